@@ -1,0 +1,28 @@
+namespace Kel.Data;
+
+/// <summary>Where the game keeps things of the user's. Nothing is ever written to the install folder.</summary>
+public static class UserFolders
+{
+    private const string Name = "Kel";
+
+    /// <summary>Settings, characters, downloads and logs, unless a run names another folder.</summary>
+    public static string Data => Path.Combine(Special(Environment.SpecialFolder.LocalApplicationData), Name);
+
+    /// <summary>What can be made again at any time.</summary>
+    public static string Cache
+    {
+        get
+        {
+            if (OperatingSystem.IsWindows()) return Path.Combine(Data, "Cache");
+
+            string home = Special(Environment.SpecialFolder.UserProfile);
+            if (OperatingSystem.IsMacOS()) return Path.Combine(home, "Library", "Caches", Name);
+
+            string? chosen = Environment.GetEnvironmentVariable("XDG_CACHE_HOME");
+            return Path.Combine(string.IsNullOrEmpty(chosen) ? Path.Combine(home, ".cache") : chosen, Name);
+        }
+    }
+
+    private static string Special(Environment.SpecialFolder folder) =>
+        Environment.GetFolderPath(folder, Environment.SpecialFolderOption.DoNotVerify);
+}

@@ -1,0 +1,91 @@
+namespace Kel.Engine;
+
+/// <summary>
+/// Assets by name, from whichever open package holds them, else from the shipped package of that name. This is how
+/// assets find each other and how tools load; the game loads through its own loader, which knows of updates.
+/// </summary>
+public static class Assets
+{
+    private static readonly List<AssetPackage> OpenList = [];
+    private static readonly Dictionary<string, AssetPackage?> ShippedPackages = [];
+    private static readonly Lazy<Dictionary<string, IAssetImporter>> Importers = new(() =>
+        Discovery.Instances<IAssetImporter>().ToDictionary(importer => importer.Extension, StringComparer.OrdinalIgnoreCase));
+
+    private static PackageManifest? _shipped;
+
+    /// <summary>All open packages, oldest first.</summary>
+    public static ListView<AssetPackage> OpenPackages => new(OpenList);
+
+    /// <summary>The list of the shipped packages; empty, with a line in the log, when it can't be read.</summary>
+    public static PackageManifest Shipped => _shipped ??= ReadShippedManifest();
+
+    /// <summary>Loads inside the call; none and a line in the log when it is missing or broken.</summary>
+    public static T? Load<T>(string name) where T : EngineObject
+    {
+        AssetPackage? package = PackageWith(name, typeof(T));
+        if (package is null) Log.Fault($"No package holds the {typeof(T).Name} '{name}'");
+        return package?.Load<T>(name);
+    }
+
+    /// <summary>Calls back in a later frame, with none when it is missing or broken.</summary>
+    public static void LoadAsync<T>(string name, Action<T?> done) where T : EngineObject
+    {
+        if (PackageWith(name, typeof(T)) is { } package) package.LoadAsync(name, typeof(T)).Completed += request => done(request.Asset as T);
+        else Background.NextFrame(() => done(Load<T>(name)));
+    }
+
+    /// <summary>The package that holds such an asset, opened if need be; none, silently, when there is no such asset.</summary>
+    public static AssetPackage? PackageWith(string name, Type? type = null)
+    {
+        for (int i = OpenList.Count - 1; i >= 0; i--)
+        {
+            if (OpenList[i].Contains(name, type)) return OpenList[i];
+        }
+
+        return OpenShipped(name) is { } shipped && shipped.Contains(name, type) ? shipped : null;
+    }
+
+    /// <summary>Opens a shipped package ("m_10", "scenes/map600") and all it depends on; none when it isn't listed.</summary>
+    public static AssetPackage? OpenShipped(string name)
+    {
+        string fileName = PackageFolder.FileName(name);
+        if (Shipped.Find(fileName) is null) return null;
+
+        foreach (string dependency in Shipped.AllDependencies(fileName)) OpenOnce(dependency);
+        return OpenOnce(fileName);
+    }
+
+    internal static IAssetImporter? ImporterFor(string entryName) => Importers.Value.GetValueOrDefault(Path.GetExtension(entryName));
+
+    internal static void Register(AssetPackage package) => OpenList.Add(package);
+
+    internal static void Unregister(AssetPackage package) => OpenList.Remove(package);
+
+    internal static void Clear()
+    {
+        OpenList.Clear();
+        ShippedPackages.Clear();
+        _shipped = null;
+    }
+
+    private static AssetPackage? OpenOnce(string fileName)
+    {
+        if (ShippedPackages.TryGetValue(fileName, out AssetPackage? package) && (package is null || OpenList.Contains(package))) return package;
+
+        return ShippedPackages[fileName] = AssetPackage.Open(Path.Combine(PackageFolder.Shipped, fileName));
+    }
+
+    private static PackageManifest ReadShippedManifest()
+    {
+        string path = Path.Combine(PackageFolder.Shipped, PackageFolder.Platform);
+        try
+        {
+            return PackageManifest.Parse(File.ReadAllBytes(path));
+        }
+        catch (Exception error) when (error is InvalidDataException || SafeFile.IsFileError(error))
+        {
+            Log.Fault($"{path}: the shipped manifest can't be read: {error.Message}");
+            return new PackageManifest([]);
+        }
+    }
+}

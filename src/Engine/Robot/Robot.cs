@@ -1,0 +1,133 @@
+using System.Collections;
+using System.Reflection;
+using SkiaSharp;
+
+namespace Kel.Engine;
+
+/// <summary>
+/// Plays a script like a person, through the input queue. The first check that fails ends the run with exit code 1, and
+/// so does any exception that the engine has to catch meanwhile.
+/// </summary>
+public sealed class Robot : IDisposable
+{
+    private readonly Queue<RobotLine> _lines;
+    private readonly Stack<IEnumerator> _running = [];
+    private RobotLine? _line;
+    private string? _picturePath;
+
+    private Robot(List<RobotLine> lines)
+    {
+        _lines = new Queue<RobotLine>(lines);
+        Faults.Caught += OnFault;
+    }
+
+    /// <summary>The script has run to its end, or has failed.</summary>
+    public bool IsFinished { get; private set; }
+
+    /// <summary>The line that failed, and why.</summary>
+    public string? Failure { get; private set; }
+
+    /// <summary>The coming frame must be drawn.</summary>
+    public bool WantsPicture => _picturePath is not null;
+
+    /// <summary>The script counts on the game to end by itself.</summary>
+    internal bool ExpectsExit => _lines.Count == 0 ? IsExitCheck(_line) : _lines.Count == 1 && IsExitCheck(_lines.Peek());
+
+    /// <exception cref="RobotException">The file is missing, or a line is no command.</exception>
+    public static Robot Load(string path) => new(RobotScript.Read(path));
+
+    /// <summary>Plays these lines on driven frames, for a test.</summary>
+    /// <exception cref="RobotException">A line has failed.</exception>
+    public static void Play(params IEnumerable<string> lines)
+    {
+        using var robot = new Robot(RobotScript.Parse("script", lines.SelectMany(line => line.Split('\n'))));
+        for (robot.Advance(); !robot.IsFinished; robot.Advance())
+        {
+            FrameLoop.Step();
+            if (robot.WantsPicture) robot.TakePicture();
+        }
+
+        if (robot.Failure is not null) throw new RobotException(robot.Failure);
+    }
+
+    /// <summary>Has the coming frame saved. A relative path lies in the folder named by <c>--pictures</c>, if any.</summary>
+    public void AskForPicture(string path) => _picturePath = Path.Combine(Device.Options.Value("--pictures") ?? "", path);
+
+    public void Dispose() => Faults.Caught -= OnFault;
+
+    /// <summary>Does what is due before the next frame, and ends the program after the last line.</summary>
+    internal void Step()
+    {
+        Advance();
+        if (!IsFinished) return;
+
+        if (Failure is not null) Log.Fault(Failure);
+        Device.Quit(Failure is null ? 0 : GameHost.ScriptFailed);
+    }
+
+    internal int OnEarlyExit()
+    {
+        if (ExpectsExit) return Device.ExitCode ?? 0;
+
+        Log.Fault($"{_line?.Place}: the game ended before the script did");
+        return GameHost.ScriptFailed;
+    }
+
+    internal void TakePicture()
+    {
+        string path = _picturePath!;
+        _picturePath = null;
+        byte[] pixels = Renderer.ReadPixels();
+        for (int alpha = 3; alpha < pixels.Length; alpha += 4) pixels[alpha] = byte.MaxValue;
+
+        using var image = SKImage.FromPixelCopy(new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Rgba8888, SKAlphaType.Opaque), pixels);
+        using SKData file = image.Encode(SKEncodedImageFormat.Png, 100);
+        try
+        {
+            SafeFile.Write(path, file.AsSpan());
+        }
+        catch (Exception error) when (SafeFile.IsFileError(error))
+        {
+            Fail(error.Message);
+        }
+    }
+
+    private static bool IsExitCheck(RobotLine? line) => line?.Command.Name == nameof(BasicCommands.WaitForExit);
+
+    private void Advance()
+    {
+        try
+        {
+            while (!IsFinished)
+            {
+                if (!_running.TryPeek(out IEnumerator? command)) BeginNextLine();
+                else if (!command.MoveNext()) _running.Pop();
+                else if (command.Current is IEnumerator inner) _running.Push(inner);
+                else return;
+            }
+        }
+        catch (Exception error)
+        {
+            Fail(error is RobotException ? error.Message : error.ToString());
+        }
+    }
+
+    private void BeginNextLine()
+    {
+        IsFinished = _lines.Count == 0;
+        if (IsFinished) return;
+
+        _line = _lines.Dequeue();
+        object?[] arguments = [new RobotCall(this, _line.Arguments)];
+        if (_line.Command.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null) is IEnumerator steps) _running.Push(steps);
+    }
+
+    private void OnFault(string place, Exception error) => Fail($"{place} threw {error.GetType().Name}: {error.Message}");
+
+    private void Fail(string reason)
+    {
+        Failure ??= $"{_line?.Place}: {_line?.Text}: {reason}";
+        _lines.Clear();
+        _running.Clear();
+    }
+}

@@ -1,0 +1,12 @@
+namespace Kel.Game;
+
+public static class Program
+{
+    private const string Title = "昏晓洲";
+
+    public static int Main(string[] args) => GameHost.Run(Title, new CommandLine(args), Start);
+
+    private static void Start()
+    {
+    }
+}

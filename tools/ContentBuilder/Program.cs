@@ -1,0 +1,28 @@
+using System.Diagnostics;
+using Kel.ContentBuilder;
+
+// Options: --only TEXT builds afresh just the jobs whose name holds the text; --cache DIR uses another cache.
+var options = new CommandLine(args);
+var watch = Stopwatch.StartNew();
+string root = Repository.Root ?? throw new InvalidOperationException("The content builder runs inside a checkout.");
+
+var steps = typeof(IContentStep).Assembly.GetTypes()
+    .Where(type => type is { IsAbstract: false } && type.IsAssignableTo(typeof(IContentStep)))
+    .OrderBy(type => type.FullName, StringComparer.Ordinal)
+    .Select(type => (IContentStep)Activator.CreateInstance(type)!);
+var cache = new JobCache(options.Value("--cache") ?? Path.Combine(UserFolders.Cache, "content"));
+var build = new ContentBuild(root, PackageFolder.Shipped, cache) { Forced = options.Value("--only") };
+
+BuildReport report = build.Run(steps);
+foreach (ContentProblem problem in report.Problems) Console.Error.WriteLine(problem);
+if (report.Problems.Count > 0) return 1;
+
+foreach ((string job, TimeSpan time) in report.Built.OrderByDescending(job => job.Time).Take(5))
+{
+    Console.WriteLine($"  {job}: {time.TotalSeconds:F1} s");
+}
+
+Console.WriteLine($"Content: {report.Manifest.Packages.Count} packages, {report.Manifest.Packages.Sum(p => p.Size) / 1e6:F1} MB; "
+    + $"{report.Built.Count} jobs built in {watch.Elapsed.TotalSeconds:F1} s.");
+cache.Prune();
+return 0;

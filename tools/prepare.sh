@@ -1,0 +1,45 @@
+# Read by ./play and ./test: installs what a fresh Debian or Ubuntu machine lacks.
+
+export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1
+
+has_library() { PATH="$PATH:/sbin:/usr/sbin" ldconfig -p | grep -F "$1" >/dev/null; }
+has_file() { compgen -G "$1" >/dev/null; }
+
+missing_packages() {
+  has_library libfontconfig.so.1 || echo libfontconfig1
+  has_library libGL.so.1 || echo libgl1
+  has_library libEGL.so.1 || echo libegl1
+  has_library libEGL_mesa.so.0 || echo libegl-mesa0
+  has_file '/usr/lib/*/dri/swrast_dri.so' || has_file '/usr/lib/*/libgallium*.so' || echo libgl1-mesa-dri
+  has_file '/usr/share/fonts/*/noto/NotoS*CJK*' || echo fonts-noto-cjk
+  if [ -n "${DISPLAY:-}" ]; then
+    has_library libXext.so.6 || echo libxext6
+    has_library libXcursor.so.1 || echo libxcursor1
+    has_library libXi.so.6 || echo libxi6
+    has_library libXrandr.so.2 || echo libxrandr2
+    has_library libpulse.so.0 || has_library libasound.so.2 || echo libpulse0
+  fi
+}
+
+prepare() {
+  if ! command -v dotnet >/dev/null; then
+    echo "The .NET 10 SDK is needed, and 'dotnet' is not on the PATH." >&2
+    exit 2
+  fi
+  command -v apt-get >/dev/null || return 0
+
+  local packages as_root=()
+  mapfile -t packages < <(missing_packages)
+  [ ${#packages[@]} -gt 0 ] || return 0
+
+  echo "Installing ${packages[*]}" >&2
+  if [ "$(id -u)" -ne 0 ]; then
+    # Without a terminal nobody could type the password.
+    if [ -t 0 ]; then as_root=(sudo); else as_root=(sudo -n); fi
+  fi
+  if ! { "${as_root[@]}" apt-get update -qq &&
+    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${packages[@]}"; } >&2; then
+    echo "These packages are missing and could not be installed. As root, run: apt-get install ${packages[*]}" >&2
+    exit 2
+  fi
+}
