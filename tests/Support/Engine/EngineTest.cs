@@ -1,5 +1,3 @@
-using Kel.Engine;
-
 namespace Kel.Testing;
 
 /// <summary>
