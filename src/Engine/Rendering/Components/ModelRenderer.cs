@@ -1,0 +1,91 @@
+namespace Kel.Engine;
+
+/// <summary>
+/// What rigid and skinned meshes share. In the world a model that is far away, or behind many others, is "distant":
+/// it shows its simpler mesh, has no ink line, and leaves its shadow to its blob.
+/// </summary>
+public abstract class ModelRenderer : ObjectRenderer
+{
+    private const float FaintestShadowCaster = 0.5f;
+
+    private int _boundsVersion;
+    private Mesh? _boundsMesh;
+    private Vector3 _centre;
+    private float _radius;
+
+    public Mesh? Mesh { get; set; }
+
+    /// <summary>A simpler mesh with the same parts, or none.</summary>
+    public Mesh? FarMesh { get; set; }
+
+    /// <summary>From here on it is distant.</summary>
+    public float FarDistance { get; set; } = 22;
+
+    /// <summary>From here on it is not drawn.</summary>
+    public float DrawDistance { get; set; } = float.PositiveInfinity;
+
+    /// <summary>The blob that stands in for its shadow.</summary>
+    public BlobShadow? Blob { get; set; }
+
+    /// <summary>The distance of its nearest point from the eye; null where the list can't show it.</summary>
+    internal float? DistanceIn(DrawList list)
+    {
+        if (Mesh is null) return null;
+
+        UpdateBounds(Mesh);
+        if (!list.Frustum.Touches(_centre, _radius)) return null;
+
+        return list.Camera.ShowsWorld && !list.Camera.Orthographic ? Math.Max(Vector3.Distance(list.Eye, _centre) - _radius, 0) : 0;
+    }
+
+    /// <summary>Whether the sun's shadow map that goes with a camera's list has this model in it.</summary>
+    internal bool HasSunShadowIn(DrawList list) =>
+        list.ShadowSpace is { } space && IsRunning && CastsShadows && Layers.Contains(RenderQuality.ShadowCasters, Object.Layer)
+        && DistanceIn(list) is { } distance && !IsDistant(list, distance) && space.Touches(_centre, 0);
+
+    protected internal sealed override void Submit(DrawList list)
+    {
+        RenderQuality quality = RenderQuality.Current;
+        if (DistanceIn(list) is not { } distance || distance > DrawDistance * quality.DistanceScale) return;
+
+        bool isDistant = IsDistant(list, distance);
+        if (list.IsShadow && isDistant && Blob is { IsRunning: true }) return;
+
+        Mesh mesh = (isDistant ? FarMesh : null) ?? Mesh!;
+        var instance = new MeshInstance(Object.WorldMatrix) { Projected = Layers.Contains(list.ProjectedLayers, Object.Layer) ? 1 : 0 };
+        ShaderVariant variant = Pose(list, isDistant, ref instance);
+        bool isInked = !list.IsShadow && !isDistant && distance < quality.OutlineDistance;
+        Material[] materials = SharedMaterials;
+        for (int part = 0; part < Math.Min(mesh.Parts.Length, materials.Length); part++)
+        {
+            Material material = materials[part];
+            instance.Tint = material.LinearTint;
+            if (instance.Tint.W <= (list.IsShadow ? FaintestShadowCaster : 0)) continue;
+
+            bool fades = instance.Tint.W < 1 && !list.IsShadow && material.Shader.State.Blend == BlendMode.Opaque;
+            list.InstancesOf(mesh, part, material, fades ? variant | ShaderVariant.Fade : variant, _centre)?.Add(instance);
+            if (isInked && !fades && material.Shader.HasOutline)
+            {
+                list.InstancesOf(mesh, part, material, variant | ShaderVariant.Outline, _centre)?.Add(instance);
+            }
+        }
+    }
+
+    /// <summary>A ball around all that the mesh can show, in the object's space.</summary>
+    private protected abstract (Vector3 Centre, float Radius) BoundsOf(Mesh mesh);
+
+    private protected virtual ShaderVariant Pose(DrawList list, bool isDistant, ref MeshInstance instance) => ShaderVariant.None;
+
+    private bool IsDistant(DrawList list, float distance) =>
+        distance > FarDistance * RenderQuality.Current.DistanceScale || distance > list.CrowdDistance;
+
+    private void UpdateBounds(Mesh mesh)
+    {
+        if (_boundsVersion == Object.WorldVersion && _boundsMesh == mesh) return;
+
+        (_boundsVersion, _boundsMesh) = (Object.WorldVersion, mesh);
+        (Vector3 centre, float radius) = BoundsOf(mesh);
+        Vector3 scale = Vector3.Abs(Object.WorldScale);
+        (_centre, _radius) = (Object.ToWorld(centre), radius * Math.Max(scale.X, Math.Max(scale.Y, scale.Z)));
+    }
+}

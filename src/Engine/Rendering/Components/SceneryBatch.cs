@@ -1,0 +1,102 @@
+namespace Kel.Engine;
+
+/// <summary>The copies of one mesh, sorted into square cells so that most are culled many at a time.</summary>
+internal sealed class SceneryBatch
+{
+    private const float CellSide = 24;
+
+    /// <summary>The last share of the draw distance, over which a copy shrinks away instead of vanishing.</summary>
+    private const float ShrinkingShare = 0.2f;
+
+    private const float WindReach = 0.35f;
+
+    private static readonly List<MeshInstance> Near = [];
+    private static readonly List<MeshInstance> Far = [];
+
+    private readonly Mesh _mesh;
+    private readonly Material[] _materials;
+    private readonly Cell[] _cells;
+
+    public SceneryBatch(Mesh mesh, Material[] materials, MeshInstance[] instances)
+    {
+        (_mesh, _materials) = (mesh, materials);
+        _cells = [.. instances.GroupBy(CellOf).Select(cell => MakeCell([.. cell]))];
+    }
+
+    public Mesh? FarMesh { get; init; }
+    public float FarDistance { get; init; }
+    public float DrawDistance { get; init; }
+    public bool CastsShadows { get; init; }
+
+    public void Submit(DrawList list, bool isProjectedOn)
+    {
+        if (list.IsShadow && !CastsShadows) return;
+
+        // A view from above, as for a map, shows everything.
+        float scale = list.Camera.Orthographic ? float.PositiveInfinity : RenderQuality.Current.DistanceScale;
+        float drawDistance = DrawDistance * scale;
+        float farDistance = FarMesh is null ? float.PositiveInfinity : FarDistance * scale;
+        foreach (Cell cell in _cells)
+        {
+            Vector3 outside = Vector3.Max(Vector3.Abs(list.Eye - cell.Centre) - cell.Extents, Vector3.Zero);
+            if (outside.Length() < drawDistance && list.Frustum.Touches(cell.Centre, cell.Extents)) Gather(cell, list, farDistance, drawDistance);
+        }
+
+        Flush(Near, _mesh, list, isProjectedOn);
+        if (FarMesh is not null) Flush(Far, FarMesh, list, isProjectedOn);
+    }
+
+    private static (int, int) CellOf(MeshInstance instance) =>
+        ((int)MathF.Floor(instance.ToWorld.X.W / CellSide), (int)MathF.Floor(instance.ToWorld.Z.W / CellSide));
+
+    private static void Gather(Cell cell, DrawList list, float farDistance, float drawDistance)
+    {
+        for (int i = 0; i < cell.Balls.Length; i++)
+        {
+            (Vector3 centre, float radius) = (cell.Balls[i].AsVector3(), cell.Balls[i].W);
+            float distance = Vector3.Distance(list.Eye, centre) - radius;
+            if (distance >= drawDistance || !list.Frustum.Touches(centre, radius)) continue;
+
+            MeshInstance instance = cell.Instances[i];
+            float size = (1 - distance / drawDistance) / ShrinkingShare;
+            if (size < 1) instance.ToWorld = new BoneMatrix(Matrix4x4.CreateScale(size) * instance.ToWorld.ToMatrix());
+            (distance > farDistance ? Far : Near).Add(instance);
+        }
+    }
+
+    private void Flush(List<MeshInstance> gathered, Mesh mesh, DrawList list, bool isProjectedOn)
+    {
+        if (gathered.Count == 0) return;
+
+        Vector3 centre = gathered[0].ToWorld.Transform(mesh.Centre);
+        for (int part = 0; part < Math.Min(mesh.Parts.Length, _materials.Length); part++)
+        {
+            if (list.InstancesOf(mesh, part, _materials[part], ShaderVariant.None, centre) is not { } drawn) continue;
+
+            Span<MeshInstance> added = FrameGeometry.Extend(drawn, gathered.Count);
+            gathered.CopyTo(added);
+            Vector4 tint = _materials[part].LinearTint;
+            foreach (ref MeshInstance instance in added) (instance.Tint, instance.Projected) = (instance.Tint * tint, isProjectedOn ? 1 : 0);
+        }
+
+        gathered.Clear();
+    }
+
+    private Cell MakeCell(MeshInstance[] instances)
+    {
+        var balls = new Vector4[instances.Length];
+        (Vector3 min, Vector3 max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        for (int i = 0; i < instances.Length; i++)
+        {
+            Matrix4x4 toWorld = instances[i].ToWorld.ToMatrix();
+            Vector3 centre = Vector3.Transform(_mesh.Centre, toWorld);
+            float radius = _mesh.Radius * Math.Max(toWorld.X.Length(), Math.Max(toWorld.Y.Length(), toWorld.Z.Length())) + WindReach;
+            balls[i] = new Vector4(centre, radius);
+            (min, max) = (Vector3.Min(min, centre - new Vector3(radius)), Vector3.Max(max, centre + new Vector3(radius)));
+        }
+
+        return new Cell((min + max) / 2, (max - min) / 2, instances, balls);
+    }
+
+    private sealed record Cell(Vector3 Centre, Vector3 Extents, MeshInstance[] Instances, Vector4[] Balls);
+}

@@ -1,0 +1,156 @@
+namespace Kel.Engine;
+
+/// <summary>All that one camera shows in one frame, gathered without touching the device.</summary>
+internal sealed class CameraView(FrameGeometry frame)
+{
+    /// <summary>How far towards the sun, and away from it, things still cast shadows into the view.</summary>
+    private const float ShadowDepth = 70;
+
+    /// <summary>Lamps are chosen around the point this far before the camera.</summary>
+    private const float FocusDistance = 14;
+
+    private readonly List<float> _modelDistances = [];
+    private readonly List<(float Distance, Lamp Lamp)> _lamps = [];
+    private ViewBlock _block;
+
+    public DrawList List { get; } = new(frame);
+    public DrawList Shadows { get; } = new(frame);
+    public Camera Camera => List.Camera;
+    public Lighting Light { get; private set; } = Lighting.Day;
+    public ref readonly ViewBlock Block => ref _block;
+
+    /// <summary>Which of shadows, lamps and projector the lit shaders need.</summary>
+    public ShaderVariant Features { get; private set; }
+
+    public Texture? ProjectedPicture { get; private set; }
+
+    public void Gather(Camera camera, List<IDrawSource> sources)
+    {
+        Light = camera.ShowsWorld ? Lighting.Current : Lighting.Studio;
+        _block = new ViewBlock(camera, Light);
+        (Features, ProjectedPicture) = (ShaderVariant.None, null);
+        List.Begin(camera, _block.ViewProjection, isShadow: false);
+        if (camera.ShowsWorld)
+        {
+            List.CrowdDistance = FindCrowdDistance();
+            GatherShadows();
+            AimProjector();
+            ChooseLamps();
+        }
+
+        Submit(List, camera.CullingMask);
+        for (int i = 0; i < sources.Count; i++)
+        {
+            try
+            {
+                sources[i].Collect(camera, List);
+            }
+            catch (Exception error)
+            {
+                Faults.Report($"Drawing {sources[i].GetType().Name}", error);
+            }
+        }
+
+        List.Finish();
+    }
+
+    private static void Submit(DrawList list, int layers)
+    {
+        foreach (ObjectRenderer renderer in ObjectRenderer.Running.Items)
+        {
+            if (!IsSeen(renderer, layers) || (list.IsShadow && !renderer.CastsShadows)) continue;
+
+            list.Place = renderer.Place;
+            try
+            {
+                renderer.Submit(list);
+            }
+            catch (Exception error)
+            {
+                renderer.Report(error);
+            }
+        }
+
+        list.Place = null;
+    }
+
+    private static bool IsSeen(ObjectRenderer renderer, int layers) => Layers.Contains(layers, renderer.Object.Layer) && renderer.Object.IsShown;
+
+    private float FindCrowdDistance()
+    {
+        _modelDistances.Clear();
+        foreach (ObjectRenderer renderer in ObjectRenderer.Running.Items)
+        {
+            if (renderer is SkinnedMeshRenderer model && IsSeen(model, Camera.CullingMask) && model.DistanceIn(List) is { } distance)
+            {
+                _modelDistances.Add(distance);
+            }
+        }
+
+        int detailed = Math.Max(RenderQuality.Current.DetailedModels, 1);
+        if (_modelDistances.Count <= detailed) return float.MaxValue;
+
+        _modelDistances.Sort();
+        return _modelDistances[detailed - 1];
+    }
+
+    private void GatherShadows()
+    {
+        RenderQuality quality = RenderQuality.Current;
+        int casters = Camera.CullingMask & RenderQuality.ShadowCasters;
+        if (quality.ShadowMapSize == 0 || casters == 0 || Light.ShadowStrength <= 0) return;
+
+        // The map moves in whole texels, or the edges of shadows would crawl with the camera.
+        float texel = quality.ShadowRange * 2 / quality.ShadowMapSize;
+        Quaternion sunward = Rotations.Looking(-Light.SunDirection);
+        Vector3 ahead = Camera.Object.Forward * quality.ShadowRange * new Vector3(0.8f, 0.4f, 0.8f);
+        Vector3 centre = Quaternion.Conjugate(sunward).Turn(List.Eye + ahead);
+        centre = sunward.Turn(Vector3.Round(centre / texel) * texel);
+
+        _block.ToShadow = Projections.View(centre, sunward) * Projections.Orthographic(new Vector2(quality.ShadowRange), -ShadowDepth, ShadowDepth);
+        _block.Shadow = new Vector4(Light.ShadowStrength, 1f / quality.ShadowMapSize, texel, 0);
+        Features |= ShaderVariant.Shadows;
+        Shadows.Begin(Camera, _block.ToShadow, isShadow: true);
+        Shadows.CrowdDistance = List.CrowdDistance;
+        List.ShadowSpace = Shadows.Frustum;
+        Submit(Shadows, casters);
+        Shadows.Finish();
+    }
+
+    private void AimProjector()
+    {
+        if (ShadowProjector.Active is not { } projector) return;
+
+        (_block.ToProjector, _block.Shadow.W) = (projector.ViewProjection, projector.Intensity);
+        (List.ProjectedLayers, ProjectedPicture) = (~projector.IgnoredLayers, projector.Picture);
+        Features |= ShaderVariant.Projector;
+    }
+
+    private void ChooseLamps()
+    {
+        if (Light.LampGlow <= 0) return;
+
+        _lamps.Clear();
+        Vector3 focus = List.Eye + Camera.Object.Forward * FocusDistance;
+        foreach (ObjectRenderer renderer in ObjectRenderer.Running.Items)
+        {
+            if (renderer is not Scenery scenery || !IsSeen(scenery, Camera.CullingMask)) continue;
+
+            foreach (Lamp lamp in scenery.Lamps) _lamps.Add((Vector3.Distance(focus, lamp.Position), lamp));
+        }
+
+        _lamps.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
+        int count = Math.Min(_lamps.Count, ViewBlock.MostLamps);
+        for (int i = 0; i < count; i++)
+        {
+            // A lamp dims as the first one that is left out comes as near, so that none is seen to switch.
+            (float distance, Lamp lamp) = _lamps[i];
+            float share = _lamps.Count > count ? Maths.Clamp01((_lamps[count].Distance - distance) / 4) : 1;
+            _block.LampPlaces[i] = new Vector4(lamp.Position, 1 / (lamp.Reach * lamp.Reach));
+            _block.LampColors[i] = (lamp.Color * Light.LampGlow * share).AsVector4();
+        }
+
+        _block.Switches.Z = count;
+        if (count > 0) Features |= ShaderVariant.Lamps;
+    }
+}

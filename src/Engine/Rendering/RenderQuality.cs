@@ -1,0 +1,23 @@
+namespace Kel.Engine;
+
+/// <summary>What the picture may cost.</summary>
+/// <param name="Samples">Samples a pixel, for smooth edges.</param>
+/// <param name="ShadowMapSize">The side of the sun's shadow map; 0 for none.</param>
+/// <param name="ShadowRange">Half the side of the square before the camera in which things cast shadows.</param>
+/// <param name="OutlineDistance">Characters further away have no ink line.</param>
+/// <param name="DetailedModels">How many of the nearest models may show their full mesh.</param>
+/// <param name="DistanceScale">Multiplies all draw distances and those at which distant meshes take over.</param>
+public sealed record RenderQuality(
+    int Samples, int ShadowMapSize, float ShadowRange, bool Bloom, float OutlineDistance, int DetailedModels, float DistanceScale)
+{
+    static RenderQuality() => FrameLoop.Resetting += () => (Current, ShadowCasters) = (High, Layers.All);
+
+    public static RenderQuality Low { get; } = new(1, 0, 0, Bloom: false, OutlineDistance: 15, DetailedModels: 8, DistanceScale: 0.7f);
+    public static RenderQuality Medium { get; } = new(4, 2048, 24, Bloom: true, OutlineDistance: 24, DetailedModels: 16, DistanceScale: 1);
+    public static RenderQuality High { get; } = new(4, 3072, 28, Bloom: true, OutlineDistance: 32, DetailedModels: 20, DistanceScale: 1);
+
+    public static RenderQuality Current { get; set; } = High;
+
+    /// <summary>The layers that cast shadows from the sun; 0 switches these shadows off at every quality.</summary>
+    public static int ShadowCasters { get; set; } = Layers.All;
+}

@@ -1,0 +1,64 @@
+using System.Runtime.InteropServices;
+
+namespace Kel.Engine;
+
+/// <summary>A run of a mesh's indices that is drawn with one material.</summary>
+public readonly record struct MeshPart(int FirstIndex, int IndexCount);
+
+/// <summary>Triangles that never change. The front of a triangle a, b, c is where cross(b - a, c - a) points.</summary>
+public sealed class Mesh : EngineObject
+{
+    private readonly MeshVertex[] _vertices;
+    private readonly int[] _indices;
+    private readonly MeshPart[] _parts;
+    private GpuGeometry? _uploaded;
+
+    /// <summary>Keeps the arrays. Without <paramref name="parts"/> the mesh is one part.</summary>
+    public Mesh(string name, MeshVertex[] vertices, int[] indices, MeshPart[]? parts = null)
+    {
+        if (indices.AsSpan().ContainsAnyExceptInRange(0, vertices.Length - 1) || (vertices.Length == 0 && indices.Length > 0))
+        {
+            throw new ArgumentException($"Mesh '{name}' refers to a vertex that it does not have.");
+        }
+
+        Name = name;
+        _vertices = vertices;
+        _indices = indices;
+        _parts = parts ?? [new MeshPart(0, indices.Length)];
+
+        Vector3 min = vertices.Length > 0 ? vertices[0].Position : default;
+        Vector3 max = min;
+        foreach (ref readonly MeshVertex vertex in vertices.AsSpan())
+        {
+            min = Vector3.Min(min, vertex.Position);
+            max = Vector3.Max(max, vertex.Position);
+        }
+
+        Centre = (min + max) / 2;
+        Extents = (max - min) / 2;
+        Radius = Extents.Length();
+    }
+
+    public ReadOnlySpan<MeshVertex> Vertices => _vertices;
+    public ReadOnlySpan<int> Indices => _indices;
+    public ReadOnlySpan<MeshPart> Parts => _parts;
+
+    /// <summary>The middle of the box around all vertices.</summary>
+    public Vector3 Centre { get; }
+
+    /// <summary>Half the size of that box.</summary>
+    public Vector3 Extents { get; }
+
+    /// <summary>The radius of the ball around that box.</summary>
+    public float Radius { get; }
+
+    internal GpuGeometry OnDevice(IGraphicsDevice device)
+    {
+        if (_uploaded?.Device == device) return _uploaded;
+
+        _uploaded = device.CreateGeometry(VertexLayout.Mesh);
+        device.WriteVertices(_uploaded, MemoryMarshal.AsBytes(Vertices));
+        device.WriteIndices(_uploaded, _indices);
+        return _uploaded;
+    }
+}

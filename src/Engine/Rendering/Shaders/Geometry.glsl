@@ -1,0 +1,141 @@
+// The vertex stage of everything in the world: instanced meshes (SKINNED or not) and QUADS.
+#include "View.glsl"
+
+#ifdef VERTEX
+#define VARYING out
+#else
+#define VARYING in
+out vec4 oColor;
+#endif
+
+VARYING vec3 vPosition;
+VARYING vec3 vNormal;
+VARYING vec2 vUv;
+VARYING vec4 vColor;   // alpha: occlusion, depth of water or opacity
+VARYING vec4 vSurface; // gloss or cover, glow, skin or hair, sway
+VARYING vec4 vFog;     // colour and amount
+flat VARYING vec2 vInstance; // opacity, whether the projector draws on it
+
+#ifdef VERTEX
+// A fading model is drawn twice, and both draws must agree on its depth.
+invariant gl_Position;
+
+uniform vec4 _MainTex_ST;
+
+vec4 fogAt(vec3 position) {
+    vec3 ray = position - uEye.xyz;
+    float reach = max(length(ray), 0.001);
+    float sunward = max(dot(ray / reach, uSun.xyz), 0.0);
+    sunward *= sunward;
+    float thickness = 0.35 + 0.65 * exp(-max(position.y, 0.0) * uFog.z);
+    float amount = (1.0 - exp(-max(reach - uFog.x, 0.0) * uFog.y * thickness)) * uFog.w;
+    return vec4(mix(uFogColor.rgb, uFogSunColor.rgb, sunward * sunward * 0.7), amount);
+}
+
+// Scale and offset count from the bottom of the picture, our coordinates from its top.
+vec2 placeUv(vec2 uv) {
+    return uv * _MainTex_ST.xy + vec2(_MainTex_ST.z, 1.0 - _MainTex_ST.y - _MainTex_ST.w);
+}
+
+#ifdef QUADS
+#include "Quads.glsl"
+
+void main() {
+    vPosition = (uToWorld * vec4(aPosition, 1.0)).xyz;
+    vNormal = -uForward.xyz;
+    vUv = placeUv(aUv);
+    vColor = vec4(toLinear(aColor.rgb), aColor.a);
+    vSurface = aExtra;
+    vInstance = vec2(1.0, 0.0);
+    vFog = fogAt(vPosition);
+    gl_Position = uViewProjection * vec4(vPosition, 1.0);
+}
+#else
+layout(location = 0) in vec3 aPosition;
+layout(location = 1) in vec3 aNormal;
+layout(location = 2) in vec2 aUv;
+layout(location = 3) in vec4 aColor;
+layout(location = 4) in vec4 aSurface;
+layout(location = 5) in vec4 aJoints;
+layout(location = 6) in vec4 aWeights;
+layout(location = 8) in mat3x4 iToWorld;
+layout(location = 11) in vec4 iTint;
+layout(location = 12) in vec2 iExtra; // first bone, whether the projector draws on it
+
+#ifdef SKINNED
+uniform samplerBuffer uBones;
+
+mat3x4 bone(float joint) {
+    int row = int(iExtra.x + joint) * 3;
+    return mat3x4(texelFetch(uBones, row), texelFetch(uBones, row + 1), texelFetch(uBones, row + 2));
+}
+#endif
+
+void main() {
+    vec3 position = aPosition;
+    vec3 normal = aNormal;
+#ifdef SKINNED
+    mat3x4 skin = bone(aJoints.x) * aWeights.x + bone(aJoints.y) * aWeights.y;
+    if (aWeights.z + aWeights.w > 0.0) skin += bone(aJoints.z) * aWeights.z + bone(aJoints.w) * aWeights.w;
+    position = vec4(position, 1.0) * skin;
+    normal = vec4(normal, 0.0) * skin;
+#endif
+    position = vec4(position, 1.0) * iToWorld;
+    normal = normalize(vec4(normal, 0.0) * iToWorld);
+
+#ifdef WIND
+    float sway = aSurface.w * 0.35;
+    float time = uSun.w;
+    position.x += sway * (0.6 * sin(time * 1.3 + position.x * 0.35 + position.z * 0.2) + 0.3 * sin(time * 3.1 + position.z * 1.7));
+    position.z += sway * 0.5 * cos(time * 1.7 + position.x * 0.5);
+#endif
+#ifdef OUTLINE
+    // Two thirds of a pixel; what glows has no ink line.
+    float pixel = uForward.w * mix(distance(uEye.xyz, position), 1.0, uEye.w);
+    float scale = length(iToWorld[1].xyz);
+    position += normal * min(0.65 * pixel + 0.0006 * scale, 0.03 * scale) * step(aSurface.y, 0.5);
+#endif
+
+    vPosition = position;
+    vNormal = normal;
+    vUv = placeUv(aUv);
+    vColor = vec4(toLinear(aColor.rgb) * iTint.rgb, aColor.a);
+    vSurface = aSurface;
+    vInstance = vec2(iTint.a, iExtra.y);
+    vFog = fogAt(position);
+    gl_Position = uViewProjection * vec4(position, 1.0);
+}
+#endif
+
+#else
+#include "Grade.glsl"
+
+#ifdef AREA_CLIP
+uniform vec4 _Area;
+uniform float _IsClip;
+uniform float _MinX;
+uniform float _MinY;
+uniform float _MaxX;
+uniform float _MaxY;
+
+bool isOutside(vec4 area) {
+    return any(lessThan(vPosition.xy, area.xy)) || any(greaterThan(vPosition.xy, area.zw));
+}
+
+void clipToArea() {
+    if (_IsClip > 0.5 && isOutside(_Area)) discard;
+    if (_MaxX > _MinX && isOutside(vec4(_MinX, _MinY, _MaxX, _MaxY))) discard;
+}
+#else
+void clipToArea() {}
+#endif
+
+// The world is graded as a whole, later; what is drawn straight to the screen grades itself.
+vec3 finish(vec3 color) {
+#ifdef DIRECT
+    return grade(color);
+#else
+    return mix(color, vFog.rgb, vFog.a);
+#endif
+}
+#endif
