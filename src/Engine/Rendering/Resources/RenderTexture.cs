@@ -1,19 +1,12 @@
 namespace Kel.Engine;
 
-/// <summary>A texture that a camera draws into. Its colours are premultiplied by alpha.</summary>
+/// <summary>A texture that a camera draws into. Its colours are premultiplied by alpha. Destroying it frees its memory.</summary>
 public sealed class RenderTexture(int width, int height, int samples = 1) : Texture(width, height)
 {
     private GpuTarget? _target;
 
     /// <summary>Samples a pixel, for smooth edges.</summary>
     public int Samples { get; } = samples;
-
-    /// <summary>Frees the device's memory now; drawing into the texture again takes new.</summary>
-    public void Release()
-    {
-        _target?.Dispose();
-        _target = null;
-    }
 
     internal GpuTarget TargetOn(IGraphicsDevice device)
     {
@@ -28,4 +21,11 @@ public sealed class RenderTexture(int width, int height, int samples = 1) : Text
 
     // Making the target here would disturb the pass that is reading it.
     internal override GpuTexture OnDevice(IGraphicsDevice device) => _target?.Device == device ? _target.Texture : base.OnDevice(device);
+
+    protected override void Release()
+    {
+        base.Release();
+        _target?.Dispose();
+        _target = null;
+    }
 }

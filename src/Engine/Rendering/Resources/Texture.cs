@@ -109,6 +109,12 @@ public class Texture : EngineObject
         return _uploaded;
     }
 
+    protected override void Release()
+    {
+        _uploaded?.Dispose();
+        (_uploaded, _pixels) = (null, null);
+    }
+
     private static Texture Filled(string name, int side, ReadOnlySpan<byte> pixels) =>
         new(side, side) { Name = name, Smooth = false, Wrap = TextureWrap.Repeat, _pixels = pixels.ToArray() };
 }
