@@ -11,6 +11,7 @@ public sealed class WebRequest : IWaitable, IDisposable
 
     private readonly CancellationTokenSource _cancel = new();
     private readonly TimeSpan _patience = Patience;
+    private readonly Task<byte[]> _fetch;
     private long _received;
     private long _expected;
 
@@ -18,7 +19,8 @@ public sealed class WebRequest : IWaitable, IDisposable
     public WebRequest(string address, int limit = DefaultLimit)
     {
         Address = address;
-        Background.When(Task.Run(() => Fetch(limit)), Finish);
+        _fetch = Task.Run(() => Fetch(limit));
+        Background.When(_fetch, Finish);
     }
 
     /// <summary>How long a server may stay silent, before its answer or in the middle of it.</summary>
@@ -40,6 +42,13 @@ public sealed class WebRequest : IWaitable, IDisposable
     public long BytesReceived => Interlocked.Read(ref _received);
 
     public float Progress => IsDone ? 1 : _expected > 0 ? Math.Min(BytesReceived / (float)_expected, 1) : 0;
+
+    /// <summary>Holds the frame up until it is done.</summary>
+    public void WaitHere()
+    {
+        Task.WaitAny(_fetch);
+        Finish(_fetch);
+    }
 
     /// <summary>Gives it up; it then ends with an error.</summary>
     public void Dispose()

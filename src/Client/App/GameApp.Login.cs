@@ -1,0 +1,58 @@
+namespace Kel;
+
+// What the login keeps here. All of it outlasts a return to the login.
+public sealed partial class GameApp
+{
+    public static AccountInfo Account = new();
+
+    public readonly Dictionary<uint, LoginServerInfo> AllServerInfoList = [];
+
+    /// <summary>The servers of each zone.</summary>
+    public readonly Dictionary<uint, List<LoginServerInfo>> ServerList = [];
+
+    public readonly List<LoginServerInfo> recomendList = [];
+
+    public bool bSavePassword = true;
+    public bool bFastLogin;
+    public bool nowIsReg;
+    public bool bFirstTradeRequest;
+    public bool bHaveUp;
+    public string regAcc = "";
+    public string regPW = "";
+    public string UserID = "";
+    public string PassWord = "";
+    public string CurUserToken = "";
+    public string UserName = "";
+    public string UserPass = "";
+    public string CurUserName = "";
+    public string CurLoginToken = "";
+    public string BackUserToken = "";
+    public string CurUseAcc = "";
+    public uint Accid;
+    public uint loginTempID;
+    public int CurGateServerID;
+    public long CurUserID;
+    public LoginServerInfo? ChoseServerInfo;
+
+    /// <summary>Adds a server, or replaces the one of its id in its place.</summary>
+    public void AddServer(LoginServerInfo server)
+    {
+        if (!ServerList.TryGetValue(server.ZoneId, out List<LoginServerInfo>? zone)) ServerList[server.ZoneId] = zone = [];
+
+        int known = zone.FindIndex(other => other.Id == server.Id);
+        if (known < 0) zone.Add(server);
+        else zone[known] = server;
+        AllServerInfoList[server.Id] = server;
+    }
+
+    public LoginServerInfo? GetServerInfo(uint serverId) => AllServerInfoList.GetValueOrDefault(serverId);
+
+    public string GetServerName(uint serverId) => GetServerInfo(serverId)?.Name ?? "";
+
+    public string GetZoneName(uint serverId) => GetServerInfo(serverId) is { } server ? $"S{server.Id}-" : "";
+
+    /// <summary>Empties the zones; servers stay known by id.</summary>
+    public void ClearServerInfo() => ServerList.Clear();
+
+    public void SetChoseServerInfo(LoginServerInfo? server) => ChoseServerInfo = server;
+}

@@ -1,0 +1,43 @@
+namespace Kel;
+
+public delegate void BroadcastScriptSingletonDLG(string methodName, object? parameter);
+
+/// <summary>Knows every live singleton, so that a return to the login can clear them all, in the order in which they came.</summary>
+public static class SingletonManager
+{
+    /// <summary>Has the singletons of the script assembly run a named method.</summary>
+    public static BroadcastScriptSingletonDLG? onBroadcastScriptSingleton;
+
+    private static readonly OrderedDictionary<string, ISingleton> ALLSINGLETON = [];
+
+    static SingletonManager() => FrameLoop.Resetting += () =>
+    {
+        ALLSINGLETON.Clear();
+        onBroadcastScriptSingleton = null;
+    };
+
+    internal static IReadOnlyList<ISingleton> All => ALLSINGLETON.Values;
+
+    /// <summary>Adds it; another object of its class is cleared and replaced.</summary>
+    public static void Regist(ISingleton singleton)
+    {
+        string key = KeyOf(singleton);
+        if (ALLSINGLETON.TryGetValue(key, out ISingleton? earlier) && earlier != singleton) earlier.Clear();
+        ALLSINGLETON[key] = singleton;
+    }
+
+    /// <summary>Removes the entry of its class, whichever object that holds.</summary>
+    public static void Remove(ISingleton singleton) => ALLSINGLETON.Remove(KeyOf(singleton));
+
+    /// <summary>Clears all. One that fails is reported, and never keeps the last account's state alive in the others.</summary>
+    public static void Clear()
+    {
+        foreach ((string key, ISingleton singleton) in ALLSINGLETON.ToArray())
+        {
+            if (singleton is EngineObject { IsDestroyed: true }) ALLSINGLETON.Remove(key);
+            else Faults.Guard($"Clearing {key}", singleton.Clear);
+        }
+    }
+
+    private static string KeyOf(ISingleton singleton) => singleton.GetType().FullName!;
+}

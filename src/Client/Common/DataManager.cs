@@ -1,0 +1,4 @@
+namespace Kel;
+
+/// <summary>State that many features share.</summary>
+public sealed partial class DataManager : MonoSingleton<DataManager>;

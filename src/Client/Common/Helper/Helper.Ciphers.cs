@@ -1,0 +1,60 @@
+using System.Security.Cryptography;
+using System.Text;
+
+namespace Kel;
+
+// The cipher of stored records. What can't be enciphered throws, so that it is never stored in clear;
+// what can't be deciphered comes back as it is, because older records were plain.
+public sealed partial class Helper
+{
+    /// <exception cref="CryptographicException">The key or the vector of <see cref="ClientSettings"/> is unusable.</exception>
+    public static string EncryptDES(string encryptString) =>
+        Convert.ToBase64String(Encipher(Encoding.UTF8.GetBytes(encryptString), ClientSettings.TextKey, ClientSettings.TextVector));
+
+    /// <inheritdoc cref="EncryptDES(string)"/>
+    public static byte[] EncryptDES(byte[] data) => Encipher(data, ClientSettings.DataKey, ClientSettings.DataVector);
+
+    public static string DecryptDES(string decryptString)
+    {
+        var cipher = new byte[decryptString.Length];
+        if (!Convert.TryFromBase64String(decryptString, cipher, out int length)) return decryptString;
+
+        byte[]? clear = Decipher(cipher[..length], ClientSettings.TextKey, ClientSettings.TextVector);
+        return clear is null ? decryptString : Encoding.UTF8.GetString(clear);
+    }
+
+    public static byte[] DecryptDES(byte[] data) => Decipher(data, ClientSettings.DataKey, ClientSettings.DataVector) ?? data;
+
+    private static byte[] Encipher(byte[] clear, string key, string vector)
+    {
+        using DES cipher = CreateCipher(key, vector);
+        return cipher.EncryptCbc(clear, cipher.IV);
+    }
+
+    private static byte[]? Decipher(byte[] data, string key, string vector)
+    {
+        try
+        {
+            using DES cipher = CreateCipher(key, vector);
+            return cipher.DecryptCbc(data, cipher.IV);
+        }
+        catch (CryptographicException)
+        {
+            return null;
+        }
+    }
+
+    private static DES CreateCipher(string key, string vector)
+    {
+        const int BlockBytes = 8;
+        (byte[] keyBytes, byte[] vectorBytes) = (Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(vector));
+        if (keyBytes.Length != BlockBytes || vectorBytes.Length != BlockBytes)
+        {
+            throw new CryptographicException($"The cipher's key and vector must have {BlockBytes} bytes each.");
+        }
+
+        var cipher = DES.Create();
+        (cipher.Key, cipher.IV) = (keyBytes, vectorBytes);
+        return cipher;
+    }
+}

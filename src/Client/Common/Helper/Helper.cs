@@ -1,0 +1,60 @@
+using System.Collections;
+
+namespace Kel;
+
+/// <summary>The utility library, one file for each theme. Its instance, and so every instance field, lasts for one login.</summary>
+public sealed partial class Helper : Singleton<Helper>
+{
+    /// <summary>A camera shake is running.</summary>
+    public bool bInShake { get; private set; }
+
+    /// <summary>A routine that calls the action after that much game time, at the earliest in the next frame.</summary>
+    public static IEnumerator DelayToInvokeDo(Action action, float delaySeconds)
+    {
+        yield return Yielders.WaitForSeconds(delaySeconds);
+        action();
+    }
+
+    /// <exception cref="NotSupportedException">It holds a delegate or an object of the engine.</exception>
+    public static T DeepCopy<T>(T obj) where T : notnull => (T)new DeepCopier().Copy(obj ?? throw new ArgumentNullException(nameof(obj)))!;
+
+    /// <summary>The component of the first object of that name below; none when either is missing.</summary>
+    public static T? FindComponent<T>(SceneObject go, string name) where T : class => go.FindBelow(name)?.Get<T>();
+
+    public static T? Random<T>(IReadOnlyList<T>? list) => list is { Count: > 0 } ? list[Chance.Range(0, list.Count)] : default;
+
+    /// <summary>Destroys and removes all but the first objects, and tells how many those were.</summary>
+    public static int RemoveObjFromList(List<SceneObject> objList, int retainNum)
+    {
+        int surplus = objList.Count - retainNum;
+        if (surplus <= 0) return 0;
+
+        for (int i = retainNum; i < objList.Count; i++) objList[i].Destroy();
+        objList.RemoveRange(retainNum, surplus);
+        return surplus;
+    }
+
+    /// <summary>Whether two camps go together; camp 0 goes with all.</summary>
+    public static bool ComperCamp(byte camp1, byte camp2) => camp1 == 0 || camp2 == 0 || camp1 == camp2;
+
+    /// <summary>A routine that ends the camera shake after that many seconds.</summary>
+    public IEnumerator InvokeTime(float time)
+    {
+        yield return Yielders.WaitForSeconds(time);
+        bInShake = false;
+    }
+
+    /// <summary>Has the map walked in the order that the action gives its pairs, until a key is removed.</summary>
+    public void SortDictionary<K, V>(Dictionary<K, V> dic, Action<List<KeyValuePair<K, V>>> act) where K : notnull
+    {
+        if (dic.Count == 0) return;
+
+        List<KeyValuePair<K, V>> pairs = [.. dic];
+        act(pairs);
+        dic.Clear();
+        foreach ((K key, V value) in pairs) dic.Add(key, value);
+    }
+
+    /// <summary>Never 0, so no comparison to sort by where values can be equal.</summary>
+    public int CompareList(int l, int r) => l < r ? -1 : 1;
+}

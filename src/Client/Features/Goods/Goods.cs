@@ -1,0 +1,4 @@
+namespace Kel;
+
+/// <summary>The client's copy of one item.</summary>
+public sealed partial class Goods;

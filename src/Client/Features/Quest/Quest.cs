@@ -1,0 +1,4 @@
+namespace Kel;
+
+/// <summary>One quest that the player holds.</summary>
+public sealed partial class Quest;

@@ -1,0 +1,4 @@
+namespace Kel;
+
+/// <summary>The quests that the player holds.</summary>
+public sealed partial class QuestManager : MonoSingleton<QuestManager>;

@@ -1,0 +1,4 @@
+namespace Kel;
+
+/// <summary>The figure that stands in the login scene while a role is made.</summary>
+public sealed partial class CreateRole : Component;

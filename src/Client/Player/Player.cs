@@ -1,0 +1,12 @@
+namespace Kel;
+
+/// <summary>The local player.</summary>
+public sealed partial class Player : Component
+{
+    private static Player? _mainPlayer;
+
+    /// <summary>Never null: outside the world it is an empty placeholder.</summary>
+    public static Player MainPlayer => _mainPlayer.Exists() ? _mainPlayer : _mainPlayer = new SceneObject("MainPlayer_Empty").Add<Player>();
+
+    public string DisName => GameApp.Account.SelectPlayer?.name ?? "";
+}
