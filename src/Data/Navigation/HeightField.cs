@@ -1,0 +1,47 @@
+namespace Kel.Data;
+
+/// <summary>The ground's height at the corners of square cells that start at the origin, blended in between.</summary>
+public sealed class HeightField(int columns, int rows, float cellSize)
+{
+    private readonly float[] _corners = new float[(columns + 1) * (rows + 1)];
+
+    public int Columns => columns;
+
+    public int Rows => rows;
+
+    public float CellSize => cellSize;
+
+    /// <summary>The extent along x and z.</summary>
+    public Vector2 Size => new(columns * cellSize, rows * cellSize);
+
+    /// <summary>All corners, row after row.</summary>
+    public Span<float> Corners => _corners;
+
+    public ref float this[int cornerColumn, int cornerRow] => ref _corners[cornerRow * (columns + 1) + cornerColumn];
+
+    public bool Covers(Vector3 point) => point.X >= 0 && point.Z >= 0 && point.X < Size.X && point.Z < Size.Y;
+
+    /// <summary>Outside the field, the height of its rim.</summary>
+    public float At(Vector3 point)
+    {
+        (int column, float across) = Split(point.X, columns);
+        (int row, float along) = Split(point.Z, rows);
+        return float.Lerp(
+            float.Lerp(this[column, row], this[column + 1, row], across),
+            float.Lerp(this[column, row + 1], this[column + 1, row + 1], across),
+            along);
+    }
+
+    public Vector3 NormalAt(Vector3 point)
+    {
+        Vector3 x = Vector3.UnitX * (cellSize / 2), z = Vector3.UnitZ * (cellSize / 2);
+        return Vector3.Normalize(new Vector3(At(point - x) - At(point + x), cellSize, At(point - z) - At(point + z)));
+    }
+
+    private (int Cell, float Share) Split(float metres, int count)
+    {
+        float place = Math.Clamp(metres / cellSize, 0, count);
+        int cell = Math.Clamp((int)place, 0, count - 1);
+        return (cell, place - cell);
+    }
+}
