@@ -1,0 +1,45 @@
+namespace Kel.Benchmarks;
+
+public static class CrowdBenchmarks
+{
+    [Benchmark("crowd-bare")]
+    public static void CrowdBare()
+    {
+        FrameLoop.Reset();
+        Renderer.Start(null);
+        var crowd = new BareCrowd();
+        Timing frame = Figures.Measure(crowd.Step);
+        Timing bare = Figures.Measure(new BareLoop(crowd.Bodies).Step);
+        Figures.Print("crowd-bare frame", frame.Median, "ms", atMost: 2, baseline: bare.Median);
+        Figures.Print("crowd-bare allocated", frame.Bytes, "bytes a frame", atMost: 0, baseline: bare.Bytes);
+    }
+
+    [Benchmark("draw-bare")]
+    public static void DrawBare()
+    {
+        const int Frames = 8;
+        FrameLoop.Reset();
+        using var window = new NativeWindow("draw-bare", 1280, 720, offscreen: true);
+        Renderer.Start(NativeWindow.FindFunction);
+        var crowd = new BareCrowd();
+        (DrawStatistics most, double milliseconds) = Measure(crowd.Step);
+        (DrawStatistics bare, double bareMilliseconds) = Measure(new BareLoop(crowd.Bodies).Step);
+        Figures.Print("draw-bare draw calls", most.Draws, "a frame", atMost: 200, baseline: bare.Draws);
+        Figures.Print("draw-bare triangles", most.Triangles, "a frame", baseline: bare.Triangles);
+        Figures.Print("draw-bare frame, read back", milliseconds, "ms", baseline: bareMilliseconds);
+
+        static (DrawStatistics Most, double Milliseconds) Measure(Action step)
+        {
+            DrawStatistics most = default;
+            Timing timing = Figures.Measure(
+                () =>
+                {
+                    step();
+                    Renderer.ReadPixels(); // Waits for the device.
+                    if (Renderer.Statistics.Draws > most.Draws) most = Renderer.Statistics;
+                },
+                Frames);
+            return (most, timing.Median);
+        }
+    }
+}

@@ -1,0 +1,101 @@
+namespace Kel.Engine.Tests;
+
+/// <summary>What is drawn and in how many draws, counted by the null device.</summary>
+public sealed class DrawingTests : EngineTest
+{
+    private readonly Camera _camera;
+    private readonly SceneObject _template;
+
+    public DrawingTests()
+    {
+        _camera = new SceneObject("Camera") { Position = new Vector3(0, 1, -10) }.Add<Camera>();
+        _template = SampleModel.Load();
+    }
+
+    [Fact]
+    public void Copies_share_their_draws_until_a_material_really_differs()
+    {
+        SceneObject[] models = [.. Enumerable.Range(0, 10).Select(_ => _template.Clone())];
+        DrawStatistics together = Draw();
+        Material own = models[0].GetBelow<ModelRenderer>()!.Material!;
+        own.Color = Color.Red;
+        Assert.Equal(together, Draw());
+
+        own.SetFloat("_Shine", 4);
+        Assert.Equal(together with { Draws = together.Draws + 3 }, Draw());
+        Assert.Equal(3, models[1].GetBelow<ModelRenderer>()!.SharedMaterial!.GetFloat("_Shine"));
+    }
+
+    // Near: body, ink line and shadow, one triangle each. Far: the body and a blob of two.
+    [Theory]
+    [InlineData("near", 3)]
+    [InlineData("far", 3, 2)]
+    [InlineData("no shadow map", 4)]
+    [InlineData("behind", 0, 0)]
+    [InlineData("scale 0", 0, 0)]
+    [InlineData("other layer", 0, 0)]
+    public void A_model_costs_what_its_place_calls_for(string situation, int triangles, int draws = 3)
+    {
+        if (situation == "no shadow map") RenderQuality.Current = RenderQuality.Low;
+        DrawStatistics empty = Draw();
+        SceneObject model = _template.Clone();
+        model.Position = new Vector3(0, 0, situation switch { "far" => 25, "behind" => -90, _ => 0 });
+        if (situation == "scale 0") model.LocalScale = Vector3.Zero;
+        if (situation == "other layer") _camera.CullingMask = Layers.Mask(Layers.UI);
+
+        Assert.Equal(new DrawStatistics(empty.Draws + draws, empty.Triangles + triangles), Draw());
+    }
+
+    [Fact]
+    public void Scenery_is_one_draw_of_the_copies_in_sight()
+    {
+        DrawStatistics empty = Draw();
+        MeshInstance[] row = [.. Enumerable.Range(-100, 200).Select(i => new MeshInstance(Matrix4x4.CreateTranslation(0, 1, i * 10 + 5)))];
+        new SceneObject("Row").Add<Scenery>().Add(Shapes.Cube, [new(ShaderLibrary.Lit)], row, drawDistance: 100, castsShadows: false);
+
+        Assert.Equal(new DrawStatistics(empty.Draws + 1, empty.Triangles + 10 * 12), Draw());
+    }
+
+    [Fact]
+    public void A_moving_crowd_makes_no_garbage()
+    {
+        Animator[] crowd = [.. Enumerable.Range(0, 40).Select(i => _template.Clone().Get<Animator>()!)];
+        foreach ((int i, Animator animator) in crowd.Index()) animator.Object.Position = new Vector3(0, 0, i);
+
+        Run();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Run();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+
+        void Run()
+        {
+            for (int frame = 0; frame < 400; frame++)
+            {
+                crowd[frame % crowd.Length].CrossFade(frame % 3 == 0 ? "raise" : "stand", 0.4f);
+                Frames();
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData(false, 1280, 720)]
+    [InlineData(false, 900, 1000)]
+    [InlineData(true, 2560, 1080)]
+    public void The_ray_through_a_points_place_on_the_screen_meets_it(bool orthographic, int width, int height)
+    {
+        Screen.SetSize(width, height);
+        (_camera.Orthographic, _camera.Object.Euler) = (orthographic, new Vector3(10, 5, 0));
+        var point = new Vector3(3, 2, 4);
+
+        Vector3 onScreen = _camera.WorldToScreenPoint(point);
+        Ray ray = _camera.ScreenPointToRay(onScreen.AsVector2());
+        Assert.True(onScreen is { X: > 640, Y: > 360, Z: > 0 });
+        Assert.Equal(0, Vector3.Distance(point, ray.At(Vector3.Distance(ray.Origin, point))), 0.001f);
+    }
+
+    private static DrawStatistics Draw()
+    {
+        Frames();
+        return Renderer.Statistics;
+    }
+}

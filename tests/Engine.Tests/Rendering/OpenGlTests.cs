@@ -1,0 +1,159 @@
+namespace Kel.Engine.Tests;
+
+/// <summary>Needs a context without a display and away from the main thread, which only Linux gives.</summary>
+public sealed class OpenGlFactAttribute : FactAttribute
+{
+    public OpenGlFactAttribute() => Skip = OperatingSystem.IsLinux() ? null : "Offscreen OpenGL needs Linux.";
+}
+
+/// <summary>Draws small pictures with real OpenGL, and looks at the pixels where points of the world should be.</summary>
+public sealed class OpenGlTests : EngineTest
+{
+    private readonly NativeWindow _window;
+    private readonly Camera _camera;
+
+    public OpenGlTests()
+    {
+        _window = new NativeWindow("Test", 160, 120, offscreen: true);
+        _camera = new SceneObject("Camera") { Position = new Vector3(0, 1, -8) }.Add<Camera>();
+        Renderer.Start(NativeWindow.FindFunction);
+        RenderQuality.Current = RenderQuality.High with { ShadowMapSize = 512 };
+        _camera.Clear = CameraClear.Color;
+    }
+
+    public override void Dispose()
+    {
+        Renderer.Start(null);
+        _window.Dispose();
+        base.Dispose();
+    }
+
+    [OpenGlFact]
+    public void Every_shader_compiles_for_the_world_and_for_windows()
+    {
+        Lighting.Current = Lighting.Dusk;
+        _camera.Clear = CameraClear.Sky;
+        new SceneObject("Lamps").Add<Scenery>().AddLamp(Vector3.Zero, Vector3.One, 5);
+        AddProjector(Texture.White);
+        new SceneObject("Windows") { Position = _camera.Object.Position }.Add<Camera>().Clear = CameraClear.Depth;
+        SceneObject template = SampleModel.Load();
+        foreach (Shader shader in ShaderLibrary.All.Where(shader => !shader.Overlay))
+        {
+            template.Clone().GetBelow<ModelRenderer>()!.SharedMaterial = new Material(shader);
+            Box(Vector3.Zero, Color.White with { A = 0.6f }).SharedMaterial!.Shader = shader;
+        }
+
+        Frames();
+        Assert.Empty(Logged.Faults);
+    }
+
+    [OpenGlFact]
+    public void A_broken_shader_is_logged_once_with_its_line_and_drawn_magenta()
+    {
+        Box(Vector3.One, Color.White).SharedMaterial = new Material(new Shader("Odd.glsl", "void main() {\n    nonsense;\n}"));
+        RenderQuality.Current = RenderQuality.Low;
+        Frames(2);
+
+        Assert.True(At(Vector3.One) is { R: > 0.7f, G: < 0.3f, B: > 0.7f });
+        Assert.Contains("Odd.glsl:2", Assert.Single(Logged.Faults));
+    }
+
+    [OpenGlFact]
+    public void The_skin_follows_the_bones()
+    {
+        Animator animator = SampleModel.Load().Clone().Get<Animator>()!;
+        (Vector3 lowered, Vector3 raised) = (new(-0.8f, 1, 0), new(0, 1.8f, 0));
+        Frames();
+        Assert.True(At(lowered).G > 0.2f && At(raised).G < 0.05f);
+
+        animator.Play("raise", 1);
+        Frames();
+        Assert.True(At(lowered).G < 0.05f && At(raised).G > 0.2f);
+    }
+
+    [OpenGlFact]
+    public void Sun_and_projector_darken_the_ground_under_a_caster()
+    {
+        Lighting.Current = Lighting.Day with { SunDirection = new Vector3(0, 1, 0.01f) };
+        _camera.Object.Position = new Vector3(0, 6, -10);
+        _camera.Object.LookAt(Vector3.Zero);
+        Box(Vector3.Zero, Color.Grey).Object.LocalScale = new Vector3(30, 0.01f, 30);
+        Box(new Vector3(2, 2, 1), Color.White).Object.Layer = Layers.Player;
+        (Vector3 under, Vector3 open) = (new(2, 0, 1), new(2, 0, -1));
+        Frames();
+        Assert.True(At(under).R < At(open).R - 0.1f);
+
+        RenderQuality.ShadowCasters = 0;
+        Frames();
+        Assert.Equal(At(open).R, At(under).R, 0.03f);
+
+        var picture = new RenderTexture(128, 128, samples: 4);
+        Camera above = AddProjector(picture).Add<Camera>();
+        (above.Target, above.Orthographic, above.OrthographicSize, above.Order) = (picture, true, 10, -1);
+        (above.CullingMask, above.BackgroundColor) = (Layers.Mask(Layers.Player), Color.Clear);
+        Frames();
+        Assert.True(At(under).R < At(open).R - 0.1f);
+    }
+
+    [OpenGlFact]
+    public void A_model_in_a_window_lies_between_quads_and_is_cut_to_its_panel()
+    {
+        (_camera.Clear, _camera.Orthographic, _camera.OrthographicSize) = (CameraClear.Depth, true, 3);
+        MeshRenderer model = Box(new Vector3(0, 1, 0), Color.Green);
+        (model.Object.LocalScale, model.Place) = (new Vector3(4), new DrawPlace(3001, new Vector4(0, 0.5f, 1, 1)));
+        Square(Color.Blue, left: 1, queue: 3002);
+        Square(Color.Red, left: -4, queue: 3000);
+        Frames();
+
+        Assert.True(At(new Vector3(-1, 2, 0)) is { R: < 0.3f, G: > 0.5f });
+        Assert.Equal(Color.Red, At(new Vector3(-1, 0, 0)));
+        Assert.Equal(Color.Blue, At(new Vector3(1.5f, 2, 0)));
+    }
+
+    [OpenGlFact]
+    public void A_fading_model_shows_what_is_behind_it()
+    {
+        _camera.BackgroundColor = Color.Blue;
+        Box(Vector3.One, Color.Red with { A = 0.5f });
+        Frames();
+
+        Assert.True(At(Vector3.One) is { R: > 0.2f, B: > 0.5f and < 0.85f });
+    }
+
+    private static MeshRenderer Box(Vector3 position, Color color) => new SceneObject("Box") { Position = position }.Add<MeshRenderer>(
+        box => (box.Mesh, box.SharedMaterial) = (Shapes.Cube, new Material(ShaderLibrary.Lit) { Color = color }));
+
+    private static void Square(Color color, float left, int queue) =>
+        new SceneObject("Square") { Position = new Vector3(left, -3, 0) }.Add<FlatSquare>(
+            square => square.SharedMaterial = new Material(ShaderLibrary.Interface) { Color = color, RenderQueue = queue });
+
+    private static SceneObject AddProjector(Texture picture)
+    {
+        var material = new Material(Shader.Find("KEL/ProjectorShadow")!);
+        material.SetTexture("_ShadowTex", picture);
+        material.SetFloat("_Intensity", 0.7f);
+        var holder = new SceneObject("Projector") { Position = new Vector3(0, 20, 0), Euler = new Vector3(90, 0, 0) };
+        holder.Add<ShadowProjector>().Material = material;
+        return holder;
+    }
+
+    private Color At(Vector3 point)
+    {
+        Vector2 pixel = Screen.UnitsToPixel(_camera.WorldToScreenPoint(point).AsVector2());
+        Span<byte> rgb = Renderer.ReadPixels().AsSpan(((int)pixel.Y * Screen.Width + (int)pixel.X) * 4);
+        return Color.FromBytes(rgb[0], rgb[1], rgb[2]);
+    }
+
+    private sealed class FlatSquare : ObjectRenderer
+    {
+        protected internal override void Submit(DrawList list)
+        {
+            Span<SpriteVertex> corners = list.AddQuads(1, SharedMaterial!, SharedMaterial!.RenderQueue, Object.Position);
+            for (int i = 0; i < 4; i++)
+            {
+                var offset = new Vector3(i is 1 or 2 ? 8 : 0, i >= 2 ? 8 : 0, 0);
+                corners[i] = new SpriteVertex(Object.Position + offset, default, SharedMaterial.Color.Packed);
+            }
+        }
+    }
+}
