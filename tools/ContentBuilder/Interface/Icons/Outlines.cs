@@ -1,0 +1,44 @@
+using Material.Icons;
+using SkiaSharp;
+
+namespace Kel.ContentBuilder.Interface;
+
+/// <summary>Outlines by name in a box of 24: our own first, then those of the icon package.</summary>
+internal sealed class Outlines(RecipeBook book)
+{
+    public const int Size = 24;
+
+    private static readonly Dictionary<string, string> Cuts = new()
+    {
+        ["hilt"] = "M30-2V30H-2Z",
+        ["shaft"] = "M-8-6L30 32H-8Z",
+        ["foot"] = "M-2 15.3H26V26H-2Z",
+    };
+
+    private readonly Dictionary<string, Shape> _own =
+        book.Read("outlines").ToDictionary(recipe => recipe.Name, recipe => recipe.Outline("path"));
+
+    /// <summary>"A" is an outline, "*A" the same with its holes closed, "A/hilt" a cut of it, "A~" it with its mirror image.</summary>
+    public Shape Parse(string expression, Recipe recipe)
+    {
+        if (expression.StartsWith('*')) return WithoutHoles(Parse(expression[1..], recipe));
+        if (expression.EndsWith('~'))
+        {
+            Shape half = Parse(expression[..^1], recipe);
+            return half.Path.Op(half.Mirrored(Size / 2).Path, SKPathOp.Union);
+        }
+        if (expression.Split('/') is [var whole, var cutName])
+        {
+            Shape cut = Cuts.GetValueOrDefault(cutName) ?? throw recipe.Error($"'{cutName}' is none of {string.Join(", ", Cuts.Keys)}");
+            return Parse(whole, recipe).Path.Op(cut.Path, SKPathOp.Intersect);
+        }
+        if (_own.TryGetValue(expression, out Shape own)) return own;
+        if (Enum.TryParse(expression, out MaterialIconKind kind) && char.IsLetter(expression[0])) return MaterialIconDataProvider.GetData(kind);
+        throw recipe.Error($"there is no outline '{expression}'");
+    }
+
+    private static Shape WithoutHoles(Shape shape) => shape.Path.ToSvgPathData()
+        .Split('M', StringSplitOptions.RemoveEmptyEntries)
+        .Select(contour => SKPath.ParseSvgPathData("M" + contour))
+        .Aggregate((all, contour) => all.Op(contour, SKPathOp.Union));
+}

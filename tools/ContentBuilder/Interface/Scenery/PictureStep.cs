@@ -1,0 +1,58 @@
+using SkiaSharp;
+
+namespace Kel.ContentBuilder.Interface;
+
+/// <summary>Paints the pictures that are loaded by name: landscapes, the game's title and large lettering.</summary>
+internal sealed class PictureStep : IContentStep
+{
+    private const string Folder = "tools/ContentBuilder/Interface/";
+    private const int JpegQuality = 93;
+
+    private static readonly string[] Code = [Folder + "Drawing", Folder + "Recipes", Folder + "Scenery"];
+
+    public IEnumerable<ContentJob> Plan(ContentSources sources)
+    {
+        var book = RecipeBook.Open(sources);
+        if (book.Files.Count == 0) yield break;
+
+        foreach (Recipe recipe in book.Read("scenery"))
+        {
+            yield return new ContentJob($"picture {recipe.Name}", output => output.Asset(recipe.Name + ".jpg", Paint(recipe)))
+            {
+                Key = recipe.ToString(),
+                Code = Code,
+                Cost = 1,
+            };
+        }
+
+        RecipeBook lettering = book.Only("banners", "brush");
+        yield return new ContentJob("picture lettering", output => PaintLettering(lettering, output))
+        {
+            Inputs = lettering.Files,
+            Code = [.. Code, Folder + "Icons/WordSprites.cs", Folder + "Sprites"],
+        };
+    }
+
+    private static byte[] Paint(Recipe recipe)
+    {
+        using SKImage image = Landscape.Render(Scene.From(recipe));
+        using SKData file = image.Encode(SKEncodedImageFormat.Jpeg, JpegQuality);
+        return file.ToArray();
+    }
+
+    private static void PaintLettering(RecipeBook book, JobOutput output)
+    {
+        var banners = new SpriteSet();
+        WordSprites.AddTo(banners, book, "banners");
+
+        // Windows show banners at the size of their pixels; the title is given its size by its template.
+        foreach (SpriteDrawing banner in banners.All) Write(banner, scale: 1);
+        Write(GameTitle.Drawing(new BrushScript(book)), scale: 2);
+
+        void Write(SpriteDrawing drawing, int scale)
+        {
+            using SKImage image = drawing.Render(scale);
+            output.Asset(drawing.Name + ".png", image.ToPng());
+        }
+    }
+}
