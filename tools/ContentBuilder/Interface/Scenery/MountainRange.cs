@@ -1,5 +1,4 @@
 using SkiaSharp;
-using static Kel.ContentBuilder.Interface.Palette;
 using static Kel.ContentBuilder.Interface.Shapes;
 
 namespace Kel.ContentBuilder.Interface;
