@@ -111,6 +111,22 @@ public sealed class OpenGlTests : EngineTest
     }
 
     [OpenGlFact]
+    public void The_clipping_shader_cuts_a_glow_to_its_area_and_leaves_it_see_through()
+    {
+        _camera.BackgroundColor = Color.Blue;
+        MeshRenderer glow = Box(new Vector3(0, 1, 0), Color.Red);
+        glow.Object.LocalScale = new Vector3(4, 4, 0.01f);
+        glow.Material!.Shader = ShaderLibrary.Effect;
+        glow.Material.Shader = Shader.Find("KEL/Model/RenderClip")!;
+        glow.Material.SetVector("_Area", new Vector4(0, -9, 9, 9));
+        glow.Material.SetFloat("_IsClip", 1);
+        Frames();
+
+        Assert.True(At(new Vector3(1, 1, 0)) is { R: > 0.7f, B: > 0.7f });
+        Assert.True(At(new Vector3(-1, 1, 0)) is { R: < 0.3f, B: > 0.7f });
+    }
+
+    [OpenGlFact]
     public void A_fading_model_shows_what_is_behind_it()
     {
         _camera.BackgroundColor = Color.Blue;

@@ -46,11 +46,14 @@ public sealed class Material : EngineObject
         LinearTint = original.LinearTint;
     }
 
-    /// <summary>Changing the shader keeps all properties.</summary>
+    /// <summary>Changing it keeps all properties. A see-through material that is given a clipping shader keeps its own, which clips too.</summary>
     public Shader Shader
     {
         get => _shader;
-        set => (_shader, _batchKey) = (value, 0);
+        set
+        {
+            if (!value.OnlyAddsClipping || _shader.State.Blend == BlendMode.Opaque) (_shader, _batchKey) = (value, 0);
+        }
     }
 
     /// <summary>Lower queues are drawn first. A negative one means the shader's.</summary>

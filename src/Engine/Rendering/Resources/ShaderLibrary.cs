@@ -39,9 +39,9 @@ public static class ShaderLibrary
         Figure("KEL/MainRole");
         Figure("KEL/Cutout/Diffuse");
         Figure("KEL/FlashColor", "FLASH");
-        Figure("KEL/Model/RenderClip", "AREA_CLIP");
-        Unlit("KEL/Particles/Additive Area Clip", "AREA_CLIP");
-        Unlit("Effect/UI_liuguang", "AREA_CLIP");
+        Figure("KEL/Model/RenderClip", "AREA_CLIP").OnlyAddsClipping = true;
+        Unlit("KEL/Particles/Additive Area Clip").OnlyAddsClipping = true;
+        Unlit("Effect/UI_liuguang");
         // A projector only reads this material's properties; the lit shaders do the drawing.
         Unlit("KEL/ProjectorShadow");
     }
@@ -53,6 +53,23 @@ public static class ShaderLibrary
     /// <summary>Lets a shader be found by its name, in place of any that had it.</summary>
     public static Shader Register(Shader shader) => ByName[shader.Name] = shader;
 
+    /// <summary>Compiles what the world usually needs at the current quality, so that no first sight or first hit stalls a frame.</summary>
+    public static void WarmUp()
+    {
+        ShaderVariant lit = RenderQuality.Current.ShadowMapSize > 0 ? ShaderVariant.Shadows : ShaderVariant.None;
+        foreach (Shader shader in All.Where(shader => shader.HasOutline && !shader.OnlyAddsClipping))
+        {
+            foreach (ShaderVariant pass in (ShaderVariant[])[lit, ShaderVariant.Outline, ShaderVariant.Depth])
+            {
+                shader.OnDevice(Renderer.Device, pass | ShaderVariant.Skinned);
+            }
+        }
+
+        foreach (Shader shader in (Shader[])[Character, Lit, Foliage, Terrain, Water, Effect]) shader.OnDevice(Renderer.Device, lit);
+        Character.OnDevice(Renderer.Device, lit | ShaderVariant.Skinned | ShaderVariant.Fade);
+        Particle.OnDevice(Renderer.Device, ShaderVariant.Quads);
+    }
+
     private static Shader Figure(string name, params string[] defines)
     {
         Shader shader = Add(name, "Surface.glsl", TwoSided, Shader.OpaqueQueue, ["HAIR", .. defines]);
@@ -61,7 +78,7 @@ public static class ShaderLibrary
     }
 
     private static Shader Unlit(string name, params string[] defines) =>
-        Add(name, "Effect.glsl", RenderState.Transparent, Shader.TransparentQueue, defines);
+        Add(name, "Effect.glsl", RenderState.Transparent, Shader.TransparentQueue, ["AREA_CLIP", .. defines]);
 
     private static Shader Add(string name, string file, RenderState state, int queue, params string[] defines)
     {
