@@ -1,9 +1,9 @@
 namespace Kel.Engine;
 
 /// <summary>Makes textures of .png entries; a broken one gives the magenta chequer.</summary>
-internal sealed class PictureImporter : IAssetImporter
+internal class PictureImporter : IAssetImporter
 {
-    public string Extension => ".png";
+    public virtual string Extension => ".png";
 
     public Type AssetType => typeof(Texture);
 
@@ -13,4 +13,10 @@ internal sealed class PictureImporter : IAssetImporter
         texture.Name = source.Name;
         return texture;
     }
+}
+
+/// <summary>Paintings without clear parts are far smaller as .jpg.</summary>
+internal sealed class JpegImporter : PictureImporter
+{
+    public override string Extension => ".jpg";
 }
