@@ -40,7 +40,8 @@ public readonly record struct Sampling(TextureWrap Wrap, bool Smooth, bool Mipma
 public readonly record struct TargetDescription(int Width, int Height, TextureFormat Format, int Samples = 1, bool HasDepth = false);
 
 /// <summary>The fixed part of a pipeline.</summary>
-public readonly record struct RenderState(BlendMode Blend, CullMode Cull, bool DepthTest, bool DepthWrite)
+/// <param name="SmoothHoles">Alpha says how many of a pixel's samples are drawn.</param>
+public readonly record struct RenderState(BlendMode Blend, CullMode Cull, bool DepthTest, bool DepthWrite, bool SmoothHoles = false)
 {
     public static readonly RenderState Opaque = new(BlendMode.Opaque, CullMode.Back, DepthTest: true, DepthWrite: true);
     public static readonly RenderState Transparent = new(BlendMode.Premultiplied, CullMode.None, DepthTest: true, DepthWrite: false);

@@ -100,6 +100,7 @@ public sealed unsafe partial class GlDevice : IGraphicsDevice
         _gl.DepthMask(state.DepthWrite);
         Switch(EnableCap.CullFace, state.Cull != CullMode.None);
         _gl.CullFace(state.Cull == CullMode.Front ? TriangleFace.Front : TriangleFace.Back);
+        Switch(EnableCap.SampleAlphaToCoverage, state.SmoothHoles);
         Switch(EnableCap.Blend, state.Blend != BlendMode.Opaque);
         BlendingFactor source = state.Blend == BlendMode.Alpha ? BlendingFactor.SrcAlpha : BlendingFactor.One;
         _gl.BlendFuncSeparate(source, BlendingFactor.OneMinusSrcAlpha, BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);

@@ -39,7 +39,9 @@ internal sealed class SceneryBatch
         foreach (Cell cell in _cells)
         {
             Vector3 outside = Vector3.Max(Vector3.Abs(list.Eye - cell.Centre) - cell.Extents, Vector3.Zero);
-            if (outside.Length() < drawDistance && list.Frustum.Touches(cell.Centre, cell.Extents)) Gather(cell, list, farDistance, drawDistance);
+            if (outside.Length() >= drawDistance || !list.Frustum.Touches(cell.Centre, cell.Extents)) continue;
+
+            Gather(cell, list, farDistance, drawDistance);
         }
 
         Flush(Near, _mesh, list, isProjectedOn);

@@ -107,7 +107,8 @@ internal sealed class CameraView(FrameGeometry frame)
         Vector3 centre = Quaternion.Conjugate(sunward).Turn(List.Eye + ahead);
         centre = sunward.Turn(Vector3.Round(centre / texel) * texel);
 
-        _block.ToShadow = Projections.View(centre, sunward) * Projections.Orthographic(new Vector2(quality.ShadowRange), -ShadowDepth, ShadowDepth);
+        _block.ToShadow = Projections.View(centre, sunward)
+            * Projections.Orthographic(new Vector2(quality.ShadowRange), -ShadowDepth, ShadowDepth);
         _block.Shadow = new Vector4(Light.ShadowStrength, 1f / quality.ShadowMapSize, texel, 0);
         Features |= ShaderVariant.Shadows;
         Shadows.Begin(Camera, _block.ToShadow, isShadow: true);

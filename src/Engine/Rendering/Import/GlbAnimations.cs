@@ -77,18 +77,19 @@ internal sealed class GlbAnimations
         return new AnimationClip(source.Name ?? "", length, frames)
         {
             Loops = (bool?)GlbFile.ExtrasOf(source)["loop"] ?? false,
-            Rotations = Sample(PropertyPath.rotation, channel => channel.GetRotationSampler().CreateCurveSampler(true), (turn, _) => _file.Convert(turn)),
-            Offsets = Sample(PropertyPath.translation, channel => channel.GetTranslationSampler().CreateCurveSampler(true), (at, rest) => _file.Convert(at) - rest.Position),
-            Scales = Sample(PropertyPath.scale, channel => channel.GetScaleSampler().CreateCurveSampler(true), (scale, _) => scale),
+            Rotations = Sample(PropertyPath.rotation, keys => keys.GetRotationSampler(), (turn, _) => _file.Convert(turn)),
+            Offsets = Sample(PropertyPath.translation, keys => keys.GetTranslationSampler(), (at, rest) => _file.Convert(at) - rest),
+            Scales = Sample(PropertyPath.scale, keys => keys.GetScaleSampler(), (scale, _) => scale),
         };
 
-        ClipTracks<T> Sample<T>(PropertyPath path, Func<AnimationChannel, ICurveSampler<T>> curveOf, Func<T, BonePose, T> convert)
+        ClipTracks<T> Sample<T>(PropertyPath path, Func<AnimationChannel, IAnimationSampler<T>> keysOf, Func<T, Vector3, T> convert)
         {
             AnimationChannel[] channels = [.. source.Channels.Where(channel => channel.TargetNodePath == path)];
             var values = new T[frames * channels.Length];
             foreach ((int track, AnimationChannel channel) in channels.Index())
             {
-                (ICurveSampler<T> curve, BonePose rest) = (curveOf(channel), _file.RestOf(channel.TargetNode));
+                ICurveSampler<T> curve = keysOf(channel).CreateCurveSampler(isolateMemory: true);
+                Vector3 rest = _file.RestOf(channel.TargetNode).Position;
                 for (int frame = 0; frame < frames; frame++)
                 {
                     values[frame * channels.Length + track] = convert(curve.GetPoint(length * frame / (frames - 1)), rest);

@@ -36,7 +36,8 @@ internal sealed class GlbModel
         _animator = _joints.Count + _animated.Count > 0 ? _root.Add<Animator>() : null;
         foreach (Node node in file.Scene.VisualChildren) AddNode(node, parentBone: -1, _root, BonePose.Identity);
 
-        if (_root.GetBelow<BlobShadow>(includeInactive: true) is { } blob && _root.GetBelow<SkinnedMeshRenderer>(includeInactive: true) is { } body)
+        if (_root.GetBelow<BlobShadow>(includeInactive: true) is { } blob
+            && _root.GetBelow<SkinnedMeshRenderer>(includeInactive: true) is { } body)
         {
             (blob.Owner, body.Blob) = (body, blob);
         }

@@ -16,7 +16,8 @@ public static class ShaderLibrary
 
     public static readonly Shader Character = Figure("Character");
     public static readonly Shader Lit = Add("Lit", "Surface.glsl", RenderState.Opaque, Shader.OpaqueQueue, "WIND");
-    public static readonly Shader Foliage = Add("Foliage", "Surface.glsl", TwoSided, FoliageQueue, "WIND", "FOLIAGE");
+    public static readonly Shader Foliage =
+        Add("Foliage", "Surface.glsl", TwoSided with { SmoothHoles = true }, FoliageQueue, "WIND", "FOLIAGE");
     public static readonly Shader Terrain = Add("Terrain", "Terrain.glsl", RenderState.Opaque, TerrainQueue);
     public static readonly Shader Water = Add("Water", "Water.glsl", RenderState.Transparent with { Blend = BlendMode.Alpha }, WaterQueue);
     public static readonly Shader Effect = Unlit("Effect");

@@ -14,7 +14,7 @@ void main() {
 #else
     vec4 texel = texture(_MainTex, vUv + _Scroll * uSun.w);
 #endif
-    float opacity = texel.a * vColor.a * _TintColor.a * vInstance.x * (1.0 - vFog.a);
+    float opacity = texel.a * vColor.a * _TintColor.a * vInstance.x * (1.0 - fogAt(vPosition).a);
     vec3 color = toLinear(texel.rgb * _TintColor.rgb) * vColor.rgb * (1.0 + vSurface.y * 2.5);
 #ifdef DIRECT
     color = grade(color);

@@ -13,7 +13,6 @@ VARYING vec3 vNormal;
 VARYING vec2 vUv;
 VARYING vec4 vColor;   // alpha: occlusion, depth of water or opacity
 VARYING vec4 vSurface; // gloss or cover, glow, skin or hair, sway
-VARYING vec4 vFog;     // colour and amount
 flat VARYING vec2 vInstance; // opacity, whether the projector draws on it
 
 #ifdef VERTEX
@@ -21,16 +20,6 @@ flat VARYING vec2 vInstance; // opacity, whether the projector draws on it
 invariant gl_Position;
 
 uniform vec4 _MainTex_ST;
-
-vec4 fogAt(vec3 position) {
-    vec3 ray = position - uEye.xyz;
-    float reach = max(length(ray), 0.001);
-    float sunward = max(dot(ray / reach, uSun.xyz), 0.0);
-    sunward *= sunward;
-    float thickness = 0.35 + 0.65 * exp(-max(position.y, 0.0) * uFog.z);
-    float amount = (1.0 - exp(-max(reach - uFog.x, 0.0) * uFog.y * thickness)) * uFog.w;
-    return vec4(mix(uFogColor.rgb, uFogSunColor.rgb, sunward * sunward * 0.7), amount);
-}
 
 // Scale and offset count from the bottom of the picture, our coordinates from its top.
 vec2 placeUv(vec2 uv) {
@@ -47,7 +36,6 @@ void main() {
     vColor = vec4(toLinear(aColor.rgb), aColor.a);
     vSurface = aExtra;
     vInstance = vec2(1.0, 0.0);
-    vFog = fogAt(vPosition);
     gl_Position = uViewProjection * vec4(vPosition, 1.0);
 }
 #else
@@ -102,7 +90,6 @@ void main() {
     vColor = vec4(toLinear(aColor.rgb) * iTint.rgb, aColor.a);
     vSurface = aSurface;
     vInstance = vec2(iTint.a, iExtra.y);
-    vFog = fogAt(position);
     gl_Position = uViewProjection * vec4(position, 1.0);
 }
 #endif
@@ -130,12 +117,24 @@ void clipToArea() {
 void clipToArea() {}
 #endif
 
+// Colour and amount. For each pixel, because one triangle of water may reach from the eye to the horizon.
+vec4 fogAt(vec3 position) {
+    vec3 ray = position - uEye.xyz;
+    float reach = max(length(ray), 0.001);
+    float sunward = max(dot(ray / reach, uSun.xyz), 0.0);
+    sunward *= sunward;
+    float thickness = 0.35 + 0.65 * exp(-max(position.y, 0.0) * uFog.z);
+    float amount = (1.0 - exp(-max(reach - uFog.x, 0.0) * uFog.y * thickness)) * uFog.w;
+    return vec4(mix(uFogColor.rgb, uFogSunColor.rgb, sunward * sunward * 0.7), amount);
+}
+
 // The world is graded as a whole, later; what is drawn straight to the screen grades itself.
 vec3 finish(vec3 color) {
 #ifdef DIRECT
     return grade(color);
 #else
-    return mix(color, vFog.rgb, vFog.a);
+    vec4 fog = fogAt(vPosition);
+    return mix(color, fog.rgb, fog.a);
 #endif
 }
 #endif

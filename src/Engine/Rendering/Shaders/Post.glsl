@@ -37,7 +37,9 @@ void main() {
     color.rgb += (textureLod(_Bloom, vUv, 0.0).rgb * 0.6 + textureLod(_WideBloom, vUv, 0.0).rgb * 0.8) * _BloomAmount;
     vec2 fromCentre = vUv - 0.5;
     float vignette = 1.0 - dot(fromCentre, fromCentre) * 0.135;
-    oColor = vec4(grade(color.rgb) * vignette, color.a);
+    // Half a step of noise keeps the sky and the fog free of bands.
+    float noise = fract(dot(gl_FragCoord.xy, vec2(0.7548777, 0.5698403))) - 0.5;
+    oColor = vec4(grade(color.rgb) * vignette + noise / 255.0, 1.0);
 }
 #endif
 #endif

@@ -61,8 +61,11 @@ void main() {
 #if !defined(DEPTH) || defined(FOLIAGE)
     vec4 texel = texture(_MainTex, vUv, -0.6);
 #endif
+    float coverage = 1.0;
 #ifdef FOLIAGE
-    if (texel.a < 0.42) discard;
+    // The edge of a leaf is one pixel wide at any distance, and covers some of that pixel's samples.
+    coverage = clamp((texel.a - 0.42) / max(fwidth(texel.a), 0.001) + 0.7, 0.0, 1.0);
+    if (coverage < 0.25) discard;
 #endif
 #ifdef DEPTH
     oColor = vec4(0.0);
@@ -72,7 +75,7 @@ void main() {
 #ifdef OUTLINE
     oColor = vec4(finish(albedo * albedo * 0.35 + vec3(0.006, 0.006, 0.014)), 1.0);
 #else
-    oColor = vec4(finish(shade(albedo, texel.rgb)), 1.0);
+    oColor = vec4(finish(shade(albedo, texel.rgb)), coverage);
 #endif
 #ifdef FADE
     oColor *= vInstance.x;
