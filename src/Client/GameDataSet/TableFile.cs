@@ -1,0 +1,28 @@
+namespace kel.core;
+
+/// <summary>The text of one authoring file, named "RowClass.csv" or "RowClass.subsystem.csv".</summary>
+public sealed record TableFile(string Name, string Text)
+{
+    /// <summary>Below the content folder.</summary>
+    public const string Folder = "Tables";
+
+    public const string SearchPattern = "*.csv";
+
+    public string Table => TableOf(Name);
+
+    public static string TableOf(string fileName) => Path.GetFileName(fileName).Split('.')[0];
+
+    /// <summary>By table, then by subsystem number; a file without a number comes first.</summary>
+    public static IEnumerable<TableFile> InJoiningOrder(IEnumerable<TableFile> files) => files
+        .OrderBy(file => file.Table, StringComparer.Ordinal)
+        .ThenBy(file => SubsystemOf(file.Name))
+        .ThenBy(file => file.Name, StringComparer.Ordinal);
+
+    /// <summary>The files of one table, in joining order.</summary>
+    public static IEnumerable<TableFile> ReadFolder(string folder, string table) => InJoiningOrder(Directory
+        .EnumerateFiles(folder, SearchPattern)
+        .Where(path => TableOf(path) == table)
+        .Select(path => new TableFile(Path.GetFileName(path), File.ReadAllText(path))));
+
+    private static int SubsystemOf(string path) => int.TryParse(Path.GetFileName(path).Split('.')[1], out int number) ? number : 0;
+}

@@ -1,0 +1,15 @@
+namespace Kel;
+
+/// <summary>A door between maps.</summary>
+[ConfigStructAttr]
+public sealed class TransmitDoorTemplate : ITemplate<int>
+{
+    public int q_tran_id;
+    [TextId] public int q_name;
+    public int q_map_modelid;
+    public int q_tran_effectID;
+
+    public int GetKey() => q_tran_id;
+}
+
+public sealed class TransmitDoorTemplateData : TemplateDict<int, TransmitDoorTemplate>;
