@@ -1,5 +1,3 @@
-using kel.core;
-
 namespace Kel;
 
 public sealed partial class GameApp

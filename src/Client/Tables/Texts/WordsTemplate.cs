@@ -5,7 +5,7 @@ namespace Kel;
 public sealed class WordsTemplate : ITemplate<int>
 {
     public int type;
-    public List<string> values = [];
+    public string[] values = [];
 
     public int GetKey() => type;
 }
