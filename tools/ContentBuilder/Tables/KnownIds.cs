@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Globalization;
 using kel.core;
 
@@ -7,7 +8,7 @@ namespace Kel.ContentBuilder.Tables;
 internal sealed class KnownIds
 {
     /// <summary>Chat links and text markup give these a meaning.</summary>
-    private const string NotInNames = ",^<>{}[]%|";
+    private static readonly SearchValues<char> NotInNames = SearchValues.Create(",^<>{}[]%|");
 
     private readonly Dictionary<string, HashSet<string>> _idsByKind = [];
     private readonly Dictionary<string, string> _texts = [];
