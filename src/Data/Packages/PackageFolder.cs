@@ -26,6 +26,9 @@ public static class PackageFolder
         return lower.EndsWith("." + Suffix, StringComparison.Ordinal) ? lower : $"{lower}.{Suffix}";
     }
 
+    /// <summary>The name of the package that holds a scene.</summary>
+    public static string OfScene(string scene) => $"scenes/{scene}";
+
     /// <summary>Whether a name that came from outside stays below the folder it is joined to.</summary>
     public static bool IsSafeName(string name) =>
         name.Length is > 0 and <= 200 && name.Split('/').All(part => part.Length > 0 && part[0] != '.' && part.All(IsSafe));

@@ -1,0 +1,17 @@
+namespace Kel.Engine;
+
+/// <summary>A scene on the stage. All that it brought hangs below its root.</summary>
+public sealed class LoadedScene(string name, SceneObject root)
+{
+    internal const string PointsName = "Points";
+
+    public string Name => name;
+
+    public SceneObject Root => root;
+
+    /// <summary>False once another scene has replaced it.</summary>
+    public bool IsLoaded => root.Exists();
+
+    /// <summary>A named place with the direction in which it faces.</summary>
+    public SceneObject? Point(string pointName) => root.Find(PointsName)?.Find(pointName);
+}
