@@ -40,6 +40,7 @@ public sealed partial class GameApp
 
     private static void WireNetwork()
     {
+        NetManager.Instance.decoder = ProtobufExtension.ToProtobuf;
         NetManager.Instance.offlineCallback = MsgManager.Instance.Offline;
     }
 }

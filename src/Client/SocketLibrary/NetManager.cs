@@ -1,17 +1,149 @@
+using System.Collections;
+using System.Collections.Concurrent;
+using com.proto;
 using Kel;
 
 namespace kel.core;
 
-/// <summary>The connection to the gate.</summary>
-public sealed partial class NetManager : MonoSingleton<NetManager>
+/// <summary>Stands between the socket and the game: knows who wants which message, and hands them over once a frame.</summary>
+public sealed class NetManager : MonoSingleton<NetManager>
 {
-    public Action? offlineCallback;
+    private static readonly Wait RetryPause = Wait.Seconds(1);
 
-    public static bool IsConnect => false;
+    private readonly Dictionary<int, MessageHandler> MessageDic = [];
+    private readonly ConcurrentDictionary<int, Type> TypeDic = [];
+    private readonly BaseNet net = new();
+    private readonly FrameDecoder _frames;
+    private List<PBMessage> _batch = [];
 
-    public static void Connect(string address, int port) => Log.Fault($"There is no connection code yet to reach {address}:{port}");
+    public NetManager() => _frames = new FrameDecoder(net, TypeDic, (body, type) => decoder?.Invoke(body, type));
 
-    public static void Close()
+    /// <summary>Set it to stop the reconnect loop, which clears it again.</summary>
+    public bool isBeKickOut { get; set; }
+
+    public PBDecoder? decoder { get; set; }
+
+    /// <summary>Called when a connection that was up has ended, after its last messages have been handled.</summary>
+    public Action? offlineCallback { get; set; }
+
+    public uint reconnectCount { get; private set; }
+
+    public static bool IsConnect => Present?.net.IsConnect ?? false;
+
+    public static bool IsConnecting => Present?.net.IsConnecting ?? false;
+
+    private static NetManager? Present => Instance.Exists() ? Instance : null;
+
+    /// <summary>Adds a handler. The first class that is registered for an id decodes it.</summary>
+    public static void On<T>(int msgID, Action<T>? action) where T : class
     {
+        if (action is null || Present is not { } manager) return;
+
+        if (!manager.MessageDic.TryGetValue(msgID, out MessageHandler? handler))
+        {
+            manager.MessageDic[msgID] = handler = new MessageHandler(msgID, typeof(T));
+            manager.TypeDic[msgID] = typeof(T);
+        }
+
+        handler.AddAction(action);
+    }
+
+    /// <summary>Adds a handler for the class's own id.</summary>
+    public static void On<T>(Action<T> action) where T : class, IMessage, new() => On(new T().Id, action);
+
+    public static void RemoveOn<T>(Action<T> action) where T : class, IMessage, new() => RemoveOn(new T().Id, action);
+
+    public static void RemoveOn(int msgID, Delegate action) => Present?.MessageDic.GetValueOrDefault(msgID)?.RemoveOn(action);
+
+    /// <summary>Removes every handler of the id, which keeps its class.</summary>
+    public static void RemoveOn(int msgID) => Present?.MessageDic.GetValueOrDefault(msgID)?.Clear();
+
+    public static bool SendMsg(byte[]? buff) => Present?.net.Send(buff) ?? false;
+
+    /// <summary>Adds a handler, then sends. Without a manager the handler is called with null.</summary>
+    public static bool NotifyMsg<T>(byte[]? bytes, int msgID, Action<T?>? action) where T : class
+    {
+        if (Present is null) action?.Invoke(null);
+        On<T>(msgID, action);
+        return SendMsg(bytes);
+    }
+
+    public static void Connect(string Ip, int Port)
+    {
+        Present?._frames.Start();
+        Present?.net.Connect(Ip, Port);
+    }
+
+    /// <summary>Ends the connection and the decoder, and forgets all handlers.</summary>
+    public static void Close() => Present?.ShutDown();
+
+    public BaseNet GetNet() => net;
+
+    public override void Update() => Dispatch();
+
+    public override void Clear()
+    {
+        MessageDic.Clear();
+        TypeDic.Clear();
+        net.Clear();
+    }
+
+    public override void OnDestroy()
+    {
+        ShutDown();
+        base.OnDestroy();
+    }
+
+    /// <summary>Handles all that has been received so far, without waiting for the decoder's thread. False when there was nothing.</summary>
+    public bool DispatchNow()
+    {
+        _frames.DecodeWaiting();
+        return Dispatch();
+    }
+
+    /// <summary>Connects again and again, a second apart, until it works.</summary>
+    /// <param name="mayTry">Asked before each attempt; false gives up.</param>
+    public IEnumerator ReConnect(Func<bool>? mayTry = null)
+    {
+        while (true)
+        {
+            yield return RetryPause;
+
+            // A slow link needs more than a second. The connect has a time limit of its own.
+            while (net.IsConnecting) yield return null;
+            if (net.IsConnect || isBeKickOut || mayTry?.Invoke() == false) break;
+
+            reconnectCount++;
+            Connect(net.Ip, net.Port);
+        }
+
+        isBeKickOut = false;
+    }
+
+    private bool Dispatch()
+    {
+        bool wasLost = net.TakeLoss();
+        if (wasLost) _frames.DecodeWaiting();
+
+        // Only what is there now, so that a flood cannot keep the frame from ending.
+        _batch = _frames.Exchange(_batch);
+        bool hadWork = wasLost || _batch.Count > 0;
+        foreach (PBMessage message in _batch)
+        {
+            if (MessageDic.TryGetValue(message.msgID, out MessageHandler? handler)) handler.HandlerMsg(message);
+        }
+
+        _batch.Clear();
+
+        // A handler of the last messages may have begun a new connection.
+        if (wasLost && net.State == NetState.Error) offlineCallback?.Invoke();
+        return hadWork;
+    }
+
+    private void ShutDown()
+    {
+        Clear();
+        net.Close();
+        _frames.Stop();
     }
 }

@@ -1,0 +1,26 @@
+using System.Reflection;
+using com.proto;
+
+namespace Kel;
+
+/// <summary>Marks a manager's method as a lasting handler of the message class that it takes.</summary>
+[AttributeUsage(AttributeTargets.Method)]
+public sealed class MessageHandlerAttribute : Attribute
+{
+    private const BindingFlags Methods = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+
+    private static readonly MethodInfo RegisterOne =
+        typeof(MessageHandlerAttribute).GetMethod(nameof(Register), BindingFlags.Static | BindingFlags.NonPublic)!;
+
+    /// <summary>Registers every marked method of the owner; doing so twice changes nothing.</summary>
+    public static void RegisterAll(object owner)
+    {
+        foreach (MethodInfo method in owner.GetType().GetMethods(Methods).Where(method => method.IsDefined(typeof(MessageHandlerAttribute))))
+        {
+            RegisterOne.MakeGenericMethod(method.GetParameters().Single().ParameterType).Invoke(null, [owner, method]);
+        }
+    }
+
+    private static void Register<T>(object owner, MethodInfo method) where T : class, IMessage, new() =>
+        NetManager.On(method.CreateDelegate<Action<T>>(owner));
+}

@@ -1,0 +1,98 @@
+using System.Collections;
+
+namespace Kel;
+
+public sealed partial class MsgManager
+{
+    private const int MostAttempts = 10;
+
+    /// <summary>The number of the attempt that the wait window shows.</summary>
+    public uint reconnectCount = 1;
+
+    private Routine? _reconnecting;
+
+    public bool IsReconnecting => _reconnecting is { IsDone: false };
+
+    // Outside the game nothing is lost by waiting, so there the client tries for ever, and without a word.
+    private static bool IsInGame => SceneManager.Instance.IsMainScene;
+
+    /// <summary>The connection is gone: reconnects, and holds the heartbeat until that has worked.</summary>
+    public void Offline()
+    {
+        OnOffline();
+        EndShowDelay();
+    }
+
+    public void OnOffline()
+    {
+        if (IsReconnecting) return;
+
+        if (reconnectCount > MostAttempts) GiveUp();
+        else _reconnecting = StartRoutine(ReConnect());
+    }
+
+    public void ReConnetSocket() => StartRoutine(_ReConnetSocket());
+
+    public void _ConnetPublicSocket() => StartRoutine(IEConnetPublicSocket());
+
+    /// <summary>The answer to the box that says that the server cannot be reached.</summary>
+    public void OnConnectionLostConfirmed()
+    {
+        reconnectCount = 1;
+        GameApp.Instance.ReturnLogin(false, true, true);
+        GameApp.Instance.CreateGateConnect(false);
+    }
+
+    private static IEnumerator _ReConnetSocket() => AnnounceAndWait("开始重新链接服务器");
+
+    private static IEnumerator IEConnetPublicSocket() => AnnounceAndWait("开始重新链接跨服服务器");
+
+    private static IEnumerator AnnounceAndWait(string line)
+    {
+        Log.Warning(line);
+        yield return Wait.Seconds(1);
+    }
+
+    private IEnumerator ReConnect()
+    {
+        if (IsInGame) ShowReconnecting();
+        yield return NetManager.Instance.ReConnect(CountAttempt);
+
+        ResetWatchdog();
+        if (!NetManager.IsConnect)
+        {
+            if (reconnectCount > MostAttempts) GiveUp();
+            yield break;
+        }
+
+        if (GameApp.Instance.CurUserID != 0 && GameApp.Account.SelectPlayerID != 0) SendReconnectServerMsg();
+        reconnectCount = 1;
+        HideWaitWindow();
+        StartShowDelayTime();
+    }
+
+    private bool CountAttempt()
+    {
+        if (!IsInGame) return true;
+        if (reconnectCount > MostAttempts) return false;
+
+        ShowReconnecting();
+        reconnectCount++;
+        return true;
+    }
+
+    private void GiveUp()
+    {
+        EndShowDelay();
+        HideWaitWindow();
+        ShowConnectionLost();
+    }
+
+    /// <summary>Opens the wait window with "reconnet" and 60 seconds. It shows <see cref="reconnectCount"/>.</summary>
+    partial void ShowReconnecting();
+
+    partial void HideWaitWindow();
+
+    /// <summary>Shows text 711082 in a box with an OK button only, which calls <see cref="OnConnectionLostConfirmed"/>.</summary>
+    partial void ShowConnectionLost();
+}

@@ -1,0 +1,92 @@
+using System.Diagnostics;
+using kel.core;
+using Kel.LocalServer;
+
+namespace Kel.Game;
+
+/// <summary>
+/// The local server inside the game's process. Under a driven clock it has no thread of its own: it moves with the frames, and
+/// a frame ends only when both sides have handled all that was sent, so that a run repeats exactly.
+/// </summary>
+public sealed class HostedServer : IDisposable
+{
+    private const int MostExchanges = 100;
+    private static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
+
+    private SocketLink? _link;
+
+    /// <param name="adjust">Changes the options before the server starts.</param>
+    public HostedServer(string dataFolder, Func<ServerOptions, ServerOptions>? adjust = null)
+    {
+        var options = new ServerOptions { DataFolder = dataFolder, Driven = Time.IsDriven, StartTime = Time.UtcNow };
+        Game = GameServer.Start(adjust?.Invoke(options) ?? options);
+        Current = this;
+        if (Game.Options.Driven) FrameLoop.Add(FramePhase.End, EndFrame);
+        FrameLoop.Resetting += Dispose;
+        GameHost.Stopping += Dispose;
+    }
+
+    /// <summary>Null when the game plays on another server.</summary>
+    public static HostedServer? Current { get; private set; }
+
+    public GameServer Game { get; }
+
+    /// <summary>Where the client finds its configuration: at the address of <c>--server</c>, or else on a server started here.</summary>
+    public static string Address(CommandLine options)
+    {
+        if (options.Value("--server") is { } address) return (address.Contains("://") ? address : $"http://{address}").TrimEnd('/');
+
+        string folder = Path.Combine(Device.DataFolder, GameServer.FolderName);
+        string hosted = new HostedServer(folder, usual => usual.With(options)).Game.Web.Address;
+        if (!Time.IsDriven) Console.WriteLine($"A second player joins with: ./play --data OTHER-FOLDER --server {hosted}");
+        return hosted;
+    }
+
+    public void Dispose()
+    {
+        FrameLoop.Remove(FramePhase.End, EndFrame);
+        FrameLoop.Resetting -= Dispose;
+        GameHost.Stopping -= Dispose;
+        if (Current == this) Current = null;
+        Game.Dispose();
+    }
+
+    private void EndFrame()
+    {
+        Game.Advance(FrameLoop.DrivenStep);
+        if (NetManager.Instance is not { IsDestroyed: false } manager) return;
+
+        // Handlers answer with requests, which get answers in their turn.
+        for (int exchanges = 0; exchanges < MostExchanges; exchanges++)
+        {
+            Exchange(manager.GetNet());
+            if (!manager.DispatchNow()) return;
+        }
+
+        throw new InvalidOperationException("Client and server keep answering each other without end.");
+    }
+
+    /// <summary>Returns when the server has handled all that the client has sent, and the client holds all the answers.</summary>
+    private void Exchange(BaseNet net)
+    {
+        if (_link is { } old && (old != net.Link || !old.IsOpen))
+        {
+            _link = null;
+            Game.CatchUp(old.LocalPort, old.BytesQueued, hasClosed: true);
+        }
+
+        if (net.Link is not { } link || net.Port != Game.GameEndPoint.Port) return;
+
+        link.Opening.Wait(Patience);
+        if (!link.IsOpen) return;
+
+        _link = link;
+        PeerProgress progress = Game.CatchUp(link.LocalPort, link.BytesQueued);
+        long start = Stopwatch.GetTimestamp();
+        for (var spin = new SpinWait(); link.IsOpen && (progress.IsClosed || link.BytesReceived < progress.BytesSent);)
+        {
+            if (Stopwatch.GetElapsedTime(start) > Patience) throw new TimeoutException("What the server sent never arrived.");
+            spin.SpinOnce(sleep1Threshold: 200);
+        }
+    }
+}

@@ -1,0 +1,167 @@
+using System.Runtime.InteropServices;
+using System.Security.Cryptography;
+using com.proto;
+
+namespace Kel.LocalServer;
+
+/// <summary>Who is at the other end: registration, login, reconnect, logout and the heartbeat.</summary>
+public sealed class LoginFeature : Feature
+{
+    private const string RegistrationChannel = "100";
+    private const int GateId = 1;
+    private const int MaxFailedLogins = 10;
+    private const int BackToRoleChoice = 1;
+
+    private readonly Dictionary<long, AccountLogin> _logins = [];
+    private AccountStore _accounts = null!; // made in Start
+
+    private RoleFeature Roles => Server.Get<RoleFeature>();
+
+    public override void Start() => _accounts = new AccountStore(Server.Database);
+
+    /// <summary>Sends the client back to its login page, where it shows the reason.</summary>
+    public void Kick(Session session, ServerText reason)
+    {
+        LogOut(session);
+        session.Send(new ResKickoutPlayerMessage { reason = Server.Text((int)reason), reasonID = (int)reason });
+    }
+
+    [Handles(SessionState.Any)]
+    private void OnHeartbeat(Session session, Login_HeartBeatMessage request) =>
+        session.Send(new Login_HeartBeatMessage { id = request.id, systime = Server.Now });
+
+    [Handles(SessionState.Any)]
+    private void OnLogin(Session session, Login_ReqTokenLoginMessage request)
+    {
+        if (session.IsLoggingIn) return;
+
+        LogOut(session);
+        if (session.FailedLogins >= MaxFailedLogins)
+        {
+            session.Refuse(ErrorCode.TooManyAttempts);
+            session.Close("too many failed logins");
+            return;
+        }
+        if (!SameSecret(request.stoken, LoginProof.ForLogin(request)))
+        {
+            Fail(session, ErrorCode.BadProof);
+            return;
+        }
+
+        var account = _accounts.Find(request.username);
+        bool registers = request.channel == RegistrationChannel;
+
+        // The quick login names the account after the device, and makes it on first use.
+        bool isNewGuest = account is null && request.username == request.imei;
+        if (registers && account is not null) Fail(session, ErrorCode.AccountTaken);
+        else if (registers || isNewGuest) Register(session, request.username, request.token);
+        else if (account is null) Fail(session, ErrorCode.NoSuchAccount);
+        else CheckSlowly(session, () => account.Password.Matches(request.token), ok => ok ? account : null, ErrorCode.WrongPassword);
+    }
+
+    [Handles(SessionState.Anonymous)]
+    private void OnReconnect(Session session, ReqReconnectMessage request)
+    {
+        if (session.IsLoggingIn) return;
+
+        if (request.login is null
+            || !SameSecret(request.login.stoken, LoginProof.ForReconnect(request.login))
+            || !_logins.TryGetValue(request.userid, out var login)
+            || !SameSecret(request.loginToken, login.Token)
+            || login.RoleId == 0
+            || login.RoleId != request.playerid)
+        {
+            Kick(session, ServerText.LoginExpired);
+            return;
+        }
+
+        // The client often notices a dead connection before we do.
+        if (SessionOf(login.UserId) is { } old)
+        {
+            old.Login = null;
+            old.Close("it has reconnected");
+        }
+        session.Login = login;
+        Roles.Resume(session, login.RoleId);
+    }
+
+    [Handles(SessionState.Any)]
+    private void OnLogout(Session session, Login_ReqLoginOutGameMessage request)
+    {
+        if (request.outType == BackToRoleChoice) Roles.StopPlaying(session);
+        else LogOut(session);
+    }
+
+    [ConsoleCommand("account", "makes an account")]
+    private void MakeAccount(string name, string password)
+    {
+        if (!IsWellFormed(name, password)) throw new ConsoleException("A name has 3 to 64 characters, a password 6 to 64.");
+        if (_accounts.Create(name, PasswordHash.Of(password)) is null) throw new ConsoleException($"'{name}' exists already.");
+    }
+
+    private void Register(Session session, string name, string password)
+    {
+        if (!IsWellFormed(name, password)) Fail(session, ErrorCode.MalformedAccount);
+        else CheckSlowly(session, () => PasswordHash.Of(password), hash => _accounts.Create(name, hash), ErrorCode.AccountTaken);
+    }
+
+    private void CheckSlowly<T>(Session session, Func<T> hashing, Func<T, Account?> toAccount, ErrorCode otherwise)
+    {
+        session.IsLoggingIn = true;
+        Server.InBackground(hashing, result =>
+        {
+            session.IsLoggingIn = false;
+            if (session.IsClosed) return;
+
+            if (toAccount(result) is { } account) Admit(session, account);
+            else Fail(session, otherwise);
+        });
+    }
+
+    private void Admit(Session session, Account account)
+    {
+        if (SessionOf(account.Id) is { } other)
+        {
+            LogOut(other);
+            other.Refuse(ErrorCode.LoggedInElsewhere);
+        }
+        Roles.RemovePlayersOf(account.Id);
+        session.Login = _logins[account.Id] = new AccountLogin(account.Id);
+
+        var reply = new Login_ResTokenLoginMessage
+        {
+            account = account.Name,
+            userID = account.Id,
+            gateID = GateId,
+            loginToken = session.Login.Token,
+        };
+        Server.Get<ServerListFeature>().ListServers(reply);
+        reply.roleinfos.AddRange(Roles.BestRolePerServer(account.Id));
+        session.Send(reply);
+    }
+
+    private void LogOut(Session session)
+    {
+        if (session.Login is not { } login) return;
+
+        Roles.StopPlaying(session);
+        _logins.Remove(login.UserId);
+        session.Login = null;
+    }
+
+    private Session? SessionOf(long userId) => Server.Sessions.FirstOrDefault(session => session.Login?.UserId == userId);
+
+    private static void Fail(Session session, ErrorCode error)
+    {
+        session.FailedLogins++;
+        session.Refuse(error);
+    }
+
+    private static bool IsWellFormed(string name, string password) =>
+        name.Length is >= 3 and <= 64
+        && password.Length is >= 6 and <= 64
+        && !name.Any(letter => char.IsControl(letter) || char.IsWhiteSpace(letter));
+
+    private static bool SameSecret(string given, string expected) =>
+        CryptographicOperations.FixedTimeEquals(MemoryMarshal.AsBytes(given.AsSpan()), MemoryMarshal.AsBytes(expected.AsSpan()));
+}

@@ -1,0 +1,97 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+/// <summary>One running copy of a map, and all that stands on it.</summary>
+public sealed class MapLine
+{
+    private const int MaxPlayers = 100;
+    private const int BusyFrom = 10;
+    private const int CrowdedFrom = 60;
+    private const long IdsPerLine = 1L << 32;
+
+    private readonly List<Entity> _entities = [];
+    private readonly List<Player> _players = [];
+    private readonly List<Entity> _ticking = [];
+    private long _lastEntityId;
+
+    internal MapLine(MapInfo map, int number)
+    {
+        (Map, Number) = (map, number);
+        Id = map.Id * 100L + number;
+        _lastEntityId = Id * IdsPerLine;
+    }
+
+    /// <summary>Tells this copy from every other.</summary>
+    public long Id { get; }
+
+    public MapInfo Map { get; }
+
+    public int Number { get; }
+
+    public IReadOnlyList<Entity> Entities => _entities;
+
+    /// <summary>With those who are still loading.</summary>
+    public IReadOnlyList<Player> Players => _players;
+
+    public bool IsFull => _players.Count >= MaxPlayers;
+
+    /// <summary>1 smooth, 2 busy, 3 crowded.</summary>
+    public int Load => _entities.Count(entity => entity is Role) switch
+    {
+        >= CrowdedFrom => 3,
+        >= BusyFrom => 2,
+        _ => 1,
+    };
+
+    public Entity? Find(long id) => _entities.Find(entity => entity.Id == id);
+
+    /// <summary>The players learn of it in the next tick.</summary>
+    public void Add(Entity entity)
+    {
+        entity.Line?.Remove(entity);
+        if (entity.Id == 0) entity.Id = ++_lastEntityId;
+        entity.Line = this;
+        _entities.Add(entity);
+        if (entity is Player player) _players.Add(player);
+    }
+
+    public void Remove(Entity entity)
+    {
+        _entities.Remove(entity);
+        entity.Line = null;
+        if (entity is Player leaving) _players.Remove(leaving);
+        foreach (Player player in _players) player.View.Forget(entity);
+    }
+
+    /// <summary>Sends to the other players who have the entity in view.</summary>
+    public void SendToWatchers(Entity entity, IMessage message)
+    {
+        byte[]? frame = null;
+        foreach (Player player in _players)
+        {
+            if (player.View.Shows(entity)) player.Session?.Send(frame ??= Frame.Encode(message));
+        }
+    }
+
+    internal void Tick(GameServer server)
+    {
+        // Where nobody looks, time stands still.
+        if (_players.Count == 0) return;
+
+        // A copy, since they come and go as they act.
+        _ticking.Clear();
+        _ticking.AddRange(_entities);
+        foreach (Entity entity in _ticking)
+        {
+            if (entity.Line == this) entity.Tick(server);
+        }
+
+        foreach (Player player in _players)
+        {
+            if (player.HasLoadedMap) player.View.Update(player);
+        }
+
+        foreach (Entity entity in _entities) entity.HasNews = false;
+    }
+}

@@ -1,0 +1,71 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+/// <summary>Checks each move report, and either passes it on to those who watch or puts the player back.</summary>
+public sealed class MovementFeature : Feature
+{
+    private const int AutomaticJump = 1000;
+    private const int MaxCorners = 3;
+    private const float FarthestCoordinate = 10_000;
+    private const float HighestJump = 60;
+    private const float UsualJumpSpeed = 8;
+    private const float UsualSpurtSpeed = 20;
+
+    private WorldFeature World => Server.Get<WorldFeature>();
+
+    // A report that is sent as the player walks into a door arrives during the load, and is no offence.
+    [Handles(SessionState.Playing)]
+    private void OnMove(Player player, ReqModifyMessage request)
+    {
+        if (!player.HasLoadedMap || request.absInfos is not { } report || report.id != player.Id || TryMove(player, report)) return;
+
+        player.Session!.Complain(((IMessage)request).Id, "the player cannot have come there");
+        World.Place(player, player.Track.IsInAir ? player.Track.Ground : player.Position);
+    }
+
+    private bool TryMove(Player player, AbsInfo report)
+    {
+        var status = (BaseStatus)(report.status >= AutomaticJump ? report.status - AutomaticJump : report.status);
+        if (!Enum.IsDefined(status) || !IsSane(report.position) || !report.targetPosition.TrueForAll(IsSane)) return false;
+
+        MapInfo map = player.Line!.Map;
+        TableRow? jumps = Server.Tables["JumpTemplate"].Find("occupation", player.Character.Job);
+        float airSpeed = player.Track.AirSpeedAfter(status, jumps?.Float("dirspeed") ?? UsualJumpSpeed, jumps?.Float("spurtspeed") ?? UsualSpurtSpeed);
+        Vector3 position = report.position!.ToPoint();
+        bool isPossible = airSpeed > 0
+            ? !map.ForbidsJumps && position.Y >= MoveTrack.LowestHeight && position.Y <= map.OnGround(position).Y + HighestJump
+            : map.TryStand(position, out position, MapInfo.Tolerance);
+        if (!isPossible || !player.Track.TryAccept(map, position, Server.Now, player.Speed / 1000f, airSpeed)) return false;
+
+        player.Report(position, report.direction, status, status == BaseStatus.Moving ? Course(map, position, report) : []);
+        AbsInfo news = player.Place();
+
+        // In the air the point is the direction of the jump, which the other clients replay.
+        if (status >= BaseStatus.TakeOff) news.targetPosition.AddRange(report.targetPosition.Take(1).Select(point => com.proto.Vector3.From(point.ToPoint())));
+        if (status is BaseStatus.Landing or BaseStatus.PutBack) player.Report(position, report.direction, BaseStatus.Idle, []);
+
+        // At once, not with the tick: the stages of a jump must not swallow each other.
+        player.Line.SendToWatchers(player, new ResMapObjectSyncMessage { absInfos = { news } });
+        return true;
+    }
+
+    /// <summary>The announced corners, as far as they can be walked.</summary>
+    private static IEnumerable<Vector3> Course(MapInfo map, Vector3 from, AbsInfo report)
+    {
+        foreach (com.proto.Vector3 corner in report.targetPosition.Take(MaxCorners))
+        {
+            if (!map.TryStand(corner.ToPoint(), out Vector3 to, MapInfo.Tolerance) || map.FindWay(from, to) is not { } way)
+            {
+                yield return map.Reach(from, corner.ToPoint());
+                yield break;
+            }
+
+            foreach (Vector3 step in way) yield return step;
+            from = to;
+        }
+    }
+
+    // False for NaN too.
+    private static bool IsSane(com.proto.Vector3? point) => point?.ToPoint().Length() < FarthestCoordinate;
+}

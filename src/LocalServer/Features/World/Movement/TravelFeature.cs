@@ -1,0 +1,127 @@
+using System.Globalization;
+using com.proto;
+
+namespace Kel.LocalServer;
+
+public sealed partial class Player
+{
+    internal long NextLineChangeAt { get; set; }
+}
+
+/// <summary>From one map or line to another: doors, the world map, the way back to town, the line list.</summary>
+public sealed class TravelFeature : Feature
+{
+    private const float DoorReach = 8;
+    private const float PointReach = 3;
+    private const int LineChangePauseMilliseconds = 5000;
+    private const int ToPlace = 4;
+    private const int OutOfMap = 8;
+    private const int ToTransmitPoint = 9;
+
+    private WorldFeature World => Server.Get<WorldFeature>();
+
+    public override void OnTouched(Player player, Monster target)
+    {
+        if (target.MonsterKind != MonsterKind.Door || player.Line is not { } line) return;
+
+        if (player.Position.FlatDistanceTo(target.Position) > DoorReach) Refuse(player, ServerText.DoorTooFar);
+        else if (World.FindMap(MapBehind(target.ModelId)) is not { } map) Refuse(player, ServerText.CannotTravelThere);
+        else Travel(player, map, ArrivalFrom(line.Map, map));
+    }
+
+    /// <summary>Takes the player there, whatever the rules say.</summary>
+    public void Send(Player player, MapInfo map, Vector3 position)
+    {
+        if (player.Line?.Map == map && player.HasLoadedMap) World.Place(player, position);
+        else World.Enter(player, player.Line?.Map == map ? player.Line : map.LineWithRoom(), position);
+    }
+
+    // While a map loads these are dropped, so a request that the client repeats does no harm.
+    [Handles(SessionState.InWorld)]
+    private void OnTransmit(Player player, ReqTransmitMessage request)
+    {
+        TableRow? pointRow = Server.Tables["srv_Point"].Find("id", request.mapModelID);
+        MapInfo? map = World.FindMap(request.type switch
+        {
+            ToPlace => request.mapModelID,
+            ToTransmitPoint => pointRow?.Int("map") ?? 0,
+            OutOfMap when !player.Line!.Map.IsOpenCountry => WorldFeature.TownMap,
+            _ => 0,
+        });
+
+        // Only to a transmit point: any place of the client's choosing would make walking pointless.
+        Vector3? place = map?.Points.Where(point => request.type switch
+        {
+            ToPlace => request.targetPosition?.ToPoint().FlatDistanceTo(point.Position) <= PointReach,
+            ToTransmitPoint => point.Id == request.mapModelID,
+            _ => point == map.Spawn,
+        }).Select(point => (Vector3?)point.Position).FirstOrDefault();
+
+        if (map is { IsOpenCountry: true } && place is not null) Travel(player, map, place.Value);
+        else Refuse(player, ServerText.CannotTravelThere);
+    }
+
+    [Handles(SessionState.Playing)]
+    private void OnListLines(Player player, ReqLineInfosMessage request)
+    {
+        var reply = new ResLineInfosMessage();
+        reply.lines.AddRange(player.Line!.Map.DescribeLines());
+        player.Send(reply);
+    }
+
+    [Handles(SessionState.InWorld)]
+    private void OnChangeLine(Player player, ReqChangLineMessage request)
+    {
+        if (player.Line!.Map.Lines.FirstOrDefault(line => line.Number == request.lineId) is not { } line) player.Tell(ServerText.NoSuchLine);
+        else if (line == player.Line) player.Tell(ServerText.AlreadyOnLine);
+        else if (line.IsFull) player.Tell(ServerText.LineFull);
+        else if (Server.Now < player.NextLineChangeAt) player.Tell(ServerText.LineChangedTooSoon);
+        else
+        {
+            player.NextLineChangeAt = Server.Now + LineChangePauseMilliseconds;
+            World.Enter(player, line, player.Track.IsInAir ? player.Track.Ground : player.Position);
+        }
+    }
+
+    private void Travel(Player player, MapInfo map, Vector3 position)
+    {
+        (int lowest, int highest) = (map.Row.Int("s_min_level"), map.Row.Int("s_max_level"));
+        int level = player.Character.Level;
+        if (level < lowest) Refuse(player, ServerText.LevelTooLow, lowest.ToString(CultureInfo.InvariantCulture));
+        else if (highest > 0 && level > highest) Refuse(player, ServerText.LevelTooHigh, highest.ToString(CultureInfo.InvariantCulture));
+        else if (!Admits(map, player.Character.Faction)) Refuse(player, ServerText.WrongFaction);
+        else Send(player, map, position);
+    }
+
+    // The client counts itself as under way until it is placed somewhere.
+    private void Refuse(Player player, ServerText reason, params ReadOnlySpan<string> values)
+    {
+        player.Tell(reason, values);
+        World.Place(player, player.Track.IsInAir ? player.Track.Ground : player.Position);
+    }
+
+    /// <summary>A map is closed to a camp when every link to it names another. A link reads "target,door,camp".</summary>
+    private bool Admits(MapInfo map, int faction)
+    {
+        int[] camps = [.. Server.Tables["TransmitTemplate"]
+            .SelectMany(row => row.Texts("linkMaps"))
+            .Select(link => Array.ConvertAll(link.Split(','), int.Parse))
+            .Where(link => link[0] == map.Id)
+            .Select(link => link[2])];
+        return camps.Length == 0 || camps.Contains(0) || camps.Contains(faction);
+    }
+
+    private int MapBehind(int doorId) => Server.Tables["TransmitDoorTemplate"].Find("q_tran_id", doorId)?.Int("q_map_modelid") ?? 0;
+
+    /// <summary>The transmit point before the door that leads back, or the spawn when none does.</summary>
+    private Vector3 ArrivalFrom(MapInfo from, MapInfo to)
+    {
+        foreach (TableRow spawn in Server.Tables["srv_Spawn"])
+        {
+            if (spawn.Int("map") == to.Id && MapBehind(spawn.Int("id")) == from.Id)
+                return to.Points.MinBy(point => point.Position.FlatDistanceTo(spawn.Point("point"))).Position;
+        }
+
+        return to.Spawn.Position;
+    }
+}

@@ -1,0 +1,120 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+public enum ObjectKind { Player = 1, Monster = 2, Drop = 5 }
+
+/// <summary>The first part of an object's state word.</summary>
+public enum BaseStatus
+{
+    Idle = 0,
+    Moving = 15,
+    PutBack = 18,
+    TakeOff = 30,
+    TurnInAir = 31,
+    SecondJump = 33,
+    ThirdJump = 34,
+    FourthJump = 35,
+    Landing = 36,
+}
+
+/// <summary>What a position record says about whether its object is shown.</summary>
+public enum Visibility { Unchanged = 0, Shown = 1, Hidden = 2 }
+
+/// <summary>Anything that stands on a map.</summary>
+public abstract class Entity
+{
+    // Behaviour 50 and fight status 60: doing nothing special, at peace.
+    private const int CalmWord = 5060;
+
+    private readonly List<Vector3> _path = [];
+
+    /// <summary>Given by the line for all but roles.</summary>
+    public long Id { get; internal set; }
+
+    public abstract ObjectKind Kind { get; }
+
+    /// <summary>Null while it is nowhere.</summary>
+    public MapLine? Line { get; internal set; }
+
+    public Vector3 Position { get; set; }
+
+    /// <summary>Degrees about y; 0 looks along z.</summary>
+    public float Yaw { get; set; }
+
+    public BaseStatus Status { get; protected set; }
+
+    /// <summary>Thousandths of a unit a second.</summary>
+    public int Speed { get; set; }
+
+    public long Hp { get; set; } = 1;
+    public long MaxHp { get; set; } = 1;
+
+    /// <summary>The corners that still lie ahead.</summary>
+    public IReadOnlyList<Vector3> Path => _path;
+
+    /// <summary>Those who see it are told of its state at the end of this tick.</summary>
+    internal bool HasNews { get; set; }
+
+    /// <summary>The attribute record that everybody may see.</summary>
+    public abstract PlayerAttribute Describe();
+
+    public virtual MapObject Snapshot(Visibility visibility = Visibility.Shown) =>
+        new() { type = (int)Kind, id = Id, absInfo = Place(visibility), person = Describe() };
+
+    public virtual AbsInfo Place(Visibility visibility = Visibility.Unchanged)
+    {
+        // To the client a direction of 0 means "not given".
+        int degrees = ((int)Yaw % 360 + 360) % 360;
+        var record = new AbsInfo
+        {
+            id = Id,
+            type = (int)visibility,
+            position = com.proto.Vector3.From(Position),
+            direction = degrees == 0 ? 360 : degrees,
+            status = (int)Status * 10000 + CalmWord,
+        };
+        foreach (Vector3 corner in _path) record.targetPosition.Add(com.proto.Vector3.From(corner));
+        if (visibility == Visibility.Shown) (record.hp, record.hpMax, record.speed) = (Hp, MaxHp, Speed);
+        return record;
+    }
+
+    public void Walk(IEnumerable<Vector3> corners)
+    {
+        _path.Clear();
+        _path.AddRange(corners);
+        SetOff();
+    }
+
+    public void Halt() => Walk([]);
+
+    public virtual void Tick(GameServer server) => Stride();
+
+    /// <summary>Goes one tick's way along the path.</summary>
+    protected void Stride()
+    {
+        float step = Speed / 1000f * GameServer.TickSeconds;
+        while (_path.Count > 0)
+        {
+            float distance = Position.FlatDistanceTo(_path[0]);
+            if (distance > step)
+            {
+                Position = Line!.Map.OnGround(Vector3.Lerp(Position, _path[0], step / distance));
+                return;
+            }
+
+            step -= distance;
+            Position = _path[0];
+            _path.RemoveAt(0);
+            SetOff();
+        }
+    }
+
+    // The client walks an object to the first corner only, so each corner is news.
+    private void SetOff()
+    {
+        Status = _path.Count > 0 ? BaseStatus.Moving : BaseStatus.Idle;
+        if (_path.Count > 0 && Position.FlatDistanceTo(_path[0]) > 0) Yaw = Position.YawTo(_path[0]);
+        HasNews = true;
+    }
+}

@@ -1,0 +1,54 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+/// <summary>A role that a person plays. What must outlast the visit is in its <see cref="Role.Character"/>.</summary>
+public sealed partial class Player(Character character, RoleStrength strength) : Role(character, strength)
+{
+    private const int Online = 1;
+    private const int Offline = 2;
+
+    /// <summary>Null while it waits for a reconnect.</summary>
+    public Session? Session { get; internal set; }
+
+    /// <summary>Only then does it see the map's objects, and only then is it seen.</summary>
+    public bool HasLoadedMap { get; internal set; }
+
+    internal long OfflineSince { get; set; }
+
+    /// <summary>Map entries that the client has not yet answered.</summary>
+    internal int LoadsOwed { get; set; }
+
+    internal PlayerView View { get; } = new();
+
+    internal MoveTrack Track { get; } = new();
+
+    public void Send(IMessage message) => Session?.Send(message);
+
+    public void Tell(ServerText text, params ReadOnlySpan<string> values) => Session?.Tell(text, values);
+
+    public override AbsInfo Place(Visibility visibility = Visibility.Unchanged)
+    {
+        AbsInfo record = base.Place(visibility);
+        record.onlineType = Session is null ? Offline : Online;
+        return record;
+    }
+
+    /// <summary>A client reports only where its course changes. In between we follow the course ourselves.</summary>
+    public override void Tick(GameServer server)
+    {
+        (Vector3 before, bool hadNews) = (Position, HasNews);
+        Stride();
+        Track.Followed(before.FlatDistanceTo(Position));
+
+        // Reaching a corner is only our guess, and the client's own report is on its way.
+        HasNews = hadNews;
+    }
+
+    internal void Report(Vector3 position, float yaw, BaseStatus status, IEnumerable<Vector3> course)
+    {
+        Position = position;
+        Walk(course);
+        (Yaw, Status, HasNews) = (yaw, status, false);
+    }
+}

@@ -1,0 +1,67 @@
+namespace Kel.LocalServer;
+
+/// <summary>Console commands that set a scene around a player.</summary>
+public sealed class StagingFeature : Feature
+{
+    private const int MaxCount = 1000;
+    private const int DropLifeMilliseconds = 60_000;
+    private const float Nearby = 4;
+
+    private readonly List<Entity> _staged = [];
+
+    private WorldFeature World => Server.Get<WorldFeature>();
+
+    [ConsoleCommand("teleport", "takes a player to a map: to x, z, or else to its spawn")]
+    private void Teleport(Player player, int map, float x = 0, float z = 0)
+    {
+        MapInfo target = World.FindMap(map) ?? throw new ConsoleException($"Map {map} is not open.");
+        Vector3 place = target.Spawn.Position;
+        if ((x, z) != (0, 0) && !target.TryStand(new Vector3(x, 0, z), out place)) throw new ConsoleException($"Nobody can stand at {x}, {z}.");
+        Server.Get<TravelFeature>().Send(player, target, place);
+    }
+
+    [ConsoleCommand("spawn", "puts objects of a monster row beside a player")]
+    private void Spawn(Player player, int id, int count = 1) => Stage(player, count, place => Make(id, place, null));
+
+    [ConsoleCommand("spawn-as", "the same as another kind: npc, gather, door, block, effect, gravestone, flag, box, ...")]
+    private void SpawnAs(Player player, MonsterKind kind, int id, int count = 1) => Stage(player, count, place => Make(id, place, kind));
+
+    [ConsoleCommand("loot", "lays items on the ground beside a player, for a minute")]
+    private void Loot(Player player, int goodsId, int count = 1)
+    {
+        if (Server.Tables["GoodsTemplate"].Find("q_id", goodsId) is null) throw new ConsoleException($"There is no item {goodsId}.");
+        Stage(player, count, place => new Drop(goodsId, player.Id, Server.Now + DropLifeMilliseconds) { Position = place });
+    }
+
+    [ConsoleCommand("bots", "adds server-driven players who stay around a player")]
+    private void AddBots(Player player, int count = 1) =>
+        Stage(player, count, place => Server.Get<BotFeature>().MakeExtra(place, player.Position, Spread(count)));
+
+    [ConsoleCommand("clear", "removes all that spawn, loot and bots have added")]
+    private void Clear()
+    {
+        foreach (Entity entity in _staged) entity.Line?.Remove(entity);
+        _staged.Clear();
+    }
+
+    private static float Spread(int count) => Nearby + 1.5f * MathF.Sqrt(count - 1);
+
+    private Monster Make(int id, Vector3 place, MonsterKind? kind) =>
+        World.MakeMonster(id, place, kind) ?? throw new ConsoleException($"There is no monster {id}.");
+
+    private void Stage(Player player, int count, Func<Vector3, Entity> make)
+    {
+        if (count is < 1 or > MaxCount) throw new ConsoleException($"The count must be from 1 to {MaxCount}.");
+
+        MapLine line = player.Line!;
+        for (int i = 0; i < count; i++)
+        {
+            // A single one stands where a script can count on finding it.
+            Vector3 wanted = count == 1 ? player.Position + Vector3.UnitZ * Nearby : Server.Random.PointAround(player.Position, Spread(count));
+            Entity entity = make(line.Map.TryStand(wanted, out Vector3 ground) ? ground : player.Position);
+            entity.Yaw = entity.Position.YawTo(player.Position);
+            line.Add(entity);
+            _staged.Add(entity);
+        }
+    }
+}

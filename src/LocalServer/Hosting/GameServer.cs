@@ -1,0 +1,194 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Net;
+
+namespace Kel.LocalServer;
+
+/// <summary>The whole server: its features, its listeners and the loop that runs them.</summary>
+public sealed class GameServer : IDisposable
+{
+    /// <summary>The server's own folder inside a data folder.</summary>
+    public const string FolderName = "server";
+
+    public const int TickMilliseconds = 100;
+    public const float TickSeconds = TickMilliseconds / 1000f;
+
+    private const int DrivenSeed = 20;
+    private const int LongestCatchUpMilliseconds = 1000;
+    private static readonly TimeSpan IdleWait = TimeSpan.FromMilliseconds(10);
+    private static readonly TimeSpan PeerPatience = TimeSpan.FromSeconds(10);
+
+    private readonly Lock _turn = new();
+    private readonly List<Feature> _features = [];
+    private readonly ConcurrentQueue<Action> _finishedWork = new();
+    private readonly long _startedAt;
+    private readonly ServerConsole _console;
+    private readonly Gate _gate;
+    private Thread? _thread;
+    private volatile bool _stopping;
+    private double _elapsedMilliseconds;
+    private long _nextTickAt;
+
+    private GameServer(ServerOptions options)
+    {
+        Options = options;
+        Random = options.Driven ? new Random(DrivenSeed) : new Random();
+        Tables = PackedTableSet.Open(PackageFolder.Shipped);
+        Database = new Database(options.DataFolder);
+        _startedAt = options.StartTime.ToUnixTimeMilliseconds();
+        _nextTickAt = _startedAt + TickMilliseconds;
+
+        var featureTypes = typeof(GameServer).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Feature)) && !type.IsAbstract);
+        foreach (var type in featureTypes.OrderBy(type => type.Name, StringComparer.Ordinal))
+        {
+            var feature = (Feature)Activator.CreateInstance(type)!;
+            feature.Server = this;
+            _features.Add(feature);
+        }
+        _console = new ServerConsole(this, _features);
+        _gate = new Gate(this, new MessageRouter(_features));
+        Web = new WebHost(options.Address, options.WebPort);
+    }
+
+    public ServerOptions Options { get; }
+    public PackedTableSet Tables { get; }
+    public Database Database { get; }
+    public WebHost Web { get; }
+    public Random Random { get; }
+
+    /// <summary>Where clients connect for the game.</summary>
+    public IPEndPoint GameEndPoint => _gate.EndPoint;
+
+    public IReadOnlyList<Feature> Features => _features;
+
+    public IReadOnlyList<Session> Sessions => _gate.Sessions;
+
+    /// <summary>The server's clock, in Unix milliseconds.</summary>
+    public long Now => _startedAt + (long)_elapsedMilliseconds;
+
+    public static GameServer Start(ServerOptions options)
+    {
+        var server = new GameServer(options);
+        foreach (var feature in server._features) feature.Start();
+        server.Web.Start();
+        if (options.Driven) return server;
+
+        server._thread = new Thread(server.Run) { Name = "Local server", IsBackground = true };
+        server._thread.Start();
+        return server;
+    }
+
+    public T Get<T>() where T : Feature
+    {
+        foreach (var feature in _features)
+            if (feature is T found) return found;
+        throw new InvalidOperationException($"{typeof(T).Name} is no feature of the server.");
+    }
+
+    public void Log(string line) => Options.Log(line);
+
+    /// <summary>Runs one console line, from any thread. Throws <see cref="ConsoleException"/> when it cannot be carried out.</summary>
+    public string Execute(string line)
+    {
+        lock (_turn) return _console.Execute(line);
+    }
+
+    /// <summary>Does slow work without holding up other players, then goes on with its result on the game's thread.</summary>
+    public void InBackground<T>(Func<T> work, Action<T> then)
+    {
+        if (Options.Driven)
+        {
+            then(work());
+            return;
+        }
+        Task.Run(work).ContinueWith(task => _finishedWork.Enqueue(() => then(task.Result)), TaskScheduler.Default);
+    }
+
+    /// <summary>Moves the clock on, handles what has arrived and runs the ticks that are due. The owner of a driven server calls it.</summary>
+    public void Advance(double seconds)
+    {
+        lock (_turn)
+        {
+            double target = _elapsedMilliseconds + seconds * 1000;
+            while (_nextTickAt - _startedAt <= target)
+            {
+                _elapsedMilliseconds = _nextTickAt - _startedAt;
+                _nextTickAt += TickMilliseconds;
+                foreach (var feature in _features) Guard(feature, static feature => feature.Tick());
+            }
+            _elapsedMilliseconds = target;
+            while (_finishedWork.TryDequeue(out var next)) Guard(next, static next => next());
+            _gate.Pump();
+        }
+    }
+
+    /// <summary>
+    /// On a driven server: returns once all that a client in this process has sent is handled, and tells what that client is
+    /// still to receive. The client is known by the port of its socket.
+    /// </summary>
+    public PeerProgress CatchUp(int clientPort, long bytesSent, bool hasClosed = false)
+    {
+        long start = Stopwatch.GetTimestamp();
+        while (true)
+        {
+            lock (_turn)
+            {
+                _gate.Pump();
+                if (_gate.Progress(clientPort) is { } progress && IsLevel(progress)) return progress;
+            }
+            if (Stopwatch.GetElapsedTime(start) > PeerPatience) throw new TimeoutException($"What port {clientPort} sent never arrived.");
+            _gate.WaitForInput(IdleWait);
+        }
+
+        bool IsLevel(PeerProgress progress) => progress.IsClosed || (!hasClosed && progress.BytesHandled >= bytesSent);
+    }
+
+    /// <summary>Turns every new connection away while false, as a server that is down would.</summary>
+    public void SetAccepting(bool accepting) => _gate.IsAccepting = accepting;
+
+    public void Dispose()
+    {
+        if (_stopping) return;
+
+        _stopping = true;
+        _thread?.Join();
+        lock (_turn)
+        {
+            Web.Dispose();
+            _gate.Dispose();
+            foreach (var feature in _features) Guard(feature, static feature => feature.Stop());
+            Database.Dispose();
+        }
+    }
+
+    internal void NotifyDisconnected(Session session)
+    {
+        foreach (var feature in _features) Guard(feature, feature => feature.OnDisconnected(session));
+    }
+
+    private void Run()
+    {
+        var clock = Stopwatch.StartNew();
+        while (!_stopping)
+        {
+            _gate.WaitForInput(IdleWait);
+            double behind = clock.Elapsed.TotalMilliseconds - _elapsedMilliseconds;
+
+            // After the machine has slept, the missed ticks are skipped rather than replayed.
+            if (behind > LongestCatchUpMilliseconds) _nextTickAt = Now + (long)behind;
+            Advance(behind / 1000);
+        }
+    }
+
+    private static void Guard<T>(T subject, Action<T> action)
+    {
+        try
+        {
+            action(subject);
+        }
+        catch (Exception error)
+        {
+            Data.Log.Fault($"Server: {subject} failed: {error}");
+        }
+    }
+}

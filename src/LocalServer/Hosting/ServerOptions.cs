@@ -1,0 +1,48 @@
+using System.Net;
+
+namespace Kel.LocalServer;
+
+public sealed record ServerOptions
+{
+    /// <summary>Where accounts and characters are kept.</summary>
+    public required string DataFolder { get; init; }
+
+    /// <summary>The folder of built packages that clients download from.</summary>
+    public string PackageRoot { get; init; } = PackageFolder.ShippedRoot;
+
+    /// <summary>Finds the walkable mesh of a scene resource. A map without one is closed.</summary>
+    public Func<int, NavMesh?> FindMesh { get; init; } = static _ => null;
+
+    /// <summary>What the server's clock shows when it starts.</summary>
+    public DateTimeOffset StartTime { get; init; } = DateTimeOffset.UtcNow;
+
+    /// <summary>Passwords travel in clear, so anything but loopback is for a network that you trust.</summary>
+    public IPAddress Address { get; init; } = IPAddress.Loopback;
+
+    /// <summary>0 takes a free port.</summary>
+    public int GamePort { get; init; }
+
+    /// <summary>0 takes a free port.</summary>
+    public int WebPort { get; init; }
+
+    /// <summary>The server has no thread and no clock of its own, and its dice are seeded: see <see cref="GameServer.Advance"/>.</summary>
+    public bool Driven { get; init; }
+
+    public Action<string> Log { get; init; } = static line => Data.Log.Info($"Server: {line}");
+
+    /// <summary>Takes <c>--listen ADDRESS</c>, <c>--port N</c> (web) and <c>--game-port N</c> where they are given.</summary>
+    /// <exception cref="FormatException">One of them is malformed.</exception>
+    public ServerOptions With(CommandLine options) => this with
+    {
+        Address = options.Value("--listen") is { } address ? IPAddress.Parse(address) : Address,
+        WebPort = Port(options, "--port") ?? WebPort,
+        GamePort = Port(options, "--game-port") ?? GamePort,
+    };
+
+    private static int? Port(CommandLine options, string option) => options.Value(option) switch
+    {
+        null => null,
+        var text when ushort.TryParse(text, out ushort port) => port,
+        var text => throw new FormatException($"{option}: '{text}' is no port."),
+    };
+}

@@ -1,0 +1,69 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Runtime.InteropServices;
+using Microsoft.Data.Sqlite;
+
+namespace Kel.LocalServer;
+
+/// <summary>The server on its own. Lines typed at it are console commands.</summary>
+internal static class Program
+{
+    private const int CannotStart = 2;
+
+    private static int Main(string[] args)
+    {
+        var options = new CommandLine(args);
+        string folder = Path.Combine(Path.GetFullPath(options.Value("--data") ?? UserFolders.Data), GameServer.FolderName);
+        Log.OpenFile(Path.Combine(folder, "server.log"));
+        try
+        {
+            using var server = GameServer.Start(new ServerOptions { DataFolder = folder }.With(options));
+            Console.WriteLine($"Listening. Join with: ./play --server {server.Web.Address}");
+            Console.WriteLine("Type 'help' for the commands, 'quit' to stop.");
+            RunUntilStopped(server);
+            return 0;
+        }
+        catch (Exception error) when (error is FormatException or SocketException or HttpListenerException or IOException or SqliteException)
+        {
+            Log.Fault($"The server cannot start: {error.Message}");
+            return CannotStart;
+        }
+    }
+
+    private static void RunUntilStopped(GameServer server)
+    {
+        var stopped = new TaskCompletionSource();
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, Stop);
+        using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Stop);
+        new Thread(() => ReadCommands(server, stopped)) { IsBackground = true }.Start();
+        stopped.Task.Wait();
+
+        void Stop(PosixSignalContext signal)
+        {
+            signal.Cancel = true;
+            stopped.TrySetResult();
+        }
+    }
+
+    // When the input ends, as it does for a service, the server goes on.
+    private static void ReadCommands(GameServer server, TaskCompletionSource stopped)
+    {
+        while (Console.ReadLine() is { } line)
+        {
+            if (line.Trim() == "quit")
+            {
+                stopped.TrySetResult();
+                return;
+            }
+
+            try
+            {
+                Console.WriteLine(server.Execute(line));
+            }
+            catch (ConsoleException error)
+            {
+                Console.WriteLine(error.Message);
+            }
+        }
+    }
+}
