@@ -31,9 +31,11 @@ public static class GameHost
             Settings.Open(Path.Combine(Device.DataFolder, "settings.json"));
             using Robot? robot = options.Has("--script") ? Robot.Load(options.Value("--script") ?? "") : null;
             using NativeWindow? window = OpenWindow(title, options);
+            bool seen = window is not null && !options.Has("--offscreen");
+            using Speakers? speakers = seen ? Speakers.Open() : null;
             Renderer.Start(window is null ? null : NativeWindow.FindFunction);
             (FindShowcase(options) ?? start)();
-            RunFrames(window, robot, seen: window is not null && !options.Has("--offscreen"));
+            RunFrames(window, robot, seen);
             Stage.NotifyQuit();
             Stopping?.Invoke();
             Settings.Save();
@@ -68,11 +70,13 @@ public static class GameHost
 
     private static void RunFrames(NativeWindow? window, Robot? robot, bool seen)
     {
+        var memory = new MemoryWatch();
         long last = Stopwatch.GetTimestamp();
         while (Device.ExitCode is null)
         {
             window?.Pump();
             robot?.Step();
+            if (!Time.IsDriven) memory.Step();
 
             // Drawing in software takes a good part of a second, so an unseen run draws only what is asked for.
             bool wanted = robot is { WantsPicture: true };

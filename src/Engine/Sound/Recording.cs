@@ -1,0 +1,43 @@
+namespace Kel.Engine;
+
+/// <summary>A clip's samples. They are unpacked on another thread, and only once somebody can hear them.</summary>
+internal sealed class Recording
+{
+    private readonly Lazy<Task<short[]>> _unpacking;
+
+    public Recording(string name, int frames, int channels, int rate, Func<short[]> unpack)
+    {
+        if (frames < 1 || channels is not (1 or 2) || rate < 1)
+        {
+            throw new InvalidDataException($"{frames} frames in {channels} channels at {rate} Hz can't be played");
+        }
+
+        (Frames, Channels, Rate) = (frames, channels, rate);
+        _unpacking = new Lazy<Task<short[]>>(() => Task.Run(() => UnpackOrSilence(name, unpack)));
+    }
+
+    public int Frames { get; }
+
+    public int Channels { get; }
+
+    public int Rate { get; }
+
+    /// <summary>The frame to which a loop goes back from the end.</summary>
+    public int LoopStart { get; init; }
+
+    /// <summary>Reading it starts the unpacking.</summary>
+    public Task<short[]> Samples => _unpacking.Value;
+
+    private short[] UnpackOrSilence(string name, Func<short[]> unpack)
+    {
+        try
+        {
+            return unpack();
+        }
+        catch (Exception error)
+        {
+            Log.Fault($"The sound '{name}' is broken: {error.Message}");
+            return new short[Frames * Channels];
+        }
+    }
+}

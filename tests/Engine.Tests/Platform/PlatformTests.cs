@@ -1,0 +1,74 @@
+namespace Kel.Engine.Tests;
+
+public sealed class PlatformTests : EngineTest
+{
+    [Fact]
+    public void Settings_survive_a_file_that_was_cut_short()
+    {
+        string path = Path.Combine(Folder.Path, "settings.json"), chat = new('话', 300_000);
+        Settings.Open(path);
+        Settings.Set("chat", chat);
+        Frames();
+        File.WriteAllBytes(path, File.ReadAllBytes(path)[..100]);
+
+        Settings.Open(path);
+
+        Assert.Equal(chat, Settings.Get("chat"));
+        Assert.Contains(path, Assert.Single(Logged.Faults));
+    }
+
+    [Fact]
+    public void A_click_shorter_than_a_frame_counts_and_losing_the_focus_releases_everything_once()
+    {
+        Input.Post(InputEvent.Press(default, PointerButton.Left));
+        Input.Post(InputEvent.Release(default, PointerButton.Left));
+        Input.Post(InputEvent.KeyDown(Key.W));
+        Frames();
+        Assert.True(Input.WasPressed(PointerButton.Left) && Input.WasReleased(PointerButton.Left));
+        Assert.Equal(1, Input.Vertical);
+
+        Input.Post(new InputEvent(InputKind.FocusLost));
+        Input.Post(InputEvent.KeyUp(Key.W));
+        Frames();
+        Assert.Single(Input.Events, input => input.Kind == InputKind.KeyUp);
+        Assert.Equal(0, Input.Vertical);
+    }
+
+    [Theory]
+    [InlineData("https://example.org/notice", true)]
+    [InlineData("file:///bin/sh", false)]
+    [InlineData("calc.exe", false)]
+    public void Only_web_addresses_are_opened(string address, bool opened) => Assert.Equal(opened, Device.OpenAddress(address));
+
+    [Fact]
+    public void A_secret_never_reaches_the_log()
+    {
+        Log.HideSecret("open-sesame");
+        Log.Fault("The token open-sesame was refused");
+
+        Assert.DoesNotContain("sesame", Assert.Single(Logged.Faults));
+    }
+
+    [Fact]
+    public void Assets_arrive_in_a_later_frame_outlive_their_package_and_are_none_when_missing()
+    {
+        byte[] bytes = PackageFile.Pack([new("note.txt", [.. "hello"u8])]);
+        AssetPackage package = AssetPackage.FromBytes("notes", bytes)!;
+        var arrived = new List<DataAsset?>();
+        Assets.LoadAsync<DataAsset>("note", arrived.Add);
+        Assets.LoadAsync<DataAsset>("nothing", arrived.Add);
+        Assert.Empty(arrived);
+
+        RunUntil(() => arrived.Count == 2);
+        package.Unload();
+        Assert.Equal([null, "hello"], arrived.Select(asset => asset?.Text).Order());
+        Assert.Null(AssetPackage.FromBytes("cut", bytes[..^9]));
+    }
+
+    [Theory]
+    [InlineData("dance", "script(2)")]
+    [InlineData("key Banana", "'Banana' is no Key")]
+    [InlineData("wait exit 1", "after 1 s, the game still runs")]
+    public void The_robot_says_which_line_failed_and_why(string line, string complaint) =>
+        Assert.Contains(complaint, Assert.Throws<RobotException>(() => Robot.Play("wait 0.1 # a comment", line)).Message);
+}

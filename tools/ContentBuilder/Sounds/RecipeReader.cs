@@ -1,0 +1,68 @@
+namespace Kel.ContentBuilder.Sounds;
+
+/// <summary>Reads a file of <c>content/Sounds</c>; docs/sound.md describes the notation.</summary>
+public sealed class RecipeReader
+{
+    private readonly List<SoundRecipe> _recipes = [];
+    private Score? _score;
+
+    public static List<SoundRecipe> Read(SourceFile file)
+    {
+        var reader = new RecipeReader();
+        foreach ((int index, string text) in file.ReadLines().Index())
+        {
+            string[] tokens = [.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).TakeWhile(token => token[0] != '#')];
+            if (tokens.Length == 0) continue;
+
+            var line = new RecipeLine(file, index + 1, tokens);
+            reader.Take(line);
+            line.RefuseUnknownOptions();
+        }
+
+        reader.EndScore();
+        return reader._recipes.Find(recipe => recipe.Notes.Count == 0) is { } empty ? throw file.Error(1, $"{empty.Name} has no notes") : reader._recipes;
+    }
+
+    private void Take(RecipeLine line)
+    {
+        if (line.Word(0) is "sound" or "music") Begin(line);
+        else if (_recipes.Count == 0) throw line.Error("a file starts with 'sound' or 'music'");
+        else if (_score is not null) _score.Take(line);
+        else _recipes[^1].Notes.AddRange(Strokes(line));
+    }
+
+    private void Begin(RecipeLine line)
+    {
+        EndScore();
+        if (line.Word(0) == "music")
+        {
+            _score = new Score(line);
+            _recipes.Add(new SoundRecipe(line.Word(1), line.Number("room", 0.5f), line.Number("level", 0.4f), _score.Seconds, _score.Notes));
+            return;
+        }
+
+        SoundRecipe model = line.Text("like") is { } name
+            ? _recipes.Find(recipe => recipe.Name == name) ?? throw line.Error($"no sound '{name}' stands above this one")
+            : new SoundRecipe("", Room: 0.15f, Level: 0.4f, LoopSeconds: 0, []);
+        float pitch = line.Number("pitch", 1);
+        List<Note> notes = [.. model.Notes.Select(note => note with { Hertz = note.Hertz * pitch, EndHertz = note.EndHertz * pitch })];
+        _recipes.Add(new SoundRecipe(line.Word(1), line.Number("room", model.Room), line.Number("level", model.Level), 0, notes));
+    }
+
+    private void EndScore()
+    {
+        _score?.EndPart();
+        _score = null;
+    }
+
+    /// <summary><c>bell E5 A5 at=0.1 every=0.08</c>: one stroke for each pitch.</summary>
+    private static IEnumerable<Note> Strokes(RecipeLine line)
+    {
+        (float at, float every, float length) = (line.Number("at", 0), line.Number("every", 0), line.Number("length", 0.4f));
+        (float glide, float gain) = (line.Number("glide", 1), line.Number("gain", 1));
+        if (at < 0 || every < 0 || length <= 0 || glide <= 0) throw line.Error("times and glides can't be negative");
+
+        return line.Words.Skip(1).Select(line.Hertz)
+            .Select((hertz, index) => new Note(line.Instrument(0), at + index * every, length, hertz, hertz * glide, gain, 0));
+    }
+}
