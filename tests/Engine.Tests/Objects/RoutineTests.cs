@@ -53,7 +53,9 @@ public sealed class RoutineTests : EngineTest
         IEnumerator Steps()
         {
             _host.StopAllRoutines();
-            yield return CountAround(null);
+            _count++;
+            yield return null;
+            _count++;
         }
     }
 
