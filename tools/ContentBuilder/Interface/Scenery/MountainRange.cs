@@ -20,7 +20,7 @@ internal sealed class MountainRange
         _ridge = [.. Enumerable.Range(0, Scene.Width + 1).Select(x =>
         {
             double crooked = x + (Grain.Rough(x / 26.0, 0, _seed) - 0.5) * 30 * (0.5 + nearness);
-            return foot - peaks.Max(peak => peak.HeightAt(crooked)) - Grain.Rough(x / 60.0, 3, _seed, octaves: 5) * height * 0.2;
+            return foot - peaks.Max(peak => peak.HeightAt(crooked)) * Clearing(x) - Grain.Rough(x / 60.0, 3, _seed, octaves: 5) * height * 0.2;
         })];
     }
 
@@ -47,6 +47,13 @@ internal sealed class MountainRange
     }
 
     private double Ridge(int x) => _ridge[Math.Clamp(x, 0, Scene.Width)];
+
+    /// <summary>Near peaks duck where they would hide the boat or swallow the watchman's outline.</summary>
+    private double Clearing(double x)
+    {
+        double Dip(Motif motif, double middle) => _scene.Has(motif) ? 1 - 0.7 * Math.Exp(-Math.Pow((x - middle) / 170, 4)) : 1;
+        return _nearness > 0.7 ? Dip(Motif.Watchman, 200) * Dip(Motif.Boat, 930) : 1;
+    }
 
     private List<Peak> RaisePeaks(double height)
     {

@@ -42,10 +42,10 @@ internal static class FrameSprites
         });
         foreach ((int quality, SKColor color) in Quality.Index())
         {
-            sprites.Add($"tips_q{quality}", 96, 88, canvas =>
+            sprites.Add($"tips_q{quality}", 32, 88, canvas =>
             {
-                canvas.Fill(Box(0, 0, 96, 88), Down(0, 88, color.Fade(0.44), color.Fade(0.05)));
-                canvas.Fill(Box(0, 86.5, 96, 1.5), Across(0, 96, color.Fade(0.8), color.Fade(0)));
+                canvas.Fill(Box(0, 0, 32, 88), Down(0, 88, color.Fade(0.44), color.Fade(0.05)));
+                canvas.Fill(Box(0, 86.5, 32, 1.5), Across(0, 32, color.Fade(0.8), color.Fade(0)));
             });
         }
     }

@@ -21,7 +21,7 @@ internal static class OrnamentSprites
         sprites.Add("brush_jade", 256, 56, canvas => DryBrush(canvas, Jade600, seed: 9));
         sprites.Add("brush_red", 256, 56, canvas => DryBrush(canvas, Red500, seed: 3));
         sprites.Add("brush_white", 256, 56, canvas => DryBrush(canvas, White, seed: 7));
-        sprites.Add("silk", 520, 44, WovenClouds);
+        sprites.Add("silk", 360, 44, WovenClouds);
         sprites.Add("moon", 256, 256, Moon);
         sprites.Add("glow", 64, 64, canvas => canvas.Glow(32, 32, 32, White));
         sprites.Add("plum", 260, 190, canvas => Branches.Plum(canvas, Hex(0x4B3B30).Mix(Paper100, 0.3)));
@@ -75,9 +75,9 @@ internal static class OrnamentSprites
     {
         for (int row = 0; row < 3; row++)
         {
-            for (double x = row % 2 * 21 - 38; x < 520; x += 42)
+            for (double x = row % 2 * 21 - 38; x < 360; x += 42)
             {
-                SKColor thread = Gold300.Fade(Math.Clamp(1 - x / 500, 0, 1) * 0.13);
+                SKColor thread = Gold300.Fade(Math.Clamp(1 - x / 345, 0, 1) * 0.17);
                 canvas.Stroke(Curl(x, 16 + row * 15, 12, 4), thread, 1);
                 canvas.Stroke(Curl(x, 16 + row * 15, -8, 3), thread, 1);
             }

@@ -21,6 +21,7 @@ internal static class SlotSprites
             AddPortraitRing(sprites, $"head_ring_q{quality}", rim.Lighter(0.55), rim, rim.Lighter(0.3), rim.Darker(0.5));
         }
         AddPortraitRing(sprites, "head_ring", Gold200, Bronze600, Gold300, Bronze800);
+        sprites.Add("frame_plain", Size, Size, canvas => QualityFrame(canvas, 0, Gold500));
         AddEmptySlot(sprites, "slot", Paper300.Fade(0.55), Paper400);
         AddEmptySlot(sprites, "slot_ink", Ink900.Fade(0.6), Bronze600);
         sprites.Add("slot_select", 80, 80, canvas =>
