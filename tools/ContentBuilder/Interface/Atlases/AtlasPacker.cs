@@ -12,11 +12,11 @@ internal static class AtlasPacker
     /// <summary>Each sprite's edge pixels are repeated this far, so that filtering and smaller levels never show a neighbour.</summary>
     public const int Margin = 4;
 
-    public static AtlasFile Pack(IReadOnlyList<SpriteDrawing> drawings, IReadOnlyDictionary<string, string> aliases)
+    public static AtlasFile Pack(IReadOnlyList<SpriteDrawing> drawings)
     {
         List<(SpriteDrawing Drawing, AtlasEntry Place)> placed = Place(drawings);
         byte[][] pages = [.. placed.GroupBy(sprite => sprite.Place.Page).Select(page => PaintPage([.. page]))];
-        return new AtlasFile(Scale, [.. placed.Select(sprite => sprite.Place)], aliases, pages);
+        return new AtlasFile(Scale, [.. placed.Select(sprite => sprite.Place)], new Dictionary<string, string>(), pages);
     }
 
     private static List<(SpriteDrawing, AtlasEntry)> Place(IEnumerable<SpriteDrawing> drawings)

@@ -24,38 +24,34 @@ internal sealed class AtlasStep : IContentStep
         var book = RecipeBook.Open(sources);
         if (book.Files.Count == 0) yield break;
 
-        yield return new ContentJob("sprite names", _ => CheckNames(book)) { Inputs = book.Files, Code = Code };
+        yield return new ContentJob("atlas aliases", output => Write("aliases", ListAliases(book), output)) { Inputs = book.Files, Code = Code };
         foreach ((string name, string[] kinds) in Atlases)
         {
-            RecipeBook own = book.Only([.. kinds, "aliases", "outlines", "materials"]);
-            yield return new ContentJob($"atlas {name}", output => Build(name, own, withKit: kinds is [], output))
+            RecipeBook own = book.Only([.. kinds, "outlines", "materials"]);
+            yield return new ContentJob($"atlas {name}", output => Write(name, AtlasPacker.Pack(Collect(own, withKit: kinds is []).All), output))
             {
                 Inputs = own.Files,
                 Code = Code,
-                Cost = 3,
+                Cost = 1,
             };
         }
     }
 
-    /// <summary>Sprite names are global, which no single atlas can check.</summary>
-    public static void CheckNames(RecipeBook book)
+    /// <summary>An atlas without pages. It sees all sprites, so it is also where a name taken twice is found.</summary>
+    public static AtlasFile ListAliases(RecipeBook book)
     {
         SpriteSet sprites = Collect(book, withKit: true);
+        Dictionary<string, string> aliases = [];
         foreach (Recipe alias in book.Read("aliases"))
         {
             if (sprites.Has(alias.Name)) throw alias.Error($"there is already a sprite '{alias.Name}'");
-            if (!sprites.Has(alias["sprite"])) throw alias.Error($"there is no sprite '{alias["sprite"]}'");
+            aliases[alias.Name] = sprites.Has(alias["sprite"]) ? alias["sprite"] : throw alias.Error($"there is no sprite '{alias["sprite"]}'");
         }
+        return new AtlasFile(AtlasPacker.Scale, [], aliases, []);
     }
 
-    private static void Build(string name, RecipeBook book, bool withKit, JobOutput output)
-    {
-        SpriteSet sprites = Collect(book, withKit);
-        Dictionary<string, string> aliases = book.Read("aliases")
-            .Where(alias => sprites.Has(alias["sprite"]))
-            .ToDictionary(alias => alias.Name, alias => alias["sprite"]);
-        output.Package(AtlasFile.PackagePrefix + name).Add(name + AtlasFile.Extension, AtlasPacker.Pack(sprites.All, aliases).ToBytes());
-    }
+    private static void Write(string name, AtlasFile atlas, JobOutput output) =>
+        output.Package(AtlasFile.PackagePrefix + name).Add(name + AtlasFile.Extension, atlas.ToBytes());
 
     private static SpriteSet Collect(RecipeBook book, bool withKit)
     {

@@ -128,6 +128,7 @@ internal sealed class Landscape(Scene scene, SKSurface surface)
 
         SKColor depth = scene.Sky[0].Mix(scene.Near, 0.5);
         _canvas.Fill(Box(0, Scene.Shore, Scene.Width, Scene.Height), Down(Scene.Shore, Scene.Height, depth.Fade(0.14), depth.Fade(0.72)));
+        if (scene.Has(Motif.Sun)) _canvas.Glow(scene.Light.X, Scene.Shore + 90, 190, Hex(0xFFC47E, 0.55), flatness: 0.8);
         _canvas.Glow(scene.Light.X, Scene.Shore, 700, scene.Mist.Fade(0.75), flatness: 0.012);
         Scatter(110, Scene.Shore, 680, (x, y, size) =>
         {
