@@ -9,7 +9,7 @@ internal static class WordSprites
 {
     private const int TitlePitch = 30, TagPitch = 14, BannerPitch = 44, BrushPitch = 116;
 
-    private enum Look { Title, Tag, Token, Hint, Digit, Banner, Brush }
+    private enum Look { Title, Tag, Token, Hint, Digit, Banner, Emblem, Brush }
 
     public static void AddTo(SpriteSet sprites, RecipeBook book, string kind)
     {
@@ -22,9 +22,10 @@ internal static class WordSprites
             {
                 Look.Title => (text.Length * TitlePitch + 4, 36, Title),
                 Look.Tag => (text.Length * TagPitch + 12, 20, Tag),
-                Look.Digit => (text.Length * 18 + 6, 36, Digit),
+                Look.Digit => (text.Length * 20 + 8, 36, Digit),
                 Look.Banner => (text.Length * BannerPitch + 16, 60, Banner),
                 Look.Brush => (text.Length * BrushPitch + 28, 144, Brush(brush.Write(text, BrushPitch, recipe).Placed(14, 14, 1))),
+                Look.Emblem => (160, 160, Emblem),
                 Look.Token => (28, 28, Token),
                 _ => (60, 60, (Action<SKCanvas, string, SKColor>)Hint),
             };
@@ -43,10 +44,19 @@ internal static class WordSprites
     }
 
     private static void Digit(SKCanvas canvas, string text, SKColor color) =>
-        canvas.Emblem(Lettering.Centred(text, text.Length * 9 + 3, 17, 30), Down(6, 30, color.Lighter(0.8), color), Ink800, 2.4);
+        canvas.Emblem(Lettering.Centred(text, text.Length * 10 + 4, 17, 30), Down(6, 30, color.Lighter(0.8), color), Ink800, 2.4);
 
     private static void Banner(SKCanvas canvas, string text, SKColor color) =>
         Gild(canvas, Lettering.Centred(text, text.Length * BannerPitch / 2.0 + 8, 29, BannerPitch), color);
+
+    private static void Emblem(SKCanvas canvas, string text, SKColor color)
+    {
+        SKShader metal = Slant(Box(20, 10, 120, 140), color.Lighter(0.75), color, color.Darker(0.45));
+        canvas.Glow(80, 80, 80, color);
+        canvas.Plate(Star(80, 80, 74, 54, 8), metal, color.Darker(0.6), 2);
+        canvas.Plate(Circle(80, 80, 48), Radial(80, 64, 64, color.Darker(0.35), color.Darker(0.8)), color.Lighter(0.65), 3);
+        Gild(canvas, Lettering.Centred(text, 80, 79, 56), color.Lighter(0.3));
+    }
 
     private static Action<SKCanvas, string, SKColor> Brush(Shape writing) => (canvas, _, color) => Gild(canvas, writing, color);
 
