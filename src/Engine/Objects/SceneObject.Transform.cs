@@ -61,7 +61,7 @@ public sealed partial class SceneObject
     public Vector3 Position
     {
         get => Parent is null ? _localPosition : WorldMatrix.Translation;
-        set => LocalPosition = Parent is null ? value : Parent.TryToLocal(value) ?? _localPosition;
+        set => LocalPosition = Parent is null ? value : Parent.TryToLocal(value) - Shift ?? _localPosition;
     }
 
     public Quaternion Rotation
@@ -97,6 +97,19 @@ public sealed partial class SceneObject
     /// <summary>Active, and neither it nor anything above it is at scale 0.</summary>
     public bool IsShown => ActiveInHierarchy && !IsCollapsed(WorldScale);
 
+    /// <summary>Moves it beside its local position, unseen by the code that sets that: how it follows an edge of the screen.</summary>
+    internal Vector3 Shift
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+
+            field = value;
+            MarkMoved();
+        }
+    }
+
     public Vector3 ToWorld(Vector3 localPoint) => Vector3.Transform(localPoint, WorldMatrix);
 
     /// <summary>The world point in this object's space; the origin at scale 0.</summary>
@@ -130,7 +143,7 @@ public sealed partial class SceneObject
     {
         if ((Parent is null ? worldPoint : Parent.TryToLocal(worldPoint)) is not { } point || HiddenByScale) return null;
 
-        return Divide(Quaternion.Conjugate(_localRotation).Turn(point - _localPosition), _localScale, default);
+        return Divide(Quaternion.Conjugate(_localRotation).Turn(point - _localPosition - Shift), _localScale, default);
     }
 
     private static Vector3 Divide(Vector3 value, Vector3 by, Vector3 otherwise) => new(
@@ -168,7 +181,7 @@ public sealed partial class SceneObject
         _world.X *= _localScale.X;
         _world.Y *= _localScale.Y;
         _world.Z *= _localScale.Z;
-        _world.Translation = _localPosition;
+        _world.Translation = _localPosition + Shift;
         _worldRotation = _localRotation;
         _worldScale = _localScale;
         if (Parent?.Refreshed() is { } parent)

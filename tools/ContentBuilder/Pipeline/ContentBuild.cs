@@ -38,7 +38,7 @@ public sealed class ContentBuild(string root, string target, JobCache cache)
 
     private void RunRound(IEnumerable<IContentStep> steps)
     {
-        var sources = new ContentSources(root, Manifest());
+        var sources = new ContentSources(root, Manifest(), [.. _done.Select(done => done.Result)]);
         var jobs = new List<ContentJob>();
         foreach (IContentStep step in steps) Guard(step.GetType().Name, () => jobs.AddRange(step.Plan(sources)));
 

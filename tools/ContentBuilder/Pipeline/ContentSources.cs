@@ -18,10 +18,18 @@ public sealed record SourceFile(string Path, string FullPath)
 }
 
 /// <summary>What a step plans from.</summary>
-public sealed class ContentSources(string root, PackageManifest built)
+public sealed class ContentSources(string root, PackageManifest built, IReadOnlyList<JobResult>? results = null)
 {
     /// <summary>The packages of earlier rounds.</summary>
     public PackageManifest Built => built;
+
+    /// <summary>Opens a package of an earlier round.</summary>
+    public PackageFile OpenBuilt(string name)
+    {
+        string fileName = PackageFolder.FileName(name);
+        JobResult? result = results?.FirstOrDefault(result => result.Packages.Any(package => package.Name == fileName));
+        return PackageFile.Open(Path.Combine(result?.Folder ?? throw new FileNotFoundException($"No earlier round built {fileName}"), fileName));
+    }
 
     /// <summary>All matching files in and below a folder of <c>content/</c>, ordered by path.</summary>
     public IReadOnlyList<SourceFile> Files(string folder, string pattern)

@@ -18,6 +18,13 @@ public sealed class QuadMesh
         Append(vertices);
     }
 
+    /// <summary>Adds quads and gives their corners, which hold leftovers, to be filled.</summary>
+    internal Span<SpriteVertex> Extend(int quads)
+    {
+        _hasChanged = true;
+        return FrameGeometry.Extend(_vertices, quads * 4);
+    }
+
     internal void Append(ReadOnlySpan<SpriteVertex> vertices)
     {
         _vertices.AddRange(vertices);

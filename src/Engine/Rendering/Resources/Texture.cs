@@ -56,7 +56,7 @@ public class Texture : EngineObject
     }
 
     /// <summary>Decodes a PNG or JPEG file; null if it is broken.</summary>
-    public static unsafe Texture? TryDecode(ReadOnlySpan<byte> file, string name)
+    public static unsafe Texture? TryDecode(ReadOnlySpan<byte> file, string name, bool premultiplied = false)
     {
         if (file.IsEmpty) return null;
 
@@ -65,7 +65,8 @@ public class Texture : EngineObject
         if (codec is null || Math.Max(codec.Info.Width, codec.Info.Height) > LongestSide) return null;
 
         var texture = new Texture(codec.Info.Width, codec.Info.Height) { Name = name, _isWritable = false };
-        var wanted = new SKImageInfo(texture.Width, texture.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
+        SKAlphaType alpha = premultiplied ? SKAlphaType.Premul : SKAlphaType.Unpremul;
+        var wanted = new SKImageInfo(texture.Width, texture.Height, SKColorType.Rgba8888, alpha);
         fixed (byte* pixels = texture.Pixels)
         {
             return codec.GetPixels(wanted, (nint)pixels) == SKCodecResult.Success ? texture : null;

@@ -42,6 +42,10 @@ public sealed record AtlasFile(
         return stream.ToArray();
     }
 
+    /// <summary>The atlases among a package's entries.</summary>
+    public static IEnumerable<AtlasFile> ReadAll(PackageFile package) =>
+        package.EntryNames.Where(entry => entry.EndsWith(Extension, StringComparison.Ordinal)).Select(entry => Read(package.Read(entry)!));
+
     public static AtlasFile Read(byte[] bytes)
     {
         using var reader = new BinaryReader(new MemoryStream(bytes), Encoding.UTF8);

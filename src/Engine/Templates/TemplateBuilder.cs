@@ -1,0 +1,167 @@
+namespace Kel.Engine;
+
+/// <summary>Makes the object tree of an expanded template. A mistake is noted and marked in the tree, and the work goes on.</summary>
+public sealed class TemplateBuilder
+{
+    /// <summary>The name of the child that marks an object with a mistake.</summary>
+    public const string MarkName = "TemplateMistake";
+
+    private static readonly Lazy<ILookup<string, Type>> Classes = new(() => Discovery.Types
+        .Where(type => !type.IsAbstract && !type.IsGenericType && type.IsAssignableTo(typeof(Component)))
+        .ToLookup(type => type.Name));
+
+    private static readonly HashSet<string> ReadEarlier = [.. TemplatePlacement.Attributes, "name", "class", "click", "sample"];
+
+    private readonly TemplateContext _context;
+    private readonly TemplateAttributes _attributes;
+    private readonly OrderedDictionary<SceneObject, TemplateNode> _nodes = [];
+    private readonly Dictionary<TemplateNode, Component?> _added = [];
+    private readonly List<(SceneObject Target, TemplateProblem Problem)> _problems = [];
+
+    private TemplateBuilder(TemplateDocument document, TemplateContext context)
+    {
+        _context = context;
+        _attributes = new TemplateAttributes(new TemplateValues(document.Colors, context), context);
+    }
+
+    /// <summary>The tree, to be cloned, and what is wrong with it.</summary>
+    public static (SceneObject Template, IReadOnlyList<TemplateProblem> Problems) Build(TemplateDocument document, TemplateContext context)
+    {
+        var builder = new TemplateBuilder(document, context);
+        var root = SceneObject.CreateTemplate(document.Root.Name);
+        builder.Make(document.Root, root, Bounds2.Around(default, Screen.DesignSize));
+        root.Add<TemplateRoot>().Template = root.Name;
+
+        // Only now can a path lead to any object of the tree.
+        foreach ((SceneObject target, TemplateNode node) in builder._nodes) builder.SetAttributes(target, node);
+        foreach (SceneObject target in builder._problems.Select(found => found.Target).Distinct()) Mark(target);
+        return (root, [.. builder._problems.Select(found => found.Problem).Distinct()]);
+    }
+
+    /// <summary>As <see cref="Build"/>, with a line in the log for each mistake.</summary>
+    public static SceneObject BuildAndLog(TemplateDocument document, TemplateContext context)
+    {
+        (SceneObject template, IReadOnlyList<TemplateProblem> problems) = Build(document, context);
+        foreach (TemplateProblem problem in problems) Log.Fault(problem.ToString());
+        return template;
+    }
+
+    private static void Mark(SceneObject target)
+    {
+        Sprite mark = new SceneObject(MarkName, target).Add<Sprite>();
+        (mark.Plain, mark.Color, mark.Size, mark.Depth) = (true, new Color(1, 0, 1), new Vector2(20), 1000);
+    }
+
+    private void Make(TemplateNode node, SceneObject target, Bounds2 parentBox)
+    {
+        _nodes[target] = node;
+        _problems.AddRange(node.Problems.Select(problem => (target, problem)));
+        TemplateTags.AddComponents(target, node);
+
+        // A plain node that is hit, faded or lifted needs a rectangle for it.
+        if (target.Get<Area>() is null && (node.Has("click") || node.Has("block") || node.Has("alpha") || node.Has("depth"))) target.Add<Widget>();
+
+        Bounds2 box = parentBox;
+        Vector2? natural = node.Tag == "Sprite" ? _context.FindSprite(node["sample"] ?? node["sprite"] ?? "")?.Size : null;
+        SourcePlace place = node.Attributes.FirstOrDefault(attribute => attribute.Key is "box" or "size" or "inset").Value.Place;
+        Guard(target, place.File is null ? node.Place : place, () => box = new TemplatePlacement(node, target, parentBox).Apply(natural));
+
+        foreach (string name in node["class"]?.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries) ?? [])
+        {
+            AddClass(target, name, node.Attributes["class"].Place);
+        }
+
+        foreach (TemplateNode child in node.Children)
+        {
+            if (child.Tag == TemplateNode.AddTag) _added[child] = AddClass(target, child["class"] ?? "", child.Place);
+            else Make(child, new SceneObject(child.Name, target), box);
+        }
+
+        if (node["click"] is { } mode and not ("" or "false")) Guard(target, node.Attributes["click"].Place, () => MakeClickable(target, mode));
+    }
+
+    private void MakeClickable(SceneObject target, string mode)
+    {
+        if (mode is not ("true" or "object" or "press")) throw new FormatException($"click is true, object or press, not '{mode}'");
+
+        // What covers much of the screen is a ground to click on, not a button.
+        target.GetOrAdd<HitArea>().Reacts = target.Get<Label>() is not null || target.Get<Area>()!.Size.Y < Screen.DesignSize.Y * 0.6f;
+        if (_context.WithGameClasses) WidgetHost.Current?.AddClickSender(target, mode);
+    }
+
+    private Component? AddClass(SceneObject target, string name, SourcePlace place)
+    {
+        Component? added = null;
+        Guard(target, place, () =>
+        {
+            Type? type = Classes.Value[name].FirstOrDefault();
+            if (!_context.WithGameClasses && type?.Assembly != typeof(Component).Assembly) return;
+            if (type is null) throw new FormatException($"unknown class '{name}'");
+
+            added = (type.IsAssignableTo(typeof(Tween)) ? null : target.Get(type)) ?? target.Add(type);
+        });
+        return added;
+    }
+
+    private void SetAttributes(SceneObject target, TemplateNode node)
+    {
+        foreach ((string name, TemplateValue value) in node.Attributes)
+        {
+            if (ReadEarlier.Contains(name)) continue;
+
+            Guard(target, value.Place, () =>
+            {
+                if (_attributes.SetSpecial(target, name, value.Text) || SetMember(target.Components, target, name, value)) return;
+
+                // In a preview it may be meant for a class that was left out.
+                bool mayBeTheGames = !_context.WithGameClasses && (node.Has("class") || node.Has("click") || node.Children.Exists(_added.ContainsKey));
+                if (!mayBeTheGames) throw new FormatException($"nothing on '{node.Name}' has the attribute '{name}'");
+            });
+        }
+
+        if (node.Attributes.TryGetValue("sample", out TemplateValue sample)) Guard(target, sample.Place, () => _attributes.SetSample(target, sample.Text));
+        foreach (TemplateNode child in node.Children)
+        {
+            if (_added.GetValueOrDefault(child) is { } component) SetAdded(component, child);
+        }
+    }
+
+    private void SetAdded(Component component, TemplateNode node)
+    {
+        _problems.AddRange(node.Problems.Select(problem => (component.Object, problem)));
+        foreach ((string name, TemplateValue value) in node.Attributes.Where(attribute => attribute.Key != "class"))
+        {
+            Guard(component.Object, value.Place, () =>
+            {
+                if (!SetMember([component], component.Object, name, value)) throw new FormatException($"{component.GetType().Name} has no '{name}'");
+            });
+        }
+    }
+
+    private bool SetMember(ReadOnlySpan<Component> components, SceneObject target, string name, TemplateValue value) =>
+        _attributes.SetMember(components, name, value.Text, path => Resolve(target, path, value.Place.File));
+
+    private SceneObject Resolve(SceneObject from, string path, string file)
+    {
+        SceneObject? found = from;
+        while (path.StartsWith('/') && found.Parent is not null && !_nodes[found].RootOf.Contains(file)) found = found.Parent;
+        foreach (string name in path.Split('/', StringSplitOptions.RemoveEmptyEntries))
+        {
+            found = name == "." ? found : name == ".." ? found?.Parent : found?.Find(name);
+        }
+
+        return found ?? throw new FormatException($"'{from.Name}' has no '{path}'");
+    }
+
+    private void Guard(SceneObject target, SourcePlace place, Action work)
+    {
+        try
+        {
+            work();
+        }
+        catch (FormatException mistake)
+        {
+            _problems.Add((target, new TemplateProblem(place, mistake.Message)));
+        }
+    }
+}

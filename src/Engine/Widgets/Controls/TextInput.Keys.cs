@@ -1,0 +1,96 @@
+namespace Kel.Engine;
+
+public sealed partial class TextInput
+{
+    /// <summary>Takes one event while it has the focus.</summary>
+    internal void Handle(in InputEvent input)
+    {
+        string before = Value;
+        switch (input.Kind)
+        {
+            case InputKind.Text:
+                _composition = "";
+                Type(input.Text);
+                break;
+            case InputKind.Composition:
+                _composition = TextEditor.Clean(input.Text, LongestValue, digitsOnly: false, multiline: false);
+                _compositionCaret = Math.Clamp(input.Caret, 0, _composition.Length);
+                if (_composition != "") _editor.ReplaceSelection("");
+                break;
+            case InputKind.KeyDown when _composition == "":
+                // While the input method composes, the keys are its own.
+                if (input.Modifiers.HasFlag(KeyModifiers.Control)) Shortcut(input.Key);
+                else Strike(input.Key, input.Modifiers.HasFlag(KeyModifiers.Shift));
+                break;
+            default:
+                return;
+        }
+
+        Show();
+        if (Value != before && input.Key is not (Key.Enter or Key.KeypadEnter)) Changed?.Invoke();
+    }
+
+    private void Type(string text)
+    {
+        string kept = TextEditor.Clean(text, Room - Value.Length + _editor.Selection.Length, Kind == TextKind.Digits, Multiline);
+        if (kept != "") _editor.ReplaceSelection(kept);
+    }
+
+    private void Shortcut(Key key)
+    {
+        if (key == Key.A) _editor.SelectAll();
+        if (key == Key.V) Type(Device.Clipboard);
+        if (key is not (Key.C or Key.X) || Kind == TextKind.Password || _editor.Selection == "") return;
+
+        Device.Clipboard = _editor.Selection;
+        if (key == Key.X) _editor.ReplaceSelection("");
+    }
+
+    private void Strike(Key key, bool shift)
+    {
+        bool collapses = !shift && _editor.From != _editor.To;
+        switch (key)
+        {
+            case Key.Left:
+                _editor.MoveTo(collapses ? _editor.From : _editor.Previous, shift);
+                break;
+            case Key.Right:
+                _editor.MoveTo(collapses ? _editor.To : _editor.Next, shift);
+                break;
+            case Key.Up or Key.Down when Multiline && Label is not null:
+                var step = new Vector2(0, key == Key.Up ? Label.Layout.LinePitch : -Label.Layout.LinePitch);
+                _editor.MoveTo(TextCaret.IndexAt(Label, TextCaret.PlaceOf(Label, _editor.Caret) + step), shift);
+                break;
+            case Key.Home or Key.End:
+                _editor.MoveTo(key == Key.Home ? 0 : Value.Length, shift);
+                break;
+            case Key.Backspace or Key.Delete:
+                _editor.Erase(forward: key == Key.Delete);
+                break;
+            case Key.Enter or Key.KeypadEnter when shift && Multiline:
+                Type("\n");
+                Changed?.Invoke();
+                break;
+            case Key.Enter or Key.KeypadEnter:
+                Blur();
+                Submitted?.Invoke();
+                break;
+            case Key.Escape:
+                Blur();
+                break;
+            case Key.Tab:
+                FocusNeighbour(shift ? -1 : 1);
+                break;
+        }
+    }
+
+    private void FocusNeighbour(int step)
+    {
+        List<TextInput> fields = TemplateRoot.Around(Object).GetAllBelow<TextInput>();
+        fields.RemoveAll(other => other != this && !(other.IsRunning && other.Object.IsShown));
+        TextInput next = fields[(fields.IndexOf(this) + step + fields.Count) % fields.Count];
+        next.Focus();
+        next._editor.SelectAll();
+        next.Show();
+    }
+}

@@ -1,0 +1,180 @@
+namespace Kel.Engine;
+
+public enum TextKind { Text, Digits, Password }
+
+/// <summary>A field to type in, with selection, clipboard and input method. Tab goes on to the next field, Enter submits.</summary>
+public sealed partial class TextInput : Component, IPressHandler, IDragHandler
+{
+    private const int LongestValue = 4096;
+    private const float BlinkSeconds = 0.53f;
+    private const float PlaceholderAlpha = 0.5f;
+    private const float DoubleClickSeconds = 0.35f;
+    private const char PasswordDot = '•';
+
+    private readonly TextEditor _editor = new();
+    [Cloned]
+    private bool _isDimmed;
+    private string _composition = "";
+    private int _compositionCaret;
+    private int _firstShown;
+    private EditMarks _marks;
+    private double _touchedAt;
+    private double _pressedAt = double.MinValue;
+
+    /// <summary>The field that takes the keys.</summary>
+    public static TextInput? Focused { get; private set; }
+
+    /// <summary>Setting it raises nothing.</summary>
+    public string Value
+    {
+        get => _editor.Text;
+        set
+        {
+            _editor.Set(TextEditor.Clean(value ?? "", Room, digitsOnly: false, Multiline));
+            Show();
+        }
+    }
+
+    /// <summary>Shows the value, or the placeholder.</summary>
+    public Label? Label { get; set; }
+
+    /// <summary>Shown faintly while the field is empty and not in use.</summary>
+    public string Placeholder
+    {
+        get;
+        set
+        {
+            field = value;
+            Show();
+        }
+    } = "";
+
+    /// <summary>The most characters; 0 is no limit of its own.</summary>
+    public int Limit { get; set; }
+
+    public TextKind Kind { get; set; }
+
+    /// <summary>Whether the text wraps, and Shift with Enter breaks the line.</summary>
+    public bool Multiline { get; set; }
+
+    /// <summary>The player has changed the value.</summary>
+    public Action? Changed { get; set; }
+
+    public Action? Submitted { get; set; }
+
+    public Action? FocusLost { get; set; }
+
+    private int Room => Limit > 0 ? Math.Min(Limit, LongestValue) : LongestValue;
+
+    public void Focus()
+    {
+        if (Focused == this || !IsRunning) return;
+
+        Focused?.Blur();
+        Focused = this;
+        _editor.MoveTo(Value.Length);
+        Show();
+    }
+
+    public void Blur()
+    {
+        if (Focused != this) return;
+
+        Focused = null;
+        _composition = "";
+        Input.EndText();
+        Show();
+        FocusLost?.Invoke();
+    }
+
+    public override void OnCloned(Component original, CloneMap map) => _editor.Set(((TextInput)original).Value);
+
+    public override void OnCreate()
+    {
+        Object.GetOrAdd<HitArea>();
+        Label ??= Object.GetBelow<Label>();
+        Show();
+    }
+
+    public override void OnDisable() => Blur();
+
+    void IPressHandler.OnPress(bool down)
+    {
+        if (!down) return;
+
+        Focus();
+        if (Time.RealtimeSinceStart - _pressedAt < DoubleClickSeconds) _editor.SelectAll();
+        else _editor.MoveTo(IndexUnderPointer(), Input.IsHeld(Key.LeftShift) || Input.IsHeld(Key.RightShift));
+        _pressedAt = Time.RealtimeSinceStart;
+        Show();
+    }
+
+    void IDragHandler.OnDrag(Vector2 delta)
+    {
+        _editor.MoveTo(IndexUnderPointer(), selecting: true);
+        Show();
+    }
+
+    /// <summary>Once a frame while it has the focus: blinks, and tells the input method where the caret is.</summary>
+    internal void KeepFocus()
+    {
+        if (!Object.IsShown) Blur();
+        if (Focused != this || Label is null) return;
+
+        bool lit = (int)((Time.RealtimeSinceStart - _touchedAt) / BlinkSeconds) % 2 == 0;
+        Label.Marks = lit ? _marks : _marks with { Caret = -1 };
+        Vector2 foot = TextCaret.PlaceOf(Label, _marks.Caret) - new Vector2(0, Label.FontSize * TextLayout.LineHeight / 2);
+        Input.BeginText(WidgetScreen.ToPointer(Label.Object.ToWorld(new Vector3(foot, 0))), Label.FontSize * TextLayout.LineHeight);
+    }
+
+    private int IndexUnderPointer()
+    {
+        if (Label is null) return Value.Length;
+
+        Vector2 point = Label.Object.ToLocal(Touch.WorldPoint).AsVector2();
+        if (point.X < Label.Bounds.Min.X && _firstShown > 0 && !Multiline) return _firstShown - (char.IsLowSurrogate(Value[_firstShown - 1]) ? 2 : 1);
+        return _firstShown + TextCaret.IndexAt(Label, point);
+    }
+
+    private void Show()
+    {
+        if (Label is null || Object.IsTemplate) return;
+
+        bool isFocused = Focused == this;
+        bool showsPlaceholder = !isFocused && Value == "";
+        if (showsPlaceholder != _isDimmed) Label.Alpha = showsPlaceholder ? PlaceholderAlpha : 1;
+        _isDimmed = showsPlaceholder;
+
+        string text = Value.Insert(_editor.Caret, _composition);
+        if (Kind == TextKind.Password) text = new string(PasswordDot, text.Length);
+        int caret = isFocused ? _editor.Caret + _compositionCaret * Math.Sign(_composition.Length) : 0;
+        Label.Markup = false;
+        Label.Text = showsPlaceholder ? Placeholder : PartAround(Label, text, caret);
+
+        (int from, int to) = _composition == "" ? (_editor.From, _editor.To) : (_editor.Caret, _editor.Caret + _composition.Length);
+        _marks = new EditMarks(caret - _firstShown, from - _firstShown, to - _firstShown, _composition != "");
+        _touchedAt = Time.RealtimeSinceStart;
+        Label.Marks = null;
+        if (isFocused) KeepFocus();
+    }
+
+    // One line that is too long for the field slides, so that the caret stays in view.
+    private string PartAround(Label label, string text, int caret)
+    {
+        float room = label.Resize == LabelResize.Free ? Get<Widget>()?.Width ?? float.MaxValue : label.Width;
+        if (Multiline || Fits(0, text.Length))
+        {
+            _firstShown = 0;
+            return text;
+        }
+
+        int first = caret;
+        while (first > 0 && Fits(first - 1, first > _firstShown ? caret : text.Length)) first--;
+        int end = caret;
+        while (end < text.Length && Fits(first, end + 1)) end++;
+        _firstShown = first < caret && char.IsLowSurrogate(text[first]) ? first + 1 : first;
+        return text[_firstShown..end];
+
+        bool Fits(int from, int to) => label.Measure(text[from..to]).X <= room;
+    }
+}

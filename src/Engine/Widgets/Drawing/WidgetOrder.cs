@@ -1,0 +1,118 @@
+using System.Runtime.InteropServices;
+
+namespace Kel.Engine;
+
+/// <summary>What the panels above something leave of the world's plane.</summary>
+internal readonly record struct ClipRegion(Bounds2 Bounds, Vector2 Softness)
+{
+    public static readonly ClipRegion None = new(new Bounds2(new Vector2(-1e9f), new Vector2(1e9f)), default);
+}
+
+/// <summary>A widget, a renderer or a hit area, with all that it inherits from above.</summary>
+internal record struct OrderedItem(Component Target, float Alpha, float Light, ClipRegion Clip, DrawBeside? Beside)
+    : IComparable<OrderedItem>
+{
+    public int Depth { get; set; }
+
+    public int Sequence { get; set; }
+
+    public readonly int CompareTo(OrderedItem other) => Depth != other.Depth ? Depth.CompareTo(other.Depth) : Sequence.CompareTo(other.Sequence);
+}
+
+/// <summary>
+/// Walks a tree into the one order in which it is drawn and, backwards, hit. The walk is cheap enough to be made afresh whenever it
+/// is needed, so no change to a tree has to be reported.
+/// </summary>
+/// <param name="forHits">Whether it lists hit areas, or else what is drawn.</param>
+internal sealed class WidgetOrder(bool forHits)
+{
+    private const int PlacesBetween = 8;
+
+    private readonly List<OrderedItem> _items = [];
+    private bool _hasBeside;
+
+    public Span<OrderedItem> Walk(SceneObject root)
+    {
+        _items.Clear();
+        _hasBeside = false;
+        if (root.IsShown) Visit(root, new OrderedItem(null!, 1, 0, ClipRegion.None, null));
+        SortFrom(0, 0);
+        if (_hasBeside) MoveBeside();
+        return CollectionsMarshal.AsSpan(_items);
+    }
+
+    private void Visit(SceneObject target, OrderedItem inherited)
+    {
+        ClipPanel? panel = null;
+        int outerDepth = inherited.Depth;
+        foreach (Component component in target.Components)
+        {
+            if (component is Area area)
+            {
+                inherited.Alpha *= area.Alpha;
+                inherited.Depth += area.Depth;
+                panel ??= area as ClipPanel;
+            }
+            else if (component is HitArea { Reacts: true } hit) inherited.Light = Touch.LightOn(hit);
+            else if (component is DrawBeside { IsRunning: true } beside) (inherited.Beside, _hasBeside) = (beside, true);
+        }
+
+        if (forHits && inherited.Alpha == 0) return;
+
+        int first = _items.Count;
+        if (panel is not null) (outerDepth, inherited.Depth) = (inherited.Depth, 0);
+        if (panel is { Clips: true }) inherited.Clip = Narrow(inherited.Clip, panel);
+        foreach (Component component in target.Components)
+        {
+            bool isWanted = forHits ? component is HitArea : component is ObjectRenderer || (component is Widget && inherited.Alpha > 0);
+            if (isWanted && component.IsRunning) _items.Add(inherited with { Target = component, Sequence = _items.Count });
+        }
+
+        foreach (SceneObject child in target.Children)
+        {
+            if (WidgetBounds.TakesPart(child)) Visit(child, inherited);
+        }
+
+        if (panel is not null) SortFrom(first, outerDepth);
+    }
+
+    private static ClipRegion Narrow(ClipRegion outer, ClipPanel panel) =>
+        new(outer.Bounds.Intersect(panel.WorldBounds), Vector2.Max(outer.Softness, panel.Softness));
+
+    // Orders a panel's contents, which then count as one item of that depth.
+    private void SortFrom(int first, int depth)
+    {
+        Span<OrderedItem> items = CollectionsMarshal.AsSpan(_items)[first..];
+        for (int i = 1; i < items.Length; i++)
+        {
+            if (items[i].Depth >= items[i - 1].Depth) continue;
+
+            items.Sort();
+            break;
+        }
+
+        for (int i = 0; i < items.Length; i++) (items[i].Depth, items[i].Sequence) = (depth, first + i);
+    }
+
+    private void MoveBeside()
+    {
+        Span<OrderedItem> items = CollectionsMarshal.AsSpan(_items);
+        foreach (ref OrderedItem item in items)
+        {
+            int target = item.Beside is null ? -1 : IndexOf(items, item.Beside.Target);
+            item.Depth = target < 0 ? item.Sequence * PlacesBetween : target * PlacesBetween + Math.Clamp(item.Beside!.Offset, -3, 3);
+        }
+
+        items.Sort();
+    }
+
+    private static int IndexOf(Span<OrderedItem> items, Widget? widget)
+    {
+        for (int i = 0; i < items.Length; i++)
+        {
+            if (items[i].Target == widget) return i;
+        }
+
+        return -1;
+    }
+}

@@ -1,0 +1,73 @@
+namespace Kel.Engine;
+
+/// <summary>Places the shown children of its object in sibling order, from its origin to the right and downwards.</summary>
+public abstract class ChildLayout : LayoutComponent, ITakesRoom
+{
+    private int _arrangedFor;
+
+    /// <summary>Has it arranged before this frame is drawn. Enabling it does so too, and so does showing or hiding a child.</summary>
+    public bool ArrangeNextFrame { get; set; }
+
+    public Action? Arranged { get; set; }
+
+    /// <summary>What the children took when they were last arranged.</summary>
+    public Bounds2 Room { get; private set; } = Bounds2.Empty;
+
+    private protected override bool WantsToSettle => ArrangeNextFrame || Object.IsShown;
+
+    /// <summary>Arranges inside the call, the layouts below it first.</summary>
+    public void Arrange()
+    {
+        using var shown = Scratch<SceneObject>.Rent();
+        foreach (SceneObject child in Object.Children)
+        {
+            if (WidgetBounds.TakesPart(child)) shown.Items.Add(child);
+        }
+
+        ArrangeNextFrame = false;
+        Vector2 size = Place(shown.Items);
+        Room = shown.Items.Count == 0 ? Bounds2.Empty : new Bounds2(new Vector2(0, -size.Y), new Vector2(size.X, 0));
+        _arrangedFor = Fingerprint();
+        Arranged?.Invoke();
+    }
+
+    public override void OnEnable()
+    {
+        base.OnEnable();
+        ArrangeNextFrame = true;
+    }
+
+    /// <summary>Has the layouts on and below an object do now what they would do before the frame is drawn.</summary>
+    internal static void ArrangeDue(SceneObject target)
+    {
+        if (!WidgetBounds.TakesPart(target)) return;
+
+        for (int i = 0; i < target.ChildCount; i++) ArrangeDue(target.Children[i]);
+        if (target.Get<FitAround>() is { Enabled: true } bubble) bubble.Fit();
+        if (target.Get<ChildLayout>() is { Enabled: true } layout) layout.Settle();
+    }
+
+    /// <returns>The size of the whole.</returns>
+    private protected abstract Vector2 Place(List<SceneObject> children);
+
+    /// <summary>Whatever about a child, beside its being there, decides the places.</summary>
+    private protected virtual int FingerprintOf(SceneObject child) => 0;
+
+    private protected static void Put(SceneObject child, Vector2 place) => child.LocalPosition = new Vector3(place, child.LocalPosition.Z);
+
+    private protected override void Settle()
+    {
+        if (ArrangeNextFrame || Fingerprint() != _arrangedFor) Arrange();
+    }
+
+    private int Fingerprint()
+    {
+        var hash = new HashCode();
+        foreach (SceneObject child in Object.Children)
+        {
+            if (WidgetBounds.TakesPart(child)) hash.Add(HashCode.Combine(child, FingerprintOf(child)));
+        }
+
+        return hash.ToHashCode();
+    }
+}

@@ -1,0 +1,204 @@
+namespace Kel.Engine;
+
+/// <summary>The mouse as the interface sees it. Any button presses and drags; only the left one reaches controls.</summary>
+public static class Touch
+{
+    private const float DragThreshold = 8;
+
+    private static readonly List<Key> TypedKeys = [];
+    private static HitArea? _hovered;
+    private static HitArea? _held;
+    private static ScrollArea? _scrolled;
+    private static PointerButton _button;
+    private static bool _dragsHeld;
+    private static bool _hasPointer;
+
+    static Touch() => FrameLoop.Resetting += () =>
+    {
+        (_hovered, _held, _scrolled, Pressed, PressedAnywhere) = (null, null, null, null, null);
+        (_hasPointer, _dragsHeld, IsDown, IsDragging, Position, Delta, TotalDelta) = (false, false, false, false, default, default, default);
+    };
+
+    /// <summary>The left button went down on that object, or with none on the world; raised before the object hears of it.</summary>
+    public static event Action<SceneObject?>? PressedAnywhere;
+
+    /// <summary>In the units of <see cref="Input.Pointer"/>; inside a handler, where its event happened.</summary>
+    public static Vector2 Position { get; private set; }
+
+    /// <summary>The same point among the widgets, for <see cref="SceneObject.ToLocal"/>.</summary>
+    public static Vector3 WorldPoint => WidgetScreen.ToWorld(Position);
+
+    public static bool IsDown { get; private set; }
+
+    /// <summary>It has moved too far since the press for that to be a tap.</summary>
+    public static bool IsDragging { get; private set; }
+
+    /// <summary>The movement in this frame while down.</summary>
+    public static Vector2 Delta { get; private set; }
+
+    /// <summary>The movement since the press.</summary>
+    public static Vector2 TotalDelta { get; private set; }
+
+    /// <summary>What the press began on, until the end of the frame of its release; none for the world.</summary>
+    public static SceneObject? Pressed { get; private set; }
+
+    public static string PressedTag => Pressed?.Tag ?? "";
+
+    public static SceneObject? Hovered => _hovered?.Object;
+
+    /// <summary>Something of the interface takes the pointer where it is, so the world shouldn't.</summary>
+    public static bool IsOverWidget => _hovered is not null;
+
+    /// <summary>The object that a press at this point would reach.</summary>
+    public static SceneObject? HitTest(Vector2 point) => WidgetScreen.HitTest(point)?.Object;
+
+    /// <summary>How much brighter (or darker) a control is drawn.</summary>
+    internal static float LightOn(HitArea area) => area != _hovered || _scrolled is not null ? 0 : area == _held ? -0.14f : IsDown ? 0 : 0.1f;
+
+    internal static void Forget(HitArea area)
+    {
+        if (_held == area) LetGo();
+        if (_hovered == area) Hover(null);
+    }
+
+    internal static void Step()
+    {
+        Delta = default;
+        if (!IsDown) (Pressed, IsDragging) = (null, false);
+        if (_held is not null && !_held.Object.IsShown) LetGo();
+
+        for (int i = 0; i < Input.Events.Count; i++)
+        {
+            try
+            {
+                Handle(Input.Events[i]);
+            }
+            catch (Exception error)
+            {
+                Faults.Report("A handler of the pointer or the keys", error);
+            }
+        }
+
+        foreach (Key key in TypedKeys) Input.Consume(key);
+        TypedKeys.Clear();
+        if (_hasPointer) Hover(WidgetScreen.HitTest(Position));
+        TextInput.Focused?.KeepFocus();
+    }
+
+    private static void Handle(InputEvent input)
+    {
+        switch (input.Kind)
+        {
+            case InputKind.Move:
+                Move(input.Position);
+                break;
+            case InputKind.Press when !IsDown:
+                Move(input.Position);
+                Press(input.Button);
+                break;
+            case InputKind.Release when IsDown && input.Button == _button:
+                Move(input.Position);
+                Release();
+                break;
+            case InputKind.Wheel:
+                if (WidgetScreen.HitTest(Position) is { } under) ScrollArea.For(under.Object, null)?.Roll(input.Wheel);
+                break;
+            case InputKind.FocusLost:
+                LetGo();
+                break;
+            case InputKind.Text or InputKind.Composition or InputKind.KeyDown when TextInput.Focused is { } field:
+                if (input.Kind == InputKind.KeyDown) TypedKeys.Add(input.Key);
+                field.Handle(input);
+                break;
+        }
+    }
+
+    private static void Press(PointerButton button)
+    {
+        HitArea? hit = WidgetScreen.HitTest(Position);
+        (IsDown, IsDragging, TotalDelta, Pressed, _button) = (true, false, default, hit?.Object, button);
+        Hover(hit);
+        if (button != PointerButton.Left) return;
+
+        if (TextInput.Focused is { } field && field.Object != Pressed) field.Blur();
+        PressedAnywhere?.Invoke(Pressed);
+        if (hit is not { IsRunning: true }) return;
+
+        _held = hit;
+        ScrollArea.For(hit.Object, null)?.Brake();
+        if (hit.Reacts) hit.Get<Sprite>()?.ShowPressed(true);
+        hit.Press(true);
+    }
+
+    private static void Move(Vector2 position)
+    {
+        Vector2 step = position - Position;
+        (Position, _hasPointer) = (position, true);
+        if (!IsDown || step == default) return;
+
+        Delta += step;
+        TotalDelta += step;
+        if (!IsDragging)
+        {
+            if (TotalDelta.Length() < DragThreshold) return;
+
+            IsDragging = true;
+            step = TotalDelta;
+            StartDrag();
+        }
+
+        if (_dragsHeld) _held?.Drag(step);
+        else _scrolled?.Drag(step);
+    }
+
+    private static void StartDrag()
+    {
+        if (_held is null) return;
+
+        _dragsHeld = _held.TakesDrags;
+        if (_dragsHeld)
+        {
+            _held.StartDrag();
+            return;
+        }
+
+        _scrolled = ScrollArea.For(_held.Object, Math.Abs(TotalDelta.X) > Math.Abs(TotalDelta.Y) ? Orientation.Horizontal : Orientation.Vertical);
+        if (_scrolled is null) return;
+
+        _held.Get<Sprite>()?.ShowPressed(false);
+        _scrolled.StartDrag();
+    }
+
+    private static void Release()
+    {
+        IsDown = false;
+        HitArea? clicked = !_dragsHeld && _scrolled is null && WidgetScreen.HitTest(Position) == _held ? _held : null;
+        LetGo();
+        if (clicked is { IsRunning: true }) clicked.Click();
+    }
+
+    private static void LetGo()
+    {
+        (HitArea? held, ScrollArea? scrolled, bool dragged) = (_held, _scrolled, _dragsHeld);
+        (_held, _scrolled, _dragsHeld) = (null, null, false);
+        held?.Get<Sprite>()?.ShowPressed(false);
+        try
+        {
+            if (dragged) held?.EndDrag();
+            if (scrolled.Exists()) scrolled.EndDrag();
+        }
+        finally
+        {
+            held?.Press(false);
+        }
+    }
+
+    private static void Hover(HitArea? area)
+    {
+        if (area == _hovered) return;
+
+        (HitArea? left, _hovered) = (_hovered, area);
+        left?.Hover(false);
+        area?.Hover(true);
+    }
+}

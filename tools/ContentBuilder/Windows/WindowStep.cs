@@ -1,0 +1,66 @@
+using Kel.Engine;
+
+namespace Kel.ContentBuilder.Windows;
+
+/// <summary>Packs each window template, and checks it by building it against the sprites, texts and classes of this build.</summary>
+public sealed class WindowStep : IContentStep
+{
+    private const string TextTable = "LanguageTemplate";
+    private const string ContentFolder = "content/";
+
+    public int Round => 1;
+
+    public IEnumerable<ContentJob> Plan(ContentSources sources)
+    {
+        IReadOnlyList<SourceFile> files = sources.Files(TemplateLibrary.Folder, "*.xml");
+        yield return new ContentJob("windows", output => Pack(files, output))
+        {
+            Inputs = files,
+            Code = ["tools/ContentBuilder/Windows", "src/Engine/Templates"],
+        };
+
+        // Apart from the packing, because any change to the game's classes has to repeat it.
+        yield return new ContentJob("check of the windows", _ => Check(files, sources))
+        {
+            Inputs = files,
+            Code = ["tools/ContentBuilder/Windows", "src/Engine", "src/Client"],
+            Key = string.Concat(sources.Built.Packages.Select(package => package.Hash)),
+            Cost = 1,
+        };
+    }
+
+    /// <summary>All mistakes of the templates, with and without their made-up data.</summary>
+    public static IReadOnlyList<ContentProblem> FindProblems(TemplateLibrary library, TemplateContext context) =>
+    [
+        .. library.Names.AsParallel().AsOrdered()
+            .SelectMany(name => new[] { library.Expand(name), library.Expand(name, withSamples: true) })
+            .SelectMany(document => TemplateBuilder.Build(document, context).Problems)
+            .AsEnumerable().Concat(library.Problems).Distinct()
+            .Select(problem => new ContentProblem(ContentFolder + problem.Place.File, problem.Place.Line, problem.Message)),
+    ];
+
+    private static TemplateLibrary Read(IEnumerable<SourceFile> files) => new(files.Select(file => (file.Path[ContentFolder.Length..], file.ReadText())));
+
+    private static void Pack(IReadOnlyList<SourceFile> files, JobOutput output)
+    {
+        TemplateLibrary library = Read(files);
+        foreach (string name in library.Names) output.Asset(name + TemplateDocument.Extension, library.Expand(name).ToBytes());
+    }
+
+    private static void Check(IReadOnlyList<SourceFile> files, ContentSources sources)
+    {
+        AtlasFile[] atlases =
+        [
+            .. sources.Built.Packages.Where(package => package.Name.StartsWith(AtlasFile.PackagePrefix, StringComparison.Ordinal))
+                .SelectMany(package => AtlasFile.ReadAll(sources.OpenBuilt(package.Name))),
+        ];
+        byte[] tables = sources.OpenBuilt(PackedTableSet.ClientAsset).Read(PackedTableSet.ClientAsset + PackedTableSet.EntryExtension)!;
+        HashSet<string> textIds = [.. PackedTableSet.FromBytes(tables).Find(TextTable)?.Rows.Select(row => $"{row.Int("id")}") ?? []];
+        var context = new TemplateContext(
+            TemplateContext.SpritesOf(atlases),
+            id => textIds.Contains(id) ? id : null,
+            name => sources.Built.Find(PackageFolder.FileName(name)) is not null);
+
+        if (FindProblems(Read(files), context) is { Count: > 0 } problems) throw new ContentException(problems);
+    }
+}
