@@ -55,7 +55,7 @@ public sealed class WindowStep : IContentStep
                 .SelectMany(package => AtlasFile.ReadAll(sources.OpenBuilt(package.Name))),
         ];
         byte[] tables = sources.OpenBuilt(PackedTableSet.ClientAsset).Read(PackedTableSet.ClientAsset + PackedTableSet.EntryExtension)!;
-        HashSet<string> textIds = [.. PackedTableSet.FromBytes(tables).Find(TextTable)?.Rows.Select(row => $"{row.Int("id")}") ?? []];
+        HashSet<string> textIds = [.. PackedTableSet.FromBytes(tables).Find(TextTable)?.Select(row => $"{row.Int("id")}") ?? []];
         var context = new TemplateContext(
             TemplateContext.SpritesOf(atlases),
             id => textIds.Contains(id) ? id : null,

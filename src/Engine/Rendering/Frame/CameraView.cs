@@ -38,7 +38,7 @@ internal sealed class CameraView(FrameGeometry frame)
             ChooseLamps();
         }
 
-        Submit(List, camera.CullingMask);
+        // Sources come first: they may give renderers their places.
         for (int i = 0; i < sources.Count; i++)
         {
             try
@@ -51,6 +51,7 @@ internal sealed class CameraView(FrameGeometry frame)
             }
         }
 
+        Submit(List, camera.CullingMask);
         List.Finish();
     }
 
