@@ -21,7 +21,9 @@ internal static class GlyphAtlas
     private static readonly List<Texture> Pages = [];
     private static readonly Dictionary<int, (Texture Page, int X, int Y)> Shelves = [];
     private static readonly SKFont Font = new() { Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.Slight, Subpixel = true };
-    private static readonly SKPaint Ink = new() { IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
+
+    // The rasteriser thins strokes for dark ink and widens them for light ink; glyphs here serve for both.
+    private static readonly SKPaint Ink = new() { Color = SKColors.DarkGray, IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
     private static byte[] _pixels = [];
     private static int _pagesUsed;
     private static int _nextShelf = PageSide;
