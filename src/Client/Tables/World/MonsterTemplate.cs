@@ -13,7 +13,7 @@ public sealed class MonsterTemplate : ITemplate<int>
     public float q_radius;
     public float chacterradius;
     public float chacterrhight;
-    [NameId] public int q_showname;
+    [TextId] public int q_showname;
     public int q_active;
     public int q_selected_effect;
     public string q_idle_talk = "";
