@@ -6,14 +6,14 @@ namespace Kel.Data;
 /// <summary>A named place on the ground, level and clear of obstacles within its radius.</summary>
 public sealed record MapPoint(string Name, Vector3 Position, float Yaw, float Radius);
 
-public sealed record MapDoor(int Id, Vector3 Position, int TargetMap);
+public sealed record DoorPlace(int Id, Vector3 Position, int TargetMap);
 
 /// <summary>A disc in which nobody can be attacked; its name is that of the template that marks it.</summary>
 public sealed record SafeZone(string Name, Vector3 Centre, float Radius);
 
 /// <summary>What a server needs to know of a map beside its walkable mesh. It lies in the scene's package.</summary>
 public sealed record MapPlan(
-    int Size, string Music, IReadOnlyList<MapPoint> Points, IReadOnlyList<MapDoor> Doors, IReadOnlyList<SafeZone> SafeZones)
+    int Size, string Music, IReadOnlyList<MapPoint> Points, IReadOnlyList<DoorPlace> Doors, IReadOnlyList<SafeZone> SafeZones)
 {
     public const string Extension = ".plan";
     public const string MeshExtension = ".nav";

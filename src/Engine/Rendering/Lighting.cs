@@ -1,3 +1,5 @@
+using System.Text.Json.Serialization;
+
 namespace Kel.Engine;
 
 /// <summary>The light of one place and hour. Colours are linear and may be brighter than 1.</summary>
@@ -49,6 +51,7 @@ public sealed record Lighting
     public float FogMost { get; init; } = 0.92f;
 
     /// <summary>A panorama with the zenith at its top and the horizon at 85 % of its height; null gives a gradient.</summary>
+    [JsonIgnore]
     public Texture? Sky { get; init; }
 
     /// <summary>How brightly the scenery's lamps burn.</summary>

@@ -12,6 +12,9 @@ public sealed class LoadedScene(string name, SceneObject root)
     /// <summary>False once another scene has replaced it.</summary>
     public bool IsLoaded => root.Exists();
 
+    /// <summary>All its named places.</summary>
+    public IEnumerable<SceneObject> Points => root.Find(PointsName) is { } points ? points.Children : [];
+
     /// <summary>A named place with the direction in which it faces.</summary>
     public SceneObject? Point(string pointName) => root.Find(PointsName)?.Find(pointName);
 }

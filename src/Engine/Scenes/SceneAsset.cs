@@ -1,23 +1,123 @@
+using System.Runtime.InteropServices;
+
 namespace Kel.Engine;
 
 /// <summary>A scene as it lies in its package, ready to be put on the stage any number of times.</summary>
 public sealed class SceneAsset : EngineObject
 {
     private readonly SceneFile _file;
+    private readonly MeshInstance[] _places;
+    private readonly Land? _land;
 
-    private SceneAsset(AssetSource source) => _file = SceneFile.Parse(source.Bytes);
+    private SceneAsset(AssetSource source)
+    {
+        byte[] Beside(string extension) =>
+            source.Package.ReadEntry(source.Name + extension) ?? throw new InvalidDataException($"{source.Name}{extension} is missing");
+
+        _file = SceneFile.Parse(source.Bytes);
+        _places = _file.Props.Count == 0 ? [] : ToInstances(Beside(SceneFile.PlacesExtension));
+        if (_file.Props.Any(props => props.Count < 0) || _file.Props.Sum(props => props.Count) != _places.Length)
+        {
+            throw new InvalidDataException("the props and their places don't match");
+        }
+
+        if (_file.Terrain is not { } terrain) return;
+
+        Task<Texture> painting = Task.Run(() => Texture.FromImage(Beside(SceneFile.PaintingExtension), source.Name));
+        Task<NavMesh> walkable = Task.Run(() => NavMesh.FromBytes(Beside(MapPlan.MeshExtension)));
+        var meshes = new TerrainMeshes(terrain, Beside(SceneFile.LandExtension));
+        _land = new Land(meshes, painting.GetAwaiter().GetResult(), terrain.Detail, walkable.GetAwaiter().GetResult());
+    }
 
     /// <summary>The assets of other packages that the scene is made of.</summary>
-    internal IEnumerable<(string Name, Type Type)> Needs => _file.Points.Take(0).Select(point => (point.Name, typeof(SceneObject)));
+    internal IEnumerable<(string Name, Type Type)> Needs => new[] { _file.Sky, _land?.Detail }
+        .OfType<string>()
+        .Select(name => (name, typeof(Texture)))
+        .Concat(_file.Props.Select(props => (props.Model, typeof(SceneObject))).Distinct());
 
     internal SceneObject CreateInactive()
     {
         var root = new SceneObject(Name);
         root.SetActive(false);
-        var points = new SceneObject(LoadedScene.PointsName, root);
-        foreach (ScenePoint point in _file.Points) _ = new SceneObject(point.Name, points) { Position = point.Position, Euler = point.Euler };
+        Lighting lighting = _file.Lighting with { Sky = _file.Sky is null ? null : Tiling(_file.Sky, mipmaps: false) };
+        new SceneObject("Sun", root) { Tag = SunLight.Tag, Rotation = Rotations.Looking(-lighting.SunDirection) }.Add<SunLight>().Lighting = lighting;
+        if (_land is not null) AddLand(root, _land);
+        AddProps(new SceneObject("Props", root).Add<Scenery>());
+        AddWalls(new SceneObject("Walls", root));
+        AddPoints(root);
+
+        var air = new SceneObject("Air", root);
+        air.Add<LampHalos>().Lamps = [.. _file.Lamps];
+        if (_file.Motes != MoteKind.None) air.Add<Motes>(motes => (motes.Kind, motes.Color) = (_file.Motes, Color.FromRgb(_file.MoteColor)));
         return root;
     }
+
+    private static MeshInstance[] ToInstances(byte[] bytes) => Array.ConvertAll(MemoryMarshal.Cast<byte, ScenePlace>(bytes).ToArray(), place =>
+    {
+        Matrix4x4 toWorld = Matrix4x4.CreateRotationY((float)place.Yaw * Maths.ToRadians) * Matrix4x4.CreateScale((float)place.Scale);
+        return new MeshInstance(toWorld with { Translation = place.Position }, new Vector4((float)place.Red, (float)place.Green, (float)place.Blue, 1));
+    });
+
+    private static Texture? Tiling(string name, bool mipmaps)
+    {
+        Texture? texture = Assets.Load<Texture>(name);
+        if (texture is not null) (texture.Wrap, texture.Mipmaps) = (TextureWrap.Repeat, mipmaps);
+        return texture;
+    }
+
+    private static void AddLand(SceneObject root, Land land)
+    {
+        var ground = new SceneObject("Ground", root) { Layer = Layers.Walk };
+        ground.Add<GroundCollider>().Heights = land.Walkable.Heights;
+        ground.Add<NavSurface>().Mesh = land.Walkable;
+
+        land.Painting.Mipmaps = true;
+        AddChunks(ground, land.Meshes.Ground, new Material(ShaderLibrary.Terrain) { MainTexture = land.Painting });
+        AddChunks(new SceneObject("Water", root), land.Meshes.Water, new Material(ShaderLibrary.Water));
+
+        void AddChunks(SceneObject holder, List<Mesh> chunks, Material material)
+        {
+            material.SetTexture("_Detail", Tiling(land.Detail, mipmaps: true) ?? Texture.Missing);
+            Scenery scenery = holder.Add<Scenery>();
+            foreach (Mesh chunk in chunks) scenery.Add(chunk, [material], [new MeshInstance(Matrix4x4.Identity)], castsShadows: false);
+        }
+    }
+
+    private void AddProps(Scenery scenery)
+    {
+        int first = 0;
+        foreach (SceneProps props in _file.Props)
+        {
+            SceneObject model = Assets.Load<SceneObject>(props.Model) ?? ModelImporter.StandIn(props.Model);
+            scenery.Add(model.Find(props.Node) ?? model, _places.AsSpan(first, props.Count), props.DrawDistance, props.CastsShadows);
+            first += props.Count;
+        }
+
+        foreach (Lamp lamp in _file.Lamps) scenery.AddLamp(lamp.Position, lamp.Color, lamp.Reach);
+    }
+
+    private void AddWalls(SceneObject walls)
+    {
+        foreach (SceneBox box in _file.Boxes)
+        {
+            var wall = new SceneObject("Wall", walls) { Layer = box.Layer, Position = box.Centre, Rotation = Rotations.Yaw(box.Yaw) };
+            wall.Add<BoxCollider>().Size = box.Size;
+        }
+    }
+
+    private void AddPoints(SceneObject root)
+    {
+        var points = new SceneObject(LoadedScene.PointsName, root);
+        foreach (ScenePoint point in _file.Points)
+        {
+            _ = new SceneObject(point.Name, points) { Position = point.Position, Euler = point.Euler };
+            if (point.Name != _file.Camera) continue;
+
+            new SceneObject("Main Camera", root) { Tag = Camera.MainTag, Position = point.Position, Euler = point.Euler }.Add<Camera>();
+        }
+    }
+
+    private sealed record Land(TerrainMeshes Meshes, Texture Painting, string Detail, NavMesh Walkable);
 
     private sealed class Importer : IAssetImporter
     {

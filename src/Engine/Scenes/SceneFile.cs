@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using System.Text.Json;
 using System.Text.Json.Serialization;
 
@@ -6,12 +7,49 @@ namespace Kel.Engine;
 /// <summary>A named place; its angles are those of <see cref="Rotations.Euler(Vector3)"/>.</summary>
 public sealed record ScenePoint(string Name, Vector3 Position, Vector3 Euler);
 
-/// <summary>The entry <c>NAME.scene</c> of a scene's package, in JSON.</summary>
-public sealed record SceneFile
+/// <summary>An unseen wall on one of the <see cref="Layers"/>.</summary>
+public sealed record SceneBox(int Layer, Vector3 Centre, Vector3 Size, float Yaw);
+
+/// <summary>Copies of one node of a model. They take the next <paramref name="Count"/> of the scene's places.</summary>
+public sealed record SceneProps(string Model, string Node, int Count, float DrawDistance, bool CastsShadows);
+
+/// <summary>Where one copy of a prop stands; the tint is linear.</summary>
+[StructLayout(LayoutKind.Sequential, Pack = 2)]
+public readonly record struct ScenePlace(Vector3 Position, Half Yaw, Half Scale, Half Red, Half Green, Half Blue);
+
+/// <summary>What drifts through a scene's air.</summary>
+public enum MoteKind { None, Petals, Fireflies }
+
+/// <summary>
+/// The entry <c>NAME.scene</c> of a scene's package, in JSON. Beside it lie the places of its props (<c>NAME.places</c>) and,
+/// if it has terrain, that one's samples (<c>NAME.land</c>) and colours (<c>NAME.png</c>) and the walkable mesh (<c>NAME.nav</c>).
+/// </summary>
+public sealed record SceneFile(Lighting Lighting)
 {
     public const string Extension = ".scene";
+    public const string PlacesExtension = ".places";
+    public const string LandExtension = ".land";
+    public const string PaintingExtension = ".png";
 
-    public required IReadOnlyList<ScenePoint> Points { get; init; }
+    /// <summary>The name of a panorama; none for a plain gradient.</summary>
+    public string? Sky { get; set; }
+
+    public SceneTerrain? Terrain { get; set; }
+
+    /// <summary>The point at which the main camera stands; none where the game brings its own.</summary>
+    public string? Camera { get; set; }
+
+    public MoteKind Motes { get; set; }
+
+    public uint MoteColor { get; set; }
+
+    public IReadOnlyList<ScenePoint> Points { get; set; } = [];
+
+    public IReadOnlyList<SceneBox> Boxes { get; set; } = [];
+
+    public IReadOnlyList<SceneProps> Props { get; set; } = [];
+
+    public IReadOnlyList<Lamp> Lamps { get; set; } = [];
 
     /// <exception cref="JsonException">The bytes are no whole scene file.</exception>
     public static SceneFile Parse(byte[] bytes) =>

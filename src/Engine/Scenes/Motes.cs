@@ -1,0 +1,66 @@
+namespace Kel.Engine;
+
+/// <summary>
+/// Petals or fireflies. Each one's place follows from the time alone, and repeats all over the world, so that only those in a
+/// square before the camera need be drawn.
+/// </summary>
+internal sealed class Motes : ObjectRenderer
+{
+    private const int Count = 170;
+    private const float Side = 40;
+    private const float PetalHeight = 7;
+
+    private static readonly Vector3[] Seeds = MakeSeeds();
+    private static readonly Vector3 Wind = new(0.7f, 0, 0.25f);
+
+    private readonly Material _material = new(ShaderLibrary.Halo);
+
+    public MoteKind Kind { get; set; }
+
+    public Color Color { get; set; }
+
+    protected internal override void Submit(DrawList list)
+    {
+        if (list.IsShadow || list.Camera.Orthographic) return;
+
+        SceneObject camera = list.Camera.Object;
+        Vector3 centre = (list.Eye + camera.Forward * (Side * 0.45f)).Flat(), corner = centre - new Vector3(Side / 2, 0, Side / 2);
+        Span<SpriteVertex> quads = list.AddQuads(Count, _material, _material.RenderQueue, list.Eye);
+        for (int i = 0; i < Count; i++)
+        {
+            float time = (float)Time.Now * (0.7f + 0.6f * Seeds[i].Y) + i * 1.7f;
+            Vector3 place = Seeds[i] * Side + new Vector3(MathF.Sin(time * 0.5f), 0, MathF.Cos(time * 0.37f)) * 1.2f - corner;
+            if (Kind == MoteKind.Petals) place += Wind * time;
+            place = corner + new Vector3(Maths.Repeat(place.X, Side), 0, Maths.Repeat(place.Z, Side));
+
+            float fade = Maths.SmoothStep(Side / 2, Side / 2 - 4, Vector3.Distance(place, centre));
+            place.Y = Math.Max(Navigation.Mesh?.HeightAt(place) ?? 0, 0);
+            if (Kind == MoteKind.Petals) WritePetal(quads[(i * 4)..], camera, place, time, fade);
+            else WriteFirefly(quads[(i * 4)..], camera, place, time, fade);
+        }
+    }
+
+    private static Vector3[] MakeSeeds()
+    {
+        var random = new Random(Count);
+        return [.. Enumerable.Range(0, Count).Select(_ => new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle()))];
+    }
+
+    private void WritePetal(Span<SpriteVertex> quad, SceneObject camera, Vector3 ground, float time, float fade)
+    {
+        float height = Maths.Repeat(-time * 0.55f, PetalHeight);
+        (float sin, float cos) = MathF.SinCos(time * 1.6f);
+        Vector3 along = (camera.Right * cos + camera.Up * sin) * 0.1f;
+        Vector3 across = (camera.Up * cos - camera.Right * sin) * (0.045f + 0.025f * MathF.Sin(time * 4));
+        Color color = Color with { A = fade * Maths.Clamp01(PetalHeight - height) };
+        Billboards.Write(quad, ground + Vector3.UnitY * height, along, across, color, cover: 1, glow: 0);
+    }
+
+    private void WriteFirefly(Span<SpriteVertex> quad, SceneObject camera, Vector3 ground, float time, float fade)
+    {
+        const float Radius = 0.2f;
+        Vector3 place = ground + Vector3.UnitY * (1.3f + 0.9f * MathF.Sin(time * 0.31f));
+        Color color = Color with { A = fade * Maths.SmoothStep(-0.6f, 0.5f, MathF.Sin(time * 1.2f)) };
+        Billboards.Write(quad, place, camera.Right * Radius, camera.Up * Radius, color, cover: 0, glow: 1);
+    }
+}

@@ -1,0 +1,95 @@
+using System.Runtime.InteropServices;
+
+namespace Kel.Engine;
+
+/// <summary>Cuts a terrain's samples into meshes of ground and of water, on any thread.</summary>
+internal sealed class TerrainMeshes
+{
+    private const int Chunk = SceneTerrain.ChunkSize;
+    private const float Centimetre = 0.01f;
+
+    /// <summary>The depth that the water's shader reads from an alpha of 1.</summary>
+    private const float DeepestWater = 2;
+
+    private readonly SceneTerrain _terrain;
+    private readonly LandSample[] _samples;
+
+    public TerrainMeshes(SceneTerrain terrain, byte[] samples)
+    {
+        _terrain = terrain;
+        _samples = MemoryMarshal.Cast<byte, LandSample>(samples).ToArray();
+        if (terrain.Size <= 0 || terrain.Size % Chunk != 0 || _samples.Length != (terrain.Size + 1L) * (terrain.Size + 1))
+        {
+            throw new InvalidDataException($"{_samples.Length} samples make no terrain of {terrain.Size} m");
+        }
+
+        for (int z = 0; z < terrain.Size; z += Chunk)
+        {
+            for (int x = 0; x < terrain.Size; x += Chunk)
+            {
+                AddChunk(Ground, x, z, static (_, _) => true, GroundVertex);
+                AddChunk(Water, x, z, IsUnderWater, WaterVertex);
+            }
+        }
+    }
+
+    public List<Mesh> Ground { get; } = [];
+
+    public List<Mesh> Water { get; } = [];
+
+    private LandSample At(int x, int z) => _samples[Math.Clamp(z, 0, _terrain.Size) * (_terrain.Size + 1) + Math.Clamp(x, 0, _terrain.Size)];
+
+    private bool IsUnderWater(int x, int z)
+    {
+        bool isWet = false;
+        foreach (LandSample corner in (ReadOnlySpan<LandSample>)[At(x, z), At(x + 1, z), At(x, z + 1), At(x + 1, z + 1)])
+        {
+            if (corner.Water == LandSample.Dry) return false;
+
+            isWet |= corner.Water > corner.Ground;
+        }
+
+        return isWet;
+    }
+
+    private MeshVertex GroundVertex(int x, int z) => new()
+    {
+        Position = new Vector3(x + _terrain.Origin, At(x, z).Ground * Centimetre, z + _terrain.Origin),
+        Normal = Vector3.Normalize(new(At(x - 1, z).Ground - At(x + 1, z).Ground, 2 / Centimetre, At(x, z - 1).Ground - At(x, z + 1).Ground)),
+        Uv = new Vector2(x, z) / _terrain.Size,
+        Color = Color.White.Packed,
+    };
+
+    private MeshVertex WaterVertex(int x, int z) => new()
+    {
+        Position = new Vector3(x + _terrain.Origin, At(x, z).Water * Centimetre, z + _terrain.Origin),
+        Normal = Vector3.UnitY,
+        Color = new Color(1, 1, 1, (At(x, z).Water - At(x, z).Ground) * Centimetre / DeepestWater).Packed,
+    };
+
+    private static void AddChunk(List<Mesh> meshes, int left, int near, Func<int, int, bool> hasCell, Func<int, int, MeshVertex> vertexAt)
+    {
+        List<MeshVertex> vertices = [];
+        List<int> indices = [];
+        int?[] known = new int?[(Chunk + 1) * (Chunk + 1)];
+        for (int z = 0; z < Chunk; z++)
+        {
+            for (int x = 0; x < Chunk; x++)
+            {
+                if (!hasCell(left + x, near + z)) continue;
+
+                (int first, int opposite) = (Corner(x, z), Corner(x + 1, z + 1));
+                indices.AddRange([first, Corner(x, z + 1), opposite, first, opposite, Corner(x + 1, z)]);
+            }
+        }
+
+        if (indices.Count > 0) meshes.Add(new Mesh($"Chunk {left},{near}", [.. vertices], [.. indices]));
+
+        int Corner(int x, int z)
+        {
+            ref int? index = ref known[z * (Chunk + 1) + x];
+            if (index is null) vertices.Add(vertexAt(left + x, near + z));
+            return index ??= vertices.Count - 1;
+        }
+    }
+}

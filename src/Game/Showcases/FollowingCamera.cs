@@ -1,0 +1,33 @@
+namespace Kel.Game.Showcases;
+
+/// <summary>The game's orbit round a target, turned by dragging and zoomed by the wheel.</summary>
+internal sealed class FollowingCamera : Component
+{
+    private const float DegreesPerUnit = 0.25f, HeightPerUnit = 0.0025f, ZoomPerNotch = 0.9f;
+    private const float NearestZoom = 0.4f, FarthestZoom = 2.5f;
+
+    private Vector2 _pointer;
+
+    public SceneObject? Target { get; set; }
+
+    public OrbitCamera Orbit { get; private set; } = null!; // bound in OnCreate
+
+    public override void OnCreate()
+    {
+        Object.Add<Camera>();
+        Object.Add<CameraDirector>();
+        var rig = new SceneObject("Orbit");
+        rig.Add<CameraCollider>(collider => (collider.Damping, collider.KeepsHeight) = (0.8f, true));
+        Orbit = rig.Add<OrbitCamera>(orbit => (orbit.Follow, orbit.LookAt) = (Target, Target));
+        (Orbit.LookOffset, Orbit.Height) = (Vector3.UnitY * 1.5f, 0.5f);
+    }
+
+    public override void Update()
+    {
+        Vector2 drag = Input.IsHeld(PointerButton.Left) && !Input.WasPressed(PointerButton.Left) ? Input.Pointer - _pointer : default;
+        _pointer = Input.Pointer;
+        Orbit.Heading += drag.X * DegreesPerUnit;
+        Orbit.Height -= drag.Y * HeightPerUnit;
+        Orbit.Zoom = Math.Clamp(Orbit.Zoom * MathF.Pow(ZoomPerNotch, Input.Wheel), NearestZoom, FarthestZoom);
+    }
+}

@@ -1,0 +1,109 @@
+using Kel.ContentBuilder.Modelling;
+using static Kel.ContentBuilder.Modelling.Curves;
+
+namespace Kel.ContentBuilder.Maps;
+
+/// <summary>The colours of a map's ground and margin, with soft shade and fallen petals under what stands on it. Row 0 is the south.</summary>
+internal sealed class GroundPainting
+{
+    private const int PixelsPerMetre = 6;
+    private const int MostPixels = 2048;
+
+    private static readonly Vector3 Dry = Rgb.Unpack(0xb8a870), Stone = Rgb.Unpack(0xc9bfa8), Sand = Rgb.Unpack(0xd6c592),
+        Bed = Rgb.Unpack(0x6f9a8a), Moss = Rgb.Unpack(0x7f9a60), Earth = Rgb.Unpack(0xc4a878), Mud = Rgb.Unpack(0x74845c);
+
+    private readonly MapSource _map;
+    private readonly Landscape _land;
+    private readonly Field _broad;
+    private readonly Field _fine;
+    private readonly Vector3[] _grass;
+
+    // Red, green, blue and how much of the pixel is paved.
+    private readonly Vector4[] _pixels;
+
+    public GroundPainting(MapSource map, Landscape land)
+    {
+        _map = map;
+        _land = land;
+        _grass = [.. map.GrassColors.Select(Rgb.Unpack)];
+        _broad = land.NewField(1).Fill(place => Noise.Fbm(place.X * 0.06f, place.Y * 0.06f, 4, 3));
+        _fine = land.NewField(0.5f).Fill(place => Noise.Fbm(place.X * 0.25f, place.Y * 0.25f, 6, 3));
+        Width = Math.Min(land.Extent * PixelsPerMetre, MostPixels);
+        _pixels = new Vector4[Width * Width];
+        Parallel.For(0, Width, row =>
+        {
+            for (int i = row * Width; i < (row + 1) * Width; i++) _pixels[i] = Paint(PlaceOf(i));
+        });
+    }
+
+    public int Width { get; }
+
+    public Vector3 ColorAt(Vector2 place) => _pixels[Line(place.Y) * Width + Line(place.X)].AsVector3();
+
+    /// <summary>The colour of the grass alone, whatever lies on it.</summary>
+    public Vector3 GrassAt(Vector2 place)
+    {
+        float fine = _fine[place];
+        var color = Vector3.Lerp(_grass[0], _grass[1], Smooth(0.35f, 0.6f, _broad[place]));
+        color = Vector3.Lerp(color, _grass[2], Smooth(0.5f, 0.72f, fine) * 0.7f);
+        foreach (var (area, tint) in _map.Tints)
+        {
+            if (Vector2.DistanceSquared(place, area.Centre) > Square(area.Radius)) continue;
+
+            color = Vector3.Lerp(color, Rgb.Unpack(tint), Smooth(0, -8, area.Distance(place)) * Smooth(0.3f, 0.62f, fine) * 0.7f);
+        }
+        return color;
+    }
+
+    public void AddShade(Placement prop)
+    {
+        foreach (var shade in prop.Model.Shades)
+        {
+            var centre = prop.ToWorld(shade.Place).OnPlan();
+            float radius = shade.Radius * prop.Scale;
+            Edit(centre, radius, (i, place) =>
+            {
+                float share = Vector2.Distance(place, centre) / radius;
+                Darken(i, shade.Strength * Smooth(1, 0.1f, share));
+                if (shade.Litter is { } litter && Noise.Hash(i) < 0.2f * (1 - share))
+                    _pixels[i] = Vector4.Lerp(_pixels[i], new(Rgb.Unpack(litter), _pixels[i].W), 0.7f);
+            });
+        }
+        foreach (var block in prop.Blocks.Where(block => block.IsWall && block.StandsOnGround))
+            Edit(block.Centre.OnPlan(), block.Reach + 2, (i, place) => Darken(i, 0.42f * Smooth(1.8f, -0.3f, block.Distance(place))));
+    }
+
+    public byte[] ToPng() => Pictures.Png(Width, Width, (x, y) => _pixels[y * Width + x] with { W = 1 - _pixels[y * Width + x].W * 0.99f });
+
+    private Vector4 Paint(Vector2 place)
+    {
+        float fine = _fine[place], water = _land.Water[place], pool = _land.Pools[place];
+        float paved = _land.Paved[place], dirt = _land.Dirt[place];
+        float ragged = MathF.Min(paved, dirt) < 3 ? 0.7f * (Noise.At(place.X * 0.9f, place.Y * 0.9f, 9) - 0.5f) + fine - 0.5f : 0;
+
+        var color = Vector3.Lerp(GrassAt(place), Dry, Smooth(1.5f, 0, MathF.Min(paved, dirt) + ragged) * 0.6f);
+        color = Vector3.Lerp(color, Earth * (0.86f + 0.28f * fine), Smooth(0.3f, -0.4f, dirt + ragged) * Smooth(0.8f, 0.55f, fine));
+        color = Vector3.Lerp(color, Sand, Smooth(1.4f + fine, 0.3f, water));
+        color = Vector3.Lerp(color, Mud, Smooth(1.2f, 0.2f, pool));
+        color = Vector3.Lerp(color, Bed, Smooth(0.2f, -1.6f, MathF.Min(water, pool)));
+
+        float paving = Smooth(0.18f, -0.22f, paved + ragged * 0.7f) * Smooth(-0.5f, 1.2f, water);
+        var stone = Vector3.Lerp(Stone * (0.92f + 0.16f * _broad[place]), Moss, Smooth(0.52f, 0.78f, fine) * 0.4f);
+        return new(Vector3.Lerp(color, stone, paving), paving);
+    }
+
+    // Shade is cool: it takes most from the red.
+    private void Darken(int pixel, float amount) => _pixels[pixel] *= Vector4.One - new Vector4(1, 0.93f, 0.85f, 0) * amount;
+
+    private void Edit(Vector2 centre, float reach, Action<int, Vector2> change)
+    {
+        for (int row = Line(centre.Y - reach); row <= Line(centre.Y + reach); row++)
+        {
+            for (int i = row * Width + Line(centre.X - reach); i <= row * Width + Line(centre.X + reach); i++) change(i, PlaceOf(i));
+        }
+    }
+
+    private Vector2 PlaceOf(int pixel) => new Vector2(pixel % Width + 0.5f, pixel / Width + 0.5f) * _land.Extent / Width - new Vector2(Landscape.Margin);
+
+    private int Line(float coordinate) => Math.Clamp((int)((coordinate + Landscape.Margin) / _land.Extent * Width), 0, Width - 1);
+}

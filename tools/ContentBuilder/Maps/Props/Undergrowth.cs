@@ -1,0 +1,134 @@
+using Kel.ContentBuilder.Modelling;
+using static System.MathF;
+using static Kel.ContentBuilder.Maps.PropModel;
+
+namespace Kel.ContentBuilder.Maps;
+
+/// <summary>What people walk through. All normals point upwards, so that it melts into the ground.</summary>
+internal static class Undergrowth
+{
+    private const uint Root = 0x4a8048, Stem = 0x8cb85c;
+
+    private static readonly uint[] PetalColors = [0xffffff, 0xffd860, 0xb9a4ff];
+
+    public static PropKind[] Kinds { get; } =
+    [
+        Plant("grass", Grass) with { TakesGroundColor = true, FarDistance = 30, DrawDistance = 62 },
+        Plant("flowers", Flowers) with { Variants = PetalColors.Length, DrawDistance = 46 },
+        Plant("heather", Heather),
+        Plant("plume_grass", prop => Plumes(prop, 0.95f, 0xb8c078, 0xf4ecdc)),
+        Plant("reeds", prop => Plumes(prop, 1.35f, 0x9cc068, 0xb88c5c)) with { DrawDistance = 80 },
+        Plant("glow_herb", GlowHerb),
+        Plant("lotus", Lotus) with { Variants = 2, Footing = Footing.Afloat, DrawDistance = 80 },
+    ];
+
+    private static PropKind Plant(string name, Action<PropModel> recipe) =>
+        new(name, recipe) { IsWild = true, CastsShadows = false, DrawDistance = 58, OcclusionReach = 0 };
+
+    private static void Grass(PropModel prop)
+    {
+        for (int i = 0; i < (prop.IsFar ? 11 : 26); i++)
+            Blade(prop, prop.Dice.InDisc(0.62f), prop.Dice.Between(0.17f, 0.4f), prop.IsFar ? 0.05f : 0.028f, 0xd0d0c4, 0xffffdc);
+    }
+
+    private static void Flowers(PropModel prop)
+    {
+        for (int i = 0; i < 7; i++)
+        {
+            var head = Blade(prop, prop.Dice.InDisc(0.5f), prop.Dice.Between(0.25f, 0.46f), 0.014f, Root, Stem);
+            prop.Use(PetalColors[prop.Variant], glow: 0.06f, sway: 0.25f);
+            for (float angle = 0; angle < Tau - 0.1f; angle += Tau / 5)
+                prop.Mesh.Triangle(head, head + Around(angle - 0.5f, 0.065f, 0.02f), head + Around(angle + 0.5f, 0.065f, 0.02f), Vector3.UnitY);
+        }
+    }
+
+    private static void Heather(PropModel prop)
+    {
+        for (int i = 0; i < 16; i++)
+        {
+            var tip = Blade(prop, prop.Dice.InDisc(0.5f), prop.Dice.Between(0.2f, 0.42f), 0.022f, 0x4a7858, 0x7a8c78);
+            prop.Use(Rgb.Mix(0xa070d0, 0xf0b4e8, prop.Dice.Next()), glow: 0.04f, sway: 0.25f);
+            Spike(prop, tip - Vector3.UnitY * 0.06f, new(0, 0.22f, 0), 0.04f);
+        }
+    }
+
+    private static void Plumes(PropModel prop, float height, uint leaf, uint plume)
+    {
+        for (int i = 0; i < 14; i++)
+        {
+            var foot = prop.Dice.InDisc(0.36f);
+            bool bears = i % 3 == 0;
+            var tip = Blade(prop, foot, height * (bears ? prop.Dice.Between(0.9f, 1.15f) : prop.Dice.Between(0.5f, 0.9f)), 0.026f, Root, leaf);
+            prop.Use(plume, glow: 0.05f, sway: 0.25f);
+            if (bears) Spike(prop, tip - Vector3.UnitY * 0.05f, Vector3.Normalize(tip - foot.At(height * 0.5f)) * 0.36f, 0.04f);
+        }
+    }
+
+    private static void GlowHerb(PropModel prop)
+    {
+        for (int i = 0; i < 9; i++)
+        {
+            var tip = Blade(prop, prop.Dice.InDisc(0.3f), prop.Dice.Between(0.25f, 0.6f), 0.03f, 0x2f7868, 0x7cd8a8);
+            if (i % 2 == 0) prop.Use(0xc0ffb0, glow: 0.9f, sway: 0.25f).Ball(tip, new(0.035f, 0.045f, 0.035f), 5, 3);
+        }
+    }
+
+    private static void Lotus(PropModel prop)
+    {
+        for (int i = 0; i < 4; i++)
+        {
+            var centre = Around(i * 1.7f, i == 0 ? 0 : 0.7f, 0.02f + 0.012f * i);
+            float radius = prop.Dice.Between(0.22f, 0.4f), notch = prop.Dice.Radians();
+            int first = prop.Use(0).Skin(10, 1, Vector3.UnitY, (u, v) => centre + Around(notch + u * 5.9f, radius * v, 0.03f * v));
+            prop.Mesh.Tint(first, vertex => Rgb.Mix(0xa0cc78, 0x4f9a5c, Vector3.Distance(vertex.Position, centre) / radius));
+        }
+        if (prop.Variant == 0) prop.LotusFlower(new(0.3f, 0.08f, 0.25f), 0.2f, 0xf078a0, glow: 0.1f);
+    }
+
+    /// <summary>Two rings of petals, pale at the heart.</summary>
+    public static void LotusFlower(this PropModel prop, Vector3 centre, float radius, uint color, float glow)
+    {
+        for (int i = 0; i < 14; i++)
+        {
+            float angle = i * Tau / 7 + i / 7 * 0.45f, reach = radius * (i < 7 ? 1 : 0.62f), rise = radius * (i < 7 ? 0.45f : 0.95f);
+            int first = prop.Use(color, glow: glow, sway: 0.01f).Skin(2, 2, Vector3.UnitY, (u, v) =>
+                centre + Around(angle + (u - 0.5f) * Sin(v * PI) * 1.15f, reach * Pow(v, 0.6f), rise * v * v));
+            prop.Mesh.Tint(first, vertex => Rgb.Mix(0xfff0d8, color, Vector3.Distance(vertex.Position, centre) / radius));
+        }
+    }
+
+    /// <returns>Its tip.</returns>
+    private static Vector3 Blade(PropModel prop, Vector2 place, float height, float halfWidth, uint root, uint tip)
+    {
+        float angle = prop.Dice.Radians();
+        Vector3 foot = place.At(-0.04f), side = Around(angle, halfWidth), bend = Around(angle + PI / 2, height * prop.Dice.Between(0.15f, 0.5f));
+        Vector3 middle = foot + bend * 0.35f + Vector3.UnitY * (height * 0.6f), top = foot + bend + Vector3.UnitY * height;
+        int first = Add(foot - side, 0);
+        Add(foot + side, 0);
+        Add(top, 1);
+        if (prop.IsFar)
+        {
+            prop.Mesh.Indices.AddRange([first, first + 1, first + 2]);
+            return top;
+        }
+
+        Add(middle - side * 0.75f, 0.6f);
+        Add(middle + side * 0.75f, 0.6f);
+        prop.Mesh.Indices.AddRange([first, first + 1, first + 4, first, first + 4, first + 3, first + 3, first + 4, first + 2]);
+        return top;
+
+        int Add(Vector3 point, float share) =>
+            prop.Use(Rgb.Mix(root, tip, share), sway: 0.01f + 0.24f * share).Add(point, Vector3.Normalize(bend with { Y = 1.4f }), default);
+    }
+
+    /// <summary>Two crossed diamonds.</summary>
+    private static void Spike(PropModel prop, Vector3 foot, Vector3 length, float halfWidth)
+    {
+        foreach (var side in (Vector3[])[Vector3.UnitX * halfWidth, Vector3.UnitZ * halfWidth])
+        {
+            var waist = foot + length * 0.35f;
+            prop.Mesh.Triangle(foot, waist + side, waist - side, Vector3.UnitY);
+            prop.Mesh.Triangle(foot + length, waist + side, waist - side, Vector3.UnitY);
+        }
+    }
+}
