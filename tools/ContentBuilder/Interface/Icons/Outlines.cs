@@ -18,9 +18,10 @@ internal sealed class Outlines(RecipeBook book)
     private readonly Dictionary<string, Shape> _own =
         book.Read("outlines").ToDictionary(recipe => recipe.Name, recipe => recipe.Outline("path"));
 
-    /// <summary>"A" is an outline, "*A" the same with its holes closed, "A/hilt" a cut of it, "A~" it with its mirror image.</summary>
+    /// <summary>"*A" is outline A with its holes closed, "A/hilt" a cut of it, "A~" it with its mirror image, "A+B" both as one.</summary>
     public Shape Parse(string expression, Recipe recipe)
     {
+        if (expression.Split('+', 2) is [var first, var rest]) return Parse(first, recipe).Path.Op(Parse(rest, recipe).Path, SKPathOp.Union);
         if (expression.StartsWith('*')) return WithoutHoles(Parse(expression[1..], recipe));
         if (expression.EndsWith('~'))
         {

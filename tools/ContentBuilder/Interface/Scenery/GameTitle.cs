@@ -18,10 +18,10 @@ internal static class GameTitle
             .. Layout.Select(word => script.Character(word.Character, word.X, word.Y, word.Size)
                 ?? throw new InvalidDataException($"brush.csv lacks '{word.Character}' of the title")),
         ];
-        SKShader ink = Down(30, 230, Hexes(0x0C1428, 0x16233F, 0x5A2E3A));
-        foreach (Shape word in words) canvas.Stroke(word, Hex(0xFFE2A8, 0.75), 15, blur: 8);
-        foreach (Shape word in words) canvas.Stroke(word, Gold100, 6);
-        foreach (Shape word in words) canvas.Emblem(word, ink, ink, 2.2);
+        SKShader gold = Down(30, 230, Hexes(0xFFFFF4, 0xFFF0C4, 0xF5BC62));
+        foreach (Shape word in words) canvas.Stroke(word, Hex(0x1A1440, 0.55), 16, blur: 8);
+        foreach (Shape word in words) canvas.Stroke(word.Placed(0, 1, 1), Hex(0x2A1838), 6.5);
+        foreach (Shape word in words) canvas.Emblem(word, gold, gold, 2.6);
 
         using var corner = canvas.At(606, 176, 0.66);
         OrnamentSprites.Seal(canvas);

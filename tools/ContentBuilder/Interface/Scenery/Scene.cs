@@ -6,7 +6,7 @@ internal enum Motif { Stars, Sun, Moon, Crescent, Lake, Tower, Lanterns, Boat, W
 
 /// <summary>What a landscape shows. It is composed in 1280 by 720 units and cut to the picture's size.</summary>
 internal sealed record Scene(
-    SKSizeI Size, SKColor[] Sky, SKColor Far, SKColor Near, SKColor Mist, SKPoint Light, int Seed, IReadOnlySet<Motif> Motifs)
+    SKSizeI Size, SKColor[] Sky, SKColor Far, SKColor Near, SKColor Mist, SKPoint Light, int Seed, HashSet<Motif> Motifs)
 {
     public const int Width = 1280, Height = 720, Shore = 478;
 
@@ -17,9 +17,10 @@ internal sealed record Scene(
 
         int[] light = recipe.Pair("light");
         SKColor[] hills = recipe.Colors("hills");
+        string[] motifs = recipe["features"] == "" ? [] : recipe.Words("features");
         return new Scene(
             new SKSizeI(size[0], size[1]), recipe.Colors("sky"), hills[0], hills[^1], recipe.Color("mist"), new SKPoint(light[0], light[1]),
-            (int)recipe.Number("seed", 0), recipe.Words("features").Select(recipe.ParseChoice<Motif>).ToHashSet());
+            (int)recipe.Number("seed", 0), [.. motifs.Select(recipe.ParseChoice<Motif>)]);
     }
 
     public bool Has(Motif motif) => Motifs.Contains(motif);

@@ -23,6 +23,7 @@ internal static class OrnamentSprites
         sprites.Add("brush_white", 256, 56, canvas => DryBrush(canvas, White, seed: 7));
         sprites.Add("silk", 360, 44, WovenClouds);
         sprites.Add("moon", 256, 256, Moon);
+        sprites.Add("dais", 200, 48, Dais);
         sprites.Add("glow", 64, 64, canvas => canvas.Glow(32, 32, 32, White));
         sprites.Add("plum", 260, 190, canvas => Branches.Plum(canvas, Hex(0x4B3B30).Mix(Paper100, 0.3)));
         sprites.Add("wash_hills", 512, 128, Hills);
@@ -77,11 +78,19 @@ internal static class OrnamentSprites
         {
             for (double x = row % 2 * 21 - 38; x < 360; x += 42)
             {
-                SKColor thread = Gold300.Fade(Math.Clamp(1 - x / 345, 0, 1) * 0.17);
+                SKColor thread = Gold300.Fade(Math.Clamp(1 - x / 345, 0, 1) * 0.13);
                 canvas.Stroke(Curl(x, 16 + row * 15, 12, 4), thread, 1);
                 canvas.Stroke(Curl(x, 16 + row * 15, -8, 3), thread, 1);
             }
         }
+    }
+
+    private static void Dais(SKCanvas canvas)
+    {
+        canvas.Glow(100, 26, 100, Jade400.Fade(0.5), flatness: 0.22);
+        canvas.Plate(Oval(100, 27, 84, 15), Ink900, Bronze600);
+        canvas.Plate(Oval(100, 22, 84, 15), Down(7, 37, Jade700, Ink600), Gold500, 1.2);
+        canvas.Stroke(Oval(100, 22, 64, 10), Gold300.Fade(0.35), 1);
     }
 
     private static void Moon(SKCanvas canvas)
