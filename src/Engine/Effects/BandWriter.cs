@@ -1,0 +1,28 @@
+namespace Kel.Engine;
+
+/// <summary>Fills quads with a picture that is stretched along a band, given one cross-section after another.</summary>
+internal ref struct BandWriter(Span<SpriteVertex> corners, EffectPicture picture, Vector4 surface)
+{
+    private Span<SpriteVertex> _free = corners;
+    private SpriteVertex _low;
+    private SpriteVertex _high;
+
+    /// <param name="along">0 begins a new band; 1 is the picture's right edge.</param>
+    public void Add(Vector3 low, Vector3 high, float along, uint color)
+    {
+        (SpriteVertex lastLow, SpriteVertex lastHigh) = (_low, _high);
+        _low = new SpriteVertex(low, EffectSheet.Uv(picture, along, 0), color, surface);
+        _high = new SpriteVertex(high, EffectSheet.Uv(picture, along, 1), color, surface);
+        if (along == 0) return;
+
+        (_free[0], _free[1], _free[2], _free[3]) = (lastLow, lastHigh, _high, _low);
+        _free = _free[4..];
+    }
+
+    /// <summary>The whole picture on one quad.</summary>
+    public void AddQuad(Vector3 centre, Vector3 right, Vector3 up, uint color)
+    {
+        Add(centre - right - up, centre - right + up, 0, color);
+        Add(centre + right - up, centre + right + up, 1, color);
+    }
+}

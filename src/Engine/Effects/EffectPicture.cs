@@ -1,0 +1,27 @@
+namespace Kel.Engine;
+
+/// <summary>The pictures on the one sheet that all effects draw from, so that together they take one draw.</summary>
+public enum EffectPicture { Glow, Star, Petal, Smoke, Flame, Shard, Leaf, Feather, Beam, Veil, Streak, Frame, Rune, Ring, Rays, Marker }
+
+public static class EffectSheet
+{
+    public const string AssetName = "fx_sheet";
+    public const int Columns = 8;
+    public const int Rows = 4;
+
+    /// <summary>In cells from the top left: eight small ones, four wide ones, four large ones.</summary>
+    public static (int X, int Y, int Width, int Height) CellOf(EffectPicture picture) => picture switch
+    {
+        < EffectPicture.Beam => ((int)picture, 0, 1, 1),
+        < EffectPicture.Rune => (2 * (picture - EffectPicture.Beam), 1, 2, 1),
+        _ => (2 * (picture - EffectPicture.Rune), 2, 2, 2),
+    };
+
+    /// <summary>A point of the picture, from 0 to 1 with y up, on the sheet. It keeps clear of the neighbours.</summary>
+    internal static Vector2 Uv(EffectPicture picture, float x, float y)
+    {
+        const float Margin = 0.02f;
+        (int left, int top, int width, int height) = CellOf(picture);
+        return new Vector2((left + Margin + x * (width - 2 * Margin)) / Columns, (top + Margin + (1 - y) * (height - 2 * Margin)) / Rows);
+    }
+}
