@@ -66,5 +66,6 @@ public static class SharedSlots
     public const int Sky = 9;
     public const int Projected = 10;
     public const int Bones = 11;
-    public const int Count = 12;
+    public const int FarShadowMap = 12;
+    public const int Count = 13;
 }

@@ -62,6 +62,9 @@ public sealed record Lighting
     /// <summary>How much of the sun a shadow takes away, from 0 to 1.</summary>
     public float ShadowStrength { get; init; } = 1;
 
+    /// <summary>How much of the sun the drifting shadows of clouds take away, from 0 to 1.</summary>
+    public float CloudShade { get; init; } = 0.3f;
+
     /// <summary>The linear form of a colour written as 0xRRGGBB, times a strength.</summary>
     public static Vector3 Linear(uint rgb, float strength = 1) =>
         Linear(new Vector3(rgb >> 16 & 255, rgb >> 8 & 255, rgb & 255) / 255) * strength;

@@ -96,6 +96,26 @@ public sealed class OpenGlTests : EngineTest
     }
 
     [OpenGlFact]
+    public void Far_scenery_casts_a_shadow_for_as_long_as_it_stands()
+    {
+        Lighting.Current = Lighting.Day with { SunDirection = new Vector3(0, 1, 0.01f), FogMost = 0, CloudShade = 0 };
+        (Vector3 under, Vector3 open) = (new(0, 0, 70), new(20, 0, 70));
+        _camera.Object.Position = new Vector3(0, 25, 0);
+        _camera.Object.LookAt(under);
+        Box(under, Color.Grey).Object.LocalScale = new Vector3(90, 0.01f, 90);
+        Frames();
+
+        Scenery roof = new SceneObject("Roof").Add<Scenery>();
+        roof.Add(Shapes.Cube, [new(ShaderLibrary.Lit)], [new(Matrix4x4.CreateScale(12, 1, 12) * Matrix4x4.CreateTranslation(0, 12, 70))]);
+        Frames(2);
+        Assert.True(At(under).R < At(open).R - 0.1f);
+
+        roof.Enabled = false;
+        Frames();
+        Assert.Equal(At(open).R, At(under).R, 0.03f);
+    }
+
+    [OpenGlFact]
     public void A_model_in_a_window_lies_between_quads_and_is_cut_to_its_panel()
     {
         (_camera.Clear, _camera.Orthographic, _camera.OrthographicSize) = (CameraClear.Depth, true, 3);

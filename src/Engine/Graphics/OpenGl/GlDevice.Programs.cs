@@ -7,6 +7,7 @@ public sealed unsafe partial class GlDevice
     private static readonly (string Name, int Slot)[] SharedSamplers =
     [
         ("uShadowMap", SharedSlots.ShadowMap),
+        ("uFarShadowMap", SharedSlots.FarShadowMap),
         ("uSky", SharedSlots.Sky),
         ("uProjected", SharedSlots.Projected),
         ("uBones", SharedSlots.Bones),

@@ -63,6 +63,8 @@ public abstract class ObjectRenderer : Component
         if (((ObjectRenderer)original)._ownsMaterials) _ = Materials;
     }
 
+    internal bool IsShownOn(int layers) => Layers.Contains(layers, Object.Layer) && Object.IsShown;
+
     /// <summary>Adds what it shows to a list, unless that lies outside the list's frustum. It changes nothing on the stage.</summary>
     protected internal abstract void Submit(DrawList list);
 }

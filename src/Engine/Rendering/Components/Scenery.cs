@@ -14,6 +14,8 @@ public sealed class Scenery : ObjectRenderer
     [Cloned]
     private List<Lamp> _lamps = [];
 
+    internal int BatchCount => _batches.Count;
+
     internal ListView<Lamp> Lamps => new(_lamps);
 
     /// <summary>Places copies of all rigid meshes at or below an object, whose own placement does not count.</summary>
@@ -47,6 +49,12 @@ public sealed class Scenery : ObjectRenderer
 
     /// <summary>Of all lamps, the few nearest to what the camera looks at give light.</summary>
     public void AddLamp(Vector3 position, Vector3 linearColor, float reach) => _lamps.Add(new Lamp(position, linearColor, reach));
+
+    /// <summary>Adds what is large enough to cast a shadow that shows from afar.</summary>
+    internal void SubmitLarge(DrawList list)
+    {
+        foreach (SceneryBatch batch in _batches) batch.SubmitLarge(list);
+    }
 
     protected internal override void Submit(DrawList list)
     {

@@ -10,6 +10,9 @@ internal sealed class SceneryBatch
 
     private const float WindReach = 0.35f;
 
+    /// <summary>The radius from which a copy counts as large.</summary>
+    private const float LargeRadius = 1.5f;
+
     private static readonly List<MeshInstance> Near = [];
     private static readonly List<MeshInstance> Far = [];
 
@@ -46,6 +49,23 @@ internal sealed class SceneryBatch
 
         Flush(Near, _mesh, list, isProjectedOn);
         if (FarMesh is not null) Flush(Far, FarMesh, list, isProjectedOn);
+    }
+
+    /// <summary>Adds the large casters in their simplest form, however far from the eye.</summary>
+    public void SubmitLarge(DrawList list)
+    {
+        if (!CastsShadows) return;
+
+        foreach (Cell cell in _cells)
+        {
+            for (int i = 0; i < cell.Balls.Length; i++)
+            {
+                Vector4 ball = cell.Balls[i];
+                if (ball.W >= LargeRadius && list.Frustum.Touches(ball.AsVector3(), ball.W)) Far.Add(cell.Instances[i]);
+            }
+        }
+
+        Flush(Far, FarMesh ?? _mesh, list, isProjectedOn: false);
     }
 
     private static (int, int) CellOf(MeshInstance instance) =>

@@ -1,7 +1,7 @@
 namespace Kel.Engine;
 
 /// <summary>All that one camera shows in one frame, gathered without touching the device.</summary>
-internal sealed class CameraView(FrameGeometry frame)
+internal sealed class CameraView(FrameGeometry frame, IGraphicsDevice device)
 {
     /// <summary>How far towards the sun, and away from it, things still cast shadows into the view.</summary>
     private const float ShadowDepth = 70;
@@ -15,6 +15,7 @@ internal sealed class CameraView(FrameGeometry frame)
 
     public DrawList List { get; } = new(frame);
     public DrawList Shadows { get; } = new(frame);
+    public FarShadows FarShadows { get; } = new(frame, device);
     public Camera Camera => List.Camera;
     public Lighting Light { get; private set; } = Lighting.Day;
     public ref readonly ViewBlock Block => ref _block;
@@ -59,7 +60,7 @@ internal sealed class CameraView(FrameGeometry frame)
     {
         foreach (ObjectRenderer renderer in ObjectRenderer.Running.Items)
         {
-            if (!IsSeen(renderer, layers) || (list.IsShadow && !renderer.CastsShadows)) continue;
+            if (!renderer.IsShownOn(layers) || (list.IsShadow && !renderer.CastsShadows)) continue;
 
             list.Place = renderer.Place;
             try
@@ -75,14 +76,12 @@ internal sealed class CameraView(FrameGeometry frame)
         list.Place = null;
     }
 
-    private static bool IsSeen(ObjectRenderer renderer, int layers) => Layers.Contains(layers, renderer.Object.Layer) && renderer.Object.IsShown;
-
     private float FindCrowdDistance()
     {
         _modelDistances.Clear();
         foreach (ObjectRenderer renderer in ObjectRenderer.Running.Items)
         {
-            if (renderer is SkinnedMeshRenderer model && IsSeen(model, Camera.CullingMask) && model.DistanceIn(List) is { } distance)
+            if (renderer is SkinnedMeshRenderer model && model.IsShownOn(Camera.CullingMask) && model.DistanceIn(List) is { } distance)
             {
                 _modelDistances.Add(distance);
             }
@@ -101,16 +100,12 @@ internal sealed class CameraView(FrameGeometry frame)
         int casters = Camera.CullingMask & RenderQuality.ShadowCasters;
         if (quality.ShadowMapSize == 0 || casters == 0 || Light.ShadowStrength <= 0) return;
 
-        // The map moves in whole texels, or the edges of shadows would crawl with the camera.
-        float texel = quality.ShadowRange * 2 / quality.ShadowMapSize;
-        Quaternion sunward = Rotations.Looking(-Light.SunDirection);
         Vector3 ahead = Camera.Object.Forward * quality.ShadowRange * new Vector3(0.8f, 0.4f, 0.8f);
-        Vector3 centre = Quaternion.Conjugate(sunward).Turn(List.Eye + ahead);
-        centre = sunward.Turn(Vector3.Round(centre / texel) * texel);
-
-        _block.ToShadow = Projections.View(centre, sunward)
-            * Projections.Orthographic(new Vector2(quality.ShadowRange), -ShadowDepth, ShadowDepth);
-        _block.Shadow = new Vector4(Light.ShadowStrength, 1f / quality.ShadowMapSize, texel, 0);
+        var near = new ShadowSquare(List.Eye + ahead, quality.ShadowRange, ShadowDepth, quality.ShadowMapSize, Light.SunDirection);
+        FarShadows.Gather(Camera, near, casters);
+        (_block.ToShadow, _block.ToFarShadow) = (near.ViewProjection, FarShadows.Square.ViewProjection);
+        _block.Shadow = new Vector4(Light.ShadowStrength, 1f / quality.ShadowMapSize, near.Texel, 0);
+        _block.Switches.X = FarShadows.Square.Texel;
         Features |= ShaderVariant.Shadows;
         Shadows.Begin(Camera, _block.ToShadow, isShadow: true);
         Shadows.CrowdDistance = List.CrowdDistance;
@@ -136,7 +131,7 @@ internal sealed class CameraView(FrameGeometry frame)
         Vector3 focus = List.Eye + Camera.Object.Forward * FocusDistance;
         foreach (ObjectRenderer renderer in ObjectRenderer.Running.Items)
         {
-            if (renderer is not Scenery scenery || !IsSeen(scenery, Camera.CullingMask)) continue;
+            if (renderer is not Scenery scenery || !scenery.IsShownOn(Camera.CullingMask)) continue;
 
             foreach (Lamp lamp in scenery.Lamps) _lamps.Add((Vector3.Distance(focus, lamp.Position), lamp));
         }

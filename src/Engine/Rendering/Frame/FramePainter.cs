@@ -60,7 +60,7 @@ internal sealed class FramePainter
         }
 
         _geometry.Begin();
-        while (_views.Count < _cameras.Count) _views.Add(new CameraView(_geometry));
+        while (_views.Count < _cameras.Count) _views.Add(new CameraView(_geometry, Device));
 
         // A view that is left over would keep its last scene's meshes alive.
         _views.RemoveRange(_cameras.Count, _views.Count - _cameras.Count);
@@ -79,7 +79,7 @@ internal sealed class FramePainter
 
     private void DrawWorld(CameraView view, GpuTarget screen)
     {
-        if ((view.Features & ShaderVariant.Shadows) != 0) DrawShadowMap(view);
+        if ((view.Features & ShaderVariant.Shadows) != 0) DrawShadowMaps(view);
 
         GpuTarget world = _world.Fit(ScreenSized(TextureFormat.HighRange));
         Device.BeginPass(world);
@@ -110,15 +110,22 @@ internal sealed class FramePainter
         }
     }
 
-    private void DrawShadowMap(CameraView view)
+    private void DrawShadowMaps(CameraView view)
     {
         int side = RenderQuality.Current.ShadowMapSize;
-        GpuTarget map = _shadowMap.Fit(new TargetDescription(side, side, TextureFormat.Depth));
+        var size = new TargetDescription(side, side, TextureFormat.Depth);
+        (GpuTarget near, GpuTarget far) = (_shadowMap.Fit(size), view.FarShadows.Map.Fit(size));
+        DrawDepth(view.Shadows, near, view.Block with { ViewProjection = view.Block.ToShadow });
+        if (view.FarShadows.Redraw is { } casters) DrawDepth(casters, far, view.Block with { ViewProjection = view.Block.ToFarShadow });
+        Device.SetTexture(SharedSlots.ShadowMap, near.Texture);
+        Device.SetTexture(SharedSlots.FarShadowMap, far.Texture);
+    }
+
+    private void DrawDepth(DrawList casters, GpuTarget map, in ViewBlock fromSun)
+    {
         Device.BeginPass(map);
         Device.Clear(null);
-        ViewBlock fromSun = view.Block with { ViewProjection = view.Block.ToShadow };
         fromSun.Upload(Device);
-        foreach (DrawCall call in view.Shadows.Calls) _calls.Draw(call, ShaderVariant.Depth);
-        Device.SetTexture(SharedSlots.ShadowMap, map.Texture);
+        foreach (DrawCall call in casters.Calls) _calls.Draw(call, ShaderVariant.Depth);
     }
 }

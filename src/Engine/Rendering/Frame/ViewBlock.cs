@@ -15,6 +15,7 @@ internal struct ViewBlock
     public Matrix4x4 ViewProjection;
     public Matrix4x4 InverseViewProjection;
     public Matrix4x4 ToShadow;
+    public Matrix4x4 ToFarShadow;
     public Matrix4x4 ToProjector;
     public Vector4 Eye;
     public Vector4 Forward;
@@ -47,7 +48,7 @@ internal struct ViewBlock
         FogSunColor = light.FogSunColor.AsVector4();
         RimColor = light.RimColor.AsVector4();
         Fog = new Vector4(light.FogStart, light.FogDensity, light.FogHeightFalloff, light.FogMost);
-        Switches = new Vector4(camera.ShowsWorld ? 0 : 1, light.Sky is null ? 0 : 1, 0, 0);
+        Switches = new Vector4(0, light.Sky is null ? 0 : 1, 0, light.CloudShade);
     }
 
     public readonly void Upload(IGraphicsDevice device) => device.WriteViewBlock(MemoryMarshal.AsBytes(new ReadOnlySpan<ViewBlock>(in this)));

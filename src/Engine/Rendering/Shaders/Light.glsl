@@ -1,24 +1,49 @@
 // Sun, shadows and lamps, for fragment stages that include Geometry.glsl.
 uniform sampler2DShadow uShadowMap;
+uniform sampler2DShadow uFarShadowMap;
 uniform sampler2D uProjected;
+
+#ifdef SHADOWS
+// Each of the four reads already blends four texels.
+float openAround(sampler2DShadow map, vec3 place) {
+    vec3 a = vec3(0.9, 0.45, 0.0) * uShadow.y;
+    vec3 b = vec3(-a.y, a.x, 0.0);
+    return 0.25 * (textureLod(map, place + a, 0.0) + textureLod(map, place - a, 0.0)
+        + textureLod(map, place + b, 0.0) + textureLod(map, place - b, 0.0));
+}
+
+vec3 placeIn(mat4 toMap, vec3 offset) {
+    return (toMap * vec4(vPosition + offset, 1.0)).xyz * 0.5 + vec3(0.5, 0.5, 0.4996);
+}
+
+// 1 inside a map, falling to 0 at its edges.
+float shareOf(vec3 place) {
+    vec3 fromCentre = abs(place - 0.5);
+    return 1.0 - smoothstep(0.40, 0.495, max(fromCentre.x, max(fromCentre.y, fromCentre.z)));
+}
+
+float cloudShade() {
+    vec2 at = (vPosition.xz + uSun.w * vec2(0.9, 0.35)) * 0.07;
+    at += 0.9 * sin(at.yx * 1.7 + vec2(0.0, 2.0));
+    return smoothstep(0.35, 1.1, sin(at.x) * sin(at.y * 1.3) + 0.45 * sin(at.x * 0.43 + at.y * 0.61)) * uSwitches.w;
+}
+#endif
 
 // 1 in full sun, 0 in shadow.
 float sunlight(vec3 normal) {
-    float light = 1.0;
 #ifdef SHADOWS
-    vec3 place = (uToShadow * vec4(vPosition + normal * uShadow.z * 2.0, 1.0)).xyz * 0.5 + 0.5;
-    float edge = max(abs(place.x - 0.5), abs(place.y - 0.5));
-    if (edge < 0.495 && place.z < 1.0) {
-        place.z -= 0.0004;
-        // Each read already blends four texels.
-        vec3 a = vec3(0.9, 0.45, 0.0) * uShadow.y;
-        vec3 b = vec3(-a.y, a.x, 0.0);
-        float open = textureLod(uShadowMap, place + a, 0.0) + textureLod(uShadowMap, place - a, 0.0)
-            + textureLod(uShadowMap, place + b, 0.0) + textureLod(uShadowMap, place - b, 0.0);
-        light = mix(1.0, open * 0.25, uShadow.x * (1.0 - smoothstep(0.40, 0.495, edge)));
+    vec3 nearPlace = placeIn(uToShadow, normal * uShadow.z * 2.0);
+    float nearShare = shareOf(nearPlace);
+    float open = 1.0;
+    if (nearShare < 1.0) {
+        vec3 farPlace = placeIn(uToFarShadow, normal * uSwitches.x * 2.0);
+        open = mix(1.0, openAround(uFarShadowMap, farPlace), shareOf(farPlace));
     }
+    if (nearShare > 0.0) open = mix(open, openAround(uShadowMap, nearPlace), nearShare);
+    return mix(1.0, open * (1.0 - cloudShade()), uShadow.x);
+#else
+    return 1.0;
 #endif
-    return light;
 }
 
 // What is left of the light under the projector's picture.

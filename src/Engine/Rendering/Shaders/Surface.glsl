@@ -65,6 +65,10 @@ void main() {
 #ifdef FOLIAGE
     // The edge of a leaf is one pixel wide at any distance, and covers some of that pixel's samples.
     coverage = clamp((texel.a - 0.42) / max(fwidth(texel.a), 0.001) + 0.7, 0.0, 1.0);
+#if !defined(DEPTH) && !defined(DIRECT)
+    // Leaves thin out just before the eye, where one bough would fill the screen.
+    coverage *= smoothstep(1.5, 4.0, distance(uEye.xyz, vPosition));
+#endif
     if (coverage < 0.25) discard;
 #endif
 #ifdef DEPTH

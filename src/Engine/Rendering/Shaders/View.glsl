@@ -5,6 +5,7 @@ layout(std140) uniform View {
     mat4 uViewProjection;
     mat4 uInverseViewProjection;
     mat4 uToShadow;
+    mat4 uToFarShadow;
     mat4 uToProjector;
     vec4 uEye;          // w: 1 for an orthographic camera
     vec4 uForward;      // w: the size of a pixel (at distance 1 in perspective)
@@ -17,7 +18,7 @@ layout(std140) uniform View {
     vec4 uRimColor;
     vec4 uFog;          // start, density, height falloff, most
     vec4 uShadow;       // strength, size of a texel, size of a texel in the world, darkness of the projector
-    vec4 uSwitches;     // x: drawn straight to the screen, y: there is a sky picture, z: number of lamps
+    vec4 uSwitches;     // x: size of a far shadow texel in the world, y: there is a sky picture, z: number of lamps, w: cloud shade
     vec4 uLampPlaces[MostLamps]; // w: 1 / reach squared
     vec4 uLampColors[MostLamps];
 };

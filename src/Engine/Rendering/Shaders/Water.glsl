@@ -14,8 +14,10 @@ void main() {
     float a = texture(_Detail, vPosition.xz / vec2(15.0, 9.0) + time * vec2(0.020, 0.035)).a;
     float b = texture(_Detail, vPosition.zx / vec2(8.0, 12.0) - time * vec2(0.030, 0.0)).a;
     float c = texture(_Detail, vPosition.xz / vec2(5.0, 3.0) + time * vec2(-0.04, 0.02)).a;
-    vec3 normal = normalize(vec3((a - b) * 0.10 + (c - 0.5) * 0.05, 1.0, (a + b - 1.0) * 0.10));
     vec3 view = towardsEye(vPosition);
+    // Seen at a flat angle, full ripples would break the mirrored sky into noise.
+    float calm = mix(3.5, 1.0, smoothstep(0.05, 0.45, view.y));
+    vec3 normal = normalize(vec3((a - b) * 0.10 + (c - 0.5) * 0.05, calm, (a + b - 1.0) * 0.10));
     vec3 mirrored = reflect(-view, normal);
     mirrored.y = abs(mirrored.y);
     float depth = vColor.a * 2.0;
