@@ -37,7 +37,8 @@ float sunlight(vec3 normal) {
     float open = 1.0;
     if (nearShare < 1.0) {
         vec3 farPlace = placeIn(uToFarShadow, normal * uSwitches.x * 2.0);
-        open = mix(1.0, openAround(uFarShadowMap, farPlace), shareOf(farPlace));
+        // Paler, as everything far away is painted.
+        open = mix(1.0, openAround(uFarShadowMap, farPlace), shareOf(farPlace) * 0.7);
     }
     if (nearShare > 0.0) open = mix(open, openAround(uShadowMap, nearPlace), nearShare);
     return mix(1.0, open * (1.0 - cloudShade()), uShadow.x);
@@ -68,7 +69,8 @@ vec3 lamplight(vec3 normal) {
         light += uLampColors[i].rgb * (falloff * falloff * falloff * facing);
     }
 #endif
-    return light;
+    // Pale stone beside a lamp would burn out.
+    return light / (1.0 + 0.35 * max(light.r, max(light.g, light.b)));
 }
 
 // The painted look: one narrow terminator and shadows that keep their colour. Gives the share of sun in `lit`.
