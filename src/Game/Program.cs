@@ -8,5 +8,7 @@ public static class Program
 
     private static void Start()
     {
+        if (ClientSettings.ConfigServer == "" || Device.Options.Has("--server")) ClientSettings.ConfigServer = HostedServer.Address(Device.Options);
+        GameApp.Launch();
     }
 }

@@ -1,12 +1,137 @@
+using System.Collections;
+
 namespace Kel;
 
+// What concerns the client as a whole: back to the login, leaving, pausing, a machine that can't keep up.
 public sealed partial class GameApp
 {
-    public void ReturnLogin(bool selectRole, bool sendLoginOutMsg, bool CallSdkLoginOut)
+    private const int ToRoleSelection = 1;
+    private const int ToAccountLogin = 3;
+    private const int ExitDataType = 5;
+    private const int ExitQuestionText = 720246;
+    private const int SlowMachineText = 740971;
+
+    private readonly FrameRateWatch _frameRate = new();
+
+    /// <summary>The frames of the last second.</summary>
+    public int FPS => _frameRate.FPS;
+
+    /// <summary>The average of the last whole minute.</summary>
+    public int statisticFPS => _frameRate.statisticFPS;
+
+    public static void QuitGame()
     {
+        AssetLoader.Clear(containResident: false);
+        Device.Quit();
     }
 
-    public void CreateGateConnect(bool forceConnect)
+    /// <summary>Drops all that belongs to the account or role, and shows the login. The connection is left as it is.</summary>
+    public void ReturnLogin(bool selectRole, bool sendLoginOutMsg, bool CallSdkLoginOut)
     {
+        GameState = GameState.Inited;
+        if (sendLoginOutMsg)
+        {
+            Faults.Guard("The logout request", () => MsgManager.Instance.SendReqLoginOutGame(selectRole ? ToRoleSelection : ToAccountLogin));
+        }
+
+        SingletonManager.Clear();
+        MsgManager.Instance.Init();
+
+        SceneManager scenes = SceneManager.Instance;
+        scenes.loginWindow = selectRole ? LoginWindow.SelectRole : LoginWindow.Login;
+        if (scenes.IsLoginScene) UIManager.Instance.OpenWindow(UI_ID_ENUM.UILogin, LoginWindow.Login);
+        else scenes.LoadScene(SceneManager.LoginScene, showLoading: true);
+
+        if (!selectRole && UseSdkLogin && CallSdkLoginOut) AllSDKManager.Instance.LoginOut(ignoreCallback: true);
+    }
+
+    public void OnBeKickout() => ReturnLogin(selectRole: false, sendLoginOutMsg: true, CallSdkLoginOut: true);
+
+    /// <summary>The account, the server lists, the gates and the configuration stay.</summary>
+    public override void Clear()
+    {
+        GameState = GameState.Inited;
+        SkillTemplateData.ResetPlayState();
+        Player.MainPlayer.Object.DestroyNow();
+        base.Clear();
+    }
+
+    public void ShowExitGameDialogBox()
+    {
+        if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIMessageTip)) return;
+
+        WindowMessageTips.Instance?.ShowMessageTip(LanguageTemplateData.GetString(ExitQuestionText), EMessageBtnType.BTN_OK_CANEL, OnExitAnswered);
+    }
+
+    public override void Update()
+    {
+        UpdateInput();
+        if (_frameRate.Count(Time.RealtimeSinceStart, Time.FrameCount)) OfferFastQuality();
+    }
+
+    public override void OnPause(bool paused)
+    {
+        // Before the check has named a gate there is nothing to go back to.
+        if (!paused && _hasSoughtGate && !NetManager.IsConnect) MsgManager.Instance.Offline();
+    }
+
+    public override void OnQuit()
+    {
+        AssetLoader.Clear(containResident: false);
+        NetManager.Close();
+    }
+
+    public override void OnLowMemory() => Assets.UnloadUnused();
+
+    private static void OnExitAnswered(EMessageBtnClickType answer)
+    {
+        if (answer != EMessageBtnClickType.Click_OK) return;
+
+        if (SceneManager.Instance.IsMainScene && UseSdkLogin) AllSDKManager.Instance.SubmitData(ExitDataType);
+        AllSDKManager.Instance.SubmitData(SubmitType.EixtGame, new Dictionary<string, object> { ["ExitGameTimes"] = 1 });
+        QuitGame();
+    }
+
+    private static void OfferFastQuality()
+    {
+        if ((QualityLevel)LocalSetting.SysSetting.QualityLevel == QualityLevel.Fast) return;
+
+        WindowMessageTips.Instance?.ShowMessageTip(
+            EMessageBtnType.BTN_Tog_OK_CLOSE, LanguageTemplateData.GetString(SlowMachineText), nameof(QualityLevel), static answer =>
+            {
+                if (answer == EMessageBtnClickType.Click_OK) LocalSetting.SetQualitySettings(QualityLevel.Fast);
+            });
+    }
+
+    private void UpdateInput()
+    {
+        if (!Input.WasPressed(Key.Escape)) return;
+
+        if (UseSdkLogin) AllSDKManager.Instance.ExitGameFormPlat();
+        else ShowExitGameDialogBox();
+    }
+
+    private IEnumerator GetLocation()
+    {
+        string query = $"ip=&ak={Uri.EscapeDataString(ClientSettings.LocationKey)}&coor={Uri.EscapeDataString(ClientSettings.LocationCoordinates)}";
+        using var request = new WebRequest($"{ClientSettings.LocationServer}/location/ip?{query}", LongestDocument);
+        yield return request;
+
+        mProvice = ReadProvince(request.Text) ?? mProvice;
+    }
+
+    internal static string? ReadProvince(string json)
+    {
+        try
+        {
+            return Member(Member(Member(MyJson.jsonDecode(json), "content"), "address_detail"), "province") as string;
+        }
+        catch (FormatException error)
+        {
+            Log.Error($"The answer of the location service is no JSON: {error.Message}");
+            return null;
+        }
+
+        static object? Member(object? table, string key) => (table as Hashtable)?[key];
     }
 }

@@ -1,8 +1,12 @@
+using System.Collections;
+
 namespace Kel;
 
 public sealed partial class GameApp
 {
     private const string ManagerName = "Manager";
+    private const string CheckWindow = "windowcheckdata";
+    private const float StartReportDelay = 2;
 
     /// <summary>In the order of their creation: a manager's <c>Init</c> may rely on the earlier ones only.</summary>
     internal static readonly Type[] Managers =
@@ -11,6 +15,9 @@ public sealed partial class GameApp
         typeof(GoodsManager), typeof(TriggerTransmitManager), typeof(SoundManager), typeof(QuestManager), typeof(NetManager),
         typeof(MsgManager), typeof(TimeLineManager), typeof(ModelManager), typeof(AllSDKManager),
     ];
+
+    /// <summary>For tests and tools: no resource check and no web request; the start ends with tables and base windows loaded.</summary>
+    public bool SkipsResourceCheck;
 
     private SceneObject manager = null!; // bound in Init
 
@@ -28,19 +35,86 @@ public sealed partial class GameApp
         (bFirstInGame, LoadAssetWithEditorMode, IsUseJoystick) = (true, false, true);
         Log.Enabled = false;
         Screen.KeepAwake = true;
+        Joystick.IsUseJoystick = IsUseJoystick;
+        GameVersion = ReadBuiltInVersion();
         manager = Find(ManagerName);
+        StartRoutine(InitApp());
+        return base.Init();
+    }
+
+    /// <summary>Makes the right manifest current, then loads the tables and the windows that are always there.</summary>
+    public IEnumerator LoadAssetBundleManifest()
+    {
+        yield return AssetLoader.LoadManifest(
+            GameAssetConfig.PlatName, $"{AssetLoader.ResourceVersion}", null, GameAssetConfig.AssetBundleLoadTypes.WWW,
+            static () => Log.Fault("LoadManifest failed"));
+        yield return LoadTemplateDataAssets();
+    }
+
+    private static string ReadBuiltInVersion()
+    {
+        using var text = new StreamReader(typeof(GameApp).Assembly.GetManifestResourceStream("Version")!);
+        return text.ReadToEnd().Trim();
+    }
+
+    private static IEnumerator LoadTemplateDataAssets()
+    {
+        // The set of an earlier check must not pass for the one that is asked for now.
+        TemplateDataAssets.Clear();
+        return AssetLoader.LoadAssetAsync<SceneObject>(PackedTableSet.ClientAsset, static tables =>
+        {
+            tables!.Clone();
+            UIManager.Instance.LoadBaseUI();
+            DataManager.Instance.LoadLocalData();
+        });
+    }
+
+    private static IEnumerator LoadCheckData()
+    {
+        SceneObject? template = null;
+        yield return AssetLoader.LoadLocalManifest(GameAssetConfig.PlatName);
+        yield return AssetLoader.LoadAssetAsync<SceneObject>(CheckWindow, loaded => template = loaded);
+        if (template is null)
+        {
+            // Without this window there is nothing in which to tell the player.
+            Log.Fault($"The installation is damaged: the packages in {PackageFolder.Shipped} can't be read");
+            Device.Quit(GameHost.CannotStart);
+            yield break;
+        }
+
+        AssetLoader.Clear(containResident: true);
+        UIManager.Instance.Instantiate(template).GetOrAdd<WindowCheckData>().Open();
+
+        // Behind the first picture, in the second that the check waits anyway.
+        yield return Wait.EndOfFrame;
+        yield return null;
+        ShaderLibrary.WarmUp();
+        Assets.UnloadUnused();
+    }
+
+    private IEnumerator InitApp()
+    {
         foreach (Type type in Managers)
         {
             if (manager.Get(type) is null) manager.Add(type);
         }
 
-        WireNetwork();
-        return base.Init();
-    }
-
-    private static void WireNetwork()
-    {
+        AssetLoader.Init(null, null, PackageFolder.Suffix);
         NetManager.Instance.decoder = ProtobufExtension.ToProtobuf;
         NetManager.Instance.offlineCallback = MsgManager.Instance.Offline;
+        SingletonManager.onBroadcastScriptSingleton = BroadcastToScripts;
+        if (SkipsResourceCheck)
+        {
+            AssetLoader.FullPackage = true;
+            PoolManager.Instance.destroyBundle = AssetLoader.DestroyBundle;
+            yield return LoadAssetBundleManifest();
+            GameState = GameState.Inited;
+            yield break;
+        }
+
+        StartRoutine(AllSDKManager.Instance.InitAnalytics());
+        StartRoutine(Helper.DelayToInvokeDo(static () => AllSDKManager.Instance.SubmitData(SubmitType.StartGame, new SubmitDataInfo()), StartReportDelay));
+        StartRoutine(GetLocation());
+        yield return LoadCheckData();
     }
 }

@@ -45,7 +45,8 @@ public sealed partial class GameApp : MonoSingleton<GameApp>
     static GameApp() => FrameLoop.Resetting += () =>
     {
         Account = new AccountInfo();
-        UseSdkLogin = false;
+        AppDomain.Unload();
+        (UseSdkLogin, NeedUpdateApp) = (false, false);
         (TimePing, servertime, LoginStartTime) = (0, 0, 0);
     };
 

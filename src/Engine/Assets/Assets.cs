@@ -12,6 +12,11 @@ public static class Assets
         Discovery.Instances<IAssetImporter>().ToDictionary(importer => importer.Extension, StringComparer.OrdinalIgnoreCase));
 
     private static PackageManifest? _shipped;
+    private static PackageManifest? _updated;
+    private static Func<string, string?>? _findUpdate;
+
+    /// <summary>A package has a newer version than the shipped one, in that file. For those who keep what they have read.</summary>
+    public static event Action<string, string>? Updated;
 
     /// <summary>All open packages, oldest first.</summary>
     public static ListView<AssetPackage> OpenPackages => new(OpenList);
@@ -49,11 +54,32 @@ public static class Assets
     public static AssetPackage? OpenShipped(string name)
     {
         string fileName = PackageFolder.FileName(name);
-        if (Shipped.Find(fileName) is null) return null;
+        PackageManifest manifest = _updated?.Find(fileName) is null ? Shipped : _updated;
+        if (manifest.Find(fileName) is null) return null;
 
-        foreach (string dependency in Shipped.AllDependencies(fileName)) OpenOnce(dependency);
+        foreach (string dependency in manifest.AllDependencies(fileName)) OpenOnce(dependency);
         return OpenOnce(fileName);
     }
+
+    /// <summary>Has newer versions opened in place of shipped packages from now on.</summary>
+    /// <param name="findUpdate">Gives the file with a package's newer version; null where the shipped one is to be used.</param>
+    public static void UseUpdates(PackageManifest current, Func<string, string?> findUpdate)
+    {
+        (_updated, _findUpdate) = (current, findUpdate);
+        foreach (PackageInfo package in current.Packages) NotifyUpdated(package.Name);
+    }
+
+    /// <summary>Tells that a package's newer version may have arrived.</summary>
+    public static void NotifyUpdated(string fileName)
+    {
+        if (_findUpdate?.Invoke(fileName) is not { } path) return;
+
+        if (ShippedPackages.Remove(fileName, out AssetPackage? outdated)) outdated?.Unload();
+        Updated?.Invoke(fileName, path);
+    }
+
+    /// <summary>Frees the assets that nobody holds any more, without holding the frame up.</summary>
+    public static void UnloadUnused() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
 
     internal static IAssetImporter? ImporterFor(string entryName) => Importers.Value.GetValueOrDefault(Path.GetExtension(entryName));
 
@@ -65,14 +91,14 @@ public static class Assets
     {
         OpenList.Clear();
         ShippedPackages.Clear();
-        _shipped = null;
+        (_shipped, _updated, _findUpdate) = (null, null, null);
     }
 
     private static AssetPackage? OpenOnce(string fileName)
     {
         if (ShippedPackages.TryGetValue(fileName, out AssetPackage? package) && (package is null || OpenList.Contains(package))) return package;
 
-        return ShippedPackages[fileName] = AssetPackage.Open(Path.Combine(PackageFolder.Shipped, fileName));
+        return ShippedPackages[fileName] = AssetPackage.Open(_findUpdate?.Invoke(fileName) ?? Path.Combine(PackageFolder.Shipped, fileName));
     }
 
     private static PackageManifest ReadShippedManifest()

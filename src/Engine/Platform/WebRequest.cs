@@ -23,6 +23,9 @@ public sealed class WebRequest : IWaitable, IDisposable
         Background.When(_fetch, Finish);
     }
 
+    /// <summary>Raised once it is done, in whatever way.</summary>
+    public event Action<WebRequest>? Completed;
+
     /// <summary>How long a server may stay silent, before its answer or in the middle of it.</summary>
     public static TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(15);
 
@@ -91,9 +94,12 @@ public sealed class WebRequest : IWaitable, IDisposable
 
     private void Finish(Task<byte[]> fetch)
     {
+        if (IsDone) return;
+
         IsDone = true;
         Dispose();
         if (fetch.IsCompletedSuccessfully) Bytes = fetch.Result;
         else Error = fetch.Exception?.GetBaseException().Message ?? "The server did not answer in time.";
+        Completed?.Invoke(this);
     }
 }

@@ -39,5 +39,6 @@ public static class SingletonManager
         }
     }
 
-    private static string KeyOf(ISingleton singleton) => singleton.GetType().FullName!;
+    private static string KeyOf(ISingleton singleton) =>
+        (singleton is ISingletonAdapter.Adaptor script ? script.Instance : singleton).GetType().FullName!;
 }

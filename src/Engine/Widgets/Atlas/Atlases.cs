@@ -9,11 +9,15 @@ public static class Atlases
     private static Dictionary<string, AtlasSprite>? _shipped;
     private static Task? _preloading;
 
-    static Atlases() => FrameLoop.Resetting += () =>
+    static Atlases()
     {
-        Added.Clear();
-        Missed.Clear();
-    };
+        Assets.Updated += OnPackageUpdated;
+        FrameLoop.Resetting += () =>
+        {
+            Added.Clear();
+            Missed.Clear();
+        };
+    }
 
     /// <summary>Changes when a name may have come to mean another picture.</summary>
     internal static int Version { get; private set; }
@@ -61,6 +65,20 @@ public static class Atlases
         foreach ((string alias, string name) in atlases.SelectMany(atlas => atlas.Aliases))
         {
             if (sprites.TryGetValue(name, out AtlasSprite? sprite)) sprites[alias] = sprite;
+        }
+    }
+
+    private static void OnPackageUpdated(string name, string path)
+    {
+        if (!name.StartsWith(AtlasFile.PackagePrefix, StringComparison.Ordinal)) return;
+
+        try
+        {
+            foreach (AtlasFile atlas in AtlasFile.ReadAll(PackageFile.Open(path))) Add(atlas);
+        }
+        catch (Exception error) when (error is InvalidDataException || SafeFile.IsFileError(error))
+        {
+            Log.Fault($"The update of {name} can't be read: {error.Message}");
         }
     }
 

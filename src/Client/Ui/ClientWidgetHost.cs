@@ -1,0 +1,32 @@
+namespace Kel;
+
+/// <summary>Answers the widget toolkit's questions about the game.</summary>
+internal sealed class ClientWidgetHost : IWidgetHost
+{
+    // Templates are also read where no game runs: in previews, and by the content build.
+    private readonly Lazy<Dictionary<int, string>> _shippedTexts = new(ReadShippedTexts);
+
+    public string? FindText(string id)
+    {
+        if (!int.TryParse(id, out int number)) return null;
+        if (!LanguageTemplateData.IsInited) return _shippedTexts.Value.GetValueOrDefault(number);
+        return LanguageTemplateData.HasTemplate(number) ? LanguageTemplateData.GetString(number) : null;
+    }
+
+    public void AddClickSender(SceneObject target, string mode)
+    {
+        UIEventSend sender = target.GetOrAdd<UIEventSend>();
+        sender.sendObject |= mode == "object";
+        if (mode == "press") sender.uiEvent = EUIEvent.OnPress;
+    }
+
+    public bool? IsOpen(string window) =>
+        UIManager.Instance.Exists() && Enum.TryParse(window, out UI_ID_ENUM id) ? UIManager.Instance.isActiveWindow(id) : null;
+
+    private static Dictionary<int, string> ReadShippedTexts()
+    {
+        var texts = new Dictionary<int, string>();
+        foreach (var row in PackedTableSet.Open(PackageFolder.Shipped)[nameof(LanguageTemplate)]) texts.TryAdd(row.Int("id"), row.Text("value"));
+        return texts;
+    }
+}

@@ -1,0 +1,65 @@
+namespace Kel;
+
+/// <summary>From the back to the front. Each is an object of that name under the interface's root.</summary>
+public enum UILayer
+{
+    /// <summary>Backdrops.</summary>
+    Under,
+
+    /// <summary>The main screen.</summary>
+    Bottom,
+
+    /// <summary>Screen effects and small things over the main screen.</summary>
+    First,
+
+    /// <summary>The windows of features.</summary>
+    Second,
+
+    /// <summary>What those open.</summary>
+    Third,
+
+    Tip,
+    Dialog,
+
+    /// <summary>The guide, broadcasts and the wait for the server.</summary>
+    Top,
+
+    Loading,
+
+    /// <summary>What must be seen even while a map loads.</summary>
+    System,
+}
+
+/// <summary>How a window stacks, as its template says.</summary>
+public sealed class UIData : Component
+{
+    /// <summary>A window that is opened by id gets it from there.</summary>
+    public UI_ID_ENUM ID;
+
+    public UILayer Layer = UILayer.Second;
+
+    /// <summary>Within a layer, a window stays in front of all with a lower depth.</summary>
+    public int Depth;
+
+    /// <summary>Where every opening puts it; unless given, where the template has it.</summary>
+    public Vector3 Position;
+
+    /// <summary>Windows that are hidden while this one is open.</summary>
+    public UI_ID_ENUM[] HideWindows = [];
+
+    /// <summary>It also hides all windows of lower layers.</summary>
+    public bool HideLower;
+
+    /// <summary>An overlay such as the toasts: <see cref="HideLower"/> spares it, and it is nobody's "last window".</summary>
+    public bool Passive;
+
+    /// <summary>Closing destroys it, so that the next opening starts afresh.</summary>
+    public bool HideDelete;
+
+    public override void OnCreate()
+    {
+        if (Position.IsZero()) Position = Object.LocalPosition;
+    }
+
+    internal bool Hides(UIData other) => other != this && (HideWindows.Contains(other.ID) || (HideLower && !other.Passive && other.Layer < Layer));
+}

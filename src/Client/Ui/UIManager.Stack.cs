@@ -1,0 +1,73 @@
+namespace Kel;
+
+// Which windows are open, and what one's opening and closing does to the others.
+public sealed partial class UIManager
+{
+    // In the order of their opening. A window that another has hidden stays listed.
+    private readonly List<Window> _active = [];
+
+    /// <summary>Listed and switched on.</summary>
+    public bool isActiveWindow(UI_ID_ENUM id) => GetActiveWindow(id) is { Object.ActiveSelf: true };
+
+    /// <summary>The listed window of that id, which may be hidden.</summary>
+    public Window? GetActiveWindow(UI_ID_ENUM id)
+    {
+        for (int i = _active.Count - 1; i >= 0; i--)
+        {
+            if (_active[i].Exists() && _active[i].uiData!.ID == id) return _active[i];
+        }
+
+        return null;
+    }
+
+    /// <summary>Hides the windows that this one's settings name.</summary>
+    public void OnWindowOpen(Window window, bool addToActive)
+    {
+        if (window.uiData is not { } data) return;
+
+        _active.Remove(window);
+        if (addToActive) _active.Add(window);
+        foreach (Window other in _active.FindAll(other => IsShown(other) && data.Hides(other.uiData!))) other.Hide(false, false);
+    }
+
+    /// <param name="showLastWindow">Brings back what it has hidden, and tells the topmost window below it.</param>
+    /// <param name="hideBySelf">False keeps it listed, so that it can come back as a last window.</param>
+    public void OnWindowClose(Window window, bool showLastWindow, bool hideBySelf)
+    {
+        if (window.uiData is not { } data) return;
+
+        _active.RemoveAll(other => !other.Exists() || (hideBySelf && other == window));
+        if (hideBySelf && data.HideDelete)
+        {
+            if (GetInstantiateWindow(data.ID) == window) _loaded.Remove(data.ID);
+            window.Object.Destroy();
+        }
+
+        if (showLastWindow) ShowBelow(window, data);
+    }
+
+    /// <summary>Sends a message by name to every window that is shown.</summary>
+    public void Brocast(string method, object? value = null)
+    {
+        foreach (Window window in _active.FindAll(IsShown)) window.Object.Send(method, value);
+    }
+
+    private static bool IsShown(Window window) => window.Exists() && window.Object.ActiveSelf;
+
+    private void ShowBelow(Window closed, UIData data)
+    {
+        Window[] topDown = [.. _active.Where(other => other != closed).OrderBy(other => (other.uiData!.Layer, other.uiData.Depth)).Reverse()];
+        Window? last = topDown.FirstOrDefault(other => other.uiData is { Passive: false } below && below.Layer <= data.Layer);
+        foreach (Window other in topDown)
+        {
+            bool due = other == last || (!IsShown(other) && data.Hides(other.uiData!));
+            if (due && other.Exists() && !IsCovered(other)) Guard(other, () => other.Show());
+        }
+
+        bool noneLeft = topDown.All(other => other.uiData!.Passive);
+        bool closedMain = data.ID == UI_ID_ENUM.UIMain;
+        if (noneLeft && !closedMain && GameApp.Instance.GameState == GameState.OnlineGame) OpenWindow(UI_ID_ENUM.UIMain);
+    }
+
+    private bool IsCovered(Window window) => _active.Exists(other => IsShown(other) && other.uiData!.Hides(window.uiData!));
+}

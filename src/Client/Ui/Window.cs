@@ -1,0 +1,36 @@
+namespace Kel;
+
+/// <summary>
+/// A view that is really switched off when it closes, which ends its routines. With <see cref="UIData"/> beside it, it takes
+/// part in the stacking of windows; without, it is a page of another.
+/// </summary>
+public class Window : UIController
+{
+    public UIData? uiData => field ??= Get<UIData>();
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        Object.Layer = Layers.UI;
+        if (UIManager.Instance.Exists()) UIManager.Instance.OnWindowOpen(this, addToActive: true);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Close(showLastWindow, hideBySelf);
+        if (UIManager.Instance.Exists()) UIManager.Instance.OnWindowClose(this, showLastWindow, hideBySelf);
+    }
+
+    public override void SetActive(bool active)
+    {
+        // Hosts hide their pages by scale too.
+        if (active && !Object.LocalScale.IsView()) Object.SetActiveScale(true);
+        Object.SetActive(active);
+    }
+
+    protected override void SortLayer()
+    {
+        if (uiData is null) Log.Error($"uiData == null {Name}");
+        else if (UIManager.Instance.Exists()) UIManager.Instance.PutOnTop(uiData);
+    }
+}
