@@ -34,7 +34,11 @@ public sealed class HostedServer : IDisposable
     /// <summary>Where the client finds its configuration: at the address of <c>--server</c>, or else on a server started here.</summary>
     public static string Address(CommandLine options)
     {
-        if (options.Value("--server") is { } address) return (address.Contains("://") ? address : $"http://{address}").TrimEnd('/');
+        if (options.Value("--server") is { } address)
+        {
+            // The web listener answers only to the address that it is bound to, not to a name for it.
+            return (address.Contains("://") ? address : $"http://{address}").Replace("//localhost:", "//127.0.0.1:").TrimEnd('/');
+        }
 
         string folder = Path.Combine(Device.DataFolder, GameServer.FolderName);
         string hosted = new HostedServer(folder, usual => usual.With(options)).Game.Web.Address;

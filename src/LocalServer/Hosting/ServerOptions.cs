@@ -11,7 +11,7 @@ public sealed record ServerOptions
     public string PackageRoot { get; init; } = PackageFolder.ShippedRoot;
 
     /// <summary>Finds the walkable mesh of a scene resource. A map without one is closed.</summary>
-    public Func<int, NavMesh?> FindMesh { get; init; } = static _ => null;
+    public Func<int, NavMesh?> FindMesh { get; init; } = static id => MapPlan.IsShipped(id) ? MapPlan.OpenShippedMesh(id) : null;
 
     /// <summary>What the server's clock shows when it starts.</summary>
     public DateTimeOffset StartTime { get; init; } = DateTimeOffset.UtcNow;

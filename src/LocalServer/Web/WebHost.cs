@@ -40,7 +40,7 @@ public sealed class WebHost : IDisposable
         {
             Port = port != 0 ? port : FindFreePort(address);
             _listener = new HttpListener();
-            _listener.Prefixes.Add($"http://{(address.Equals(IPAddress.Any) ? "+" : address)}:{Port}/");
+            _listener.Prefixes.Add(address.Equals(IPAddress.Any) ? $"http://+:{Port}/" : $"http://{new IPEndPoint(address, Port)}/");
             try
             {
                 _listener.Start();
@@ -52,7 +52,7 @@ public sealed class WebHost : IDisposable
                 _listener.Close();
             }
         }
-        Address = $"http://{(address.Equals(IPAddress.Any) ? IPAddress.Loopback : address)}:{Port}";
+        Address = $"http://{new IPEndPoint(address.Equals(IPAddress.Any) ? IPAddress.Loopback : address, Port)}";
     }
 
     public int Port { get; }

@@ -48,7 +48,6 @@ public sealed class AttributeFeature : Feature
 
     public override void OnDataWanted(Player player, ReqLoadPlayerDataMessage request)
     {
-        if (request.type1 == (int)DataGroup.OnEntering) SendAbility(player, PlainRefresh);
         if (request.type1 != (int)DataGroup.WorldLevel) return;
 
         player.Send(new ResWorldLevelMessage { worldlevel = (long)Server.Tables["srv_Bot"].Average(bot => bot.Int("level")) });
@@ -68,6 +67,9 @@ public sealed class AttributeFeature : Feature
     private void OnLoadData(Player player, ReqLoadPlayerDataMessage request)
     {
         foreach (Feature feature in Server.Features) feature.OnDataWanted(player, request);
+
+        // Last: the client expects its skills before its strength.
+        if (request.type1 == (int)DataGroup.OnEntering) SendAbility(player, PlainRefresh);
     }
 
     [Handles(SessionState.Playing)]

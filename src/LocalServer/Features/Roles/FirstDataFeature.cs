@@ -15,7 +15,6 @@ public sealed class FirstDataFeature : Feature
         if (request.type1 == (int)DataGroup.Escort) player.Send(new ResHuSongInfoMessage());
         if (request.type1 != (int)DataGroup.OnEntering) return;
 
-        player.Send(new ResLearnedSkillMessage());
         player.Send(new ResHeroAllAttributeMessage { heroAttribute = new PlayerAbilityAttribute() });
         player.Send(new ResTaskListMessage());
     }

@@ -56,7 +56,7 @@ public sealed class RoleFeature : Feature
     /// <summary>Saves at once, for a change that must not wait a second.</summary>
     public void Save(Player player)
     {
-        if (!player.Track.IsInAir) player.Character.Position = player.Position;
+        player.Character.Position = player.Footing;
         _store.Save(player.Character);
     }
 
@@ -66,9 +66,10 @@ public sealed class RoleFeature : Feature
 
     internal void Resume(Session session, long roleId)
     {
-        if (_players.Find(player => player.Id == roleId) is { } waiting) Play(session, waiting, reconnected: true);
-        else if (FindRole(session, roleId) is { } role && Obstacle(role) is null) Play(session, Admit(role), reconnected: true);
-        else Server.Get<LoginFeature>().Kick(session, ServerText.LoginExpired);
+        if (FindRole(session, roleId) is { } role && Obstacle(role) is null)
+            Play(session, _players.Find(player => player.Id == roleId) ?? Admit(role), reconnected: true);
+        else
+            Server.Get<LoginFeature>().Kick(session, ServerText.LoginExpired);
     }
 
     internal void StopPlaying(Session session)
@@ -168,7 +169,7 @@ public sealed class RoleFeature : Feature
         session.Login!.RoleId = player.Id;
 
         Character role = player.Character;
-        if (!player.Track.IsInAir && player.Line is not null) role.Position = player.Position;
+        if (player.Line is not null) role.Position = player.Footing;
         MapInfo map = World.HomeOf(role)!;
         MapLine line = player.Line ?? map.LineWithRoom();
         Vector3 position = map.Id == role.MapId && map.TryStand(role.Position, out Vector3 ground) ? ground : map.Spawn.Position;

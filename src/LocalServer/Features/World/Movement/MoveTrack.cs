@@ -1,5 +1,9 @@
 namespace Kel.LocalServer;
 
+/// <summary>An occupation's speeds over the ground while it jumps, in units a second.</summary>
+/// <param name="Spurt">What the fourth jump adds.</param>
+internal readonly record struct JumpSpeeds(float Plain, float Spurt);
+
 /// <summary>
 /// Decides whether a player can have come to where its client says. Time earns distance and each report spends it. Little can
 /// be saved up: just enough for reports that the network has delayed and bunched.
@@ -10,27 +14,30 @@ internal sealed class MoveTrack
 
     private const float SpeedMargin = 1.15f;
     private const float SavedSeconds = 2;
-    private const int LongestJumpMilliseconds = 12_000;
+    private const int LongestJumpMilliseconds = 10_000;
+    private const int LongestSpurtMilliseconds = 4000;
 
-    // What the way may cost before it is worth looking for detours, which corners cut by a hair would cause.
-    private const float AlwaysClear = 0.6f;
+    // The client snaps its points to the ground in its own way, which takes no time.
+    private const float Overdraft = 0.5f;
 
     private Vector3 _reported;
     private long _reportedAt;
-    private long _tookOffAt;
+    private long _mustLandBy;
     private float _credit;
     private float _followed;
-    private float _airSpeed;
+    private BaseStatus? _jumpStage;
 
-    public bool IsInAir => _airSpeed > 0;
+    public bool IsInAir => _jumpStage is not null;
 
     /// <summary>The last accepted place on the ground.</summary>
     public Vector3 Ground { get; private set; }
 
+    public static bool IsAirborne(BaseStatus status) => status is >= BaseStatus.TakeOff and <= BaseStatus.FourthJump;
+
     public void Restart(Vector3 position, long now)
     {
         (_reported, Ground, _reportedAt) = (position, position, now);
-        (_credit, _followed, _airSpeed) = (AlwaysClear, 0, 0);
+        (_credit, _followed, _jumpStage) = (Math.Min(_credit, 0), 0, null);
     }
 
     /// <summary>The player has gone this much further along the course that it announced, which needs no saving up.</summary>
@@ -38,35 +45,40 @@ internal sealed class MoveTrack
 
     /// <param name="position">On the mesh, unless the player is in the air.</param>
     /// <param name="runSpeed">Units a second.</param>
-    /// <param name="airSpeed">Units a second from here on; 0 on the ground.</param>
-    public bool TryAccept(MapInfo map, Vector3 position, long now, float runSpeed, float airSpeed)
+    public bool TryAccept(MapInfo map, Vector3 position, BaseStatus status, long now, float runSpeed, JumpSpeeds jump)
     {
-        if (IsInAir && now - _tookOffAt > LongestJumpMilliseconds) return false;
-
-        float earned = (now - _reportedAt) / 1000f * Math.Max(runSpeed, _airSpeed) * SpeedMargin;
-        float saved = runSpeed * SavedSeconds;
-        float credit = IsInAir ? _credit + earned : Math.Min(_credit + earned, saved + _followed * SpeedMargin);
-
-        float cost = _reported.FlatDistanceTo(position);
-        if (cost > credit) return false;
-        if (!IsInAir && cost > AlwaysClear) cost = map.TryStand(position, out Vector3 end) ? map.WalkingDistance(_reported, end) : float.MaxValue;
-        if (cost > credit) return false;
+        if (IsInAir && now > _mustLandBy) return false;
+        if (status == BaseStatus.FourthJump && _jumpStage != BaseStatus.ThirdJump) return false;
 
         // A jump may clear a fence, but not end where no walk leads.
-        if (airSpeed == 0 && map.Mesh.RegionAt(position) != map.Mesh.RegionAt(Ground)) return false;
+        if (!IsAirborne(status) && map.Mesh.RegionAt(position) != map.Mesh.RegionAt(Ground)) return false;
 
-        if (!IsInAir) _tookOffAt = now;
-        if (airSpeed == 0) Ground = position;
-        (_reported, _reportedAt, _credit, _followed, _airSpeed) = (position, now, Math.Min(credit - cost, saved), 0, airSpeed);
+        float airSpeed = _jumpStage == BaseStatus.FourthJump ? jump.Plain + jump.Spurt : jump.Plain;
+        float saved = runSpeed * SavedSeconds;
+        float credit = _credit + (now - _reportedAt) / 1000f * Math.Max(runSpeed, IsInAir ? airSpeed : 0) * SpeedMargin;
+        if (!IsInAir) credit = Math.Min(credit, saved + _followed * SpeedMargin);
+
+        // The straight way first: it settles most offences without a search for the way round the walls.
+        float cost = _reported.FlatDistanceTo(position);
+        if (cost > credit + Overdraft) return false;
+        if (!IsInAir) cost = map.TryStand(position, out Vector3 end) ? map.WalkingDistance(_reported, end) : float.PositiveInfinity;
+        if (cost > credit + Overdraft) return false;
+
+        (_reported, _reportedAt, _credit, _followed) = (position, now, Math.Min(credit - cost, saved), 0);
+        FollowJump(status, now);
         return true;
     }
 
-    /// <summary>The speed in the air after a report; a turn keeps that of its stage.</summary>
-    public float AirSpeedAfter(BaseStatus status, float jumpSpeed, float spurtSpeed) => status switch
+    private void FollowJump(BaseStatus status, long now)
     {
-        BaseStatus.TakeOff or BaseStatus.SecondJump or BaseStatus.ThirdJump => jumpSpeed,
-        BaseStatus.TurnInAir => Math.Max(_airSpeed, jumpSpeed),
-        BaseStatus.FourthJump => jumpSpeed + spurtSpeed,
-        _ => 0,
-    };
+        if (!IsAirborne(status))
+        {
+            (Ground, _jumpStage) = (_reported, null);
+            return;
+        }
+
+        if (!IsInAir) _mustLandBy = now + LongestJumpMilliseconds;
+        if (status == BaseStatus.FourthJump) _mustLandBy = Math.Min(_mustLandBy, now + LongestSpurtMilliseconds);
+        if (!IsInAir || status != BaseStatus.TurnInAir) _jumpStage = status;
+    }
 }

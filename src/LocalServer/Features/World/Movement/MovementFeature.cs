@@ -9,8 +9,7 @@ public sealed class MovementFeature : Feature
     private const int MaxCorners = 3;
     private const float FarthestCoordinate = 10_000;
     private const float HighestJump = 60;
-    private const float UsualJumpSpeed = 8;
-    private const float UsualSpurtSpeed = 20;
+    private static readonly JumpSpeeds UsualJump = new(Plain: 8, Spurt: 20);
 
     private WorldFeature World => Server.Get<WorldFeature>();
 
@@ -21,7 +20,7 @@ public sealed class MovementFeature : Feature
         if (!player.HasLoadedMap || request.absInfos is not { } report || report.id != player.Id || TryMove(player, report)) return;
 
         player.Session!.Complain(((IMessage)request).Id, "the player cannot have come there");
-        World.Place(player, player.Track.IsInAir ? player.Track.Ground : player.Position);
+        World.Place(player, player.Footing);
     }
 
     private bool TryMove(Player player, AbsInfo report)
@@ -30,25 +29,28 @@ public sealed class MovementFeature : Feature
         if (!Enum.IsDefined(status) || !IsSane(report.position) || !report.targetPosition.TrueForAll(IsSane)) return false;
 
         MapInfo map = player.Line!.Map;
-        TableRow? jumps = Server.Tables["JumpTemplate"].Find("occupation", player.Character.Job);
-        float airSpeed = player.Track.AirSpeedAfter(status, jumps?.Float("dirspeed") ?? UsualJumpSpeed, jumps?.Float("spurtspeed") ?? UsualSpurtSpeed);
         Vector3 position = report.position!.ToPoint();
-        bool isPossible = airSpeed > 0
+        bool isPossible = MoveTrack.IsAirborne(status)
             ? !map.ForbidsJumps && position.Y >= MoveTrack.LowestHeight && position.Y <= map.OnGround(position).Y + HighestJump
             : map.TryStand(position, out position, MapInfo.Tolerance);
-        if (!isPossible || !player.Track.TryAccept(map, position, Server.Now, player.Speed / 1000f, airSpeed)) return false;
+        if (!isPossible || !player.Track.TryAccept(map, position, status, Server.Now, player.Speed / 1000f, JumpOf(player))) return false;
 
         player.Report(position, report.direction, status, status == BaseStatus.Moving ? Course(map, position, report) : []);
         AbsInfo news = player.Place();
 
         // In the air the point is the direction of the jump, which the other clients replay.
-        if (status >= BaseStatus.TakeOff) news.targetPosition.AddRange(report.targetPosition.Take(1).Select(point => com.proto.Vector3.From(point.ToPoint())));
+        if (status >= BaseStatus.TakeOff && report.targetPosition is [var aim, ..])
+            news.targetPosition.Add(com.proto.Vector3.From(aim.ToPoint()));
         if (status is BaseStatus.Landing or BaseStatus.PutBack) player.Report(position, report.direction, BaseStatus.Idle, []);
 
         // At once, not with the tick: the stages of a jump must not swallow each other.
         player.Line.SendToWatchers(player, new ResMapObjectSyncMessage { absInfos = { news } });
         return true;
     }
+
+    private JumpSpeeds JumpOf(Player player) => Server.Tables["JumpTemplate"].Find("occupation", player.Character.Job) is { } row
+        ? new JumpSpeeds(row.Float("dirspeed"), row.Float("spurtspeed"))
+        : UsualJump;
 
     /// <summary>The announced corners, as far as they can be walked.</summary>
     private static IEnumerable<Vector3> Course(MapInfo map, Vector3 from, AbsInfo report)

@@ -79,7 +79,7 @@ public sealed class TravelFeature : Feature
         else
         {
             player.NextLineChangeAt = Server.Now + LineChangePauseMilliseconds;
-            World.Enter(player, line, player.Track.IsInAir ? player.Track.Ground : player.Position);
+            World.Enter(player, line, player.Footing);
         }
     }
 
@@ -97,7 +97,7 @@ public sealed class TravelFeature : Feature
     private void Refuse(Player player, ServerText reason, params ReadOnlySpan<string> values)
     {
         player.Tell(reason, values);
-        World.Place(player, player.Track.IsInAir ? player.Track.Ground : player.Position);
+        World.Place(player, player.Footing);
     }
 
     /// <summary>A map is closed to a camp when every link to it names another. A link reads "target,door,camp".</summary>

@@ -14,6 +14,9 @@ public sealed partial class Player(Character character, RoleStrength strength) :
     /// <summary>Only then does it see the map's objects, and only then is it seen.</summary>
     public bool HasLoadedMap { get; internal set; }
 
+    /// <summary>Where it stands, or during a jump where it last stood.</summary>
+    public Vector3 Footing => Track.IsInAir ? Track.Ground : Position;
+
     internal long OfflineSince { get; set; }
 
     /// <summary>Map entries that the client has not yet answered.</summary>

@@ -1,0 +1,31 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+/// <summary>The skills that an occupation is born with, each on its button. Without them the client has nothing to show there.</summary>
+public sealed class SkillFeature : Feature
+{
+    private const int UsedByRoles = 1;
+
+    public override void Describe(Player player, PlayerAttribute record)
+    {
+        // Of the steps of a chain the first, which stands first in the table, takes the button.
+        foreach (TableRow skill in InbornSkills(player).DistinctBy(skill => skill.Int("q_hotkey")))
+            record.hotKey.Add(new HotKey { key = skill.Int("q_hotkey"), value = skill.Int("q_skillID") });
+    }
+
+    public override void OnDataWanted(Player player, ReqLoadPlayerDataMessage request)
+    {
+        if (request.type1 != (int)DataGroup.OnEntering) return;
+
+        var learned = new ResLearnedSkillMessage();
+        learned.skillList.AddRange(InbornSkills(player).Select(skill => new SkillInfo { skillID = skill.Int("q_skillID"), skillLv = 1 }));
+        player.Send(learned);
+    }
+
+    private IEnumerable<TableRow> InbornSkills(Player player) => Server.Tables["SkillTemplate"].Where(skill =>
+        skill.Int("q_skill_job") == player.Character.Job
+        && skill.Int("q_skill_user") == UsedByRoles
+        && skill.Int("q_skill_level") == 1
+        && skill.Int("q_default_study") == 1);
+}

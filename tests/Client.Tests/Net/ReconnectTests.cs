@@ -1,0 +1,89 @@
+using com.proto;
+using kel.core;
+using Kel.Game;
+using Kel.LocalServer;
+
+namespace Kel.Tests;
+
+/// <summary>The real client connection and the real server, in lockstep.</summary>
+public sealed class ReconnectTests : EngineTest
+{
+    private readonly List<ResPlayerInfoMessage> _entries = [];
+
+    public ReconnectTests()
+    {
+        _ = new HostedServer(Folder["server"]);
+        GameApp.Launch();
+    }
+
+    private static MsgManager Hub => MsgManager.Instance;
+
+    private static GameServer Game => HostedServer.Current!.Game;
+
+    [Fact]
+    public void A_request_is_answered_within_its_frame_and_the_heartbeat_sets_the_clock()
+    {
+        EnterGame();
+        GameApp.ServerTime = 5;
+        Hub.SendPING();
+        Frames();
+
+        Assert.False(Hub.bHeartbeat);
+        Assert.Equal(Game.Now, GameApp.ServerTime, tolerance: 20.0);
+        Assert.DoesNotContain(Logged.Lines, line => line.Contains(HeadlessClient.Password) || line.Contains(GameApp.Instance.CurLoginToken));
+    }
+
+    [Theory]
+    [InlineData("drop", 0, 3)]
+    [InlineData("drop 6", 6, 9)]
+    [InlineData("mute", 60, 68)]
+    public void A_lost_connection_comes_back_with_the_role_and_the_heartbeat(string trouble, float soonest, float latest)
+    {
+        EnterGame();
+        Game.Execute(trouble);
+        Seconds(soonest);
+        Assert.Single(_entries);
+
+        Seconds(latest - soonest);
+        Assert.Equal([false, true], _entries.Select(entry => entry.reconnected));
+        Assert.Equal(1u, Hub.reconnectCount);
+
+        long lastPing = Hub.pingTime;
+        Seconds(6);
+        Assert.True(Hub.pingTime > lastPing && !Hub.bHeartbeat);
+    }
+
+    [Theory]
+    [InlineData("map3800", true)]
+    [InlineData(SceneManager.LoginScene, false)]
+    public void Only_in_the_game_does_it_give_up_after_ten_attempts(string scene, bool givesUp)
+    {
+        EnterGame();
+        SceneManager.Instance.currentScene = scene;
+        Game.Execute("drop 100");
+        Seconds(30);
+
+        Assert.Equal(givesUp, !Hub.IsReconnecting);
+        Assert.Equal(givesUp, NetManager.Instance.reconnectCount == 10);
+    }
+
+    private void EnterGame()
+    {
+        NetManager.Connect("127.0.0.1", Game.GameEndPoint.Port);
+        RunUntil(() => NetManager.IsConnect);
+        NetManager.RemoveOn((int)Protos_Move.ResEnterMap);
+        NetManager.On<ResPlayerInfoMessage>(_entries.Add);
+        NetManager.On<Login_ResTokenLoginMessage>(reply =>
+        {
+            (GameApp.Instance.CurUserID, GameApp.Instance.CurLoginToken) = (reply.userID, reply.loginToken);
+            new ReqSelectServerMessage { serverID = HeadlessClient.FirstServer }.Send();
+            new ReqCreateCharacterMessage { name = "提灯", job = 1, sex = RoleRules.Male }.Send();
+        });
+        Hub.SendReqTokenLoginMessage(new Login_ReqTokenLoginMessage { username = "watchman", token = HeadlessClient.Password, channel = "100" });
+        Frames();
+
+        GameApp.Account.SelectPlayerID = Assert.Single(_entries).playerAttribute!.id;
+        SceneManager.Instance.currentScene = "map3800";
+        Hub.StartShowDelayTime();
+    }
+}

@@ -1,0 +1,92 @@
+using com.proto;
+
+namespace Kel.LocalServer.Tests;
+
+public sealed class MovementTests : ServerTest
+{
+    private const int Moving = (int)BaseStatus.Moving;
+
+    [Fact]
+    public void Others_see_a_run_a_jump_and_a_stop_at_once()
+    {
+        HeadlessClient watcher = At(600, 60, 100, "看客");
+        HeadlessClient runner = At(600, 60, 110);
+        runner.Move(new Vector3(60, 0, 110), Moving, new Vector3(70, 0, 110));
+        Server.Advance(1);
+        runner.Move(new Vector3(65, 0, 110), 1030, Vector3.UnitX);
+        Server.Advance(1);
+        runner.Move(new Vector3(72, 4, 110), (int)BaseStatus.ThirdJump, Vector3.UnitX);
+        runner.Move(new Vector3(73, 4, 110), (int)BaseStatus.FourthJump, Vector3.UnitX);
+        Server.Advance(1);
+        runner.Move(new Vector3(99, 0, 110), (int)BaseStatus.Landing);
+        runner.Move(new Vector3(99, 0, 110));
+
+        List<AbsInfo> seen = [.. watcher.Take<ResMapObjectSyncMessage>().SelectMany(sync => sync.absInfos).Where(info => info.id == runner.RoleId)];
+        Assert.Equal([155060, 305060, 345060, 355060, 365060, 5060], seen.Select(info => info.status));
+        Assert.Equal(70, seen[0].targetPosition.Single().x);
+        Assert.Empty(runner.Take<ResModifyMessage>());
+        Assert.DoesNotContain(runner.Take<ResMapObjectSyncMessage>().SelectMany(sync => sync.absInfos), info => info.id == runner.RoleId);
+    }
+
+    [Theory]
+    [InlineData(1, 34, 120, true)]
+    [InlineData(1, 20, 120, false)] // too fast
+    [InlineData(100, 10, 120, false)] // standing saves up nothing
+    [InlineData(1, 42, 120, false)] // through the wall
+    [InlineData(1, float.NaN, 120, false)]
+    [InlineData(1, 38, 1e30f, false)]
+    public void A_move_needs_the_time_and_the_ground(float seconds, float x, float z, bool isAccepted)
+    {
+        HeadlessClient client = At(600, WallX - 2, 120);
+        Server.Advance(seconds);
+        client.Move(new Vector3(x, 0, z));
+
+        Assert.Equal(isAccepted ? x : WallX - 2, PlayerOf(client).Position.X);
+        Assert.Equal(isAccepted ? [] : [WallX - 2], client.Take<ResModifyMessage>().Select(order => order.position!.x));
+    }
+
+    [Theory]
+    [InlineData(1.0f, 1, true)]
+    [InlineData(1.0f, 8, true)] // a link that stalls, and then delivers a bunch of reports
+    [InlineData(1.5f, 1, false)]
+    public void Many_small_steps_are_held_to_the_speed(float pace, int bunch, bool isAccepted)
+    {
+        HeadlessClient client = At(601, 50, 50);
+        float step = PlayerOf(client).Speed / 1000f * pace * 0.2f;
+        for (int i = 1; i <= 160; i++)
+        {
+            if ((i - 1) % bunch == 0) Server.Advance(0.2 * bunch);
+            client.Move(new Vector3(50 + step * i, 0, 50), Moving, new Vector3(52 + step * i, 0, 50));
+        }
+
+        Assert.Equal(isAccepted, client.Take<ResModifyMessage>().Count == 0);
+    }
+
+    [Fact]
+    public void A_long_run_is_followed_between_its_two_reports()
+    {
+        HeadlessClient client = At(601, 50, 50);
+        var goal = new Vector3(250, 0, 50);
+        float speed = PlayerOf(client).Speed / 1000f;
+        client.Move(new Vector3(50, 0, 50), Moving, goal);
+        Server.Advance(100 / speed);
+        Assert.Equal(150, PlayerOf(client).Position.X, tolerance: 1);
+
+        Server.Advance(100 / speed);
+        client.Move(goal);
+        Assert.Empty(client.Take<ResModifyMessage>());
+    }
+
+    [Fact]
+    public void Nobody_stays_in_the_air()
+    {
+        HeadlessClient client = At(601, 50, 50);
+        for (int second = 0; second < 14; second++)
+        {
+            client.Move(new Vector3(50 + 8 * second, 3, 50), (int)BaseStatus.TurnInAir);
+            Server.Advance(1);
+        }
+
+        Assert.Equal(50, client.Take<ResModifyMessage>()[0].position!.x);
+    }
+}

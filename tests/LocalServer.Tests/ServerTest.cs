@@ -1,0 +1,88 @@
+using com.proto;
+
+namespace Kel.LocalServer.Tests;
+
+/// <summary>A driven server with the shipped tables. Every map is a flat field with one wall. A fault in the log fails the test.</summary>
+public abstract class ServerTest : IDisposable
+{
+    /// <summary>The wall runs along z, from 100 to 140, and is one unit thick.</summary>
+    protected const float WallX = 40;
+
+    private static readonly NavMesh Field = BakeField();
+
+    private readonly List<HeadlessClient> _clients = [];
+
+    protected ServerTest() => Server = Start(Folder["server"]);
+
+    protected TemporaryFolder Folder { get; } = new();
+
+    protected LogCapture Logged { get; } = new();
+
+    protected GameServer Server { get; set; }
+
+    public virtual void Dispose()
+    {
+        Disconnect();
+        Server.Dispose();
+        Folder.Dispose();
+        Logged.Dispose();
+        Assert.Empty(Logged.Faults);
+    }
+
+    protected static GameServer Start(string folder) =>
+        GameServer.Start(new ServerOptions { DataFolder = folder, Driven = true, FindMesh = _ => Field });
+
+    protected static ErrorCode Refusal(HeadlessClient client) => (ErrorCode)Assert.Single(client.Take<ResSysErrorMsgMessage>()).errorCode;
+
+    protected static ServerText Tip(HeadlessClient client) => (ServerText)Assert.Single(client.Take<ResPopMessage>()).contentID;
+
+    protected HeadlessClient Connect() => Keep(new HeadlessClient(Server));
+
+    /// <summary>A new account that has chosen the first server.</summary>
+    protected HeadlessClient InLobby(string account = "watchman", bool register = true)
+    {
+        HeadlessClient client = Connect();
+        client.LogIn(account, register: register);
+        client.Send(new ReqSelectServerMessage { serverID = HeadlessClient.FirstServer });
+        return client;
+    }
+
+    protected HeadlessClient InWorld(string name = "提灯") => Keep(HeadlessClient.InWorld(Server, name));
+
+    /// <summary>A new role that stands at that place and has nothing in its inbox.</summary>
+    protected HeadlessClient At(int map, float x, float z, string name = "提灯")
+    {
+        HeadlessClient client = InWorld(name);
+        Server.Execute($"teleport {map} {x} {z}");
+        if (map != client.Map!.mapModelID) client.LoadMap();
+        Server.Advance(GameServer.TickSeconds);
+        client.Discard();
+        return client;
+    }
+
+    protected Player PlayerOf(HeadlessClient client) => Server.Get<RoleFeature>().Players.Single(player => player.Id == client.RoleId);
+
+    protected void Disconnect()
+    {
+        _clients.ForEach(client => client.Dispose());
+        _clients.Clear();
+    }
+
+    private HeadlessClient Keep(HeadlessClient client)
+    {
+        _clients.Add(client);
+        return client;
+    }
+
+    private static NavMesh BakeField()
+    {
+        const int size = 384;
+        var grid = new WalkGrid(size, size, cellSize: 1);
+        for (int column = 4; column < size; column++)
+        {
+            for (int row = 4; row < size; row++) grid.SetWalkable(column, row, column != WallX || row is < 100 or >= 140);
+        }
+
+        return NavMesh.Bake(grid);
+    }
+}
