@@ -1,7 +1,9 @@
 using System.Diagnostics;
 using Kel.ContentBuilder;
+using Kel.ContentBuilder.Tables;
 
-// Options: --only TEXT builds afresh just the jobs whose name holds the text; --cache DIR uses another cache.
+// Options: --only TEXT builds afresh just the jobs whose name holds the text; --cache DIR uses another cache;
+// --missing lists the assets that tables name and no package holds.
 var options = new CommandLine(args);
 var watch = Stopwatch.StartNew();
 string root = Repository.Root ?? throw new InvalidOperationException("The content builder runs inside a checkout.");
@@ -24,5 +26,6 @@ foreach ((string job, TimeSpan time) in report.Built.OrderByDescending(job => jo
 
 Console.WriteLine($"Content: {report.Manifest.Packages.Count} packages, {report.Manifest.Packages.Sum(p => p.Size) / 1e6:F1} MB; "
     + $"{report.Built.Count} jobs built in {watch.Elapsed.TotalSeconds:F1} s.");
+if (options.Has("--missing")) Console.WriteLine(string.Join('\n', MissingAssets.Find(PackageFolder.Shipped)));
 cache.Prune();
 return 0;

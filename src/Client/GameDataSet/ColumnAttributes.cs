@@ -29,11 +29,11 @@ public static class CellShapes
 {
     public const string Point = "float,float,float";
 
-    /// <summary>Item id, count and an optional quality.</summary>
-    public const string Costs = "Goods:int:int?,...";
+    /// <summary>Item id and count, then what the reader takes: quality, or bound flag, occupation and sex.</summary>
+    public const string Costs = "Goods:int:int?:int?:int?,...";
 
-    /// <summary>Item id, count and an optional bound flag.</summary>
-    public const string GoodsList = "Goods,int,int?,int?;...";
+    /// <summary>Item id and count, then optionally bound flag, occupation and sex.</summary>
+    public const string GoodsList = "Goods,int,int?,int?,int?;...";
 
     /// <summary>Type, min and max. The third field is required because fight power weighs only it.</summary>
     public const string Addons = "AttributeName_int_int,...";

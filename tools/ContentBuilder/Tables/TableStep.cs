@@ -5,7 +5,7 @@ namespace Kel.ContentBuilder.Tables;
 /// <summary>Joins and checks the table files, and packs the client's and the server's set.</summary>
 public sealed class TableStep : IContentStep
 {
-    internal static readonly string[] Code =
+    private static readonly string[] Code =
         ["tools/ContentBuilder/Tables", "src/Client/GameDataSet", "src/Client/Tables", "src/Client/Ui/UI_ID_ENUM.cs", "src/Data/Tables"];
 
     public IEnumerable<ContentJob> Plan(ContentSources sources)
@@ -14,11 +14,9 @@ public sealed class TableStep : IContentStep
         yield return new ContentJob("tables", output => Build(files, output)) { Inputs = files, Code = Code, Cost = 1 };
     }
 
-    internal static IEnumerable<TableFile> Read(IEnumerable<SourceFile> files) => files.Select(file => new TableFile(file.Path, file.ReadText()));
-
     private static void Build(IReadOnlyList<SourceFile> files, JobOutput output)
     {
-        var checker = new TableChecker(Read(files));
+        var checker = new TableChecker(files.Select(file => new TableFile(file.Path, file.ReadText())));
         if (checker.Problems.Count > 0) throw new ContentException(checker.Problems);
 
         output.Asset(PackedTableSet.ClientAsset + PackedTableSet.EntryExtension, checker.Client.ToBytes());

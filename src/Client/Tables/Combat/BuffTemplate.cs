@@ -24,15 +24,15 @@ public sealed class BuffTemplate : ITemplate<int>
     [Holds("Sprite")] public string q_bufficon = "";
     [NameId] public int q_buffname;
     [TextId] public int q_bufflanguage;
-    public int q_buffeffect;
-    public int q_overeffect;
+    [Holds("EffectPlay")] public int q_buffeffect;
+    [Holds("Effect")] public int q_overeffect;
     public int q_overlay_type;
     public int q_layer;
     public int q_effect_dieordown_clear;
     public int q_del_changeregion;
     [Holds("int,...")] public string q_fight_state = "";
     public int q_Line_time;
-    public string q_ability = "";
+    [Holds(CellShapes.Addons)] public string q_ability = "";
 
     public HashSet<int> fightStates = [];
 

@@ -39,7 +39,7 @@ public sealed class SkillTemplate : ITemplate<string>
     public int q_public_cd;
     public int q_needgrade;
     public int q_needng;
-    public string q_goodxiaohao = "";
+    [Holds(CellShapes.Costs)] public string q_goodxiaohao = "";
     public int moveType;
     public float moveDistance;
     public int q_movetime;
@@ -51,7 +51,7 @@ public sealed class SkillTemplate : ITemplate<string>
     public int q_skillclassify;
     public int q_max_level;
     public int q_costgold;
-    public string q_stuff = "";
+    [Holds(CellShapes.Costs)] public string q_stuff = "";
     [NameId] public int SkillName__;
     public int bSelect;
     [TextId] public int SkillTypeDesc__;

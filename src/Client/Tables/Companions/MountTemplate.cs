@@ -10,13 +10,13 @@ public sealed class MountTemplate : ITemplate<int>
     [TextId] public int q_desc;
     public int q_quality;
     [Holds("Sprite")] public string q_icon = "";
-    public string q_model = "";
+    [Holds("Asset")] public string q_model = "";
     public int q_riderun;
     public float radius = 1;
     public int q_ridestand;
     public int q_metamorphose;
     public int q_type1;
-    public string q_shuxing = "";
+    [Holds(CellShapes.Addons)] public string q_shuxing = "";
     public string q_condition = "";
     public string q_EqiupPos = "";
     public float q_altitude;

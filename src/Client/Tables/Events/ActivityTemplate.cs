@@ -6,10 +6,10 @@ public sealed class ActivityTemplate : ITemplate<int>
 {
     public int q_id;
     public string q_name = "";
-    public int q_namelan;
+    [TextId] public int q_namelan;
     public int activename;
-    public int activedec;
-    public string q_icon = "";
+    [TextId] public int activedec;
+    [Holds("Sprite")] public string q_icon = "";
     public int q_type;
     public int q_sub_type;
     public int q_level;
@@ -20,7 +20,7 @@ public sealed class ActivityTemplate : ITemplate<int>
     public long startTime;
     public long endTime;
     public int state;
-    public int numlimit;
+    [TextId] public int numlimit;
     public int q_activenum;
     public string expend = "";
     public string goodsicon = "";

@@ -12,7 +12,7 @@ public sealed class MovieTalkTemplate : ITemplate<int>
     public string q_roleName = "";
     [Holds("Model")] public int q_roleModel;
     public string q_soundID = "";
-    public int q_dialogueID;
+    [TextId] public int q_dialogueID;
     public int q_cameraAct;
     public int q_cameraShader;
     public int q_roleAnimation;

@@ -8,7 +8,7 @@ public sealed class TriggerCaseTemplate : ITemplate<int>
     public int q_triggerid;
     public int q_index;
     [TextId] public int q_trigger_name;
-    public string q_trigger_icon = "";
+    [Holds("Sprite")] public string q_trigger_icon = "";
     [TextId] public int q_trigger_language;
     public string q_trigger_voice = "";
     public int q_delay_time;

@@ -9,7 +9,7 @@ public sealed class CreateTemplate : ITemplate<int>
     public bool q_PreviewCreate;
     [NameId] public int q_profession_name;
     public string q_portrait_Name = "";
-    public string q_icon_name = "";
+    [Holds("Sprite")] public string q_icon_name = "";
     [TextId] public int q_introduce;
     public string q_icon_describe = "";
     public string q_profession_point = "";
@@ -18,14 +18,14 @@ public sealed class CreateTemplate : ITemplate<int>
     public int q_atkstar;
     [Holds("Model")] public int q_modelid_Name;
     [Holds("Model")] public int q_modelid_female_Name;
-    public string q_headicon_male = "";
-    public string q_headicon_famale = "";
+    [Holds("Sprite")] public string q_headicon_male = "";
+    [Holds("Sprite")] public string q_headicon_famale = "";
     public string q_AnimatorMale = "";
     public string q_AnimatorFemale = "";
-    public int q_weapon;
-    public int q_skill_id;
+    [Holds("Model")] public int q_weapon;
+    [Holds("SkillId")] public int q_skill_id;
     public string q_head = "";
-    public string q_icon_name_check = "";
+    [Holds("Sprite")] public string q_icon_name_check = "";
     [TextId] public int q_introduceTitle;
     public string q_dialogueMale = "";
     public string q_dialogueFemal = "";

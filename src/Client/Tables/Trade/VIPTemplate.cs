@@ -12,7 +12,7 @@ public sealed class VIPTemplate : ITemplate<int>
     public bool q_panle;
     public int q_exp;
     [TextId] public int q_txt;
-    public string q_vipIcon = "";
+    [Holds("Sprite")] public string q_vipIcon = "";
     public int q_gemstone1;
     public int q_shoes;
 

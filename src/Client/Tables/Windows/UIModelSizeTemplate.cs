@@ -7,7 +7,7 @@ public sealed class UIModelSizeTemplate : ITemplate<string>
     private const int PlacedFields = 5;
     private const int TurnedFields = 8;
 
-    public string q_id = "";
+    [Holds("Asset")] public string q_id = "";
     [Holds("int_float_float_float_float_float?_float?_float?;...")] public string q_modelSize = "";
 
     public Dictionary<EModelUIType, ModelSizePos> ModelSizePosCache = [];

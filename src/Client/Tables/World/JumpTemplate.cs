@@ -13,12 +13,12 @@ public sealed class JumpTemplate : ITemplate<int>
     public float upspeed4;
     public float dirspeed;
     public float spurtspeed;
-    public string jump1Effect = "";
-    public string jump2Effect = "";
-    public string jump3Effect = "";
-    public string jump4Effect = "";
-    public string jumpDownEffect = "";
-    public string jumpEndEffect = "";
+    [Holds("Effect,...")] public string jump1Effect = "";
+    [Holds("Effect,...")] public string jump2Effect = "";
+    [Holds("Effect,...")] public string jump3Effect = "";
+    [Holds("Effect,...")] public string jump4Effect = "";
+    [Holds("Effect,...")] public string jumpDownEffect = "";
+    [Holds("Effect,...")] public string jumpEndEffect = "";
 
     public int GetKey() => occupation;
 }

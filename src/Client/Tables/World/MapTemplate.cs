@@ -23,7 +23,7 @@ public sealed class MapTemplate : ITemplate<int>
     public int q_resurgencetime;
     public int q_defaulttype;
     public int q_typetime;
-    public string q_anquanqu = "";
+    [Holds("Asset")] public string q_anquanqu = "";
     public int s_type;
     public int s_revived_transmit_id_local;
 

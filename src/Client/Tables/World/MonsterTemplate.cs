@@ -16,7 +16,7 @@ public sealed class MonsterTemplate : ITemplate<int>
     [TextId] public int q_showname;
     public int q_active;
     public int q_selected_effect;
-    public string q_idle_talk = "";
+    [Holds("Language,...")] public string q_idle_talk = "";
     [Holds("Sprite")] public string q_HeadIcon = "";
     public int clienttype;
     [Holds("Model")] public int q_featureid;
@@ -24,7 +24,7 @@ public sealed class MonsterTemplate : ITemplate<int>
     public string hudhead = "";
     public string hudtext = "";
     public float birthactiontime;
-    public int q_CampName;
+    [TextId] public int q_CampName;
     public string q_FunctionTag = "";
     public int q_ShowSceneName;
     public int q_faction;
@@ -40,7 +40,7 @@ public sealed class MonsterTemplate : ITemplate<int>
     public int q_level;
     public int q_anger_value;
     public int q_fatigue_value;
-    public int q_dialogue;
+    [TextId] public int q_dialogue;
     public int q_uiType;
 
     public int GetKey() => q_id;

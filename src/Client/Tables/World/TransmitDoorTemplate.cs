@@ -4,9 +4,9 @@ namespace Kel;
 [ConfigStructAttr]
 public sealed class TransmitDoorTemplate : ITemplate<int>
 {
-    public int q_tran_id;
+    [Holds("Monster")] public int q_tran_id;
     [TextId] public int q_name;
-    public int q_map_modelid;
+    [Holds("Map")] public int q_map_modelid;
     public int q_tran_effectID;
 
     public int GetKey() => q_tran_id;

@@ -5,16 +5,16 @@ namespace Kel;
 public sealed class WorldMapTemplate : ITemplate<int>
 {
     public int q_worldmap_id;
-    public string q_titlename = "";
+    [Holds("Sprite")] public string q_titlename = "";
     [TextId] public int q_worldmap_name;
     public int q_worldmap_kind;
     public int q_worldmap_attribution;
     public string q_worldmap_coordinate = "";
-    public string q_worldmap_pic = "";
+    [Holds("Asset")] public string q_worldmap_pic = "";
     public string q_worldmap_offset = "";
     public int q_worldmap_scale;
     public string q_clickboxpos = "";
-    public string q_worldmap_bg = "";
+    [Holds("Asset")] public string q_worldmap_bg = "";
     public int q_worldmap_trans;
     public int q_worldmap_levellimit;
     public string q_labelpos = "";

@@ -1,0 +1,58 @@
+using kel.core;
+using Kel.ContentBuilder.Tables;
+
+namespace Kel.ContentBuilder.Tests.Tables;
+
+public sealed class TableCheckerTests
+{
+    private static readonly TableFile[] Ground =
+    [
+        new("LanguageTemplate.csv", "id,value\n,\n1,sword\n2,[b]ad"),
+        new("AttributeNameTemplate.csv", "id\nid\n401"),
+        new("GoodsTemplate.csv", "q_id,q_name\n,\n1001,first"),
+    ];
+
+    [Theory]
+    [InlineData("GoodsTemplate.14", "q_id,q_nmae|,|1,a", "(1,2)", "no column 'q_nmae'")]
+    [InlineData("GoodsTemplate.14", "q_id,s_quality|,|## note|1,256", "(4,2)", "'256' is no Byte")]
+    [InlineData("GoodsTemplate.14", "q_id,q_quickuse|,|1,", "(3,2)", "would read as true")]
+    [InlineData("GoodsTemplate.14", "q_id,q_name|,|1,a,b", "(3,3)", "needs quotes")]
+    [InlineData("GoodsTemplate.14", "q_id,q_name|,|1,a|2,\"b", "(4,1)", "malformed")]
+    [InlineData("GoodsTemplate.14", "q_id|id|1001", "(3,1)", "taken by GoodsTemplate.csv:3")]
+    [InlineData("GoodsTemplate.14", "q_id,q_describe|,|1,9", "(3,2)", "Language has no row '9'")]
+    [InlineData("GoodsTemplate.14", "q_id,c_displayname|,|1,2", "(3,2)", "may not hold '['")]
+    [InlineData("GoodsTemplate.14", "q_id,s_attributeindex|,|1,\"401_1_5,401_50\"", "(3,2)", "'401_50' has too few fields")]
+    [InlineData("CompoundTemplate", "q_id,q_composegoods|,|1001,\"1001:1,7:2\"", "(3,2)", "Goods has no row '7'")]
+    [InlineData("FunctionLimitTemplate", "functionID,DetalTipID|,|1,1|2,1:1;2:9", "(4,2)", "Language has no row '9'")]
+    [InlineData("FunctionLimitTemplate", "functionID,Order|,|1,1|2,3", "(4,2)", "place 2")]
+    [InlineData("LanguageTemplate.2", "id,value,markers|,,|3,%s and {0},%s %s {0}", "(3,2)", "2 of the marker %s")]
+    [InlineData("SkillTemplate", "q_skillID,q_skill_level|,|5,2", "(3,2)", "level 1")]
+    [InlineData("HechengTemplate", "q_id,q_probability|,|1,\"1,5;1,6\"", "(1,1)", "HechengTemplate.csv:3")]
+    [InlineData("GoodTemplate", "q_id|id|1", "(1,1)", "no table GoodTemplate")]
+    [InlineData("srv_Drop", "id,item|int,Good|1,1001", "(2,2)", "'Good' is neither")]
+    [InlineData("srv_Drop", "id,next|int,srv_Drop|1,2", "(3,2)", "srv_Drop has no row '2'")]
+    public void A_mistake_is_named_with_its_place(string file, string lines, string place, string reason)
+    {
+        using var quiet = new LogCapture();
+        string problem = Assert.Single(Check((file, lines)).Problems).ToString();
+
+        Assert.StartsWith($"{file}.csv{place}", problem);
+        Assert.Contains(reason, problem);
+    }
+
+    [Fact]
+    public void Files_join_by_subsystem_number_and_may_differ_in_their_columns()
+    {
+        TableChecker checker = Check(
+            ("srv_Drop.14", "id,at,sure,note|int,\"float,float,float\",bool,|14,\"1,2,3\",1,x"),
+            ("srv_Drop.8", "id,item|int,Goods|8,1001"));
+
+        Assert.Empty(checker.Problems);
+        PackedTable drops = PackedTableSet.FromBytes(checker.Server.ToBytes())["srv_Drop"];
+        Assert.Equal([(8, 1001, false), (14, 0, true)], drops.Select(row => (row.Int("id"), row.Int("item"), row.Bool("sure"))));
+        Assert.Equal(new Vector3(1, 2, 3), drops.Find("id", 14)!.Value.Point("at"));
+    }
+
+    private static TableChecker Check(params (string Name, string Lines)[] files) =>
+        new([.. Ground, .. files.Select(file => new TableFile(file.Name + ".csv", file.Lines.Replace('|', '\n')))]);
+}
