@@ -58,7 +58,8 @@ public static class TableBenchmark
         var holder = (TemplateData)Activator.CreateInstance(TableSchema.FindHolder(table.Name)!)!;
         holder.Build(table);
         string[] keys = [.. holder.GetData().Select(row => ((ITemplate)row).Key).Select(key => key is Enum ? $"{key:D}" : $"{key}")];
-        PackedColumn? keyColumn = table.Columns.FirstOrDefault(column => column.Values.Cast<object?>().Select(value => $"{value}").SequenceEqual(keys));
+        PackedColumn? keyColumn = table.Columns
+            .FirstOrDefault(column => column.Values.Cast<object?>().Select(value => $"{value}").SequenceEqual(keys));
         return new PackedTable(
             table.Name,
             [.. table.Columns.Select(column => Grow(column, column == keyColumn || column.Name == nameof(SkillTemplate.q_skillID)))],

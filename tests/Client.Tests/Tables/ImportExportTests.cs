@@ -26,7 +26,8 @@ public sealed class ImportExportTests : TableTest
     [Fact]
     public void Cells_convert_leniently_and_blank_lines_cost_no_rows()
     {
-        SkillTemplate[] rows = Import<SkillTemplate>(Csv("q_cd=cooldown,CanMove,q_rangedis,other", ",FALSE,,a", "", "12,,1.5", "x,0,\"1,5\"", "", ""));
+        SkillTemplate[] rows = Import<SkillTemplate>(
+            Csv("q_cd=cooldown,CanMove,q_rangedis,other", ",FALSE,,a", "", "12,,1.5", "x,0,\"1,5\"", "", ""));
 
         Assert.Equal([(0, false, 0f), (12, true, 1.5f), (0, false, 0f)], rows.Select(row => (row.q_cd, row.CanMove, row.q_rangedis)));
         Assert.Empty(Logged.Lines);
@@ -35,7 +36,9 @@ public sealed class ImportExportTests : TableTest
     [Fact]
     public void An_unknown_enumeration_name_is_logged_and_the_row_imported()
     {
-        Assert.Equal([UI_ID_ENUM.UIMain, UI_ID_ENUM.UILogin, UI_ID_ENUM.None], Import<UITemplate>(Csv("ID", "UIMain", "2", "uimain")).Select(row => row.ID));
+        UITemplate[] rows = Import<UITemplate>(Csv("ID", "UIMain", "2", "uimain"));
+
+        Assert.Equal([UI_ID_ENUM.UIMain, UI_ID_ENUM.UILogin, UI_ID_ENUM.None], rows.Select(row => row.ID));
         Assert.StartsWith("2 csv UITemplate Try SetValue Field [ID]", Assert.Single(Logged.Lines));
     }
 

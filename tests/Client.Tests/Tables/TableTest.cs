@@ -20,5 +20,6 @@ public abstract class TableTest : EngineTest
         typeof(T), Import<T>(Csv(titles, rows)), [.. rows.Select((_, index) => new RowPlace($"{typeof(T).Name}.csv", index + 3))]);
 
     /// <summary>Goes through the stored form, as the game does.</summary>
-    protected static void Load(params PackedTable[] tables) => TemplateDataAssets.Create(PackedTableSet.FromBytes(new PackedTableSet(tables).ToBytes()));
+    protected static void Load(params PackedTable[] tables) =>
+        TemplateDataAssets.Create(PackedTableSet.FromBytes(new PackedTableSet(tables).ToBytes()));
 }

@@ -6,8 +6,11 @@ namespace Kel.ContentBuilder.Tests.Tables;
 public sealed class ShippedTableTests
 {
     [Fact]
-    public void Every_icon_that_a_row_names_is_in_an_atlas() =>
-        Assert.Empty(MissingAssets.Find(PackageFolder.Shipped).Where(missing => missing.Kind == MissingAssets.Sprite).Select(missing => $"{missing}"));
+    public void Every_icon_that_a_row_names_is_in_an_atlas()
+    {
+        MissingAsset[] icons = [.. MissingAssets.Find(PackageFolder.Shipped).Where(missing => missing.Kind == MissingAssets.Sprite)];
+        Assert.True(icons.Length == 0, string.Join('\n', icons.AsEnumerable()));
+    }
 
     [Fact]
     public void Whatever_stands_on_a_built_map_can_be_walked_to_from_its_entrance()

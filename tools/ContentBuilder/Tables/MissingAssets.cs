@@ -43,6 +43,8 @@ public static class MissingAssets
         }
     }
 
+    private static IEnumerable<string> SpritesOf(AtlasFile atlas) => atlas.Sprites.Select(sprite => sprite.Name).Concat(atlas.Aliases.Keys);
+
     private static (HashSet<string> Assets, HashSet<string> Sprites) NamesIn(string packageFolder)
     {
         var assets = new HashSet<string>(StringComparer.OrdinalIgnoreCase);
@@ -51,7 +53,7 @@ public static class MissingAssets
         {
             PackageFile package = PackageFile.Open(path);
             assets.UnionWith(package.EntryNames.Append(path).Select(entry => Path.GetFileNameWithoutExtension(entry)));
-            sprites.UnionWith(AtlasFile.ReadAll(package).SelectMany(atlas => atlas.Sprites).Select(sprite => sprite.Name));
+            sprites.UnionWith(AtlasFile.ReadAll(package).SelectMany(SpritesOf));
         }
 
         return (assets, sprites);

@@ -9,7 +9,9 @@ internal static class TableRules
     {
         (Sheet, int)[] RowsOf(string table) => [.. tables[table].SelectMany(sheet => sheet.Rows.Select(row => (sheet, row)))];
 
-        return [.. Markers(RowsOf(nameof(LanguageTemplate))), .. Functions(RowsOf(nameof(FunctionLimitTemplate))), .. Skills(RowsOf(nameof(SkillTemplate)))];
+        return Markers(RowsOf(nameof(LanguageTemplate)))
+            .Concat(Functions(RowsOf(nameof(FunctionLimitTemplate))))
+            .Concat(Skills(RowsOf(nameof(SkillTemplate))));
     }
 
     /// <summary>The column "markers" lists what the code fills into a text, so that rewording the text can't lose one.</summary>
@@ -18,7 +20,8 @@ internal static class TableRules
         foreach ((Sheet sheet, int row) in rows)
         {
             string shown = sheet[row, "value"].Split('@')[0];
-            foreach ((string marker, int wanted) in sheet[row, SheetColumn.Markers].Split(' ', StringSplitOptions.RemoveEmptyEntries).CountBy(marker => marker))
+            string[] markers = sheet[row, SheetColumn.Markers].Split(' ', StringSplitOptions.RemoveEmptyEntries);
+            foreach ((string marker, int wanted) in markers.CountBy(marker => marker))
             {
                 if (shown.AsSpan().Count(marker) < wanted)
                     yield return sheet.Problem(row, sheet.ColumnOf("value"), $"the text needs {wanted} of the marker {marker}");
