@@ -46,10 +46,10 @@ public static class Atlases
     }
 
     /// <summary>Decodes the pages in the background, so that no window has to wait for one.</summary>
-    internal static void Preload()
+    public static Task Preload()
     {
         _ = Shipped;
-        _preloading ??= Task.Run(() => Parallel.ForEach(ShippedPages, page => _ = page.Value));
+        return _preloading ??= Task.Run(() => Parallel.ForEach(ShippedPages, page => _ = page.Value));
     }
 
     /// <summary>Enters sprites and aliases into a table. An alias may name a sprite of another atlas.</summary>

@@ -1,0 +1,73 @@
+namespace Kel.Engine.Tests;
+
+public sealed class TextInputTests : WidgetTest
+{
+    private TextInput Field => At<TextInput>("A");
+
+    [Theory]
+    [InlineData("", "type 灯😀火|key Left|key Backspace|type x", "灯x火")]
+    [InlineData("", "type abcd|key Shift+Left|key Shift+Left|key Control+X|key Home|key Control+V|key Delete", "cdb")]
+    [InlineData("limit='3'", "type ab😀|type cd", "abc")]
+    [InlineData("kind='Digits'", "type 1a２3-", "13")]
+    [InlineData("kind='Password'", "type b|key Control+A|key Control+X|key End|type c", "bc")]
+    [InlineData("multiline='true'", "type a|key Shift+Enter|type b|key Up|type c", "ac\nb")]
+    public void Editing(string attributes, string script, string value)
+    {
+        OpenFields(attributes);
+        Robot.Play(["click W/A", .. script.Split('|')]);
+        Assert.Equal(value, Field.Value);
+    }
+
+    [Fact]
+    public void A_pasted_megabyte_is_cleaned_and_cut_and_the_caret_stays_in_the_field()
+    {
+        OpenFields("");
+        Device.Clipboard = "a\0\r\n\ud800" + new string('灯', 1 << 20);
+        Robot.Play("click W/A", "key Control+V");
+
+        Assert.StartsWith("a 灯", Field.Value);
+        Assert.Equal(4096, Field.Value.Length);
+        Assert.Equal((12, 16), (Field.Label!.Text.Length, Field.Label.Layout.Rules.FontSize));
+        Assert.InRange(Input.TextCaret!.Value.Position.X, 280, 300);
+    }
+
+    [Fact]
+    public void A_composition_is_shown_but_is_no_value_and_keeps_the_keys()
+    {
+        OpenFields("");
+        Field.Submitted = () => Assert.Fail("Enter belongs to the input method");
+        Robot.Play("click W/A", "type 一");
+        Input.Post(InputEvent.Composing("deng", 4));
+        Robot.Play("key Backspace", "key Enter", "expect text W/A 一deng");
+        Assert.Equal("一", Field.Value);
+
+        Robot.Play("type 灯");
+        Assert.Equal(("一灯", "一灯"), (Field.Value, Field.Label!.Text));
+    }
+
+    [Fact]
+    public void The_focus_moves_by_tab_and_ends_on_enter_a_click_elsewhere_or_hiding()
+    {
+        OpenFields("placeholder='名字'");
+        List<string> heard = [];
+        Field.FocusLost = () => heard.Add("lost");
+        At<TextInput>("B").Submitted = () => heard.Add(At<TextInput>("B").Value);
+
+        Robot.Play("expect text W/A 名字", "click W/A", "expect text W/A \"\"", "key Tab", "type b");
+        Input.Post(InputEvent.KeyDown(Key.Enter));
+        Frames();
+        Assert.False(Input.WasPressed(Key.Enter));
+
+        Robot.Play("click W/A", "tap 900 600", "click W/A");
+        Window.LocalScale = default;
+        Frames();
+        Assert.Equal(["lost", "b", "lost", "lost"], heard);
+        Assert.False(Input.IsTyping);
+    }
+
+    private void OpenFields(string attributes) => Open($"""
+        <Input name='A' box='100,0,200,60' label='Label' {attributes}><Label name='Label' align='Left'/></Input>
+        <Input hidden='true'/>
+        <Input name='B' box='100,100,200,40' label='Label'><Label name='Label'/></Input>
+        """);
+}

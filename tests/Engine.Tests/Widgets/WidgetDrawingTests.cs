@@ -1,0 +1,86 @@
+namespace Kel.Engine.Tests;
+
+/// <summary>Draws with real OpenGL at a quarter of the usual size, and looks at single pixels.</summary>
+public sealed class WidgetDrawingTests : WidgetTest
+{
+    private const uint Red = 0xFF0000;
+    private const uint Green = 0x00FF00;
+    private const uint Blue = 0x0000FF;
+
+    private readonly NativeWindow _window = new("Test", 320, 180, offscreen: true);
+
+    public WidgetDrawingTests() => Renderer.Start(NativeWindow.FindFunction);
+
+    public override void Dispose()
+    {
+        Renderer.Start(null);
+        _window.Dispose();
+        base.Dispose();
+    }
+
+    [OpenGlFact]
+    public void A_model_is_drawn_between_widgets_and_cut_by_its_panel()
+    {
+        Open("""
+            <Box name='Back' color='0000FF'/>
+            <Panel name='Stage' clip='Soft' box='0,0,400,720'/>
+            <Box box='0,0,*,100' color='00FF00'/>
+            """);
+        MeshRenderer model = new SceneObject("Model", Window.Find("Stage")) { LocalScale = new Vector3(900) }.Add<MeshRenderer>();
+        (model.Mesh, model.SharedMaterial) = (Shapes.Cube, new Material(ShaderLibrary.Lit) { Color = Color.Red });
+        Frames();
+        Assert.Equal([Green, Red, Blue], [HueAt(200, 50), HueAt(200, 300), HueAt(450, 300)]);
+
+        model.Object.Add<DrawBeside>(beside => (beside.Target, beside.Offset) = (At<Widget>("Back"), -1));
+        Frames();
+        Assert.Equal(Blue, HueAt(200, 300));
+
+        model.Get<DrawBeside>()!.Enabled = false;
+        At<ClipPanel>("Stage").Alpha = 0;
+        Frames();
+        Assert.Equal(Blue, HueAt(200, 300));
+    }
+
+    [OpenGlFact]
+    public void Kept_vertices_follow_each_kind_of_change()
+    {
+        Open("<Box color='0000FF'/><Panel name='P' clip='Soft' box='0,0,400,400'><Box name='B' color='FF0000' fillKind='Radial'/></Panel>");
+        Sprite box = At<Sprite>("P/B");
+        (Action Change, uint Hue)[] steps =
+        [
+            (() => box.FillAmount = 0.25f, Blue), (() => box.FillAmount = 0.5f, Red), (() => box.Color = Color.Green, Green),
+            (() => At<Area>("P").Alpha = 0.1f, Blue), (() => At<Area>("P").Alpha = 1, Green),
+            (() => At<ClipPanel>("P").Offset = new Vector2(0, 200), Blue), (() => At<ClipPanel>("P").Offset = default, Green),
+            (() => box.Object.LocalPosition = new Vector3(150, 0, 0), Blue),
+        ];
+        foreach ((Action change, uint hue) in steps)
+        {
+            change();
+            Frames();
+            Assert.Equal(hue, HueAt(300, 300));
+        }
+    }
+
+    [OpenGlFact]
+    public void Panels_in_the_world_are_one_draw_with_the_nearest_on_top()
+    {
+        new SceneObject("Camera").Add<Camera>().Clear = CameraClear.Color;
+        Frames();
+        int drawsOfTheScene = Renderer.Statistics.Draws;
+        foreach ((string color, float z) in new[] { ("0000FF", 9f), ("00FF00", 5), ("FF0000", 7), ("FF0000", -3) })
+        {
+            SceneObject head = Open($"<Box size='200,200' color='{color}'/><Label box='0,0' text='灯'/>");
+            head.SetParent(null);
+            (head.Position, head.LocalScale) = (new Vector3(0, 0, z), new Vector3(0.01f));
+        }
+
+        Frames();
+        Assert.Equal((Green, drawsOfTheScene + 1), (HueAt(640, 360), Renderer.Statistics.Draws));
+    }
+
+    private static uint HueAt(int x, int y)
+    {
+        byte[] rgb = Renderer.ReadPixels().AsSpan((y / 4 * Screen.Width + x / 4) * 4, 3).ToArray();
+        return rgb.Max() < 40 ? 0 : Red >> 8 * Array.IndexOf(rgb, rgb.Max());
+    }
+}
