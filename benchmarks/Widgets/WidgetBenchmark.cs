@@ -31,7 +31,8 @@ public static class WidgetBenchmark
     [Benchmark("widgets")]
     public static void Run()
     {
-        FrameLoop.Reset();
+        // A driven frame would wait for the large pictures, which the game decodes in the background.
+        FrameLoop.Reset(driven: false);
         Renderer.Start(null);
         Input.Post(InputEvent.Move(new Vector2(640, 360)));
 

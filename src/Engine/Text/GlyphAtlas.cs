@@ -23,7 +23,8 @@ internal static class GlyphAtlas
     private static readonly SKFont Font = new() { Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.Slight, Subpixel = true };
 
     // The rasteriser thins strokes for dark ink and widens them for light ink; glyphs here serve for both.
-    private static readonly SKPaint Ink = new() { Color = SKColors.DarkGray, IsAntialias = true, StrokeJoin = SKStrokeJoin.Round };
+    private static readonly SKPaint Ink = new() { Color = SKColors.DarkGray, IsAntialias = true };
+    private static readonly SKTextBlobBuilder Builder = new();
     private static byte[] _pixels = [];
     private static int _pagesUsed;
     private static int _nextShelf = PageSide;
@@ -65,7 +66,7 @@ internal static class GlyphAtlas
     {
         Font.Typeface = face.Outlines;
         Font.Size = key.Size / SizeSteps;
-        float outline = key.Outline / SizeSteps;
+        float outline = Math.Clamp(key.Outline / SizeSteps, 0, GlyphOutline.Widest);
         ReadOnlySpan<ushort> glyphs = [key.Glyph];
         Font.MeasureText(glyphs, out SKRect ink);
 
@@ -75,21 +76,21 @@ internal static class GlyphAtlas
         (int width, int height) = ((int)MathF.Ceiling(ink.Right) + rim + 1 - left, (int)MathF.Ceiling(ink.Bottom) + rim - top);
         if (ink.IsEmpty || Math.Max(width, height) > LargestGlyph) return default;
 
-        if (_pixels.Length < width * height) _pixels = new byte[width * height * 2];
-        Array.Clear(_pixels, 0, width * height);
-        fixed (byte* pixels = _pixels)
+        if (_pixels.Length < width * height * 2) _pixels = new byte[width * height * 4];
+        Span<byte> plain = _pixels.AsSpan(0, width * height);
+        Span<byte> grown = _pixels.AsSpan(plain.Length, plain.Length);
+        plain.Clear();
+        fixed (byte* pixels = plain)
         {
             using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Alpha8), (nint)pixels, width);
-            using var builder = new SKTextBlobBuilder();
-            builder.AddRun(glyphs, Font);
-            using SKTextBlob? blob = builder.Build();
-            Ink.Style = outline > 0 ? SKPaintStyle.StrokeAndFill : SKPaintStyle.Fill;
-            Ink.StrokeWidth = outline * 2;
+            Builder.AddRun(glyphs, Font);
+            using SKTextBlob? blob = Builder.Build();
             surface.Canvas.DrawText(blob, (float)key.Phase / Phases - left, -top, Ink);
         }
 
+        if (outline > 0) GlyphOutline.Grow(plain, grown, width, outline);
         (Texture page, int x, int y) = Reserve(width, height);
-        page.SetPixels(x, y, width, height, _pixels);
+        page.SetPixels(x, y, width, height, outline > 0 ? grown : plain);
         return new GlyphImage(
             page,
             new Bounds2(new Vector2(left, -top - height), new Vector2(left + width, -top)),

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Kel.Engine;
 
 /// <summary>The flat interface over the world: its root, its camera, and what is under a point of it.</summary>
@@ -16,7 +18,7 @@ public static class WidgetScreen
     static WidgetScreen()
     {
         Renderer.AddSource(new ScreenPainter());
-        FrameLoop.Add(FramePhase.Pointer, Touch.Step);
+        RuntimeHelpers.RunClassConstructor(typeof(Touch).TypeHandle);
         Screen.Resized += FitCamera;
     }
 

@@ -9,7 +9,11 @@ public sealed class WidgetDrawingTests : WidgetTest
 
     private readonly NativeWindow _window = new("Test", 320, 180, offscreen: true);
 
-    public WidgetDrawingTests() => Renderer.Start(NativeWindow.FindFunction);
+    public WidgetDrawingTests()
+    {
+        Screen.SetSize(320, 180);
+        Renderer.Start(NativeWindow.FindFunction);
+    }
 
     public override void Dispose()
     {

@@ -121,7 +121,7 @@ public sealed class DropDown : Component, IClickHandler
         Light(false);
 
         Label text = new SceneObject("Label", row.Object).Add<Label>();
-        (text.Text, text.Resize, text.Size) = (Options[index], LabelResize.Fixed, row.Size - new Vector2(2 * Margin, 0));
+        (text.Text, text.Resize, text.Size) = (Options[index], LabelResize.Fixed, row.Size - new Vector2(4 * Margin, 0));
         if (Label is not null) (text.Font, text.FontSize, text.Color, text.Align) = (Label.Font, Label.FontSize, Label.Color, Label.Align);
 
         void Light(bool hovered) =>

@@ -63,7 +63,7 @@ void main() {
 
     color.rgb *= vColor.rgb;
     if ((mode & Grey) != 0) color.rgb = vec3(dot(color.rgb, vec3(0.299, 0.587, 0.114)));
-    color.rgb = mix(color.rgb, vec3(vPaint.z > 0.0 ? color.a : 0.0), abs(vPaint.z));
+    color.rgb = min(color.rgb + vPaint.z * (vPaint.z > 0.0 ? 2.0 * color.rgb * (color.a - color.rgb) : color.rgb), color.a);
 
     vec2 inside = min(vPlace - _ClipRect.xy, _ClipRect.zw - vPlace) / max(_ClipSoftness, 0.001);
     float shown = _ClipRect == vec4(0.0) ? 1.0 : clamp(min(inside.x, inside.y), 0.0, 1.0);

@@ -13,11 +13,16 @@ public static class Touch
     private static bool _dragsHeld;
     private static bool _hasPointer;
 
-    static Touch() => FrameLoop.Resetting += () =>
+    static Touch()
     {
-        (_hovered, _held, _scrolled, Pressed, PressedAnywhere) = (null, null, null, null, null);
-        (_hasPointer, _dragsHeld, IsDown, IsDragging, Position, Delta, TotalDelta) = (false, false, false, false, default, default, default);
-    };
+        FrameLoop.Add(FramePhase.Pointer, Step);
+        FrameLoop.Resetting += () =>
+        {
+            (_hovered, _held, _scrolled, Pressed, PressedAnywhere) = (null, null, null, null, null);
+            (_hasPointer, _dragsHeld, IsDown, IsDragging) = (false, false, false, false);
+            Position = Delta = TotalDelta = default;
+        };
+    }
 
     /// <summary>The left button went down on that object, or with none on the world; raised before the object hears of it.</summary>
     public static event Action<SceneObject?>? PressedAnywhere;
@@ -53,7 +58,7 @@ public static class Touch
     public static SceneObject? HitTest(Vector2 point) => WidgetScreen.HitTest(point)?.Object;
 
     /// <summary>How much brighter (or darker) a control is drawn.</summary>
-    internal static float LightOn(HitArea area) => area != _hovered || _scrolled is not null ? 0 : area == _held ? -0.14f : IsDown ? 0 : 0.1f;
+    internal static float LightOn(HitArea area) => area != _hovered || _scrolled is not null ? 0 : area == _held ? -0.14f : IsDown ? 0 : 0.16f;
 
     internal static void Forget(HitArea area)
     {
@@ -61,7 +66,7 @@ public static class Touch
         if (_hovered == area) Hover(null);
     }
 
-    internal static void Step()
+    private static void Step()
     {
         Delta = default;
         if (!IsDown) (Pressed, IsDragging) = (null, false);

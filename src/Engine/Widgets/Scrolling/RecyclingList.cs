@@ -90,7 +90,7 @@ public sealed class RecyclingList : LayoutComponent, ITakesRoom
             int place = first + ((slot - first) % _cells.Count + _cells.Count) % _cells.Count;
             (SceneObject cell, int shown) = _cells[slot];
             _cells[slot] = (cell, place < last ? place : Unused);
-            cell.LocalScale = place < last ? Vector3.One : Vector3.Zero;
+            if (cell.HiddenByScale == place < last) cell.LocalScale = place < last ? Vector3.One : Vector3.Zero;
             if (place >= last || place == shown) continue;
 
             cell.LocalPosition = new Vector3(GridLayout.MiddleOf(place, Cell, PerLine, across), 0);

@@ -157,7 +157,7 @@ public sealed class ScrollArea : LayoutComponent
         if (Bar is { HasNewValue: true }) Value = Bar.Value;
 
         if (IsDragging && seconds > 0) _velocity = float.Lerp(_velocity, _draggedInFrame / seconds, Share(20, seconds));
-        else if (IsSprung) Brake();
+        else if (IsSprung) (_velocity, _wheelLeft, _isCoasting) = (0, 0, false);
         else if (_isCoasting || Distance != 0) Coast(seconds);
         _draggedInFrame = 0;
 

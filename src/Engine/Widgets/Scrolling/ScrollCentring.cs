@@ -59,7 +59,7 @@ public sealed class ScrollCentring : Component
         if (!_isGliding || _area is null || _area.Get<Spring>() is { Enabled: true }) return;
 
         _isGliding = false;
-        if (!_area.IsDragging) Finished?.Invoke();
+        if (Centred.Exists() && Math.Abs(FromMiddle(_area, Centred)) < 1) Finished?.Invoke();
     }
 
     private static float FromMiddle(ScrollArea area, SceneObject row) =>
