@@ -15,7 +15,8 @@ public sealed partial class GlbWriter
         {
             var (name, parent, joint, isObject) = skeleton.Bones[bone];
             int? above = parent == Skeleton.NoBone ? null : nodes[parent];
-            nodes[bone] = AddNode(name, null, skeleton.Reach(bone), above, isObject ? new() { ["object"] = true } : null);
+            var place = above == null ? joint * skeleton.Scale : skeleton.Reach(bone);
+            nodes[bone] = AddNode(name, null, place, above, isObject ? new() { ["object"] = true } : null);
 
             // Markers come before the child bones, because the game takes the first node whose name contains what it looks for.
             AddMarkers(skeleton.Markers.Where(marker => marker.Bone == bone), joint, nodes[bone]);

@@ -1,0 +1,76 @@
+using Kel.ContentBuilder.Modelling;
+using static System.MathF;
+using static Kel.ContentBuilder.Modelling.Curves;
+
+namespace Kel.ContentBuilder.Models;
+
+/// <summary>What a sculpted body is doing at one moment. All but the angles run from 0 to 1.</summary>
+/// <param name="Cycle">The angle of breath or gait; whole turns of it make a loop.</param>
+/// <param name="Beat">The angle of the wing beat.</param>
+internal readonly record struct Mood(float Cycle, float Beat)
+{
+    public float Running { get; init; }
+    public float Alert { get; init; }
+    public float Rear { get; init; }
+    public float Strike { get; init; }
+    public float Leap { get; init; }
+    public float Flinch { get; init; }
+    public float Dizzy { get; init; }
+    public float Fallen { get; init; }
+    public float Unborn { get; init; }
+}
+
+/// <summary>The clips of all sculpted bodies, written as moods in time; <see cref="CreaturePoser"/> fits them to the bones.</summary>
+internal sealed class CreatureMoves(Recipe recipe, Skeleton skeleton, IReadOnlyList<Leg> legs)
+{
+    private readonly CreaturePoser _poser = new(recipe, skeleton, legs);
+    private readonly float _beatsPerSecond = recipe.Number("beat", .5f);
+
+    public (List<Clip> Clips, Dictionary<string, StatePlan> States) Make()
+    {
+        var stand = Loop(ActionStates.Default, recipe.Number("breath", 3), mood => mood);
+        if (recipe.Kind == RecipeKind.Thing) return ([stand], []);
+
+        var run = Loop("run", recipe.Number("pace", .6f), mood => mood with { Running = 1 });
+        if (recipe.Kind == RecipeKind.Wings) return ([stand, run], new() { ["fstand"] = new(stand.Name, true), ["frun"] = new(run.Name, true) });
+
+        List<Clip> clips =
+        [
+            stand,
+            run,
+            Loop("fstand", 1.4f, mood => mood with { Alert = 1 }),
+            Loop("sing1", 1.2f, mood => mood with { Rear = .65f + .1f * Sin(mood.Cycle) }),
+            Loop("xuanyun", 1.6f, mood => mood with { Dizzy = 1 }),
+            Once("attack1", .9f, (mood, t) => mood with { Alert = 1, Rear = Swell(t, 0, .26f, .28f, .4f), Strike = Swell(t, .28f, .4f, .5f, .9f) }),
+            Once("attack2", 1.4f, (mood, t) => mood with
+            {
+                Alert = 1, Rear = 1.5f * Swell(t, 0, .4f, .56f, .75f), Leap = Swell(t, .25f, .55f, .58f, .75f), Strike = Swell(t, .6f, .75f, .95f, 1.4f),
+            }),
+            Once("switch1", 1.8f, (mood, t) => mood with { Rear = 1.6f * Swell(t, 0, .5f, 1.1f, 1.7f) }),
+            Once("hit1", .5f, (mood, t) => mood with { Alert = 1, Flinch = Swell(t, 0, .1f, .14f, .5f) }),
+            Once("death", 1.6f, (mood, t) => mood with
+            {
+                Flinch = Swell(t, 0, .14f, .25f, .6f), Fallen = Square(Math.Clamp((t - .25f) / .6f, 0, 1)) - .08f * Swell(t, .85f, .95f, .95f, 1.1f),
+            }),
+            Once("born", 1, (mood, t) => mood with { Unborn = Smooth(.45f, 0, t), Leap = .6f * Swell(t, .1f, .45f, .45f, .75f) }),
+        ];
+        return (clips, new()
+        {
+            ["frun"] = new(run.Name, true),
+            ["showstand"] = new(stand.Name, true),
+            ["attack3"] = new("attack1", false),
+            ["switch1"] = new("switch1", false, Next: "showstand"),
+        });
+    }
+
+    /// <summary>Rises between the first two times and sinks between the last two.</summary>
+    private static float Swell(float time, float start, float full, float hold, float end) => Smooth(start, full, time) - Smooth(hold, end, time);
+
+    private Clip Loop(string name, float length, Func<Mood, Mood> moodOf) =>
+        Clip.Sample(name, length, loop: true, share => _poser.Pose(moodOf(Calm(share, length))));
+
+    private Clip Once(string name, float length, Func<Mood, float, Mood> moodAt) =>
+        Clip.Sample(name, length, loop: false, share => _poser.Pose(moodAt(Calm(share, length), share * length)));
+
+    private Mood Calm(float share, float length) => new(share * Tau, share * Tau * Max(1, Round(length * _beatsPerSecond)));
+}

@@ -1,0 +1,61 @@
+using System.Text.Json.Nodes;
+using Kel.ContentBuilder.Modelling;
+
+namespace Kel.ContentBuilder.Models;
+
+/// <summary>Builds the parametric body in its dress. The recipe's own shapes (hats, armour, tools) are sculpted onto it.</summary>
+internal sealed partial class Person
+{
+    private readonly MeshBuilder _mesh = new();
+    private readonly Look _look;
+    private readonly HumanRig _rig;
+
+    private Person(Look look) => (_look, _rig) = (look, new(look.Female));
+
+    private bool Female => _look.Female;
+
+    public static Model Make(Recipe recipe) => new Person(new(recipe)).Build(recipe);
+
+    private Model Build(Recipe recipe)
+    {
+        AddHead();
+        int faceEnd = _mesh.Vertices.Count;
+        AddHair();
+        AddTrunk();
+        AddSkirts();
+        AddSash();
+        foreach (var side in _rig.Sides)
+        {
+            AddSleeve(side);
+            AddHand(side);
+            AddLeg(side);
+        }
+        new Sculptor(_mesh, _rig.Skeleton, Sheet.Patterns).Carve(recipe);
+
+        Occlusion.Bake(_mesh, reach: .16f, rays: 20, ground: 0, strength: .8f);
+        for (int i = 0; i < faceEnd; i++) _mesh.Vertices[i] = _mesh.Vertices[i] with { Openness = .6f + .4f * _mesh.Vertices[i].Openness };
+
+        _rig.Skeleton.Scale = recipe.Number("size", 1);
+        return new()
+        {
+            Mesh = _mesh, Texture = Sheet.Paint(_look), Skeleton = _rig.Skeleton,
+            Extras = new() { ["clips"] = new JsonArray(recipe.Text("moves")) },
+        };
+    }
+
+    private MeshBuilder Plain(uint color, float gloss = .05f, float skin = 0)
+    {
+        _mesh.Region = Patterns.RegionOf(Pattern.Plain, Sheet.Patterns);
+        return _mesh.Use(color, gloss, skin: skin);
+    }
+
+    private MeshBuilder Painted(Vector4 region)
+    {
+        _mesh.Region = region;
+        return _mesh.Use(Rgb.White, gloss: .1f);
+    }
+
+    private MeshBuilder Gilded() => Plain(_look.Trim, gloss: .85f);
+
+    private Vector3 Joint(int bone) => _rig.Skeleton.Joint(bone);
+}
