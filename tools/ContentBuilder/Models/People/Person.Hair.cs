@@ -6,8 +6,9 @@ namespace Kel.ContentBuilder.Models;
 
 internal sealed partial class Person
 {
-    private static readonly Vector3 Crown = SkullCentre + new Vector3(0, .175f, -.04f);
     private static readonly float[] LockOutline = [.35f, .85f, 1, .8f, .03f];
+
+    private static Vector3 Crown => SkullCentre + new Vector3(0, .175f, -.04f);
 
     private void AddHair()
     {

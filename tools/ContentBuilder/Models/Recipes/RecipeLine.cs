@@ -82,6 +82,13 @@ public sealed class RecipeLine
             ? choice
             : throw Error($"'{text}' is none of {string.Join(", ", Enum.GetNames<T>()).ToLowerInvariant()}");
 
+    /// <summary>For a line that is left out on purpose.</summary>
+    public void Excuse()
+    {
+        _asked.UnionWith(Options.Keys);
+        foreach (var child in Children) child.Excuse();
+    }
+
     public void RejectUnaskedOptions()
     {
         if (Options.Keys.FirstOrDefault(key => !_asked.Contains(key)) is { } unknown) throw Error($"nothing reads '{unknown}' here");

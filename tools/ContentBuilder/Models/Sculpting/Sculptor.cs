@@ -22,6 +22,8 @@ internal sealed partial class Sculptor(MeshBuilder mesh, Skeleton skeleton, Vect
     /// <summary>Every line can be placed, repeated in a row or a circle, and mirrored.</summary>
     private void Repeat(RecipeLine line, Pen outer)
     {
+        if (line.Number("times", 1) <= 0) line.Excuse();
+
         bool both = line.Words.Contains("mirror");
         for (int side = 0; side < (both ? 2 : 1); side++)
         {
