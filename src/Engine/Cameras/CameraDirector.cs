@@ -36,6 +36,7 @@ public sealed class CameraDirector : Component
             (director.Object.Position, director.Object.Rotation) = place;
             if (director.Get<Camera>() is not { } camera) continue;
             (camera.FieldOfView, camera.NearClip, camera.FarClip) = (live.FieldOfView, live.NearClip, live.FarClip);
+            camera.Subject = live is OrbitCamera && live.Follow.Exists() ? live.Follow.Position : null;
         }
     }
 }

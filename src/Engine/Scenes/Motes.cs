@@ -58,7 +58,7 @@ internal sealed class Motes : ObjectRenderer
 
     private void WriteFirefly(Span<SpriteVertex> quad, SceneObject camera, Vector3 ground, float time, float fade)
     {
-        const float Radius = 0.2f;
+        const float Radius = 0.13f;
         Vector3 place = ground + Vector3.UnitY * (1.3f + 0.9f * MathF.Sin(time * 0.31f));
         Color color = Color with { A = fade * Maths.SmoothStep(-0.6f, 0.5f, MathF.Sin(time * 1.2f)) };
         Billboards.Write(quad, place, camera.Right * Radius, camera.Up * Radius, color, cover: 0, glow: 1);

@@ -51,7 +51,8 @@ internal sealed class SceneryStep : IContentStep
     private static byte[] ToGlb(PropKind kind)
     {
         var glb = new GlbWriter();
-        int material = glb.AddMaterial(kind.Name, extras: new() { ["_MainTex"] = NameOf(kind.Sheet) }, cutOut: kind.Sheet == PropSheet.Leaves);
+        var properties = new JsonObject { ["_MainTex"] = NameOf(kind.Sheet), ["_GivesWay"] = 1 };
+        int material = glb.AddMaterial(kind.Name, extras: properties, cutOut: kind.Sheet == PropSheet.Leaves);
         for (int variant = 0; variant < kind.Variants; variant++)
         {
             JsonObject? far = kind.FarDistance is { } distance ? new() { ["far"] = AddMesh(variant, isFar: true), ["farDistance"] = distance } : null;
@@ -63,7 +64,7 @@ internal sealed class SceneryStep : IContentStep
         {
             var mesh = kind.Make(variant, isFar).Mesh;
             float? ground = kind.Footing == Footing.Ground ? -0.05f : null;
-            if (kind.OcclusionReach > 0) Occlusion.Bake(mesh, kind.OcclusionReach, rays: 16, ground, strength: 0.75f);
+            if (kind.OcclusionReach > 0) Occlusion.Bake(mesh, kind.OcclusionReach, rays: 16, ground, strength: 0.68f);
             return glb.AddMesh($"{kind.Name} {variant}{(isFar ? " far" : "")}", (mesh, material));
         }
     }

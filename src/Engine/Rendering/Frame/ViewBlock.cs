@@ -29,6 +29,7 @@ internal struct ViewBlock
     public Vector4 Fog;
     public Vector4 Shadow;
     public Vector4 Switches;
+    public Vector4 Subject;
     public PerLamp LampPlaces;
     public PerLamp LampColors;
 
@@ -49,6 +50,7 @@ internal struct ViewBlock
         RimColor = light.RimColor.AsVector4();
         Fog = new Vector4(light.FogStart, light.FogDensity, light.FogHeightFalloff, light.FogMost);
         Switches = new Vector4(0, light.Sky is null ? 0 : 1, 0, light.CloudShade);
+        Subject = camera.Subject is { } subject ? new Vector4(subject, 1) : default;
     }
 
     public readonly void Upload(IGraphicsDevice device) => device.WriteViewBlock(MemoryMarshal.AsBytes(new ReadOnlySpan<ViewBlock>(in this)));

@@ -10,7 +10,7 @@ internal sealed class GroundPainting
     private const int MostPixels = 2048;
 
     private static readonly Vector3 Dry = Rgb.Unpack(0xb8a870), Stone = Rgb.Unpack(0xc9bfa8), Sand = Rgb.Unpack(0xd6c592),
-        Bed = Rgb.Unpack(0x6f9a8a), Moss = Rgb.Unpack(0x7f9a60), Earth = Rgb.Unpack(0xc4a878), Mud = Rgb.Unpack(0x74845c);
+        Bed = Rgb.Unpack(0x6f9a8a), Moss = Rgb.Unpack(0x7f9a60), Earth = Rgb.Unpack(0xbca884), Mud = Rgb.Unpack(0x74845c);
 
     private readonly MapSource _map;
     private readonly Landscape _land;
@@ -50,7 +50,7 @@ internal sealed class GroundPainting
         {
             if (Vector2.DistanceSquared(place, area.Centre) > Square(area.Radius)) continue;
 
-            color = Vector3.Lerp(color, Rgb.Unpack(tint), Smooth(0, -8, area.Distance(place)) * Smooth(0.3f, 0.62f, fine) * 0.7f);
+            color = Vector3.Lerp(color, Rgb.Unpack(tint), Smooth(0, -8, area.Distance(place)) * Smooth(0.25f, 0.7f, fine) * 0.55f);
         }
         return color;
     }
@@ -66,7 +66,7 @@ internal sealed class GroundPainting
                 float share = Vector2.Distance(place, centre) / radius;
                 Darken(i, shade.Strength * Smooth(1, 0.1f, share));
                 if (shade.Litter is { } litter && Noise.Hash(i) < 0.2f * (1 - share))
-                    _pixels[i] = Vector4.Lerp(_pixels[i], new(Rgb.Unpack(litter), _pixels[i].W), 0.7f);
+                    _pixels[i] = Vector4.Lerp(_pixels[i], new(Rgb.Unpack(litter), _pixels[i].W), 0.5f);
             });
         }
         foreach (var block in prop.Blocks.Where(block => block.IsWall && block.StandsOnGround))
@@ -79,16 +79,17 @@ internal sealed class GroundPainting
     {
         float fine = _fine[place], water = _land.Water[place], pool = _land.Pools[place];
         float paved = _land.Paved[place], dirt = _land.Dirt[place];
-        float ragged = MathF.Min(paved, dirt) < 3 ? 0.7f * (Noise.At(place.X * 0.9f, place.Y * 0.9f, 9) - 0.5f) + fine - 0.5f : 0;
+        float grit = MathF.Min(paved, dirt) < 3 ? Noise.Fbm(place.X * 1.1f, place.Y * 1.1f, 9, 2) : 0.5f;
+        float ragged = 0.8f * (grit - 0.5f) + fine - 0.5f;
 
         var color = Vector3.Lerp(GrassAt(place), Dry, Smooth(1.5f, 0, MathF.Min(paved, dirt) + ragged) * 0.6f);
-        color = Vector3.Lerp(color, Earth * (0.86f + 0.28f * fine), Smooth(0.3f, -0.4f, dirt + ragged) * Smooth(0.8f, 0.55f, fine));
-        color = Vector3.Lerp(color, Sand, Smooth(1.4f + fine, 0.3f, water));
+        color = Vector3.Lerp(color, Earth * (0.8f + 0.24f * fine + 0.16f * grit), Smooth(0.2f, -0.25f, dirt + ragged) * Smooth(0.8f, 0.66f, fine + 0.2f * (grit - 0.5f)));
+        color = Vector3.Lerp(color, Sand, Smooth(0.9f + fine, 0.3f, water));
         color = Vector3.Lerp(color, Mud, Smooth(1.2f, 0.2f, pool));
         color = Vector3.Lerp(color, Bed, Smooth(0.2f, -1.6f, MathF.Min(water, pool)));
 
         float paving = Smooth(0.18f, -0.22f, paved + ragged * 0.7f) * Smooth(-0.5f, 1.2f, water);
-        var stone = Vector3.Lerp(Stone * (0.92f + 0.16f * _broad[place]), Moss, Smooth(0.52f, 0.78f, fine) * 0.4f);
+        var stone = Vector3.Lerp(Stone * (0.92f + 0.16f * _broad[place]), Moss, Smooth(0.55f, 0.8f, fine + 0.3f * (grit - 0.5f)) * 0.36f);
         return new(Vector3.Lerp(color, stone, paving), paving);
     }
 

@@ -110,13 +110,15 @@ internal sealed class Landscape
         float road = ToRoad(place), water = Water[place], pool = Pools[place], level = _level[place];
         float height = _map.Relief * 2 * (Noise.Fbm(place.X * 0.035f, place.Y * 0.035f, 1, 3) - 0.4f) * Smooth(0.5f, 10, road);
         height = MathF.Max(height, height * 0.2f);
-        foreach (var (area, top) in _map.Hills) height += top * Smooth(0, -area.Radius * 0.62f, area.Distance(place));
-        height += RimAt(place, road) * Smooth(0, Far, water);
+        height += RimAt(place, road) * Smooth(8, Far, water);
+
+        // A hill has a level top to build on.
+        foreach (var (area, top) in _map.Hills) height = float.Lerp(height, top, Smooth(0, -area.Radius * 0.62f, area.Distance(place)));
         height *= Smooth(1, 8, level) * Smooth(-1, 5, water) * Smooth(0, 5, pool);
 
         // Level ground keeps its height right up to the water, like a quay.
         float bank = 2.1f * Smooth(1.2f, -3, water) + 0.25f * Smooth(3, 0, water);
-        return height - bank * (1 - Smooth(1, 0, level) * Smooth(-1, 0.6f, water)) - 0.36f * Smooth(0.7f, -1.2f, pool);
+        return height - bank * (1 - Smooth(1, 0, level) * Smooth(-1, 0.6f, water)) - 0.52f * Smooth(1, -1.5f, pool);
     }
 
     private float RimAt(Vector2 place, float road)

@@ -67,7 +67,7 @@ internal sealed class Layout
 
                 var kind = dice.Pick(scatter.Kinds);
                 float scale = float.Lerp(scatter.Scale.X, scatter.Scale.Y, dice.Next() * MathF.Sqrt(dice.Next()));
-                if (!Suits(scatter.Habitat, place, kind) || !HasRoom(place, kind.Spacing * scale)) continue;
+                if (!Suits(scatter.Habitat, place, kind) || !HasRoom(place, kind.Spacing * scale, scatter.Habitat)) continue;
                 if (scatter.Patches > 0 && Noise.Fbm(place.X * grain, place.Y * grain, pattern, 2) < scatter.Patches) continue;
 
                 var tint = kind.IsWild ? Vector3.One + dice.Spread3(0.07f) : Vector3.One;
@@ -79,12 +79,13 @@ internal sealed class Layout
     private bool Suits(Habitat habitat, Vector2 place, PropKind kind)
     {
         float outside = _land.Outside[place], water = _land.Water[place], pool = _land.Pools[place];
-        bool isDry = water > 1.3f + kind.Spacing && pool > 0.5f + kind.Spacing;
+        bool isDry = water > 1.1f + kind.Spacing && pool > 0.5f + kind.Spacing;
         bool isNear = outside < UndergrowthBeyondBounds;
         return habitat switch
         {
             Habitat.Land => isDry && outside < (kind.Spacing > 1 ? 0 : UndergrowthBeyondBounds) && _land.Normal(place).Y > 0.82f,
             Habitat.Path => isDry && isNear && _land.ToRoad(place) < 3.5f,
+            Habitat.Dirt => isDry && isNear && _land.Dirt[place] < 0.3f && _land.Paved[place] > 0.6f,
             Habitat.Rim => isDry && outside > 0.5f,
             Habitat.Water => kind.Spacing > 1 ? isDry && water < 8 : isNear && (water is > -1.2f and < 1.4f || pool is > 0 and < 0.8f),
             Habitat.Shore => isNear && (water is > -1.2f and < 1.2f || pool is > -0.5f and < 0.7f),
@@ -94,9 +95,9 @@ internal sealed class Layout
         };
     }
 
-    private bool HasRoom(Vector2 place, float spacing)
+    private bool HasRoom(Vector2 place, float spacing, Habitat habitat)
     {
-        bool isOnRoad = _land.ToRoad(place) < 0.35f + spacing && _land.Water[place] > -1;
+        bool isOnRoad = habitat != Habitat.Dirt && _land.ToRoad(place) < 0.35f + spacing && _land.Water[place] > -1;
         return !isOnRoad && _solid[place] > 0.3f + spacing && (spacing == 0 || _taken[place] > spacing);
     }
 

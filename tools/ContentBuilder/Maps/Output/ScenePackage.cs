@@ -6,7 +6,7 @@ namespace Kel.ContentBuilder.Maps;
 /// <summary>Writes a finished map as the entries of its scene's package.</summary>
 internal sealed class ScenePackage(MapSource map, Landscape land, IReadOnlyList<Placement> props, GroundPainting painting, NavMesh walkable)
 {
-    private const float LampStrength = 1.7f;
+    private const float LampStrength = 1.05f;
     private const float BoundsHeight = 60;
 
     public void WriteTo(JobOutput output)
@@ -71,7 +71,7 @@ internal sealed class ScenePackage(MapSource map, Landscape land, IReadOnlyList<
     private ScenePlace PlaceOf(Placement prop)
     {
         var tint = prop.Tint;
-        if (prop.Kind.TakesGroundColor) tint *= Lighting.Linear(painting.GrassAt(prop.Position.OnPlan())) * 1.3f;
+        if (prop.Kind.TakesGroundColor) tint *= Lighting.Linear(painting.GrassAt(prop.Position.OnPlan())) * 1.75f;
 
         // Digits that nobody can see only keep the package from shrinking.
         var position = prop.Kind.Spacing == 0 && prop.Kind.IsWild ? Vector3.Round(prop.Position * 64) / 64 : prop.Position;

@@ -69,7 +69,7 @@ internal static class Houses
             prop.SilkLantern(new(side * 2.33f, 2.98f, 2.8f), reach: side > 0 ? 5 : 0);
         }
         prop.Use(DarkWood).Rod(new(3.5f, 3, 2.7f), new(3.5f, 3, 4.3f), 0.035f);
-        prop.At(new(3.5f, 3, 3.85f), 90, () => prop.Hanging(default, 0.7f, 1.3f, Indigo));
+        prop.At(new(3.5f, 3, 3.85f), 90, () => prop.Hanging(default, 0.7f, 1.3f));
     }
 
     private static void Inn(PropModel prop)

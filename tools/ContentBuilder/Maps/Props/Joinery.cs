@@ -61,9 +61,9 @@ internal static class Joinery
     }
 
     /// <summary>A cloth that hangs from a bar along X and moves in the wind.</summary>
-    public static void Hanging(this PropModel prop, Vector3 top, float width, float height, uint color, Pattern pattern = Pattern.Banner)
+    public static void Hanging(this PropModel prop, Vector3 top, float width, float height)
     {
-        int first = prop.Use(color, pattern).Skin(2, 5, Vector3.UnitZ, (u, v) =>
+        int first = prop.Use(White, Pattern.Banner, glow: 0.06f).Skin(2, 5, Vector3.UnitZ, (u, v) =>
             top + new Vector3((u - 0.5f) * width, -v * height * (1 - 0.16f * Abs(u - 0.5f)), 0.05f * Sin(v * 7 + u * 2) * v));
         prop.Mesh.Edit(first, vertex => vertex with { Finish = vertex.Finish with { Sway = 0.02f + 0.16f * (top.Y - vertex.Position.Y) } });
     }

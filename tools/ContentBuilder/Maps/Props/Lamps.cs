@@ -23,7 +23,7 @@ internal static class Lamps
         uint stone = isLit ? Stone : DarkStone;
         prop.Use(stone).Lathe(default,
             [new(0.36f, -0.2f), new(0.36f, 0.14f), new(0.22f, 0.2f), new(0.13f, 0.3f), new(0.11f, 0.85f), new(0.27f, 1), new(0.27f, 1.07f), new(0, 1.07f)], 8);
-        prop.Use(isLit ? Flame : Iron, glow: isLit ? 0.8f : 0).Slab(new(0, 1.07f, 0), new(0.27f, 0.32f, 0.27f));
+        prop.Use(isLit ? Flame : Iron, glow: isLit ? 0.7f : 0).Slab(new(0, 1.07f, 0), new(0.27f, 0.32f, 0.27f));
         foreach ((float x, float z) in Corners(0.15f, 0.15f)) prop.Use(DarkStone).Slab(new(x, 1.07f, z), new(0.06f, 0.36f, 0.06f));
         prop.Use(DarkStone).Skin(16, 4, Vector3.UnitY, (u, v) =>
         {
@@ -81,6 +81,6 @@ internal static class Lamps
         Mast(prop, 0, 5);
         prop.Use(Stone, Pattern.Carving).Slab(default, new(0.5f, 0.55f, 0.5f), taper: 0.8f);
         prop.Use(Gold, gloss: 0.6f).Rod(new(-0.55f, 4.6f, 0.12f), new(0.55f, 4.6f, 0.12f), 0.03f);
-        prop.Hanging(new(0, 4.6f, 0.16f), 0.9f, 2.4f, Red);
+        prop.Hanging(new(0, 4.6f, 0.16f), 0.9f, 2.4f);
     }
 }

@@ -19,6 +19,7 @@ internal static class Market
         Stall("stall_smith", DarkRed, Blades),
         Stall("stall_hay", 0xc09848, (prop, at, _) => prop.Use(Straw, Pattern.Thatch).Slab(at, new(0.55f, 0.34f, 0.7f))),
         new("tea_table", TeaTable),
+        new("bench", Bench) { OcclusionReach = 0.3f },
         new("notice_board", NoticeBoard),
         new("drum_stand", DrumStand),
         new("blossom_bed", prop => Bed(prop, 1.7f, "blossom", 1)),
@@ -78,6 +79,13 @@ internal static class Market
         int first = prop.Use(0, glow: 0.06f).Skin(32, 3, Vector3.UnitY, (u, v) => Around(u * Tau, 1.3f * v, 2.55f - 0.42f * v + 0.03f * v * Cos(u * Tau * 16)));
         prop.Mesh.Tint(first, vertex => vertex.Position.Y is > 2.2f and < 2.5f ? 0xf4dcb0u : 0xd86048u);
         prop.BlockDisc(0.95f);
+    }
+
+    private static void Bench(PropModel prop)
+    {
+        foreach (float side in BothSides) prop.Use(Stone, Pattern.Carving).Slab(new(side * 0.7f, 0, 0), new(0.3f, 0.38f, 0.42f));
+        prop.Use(Red, Pattern.Grain, gloss: 0.2f).Slab(new(0, 0.38f, 0), new(2.1f, 0.09f, 0.52f));
+        prop.BlockBox(2.1f, 0.5f);
     }
 
     private static void NoticeBoard(PropModel prop)

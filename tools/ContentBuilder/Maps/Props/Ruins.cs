@@ -29,16 +29,18 @@ internal static class Ruins
     /// <summary>A wall of single blocks along X, up to the height that <paramref name="top"/> gives for each x.</summary>
     private static void Courses(PropModel prop, float half, float depth, Func<float, float> top)
     {
-        float height = 0.3f + depth * 0.2f, length = height * 2;
+        float height = 0.3f + depth * 0.2f;
+        int blocks = (int)MathF.Round(half / height);
+        float length = half * 2 / blocks;
         for (int course = -2; course < 6; course++)
         {
-            foreach (float x in Across(half - length / (course % 2 == 0 ? 2 : 1), (int)(half * 2 / length) - (course & 1)))
+            foreach (float x in Across(half - length / 2, blocks).Select(x => x + (course & 1) * length / 2))
             {
                 if ((course + 1) * height > top(x) + prop.Dice.Spread(0.25f)) continue;
 
                 var centre = new Vector3(x, (course + 0.5f) * height, prop.Dice.Spread(0.04f));
                 prop.Use(Rgb.Mix(DarkStone, Stone, prop.Dice.Next()), Pattern.Plaster)
-                    .Box(centre, new(length, height - 0.02f, depth), Turn.Degrees(0, prop.Dice.Spread(2.5f)), taper: 0.95f);
+                    .Box(centre, new(length, height - 0.02f, depth), Turn.Degrees(0, prop.Dice.Spread(2.5f)), taper: 0.98f);
             }
         }
         prop.BlockBox(half * 2, depth);

@@ -64,7 +64,7 @@ internal static class TownWalls
             foreach (float x in BothSides)
             {
                 prop.Masonry(new(x * (Half + Gap) / 2, -0.4f, 0), (Half - Gap) / 2, Height + 0.4f, Brick);
-                prop.Hanging(new(x * 6.3f, 5.2f, 0.25f), 1.2f, 3.2f, Red);
+                prop.Hanging(new(x * 6.3f, 5.2f, 0.25f), 1.2f, 3.2f);
                 prop.Use(DarkWood).Rod(new(x * 4.2f, 4, 0), new(x * 4.2f, 4, 0.7f), 0.04f);
                 prop.SilkLantern(new(x * 4.2f, 4, 0.6f), 1.3f, reach: 7);
             }

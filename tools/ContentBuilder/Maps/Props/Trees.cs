@@ -11,10 +11,11 @@ internal static class Trees
 
     public static PropKind[] Kinds { get; } =
     [
-        Tree("blossom", 2, prop => Broad(prop, Leaf.Blossom, prop.Variant == 0 ? (0xdc84a4u, 0xffdce6u) : (0xe69cb0u, 0xfff2f2u))),
+        Tree("blossom", 2, prop => Broad(prop, Leaf.Blossom, prop.Variant == 0 ? (0xec8cb0u, 0xffdce6u) : (0xf4a8bcu, 0xfff2f2u))),
         Tree("maple", 2, prop => Broad(prop, Leaf.Maple, prop.Variant == 0 ? (0xb03a34u, 0xf89848u) : (0xc8742cu, 0xffd868u))),
         Tree("pine", 2, Pine),
-        Tree("willow", 1, Willow) with { Spacing = 2.6f },
+        Tree("willow", 1, prop => Weeping(prop, Leaf.Round, 0x5f9a50, 0xcfe488)) with { Spacing = 2.6f },
+        Tree("wisteria", 1, prop => Weeping(prop, Leaf.Blossom, 0x9c78e0, 0xf0dcff)) with { Spacing = 2.6f },
         Tree("bamboo", 1, Bamboo) with { Spacing = 1.3f },
         Tree("dead_tree", 1, DeadTree),
         Tree("bush", 1, prop => Bush(prop, inBloom: false)) with { Spacing = 0.7f, DrawDistance = 90, FarDistance = 36 },
@@ -88,13 +89,13 @@ internal static class Trees
         prop.Shades.Add(new(default, 2.8f, 0.36f));
     }
 
-    private static void Willow(PropModel prop)
+    private static void Weeping(PropModel prop, Leaf leaf, uint low, uint high)
     {
         const int Branches = 8;
-        const uint Wood = 0x76604c, Low = 0x5f9a50, High = 0xcfe488;
+        const uint Wood = 0x76604c;
         Vector3[] trunk = [new(0, -0.5f, 0), new(0.25f, 1.2f, 0), new(0, 2.3f, 0.2f), new(0.3f, 3.5f, 0)];
         Trunk(prop, Wood, trunk, 0.3f, 0.16f);
-        var crown = new Crown(Leaf.Round, Low, High, trunk[^1], CardSize: 0.36f);
+        var crown = new Crown(leaf, low, high, trunk[^1], CardSize: 0.36f);
         Puff(prop, crown, new(0.3f, 5, 0), new(1.2f, 0.6f, 1.2f), 44);
         for (int i = 0; i < Branches; i++)
         {
@@ -111,11 +112,11 @@ internal static class Trees
                 prop.Mesh.Edit(first, vertex => vertex with
                 {
                     Normal = Vector3.Normalize(vertex.Position with { Y = 2.2f }),
-                    Finish = new(Rgb.Mix(High, Low, (end.Y - vertex.Position.Y) / 4), Sway: 0.22f + 0.2f * Max(0, end.Y - vertex.Position.Y)),
+                    Finish = new(Rgb.Mix(high, low, (end.Y - vertex.Position.Y) / 4), Sway: 0.22f + 0.2f * Max(0, end.Y - vertex.Position.Y)),
                 });
             }
         }
-        prop.Shades.Add(new(default, 3.4f, 0.3f));
+        prop.Shades.Add(new(default, 3.4f, 0.3f, Rgb.Mix(low, high, 0.4f)));
     }
 
     private static void Bamboo(PropModel prop)
@@ -183,7 +184,7 @@ internal static class Trees
             int first = mesh.Use(Rgb.Mix(crown.Low, crown.High, height + dice.Spread(0.12f)), sway: 0.22f).Vertices.Count;
             foreach ((float x, float z) in Corners(1, 1)) mesh.Add(place + (right * x + up * z) * size, normal, new(0.5f + x / 2, 0.5f - z / 2));
             mesh.Indices.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
-            mesh.Edit(first, vertex => vertex with { Openness = 0.55f + 0.45f * height });
+            mesh.Edit(first, vertex => vertex with { Openness = 0.62f + 0.38f * height });
         }
     }
 

@@ -16,9 +16,11 @@ internal static class Undergrowth
         Plant("grass", Grass) with { TakesGroundColor = true, FarDistance = 30, DrawDistance = 62 },
         Plant("flowers", Flowers) with { Variants = PetalColors.Length, DrawDistance = 46 },
         Plant("heather", Heather),
-        Plant("plume_grass", prop => Plumes(prop, 0.95f, 0xb8c078, 0xf4ecdc)),
+        Plant("plume_grass", prop => Plumes(prop, 0.95f, 0xb8c078, 0xe4d8c0)),
         Plant("reeds", prop => Plumes(prop, 1.35f, 0x9cc068, 0xb88c5c)) with { DrawDistance = 80 },
         Plant("glow_herb", GlowHerb),
+        Plant("glow_caps", GlowCaps),
+        Plant("pebbles", Pebbles) with { DrawDistance = 40 },
         Plant("lotus", Lotus) with { Variants = 2, Footing = Footing.Afloat, DrawDistance = 80 },
     ];
 
@@ -28,7 +30,7 @@ internal static class Undergrowth
     private static void Grass(PropModel prop)
     {
         for (int i = 0; i < (prop.IsFar ? 11 : 26); i++)
-            Blade(prop, prop.Dice.InDisc(0.62f), prop.Dice.Between(0.17f, 0.4f), prop.IsFar ? 0.05f : 0.028f, 0xd0d0c4, 0xffffdc);
+            Blade(prop, prop.Dice.InDisc(0.62f), prop.Dice.Between(0.2f, 0.46f), prop.IsFar ? 0.055f : 0.032f, 0x8c9890, 0xffffd8);
     }
 
     private static void Flowers(PropModel prop)
@@ -59,8 +61,9 @@ internal static class Undergrowth
             var foot = prop.Dice.InDisc(0.36f);
             bool bears = i % 3 == 0;
             var tip = Blade(prop, foot, height * (bears ? prop.Dice.Between(0.9f, 1.15f) : prop.Dice.Between(0.5f, 0.9f)), 0.026f, Root, leaf);
-            prop.Use(plume, glow: 0.05f, sway: 0.25f);
-            if (bears) Spike(prop, tip - Vector3.UnitY * 0.05f, Vector3.Normalize(tip - foot.At(height * 0.5f)) * 0.36f, 0.04f);
+            prop.Use(plume, sway: 0.25f);
+            for (int strand = 0; bears && strand < 4; strand++)
+                Spike(prop, tip - Vector3.UnitY * 0.05f, Vector3.Normalize(tip - foot.At(height * 0.5f)) * 0.28f + prop.Dice.Spread3(0.08f), 0.016f);
         }
     }
 
@@ -70,6 +73,31 @@ internal static class Undergrowth
         {
             var tip = Blade(prop, prop.Dice.InDisc(0.3f), prop.Dice.Between(0.25f, 0.6f), 0.03f, 0x2f7868, 0x7cd8a8);
             if (i % 2 == 0) prop.Use(0xc0ffb0, glow: 0.9f, sway: 0.25f).Ball(tip, new(0.035f, 0.045f, 0.035f), 5, 3);
+        }
+    }
+
+    /// <summary>Toadstools that light the ground round them.</summary>
+    private static void GlowCaps(PropModel prop)
+    {
+        const uint Glow = 0x58d8e8;
+        for (int i = 0; i < 6; i++)
+        {
+            var foot = Around(i * 2.4f, 0.22f * Sqrt(i), -0.05f);
+            float size = 0.21f - 0.025f * i;
+            var cap = foot * 1.25f + Vector3.UnitY * (size * 2.4f);
+            prop.Use(0xd0e8e8, glow: 0.1f).Rod(foot, cap, size * 0.2f, 5);
+            int first = prop.Use(Glow, glow: 0.3f).Lathe(cap, [new(size, -0.03f), new(size * 0.7f, size * 0.4f), new(0, size * 0.6f)], 8);
+            prop.Mesh.Tint(first, vertex => Rgb.Mix(Glow, 0x4878d8, (vertex.Position.Y - cap.Y) / size * 1.8f));
+        }
+        prop.Lamps.Add(new(new(0, 0.55f, 0), 0x48b8d8, 2.8f));
+    }
+
+    private static void Pebbles(PropModel prop)
+    {
+        for (int i = 0; i < 5; i++)
+        {
+            var radii = new Vector3(1.3f, 0.6f, 1) * prop.Dice.Between(0.04f, 0.11f);
+            prop.Use(Rgb.Mix(0x9c9890, 0xd0c8b4, prop.Dice.Next())).Ball(prop.Dice.InDisc(0.6f).At(0.01f), radii, 5, 3, Turn.Degrees(0, i * 70));
         }
     }
 

@@ -17,7 +17,7 @@ internal static class Waterside
         new("pier_head", prop => Pier(prop, 4.4f, 3)) { Footing = Footing.Level },
         new("boat", Boat) { Footing = Footing.Afloat, Spacing = 2, DrawDistance = 200 },
         new("ferry_boat", Ferry) { Footing = Footing.Afloat, Spacing = 4, DrawDistance = 200, FarDistance = 60 },
-        new("balustrade", Balustrade),
+        new("balustrade", Balustrade) { OcclusionReach = 0.15f },
     ];
 
     private static float BridgeY(float z) => 0.03f + BridgeArch * Deck.Rise(z / BridgeHalf);
@@ -56,7 +56,7 @@ internal static class Waterside
             prop.Mesh.Tube([.. Across(PI / 2, 13).Select(angle => new Vector3(x, Bed + Cos(angle) * Vault, Sin(angle) * Span))], _ => new(0.1f, 0.16f), 4, 20);
             foreach (float z in Across(BridgeHalf, 11)) StonePost(prop, new(x, BridgeY(z) - 0.1f, z));
             foreach (float z in Across(BridgeHalf * 0.9f, 10))
-                prop.Use(Stone, Pattern.Carving).Box(new(x, BridgeY(z) + 0.4f, z), new(0.08f, 0.5f, 1.36f), BridgeSlope(z));
+                prop.Use(Stone, Pattern.Carving).Box(new(x, BridgeY(z) + 0.4f, z), new(0.08f, 0.46f, 1.3f), BridgeSlope(z));
             prop.BlockBox(0.3f, BridgeHalf * 2, x);
         }
         prop.Decks.Add(new(new(new(0, 0.03f, 0), new(BridgeSide * 2 - 0.4f, 0, BridgeHalf * 2)), BridgeArch));
@@ -79,7 +79,7 @@ internal static class Waterside
         const int Planks = 14;
         foreach (float z in Across(halfLength * (1 - 1f / Planks), Planks))
         {
-            prop.Use(Rgb.Mix(0xb08c68, 0xd0b088, prop.Dice.Next()), Pattern.Grain)
+            prop.Use(Rgb.Mix(0xa08c74, 0xc8b498, prop.Dice.Next()), Pattern.Grain)
                 .Slab(new(prop.Dice.Spread(0.06f), -0.08f, z), new(halfWidth * 2, 0.1f, halfLength * 2 / Planks - 0.03f));
         }
         foreach (float side in BothSides)

@@ -23,28 +23,28 @@ internal sealed record Hour(Lighting Lighting, SkyColors Sky, float GlowYaw)
         TimeOfDay.Sunset => new(
             Dusk with
             {
-                SunDirection = new(-0.8f, 0.4f, -0.42f),
-                SunColor = Linear(0xffd0a4, 1.15f),
+                SunDirection = new(-0.58f, 0.46f, -0.67f),
+                SunColor = Linear(0xffd8b0, 1f),
                 SkyAmbient = Linear(0xb0b0e8, 0.7f),
-                FogColor = Linear(0xe8c4c0),
-                FogDensity = 0.0062f,
+                FogColor = Linear(0xd4b8cc),
+                FogDensity = 0.005f,
                 LampGlow = 0.7f,
             },
-            new(0x4a68b4, 0x98a0d4, 0xfccfb0, 0xffe0a0, 0xeec8c0, 0xffe4c4, 0xc89cbc, 0xc8a4bc, 0x8078a8), GlowYaw: -18),
+            new(0x4a68b4, 0x98a0d4, 0xfccfb0, 0xffd498, 0xe0bcc8, 0xffe4c4, 0xc89cbc, 0xc8a4bc, 0x8078a8), GlowYaw: -6),
         TimeOfDay.Dusk => new(
-            Dusk with { SunDirection = new(-0.8f, 0.42f, 0.2f), SunColor = Linear(0xffb888, 1.05f), SkyAmbient = Linear(0x9ca4e4, 0.68f) },
+            Dusk with { SunDirection = new(-0.8f, 0.42f, 0.2f), SunColor = Linear(0xffd09c, 0.95f), SkyAmbient = Linear(0x94ace4, 0.7f) },
             new(0x4a5aa8, 0xa08ac4, 0xf2c0b0, 0xffd896, 0xe6bcc0, 0xffdcb8, 0xb890b8, 0xc49ab4, 0x75689c), GlowYaw: -76),
         _ => new(
             Dusk with
             {
-                SunDirection = new(0.55f, 0.7f, -0.35f),
-                SunColor = Linear(0xc4d4ff, 0.62f),
-                SkyAmbient = Linear(0x8c9ce4, 0.72f),
+                SunDirection = new(0.7f, 0.58f, -0.2f),
+                SunColor = Linear(0xdce4ff, 0.92f),
+                SkyAmbient = Linear(0x7c90e0, 0.62f),
                 GroundAmbient = Linear(0x8880b0, 0.4f),
                 RimColor = Linear(0xc0d8ff, 0.6f),
-                FogColor = Linear(0x8490c8),
+                FogColor = Linear(0x7888c4),
                 FogSunColor = Linear(0xa8b8e8),
-                FogStart = 18,
+                FogStart = 24,
                 FogDensity = 0.011f,
                 LampGlow = 1.25f,
             },

@@ -49,8 +49,8 @@ internal sealed class SkyPainting
     {
         var heading = HeadingOf(column);
         float elevation = (Horizon - (row + 0.5f) / Height) / Horizon * 90, glow = Pow(Max(0, Vector2.Dot(heading, _towardsGlow)), 5);
-        var color = Mix(Mix(Rgb.Unpack(_colors.Horizon), _colors.Middle, Smooth(0, 26, elevation)), _colors.Zenith, Smooth(20, 70, elevation));
-        color = Mix(color, _colors.Glow, glow * Smooth(26, 2, elevation) * 0.8f);
+        var color = Mix(Mix(Rgb.Unpack(_colors.Horizon), _colors.Middle, Smooth(0, 22, elevation)), _colors.Zenith, Smooth(20, 70, elevation));
+        color = Mix(color, _colors.Glow, glow * Smooth(17, 3, elevation) * 0.85f);
         if (elevation is > 2 and < CloudTop) color = WithClouds(color, heading, elevation);
 
         for (int range = 0; range < Ranges; range++)

@@ -118,12 +118,12 @@ internal static class WallSheet
 
     private static void Banner(Painter painter, Dice dice, float width, float height)
     {
-        painter.Canvas.DrawColor(Painter.Color(Grey(0.8f)));
-        painter.Canvas.DrawRect(16, 8, width - 32, height - 16, painter.Stroke(White, 9));
+        painter.Canvas.DrawColor(Painter.Color(Red));
+        painter.Canvas.DrawRect(16, 8, width - 32, height - 16, painter.Stroke(Gold, 9));
         painter.Canvas.Translate(width / 2, height / 2);
         painter.Canvas.Scale(1, 0.42f);
-        Emblem.Lamp(painter, 80, White);
-        foreach (float side in PropModel.BothSides) painter.Curl(0, side * 175, 54, painter.Stroke(White, 13));
+        Emblem.Lamp(painter, 80, Flame);
+        foreach (float side in PropModel.BothSides) painter.Curl(0, side * 175, 54, painter.Stroke(Gold, 13));
     }
 
     private static void Carving(Painter painter, Dice dice, float width, float height)

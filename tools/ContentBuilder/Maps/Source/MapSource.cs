@@ -67,7 +67,7 @@ internal sealed class MapSource(Statement header, string name, int size)
 internal enum RoadSurface { Paved, Dirt }
 
 /// <summary>Where a scatter may put things.</summary>
-internal enum Habitat { Land, Path, Rim, Water, Shore, Shallows, OpenWater, Pool }
+internal enum Habitat { Land, Path, Dirt, Rim, Water, Shore, Shallows, OpenWater, Pool }
 
 /// <summary>A rectangle grown by a radius; a disc when the rectangle is a point.</summary>
 internal readonly record struct Area(Vector2 Centre, float Radius, Vector2 HalfSize = default)
