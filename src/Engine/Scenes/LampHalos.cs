@@ -27,7 +27,8 @@ internal sealed class LampHalos : ObjectRenderer
             Vector3 color = Vector3.SquareRoot(Vector3.Normalize(lamp.Color)), centre = lamp.Position + toEye.Normalized() * 0.4f;
             float flicker = 1 + 0.07f * MathF.Sin((float)Time.Now * 6 + lamp.Position.X * 5 + lamp.Position.Z);
             Span<SpriteVertex> quad = list.AddQuads(1, _material, _material.RenderQueue, list.Eye);
-            Billboards.Write(quad, centre, right * radius, up * radius, new Color(color.X, color.Y, color.Z, Opacity * glow * flicker), 0, 0.1f);
+            var tint = new Color(color.X, color.Y, color.Z, Opacity * glow * flicker);
+            Billboards.Write(quad, centre, right * radius, up * radius, tint, cover: 0, glow: 0.1f);
         }
     }
 }

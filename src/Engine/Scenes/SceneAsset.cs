@@ -15,7 +15,7 @@ public sealed class SceneAsset : EngineObject
             source.Package.ReadEntry(source.Name + extension) ?? throw new InvalidDataException($"{source.Name}{extension} is missing");
 
         _file = SceneFile.Parse(source.Bytes);
-        _places = _file.Props.Count == 0 ? [] : ToInstances(Beside(SceneFile.PlacesExtension));
+        _places = Array.ConvertAll(MemoryMarshal.Cast<byte, ScenePlace>(Beside(SceneFile.PlacesExtension)).ToArray(), ToInstance);
         if (_file.Props.Any(props => props.Count < 0) || _file.Props.Sum(props => props.Count) != _places.Length)
         {
             throw new InvalidDataException("the props and their places don't match");
@@ -40,7 +40,8 @@ public sealed class SceneAsset : EngineObject
         var root = new SceneObject(Name);
         root.SetActive(false);
         Lighting lighting = _file.Lighting with { Sky = _file.Sky is null ? null : Tiling(_file.Sky, mipmaps: false) };
-        new SceneObject("Sun", root) { Tag = SunLight.Tag, Rotation = Rotations.Looking(-lighting.SunDirection) }.Add<SunLight>().Lighting = lighting;
+        var sun = new SceneObject("Sun", root) { Tag = SunLight.Tag, Rotation = Rotations.Looking(-lighting.SunDirection) };
+        sun.Add<SunLight>().Lighting = lighting;
         if (_land is not null) AddLand(root, _land);
         AddProps(new SceneObject("Props", root).Add<Scenery>());
         AddWalls(new SceneObject("Walls", root));
@@ -52,11 +53,12 @@ public sealed class SceneAsset : EngineObject
         return root;
     }
 
-    private static MeshInstance[] ToInstances(byte[] bytes) => Array.ConvertAll(MemoryMarshal.Cast<byte, ScenePlace>(bytes).ToArray(), place =>
+    private static MeshInstance ToInstance(ScenePlace place)
     {
         Matrix4x4 toWorld = Matrix4x4.CreateRotationY((float)place.Yaw * Maths.ToRadians) * Matrix4x4.CreateScale((float)place.Scale);
-        return new MeshInstance(toWorld with { Translation = place.Position }, new Vector4((float)place.Red, (float)place.Green, (float)place.Blue, 1));
-    });
+        return new MeshInstance(toWorld with { Translation = place.Position },
+            new Vector4((float)place.Red, (float)place.Green, (float)place.Blue, 1));
+    }
 
     private static Texture? Tiling(string name, bool mipmaps)
     {

@@ -21,7 +21,8 @@ internal static class VisitorCommands
     [RobotCommand("visitor appears")]
     public static void Warp(RobotCall call)
     {
-        if (!Navigation.TryNearest(PlaceOf(call), 20, out Vector3 place) || !Figure.Agent.Warp(place)) throw new RobotException("no ground is near");
+        if (!Navigation.TryNearest(PlaceOf(call), 20, out Vector3 place) || !Figure.Agent.Warp(place))
+            throw new RobotException("no ground is near");
     }
 
     /// <summary><c>visitor looks HEADING [HEIGHT [ZOOM]]</c>: sets the orbit.</summary>

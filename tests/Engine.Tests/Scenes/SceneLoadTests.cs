@@ -12,7 +12,8 @@ public sealed class SceneLoadTests : EngineTest
         Open("old", Empty);
         LoadedScene old = Scenes.Load("old")!;
         var (stray, kept) = (new SceneObject("Stray"), new SceneObject("Kept") { SurvivesSceneChange = true });
-        AssetPackage package = Open("new", new SceneFile(Lighting.Dusk) { Points = [new("gate", new Vector3(1, 2, 3), new Vector3(0, 90, 0))] });
+        AssetPackage package =
+            Open("new", new SceneFile(Lighting.Dusk) { Points = [new("gate", new Vector3(1, 2, 3), new Vector3(0, 90, 0))] });
         List<string> announced = [];
         Scenes.Loaded += scene => announced.Add(scene.Name);
 

@@ -3,7 +3,9 @@ using static Kel.ContentBuilder.Modelling.Curves;
 
 namespace Kel.ContentBuilder.Maps;
 
-/// <summary>The colours of a map's ground and margin, with soft shade and fallen petals under what stands on it. Row 0 is the south.</summary>
+/// <summary>
+/// The colours of a map's ground and margin, with soft shade and fallen petals under what stands on it. Row 0 is the south.
+/// </summary>
 internal sealed class GroundPainting
 {
     private const int PixelsPerMetre = 6;
@@ -83,7 +85,8 @@ internal sealed class GroundPainting
         float ragged = 0.8f * (grit - 0.5f) + fine - 0.5f;
 
         var color = Vector3.Lerp(GrassAt(place), Dry, Smooth(1.5f, 0, MathF.Min(paved, dirt) + ragged) * 0.6f);
-        color = Vector3.Lerp(color, Earth * (0.8f + 0.24f * fine + 0.16f * grit), Smooth(0.2f, -0.25f, dirt + ragged) * Smooth(0.8f, 0.66f, fine + 0.2f * (grit - 0.5f)));
+        float trodden = Smooth(0.2f, -0.25f, dirt + ragged) * Smooth(0.8f, 0.66f, fine + 0.2f * (grit - 0.5f));
+        color = Vector3.Lerp(color, Earth * (0.8f + 0.24f * fine + 0.16f * grit), trodden);
         color = Vector3.Lerp(color, Sand, Smooth(0.9f + fine, 0.3f, water));
         color = Vector3.Lerp(color, Mud, Smooth(1.2f, 0.2f, pool));
         color = Vector3.Lerp(color, Bed, Smooth(0.2f, -1.6f, MathF.Min(water, pool)));
@@ -104,7 +107,8 @@ internal sealed class GroundPainting
         }
     }
 
-    private Vector2 PlaceOf(int pixel) => new Vector2(pixel % Width + 0.5f, pixel / Width + 0.5f) * _land.Extent / Width - new Vector2(Landscape.Margin);
+    private Vector2 PlaceOf(int pixel) =>
+        new Vector2(pixel % Width + 0.5f, pixel / Width + 0.5f) * _land.Extent / Width - new Vector2(Landscape.Margin);
 
     private int Line(float coordinate) => Math.Clamp((int)((coordinate + Landscape.Margin) / _land.Extent * Width), 0, Width - 1);
 }

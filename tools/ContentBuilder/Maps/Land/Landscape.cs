@@ -72,7 +72,8 @@ internal sealed class Landscape
     private static void AddLine(Field field, Vector2[] line, float width)
     {
         foreach (var (from, to) in line.Zip(line.Skip(1)))
-            field.Include((from + to) / 2, (Vector2.Distance(from, to) + width) / 2 + Far, place => Plan.ToSegment(place, from, to) - width / 2);
+            field.Include((from + to) / 2, (Vector2.Distance(from, to) + width) / 2 + Far, place =>
+                Plan.ToSegment(place, from, to) - width / 2);
     }
 
     private static void AddOutline(Field field, Vector2[] outline)

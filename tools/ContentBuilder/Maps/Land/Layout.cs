@@ -135,5 +135,6 @@ internal sealed class Layout
         }
     }
 
-    private void Reserve(Vector2 centre, float radius) => _taken.Include(centre, radius + 5, place => Vector2.Distance(place, centre) - radius);
+    private void Reserve(Vector2 centre, float radius) =>
+        _taken.Include(centre, radius + 5, place => Vector2.Distance(place, centre) - radius);
 }

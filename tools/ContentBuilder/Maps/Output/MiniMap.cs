@@ -14,7 +14,8 @@ internal sealed class MiniMap
     private const float SamplesPerMetre = PixelsPerMetre * Fineness;
 
     private static readonly Vector3 Light = Vector3.Normalize(new(-0.5f, 0.8f, 0.4f));
-    private static readonly Vector3 Shallow = Rgb.Unpack(0x8cd0cc), Deep = Rgb.Unpack(0x4c98b4), Veil = Rgb.Unpack(0x5c7c80), Ink = Rgb.Unpack(0xf0e4b8);
+    private static readonly Vector3 Shallow = Rgb.Unpack(0x8cd0cc), Deep = Rgb.Unpack(0x4c98b4), Veil = Rgb.Unpack(0x5c7c80),
+        Ink = Rgb.Unpack(0xf0e4b8);
 
     private readonly int _side;
 
@@ -30,7 +31,8 @@ internal sealed class MiniMap
     public static byte[] Paint(MapSource map, Landscape land, IEnumerable<Placement> props, GroundPainting painting)
     {
         var view = new MiniMap(map.Size);
-        foreach (var prop in props.Where(prop => prop.Kind.CastsShadows && prop.Position.Y < land.Heights[prop.Position.OnPlan()] + 10)) view.Draw(prop);
+        foreach (var prop in props.Where(prop => prop.Kind.CastsShadows && prop.Position.Y < land.Heights[prop.Position.OnPlan()] + 10))
+            view.Draw(prop);
 
         int pixels = map.Size * PixelsPerMetre;
         return Pictures.Jpeg(pixels, pixels, (x, fromTop) =>
@@ -51,7 +53,8 @@ internal sealed class MiniMap
     private Vector3 Over(Vector3 ground, int x, int z)
     {
         var sum = Vector3.Zero;
-        for (int i = 0; i < Fineness * Fineness; i++) sum += _tops[(z * Fineness + i / Fineness) * _side + x * Fineness + i % Fineness]?.Color ?? ground;
+        for (int i = 0; i < Fineness * Fineness; i++)
+            sum += _tops[(z * Fineness + i / Fineness) * _side + x * Fineness + i % Fineness]?.Color ?? ground;
         return sum / (Fineness * Fineness);
     }
 

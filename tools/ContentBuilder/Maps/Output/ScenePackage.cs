@@ -41,7 +41,8 @@ internal sealed class ScenePackage(MapSource map, Landscape land, IReadOnlyList<
         new(model.Kind.AssetName, $"{model.Variant}", count, model.Kind.DrawDistance, model.Kind.CastsShadows);
 
     private static IEnumerable<Lamp> LampsOf(Placement prop) =>
-        prop.Model.Lamps.Select(lamp => new Lamp(prop.ToWorld(lamp.Position), Lighting.Linear(lamp.Color, LampStrength), lamp.Reach * prop.Scale));
+        prop.Model.Lamps.Select(lamp =>
+            new Lamp(prop.ToWorld(lamp.Position), Lighting.Linear(lamp.Color, LampStrength), lamp.Reach * prop.Scale));
 
     private Vector3 OnGround(Vector2 place) => place.At(walkable.HeightAt(place.At(0)));
 
@@ -54,7 +55,8 @@ internal sealed class ScenePackage(MapSource map, Landscape land, IReadOnlyList<
 
     private IEnumerable<ScenePoint> Points() => map.Points
         .Select(point => new ScenePoint(point.Name, OnGround(point.Place), new(0, point.Yaw, 0)))
-        .Concat(map.Cameras.Select(view => new ScenePoint(view.Name, view.Position, Rotations.Looking(view.Target - view.Position).ToEuler())));
+        .Concat(map.Cameras.Select(view =>
+            new ScenePoint(view.Name, view.Position, Rotations.Looking(view.Target - view.Position).ToEuler())));
 
     private IEnumerable<SceneBox> Boxes()
     {
@@ -65,7 +67,8 @@ internal sealed class ScenePackage(MapSource map, Landscape land, IReadOnlyList<
         }
 
         foreach (var (from, to) in map.Bounds.Zip([.. map.Bounds[1..], map.Bounds[0]]))
-            yield return new(Layers.BlockLayer, ((from + to) / 2).At(0), new(0.2f, BoundsHeight, Vector2.Distance(from, to)), Plan.Yaw(to - from));
+            yield return new(Layers.BlockLayer, ((from + to) / 2).At(0), new(0.2f, BoundsHeight, Vector2.Distance(from, to)),
+                Plan.Yaw(to - from));
     }
 
     private ScenePlace PlaceOf(Placement prop)

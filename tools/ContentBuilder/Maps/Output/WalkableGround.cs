@@ -38,7 +38,8 @@ internal sealed class WalkableGround
         {
             foreach (var deck in decks)
             {
-                if (Vector2.Distance(place, deck.Outline.Centre.OnPlan()) < deck.Outline.Reach + margin && deck.Outline.Distance(place) < margin) return deck;
+                bool isNear = Vector2.Distance(place, deck.Outline.Centre.OnPlan()) < deck.Outline.Reach + margin;
+                if (isNear && deck.Outline.Distance(place) < margin) return deck;
             }
             return null;
         }
@@ -73,7 +74,8 @@ internal sealed class WalkableGround
             if (area.Count * Cell * Cell <= LargestNook) continue;
 
             var place = CentreOf(area[area.Count / 2]);
-            Report(_map.Header, $"{area.Count * Cell * Cell:F0} square metres round {place.X:F0},{place.Y:F0} can't be reached from '{start.Name}'");
+            Report(_map.Header,
+                $"{area.Count * Cell * Cell:F0} square metres round {place.X:F0},{place.Y:F0} can't be reached from '{start.Name}'");
         }
 
         foreach ((int column, int row) in reachable) _grid.SetWalkable(column, row, true);

@@ -17,7 +17,8 @@ internal static class Houses
         new(name, recipe) { DrawDistance = 400, FarDistance = 58, OcclusionReach = 1.4f };
 
     /// <summary>Four walls of posts and panels, with windows, and a door in the middle of the front if asked.</summary>
-    public static void Storey(this PropModel prop, float floor, float halfWidth, float halfDepth, float height, uint timber, bool hasDoor = false)
+    public static void Storey(this PropModel prop, float floor, float halfWidth, float halfDepth, float height, uint timber,
+        bool hasDoor = false)
     {
         prop.OnSides(halfWidth, halfDepth, (half, side) =>
         {
@@ -28,10 +29,13 @@ internal static class Houses
                 bool isMiddle = Abs(x) < 0.1f;
                 prop.Use(Whitewash, Pattern.Plaster).Panel(new(x, floor, 0), bay, height);
                 prop.Column(new(x - bay / 2, floor, 0), height, 0.14f, timber);
-                if (hasDoor && side == 0 && isMiddle) Opening(prop, new(x, floor, 0), Min(1.8f, bay - 0.4f), height * 0.78f, timber, Pattern.Door);
-                else if (side % 2 == 0 || isMiddle) Opening(prop, new(x, floor + height * 0.33f, 0), bay * 0.6f, height * 0.42f, timber, Pattern.Lattice);
+                if (hasDoor && side == 0 && isMiddle)
+                    Opening(prop, new(x, floor, 0), Min(1.8f, bay - 0.4f), height * 0.78f, timber, Pattern.Door);
+                else if (side % 2 == 0 || isMiddle)
+                    Opening(prop, new(x, floor + height * 0.33f, 0), bay * 0.6f, height * 0.42f, timber, Pattern.Lattice);
             }
-            prop.Use(timber).Slab(new(0, floor, 0), new(half * 2, 0.16f, 0.14f)).Slab(new(0, floor + height - 0.3f, 0), new(half * 2, 0.5f, 0.2f));
+            prop.Use(timber).Slab(new(0, floor, 0), new(half * 2, 0.16f, 0.14f))
+                .Slab(new(0, floor + height - 0.3f, 0), new(half * 2, 0.5f, 0.2f));
         });
     }
 
@@ -96,7 +100,8 @@ internal static class Houses
         {
             Vector3 Point(float u, float v, float thickness)
             {
-                float down = (course + v * 1.1f) / 3.3f * 1.06f, x = Sin(u * Tau), z = Cos(u * Tau), corner = Pow(Pow(x, 8) + Pow(z, 8), 0.125f);
+                float down = (course + v * 1.1f) / 3.3f * 1.06f, x = Sin(u * Tau), z = Cos(u * Tau),
+                    corner = Pow(Pow(x, 8) + Pow(z, 8), 0.125f);
                 return new(x / corner * (1.5f + 2.2f * down), 4.55f - 2.05f * down + thickness * v, z / corner * 2.9f * down);
             }
 
@@ -104,7 +109,8 @@ internal static class Houses
             {
                 var outwards = Around((part + 0.06f) * Tau, 1, 1);
                 prop.Use(Rgb.Scale(Straw, 1 - 0.05f * course), Pattern.Thatch).Skin(4, 2, outwards, (u, v) => Point(part + u / 8, v, 0.2f));
-                prop.Use(Rgb.Scale(Straw, 0.72f), Pattern.Thatch).Skin(4, 1, outwards with { Y = 0 }, (u, v) => Point(part + u / 8, 1, 0.2f - 0.22f * v));
+                prop.Use(Rgb.Scale(Straw, 0.72f), Pattern.Thatch)
+                    .Skin(4, 1, outwards with { Y = 0 }, (u, v) => Point(part + u / 8, 1, 0.2f - 0.22f * v));
             }
         }
         prop.Use(DarkWood).Rod(new(-1.9f, 4.6f, 0), new(1.9f, 4.6f, 0), 0.13f);

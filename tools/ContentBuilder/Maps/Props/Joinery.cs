@@ -11,7 +11,8 @@ internal static class Joinery
     public static void Column(this PropModel prop, Vector3 foot, float height, float radius, uint color = Red)
     {
         prop.Use(color, gloss: 0.25f).Lathe(foot, [new(radius, 0), new(radius, height * 0.5f), new(radius * 0.92f, height)], 8);
-        if (!prop.IsFar) prop.Use(DarkStone).Lathe(foot, [new(radius * 1.4f, 0), new(radius * 1.6f, radius * 0.7f), new(radius, radius * 1.4f)], 8);
+        if (!prop.IsFar)
+            prop.Use(DarkStone).Lathe(foot, [new(radius * 1.4f, 0), new(radius * 1.6f, radius * 0.7f), new(radius, radius * 1.4f)], 8);
     }
 
     /// <summary>A painted beam along X.</summary>
@@ -42,7 +43,8 @@ internal static class Joinery
     {
         var mesh = prop.Use(color, gloss: 0.2f).Slab(foot + new Vector3(0, 0.72f, 0), new(reach * 2, 0.09f, 0.12f));
         mesh.Slab(foot + new Vector3(0, 0.2f, 0), new(reach * 2, 0.06f, 0.06f));
-        foreach (float x in Across(reach, (int)(reach * (prop.IsFar ? 1.5f : 4.5f)) + 2)) mesh.Slab(foot + new Vector3(x, 0, 0), new(0.06f, 0.72f, 0.06f));
+        foreach (float x in Across(reach, (int)(reach * (prop.IsFar ? 1.5f : 4.5f)) + 2))
+            mesh.Slab(foot + new Vector3(x, 0, 0), new(0.06f, 0.72f, 0.06f));
     }
 
     /// <summary>A silk lantern that hangs from <paramref name="hook"/>.</summary>
@@ -54,7 +56,8 @@ internal static class Joinery
         if (reach > 0) prop.Lamps.Add(new(centre, Rgb.Mix(color, Lamplight, 0.7f), reach));
         if (prop.IsFar) return;
 
-        prop.Use(Gold, gloss: 0.5f, glow: 0.1f).Rod(Below(-0.27f), Below(0.27f), 0.1f * size).Rod(Below(0.6f), Below(0.27f), 0.028f * size, 4);
+        prop.Use(Gold, gloss: 0.5f, glow: 0.1f).Rod(Below(-0.27f), Below(0.27f), 0.1f * size)
+            .Rod(Below(0.6f), Below(0.27f), 0.028f * size, 4);
         prop.Use(DarkWood).Rod(centre, hook, 0.012f, 3);
 
         Vector3 Below(float drop) => centre - Vector3.UnitY * (drop * size);
@@ -94,6 +97,7 @@ internal static class Joinery
     {
         int count = (int)Ceiling(top.Y / 0.18f);
         for (int i = 1; i < count; i++)
-            prop.Use(i % 2 == 0 ? Stone : Marble).Slab(new(top.X, -0.4f, top.Z + i * 0.3f - 0.15f), new(width, top.Y * (count - i) / count + 0.4f, 0.3f));
+            prop.Use(i % 2 == 0 ? Stone : Marble)
+                .Slab(new(top.X, -0.4f, top.Z + i * 0.3f - 0.15f), new(width, top.Y * (count - i) / count + 0.4f, 0.3f));
     }
 }

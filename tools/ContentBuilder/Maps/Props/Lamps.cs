@@ -14,7 +14,10 @@ internal static class Lamps
         new("dead_lamp", prop => StoneLantern(prop, isLit: false)) { Spacing = 0.6f },
         new("lantern_post", LanternPost) { Spacing = 0.5f },
         new("lantern_line", LanternLine) { FarDistance = 45 },
-        new("floating_lamp", FloatingLamp) { Footing = Footing.Afloat, IsWild = true, Spacing = 0.3f, CastsShadows = false, OcclusionReach = 0 },
+        new("floating_lamp", FloatingLamp)
+        {
+            Footing = Footing.Afloat, IsWild = true, Spacing = 0.3f, CastsShadows = false, OcclusionReach = 0,
+        },
         new("banner", Banner),
     ];
 
@@ -22,7 +25,8 @@ internal static class Lamps
     {
         uint stone = isLit ? Stone : DarkStone;
         prop.Use(stone).Lathe(default,
-            [new(0.36f, -0.2f), new(0.36f, 0.14f), new(0.22f, 0.2f), new(0.13f, 0.3f), new(0.11f, 0.85f), new(0.27f, 1), new(0.27f, 1.07f), new(0, 1.07f)], 8);
+            [new(0.36f, -0.2f), new(0.36f, 0.14f), new(0.22f, 0.2f), new(0.13f, 0.3f), new(0.11f, 0.85f), new(0.27f, 1), new(0.27f, 1.07f),
+                new(0, 1.07f)], 8);
         prop.Use(isLit ? Flame : Iron, glow: isLit ? 0.7f : 0).Slab(new(0, 1.07f, 0), new(0.27f, 0.32f, 0.27f));
         foreach ((float x, float z) in Corners(0.15f, 0.15f)) prop.Use(DarkStone).Slab(new(x, 1.07f, z), new(0.06f, 0.36f, 0.06f));
         prop.Use(DarkStone).Skin(16, 4, Vector3.UnitY, (u, v) =>
@@ -65,7 +69,8 @@ internal static class Lamps
 
         foreach (float side in BothSides) Mast(prop, side * Half, 4.85f);
         prop.Use(DarkWood).Tube([.. Across(Half, 7).Select(Rope)], 0.014f, 0.014f, 3, 10);
-        foreach ((int i, float x) in Across(3.7f, 7).Index()) prop.SilkLantern(Rope(x), 0.68f, i % 2 == 0 ? 0xf0503au : 0xffa848u, reach: i % 2 * 5.5f);
+        foreach ((int i, float x) in Across(3.7f, 7).Index())
+            prop.SilkLantern(Rope(x), 0.68f, i % 2 == 0 ? 0xf0503au : 0xffa848u, reach: i % 2 * 5.5f);
     }
 
     private static void FloatingLamp(PropModel prop)

@@ -55,8 +55,10 @@ internal static class Landmarks
             float half = 2.9f - 0.32f * storey, height = storey == 0 ? 2.9f : 2;
             prop.Storey(floor, half, half, height, Red, hasDoor: storey == 0);
             prop.OnSides(half, half, (reach, _) => prop.Beam(new(0, floor + height - 0.35f, 0.06f), reach * 2, 0.36f, 0.2f));
-            new Roof(new(0, floor + height + 0.1f, 0), half + 1.35f, half + 1.35f, storey == Storeys - 1 ? 2.3f : 1.5f, 0) { Step = 0.46f }.AddTo(prop);
-            foreach ((float x, float z) in Corners(half + 1.25f, half + 1.25f)) prop.SilkLantern(new(x, floor + height + 0.4f, z), 0.9f, reach: 3);
+            new Roof(new(0, floor + height + 0.1f, 0), half + 1.35f, half + 1.35f, storey == Storeys - 1 ? 2.3f : 1.5f, 0) { Step = 0.46f }
+                .AddTo(prop);
+            foreach ((float x, float z) in Corners(half + 1.25f, half + 1.25f))
+                prop.SilkLantern(new(x, floor + height + 0.4f, z), 0.9f, reach: 3);
             floor += height + 0.45f;
         }
         prop.Use(Flame, glow: 1).Ball(new(0, floor + 3.2f, 0), new(0.3f, 0.42f, 0.3f), 8, 6);
@@ -86,7 +88,8 @@ internal static class Landmarks
     private static void WaterClock(PropModel prop)
     {
         const uint Water = 0x58b8c0, Foam = 0xc8f0f4;
-        prop.Use(Marble).Lathe(default, [new(3.7f, 0), new(3.7f, 0.16f), new(3.4f, 0.16f), new(3.4f, 0.6f), new(3.5f, 0.72f), new(3.05f, 0.72f), new(3.05f, 0.4f)], 32);
+        prop.Use(Marble).Lathe(default,
+            [new(3.7f, 0), new(3.7f, 0.16f), new(3.4f, 0.16f), new(3.4f, 0.6f), new(3.5f, 0.72f), new(3.05f, 0.72f), new(3.05f, 0.4f)], 32);
         prop.Use(Water, gloss: 0.6f, glow: 0.1f).Lathe(default, [new(3.05f, 0.5f), new(1.8f, 0.5f), new(0, 0.5f)], 24);
         for (int hour = 0; hour < 12; hour++)
         {
@@ -106,7 +109,8 @@ internal static class Landmarks
             prop.Use(Water, gloss: 0.6f, glow: 0.1f).Lathe(new(0, rim - 0.04f, 0), [new(radius, 0), new(0, 0)], 16);
             for (float angle = radius; angle < radius + Tau - 0.1f; angle += Tau / 6)
             {
-                Vector3[] jet = [Around(angle, radius, rim), Around(angle, radius + 0.24f, rim - 0.25f), Around(angle, radius + 0.34f, rim - 1.1f)];
+                Vector3[] jet =
+                    [Around(angle, radius, rim), Around(angle, radius + 0.24f, rim - 0.25f), Around(angle, radius + 0.34f, rim - 1.1f)];
                 prop.Use(Foam, glow: 0.22f, sway: 0.05f).Tube(jet, 0.045f, 0.025f, 4, 4);
             }
         }
@@ -123,6 +127,7 @@ internal static class Landmarks
     {
         const float Radius = 5.2f;
         prop.Mesh.Skin(64, 3, Vector3.UnitY, (u, v) => Around(u * Tau, Radius * v, 0.008f));
-        prop.Mesh.Edit(0, vertex => vertex with { Uv = vertex.Position.OnPlan() / Radius * 0.497f + new Vector2(0.5f), Normal = Vector3.UnitY });
+        prop.Mesh.Edit(0, vertex =>
+            vertex with { Uv = vertex.Position.OnPlan() / Radius * 0.497f + new Vector2(0.5f), Normal = Vector3.UnitY });
     }
 }

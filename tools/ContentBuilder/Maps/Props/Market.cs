@@ -32,10 +32,12 @@ internal static class Market
 
         prop.Use(Wood, Pattern.Planks).Slab(new(0, 0, 0.45f), new(2.7f, Counter - 0.08f, 0.8f));
         prop.Use(PaleWood, Pattern.Grain).Slab(new(0, Counter - 0.08f, 0.45f), new(2.95f, 0.08f, 1));
-        foreach ((float x, float z) in Corners(1.55f, 0.75f)) prop.Use(DarkWood).Rod(new(x, 0, z - 0.3f), new(x, 2.6f - z * 0.3f, z - 0.3f), 0.05f);
+        foreach ((float x, float z) in Corners(1.55f, 0.75f))
+            prop.Use(DarkWood).Rod(new(x, 0, z - 0.3f), new(x, 2.6f - z * 0.3f, z - 0.3f), 0.05f);
         for (int stripe = 0; stripe < 9; stripe++)
         {
-            prop.Use(stripe % 2 == 0 ? awning : Rgb.Mix(awning, Whitewash, 0.8f)).Skin(1, 4, Vector3.UnitY, (u, v) => Cloth((stripe + u) / 9, v));
+            prop.Use(stripe % 2 == 0 ? awning : Rgb.Mix(awning, Whitewash, 0.8f))
+                .Skin(1, 4, Vector3.UnitY, (u, v) => Cloth((stripe + u) / 9, v));
             prop.Mesh.Skin(4, 1, Vector3.UnitZ, (u, v) => Cloth((stripe + u) / 9, 1) - Vector3.UnitY * (v * (0.12f + 0.12f * Sin(u * PI))));
         }
         foreach ((int i, float x) in Across(1.02f, 4).Index()) goods(prop, new(x, Counter, 0.55f), i);
@@ -50,7 +52,8 @@ internal static class Market
     {
         prop.Use(Straw).Lathe(foot, [new(0.2f, 0), new(0.3f, 0.16f), new(0.26f, 0.16f), new(0, 0.1f)], 8);
         for (int i = 0; i < 6; i++)
-            prop.Use(colors[index], gloss: 0.2f).Ball(foot + Around(i * Tau / 5, i == 5 ? 0 : 0.15f, i == 5 ? 0.3f : 0.19f), new(0.095f), 6, 4);
+            prop.Use(colors[index], gloss: 0.2f)
+                .Ball(foot + Around(i * Tau / 5, i == 5 ? 0 : 0.15f, i == 5 ? 0.3f : 0.19f), new(0.095f), 6, 4);
     }
 
     private static void Rolls(PropModel prop, Vector3 foot, uint[] colors, int index, float radius)
@@ -58,7 +61,8 @@ internal static class Market
         for (int i = 0; i < 3; i++)
         {
             var centre = foot + new Vector3((i - 1) * radius, radius * (i == 1 ? 2.7f : 1), 0);
-            prop.Use(colors[(index + i) % colors.Length], gloss: 0.3f).Rod(centre - Vector3.UnitZ * 0.35f, centre + Vector3.UnitZ * 0.35f, radius, 8);
+            prop.Use(colors[(index + i) % colors.Length], gloss: 0.3f)
+                .Rod(centre - Vector3.UnitZ * 0.35f, centre + Vector3.UnitZ * 0.35f, radius, 8);
         }
     }
 
@@ -71,12 +75,15 @@ internal static class Market
 
     private static void TeaTable(PropModel prop)
     {
-        prop.Use(Wood).Lathe(default, [new(0.3f, 0), new(0.1f, 0.12f), new(0.1f, 0.66f), new(0.6f, 0.68f), new(0.6f, 0.75f), new(0, 0.75f)], 12);
+        prop.Use(Wood)
+            .Lathe(default, [new(0.3f, 0), new(0.1f, 0.12f), new(0.1f, 0.66f), new(0.6f, 0.68f), new(0.6f, 0.75f), new(0, 0.75f)], 12);
         prop.Jar(new(0.25f, 0.75f, 0.1f), 0.22f, 0xa8d0c0);
         for (int i = 0; i < 3; i++)
-            prop.Use(Jade, gloss: 0.4f).Lathe(Around(i * Tau / 3, 0.92f), [new(0.14f, 0), new(0.21f, 0.22f), new(0.16f, 0.44f), new(0, 0.44f)], 8);
+            prop.Use(Jade, gloss: 0.4f)
+                .Lathe(Around(i * Tau / 3, 0.92f), [new(0.14f, 0), new(0.21f, 0.22f), new(0.16f, 0.44f), new(0, 0.44f)], 8);
         prop.Use(PaleWood).Rod(default, new(0, 2.6f, 0), 0.025f);
-        int first = prop.Use(0, glow: 0.06f).Skin(32, 3, Vector3.UnitY, (u, v) => Around(u * Tau, 1.3f * v, 2.55f - 0.42f * v + 0.03f * v * Cos(u * Tau * 16)));
+        int first = prop.Use(0, glow: 0.06f)
+            .Skin(32, 3, Vector3.UnitY, (u, v) => Around(u * Tau, 1.3f * v, 2.55f - 0.42f * v + 0.03f * v * Cos(u * Tau * 16)));
         prop.Mesh.Tint(first, vertex => vertex.Position.Y is > 2.2f and < 2.5f ? 0xf4dcb0u : 0xd86048u);
         prop.BlockDisc(0.95f);
     }
@@ -92,7 +99,8 @@ internal static class Market
     {
         foreach (float side in BothSides) prop.Column(new(side * 1.3f, 0, 0), 2.5f, 0.09f);
         prop.Use(Wood, Pattern.Planks).Slab(new(0, 0.8f, 0), new(2.6f, 1.4f, 0.08f));
-        foreach (float x in Across(0.8f, 3)) prop.Use(Whitewash, Pattern.Writing).Slab(new(x, 1.1f + prop.Dice.Spread(0.12f), 0), new(0.6f, 0.85f, 0.11f));
+        foreach (float x in Across(0.8f, 3))
+            prop.Use(Whitewash, Pattern.Writing).Slab(new(x, 1.1f + prop.Dice.Spread(0.12f), 0), new(0.6f, 0.85f, 0.11f));
         new Roof(new(0, 2.45f, 0), 1.8f, 0.7f, 0.5f, 1.2f) { Lift = 0.2f, Step = 0.24f }.AddTo(prop);
         prop.BlockBox(2.8f, 0.4f);
     }
@@ -116,7 +124,8 @@ internal static class Market
 
     private static void Bed(PropModel prop, float radius, string plant, float scale)
     {
-        prop.Use(Marble).Lathe(default, [new(radius, 0), new(radius, 0.3f), new(radius - 0.06f, 0.36f), new(radius - 0.22f, 0.36f), new(radius - 0.22f, 0.2f)], 20);
+        prop.Use(Marble).Lathe(default,
+            [new(radius, 0), new(radius, 0.3f), new(radius - 0.06f, 0.36f), new(radius - 0.22f, 0.36f), new(radius - 0.22f, 0.2f)], 20);
         prop.Use(0x6f9f4a).Lathe(default, [new(radius - 0.2f, 0.28f), new(radius / 2, 0.34f), new(0, 0.36f)], 12);
         prop.Companions.Add(new(plant, new(0, 0.3f, 0), scale));
         for (int i = 0; i < 5; i++) prop.Companions.Add(new("flowers", Around(i * Tau / 5, radius - 0.65f, 0.3f), 0.9f));

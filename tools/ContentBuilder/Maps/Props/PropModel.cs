@@ -43,7 +43,8 @@ internal sealed class PropModel(PropKind kind, int variant, bool isFar)
     public static IEnumerable<float> Across(float reach, int count) =>
         Enumerable.Range(0, count).Select(i => count == 1 ? 0 : reach * (2f * i / (count - 1) - 1));
 
-    public static Vector3 Around(float radians, float radius, float y = 0) => new(MathF.Sin(radians) * radius, y, MathF.Cos(radians) * radius);
+    public static Vector3 Around(float radians, float radius, float y = 0) =>
+        new(MathF.Sin(radians) * radius, y, MathF.Cos(radians) * radius);
 
     /// <summary>Sets the pen for what is added next.</summary>
     public MeshBuilder Use(uint color, Pattern pattern = Pattern.Plain, float gloss = 0, float glow = 0, float sway = 0)

@@ -30,7 +30,8 @@ internal static class PropShapes
     /// <summary>An upright rectangle that stands on <paramref name="foot"/> and faces +Z, cut up finely enough to take shade.</summary>
     public static MeshBuilder Panel(this MeshBuilder mesh, Vector3 foot, float width, float height)
     {
-        mesh.Skin(width > 1.2f ? 3 : 1, height > 1.2f ? 3 : 1, Vector3.UnitZ, (u, v) => foot + new Vector3((u - 0.5f) * width, (1 - v) * height, 0));
+        mesh.Skin(width > 1.2f ? 3 : 1, height > 1.2f ? 3 : 1, Vector3.UnitZ, (u, v) =>
+            foot + new Vector3((u - 0.5f) * width, (1 - v) * height, 0));
         return mesh;
     }
 

@@ -63,7 +63,8 @@ internal static class Rocks
             return vertex.WithColor(color) with { Uv = vertex.Uv * new Vector2(6, 1.7f) };
         });
         for (int i = 0; i < 9; i++)
-            prop.Companions.Add(new("pine", Point(prop.Dice.Next(), 1 - 0.012f * i) - Vector3.UnitY * 0.03f, prop.Dice.Between(0.012f, 0.019f)));
+            prop.Companions.Add(new("pine", Point(prop.Dice.Next(), 1 - 0.012f * i) - Vector3.UnitY * 0.03f,
+                prop.Dice.Between(0.012f, 0.019f)));
     }
 
     /// <summary>Of radius 1: a meadow above, hanging rock below.</summary>
@@ -83,10 +84,12 @@ internal static class Rocks
         prop.Mesh.Edit(0, vertex =>
         {
             uint rock = Rgb.Mix(0x9ab4bc, 0xb0a698, Smooth(-1.1f, -0.1f, vertex.Position.Y));
-            return vertex.WithColor(Rgb.Mix(rock, 0x86b45a, Smooth(0.35f, 0.7f, vertex.Normal.Y))) with { Uv = vertex.Uv * new Vector2(6, 2.5f) };
+            uint color = Rgb.Mix(rock, 0x86b45a, Smooth(0.35f, 0.7f, vertex.Normal.Y));
+            return vertex.WithColor(color) with { Uv = vertex.Uv * new Vector2(6, 2.5f) };
         });
         prop.Companions.Add(new("pavilion", new(0.1f, 0.09f, 0.3f), 0.08f));
         for (int i = 0; i < 8; i++)
-            prop.Companions.Add(new(i % 3 == 0 ? "blossom" : "pine", Around(1 + i * 0.62f, prop.Dice.Between(0.35f, 0.75f), 0.04f), prop.Dice.Between(0.08f, 0.13f)));
+            prop.Companions.Add(new(i % 3 == 0 ? "blossom" : "pine", Around(1 + i * 0.62f, prop.Dice.Between(0.35f, 0.75f), 0.04f),
+                prop.Dice.Between(0.08f, 0.13f)));
     }
 }

@@ -34,7 +34,8 @@ internal sealed record Roof(Vector3 Eaves, float Width, float Depth, float Heigh
             Vector3 Hip(float down) => Point(x * float.Lerp(Ridge, Width, down), z * Depth * down) + Vector3.UnitY * thickness;
 
             Vector3[] path = [Hip(0), Hip(0.3f), Hip(0.6f), Hip(0.85f), Hip(1), Hip(1) + new Vector3(x * 0.25f, 0.55f, z * 0.25f) * Lift];
-            prop.Use(Rgb.Scale(Tiles, 0.62f), gloss: 0.3f).Tube(path, along => new(thickness * 1.15f * (1 - 0.6f * Pow(along, 4))), 5, 10, caps: false);
+            prop.Use(Rgb.Scale(Tiles, 0.62f), gloss: 0.3f)
+                .Tube(path, along => new(thickness * 1.15f * (1 - 0.6f * Pow(along, 4))), 5, 10, caps: false);
         }
 
         if (Ridge > 0) AddRidge(prop, thickness);
@@ -75,17 +76,21 @@ internal sealed record Roof(Vector3 Eaves, float Width, float Depth, float Heigh
         Vector3 Top(float x, float above) => Eaves + new Vector3(x, Height + above * thickness, 0);
 
         prop.Use(Rgb.Scale(Tiles, 0.62f), gloss: 0.3f)
-            .Tube([Top(-Ridge - 0.1f, 1.6f), Top(0, 0.7f), Top(Ridge + 0.1f, 1.6f)], _ => new(thickness, thickness * 1.8f), 6, 6, Vector3.UnitZ);
+            .Tube([Top(-Ridge - 0.1f, 1.6f), Top(0, 0.7f), Top(Ridge + 0.1f, 1.6f)], _ =>
+                new(thickness, thickness * 1.8f), 6, 6, Vector3.UnitZ);
         foreach (float x in BothSides)
         {
-            Vector3[] horn = [Top(x * Ridge, 1), Top(x * (Ridge + thickness * 1.3f), 4), Top(x * (Ridge - thickness), 6.4f), Top(x * (Ridge - thickness * 2.4f), 5)];
+            Vector3[] horn = [Top(x * Ridge, 1), Top(x * (Ridge + thickness * 1.3f), 4), Top(x * (Ridge - thickness), 6.4f),
+                Top(x * (Ridge - thickness * 2.4f), 5)];
             prop.Use(Trim, gloss: 0.6f).Tube(horn, along => new(thickness * (1.2f - 0.9f * along)), 5, 7, Vector3.UnitZ);
         }
     }
 
     private void AddFinial(PropModel prop)
     {
-        Vector2[] profile = [new(0.24f, 0), new(0.3f, 0.12f), new(0.14f, 0.24f), new(0.2f, 0.38f), new(0.1f, 0.55f), new(0.15f, 0.72f), new(0, 1.15f)];
-        prop.Use(Trim, gloss: 0.8f).Lathe(Eaves + Vector3.UnitY * (Height - 0.08f), [.. profile.Select(point => point * Min(1.2f, Width / 3))], 8);
+        Vector2[] profile =
+            [new(0.24f, 0), new(0.3f, 0.12f), new(0.14f, 0.24f), new(0.2f, 0.38f), new(0.1f, 0.55f), new(0.15f, 0.72f), new(0, 1.15f)];
+        prop.Use(Trim, gloss: 0.8f)
+            .Lathe(Eaves + Vector3.UnitY * (Height - 0.08f), [.. profile.Select(point => point * Min(1.2f, Width / 3))], 8);
     }
 }

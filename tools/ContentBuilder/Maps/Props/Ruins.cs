@@ -20,7 +20,8 @@ internal static class Ruins
     public static void Weather(this PropModel prop) => prop.Mesh.Tint(0, vertex =>
     {
         var point = vertex.Position;
-        float damp = Noise.At(point.X * 1.3f, point.Y * 1.3f, point.Z * 1.3f) + 0.22f * vertex.Normal.Y + 0.25f * Curves.Smooth(0.8f, 0, point.Y);
+        float damp = Noise.At(point.X * 1.3f, point.Y * 1.3f, point.Z * 1.3f) + 0.22f * vertex.Normal.Y
+            + 0.25f * Curves.Smooth(0.8f, 0, point.Y);
         return Rgb.Mix(vertex.Finish.Color, Moss, 0.75f * Curves.Smooth(0.52f, 0.9f, damp));
     });
 
@@ -62,14 +63,16 @@ internal static class Ruins
     private static void Pillar(PropModel prop)
     {
         Shaft(prop, 0, prop.Variant == 0 ? 3 : 1);
-        if (prop.Variant == 1) prop.Mesh.Lathe(new(0.7f, 0.15f, 0.4f), [new(0, 0), new(0.38f, 0), new(0.38f, 0.8f), new(0, 0.8f)], 10, Turn.Degrees(84, 50));
+        if (prop.Variant == 1)
+            prop.Mesh.Lathe(new(0.7f, 0.15f, 0.4f), [new(0, 0), new(0.38f, 0), new(0.38f, 0.8f), new(0, 0.8f)], 10, Turn.Degrees(84, 50));
     }
 
     private static void Gate(PropModel prop)
     {
         foreach (float side in BothSides) Shaft(prop, side * 2.9f, 5);
         foreach (float x in Across(2.4f, 4)) prop.Use(Stone, Pattern.Carving).Slab(new(x, 4.5f, 0), new(1.6f, 0.7f, 0.75f));
-        prop.Use(DarkStone, Pattern.Plaster).Slab(new(-1.6f, 5.2f, 0), new(4.4f, 0.3f, 1.1f), taper: 1.08f).Slab(new(-2.6f, 5.5f, 0), new(1.3f, 0.45f, 0.7f));
+        prop.Use(DarkStone, Pattern.Plaster).Slab(new(-1.6f, 5.2f, 0), new(4.4f, 0.3f, 1.1f), taper: 1.08f)
+            .Slab(new(-2.6f, 5.5f, 0), new(1.3f, 0.45f, 0.7f));
     }
 
     private static void Stele(PropModel prop)

@@ -27,14 +27,16 @@ internal static class TownWalls
             prop.Masonry(new(0, -0.8f, 0), half, height + 0.8f, Brick);
             Battlements(prop, half, height);
         });
-        prop.Use(DarkStone, Pattern.Bricks).Skin(3, 3, Vector3.UnitY, (u, v) => new((u * 2 - 1) * halfWidth, height, (v * 2 - 1) * halfDepth));
+        prop.Use(DarkStone, Pattern.Bricks)
+            .Skin(3, 3, Vector3.UnitY, (u, v) => new((u * 2 - 1) * halfWidth, height, (v * 2 - 1) * halfDepth));
     }
 
     private static void Battlements(PropModel prop, float half, float height)
     {
         int count = (int)Round(half * 1.5f);
         prop.Use(Stone).Slab(new(0, height - 0.1f, -0.1f), new(half * 2, 0.3f, 0.42f));
-        foreach (float x in Across(half * (1 - 1f / count), count)) prop.Use(Stone, Pattern.Plaster).Slab(new(x, height + 0.2f, -0.1f), new(0.8f, 0.48f, 0.32f));
+        foreach (float x in Across(half * (1 - 1f / count), count))
+            prop.Use(Stone, Pattern.Plaster).Slab(new(x, height + 0.2f, -0.1f), new(0.8f, 0.48f, 0.32f));
     }
 
     private static void Wall(PropModel prop)
@@ -58,7 +60,8 @@ internal static class TownWalls
             }
 
             prop.Use(Brick, Pattern.Plaster).Skin(12, 1, Vector3.UnitZ, (u, v) => new(Cos(u * PI) * Gap, float.Lerp(Height, Vault(u), v), 0));
-            Vector3[] arch = [new(Gap, 0, 0), .. Across(0.5f, 11).Select(u => new Vector3(Cos((u + 0.5f) * PI) * Gap, Vault(u + 0.5f), 0)), new(-Gap, 0, 0)];
+            Vector3[] arch = [new(Gap, 0, 0), .. Across(0.5f, 11).Select(u => new Vector3(Cos((u + 0.5f) * PI) * Gap, Vault(u + 0.5f), 0)),
+                new(-Gap, 0, 0)];
             prop.Use(Marble).Tube(arch, _ => new(0.14f, 0.26f), 4, 24, Vector3.UnitZ);
             prop.Use(White, Pattern.Plaque).Slab(new(0, 5.1f, 0.16f), new(2, 0.9f, 0.14f));
             foreach (float x in BothSides)

@@ -24,7 +24,8 @@ internal static class Trees
 
     private static PropKind Tree(string name, int variants, Action<PropModel> recipe) => new(name, recipe)
     {
-        Sheet = PropSheet.Leaves, Variants = variants, Spacing = 1.9f, IsWild = true, DrawDistance = 300, FarDistance = 55, OcclusionReach = 0,
+        Sheet = PropSheet.Leaves, Variants = variants, Spacing = 1.9f, IsWild = true, DrawDistance = 300, FarDistance = 55,
+            OcclusionReach = 0,
     };
 
     private static MeshBuilder Bark(PropModel prop, uint color)
@@ -123,13 +124,16 @@ internal static class Trees
     {
         for (int i = 0; i < 8; i++)
         {
-            Vector3 foot = prop.Dice.InDisc(0.8f).At(-0.2f), rise = (foot.OnPlan() + prop.Dice.InDisc(0.6f)).At(prop.Dice.Between(4.2f, 6.4f));
+            Vector3 foot = prop.Dice.InDisc(0.8f).At(-0.2f), rise = (foot.OnPlan() + prop.Dice.InDisc(0.6f))
+                .At(prop.Dice.Between(4.2f, 6.4f));
             Vector3 At(float share) => foot + rise * new Vector3(share * share, share, share * share);
 
-            int first = Bark(prop, 0).Tube([At(0), At(0.33f), At(0.66f), At(1)], along => new(0.06f - 0.04f * along), 4, prop.IsFar ? 4 : 10, caps: false);
+            int first = Bark(prop, 0)
+                .Tube([At(0), At(0.33f), At(0.66f), At(1)], along => new(0.06f - 0.04f * along), 4, prop.IsFar ? 4 : 10, caps: false);
             prop.Mesh.Tint(first, vertex => Rgb.Mix(0x6fa850, 0xb8d878, Abs(Sin(vertex.Position.Y * 3))));
             for (float share = 0.45f; share < 1.05f; share += 0.11f)
-                Puff(prop, new(Leaf.Bamboo, 0x489050, 0xbcdc7c, At(share) - Vector3.UnitY, CardSize: 0.46f), At(share), new(0.5f, 0.4f, 0.5f), 6);
+                Puff(prop, new(Leaf.Bamboo, 0x489050, 0xbcdc7c, At(share) - Vector3.UnitY, CardSize: 0.46f), At(share),
+                    new(0.5f, 0.4f, 0.5f), 6);
         }
         prop.BlockDisc(0.7f);
         prop.Shades.Add(new(default, 2.4f, 0.32f));
@@ -146,7 +150,8 @@ internal static class Trees
             var end = from + Around(i * GoldenAngle, 1.9f - 0.18f * i, prop.Dice.Between(0.6f, 1.3f));
             Branch(prop, Wood, from, end, -0.25f);
             foreach (float side in BothSides)
-                Branch(prop, Wood, Vector3.Lerp(from, end, 0.7f) - Vector3.UnitY * 0.15f, end + Around(i * GoldenAngle + side * 1.3f, 0.7f, 0.4f), -0.1f, 0.04f);
+                Branch(prop, Wood, Vector3.Lerp(from, end, 0.7f) - Vector3.UnitY * 0.15f,
+                    end + Around(i * GoldenAngle + side * 1.3f, 0.7f, 0.4f), -0.1f, 0.04f);
         }
     }
 
@@ -174,15 +179,18 @@ internal static class Trees
             float y = 1 - 2 * (i + 0.5f) / cards;
             var outwards = Around(i * GoldenAngle + dice.Next(), Sqrt(1 - y * y), crown.IsFlat && y < -0.25f ? y * -0.6f : y);
             var place = centre + outwards * radii * dice.Between(0.72f, 1.02f) * (prop.IsFar ? 0.85f : 1);
-            var face = crown.IsFlat ? outwards with { Y = 0.7f } + dice.Spread3(0.25f) : outwards + dice.Spread3(0.55f) + Vector3.UnitY * 0.3f;
+            var face = crown.IsFlat ? outwards with { Y = 0.7f } + dice.Spread3(0.25f) : outwards + dice.Spread3(0.55f)
+                + Vector3.UnitY * 0.3f;
             var right = Vector3.Normalize(Vector3.Cross(face, crown.IsFlat ? outwards with { Y = 0.1f } : dice.Spread3(1)));
             var up = crown.IsFlat ? Vector3.Normalize(outwards with { Y = 0.45f }) : Vector3.Normalize(Vector3.Cross(face, right));
-            var normal = Vector3.Normalize(Vector3.Lerp(Vector3.Normalize(outwards / radii), Vector3.Normalize(place - crown.Heart), 0.45f) + Vector3.UnitY * 0.15f);
+            var normal = Vector3.Normalize(Vector3.Lerp(Vector3.Normalize(outwards / radii), Vector3.Normalize(place - crown.Heart), 0.45f)
+                + Vector3.UnitY * 0.15f);
 
             float height = Math.Clamp((place.Y - centre.Y) / radii.Y * 0.5f + 0.5f, 0, 1);
             float size = crown.CardSize * dice.Between(0.75f, 1.25f) * (prop.IsFar ? 1.6f : 1);
             int first = mesh.Use(Rgb.Mix(crown.Low, crown.High, height + dice.Spread(0.12f)), sway: 0.22f).Vertices.Count;
-            foreach ((float x, float z) in Corners(1, 1)) mesh.Add(place + (right * x + up * z) * size, normal, new(0.5f + x / 2, 0.5f - z / 2));
+            foreach ((float x, float z) in Corners(1, 1))
+                mesh.Add(place + (right * x + up * z) * size, normal, new(0.5f + x / 2, 0.5f - z / 2));
             mesh.Indices.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
             mesh.Edit(first, vertex => vertex with { Openness = 0.62f + 0.38f * height });
         }

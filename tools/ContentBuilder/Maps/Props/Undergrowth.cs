@@ -40,7 +40,8 @@ internal static class Undergrowth
             var head = Blade(prop, prop.Dice.InDisc(0.5f), prop.Dice.Between(0.25f, 0.46f), 0.014f, Root, Stem);
             prop.Use(PetalColors[prop.Variant], glow: 0.06f, sway: 0.25f);
             for (float angle = 0; angle < Tau - 0.1f; angle += Tau / 5)
-                prop.Mesh.Triangle(head, head + Around(angle - 0.5f, 0.065f, 0.02f), head + Around(angle + 0.5f, 0.065f, 0.02f), Vector3.UnitY);
+                prop.Mesh.Triangle(head, head + Around(angle - 0.5f, 0.065f, 0.02f), head + Around(angle + 0.5f, 0.065f, 0.02f),
+                    Vector3.UnitY);
         }
     }
 
@@ -60,10 +61,12 @@ internal static class Undergrowth
         {
             var foot = prop.Dice.InDisc(0.36f);
             bool bears = i % 3 == 0;
-            var tip = Blade(prop, foot, height * (bears ? prop.Dice.Between(0.9f, 1.15f) : prop.Dice.Between(0.5f, 0.9f)), 0.026f, Root, leaf);
+            var tip = Blade(prop, foot, height * (bears ? prop.Dice.Between(0.9f, 1.15f) : prop.Dice.Between(0.5f, 0.9f)), 0.026f, Root,
+                leaf);
             prop.Use(plume, sway: 0.25f);
             for (int strand = 0; bears && strand < 4; strand++)
-                Spike(prop, tip - Vector3.UnitY * 0.05f, Vector3.Normalize(tip - foot.At(height * 0.5f)) * 0.28f + prop.Dice.Spread3(0.08f), 0.016f);
+                Spike(prop, tip - Vector3.UnitY * 0.05f, Vector3.Normalize(tip - foot.At(height * 0.5f)) * 0.28f + prop.Dice.Spread3(0.08f),
+                    0.016f);
         }
     }
 
@@ -97,7 +100,8 @@ internal static class Undergrowth
         for (int i = 0; i < 5; i++)
         {
             var radii = new Vector3(1.3f, 0.6f, 1) * prop.Dice.Between(0.04f, 0.11f);
-            prop.Use(Rgb.Mix(0x9c9890, 0xd0c8b4, prop.Dice.Next())).Ball(prop.Dice.InDisc(0.6f).At(0.01f), radii, 5, 3, Turn.Degrees(0, i * 70));
+            prop.Use(Rgb.Mix(0x9c9890, 0xd0c8b4, prop.Dice.Next()))
+                .Ball(prop.Dice.InDisc(0.6f).At(0.01f), radii, 5, 3, Turn.Degrees(0, i * 70));
         }
     }
 
@@ -129,7 +133,8 @@ internal static class Undergrowth
     private static Vector3 Blade(PropModel prop, Vector2 place, float height, float halfWidth, uint root, uint tip)
     {
         float angle = prop.Dice.Radians();
-        Vector3 foot = place.At(-0.04f), side = Around(angle, halfWidth), bend = Around(angle + PI / 2, height * prop.Dice.Between(0.15f, 0.5f));
+        Vector3 foot = place.At(-0.04f), side = Around(angle, halfWidth),
+            bend = Around(angle + PI / 2, height * prop.Dice.Between(0.15f, 0.5f));
         Vector3 middle = foot + bend * 0.35f + Vector3.UnitY * (height * 0.6f), top = foot + bend + Vector3.UnitY * height;
         int first = Add(foot - side, 0);
         Add(foot + side, 0);

@@ -22,7 +22,8 @@ internal static class Waterside
 
     private static float BridgeY(float z) => 0.03f + BridgeArch * Deck.Rise(z / BridgeHalf);
 
-    private static Quaternion BridgeSlope(float z) => Quaternion.CreateFromAxisAngle(Vector3.UnitX, -Atan(BridgeY(z + 0.5f) - BridgeY(z - 0.5f)));
+    private static Quaternion BridgeSlope(float z) =>
+        Quaternion.CreateFromAxisAngle(Vector3.UnitX, -Atan(BridgeY(z + 0.5f) - BridgeY(z - 0.5f)));
 
     private static void Bridge(PropModel prop)
     {
@@ -33,11 +34,13 @@ internal static class Waterside
             foreach (float x in Across(1.42f, 3))
             {
                 uint color = Rgb.Scale(x == 0 ? 0xb4bcb0u : 0xd0c8b4u, prop.Dice.Between(0.94f, 1.04f));
-                prop.Use(color, Pattern.Plaster).Box(new(x, BridgeY(z) - 0.09f, z), new(1.4f, 0.18f, BridgeHalf * 2 / Slabs - 0.015f), BridgeSlope(z));
+                prop.Use(color, Pattern.Plaster)
+                    .Box(new(x, BridgeY(z) - 0.09f, z), new(1.4f, 0.18f, BridgeHalf * 2 / Slabs - 0.015f), BridgeSlope(z));
             }
         }
 
-        prop.Use(DarkStone).Skin(16, 2, -Vector3.UnitY, (u, v) => new((v * 2 - 1) * BridgeSide, Bed + Sin(u * PI) * Vault, Cos(u * PI) * Span));
+        prop.Use(DarkStone)
+            .Skin(16, 2, -Vector3.UnitY, (u, v) => new((v * 2 - 1) * BridgeSide, Bed + Sin(u * PI) * Vault, Cos(u * PI) * Span));
         foreach (float side in BothSides)
         {
             float x = side * BridgeSide;
@@ -53,7 +56,8 @@ internal static class Waterside
             Vector3[] Rail(float above) => [.. Across(BridgeHalf, 17).Select(z => new Vector3(x, BridgeY(z) + above, z))];
             prop.Use(Marble).Tube(Rail(0.02f), _ => new(0.17f, 0.13f), 5, 24);
             prop.Mesh.Tube(Rail(0.76f), _ => new(0.09f, 0.07f), 5, 24);
-            prop.Mesh.Tube([.. Across(PI / 2, 13).Select(angle => new Vector3(x, Bed + Cos(angle) * Vault, Sin(angle) * Span))], _ => new(0.1f, 0.16f), 4, 20);
+            prop.Mesh.Tube([.. Across(PI / 2, 13).Select(angle => new Vector3(x, Bed + Cos(angle) * Vault, Sin(angle) * Span))], _ =>
+                new(0.1f, 0.16f), 4, 20);
             foreach (float z in Across(BridgeHalf, 11)) StonePost(prop, new(x, BridgeY(z) - 0.1f, z));
             foreach (float z in Across(BridgeHalf * 0.9f, 10))
                 prop.Use(Stone, Pattern.Carving).Box(new(x, BridgeY(z) + 0.4f, z), new(0.08f, 0.46f, 1.3f), BridgeSlope(z));
@@ -116,9 +120,11 @@ internal static class Waterside
     private static void Boat(PropModel prop)
     {
         Hull(prop, 2.4f, 0.72f, DarkWood);
-        prop.Use(0xb89c68, Pattern.Thatch).Skin(4, 8, Vector3.UnitY, (u, v) => new(Cos(v * PI) * 0.7f, 0.36f + Sin(v * PI) * 0.85f, u * 1.6f - 1));
+        prop.Use(0xb89c68, Pattern.Thatch)
+            .Skin(4, 8, Vector3.UnitY, (u, v) => new(Cos(v * PI) * 0.7f, 0.36f + Sin(v * PI) * 0.85f, u * 1.6f - 1));
         foreach (float z in Across(0.8f, 3))
-            prop.Use(DarkWood).Tube([.. Across(PI / 2, 7).Select(angle => new Vector3(Sin(angle) * 0.71f, 0.36f + Cos(angle) * 0.86f, z - 0.2f))], 0.025f, 0.025f, 4, 10);
+            prop.Use(DarkWood).Tube([.. Across(PI / 2, 7).Select(angle =>
+                new Vector3(Sin(angle) * 0.71f, 0.36f + Cos(angle) * 0.86f, z - 0.2f))], 0.025f, 0.025f, 4, 10);
         prop.Use(PaleWood).Rod(new(0, 0.4f, 1.7f), new(0, 1.9f, 2.3f), 0.025f);
         prop.SilkLantern(new(0, 1.9f, 2.3f), 0.6f, Lamplight, reach: 4);
     }

@@ -30,7 +30,8 @@ internal static class Yard
     public static void Jar(this PropModel prop, Vector3 foot, float height, uint glaze)
     {
         prop.Use(glaze, gloss: 0.5f).Ball(foot + Vector3.UnitY * (height * 0.45f), new Vector3(0.42f, 0.47f, 0.42f) * height, 10, 6);
-        prop.Use(Red).Lathe(foot, [new(height * 0.24f, height * 0.8f), new(height * 0.16f, height * 0.9f), new(height * 0.2f, height), new(0, height * 1.02f)], 8);
+        prop.Use(Red).Lathe(foot, [new(height * 0.24f, height * 0.8f), new(height * 0.16f, height * 0.9f), new(height * 0.2f, height),
+            new(0, height * 1.02f)], 8);
     }
 
     private static void Crates(PropModel prop)
@@ -56,7 +57,8 @@ internal static class Yard
         {
             var hub = new Vector3(side * 0.8f, 0.55f, -0.15f);
             prop.Use(Wood, Pattern.Grain).Slab(new(side * 0.62f, 0.72f, 0), new(0.06f, 0.3f, 2));
-            prop.Use(DarkWood).Rod(new(side * 0.5f, 0.62f, 0.6f), new(side * 0.42f, 0.05f, 2.1f), 0.04f).Ring(hub, 0.5f, 0.05f, Turn.Degrees(0, 0, 90), 14, 4);
+            prop.Use(DarkWood).Rod(new(side * 0.5f, 0.62f, 0.6f), new(side * 0.42f, 0.05f, 2.1f), 0.04f)
+                .Ring(hub, 0.5f, 0.05f, Turn.Degrees(0, 0, 90), 14, 4);
             for (float angle = 0; angle < PI - 0.1f; angle += PI / 4)
                 prop.Mesh.Rod(hub - new Vector3(0, Sin(angle), Cos(angle)) / 2, hub + new Vector3(0, Sin(angle), Cos(angle)) / 2, 0.025f, 4);
         }
@@ -86,8 +88,10 @@ internal static class Yard
 
     private static void Fence(PropModel prop)
     {
-        foreach (float x in Across(1.1f, 3)) prop.Use(Wood).Rod(new(x, -0.4f, 0), new(x + prop.Dice.Spread(0.06f), prop.Dice.Between(0.95f, 1.15f), 0), 0.06f);
-        foreach (float y in (float[])[0.38f, 0.78f]) prop.Use(PaleWood).Rod(new(-1.65f, y + 0.03f, 0.07f), new(1.65f, y - 0.03f, 0.07f), 0.042f);
+        foreach (float x in Across(1.1f, 3))
+            prop.Use(Wood).Rod(new(x, -0.4f, 0), new(x + prop.Dice.Spread(0.06f), prop.Dice.Between(0.95f, 1.15f), 0), 0.06f);
+        foreach (float y in (float[])[0.38f, 0.78f])
+            prop.Use(PaleWood).Rod(new(-1.65f, y + 0.03f, 0.07f), new(1.65f, y - 0.03f, 0.07f), 0.042f);
         prop.BlockBox(3.2f, 0.2f);
     }
 
@@ -95,13 +99,15 @@ internal static class Yard
     {
         prop.Column(default, 2.3f, 0.07f, DarkWood);
         foreach (float side in BothSides)
-            prop.Use(PaleWood, Pattern.Writing).Box(new(side * 0.3f, 1.8f + side * 0.2f, 0), new(0.95f, 0.28f, 0.17f), Turn.Degrees(0, side * 15, side * 4));
+            prop.Use(PaleWood, Pattern.Writing)
+                .Box(new(side * 0.3f, 1.8f + side * 0.2f, 0), new(0.95f, 0.28f, 0.17f), Turn.Degrees(0, side * 15, side * 4));
         prop.BlockDisc(0.12f);
     }
 
     private static void NetRack(PropModel prop)
     {
-        static Vector3 Knot(float u, float v) => new((u - 0.5f) * (2.9f - 0.4f * v), 1.9f - v * (1.1f + 0.4f * Sin(u * PI)), 0.15f * v * Sin(u * 9));
+        static Vector3 Knot(float u, float v) =>
+            new((u - 0.5f) * (2.9f - 0.4f * v), 1.9f - v * (1.1f + 0.4f * Sin(u * PI)), 0.15f * v * Sin(u * 9));
 
         foreach (float side in BothSides) prop.Column(new(side * 1.55f, -0.1f, 0), 2.2f, 0.055f, Wood);
         prop.Use(PaleWood).Rod(new(-1.8f, 1.92f, 0), new(1.8f, 1.92f, 0), 0.04f);
@@ -117,9 +123,11 @@ internal static class Yard
     private static void FlowerArch(PropModel prop)
     {
         const float Half = 2.1f;
-        Vector3[] bow = [new(-Half, -0.2f, 0), .. Across(PI / 2, 7).Select(angle => new Vector3(Sin(angle) * Half, 2 + Cos(angle) * 1.6f, 0)), new(Half, -0.2f, 0)];
+        Vector3[] bow = [new(-Half, -0.2f, 0),
+            .. Across(PI / 2, 7).Select(angle => new Vector3(Sin(angle) * Half, 2 + Cos(angle) * 1.6f, 0)), new(Half, -0.2f, 0)];
         prop.Use(Red, gloss: 0.3f).Tube(bow, _ => new(0.08f), 6, 24, Vector3.UnitZ);
-        foreach (float along in Across(0.4f, 17)) prop.Companions.Add(new("azalea", Curves.Spline(bow, 0.5f + along) - Vector3.UnitY * 0.12f, 0.36f));
+        foreach (float along in Across(0.4f, 17))
+            prop.Companions.Add(new("azalea", Curves.Spline(bow, 0.5f + along) - Vector3.UnitY * 0.12f, 0.36f));
         prop.SilkLantern(new(0, 3.5f, 0), 0.8f);
         foreach (float side in BothSides) prop.BlockDisc(0.15f, side * Half);
     }

@@ -18,13 +18,16 @@ internal static class GroundSheets
         {
             float x = (float)column / Size, y = (float)row / Size, warp = 0.12f * (Noise.Fbm(x * 16, y * 16, 2, 2, 16) - 0.5f);
             var (nearest, second, id) = Noise.Cells(x * 7 + warp, y * 7 + warp, 7);
-            float face = 0.44f + 0.24f * id + 0.14f * (Noise.Fbm(x * 32, y * 32, 1, 3, 32) - 0.5f) + 0.06f * Smooth(0.28f, 0.1f, second - nearest);
+            float face = 0.44f + 0.24f * id + 0.14f * (Noise.Fbm(x * 32, y * 32, 1, 3, 32) - 0.5f)
+                + 0.06f * Smooth(0.28f, 0.1f, second - nearest);
             float ripples = 0.5f + 1.3f * (Noise.Fbm(x * 8, y * 8, 9, 3, 8) - 0.5f);
-            return new(grass[(row * Size + column) * 4] / 255f, 0.1f + face * Smooth(0.01f, 0.1f, second - nearest), 0.5f + Strokes(x, y) * 1.5f, ripples);
+            return new(grass[(row * Size + column) * 4] / 255f, 0.1f + face * Smooth(0.01f, 0.1f, second - nearest),
+                0.5f + Strokes(x, y) * 1.5f, ripples);
         });
     }
 
-    public static byte[] Rock() => Pictures.Png(Size, Size, (column, row) => new(new Vector3(0.88f + Strokes((float)column / Size, (float)row / Size)), 1));
+    public static byte[] Rock() =>
+        Pictures.Png(Size, Size, (column, row) => new(new Vector3(0.88f + Strokes((float)column / Size, (float)row / Size)), 1));
 
     /// <summary>Rings of slabs with curled clouds, round the keepers' lamp in a sun's rays.</summary>
     public static byte[] Floor()
@@ -66,7 +69,8 @@ internal static class GroundSheets
         for (int i = 0; i < 160; i++)
         {
             var place = dice.InDisc(1000);
-            canvas.DrawOval(place.X, place.Y, dice.Between(20, 70), dice.Between(20, 70), painter.Fill(i % 2 == 0 ? 0x6a7458u : 0xffffffu, 0.07f, 12));
+            canvas.DrawOval(place.X, place.Y, dice.Between(20, 70), dice.Between(20, 70),
+                painter.Fill(i % 2 == 0 ? 0x6a7458u : 0xffffffu, 0.07f, 12));
         }
         return painter.ToPng();
     }
@@ -74,7 +78,8 @@ internal static class GroundSheets
     private static void Moon(Painter painter, float phase, uint color)
     {
         painter.Canvas.DrawCircle(0, -675, 42, painter.Stroke(color, 6));
-        painter.Draw($"M 0 -717 A 42 42 0 0 1 0 -633 A {Abs(Cos(phase * PI)) * 42:F1} 42 0 0 {(phase < 0.5f ? 0 : 1)} 0 -717", painter.Fill(color));
+        painter.Draw($"M 0 -717 A 42 42 0 0 1 0 -633 A {Abs(Cos(phase * PI)) * 42:F1} 42 0 0 {(phase < 0.5f ? 0 : 1)} 0 -717",
+            painter.Fill(color));
     }
 
     private static float Strokes(float x, float y) =>

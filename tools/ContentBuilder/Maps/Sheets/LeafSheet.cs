@@ -11,7 +11,8 @@ internal static class LeafSheet
 {
     private const float Cell = 1 / 3f, Inset = 0.008f;
 
-    public static Vector4 RegionOf(Leaf leaf) => new((int)leaf % 3 * Cell + Inset, (int)leaf / 3 * Cell + Inset, Cell - 2 * Inset, Cell - 2 * Inset);
+    public static Vector4 RegionOf(Leaf leaf) =>
+        new((int)leaf % 3 * Cell + Inset, (int)leaf / 3 * Cell + Inset, Cell - 2 * Inset, Cell - 2 * Inset);
 
     public static byte[] Paint()
     {
@@ -40,9 +41,11 @@ internal static class LeafSheet
 
     private static void Blade(Painter painter, Vector2 foot, float yaw, float length, float width, float grey)
     {
-        Vector2 along = Plan.Heading(yaw) * length, left = foot + along * 0.45f + Plan.Heading(yaw + 90) * width, right = 2 * (foot + along * 0.45f) - left;
+        Vector2 along = Plan.Heading(yaw) * length, left = foot + along * 0.45f + Plan.Heading(yaw + 90) * width,
+            right = 2 * (foot + along * 0.45f) - left;
         var tip = foot + along;
-        painter.Draw($"M {foot.X} {foot.Y} Q {left.X} {left.Y} {tip.X} {tip.Y} Q {right.X} {right.Y} {foot.X} {foot.Y}", painter.Fill(Rgb.Pack(new(grey))));
+        painter.Draw($"M {foot.X} {foot.Y} Q {left.X} {left.Y} {tip.X} {tip.Y} Q {right.X} {right.Y} {foot.X} {foot.Y}",
+            painter.Fill(Rgb.Pack(new(grey))));
     }
 
     private static void Blossom(Painter painter, Dice dice)
@@ -97,7 +100,8 @@ internal static class LeafSheet
         {
             var foot = dice.InDisc(190);
             float yaw = dice.Next() * 360, size = dice.Between(44, 62);
-            foreach (float lobe in PropModel.Across(100, 5)) Blade(painter, foot, yaw + lobe, size * (1 - Abs(lobe) / 280), 15, 0.76f + 0.0038f * i);
+            foreach (float lobe in PropModel.Across(100, 5))
+                Blade(painter, foot, yaw + lobe, size * (1 - Abs(lobe) / 280), 15, 0.76f + 0.0038f * i);
         }
     }
 
@@ -107,7 +111,8 @@ internal static class LeafSheet
         for (int i = 0; i < 260; i++)
         {
             float x = dice.Spread(256), y = dice.Spread(256);
-            painter.Canvas.DrawLine(x, y - 30, x + dice.Spread(10), y + 30, painter.Stroke(i % 2 == 0 ? 0x909090u : 0xffffffu, dice.Between(4, 14), 0.35f));
+            painter.Canvas.DrawLine(x, y - 30, x + dice.Spread(10), y + 30,
+                painter.Stroke(i % 2 == 0 ? 0x909090u : 0xffffffu, dice.Between(4, 14), 0.35f));
         }
     }
 }

@@ -21,7 +21,8 @@ internal sealed class SkyPainting
     {
         _colors = hour.Sky;
         _towardsGlow = Plan.Heading(hour.GlowYaw);
-        _ridges = [.. Enumerable.Range(0, Width).Select(x => Enumerable.Range(0, Ranges).Select(range => Ridge(HeadingOf(x), range)).ToArray())];
+        _ridges = [.. Enumerable.Range(0, Width).Select(x =>
+            Enumerable.Range(0, Ranges).Select(range => Ridge(HeadingOf(x), range)).ToArray())];
     }
 
     public static byte[] Paint(Hour hour) => Pictures.Jpeg(Width, Height, new SkyPainting(hour).Pixel);
@@ -49,7 +50,8 @@ internal sealed class SkyPainting
     {
         var heading = HeadingOf(column);
         float elevation = (Horizon - (row + 0.5f) / Height) / Horizon * 90, glow = Pow(Max(0, Vector2.Dot(heading, _towardsGlow)), 5);
-        var color = Mix(Mix(Rgb.Unpack(_colors.Horizon), _colors.Middle, Smooth(0, 22, elevation)), _colors.Zenith, Smooth(20, 70, elevation));
+        var color = Mix(Mix(Rgb.Unpack(_colors.Horizon), _colors.Middle, Smooth(0, 22, elevation)), _colors.Zenith,
+            Smooth(20, 70, elevation));
         color = Mix(color, _colors.Glow, glow * Smooth(17, 3, elevation) * 0.85f);
         if (elevation is > 2 and < CloudTop) color = WithClouds(color, heading, elevation);
 
@@ -69,7 +71,8 @@ internal sealed class SkyPainting
     {
         (float sin, float cos) = SinCos(float.DegreesToRadians(elevation));
         var at = heading * (cos / (sin + 0.16f) * 1.25f);
-        float density = Cloud(at), cover = Smooth(0.5f, 0.62f, density) * Smooth(2, 10, elevation) * Smooth(CloudTop, CloudTop - 12, elevation);
+        float density = Cloud(at),
+            cover = Smooth(0.5f, 0.62f, density) * Smooth(2, 10, elevation) * Smooth(CloudTop, CloudTop - 12, elevation);
         if (cover <= 0) return sky;
 
         float lit = Smooth(-0.05f, 0.07f, density - Cloud(at + _towardsGlow * 0.13f) + 0.02f);

@@ -14,7 +14,8 @@ internal static class WallSheet
 
     public static Vector4 RegionOf(Pattern pattern) => pattern == Pattern.Plain
         ? new(Cell / 2, Cell / 2, 0, 0)
-        : new((int)pattern % 4 * Cell + Inset, (int)pattern / 4 * Cell + Inset, (pattern >= Pattern.Beam ? 2 : 1) * Cell - 2 * Inset, Cell - 2 * Inset);
+        : new((int)pattern % 4 * Cell + Inset, (int)pattern / 4 * Cell + Inset, (pattern >= Pattern.Beam ? 2 : 1) * Cell - 2 * Inset,
+            Cell - 2 * Inset);
 
     public static byte[] Paint()
     {
@@ -36,7 +37,8 @@ internal static class WallSheet
     private static void Plaster(Painter painter, Dice dice, float width, float height)
     {
         for (int i = 0; i < 36; i++)
-            painter.Canvas.DrawOval(dice.Next() * width, dice.Next() * height, dice.Between(10, 40), dice.Between(8, 26), painter.Fill(0x988c78, 0.06f, 5));
+            painter.Canvas.DrawOval(dice.Next() * width, dice.Next() * height, dice.Between(10, 40), dice.Between(8, 26),
+                painter.Fill(0x988c78, 0.06f, 5));
     }
 
     private static void Grain(Painter painter, Dice dice, float width, float height)
@@ -61,7 +63,8 @@ internal static class WallSheet
     {
         float course = height / 8;
         for (float y = 0; y < height; y += course)
-            painter.Canvas.DrawRect(-4, y, width + 8, course, painter.Gradient(new(0, y), new(0, y + course), Grey(0.74f), Grey(0.96f), White));
+            painter.Canvas.DrawRect(-4, y, width + 8, course,
+                painter.Gradient(new(0, y), new(0, y + course), Grey(0.74f), Grey(0.96f), White));
     }
 
     private static void Thatch(Painter painter, Dice dice, float width, float height)
@@ -70,7 +73,8 @@ internal static class WallSheet
         for (int i = 0; i < 420; i++)
         {
             float x = dice.Next() * width, y = dice.Next() * height;
-            painter.Canvas.DrawLine(x, y - 40, x + dice.Spread(4), y + 40, painter.Stroke(i % 2 == 0 ? White : 0x806040, dice.Between(1, 3), 0.3f));
+            painter.Canvas.DrawLine(x, y - 40, x + dice.Spread(4), y + 40,
+                painter.Stroke(i % 2 == 0 ? White : 0x806040, dice.Between(1, 3), 0.3f));
         }
     }
 
@@ -170,7 +174,8 @@ internal static class WallSheet
             for (float x = course % 2 * -width / 12; x < width; x += width / 6)
             {
                 uint color = Rgb.Scale(Rgb.Mix(0xfff8ec, 0xf0f8ff, dice.Next()), dice.Between(0.85f, 1));
-                painter.Canvas.DrawRoundRect(x + 1.5f, course * height / Courses + 1.5f, width / 6 - 3, height / Courses - 3, 5, 5, painter.Fill(color));
+                painter.Canvas.DrawRoundRect(x + 1.5f, course * height / Courses + 1.5f, width / 6 - 3, height / Courses - 3, 5, 5,
+                    painter.Fill(color));
             }
         }
     }

@@ -14,7 +14,8 @@ internal static class MapParser
             .Where(line => !string.IsNullOrWhiteSpace(line.Text))
             .Select(line => new Statement(file, line.Number, line.Text))
             .ToList();
-        if (statements is not [{ Keyword: "scene" } header, ..]) throw new ContentException(new ContentProblem(file, 1, "a map starts with 'scene'"));
+        if (statements is not [{ Keyword: "scene" } header, ..])
+            throw new ContentException(new ContentProblem(file, 1, "a map starts with 'scene'"));
 
         var map = ReadHeader(header);
         foreach (var statement in statements.Skip(1))
