@@ -2,7 +2,7 @@ using Kel.ContentBuilder.Maps;
 
 namespace Kel.ContentBuilder.Tests;
 
-public sealed class MapStepTests : EngineTest
+public sealed class MapStepTests
 {
     private const string Meadow = """
         scene map1 size=64
@@ -45,33 +45,12 @@ public sealed class MapStepTests : EngineTest
         Assert.Equal((true, false), (plan.IsSafe(new Vector3(36, 9, 10)), plan.IsSafe(new Vector3(38, 0, 10))));
     }
 
-    [Theory]
-    [InlineData(3800)]
-    [InlineData(600)]
-    [InlineData(601)]
-    public void Scene_and_server_agree_on_the_ground_of_a_shipped_map(int id)
+    private static PackageDraft Build(string text)
     {
-        MapPlan plan = MapPlan.OpenShipped(id);
-        LoadedScene scene = Scenes.Load(MapPlan.SceneName(id))!;
-
-        Assert.Equal(1, MapPlan.OpenShippedMesh(id).RegionCount);
-        Assert.NotNull(Stage.FindWithTag("Light")?.Get<SunLight>());
-        Assert.Equal(plan.Size * 3, Assets.Load<Texture>($"mini{id}")!.Width);
-        Assert.All(plan.SafeZones, zone => Assert.NotNull(Assets.Load<SceneObject>(zone.Name)?.GetBelow<MeshRenderer>()));
-        Assert.All(plan.Points, point =>
-        {
-            var down = new Ray(scene.Point(point.Name)!.Position + Vector3.UnitY * 500, -Vector3.UnitY);
-            Assert.True(Physics.Raycast(down, out RayHit hit, 1000, Layers.Mask(Layers.Walk)));
-            Assert.InRange(Vector3.Distance(hit.Point, point.Position with { Y = 0 }), 0, 0.05f);
-            Assert.True(Navigation.Mesh!.IsWalkable(hit.Point));
-        });
-    }
-
-    private PackageDraft Build(string text)
-    {
-        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(Folder.Path, "content", "Maps")).FullName, "map1.map"), text);
+        using var folder = new TemporaryFolder();
+        File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.Combine(folder.Path, "content", "Maps")).FullName, "map1.map"), text);
         var output = new JobOutput();
-        new MapStep().Plan(new ContentSources(Folder.Path, new PackageManifest([]))).Single().Build(output);
+        new MapStep().Plan(new ContentSources(folder.Path, new PackageManifest([]))).Single().Build(output);
         return output.Package("scenes/map1");
     }
 }

@@ -1,0 +1,26 @@
+namespace Kel.Engine.Tests;
+
+public sealed class ShippedMapTests : EngineTest
+{
+    [Theory]
+    [InlineData(3800)]
+    [InlineData(600)]
+    [InlineData(601)]
+    public void Scene_and_server_agree_on_the_ground_of_a_shipped_map(int id)
+    {
+        MapPlan plan = MapPlan.OpenShipped(id);
+        LoadedScene scene = Scenes.Load(MapPlan.SceneName(id))!;
+
+        Assert.Equal(1, MapPlan.OpenShippedMesh(id).RegionCount);
+        Assert.NotNull(Stage.FindWithTag("Light")?.Get<SunLight>());
+        Assert.Equal(plan.Size * 3, Assets.Load<Texture>($"mini{id}")!.Width);
+        Assert.All(plan.SafeZones, zone => Assert.NotNull(Assets.Load<SceneObject>(zone.Name)?.GetBelow<MeshRenderer>()));
+        Assert.All(plan.Points, point =>
+        {
+            var down = new Ray(scene.Point(point.Name)!.Position + Vector3.UnitY * 500, -Vector3.UnitY);
+            Assert.True(Physics.Raycast(down, out RayHit hit, 1000, Layers.Mask(Layers.Walk)));
+            Assert.InRange(Vector3.Distance(hit.Point, point.Position with { Y = 0 }), 0, 0.05f);
+            Assert.True(Navigation.Mesh!.IsWalkable(hit.Point));
+        });
+    }
+}
