@@ -78,10 +78,10 @@ void main() {
     position.z += sway * 0.5 * cos(time * 1.7 + position.x * 0.5);
 #endif
 #ifdef OUTLINE
-    // Two thirds of a pixel; what glows has no ink line.
+    // Two thirds of a pixel. What glows has next to none: just enough to stay behind a sheet that is seen from its back.
     float pixel = uForward.w * mix(distance(uEye.xyz, position), 1.0, uEye.w);
     float scale = length(iToWorld[1].xyz);
-    position += normal * min(0.65 * pixel + 0.0006 * scale, 0.03 * scale) * step(aSurface.y, 0.5);
+    position += normal * min(0.65 * pixel + 0.0006 * scale, 0.03 * scale) * (aSurface.y > 0.5 ? 0.15 : 1.0);
 #endif
 
     vPosition = position;
