@@ -114,27 +114,17 @@ public sealed class BaseNet
     /// <exception cref="InvalidDataException">A length field is impossible, so nothing after it can be trusted.</exception>
     public void ReadData(ReadOnlySpan<byte> received)
     {
-        buffer.Write(received);
         lock (msgQueue)
         {
             // The decoder wakes only when the lock is released, by when the frames are there.
             Monitor.Pulse(msgQueue);
-            while (buffer.Available >= HeadSize)
+            while (!received.IsEmpty)
             {
-                buffer.Mark();
-                int length = buffer.ReadInt();
-                if (length < Frame.MinLength || length > MaxFrameLength) throw new InvalidDataException($"a frame has the length {length}");
-                if (buffer.Available < length)
-                {
-                    buffer.Reset();
-                    return;
-                }
-
-                int id = buffer.ReadInt();
-                MemoryStream body = streamCache.TryPop(out MemoryStream? pooled) ? pooled : new MemoryStream();
-                buffer.Read(body, length - Frame.MinLength);
-                body.Position = 0;
-                msgQueue.Enqueue(new MemoryStreamMsg(id, body));
+                // PERF: only a frame that is split between receives goes through the ring.
+                int size = buffer.Available == 0 && received.Length >= HeadSize ? FrameSize(Frame.ReadLength(received)) : int.MaxValue;
+                if (size <= received.Length) NewBody(Frame.ReadId(received)).Write(received[ConstLenght..size]);
+                else size = Assemble(received);
+                received = received[size..];
             }
         }
     }
@@ -169,6 +159,40 @@ public sealed class BaseNet
 
     private static bool IsLinkError(Exception error) =>
         error is SocketException or OperationCanceledException or ObjectDisposedException or InvalidDataException or ArgumentException;
+
+    private int FrameSize(int length) => length >= Frame.MinLength && length <= MaxFrameLength
+        ? HeadSize + length
+        : throw new InvalidDataException($"a frame has the length {length}");
+
+    /// <summary>Adds to the frame in the ring, and queues it once it is whole. Returns the number of bytes that it has taken.</summary>
+    private int Assemble(ReadOnlySpan<byte> received)
+    {
+        int wanted = HeadSize;
+        if (buffer.Available >= HeadSize)
+        {
+            buffer.Mark();
+            wanted = FrameSize(buffer.ReadInt());
+            buffer.Reset();
+        }
+
+        int taken = Math.Min(wanted - buffer.Available, received.Length);
+        buffer.Write(received[..taken]);
+        if (wanted > HeadSize && buffer.Available == wanted)
+        {
+            int length = buffer.ReadInt();
+            buffer.Read(NewBody(buffer.ReadInt()), length - Frame.MinLength);
+        }
+
+        return taken;
+    }
+
+    /// <summary>Queues a frame whose body the caller writes before it releases the queue.</summary>
+    private MemoryStream NewBody(int id)
+    {
+        MemoryStream body = streamCache.TryPop(out MemoryStream? pooled) ? pooled : new MemoryStream();
+        msgQueue.Enqueue(new MemoryStreamMsg(id, body));
+        return body;
+    }
 
     private async Task OpenAsync(SocketLink link, string host, int port)
     {

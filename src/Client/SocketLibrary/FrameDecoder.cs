@@ -87,6 +87,7 @@ internal sealed class FrameDecoder(BaseNet net, ConcurrentDictionary<int, Type> 
 
         try
         {
+            frame.stream.Position = 0;
             return decode(frame.stream, type) ?? Drop(frame.msgID, "its body does not decode");
         }
         catch (Exception error)

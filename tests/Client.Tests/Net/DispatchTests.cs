@@ -18,12 +18,12 @@ public sealed class DispatchTests : EngineTest
     }
 
     [Theory]
-    [InlineData(7)]
+    [InlineData(3)]
     [InlineData(1500)]
     [InlineData(BaseNet.MAX_BUFLEN)]
     public void A_recorded_session_comes_through_unchanged_however_it_is_cut(int pieceSize)
     {
-        // The frame that is larger than the ring comes first, so that it fills the ring exactly.
+        // A frame that is larger than the ring comes first, so that it fills the ring exactly.
         byte[] large = Frame.Encode(new ResPopMessage { content = new string('x', 50_000) });
         byte[] session = [.. large, .. File.ReadAllBytes(Path.Combine(Repository.Root!, "tests", "Client.Tests", "Net", "session.frames"))];
         var listen = GetType().GetMethod(nameof(Listen), System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic)!;
