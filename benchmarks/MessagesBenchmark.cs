@@ -19,8 +19,8 @@ public static class MessagesBenchmark
         if (Device.Options.Value("--keep") is { } file) File.WriteAllBytes(file, Record(TimeSpan.FromSeconds(30)));
 
         byte[] recording = Record(TimeSpan.FromHours(1));
-        (Type Class, ReadOnlyMemory<byte> Body)[] bodies =
-            [.. SessionRecording.Frames(recording).Select(frame => (SessionRecording.Classes[Frame.ReadId(frame.Span)], frame[Frame.HeaderSize..]))];
+        (Type Class, ReadOnlyMemory<byte> Body)[] bodies = [.. SessionRecording.Frames(recording)
+            .Select(frame => (SessionRecording.Classes[Frame.ReadId(frame.Span)], frame[Frame.HeaderSize..]))];
 
         FrameLoop.Reset();
         var manager = new SceneObject("Manager").Add<NetManager>();

@@ -22,5 +22,6 @@ public static class LoginProof
         return Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
     }
 
-    private static string Setting(string name, string unset) => Environment.GetEnvironmentVariable(name) is { Length: > 0 } value ? value : unset;
+    private static string Setting(string name, string unset) =>
+        Environment.GetEnvironmentVariable(name) is { Length: > 0 } value ? value : unset;
 }

@@ -39,6 +39,35 @@ public sealed class BadInputTests : ServerTest
     }
 
     [Fact]
+    public void No_message_with_odd_values_makes_a_handler_fail()
+    {
+        var random = new Random(1);
+        HeadlessClient[] clients = [InLobby(), InWorld()];
+        int[] odd = [0, 1, 2, 4, 9, 15, 30, 600, -1, int.MinValue, int.MaxValue, (int)clients[1].RoleId];
+
+        // These would end the states that are being tried; the last shares its id with another class.
+        Type[] spared =
+        [
+            typeof(Login_ReqTokenLoginMessage), typeof(Login_ReqLoginOutGameMessage), typeof(ReqCreateCharacterMessage),
+            typeof(ReqAIUseSkillMessage),
+        ];
+        foreach (Type type in Samples.Classes<IMessage>().Where(type => type.Name.Contains("Req")).Except(spared))
+        {
+            Server.Advance(0.2);
+            foreach (HeadlessClient client in clients)
+            {
+                client.Send((IMessage)Activator.CreateInstance(type)!);
+                for (int i = 0; i < 20; i++) client.Send((IMessage)Samples.Filled(type, () => random.Pick(odd)));
+                if (client.Waiting.Contains((int)Protos_Move.ResEnterMap)) client.LoadMap();
+                client.Discard();
+            }
+        }
+
+        Assert.Empty(Logged.Faults);
+        Assert.DoesNotContain(clients, client => client.IsClosed);
+    }
+
+    [Fact]
     public void A_flood_ends_the_connection()
     {
         HeadlessClient client = Connect();

@@ -140,7 +140,8 @@ public sealed class LoginTests : ServerTest
         back.Send(new ReqSelectPlayerMessage { playerid = client.RoleId });
         ResPlayerInfoMessage info = back.Take<ResPlayerInfoMessage>().Single();
         PlayerAttribute role = info.playerAttribute!;
-        Assert.Equal(("提灯", 1, 2, 201, 100), (role.name, role.level, role.functionId, role.functionValue.Single(), role.noviceGuideValue.Single()));
+        Assert.Equal(("提灯", 1, 2), (role.name, role.level, role.functionId));
+        Assert.Equal((201, 100), (role.functionValue.Single(), role.noviceGuideValue.Single()));
         Assert.Equal((600, 103), (role.mapModelID, info.position!.x));
     }
 }

@@ -21,7 +21,8 @@ public sealed class MovementTests : ServerTest
         runner.Move(new Vector3(99, 0, 110), (int)BaseStatus.Landing);
         runner.Move(new Vector3(99, 0, 110));
 
-        List<AbsInfo> seen = [.. watcher.Take<ResMapObjectSyncMessage>().SelectMany(sync => sync.absInfos).Where(info => info.id == runner.RoleId)];
+        List<AbsInfo> seen =
+            [.. watcher.Take<ResMapObjectSyncMessage>().SelectMany(sync => sync.absInfos).Where(info => info.id == runner.RoleId)];
         Assert.Equal([155060, 305060, 345060, 355060, 365060, 5060], seen.Select(info => info.status));
         Assert.Equal(70, seen[0].targetPosition.Single().x);
         Assert.Empty(runner.Take<ResModifyMessage>());

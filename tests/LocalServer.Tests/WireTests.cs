@@ -30,9 +30,10 @@ public sealed class WireTests
     [Fact]
     public void Every_field_of_every_class_comes_back_as_it_was_sent()
     {
-        foreach (Type type in typeof(IRecord).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IRecord))))
+        int count = 0;
+        foreach (Type type in Samples.Classes<IRecord>())
         {
-            var sent = (IRecord)Sample(type, depth: 0)!;
+            var sent = (IRecord)Samples.Filled(type, () => -++count);
             IRecord received = Wire.Merge(Wire.Encode(sent), (IRecord)Activator.CreateInstance(type)!);
             Assert.Equal(Text(sent), Text(received));
         }
@@ -42,23 +43,6 @@ public sealed class WireTests
     public void The_proof_is_the_digest_of_channel_time_device_and_key() => Assert.Equal(
         "74660e0c4dbcc3a31f692ada6fb0b40a",
         LoginProof.Compute(new Login_ReqTokenLoginMessage { channel = "100", servertime = -5, imei = "device" }, "key"));
-
-    private static object? Sample(Type type, int depth, int seed = 1)
-    {
-        if (type == typeof(string)) return $"灯{seed}";
-        if (type == typeof(byte[])) return new[] { (byte)seed };
-        if (type.IsEnum) return Enum.GetValues(type).Cast<object>().Last();
-        if (type.IsPrimitive) return Convert.ChangeType(type == typeof(uint) || type == typeof(ulong) ? seed : -seed, type);
-
-        object record = Activator.CreateInstance(type)!;
-        foreach (var property in depth < 2 ? type.GetProperties() : [])
-        {
-            if (property.CanWrite) property.SetValue(record, Sample(property.PropertyType, depth + 1, ++seed));
-            else ((IList)property.GetValue(record)!).Add(Sample(property.PropertyType.GenericTypeArguments[0], depth + 1, ++seed));
-        }
-
-        return record;
-    }
 
     private static string Text(object? value) => value switch
     {

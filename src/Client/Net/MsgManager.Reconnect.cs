@@ -5,6 +5,7 @@ namespace Kel;
 public sealed partial class MsgManager
 {
     private const int MostAttempts = 10;
+    private const int ConnectionLostText = 711082;
 
     /// <summary>The number of the attempt that the wait window shows.</summary>
     public uint reconnectCount = 1;
@@ -35,12 +36,11 @@ public sealed partial class MsgManager
 
     public void _ConnetPublicSocket() => StartRoutine(IEConnetPublicSocket());
 
-    /// <summary>The answer to the box that says that the server cannot be reached.</summary>
-    public void OnConnectionLostConfirmed()
+    private void OnConnectionLostConfirmed(EMessageBtnClickType answer)
     {
         reconnectCount = 1;
-        GameApp.Instance.ReturnLogin(false, true, true);
-        GameApp.Instance.CreateGateConnect(false);
+        GameApp.Instance.ReturnLogin(selectRole: false, sendLoginOutMsg: true, CallSdkLoginOut: true);
+        GameApp.Instance.CreateGateConnect(forceConnect: false);
     }
 
     private static IEnumerator _ReConnetSocket() => AnnounceAndWait("开始重新链接服务器");
@@ -85,14 +85,12 @@ public sealed partial class MsgManager
     {
         EndShowDelay();
         HideWaitWindow();
-        ShowConnectionLost();
+        string text = LanguageTemplateData.GetString(ConnectionLostText);
+        WindowMessageTips.Instance?.ShowMessageTip(text, EMessageBtnType.BTN_OK, OnConnectionLostConfirmed);
     }
 
     /// <summary>Opens the wait window with "reconnet" and 60 seconds. It shows <see cref="reconnectCount"/>.</summary>
     partial void ShowReconnecting();
 
     partial void HideWaitWindow();
-
-    /// <summary>Shows text 711082 in a box with an OK button only, which calls <see cref="OnConnectionLostConfirmed"/>.</summary>
-    partial void ShowConnectionLost();
 }

@@ -96,7 +96,7 @@ public sealed class DispatchTests : EngineTest
     public void The_observer_calls_the_living_and_the_totals_add_up()
     {
         var observer = new MonoMsgObserver();
-        Listener[] listeners = [new SceneObject("first").Add<Listener>(), new SceneObject("gone").Add<Listener>(), new SceneObject("last").Add<Listener>()];
+        Listener[] listeners = Array.ConvertAll(["first", "gone", "last"], name => new SceneObject(name).Add<Listener>());
         foreach (Listener listener in listeners) observer.Regist(listener, nameof(Listener.Hear));
         listeners[1].Object.Destroy();
         Frames();

@@ -1,24 +1,15 @@
 using com.proto;
 using kel.core;
-using Kel.Game;
 using Kel.LocalServer;
 
 namespace Kel.Tests;
 
 /// <summary>The real client connection and the real server, in lockstep.</summary>
-public sealed class ReconnectTests : EngineTest
+public sealed class ReconnectTests : ClientTest
 {
     private readonly List<ResPlayerInfoMessage> _entries = [];
 
-    public ReconnectTests()
-    {
-        _ = new HostedServer(Folder["server"]);
-        GameApp.Launch();
-    }
-
     private static MsgManager Hub => MsgManager.Instance;
-
-    private static GameServer Game => HostedServer.Current!.Game;
 
     [Fact]
     public void A_request_is_answered_within_its_frame_and_the_heartbeat_sets_the_clock()
@@ -29,7 +20,7 @@ public sealed class ReconnectTests : EngineTest
         Frames();
 
         Assert.False(Hub.bHeartbeat);
-        Assert.Equal(Game.Now, GameApp.ServerTime, tolerance: 20.0);
+        Assert.Equal(Server.Now, GameApp.ServerTime, tolerance: 20.0);
         Assert.DoesNotContain(Logged.Lines, line => line.Contains(HeadlessClient.Password) || line.Contains(GameApp.Instance.CurLoginToken));
     }
 
@@ -40,7 +31,7 @@ public sealed class ReconnectTests : EngineTest
     public void A_lost_connection_comes_back_with_the_role_and_the_heartbeat(string trouble, float soonest, float latest)
     {
         EnterGame();
-        Game.Execute(trouble);
+        Server.Execute(trouble);
         Seconds(soonest);
         Assert.Single(_entries);
 
@@ -60,17 +51,25 @@ public sealed class ReconnectTests : EngineTest
     {
         EnterGame();
         SceneManager.Instance.currentScene = scene;
-        Game.Execute("drop 100");
+        Server.Execute("drop 100");
         Seconds(30);
 
         Assert.Equal(givesUp, !Hub.IsReconnecting);
         Assert.Equal(givesUp, NetManager.Instance.reconnectCount == 10);
+        Assert.Equal(givesUp, UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIMessageTip));
+        if (!givesUp) return;
+
+        Click(WindowMessageTips.Instance!, "Box/btn_ok");
+        RunUntil(() => IsAtLogin);
+        Assert.Equal(1u, Hub.reconnectCount);
     }
 
     private void EnterGame()
     {
-        NetManager.Connect("127.0.0.1", Game.GameEndPoint.Port);
-        RunUntil(() => NetManager.IsConnect);
+        StartConnected();
+
+        // The connection alone: no map is loaded.
+        NetManager.RemoveOn((int)Protos_LoginData.ResPlayerInfo);
         NetManager.RemoveOn((int)Protos_Move.ResEnterMap);
         NetManager.On<ResPlayerInfoMessage>(_entries.Add);
         NetManager.On<Login_ResTokenLoginMessage>(reply =>

@@ -42,7 +42,8 @@ public sealed class ChatFeature : Feature
         {
             Protos_ChatType.WORLD => all,
             Protos_ChatType.SERVER => all.Where(other => other.Character.ServerId == player.Character.ServerId),
-            Protos_ChatType.FACTION when player.Character.Faction != 0 => all.Where(other => other.Character.Faction == player.Character.Faction),
+            Protos_ChatType.FACTION when player.Character.Faction != 0 =>
+                all.Where(other => other.Character.Faction == player.Character.Faction),
             Protos_ChatType.PRIVATE when all.Any(other => other.Id == request.target && other.Session is not null) =>
                 all.Where(other => other == player || other.Id == request.target),
             _ => null,

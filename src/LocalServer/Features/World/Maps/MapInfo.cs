@@ -42,7 +42,8 @@ public sealed class MapInfo
 
     public MapLine LineWithRoom() => Lines.FirstOrDefault(line => !line.IsFull) ?? Lines.MinBy(line => line.Players.Count)!;
 
-    public IEnumerable<MapLineInfo> DescribeLines() => Lines.Select(line => new MapLineInfo { mapLine = line.Number, mapLineStatus = line.Load });
+    public IEnumerable<MapLineInfo> DescribeLines() =>
+        Lines.Select(line => new MapLineInfo { mapLine = line.Number, mapLineStatus = line.Load });
 
     public Vector3 OnGround(Vector3 point) => point with { Y = Mesh.HeightAt(point) };
 
