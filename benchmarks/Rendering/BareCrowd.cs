@@ -1,6 +1,6 @@
 namespace Kel.Benchmarks;
 
-/// <summary>300 skinned people on a square, a third of them walking about, all before the camera: the engine without the game.</summary>
+/// <summary>300 armed people on a square, a third of them walking about: the engine without the game.</summary>
 internal sealed class BareCrowd
 {
     private const int People = 300;
@@ -12,7 +12,7 @@ internal sealed class BareCrowd
 
     /// <summary>Every calling, sex and colour of robe.</summary>
     private static readonly string[] Looks =
-        [.. from job in "12345" from sex in "12" from colour in "012" select $"m_{job}{sex}{colour}"];
+        [.. from job in "12345" from sex in "12" from colour in "012" select $"{job}{sex}{colour}"];
 
     private readonly Random _random = new(1);
     private readonly List<(NavAgent Agent, Animator Animator)> _walkers = [];
@@ -27,17 +27,18 @@ internal sealed class BareCrowd
             grid.SetWalkable(column, row, column % 8 < 6 || row % 8 < 6);
         }
 
-        var ground = new SceneObject("Ground") { Position = Middle, LocalScale = new Vector3(Side) };
+        var ground = new SceneObject("Ground") { Position = Middle, LocalScale = new Vector3(Side, 0.01f, Side) };
         ground.Add<NavSurface>(surface => surface.Mesh = NavMesh.Bake(grid));
-        ground.Add<MeshRenderer>(floor => (floor.Mesh, floor.SharedMaterial) = (Shapes.Square, new(ShaderLibrary.Lit) { Color = Color.Grey }));
+        ground.Add<MeshRenderer>(floor => (floor.Mesh, floor.SharedMaterial) = (Shapes.Cube, new(ShaderLibrary.Lit) { Color = Color.Grey }));
 
-        var eye = new SceneObject("Camera") { Position = Middle + new Vector3(0, 17, -34) };
-        eye.LookAt(Middle - new Vector3(0, 0, 4));
-        eye.Add<Camera>();
+        // Wide enough to see them all, and near enough for the front rows to show every detail.
+        var eye = new SceneObject("Camera") { Position = Middle + new Vector3(0, 11, -26) };
+        eye.LookAt(Middle - new Vector3(0, 0, 6));
+        eye.Add<Camera>().FieldOfView = 65;
         for (int i = 0; i < People; i++) AddPerson(Looks[i % Looks.Length], walks: i < Walkers);
     }
 
-    public List<SkinnedMeshRenderer> Bodies { get; } = [];
+    public List<ModelRenderer> Models { get; } = [];
 
     public void Step()
     {
@@ -52,13 +53,17 @@ internal sealed class BareCrowd
         FrameLoop.Step();
     }
 
+    private static SceneObject Load(string model) =>
+        Assets.Load<SceneObject>(model) ?? throw new FileNotFoundException($"{model} is missing: build the content first.");
+
     private void AddPerson(string look, bool walks)
     {
-        SceneObject person = (Assets.Load<SceneObject>(look) ?? throw new FileNotFoundException($"Build the content first: {look}")).Clone();
+        SceneObject person = Load($"m_{look}").Clone();
+        Load($"m_2{look[0]}0{look[2]}").Clone(person.FindBelow("Bip001_Prop1"));
         (person.Position, person.Rotation) = (AnyPlace(), Rotations.Yaw(_random.Next(360)));
         Animator animator = person.Get<Animator>()!;
         animator.Play(walks ? "run" : "stand", _random.NextSingle());
-        Bodies.Add(person.GetBelow<SkinnedMeshRenderer>()!);
+        person.GetAllBelow(Models);
         if (walks) _walkers.Add((person.Add<NavAgent>(), animator));
     }
 

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Kel.Benchmarks;
 
-/// <summary>The baseline: hands each body's mesh straight to the device, unlit and unposed, with no culling, shadow or sorting.</summary>
+/// <summary>The baseline: hands each model's mesh straight to the device, unlit and unposed, with no culling, shadow or sorting.</summary>
 internal sealed class BareLoop
 {
     private const string VertexStage = """
@@ -19,32 +19,32 @@ internal sealed class BareLoop
         """;
 
     private readonly IGraphicsDevice _device = Renderer.Device;
-    private readonly List<SkinnedMeshRenderer> _bodies;
+    private readonly List<ModelRenderer> _models;
     private readonly Dictionary<Mesh, GpuGeometry> _geometries;
     private readonly MeshInstance[] _instances;
     private readonly GpuProgram _program;
     private readonly GpuTarget _target;
 
-    public BareLoop(List<SkinnedMeshRenderer> bodies)
+    public BareLoop(List<ModelRenderer> models)
     {
-        _bodies = bodies;
-        _geometries = bodies.Select(body => body.Mesh!).Distinct().ToDictionary(mesh => mesh, Upload);
-        _instances = new MeshInstance[bodies.Count];
+        _models = models;
+        _geometries = models.Select(model => model.Mesh!).Distinct().ToDictionary(mesh => mesh, Upload);
+        _instances = new MeshInstance[models.Count];
         _program = _device.CreateProgram(VertexStage, FragmentStage, out string error) ?? throw new InvalidOperationException(error);
         _target = _device.CreateTarget(new TargetDescription(Screen.Width, Screen.Height, TextureFormat.Rgba8, HasDepth: true));
     }
 
     public void Step()
     {
-        for (int i = 0; i < _bodies.Count; i++) _instances[i] = new MeshInstance(_bodies[i].Object.WorldMatrix);
+        for (int i = 0; i < _models.Count; i++) _instances[i] = new MeshInstance(_models[i].Object.WorldMatrix);
         _device.Statistics = default;
         _device.WriteInstances(_instances, []);
         _device.BeginPass(_target);
         _device.Clear(Vector4.Zero);
         _device.SetPipeline(_program, RenderState.Opaque);
-        for (int i = 0; i < _bodies.Count; i++)
+        for (int i = 0; i < _models.Count; i++)
         {
-            Mesh mesh = _bodies[i].Mesh!;
+            Mesh mesh = _models[i].Mesh!;
             foreach (MeshPart part in mesh.Parts) _device.DrawInstances(_geometries[mesh], part.FirstIndex, part.IndexCount, i, 1);
         }
     }

@@ -9,7 +9,7 @@ public static class CrowdBenchmarks
         Renderer.Start(null);
         var crowd = new BareCrowd();
         Timing frame = Figures.Measure(crowd.Step);
-        Timing bare = Figures.Measure(new BareLoop(crowd.Bodies).Step);
+        Timing bare = Figures.Measure(new BareLoop(crowd.Models).Step);
         Figures.Print("crowd-bare frame", frame.Median, "ms", atMost: 2, baseline: bare.Median);
         Figures.Print("crowd-bare allocated", frame.Bytes, "bytes a frame", atMost: 0, baseline: bare.Bytes);
     }
@@ -23,7 +23,7 @@ public static class CrowdBenchmarks
         Renderer.Start(NativeWindow.FindFunction);
         var crowd = new BareCrowd();
         (DrawStatistics most, double milliseconds) = Measure(crowd.Step);
-        (DrawStatistics bare, double bareMilliseconds) = Measure(new BareLoop(crowd.Bodies).Step);
+        (DrawStatistics bare, double bareMilliseconds) = Measure(new BareLoop(crowd.Models).Step);
         Figures.Print("draw-bare draw calls", most.Draws, "a frame", atMost: 200, baseline: bare.Draws);
         Figures.Print("draw-bare triangles", most.Triangles, "a frame", baseline: bare.Triangles);
         Figures.Print("draw-bare frame, read back", milliseconds, "ms", baseline: bareMilliseconds);

@@ -47,6 +47,21 @@ public sealed class DrawingTests : EngineTest
     }
 
     [Fact]
+    public void In_a_crowd_only_the_nearest_and_the_main_player_keep_their_detail()
+    {
+        RenderQuality.Current = RenderQuality.Low with { DetailedModels = 2 };
+        SceneObject[] row = [.. Enumerable.Range(0, 5).Select(_ => _template.Clone())];
+        foreach ((int i, SceneObject model) in row.Index()) model.Position = new Vector3(0, 0, i);
+
+        Assert.Equal(2, InkLines());
+        row[^1].SetLayerBelow(Layers.MainPlayer);
+        Assert.Equal(3, InkLines());
+
+        // Besides them: one triangle each for sky and grading, and three for each body with its blob.
+        long InkLines() => Draw().Triangles - 2 - row.Length * 3;
+    }
+
+    [Fact]
     public void Scenery_is_one_draw_of_the_copies_in_sight()
     {
         DrawStatistics empty = Draw();

@@ -27,6 +27,9 @@ public abstract class ModelRenderer : ObjectRenderer
     /// <summary>The blob that stands in for its shadow.</summary>
     public BlobShadow? Blob { get; set; }
 
+    /// <summary>A rigid part of a figure, such as a weapon: its shadow would lie there without its bearer's.</summary>
+    private bool IsGear => this is MeshRenderer && SharedMaterial is { Shader.HasOutline: true };
+
     /// <summary>The distance of its nearest point from the eye; null where the list can't show it.</summary>
     internal float? DistanceIn(DrawList list)
     {
@@ -49,7 +52,7 @@ public abstract class ModelRenderer : ObjectRenderer
         if (DistanceIn(list) is not { } distance || distance > DrawDistance * quality.DistanceScale) return;
 
         bool isDistant = IsDistant(list, distance);
-        if (list.IsShadow && isDistant && Blob is { IsRunning: true }) return;
+        if (list.IsShadow && isDistant && (Blob is { IsRunning: true } || IsGear)) return;
 
         Mesh mesh = (isDistant ? FarMesh : null) ?? Mesh!;
         var instance = new MeshInstance(Object.WorldMatrix) { Projected = Layers.Contains(list.ProjectedLayers, Object.Layer) ? 1 : 0 };
@@ -76,8 +79,9 @@ public abstract class ModelRenderer : ObjectRenderer
 
     private protected virtual ShaderVariant Pose(DrawList list, bool isDistant, ref MeshInstance instance) => ShaderVariant.None;
 
+    // The model that the camera follows keeps its detail however many stand before it.
     private bool IsDistant(DrawList list, float distance) =>
-        distance > FarDistance * RenderQuality.Current.DistanceScale || distance > list.CrowdDistance;
+        distance > FarDistance * RenderQuality.Current.DistanceScale || (distance > list.CrowdDistance && Object.Layer != Layers.MainPlayer);
 
     private void UpdateBounds(Mesh mesh)
     {
