@@ -38,7 +38,7 @@ public static class WidgetBenchmark
 
         // As in the game, the login page has been seen before any other window opens.
         Figures.Print("starting the interface, with the login page", OpenAndClose("SampleLogin"), "ms");
-        Atlases.Preload().Wait();
+        WidgetScreen.WarmUp().Wait();
         foreach (string window in new[] { "SampleMain", "SampleBag", "SampleTips", "SampleCalendar", "SampleMall" })
         {
             Figures.Print($"first opening of {window}", OpenAndClose(window), "ms", atMost: 30);

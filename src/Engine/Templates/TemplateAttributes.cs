@@ -36,7 +36,8 @@ internal sealed class TemplateAttributes(TemplateValues values, TemplateContext 
 
     /// <summary>Sets an attribute that has a meaning of its own.</summary>
     /// <returns>False for any other.</returns>
-    public bool SetSpecial(SceneObject target, string name, string text) => SetOnObject(target, name, text) || SetOnWidget(target, name, text);
+    public bool SetSpecial(SceneObject target, string name, string text) =>
+        SetOnObject(target, name, text) || SetOnWidget(target, name, text);
 
     /// <summary>Shows made-up data in whatever way suits the object.</summary>
     public void SetSample(SceneObject target, string text)
@@ -45,7 +46,10 @@ internal sealed class TemplateAttributes(TemplateValues values, TemplateContext 
         else if (target.Get<Toggle>() is { } toggle) toggle.StartsOn = TemplateValues.Flag(text);
         else if (target.Get<TextInput>() is { } input) input.Value = values.Text(text);
         else if (target.Get<Label>() is { } label) label.Text = values.Text(text);
-        else if (!SetOnWidget(target, "sprite", text) && !SetOnWidget(target, "picture", text)) throw new FormatException("nothing here shows a sample");
+        else if (!SetOnWidget(target, "sprite", text) && !SetOnWidget(target, "picture", text))
+        {
+            throw new FormatException("nothing here shows a sample");
+        }
     }
 
     private static MemberInfo? FindMember((Type Type, string Name) key) => key.Type.GetMember(key.Name, Public)
@@ -111,14 +115,17 @@ internal sealed class TemplateAttributes(TemplateValues values, TemplateContext 
                 break;
             case "gradient" when target.Get<Label>() is { } label:
                 label.HasGradient = text != "";
-                if (text.Split(',') is [string top, string bottom]) (label.GradientTop, label.GradientBottom) = (values.Color(top), values.Color(bottom));
-                else if (label.HasGradient) throw new FormatException("a gradient is two colours");
+                if (text == "") break;
+                if (text.Split(',') is not [string top, string bottom]) throw new FormatException("a gradient is two colours");
+
+                (label.GradientTop, label.GradientBottom) = (values.Color(top), values.Color(bottom));
                 break;
             case "cell" when target.Get<GridLayout>() is { } grid:
                 (grid.CellWidth, grid.CellHeight) = (TemplateValues.Pair(text).X, TemplateValues.Pair(text).Y);
                 break;
             case "columns" or "rows" when target.Get<GridLayout>() is { } grid:
-                (grid.PerLine, grid.Direction) = ((int)TemplateValues.Number(text), name == "rows" ? Orientation.Vertical : Orientation.Horizontal);
+                grid.PerLine = (int)TemplateValues.Number(text);
+                grid.Direction = name == "rows" ? Orientation.Vertical : Orientation.Horizontal;
                 break;
             case "columns" or "rows" when target.Get<RecyclingList>() is { } list:
                 list.PerLine = Math.Max(1, (int)TemplateValues.Number(text));

@@ -59,7 +59,10 @@ public sealed class TemplateBuilder
         TemplateTags.AddComponents(target, node);
 
         // A plain node that is hit, faded or lifted needs a rectangle for it.
-        if (target.Get<Area>() is null && (node.Has("click") || node.Has("block") || node.Has("alpha") || node.Has("depth"))) target.Add<Widget>();
+        if (target.Get<Area>() is null && (node.Has("click") || node.Has("block") || node.Has("alpha") || node.Has("depth")))
+        {
+            target.Add<Widget>();
+        }
 
         Bounds2 box = parentBox;
         Vector2? natural = node.Tag == "Sprite" ? _context.FindSprite(node["sample"] ?? node["sprite"] ?? "")?.Size : null;
@@ -77,7 +80,10 @@ public sealed class TemplateBuilder
             else Make(child, new SceneObject(child.Name, target), box);
         }
 
-        if (node["click"] is { } mode and not ("" or "false")) Guard(target, node.Attributes["click"].Place, () => MakeClickable(target, mode));
+        if (node["click"] is { } mode and not ("" or "false"))
+        {
+            Guard(target, node.Attributes["click"].Place, () => MakeClickable(target, mode));
+        }
     }
 
     private void MakeClickable(SceneObject target, string mode)
@@ -114,12 +120,19 @@ public sealed class TemplateBuilder
                 if (_attributes.SetSpecial(target, name, value.Text) || SetMember(target.Components, target, name, value)) return;
 
                 // In a preview it may be meant for a class that was left out.
-                bool mayBeTheGames = !_context.WithGameClasses && (node.Has("class") || node.Has("click") || node.Children.Exists(_added.ContainsKey));
-                if (!mayBeTheGames) throw new FormatException($"nothing on '{node.Name}' has the attribute '{name}'");
+                bool hasClasses = node.Has("class") || node.Has("click") || node.Children.Exists(_added.ContainsKey);
+                if (_context.WithGameClasses || !hasClasses)
+                {
+                    throw new FormatException($"nothing on '{node.Name}' has the attribute '{name}'");
+                }
             });
         }
 
-        if (node.Attributes.TryGetValue("sample", out TemplateValue sample)) Guard(target, sample.Place, () => _attributes.SetSample(target, sample.Text));
+        if (node.Attributes.TryGetValue("sample", out TemplateValue sample))
+        {
+            Guard(target, sample.Place, () => _attributes.SetSample(target, sample.Text));
+        }
+
         foreach (TemplateNode child in node.Children)
         {
             if (_added.GetValueOrDefault(child) is { } component) SetAdded(component, child);
@@ -133,7 +146,10 @@ public sealed class TemplateBuilder
         {
             Guard(component.Object, value.Place, () =>
             {
-                if (!SetMember([component], component.Object, name, value)) throw new FormatException($"{component.GetType().Name} has no '{name}'");
+                if (!SetMember([component], component.Object, name, value))
+                {
+                    throw new FormatException($"{component.GetType().Name} has no '{name}'");
+                }
             });
         }
     }

@@ -123,7 +123,8 @@ internal sealed partial class TemplateExpander(TemplateLibrary library, bool wit
         {
             if (library.FindStyle(name) is not { } style || nesting > MaxStyleNesting)
             {
-                node.Problems.Add(new TemplateProblem(place, nesting > MaxStyleNesting ? $"style '{name}' is based on itself" : $"unknown style '{name}'"));
+                string reason = nesting > MaxStyleNesting ? $"style '{name}' is based on itself" : $"unknown style '{name}'";
+                node.Problems.Add(new TemplateProblem(place, reason));
                 continue;
             }
 
@@ -192,7 +193,7 @@ internal sealed partial class TemplateExpander(TemplateLibrary library, bool wit
     {
         string path = Read(source, "path", variables) ?? ".";
         if (root.Find(path) is not { } target) root.Problems.Add(new TemplateProblem(source.Place, $"'{root.Name}' has no '{path}'"));
-        else if (IsTrue(Read(source, "remove", variables) ?? "")) root.Walk().FirstOrDefault(n => n.Children.Contains(target))?.Children.Remove(target);
-        else Fill(target, source, variables, []);
+        else if (!IsTrue(Read(source, "remove", variables) ?? "")) Fill(target, source, variables, []);
+        else root.Walk().FirstOrDefault(parent => parent.Children.Contains(target))?.Children.Remove(target);
     }
 }

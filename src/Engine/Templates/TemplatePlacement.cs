@@ -47,7 +47,10 @@ internal sealed class TemplatePlacement(TemplateNode node, SceneObject target, B
     {
         string[] box = node["box"]?.Split(',') ?? ["0", "0"];
         string[]? size = node["size"]?.Split(',');
-        if (box.Length is not (2 or 4) || size is { Length: not 2 }) throw new FormatException("box must be \"x,y\" or \"x,y,w,h\", and size \"w,h\"");
+        if (box.Length is not (2 or 4) || size is { Length: not 2 })
+        {
+            throw new FormatException("box must be \"x,y\" or \"x,y,w,h\", and size \"w,h\"");
+        }
 
         _inward = new Vector2(TemplateValues.Number(box[0]), TemplateValues.Number(box[1]));
 

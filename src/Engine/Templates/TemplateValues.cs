@@ -44,7 +44,11 @@ internal sealed class TemplateValues(IReadOnlyDictionary<string, string> colors,
     public Color Color(string text)
     {
         string[] parts = text.Trim().Split(':', 2);
-        if (!Engine.Color.TryParse(colors.GetValueOrDefault(parts[0], parts[0]), out Color color)) throw new FormatException($"unknown colour '{text}'");
+        if (!Engine.Color.TryParse(colors.GetValueOrDefault(parts[0], parts[0]), out Color color))
+        {
+            throw new FormatException($"unknown colour '{text}'");
+        }
+
         return parts.Length == 1 ? color : color with { A = Number(parts[1]) };
     }
 

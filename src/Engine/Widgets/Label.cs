@@ -105,7 +105,8 @@ public sealed class Label : Widget
     }
 
     /// <summary>The size that a text would have in this label's type, without wrapping.</summary>
-    public Vector2 Measure(string text) => TextLayout.Measure(text, Font, Markup, new LineRules(FontSize, Spacing, LineSpacing, float.MaxValue, 0));
+    public Vector2 Measure(string text) =>
+        TextLayout.Measure(text, Font, Markup, new LineRules(FontSize, Spacing, LineSpacing, float.MaxValue, 0));
 
     /// <summary>The left end of the middle of a line, in the label's own space.</summary>
     internal Vector2 StartOfLine(int line)

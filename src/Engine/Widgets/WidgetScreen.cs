@@ -34,6 +34,9 @@ public static class WidgetScreen
     /// <summary>The reverse of <see cref="ToWorld"/>.</summary>
     public static Vector2 ToPointer(Vector3 world) => world.AsVector2() + Screen.DesignSize / 2;
 
+    /// <summary>Prepares atlases, fonts and code in the background. Making the root starts it; it never has to be waited for.</summary>
+    public static Task WarmUp() => WidgetWarmUp.Start();
+
     internal static bool Owns(Camera camera) => camera == _camera;
 
     internal static bool IsRoot(SceneObject target) => target == _root;
@@ -68,8 +71,7 @@ public static class WidgetScreen
 
     private static SceneObject MakeRoot()
     {
-        Atlases.Preload();
-        Task.Run(Fonts.Preload);
+        if (!Time.IsDriven) WarmUp();
         _root = new SceneObject(RootName) { Layer = Layers.UI, SurvivesSceneChange = true };
         _root.Add<ClipPanel>();
         _camera = new SceneObject(CameraName, _root).Add<Camera>();

@@ -39,7 +39,8 @@ public sealed class WindowStep : IContentStep
             .Select(problem => new ContentProblem(ContentFolder + problem.Place.File, problem.Place.Line, problem.Message)),
     ];
 
-    private static TemplateLibrary Read(IEnumerable<SourceFile> files) => new(files.Select(file => (file.Path[ContentFolder.Length..], file.ReadText())));
+    private static TemplateLibrary Read(IEnumerable<SourceFile> files) =>
+        new(files.Select(file => (file.Path[ContentFolder.Length..], file.ReadText())));
 
     private static void Pack(IReadOnlyList<SourceFile> files, JobOutput output)
     {

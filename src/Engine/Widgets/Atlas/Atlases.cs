@@ -7,7 +7,6 @@ public static class Atlases
     private static readonly Dictionary<string, AtlasSprite> Added = [];
     private static readonly HashSet<string> Missed = [];
     private static Dictionary<string, AtlasSprite>? _shipped;
-    private static Task? _preloading;
 
     static Atlases()
     {
@@ -46,10 +45,10 @@ public static class Atlases
     }
 
     /// <summary>Decodes the pages in the background, so that no window has to wait for one.</summary>
-    public static Task Preload()
+    internal static Task Preload()
     {
         _ = Shipped;
-        return _preloading ??= Task.Run(() => Parallel.ForEach(ShippedPages, page => _ = page.Value));
+        return Task.Run(() => Parallel.ForEach(ShippedPages, page => _ = page.Value));
     }
 
     /// <summary>Enters sprites and aliases into a table. An alias may name a sprite of another atlas.</summary>

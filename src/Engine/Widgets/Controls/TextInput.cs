@@ -132,7 +132,11 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
         if (Label is null) return Value.Length;
 
         Vector2 point = Label.Object.ToLocal(Touch.WorldPoint).AsVector2();
-        if (point.X < Label.Bounds.Min.X && _firstShown > 0 && !Multiline) return _firstShown - (char.IsLowSurrogate(Value[_firstShown - 1]) ? 2 : 1);
+        if (point.X < Label.Bounds.Min.X && _firstShown > 0 && !Multiline)
+        {
+            return _firstShown - (char.IsLowSurrogate(Value[_firstShown - 1]) ? 2 : 1);
+        }
+
         return _firstShown + TextCaret.IndexAt(Label, point);
     }
 

@@ -40,11 +40,8 @@ internal sealed class ScreenPainter : IDrawSource
             else Place((ObjectRenderer)item.Target, item, queue);
         }
 
-        if (_screenBefore != (Screen.Width, Screen.Height) || !CollectionsMarshal.AsSpan(_drawn).SequenceEqual(CollectionsMarshal.AsSpan(_drawnBefore)))
-        {
-            Refill(scale.Pixels);
-        }
-
+        bool isSame = CollectionsMarshal.AsSpan(_drawn).SequenceEqual(CollectionsMarshal.AsSpan(_drawnBefore));
+        if (!isSame || _screenBefore != (Screen.Width, Screen.Height)) Refill(scale.Pixels);
         _batch.Submit(list);
     }
 

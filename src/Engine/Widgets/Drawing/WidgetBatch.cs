@@ -76,7 +76,10 @@ internal sealed class WidgetBatch
 
     public void Submit(DrawList list)
     {
-        for (int i = 0; i < _draws.Count; i++) list.Add(_mesh, _draws[i].First, _draws[i].Count, _materials[i], Matrix4x4.Identity, _draws[i].Queue);
+        for (int i = 0; i < _draws.Count; i++)
+        {
+            list.Add(_mesh, _draws[i].First, _draws[i].Count, _materials[i], Matrix4x4.Identity, _draws[i].Queue);
+        }
     }
 
     private static Shader MakeShader()

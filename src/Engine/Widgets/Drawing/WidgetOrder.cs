@@ -16,7 +16,8 @@ internal record struct OrderedItem(Component Target, float Alpha, float Light, C
 
     public int Sequence { get; set; }
 
-    public readonly int CompareTo(OrderedItem other) => Depth != other.Depth ? Depth.CompareTo(other.Depth) : Sequence.CompareTo(other.Sequence);
+    public readonly int CompareTo(OrderedItem other) =>
+        Depth != other.Depth ? Depth.CompareTo(other.Depth) : Sequence.CompareTo(other.Sequence);
 }
 
 /// <summary>

@@ -27,7 +27,8 @@ public sealed class HitArea : Component
     public bool Reacts { get; set; }
 
     /// <summary>In its object's own space.</summary>
-    public Bounds2 Bounds => (Get<Widget>() ?? Get<Area>())?.Bounds.Grown(new Vector2(Padding)) ?? Bounds2.Around(default, new Vector2(SmallestSide));
+    public Bounds2 Bounds =>
+        (Get<Widget>() ?? Get<Area>())?.Bounds.Grown(new Vector2(Padding)) ?? Bounds2.Around(default, new Vector2(SmallestSide));
 
     internal bool TakesDrags => Dragged is not null || Get<IDragHandler>() is not null;
 

@@ -4,6 +4,8 @@ namespace Kel.Engine;
 public static class Touch
 {
     private const float DragThreshold = 8;
+    private const float HoverLight = 0.16f;
+    private const float PressedLight = -0.14f;
 
     private static readonly List<Key> TypedKeys = [];
     private static HitArea? _hovered;
@@ -58,7 +60,8 @@ public static class Touch
     public static SceneObject? HitTest(Vector2 point) => WidgetScreen.HitTest(point)?.Object;
 
     /// <summary>How much brighter (or darker) a control is drawn.</summary>
-    internal static float LightOn(HitArea area) => area != _hovered || _scrolled is not null ? 0 : area == _held ? -0.14f : IsDown ? 0 : 0.16f;
+    internal static float LightOn(HitArea area) =>
+        area != _hovered || _scrolled is not null ? 0 : area == _held ? PressedLight : IsDown ? 0 : HoverLight;
 
     internal static void Forget(HitArea area)
     {
@@ -167,7 +170,8 @@ public static class Touch
             return;
         }
 
-        _scrolled = ScrollArea.For(_held.Object, Math.Abs(TotalDelta.X) > Math.Abs(TotalDelta.Y) ? Orientation.Horizontal : Orientation.Vertical);
+        bool isSideways = Math.Abs(TotalDelta.X) > Math.Abs(TotalDelta.Y);
+        _scrolled = ScrollArea.For(_held.Object, isSideways ? Orientation.Horizontal : Orientation.Vertical);
         if (_scrolled is null) return;
 
         _held.Get<Sprite>()?.ShowPressed(false);
