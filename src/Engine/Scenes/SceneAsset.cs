@@ -90,9 +90,17 @@ public sealed class SceneAsset : EngineObject
         int first = 0;
         foreach (SceneProps props in _file.Props)
         {
-            SceneObject model = Assets.Load<SceneObject>(props.Model) ?? ModelImporter.StandIn(props.Model);
-            scenery.Add(model.Find(props.Node) ?? model, _places.AsSpan(first, props.Count), props.DrawDistance, props.CastsShadows);
+            ReadOnlySpan<MeshInstance> places = _places.AsSpan(first, props.Count);
             first += props.Count;
+            if (Assets.Load<SceneObject>(props.Model)?.Find(props.Node) is { } model)
+            {
+                scenery.Add(model, places, props.DrawDistance, props.CastsShadows);
+            }
+            else
+            {
+                Log.Fault($"The scene '{Name}' lacks the prop {props.Model}/{props.Node}");
+                scenery.Add(Shapes.Cube, [new Material(ShaderLibrary.Lit) { MainTexture = Texture.Missing }], places, props.DrawDistance);
+            }
         }
 
         foreach (Lamp lamp in _file.Lamps) scenery.AddLamp(lamp.Position, lamp.Color, lamp.Reach);
