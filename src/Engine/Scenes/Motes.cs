@@ -8,7 +8,7 @@ internal sealed class Motes : ObjectRenderer
 {
     private const int Count = 170;
     private const float Side = 40;
-    private const float PetalHeight = 7;
+    private const float PetalHeight = 5;
 
     private static readonly Vector3[] Seeds = MakeSeeds();
     private static readonly Vector3 Wind = new(0.7f, 0, 0.25f);

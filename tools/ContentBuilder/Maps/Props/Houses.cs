@@ -14,7 +14,7 @@ internal static class Houses
         [Building("house", House), Building("shop", Shop), Building("inn", Inn), Building("cottage", Cottage), Building("hall", Hall)];
 
     public static PropKind Building(string name, Action<PropModel> recipe) =>
-        new(name, recipe) { DrawDistance = 400, FarDistance = 58, OcclusionReach = 1.4f };
+        new(name, recipe) { DrawDistance = 400, FarDistance = 46, OcclusionReach = 1.4f };
 
     /// <summary>Four walls of posts and panels, with windows, and a door in the middle of the front if asked.</summary>
     public static void Storey(this PropModel prop, float floor, float halfWidth, float halfDepth, float height, uint timber,

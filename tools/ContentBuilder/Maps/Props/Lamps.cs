@@ -16,7 +16,7 @@ internal static class Lamps
         new("lantern_line", LanternLine) { FarDistance = 45 },
         new("floating_lamp", FloatingLamp)
         {
-            Footing = Footing.Afloat, IsWild = true, Spacing = 0.3f, CastsShadows = false, OcclusionReach = 0,
+            Footing = Footing.Afloat, IsWild = true, Spacing = 0.3f, CastsShadows = false, OcclusionReach = 0, DrawDistance = 110,
         },
         new("banner", Banner),
     ];

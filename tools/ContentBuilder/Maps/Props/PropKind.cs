@@ -26,7 +26,7 @@ internal sealed record PropKind(string Name, Action<PropModel> Recipe)
 
     public bool CastsShadows { get; init; } = true;
 
-    public float DrawDistance { get; init; } = 110;
+    public float DrawDistance { get; init; } = 80;
 
     /// <summary>Beyond it a coarser model is drawn.</summary>
     public float? FarDistance { get; init; }

@@ -10,7 +10,7 @@ internal static class Rocks
 {
     public static PropKind[] Kinds { get; } =
     [
-        new("rock", Boulder) { Sheet = PropSheet.Rock, Variants = 2, Spacing = 0.9f, IsWild = true, DrawDistance = 170, FarDistance = 45 },
+        new("rock", Boulder) { Sheet = PropSheet.Rock, Variants = 2, Spacing = 0.9f, IsWild = true, DrawDistance = 130, FarDistance = 32 },
         Distant("peak", Peak) with { Variants = 3 },
         Distant("island", Island),
     ];

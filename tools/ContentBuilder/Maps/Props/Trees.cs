@@ -18,13 +18,13 @@ internal static class Trees
         Tree("wisteria", 1, prop => Weeping(prop, Leaf.Blossom, 0x9c78e0, 0xf0dcff)) with { Spacing = 2.6f },
         Tree("bamboo", 1, Bamboo) with { Spacing = 1.3f },
         Tree("dead_tree", 1, DeadTree),
-        Tree("bush", 1, prop => Bush(prop, inBloom: false)) with { Spacing = 0.7f, DrawDistance = 90, FarDistance = 36 },
-        Tree("azalea", 2, prop => Bush(prop, inBloom: true)) with { Spacing = 0.7f, DrawDistance = 90, FarDistance = null },
+        Tree("bush", 1, prop => Bush(prop, inBloom: false)) with { Spacing = 0.7f, DrawDistance = 70, FarDistance = 30 },
+        Tree("azalea", 2, prop => Bush(prop, inBloom: true)) with { Spacing = 0.7f, DrawDistance = 60, FarDistance = null },
     ];
 
     private static PropKind Tree(string name, int variants, Action<PropModel> recipe) => new(name, recipe)
     {
-        Sheet = PropSheet.Leaves, Variants = variants, Spacing = 1.9f, IsWild = true, DrawDistance = 300, FarDistance = 55,
+        Sheet = PropSheet.Leaves, Variants = variants, Spacing = 1.9f, IsWild = true, DrawDistance = 300, FarDistance = 42,
             OcclusionReach = 0,
     };
 

@@ -13,19 +13,19 @@ internal static class Undergrowth
 
     public static PropKind[] Kinds { get; } =
     [
-        Plant("grass", Grass) with { TakesGroundColor = true, FarDistance = 30, DrawDistance = 62 },
-        Plant("flowers", Flowers) with { Variants = PetalColors.Length, DrawDistance = 46 },
+        Plant("grass", Grass) with { TakesGroundColor = true, FarDistance = 23, DrawDistance = 54 },
+        Plant("flowers", Flowers) with { Variants = PetalColors.Length, DrawDistance = 42 },
         Plant("heather", Heather),
         Plant("plume_grass", prop => Plumes(prop, 0.95f, 0xb8c078, 0xe4d8c0)),
-        Plant("reeds", prop => Plumes(prop, 1.35f, 0x9cc068, 0xb88c5c)) with { DrawDistance = 80 },
+        Plant("reeds", prop => Plumes(prop, 1.35f, 0x9cc068, 0xb88c5c)) with { DrawDistance = 64 },
         Plant("glow_herb", GlowHerb),
         Plant("glow_caps", GlowCaps),
-        Plant("pebbles", Pebbles) with { DrawDistance = 40 },
-        Plant("lotus", Lotus) with { Variants = 2, Footing = Footing.Afloat, DrawDistance = 80 },
+        Plant("pebbles", Pebbles) with { DrawDistance = 30 },
+        Plant("lotus", Lotus) with { Variants = 2, Footing = Footing.Afloat, DrawDistance = 64 },
     ];
 
     private static PropKind Plant(string name, Action<PropModel> recipe) =>
-        new(name, recipe) { IsWild = true, CastsShadows = false, DrawDistance = 58, OcclusionReach = 0 };
+        new(name, recipe) { IsWild = true, CastsShadows = false, DrawDistance = 46, OcclusionReach = 0 };
 
     private static void Grass(PropModel prop)
     {
