@@ -45,9 +45,14 @@ public sealed partial class Animator
     /// <summary>Keeps the pose of an interrupted fade, for the next one to start from.</summary>
     private void Freeze()
     {
-        if (_frozenPose.Length != Set.Skeleton.Bones.Length) _frozenPose = new BonePose[Set.Skeleton.Bones.Length];
+        ReserveFrozenPose();
         Blend(_frozenPose);
         _leavesFrozenPose = true;
+    }
+
+    private void ReserveFrozenPose()
+    {
+        if (_frozenPose.Length != Set.Skeleton.Bones.Length) _frozenPose = new BonePose[Set.Skeleton.Bones.Length];
     }
 
     private Span<BonePose> Blend(Span<BonePose> pose)

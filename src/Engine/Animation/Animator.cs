@@ -96,6 +96,8 @@ public sealed partial class Animator : Component
         PlaceSockets();
     }
 
+    public override void OnCreate() => ReserveFrozenPose();
+
     public override void OnEnable() => Running.Add(this);
 
     public override void OnDisable()

@@ -66,10 +66,10 @@ public abstract class ModelRenderer : ObjectRenderer
             if (instance.Tint.W <= (list.IsShadow ? FaintestShadowCaster : 0)) continue;
 
             bool fades = instance.Tint.W < 1 && !list.IsShadow && material.Shader.State.Blend == BlendMode.Opaque;
-            list.InstancesOf(mesh, part, material, fades ? variant | ShaderVariant.Fade : variant, _centre)?.Add(instance);
+            list.AddInstances(1, mesh, part, material, fades ? variant | ShaderVariant.Fade : variant, _centre).Fill(instance);
             if (isInked && !fades && material.Shader.HasOutline)
             {
-                list.InstancesOf(mesh, part, material, variant | ShaderVariant.Outline, _centre)?.Add(instance);
+                list.AddInstances(1, mesh, part, material, variant | ShaderVariant.Outline, _centre).Fill(instance);
             }
         }
     }

@@ -93,9 +93,9 @@ internal sealed class SceneryBatch
         Vector3 centre = gathered[0].ToWorld.Transform(mesh.Centre);
         for (int part = 0; part < Math.Min(mesh.Parts.Length, _materials.Length); part++)
         {
-            if (list.InstancesOf(mesh, part, _materials[part], ShaderVariant.None, centre) is not { } drawn) continue;
+            Span<MeshInstance> added = list.AddInstances(gathered.Count, mesh, part, _materials[part], ShaderVariant.None, centre);
+            if (added.IsEmpty) continue;
 
-            Span<MeshInstance> added = FrameGeometry.Extend(drawn, gathered.Count);
             gathered.CopyTo(added);
             Vector4 tint = _materials[part].LinearTint;
             foreach (ref MeshInstance instance in added) (instance.Tint, instance.Projected) = (instance.Tint * tint, isProjectedOn ? 1 : 0);

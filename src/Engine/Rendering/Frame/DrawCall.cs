@@ -18,9 +18,6 @@ internal sealed class DrawCall
     /// <summary>The call's place in the camera's one order.</summary>
     public int Queue;
 
-    /// <summary>Gathered while the list is open, then moved to the frame's instances.</summary>
-    public List<MeshInstance> Instances { get; } = [];
-
     /// <summary>Whether <paramref name="next"/> only carries on where this call ends.</summary>
     public bool IsContinuedBy(DrawCall next) =>
         Material is not null && Material.BatchKey == next.Material?.BatchKey

@@ -12,6 +12,8 @@ public sealed class DrawList
     private readonly List<DrawOrder> _order = [];
     private readonly List<DrawCall> _sorted = [];
     private readonly List<SpriteVertex> _looseQuads = [];
+    private readonly List<MeshInstance> _looseInstances = [];
+    private readonly List<(DrawCall Call, int Count, int PlaceInCall)> _runs = [];
     private readonly Dictionary<GroupKey, DrawCall> _groups = [];
     private Frustum _frustum;
 
@@ -67,7 +69,7 @@ public sealed class DrawList
 
     /// <summary>Draws one part of a mesh, in its material's queue.</summary>
     public void Add(Mesh mesh, int part, Material material, in MeshInstance instance) =>
-        InstancesOf(mesh, part, material, ShaderVariant.None, instance.ToWorld.Transform(mesh.Centre))?.Add(instance);
+        AddInstances(1, mesh, part, material, ShaderVariant.None, instance.ToWorld.Transform(mesh.Centre)).Fill(instance);
 
     /// <summary>Lets what comes later in the order ignore the depth of what came before.</summary>
     public void ClearDepth(int queue) => NewCall(null, queue, Eye);
@@ -79,26 +81,22 @@ public sealed class DrawList
         _sorted.Clear();
         _groups.Clear();
         _looseQuads.Clear();
+        _looseInstances.Clear();
+        _runs.Clear();
         (Camera, Eye, IsShadow) = (camera, camera.Object.Position, isShadow);
         _frustum = new Frustum(viewProjection);
         (CrowdDistance, ProjectedLayers, ShadowSpace, Place) = (float.MaxValue, 0, null, null);
     }
 
-    /// <summary>The list to which such instances are added; null where they are not drawn at all.</summary>
-    internal List<MeshInstance>? InstancesOf(Mesh mesh, int part, Material material, ShaderVariant variant, Vector3 centre)
+    /// <summary>Gives new instances, to be filled before anything else is added; none where they are not drawn at all.</summary>
+    internal Span<MeshInstance> AddInstances(int count, Mesh mesh, int part, Material material, ShaderVariant variant, Vector3 centre)
     {
-        if (IsShadow && !material.Shader.State.DepthWrite) return null;
+        if (IsShadow && !material.Shader.State.DepthWrite) return [];
 
-        int queue = material.RenderQueue;
-        if ((variant & ShaderVariant.Fade) != 0) queue = Math.Max(queue, Shader.TransparentQueue);
-        bool isSolid = queue <= Shader.LastOpaqueQueue;
-        var key = new GroupKey(mesh, material.BatchKey, part, (int)variant, Place?.Queue ?? queue);
-        if (isSolid && _groups.TryGetValue(key, out DrawCall? group) && group.Clip == Clip) return group.Instances;
-
-        DrawCall call = NewCall(material, queue, centre);
-        (call.Mesh, call.Part, call.Variant) = (mesh, part, variant);
-        if (isSolid) _groups[key] = call;
-        return call.Instances;
+        DrawCall call = CallFor(mesh, part, material, variant, centre);
+        _runs.Add((call, count, call.Count));
+        call.Count += count;
+        return FrameGeometry.Extend(_looseInstances, count);
     }
 
     /// <summary>Sorts the calls, moves their data into the frame's and joins neighbours.</summary>
@@ -108,20 +106,39 @@ public sealed class DrawList
         foreach (DrawOrder order in _order)
         {
             DrawCall call = _added[order.Index];
-            MoveToFrame(call);
-            if (call.Mesh is not null && call.Count == 0) continue;
-
+            PlaceInFrame(call);
             if (_sorted.Count > 0 && _sorted[^1].IsContinuedBy(call)) _sorted[^1].Count += call.Count;
             else _sorted.Add(call);
         }
+
+        ReadOnlySpan<MeshInstance> loose = CollectionsMarshal.AsSpan(_looseInstances);
+        foreach ((DrawCall call, int count, int placeInCall) in _runs)
+        {
+            loose[..count].CopyTo(CollectionsMarshal.AsSpan(Frame.Instances)[(call.First + placeInCall)..]);
+            loose = loose[count..];
+        }
     }
 
-    private void MoveToFrame(DrawCall call)
+    private DrawCall CallFor(Mesh mesh, int part, Material material, ShaderVariant variant, Vector3 centre)
+    {
+        int queue = material.RenderQueue;
+        if ((variant & ShaderVariant.Fade) != 0) queue = Math.Max(queue, Shader.TransparentQueue);
+        bool isSolid = queue <= Shader.LastOpaqueQueue;
+        var key = new GroupKey(mesh, material.BatchKey, part, (int)variant, Place?.Queue ?? queue);
+        if (isSolid && _groups.TryGetValue(key, out DrawCall? group) && group.Clip == Clip) return group;
+
+        DrawCall call = NewCall(material, queue, centre);
+        (call.Mesh, call.Part, call.Variant) = (mesh, part, variant);
+        if (isSolid) _groups[key] = call;
+        return call;
+    }
+
+    private void PlaceInFrame(DrawCall call)
     {
         if (call.Mesh is not null)
         {
-            (call.First, call.Count) = (Frame.Instances.Count, call.Instances.Count);
-            Frame.Instances.AddRange(CollectionsMarshal.AsSpan(call.Instances));
+            call.First = Frame.Instances.Count;
+            FrameGeometry.Extend(Frame.Instances, call.Count);
         }
         else if (call.Quads == Frame.Quads)
         {
@@ -135,7 +152,6 @@ public sealed class DrawList
     {
         if (_order.Count == _added.Count) _added.Add(new DrawCall());
         DrawCall call = _added[_order.Count];
-        call.Instances.Clear();
         (call.Material, call.Queue, call.Clip) = (material, Place?.Queue ?? queue, Clip);
 
         bool goesByDistance = material is not null && queue > Shader.LastOpaqueQueue && !Camera.Orthographic;
