@@ -2,12 +2,18 @@ namespace Kel.Benchmarks;
 
 public static class CrowdBenchmarks
 {
+    private const int SettlingFrames = 6000;
+
     [Benchmark("crowd-bare")]
     public static void CrowdBare()
     {
         FrameLoop.Reset();
         Renderer.Start(null);
         var crowd = new BareCrowd();
+
+        // A mesh reaches the device when it is first seen, and it takes a while until every look has walked through the front rows.
+        for (int i = 0; i < SettlingFrames; i++) crowd.Step();
+
         Timing frame = Figures.Measure(crowd.Step);
         Timing bare = Figures.Measure(new BareLoop(crowd.Models).Step);
         Figures.Print("crowd-bare frame", frame.Median, "ms", atMost: 2, baseline: bare.Median);
