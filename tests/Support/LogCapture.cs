@@ -18,6 +18,8 @@ public sealed class LogCapture : IDisposable
 
     public IReadOnlyList<string> Faults => [.. _lines.Where(line => line.Level == LogLevel.Fault).Select(line => line.Text)];
 
+    public void Clear() => _lines.Clear();
+
     public void Dispose() => Log.Written -= Add;
 
     private void Add(LogLevel level, string text) => _lines.Enqueue((level, text));

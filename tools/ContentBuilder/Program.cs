@@ -4,7 +4,14 @@ using Kel.ContentBuilder.Tables;
 
 // Options: --only TEXT builds afresh just the jobs whose name holds the text; --cache DIR uses another cache;
 // --missing lists the assets that tables name and no package holds.
+// --sign ASSEMBLY --to FILE builds nothing, but signs a script assembly.
 var options = new CommandLine(args);
+if ((options.Value("--sign"), options.Value("--to")) is ({ } assembly, { } signed))
+{
+    ScriptKeyStep.Sign(assembly, signed);
+    return 0;
+}
+
 var watch = Stopwatch.StartNew();
 string root = Repository.Root ?? throw new InvalidOperationException("The content builder runs inside a checkout.");
 

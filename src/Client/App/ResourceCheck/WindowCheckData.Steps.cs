@@ -12,6 +12,7 @@ public sealed partial class WindowCheckData
     private const float ShortPause = 0.5f;
     private const float LoginSceneLimit = 10;
     private const int CachedPackages = 160;
+    private const int MostFailures = 3;
 
     private const string CheckingText = "正在检查游戏资源,请稍候...";
     private const string DoneText = "资源更新检查完成，即将进入游戏！";
@@ -26,7 +27,7 @@ public sealed partial class WindowCheckData
 
     /// <summary>The longer the list, the finer the percentage, so that it keeps moving.</summary>
     internal static string DownloadingText(float fraction, int packages) =>
-        $"正在更新资源，请稍候... {fraction.ToString(packages switch { <= 100 => "P0", < 1000 => "P1", _ => "P2" })}";
+        $"正在更新资源，请稍候... {fraction.ToString(packages switch { <= 100 => "0%", < 1000 => "0.0%", _ => "0.00%" })}";
 
     private static List<IAsset> MissingPackages() =>
     [
@@ -142,13 +143,17 @@ public sealed partial class WindowCheckData
         int count = packages.Count;
         float before = 0;
         string? failure = null;
-        yield return AssetLoader.DownloadAsset(
-            packages,
-            (_, done) => Show(before = done),
-            (_, part) => Show(before + part / count),
-            error => failure ??= error);
+        int failures = 0;
+        yield return AssetLoader.DownloadAsset(packages, (_, done) => Show(before = done), (_, part) => Show(before + part / count), OnEnded);
 
         if (failure is not null) AskToTryAgain(failure == FetchingAssetOperation.NotStored ? DiskFullText : DownloadFailedText);
+
+        void OnEnded(string? error)
+        {
+            // A silent server would cost its whole time limit for every package of the list.
+            failure ??= error;
+            if (error is not null && ++failures == MostFailures) packages.Clear();
+        }
 
         void Show(float fraction)
         {

@@ -96,7 +96,7 @@ public sealed class DocumentsFeature : Feature
     private static string[] Split(string list) => list.Split(',', StringSplitOptions.RemoveEmptyEntries);
 
     // Clients keep the manifest of a version and never ask for it again, so the number must change with the content.
-    private static int ResourceVersion(byte[] manifest) => (int)(PackageHash.Of(manifest).Value % 1_000_000_000);
+    private static int ResourceVersion(byte[] manifest) => (int)(PackageHash.Of(manifest).Value % 100_000);
 
     private static long SizeOf(string[] names, PackageManifest manifest) =>
         Math.Min(names.Sum(name => manifest.Find(PackageFolder.FileName(name))?.Size ?? 0), int.MaxValue);

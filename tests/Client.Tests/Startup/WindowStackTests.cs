@@ -1,0 +1,117 @@
+namespace Kel.Tests;
+
+public sealed class WindowStackTests : ClientTest
+{
+    private const UI_ID_ENUM Bag = UI_ID_ENUM.UIPackage;
+    private const UI_ID_ENUM Mail = UI_ID_ENUM.UIMail;
+
+    public WindowStackTests() => StartClient();
+
+    private static UIManager Windows => UIManager.Instance;
+
+    [Fact]
+    public void A_window_is_loaded_once_and_closing_it_while_it_loads_keeps_it_shut()
+    {
+        Assert.False(Windows.OpenWindow(UI_ID_ENUM.None));
+        Windows.OpenWindow(UI_ID_ENUM.UILogin, preload: true, []);
+        Windows.OpenWindow(UI_ID_ENUM.UILogin, LoginWindow.Login);
+        Windows.CloseWindow(UI_ID_ENUM.UILogin);
+        RunUntil(() => !Windows.IsLoadingWindows);
+        Assert.False(Windows.isActiveWindow(UI_ID_ENUM.UILogin));
+
+        Windows.OpenWindow(UI_ID_ENUM.UILogin, LoginWindow.Login);
+
+        Assert.Same(Assert.Single(Stage.FindAll<WindowLogin>(includeInactive: true)), Windows.GetActiveWindow(UI_ID_ENUM.UILogin));
+    }
+
+    [Fact]
+    public void Closing_brings_back_what_was_hidden_unless_another_window_still_hides_it()
+    {
+        Probe ground = Make(Bag, UILayer.Bottom);
+        Probe toasts = Make(Mail, UILayer.First, data => data.Passive = true);
+        Probe full = Make(UI_ID_ENUM.UISkill, UILayer.Second, data => data.HideLower = true);
+        Probe above = Make(UI_ID_ENUM.UIMap, UILayer.Third, data => data.HideWindows = [Bag]);
+        Assert.Equal((false, true), (Windows.isActiveWindow(Bag), Windows.isActiveWindow(Mail)));
+
+        full.Close();
+        Assert.Equal((0, 0), (ground.Shows, above.Shows));
+
+        above.Close();
+        Assert.Equal((1, 0, true), (ground.Shows, toasts.Shows, Windows.isActiveWindow(Bag)));
+    }
+
+    [Fact]
+    public void A_window_that_is_put_aside_stays_listed_and_returns_as_the_last_one()
+    {
+        Probe ground = Make(Bag, UILayer.Bottom);
+        ground.Close(showLastWindow: true, hideBySelf: false);
+        Assert.Same(ground, Windows.GetActiveWindow(Bag));
+        Assert.False(Windows.isActiveWindow(Bag));
+
+        Probe once = Make(Mail, UILayer.Second, data => data.HideDelete = true);
+        once.Close();
+        Frames();
+
+        Assert.Equal((true, false), (Windows.isActiveWindow(Bag), once.Exists()));
+    }
+
+    [Fact]
+    public void Opening_again_resets_the_place_and_comes_to_the_front_of_its_depth()
+    {
+        Probe first = Make(Bag, UILayer.Second);
+        Probe front = Make(UI_ID_ENUM.UIMap, UILayer.Second, data => data.Depth = 1);
+        Probe second = Make(Mail, UILayer.Second);
+        (first.Object.LocalPosition, first.Object.LocalScale) = (Vector3.One, Vector3.Zero);
+
+        first.Open();
+
+        Assert.Equal([second, first, front], Windows.GetLayerRoot(UILayer.Second).GetAllBelow<Probe>());
+        Assert.Equal((1, Vector3.Zero, true), (first.Inits, first.Object.LocalPosition, first.Object.IsShown));
+    }
+
+    [Fact]
+    public void A_hidden_panel_goes_on_with_its_routines_and_a_closed_window_does_not()
+    {
+        Probe window = Make(Bag, UILayer.Second);
+        UIController panel = new SceneObject("Panel", window.Object).Add<UIController>();
+        Routine waiting = panel.StartRoutine(Helper.DelayToInvokeDo(() => Assert.Fail("The window was closed."), 1));
+
+        panel.Close();
+        Assert.False(panel.Object.IsShown || waiting.IsDone);
+
+        window.Close();
+        Seconds(2);
+    }
+
+    private static Probe Make(UI_ID_ENUM id, UILayer layer, Action<UIData>? prepare = null)
+    {
+        var template = SceneObject.CreateTemplate($"{id}");
+        UIData data = template.Add<UIData>();
+        (data.ID, data.Layer) = (id, layer);
+        prepare?.Invoke(data);
+        template.Add<Probe>();
+
+        Probe window = Windows.Instantiate(template).Get<Probe>()!;
+        window.Open();
+        return window;
+    }
+
+    private sealed class Probe : Window
+    {
+        public int Inits { get; private set; }
+
+        public int Shows { get; private set; }
+
+        public override bool Init()
+        {
+            Inits++;
+            return base.Init();
+        }
+
+        public override void Show(params object?[] args)
+        {
+            Shows++;
+            base.Show(args);
+        }
+    }
+}
