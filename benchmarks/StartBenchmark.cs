@@ -41,7 +41,8 @@ public static class StartBenchmark
         Dictionary<string, double>[] runs = [.. Enumerable.Range(0, Starts + 1).Select(_ => StartGame(folder)).ToArray().Skip(1)];
         double waits = WindowCheckData.FixedWaits * 1000;
 
-        Figures.Print("start: to the check window (baseline: to the first frame)", Median("check"), "ms", atMost: 1000, baseline: Median("engine"));
+        Figures.Print(
+            "start: to the check window (baseline: to the first frame)", Median("check"), "ms", atMost: 1000, baseline: Median("engine"));
         Figures.Print("start: to the login page, less the fixed waits", Median("login") - waits, "ms", atMost: 3000);
         Figures.Print("start: to the login scene behind it, less the fixed waits", Median("scene") - waits, "ms");
 
@@ -74,7 +75,8 @@ public static class StartBenchmark
         Lend(Loans);
         long before = GC.GetTotalMemory(forceFullCollection: true);
         Lend(Loans);
-        Figures.Print($"start: memory kept by {Loans} loads and returns", GC.GetTotalMemory(forceFullCollection: true) - before, "bytes", atMost: 4 * Loans);
+        long kept = GC.GetTotalMemory(forceFullCollection: true) - before;
+        Figures.Print($"start: memory kept by {Loans} loads and returns", kept, "bytes", atMost: 4 * Loans);
 
         void Lend(int times)
         {

@@ -8,7 +8,8 @@ public static class Program
 
     private static void Start()
     {
-        if (ClientSettings.ConfigServer == "" || Device.Options.Has("--server")) ClientSettings.ConfigServer = HostedServer.Address(Device.Options);
+        bool namedBySetting = ClientSettings.ConfigServer != "" && !Device.Options.Has("--server");
+        if (!namedBySetting) ClientSettings.ConfigServer = HostedServer.Address(Device.Options);
         GameApp.Launch();
     }
 }

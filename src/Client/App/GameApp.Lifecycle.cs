@@ -60,7 +60,8 @@ public sealed partial class GameApp
     {
         if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIMessageTip)) return;
 
-        WindowMessageTips.Instance?.ShowMessageTip(LanguageTemplateData.GetString(ExitQuestionText), EMessageBtnType.BTN_OK_CANEL, OnExitAnswered);
+        string question = LanguageTemplateData.GetString(ExitQuestionText);
+        WindowMessageTips.Instance?.ShowMessageTip(question, EMessageBtnType.BTN_OK_CANEL, OnExitAnswered);
     }
 
     public override void Update()
@@ -113,7 +114,8 @@ public sealed partial class GameApp
 
     private IEnumerator GetLocation()
     {
-        string query = $"ip=&ak={Uri.EscapeDataString(ClientSettings.LocationKey)}&coor={Uri.EscapeDataString(ClientSettings.LocationCoordinates)}";
+        string query = $"ip=&ak={Uri.EscapeDataString(ClientSettings.LocationKey)}"
+            + $"&coor={Uri.EscapeDataString(ClientSettings.LocationCoordinates)}";
         using var request = new WebRequest($"{ClientSettings.LocationServer}/location/ip?{query}", LongestDocument);
         yield return request;
 

@@ -113,7 +113,8 @@ public sealed partial class GameApp
         }
 
         StartRoutine(AllSDKManager.Instance.InitAnalytics());
-        StartRoutine(Helper.DelayToInvokeDo(static () => AllSDKManager.Instance.SubmitData(SubmitType.StartGame, new SubmitDataInfo()), StartReportDelay));
+        StartRoutine(Helper.DelayToInvokeDo(
+            static () => AllSDKManager.Instance.SubmitData(SubmitType.StartGame, new SubmitDataInfo()), StartReportDelay));
         StartRoutine(GetLocation());
         yield return LoadCheckData();
     }

@@ -104,7 +104,8 @@ public static partial class AssetLoader
         && GameAsset.assetBundleManifest?.Find(KeyOf(name)) is { } package && !DownloadCache.Holds(package);
 
     /// <summary>Empties the list into the download cache, last entry first. A package that fails doesn't stop the others.</summary>
-    public static IEnumerator DownloadAsset(List<IAsset>? assets, OnLoadProgress? totalProgress, OnLoadProgress? progress, OnError? onError = null)
+    public static IEnumerator DownloadAsset(
+        List<IAsset>? assets, OnLoadProgress? totalProgress, OnLoadProgress? progress, OnError? onError = null)
     {
         if (assets is { Count: > 0 and var count } && GameAsset.assetBundleManifest is not null)
         {

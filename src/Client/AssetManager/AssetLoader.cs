@@ -58,7 +58,8 @@ public static partial class AssetLoader
 
     /// <summary>Whether there is a package of that name, here or on the asset server.</summary>
     public static bool HasPackage(string name) =>
-        GameAsset.assetBundleManifest?.Find(GameAssetConfig.KeyOf(name)) is not null || Assets.Shipped.Find(GameAssetConfig.KeyOf(name)) is not null;
+        GameAsset.assetBundleManifest?.Find(GameAssetConfig.KeyOf(name)) is not null
+        || Assets.Shipped.Find(GameAssetConfig.KeyOf(name)) is not null;
 
     /// <summary>Loads from the package that is named like the asset. On a failure it calls back with none, then reports it.</summary>
     public static void LoadAsset<T>(
@@ -66,11 +67,14 @@ public static partial class AssetLoader
         where T : EngineObject => LoadAsset(assetName, assetName, loaded, progress, unloadAsset, failed);
 
     public static void LoadAsset<T>(
-        string? assetName, string? bundleName, Action<T?>? loaded, OnLoadProgress? progress = null, bool unloadAsset = true, Action? failed = null)
+        string? assetName, string? bundleName, Action<T?>? loaded,
+        OnLoadProgress? progress = null, bool unloadAsset = true, Action? failed = null)
         where T : EngineObject
     {
         if (string.IsNullOrEmpty(assetName) || string.IsNullOrEmpty(bundleName)) Answer(null);
-        else GameAsset.LoadAsset<T>(assetName, bundleName, asset => Answer(Checked<T>(asset, assetName, nameof(LoadAsset))), progress, unloadAsset);
+        else GameAsset.LoadAsset<T>(assetName, bundleName, Check, progress, unloadAsset);
+
+        void Check(EngineObject? delivered) => Answer(Checked<T>(delivered, assetName, nameof(LoadAsset)));
 
         void Answer(T? asset)
         {
@@ -85,7 +89,8 @@ public static partial class AssetLoader
         where T : EngineObject => LoadAssetAsync(assetName, assetName, loaded, progress, unloadAsset, failed);
 
     public static IEnumerator LoadAssetAsync<T>(
-        string? assetName, string? bundleName, Action<T?>? loaded, OnLoadProgress? progress = null, bool unloadAsset = true, Action? failed = null)
+        string? assetName, string? bundleName, Action<T?>? loaded,
+        OnLoadProgress? progress = null, bool unloadAsset = true, Action? failed = null)
         where T : EngineObject
     {
         if (string.IsNullOrEmpty(assetName) || string.IsNullOrEmpty(bundleName)) LoadAsset(assetName, bundleName, loaded, failed: failed);
@@ -141,7 +146,8 @@ public static partial class AssetLoader
 
         Log.Fault(asset is null
             ? $"Can't {entryPoint} [{assetName}]"
-            : $"Can't LoadAsset asset [{assetName}], load asset [{asset.Name}] type [{asset.GetType().Name}] is different with {typeof(T).Name}");
+            : $"Can't LoadAsset asset [{assetName}], load asset [{asset.Name}] "
+                + $"type [{asset.GetType().Name}] is different with {typeof(T).Name}");
         return null;
     }
 }

@@ -7,8 +7,8 @@ public static partial class GameAsset
 {
     private const string ManifestAsset = "AssetBundleManifest";
 
-    public static LoadItem LoadAsset<T>(string assetName, string bundleName, OnMainAssetLoaded loaded, OnLoadProgress? progress, bool unloadAsset)
-        where T : EngineObject
+    public static LoadItem LoadAsset<T>(
+        string assetName, string bundleName, OnMainAssetLoaded loaded, OnLoadProgress? progress, bool unloadAsset) where T : EngineObject
     {
         LoadItem item = NewItem(assetName, bundleName, progress);
         (item.type, item.mainAssetLoaded, item.unloadAsset) = (typeof(T), loaded, unloadAsset);

@@ -28,7 +28,8 @@ public static class Yielders
         long step = (long)(seconds / SameWithin);
         for (int offset = -1; offset <= 1; offset++)
         {
-            if (_waitForSecondsYielders.TryGetValue(step + offset, out Wait? near) && Math.Abs(near.Duration - seconds) <= SameWithin) return near;
+            Wait? near = _waitForSecondsYielders.GetValueOrDefault(step + offset);
+            if (near is not null && Math.Abs(near.Duration - seconds) <= SameWithin) return near;
         }
 
         return _waitForSecondsYielders[step] = Wait.Seconds(seconds);

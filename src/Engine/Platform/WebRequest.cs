@@ -9,6 +9,9 @@ public sealed class WebRequest : IWaitable, IDisposable
 
     private static readonly HttpClient Client = new() { Timeout = Timeout.InfiniteTimeSpan };
 
+    // A proxy that the user has set up can't reach a server on this machine.
+    private static readonly HttpClient LocalClient = new(new SocketsHttpHandler { UseProxy = false }) { Timeout = Timeout.InfiniteTimeSpan };
+
     private readonly CancellationTokenSource _cancel = new();
     private readonly TimeSpan _patience = Patience;
     private readonly Task<byte[]> _fetch;
@@ -70,7 +73,8 @@ public sealed class WebRequest : IWaitable, IDisposable
             return await Read(file, file.Length, limit);
         }
 
-        using HttpResponseMessage response = await Client.GetAsync(Address, HttpCompletionOption.ResponseHeadersRead, _cancel.Token);
+        HttpClient client = new Uri(Address).IsLoopback ? LocalClient : Client;
+        using HttpResponseMessage response = await client.GetAsync(Address, HttpCompletionOption.ResponseHeadersRead, _cancel.Token);
         response.EnsureSuccessStatusCode();
         await using Stream body = await response.Content.ReadAsStreamAsync(_cancel.Token);
         return await Read(body, response.Content.Headers.ContentLength ?? 0, limit);

@@ -141,7 +141,8 @@ public sealed partial class GameApp
     }
 
     // Any other kind of address would let a server point the client at files of this machine.
-    private static bool IsWebAddress(string? address) => Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) && uri.Scheme is "http" or "https";
+    private static bool IsWebAddress(string? address) =>
+        Uri.TryCreate(address, UriKind.Absolute, out Uri? uri) && uri.Scheme is "http" or "https";
 
     private static GameConfigure? Usable(GameConfigure? document)
     {

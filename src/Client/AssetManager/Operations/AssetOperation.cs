@@ -35,7 +35,8 @@ public abstract class AssetOperation : IWaitable, IDisposable
         get => field ?? throw new InvalidOperationException("The operation has no request yet.");
         set
         {
-            if (field is null) (field, url, assetBundleName, assetName) = (value, GameAssetConfig.GetUrl(value), value.bundleName, value.assetName);
+            field ??= value;
+            (url, assetBundleName, assetName) = (GameAssetConfig.GetUrl(field), field.bundleName, field.assetName);
             if (Requests.Contains(value)) return;
 
             Requests.Add(value);
@@ -61,7 +62,14 @@ public abstract class AssetOperation : IWaitable, IDisposable
     {
         if (callback is null || IsDispose) return;
 
-        LoadItem = new LoadItem { bundleName = assetBundleName, assetName = assetName, type = LoadItem.type, unloadAsset = true, mainAssetLoaded = callback };
+        LoadItem = new LoadItem
+        {
+            bundleName = assetBundleName,
+            assetName = assetName,
+            type = LoadItem.type,
+            unloadAsset = true,
+            mainAssetLoaded = callback,
+        };
     }
 
     /// <summary>Does this frame's share of the work; true once it has finished and delivered.</summary>

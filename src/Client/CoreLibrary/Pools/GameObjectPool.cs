@@ -11,7 +11,8 @@ public sealed class GameObjectPool : MonoSingleton<GameObjectPool>
         instances.Add(instance);
     }
 
-    public SceneObject? FindUsable(string key) => cache.GetValueOrDefault(key)?.Find(static instance => instance.Exists() && !instance.ActiveSelf);
+    public SceneObject? FindUsable(string key) =>
+        cache.GetValueOrDefault(key)?.Find(static instance => instance.Exists() && !instance.ActiveSelf);
 
     public SceneObject CreateObject(string key, SceneObject template, Vector3 position, Quaternion rotation)
     {

@@ -98,6 +98,7 @@ public sealed class DocumentsFeature : Feature
     // Clients keep the manifest of a version and never ask for it again, so the number must change with the content.
     private static int ResourceVersion(byte[] manifest) => (int)(PackageHash.Of(manifest).Value % 100_000);
 
+    // In whole kilobytes, as the player is shown every decimal.
     private static long SizeOf(string[] names, PackageManifest manifest) =>
-        Math.Min(names.Sum(name => manifest.Find(PackageFolder.FileName(name))?.Size ?? 0), int.MaxValue);
+        Math.Min(names.Sum(name => manifest.Find(PackageFolder.FileName(name))?.Size ?? 0) + 1023, int.MaxValue) / 1024 * 1024;
 }
