@@ -1,8 +1,21 @@
+using com.proto;
+
 namespace Kel;
 
 /// <summary>The hub between the protocol and the game. Each feature has a part of it, with its handlers and requests.</summary>
 public sealed partial class MsgManager : MonoSingleton<MsgManager>
 {
+    /// <summary>The reward for the daily quests has been received.</summary>
+    public bool GetDayTaskWard;
+
+    /// <summary>The role that enters the world has just been created.</summary>
+    public bool isNewRole;
+
+    private readonly UnbuiltMessages _unbuilt = new();
+
+    /// <summary>The managers whose marked methods make up the handler table.</summary>
+    internal object[] HandlerOwners => [this, GameObjectManager.Instance, GoodsManager.Instance];
+
     /// <summary>Runs again after each return to the login, which makes <see cref="NetManager"/> forget all handlers.</summary>
     public override bool Init()
     {
@@ -11,7 +24,21 @@ public sealed partial class MsgManager : MonoSingleton<MsgManager>
         return base.Init();
     }
 
+    /// <summary>The heartbeat and the count of reconnects go on: they belong to the connection, which outlasts the role.</summary>
+    public override void Clear()
+    {
+        ClearBuildQueue();
+        CancelTimer(nameof(DelayToSend));
+        (GetDayTaskWard, marringData) = (false, null);
+    }
+
+    public override void Update() => BuildWaitingObjects();
+
     public override void FixedUpdate() => DoHeartbeat();
 
-    private void SetAction() => MessageHandlerAttribute.RegisterAll(this);
+    private void SetAction()
+    {
+        foreach (object owner in HandlerOwners) MessageHandlerAttribute.RegisterAll(owner);
+        _unbuilt.Register(except: HandlerOwners.SelectMany(MessageHandlerAttribute.MessagesOf));
+    }
 }

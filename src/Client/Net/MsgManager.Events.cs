@@ -1,0 +1,73 @@
+namespace Kel;
+
+/// <summary>What the receiver of one of the hub's general events is to do.</summary>
+public enum MethodControlFlag
+{
+    DeleteSellGoods = 0,
+    UpdateMallGem = 1,
+    moveUI = 2,
+}
+
+// The events through which the windows of the shop and of the bag talk to each other.
+public sealed partial class MsgManager
+{
+    static MsgManager() => FrameLoop.Resetting += () =>
+    {
+        (updateSkillCoolTimeEVENT, OurmoneyUpData, clearSellList, tipUpdateLevelUp_) = (null, null, null, null);
+        (showPage, OneLongMethod_, NoParameterMethod_, sellClear) = (null, null, null, null);
+    };
+
+    public delegate void DataDelegate();
+
+    public delegate void QuestDataDelegate(Quest que);
+
+    public delegate void DragDelegate(bool isleft);
+
+    public delegate void UPDATE_SKILLCOOLTIME_DELE(int skillID, float coolTime);
+
+    public delegate void UIMapPoint(Vector3 pos);
+
+    public delegate void PkStateChangeDele();
+
+    public delegate void ClearSellList();
+
+    public delegate void tipUpdateLevelUp();
+
+    public delegate void ShowPage(int page);
+
+    public delegate void oneLongMethod(MethodControlFlag flag, long parameter);
+
+    public delegate void noParameterMethod(MethodControlFlag flag);
+
+    public delegate void SellClear();
+
+#pragma warning disable CS0414 // Scripts may listen to these three; the client itself raises none of them.
+    public static event UPDATE_SKILLCOOLTIME_DELE? updateSkillCoolTimeEVENT;
+
+    public static event DataDelegate? OurmoneyUpData;
+
+    public static event noParameterMethod? NoParameterMethod_;
+#pragma warning restore CS0414
+
+    public static event ClearSellList? clearSellList;
+
+    public static event tipUpdateLevelUp? tipUpdateLevelUp_;
+
+    public static event ShowPage? showPage;
+
+    public static event oneLongMethod? OneLongMethod_;
+
+    public static event SellClear? sellClear;
+
+    public static bool CheckDeleagetHaveFuntion(Delegate? callback) => callback is not null;
+
+    public void clearSellList_() => clearSellList?.Invoke();
+
+    public void TipUpdateLevelUp() => tipUpdateLevelUp_?.Invoke();
+
+    public void showPage_(int page) => showPage?.Invoke(page);
+
+    public void OneLongMethod(MethodControlFlag flag, long parameter) => OneLongMethod_?.Invoke(flag, parameter);
+
+    public void sellClear_() => sellClear?.Invoke();
+}

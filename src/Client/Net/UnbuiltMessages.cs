@@ -1,0 +1,99 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>
+/// The part of the handler table whose features the client does not have yet. These messages are decoded, so that a window can
+/// listen to them, and then dropped. Whoever writes a <see cref="MessageHandlerAttribute"/> for one takes it off the list.
+/// </summary>
+internal sealed class UnbuiltMessages
+{
+    public static readonly Type[] Classes =
+    [
+        // Skills, fights, death and experience
+        typeof(ResMonsterPlayMessage), typeof(ResPlayerExpChangeMessage), typeof(ResLearnedSkillMessage),
+        typeof(ResLearnedPassiveSkillMessage), typeof(ResPlayerHotkeyOneMessage), typeof(ResBeginSkillMessage),
+        typeof(ResLearnSkillMessage), typeof(ResSkillHurtResultMessage), typeof(ResCanUserSkillMessage), typeof(ResPlayEffectMessage),
+        typeof(ResSkillCoolingMessage), typeof(ResReleasePreSkillMessage), typeof(ResSkillManyCoolingMessage),
+        typeof(ResPersonDieMessage), typeof(ResPlayerReliveMessage), typeof(ResChangePKStateMessage),
+
+        // Quests, talks with NPCs and path finding
+        typeof(ResShowItemMessage), typeof(ResFindPathMessage), typeof(ResTaskListMessage), typeof(ResTaskCanAcceptListMessage),
+        typeof(ResTaskChangeMessage), typeof(ResTaskNpcHeadStateMessage), typeof(ResTaskEffectMessage),
+        typeof(ResTaskCanAcceptCountMessage), typeof(ResIsReceRewardMessage), typeof(ResSectionChangeMessage),
+        typeof(ResHuSongInfoMessage), typeof(ResMapObjectMenuMessage), typeof(ResInterfaceDialogueMessage),
+
+        // Bag and forge
+        typeof(ResBackpackListMessage), typeof(ResAddBackpackMessage), typeof(ResEquipmentGoodMessage),
+        typeof(ResRemoveBackpackMessage), typeof(ResAmountChangedMessage), typeof(ResUnlockBoxMessage), typeof(ResUpdateGoodsMessage),
+        typeof(ResStrengthenUpInfoMessage), typeof(ResStrengthenUpMessage), typeof(ResObjInRefineMessage), typeof(ResObjRefineMessage),
+        typeof(ResRefineMakeSureMessage), typeof(ResRefinelevelUpMessage), typeof(ResStarUpFailedMessage),
+        typeof(ResInlayOperateMessage), typeof(ResEquipAttrValueMessage), typeof(ResSuitActMessage),
+
+        // Heroes, mounts, magic weapons, artifacts and realms
+        typeof(ResArtifactOperMessage), typeof(ResArtifactMetaOperMessage), typeof(ResArtifactWearMessage), typeof(ResMountInfoMessage),
+        typeof(ResMountQHMessage), typeof(ResRideMountMessage), typeof(ResActivateHorseMessage), typeof(ResRealmUpMessage),
+        typeof(ResHeroCompoundMessage), typeof(ResSetFightHeroMessage), typeof(ResChangeFightHeroMessage),
+        typeof(ResHeroLevelUpMessage), typeof(ResHeroStarUpMessage), typeof(ResHeroGoodsMessage), typeof(ResSkillUpLevelMessage),
+        typeof(ResPassiveSkillConciseMessage), typeof(ResMayHeroCompoudMessage), typeof(ResLockPassiveSkillMessage),
+        typeof(ResActivateFormationsMessage), typeof(ResFightWeaponMessage), typeof(ResWeaponUpLevelMessage),
+        typeof(ResWeaponLineUpLevelMessage), typeof(ResWeaponSkillUpLevelMessage),
+
+        // Titles, fashion, achievements and renaming
+        typeof(ResFashionListMessage), typeof(ResTreasurePavilionMessage), typeof(ResOnFashionPosMessage), typeof(ResRenameMessage),
+        typeof(ResTitlesMessage), typeof(ResShowOrHideTitleMessage), typeof(ResRemoveTitleMessage), typeof(ResAchsMessage),
+        typeof(ResAchChangeMessage),
+
+        // Dungeons, battlegrounds, camps and loot rolls
+        typeof(ResFactionChoiceMessage), typeof(ResFactionResultMessage), typeof(ResInstanceListByTypeMessage),
+        typeof(ResInstanceInfoMessage), typeof(ResInstanceInfoChangeMessage), typeof(ResInstanceFinishMessage),
+        typeof(ResCardsListMessage), typeof(ResShowCardsMessage), typeof(ResBattleGroundMappingMessage),
+        typeof(ResBattleGroundPrepareAndCancelMessage), typeof(ResBattleGroundInfoMessage), typeof(ResBattleGroundMappingHintMessage),
+        typeof(ResBattleGroundIntegralHintMessage), typeof(ResBattleGroundBeatHintMessage), typeof(ResBattleGroundOverInfoHintMessage),
+        typeof(ResBattleGroundGetRewardsMessage), typeof(ResBattleGroundMappingTimeHintMessage), typeof(ResFactionBattleInfoMessage),
+        typeof(ResFactionBattleIntegralMessage), typeof(ResFactionBattleMeIntegralMessage), typeof(ResFactionBattleOverMessage),
+        typeof(ResXianYuanCardListMessage), typeof(ResPushRollsMessage), typeof(ResRollvalueMessage), typeof(ResRollOverMessage),
+
+        // Guilds
+        typeof(ResUnionChangeMessage), typeof(ResMyUnionMessage), typeof(ResJoinUnionMessage), typeof(ResAuditJoinUnionMessage),
+        typeof(ResExitUnionMessage), typeof(ResPostUpOrDownMessage), typeof(ResUnionListMessage), typeof(ResUpUnionLevelMessage),
+        typeof(ResUnionBaseMessage), typeof(ResPlayerUnionInfoMessage), typeof(ResMemberListMessage), typeof(ResUnionApplyListMessage),
+        typeof(ResFilterConditionMessage), typeof(ResDissolveUnionMessage), typeof(ResUnionPromotionMessage),
+        typeof(ResUnionInviteMessage), typeof(ResUnionActivityMessage), typeof(ResUnionClickActivityMessage),
+        typeof(ResHoldSuccessMessage), typeof(ResUnionBossBtnMessage), typeof(ResMyUnionSkillMessage), typeof(ResUnionMapinfoMessage),
+        typeof(ResUnionBattleMapinfoMessage), typeof(ResUnionBattleUseGoodsMessage), typeof(ResUnionQizhiTimeEndMessage),
+
+        // Chat, friends, teams, mail and weddings
+        typeof(ResMenuChoicesMessage), typeof(Chat_ResChatMessage), typeof(Chat_ResPrivateChatMessage), typeof(ResClickInteractMessage),
+        typeof(ResRelationListMessage), typeof(ResRelationListUpdateMessage), typeof(ResQuitRelationMessage),
+        typeof(ResTeamInfoMessage), typeof(ResClickInteractResultMessage), typeof(ResOrganizationListMessage),
+        typeof(ResSureEntreInstanceMessage), typeof(ResUpdateRequireTeamMessage), typeof(ReqDeliverMessage),
+        typeof(ResAutoRequiredMessage), typeof(ResChatUpdatesMessage), typeof(ResTiQinInfosMessage), typeof(ResMarryInTimeInfoMessage),
+        typeof(ResMailResultMessage), typeof(ResModifyMailMessage), typeof(ResMailListMessage),
+
+        // Shops, payment and auctions
+        typeof(ResBindGoldDifiMessage), typeof(ResShopDataMessage), typeof(ResShopBuyDataMessage), typeof(ResShopresMessage),
+        typeof(ResSuccessOrdersMessage), typeof(ResPubAuctionMessage), typeof(ResCancelAuctionMessage), typeof(ResAuctionsMessage),
+        typeof(ResMyAuctionsMessage), typeof(ResBuyAuctionMessage), typeof(ResAuctionTypeMessage),
+
+        // Activities, bosses, rankings and the world level
+        typeof(ResShowListMessage), typeof(ResWorldLevelMessage), typeof(ResBossInofsAllMessage), typeof(ResRevivedMonsterMessage),
+        typeof(ResChangeGroupInfoMessage), typeof(ResFocusBossNoticeMessage), typeof(ResRankInfoMessage), typeof(ResLDTRankInfoMessage),
+        typeof(ResActivityListByTypeMessage), typeof(ResActivityActiveMessage), typeof(ResAdoreInfoMessage),
+        typeof(ResIndexRewardMessage), typeof(ResBossListInfoMessage), typeof(ResIndexRewardConfirmMessage),
+        typeof(ResClickUpdatesMessage), typeof(ResSingedDataMessage),
+    ];
+
+    private readonly HashSet<Type> _reported = [];
+
+    public void Register(IEnumerable<Type> except)
+    {
+        Action<object> drop = Drop;
+        foreach (Type message in Classes.Except(except)) MessageHandlerAttribute.RegisterAs(message, this, drop.Method);
+    }
+
+    private void Drop(object message)
+    {
+        if (_reported.Add(message.GetType())) Log.Info($"No feature takes {message.GetType().Name} yet");
+    }
+}

@@ -1,0 +1,65 @@
+using com.proto;
+
+namespace Kel;
+
+// The requests for the lists that a role brings along.
+public sealed partial class MsgManager
+{
+    private const int BagContainer = 0;
+    private const int WarehouseContainer = 1;
+    private const int WholeContainer = 1;
+    private const int FirstRewardList = 60;
+    private const int ListRewards = 1;
+    private const int AllAchievements = 0;
+    private const int OpenQuestList = 0;
+    private const int FriendList = 1;
+    private const int FriendApplicationList = 5;
+    private const int RecentContactList = 7;
+    private const int LateRoleData = 19;
+    private const int EscortData = 21;
+
+    public void SendPackageAsk(int bagType, int type)
+    {
+        new ReqBackpackListMessage { type = type, bagType = bagType }.Send();
+        Log.Info("发送背包初始化信息请求！");
+    }
+
+    public void ReqIndexRewardMessage(int type, int act, int index, int needMenus, int oprateID)
+    {
+        new ReqIndexRewardMessage { type = type, act = act, index = index, needMenus = needMenus != 0, operateId = oprateID }.Send();
+        Log.Info($"请求类型:{type}");
+    }
+
+    public void ReqAchsMessage(int type)
+    {
+        new ReqAchsMessage { type = type }.Send();
+        Log.Info($"发送成就列表请求,请求类型：{type}");
+    }
+
+    public void SendQuestNotGet(int type) => new ReqTaskCanAcceptListMessage { type = type }.Send();
+
+    public void SendRequestRelationList(int eType)
+    {
+        new ReqRelationListMessage { type = (RelationType)eType }.Send();
+        Log.Info($"请求{eType switch { FriendList => "好友", FriendApplicationList => "好友申请", _ => "仇人" }}列表消息");
+    }
+
+    public void LoadPlayerData(int type) => new ReqLoadPlayerDataMessage { type1 = type }.Send();
+
+    public void SendLoadedInstance(long id) => new ReqLoadedInstanceMessage { id = id }.Send();
+
+    private void RequestFirstData()
+    {
+        SendPackageAsk(BagContainer, WholeContainer);
+        SendPackageAsk(WarehouseContainer, WholeContainer);
+        ReqIndexRewardMessage(FirstRewardList, ListRewards, index: 0, needMenus: 0, oprateID: 0);
+        ReqAchsMessage(AllAchievements);
+        GameObjectManager.Instance.mainPlayerFristInscene = true;
+        SendQuestNotGet(OpenQuestList);
+        SendRequestRelationList(FriendList);
+        SendRequestRelationList(RecentContactList);
+        SendRequestRelationList(FriendApplicationList);
+        LoadPlayerData(LateRoleData);
+        LoadPlayerData(EscortData);
+    }
+}

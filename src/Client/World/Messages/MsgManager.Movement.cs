@@ -1,0 +1,29 @@
+using com.proto;
+
+namespace Kel;
+
+public sealed partial class MsgManager
+{
+    private MoveReport? _lastMove;
+
+    /// <summary>Reports where an object is and where it heads, unless that is what was reported last.</summary>
+    /// <param name="dir">Its yaw in degrees.</param>
+    /// <param name="status">A bare base status, plus 1000 in an automatic jump.</param>
+    /// <param name="paths">The corners ahead, sent in place of the target.</param>
+    public void SendMoveMessage(Vector3 pos, float dir, Vector3 target, int status, long id, IReadOnlyList<Vector3>? paths = null)
+    {
+
+        var report = new MoveReport(id, ToTenths(pos), (int)dir, ToTenths(target), status);
+        if (report == _lastMove) return;
+
+        var record = new AbsInfo { id = id, position = pos.ToProtoVector3(), direction = report.Direction, status = status };
+        foreach (Vector3 corner in paths ?? [target]) record.targetPosition.Add(corner.ToProtoVector3());
+        new ReqModifyMessage { absInfos = record, curTime = GameApp.ServerTime }.Send();
+        _lastMove = report;
+    }
+
+    private static Vector3 ToTenths(Vector3 point) => Vector3.Round(point * 10, MidpointRounding.AwayFromZero);
+
+    /// <summary>A report as coarse as it is compared: an object that only creeps does not flood the connection.</summary>
+    private readonly record struct MoveReport(long Id, Vector3 Position, int Direction, Vector3 Target, int Status);
+}

@@ -1,0 +1,70 @@
+using com.proto;
+
+namespace Kel;
+
+// What the features' handlers keep here for their windows.
+public sealed partial class GameObjectManager
+{
+    public readonly Dictionary<int, List<RankInfo>> RankInfoDic = [];
+    public readonly Dictionary<int, GroupInfo> BossInfoDic = [];
+    public readonly Dictionary<int, BossInfo> BossCache = [];
+
+    /// <summary>By type, then by id.</summary>
+    public readonly Dictionary<int, Dictionary<int, ActivityInfo>> activeList = [];
+
+    /// <summary>By type, then by sub-type.</summary>
+    public readonly Dictionary<int, Dictionary<int, ServerAchievementInfo>> AchievementInfoDic = [];
+
+    public readonly Dictionary<int, ResIndexRewardMessage> rewardsList = [];
+    public readonly List<int> ActivityIDs = [];
+    public readonly List<Singed> Singed = [];
+    public readonly Dictionary<int, bool> redPointDataCache = [];
+    public readonly Dictionary<int, bool> redPointChatDataCache = [];
+
+    public readonly Dictionary<long, RelationObject> FriendCache = [];
+    public readonly Dictionary<long, RelationObject> EnemyCache = [];
+    public readonly Dictionary<long, RelationObject> BlackListCache = [];
+    public readonly Dictionary<long, RelationObject> RecentContactCache = [];
+    public readonly Dictionary<long, RelationObject> friendApplyList = [];
+    public readonly Dictionary<long, RelationObject> enemyApplyList = [];
+
+    /// <summary>The players of an interaction that is under way.</summary>
+    public readonly List<long> PIds = [];
+
+    public readonly Queue<Chat_ResChatMessage> ChatMessageQueue = [];
+
+    public ResUnlockBoxMessage? packageUnlockBox;
+    public ResUnlockBoxMessage? inventoryUnlockBox;
+    public ResLDTRankInfoMessage LDTRankInfo = new();
+    public ResActivityActiveMessage livenessAwardMsg = new();
+    public ResMenuChoicesMessage? menuChoicesRes;
+    public int VipTranTimes;
+    public int CurPage;
+    public int MaxPage = 4;
+    public int BossId;
+    public int completeAchCount;
+    public int EscortNums;
+
+    /// <summary>The player action menu is about <see cref="relatPlayerData"/>, not about <see cref="playerData"/>.</summary>
+    public bool isRalation;
+
+    public RelationObject? relatPlayerData;
+    public RoleObject? playerData;
+
+    /// <summary>Where that menu stands, from the middle of the screen.</summary>
+    public Vector3 curPosition;
+
+    /// <summary>The mode in which the bag panel is shown.</summary>
+    public int packagecurtype
+    {
+        get;
+        set
+        {
+            field = value;
+            Log.Error($"ChangeValue:{value}");
+        }
+    }
+
+    [MessageHandler]
+    public void ResGotoMessage(ResGotoMessage msg) => BossId = msg.bossId;
+}
