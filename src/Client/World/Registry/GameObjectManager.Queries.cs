@@ -81,7 +81,7 @@ public sealed partial class GameObjectManager
 
     /// <summary>Finds the local player also while it is not registered.</summary>
     public RoleObject? GetRoleObject(long playerId) =>
-        playerId == GameApp.Account.SelectPlayerID ? Player.MainPlayer : FindMapObject<RoleObject>(playerId);
+        playerId == GameApp.Account.SelectPlayerID ? Player.MainPlayer.Get<RoleObject>() : FindMapObject<RoleObject>(playerId);
 
     public void InvokeRoleObject(long playerId, Action<RoleObject>? callback)
     {

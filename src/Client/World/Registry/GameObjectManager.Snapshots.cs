@@ -1,34 +1,33 @@
 using com.proto;
-using Snapshot = com.proto.MapObject;
 
 namespace Kel;
 
 // The server's last word on every object of the map, whether it has been built or not.
 public sealed partial class GameObjectManager
 {
-    private readonly Dictionary<long, Snapshot> allMapObjectData = [];
+    private readonly Dictionary<long, com.proto.MapObject> allMapObjectData = [];
 
     /// <summary>Every snapshot, for a walk without garbage. Nothing may be added or removed meanwhile.</summary>
-    public Dictionary<long, Snapshot>.ValueCollection Snapshots => allMapObjectData.Values;
+    public Dictionary<long, com.proto.MapObject>.ValueCollection Snapshots => allMapObjectData.Values;
 
-    public Snapshot? GetMapObjectData(long id) => allMapObjectData.GetValueOrDefault(id);
+    public com.proto.MapObject? GetMapObjectData(long id) => allMapObjectData.GetValueOrDefault(id);
 
     public bool HasMapObjectData(long id) => allMapObjectData.ContainsKey(id);
 
     /// <summary>The first that passes; none without a test.</summary>
-    public Snapshot? GetMapObjectData(Func<Snapshot, bool>? predicate) => predicate is null ? null : GetrComMapObject(predicate);
+    public com.proto.MapObject? GetMapObjectData(Func<com.proto.MapObject, bool>? predicate) => predicate is null ? null : GetrComMapObject(predicate);
 
     /// <summary>The first that passes; the very first without a test.</summary>
-    public Snapshot? GetrComMapObject(Func<Snapshot, bool>? predicate = null) => Snapshots.FirstOrDefault(predicate ?? (_ => true));
+    public com.proto.MapObject? GetrComMapObject(Func<com.proto.MapObject, bool>? predicate = null) => Snapshots.FirstOrDefault(predicate ?? (_ => true));
 
-    public List<Snapshot> GetMapObjectsData(Func<Snapshot, bool>? predicate) => predicate is null ? [] : [.. Snapshots.Where(predicate)];
+    public List<com.proto.MapObject> GetMapObjectsData(Func<com.proto.MapObject, bool>? predicate) => predicate is null ? [] : [.. Snapshots.Where(predicate)];
 
     /// <summary>Stores the snapshot, or merges it into the one that is stored, which a built object shares. Returns the stored one.</summary>
-    public Snapshot UpdateAddMapObjectData(Snapshot snapshot)
+    public com.proto.MapObject UpdateAddMapObjectData(com.proto.MapObject snapshot)
     {
         if (allMapObjectData.TryAdd(snapshot.id, snapshot)) return snapshot;
 
-        Snapshot stored = allMapObjectData[snapshot.id];
+        com.proto.MapObject stored = allMapObjectData[snapshot.id];
         stored.person = snapshot.person ?? stored.person;
         UpdateAbsInfo(stored.absInfo ??= snapshot.absInfo, snapshot.absInfo);
         return stored;

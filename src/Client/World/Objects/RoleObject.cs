@@ -1,0 +1,4 @@
+namespace Kel;
+
+/// <summary>A player's character on the map.</summary>
+public class RoleObject : MapObject;
