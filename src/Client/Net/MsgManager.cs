@@ -1,5 +1,3 @@
-using com.proto;
-
 namespace Kel;
 
 /// <summary>The hub between the protocol and the game. Each feature has a part of it, with its handlers and requests.</summary>
