@@ -5,13 +5,13 @@ namespace Kel.ContentBuilder.Models;
 /// <summary>Skirts, sleeves, ribbons and hair as chains of points: gravity, wind, a pull to the rest shape, and the body in the way.</summary>
 internal sealed class Cloth
 {
-    private const float Floor = .035f, TopSpeed = 9;
+    private const float Floor = .035f, TopSpeed = 10, MostPush = .04f;
 
-    private static readonly Fabric Skirt = new(Stiffness: .035f, Gravity: 6, Inertia: .9f, MostBend: 1.6f);
-    private static readonly Fabric Hair = new(.014f, 8, .92f, .9f);
-    private static readonly Fabric Sleeve = new(.03f, 8, .9f, 1);
-    private static readonly Fabric Ribbon = new(.008f, 4, .94f, 1.2f);
-    private static readonly Fabric Stole = new(.012f, .5f, .93f, 1.1f);
+    private static readonly Fabric Skirt = new(Stiffness: .012f, Gravity: 14, Inertia: .87f, Cling: .8f, MostBend: 1.7f);
+    private static readonly Fabric Hair = new(.007f, 6, .9f, .45f, .9f);
+    private static readonly Fabric Sleeve = new(.015f, 9, .88f, .6f, 1);
+    private static readonly Fabric Ribbon = new(.008f, 4, .92f, .4f, 1.2f);
+    private static readonly Fabric Stole = new(.012f, .5f, .92f, .5f, 1.1f);
 
     private readonly HumanRig _rig;
     private readonly HumanPoser _body;
@@ -60,15 +60,22 @@ internal sealed class Cloth
     private void Swing(Chain chain, float seconds, Vector3 wind, float gust)
     {
         var (points, fabric, turn) = (chain.Points, chain.Fabric, _body.Rotations[chain.Carrier]);
-        points[0] = _body.Carried(chain.Bones[0]);
+        var rigid = points[0] = _body.Carried(chain.Bones[0]);
         for (int link = 0; link < chain.Links.Length; link++)
         {
             var rest = chain.Links[link].Turned(turn);
             var before = _started ? points[link + 1] : points[link] + rest;
             var ripple = new Vector3(.3f * MathF.Cos(gust - link), .4f * MathF.Sin(gust - link * 1.2f), 0) * wind.Length();
             var force = (wind + ripple) * (.7f + .3f * link) - Vector3.UnitY * fabric.Gravity;
-            var point = before + (chain.Speeds[link] * fabric.Inertia + force * seconds) * seconds;
-            point = Vector3.Lerp(point, points[link] + rest, fabric.Stiffness);
+
+            // Cloth is slowed towards the speed of the body, not of the still air: a pirouette flares a skirt and does not wring it.
+            rigid += chain.Links[link].Turned(_body.Rotations[chain.Carrier]);
+            var carried = _started ? (rigid - chain.RigidPoints[link]) / seconds * fabric.Cling : default;
+            chain.RigidPoints[link] = rigid;
+            var point = before + (Vector3.Lerp(carried, chain.Speeds[link], fabric.Inertia) + force * seconds) * seconds;
+
+            // Hair and ribbons go on the way that they were bent; a skirt falls again below the knee that lifts it.
+            point = Vector3.Lerp(point, points[link] + (fabric == Skirt ? Drape(chain, link) : rest), fabric.Stiffness);
 
             // Keeping clear and keeping the length undo each other a little, so they take turns.
             for (int pass = 0; pass < 2; pass++)
@@ -84,6 +91,9 @@ internal sealed class Cloth
             turn = Turn.Between(rest, point - points[link]) * turn;
         }
     }
+
+    /// <summary>Where a link of the skirt wants to point: a little wider than it is cut, since its weight narrows it again.</summary>
+    private Vector3 Drape(Chain fold, int link) => (fold.Links[link] + fold.Outwards * .022f).Turned(_body.Rotations[fold.Carrier]);
 
     private Vector3 KeepClear(Chain chain, Vector3 start, Vector3 point)
     {
@@ -108,7 +118,7 @@ internal sealed class Cloth
         var joints = _body.Joints;
         foreach (var side in _rig.Sides)
         {
-            point = PushOut(point, joints[side.Thigh], joints[side.Shin], .105f, outwards);
+            point = PushOut(point, joints[side.Thigh], joints[side.Shin], .095f, outwards);
             point = PushOut(point, joints[side.Shin], joints[side.Foot], .11f, outwards);
         }
         return point;
@@ -118,10 +128,13 @@ internal sealed class Cloth
     private static Vector3 PushOut(Vector3 point, Vector3 from, Vector3 to, float radius, Vector3 outwards)
     {
         // Each fold guards its neighbourhood too.
-        const float Breadth = 2.1f;
+        const float Breadth = 1.8f;
         var offset = FromSegment(point, from, to);
         float ahead = Vector3.Dot(offset, outwards), beside = (offset - outwards * ahead).Length() / Breadth;
-        return beside < radius ? point + outwards * MathF.Max(0, MathF.Sqrt(radius * radius - beside * beside) - ahead) * .6f : point;
+        if (beside >= radius) return point;
+
+        float depth = MathF.Sqrt(radius * radius - beside * beside) - ahead;
+        return point + outwards * Math.Clamp(depth * .6f, 0, MostPush) * Curves.Smooth(radius, radius * .7f, beside);
     }
 
     private static Vector3 PushAway(Vector3 point, Vector3 from, Vector3 to, float radius)
@@ -143,7 +156,7 @@ internal sealed class Cloth
         return direction * rest.Length();
     }
 
-    private sealed record Fabric(float Stiffness, float Gravity, float Inertia, float MostBend);
+    private sealed record Fabric(float Stiffness, float Gravity, float Inertia, float Cling, float MostBend);
 
     private sealed class Chain(Skeleton skeleton, int[] bones, Fabric fabric)
     {
@@ -153,6 +166,10 @@ internal sealed class Cloth
         public Vector3 Outwards { get; } = Vector3.Normalize(skeleton.Joint(bones[^1]) with { Y = 0 });
         public Vector3[] Links { get; } = [.. bones.Skip(1).Append(bones[^1]).Select(skeleton.Reach)];
         public Vector3[] Points { get; } = new Vector3[bones.Length + 1];
+
+        /// <summary>Where the links would end if the cloth were stiff.</summary>
+        public Vector3[] RigidPoints { get; } = new Vector3[bones.Length];
+
         public Vector3[] Speeds { get; } = new Vector3[bones.Length];
     }
 }

@@ -28,6 +28,7 @@ internal sealed class FacePainter(Painter painter, Look look)
         }
 
         canvas.DrawOval(0, 366, 9, 4, painter.Fill(_shade, .9f, blur: 2.5f));
+        if (!look.Female) painter.Draw("M 9 318 Q 9 345 13 360", painter.Stroke(_shade, 4, .5f, blur: 2.5f));
         canvas.DrawOval(0, 350, 4, 7, painter.Fill(Rgb.White, .5f, blur: 3));
         PaintMouth();
         if (look.Mark != 0) PaintMark();
@@ -45,7 +46,7 @@ internal sealed class FacePainter(Painter painter, Look look)
             return;
         }
 
-        float open = (look.Female ? 36 : 27) - (look.Eyes == Eyes.Keen ? 3 : 0);
+        float open = (look.Female ? 36 : 23) - (look.Eyes == Eyes.Keen ? 3 : 0);
         float corner = look.Eyes switch { Eyes.Keen => -11, Eyes.Gentle => 2, _ => -5 };
         string upper = $"M -43 8 C -30 {-open * 1.05f} 24 {-open * 1.2f} 45 {corner}";
         string white = $"{upper} C 36 {open * .85f} -22 {open * 1.05f} -43 8 Z";
@@ -54,7 +55,7 @@ internal sealed class FacePainter(Painter painter, Look look)
 
         canvas.Save();
         canvas.ClipPath(painter.Path(white), antialias: true);
-        float iris = look.Female ? 32 : 27;
+        float iris = look.Female ? 32 : 24;
         uint dark = Rgb.Mix(look.Iris, 0x140a1c, .75f), light = Rgb.Mix(look.Iris, Rgb.White, .5f);
         canvas.DrawOval(-2, -2, iris * .82f, iris, painter.Gradient(new(0, -iris), new(0, iris), dark, dark, look.Iris, light));
         canvas.DrawOval(-2, -2, iris * .82f, iris, painter.Stroke(dark, 3));
@@ -79,8 +80,8 @@ internal sealed class FacePainter(Painter painter, Look look)
             (_, Eyes.Old) => "M -30 -84 Q 10 -92 50 -82 Q 10 -88 -30 -84 Z",
             (true, Eyes.Keen) => "M -38 -50 Q 16 -72 54 -62 Q 16 -64 -38 -45 Z",
             (true, _) => "M -36 -60 Q 12 -76 54 -54 Q 12 -68 -36 -55 Z",
-            (false, Eyes.Keen) => "M -42 -44 L 26 -64 L 58 -58 L 26 -53 L -42 -34 Z",
-            _ => "M -42 -52 Q 16 -68 56 -52 Q 16 -55 -42 -42 Z",
+            (false, Eyes.Keen) => "M -46 -38 L 26 -60 L 60 -55 L 26 -46 L -44 -25 Z",
+            _ => "M -44 -46 Q 16 -62 58 -48 Q 16 -47 -44 -33 Z",
         };
         painter.Draw(brow, painter.Fill(Rgb.Mix(look.Hair, _ink, .45f), .92f));
     }
@@ -88,12 +89,12 @@ internal sealed class FacePainter(Painter painter, Look look)
     private void PaintMouth()
     {
         painter.Canvas.Save();
-        painter.Canvas.Translate(0, 404);
+        painter.Canvas.Translate(0, look.Female ? 404 : 410);
         if (look.Female) painter.Draw("M -21 -3 Q -8 -7 0 -3 Q 8 -7 21 -3 Q 0 17 -21 -3 Z", painter.Fill(0xee7880, .9f, blur: 1));
         else painter.Canvas.DrawOval(0, 8, 13, 3.5f, painter.Fill(_shade, .7f, blur: 2));
 
-        float smile = look.Eyes == Eyes.Keen ? 5 : 9;
-        painter.Draw($"M -25 -5 Q 0 {smile} 25 -5", painter.Stroke(0x8a3840, 2.8f, .9f));
+        float smile = (look.Eyes == Eyes.Keen ? 5 : 9) - (look.Female ? 0 : 4), half = look.Female ? 25 : 30;
+        painter.Draw($"M {-half} -5 Q 0 {smile} {half} -5", painter.Stroke(0x8a3840, 2.8f, .9f));
         painter.Canvas.Restore();
     }
 

@@ -71,8 +71,8 @@ internal sealed class HumanRig
     /// <summary>A point of the longest skirt: <paramref name="around"/> is 0 in front and 0.25 on the left, <paramref name="down"/> 1 at the hem.</summary>
     public Vector3 SkirtPoint(float around, float down)
     {
-        float hips = Curves.Smooth(-.05f, .25f, down) * (Female ? .05f : .034f);
-        float radius = (Female ? .102f : .124f) + hips + down * .11f + down * down * down * (Female ? .085f : .045f);
+        float hips = Curves.Smooth(-.05f, .25f, down) * (Female ? .05f : .018f);
+        float radius = (Female ? .102f : .134f) + hips + down * .1f + down * down * down * (Female ? .085f : .025f);
         float sine = Sin(around * Tau), cosine = Cos(around * Tau), train = .05f * down * down * Max(0, -cosine);
         return new(sine * radius * 1.06f, float.Lerp(Waist, Hem, down), cosine * radius * (.86f + .1f * down) - .006f - train);
     }
@@ -94,7 +94,7 @@ internal sealed class HumanRig
     private BodySide AddSide(string letter, float x)
     {
         var side = new BodySide(x, 0, 0, 0, 0, 0, 0, 0, 0, [], [], []);
-        var shoulder = new Vector3((Female ? .128f : .152f) * x, 1.275f, -.005f);
+        var shoulder = new Vector3((Female ? .128f : .168f) * x, Female ? 1.275f : 1.285f, -.005f);
         int clavicle = Biped($"{letter}_Clavicle", Chest, new(.03f * x, 1.31f, 0));
         int arm = Biped($"{letter}_Arm", clavicle, shoulder);
         int forearm = Biped($"{letter}_Forearm", arm, shoulder + side.Along * UpperArm);

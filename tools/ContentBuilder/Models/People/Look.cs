@@ -12,7 +12,7 @@ internal enum Beard { None, Moustache, Short, Long }
 internal sealed class Look(Recipe recipe)
 {
     public bool Female { get; } = recipe.Choice<Sex>("sex") == Sex.Female;
-    public uint Skin { get; } = recipe.Color("skin", 0xffe4d2);
+    public uint Skin { get; } = recipe.Color("skin", recipe.Choice<Sex>("sex") == Sex.Female ? 0xffe4d2u : 0xfcdac0u);
     public uint Hair { get; } = recipe.Color("hair", 0x342c3c);
     public uint Iris { get; } = recipe.Color("iris", 0x7a5038);
 

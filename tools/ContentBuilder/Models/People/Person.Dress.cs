@@ -15,8 +15,8 @@ internal sealed partial class Person
 
     private static readonly Vector3[] MansTrunk =
     [
-        new(.053f, 1.378f, .052f), new(.09f, 1.35f, .066f), new(.146f, 1.315f, .082f), new(.156f, 1.255f, .102f), new(.149f, 1.19f, .11f),
-        new(.135f, 1.11f, .105f), new(.12f, 1.03f, .097f), new(.118f, .96f, .096f),
+        new(.056f, 1.38f, .055f), new(.1f, 1.356f, .07f), new(.162f, 1.325f, .086f), new(.172f, 1.26f, .107f), new(.162f, 1.19f, .114f),
+        new(.148f, 1.11f, .11f), new(.133f, 1.03f, .104f), new(.13f, .96f, .104f),
     ];
 
     /// <summary>A point of the upper robe; <paramref name="around"/> is 0 in front, <paramref name="down"/> 0 at the neck.</summary>
@@ -88,7 +88,7 @@ internal sealed partial class Person
 
     private void AddSash()
     {
-        float top = Female ? 1.075f : 1.05f, bottom = .965f;
+        float top = Female ? 1.075f : 1.025f, bottom = Female ? .965f : .95f;
         Vector3 OnSash(float around, float height, float above) => OnTrunk(around, .84f, above + .012f * Smooth(1, .96f, height)) with { Y = height };
 
         _mesh.Bind = (point, _, _) => _rig.TrunkBones(point.Y);
@@ -111,6 +111,8 @@ internal sealed partial class Person
             _mesh.Bind = (_, _, v) => BoneWeights.Chain([_rig.Pelvis, .. side.Ribbon], v * 3.2f + .25f);
             Painted(Sheet.Ribbon).Surface(1, 10, (u, v) =>
                 OnSkirt(.5f, v * .8f, .025f + .03f * v + .008f * Sin(v * 9)) with { X = side.X * (.014f + .11f * v) + (u - .5f) * (.04f + .035f * v) }, closed: false);
+            if (!Female) continue;
+
             Plain(_look.Sash).On(_rig.Spine).Ball(
                 OnSash(.5f, 1.02f, .03f) + Vector3.UnitX * .055f * side.X, new(.06f, .04f, .02f), 8, 5, Turn.Degrees(0, 17 * side.X, 20 * side.X),
                 d => d with { Y = d.Y * (1 + .6f * d.X * side.X) });

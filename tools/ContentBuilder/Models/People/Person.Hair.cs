@@ -30,15 +30,15 @@ internal sealed partial class Person
     /// <summary>Broad locks fall from the parting; a man's lies to one side.</summary>
     private void AddFringe()
     {
-        float parting = Female ? 0 : .035f, lift = _look.Hairdo == Hairdo.Wild ? .07f : 0;
-        bool swept = _look.Hairdo is Hairdo.Bun or Hairdo.Loose or Hairdo.Topknot;
+        float parting = Female ? 0 : .035f, lift = _look.Hairdo == Hairdo.Wild ? .08f : Female ? 0 : .035f;
+        bool swept = _look.Hairdo is Hairdo.Bun or Hairdo.Loose or Hairdo.Topknot || (!Female && _look.Hairdo == Hairdo.Ponytail);
         for (int i = -4; i <= 4; i++)
         {
             if (i == 0 && swept) continue;
 
             float outer = Abs(i) / 4f, jitter = Noise.Hash(i, (int)_look.Hairdo) - .5f;
             float root = parting + i * (swept ? .012f : .03f), tip = parting * (1 - outer) + i * .043f + (swept ? Sign(i) * .022f : -.008f);
-            float end = .465f + (swept ? .15f : .11f) * outer * outer + .035f * jitter - lift * .5f;
+            float end = .465f + (swept ? .15f : .11f) * outer * outer + (Female ? .035f : .08f) * jitter - lift * .5f;
             AddLock(
                 [
                     OnHead(root, .07f, 1.09f), OnHead(float.Lerp(root, tip, .3f), .19f, 1.14f), OnHead(float.Lerp(root, tip, .62f), .3f, 1.16f),
@@ -50,7 +50,7 @@ internal sealed partial class Person
 
     private void AddTempleLocks(float x)
     {
-        float drop = _look.Hairdo == Hairdo.Wild ? .07f : Female ? .25f : .15f;
+        float drop = _look.Hairdo == Hairdo.Wild ? .07f : Female ? .25f : .09f;
         var temple = OnHead(x * .205f, .52f, 1.1f);
         AddLock(
             [
@@ -70,7 +70,7 @@ internal sealed partial class Person
                 break;
             case Hairdo.Loose:
                 AddKnot(Crown + new Vector3(0, .005f, -.04f), new(.055f, .042f, .05f));
-                AddCurtain(.125f, .7f);
+                AddCurtain(Female ? .125f : .1f, Female ? .7f : .55f);
                 break;
             case Hairdo.Bun:
                 AddKnot(Crown + new Vector3(0, .015f, -.035f), new(.088f, .06f, .075f));
@@ -127,7 +127,7 @@ internal sealed partial class Person
         for (int i = 0; i < 5; i++)
         {
             var spread = new Vector3(Sin(i * Tau / 5), 0, Cos(i * Tau / 5) * .7f) * .034f;
-            float fall = (Female ? .7f : .52f) * (1 - .3f * Noise.Hash(i, 3));
+            float fall = (Female ? .7f : .42f) * (1 - .3f * Noise.Hash(i, 3));
             AddLock(
                 [
                     root, root + new Vector3(0, .075f, -.06f) + spread * .5f, root + new Vector3(0, -.02f, -.145f) + spread,
@@ -186,7 +186,7 @@ internal sealed partial class Person
         foreach (var side in _rig.Sides)
         {
             float x = side.X;
-            AddLock([At(.004f * x, -.1f, .13f), At(.034f * x, -.108f, .128f), At(.06f * x, -.125f - length * .15f, .115f)], .011f, Vector3.UnitZ, 1, 5);
+            AddLock([At(.004f * x, -.099f, .132f), At(.034f * x, -.106f, .13f), At(.062f * x, -.125f - length * .15f, .12f)], .011f, Vector3.UnitZ, 1, 5);
             if (_look.Eyes == Eyes.Old) AddLock([At(.028f * x, .018f, .14f), At(.07f * x, .026f, .128f), At(.118f * x, -.018f, .1f)], .011f, Vector3.UnitZ, 1.2f, 5);
         }
     }

@@ -32,7 +32,7 @@ internal sealed partial class Person
             _mesh.Ball(SkullCentre + new Vector3(.134f * side.X, -.04f, -.005f), new(.014f, .032f, .021f), 6, 5, Turn.Degrees(0, -25 * side.X, -9 * side.X));
 
         _mesh.Bind = (point, _, _) => BoneWeights.Chain([_rig.Chest, _rig.Neck, _rig.Head], (point.Y - 1.32f) / .055f);
-        _mesh.Tube([new(0, 1.3f, -.012f), new(0, 1.46f, -.004f)], _ => new(Female ? .037f : .046f), 10, 3, caps: false);
+        _mesh.Tube([new(0, 1.3f, -.012f), new(0, 1.46f, -.004f)], _ => new(Female ? .037f : .05f), 10, 3, caps: false);
     }
 
     /// <summary>A point of the skull, or of a shell <paramref name="swell"/> times as big; <paramref name="around"/> is 0 in front, 0.25 on the left.</summary>
@@ -47,11 +47,11 @@ internal sealed partial class Person
     {
         var (x, y, z) = (direction.X, direction.Y, direction.Z);
         float jaw = Smooth(-.25f, -1.1f, y);
-        x *= 1 - jaw * (Female ? .30f : .20f) + .09f * Bell(y, -.6f, .25f);
+        x *= Female ? 1 - jaw * .3f + .09f * Bell(y, -.6f, .25f) : .97f - jaw * .2f + .13f * Bell(y, -.76f, .2f);
         z *= z < 0 ? 1.06f - Smooth(-.1f, -.9f, y) * .5f : .94f + .03f * y;
         z += jaw * .3f;
         if (direction.Z > 0) z += .075f * Bell(direction.X, 0, .1f) * Bell(y, -.43f, .12f);
-        return new(x, y * (y < 0 ? .93f : .88f), z);
+        return new(x, y * (y > 0 ? .88f : Female ? .93f : .99f), z);
     }
 
     private static float HairlineAt(float around) => Spline(Hairline, Abs(around - Round(around)) * 2);

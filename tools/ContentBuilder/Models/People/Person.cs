@@ -35,7 +35,7 @@ internal sealed partial class Person
         Occlusion.Bake(_mesh, reach: .16f, rays: 20, ground: 0, strength: .8f);
         for (int i = 0; i < faceEnd; i++) _mesh.Vertices[i] = _mesh.Vertices[i] with { Openness = .6f + .4f * _mesh.Vertices[i].Openness };
 
-        _rig.Skeleton.Scale = recipe.Number("size", 1);
+        _rig.Skeleton.Scale = recipe.Number("size", Female ? 1 : 1.05f);
         return new()
         {
             Mesh = _mesh, Texture = Sheet.Paint(_look), Skeleton = _rig.Skeleton,

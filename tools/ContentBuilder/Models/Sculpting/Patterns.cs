@@ -2,12 +2,12 @@ using Kel.ContentBuilder.Modelling;
 
 namespace Kel.ContentBuilder.Models;
 
-internal enum Pattern { Plain, Feather, Plates, Eyespot, Straw, Brocade, Ribs, Wood }
+internal enum Pattern { Plain, Feather, Plates, Eyespot, Straw, Brocade, Ribs, Wood, Stone, Scales }
 
 /// <summary>Pale drawings that a sculpted shape's colour is multiplied with. Each is 100 by 100, with the shape's root at the top.</summary>
 internal static class Patterns
 {
-    private const int Columns = 4, Rows = 2;
+    private const int Columns = 5, Rows = 2;
     private const float Margin = .05f;
 
     public static Vector4 RegionOf(Pattern pattern, Vector4 area)
@@ -55,6 +55,22 @@ internal static class Patterns
             case Pattern.Ribs:
                 for (int x = 0; x <= 100; x += 10) painter.Draw($"M {x} -5 V 105", painter.Stroke(0x904020, 1.2f, .7f));
                 painter.Draw("M -5 0 H 105 M -5 100 H 105", painter.Stroke(0xb04020, 34, .6f, blur: 8));
+                break;
+            case Pattern.Stone:
+                for (int i = 0; i < 40; i++)
+                    painter.Canvas.DrawCircle(Noise.Hash(i, 1) * 100, Noise.Hash(i, 2) * 100, 4 + i % 9, painter.Fill(0x687878, .13f, blur: 1.5f));
+                painter.Draw("M 62 0 L 56 16 L 66 27 L 62 40 M 0 70 L 14 66 L 22 76", painter.Stroke(0x485058, 1.2f, .5f));
+                painter.Draw("M 0 102 H 100", painter.Stroke(0x587858, 14, .45f, blur: 5));
+                break;
+            case Pattern.Scales:
+                painter.Canvas.DrawPaint(painter.Fill(0x707078));
+                for (int i = 9 * 12 - 1; i >= 0; i--)
+                {
+                    float x = (i % 12 + i / 12 % 2 * .5f) * 10 - 10, y = i / 12 * 13 - 12;
+                    string scale = $"M {x} {y} v 10 q 5 11 10 0 v -10 Z";
+                    painter.Draw(scale, painter.Gradient(new(0, y), new(0, y + 16), 0xa0a0a8, Rgb.White));
+                    painter.Draw(scale, painter.Stroke(0x585060, .9f));
+                }
                 break;
             case Pattern.Wood:
                 for (int x = 0; x < 100; x += 5)
