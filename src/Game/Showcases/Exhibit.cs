@@ -29,7 +29,7 @@ internal sealed class Exhibit
             Attach(model, extra);
         }
 
-        _programme = parts.Length > 1 ? [parts[1]] : [.. (_animator?.Set.States.Keys.AsEnumerable() ?? []).Where(Suits)];
+        _programme = parts.Length > 1 ? [parts[1]] : [.. (_animator?.Set.States.Keys.AsEnumerable() ?? []).Where(Suits).OrderBy(state => state != "stand")];
         if (_programme.Length == 0) return;
         if (_animator?.HasState(_programme[0]) != true) throw new RobotException($"{names[0]} has no state '{_programme[0]}'");
 

@@ -5,9 +5,9 @@ namespace Kel.ContentBuilder.Models;
 /// <summary>Skirts, sleeves, ribbons and hair as chains of points: gravity, wind, a pull to the rest shape, and the body in the way.</summary>
 internal sealed class Cloth
 {
-    private const float Floor = .035f, TopSpeed = 10, MostPush = .04f;
+    private const float Floor = .035f, TopSpeed = 10, MostPush = .04f, MostFlare = .5f;
 
-    private static readonly Fabric Skirt = new(Stiffness: .012f, Gravity: 14, Inertia: .87f, Cling: .8f, MostBend: 1.7f);
+    private static readonly Fabric Skirt = new(Stiffness: .012f, Gravity: 14, Inertia: .87f, Cling: .97f, MostBend: 1.7f);
     private static readonly Fabric Hair = new(.007f, 6, .9f, .45f, .9f);
     private static readonly Fabric Sleeve = new(.015f, 9, .88f, .6f, 1);
     private static readonly Fabric Ribbon = new(.008f, 4, .92f, .4f, 1.2f);
@@ -17,7 +17,8 @@ internal sealed class Cloth
     private readonly HumanPoser _body;
     private readonly Chain[] _folds, _chains;
     private bool _started;
-    private float _floor;
+    private float _floor, _flare;
+    private Quaternion _lastPelvis;
 
     public Cloth(HumanRig rig, HumanPoser body)
     {
@@ -39,6 +40,12 @@ internal sealed class Cloth
     {
         // A rider's feet hang below the model's origin, and then so may the cloth.
         _floor = MathF.Min(Floor, _body.Joints[_rig.Sides[0].Foot].Y - .05f);
+
+        var pelvis = _body.Rotations[_rig.Pelvis];
+        float spin = _started ? MathF.Abs((pelvis * Quaternion.Inverse(_lastPelvis)).Y) * 2 / seconds : 0;
+        _flare = float.Lerp(_flare, Curves.Smooth(3, 12, spin) * MostFlare, .15f);
+        _lastPelvis = pelvis;
+
         for (int i = 0; i < _chains.Length; i++) Swing(_chains[i], seconds, wind, gust + i * 1.3f);
         _started = true;
     }
@@ -93,7 +100,7 @@ internal sealed class Cloth
     }
 
     /// <summary>Where a link of the skirt wants to point: a little wider than it is cut, since its weight narrows it again.</summary>
-    private Vector3 Drape(Chain fold, int link) => (fold.Links[link] + fold.Outwards * .022f).Turned(_body.Rotations[fold.Carrier]);
+    private Vector3 Drape(Chain fold, int link) => (fold.Links[link] + fold.Outwards * (.022f + _flare)).Turned(_body.Rotations[fold.Carrier]);
 
     private Vector3 KeepClear(Chain chain, Vector3 start, Vector3 point)
     {

@@ -11,6 +11,7 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
     private readonly float _stride = recipe.Number("stride", .3f);
     private readonly float _flap = recipe.Number("flap", 12);
     private readonly float _girth = recipe.Number("girth", .25f);
+    private readonly float _keel = recipe.Number("keel", 86);
     private readonly float _agility = recipe.Number("agility", 1);
 
     private enum Gait { Still, Walk, Gallop, Hop, Fly }
@@ -33,6 +34,7 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
         var matrices = skeleton.Resolve(pose);
         foreach (var leg in legs) Plant(leg, pose, matrices[skeleton.Parent(leg.Hip)], mood);
 
+        pose.Offsets[_body].Y -= skeleton.Joint(_body).Y * mood.Unborn;
         pose.Scales[_body] = new(1 - .99f * mood.Unborn);
         return pose;
     }
@@ -61,7 +63,7 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
             "Tail" => new(4 * Sin(cycle * 2 - link) + run * (9 + 7 * Sin(cycle - link)) + 10 * strike, 11 * Sin(cycle - link * .8f), 0),
             "Sway" => new((4 + 9 * run) * Sin(cycle - link - 1) + 14 * strike - 12 * flinch, 0, 5 * Cos(cycle - link)),
             "Wing" => WingAngles(Sin(mood.Beat - link * .7f) * _flap * (1 + .6f * run + rear), mood),
-            "Arm" => new(3 * Sin(cycle) - 42 * run * side * Cos(cycle) - 14 * mood.Alert - 105 * rear - 55 * strike + 20 * flinch,
+            "Arm" => new(3 * Sin(cycle) - 42 * run * side * Cos(cycle) - 14 * mood.Alert - 105 * Min(rear, 1.1f) - 55 * strike + 20 * flinch,
                 0, 3 * Cos(cycle) + 14 * rear + 22 * flinch),
             "Hand" => new(-22 * mood.Alert - 25 * run - 25 * rear + 20 * strike + 4 * Sin(cycle - 1), 0, 0),
             _ => default,
@@ -101,10 +103,8 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
         float forward = reach * (.55f * mood.Strike - .14f * mood.Rear - .2f * mood.Flinch);
         var awake = new Vector3(0, rise + .7f * reach * mood.Leap + .04f * reach * mood.Rear, forward);
 
-        // The heavy sink where they stand; the others keel over.
-        float keel = _agility < 1 ? 7 : _gait == Gait.Fly ? 160 : 86;
-        pose.Offsets[_body] = Vector3.Lerp(awake, new(0, _girth - height, 0), mood.Fallen) - Vector3.UnitY * height * mood.Unborn;
-        pose.Rotations[_body] = Turn.Degrees(Vector3.Lerp(new(pitch, 0, roll), new(0, 0, keel), mood.Fallen));
+        pose.Offsets[_body] = Vector3.Lerp(awake, new(0, _girth - height, 0), mood.Fallen);
+        pose.Rotations[_body] = Turn.Degrees(Vector3.Lerp(new(pitch, 0, roll), new(_gait == Gait.Fly ? -_keel : 0, 0, _gait == Gait.Fly ? 0 : _keel), mood.Fallen));
     }
 
     private float HopHeight(Mood mood) => _gait == Gait.Hop ? mood.Running * _stride * (Max(0, Sin(mood.Cycle)) + .2f * Min(0, Sin(mood.Cycle))) : 0;
@@ -120,8 +120,12 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
         Matrix4x4.Invert(carrier, out var toCarrier);
         var local = Vector3.Transform(target, toCarrier) + skeleton.Joint(skeleton.Parent(leg.Hip));
         float pawing = legs.Count > 2 && hip.Z > 0 ? Min(1, mood.Rear) : 0;
-        float carried = Math.Clamp(Max(Max(pawing, .7f * mood.Strike), _agility < 1 ? 0 : mood.Fallen), 0, 1);
+        float carried = Math.Clamp(Max(Max(pawing, .7f * mood.Strike), mood.Fallen * Min(1, _keel / 80)), 0, 1);
         local = Vector3.Lerp(local, foot + new Vector3(0, .3f * pawing + .12f * mood.Fallen, .25f * pawing) * (hip.Y - foot.Y), carried);
+
+        var anchor = skeleton.Joint(skeleton.Parent(leg.Hip));
+        target = Vector3.Transform(local - anchor, carrier);
+        local = Vector3.Transform(target with { Y = Max(target.Y, foot.Y) }, toCarrier) + anchor;
 
         var line = Vector3.Normalize(foot - hip);
         var hinge = Vector3.Normalize(Vector3.Cross(line, Turn.Across(thigh, line) + Vector3.UnitZ * 1e-4f));

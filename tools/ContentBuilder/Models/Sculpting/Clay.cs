@@ -5,6 +5,8 @@ namespace Kel.ContentBuilder.Models;
 /// <summary>Lumps and limbs that melt into one skin. Colours and bones flow into each other where the shapes do.</summary>
 internal sealed class Clay
 {
+    private const int MostCellsAcross = 200;
+
     private readonly List<Piece> _pieces = [];
     private Vector3 _min = new(float.MaxValue), _max = new(float.MinValue);
 
@@ -38,6 +40,8 @@ internal sealed class Clay
             return Vector3.Distance(point, from + axis * along) - float.Lerp(fromRadius, toRadius, along);
         }));
     }
+
+    public bool Allows(float grain) => _pieces.Count == 0 || grain * MostCellsAcross > Vector3.Distance(_min, _max);
 
     /// <summary>Casts a net over the clay: a vertex in every cell that the skin crosses, a quad on every edge that it cuts.</summary>
     /// <param name="grain">The size of a cell.</param>

@@ -13,6 +13,8 @@ internal sealed partial class Sculptor
     {
         var shape = new MeshBuilder { Finish = pen.Finish, Bind = (_, _, v) => BoneWeights.Chain(pen.Bones, v * pen.Bones.Length - .5f) };
         Form(shape, line);
+        if (shape.Triangles == 0 || pen.Space.GetDeterminant() == 0 || shape.Vertices.Exists(vertex => float.IsNaN(vertex.Position.X)))
+            throw line.Error($"this {line.Command} has no size, or its side= runs along it");
 
         uint? tip = line.Color("tip");
         float glow = line.Number("tipglow", pen.Finish.Glow), fade = line.Number("fade", .15f);

@@ -16,7 +16,10 @@ internal sealed partial class Sculptor(MeshBuilder mesh, Skeleton skeleton, Vect
         foreach (var line in recipe.Lines) Repeat(line, pen);
 
         mesh.Region = Patterns.RegionOf(Pattern.Plain, patternArea);
-        _clay.AddTo(mesh, recipe.Number("grain", .04f));
+        float grain = recipe.Number("grain", .04f);
+        if (!_clay.Allows(grain)) throw recipe.Settings.GetValueOrDefault("grain", recipe.Header).Error("the grain is too fine for so much clay");
+
+        _clay.AddTo(mesh, grain);
     }
 
     /// <summary>Every line can be placed, repeated in a row or a circle, and mirrored.</summary>
