@@ -42,8 +42,9 @@ public sealed class SceneLoad : IWaitable
         {
             if (_file.IsDone) Advance(_file.Asset as SceneAsset ?? throw new InvalidDataException("its file is broken"));
         }
-        catch (InvalidDataException error)
+        catch (Exception error)
         {
+            // Whatever went wrong, the load must end: a loading screen waits for it.
             Error = $"The scene '{Name}' can't be loaded: {error.Message}";
             Log.Fault(Error);
             IsDone = true;

@@ -3,7 +3,7 @@ namespace Kel.Game.Showcases;
 /// <summary>A player's model that stands, runs wherever its agent takes it, jumps and strikes.</summary>
 internal sealed class Figure : Component
 {
-    private const int Jobs = 5;
+    private const int Jobs = 5, Colors = 3;
     private const int StrikesInChain = 3;
     private const float Fade = 0.12f;
     private const float JumpSeconds = 0.75f, JumpHeight = 1.5f;
@@ -20,16 +20,24 @@ internal sealed class Figure : Component
     /// <summary>The animation state that it was last told to show.</summary>
     public string Pose { get; private set; } = "stand";
 
-    /// <param name="look">Counts through the occupations, then the sexes, then the colours.</param>
+    /// <summary>Begins to load all that a look is made of, so that <see cref="Create"/> need not wait for it.</summary>
+    public static IWaitable Fetch(int look)
+    {
+        string body = PackageFolder.FileName(BodyOf(look));
+        string[] packages = [.. Assets.Shipped.AllDependencies(body), body, WeaponOf(look)];
+        AssetRequest[] requests = [.. packages.Select(name => Assets.OpenShipped(name)?.LoadAllAsync()).OfType<AssetRequest>()];
+        return Wait.Until(() => requests.All(request => request.IsDone));
+    }
+
+    /// <param name="look">Counts through the occupations, then the colours, then the sexes.</param>
     public static Figure Create(int look, Vector3 position)
     {
-        int job = look % Jobs + 1, sex = 2 - look % 2, colors = look / (Jobs * 2) % 3;
         var holder = new SceneObject($"Figure {look}") { Position = position, Layer = Layers.Player };
         Figure figure = holder.Add<Figure>();
         figure.Agent = holder.Add<NavAgent>();
-        figure._model = Model(job * 100 + sex * 10 + colors).Clone(holder);
+        figure._model = Model(BodyOf(look)).Clone(holder);
         figure._animator = figure._model.GetOrAdd<Animator>();
-        if (figure._model.FindBelow(Hand) is { } hand) Model(2000 + job * 100 + colors).Clone(hand);
+        if (figure._model.FindBelow(Hand) is { } hand) Model(WeaponOf(look)).Clone(hand);
         return figure;
     }
 
@@ -58,7 +66,15 @@ internal sealed class Figure : Component
         if (_strikeLeft <= 0) Show(_jumpLeft > 0 ? "jump1" : Agent.HasPath ? "run" : "stand");
     }
 
-    private static SceneObject Model(int id) => Assets.Load<SceneObject>($"m_{id}") ?? ModelImporter.StandIn($"m_{id}");
+    private static string BodyOf(int look)
+    {
+        int job = look % Jobs + 1, sex = (job + look / (Jobs * Colors)) % 2 + 1;
+        return $"m_{job}{sex}{look / Jobs % Colors}";
+    }
+
+    private static string WeaponOf(int look) => $"m_2{look % Jobs + 1}0{look / Jobs % Colors}";
+
+    private static SceneObject Model(string name) => Assets.Load<SceneObject>(name) ?? ModelImporter.StandIn(name);
 
     private void Show(string pose)
     {

@@ -7,11 +7,12 @@ namespace Kel.Game.Showcases;
 internal static class SceneShowcase
 {
     private const string FirstScene = "map600";
-    private const int SmallCrowd = 12;
+    private const int SmallCrowd = 9;
 
     [Showcase("--scene")]
     public static void Show(string name)
     {
+        Figure.Fetch(0);
         if (Scenes.Load(name == "" ? FirstScene : name) is not { } scene)
         {
             Device.ExitCode = GameHost.CannotStart;
@@ -28,6 +29,6 @@ internal static class SceneShowcase
         Figure figure = Figure.Create(0, start);
         figure.Object.Add<Visitor>();
         new SceneObject("Camera") { Tag = Camera.MainTag }.Add<FollowingCamera>(following => following.Target = figure.Object);
-        Stroller.Gather(SmallCrowd, start);
+        figure.StartRoutine(Stroller.Gather(SmallCrowd, start));
     }
 }

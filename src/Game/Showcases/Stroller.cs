@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Kel.Game.Showcases;
 
 /// <summary>One of the crowd: it runs about near where it started, and now and then jumps or strikes.</summary>
@@ -9,10 +11,15 @@ internal sealed class Stroller : Component
     private Vector3 _home;
     private float _rest;
 
-    public static void Gather(int count, Vector3 centre)
+    /// <summary>Brings that many on, one after the other as their models arrive.</summary>
+    public static IEnumerator Gather(int count, Vector3 centre)
     {
+        yield return null;
+
         for (int look = 1; look <= count; look++)
         {
+            yield return Figure.Fetch(look);
+
             Figure figure = Figure.Create(look, PlaceNear(centre));
             figure.Agent.Speed = Speed;
             figure.Object.Rotation = Rotations.Yaw(Chance.Range(0f, 360f));

@@ -35,7 +35,11 @@ internal static class VisitorCommands
 
     /// <summary><c>visitor gathers COUNT</c>: that many more people round the visitor.</summary>
     [RobotCommand("visitor gathers")]
-    public static void Gather(RobotCall call) => Stroller.Gather((int)call.Number(0), Figure.Object.Position);
+    public static IEnumerator Gather(RobotCall call)
+    {
+        Routine gathering = Figure.StartRoutine(Stroller.Gather((int)call.Number(0), Figure.Object.Position));
+        return RobotCall.Until(() => gathering.IsDone ? null : "the crowd is still coming", 60);
+    }
 
     /// <summary><c>expect visitor near X Z METRES</c></summary>
     [RobotCommand("expect visitor near")]

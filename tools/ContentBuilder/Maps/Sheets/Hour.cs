@@ -47,6 +47,7 @@ internal sealed record Hour(Lighting Lighting, SkyColors Sky, float GlowYaw)
                 FogStart = 24,
                 FogDensity = 0.011f,
                 LampGlow = 1.25f,
+                ShadowStrength = 0.75f,
             },
             new(0x1c2860, 0x4858a4, 0xa498cc, 0xf4b4a4, 0x8c94c8, 0xd8b8d4, 0x646cac, 0x7880bc, 0x485490), GlowYaw: -35),
     };
