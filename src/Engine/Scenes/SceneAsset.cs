@@ -99,7 +99,8 @@ public sealed class SceneAsset : EngineObject
             else
             {
                 Log.Fault($"The scene '{Name}' lacks the prop {props.Model}/{props.Node}");
-                scenery.Add(Shapes.Cube, [new Material(ShaderLibrary.Lit) { MainTexture = Texture.Missing }], places, props.DrawDistance);
+                var chequered = new Material(ShaderLibrary.Lit) { MainTexture = Texture.Missing };
+                scenery.Add(Shapes.Cube, [chequered], places, props.DrawDistance, props.CastsShadows);
             }
         }
 
