@@ -4,7 +4,14 @@ public static class Program
 {
     private const string Title = "昏晓洲";
 
-    public static int Main(string[] args) => GameHost.Run(Title, new CommandLine(args), Start);
+    public static int Main(string[] args)
+    {
+        var options = new CommandLine(args);
+        if (!options.Has("--help")) return GameHost.Run(Title, options, Start);
+
+        Console.WriteLine(Usage.Text);
+        return 0;
+    }
 
     private static void Start()
     {

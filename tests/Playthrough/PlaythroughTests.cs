@@ -21,6 +21,30 @@ public sealed class PlaythroughTests
         await Play(script, data.Path, Path.Combine(Repository.Root!, "artifacts", "pictures"));
     }
 
+    [Fact]
+    public async Task Two_runs_of_a_script_draw_the_same_pixels()
+    {
+        using TemporaryFolder first = new(), second = new();
+        await Task.WhenAll(Play("scene-town.play", first.Path, first.Path), Play("scene-town.play", second.Path, second.Path));
+
+        Assert.Equal(Picture(first), Picture(second));
+
+        static byte[] Picture(TemporaryFolder folder) => File.ReadAllBytes(Path.Combine(folder.Path, "scene-town.png"));
+    }
+
+    [Fact]
+    public async Task A_check_that_fails_ends_the_run_and_names_its_line()
+    {
+        using var data = new TemporaryFolder();
+        string script = Path.Combine(data.Path, "wrong.play");
+        File.WriteAllLines(script, ["wait 0.1", "wait exit 1"]);
+
+        (int exitCode, string output) = await RunGame(["--no-graphics", "--fast", "--data", data.Path, "--script", script]);
+
+        Assert.Equal(1, exitCode);
+        Assert.Contains("wrong.play(2): wait exit 1: after 1 s, the game still runs", output);
+    }
+
     private static async Task Play(string script, string data, string pictures)
     {
         string path = Path.Combine(Folder, script);
