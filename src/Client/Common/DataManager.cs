@@ -1,7 +1,125 @@
+using com.proto;
+
 namespace Kel;
 
-/// <summary>State that many features share.</summary>
+/// <summary>State that many features share. Nothing of a character survives the return to the login.</summary>
 public sealed partial class DataManager : MonoSingleton<DataManager>
 {
-    public void LoadLocalData() => LocalSetting.InitSysSetting();
+    public string loginname = "";
+    public string loginps = "";
+
+    /// <summary>The monsters that have said their line.</summary>
+    public readonly List<long> ShowedDialogID = [];
+
+    /// <summary>The quest mark of each NPC, by object id.</summary>
+    public readonly Dictionary<long, TaskNpcHeadState> ObjectHeadIcon = [];
+
+    /// <summary>The cards to draw from after the last dungeon.</summary>
+    public ResCardsListMessage? ResCardsList;
+
+    public readonly Queue<RollGoodsInfo> rollGoodsQunue = [];
+    public bool rolleOneIsShow, rollTwoIsShow, rollThreeIsShow;
+
+    public readonly Dictionary<long, Vector3> teamPlayerPoint = [];
+    public readonly List<Team_Invite> teamInvite = [];
+    public long teamLeaderID, teamID;
+
+    // "Trade" is the family, an older form of the guild.
+    public readonly Dictionary<long, TradeMemberInfo> MyTradeMenber = [];
+    public readonly List<TradeInfo> tradeInfoList = [];
+    public readonly Dictionary<long, TradeInfo> tradeListIndex = [];
+    public readonly List<AuditTradePlayer> auditTrade = [];
+    public readonly List<InviteInformation> waitInviteInfos = [];
+    public MytradeInformation MyTradeInfo = new();
+    public int TradeJoinCount;
+
+    /// <summary>Gains that wait to be shown.</summary>
+    public readonly Queue<string> bottomTipStrQueue = [];
+
+    /// <summary>Changes of attributes that wait to be shown.</summary>
+    public readonly Queue<string> attributeTipsQueue = [];
+
+    /// <summary>The slot last chosen in the character window.</summary>
+    public EquipPos equipPos;
+
+    public BossMovieConfig BossMovieData = new();
+    public TaskValue? TaskValueList;
+
+    // Kept for scripts; the client itself reads none of them.
+    public string carrierpayvalue = "";
+    public Player? showplayerid;
+    public bool bLimitFunction = true;
+    public bool isShowOtherPlayer, LoadingOver, bShowFunctionUI, IsShowNewFun, IsUpdateFunNotice;
+    public int curOrderID;
+    public float flyHideTime = 5;
+
+    /// <summary>The hits of the running combo.</summary>
+    public int ComboNum { get; set; }
+
+    /// <summary>The seconds in which the next hit still continues it.</summary>
+    public float ComboRefTime { get; set; }
+
+    public override void Clear()
+    {
+        ClearFunctions();
+        ClearTrade();
+        UITemplateData.ClearData();
+
+        ShowedDialogID.Clear();
+        ObjectHeadIcon.Clear();
+        rollGoodsQunue.Clear();
+        teamPlayerPoint.Clear();
+        teamInvite.Clear();
+        bottomTipStrQueue.Clear();
+        attributeTipsQueue.Clear();
+        (rolleOneIsShow, rollTwoIsShow, rollThreeIsShow) = (false, false, false);
+        (ResCardsList, equipPos, ComboNum, ComboRefTime) = (null, 0, 0, 0);
+        base.Clear();
+    }
+
+    public void LoadLocalSetting() => LocalSetting.InitSysSetting();
+
+    public void LoadLocalData()
+    {
+        Log.Error("读取配置文件 ");
+        LoadLocalSetting();
+    }
+
+    public void AddTeamPoint(long playerID, Vector3 point) => teamPlayerPoint[playerID] = point;
+
+    public void DelTeamPoint(long playerID)
+    {
+        if (!teamPlayerPoint.Remove(playerID)) Log.Warning($"找不到当前这个ID：{playerID}");
+    }
+
+    public void CleanTeamPoint() => teamPlayerPoint.Clear();
+
+    // The team has a manager of its own, and nobody is wanted: these four answer older callers that there is nothing here.
+    public bool TeamHaveMember(long uID) => false;
+
+    public void ClearTeamData()
+    {
+    }
+
+    public void UpdateTeamPlayerInfo(long id, int type, long value)
+    {
+    }
+
+    public int WantedTittleID(int money) => 0;
+
+    public void ClearTrade()
+    {
+        MyTradeMenber.Clear();
+        tradeInfoList.Clear();
+        tradeListIndex.Clear();
+        auditTrade.Clear();
+        waitInviteInfos.Clear();
+        MyTradeInfo = new MytradeInformation();
+    }
+
+    public void SetEquipPos(EquipPos pos) => equipPos = pos;
+
+    public BossMoveInfo? GetBossMovieInfo(int mapid) => BossMovieData.BossmovieList.Find(entrance => entrance.MapID == mapid);
+
+    internal float Getvaluefromtask(int groupid, int questid) => TaskValueList?.ItemList.Find(item => item.taskid == questid)?.taskvalue ?? 0;
 }

@@ -12,4 +12,14 @@ public sealed partial class Player : Component
     public long ID { get; set; }
 
     public string DisName => GameApp.Account.SelectPlayer?.name ?? "";
+
+    public int Job { get; set; }
+
+    public int Gender { get; set; }
+
+    public int VipLevel { get; set; }
+
+    public List<Goods> PackegGoods { get; } = [];
+
+    public long GetGoodsNum(int id) => PackegGoods.Where(goods => goods.goodindex == id).Sum(goods => goods.Amount);
 }

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace Kel.Engine;
 
 /// <summary>
@@ -7,8 +9,27 @@ namespace Kel.Engine;
 /// </summary>
 public static class Markup
 {
+    // Labels drop control characters, but only after they have looked for tags.
+    private const char Breaker = '\u0001';
+
     /// <summary>Codes that labels show as pictures, and the sprite for each. The longest code that fits wins.</summary>
     public static Dictionary<string, string> Symbols { get; } = [];
+
+    /// <summary>
+    /// Makes what a player wrote safe inside a text with markup. It reads the same, but none of its brackets opens a tag or
+    /// a reference, and none of its characters a symbol. For showing only: it no longer equals the original.
+    /// </summary>
+    public static string Escape(string text)
+    {
+        StringBuilder? escaped = null;
+        for (int i = 0; i < text.Length; i++)
+        {
+            escaped?.Append(text[i]);
+            if (Opens(text[i])) (escaped ??= new StringBuilder().Append(text, 0, i + 1)).Append(Breaker);
+        }
+
+        return escaped?.ToString() ?? text;
+    }
 
     /// <summary>The text as a reader sees it: without tags and pictures.</summary>
     public static string Strip(string text)
@@ -16,5 +37,15 @@ public static class Markup
         var styled = new StyledText();
         styled.Parse(text, markup: true);
         return styled.Characters.ToString().Replace(StyledText.PictureMark.ToString(), "");
+    }
+
+    private static bool Opens(char character)
+    {
+        foreach (string code in Symbols.Keys)
+        {
+            if (code.StartsWith(character)) return true;
+        }
+
+        return character is '[' or '<' or '{';
     }
 }

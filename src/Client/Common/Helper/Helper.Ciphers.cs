@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using StandardDes = System.Security.Cryptography.DES;
 
 namespace Kel;
 
@@ -27,7 +28,7 @@ public sealed partial class Helper
 
     private static byte[] Encipher(byte[] clear, string key, string vector)
     {
-        using DES cipher = CreateCipher(key, vector);
+        using StandardDes cipher = CreateCipher(key, vector);
         return cipher.EncryptCbc(clear, cipher.IV);
     }
 
@@ -35,7 +36,7 @@ public sealed partial class Helper
     {
         try
         {
-            using DES cipher = CreateCipher(key, vector);
+            using StandardDes cipher = CreateCipher(key, vector);
             return cipher.DecryptCbc(data, cipher.IV);
         }
         catch (CryptographicException)
@@ -44,7 +45,7 @@ public sealed partial class Helper
         }
     }
 
-    private static DES CreateCipher(string key, string vector)
+    private static StandardDes CreateCipher(string key, string vector)
     {
         const int BlockBytes = 8;
         (byte[] keyBytes, byte[] vectorBytes) = (Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(vector));
@@ -53,7 +54,7 @@ public sealed partial class Helper
             throw new CryptographicException($"The cipher's key and vector must have {BlockBytes} bytes each.");
         }
 
-        var cipher = DES.Create();
+        var cipher = StandardDes.Create();
         (cipher.Key, cipher.IV) = (keyBytes, vectorBytes);
         return cipher;
     }

@@ -1,0 +1,54 @@
+using com.proto;
+
+namespace Kel;
+
+// Attribute bonuses from their packed texts, "type_min_max,…".
+public sealed partial class DataManager
+{
+    private const int GlowingSlot = 10;
+
+    private static readonly string[] NameColors = ["[c6c0ba]", "[cdfe77]", "[77fcfe]", "[fe77fe]", "[ffd475]", "[ef4a4a]", "[ff0000]", "[e5cc80]"];
+
+    /// <inheritdoc cref="AddonInfo.ParsingStr"/>
+    public AddonInfo? ParsingStr(string str, int occ = 0) => AddonInfo.ParsingStr(str, occ);
+
+    public List<AddonInfo> GetAddonInfoList(string? str, int occ = 0) => AddonInfo.GetAddonInfoList(str, occ);
+
+    /// <summary>By type; of two entries of one type the first counts.</summary>
+    public Dictionary<int, AddonInfo> GetAddonInfoDic(string? str)
+    {
+        var byType = new Dictionary<int, AddonInfo>();
+        foreach (AddonInfo addon in GetAddonInfoList(str))
+        {
+            if (byType.TryAdd(addon.type, addon)) continue;
+
+            Log.Error($"严重警告,属性键值重复：key={addon.type}");
+        }
+
+        return byType;
+    }
+
+    /// <summary>Reads one recast attribute, "type_value".</summary>
+    /// <exception cref="IndexOutOfRangeException">It has no value.</exception>
+    public UpAddonRandom ParsingStrToSc(string str)
+    {
+        string[] fields = str.Split('_');
+        return new UpAddonRandom { type = PackedText.IntOrZero(fields[0]), value = PackedText.IntOrZero(fields[1]) };
+    }
+
+    public List<UpAddonRandom> GetRecastInfoDataList(string? str) => PackedText.IsNone(str) ? [] : [.. str.Split(',').Select(ParsingStrToSc)];
+
+    public List<AttributeStr> GetAttrubuteStructList(string? addStr, int occ = 0, bool showtip = false, bool showAddFlag = false) =>
+        GetAddonInfoList(addStr, occ).ConvertAll(addon => Helper.Instance.GetAddionStruct(addon, occ, showtip, showAddFlag));
+
+    /// <summary>The fight power of the bonuses, times the rate.</summary>
+    public int CaculateFight(IEnumerable<AddonInfo?> addList, int occ, float rate = 1) =>
+        (int)(addList.OfType<AddonInfo>().Aggregate(0f, (sum, addon) => sum + AddonInfo.GetAddonAtckValue(addon, occ)) * rate);
+
+    /// <summary>The colour tag of a name of quality 0 to 7; empty for any other.</summary>
+    public string GetNameColor(int Quality) => Quality >= 0 && Quality < NameColors.Length ? NameColors[Quality] : "";
+
+    /// <summary>Whether a worn item, or the one whose look it has taken, shows a light of its own.</summary>
+    public bool bMagcShowLight(Goods equip) => equip.EquipPosition == GlowingSlot
+        && GoodsTemplateData.GetTemplate(equip.MagcIndex != 0 ? equip.MagcIndex : equip.goodindex)?.q_bselfshowlight == 1;
+}

@@ -1,0 +1,53 @@
+namespace Kel;
+
+/// <summary>An attribute bonus, ready to be shown.</summary>
+public struct AttributeStr
+{
+    public int type;
+    public string name;
+    public float value;
+
+    /// <summary>What the value is divided by to be a share; 1 for a plain number.</summary>
+    public int percent;
+    public string displayValue;
+    public float power;
+}
+
+public sealed partial class Helper
+{
+    /// <summary>The attribute's name and its value.</summary>
+    public string GetAddionString(AddonInfo info, bool showtip = true) => Text(info.type) + Back_Addinfor(info, showtip);
+
+    /// <summary>The value alone: a number, a percentage or a range of them.</summary>
+    /// <param name="showtip">Begins with ":".</param>
+    /// <param name="showAddFlag">Begins with "+".</param>
+    public static string Back_Addinfor(AddonInfo info, bool showtip = false, bool showAddFlag = false)
+    {
+        int divisor = AttributeNameTemplateData.GetAttributePercent(info.type);
+        string value = info.max == 0 || info.max == info.min ? Shown(info.min) : $"{Shown(info.min)}-{Shown(info.max)}";
+        return $"{(showtip ? ":" : "")}{(showAddFlag ? "+" : "")}{value}";
+
+        string Shown(int amount) => divisor <= 1 ? $"{amount}" : $"{amount / (decimal)divisor:#,0.0%}";
+    }
+
+    public AttributeStr GetAddionStruct(AddonInfo info, int occ = 0, bool showtip = false, bool showAddFlag = false) => new()
+    {
+        type = info.type,
+        name = AttributeNameTemplateData.GetAttributeName(info.type),
+        value = info.min,
+        percent = AttributeNameTemplateData.GetAttributePercent(info.type),
+        displayValue = Back_Addinfor(info, showtip, showAddFlag),
+        power = AddonInfo.GetAddonAtckValue(info, occ),
+    };
+
+    /// <summary>The fifth, 1 to 5, of the range up to the maximum times the quality in which a rolled value lies; 0 outside it.</summary>
+    public byte GetAttQualityValue(int MaxValue, int minValue, int showValue, int goodsQuality = 0)
+    {
+        long top = (long)MaxValue * goodsQuality;
+        if (showValue < minValue || showValue > top) return 0;
+
+        byte band = 1;
+        while ((showValue - (long)minValue) * 5 > (top - minValue) * band) band++;
+        return band;
+    }
+}

@@ -1,0 +1,109 @@
+using static System.TimeSpan;
+
+namespace Kel;
+
+// Countdowns and durations as texts. The countdowns may be asked for in every frame.
+public sealed partial class Helper
+{
+    private const int ExpiredText = 700533;
+    private const int DayUnitText = 700703;
+    private const int HourUnitText = 700704;
+    private const int MinuteUnitText = 700705;
+    private const int LimitDayUnitText = 710532;
+    private const int LimitHourUnitText = 710533;
+    private const int LimitMinuteUnitText = 710534;
+    private const int HoursAndMinutesText = 720199;
+    private const int HoursText = 720202;
+    private const int MinutesText = 730006;
+    private const int OnlineText = 727070;
+    private const int DaysAwayText = 727071;
+    private const int HoursAwayText = 727072;
+    private const int MinutesAwayText = 727086;
+    private const int AwayPartsText = 727073;
+
+    private static readonly RecentTexts<(Duration Left, string Day, string Hour, string Minute)> TimesLeft = new(static shown =>
+        shown.Left switch
+        {
+            (0, 0, var minutes) => $"{minutes}{shown.Minute}",
+            (0, var hours, var minutes) => $"{hours}{shown.Hour}{minutes:00}{shown.Minute}",
+            var (days, hours, minutes) => $"{days}{shown.Day}{hours}{shown.Hour}{minutes:00}{shown.Minute}",
+        });
+
+    private static readonly RecentTexts<(Duration Left, string Day, string Hour, string Minute)> TimeLimits = new(static shown =>
+        shown.Left switch
+        {
+            (0, 0, var minutes) => $"0{shown.Hour}{minutes}{shown.Minute}",
+            var (days, hours, minutes) => $"{days}{shown.Day}{hours}{shown.Hour}{minutes}{shown.Minute}",
+        });
+
+    /// <summary>Seconds as "01:02:05".</summary>
+    /// <param name="flag">4 drops the seconds; 2 drops the hours while there are none.</param>
+    public string SetLastTimeShow(long lastTime, int flag = 3)
+    {
+        long seconds = Math.Max(lastTime, 0);
+        if (flag == 4) return NumberTexts.Clock(seconds / SecondsPerHour, seconds / SecondsPerMinute % MinutesPerHour);
+
+        return flag == 2 && seconds < SecondsPerHour
+            ? NumberTexts.Clock(seconds / SecondsPerMinute, seconds % SecondsPerMinute)
+            : NumberTexts.Clock(seconds);
+    }
+
+    /// <summary>Minutes as days, hours and minutes; "expired" from 0 down.</summary>
+    public string SetLastMinTime(long lasttime) => lasttime <= 0 ? Text(ExpiredText) : TimeLeft(lasttime);
+
+    /// <summary>Seconds as days, hours and minutes; "expired" below 0.</summary>
+    public string SetLastTimeShowFormat(long lastTime) => lastTime < 0 ? Text(ExpiredText) : TimeLeft(lastTime / SecondsPerMinute);
+
+    /// <param name="ti">Seconds.</param>
+    public string CheckCoolTime(long ti, bool notshowhour = false) => SetLastTimeShow(ti, notshowhour ? 2 : 3);
+
+    /// <summary>The time until a server time; "0" once it has come.</summary>
+    public string ShowCoolTime(long ti, bool notshowhour = false)
+    {
+        long left = ti - GameApp.ServerTime;
+        return left <= 0 ? "0" : CheckCoolTime((int)(left / MillisecondsPerSecond), notshowhour);
+    }
+
+    public string changenum(long num) => num < 10 ? $"0{num}" : $"{num}";
+
+    /// <summary>How long a player has been away.</summary>
+    /// <param name="ltime">Milliseconds; -1 for one who is online.</param>
+    public static string DayAndHourDis(long ltime)
+    {
+        if (ltime == -1) return Text(OnlineText);
+
+        (long days, long hours, long minutes) = Duration.FromMinutes(Math.Max(1, ltime / MillisecondsPerMinute));
+        string rest = hours > 0 ? Text(HoursAwayText, hours) : days > 0 ? "" : Text(MinutesAwayText, minutes);
+        return Text(AwayPartsText, days > 0 ? Text(DaysAwayText, days) : "", rest);
+    }
+
+    public int ReturnDays(long ltime) => (int)(ltime / MillisecondsPerDay);
+
+    /// <summary>The hours beyond whole days.</summary>
+    public int ReturnHours(long ltime) => (int)(ltime % MillisecondsPerDay / MillisecondsPerHour);
+
+    public string SecondToStrTime(int minutes)
+    {
+        if (minutes <= MinutesPerHour) return Text(MinutesText, minutes);
+
+        (long hours, long rest) = Math.DivRem(minutes, MinutesPerHour);
+        return rest == 0 ? Text(HoursText, hours) : Text(HoursAndMinutesText, hours, rest);
+    }
+
+    /// <summary>An item's time limit in seconds; empty below a minute.</summary>
+    public string ReBackTimeLimit(long times) => times < SecondsPerMinute ? ""
+        : TimeLimits[(Duration.FromMinutes(times / SecondsPerMinute), Text(LimitDayUnitText), Text(LimitHourUnitText), Text(LimitMinuteUnitText))];
+
+    public float GetTimeToDay(long LastTime) => (float)LastTime / SecondsPerDay;
+
+    public float GetTimeToHour(long LastTime) => (float)LastTime / SecondsPerHour;
+
+    private static string TimeLeft(long minutes) =>
+        TimesLeft[(Duration.FromMinutes(minutes), Text(DayUnitText), Text(HourUnitText), Text(MinuteUnitText))];
+
+    private readonly record struct Duration(long Days, long Hours, long Minutes)
+    {
+        public static Duration FromMinutes(long minutes) =>
+            new(minutes / MinutesPerDay, minutes % MinutesPerDay / MinutesPerHour, minutes % MinutesPerHour);
+    }
+}

@@ -1,0 +1,108 @@
+namespace Kel;
+
+// Lists that hide their cells and use them again, and groups of which one is chosen.
+public sealed partial class Helper
+{
+    /// <summary>Hides all cells, or the one of that name.</summary>
+    /// <param name="hideToggle">Switches their toggles off too.</param>
+    public void ClearGridChild(SceneObject gridTrans, bool hideToggle, string? clearName = "")
+    {
+        bool all = string.IsNullOrEmpty(clearName);
+        if (all) _cellsOnTheirWay.Cancel(gridTrans, fromIndex: 0);
+        foreach (SceneObject cell in gridTrans.Children)
+        {
+            if (!all && cell.Name != clearName) continue;
+
+            cell.SetActiveScale(false);
+            if (hideToggle) SetToggle(cell.Get<Toggle>(), false);
+            if (!all) break;
+        }
+
+        ScrollBack(gridTrans);
+    }
+
+    /// <summary>Hides the cells from that one on.</summary>
+    public void ClearGridChild(SceneObject gridTrans, int index = 0)
+    {
+        _cellsOnTheirWay.Cancel(gridTrans, index);
+        for (int i = Math.Max(index, 0); i < gridTrans.ChildCount; i++) gridTrans.Children[i].SetActiveScale(false);
+        ScrollBack(gridTrans);
+    }
+
+    /// <summary>Hides all cells and gives them this name, unless it is empty.</summary>
+    public void ClearGridChild(SceneObject gridTrans, string? name)
+    {
+        ClearGridChild(gridTrans);
+        if (string.IsNullOrEmpty(name)) return;
+
+        foreach (SceneObject cell in gridTrans.Children) cell.Name = name;
+    }
+
+    /// <summary>Shows the cell at the index, or for -1 the first hidden one; without such a cell it adds a copy of the template.</summary>
+    public SceneObject Instatiate(SceneObject parentTrans, SceneObject instatePref, int index = -1)
+    {
+        SceneObject? cell = index < 0
+            ? parentTrans.Children.FirstOrDefault(static child => !child.IsActiveSelf())
+            : parentTrans.Children.ElementAtOrDefault(index);
+        if (cell is null)
+        {
+            cell = instatePref.Clone(parentTrans);
+            cell.SetParentWithLayer(parentTrans);
+        }
+
+        cell.SetActiveScale(true);
+        return cell;
+    }
+
+    /// <param name="parent">Its other children's toggles are switched off when this one is switched on.</param>
+    public void SetToggle(Toggle? toggle, bool isToggle = true, SceneObject? parent = null)
+    {
+        if (!toggle.Exists()) return;
+
+        if (isToggle && parent.Exists())
+        {
+            foreach (SceneObject child in parent.Children)
+            {
+                if (child != toggle.Object) SetToggle(child.Get<Toggle>(), false);
+            }
+        }
+
+        // The toggle itself fades its mark, so that a later click can still bring it back.
+        if (isToggle) toggle.Mark.SetActiveScale(true);
+        toggle.Value = isToggle;
+    }
+
+    public static SceneObject? FindGameObjectByName(SceneObject? parent, string name) =>
+        parent.Exists() ? parent.Children.FirstOrDefault(child => child.Name == name) : null;
+
+    /// <summary>A direct child wins over any that lies deeper.</summary>
+    public static SceneObject? FindGameObjectByNameChildren(SceneObject? parent, string name) => FindGameObjectByName(parent, name)
+        ?? parent?.Children.Select(child => FindGameObjectByNameChildren(child, name)).FirstOrDefault(found => found is not null);
+
+    /// <summary>Scrolls the clipping panel around a list's item until the item is in view.</summary>
+    public void SetObjShowClip(SceneObject trans)
+    {
+        ClipPanel? panel = trans.GetAbove<ClipPanel>();
+        while (panel is { Clip: Clipping.None }) panel = panel.Object.Parent?.GetAbove<ClipPanel>();
+        if (panel is null || trans.Parent is not { } list) return;
+
+        IEnumerable<SceneObject> nearestFirst = list.Children.Take(trans.SiblingIndex).Reverse().Concat(list.Children.Skip(trans.SiblingIndex));
+        foreach (SceneObject neighbour in nearestFirst)
+        {
+            Vector3 away = neighbour.LocalPosition - trans.LocalPosition;
+            if (away is { X: 0, Y: 0 } || !CheckChildsWidigetIsView(neighbour)) continue;
+
+            // One cell further, since the neighbour may itself be only partly in view.
+            panel.MoveBy(away.Y != 0
+                ? new Vector2(0, away.Y + MathF.CopySign(CaculateWidgetHeight(neighbour), away.Y))
+                : new Vector2(away.X + MathF.CopySign(CaculateWidgetWidth(neighbour), away.X), 0));
+            panel.Get<Spring>()?.Target = panel.Object.LocalPosition;
+            return;
+        }
+    }
+
+    private static void ScrollBack(SceneObject grid)
+    {
+        _ = grid;
+    }
+}

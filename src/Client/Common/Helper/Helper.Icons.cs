@@ -1,0 +1,89 @@
+namespace Kel;
+
+// The sprites and names of occupations, camps, elements and the like. What is unknown gives the empty text.
+public sealed partial class Helper
+{
+    private const int Male = 2;
+
+    public string GetHeadIconByOcc(int occ, int sex = Male) =>
+        CreateTemplateData.GetTemplate(occ) is { } row ? (sex == Male ? row.q_headicon_male : row.q_headicon_famale) : "";
+
+    public string GetOccIconByOcc(int occ) => CreateTemplateData.GetTemplate(occ)?.q_icon_name ?? "";
+
+    public string GetOccNameByOcc(int occ) => Text(CreateTemplateData.GetTemplate(occ)?.q_profession_name ?? 0);
+
+    /// <summary>The player's sprite of "1:a;2:b". A text that is no such list is the sprite of all occupations.</summary>
+    public string GetSKillIconNameByOcc(string str)
+    {
+        if (!str.Contains(';')) return str;
+
+        foreach (string entry in str.Split(';'))
+        {
+            if (entry.Split(':') is not [var occupation, var sprite, ..]) return str;
+            if (!int.TryParse(occupation, out int job))
+            {
+                Log.Error("数据异常");
+                return "";
+            }
+
+            if (job == Player.MainPlayer.Job) return sprite;
+        }
+
+        return "";
+    }
+
+    public string GetCampIcon(int m_btCamp) => m_btCamp == 0 ? "" : $"Icon_00{m_btCamp + 16}";
+
+    public static string GetFactionIconName(int _factionType) => _factionType switch
+    {
+        1 => "Bg_aoxian01",
+        2 => "Bg_kuangmo01",
+        _ => "",
+    };
+
+    public string GetConstellationPic(int npic) => npic is >= 0 and < 12 ? $"xz{npic:00}" : "";
+
+    public string GetMonsterWuxingSprName(int id) => id switch
+    {
+        1 => "zjm_icon_wuxing_01",
+        2 => "zjm_icon_wuxing_02",
+        3 => "zjm_icon_wuxing_05",
+        4 => "zjm_icon_wuxing_03",
+        5 => "zjm_icon_wuxing_04",
+        _ => "",
+    };
+
+    public string GetHeroPosition(int i) => i switch
+    {
+        2 => "Icon_defence",
+        3 => "Icon_control",
+        4 => "Icon_assist",
+        _ => "Icon_attack",
+    };
+
+    public static string GetIconString(int iconID) => $"Goods_{iconID:00000}";
+
+    public string GetIconNameFromAbbilty(int id) => id switch
+    {
+        400 or 401 => "Icon_00037",
+        404 or 407 or 435 => "Icon_00044",
+        410 or 413 => "Icon_00043",
+        416 or 438 => "Icon_00042",
+        419 => "Icon_00038",
+        425 => "Icon_00039",
+        428 or 431 => "Icon_00036",
+        434 => "Icon_00041",
+        441 or 444 or 447 or 450 => "Icon_00040",
+        _ => "",
+    };
+
+    /// <summary>The quest mark over that object's head.</summary>
+    public string GetQuestStateIconName(long id) => DataManager.Instance.ObjectHeadIcon.GetValueOrDefault(id)?.state switch
+    {
+        1 => "task_dengjibuzu",
+        2 => "task_kejiequ",
+        3 => "task_jinxingzhong",
+        4 => "task_yiwancheng",
+        _ => "",
+    };
+}

@@ -1,0 +1,95 @@
+namespace Kel;
+
+// Models in windows, and the glow of weapons.
+public sealed partial class Helper
+{
+    private const string ChapterModelsKey = "ChapterModelId";
+    private const string TintProperty = "_TintColor";
+    private const string FlowingLightMaterial = "E_wuqiliuguang";
+    private const string GlowMaterial = "E_wuqifaguang";
+
+    /// <summary>Places a model as the table says for this kind of window. Where the table doesn't turn it, it stays turned as it is.</summary>
+    public void SetModelSizePos(SceneObject modelRoot, string? modelName, EModelUIType uiType)
+    {
+        if (modelName is null) return;
+        if (UIModelSizeTemplateData.FindTemplate(modelName) is not { } row)
+        {
+            Log.Error($"没有模型:{modelName}  的界面大小位置的配置");
+            return;
+        }
+
+        if (!row.ModelSizePosCache.TryGetValue(uiType, out ModelSizePos? place))
+        {
+            Log.Error($"没有模型:{modelName}  在界面类型：{(int)uiType}的大小位置配置");
+            return;
+        }
+
+        modelRoot.LocalPosition = place.pos;
+        if (!place.rotate.IsIdentity) modelRoot.LocalRotation = place.rotate;
+        modelRoot.LocalScale = new Vector3(place.size);
+    }
+
+    /// <summary>An id without a row in the colour table puts that glow out.</summary>
+    public static void SetModelLightColor(SceneObject? obj, int lightColorId, int textureColorId)
+    {
+        SetModelLightColor(obj, ColorOf(lightColorId), ColorOf(textureColorId));
+
+        static Color ColorOf(int id) => ColorTemplateData.HasTemplate(id) ? ColorTemplateData.GetColorById(id) : Color.Black;
+    }
+
+    public static void SetModelLightColor(SceneObject? obj, Color lcolor, Color tcolor)
+    {
+        if (!obj.Exists()) return;
+
+        // PERF: a renderer with materials of its own can't be drawn together with its copies, so only those that glow get them.
+        foreach (MeshRenderer renderer in obj.GetAllBelow<MeshRenderer>().Where(renderer => renderer.SharedMaterials.Any(Glows)))
+        {
+            foreach (Material material in renderer.Materials.Where(Glows))
+            {
+                material.SetColor(TintProperty, material.Name.Contains(GlowMaterial) ? tcolor : lcolor);
+            }
+        }
+
+        static bool Glows(Material material) => material.Name.Contains(FlowingLightMaterial) || material.Name.Contains(GlowMaterial);
+    }
+
+    /// <summary>The model that stands for a chapter, for this player; 0 without one.</summary>
+    public int GetChapterModelId(int chapterid) => ReadChapter(chapterid, minFields: 2, static fields =>
+    {
+        if (!fields[1].Contains('|')) return int.Parse(fields[1]);
+
+        Player player = Player.MainPlayer;
+        foreach (string choice in fields[1].Split('|'))
+        {
+            if (choice.Split('_') is not [var gender, var job, var model, ..]) throw new FormatException();
+            if (int.Parse(gender) == player.Gender && int.Parse(job) == player.Job && int.TryParse(model, out int id)) return id;
+        }
+
+        return 0;
+    });
+
+    public float GetChapterModelRot(int chapterid) => ReadChapter(chapterid, minFields: 3, static fields => PackedText.StrictFloat(fields[2]));
+
+    public byte GetSexByModelID(int modelId) => (byte)((byte)(modelId / 1000) is 10 or 20 ? 2 : 1);
+
+    /// <summary>A scale from 0.9 at stature 0 to 1.1 at 200.</summary>
+    public Vector3 GetStature(byte stature)
+    {
+        float share = Maths.Clamp01(stature / 200f);
+        return new Vector3(Maths.Lerp(0.9f, 1.1f, share * share * (3 - 2 * share)));
+    }
+
+    private static T ReadChapter<T>(int chapter, int minFields, Func<string[], T> read) where T : struct
+    {
+        try
+        {
+            return PackedText.Entries(GlobalConfigTemplateData.GetStr(ChapterModelsKey), ',', ':', minFields)
+                .Where(fields => int.Parse(fields[0]) == chapter).Select(read).FirstOrDefault();
+        }
+        catch (Exception error) when (error is FormatException or OverflowException)
+        {
+            Log.Error("章节模型数据异常！！");
+            return default;
+        }
+    }
+}

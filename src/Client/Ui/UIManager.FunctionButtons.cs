@@ -1,0 +1,54 @@
+namespace Kel;
+
+// The buttons of functions are there only while these are unlocked.
+public sealed partial class UIManager
+{
+    private const int SkillShowType = 2;
+
+    /// <summary>Parts of the names of buttons that the operator hides, which no unlock brings back.</summary>
+    public readonly List<string> SensitiveUiList = [];
+
+    private readonly FunctionButtons _functionButtons = new();
+
+    /// <summary>Shows or hides every button that the function table names, in all loaded windows.</summary>
+    public void SetFunctionBtnEnable()
+    {
+        foreach ((FunctionLimitTemplate function, SceneObject button) in _functionButtons.FindAll(_layers))
+        {
+            if (function.ShowType != SkillShowType) ShowByUnlock(function, button);
+        }
+
+        OnFunctionButtonsChanged();
+    }
+
+    public void SetCurFunctionBtnEnable(int functionid)
+    {
+        foreach ((FunctionLimitTemplate function, SceneObject button) in _functionButtons.FindAll(_layers))
+        {
+            if (function.functionID == functionid && function.ShowType != SkillShowType) ShowByUnlock(function, button);
+        }
+
+        OnFunctionButtonsChanged();
+    }
+
+    /// <summary>The button of a function, if its window is loaded.</summary>
+    public SceneObject? FindFunctionButton(int functionid) =>
+        _functionButtons.FindAll(_layers).Find(found => found.Function.functionID == functionid).Button;
+
+    private void ShowByUnlock(FunctionLimitTemplate function, SceneObject button)
+    {
+        const int StaysVisible = 2;
+        foreach (string sensitive in SensitiveUiList)
+        {
+            if (function.BtnName.Contains(sensitive)) return;
+        }
+
+        bool isLocked = !DataManager.Instance.FunctionCanUse(function.functionID);
+        button.SetActiveScale(!isLocked || function.opentype == StaysVisible);
+    }
+
+    partial void OnOpenedById(Window window) => SetFunctionBtnEnable();
+
+    /// <summary>For rows of buttons that close their gaps.</summary>
+    partial void OnFunctionButtonsChanged();
+}
