@@ -29,7 +29,8 @@ internal sealed class Exhibit
             Attach(model, extra);
         }
 
-        _programme = parts.Length > 1 ? [parts[1]] : [.. (_animator?.Set.States.Keys.AsEnumerable() ?? []).Where(Suits).OrderBy(state => state != "stand")];
+        var states = _animator?.Set.States.Keys.Where(Suits).OrderBy(state => state != "stand").ToArray();
+        _programme = parts.Length > 1 ? [parts[1]] : states ?? [];
         if (_programme.Length == 0) return;
         if (_animator?.HasState(_programme[0]) != true) throw new RobotException($"{names[0]} has no state '{_programme[0]}'");
 
@@ -78,7 +79,8 @@ internal sealed class Exhibit
         bool wings = extra.Get<Animator>() is not null;
         if (wings) Enclose(extra, 1.3f);
         Height += wings ? 0 : .25f;
-        extra.SetParent((wings ? model.FindBelow(Back) : model.Find(Hand)) ?? throw new RobotException($"{model.Name} can't wear {extra.Name}"), false);
+        var point = wings ? model.FindBelow(Back) : model.Find(Hand);
+        extra.SetParent(point ?? throw new RobotException($"{model.Name} can't wear {extra.Name}"), keepWorld: false);
     }
 
     private void Enclose(SceneObject model, float above)

@@ -22,7 +22,11 @@ public sealed class ShippedModelTests : IDisposable
     [Fact]
     public void Every_occupation_and_sex_has_three_colour_sets_within_the_triangle_budget()
     {
-        var players = from job in Enumerable.Range(1, 5) from sex in (int[])[1, 2] from colours in (int[])[0, 1, 2] select $"m_{job}{sex}{colours}";
+        var players =
+            from job in Enumerable.Range(1, 5)
+            from sex in (int[])[1, 2]
+            from colours in (int[])[0, 1, 2]
+            select $"m_{job}{sex}{colours}";
 
         Assert.All(players, name => Assert.InRange(Skin(Load(name)).Mesh!.Indices.Length / 3, 6000, 12000));
     }

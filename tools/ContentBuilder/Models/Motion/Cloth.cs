@@ -5,7 +5,7 @@ namespace Kel.ContentBuilder.Models;
 /// <summary>Skirts, sleeves, ribbons and hair as chains of points: gravity, wind, a pull to the rest shape, and the body in the way.</summary>
 internal sealed class Cloth
 {
-    private const float Floor = .035f, TopSpeed = 10, MostPush = .04f, MostFlare = .5f;
+    private const float Floor = .035f, TopSpeed = 10, MostPush = .04f, MostFlare = .26f;
 
     private static readonly Fabric Skirt = new(Stiffness: .012f, Gravity: 14, Inertia: .87f, Cling: .97f, MostBend: 1.7f);
     private static readonly Fabric Hair = new(.007f, 6, .9f, .45f, .9f);

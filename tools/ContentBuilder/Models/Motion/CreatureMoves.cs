@@ -41,16 +41,21 @@ internal sealed class CreatureMoves(Recipe recipe, Skeleton skeleton, IReadOnlyL
             Loop("fstand", 1.4f, mood => mood with { Alert = 1 }),
             Loop("sing1", 1.2f, mood => mood with { Rear = .65f + .1f * Sin(mood.Cycle) }),
             Loop("xuanyun", 1.6f, mood => mood with { Dizzy = 1 }),
-            Once("attack1", .9f, (mood, t) => mood with { Alert = 1, Rear = Swell(t, 0, .26f, .28f, .4f), Strike = Swell(t, .28f, .4f, .5f, .9f) }),
+            Once("attack1", .9f, (mood, t) => mood with
+            {
+                Alert = 1, Rear = Swell(t, 0, .26f, .28f, .4f), Strike = Swell(t, .28f, .4f, .5f, .9f),
+            }),
             Once("attack2", 1.4f, (mood, t) => mood with
             {
-                Alert = 1, Rear = 1.5f * Swell(t, 0, .4f, .56f, .75f), Leap = Swell(t, .25f, .55f, .58f, .75f), Strike = Swell(t, .6f, .75f, .95f, 1.4f),
+                Alert = 1, Rear = 1.5f * Swell(t, 0, .4f, .56f, .75f), Leap = Swell(t, .25f, .55f, .58f, .75f),
+                Strike = Swell(t, .6f, .75f, .95f, 1.4f),
             }),
             Once("switch1", 1.8f, (mood, t) => mood with { Rear = 1.6f * Swell(t, 0, .5f, 1.1f, 1.7f) }),
             Once("hit1", .5f, (mood, t) => mood with { Alert = 1, Flinch = Swell(t, 0, .1f, .14f, .5f) }),
             Once("death", 1.6f, (mood, t) => mood with
             {
-                Flinch = Swell(t, 0, .14f, .25f, .6f), Fallen = Square(Math.Clamp((t - .25f) / .6f, 0, 1)) - .08f * Swell(t, .85f, .95f, .95f, 1.1f),
+                Flinch = Swell(t, 0, .14f, .25f, .6f),
+                Fallen = Square(Math.Clamp((t - .25f) / .6f, 0, 1)) - .08f * Swell(t, .85f, .95f, .95f, 1.1f),
             }),
             Once("born", 1, (mood, t) => mood with { Unborn = Smooth(.45f, 0, t), Leap = .6f * Swell(t, .1f, .45f, .45f, .75f) }),
         ];
@@ -64,7 +69,8 @@ internal sealed class CreatureMoves(Recipe recipe, Skeleton skeleton, IReadOnlyL
     }
 
     /// <summary>Rises between the first two times and sinks between the last two.</summary>
-    private static float Swell(float time, float start, float full, float hold, float end) => Smooth(start, full, time) - Smooth(hold, end, time);
+    private static float Swell(float time, float start, float full, float hold, float end) =>
+        Smooth(start, full, time) - Smooth(hold, end, time);
 
     private Clip Loop(string name, float length, Func<Mood, Mood> moodOf) =>
         Clip.Sample(name, length, loop: true, share => _poser.Pose(moodOf(Calm(share, length))));

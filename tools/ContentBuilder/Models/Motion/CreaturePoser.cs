@@ -104,14 +104,17 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
         var awake = new Vector3(0, rise + .7f * reach * mood.Leap + .04f * reach * mood.Rear, forward);
 
         pose.Offsets[_body] = Vector3.Lerp(awake, new(0, _girth - height, 0), mood.Fallen);
-        pose.Rotations[_body] = Turn.Degrees(Vector3.Lerp(new(pitch, 0, roll), new(_gait == Gait.Fly ? -_keel : 0, 0, _gait == Gait.Fly ? 0 : _keel), mood.Fallen));
+        Vector3 keeled = _gait == Gait.Fly ? new(-_keel, 0, 0) : new(0, 0, _keel);
+        pose.Rotations[_body] = Turn.Degrees(Vector3.Lerp(new(pitch, 0, roll), keeled, mood.Fallen));
     }
 
-    private float HopHeight(Mood mood) => _gait == Gait.Hop ? mood.Running * _stride * (Max(0, Sin(mood.Cycle)) + .2f * Min(0, Sin(mood.Cycle))) : 0;
+    private float HopHeight(Mood mood) =>
+        _gait == Gait.Hop ? mood.Running * _stride * (Max(0, Sin(mood.Cycle)) + .2f * Min(0, Sin(mood.Cycle))) : 0;
 
     private void Plant(Leg leg, Pose pose, Matrix4x4 carrier, Mood mood)
     {
-        Vector3 hip = skeleton.Joint(leg.Hip), foot = skeleton.Joint(leg.Foot), thigh = skeleton.Reach(leg.Knee), shin = skeleton.Reach(leg.Foot);
+        Vector3 hip = skeleton.Joint(leg.Hip), foot = skeleton.Joint(leg.Foot);
+        Vector3 thigh = skeleton.Reach(leg.Knee), shin = skeleton.Reach(leg.Foot);
         float step = mood.Cycle + leg.Phase * Tau, swing = mood.Running * Max(0, Sin(step));
         var target = foot + new Vector3(0, _stride * .5f * swing, -_stride * mood.Running * Cos(step) * (_gait == Gait.Hop ? .5f : 1));
         target.Y += Max(0, HopHeight(mood)) * .3f + .7f * Min(skeleton.Joint(_body).Y, 1) * _agility * mood.Leap;

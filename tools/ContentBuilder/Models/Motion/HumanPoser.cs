@@ -23,6 +23,7 @@ internal sealed class HumanPoser(HumanRig rig, bool leftHanded)
         foreach (int bone in (ReadOnlySpan<int>)[rig.Spine, rig.Ribs, rig.Chest]) Bend(bone, stance.Get(Channel.Back) / 3);
         Bend(rig.Neck, stance.Get(Channel.Head) * .35f);
         Bend(rig.Head, stance.Get(Channel.Head) * .65f);
+        Bend(rig.Eyelids, default);
 
         SolveArm(rig.Sides[leftHanded ? 0 : 1], stance, armed: true);
         SolveArm(rig.Sides[leftHanded ? 1 : 0], stance, armed: false);

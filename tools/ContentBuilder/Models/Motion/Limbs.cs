@@ -15,7 +15,7 @@ internal static class Limbs
         return (first, Vector3.Normalize(line * distance - first * upper));
     }
 
-    /// <summary>The rotation that points a bone along <paramref name="direction"/> and turns its side as near to the given one as it can.</summary>
+    /// <summary>Points a bone in a direction, with its side as near to the given one as that allows.</summary>
     public static Quaternion Aim(Vector3 restDirection, Vector3 restSide, Vector3 direction, Vector3 side) =>
         Turn.Frame(side, direction) * Quaternion.Inverse(Turn.Frame(restSide, restDirection));
 

@@ -59,11 +59,21 @@ internal sealed class MoveSet
             states[name] = new(line.Word(0), script.Loops, line.Option("next"));
         }
 
-        if (ActionStates.Lack(_recipe.Name, RecipeKind.Moves, _scripts.Keys.Concat(states.Keys)) is { } reason) throw _recipe.Header.Error(reason);
+        var present = _scripts.Keys.Concat(states.Keys);
+        if (ActionStates.Lack(_recipe.Name, RecipeKind.Moves, present) is { } reason) throw _recipe.Header.Error(reason);
 
         var rig = new HumanRig(_recipe.Choice<Sex>("sex") == Sex.Female);
         var baker = new ClipBaker(rig, _recipe.Flag("lefthanded"));
-        List<Clip> clips = [.. _scripts.Select(pair => baker.Bake(pair.Key, pair.Value.Length, pair.Value.Loops, pair.Value.Wind, Motion(pair.Value)))];
+        List<Clip> clips = [];
+        foreach (var (name, script) in _scripts)
+        {
+            var clip = baker.Bake(name, script.Length, script.Loops, script.Wind, Motion(script));
+            foreach (var (frame, pose) in clip.Frames.Index())
+            {
+                if (script.EyesAreShut(clip.Length * frame / (clip.Frames.Count - 1))) pose.Offsets[rig.Eyelids] = HumanRig.Blink;
+            }
+            clips.Add(clip);
+        }
         return new() { Skeleton = rig.Skeleton, Clips = clips, States = states };
     }
 
@@ -127,10 +137,13 @@ internal sealed class MoveSet
             stance[(int)channel] = line.Vector(channel.ToString().ToLowerInvariant(), stance.Get(channel));
     }
 
-    private static T Choice<T>(RecipeLine line, string key) where T : struct, Enum => line.Option(key) is { } text ? line.ToChoice<T>(text) : default;
+    private static T Choice<T>(RecipeLine line, string key) where T : struct, Enum =>
+        line.Option(key) is { } text ? line.ToChoice<T>(text) : default;
 
     private sealed class Script(RecipeLine line)
     {
+        private readonly float[] _shut = line.Option("shut") is { } times ? line.ToNumbers(times) : [];
+
         public RecipeLine Line { get; } = line;
         public float Length { get; } = MathF.Max(line.ToNumber(line.Word(1)), .1f);
         public bool Loops { get; } = line.Option("loop") is not null;
@@ -138,5 +151,8 @@ internal sealed class MoveSet
         public Vector3 Wind { get; } = line.Vector("wind");
         public string? Next { get; } = line.Option("next");
         public List<(RecipeLine Line, Ease Ease)> Keys { get; } = [];
+
+        /// <summary>The eyes shut and open in turn at the listed times.</summary>
+        public bool EyesAreShut(float time) => _shut.Count(change => change <= time) % 2 == 1;
     }
 }

@@ -8,24 +8,21 @@ internal sealed class FacePainter(Painter painter, Look look)
     private readonly uint _shade = Rgb.Mix(look.Skin, 0xd8705c, .4f);
     private readonly uint _ink = Rgb.Mix(look.Hair, 0x28121a, .85f);
 
+    /// <summary>The eyes are painted a second time, shut, this share of the face higher up, where the hair hides them.</summary>
+    public const float ShutEyesAbove = 240 / 512f;
+
     public void Paint(float width)
     {
         var canvas = painter.Canvas;
-        canvas.DrawPaint(painter.Fill(look.Skin));
         canvas.Scale(width / 512);
         canvas.Translate(256, 0);
-        if (look.Hairdo != Hairdo.Elder) canvas.DrawOval(0, 110, 300, 110, painter.Fill(_shade, .55f, blur: 14));
+        PaintEyes(shut: look.Eyes is Eyes.Smiling or Eyes.Old);
 
-        foreach (int side in (int[])[-1, 1])
-        {
-            canvas.DrawOval(side * 128, 358, 44, 20, painter.Fill(0xff7a80, look.Female ? .34f : .13f, blur: 14));
-            canvas.Save();
-            canvas.Translate(side * 101, 303);
-            canvas.Scale(side * 1.22f, 1.08f);
-            PaintEye(side);
-            PaintBrow();
-            canvas.Restore();
-        }
+        canvas.Save();
+        canvas.ClipRect(new(-220, -4, 220, 122));
+        canvas.Translate(0, -ShutEyesAbove * 512);
+        PaintEyes(shut: true);
+        canvas.Restore();
 
         canvas.DrawOval(0, 366, 9, 4, painter.Fill(_shade, .9f, blur: 2.5f));
         if (!look.Female) painter.Draw("M 9 318 Q 9 345 13 360", painter.Stroke(_shade, 4, .5f, blur: 2.5f));
@@ -34,18 +31,37 @@ internal sealed class FacePainter(Painter painter, Look look)
         if (look.Mark != 0) PaintMark();
     }
 
+    private void PaintEyes(bool shut)
+    {
+        var canvas = painter.Canvas;
+        canvas.DrawPaint(painter.Fill(look.Skin));
+        if (look.Hairdo != Hairdo.Elder) canvas.DrawOval(0, 110, 300, 110, painter.Fill(_shade, .55f, blur: 14));
+
+        foreach (int side in (int[])[-1, 1])
+        {
+            canvas.DrawOval(side * 128, 358, 44, 20, painter.Fill(0xff7a80, look.Female ? .34f : .13f, blur: 14));
+            canvas.Save();
+            canvas.Translate(side * 101, 303);
+            canvas.Scale(side * 1.22f, 1.08f);
+            if (shut) PaintShutEye();
+            else PaintEye(side);
+            PaintBrow();
+            canvas.Restore();
+        }
+    }
+
+    private void PaintShutEye()
+    {
+        int arch = look.Eyes is Eyes.Smiling or Eyes.Old ? -20 : 30;
+        painter.Draw($"M -38 10 Q 0 {arch - 6} 44 6 Q 0 {arch + 7} -38 10 Z", painter.Fill(_ink));
+        painter.Draw($"M -38 10 Q 0 {arch} 44 6", painter.Stroke(_ink, 4));
+        if (look.Eyes == Eyes.Old) painter.Draw("M -22 24 Q 6 32 34 20 M 50 4 L 64 -2 M 50 14 L 64 18", painter.Stroke(_shade, 3));
+    }
+
     /// <summary>In the eye's own space, +x is towards the temple.</summary>
     private void PaintEye(int side)
     {
         var canvas = painter.Canvas;
-        if (look.Eyes is Eyes.Smiling or Eyes.Old)
-        {
-            painter.Draw("M -38 10 Q 0 -26 42 8 Q 0 -12 -38 10 Z", painter.Fill(_ink));
-            painter.Draw("M -38 10 Q 0 -20 42 8", painter.Stroke(_ink, 4));
-            if (look.Eyes == Eyes.Old) painter.Draw("M -22 24 Q 6 32 34 20 M 50 4 L 64 -2 M 50 14 L 64 18", painter.Stroke(_shade, 3));
-            return;
-        }
-
         float open = (look.Female ? 36 : 23) - (look.Eyes == Eyes.Keen ? 3 : 0);
         float corner = look.Eyes switch { Eyes.Keen => -11, Eyes.Gentle => 2, _ => -5 };
         string upper = $"M -43 8 C -30 {-open * 1.05f} 24 {-open * 1.2f} 45 {corner}";

@@ -20,6 +20,9 @@ internal sealed class HumanRig
     public const float UpperArm = .235f, ArmLength = .445f, Waist = .995f, Hem = .10f;
     public const int SkirtFolds = 6;
 
+    /// <summary>Shut eyes wait inside the head; moved by this much, they cover the open ones.</summary>
+    public static readonly Vector3 Blink = new(0, 0, .03f);
+
     private static readonly string[] FoldNames = ["FL", "L", "BL", "BR", "R", "FR"];
 
     public HumanRig(bool female)
@@ -32,6 +35,7 @@ internal sealed class HumanRig
         Chest = Biped("Spine2", Ribs, new(0, 1.14f, 0), isObject: true);
         Neck = Biped("Neck", Chest, new(0, 1.355f, -.01f), isObject: true);
         Head = Biped("Head", Neck, new(0, 1.415f, 0), isObject: true);
+        Eyelids = Skeleton.Add("Eyelids", Head, new(0, 1.53f, .1f));
         Hair = Skeleton.AddChain("Hair", Head, Enumerable.Range(0, 4).Select(i => new Vector3(0, 1.58f - i * .17f, -.16f - .012f * i)));
         Sides = [AddSide("L", 1), AddSide("R", -1)];
         Skirt = [.. FoldNames.Select((name, fold) => Skeleton.AddChain(
@@ -58,6 +62,7 @@ internal sealed class HumanRig
     public int Chest { get; }
     public int Neck { get; }
     public int Head { get; }
+    public int Eyelids { get; }
     public int Weapon { get; }
     public int[] Hair { get; }
     public int[][] Skirt { get; }
@@ -68,7 +73,7 @@ internal sealed class HumanRig
     /// <summary>From the wrist to the middle of the fist.</summary>
     public static Vector3 Grip(BodySide side) => side.Along * .06f + side.Under * .016f;
 
-    /// <summary>A point of the longest skirt: <paramref name="around"/> is 0 in front and 0.25 on the left, <paramref name="down"/> 1 at the hem.</summary>
+    /// <summary>A point of the longest skirt, round from the front (0.25 is on the left) and down to the hem.</summary>
     public Vector3 SkirtPoint(float around, float down)
     {
         float hips = Curves.Smooth(-.05f, .25f, down) * (Female ? .05f : .018f);
@@ -107,9 +112,10 @@ internal sealed class HumanRig
         int foot = Biped($"{letter}_Foot", shin, new(.08f * x, .085f, -.012f));
         int toe = Biped($"{letter}_Toe", foot, new(.082f * x, .03f, .08f));
 
-        int[] ribbon = Skeleton.AddChain(
-            "Ribbon" + letter, Pelvis, Enumerable.Range(0, 3).Select(i => SkirtPoint(.5f, .27f * i) + new Vector3((.02f + .035f * i) * x, 0, -.03f)));
-        int[] stole = Skeleton.AddChain("Stole" + letter, Chest, [new(.33f * x, 1.2f, -.2f), new(.37f * x, .92f, -.2f), new(.43f * x, .64f, -.24f)]);
+        var ribbonJoints = Enumerable.Range(0, 3).Select(i => SkirtPoint(.5f, .27f * i) + new Vector3((.02f + .035f * i) * x, 0, -.03f));
+        int[] ribbon = Skeleton.AddChain("Ribbon" + letter, Pelvis, ribbonJoints);
+        int[] stole = Skeleton.AddChain(
+            "Stole" + letter, Chest, [new(.33f * x, 1.2f, -.2f), new(.37f * x, .92f, -.2f), new(.43f * x, .64f, -.24f)]);
         return new(x, clavicle, arm, forearm, hand, thigh, shin, foot, toe, sleeve, ribbon, stole);
     }
 }

@@ -36,9 +36,13 @@ internal sealed partial class Person
         _mesh.Bind = (point, _, _) => _rig.TrunkBones(point.Y);
         Painted(Sheet.Trunk).Surface(20, 12, (u, v) => OnTrunk(u - .5f, v));
 
-        int collar = Plain(_look.Hem).Surface(12, 2, (u, v) =>
-            OnTrunk(.07f + u * .86f, .07f * (1 - v), .004f + .008f * v) + Vector3.UnitY * v * .028f * Sin(.3f + u * 2.54f), closed: false, flip: true);
-        _mesh.Tint(collar + 13 * 2, _ => _look.Trim);
+        const int CollarColumns = 12;
+        Plain(_look.Hem).Surface(CollarColumns, 2, (u, v) =>
+        {
+            float rise = v * .028f * Sin(.3f + u * 2.54f);
+            return OnTrunk(.07f + u * .86f, .07f * (1 - v), .004f + .008f * v) + Vector3.UnitY * rise;
+        }, closed: false, flip: true);
+        _mesh.Tint(_mesh.Vertices.Count - (CollarColumns + 1), _ => _look.Trim);
         if (!_look.Mantle) return;
 
         // The cloud collar: the ornament seen best from the game's camera.
@@ -71,7 +75,8 @@ internal sealed partial class Person
         Painted(Sheet.Skirt).Surface(40, 9, (u, v) =>
         {
             float gap = .012f + .085f * v * _look.Skirt, length = _look.Skirt * (.86f + .14f * Sin(u * PI));
-            return OnSkirt(float.Lerp(gap, 1 - gap, u), v * length, .004f + .015f * v * (1 + Cos(u * Tau * 10)) + .03f * v * v * (1 - _look.Skirt));
+            float folds = .015f * v * (1 + Cos(u * Tau * 10)), flare = .03f * v * v * (1 - _look.Skirt);
+            return OnSkirt(float.Lerp(gap, 1 - gap, u), v * length, .004f + folds + flare);
         }, closed: false, flip: true);
         if (_look.Petals <= 0) return;
 
@@ -89,7 +94,8 @@ internal sealed partial class Person
     private void AddSash()
     {
         float top = Female ? 1.075f : 1.025f, bottom = Female ? .965f : .95f;
-        Vector3 OnSash(float around, float height, float above) => OnTrunk(around, .84f, above + .012f * Smooth(1, .96f, height)) with { Y = height };
+        Vector3 OnSash(float around, float height, float above) =>
+            OnTrunk(around, .84f, above + .012f * Smooth(1, .96f, height)) with { Y = height };
 
         _mesh.Bind = (point, _, _) => _rig.TrunkBones(point.Y);
         Painted(Sheet.Sash).Surface(20, 3, (u, v) => OnSash(u - .5f, float.Lerp(top, bottom, v), .013f + .004f * Sin(v * PI)));
@@ -110,12 +116,15 @@ internal sealed partial class Person
         {
             _mesh.Bind = (_, _, v) => BoneWeights.Chain([_rig.Pelvis, .. side.Ribbon], v * 3.2f + .25f);
             Painted(Sheet.Ribbon).Surface(1, 10, (u, v) =>
-                OnSkirt(.5f, v * .8f, .025f + .03f * v + .008f * Sin(v * 9)) with { X = side.X * (.014f + .11f * v) + (u - .5f) * (.04f + .035f * v) }, closed: false);
+            {
+                float x = side.X * (.014f + .11f * v) + (u - .5f) * (.04f + .035f * v);
+                return OnSkirt(.5f, v * .8f, .025f + .03f * v + .008f * Sin(v * 9)) with { X = x };
+            }, closed: false);
             if (!Female) continue;
 
             Plain(_look.Sash).On(_rig.Spine).Ball(
-                OnSash(.5f, 1.02f, .03f) + Vector3.UnitX * .055f * side.X, new(.06f, .04f, .02f), 8, 5, Turn.Degrees(0, 17 * side.X, 20 * side.X),
-                d => d with { Y = d.Y * (1 + .6f * d.X * side.X) });
+                OnSash(.5f, 1.02f, .03f) + Vector3.UnitX * .055f * side.X, new(.06f, .04f, .02f), 8, 5,
+                Turn.Degrees(0, 17 * side.X, 20 * side.X), d => d with { Y = d.Y * (1 + .6f * d.X * side.X) });
         }
     }
 }

@@ -112,7 +112,8 @@ internal sealed partial class Person
             float x = i / 3f, fall = length * (1 - .22f * x * x - .08f * (i & 1)), back = -.175f + .06f * x * x + .008f * (i & 1);
             AddLock(
                 [
-                    OnHead(.5f - x * .15f, .3f, 1.05f), new(x * halfWidth * 1.05f, 1.53f, back + .012f), new(x * halfWidth, 1.56f - fall * .4f, back),
+                    OnHead(.5f - x * .15f, .3f, 1.05f), new(x * halfWidth * 1.05f, 1.53f, back + .012f),
+                    new(x * halfWidth, 1.56f - fall * .4f, back),
                     new(x * halfWidth * 1.1f, 1.56f - fall * .72f, back - .015f), new(x * halfWidth * .8f, 1.56f - fall, back - .02f),
                 ],
                 halfWidth * .42f, Tangent(.5f - x * .12f), flatness: .5f, rows: 9);
@@ -149,7 +150,11 @@ internal sealed partial class Person
     private void AddBraid(float x)
     {
         _mesh.Bind = (point, _, _) => BoneWeights.Mix(_rig.Head, _rig.Chest, (1.47f - point.Y) / .14f);
-        Vector3[] path = [OnHead(.33f * x, .55f, 1), new(.125f * x, 1.41f, -.005f), new(.115f * x, 1.33f, .085f), new(.1f * x, 1.21f, .145f), new(.1f * x, 1.07f, .14f)];
+        Vector3[] path =
+        [
+            OnHead(.33f * x, .55f, 1), new(.125f * x, 1.41f, -.005f), new(.115f * x, 1.33f, .085f), new(.1f * x, 1.21f, .145f),
+            new(.1f * x, 1.07f, .14f),
+        ];
         _mesh.Tube(path, along => new(.033f * (1 - Pow(along, 5)) * (.75f + .25f * Cos(along * Tau * 6)) + .002f), 6, 24, caps: false);
     }
 
@@ -159,13 +164,15 @@ internal sealed partial class Person
         for (int i = 0; i < 6; i++)
         {
             var fan = new Vector3(Sin(i * 2.4f) * .07f, Cos(i * 2.4f) * .05f, 0);
-            AddLock([Crown, Crown + new Vector3(0, .075f, -.06f) + fan * .4f, Crown + new Vector3(0, .04f, -.2f) + fan], .03f, Vector3.UnitX, .7f, 5);
+            Vector3[] spike = [Crown, Crown + new Vector3(0, .075f, -.06f) + fan * .4f, Crown + new Vector3(0, .04f, -.2f) + fan];
+            AddLock(spike, .03f, Vector3.UnitX, .7f, 5);
         }
 
         for (int i = -4; i <= 4; i++)
         {
             float around = .5f + i * .055f;
-            AddLock([OnHead(around, .35f, 1.08f), OnHead(around, .55f, 1.17f), OnHead(around, .7f, 1.5f + .12f * (i & 1))], .036f, Tangent(around), rows: 5);
+            Vector3[] nape = [OnHead(around, .35f, 1.08f), OnHead(around, .55f, 1.17f), OnHead(around, .7f, 1.5f + .12f * (i & 1))];
+            AddLock(nape, .036f, Tangent(around), rows: 5);
         }
     }
 
@@ -179,15 +186,18 @@ internal sealed partial class Person
         for (int i = -locks; i <= locks; i++)
         {
             float x = i * .026f, rise = x * x * 7, z = .1f - x * x * 7;
-            AddLock([At(x * 1.1f, -.128f + rise, z - .012f), At(x, -.17f + rise - length * .15f, z + .026f), At(x * .35f, -.17f - length * (1 - Abs(i) * .17f), .14f)],
+            var tip = At(x * .35f, -.17f - length * (1 - Abs(i) * .17f), .14f);
+            AddLock([At(x * 1.1f, -.128f + rise, z - .012f), At(x, -.17f + rise - length * .15f, z + .026f), tip],
                 .025f, Tangent(i * .05f), .6f);
         }
 
         foreach (var side in _rig.Sides)
         {
             float x = side.X;
-            AddLock([At(.004f * x, -.099f, .132f), At(.034f * x, -.106f, .13f), At(.062f * x, -.125f - length * .15f, .12f)], .011f, Vector3.UnitZ, 1, 5);
-            if (_look.Eyes == Eyes.Old) AddLock([At(.028f * x, .018f, .14f), At(.07f * x, .026f, .128f), At(.118f * x, -.018f, .1f)], .011f, Vector3.UnitZ, 1.2f, 5);
+            Vector3[] moustache = [At(.004f * x, -.099f, .132f), At(.034f * x, -.106f, .13f), At(.062f * x, -.125f - length * .15f, .12f)];
+            Vector3[] brow = [At(.028f * x, .018f, .14f), At(.07f * x, .026f, .128f), At(.118f * x, -.018f, .1f)];
+            AddLock(moustache, .011f, Vector3.UnitZ, 1, 5);
+            if (_look.Eyes == Eyes.Old) AddLock(brow, .011f, Vector3.UnitZ, 1.2f, 5);
         }
     }
 }

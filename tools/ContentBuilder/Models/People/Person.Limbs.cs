@@ -31,7 +31,8 @@ internal sealed partial class Person
             var arm = along < .1f
                 ? BoneWeights.Mix(side.Clavicle, side.Arm, (along + .06f) / .09f)
                 : BoneWeights.Mix(side.Arm, side.Forearm, (along - .185f) / .1f);
-            return BoneWeights.Mix(arm, BoneWeights.Chain(side.Sleeve, (under - .16f) / .1f), Smooth(.06f, .14f, under) * Smooth(.18f, .3f, along));
+            float hanging = Smooth(.06f, .14f, under) * Smooth(.18f, .3f, along);
+            return BoneWeights.Mix(arm, BoneWeights.Chain(side.Sleeve, (under - .16f) / .1f), hanging);
         };
         Painted(Sheet.Sleeve).Surface(14, 13, (u, v) => OnSleeve(u, Pow(v, 1.4f), 0));
         Plain(Rgb.Mix(_look.Hem, _look.Inner, .4f)).Surface(14, 1, (u, v) => OnSleeve(u, 1 - v * .2f, v * .5f));
@@ -77,7 +78,8 @@ internal sealed partial class Person
 
         _mesh.Bind = (point, _, _) => BoneWeights.Mix(side.Foot, side.Shin, (point.Y - .06f) / .07f);
         var top = knee - Vector3.UnitY * .09f;
-        Plain(boot, gloss: .2f).Tube([top, ankle - Vector3.UnitY * .04f], along => new(Spline([.058f, .052f, .039f, .041f], along) * girth), 8, 4, caps: false);
+        Plain(boot, gloss: .2f).Tube(
+            [top, ankle - Vector3.UnitY * .04f], along => new(Spline([.058f, .052f, .039f, .041f], along) * girth), 8, 4, caps: false);
         Gilded().Ring(top, .058f * girth, .008f, Turn.Degrees(-14), 8, 3);
 
         _mesh.Bind = (point, _, _) => BoneWeights.Mix(side.Foot, side.Toe, (point.Z - .05f) / .05f);

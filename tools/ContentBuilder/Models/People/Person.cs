@@ -33,7 +33,8 @@ internal sealed partial class Person
         new Sculptor(_mesh, _rig.Skeleton, Sheet.Patterns).Carve(recipe);
 
         Occlusion.Bake(_mesh, reach: .16f, rays: 20, ground: 0, strength: .8f);
-        for (int i = 0; i < faceEnd; i++) _mesh.Vertices[i] = _mesh.Vertices[i] with { Openness = .6f + .4f * _mesh.Vertices[i].Openness };
+        for (int i = 0; i < faceEnd; i++) _mesh.Vertices[i] = _mesh.Vertices[i] with { Openness = FaceShade(_mesh.Vertices[i]) };
+        AddEyelids();
 
         _rig.Skeleton.Scale = recipe.Number("size", Female ? 1 : 1.05f);
         return new()
@@ -42,6 +43,10 @@ internal sealed partial class Person
             Extras = new() { ["clips"] = new JsonArray(recipe.Text("moves")) },
         };
     }
+
+    /// <summary>Faces stay clean; only the neck below the chin takes some shade.</summary>
+    private static float FaceShade(Vertex vertex) =>
+        float.Lerp(.5f + .5f * vertex.Openness, FaceOpenness, Curves.Smooth(1.42f, 1.47f, vertex.Position.Y));
 
     private MeshBuilder Plain(uint color, float gloss = .05f, float skin = 0)
     {

@@ -134,7 +134,8 @@ internal sealed class Sheet
         for (int i = 0; i < 70; i++)
         {
             float x = Noise.Hash(i, 1) * width;
-            _painter.Draw($"M {x} -4 L {x + Noise.Hash(i, 2) * 8 - 4} {height + 4}", _painter.Stroke(i % 2 == 0 ? Rgb.White : 0x807890, 2.5f, .22f));
+            var strand = _painter.Stroke(i % 2 == 0 ? Rgb.White : 0x807890, 2.5f, .22f);
+            _painter.Draw($"M {x} -4 L {x + Noise.Hash(i, 2) * 8 - 4} {height + 4}", strand);
         }
     }
 
@@ -158,7 +159,8 @@ internal sealed class Sheet
 
     private void Scatter(float width, float height, int count, float radius, uint color)
     {
+        var thread = _painter.Stroke(color, 2.2f, .8f);
         for (int i = 0; i < count; i++)
-            _painter.Curl((i + .5f) * width / count, height * (.45f + .4f * (i % 2) + .1f * Noise.Hash(i)), radius, _painter.Stroke(color, 2.2f, .8f));
+            _painter.Curl((i + .5f) * width / count, height * (.45f + .4f * (i % 2) + .1f * Noise.Hash(i)), radius, thread);
     }
 }

@@ -57,8 +57,8 @@ internal static class Patterns
                 painter.Draw("M -5 0 H 105 M -5 100 H 105", painter.Stroke(0xb04020, 34, .6f, blur: 8));
                 break;
             case Pattern.Stone:
-                for (int i = 0; i < 40; i++)
-                    painter.Canvas.DrawCircle(Noise.Hash(i, 1) * 100, Noise.Hash(i, 2) * 100, 4 + i % 9, painter.Fill(0x687878, .13f, blur: 1.5f));
+                var stain = painter.Fill(0x687878, .13f, blur: 1.5f);
+                for (int i = 0; i < 40; i++) painter.Canvas.DrawCircle(Noise.Hash(i, 1) * 100, Noise.Hash(i, 2) * 100, 4 + i % 9, stain);
                 painter.Draw("M 62 0 L 56 16 L 66 27 L 62 40 M 0 70 L 14 66 L 22 76", painter.Stroke(0x485058, 1.2f, .5f));
                 painter.Draw("M 0 102 H 100", painter.Stroke(0x587858, 14, .45f, blur: 5));
                 break;

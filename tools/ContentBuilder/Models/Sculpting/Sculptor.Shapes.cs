@@ -132,8 +132,9 @@ internal sealed partial class Sculptor
 
     private static Vector3[] ProfileOf(RecipeLine line)
     {
-        Vector3[] profile = [.. ValuesOf(line).Select(word =>
-            line.ToNumbers(word) is [var radius, var height] ? new Vector3(radius, height, 0) : throw line.Error($"'{word}' is not radius,height"))];
+        Vector3[] profile = [.. ValuesOf(line).Select(word => line.ToNumbers(word) is [var radius, var height]
+            ? new Vector3(radius, height, 0)
+            : throw line.Error($"'{word}' is not radius,height"))];
         return profile.Length >= 2 ? profile : throw line.Error($"'{line.Command}' needs 2 or more points");
     }
 }

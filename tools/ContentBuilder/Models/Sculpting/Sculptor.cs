@@ -15,11 +15,14 @@ internal sealed partial class Sculptor(MeshBuilder mesh, Skeleton skeleton, Vect
         var pen = new Pen(Matrix4x4.Identity, new(Rgb.White), [0]);
         foreach (var line in recipe.Lines) Repeat(line, pen);
 
-        mesh.Region = Patterns.RegionOf(Pattern.Plain, patternArea);
         float grain = recipe.Number("grain", .04f);
-        if (!_clay.Allows(grain)) throw recipe.Settings.GetValueOrDefault("grain", recipe.Header).Error("the grain is too fine for so much clay");
+        if (!_clay.Allows(grain))
+            throw recipe.Settings.GetValueOrDefault("grain", recipe.Header).Error("the grain is too fine for so much clay");
 
-        _clay.AddTo(mesh, grain);
+        // The net is equally fine everywhere; most of it is needed only where the skin bends or changes colour.
+        var skin = new MeshBuilder { Region = Patterns.RegionOf(Pattern.Plain, patternArea) };
+        _clay.AddTo(skin, grain);
+        mesh.Append(Simplifier.Reduce(skin, skin.Triangles / 3), Matrix4x4.Identity);
     }
 
     /// <summary>Every line can be placed, repeated in a row or a circle, and mirrored.</summary>

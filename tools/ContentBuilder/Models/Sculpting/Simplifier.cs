@@ -2,10 +2,10 @@ using Kel.ContentBuilder.Modelling;
 
 namespace Kel.ContentBuilder.Models;
 
-/// <summary>Makes the distant version of a mesh by pulling in edges, those first that change the shape least.</summary>
+/// <summary>Thins a mesh out by pulling in edges, those first that change its shape and colours least.</summary>
 public sealed class Simplifier
 {
-    private const float BorderWeight = .25f;
+    private const float BorderWeight = .25f, LengthWeight = .001f, ColorWeight = .1f;
 
     private readonly MeshBuilder _source;
     private readonly List<Point> _points = [];
@@ -20,8 +20,9 @@ public sealed class Simplifier
         Point PointOf(int vertex)
         {
             var position = source.Vertices[vertex].Position;
+            uint color = source.Vertices[vertex].Finish.Color;
             var key = Vector3.Round(position * 5000) + Vector3.One;
-            if (!welded.TryGetValue(key, out var point)) _points.Add(welded[key] = point = new(position));
+            if (!welded.TryGetValue(key, out var point)) _points.Add(welded[key] = point = new(position, Rgb.Unpack(color)));
             return point;
         }
 
@@ -90,7 +91,9 @@ public sealed class Simplifier
         {
             var place = new Vector4(to.Position, 1);
             float error = Vector4.Dot(Vector4.Transform(place, from.Planes + to.Planes), place);
-            _edges.Enqueue((from, to, from.Age + to.Age), error + 1e-3f * Curves.Square(Vector3.DistanceSquared(from.Position, to.Position)));
+            float stretch = Curves.Square(Vector3.DistanceSquared(from.Position, to.Position));
+            float smear = Vector3.DistanceSquared(from.Color, to.Color);
+            _edges.Enqueue((from, to, from.Age + to.Age), error + stretch * (LengthWeight + ColorWeight * smear));
         }
     }
 
@@ -122,8 +125,9 @@ public sealed class Simplifier
         Offer(to, bothWays: true);
     }
 
-    private sealed class Point(Vector3 position)
+    private sealed class Point(Vector3 position, Vector3 color)
     {
+        public Vector3 Color => color;
         public Vector3 Position => position;
         public List<Face> Faces { get; } = [];
         public int Age { get; set; }
