@@ -106,6 +106,7 @@ public sealed partial class GameApp
 
     private void UpdateInput()
     {
+        UIManager.Instance.OfferKeys();
         if (!Input.WasPressed(Key.Escape)) return;
 
         if (UseSdkLogin) AllSDKManager.Instance.ExitGameFormPlat();

@@ -5,6 +5,7 @@ namespace Kel;
 public sealed partial class MsgManager
 {
     private const int MostAttempts = 10;
+    private const double LongestWait = 60;
     private const int ConnectionLostText = 711082;
 
     /// <summary>The number of the attempt that the wait window shows.</summary>
@@ -35,6 +36,11 @@ public sealed partial class MsgManager
     public void ReConnetSocket() => StartRoutine(_ReConnetSocket());
 
     public void _ConnetPublicSocket() => StartRoutine(IEConnetPublicSocket());
+
+    /// <summary>The player won't wait any longer: the attempt under way is the last.</summary>
+    public void AbandonReconnect() => reconnectCount = MostAttempts + 1;
+
+    private static void ShowReconnecting() => WindowWaitServer._Open(WindowWaitServer.Reconnect, LongestWait);
 
     private void OnConnectionLostConfirmed(EMessageBtnClickType answer)
     {
@@ -67,7 +73,7 @@ public sealed partial class MsgManager
 
         if (GameApp.Instance.CurUserID != 0 && GameApp.Account.SelectPlayerID != 0) SendReconnectServerMsg();
         reconnectCount = 1;
-        HideWaitWindow();
+        WindowWaitServer.HideWaitUI();
         StartShowDelayTime();
     }
 
@@ -84,13 +90,8 @@ public sealed partial class MsgManager
     private void GiveUp()
     {
         EndShowDelay();
-        HideWaitWindow();
+        WindowWaitServer.HideWaitUI();
         string text = LanguageTemplateData.GetString(ConnectionLostText);
         WindowMessageTips.Instance?.ShowMessageTip(text, EMessageBtnType.BTN_OK, OnConnectionLostConfirmed);
     }
-
-    /// <summary>Opens the wait window with "reconnet" and 60 seconds. It shows <see cref="reconnectCount"/>.</summary>
-    partial void ShowReconnecting();
-
-    partial void HideWaitWindow();
 }

@@ -54,9 +54,12 @@ public sealed partial class UIManager
 
     private static bool IsShown(Window window) => window.Exists() && window.Object.ActiveSelf;
 
+    private Window[] FrontToBack() =>
+        [.. _active.Where(window => window.Exists()).OrderBy(window => (window.uiData!.Layer, window.uiData.Depth)).Reverse()];
+
     private void ShowBelow(Window closed, UIData data)
     {
-        Window[] topDown = [.. _active.Where(other => other != closed).OrderBy(other => (other.uiData!.Layer, other.uiData.Depth)).Reverse()];
+        Window[] topDown = [.. FrontToBack().Where(other => other != closed)];
         Window? last = topDown.FirstOrDefault(other => other.uiData is { Passive: false } below && below.Layer <= data.Layer);
         foreach (Window other in topDown)
         {

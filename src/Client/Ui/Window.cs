@@ -28,6 +28,12 @@ public class Window : UIController
         Object.SetActive(active);
     }
 
+    /// <summary>
+    /// Escape or Enter, while no window in front has taken it. It clicks the button whose template says <c>key="…"</c>, as every
+    /// close button does for Escape. Keys don't pass a loading screen.
+    /// </summary>
+    public virtual bool OnKey(Key key) => HitArea.ClickByKey(Object, key) || uiData is { Layer: >= UILayer.Loading, Passive: false };
+
     protected override void SortLayer()
     {
         if (uiData is null) Log.Error($"uiData == null {Name}");

@@ -1,79 +1,147 @@
+using com.proto;
+
 namespace Kel;
-
-public enum EMessageBtnType
-{
-    BTN_UNKONW = 0,
-    BTN_OK = 1,
-    BTN_OK_CANEL = 2,
-    BTN_CLOSE = 3,
-    BTN_OK_CLOSE = 4,
-    BTN_Tog_OK_CLOSE = 5,
-    BTN_Tog_OK = 6,
-}
-
-public enum EMessageBtnClickType
-{
-    UnKonw = 0,
-    Click_OK = 1,
-    Click_Canel = 2,
-}
-
-public delegate void Dalegate_MessageTip(EMessageBtnClickType answer);
 
 /// <summary>The message box. Questions wait their turn.</summary>
 public sealed class WindowMessageTips : WindowSingleton<WindowMessageTips>
 {
-    private readonly Queue<(string Text, string? TickKey, Dalegate_MessageTip? Callback)> _questions = [];
+    private const int UnionInviteText = 727110;
+    private const int DeclineText = 727111;
+    private const int JoinText = 727112;
+
+    private readonly List<MessageQuestion> _questions = [];
     private readonly HashSet<string> _ticked = [];
-    private Label _content = null!; // bound in Init
-    private Toggle _tick = null!;
+    private MessageBoxFace _face = null!; // bound in Init
+
+    /// <summary>The question that the player sees.</summary>
+    public MessageQuestion? Current { get; private set; }
 
     public override bool Init()
     {
-        _content = Find<Label>("Box/Content");
-        _tick = Find<Toggle>("Box/Toggle");
+        _face = Find<MessageBoxFace>("Box");
         return base.Init();
     }
 
+    /// <summary>The ticks stay: they hold for the run.</summary>
     public override void Clear() => _questions.Clear();
 
-    public void ShowMessageTip(string tipStr, EMessageBtnType megBtnType, Dalegate_MessageTip? megCallback) =>
-        ShowMessageTip(megBtnType, tipStr, "None", megCallback);
+    /// <summary>Closed from outside, it drops its question unanswered; those that wait come with the next one.</summary>
+    public override void OnDisable() => Current = null;
 
-    /// <param name="togType">Once the player has ticked a box of this key, the next ones are answered with OK unseen.</param>
-    public void ShowMessageTip(EMessageBtnType megBtnType, string tipStr, string togType, Dalegate_MessageTip? megCallback)
-    {
-        bool hasTick = megBtnType is EMessageBtnType.BTN_Tog_OK or EMessageBtnType.BTN_Tog_OK_CLOSE;
-        if (hasTick && _ticked.Contains(togType))
+    /// <param name="megOk">Empty captions and an empty title stand for the usual ones.</param>
+    /// <param name="isAutoHight">The box also shrinks to a short text. It always grows for a long one.</param>
+    /// <param name="togType">Once the player has ticked and confirmed a box of this key, the next ones are confirmed unseen.</param>
+    public MessageQuestion ShowMessageTip(
+        string tipStr, EMessageBtnType megBtnType = EMessageBtnType.BTN_OK, Dalegate_MessageTip? megCallback = null,
+        bool isshowicon = false, int goodsid = 0, string numstr = "", string megOk = "", string megCanel = "", bool isAutoHight = false,
+        string title = "", TextAlign alignment = TextAlign.Center, string togType = MessageQuestion.NoTick) => Ask(new MessageQuestion
         {
-            megCallback?.Invoke(EMessageBtnClickType.Click_OK);
-            return;
-        }
+            Text = tipStr,
+            Buttons = megBtnType,
+            Callback = megCallback,
+            GoodsId = isshowicon ? goodsid : 0,
+            Amount = numstr,
+            OkText = megOk,
+            CancelText = megCanel,
+            FitsText = isAutoHight,
+            Title = title,
+            Alignment = alignment,
+            TickKey = togType,
+        });
 
-        _questions.Enqueue((tipStr, hasTick ? togType : null, megCallback));
-        if (_questions.Count == 1) ShowNext();
+    public MessageQuestion ShowMessageTip(
+        EMessageBtnType megBtnType, string tipStr, string togType, Dalegate_MessageTip? megCallback, bool isshowicon = false,
+        int goodsid = 0, string numstr = "", string megOk = "", string megCanel = "", bool isAutoHight = false, string title = "",
+        TextAlign alignment = TextAlign.Center) =>
+        ShowMessageTip(tipStr, megBtnType, megCallback, isshowicon, goodsid, numstr, megOk, megCanel, isAutoHight, title, alignment, togType);
+
+    /// <summary>The answer goes to the owner's <see cref="UIController.OnMessageBox"/>.</summary>
+    public MessageQuestion ShowMessageTip(UIController owner, int languageId, EMessageBtnType megBtnType) => Ask(new MessageQuestion
+    {
+        Text = LanguageTemplateData.GetString(languageId),
+        Buttons = megBtnType,
+        Owner = owner,
+        LanguageId = languageId,
+    });
+
+    public void OnUnionInviteMessage(ResUnionInviteMessage message)
+    {
+        if (message.entity is not { } union) return;
+
+        string text = string.Format(LanguageTemplateData.GetString(UnionInviteText), message.sendInvitePlayerName, union.unionName);
+        ShowMessageTip(
+            text, EMessageBtnType.BTN_OK_CANEL, Reply,
+            megOk: LanguageTemplateData.GetString(JoinText), megCanel: LanguageTemplateData.GetString(DeclineText));
+
+        void Reply(EMessageBtnClickType answer) => new ReqUnionAgreeInviteMessage
+        {
+            isAgree = answer != EMessageBtnClickType.Click_Canel,
+            unionId = union.unionEntutyId,
+            sendInvitePlayerId = message.sendInvitePlayerId,
+        }.Send();
+    }
+
+    /// <summary>Declines an invitation whose time is up, shown or waiting. One that has been answered is left alone.</summary>
+    public void CloseCurMessageTipForTeamInvite(MessageQuestion invitation)
+    {
+        if (invitation == Current) Answer(EBtnType.Cancel);
+        else if (_questions.Remove(invitation)) invitation.Answer(EBtnType.Cancel);
     }
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (!_questions.TryDequeue(out var answered)) return;
+        if (name == "btn_ok") Answer(EBtnType.OK);
+        else if (name == "btn_canel") Answer(Current?.HasOk == false ? EBtnType.Close : EBtnType.Cancel);
+        else if (name == "Btn_Close") Answer(EBtnType.Close);
+    }
 
-        if (answered.TickKey is { } key && _tick.Value) _ticked.Add(key);
+    /// <summary>Where the box has only one button, both keys press that.</summary>
+    public override bool OnKey(Key key) => base.OnKey(key) || base.OnKey(key == Key.Enter ? Key.Escape : Key.Enter);
+
+    private MessageQuestion Ask(MessageQuestion question)
+    {
+        if (IsTicked(question))
+        {
+            question.Answer(EBtnType.OK);
+            return question;
+        }
+
+        _questions.Add(question);
+        if (Current is null) ShowNext();
+        return question;
+    }
+
+    private bool IsTicked(MessageQuestion question) => question.HasTick && _ticked.Contains(question.TickKey);
+
+    private void Answer(EBtnType button)
+    {
+        MessageQuestion? answered = Current;
+        List<MessageQuestion> alike = [];
+
+        // A tick on a refusal must not turn the next questions into consent.
+        if (button == EBtnType.OK && answered is { HasTick: true } && _face.IsTicked)
+        {
+            _ticked.Add(answered.TickKey);
+            alike = _questions.FindAll(IsTicked);
+            _questions.RemoveAll(IsTicked);
+        }
+
         ShowNext();
-        answered.Callback?.Invoke(name == "btn_ok" ? EMessageBtnClickType.Click_OK : EMessageBtnClickType.Click_Canel);
+        answered?.Answer(button);
+        foreach (MessageQuestion question in alike) question.Answer(EBtnType.OK);
     }
 
     private void ShowNext()
     {
-        if (!_questions.TryPeek(out var next))
+        if (_questions is not [var next, ..])
         {
             Close(showLastWindow: false);
             return;
         }
 
+        _questions.RemoveAt(0);
+        Current = next;
         Open();
-        _content.Text = next.Text;
-        _tick.Object.SetActive(next.TickKey is not null);
-        _tick.SetSilently(false);
+        _face.Draw(next);
     }
 }

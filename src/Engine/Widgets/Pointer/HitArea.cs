@@ -26,11 +26,22 @@ public sealed class HitArea : Component
     /// <summary>Whether the pictures on and below it light up under the pointer and darken while pressed.</summary>
     public bool Reacts { get; set; }
 
+    /// <summary>The key that stands for a click on it, where somebody offers keys with <see cref="ClickByKey"/>.</summary>
+    public Key Key { get; set; }
+
     /// <summary>In its object's own space.</summary>
     public Bounds2 Bounds =>
         (Get<Widget>() ?? Get<Area>())?.Bounds.Grown(new Vector2(Padding)) ?? Bounds2.Around(default, new Vector2(SmallestSide));
 
     internal bool TakesDrags => Dragged is not null || Get<IDragHandler>() is not null;
+
+    /// <summary>Clicks the last of the shown controls below an object that have this <see cref="Key"/>. False when there is none.</summary>
+    public static bool ClickByKey(SceneObject scope, Key key)
+    {
+        HitArea? control = scope.GetAllBelow<HitArea>().FindLast(area => area.Key == key && area.IsRunning && area.Object.IsShown);
+        control?.Click();
+        return control is not null;
+    }
 
     internal void Click()
     {

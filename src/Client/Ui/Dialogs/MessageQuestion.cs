@@ -1,0 +1,58 @@
+namespace Kel;
+
+public enum EMessageBtnType
+{
+    BTN_UNKONW = 0,
+    BTN_OK = 1,
+    BTN_OK_CANEL = 2,
+    BTN_CLOSE = 3,
+    BTN_OK_CLOSE = 4,
+    BTN_Tog_OK_CLOSE = 5,
+    BTN_Tog_OK = 6,
+}
+
+public enum EMessageBtnClickType
+{
+    UnKonw = 0,
+    Click_OK = 1,
+    Click_Canel = 2,
+}
+
+public delegate void Dalegate_MessageTip(EMessageBtnClickType answer);
+
+/// <summary>What one message box shows, and who gets the answer. Two with the same text are still two questions.</summary>
+public sealed class MessageQuestion
+{
+    public const string NoTick = "None";
+
+    public required string Text { get; init; }
+    public required EMessageBtnType Buttons { get; init; }
+    public Dalegate_MessageTip? Callback { get; init; }
+    public int GoodsId { get; init; }
+    public string Amount { get; init; } = "";
+    public string OkText { get; init; } = "";
+    public string CancelText { get; init; } = "";
+    public string Title { get; init; } = "";
+    public bool FitsText { get; init; }
+    public TextAlign Alignment { get; init; } = TextAlign.Center;
+    public string TickKey { get; init; } = NoTick;
+
+    /// <summary>Without a callback, this panel gets the answer together with <see cref="LanguageId"/>.</summary>
+    public UIController? Owner { get; init; }
+
+    public int LanguageId { get; init; }
+
+    public bool HasOk => Buttons != EMessageBtnType.BTN_CLOSE;
+
+    public bool HasCancel => Buttons is EMessageBtnType.BTN_OK_CANEL or EMessageBtnType.BTN_CLOSE;
+
+    public bool HasClose => Buttons is EMessageBtnType.BTN_CLOSE or EMessageBtnType.BTN_OK_CLOSE or EMessageBtnType.BTN_Tog_OK_CLOSE;
+
+    public bool HasTick => Buttons is EMessageBtnType.BTN_Tog_OK or EMessageBtnType.BTN_Tog_OK_CLOSE && TickKey != NoTick;
+
+    internal void Answer(EBtnType button)
+    {
+        if (Callback is not null) Callback(button == EBtnType.OK ? EMessageBtnClickType.Click_OK : EMessageBtnClickType.Click_Canel);
+        else if (Owner.Exists()) Owner.OnMessageBox(LanguageId, button);
+    }
+}

@@ -1,0 +1,63 @@
+namespace Kel;
+
+/// <summary>The input box: asks for one line of text.</summary>
+public sealed class WindowInputTips : WindowSingleton<WindowInputTips>
+{
+    private const int EmptyText = 1060120;
+
+    private TextInput _input = null!; // bound in Init
+    private Label _fault = null!;
+    private Action<string>? _confirmed;
+    private Func<string, string?>? _check;
+
+    /// <param name="confirmed">Gets the trimmed text, which is never empty. Not called when the player cancels.</param>
+    /// <param name="check">Says what is wrong with a text, which keeps the box open; null accepts it.</param>
+    public void ShowInputTip(string title, string prompt, int limit, Action<string> confirmed, Func<string, string?>? check = null)
+    {
+        (_confirmed, _check) = (confirmed, check);
+        Open();
+        Find<Label>("Box/Frame/Title").Text = title;
+        Find<Label>("Box/Prompt").Text = prompt;
+        (_input.Limit, _input.Value, _fault.Text) = (limit, "", "");
+        _input.Focus();
+    }
+
+    public override bool Init()
+    {
+        _fault = Find<Label>("Box/Fault");
+        _input = Find<TextInput>("Box/Input");
+        _input.Submitted = Confirm;
+        _input.Changed = () => _fault.Text = "";
+        _input.FocusLost = CancelOnEscape;
+        return base.Init();
+    }
+
+    public override void OnDisable() => (_confirmed, _check) = (null, null);
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "btn_ok") Confirm();
+        else if (name == "btn_canel") Close(showLastWindow: false);
+    }
+
+    // The field keeps its keys to itself, and would only let go of the focus.
+    private void CancelOnEscape()
+    {
+        if (Input.WasPressed(Key.Escape) && Object.ActiveSelf) Close(showLastWindow: false);
+    }
+
+    private void Confirm()
+    {
+        string text = _input.Value.Trim();
+        if ((text == "" ? LanguageTemplateData.GetString(EmptyText) : _check?.Invoke(text)) is { } fault)
+        {
+            _fault.Text = fault;
+            _input.Focus();
+            return;
+        }
+
+        Action<string>? confirmed = _confirmed;
+        Close(showLastWindow: false);
+        confirmed?.Invoke(text);
+    }
+}

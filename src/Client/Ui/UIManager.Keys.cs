@@ -1,0 +1,31 @@
+namespace Kel;
+
+public sealed partial class UIManager
+{
+    /// <summary>Offers this frame's Escape and Enter to the windows, from the front. A key that one takes is gone for all others.</summary>
+    public void OfferKeys()
+    {
+        Offer(Key.Escape, Key.Escape);
+        Offer(Key.Enter, Key.Enter);
+        Offer(Key.KeypadEnter, Key.Enter);
+    }
+
+    private void Offer(Key pressed, Key meaning)
+    {
+        if (!Input.WasPressed(pressed)) return;
+
+        foreach (Window window in FrontToBack())
+        {
+            if (!window.Exists() || !window.Object.IsShown) continue;
+
+            if (window.OnKey(meaning))
+            {
+                Input.Consume(pressed);
+                return;
+            }
+
+            // Nothing is confirmed behind the window that the player looks at.
+            if (meaning == Key.Enter && !window.uiData!.Passive) return;
+        }
+    }
+}
