@@ -1,37 +1,83 @@
-using System.Collections;
+using com.proto;
 
 namespace Kel;
 
-/// <summary>Loads the login scene and the maps.</summary>
+/// <summary>Switches between the login scene and the maps, and keeps the record of the map that the player is on.</summary>
 public sealed partial class SceneManager : MonoSingleton<SceneManager>
 {
     public const string LoginScene = "LoginScene";
 
-    /// <summary>The page that the login window shows once the login scene has loaded.</summary>
-    public LoginWindow loginWindow = LoginWindow.Login;
+    private const string StartScene = "GameStartScene";
+    private const string MapPrefix = "map";
+    private const int NoMapType = -1;
+
+    /// <summary>The mini-map picture of the current map.</summary>
+    public Texture? curtexture;
+
+    /// <summary>Known only once the map's first objects have arrived.</summary>
+    public int CurMapType = NoMapType;
+
+    public MapInfoEnter msgScene;
 
     /// <summary>The heartbeat's timer is running.</summary>
     public bool isSendPING;
 
-    public string currentScene = "";
+    /// <summary>The page that the login window shows once the login scene has loaded.</summary>
+    public LoginWindow loginWindow = LoginWindow.Login;
+
+    /// <summary>The player stands in a door.</summary>
+    public bool bInSafeTrans;
+
+    public bool isBeginFight;
+
+    /// <summary>The scene that is shown or, during a load, on its way.</summary>
+    public string currentScene = StartScene;
+
+    public List<MapLineInfo> lines = [];
+    public int mapLine;
+
+    public long MapOnlyId { get; set; }
+
+    /// <summary>From the order to enter a map until the last step of the arrival.</summary>
+    public bool IsLoadingScene { get; private set; }
+
+    public string CurrentScene => currentScene;
 
     public bool IsLoginScene => currentScene == LoginScene;
 
-    public bool IsMainScene => currentScene.StartsWith("map", StringComparison.Ordinal);
+    public bool IsMainScene => currentScene.StartsWith(MapPrefix, StringComparison.Ordinal);
 
-    public void LoadScene(string sceneName, bool showLoading) => StartRoutine(Load(sceneName, showLoading));
+    public int CurMapModelID => msgScene.MapModelID;
 
-    private IEnumerator Load(string sceneName, bool showLoading)
+    public bool CurMapNoRide => msgScene.noRide;
+
+    public bool CurMapNoJump => msgScene.noFly;
+
+    public float CurMapJumpMinY => msgScene.minY;
+
+    public bool IsInInstance => msgScene.instanceID > 0;
+
+    public MapTemplate? GetCurMapInfo() => MapTemplateData.FindTemplate(msgScene.MapModelID);
+
+    /// <summary>The heading with which the camera starts on the player's map.</summary>
+    public float GetMapRotationY() => (MapTemplateData.FindTemplate(msgScene.MapModelID)?.ROTATION_Y ?? 0) switch
     {
-        if (showLoading) UIManager.Instance.OpenWindow(UI_ID_ENUM.UILoading);
-        yield return AssetLoader.LoadScene(sceneName);
+        < 0 and var yaw => yaw + 360,
+        > 360 and var yaw => yaw - 360,
+        var yaw => yaw,
+    };
 
-        currentScene = sceneName;
-        UIManager.Instance.CloseWindow(UI_ID_ENUM.UILoading, showLastWindow: false);
-        if (sceneName != LoginScene) yield break;
+    public override void Clear()
+    {
+        StopArrival();
+        IsLoadingScene = false;
+        _Clear();
+    }
 
-        // The player may have left the first page while the scene was loading behind it.
-        if (!UIManager.Instance.isActiveWindow(UI_ID_ENUM.UILogin)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UILogin, loginWindow);
-        loginWindow = LoginWindow.Login;
+    private void _Clear()
+    {
+        CurMapType = NoMapType;
+        RemoveSceneModels();
+        RemoveSafeAreas();
     }
 }

@@ -1,0 +1,18 @@
+namespace Kel;
+
+/// <summary>Whether the pointer is the world's, or a window's.</summary>
+public static class WorldPointer
+{
+    /// <summary>Marks a widget that lets presses count as presses on the world.</summary>
+    public const string PassThroughTag = "UI_NO_EVENT";
+
+    /// <summary>A press that moves further than this, in interface units, is a drag.</summary>
+    public const float TapSlack = 4;
+
+    /// <summary>The current press began on the world.</summary>
+    public static bool PressedWorld => IsWorld(Touch.Pressed);
+
+    public static bool IsOverWorld => IsWorld(Touch.Hovered);
+
+    private static bool IsWorld(SceneObject? widget) => widget is null or { Tag: PassThroughTag };
+}

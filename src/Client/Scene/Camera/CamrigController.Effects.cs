@@ -1,0 +1,84 @@
+using System.Collections;
+
+namespace Kel;
+
+// What takes the camera out of the ordinary for a moment: the hero's zoom, shakes, the view of a boss.
+public partial class CamrigController
+{
+    private const float PulseDegrees = 15;
+    private const float PulseSeconds = 0.4f;
+    private const int BossViewPriority = 30;
+    private const int RestingPriority = 10;
+
+    private Motion? _pulse;
+    private Routine? _shaking;
+
+    public void TweenFieldOfView()
+    {
+        _pulse?.Kill();
+        followRole.FieldOfView = fieldView - PulseDegrees;
+        _pulse = Motions.Value(() => followRole.FieldOfView, angle => followRole.FieldOfView = angle, fieldView, PulseSeconds)
+            .Eased(Ease.OutCubic).BoundTo(followRole);
+    }
+
+    /// <summary>Plays the row's steps one after another, in place of any running shake.</summary>
+    public void SetShakeParam(ShakeTemplate shake)
+    {
+        ClearShakeParam();
+        _shaking = StartRoutine(Shake(shake));
+    }
+
+    public void ClearShakeParam()
+    {
+        _shaking?.Stop();
+        followRole.Shake = null;
+    }
+
+    /// <summary>Cuts to a view of the boss, from its front unless the row turns it.</summary>
+    public void SetBossCameraView(SceneObject bossTrans, int camID)
+    {
+        if (Camera.Main is null) return;
+        if (BossCamTemplateData.FindTemplate(camID) is not { } view)
+        {
+            Log.Error($"BossCam配置找不到，ID::{camID}");
+            return;
+        }
+
+        Quaternion side = Rotations.Yaw(Rotations.YawOf(bossTrans.Forward) + view.q_m_headingBias);
+        virtualCamera.Follow = virtualCamera.LookAt = bossTrans;
+        virtualCamera.FollowOffset = side.Turn(new Vector3(0, view.q_heightOffset, view.q_radius));
+        virtualCamera.LookOffset = view.TrackedObjectOffset;
+        virtualCamera.Priority = BossViewPriority;
+        Player.MainPlayer.CanTouchMove = true;
+    }
+
+    public void RemoveBossCameraView()
+    {
+        virtualCamera.Priority = RestingPriority;
+        Player.MainPlayer.CanTouchMove = true;
+    }
+
+    // The rig frames the player alone, so what quests, fights and films tell it of others changes nothing.
+    public void SetVirtualCameraNoise(VirtualCamera camera) { }
+
+    public void SetPlayerPos(Vector3 position) { }
+
+    public void SetMonsterPos(SceneObject monster) { }
+
+    public void ClearMonsterPos() { }
+
+    public void SetNPcPos(Vector3 position) { }
+
+    public void RemoveNPcPos() { }
+
+    private IEnumerator Shake(ShakeTemplate shake)
+    {
+        foreach (ShakeItemData step in shake.shakeItemList)
+        {
+            followRole.Shake = new CameraShake(step.AmplitudePos, step.FrequencyPos, step.AmplitudeRotate, step.FrequencyRotate);
+            yield return Wait.Seconds(step.q_durationTime);
+        }
+
+        followRole.Shake = null;
+    }
+}

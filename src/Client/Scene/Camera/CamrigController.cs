@@ -1,0 +1,132 @@
+using System.Collections;
+
+namespace Kel;
+
+/// <summary>The third-person camera of the object that carries it: three orbits, turned by dragging, zoomed by the wheel, kept out of walls.</summary>
+public partial class CamrigController : Component
+{
+    public const int LookAtBindPoint = -2;
+
+    private const int SelfPriority = 20;
+    private const float StartHeight = 0.67f;
+    private const float ZoomPerNotch = 0.88f;
+    private const float NearestZoom = 0.4f;
+    private const float FarthestZoom = 1.6f;
+    private const float ZoomSeconds = 0.3f;
+
+    /// <summary>Degrees of heading for a drag across the whole screen.</summary>
+    public int m_XAxisSpeed = 360;
+
+    /// <summary>The change of the height value for a drag down the whole screen.</summary>
+    public int m_YAxisSpeed = 2;
+
+    public float xyAngle = 70;
+
+    private readonly CameraDrag _drag = new();
+    private float? m_PressXAxisValue;
+    private float? m_PressYAxisValue;
+    private float _wantedZoom = 1;
+    private float fieldView;
+    private TargetGroup cinematargetGroup = null!; // bound in OnCreate, like the rest of the rig
+    private SceneObject playerTrans = null!;
+    private SceneObject monsterTrans = null!;
+    private OrbitCamera followRole = null!;
+    private CameraCollider extension = null!;
+    private OrbitCamera freeLookCinemaGroup = null!;
+    private VirtualCamera virtualCamera = null!;
+
+    public OrbitCamera freeLookCinema => freeLookCinemaGroup.Priority < followRole.Priority ? followRole : freeLookCinemaGroup;
+
+    public override void OnCreate()
+    {
+        var rig = new SceneObject("groupTarget", Object);
+        followRole = new SceneObject("freeLookCinemaSelf", rig).Add<OrbitCamera>();
+        fieldView = followRole.FieldOfView;
+        extension = followRole.Object.Add<CameraCollider>();
+        freeLookCinemaGroup = new SceneObject("freeLookCinemaGroup", rig).Add<OrbitCamera>();
+        cinematargetGroup = new SceneObject("group", rig).Add<TargetGroup>();
+        playerTrans = new SceneObject("player", rig);
+        monsterTrans = new SceneObject("monster", rig);
+        virtualCamera = new SceneObject("virtualCamera", rig).Add<VirtualCamera>();
+    }
+
+    public override void Start() => Init();
+
+    public override void Update()
+    {
+        FollowDrag();
+        FollowWheel();
+    }
+
+    public void Init()
+    {
+        cinematargetGroup.Members = [new GroupMember(playerTrans, Weight: 10, Radius: 1), new GroupMember(monsterTrans, Weight: 1, Radius: 3)];
+        InitCamrigFreeLook();
+        StartRoutine(OnChangeScene());
+    }
+
+    /// <summary>Takes over the scene's camera, once there is one.</summary>
+    public IEnumerator OnChangeScene()
+    {
+        // The login scene's camera belongs to the login pages.
+        while (Camera.Main is null || SceneManager.LoginScene.Equals(Scenes.Active?.Name, StringComparison.OrdinalIgnoreCase)) yield return null;
+
+        CleanupCameraCollider();
+        Camera.Main.Object.GetOrAdd<CameraDirector>();
+        InitCamrigFreeLook();
+        InitCameraRotate();
+    }
+
+    public void InitLookAt()
+    {
+        followRole.Follow = followRole.LookAt = Object;
+        extension.Mask = Layers.Mask(Layers.BlockCamera);
+    }
+
+    public virtual void InitCameraRotate() => freeLookCinema.Heading = SceneManager.Instance.GetMapRotationY();
+
+    public void CleanupCameraCollider() => extension.Clear();
+
+    /// <summary>Lets the camera swing behind the player by itself, if the settings allow that.</summary>
+    public void SetTargetHeadingEnable(bool enable)
+    {
+        freeLookCinema.Recentering = enable;
+    }
+
+    private void InitCamrigFreeLook()
+    {
+        followRole.Priority = SelfPriority;
+        (followRole.FieldOfView, followRole.NearClip, followRole.FarClip, followRole.Dutch) = (40, 0.1f, 500, 0);
+        (followRole.Heading, followRole.Height) = (0, StartHeight);
+        followRole.Top = new Orbit(Height: 12, Radius: 7, AimDamping: new Vector2(8, 5));
+        followRole.Middle = new Orbit(Height: 7.5f, Radius: 12, AimDamping: new Vector2(8, 3));
+        followRole.Bottom = new Orbit(Height: 3.5f, Radius: 4, AimDamping: new Vector2(8, 5));
+        (followRole.Recentering, followRole.RecenterWait, followRole.RecenterTime) = (false, 1, 3);
+        followRole.LookOffset = Vector3.UnitY;
+        (extension.IgnoredTag, extension.Damping, extension.KeepsHeight) = ("Player", 3, true);
+        (m_PressXAxisValue, m_PressYAxisValue) = (null, null);
+        InitLookAt();
+        followRole.Cut();
+    }
+
+    private void FollowDrag()
+    {
+        _drag.Step(xyAngle);
+        m_PressXAxisValue = _drag.Direction == DragDirection.Horizontal ? m_PressXAxisValue ?? followRole.Heading : null;
+        m_PressYAxisValue = _drag.Direction == DragDirection.Vertical ? m_PressYAxisValue ?? followRole.Height : null;
+
+        Vector2 screens = _drag.TotalDelta / Screen.Size;
+        if (m_PressXAxisValue is { } heading) followRole.Heading = heading + screens.X * m_XAxisSpeed;
+        if (m_PressYAxisValue is { } height) followRole.Height = height - screens.Y * m_YAxisSpeed;
+    }
+
+    private void FollowWheel()
+    {
+        if (Input.Wheel != 0 && WorldPointer.IsOverWorld)
+        {
+            _wantedZoom = Math.Clamp(_wantedZoom * MathF.Pow(ZoomPerNotch, Input.Wheel), NearestZoom, FarthestZoom);
+        }
+
+        followRole.Zoom = Maths.Lerp(followRole.Zoom, _wantedZoom, Maths.Damp(ZoomSeconds, Time.DeltaTime));
+    }
+}
