@@ -4,6 +4,10 @@ namespace Kel;
 public sealed class SystemSetting
 {
     public byte QualityLevel = (byte)Kel.QualityLevel.Default;
+    public int MaxShowNum = 20;
+    public int EffectMaxCount = 5;
+    public bool HideHeadHurt, HideHeadSelf, HideHeadOthers, HideModelSelfPet, HideModelOtherPet;
+    public bool HideModelGuild, HideModelTeamer, HideModelNoFriend;
 }
 
 /// <summary>Keeps the player's settings between runs.</summary>

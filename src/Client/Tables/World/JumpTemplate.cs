@@ -13,12 +13,12 @@ public sealed class JumpTemplate : ITemplate<int>
     public float upspeed4;
     public float dirspeed;
     public float spurtspeed;
-    [Holds("Effect,...")] public string jump1Effect = "";
-    [Holds("Effect,...")] public string jump2Effect = "";
-    [Holds("Effect,...")] public string jump3Effect = "";
-    [Holds("Effect,...")] public string jump4Effect = "";
-    [Holds("Effect,...")] public string jumpDownEffect = "";
-    [Holds("Effect,...")] public string jumpEndEffect = "";
+    [Holds("EffectPlay,...")] public string jump1Effect = "";
+    [Holds("EffectPlay,...")] public string jump2Effect = "";
+    [Holds("EffectPlay,...")] public string jump3Effect = "";
+    [Holds("EffectPlay,...")] public string jump4Effect = "";
+    [Holds("EffectPlay,...")] public string jumpDownEffect = "";
+    [Holds("EffectPlay,...")] public string jumpEndEffect = "";
 
     public int GetKey() => occupation;
 }

@@ -1,7 +1,145 @@
+using com.proto;
+
 namespace Kel;
 
 /// <summary>A player's character on the map.</summary>
-public class RoleObject : MapObject
+public partial class RoleObject : HumanObject
 {
-    public Dictionary<int, GoodsUpTemplate> WeaponStrongData = [];
+    private const int ReviveEffect = 2000;
+
+    public int createServerId;
+    public int onServerId;
+    public bool isOnLine;
+    public long userID;
+    public MyTradeInfo myTrade = new();
+    public bool IsFly;
+    public bool IsJump;
+    public bool IsAutoJump;
+    public bool isDisableDirController;
+
+    /// <summary>The companion that it escorts.</summary>
+    public BeautyObject? BeautyObject { get; set; }
+
+    /// <summary>The height of that layer's ground under the point; 0 without any.</summary>
+    public static float IsAutoRun(Vector3 vec3, string layerName)
+    {
+        const float Reach = 100;
+        var down = new Ray(vec3 + Vector3.UnitY * Reach, -Vector3.UnitY);
+        return Physics.Raycast(down, out RayHit hit, Reach, Layers.Mask(Layers.ByName(layerName))) ? hit.Point.Y : 0;
+    }
+
+    public override void Init()
+    {
+        base.Init();
+        Type = ObType.Player;
+        statusBases[StatusType.Jump] = Object.Add<StatusJump>();
+    }
+
+    public virtual void SetBaseInfo(ResPlayerInfoMessage data)
+    {
+        Type = ObType.Player;
+        userID = data.userID;
+        if (data.playerAttribute is { } attribute) SetAttribute(attribute);
+    }
+
+    public override void SetAttribute(PlayerAttribute attribute)
+    {
+        base.SetAttribute(attribute);
+        SetExp(attribute.exp);
+        foreach (HotKey key in attribute.hotKey) TrySetHotKey(key);
+        RealVipLevel = attribute.vipLevel;
+        TempVipLevl = attribute.vipLevelTmp;
+        VipLevel = Math.Max(RealVipLevel, TempVipLevl);
+        VipExp = (int)attribute.vipExp;
+        IsExperienceVip = RealVipLevel < TempVipLevl;
+        VipExperienceEndTime = attribute.vipLevelTmpTime;
+        RuneTowerUnlockFloor = attribute.runeTowerNum;
+        if (CreateTemplateData.FindTemplate(attribute.job) is { } job) CameraHeight = job.q_cameraheight;
+
+        if (attribute.husongtask != 0) GameObjectManager.Instance.CreateBeautyObject(this);
+        else if (BeautyObject.Exists()) BeautyObject.DetroyObject();
+    }
+
+    public virtual void SetHotKey(int type, int keyValue)
+    {
+    }
+
+    public override void SetAvatarID(int avatarID)
+    {
+    }
+
+    public override bool UpdateAbsInfo(AbsInfo absinfo)
+    {
+        // Its landing was never reported.
+        if (!StateWord.BaseOf(absinfo.status).IsJumpStage() && curStatusBase is StatusJump { IsInAir: true } lost) lost.Leave();
+
+        bool isTaken = base.UpdateAbsInfo(absinfo);
+        if (!BaseStatus.IsJumpStage()) return isTaken;
+
+        // Also drops the course that it had on the ground.
+        Idle(changeStatus: false);
+        StatusType = StatusType.Jump;
+        curStatusBase?.Jump(absinfo, null);
+        return isTaken;
+    }
+
+    public override void PlaySkill(SkillTemplate skill, MapObject? target, Vector3 skillPos)
+    {
+        bool shakes = IsMainRole() ? skill.ShakeType != 0 : ShakeTemplateData.FindTemplate(skill.ShakeType) is { q_sync: 1 };
+        if (shakes) Helper.SetShakeByType(skill.ShakeType, skill.ShakeDelayTime);
+        if (IsMainRole() && skill.Sound != "") Play3DSound(skill.Sound);
+        base.PlaySkill(skill, target, skillPos);
+    }
+
+    public override void OnDeath(float time)
+    {
+        bool isNews = !IsInBehaviourType(BehaviourType.Dead);
+        base.OnDeath(time);
+        if (isNews) Play2DSound(Gender == Female ? "nvxing_death" : "nanxing_death");
+    }
+
+    /// <summary>A dead player lies there until the server takes it away.</summary>
+    public override void Disappear(Action? callback, float time, float speed)
+    {
+    }
+
+    public virtual void Relive(long hp, long mp)
+    {
+        OnBorn(true);
+        SetHP(hp);
+        PlayManagerEffect(ReviveEffect, true, static effect => effect.EffectPointType = EffectPointType.BodyPointFollow, BindPoints.Feet);
+        Idle();
+    }
+
+    public override bool CanBeSelect(Player player)
+    {
+        bool isSpared = player.PkStateType switch
+        {
+            PkStateType.PEACE => true,
+            PkStateType.TEAM => TeamID > 0 && TeamID == player.TeamID,
+            PkStateType.CAMP => FactionID == player.FactionID,
+            PkStateType.GUILD_MODE => GuildID == player.GuildID,
+            _ => false,
+        };
+        return !isSpared && base.CanBeSelect(player);
+    }
+
+    public override bool IsEnemy(MapObject target) => base.IsEnemy(target) && PkStateType switch
+    {
+        PkStateType.TEAM => TeamID <= 0 || target.TeamID != TeamID,
+        PkStateType.PEACE when target.Type == ObType.Player => GameObjectManager.Instance.IsHatredTarget(target.ID),
+        _ => true,
+    };
+
+    private void TrySetHotKey(HotKey key)
+    {
+        try
+        {
+            SetHotKey(key.key, key.value);
+        }
+        catch (Exception error)
+        {
+            Faults.Report($"Hotkey {key.key} of role {ID}", error);
+        }
+    }
 }

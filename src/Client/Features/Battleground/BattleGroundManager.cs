@@ -1,0 +1,10 @@
+namespace Kel;
+
+/// <summary>The battleground match that the player takes part in.</summary>
+public sealed partial class BattleGroundManager : Singleton<BattleGroundManager>
+{
+    /// <summary>The players on the local player's side; empty without a match.</summary>
+    public HashSet<long> OwnSide { get; } = [];
+
+    public bool IsMyTeammate(long playerId) => OwnSide.Contains(playerId);
+}

@@ -1,0 +1,181 @@
+using System.Collections;
+using com.proto;
+
+namespace Kel;
+
+/// <summary>A map object with a body: bind points, worn items, weapons, buffs, and the head lines of all living things.</summary>
+public partial class AnimalObject : MapObject
+{
+    public const int Female = 1;
+
+    private const float BirthSeconds = 1;
+
+    /// <summary>The direction of an automatic jump.</summary>
+    public Vector3 AutoJumpDir;
+
+    protected BodyPoint? bodyPoint;
+
+    public int Job { get; set; }
+
+    public int Gender { get; set; }
+
+    public int HeadIcon => Attribute.icon;
+
+    public virtual bool IsAutoFindWay => false;
+
+    /// <summary>The bind points of the main model, found anew when that was replaced.</summary>
+    public BodyPoint? BodyPoint
+    {
+        get
+        {
+            if (!mainModel.Exists() || bodyPoint?.Object == mainModel) return bodyPoint;
+
+            bodyPoint = mainModel.GetOrAdd<BodyPoint>();
+            InitBind(mainModel);
+            return bodyPoint;
+        }
+    }
+
+    public override SceneObject GetBindPos(int bindType)
+    {
+        if (BodyPoint is not { } body) return Object;
+
+        SceneObject? point = bindType switch
+        {
+            BindPoints.ModelRoot => body.Object,
+            BindPoints.Down or BindPoints.Feet or BindPoints.Ground => body.Down,
+            BindPoints.Up => body.Up,
+            BindPoints.Medium or BindPoints.Chest => body.Medium,
+            BindPoints.LeftHand => body.BindLeftHand,
+            BindPoints.RightHand => body.BindRightHand,
+            BindPoints.Head => body.BindHead,
+            BindPoints.Spine => body.BindSpine,
+            BindPoints.Hit => body.Hit,
+            BindPoints.Wing => body.Wing,
+            BindPoints.Weapon => body.BindWeaponPoint,
+            _ => null,
+        };
+        return point.Exists() ? point : Object;
+    }
+
+    /// <summary>Borrows a bind point of another body.</summary>
+    public void SetBindPont(int bindType, AnimalObject animalObj)
+    {
+        if (BodyPoint is not { } own || animalObj.BodyPoint is not { } lent) return;
+
+        _ = bindType switch
+        {
+            BindPoints.Up => own.Up = lent.Up,
+            BindPoints.Medium or BindPoints.Chest => own.Medium = lent.Medium,
+            BindPoints.Feet or BindPoints.Ground => own.Down = lent.Down,
+            BindPoints.LeftHand => own.BindLeftHand = lent.BindLeftHand,
+            BindPoints.RightHand => own.BindRightHand = lent.BindRightHand,
+            BindPoints.Head => own.BindHead = lent.BindHead,
+            BindPoints.Spine => own.BindSpine = lent.BindSpine,
+            BindPoints.Hit => own.Hit = lent.Hit,
+            BindPoints.Wing => own.Wing = lent.Wing,
+            BindPoints.Weapon => own.BindWeaponPoint = lent.BindWeaponPoint,
+            _ => null,
+        };
+    }
+
+    public virtual void InitBind(SceneObject go)
+    {
+        if (bodyPoint is null || !mainModel.Exists()) return;
+
+        bodyPoint.InitBind(this, go);
+        InitHudHead();
+    }
+
+    public override void SetAttribute(PlayerAttribute attribute)
+    {
+        base.SetAttribute(attribute);
+        SetTeamID(attribute.teamId);
+        Job = (byte)attribute.job;
+        SetUnionBaseInfo(attribute.guildinfo);
+        SetHeadIcon(attribute.icon);
+        SetRealm(attribute.realm);
+        SetFactionID(attribute.faction);
+        SetMountID(attribute.horseID);
+        Gender = attribute.sex;
+        foreach (BuffAttribute buff in attribute.buffs) AddBuff(BasicBuff.From(buff));
+        AddEquipment(attribute.equipment);
+        SetArtifactData(attribute.artifactWear);
+    }
+
+    public virtual void SetHeadIcon(int value) => Attribute.icon = value;
+
+    public virtual void SetFashionData(ResOnFashionPosMessage? fashion)
+    {
+        Attribute.fashion = fashion;
+        SetModelID(Attribute.modelId);
+    }
+
+    public virtual void ChangeAllStates()
+    {
+    }
+
+    /// <param name="type">1 charge, 2 chant, 3 warning.</param>
+    public virtual void PreSkillAction(SkillTemplate skill, int type, Action? callback = null)
+    {
+    }
+
+    public override IEnumerator _LoadModel(string modelName, Action<SceneObject>? callback, Action<Pool>? poolCallback)
+    {
+        if (NameOfModel(AvatarID) is { Length: > 0 } avatar) modelName = avatar;
+        return base._LoadModel(modelName != "" ? modelName : NameOfModel(ModelID), callback, poolCallback);
+    }
+
+    public override void OnModelLoadSuccess(SceneObject? go)
+    {
+        base.OnModelLoadSuccess(go);
+
+        // Now that the top of the body is known.
+        if (BodyPoint is not null) LocalScale = localScale;
+        SetWeaponModelID(WeaponModelID, BindPoints.Weapon);
+        SetWeaponModelID2(WeaponModelID2, BindPoints.SecondWeapon);
+        StatusType = StatusType.Run;
+        if (BaseStatus is PersonBaseStatus.STATIC_BORN or PersonBaseStatus.NONE && !ShowModelOnly) Born(BirthSeconds);
+        else if (BaseStatus == PersonBaseStatus.STATIC_IDLE) Idle();
+        else if (BaseStatus == PersonBaseStatus.STATIC_DIE) Dead();
+    }
+
+    public override void OnModelDestroy(SceneObject? old)
+    {
+        if (!old.Exists()) return;
+
+        // The next owner may have another job, and so other bones.
+        old.Get<BodyPoint>()?.Clear();
+        if (bodyPoint?.Object == old) bodyPoint = null;
+        old.BreakJoint();
+        base.OnModelDestroy(old);
+    }
+
+    public override void HideCurModel(bool hide)
+    {
+        ShowPart(weapon, !hide);
+        base.HideCurModel(hide);
+    }
+
+    public override void Destroy()
+    {
+        DropPart(ref weapon);
+        DropPart(ref weapon2);
+        base.Destroy();
+    }
+
+    public override void OnDestroy()
+    {
+        base.OnDestroy();
+        (bodyPoint, weapon, weapon2) = (null, null, null);
+    }
+
+    public override void ClearData()
+    {
+        Equipment.Clear();
+        (WeaponModelID, artifactWeaponID, artifactWeaponModelId, Gender) = (0, 0, 0, 0);
+        (weaponData, unionBaseInfo, bodyPoint) = (null, null, null);
+        unionHeadName = "";
+        base.ClearData();
+    }
+}

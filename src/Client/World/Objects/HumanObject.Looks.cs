@@ -1,0 +1,157 @@
+using System.Collections;
+using com.proto;
+
+namespace Kel;
+
+public partial class HumanObject
+{
+    private const int WornWing = 1;
+    private const int WornWeapon = 2;
+    private const int WornTreasure = 3;
+    private const int WornFashion = 4;
+    private const string WingParameter = "winAction";
+
+    protected WingObject? wing;
+    protected AnimalObject? treasure;
+    protected int fashionID;
+    protected int wingID;
+    protected int wingModelID;
+    protected int treasureID;
+
+    private bool _isHidden;
+
+    public List<ArtifactWear>? ArtifactData { get; set; }
+
+    public WingObject? Wing => wing;
+
+    public AnimalObject? Treasure => treasure;
+
+    /// <summary>The artifact that is worn in place of the own body.</summary>
+    public int FashionID
+    {
+        get => fashionID;
+        set
+        {
+            fashionID = value;
+            SetFashionModelID(ModelOfArtifact(value));
+        }
+    }
+
+    /// <summary>Setting it loads nothing; see <see cref="SetFashionModelID"/>.</summary>
+    public int FashionModelID { get; set; }
+
+    public int WingID
+    {
+        get => wingID;
+        set
+        {
+            if (value == wingID) return;
+
+            wingID = value;
+            WingModelID = ModelOfArtifact(value);
+        }
+    }
+
+    public int WingModelID
+    {
+        get => wingModelID != 0 ? wingModelID : wingModelID = ModelOfArtifact(wingID);
+        set
+        {
+            if (value != wingModelID) SetWingModelID(value);
+            else if (wing.Exists()) wing.Role = this;
+            wingModelID = value;
+        }
+    }
+
+    public override void SetArtifactData(List<ArtifactWear> data)
+    {
+        ArtifactData = data;
+        base.SetArtifactData(data);
+        WingID = Worn(WornWing);
+        ArtifactWeaponID = Worn(WornWeapon);
+        SetTreasureID(Worn(WornTreasure));
+        FashionID = Worn(WornFashion);
+
+        int Worn(int type) => data.Find(entry => entry.type == type)?.modelId ?? 0;
+    }
+
+    public void SetFashionModelID(int fashionModelID)
+    {
+        if (fashionModelID != 0 && fashionModelID == FashionModelID) return;
+
+        FashionModelID = fashionModelID;
+        SetModelID(fashionModelID != 0 ? fashionModelID : Attribute.modelId);
+    }
+
+    public override void SetFashionData(ResOnFashionPosMessage? fashion)
+    {
+        if (fashionID == 0) SetModelID(Attribute.modelId);
+    }
+
+    /// <summary>Whether other wings were put on.</summary>
+    public virtual bool SetWingModelID(int wingModelID)
+    {
+        bool isNew = wingModelID > 0 && wingModelID != this.wingModelID;
+        if (isNew) wing = HangPart(wing, "Wing", GetBindPos(BindPoints.Wing));
+        if (!wing.Exists()) return false;
+
+        wing.SetModelID(wingModelID);
+        wing.Role = this;
+        return isNew;
+    }
+
+    public void SetWingAnimator()
+    {
+        if (!wing.Exists() || wing.Animator is not { } wings) return;
+
+        wings.SetInteger(WingParameter, (int)(IsInBehaviourType(BehaviourType.Run) ? ActionID.FRUN : ActionID.FSTAND));
+    }
+
+    public override void SetTreasureID(int treasureID)
+    {
+        if (treasureID == this.treasureID) return;
+
+        MagicWeaponManager.Instance.DeleteSceneWeapon(ID, true);
+        Attribute.fightWeapon = treasureID;
+        LoadTreasure(treasureID);
+        this.treasureID = treasureID;
+    }
+
+    public void LoadTreasure(int treasureID)
+    {
+        if (IsMainRole() ? LocalSetting.SysSetting.HideModelSelfPet : LocalSetting.SysSetting.HideModelOtherPet) return;
+
+        if (ArtifactTemplateData.HasTemplate(treasureID)) MagicWeaponManager.Instance.AddNewSceneWeapon(ID, ModelOfArtifact(treasureID));
+    }
+
+    public virtual string? GetAvatarModelName() => AvatarID != 0 ? NameOfModel(AvatarID) : null;
+
+    public override IEnumerator _LoadModel(string modelName, Action<SceneObject>? callback, Action<Pool>? poolCallback)
+    {
+        string body = GetAvatarModelName() is { Length: > 0 } avatar ? avatar : NameOfModel(FashionModelID != 0 ? FashionModelID : ModelID);
+        return base._LoadModel(body, callback, poolCallback);
+    }
+
+    public override void OnModelLoadSuccess(SceneObject? go)
+    {
+        base.OnModelLoadSuccess(go);
+        SetWingModelID(wingModelID);
+        SetMountID(MountID);
+    }
+
+    public override void HideCurModel(bool hide)
+    {
+        _isHidden = hide;
+        ShowPart(treasure, !hide);
+        ShowPart(mount, !hide);
+        base.HideCurModel(hide);
+    }
+
+    public override void HideModel(bool hide)
+    {
+        if (MagicWeaponManager.Instance.followWeaponDic.GetValueOrDefault(ID) is { } follower) follower.Object.SetActive(!hide);
+        base.HideModel(hide);
+    }
+
+    private int ModelOfArtifact(int id) => ArtifactTemplateData.GetModleID(id, Job, Gender);
+}

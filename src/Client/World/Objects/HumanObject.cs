@@ -1,0 +1,139 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The base of players and monsters: it runs, rides, wears wings and fashion, and leaves the scene when it has died.</summary>
+public partial class HumanObject : AnimalObject
+{
+    private const float DyingSeconds = 2;
+    private const float SinkingSeconds = 2;
+    private const float SinkingStep = 0.01f;
+    private const int Chant = 2;
+    private const int Warning = 3;
+    private const long StunnedBit = 0x100;
+
+    /// <summary>A mask of the states that the server's buffs put it in.</summary>
+    public long ServerBuffState { get; set; }
+
+    /// <summary>The level that was bought.</summary>
+    public int RealVipLevel { get; set; }
+
+    /// <summary>The level that is on trial.</summary>
+    public int TempVipLevl { get; set; }
+
+    /// <summary>The level that counts, and that the head display shows.</summary>
+    public int VipLevel
+    {
+        get;
+        set
+        {
+            field = value;
+            UpdateHeadUI("", Hud_Type.HEAD_VIP, value);
+        }
+    }
+
+    public int VipExp { get; set; }
+
+    public bool IsExperienceVip { get; set; }
+
+    public long VipExperienceEndTime { get; set; }
+
+    public int RuneTowerUnlockFloor { get; set; }
+
+    public override bool IsAlive => base.IsAlive || HP > 0;
+
+    public override void Init()
+    {
+        base.Init();
+        if (!hasStatusBase) return;
+
+        statusBases[StatusType.Run] = Object.Add<StatusRun>();
+        statusBases[StatusType.Mount] = Object.Add<StatusMount>();
+    }
+
+    public override void SetAttribute(PlayerAttribute attribute)
+    {
+        Job = attribute.job;
+        base.SetAttribute(attribute);
+    }
+
+    public override bool CanMove() =>
+        !(CurStatusBase?.CurBehaviourType is BehaviourType.Dead or BehaviourType.PreSkill or BehaviourType.Skill
+            or BehaviourType.Dizziness or BehaviourType.Stiff or BehaviourType.StopFrame)
+        && base.CanMove();
+
+    public bool IsState(long state) => (ServerBuffState & state) != 0;
+
+    public bool IsState(long st, long state) => IsState(st);
+
+    /// <summary>Takes a new mask of buff states, and begins or ends the stun that it tells of.</summary>
+    public void BuffAnimaction(AnimalObject? role, long sid)
+    {
+        bool wasStunned = IsState(StunnedBit);
+        ServerBuffState = sid;
+        if (IsState(StunnedBit) == wasStunned) return;
+
+        if (wasStunned) Idle();
+        else PlayBehaviour(int.MaxValue, BehaviourType.Dizziness, ActionID.DIZZINESS);
+    }
+
+    public void SetCurPosY(float posy) => Object.LocalPosition = Object.LocalPosition with { Y = posy };
+
+    public override void PreSkillAction(SkillTemplate skill, int type, Action? callback = null)
+    {
+        var action = (ActionID)(skill.skillActions.Find(row => row.Action_type == type)?.ActionID ?? 0);
+        if (action == ActionID.NULL)
+        {
+            Log.Error($"没有为技能 ：{skill.q_skillID_q_grade} 的类型为 {type} 的行为(1冲锋、2吟唱 3 预警)配置动作, 默认使用sing1");
+            if (type is Chant or Warning) action = ActionID.SING_1;
+        }
+
+        PlayBehaviour(skill.Sing_time / 1000, BehaviourType.PreSkill, action, callback);
+    }
+
+    public override void OnDeath(float time)
+    {
+        // A death is told twice, by its notice and by the state word.
+        if (IsInBehaviourType(BehaviourType.Dead)) return;
+
+        base.OnDeath(time);
+        DestroyEffect(null);
+        ClearBuff();
+        if (BaseStatus != PersonBaseStatus.NONE || IsAlive) Die(LeaveScene, time + DyingSeconds);
+        else Dead();
+        SetBaseStatus(PersonBaseStatus.NONE);
+    }
+
+    public override void Destroy()
+    {
+        DropPart(ref wing);
+        DropPart(ref treasure);
+        DropPart(ref mount);
+        base.Destroy();
+    }
+
+    public override void OnDestroy()
+    {
+        base.OnDestroy();
+        (wing, treasure, mount) = (null, null, null);
+    }
+
+    public override void ClearData()
+    {
+        ArtifactData = null;
+        (fashionID, FashionModelID, wingID, wingModelID, AdvanceMountId) = (0, 0, 0, 0, 0);
+        base.ClearData();
+    }
+
+    private void LeaveScene()
+    {
+        if (Type == ObType.Monster) Vanish();
+        else Disappear(Vanish, SinkingSeconds, SinkingStep);
+    }
+
+    private void Vanish()
+    {
+        Object.SetActive(false);
+        if (mainModel.Exists()) mainModel.LocalPosition = default;
+    }
+}

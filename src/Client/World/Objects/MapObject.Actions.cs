@@ -1,0 +1,168 @@
+namespace Kel;
+
+public partial class MapObject
+{
+    private const float Milliseconds = 1000;
+    private const int CastAction = 0;
+    private const int CastEffect = 0;
+
+    public virtual bool SetAnimatorSpeed(float speed)
+    {
+        if (Status is not { } status) return false;
+
+        status.SetAnimatorSpeed(speed);
+        return true;
+    }
+
+    public virtual bool Born(float lastTime, Action? callback = null)
+    {
+        LocalPosition = default;
+        if (Status is not { } status || !mainModel.Exists()) return false;
+
+        status.Born(lastTime, callback);
+
+        // A rider plays no birth, and so nothing would bring its name back.
+        if (status.CurBehaviourType != BehaviourType.Born) return true;
+
+        status.StatusEndCallback = () => HasHeadUI = true;
+        HasHeadUI = false;
+        return true;
+    }
+
+    public virtual bool Die(Action? callback, float lastTime)
+    {
+        if (Status is not { } status) return false;
+
+        status.Die(lastTime, callback);
+        return true;
+    }
+
+    public virtual bool Dead()
+    {
+        if (Status is not { } status) return false;
+
+        status.Dead();
+        return true;
+    }
+
+    public virtual void Disappear(Action? callback, float time, float speed) => Status?.Disappear(callback, time, speed);
+
+    public virtual bool PlayCrossSelf(ActionID actionID, float transitionDuration)
+    {
+        if (Status is not { } status) return false;
+
+        status.CrossFade(actionID, transitionDuration);
+        return true;
+    }
+
+    public virtual bool PlayBehaviour(float lastTime, BehaviourType behaviourType, ActionID ActionID, Action? callback = null)
+    {
+        if (Status is not { } status) return false;
+
+        status.PlayBehaviour(lastTime, behaviourType, ActionID, callback);
+        return true;
+    }
+
+    public virtual StatusBase? PlayUseSkill(
+        ActionID ActionID, float lastTime, float stiffTime, Action? callback = null, BehaviourType behaviourType = BehaviourType.Skill)
+    {
+        StatusBase? status = Status;
+        status?.PlayUseSkill(ActionID, lastTime, stiffTime, callback, behaviourType);
+        return status;
+    }
+
+    public virtual void PlaySkill(SkillTemplate skill, MapObject? target, Vector3 skillPos)
+    {
+        Idle();
+        _PlaySkill(skill, target, skillPos);
+    }
+
+    public virtual void _PlaySkill(SkillTemplate skillInfo, MapObject? target, Vector3 targetPos)
+    {
+        _PlaySkillEffect(skillInfo, target, targetPos, null);
+        _PlaySkillActions(skillInfo, target, targetPos);
+    }
+
+    /// <param name="callback">Runs when the first of the effects has arrived.</param>
+    public virtual void _PlaySkillEffect(SkillTemplate skillInfo, MapObject? target, Vector3 targetPos, Action? callback)
+    {
+        string roar = Helper.Instance.IsPlaySoundProbability(skillInfo.Roar_Sound1);
+        if (roar != "") Play3DSound(roar, false);
+
+        // The effects of a skill that warns first are played with the warning.
+        if (skillInfo.q_alert_number <= 0 && (CanPlayEffect() || target?.CanPlayEffect() == true))
+            PlayCastEffects(skillInfo, target, targetPos, callback);
+    }
+
+    public virtual void _PlaySkillActions(SkillTemplate skillInfo, MapObject? target, Vector3 targetPos)
+    {
+        if (skillInfo.GetSkillActionInfoM(CastAction) is not { } action) return;
+
+        PlayUseSkill((ActionID)action.ActionID, skillInfo.SkillLastTime / Milliseconds, skillInfo.q_stiff / Milliseconds);
+    }
+
+    /// <summary>Plays a skill that moves its caster.</summary>
+    public virtual void PlayTranslate(SkillTemplate skill, Vector3 destination, Action? callback = null)
+    {
+        SkillActionTemplate? own = SkillMove.HasOwnAction(skill) ? skill.GetSkillActionInfoM(CastAction) : null;
+        ActionID action = own is null ? ActionID.ATK_1 : (ActionID)own.ActionID;
+        if (Translate(action, destination, skill.q_movetime / Milliseconds, Arrive) is not { } status || destination.IsZero()) return;
+
+        // Only while the move lasts: nothing else would show the model again.
+        if (status.CurBehaviourType == BehaviourType.Trans)
+        {
+            if (skill.MoveHide && mainModel.Exists()) HideModel(true);
+            status.StatusEndCallback = () => HideModel(false);
+        }
+
+        Position = destination.OnGround();
+
+        void Arrive()
+        {
+            HideModel(false);
+            callback?.Invoke();
+        }
+    }
+
+    /// <summary>Where a skill that moves its caster ends.</summary>
+    public Vector3 GetPositionBySkill(SkillTemplate skillInfo, Vector3 destination, MapObject? target) =>
+        (SkillMove.End(skillInfo, this, destination, target) with { Y = Position.Y }).OnGround();
+
+    /// <summary>The point that far beyond the target, as seen from here.</summary>
+    public Vector3 HitBack(MapObject target, float move)
+    {
+        const float LeastMove = 0.1f;
+        return (target.Position + (target.Position - Position).Normalized() * (move == 0 ? LeastMove : move)).OnGround();
+    }
+
+    public virtual void PlayHurtSound()
+    {
+    }
+
+    /// <param name="only">Leave it out while another sound of this object plays.</param>
+    public virtual void Play3DSound(string name, bool only = false)
+    {
+        SoundSource source = Object.GetOrAdd<SoundSource>();
+        if (!only || !source.IsPlaying) source.Play3DSound(name, false);
+    }
+
+    public virtual void Play2DSound(string name) => SoundManager.Instance.Play2DSound(name);
+
+    private void PlayCastEffects(SkillTemplate skill, MapObject? target, Vector3 targetPos, Action? onFirst)
+    {
+        HashSet<long> hurtIds = [];
+        foreach (SkilleffectTemplate row in skill.skillEffects)
+        {
+            if (row.Effect_type == CastEffect) PlayManagerSkillEffect(skill, row, target, targetPos, Aim);
+        }
+
+        void Aim(Effect effect)
+        {
+            effect.EndPos = targetPos;
+            Action? first = onFirst;
+            onFirst = null;
+            first?.Invoke();
+            effect.HurtIDs = hurtIds;
+        }
+    }
+}

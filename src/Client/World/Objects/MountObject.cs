@@ -1,0 +1,89 @@
+namespace Kel;
+
+/// <summary>The animal under a rider. It hangs under the rider's object, and the rider's model follows its seat.</summary>
+public sealed class MountObject : AnimalObject
+{
+    private const string JoinName = "join";
+
+    private static readonly string[] GetOnEffect = ["21"];
+    private static readonly string[] GetOffEffect = ["22"];
+
+    public HumanObject? Role { get; set; }
+
+    /// <summary>Setting it loads the mount's model.</summary>
+    public MountTemplate? MountItem
+    {
+        get;
+        set
+        {
+            field = value;
+            ModelName = value?.q_model ?? "";
+            if (value is not null) Radius = value.radius;
+            SetMan();
+        }
+    }
+
+    public override void Init()
+    {
+        base.Init();
+        statusBases[StatusType.Run] = Object.Add<StatusMountRun>();
+    }
+
+    public override void OnModelLoadSuccess(SceneObject? go)
+    {
+        base.OnModelLoadSuccess(go);
+        if (Role.Exists() && MountItem?.GetScale(Role.Job) is { } scale and not 0) LocalScale = scale;
+        SetMan();
+    }
+
+    /// <summary>Seats the rider, as soon as both models are there.</summary>
+    public void SetMan()
+    {
+        if (!Role.Exists() || Role.MainModel is not { } rider) return;
+
+        if (MountItem is not { } row || mainModel?.Find(row.seatpoint) is not { } seat)
+        {
+            rider.BreakJoint();
+            return;
+        }
+
+        CameraHeight = row.q_cameraheight;
+        LocalPosition = new Vector3(0, row.q_altitude, 0);
+        SceneObject join = seat.Find(JoinName) ?? new SceneObject(JoinName, seat);
+        join.LocalPosition = row.qPos?.ElementAtOrDefault(Role.Job) ?? default;
+        join.LocalEuler = row.qRotate?.ElementAtOrDefault(Role.Job) ?? default;
+        rider.Position = join.Position;
+        rider.Joint(join);
+        UpMountFinished();
+        if (Role.IsInBehaviourType(BehaviourType.Run)) curStatusBase?.PlayRun();
+    }
+
+    public void UpMountFinished()
+    {
+        if (!Role.Exists()) return;
+
+        Role.PlayEffect(GetOnEffect);
+        ShadowManager.SetLowShadow(Role.MainModel, false, false);
+        if (Role is not Player player) return;
+
+        DelegateManager.DisableSkillButton?.Invoke(false);
+        DelegateManager.OnMainPlayerUpMount?.Invoke();
+        player.UpdateCameraLookAtHeight();
+    }
+
+    public void DownMount()
+    {
+        Destroy();
+        if (!Role.Exists()) return;
+
+        Role.MainModel?.BreakJoint();
+        Role.LocalScale = Role.LocalScale;
+        Role.PlayEffect(GetOffEffect);
+        ShadowManager.SetLowShadow(Role.MainModel, true, false);
+        if (Role is not Player player) return;
+
+        DelegateManager.EnableSkillButton?.Invoke();
+        DelegateManager.OnMainPlayerDownMount?.Invoke();
+        player.UpdateCameraLookAtHeight();
+    }
+}

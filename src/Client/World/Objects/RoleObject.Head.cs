@@ -1,0 +1,75 @@
+namespace Kel;
+
+public partial class RoleObject
+{
+    private const int HusbandText = 700352;
+    private const int WifeText = 700353;
+    private const float HeadHeightWithoutModel = 2.2f;
+
+    /// <summary>The title that is worn over the head.</summary>
+    public TitleSerVerData? TitleData
+    {
+        get;
+        set
+        {
+            field = value;
+            UpdateHeadUI(NameOfModel(value?.templateData?.q_modelid ?? 0), Hud_Type.HEAD_TITLE);
+        }
+    }
+
+    /// <summary>The name of the spouse, for the line over the head.</summary>
+    public string LoveNickname
+    {
+        set
+        {
+            string line = value == "" ? "" : LanguageTemplateData.GetString(Gender == Female ? WifeText : HusbandText).Replace("{0}", value);
+            UpdateHeadUI(line, Hud_Type.HEAD_LOVENICKNAME);
+        }
+    }
+
+    public override string GetHeadIcon() => CurHero?.icon ?? Helper.Instance.GetHeadIconByOcc(Job, Gender);
+
+    public override void CreateHeadUI() => CreateHeadUI("RoleHeadUI");
+
+    public override void _CreateHeadUI(string name)
+    {
+        if (IsMainRole() ? LocalSetting.SysSetting.HideHeadSelf : LocalSetting.SysSetting.HideHeadOthers) HasHeadUI = false;
+        else base._CreateHeadUI(name);
+    }
+
+    public override bool OnHudHeadLoad()
+    {
+        if (!base.OnHudHeadLoad()) return false;
+
+        UpdateHeadUI("", Hud_Type.HEAD_VIP, VipLevel);
+        LoveNickname = Attribute.marryPersonName;
+        TitleData = Attribute.titleInfo is { } title ? TitleTemplateData.GetTitleData(title.titleid) : null;
+        return true;
+    }
+
+    public override void InitHudHead()
+    {
+        base.InitHudHead();
+        if (hudHead.Exists() && !HasBindPos(BindPoints.Up)) hudHead.Object.LocalPosition = new Vector3(0, HeadHeightWithoutModel, 0);
+    }
+
+    public override void SetFactionID(int faction)
+    {
+        base.SetFactionID(faction);
+        UpdateHeadUI(DisName, Hud_Type.HEAD_FACTION, faction);
+    }
+
+    public override void SetTeamID(long TeamID)
+    {
+        base.SetTeamID(TeamID);
+        UpdateHeadUI("", Hud_Type.HEAD_TEAM_LEADER, TeamID == ID ? 1 : 0);
+    }
+
+    public override bool SetHP(long hp)
+    {
+        if (!base.SetHP(hp)) return false;
+
+        ShowHeadHpBar();
+        return true;
+    }
+}

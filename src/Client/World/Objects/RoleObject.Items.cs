@@ -1,0 +1,60 @@
+using com.proto;
+
+namespace Kel;
+
+public partial class RoleObject
+{
+    private const int CultivationItem = 1106001;
+
+    public readonly List<Goods> PackegGoods = [];
+    public readonly List<Goods> InventoryGoods = [];
+
+    /// <summary>How far each worn slot is strengthened.</summary>
+    public readonly Dictionary<EquipPos, GoodsUpTemplate> WeaponStrongData = [];
+
+    public GoodsUpTemplate? GoodsUpInfo;
+
+    public long Cultivation => GetGoodsNum(CultivationItem);
+
+    public long GetGoodsNum(int id) => PackegGoods.Where(item => item.goodindex == id).Sum(static item => item.Amount);
+
+    public long GetNextLvNeedExp() => RoleLevelTemplateData.HasTemplate(Level) ? RoleLevelTemplateData.GetNextLvExp(Level) : 0;
+
+    /// <summary>The fill of the experience bar; full where there is no next level.</summary>
+    public float GetExpSilder() => GetNextLvNeedExp() is var needed and > 0 ? (float)((double)Exp / needed) : 1;
+
+    public override GoodsUpTemplate? GetWeaponStrongData() => WeaponStrongData.GetValueOrDefault(EquipPos.WEAPON);
+
+    public void SetPlayerEquipPosLvData(ResStrengthenUpInfoMessage? resGood)
+    {
+        if (resGood is null) return;
+
+        GoodsUpInfo = GoodsUpTemplateData.GetTemplate(resGood.goodid);
+        if (GoodsUpInfo is not null) KeepStrength(GoodsUpInfo);
+    }
+
+    public void SetOtherStrongInfo(List<Strengthen> slots)
+    {
+        foreach (Strengthen slot in slots)
+        {
+            if (GoodsUpTemplateData.GetGoodsUpTemplate(slot.posid, slot.level) is not { } row) return;
+            KeepStrength(row);
+        }
+    }
+
+    public void SetStrengthenUp(ResStrengthenUpMessage? resGood)
+    {
+        foreach (Strengthen slot in resGood?.streng ?? [])
+        {
+            if (GoodsUpTemplateData.GetGoodsUpTemplate(slot.posid, slot.level) is not { } row) continue;
+
+            KeepStrength(row);
+            DelegateManager.StrengthUpItem?.Invoke(true);
+
+            // Given its owner again, a weapon takes its new glow.
+            if ((EquipPos)row.q_postionid == EquipPos.WEAPON && weapon.Exists()) weapon.Role = this;
+        }
+    }
+
+    private void KeepStrength(GoodsUpTemplate row) => WeaponStrongData[(EquipPos)row.q_postionid] = row;
+}

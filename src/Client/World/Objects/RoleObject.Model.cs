@@ -1,0 +1,88 @@
+namespace Kel;
+
+// Which body stands for the role: its own, that of its hero, or in a crowd none at all.
+public partial class RoleObject
+{
+    protected HeroObject? hero;
+
+    private bool _goesUnseen;
+
+    /// <summary>The hero of the current or last hero form.</summary>
+    public HeroTemplate? CurHero { get; private set; }
+
+    public override bool IsBeHero => base.IsBeHero && hero.Exists();
+
+    public override SceneObject? CurModel => IsBeHero ? hero!.MainModel : base.CurModel;
+
+    public override Animator? Animator => ShownHero?.Animator ?? base.Animator;
+
+    private HeroObject? ShownHero => IsBeHero && hero!.Animator.Exists() ? hero : null;
+
+    public override SceneObject GetBindPos(int bindType) => ShownHero?.GetBindPos(bindType) ?? base.GetBindPos(bindType);
+
+    public override void SetHeroID(int heroID)
+    {
+        base.SetHeroID(heroID);
+        if (heroID != 0)
+        {
+            hero = HangPart(hero, "Hero", Object);
+            hero.Role = this;
+            hero.HeroData = CurHero = HeroTemplateData.GetTemplate(heroID);
+            HideModel(false);
+        }
+        else if (hero.Exists())
+        {
+            DropPart(ref hero);
+            OnFormChanged();
+        }
+    }
+
+    public override bool _PreLoadModel(string modelName)
+    {
+        _goesUnseen = !IsMainRole() && !ShowModelOnly && CrowdRules.Hides(this);
+        if (!_goesUnseen) return base._PreLoadModel(modelName);
+
+        OnModelLoadSuccess(null);
+        return false;
+    }
+
+    public override void OnModelLoadSuccess(SceneObject? go)
+    {
+        base.OnModelLoadSuccess(go);
+        HideModel(!go.Exists());
+        if (!go.Exists()) return;
+
+        // A hero borrows bones of the body, which is another one now.
+        ShownHero?.SetBindPont(BindPoints.Wing, this);
+        ShownHero?.SetBindPont(BindPoints.Weapon, this);
+        ShowHeadHpBar();
+    }
+
+    public override void HideCurModel(bool hide)
+    {
+        hide |= _goesUnseen;
+        if (hero.Exists()) hero.HideCurModel(hide || !IsBeHero);
+        base.HideCurModel(hide || IsBeHero);
+    }
+
+    public override void Destroy()
+    {
+        DropPart(ref hero);
+        base.Destroy();
+    }
+
+    public override void OnDestroy()
+    {
+        base.OnDestroy();
+        hero = null;
+    }
+
+    /// <summary>Another body stands for it from now on.</summary>
+    internal void OnFormChanged()
+    {
+        HideModel(false);
+        InitHudHead();
+        InitStatusBase();
+        Idle();
+    }
+}

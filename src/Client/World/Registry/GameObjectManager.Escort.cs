@@ -1,0 +1,8 @@
+namespace Kel;
+
+public sealed partial class GameObjectManager
+{
+    public void CreateBeautyObject(RoleObject role)
+    {
+    }
+}

@@ -1,0 +1,70 @@
+namespace Kel;
+
+public sealed partial class StatusJump
+{
+    private const float NextLeapAfter = 0.2f;
+    private const float LeastReportedTurn = 45;
+    private const int AutomaticJump = 1000;
+
+    private bool _wantsNextLeap;
+
+    /// <summary>The local player's press: it takes off, or leaps again once it has stopped rising.</summary>
+    public override void Jump(Action? callback)
+    {
+        base.Jump(callback);
+        if (IsInAir)
+        {
+            _wantsNextLeap |= _leaps < _flight.Row.maxnum && (_flight.IsFalling || _secondsInStage >= NextLeapAfter);
+            return;
+        }
+
+        _wantsNextLeap = false;
+        _flight.Direction = GetJumpDir();
+        Leap(1);
+        Report(PersonBaseStatus.DODGE_START);
+        DelegateManager.OnMainPlayerJumpStart?.Invoke();
+        DelegateManager.DisableSkillButton?.Invoke(true);
+    }
+
+    /// <summary>Where the stick points in the world, or where an automatic jump leads.</summary>
+    public Vector3 GetJumpDir()
+    {
+        if (_role.IsAutoJump) return _role.AutoJumpDir.Flat().Normalized();
+        if (_role.isDisableDirController || _role is not Player { CanTouchMove: true }) return default;
+
+        float cameraYaw = Camera.Main?.Object.Euler.Y ?? 0;
+        return Rotations.Yaw(cameraYaw).Turn(Joystick.GetDir).Flat().Normalized();
+    }
+
+    // Small turns of the stick are ignored, so that the others see the very same flight.
+    private void Steer()
+    {
+        Vector3 wanted = GetJumpDir();
+        bool isSame = wanted.IsZero() == _flight.Direction.IsZero() && Maths.Angle(wanted, _flight.Direction) < LeastReportedTurn;
+        if (isSame) return;
+
+        _flight.Direction = wanted;
+        Report(PersonBaseStatus.DODGE_MOVE);
+    }
+
+    private void GoOnOrLand(bool isDown)
+    {
+        if (_wantsNextLeap && _flight.IsFalling)
+        {
+            _wantsNextLeap = false;
+            Leap(_leaps + 1);
+            Report(PersonBaseStatus.DODGE_JUMP_2 + (CurrentJumpState - JumpState.JUMP2));
+        }
+        else if (isDown)
+        {
+            Land();
+            Report(PersonBaseStatus.DODGE_FALL);
+        }
+    }
+
+    private void Report(PersonBaseStatus stage)
+    {
+        int status = (int)stage + (_role.IsAutoJump ? AutomaticJump : 0);
+        MsgManager.Instance.SendMoveMessage(_role.Position, Object.Euler.Y, _flight.Direction, status, _role.ID, null);
+    }
+}

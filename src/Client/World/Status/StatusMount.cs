@@ -1,0 +1,30 @@
+namespace Kel;
+
+/// <summary>A rider: it moves as on foot, in the poses that its mount asks for.</summary>
+public sealed class StatusMount : StatusRun
+{
+    private ActionID _idle = ActionID.M_IDLE;
+    private ActionID _run = ActionID.M_RUN;
+
+    public override bool Init(MapObject owner)
+    {
+        base.Init(owner);
+        StatusType = StatusType.Mount;
+        if (owner is HumanObject { Mount.MountItem: { } row }) (_idle, _run) = ((ActionID)row.q_ridestand, (ActionID)row.q_riderun);
+        return true;
+    }
+
+    public override void Born(float lastTime, Action? callback) => PlayIdle();
+
+    public override bool PlayIdle()
+    {
+        CrossFade(_idle);
+        return true;
+    }
+
+    public override bool PlayRun()
+    {
+        CrossFade(_run);
+        return true;
+    }
+}
