@@ -5,7 +5,7 @@ namespace Kel.ContentBuilder.Models;
 /// <summary>Skirts, sleeves, ribbons and hair as chains of points: gravity, wind, a pull to the rest shape, and the body in the way.</summary>
 internal sealed class Cloth
 {
-    private const float Floor = .035f, TopSpeed = 10, MostPush = .04f, MostFlare = .26f;
+    private const float Floor = .035f, TopSpeed = 10, MostPush = .06f, MostFlare = .26f;
 
     private static readonly Fabric Skirt = new(Stiffness: .012f, Gravity: 14, Inertia: .87f, Cling: .97f, MostBend: 1.7f);
     private static readonly Fabric Hair = new(.007f, 6, .9f, .45f, .9f);
@@ -115,7 +115,8 @@ internal sealed class Cloth
             return point;
         }
 
-        var outwards = chain.Outwards.Turned(_body.Rotations[_rig.Pelvis]);
+        // Legs swing fore and aft, so the front and back folds give way along the stride and stay in its path.
+        var outwards = Vector3.Normalize(chain.Outwards * new Vector3(.3f, 0, 1)).Turned(_body.Rotations[_rig.Pelvis]);
         var middle = (start + point) / 2;
         return ClearOfLegs(point + (ClearOfLegs(middle, outwards) - middle), outwards);
     }
@@ -125,8 +126,8 @@ internal sealed class Cloth
         var joints = _body.Joints;
         foreach (var side in _rig.Sides)
         {
-            point = PushOut(point, joints[side.Thigh], joints[side.Shin], .095f, outwards);
-            point = PushOut(point, joints[side.Shin], joints[side.Foot], .11f, outwards);
+            point = PushOut(point, joints[side.Thigh], joints[side.Shin], .1f, outwards);
+            point = PushOut(point, joints[side.Shin], joints[side.Foot], .135f, outwards);
         }
         return point;
     }

@@ -27,7 +27,7 @@ internal static class Cycles
                 stance.Add(Channel.Pelvis, 0, 8 * cosine, 2 * sine);
                 stance.Add(Channel.Back, 1.5f * Sin(2 * angle), -18 * cosine, -2 * sine);
                 stance.Add(Channel.Head, 0, 9 * cosine, 0);
-                stance.Add(Channel.Left, 0, .12f * cosine * cosine, .42f * cosine);
+                stance.Add(Channel.Left, 0, .14f * cosine, .4f * cosine);
                 stance.Add(Channel.Right, 0, .04f * Sin(2 * angle), -.16f * cosine);
                 stance.Add(Channel.Weapon, 0, .05f * Sin(2 * angle - 1), 0);
                 break;

@@ -68,7 +68,7 @@ internal sealed partial class Person
         if (_look.Petticoat > 0)
         {
             Painted(Sheet.Petticoat).Surface(32, 7, (u, v) =>
-                OnSkirt(u + .5f, v * _look.Petticoat, -.008f - .016f * v + .008f * v * Cos(u * Tau * 16)));
+                OnSkirt(u + .5f, v * _look.Petticoat, -.024f + .008f * v * Cos(u * Tau * 16)));
         }
 
         // Open in front, and longer behind.

@@ -72,12 +72,16 @@ internal sealed partial class Person
         _mesh.Bind = (point, _, _) => point.Y > .7f
             ? BoneWeights.Mix(side.Thigh, _rig.Pelvis, (point.Y - .8f) / .14f)
             : BoneWeights.Mix(side.Shin, side.Thigh, (point.Y - .43f) / .09f);
+
+        // Under a long skirt the legs are thin and of its colour down to low boots, so that a knee that grazes it doesn't show.
+        bool hidden = _look.Petticoat > .8f;
+        var top = hidden ? ankle + Vector3.UnitY * .07f : knee - Vector3.UnitY * .09f;
         Plain(Rgb.Scale(_look.Inner, .95f)).Tube(
-            [hip + new Vector3(-.025f * side.X, .06f, 0), (hip + knee) / 2, knee, knee - Vector3.UnitY * .13f],
-            along => new(Spline([.055f, .072f, .062f, .046f], along) * girth), 8, 7, caps: false);
+            [hip + new Vector3(-.025f * side.X, .06f, -.01f), (hip + knee) / 2, knee, top - Vector3.UnitY * .04f],
+            along => new(Spline([.05f, .07f, .062f, .046f], along) * girth * (hidden ? .72f : 1)), 8, 7, caps: false);
+        if (hidden) girth *= .85f;
 
         _mesh.Bind = (point, _, _) => BoneWeights.Mix(side.Foot, side.Shin, (point.Y - .06f) / .07f);
-        var top = knee - Vector3.UnitY * .09f;
         Plain(boot, gloss: .2f).Tube(
             [top, ankle - Vector3.UnitY * .04f], along => new(Spline([.058f, .052f, .039f, .041f], along) * girth), 8, 4, caps: false);
         Gilded().Ring(top, .058f * girth, .008f, Turn.Degrees(-14), 8, 3);

@@ -25,7 +25,8 @@ internal static class Sculpture
         byte[] texture = PaintSheet(recipe.Kind == RecipeKind.Creature ? 1024 : 512);
         if (recipe.Kind == RecipeKind.Rigid) return new() { Mesh = mesh, Texture = texture };
 
-        if (recipe.Kind != RecipeKind.Wings) AddMarkers(skeleton, body, max.Y, grounded ? MathF.Min(max.X, max.Z - min.Z) : 0);
+        float shadow = grounded ? MathF.Min(MathF.Min(max.X, -min.X) * 1.2f, max.Z - min.Z) : 0;
+        if (recipe.Kind != RecipeKind.Wings) AddMarkers(skeleton, body, max.Y, shadow);
         var (clips, states) = new CreatureMoves(recipe, skeleton, sculptor.Legs).Make();
         return new()
         {
