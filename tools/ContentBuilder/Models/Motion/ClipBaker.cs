@@ -8,6 +8,9 @@ internal sealed class ClipBaker(HumanRig rig, bool leftHanded)
     private const int StepsPerFrame = 4;
     private const float SettlingSeconds = 1;
 
+    /// <summary>Degrees in a frame; cloth that whips round faster looks like a fault.</summary>
+    private const float MostWhip = 50;
+
     public Clip Bake(string name, float length, bool loop, Vector3 wind, Func<float, Stance> stanceAt)
     {
         var poser = new HumanPoser(rig, leftHanded);
@@ -40,6 +43,9 @@ internal sealed class ClipBaker(HumanRig rig, bool leftHanded)
         int last = poses.Count - 1;
         var gap = loop ? poses[0].Rotations[bone] * Quaternion.Inverse(poses[last].Rotations[bone]) : Quaternion.Identity;
         Quaternion[] turns = [.. poses.Select((pose, i) => Quaternion.Slerp(Quaternion.Identity, gap, (float)i / last) * pose.Rotations[bone])];
+        for (int i = 1; i <= last; i++)
+            turns[i] = Quaternion.Slerp(turns[i - 1], turns[i], MostWhip / MathF.Max(MostWhip, Turn.Angle(turns[i - 1], turns[i])));
+
         Quaternion At(int frame) => turns[loop ? (frame + last) % last : Math.Clamp(frame, 0, last)];
 
         for (int i = 0; i <= last; i++) poses[i].Rotations[bone] = Quaternion.Slerp(At(i), Quaternion.Slerp(At(i - 1), At(i + 1), .5f), .55f);

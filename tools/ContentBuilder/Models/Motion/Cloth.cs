@@ -115,8 +115,10 @@ internal sealed class Cloth
             return point;
         }
 
-        // Legs swing fore and aft, so the front and back folds give way along the stride and stay in its path.
-        var outwards = Vector3.Normalize(chain.Outwards * new Vector3(.3f, 0, 1)).Turned(_body.Rotations[_rig.Pelvis]);
+        // The front and back folds give way along the stride and so stay in its path, unless the legs are astride.
+        var pelvis = _body.Rotations[_rig.Pelvis];
+        float straddle = Vector3.Dot(joints[_rig.Sides[0].Foot] - joints[_rig.Sides[1].Foot], Vector3.UnitX.Turned(pelvis));
+        var outwards = Vector3.Normalize(chain.Outwards * new Vector3(.3f + Curves.Smooth(.35f, .6f, straddle), 0, 1)).Turned(pelvis);
         var middle = (start + point) / 2;
         return ClearOfLegs(point + (ClearOfLegs(middle, outwards) - middle), outwards);
     }
