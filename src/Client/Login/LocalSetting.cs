@@ -3,6 +3,9 @@ namespace Kel;
 /// <summary>What the player has chosen in the settings window.</summary>
 public sealed class SystemSetting
 {
+    public bool CloseBgMusic;
+    public bool OffLight;
+    public bool AutoCamera = true;
     public byte QualityLevel = (byte)Kel.QualityLevel.Default;
     public int MaxShowNum = 20;
     public int EffectMaxCount = 5;

@@ -1,24 +1,206 @@
+using System.Collections;
+using com.proto;
+
 namespace Kel;
 
-/// <summary>The local player.</summary>
+/// <summary>The one role that the user controls. It lasts from the choice of a role to the return to the login.</summary>
 public sealed partial class Player : RoleObject
 {
+    private const string PlaceholderName = "MainPlayer_Empty";
+    private const string MainRoleShader = "KEL/MainRole";
+    private const string EntranceSound = "ui_chuangjian";
+    private const int OwnSelectEffect = 2006;
+
     /// <summary>A request to be carried elsewhere awaits its answer.</summary>
     public bool isTransmiting;
 
     public bool CanTouchMove = true;
     public bool CanSkill = true;
 
-    private static Player? _mainPlayer;
+    /// <summary>An escort task is running.</summary>
+    public bool isEscort;
 
-    /// <summary>Never null: outside the world it is an empty placeholder.</summary>
-    public static Player MainPlayer => _mainPlayer.Exists() ? _mainPlayer : _mainPlayer = new SceneObject("MainPlayer_Empty").Add<Player>();
+    /// <summary>The abilities of the current hero form.</summary>
+    public PlayerAbilityAttribute? heroAttribute;
 
-    public void UpdateCameraLookAtHeight()
+    /// <summary>The skills that the server has released for use, each under its own id.</summary>
+    public readonly Dictionary<int, int> SkillCanUse = [];
+
+    public long TreasureGoodsCreateID;
+    public Vector3 TreasurePos;
+    public int TreasureMap;
+
+    private static Player? mainPlayer;
+
+    private CamrigController? _CMController;
+    private SceneObject? transformLookAt;
+
+    /// <summary>Never null: outside the world it is an empty placeholder, which the role's data will fill.</summary>
+    public static Player MainPlayer
+    {
+        get => mainPlayer.Exists() ? mainPlayer : CreatePlaceholder();
+        set => mainPlayer = value;
+    }
+
+    public CamrigController CMController => _CMController.Exists() ? _CMController : _CMController = Object.GetOrAdd<CamrigController>();
+
+    public override void OnCreate()
+    {
+        Joystick.On_JoystickHolding = OnMove;
+        base.OnCreate();
+    }
+
+    public override void OnDestroy()
+    {
+        if (Joystick.On_JoystickHolding == OnMove) Joystick.On_JoystickHolding = null;
+        base.OnDestroy();
+    }
+
+    public override void Init()
+    {
+        base.Init();
+        AiTaskContainer = Object.GetOrAdd<AITaskContainer>();
+        Object.GetOrAdd<PlayerControls>();
+    }
+
+    /// <summary>The role's data are in.</summary>
+    public void OnInit()
+    {
+        AiTaskContainer.StartTask<TaskPickUp>(AITaskType.AutoPickUp);
+        SoundManager.Instance.Play2DSound(EntranceSound);
+        OnBorn(true);
+        Idle();
+    }
+
+    /// <summary>No message removes the local player; only the return to the login does, with its whole object.</summary>
+    public override void Destroy()
     {
     }
 
-    public void OnMapObjectDie(MapObject dead)
+    public override void DelayDestroy(float time)
     {
+    }
+
+    public override IEnumerator _LoadModel(string modelName, Action<SceneObject>? callback, Action<Pool>? poolCallback) =>
+        base._LoadModel(modelName, callback, static pool => pool.DestroyOnChangeScene = false);
+
+    public override void OnModelLoadSuccess(SceneObject? go)
+    {
+        base.OnModelLoadSuccess(go);
+        if (!go.Exists()) return;
+
+        if (IsBeHero && HeroTemplateData.FindTemplate(FightHeroID) is { } hero) SoundManager.Instance.Play2DSound(hero.q_voice);
+        Object.Find("Point_light")?.SetActive(false);
+        CMController.InitLookAt();
+    }
+
+    public override void HideModel(bool hide)
+    {
+        if (!hide) CMController.InitLookAt();
+        base.HideModel(hide);
+    }
+
+    public override SceneObject GetBindPos(int bindType)
+    {
+        if (bindType != CamrigController.LookAtBindPoint) return base.GetBindPos(bindType);
+        if (transformLookAt.Exists()) return transformLookAt;
+
+        transformLookAt = new SceneObject("LookAt");
+        transformLookAt.SetParentWithLayer(Object);
+        UpdateCameraLookAtHeight();
+        return transformLookAt;
+    }
+
+    public void UpdateCameraLookAtHeight()
+    {
+        float height = CameraHeight + (IsRide && Mount.Exists() ? Mount.CameraHeight : 0);
+        GetBindPos(CamrigController.LookAtBindPoint).LocalPosition = Vector3.UnitY * height;
+    }
+
+    public void SetCharactorModelColor(Color color)
+    {
+        if (!MainModel.Exists()) Log.Warning("当前无角色模型！");
+        else if (MainModel.Find("skin")?.Get<SkinnedMeshRenderer>()?.Material is { } material) material.Color = color;
+        else Log.Warning($"{MainModel.Name} has no skinned mesh renderer under 'skin'");
+    }
+
+    public override void SetAttribute(PlayerAttribute attribute)
+    {
+        base.SetAttribute(attribute);
+        GameApp.Account.UpdatePlayerAttribute(Attribute);
+    }
+
+    /// <summary>Where the player is, only this client knows best.</summary>
+    public override bool UpdateAbsInfo(AbsInfo info)
+    {
+        SetServerState(info.status);
+        return true;
+    }
+
+    public override bool SetBaseStatus(PersonBaseStatus status)
+    {
+        base.SetBaseStatus(status);
+        CanTouchMove = CanSkill =
+            status is not (PersonBaseStatus.STATIC_CANT_MOVE or PersonBaseStatus.STATIC_STOP_FRAME or PersonBaseStatus.STATIC_FAINT);
+        return true;
+    }
+
+    public override bool CanBeHurt() => false;
+
+    public override bool CanBeSelect(Player player) => false;
+
+    public override int GetSelectEffectID() => OwnSelectEffect;
+
+    public override void AddBuff(BasicBuff buff)
+    {
+        base.AddBuff(buff);
+        DelegateManager.UpdateBuffList?.Invoke();
+    }
+
+    public override void RemoveBuff(long id)
+    {
+        base.RemoveBuff(id);
+        DelegateManager.UpdateBuffList?.Invoke();
+    }
+
+    public override void OnHurt(int type, int value, float delay)
+    {
+        base.OnHurt(type, value, delay);
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UIProgressBar);
+        if (!IsInBehaviourType(BehaviourType.Gather)) return;
+
+        AiTaskContainer.StopAllAI();
+        Idle();
+    }
+
+    public override void OnDeath(float time)
+    {
+        base.OnDeath(time);
+        TreasureGoodsCreateID = 0;
+        UIManager.Instance.Brocast("OnRoleDeath");
+        AllSDKManager.Instance.SubmitData(SubmitType.RoleDie, new Dictionary<string, object> { ["RoleLevel"] = $"{Level}" });
+    }
+
+    /// <summary>Ends the arrival on a map, and waits until the camera has arrived too.</summary>
+    public IEnumerator OnChangeScene()
+    {
+        Idle();
+        GameObjectManager.Instance.AddMapObject(this);
+        if (DungeonManager.Instance.CurrentType is not (DungeonType.TianTiJJC or DungeonType.DFZC)) SetAutoFight(AutoState.Off);
+
+        (Action? resume, OnChangeSceneCallback) = (OnChangeSceneCallback, null);
+        resume?.Invoke();
+        yield return CMController.OnChangeScene();
+    }
+
+    private static Player CreatePlaceholder()
+    {
+        var body = new SceneObject(PlaceholderName, PoolManager.Instance.Exists() ? PoolManager.Instance.RootObject : null);
+        body.Add<CamrigController>();
+
+        // Stored before its creation hook runs, which may ask for the main player.
+        Player player = body.Add<Player>(static created => mainPlayer = created);
+        player.SetLayer("MainPlayer");
+        return player;
     }
 }

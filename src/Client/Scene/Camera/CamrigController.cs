@@ -79,7 +79,7 @@ public partial class CamrigController : Component
 
     public void InitLookAt()
     {
-        followRole.Follow = followRole.LookAt = Object;
+        followRole.Follow = followRole.LookAt = Get<MapObject>()?.GetBindPos(LookAtBindPoint) ?? Object;
         extension.Mask = Layers.Mask(Layers.BlockCamera);
     }
 
@@ -90,7 +90,7 @@ public partial class CamrigController : Component
     /// <summary>Lets the camera swing behind the player by itself, if the settings allow that.</summary>
     public void SetTargetHeadingEnable(bool enable)
     {
-        freeLookCinema.Recentering = enable;
+        if (!enable || LocalSetting.SysSetting.AutoCamera) freeLookCinema.Recentering = enable;
     }
 
     private void InitCamrigFreeLook()

@@ -16,21 +16,67 @@ public sealed partial class SceneManager
         StopArrival();
         GameApp.Instance.GameState = GameState.OnlineGame;
         MainCamera.Provide();
+
+        // On a change of line or a reconnect the player may still be running.
+        Player player = Player.MainPlayer;
+        player.StopMove();
+        player.Position = msgScene.pos = msgScene.pos.OnGround();
+        (player.MapModelID, player.MapUID) = (msgScene.MapModelID, msgScene.MapID);
+        player.AiTaskContainer.OnSceneChange();
+        player.CMController.ClearMonsterPos();
+        player.CMController.RemoveBossCameraView();
         (isBeginFight, bInSafeTrans) = (false, false);
-        _arriving = StartRoutine(Guarded(_OnMainSceneLoaded()));
+        TimeLineManager.Instance.CloseFilm();
+        player.SetPause(false);
+        _arriving = StartRoutine(Guarded(_OnMainSceneLoaded(player)));
     }
 
-    private IEnumerator _OnMainSceneLoaded()
+    private IEnumerator _OnMainSceneLoaded(Player player)
     {
         UIManager windows = UIManager.Instance;
         windows.CloseWindow(UI_ID_ENUM.UILogin, showLastWindow: false);
         yield return null;
 
         MsgManager.Instance.SendLoadFinished();
-        if (!currentScene.StartsWith(ScenesWithoutOverlay, StringComparison.Ordinal)) yield return null;
+        yield return null;
+
+        if (!currentScene.StartsWith(ScenesWithoutOverlay, StringComparison.Ordinal))
+        {
+            windows.OpenWindow(UI_ID_ENUM.UIEffect);
+            yield return null;
+        }
+
+        MapTemplate? map = GetCurMapInfo();
+        if (map is { q_mapeffect_name: [_, ..] nameEffect }) DelegateManager.ShowSceneNameEffect?.Invoke(nameEffect);
+        yield return null;
+
+        player.Position = msgScene.pos;
+        yield return Guarded(player.OnChangeScene());
+        yield return null;
 
         CloseLoadingScreen();
+        yield return null;
+
+        DataManager.Instance.CheckFunction(NewFunType.LEVEL, player.Level);
+        yield return null;
+
+        SetLightOff(LocalSetting.SysSetting.OffLight);
+        yield return null;
+
+        if (map is not null) SetBgMusic(map);
+        yield return null;
+
+        if (map is not null) SetSafeArea(map);
+        yield return null;
+
+        yield return null;
+
+        windows.SetFunctionBtnEnable();
+        yield return null;
+
         IsLoadingScene = false;
+        PoolManager.Instance.OnSceneLoaded();
+        ReleaseMemory(behindLoadingScreen: false);
     }
 
     private IEnumerator Guarded(IEnumerator steps)

@@ -1,6 +1,6 @@
 namespace Kel;
 
-// What the tables add to a map's scene: decoration models, safe zones and music.
+// What the tables and the settings add to a map's scene: decoration models, safe zones, music and shadows.
 public sealed partial class SceneManager
 {
     /// <summary>The decoration models. They hang under the pools' root, so no change of scene removes them.</summary>
@@ -11,21 +11,58 @@ public sealed partial class SceneManager
 
     public string lastMusic = "";
 
-    private readonly List<SceneObject> _safeAreas = [];
+    private SceneObject? _safeAreas;
     private int currentCofigModelMapId;
+
+    // Tells a model that arrives late that its map has been left.
 
     public void InitCofigModel(int mapId)
     {
         if (mapId == currentCofigModelMapId) return;
 
+        // Two maps may share a scene, between which nothing else clears it.
+        RemoveSceneModels();
         currentCofigModelMapId = mapId;
+    }
+
+    /// <summary>Switches the sun's shadows off, or on again.</summary>
+    public void SetLightOff(bool off)
+    {
+        if (Stage.FindWithTag(SunLight.Tag)?.Get<SunLight>() is { } sun) (sun.Enabled, sun.CastsShadows) = (true, !off);
+    }
+
+    public void SetBgMusic(MapTemplate map)
+    {
+        curbgmisic = map.q_music;
+        if (LocalSetting.SysSetting.CloseBgMusic || Helper.Instance.GetSceneMusicData(curbgmisic) is not [_, ..] pieces) return;
+
+        lastMusic = pieces[Chance.Range(0, pieces.Count)].Name;
+    }
+
+    private void SetSafeArea(MapTemplate map)
+    {
+        RemoveSafeAreas();
+        if (map.q_anquanqu == "" || Helper.Instance.GetSafeAreaData(map.q_anquanqu) is not { } areas) return;
+
+        SceneObject holder = _safeAreas = new SceneObject("SafeAreas");
+        foreach (SafeArea area in areas)
+        {
+            AssetLoader.LoadAsset<SceneObject>(area.Name, template =>
+            {
+                if (template is not null && holder.Exists()) template.Clone(holder).Name = area.Name;
+            });
+        }
     }
 
     private void RemoveSceneModels()
     {
         currentCofigModelMapId = 0;
+        foreach (SceneObject model in SceneModelList) model.BackPool();
         SceneModelList.Clear();
     }
 
-    private void RemoveSafeAreas() => _safeAreas.Clear();
+    private void RemoveSafeAreas()
+    {
+        if (_safeAreas.Exists()) _safeAreas.DestroyNow();
+    }
 }

@@ -1,0 +1,76 @@
+namespace Kel;
+
+/// <summary>
+/// Runs where the keys point. Unlike the stick, which finds a way round what is ahead, they go straight up to a wall and then glide
+/// along it, and they follow a turning camera closely.
+/// </summary>
+internal sealed class KeySteering(Player player)
+{
+    private const float ReaimDegrees = 6;
+    private const float SecondsAhead = 2;
+    private const float SecondsOfGlide = 0.4f;
+
+    // The next run begins this long before the last one would end, so that the legs never stop between them.
+    private const float SecondsOfOverlap = 0.1f;
+    private const float LeastStep = 0.15f;
+    private const int Probes = 7;
+
+    private Vector3 _aimed;
+
+    /// <param name="keys">Right is x and up is z; zero while none is held.</param>
+    public void Step(Vector3 keys)
+    {
+        if (!player.CanMoveByJoyStick || player.Agent is not { } agent || Navigation.Mesh is not { } mesh) return;
+
+        if (keys == default)
+        {
+            if (_aimed != default) player.Idle();
+            _aimed = default;
+            return;
+        }
+
+        float speed = WorldMeasures.MetresPerSecond(player.Speed);
+        Vector3 direction = Player.SeenFromCamera(keys).Normalized();
+        bool hasTurned = _aimed == default || Maths.Angle(_aimed, direction) >= ReaimDegrees;
+        if (!hasTurned && agent.RemainingDistance > speed * SecondsOfOverlap) return;
+
+        _aimed = direction;
+        Vector3 goal = Ahead(mesh, player.Position, direction * speed);
+        if (goal.DistanceXZ(player.Position) < LeastStep)
+        {
+            if (hasTurned) Face(direction);
+        }
+        else if (goal.DistanceXZ(agent.Destination) >= LeastStep)
+        {
+            player.RunByHand(goal);
+        }
+    }
+
+    private static Vector3 Ahead(NavMesh mesh, Vector3 from, Vector3 velocity)
+    {
+        float free = FreeSeconds(mesh, from, velocity);
+        return mesh.Slide(from, from + velocity * (free > 2 * SecondsOfOverlap ? free : SecondsOfGlide));
+    }
+
+    private static float FreeSeconds(NavMesh mesh, Vector3 from, Vector3 velocity)
+    {
+        if (mesh.IsClear(from, from + velocity * SecondsAhead)) return SecondsAhead;
+
+        (float free, float blocked) = (0, SecondsAhead);
+        for (int i = 0; i < Probes; i++)
+        {
+            float middle = (free + blocked) / 2;
+            if (mesh.IsClear(from, from + velocity * middle)) free = middle;
+            else blocked = middle;
+        }
+
+        return free;
+    }
+
+    private void Face(Vector3 direction)
+    {
+        player.AiTaskContainer.OnUserControlMove();
+        player.LookAt(player.Position + direction);
+        player.Idle();
+    }
+}

@@ -1,0 +1,65 @@
+namespace Kel;
+
+/// <summary>Beside the player: the keys run, and a tap on the world selects what stands there, or walks there.</summary>
+public sealed class PlayerControls : Component
+{
+    private const float TouchingDistance = 4;
+
+    private readonly WalkMark _mark = new();
+    private KeySteering _keys = null!; // bound in OnCreate
+    private Player _player = null!;
+    private bool _isTap;
+
+    public override void OnCreate()
+    {
+        _player = Get<Player>()!;
+        _keys = new KeySteering(_player);
+    }
+
+    public override void Update()
+    {
+        if (_player.ID <= 0 || !SceneManager.Instance.IsMainScene) return;
+
+        // Makes up for a release of the stick that came while the player couldn't be steered.
+        if (Joystick.GetDir == default) _player.OnMove(default);
+        _keys.Step(Joystick.GetDir == default ? new Vector3(Input.Horizontal, 0, Input.Vertical) : default);
+        if (WasTapped() && Camera.Main is { } camera) Tap(camera.ScreenPointToRay(Touch.Position));
+    }
+
+    /// <summary>Walks as near to the point as one can get, and marks that place. False while the player can't be steered.</summary>
+    public bool WalkTo(Vector3 point)
+    {
+        if (!_player.CanTouchMove || !_player.CanMoveByJoyStick) return false;
+
+        _player.RunByHand(point);
+        if (_player.Agent is { HasPath: true } agent) _mark.Show(agent.Destination);
+        return true;
+    }
+
+    private bool WasTapped()
+    {
+        if (Input.WasPressed(PointerButton.Left)) _isTap = WorldPointer.PressedWorld;
+        _isTap &= Touch.TotalDelta.Length() <= WorldPointer.TapSlack;
+        return _isTap && Input.WasReleased(PointerButton.Left);
+    }
+
+    private void Tap(Ray ray)
+    {
+        if (!Physics.Raycast(ray, out RayHit ground, mask: Layers.Mask(Layers.Walk))) ground = ground with { Distance = float.MaxValue };
+
+        bool hitsBody = Physics.Raycast(ray, out RayHit body, ground.Distance, Layers.Mask(Layers.Player, Layers.Monster));
+        if (hitsBody && body.Collider.Object.GetAbove<MapObject>() is { } target) Tap(target);
+        else if (ground.Distance < float.MaxValue) WalkTo(ground.Point);
+    }
+
+    private void Tap(MapObject target)
+    {
+        if (!target.CanBeSelect((MapObject)_player))
+        {
+            WalkTo(target.Position);
+            return;
+        }
+
+        if (_player.Position.DistanceXZ(target.Position) <= TouchingDistance) target.OnClick();
+    }
+}

@@ -1,0 +1,87 @@
+namespace Kel;
+
+// Riding, and the form of a hero.
+public sealed partial class Player
+{
+    private const int RidingFunction = 222;
+    private const int FirstMount = 10001;
+    private const int GetOn = 1;
+    private const int GetOff = 2;
+    private const int MapForbidsRidingText = 720315;
+    private const int FlyingText = 720317;
+    private const int HeroCannotRideText = 720318;
+    private const int JumpingText = 720320;
+    private const int CannotRideNowText = 720322;
+    private const int HeroFormEffect = 3093;
+    private const int HeroFormEffectMilliseconds = 3000;
+
+    public bool IsCanRide() => !SceneManager.Instance.CurMapNoRide && !IsBeHero && !IsJump && !IsRide && !GetBehavior(RoleBehavior.NoRide);
+
+    /// <summary>Asks the server to get on or off the mount. Getting off doesn't wait for the answer.</summary>
+    /// <param name="tip">Tells the user the reason of a refusal.</param>
+    public void SetMountOn(bool on, bool tip)
+    {
+        if (on == IsRide || (on && !DataManager.Instance._FunctionCanUse(RidingFunction, haveTip: false))) return;
+
+        int? refusal = on ? RefusalToMount() : null;
+        if (refusal is null && AvatarID != 0) return;
+
+        refusal ??= IsRide && IsFly ? FlyingText : null;
+        if (refusal is { } text)
+        {
+            if (tip) UINormalTips.ShowNormalTip(LanguageTemplateData.GetString(text));
+            return;
+        }
+
+        int mount = on ? DefaultMountId : MountID;
+        MsgManager.Instance.ReqRideMountMessage(mount == 0 ? FirstMount : mount, on ? GetOn : GetOff);
+        if (!on) SetMountID(0);
+    }
+
+    /// <summary>Only NPCs are dealt with from the saddle.</summary>
+    public void CheckIsRideDownByMonsterType(MonsterType monsterType)
+    {
+        if (IsRide && monsterType != MonsterType.NPC) SetMountOn(false, tip: true);
+    }
+
+    public override bool SetMountID(int mountId)
+    {
+        Idle();
+        if (!base.SetMountID(mountId)) return false;
+
+        UIManager.Instance.Brocast("SetDefaultUseMount", mountId);
+        return true;
+    }
+
+    public override void SetHeroID(int heroId)
+    {
+        if (heroId > 0)
+        {
+            PlayManagerEffect(HeroFormEffect, only: false, static effect =>
+            {
+                effect.SetLastTime(HeroFormEffectMilliseconds);
+                effect.Loop = false;
+            });
+            CMController.TweenFieldOfView();
+        }
+
+        base.SetHeroID(heroId);
+        UIManager.Instance.Brocast("OnUserTransforHero", heroId);
+    }
+
+    public override string? GetAvatarModelName()
+    {
+        if (FightHeroID == 0 || HeroTemplateData.FindTemplate(AvatarID) is not { } hero) return null;
+
+        SoundManager.Instance.Play2DSound(hero.q_voice);
+        return ModelTemplateData.GetModelName(hero.q_featureid);
+    }
+
+    private int? RefusalToMount()
+    {
+        if (SceneManager.Instance.CurMapNoRide) return MapForbidsRidingText;
+        if (IsBeHero) return HeroCannotRideText;
+        if (IsJump) return JumpingText;
+        return CanRide() ? null : CannotRideNowText;
+    }
+}

@@ -1,0 +1,66 @@
+namespace Kel;
+
+// The switches of what the player does by itself.
+public sealed partial class Player
+{
+    /// <summary>Runs once, at the end of the next change of scene.</summary>
+    public Action? OnChangeSceneCallback;
+
+    public AITaskContainer AiTaskContainer { get; private set; } = null!; // bound in Init
+
+    public bool IsAutoFight { get; set; }
+
+    /// <summary>The main screen shows an automatic activity as running.</summary>
+    public bool IsOnHook { get; set; }
+
+    /// <param name="type">An <see cref="AutoState"/>: all but the fight switch it off.</param>
+    public void SetAutoFight(int type)
+    {
+        StopMove();
+        IsAutoFight = type == AutoState.Fight;
+        if (IsAutoFight) AiTaskContainer.StartTask<TaskFight>(AITaskType.AutoFight, static task => task.SetTask(TaskFight.AnyMonster));
+        else AiTaskContainer.RemoveTask(AITaskType.AutoFight);
+        AutoState.Show(type);
+    }
+
+    /// <summary>A pause lasts until the end of the next change of scene at most.</summary>
+    public void PauseAI(bool pause)
+    {
+        AiTaskContainer.Pause = pause;
+        if (pause) OnChangeSceneCallback = () => AiTaskContainer.Pause = false;
+    }
+
+    public void OnMapObjectDie(MapObject dead) => AiTaskContainer.OnMapObjectDie(dead);
+
+    /// <summary>Walks to a point of any map.</summary>
+    /// <param name="TargetID">The model id of a monster or NPC there, which is clicked on arrival; 0 for none.</param>
+    public void RunTo(int targetMap, Vector3 destination, Action? callback = null, int TargetID = 0)
+    {
+        if (!CanMove()) return;
+
+        AiTaskContainer.StartTask<TaskFindPath>(AITaskType.AutoFindPath, task => task.SetTask(targetMap, destination, callback, TargetID));
+    }
+
+    /// <summary>Walks to an object that the server has announced.</summary>
+    /// <param name="targetMapID">0 for the current map.</param>
+    /// <returns>Where to; zero if nothing starts.</returns>
+    public Vector3 RunTo(long objID, int targetMapID)
+    {
+        if (!CanMove() || GameObjectManager.Instance.GetMapObjectData(objID) is not { absInfo.position: { } place } snapshot) return default;
+
+        Vector3 destination = place.ToVector3().OnGround();
+        RunTo(targetMapID == 0 ? MapModelID : targetMapID, destination, null, snapshot.person?.modelId ?? 0);
+        return destination;
+    }
+
+    /// <summary>Walks to a point that was chosen on the map window.</summary>
+    /// <returns>Where to; zero if nothing starts.</returns>
+    public Vector3 RunToUI(Vector3 destination)
+    {
+        if (!CanMove()) return default;
+
+        destination = destination.OnGround();
+        RunTo(MapModelID, destination, AiTaskContainer.StopAllAI);
+        return destination;
+    }
+}

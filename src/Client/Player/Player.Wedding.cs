@@ -1,0 +1,31 @@
+using com.proto;
+
+namespace Kel;
+
+// Whether the player stands at a wedding feast, which is checked every second.
+public sealed partial class Player
+{
+    private const float marringCheckTime = 1;
+    private const int UsualWedding = 1;
+    private const float FeastRadius = 23;
+
+    private static MarryTemplate? marryData => MarryTemplateData.FindTemplate(UsualWedding);
+
+    public override void SetBaseInfo(ResPlayerInfoMessage message)
+    {
+        base.SetBaseInfo(message);
+        (createServerId, onServerId) = (message.createServer, message.onServerID);
+        if (!HasTimer(nameof(CheckMarring))) StartTimer(nameof(CheckMarring), CheckMarring, marringCheckTime, marringCheckTime);
+    }
+
+    public bool IsMarringLocal() => marryData is { } wedding
+        && wedding.findingPosCache.TryGetValue(SceneManager.Instance.CurMapModelID, out Vector3 feast)
+        && Position.DistanceXZ(feast) <= FeastRadius;
+
+    public void CheckMarring()
+    {
+        if (marryData is not { } wedding) return;
+
+        if (Helper.IsMeetLimitTimeNow(wedding.DataTimeCache, out _) && IsMarringLocal()) MsgManager.Instance.ReqMarryInTimeInfoMessage();
+    }
+}
