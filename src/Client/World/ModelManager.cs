@@ -1,4 +1,140 @@
+using System.Collections;
+
 namespace Kel;
 
-/// <summary>Hands out models, effects and cells from their pools.</summary>
-public sealed partial class ModelManager : MonoSingleton<ModelManager>;
+/// <summary>
+/// Turns an asset's name into an instance from its pool. The answer comes in a later frame, whatever has become of the one who asked:
+/// he gives back what he no longer wants.
+/// </summary>
+public sealed class ModelManager : MonoSingleton<ModelManager>
+{
+    public const string NoModel = "m_empty";
+
+    private static bool ShowsOrnaments => (QualityLevel)LocalSetting.SysSetting.QualityLevel != QualityLevel.Fast;
+
+    public void CreateModel(
+        int modelid, Action<SceneObject>? callback, SceneObject? parent = null, bool DestroyOnChangeScene = true,
+        Action<Pool>? poolCallback = null) =>
+        CreateModel(ModelTemplateData.GetModelName(modelid), callback, parent, DestroyOnChangeScene, poolCallback);
+
+    /// <summary>A model that can't be loaded arrives as the stand-in.</summary>
+    /// <param name="DestroyOnChangeScene">Not used: only the pool callback can keep a model's pool over a change of map.</param>
+    public void CreateModel(
+        string? modelName, Action<SceneObject>? callback, SceneObject? parent = null, bool DestroyOnChangeScene = true,
+        Action<Pool>? poolCallback = null) =>
+        StartRoutine(RequestModel(OrNoModel(modelName), callback, parent, poolCallback, standsIn: true));
+
+    /// <summary>As a model, but for pieces of the interface: one that can't be loaded doesn't arrive.</summary>
+    public void CreatePrefab(
+        string? modelName, Action<SceneObject>? callback, SceneObject? parent = null, bool DestroyOnChangeScene = true,
+        Action<Pool>? poolCallback = null) =>
+        StartRoutine(RequestModel(OrNoModel(modelName), callback, parent, poolCallback, standsIn: false));
+
+    public void CreateEffect(int effectID, SceneObject? parent, Action<Effect>? callback, bool DestroyOnChangeScene = true) =>
+        CreateEffect(EffectName(effectID), parent, callback, DestroyOnChangeScene);
+
+    /// <summary>The effect shows itself when it is played.</summary>
+    public void CreateEffect(string? effectName, SceneObject? parent, Action<Effect>? callback, bool DestroyOnChangeScene = true) =>
+        StartRoutine(RequestEffect(effectName ?? "", parent, callback, DestroyOnChangeScene));
+
+    /// <param name="quenen">The widget beside which the particles are drawn.</param>
+    public void CreateUIEffect(
+        string? effectName, SceneObject? parent, Widget? quenen, Action<Effect>? callback, bool DestroyOnChangeScene = true)
+    {
+        if (ShowsOrnaments) CreateEffect(effectName, parent, Bind, DestroyOnChangeScene);
+
+        void Bind(Effect effect)
+        {
+            if (!effect.Exists()) return;
+
+            if (quenen.Exists()) effect.Object.GetBelow<UISortParticle>(includeInactive: true)?.TargetWidget = quenen;
+            callback?.Invoke(effect);
+        }
+    }
+
+    public void PlayerResidentEffect(int effectID, SceneObject? parent, Action<Effect>? callback, bool ignoreQualitySetting = false) =>
+        PlayerResidentEffect(EffectName(effectID), parent, callback, ignoreQualitySetting);
+
+    /// <summary>An effect whose pool outlives changes of map.</summary>
+    public void PlayerResidentEffect(string? effectName, SceneObject? parent, Action<Effect>? callback, bool ignoreQualitySetting = false)
+    {
+        if (ignoreQualitySetting || ShowsOrnaments) CreateEffect(effectName, parent, callback, DestroyOnChangeScene: false);
+    }
+
+    /// <summary>Models bring their animations with them, so this calls back at once.</summary>
+    public void CreateAnimatorController(SceneObject? parent, SceneObject? model, string? animatorController, Action? callback) =>
+        callback?.Invoke();
+
+    /// <summary>Attaches the instance, hands it over, and only then activates it.</summary>
+    public void SetDefaltInfo(SceneObject obj, Action<SceneObject>? callback, SceneObject? parentTrans)
+    {
+        obj.SetParentWithLayer(parentTrans);
+        callback?.Invoke(obj);
+
+        // The callback may have given it back, or have shown it and hidden it again on purpose.
+        if (obj.Exists() && obj.Get<PoolObject>() is null or { recycled: false, WasShown: false }) obj.SetActive(true);
+    }
+
+    public void LoadSound(string name, Action<AudioClip>? onLoaded) => StartRoutine(RequestSound(name, onLoaded));
+
+    private static string OrNoModel(string? name) => string.IsNullOrEmpty(name) ? NoModel : name;
+
+    private static string EffectName(int effectID) => OrNoModel(EffectTemplateData.GetEffect(effectID));
+
+    /// <summary>Ends in a later frame, when the pool has its template or the load has failed.</summary>
+    private static IEnumerator AwaitPool<T>(string name) where T : EngineObject
+    {
+        int askedIn = Time.FrameCount;
+        do
+        {
+            yield return AssetLoader.CreatePool<T>(name);
+            if (Time.FrameCount == askedIn) yield return null;
+        }
+        while (name != "" && !PoolManager.Instance.HasThisPool(name)); // A change of map has dropped it meanwhile.
+    }
+
+    private IEnumerator RequestModel(
+        string name, Action<SceneObject>? callback, SceneObject? parent, Action<Pool>? poolCallback, bool standsIn)
+    {
+        yield return AwaitPool<SceneObject>(name);
+        if (PoolManager.Instance.GetPool(name) is not { } pool) yield break;
+
+        if (standsIn && !pool.Validity) pool.Init(name, ModelImporter.StandIn(name), isAsset: true);
+        pool.DestroyOnChangeScene = true;
+        poolCallback?.Invoke(pool);
+        if (pool.GetObject() is SceneObject instance) SetDefaltInfo(instance, callback, parent);
+        else Log.Error($"模型{name}未创建出来");
+    }
+
+    private static IEnumerator RequestEffect(string name, SceneObject? parent, Action<Effect>? callback, bool destroyOnChangeScene)
+    {
+        yield return AwaitPool<SceneObject>(name);
+        if (PoolManager.Instance.GetPool(name) is not { } pool) yield break;
+
+        pool.DestroyOnChangeScene = destroyOnChangeScene;
+        if (pool.GetObject() is not SceneObject body)
+        {
+            Log.Error("特效未创建出来");
+            yield break;
+        }
+
+        Effect effect = body.Get<Effect>() ?? new SceneObject(name).Add<Effect>();
+        effect.Object.SetParentWithLayer(parent);
+        if (effect.Object != body) body.SetParentWithLayer(effect.Object);
+
+        // Also the inactive parts: the body last played under another camera, perhaps.
+        body.SetLayerBelow(effect.Object.Layer);
+        effect.Init(body);
+        callback?.Invoke(effect);
+    }
+
+    private static IEnumerator RequestSound(string name, Action<AudioClip>? onLoaded)
+    {
+        yield return AwaitPool<AudioClip>(name);
+        if (PoolManager.Instance.GetPool(name) is not { } pool) yield break;
+
+        pool.DestroyOnChangeScene = true;
+        if (pool.GetObject() is AudioClip clip) onLoaded?.Invoke(clip);
+        else Log.Error("AudioClip未创建出来");
+    }
+}

@@ -1,0 +1,126 @@
+namespace Kel;
+
+/// <summary>The voice of an object. With a list of ambient sounds it plays one of them whenever it may.</summary>
+public sealed class SoundSource : Component
+{
+    private const float FullLevelWithin = 5;
+    private const float SilentBeyond = 15;
+
+    public bool enablePlayVoice = true;
+    public List<SoundProperty>? randomSounds;
+
+    /// <summary>The least number of seconds from the end of one clip to the next.</summary>
+    public float interval;
+
+    private SoundProperty? curSoundProperty;
+    private AudioSource audioSource = null!; // bound in OnCreate
+    private double lastPlayTime = double.NegativeInfinity;
+
+    public bool CanPlay => interval <= 0 || lastPlayTime + interval <= Time.RealtimeSinceStart;
+
+    public bool IsPlaying => audioSource.IsPlaying;
+
+    /// <summary>How long a clip given to <see cref="Play"/> takes to swell and to die away.</summary>
+    public float FadeSeconds
+    {
+        get => audioSource.FadeSeconds;
+        set => audioSource.FadeSeconds = value;
+    }
+
+    internal AudioSource Audio => audioSource;
+
+    public override void OnCreate()
+    {
+        // Those on the listener's object play the flat sounds.
+        audioSource = Get<AudioListener>() is null ? Object.GetOrAdd<AudioSource>() : Object.Add<AudioSource>();
+        (audioSource.MinDistance, audioSource.MaxDistance) = (FullLevelWithin, SilentBeyond);
+        if (SoundManager.Instance.Exists()) SoundManager.Instance.RegisterSoundSource(this);
+    }
+
+    public override void OnDestroy()
+    {
+        Stop();
+        if (SoundManager.Instance.Exists()) SoundManager.Instance.UnregisterSoundSource(this);
+    }
+
+    public override void Update()
+    {
+        if (randomSounds is not { Count: > 0 } || IsPlaying) return;
+
+        float now = (float)Time.RealtimeSinceStart;
+        if (curSoundProperty is null || curSoundProperty.startTime < now)
+        {
+            curSoundProperty = Helper.Random(randomSounds)!;
+            curSoundProperty.startTime = now + curSoundProperty.interval;
+        }
+
+        if (curSoundProperty.startTime <= now) return;
+
+        if (curSoundProperty.is3D) Play3DSound(curSoundProperty.name, curSoundProperty.isMusic);
+        else Play2DSound(curSoundProperty.name);
+        curSoundProperty.startTime = 0;
+    }
+
+    public void Play3DSound(string? name, bool isMusic = false)
+    {
+        if (CanPlay) SoundManager.Instance.Play3DSound(name, this, isMusic, loop: true);
+    }
+
+    /// <summary>It is heard through the listener, and leaves this source idle.</summary>
+    public void Play2DSound(string? name)
+    {
+        if (!CanPlay) return;
+
+        Stop();
+        if (!TryPlay2DSound(name)) SoundManager.Instance.Play2DSound(name);
+    }
+
+    /// <returns>Whether nothing is left to do; otherwise the source is ready for the clip.</returns>
+    public bool TryPlay3DSound(string? name, bool loop) => !Prepare(spatialBlend: 1);
+
+    /// <inheritdoc cref="TryPlay3DSound"/>
+    public bool TryPlay2DSound(string? name) => !Prepare(spatialBlend: 0);
+
+    public void Play(AudioClip clip, bool loop)
+    {
+        if (!Begin(clip)) return;
+
+        (audioSource.Clip, audioSource.Loop) = (clip, loop);
+        audioSource.Play();
+    }
+
+    public void PlayOneShot(AudioClip clip)
+    {
+        if (Begin(clip)) audioSource.PlayOneShot(clip);
+    }
+
+    /// <summary>Ends and destroys a clip that was given to <see cref="Play"/>; one-shots alone play on.</summary>
+    public void Stop()
+    {
+        if (audioSource.Clip is not { } clip) return;
+
+        audioSource.Stop();
+        audioSource.Clip = null;
+        clip.DestroyNow();
+    }
+
+    public void SetVolume(float volume) => audioSource.Volume = volume;
+
+    private bool Prepare(float spatialBlend)
+    {
+        if (!enablePlayVoice) return false;
+
+        Stop();
+        audioSource.SpatialBlend = spatialBlend;
+        return true;
+    }
+
+    private bool Begin(AudioClip clip)
+    {
+        if (!enablePlayVoice) return false;
+
+        Stop();
+        lastPlayTime = Time.RealtimeSinceStart + clip.Length;
+        return true;
+    }
+}

@@ -1,0 +1,222 @@
+using System.Collections;
+
+namespace Kel;
+
+/// <summary>
+/// One visible effect: a holder whose body comes from a pool. <see cref="ModelManager"/> makes it, the caller sets it up and plays it,
+/// and unless it loops it ends by itself.
+/// </summary>
+public class Effect : GameBaseObject
+{
+    public const int MAXTIME = 60;
+
+    private const float ShortestDerivedTime = 3;
+    private const float SmallestScale = 0.001f;
+    private const float ArrivedWithin = 0.2f;
+    private const int BodyMiddle = 2;
+
+    /// <summary>The one effect whose <see cref="Dir"/> is a direction, not angles.</summary>
+    public const string AimedByVector = "E_m_leitingfengbao_B";
+
+    private Vector3 endPos;
+    private Vector3 skillEffectPosition;
+
+    public int EffectID { get; set; }
+
+    public int SkillID { get; set; }
+
+    public MapObject? Owner { get; set; }
+
+    public MapObject? Target { get; set; }
+
+    public EffectPointType EffectPointType { get; set; }
+
+    public SkillEffectType SkillEffectType { get; set; }
+
+    /// <summary>The seconds that are left; with 0 they are taken from the body.</summary>
+    public float LastTime { get; private set; }
+
+    public bool Loop { get; set; }
+
+    /// <summary>Milliseconds from playing it to seeing it.</summary>
+    public float DelayTime { get; set; }
+
+    public float Speed { get; set; }
+
+    public float MaxDistance { get; set; }
+
+    /// <summary>Euler angles, of which only the yaw counts.</summary>
+    public Vector3 Dir { get; set; }
+
+    public string? Sound { get; set; }
+
+    public bool CanPlaySound { get; set; }
+
+    public HashSet<long>? HurtIDs { get; set; }
+
+    public Action? EndCallback { get; set; }
+
+    /// <summary>Where a flight ends. One that is set is level with the effect.</summary>
+    public Vector3 EndPos
+    {
+        get
+        {
+            if (Target.Exists() && SkillEffectType == SkillEffectType.Follow) endPos = Target.GetBindPos(BodyMiddle).Position;
+            else if (Target.Exists() && endPos == Vector3.Zero) endPos = Target.Position;
+            return endPos;
+        }
+        set => endPos = value with { Y = Position.Y };
+    }
+
+    public override float LocalScale
+    {
+        get => base.LocalScale;
+        set => base.LocalScale = value < 0 ? SmallestScale : value;
+    }
+
+    public override Vector3 LocalPosition
+    {
+        get => Object.LocalPosition;
+        set => Object.LocalPosition = value;
+    }
+
+    private bool Flies => SkillEffectType is SkillEffectType.Ballistic or SkillEffectType.Follow;
+
+    private bool IsLive => LastTime > 0 && MainModel.Exists() && MainModel.ActiveSelf;
+
+    public void Init(SceneObject model)
+    {
+        mainModel = model;
+        model.ResetLocal();
+        Object.ResetLocal();
+        Name = model.Name;
+        foreach (UV sheet in model.GetAllBelow<UV>(includeInactive: true)) sheet.ReStart();
+        (DelayTime, Speed, Owner, Target, SkillID, MaxDistance, LastTime, Loop) = (0, 0, null, null, 0, 0, 0, false);
+        StopAllRoutines();
+    }
+
+    public void SetSkillEffect(MapObject? attacker, SkillTemplate skillInfo, SkilleffectTemplate se, Vector3 pos)
+    {
+        (SkillID, skillEffectPosition, DelayTime) = (skillInfo.q_skillID, pos, se.DelayTime);
+        SkillEffectType = se.Effect_type == 0 ? skillInfo.SkillEffectType : SkillEffectType.Normal;
+    }
+
+    /// <param name="time">Milliseconds; a negative time makes it loop, any other ends that.</param>
+    public void SetLastTime(int time) => (LastTime, Loop) = (time / 1000f, time < 0);
+
+    /// <param name="clear">Whether it moves onto the parent.</param>
+    public void SetParent(SceneObject? parent, bool clear)
+    {
+        Object.SetParent(parent);
+        if (clear) Object.ResetLocal();
+        LocalRotation = Dir;
+    }
+
+    public override void LookAt(Vector3 target) => Object.LookAt(target);
+
+    /// <param name="resetPos">Whether it starts exactly on what it hangs under.</param>
+    public void PlayEffect(bool resetPos = true)
+    {
+        Object.SetActive(true);
+        InitData(resetPos);
+        StopAllRoutines();
+        CancelTimer(nameof(Destroy));
+        Object.LocalScale = Vector3.One;
+        foreach (TrailRendererHelper trail in Object.GetAllBelow<TrailRendererHelper>()) trail.Clear();
+        StartRoutine(Play());
+    }
+
+    public override void Destroy()
+    {
+        if (IsDestroyed) return;
+
+        (Action? ended, EndCallback) = (EndCallback, null);
+        ended?.Invoke();
+        (SceneObject? body, mainModel) = (mainModel, null);
+        StopAllRoutines();
+        CancelAllTimers();
+        body.BackPool();
+        if (body != Object) Object.Destroy();
+    }
+
+    private void InitData(bool resetPos)
+    {
+        SceneObject world = PoolManager.Instance.RootObject;
+        if (resetPos && Object.Parent != world) LocalPosition = Vector3.Zero;
+        if (SkillEffectType == SkillEffectType.AOE) Position = skillEffectPosition;
+        if (EffectPointType == EffectPointType.BodyPointFollow)
+        {
+            (Object.LocalRotation, SkillEffectType) = (Quaternion.Identity, SkillEffectType.Normal);
+        }
+        else
+        {
+            SetParent(world, clear: false);
+        }
+
+        if (MaxDistance > 0 && Owner.Exists())
+        {
+            Vector3 heading = SkillEffectType == SkillEffectType.Ballistic && Name == AimedByVector ? Dir : Owner.Object.Forward;
+            EndPos = Owner.GetBindPos(BodyMiddle).Position + heading * MaxDistance;
+        }
+
+        Loop &= !Flies;
+        if (!Loop && LastTime == 0) LastTime = Math.Clamp(LengthOfBody(), ShortestDerivedTime, MAXTIME);
+    }
+
+    private float LengthOfBody()
+    {
+        float longest = 0;
+        foreach (Component part in MainModel?.GetAllBelow<Component>(includeInactive: true) ?? [])
+        {
+            if (part is ParticleEmitter { Recipe: var recipe }) longest = Math.Max(longest, recipe.Delay + recipe.Duration + recipe.Life.Max);
+        }
+
+        return longest;
+    }
+
+    private IEnumerator Play()
+    {
+        if (DelayTime > 0) yield return Yielders.WaitForSeconds(DelayTime / 1000);
+        if (!MainModel.Exists()) yield break;
+
+        MainModel.SetActive(true);
+        if (CanPlaySound) SoundManager.Instance.Play2DSound(Sound);
+        if (Loop) yield break;
+
+        if (LastTime > MAXTIME)
+        {
+            LastTime = MAXTIME;
+            Log.Error($"特效 {Name} 持续时长超过了60秒");
+        }
+
+        if (SkillEffectType == SkillEffectType.NONE)
+        {
+            StartTimer(nameof(Destroy), Destroy, LastTime);
+            yield break;
+        }
+
+        while (IsLive && Advance())
+        {
+            LastTime -= Time.DeltaTime;
+            yield return null;
+        }
+
+        Destroy();
+    }
+
+    /// <returns>False when a flight is over.</returns>
+    private bool Advance()
+    {
+        if (!Flies) return true;
+        if (SkillEffectType == SkillEffectType.Follow && !Target.Exists()) return false;
+
+        Vector3 goal = EndPos;
+        if (Position.DistanceXZ(goal) <= ArrivedWithin) return false;
+
+        // Never past the goal, however long the frame.
+        Vector3 way = goal - Position;
+        if (SkillEffectType == SkillEffectType.Follow) LookAt(goal);
+        Position += way * Math.Min(1, Speed * Time.DeltaTime / way.Length());
+        return true;
+    }
+}

@@ -1,0 +1,171 @@
+namespace Kel;
+
+/// <summary>What floats over an object: its name and a countdown. Its parts are shown and hidden by scale.</summary>
+public class BaseHUDHead : Component
+{
+    protected const string HeadPath = "Billboard/HUDHead/";
+    protected const string GridPath = HeadPath + "Grid/";
+    protected const string NameLinePath = GridPath + "NameTable/";
+
+    protected static readonly Color PlayerColor = Color.FromBytes(59, 226, 114);
+    protected static readonly Color NpcColor = Color.FromBytes(84, 249, 247);
+
+    protected Label uiName = null!; // bound in Init
+
+    private const string CountdownLine = "cLabel";
+    private const string ExtraLine = "bLabel";
+    private const int DoorClosesText = 700676;
+    private const int GraveFadesText = 700677;
+    private const int WithHours = 3;
+
+    private static readonly Color OfflineColor = Color.FromBytes(169, 169, 169);
+    private static readonly Color AggressiveColor = Color.FromBytes(230, 0, 18);
+    private static readonly Color PassiveColor = Color.FromBytes(244, 209, 70);
+
+    private TableLayout uiGrid = null!; // bound in Init
+    private TableLayout nameTable = null!; // bound in Init
+    private bool isInit;
+    private long timeStamp;
+    private int timeDesc;
+    private Label? timeLabel;
+
+    /// <summary>A subclass finds its own parts first: this ends by clearing them all.</summary>
+    public virtual void Init()
+    {
+        isInit = true;
+        uiGrid = Find<TableLayout>(GridPath);
+        nameTable = Find<TableLayout>(NameLinePath);
+        uiName = Find<Label>(NameLinePath + "NameLabel");
+        Clear();
+    }
+
+    public virtual void Hide()
+    {
+        Object.SetActiveScale(false);
+        CancelAllTimers();
+    }
+
+    public virtual void Show() => Object.SetActiveScale(true);
+
+    public virtual void Clear()
+    {
+        EnsureInit();
+        uiName.SetActiveScale(true);
+        uiName.Text = "";
+        uiGrid.Object.Find(ExtraLine)?.Destroy();
+    }
+
+    public virtual void ShowName(string? name, Color color)
+    {
+        EnsureInit();
+        Write(uiName, Plain(name), color);
+    }
+
+    public virtual void UpdateHeadUI(
+        MapObject mapObject, string? disName, Hud_Type type, int value = 0, float value1 = 0, bool bshow = false,
+        Snapshot? serMapObj = null, MonsterTemplate? mobj = null)
+    {
+        EnsureInit();
+        if (NameColorOf(type) is { } color) ShowName(disName, color);
+        else if (type == Hud_Type.HEAD_TIME && serMapObj is not null) ShowLifetime(mapObject, serMapObj, mobj);
+        resettable();
+    }
+
+    public virtual void ResetPosition() => resettable();
+
+    /// <param name="lTime">The server time at which the countdown under the name ends; 0 for none.</param>
+    /// <param name="otherStr">Fills the text of a line above the name; empty for none.</param>
+    public void SetInfo(string name, long lTime, int timeDescId, string? otherStr = null, int otherStrDescId = 0)
+    {
+        EnsureInit();
+        uiName.Text = name;
+        uiGrid.Object.Find(ExtraLine)?.Destroy();
+        (timeStamp, timeDesc) = (lTime, timeDescId);
+        if (lTime != 0) timeLabel ??= AddLine(CountdownLine, place: uiGrid.Object.ChildCount);
+        if (lTime != 0 && !HasTimer(nameof(SetTimeShow))) StartTimer(nameof(SetTimeShow), SetTimeShow, delay: 0, interval: 1);
+        else SetTimeShow();
+
+        if (!string.IsNullOrEmpty(otherStr))
+        {
+            AddLine(ExtraLine, place: 0).Text = string.Format(LanguageTemplateData.GetString(otherStrDescId), otherStr);
+        }
+
+        resettable();
+    }
+
+    public void SetTimeShow()
+    {
+        if (timeLabel is null) return;
+
+        timeLabel.SetActiveScale(timeStamp > 0);
+        if (timeStamp <= 0) return;
+
+        int seconds = (int)(timeStamp / 1000 - GameApp.ServerTime / 1000);
+        timeLabel.Text = string.Format(LanguageTemplateData.GetString(timeDesc), Helper.SetLastTimeShow(seconds, WithHours));
+    }
+
+    /// <summary>Has the name line, then the stack of lines, arranged before this frame is drawn.</summary>
+    public void resettable()
+    {
+        if (isInit) nameTable.ArrangeNextFrame = uiGrid.ArrangeNextFrame = true;
+    }
+
+    public override void OnDisable()
+    {
+        // A pool deactivates what it parks before it takes it in.
+        if (Get<PoolObject>() is not { recycled: true }) return;
+
+        CancelAllTimers();
+        timeLabel.SetActiveScale(false);
+    }
+
+    protected static string Plain(string? text) => Helper.RemoveStrColor(text ?? "");
+
+    protected static void Write(Label line, string text, Color color)
+    {
+        (line.Text, line.Color) = (text, color);
+        (line.Effect, line.EffectColor, line.EffectDistance) = (LabelEffect.Outline, Color.Black, Vector2.One);
+    }
+
+    protected static void ShowIfWritten(Label line) => line.SetActiveScale(line.Text != "");
+
+    protected void EnsureInit()
+    {
+        if (!isInit) Init();
+    }
+
+    private static Color? NameColorOf(Hud_Type type) => type switch
+    {
+        Hud_Type.HEAD_DISNAME => PlayerColor,
+        Hud_Type.HEAD_OFFDISNAME => OfflineColor,
+        Hud_Type.HEAD_ACTIVENPC => AggressiveColor,
+        Hud_Type.HEAD_PASSITIVENPC => PassiveColor,
+        Hud_Type.HEAD_NPC => NpcColor,
+        _ => null,
+    };
+
+    private void ShowLifetime(MapObject owner, Snapshot snapshot, MonsterTemplate? row)
+    {
+        switch ((MonsterType?)row?.q_type, snapshot.person)
+        {
+            case (MonsterType.GRAVESTONE, { } person):
+                string buried = LanguageTemplateData.GetString(person.showName);
+                SetInfo(LanguageTemplateData.GetString(row!.q_showname, buried), person.disappearTime, GraveFadesText);
+                break;
+            case (MonsterType.DOOR, { } person):
+                SetInfo(owner.DisName, person.disappearTime, DoorClosesText);
+                break;
+            default:
+                SetInfo(owner.DisName, 0, 0);
+                break;
+        }
+    }
+
+    private Label AddLine(string name, int place)
+    {
+        SceneObject line = uiName.Object.Clone(uiGrid.Object);
+        line.ResetLocal();
+        (line.Name, line.SiblingIndex) = (name, place);
+        return line.Get<Label>()!;
+    }
+}

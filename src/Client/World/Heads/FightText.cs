@@ -1,0 +1,62 @@
+namespace Kel;
+
+/// <summary>How one of the server's fight results floats over a head.</summary>
+internal readonly record struct FightText(
+    string Text, ShowHUDType Place, FightText.Palette Colors, int FontSize = 32, bool HasGradient = true)
+{
+    private const int MissedText = 751003;
+    private const int CriticalText = 751004;
+    private const int DrainedText = 751005;
+    private const int ImmuneText = 751006;
+    private const int DodgedText = 751007;
+    private const int BlockedText = 751008;
+    private const int ReflectedText = 751009;
+    private const int ResistedText = 751010;
+    private const int HealedText = 751012;
+    private const int FirstElementText = 751017;
+    private const int AbsorbedText = 751024;
+
+    private static readonly Palette Gold = Palette.Of(0xEFCD30, 0xFFFCC1, 0x785414);
+    private static readonly Palette OwnLoss = Palette.Of(0xE71812, 0xE8A4A1, 0x7B3512);
+    private static readonly Palette Orange = Palette.Of(0xFF6000, 0xFFDE4E, 0x503109);
+    private static readonly Palette Green = Palette.Of(0x7BFC11, 0x00F95F, 0x4A7B15);
+    private static readonly Palette Missed = new(Color.FromBytes(255, 235, 4), Color.Green, Color.Grey);
+
+    private static Palette FromTable =>
+        new(ColorTemplateData.GetColorById(201), ColorTemplateData.GetColorById(202), ColorTemplateData.GetColorById(203));
+
+    /// <returns>None for the results that show nothing.</returns>
+    public static FightText? Of(int type, long value, bool onMainRole)
+    {
+        ShowHUDType place = onMainRole ? ShowHUDType.LEFT : type is >= 30 and <= 34 ? ShowHUDType.RIGHT : ShowHUDType.TOPLEFT;
+        return type switch
+        {
+            0 or 1 => onMainRole ? new($"-{value}", place, OwnLoss) : new FightText($"{value}", place, Gold),
+            3 when onMainRole => new($"-{value}", place, OwnLoss, FontSize: 40),
+            3 => new($"{Word(CriticalText)}{value}", ShowHUDType.TOPRIGHT, Orange, FontSize: 42),
+            20 or 21 => new($"{Word(HealedText)}  {value}", place, Green),
+            >= 30 and <= 34 => new($"{Word(FirstElementText + type - 30)}  {value}", place, FromTable, FontSize: 30),
+            40 => new(Word(DodgedText), ShowHUDType.LEFT, Green, HasGradient: false),
+            41 => new(Word(ImmuneText), place, Gold, HasGradient: false),
+            42 => new(Word(BlockedText), place, Green, HasGradient: false),
+            43 => new(Word(ResistedText), place, Green, HasGradient: false),
+            50 => new($"{Word(DrainedText)}  {value}", ShowHUDType.RIGHT, FromTable with { Border = Color.Grey }, FontSize: 30),
+            51 => new(Word(MissedText), ShowHUDType.RIGHT, Missed, FontSize: 40),
+            60 or 61 => new($"{Word(ReflectedText)}{value}", place, Gold),
+            62 => new($"{Word(AbsorbedText)}  {value}", place, Green),
+            _ => null,
+        };
+    }
+
+    public static FightText Recovery(int amount) => new($"+{amount}", ShowHUDType.TOPRIGHT, Green);
+
+    public void ShowOn(HUDText layer) =>
+        layer.Add(Text, Color.White, 0, Place, Colors.Top, Colors.Bottom, HasGradient, Colors.Border, LabelEffect.Outline8, FontSize);
+
+    private static string Word(int id) => LanguageTemplateData.GetString(id);
+
+    public readonly record struct Palette(Color Top, Color Bottom, Color Border)
+    {
+        public static Palette Of(uint top, uint bottom, uint border) => new(Color.FromRgb(top), Color.FromRgb(bottom), Color.FromRgb(border));
+    }
+}

@@ -1,0 +1,176 @@
+using System.Globalization;
+
+namespace Kel;
+
+/// <summary>The numbers and words that float away from a head. All texts of one layer follow the curves of the newest.</summary>
+public sealed class HUDText : Component
+{
+    private const int UsualFontSize = 32;
+    private const int TalkFontSize = 18;
+    private const float LabelScale = 20;
+    private const float SmallestScale = 0.001f;
+    private const float SummedWithin = 1;
+    private const float StackBottom = -2000;
+    private const float StackDrop = 50;
+    private const float StackPitch = 0.875f;
+
+    public int labDeep;
+    public FontKind font = FontKind.SansBold;
+
+    /// <summary>For texts that bring no effect of their own.</summary>
+    public LabelEffect effect;
+
+    public Vector2[] offsetXCurve = [new(0, 0), new(3, 40)];
+    public Vector2[] offsetYCurve = [new(0, 0), new(3, 40)];
+    public Vector2[] scaleCurve = [new(0, 0), new(0.25f, 1)];
+    public Vector2[] alphaCurve = [new(1, 1), new(2, 0)];
+
+    private readonly List<Entry> mList = [];
+    private readonly Stack<Entry> mUnused = [];
+    private float lifeSpan;
+    private int counter;
+    private ShowHUDType curType;
+
+    public bool isVisible => mList.Count > 0;
+
+    public override void OnCreate() => lifeSpan = Math.Max(offsetYCurve[^1].X, Math.Max(alphaCurve[^1].X, scaleCurve[^1].X));
+
+    public void Init(int labDeep)
+    {
+        this.labDeep = labDeep;
+        Object.SetActive(true);
+    }
+
+    public void Add(object obj, Color c, float stayDuration) =>
+        Add(obj, c, stayDuration, ShowHUDType.CENTER, Color.Clear, Color.Clear, false, Color.Clear, LabelEffect.None, UsualFontSize);
+
+    /// <param name="obj">A text, or a number, which is added to one of the same sign from the last second.</param>
+    public void Add(
+        object obj, Color c, float stayDuration, ShowHUDType showPos, Color top, Color bot, bool isGrident, Color bordor,
+        LabelEffect effect, int fontSize)
+    {
+        float? number = obj switch { float real => real, int whole => whole, long whole => whole, _ => null };
+        if (!Enabled || number == 0 || (number is { } more && TrySum(more, showPos))) return;
+
+        Entry entry = TakeEntry(stayDuration);
+        (entry.val, entry.showType, entry.start) = (number ?? 0, showPos, FloatingPath.StartOf(showPos));
+        Label label = entry.label;
+        (label.Color, label.HasGradient, label.GradientTop, label.GradientBottom) = (c, isGrident, top, bot);
+        (label.Effect, label.EffectColor) = effect == LabelEffect.None ? (this.effect, Color.Black) : (effect, bordor);
+        label.FontSize = showPos == ShowHUDType.TALK ? TalkFontSize : fontSize;
+        label.Text = number is { } shown ? Signed(shown) : obj.ToString() ?? "";
+        label.Depth = labDeep;
+        FitCurves(showPos);
+        Update();
+    }
+
+    /// <summary>Takes all texts away, so that the next owner of a pooled display doesn't show them.</summary>
+    public void ClearAll()
+    {
+        while (isVisible) Delete(mList.Count - 1);
+    }
+
+    public override void OnDisable() => ClearAll();
+
+    public override void Update()
+    {
+        float height = StackBottom;
+        for (int i = mList.Count - 1; i >= 0; i--)
+        {
+            Entry entry = mList[i];
+            if (Time.RealtimeSinceStart - entry.movementStart > lifeSpan || !entry.label.Exists()) Delete(i);
+            else Move(entry, ref height);
+        }
+    }
+
+    private static string Signed(float number) => MathF.Round(number).ToString("+0;-0", CultureInfo.InvariantCulture);
+
+    private void Move(Entry entry, ref float height)
+    {
+        float moved = (float)(Time.RealtimeSinceStart - entry.movementStart);
+        float x = FloatingPath.ValueAt(offsetXCurve, moved);
+        float y = FloatingPath.ValueAt(offsetYCurve, moved);
+        float scale = Math.Max(LabelScale * FloatingPath.ValueAt(scaleCurve, moved + entry.stay), SmallestScale);
+        SceneObject text = entry.label.Object;
+        (entry.label.Alpha, text.LocalScale) = (FloatingPath.ValueAt(alphaCurve, moved), new Vector3(scale));
+        height = Math.Max(height, y);
+        switch (entry.showType)
+        {
+            case ShowHUDType.CENTER or ShowHUDType.TALK:
+                text.LocalPosition = new Vector3(0, height - StackDrop, 0);
+                height += MathF.Round(scale * StackPitch * entry.label.Height);
+                break;
+            case ShowHUDType.TOPLEFT or ShowHUDType.BOTTOMLEFT or ShowHUDType.LEFT:
+                text.LocalPosition = new Vector3(entry.start + new Vector2(-x, y), 0);
+                break;
+            case ShowHUDType.TOPRIGHT or ShowHUDType.BOTTOMRIGHT or ShowHUDType.RIGHT:
+                text.LocalPosition = new Vector3(entry.start + new Vector2(x, y), 0);
+                break;
+        }
+    }
+
+    private bool TrySum(float number, ShowHUDType showPos)
+    {
+        for (int i = mList.Count - 1; i >= 0; i--)
+        {
+            Entry entry = mList[i];
+            if (entry.time + SummedWithin < Time.RealtimeSinceStart) continue;
+
+            (entry.showType, entry.label.Object.LocalPosition) = (showPos, Vector3.Zero);
+            if (Math.Sign(entry.val) != Math.Sign(number)) continue;
+
+            entry.val += number;
+            entry.label.Text = Signed(entry.val);
+            return true;
+        }
+
+        return false;
+    }
+
+    private void FitCurves(ShowHUDType type)
+    {
+        if (type == curType) return;
+
+        (offsetXCurve, offsetYCurve, scaleCurve, alphaCurve) = FloatingPath.Of(type);
+        curType = type;
+    }
+
+    private Entry TakeEntry(float stay)
+    {
+        if (!mUnused.TryPop(out Entry? entry))
+        {
+            Label label = new SceneObject($"{counter++}", Object) { Layer = Object.Layer }.Add<Label>();
+            (label.Font, label.Resize, label.EffectDistance) = (font, LabelResize.Free, new Vector2(1.5f));
+            entry = new Entry(label);
+        }
+
+        (entry.time, entry.stay) = (Time.RealtimeSinceStart, stay);
+        entry.label.Object.SetActive(true);
+        int place = mList.Count;
+        while (place > 0 && mList[place - 1].movementStart > entry.movementStart) place--;
+        mList.Insert(place, entry);
+        return entry;
+    }
+
+    private void Delete(int index)
+    {
+        Entry entry = mList[index];
+        mList.RemoveAt(index);
+        if (!entry.label.Exists()) return;
+
+        entry.label.Object.SetActive(false);
+        mUnused.Push(entry);
+    }
+
+    private sealed class Entry(Label label)
+    {
+        public readonly Label label = label;
+        public double time;
+        public float stay;
+        public float val;
+        public ShowHUDType showType;
+        public Vector2 start;
+
+        public double movementStart => time + stay;
+    }
+}

@@ -1,0 +1,122 @@
+using System.Collections;
+
+namespace Kel;
+
+/// <summary>The display of monsters and NPCs: it adds a talk bubble, a head icon and the bobbing mark of a quest.</summary>
+public class MonsterHUDHead : AnimalHUDHead
+{
+    private const float BobSeconds = 0.5f;
+
+    private static readonly Vector3 IconLow = new(0, 85, 0);
+    private static readonly Vector3 IconHigh = new(0, 95, 0);
+    private static readonly Vector2 BubbleMargin = new(10, 20);
+
+    private Label? dialogContent;
+    private Sprite? dialogBg;
+    private Sprite uiNpcIcon = null!; // bound in Init
+    private TweenPosition? NpcIconTP;
+    private Sprite uiIcon = null!; // bound in Init
+    private float dialogWidth;
+    private int dialogNumber;
+
+    public override void Init()
+    {
+        dialogContent = Object.Find(HeadPath + "ContentDialog")?.Get<Label>();
+        dialogBg = dialogContent?.Find<Sprite>("Bg");
+        uiNpcIcon = Find<Sprite>(HeadPath + "IconNpc");
+        uiIcon = Find<Sprite>(GridPath + "Icon");
+        if (dialogWidth == 0) dialogWidth = dialogContent?.Width ?? 0;
+        base.Init();
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        uiNpcIcon.SetActiveScale(false);
+        uiIcon.SetActiveScale(false);
+        CloseDialog();
+        ResetPosition();
+    }
+
+    public override void UpdateHeadUI(
+        MapObject mapObject, string? disName, Hud_Type type, int value = 0, float value1 = 0, bool bshow = false,
+        Snapshot? serMapObj = null, MonsterTemplate? mobj = null)
+    {
+        base.UpdateHeadUI(mapObject, disName, type, value, value1, bshow, serMapObj, mobj);
+        switch (type)
+        {
+            case Hud_Type.HEAD_DIALOG: ShowDialogTalk(value); break;
+            case Hud_Type.HEAD_ICON: SetHeadIcon(disName); break;
+            case Hud_Type.HEAD_NPC_ICON: ShowNpcIcon(disName); break;
+        }
+
+        ResetPosition();
+    }
+
+    public virtual void ShowNpcIcon(string? icon)
+    {
+        EnsureInit();
+        uiNpcIcon.SetActiveScale(!string.IsNullOrEmpty(icon));
+        if (string.IsNullOrEmpty(icon)) return;
+
+        uiNpcIcon.SpriteName = icon;
+        uiNpcIcon.FitToPicture();
+        uiNpcIcon.Object.LocalPosition = IconLow;
+        NpcIconTP ??= uiNpcIcon.Object.Add<TweenPosition>(
+            static bob => (bob.From, bob.To, bob.Duration, bob.Style) = (IconLow, IconHigh, BobSeconds, TweenStyle.PingPong));
+        resettable();
+    }
+
+    public virtual void NoneQuestIcon()
+    {
+        EnsureInit();
+        uiNpcIcon.SpriteName = "";
+    }
+
+    public virtual void SetHeadIcon(string? iconname)
+    {
+        EnsureInit();
+        uiIcon.SpriteName = iconname ?? "";
+        uiIcon.SetActiveScale(uiIcon.SpriteName != "");
+        ResetPosition();
+    }
+
+    public virtual void SetHeadIconScaleandPos(Vector3 scale, Vector3 position)
+    {
+        EnsureInit();
+        (uiNpcIcon.Object.LocalScale, uiNpcIcon.Object.LocalPosition) = (scale, position);
+    }
+
+    public virtual void ShowDialogTalk(int contentid)
+    {
+        EnsureInit();
+        if (dialogContent is null) return;
+
+        dialogContent.SetActiveScale(true);
+        dialogContent.Text = Plain(LanguageTemplateData.GetString(contentid));
+        if (!dialogContent.Object.ActiveInHierarchy) return;
+
+        MsgManager.Instance.StartRoutine(HideDialogTalk(dialogContent.Text.Length switch { <= 20 => 3, < 100 => 5, _ => 10 }));
+
+        // The template's width is where a long text wraps; a short one gets a small bubble.
+        dialogContent.Width = dialogWidth;
+        dialogContent.Width = MathF.Ceiling(dialogContent.PrintedSize.X);
+        dialogBg?.Size = dialogContent.Size + BubbleMargin;
+    }
+
+    public virtual IEnumerator HideDialogTalk(float time)
+    {
+        int shown = dialogNumber;
+        yield return Yielders.WaitForSeconds(time);
+
+        // A cleared display may speak for another monster by now.
+        if (shown == dialogNumber && dialogContent.Exists()) CloseDialog();
+    }
+
+    private void CloseDialog()
+    {
+        dialogNumber++;
+        dialogContent.SetActiveScale(false);
+        dialogContent?.Text = "";
+    }
+}
