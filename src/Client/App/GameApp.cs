@@ -25,7 +25,7 @@ public sealed partial class GameApp : MonoSingleton<GameApp>
     public bool UseSettledGate;
     public bool FullPackage;
     public bool IsBuildForAudit;
-    public bool IsUseLowShadow;
+    public bool IsUseLowShadow = true;
     public int GameChannel = 101;
     public int AuditChannel = 900;
 

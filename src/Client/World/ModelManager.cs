@@ -19,16 +19,17 @@ public sealed class ModelManager : MonoSingleton<ModelManager>
 
     /// <summary>A model that can't be loaded arrives as the stand-in.</summary>
     /// <param name="DestroyOnChangeScene">Not used: only the pool callback can keep a model's pool over a change of map.</param>
+    /// <param name="activate">False leaves it to the callback whether the model is shown.</param>
     public void CreateModel(
         string? modelName, Action<SceneObject>? callback, SceneObject? parent = null, bool DestroyOnChangeScene = true,
-        Action<Pool>? poolCallback = null) =>
-        StartRoutine(RequestModel(OrNoModel(modelName), callback, parent, poolCallback, standsIn: true));
+        Action<Pool>? poolCallback = null, bool activate = true) =>
+        StartRoutine(RequestModel(OrNoModel(modelName), callback, parent, poolCallback, standsIn: true, activate));
 
     /// <summary>As a model, but for pieces of the interface: one that can't be loaded doesn't arrive.</summary>
     public void CreatePrefab(
         string? modelName, Action<SceneObject>? callback, SceneObject? parent = null, bool DestroyOnChangeScene = true,
         Action<Pool>? poolCallback = null) =>
-        StartRoutine(RequestModel(OrNoModel(modelName), callback, parent, poolCallback, standsIn: false));
+        StartRoutine(RequestModel(OrNoModel(modelName), callback, parent, poolCallback, standsIn: false, activate: true));
 
     public void CreateEffect(int effectID, SceneObject? parent, Action<Effect>? callback, bool DestroyOnChangeScene = true) =>
         CreateEffect(EffectName(effectID), parent, callback, DestroyOnChangeScene);
@@ -66,13 +67,13 @@ public sealed class ModelManager : MonoSingleton<ModelManager>
         callback?.Invoke();
 
     /// <summary>Attaches the instance, hands it over, and only then activates it.</summary>
-    public void SetDefaltInfo(SceneObject obj, Action<SceneObject>? callback, SceneObject? parentTrans)
+    public void SetDefaltInfo(SceneObject obj, Action<SceneObject>? callback, SceneObject? parentTrans, bool activate = true)
     {
         obj.SetParentWithLayer(parentTrans);
         callback?.Invoke(obj);
 
-        // The callback may have given it back, or have shown it and hidden it again on purpose.
-        if (obj.Exists() && obj.Get<PoolObject>() is null or { recycled: false, WasShown: false }) obj.SetActive(true);
+        // The callback may have given it back.
+        if (activate && obj.Exists() && obj.Get<PoolObject>() is not { recycled: true }) obj.SetActive(true);
     }
 
     public void LoadSound(string name, Action<AudioClip>? onLoaded) => StartRoutine(RequestSound(name, onLoaded));
@@ -94,7 +95,7 @@ public sealed class ModelManager : MonoSingleton<ModelManager>
     }
 
     private IEnumerator RequestModel(
-        string name, Action<SceneObject>? callback, SceneObject? parent, Action<Pool>? poolCallback, bool standsIn)
+        string name, Action<SceneObject>? callback, SceneObject? parent, Action<Pool>? poolCallback, bool standsIn, bool activate)
     {
         yield return AwaitPool<SceneObject>(name);
         if (PoolManager.Instance.GetPool(name) is not { } pool) yield break;
@@ -102,7 +103,7 @@ public sealed class ModelManager : MonoSingleton<ModelManager>
         if (standsIn && !pool.Validity) pool.Init(name, ModelImporter.StandIn(name), isAsset: true);
         pool.DestroyOnChangeScene = true;
         poolCallback?.Invoke(pool);
-        if (pool.GetObject() is SceneObject instance) SetDefaltInfo(instance, callback, parent);
+        if (pool.GetObject() is SceneObject instance) SetDefaltInfo(instance, callback, parent, activate);
         else Log.Error($"模型{name}未创建出来");
     }
 

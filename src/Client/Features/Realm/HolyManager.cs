@@ -4,6 +4,7 @@ namespace Kel;
 public sealed partial class HolyManager : Singleton<HolyManager>
 {
     private const int FirstRealmColor = 300;
+    private const int FirstOutlineColor = 400;
     private const int NodesPerRealm = 30;
 
     /// <summary>The realm has just risen, and no function has been unlocked for that yet.</summary>
@@ -18,4 +19,6 @@ public sealed partial class HolyManager : Singleton<HolyManager>
         if (bBrackets) name = $"[{name}]";
         return bColor ? $"[{ColorTemplateData.GetHexColorById(FirstRealmColor + reamlID / NodesPerRealm)}]{name}[-]" : name;
     }
+
+    public static Color GetRealmEffectColor(int reamlID) => ColorTemplateData.GetColorById(FirstOutlineColor + reamlID / NodesPerRealm);
 }

@@ -13,7 +13,6 @@ public class Effect : GameBaseObject
     private const float ShortestDerivedTime = 3;
     private const float SmallestScale = 0.001f;
     private const float ArrivedWithin = 0.2f;
-    private const int BodyMiddle = 2;
 
     /// <summary>The one effect whose <see cref="Dir"/> is a direction, not angles.</summary>
     public const string AimedByVector = "E_m_leitingfengbao_B";
@@ -61,7 +60,7 @@ public class Effect : GameBaseObject
     {
         get
         {
-            if (Target.Exists() && SkillEffectType == SkillEffectType.Follow) endPos = Target.GetBindPos(BodyMiddle).Position;
+            if (Target.Exists() && SkillEffectType == SkillEffectType.Follow) endPos = Target.GetBindPos(BindPoints.Medium).Position;
             else if (Target.Exists() && endPos == Vector3.Zero) endPos = Target.Position;
             return endPos;
         }
@@ -156,7 +155,7 @@ public class Effect : GameBaseObject
         if (MaxDistance > 0 && Owner.Exists())
         {
             Vector3 heading = SkillEffectType == SkillEffectType.Ballistic && Name == AimedByVector ? Dir : Owner.Object.Forward;
-            EndPos = Owner.GetBindPos(BodyMiddle).Position + heading * MaxDistance;
+            EndPos = Owner.GetBindPos(BindPoints.Medium).Position + heading * MaxDistance;
         }
 
         Loop &= !Flies;

@@ -109,7 +109,7 @@ public class AnimalHUDHead : BaseHUDHead
         }
 
         if (delay >= ShortestDelay) yield return Yielders.WaitForSeconds(delay);
-        FightText.Of(type, value, mo.IsMainRole)?.ShowOn(hurtText);
+        FightText.Of(type, value, mo.IsMainRole())?.ShowOn(hurtText);
     }
 
     public virtual void ShowRecoverInfo(int HpMp, Color showcolor = default)

@@ -15,7 +15,7 @@ public sealed class HUDText : Component
     private const float StackPitch = 0.875f;
 
     public int labDeep;
-    public FontKind font = FontKind.SansBold;
+    public FontFace font = FontFace.SansBold;
 
     /// <summary>For texts that bring no effect of their own.</summary>
     public LabelEffect effect;

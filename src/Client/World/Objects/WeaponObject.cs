@@ -31,6 +31,8 @@ public class WeaponObject : GameBaseObject
         }
     }
 
+    protected override bool HasBody => false;
+
     public override IEnumerator _LoadModel(string modelName, Action<SceneObject>? callback, Action<Pool>? poolCallback) =>
         base._LoadModel(modelName, callback, static pool => pool.DestroyOnChangeScene = false);
 
@@ -38,7 +40,7 @@ public class WeaponObject : GameBaseObject
     {
         ModelID = Role.Exists() && Role.ArtifactWeaponModel != 0 ? Role.ArtifactWeaponModel : modelID;
         if (ModelID == 0) DestroyModel();
-        ModelName = ModelID == 0 ? "" : ModelTemplateData.GetModelName(ModelID);
+        ModelName = NameOfModel(ModelID);
     }
 
     public override void OnModelLoadSuccess(SceneObject? go)

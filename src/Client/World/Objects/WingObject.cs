@@ -19,6 +19,8 @@ public class WingObject : GameBaseObject
 
     public Animator? Animator => animator.Exists() ? animator : animator = Object.GetBelow<Animator>();
 
+    protected override bool HasBody => false;
+
     public override IEnumerator _LoadModel(string modelName, Action<SceneObject>? callback, Action<Pool>? poolCallback) =>
         base._LoadModel(modelName, callback, static pool => pool.DestroyOnChangeScene = false);
 
@@ -26,7 +28,7 @@ public class WingObject : GameBaseObject
     {
         ModelID = modelID;
         if (modelID == 0) DestroyModel();
-        ModelName = modelID == 0 ? "" : ModelTemplateData.GetModelName(modelID);
+        ModelName = NameOfModel(modelID);
     }
 
     public override void OnModelLoadSuccess(SceneObject? go)
@@ -38,7 +40,7 @@ public class WingObject : GameBaseObject
     public override void OnModelDestroy(SceneObject? old)
     {
         animator = null;
-        old.BackPool();
+        base.OnModelDestroy(old);
     }
 
     public void SetParent()

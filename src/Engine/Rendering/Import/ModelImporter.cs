@@ -16,6 +16,9 @@ public sealed class ModelImporter : IAssetImporter
         SkinnedMeshRenderer box = skin.Add<SkinnedMeshRenderer>();
         box.Mesh = Shapes.Cube;
         box.SharedMaterial = new Material(ShaderLibrary.Lit) { MainTexture = Texture.Missing };
+        _ = new SceneObject("Up", root) { LocalPosition = new Vector3(0, 2, 0) };
+        _ = new SceneObject("Medium", root) { LocalPosition = skin.LocalPosition };
+        _ = new SceneObject("Down", root);
         return root;
     }
 
