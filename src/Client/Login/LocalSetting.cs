@@ -7,6 +7,7 @@ public sealed class SystemSetting
     public bool OffLight;
     public bool AutoCamera = true;
     public byte QualityLevel = (byte)Kel.QualityLevel.Default;
+    public bool CloseMusic;
     public int MaxShowNum = 20;
     public int EffectMaxCount = 5;
     public bool HideHeadHurt, HideHeadSelf, HideHeadOthers, HideModelSelfPet, HideModelOtherPet;

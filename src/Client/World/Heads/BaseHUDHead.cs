@@ -101,7 +101,7 @@ public class BaseHUDHead : Component
         if (timeStamp <= 0) return;
 
         int seconds = (int)(timeStamp / 1000 - GameApp.ServerTime / 1000);
-        timeLabel.Text = string.Format(LanguageTemplateData.GetString(timeDesc), Helper.SetLastTimeShow(seconds, WithHours));
+        timeLabel.Text = string.Format(LanguageTemplateData.GetString(timeDesc), Helper.Instance.SetLastTimeShow(seconds, WithHours));
     }
 
     /// <summary>Has the name line, then the stack of lines, arranged before this frame is drawn.</summary>
@@ -119,7 +119,7 @@ public class BaseHUDHead : Component
         timeLabel.SetActiveScale(false);
     }
 
-    protected static string Plain(string? text) => Helper.RemoveStrColor(text ?? "");
+    protected static string Plain(string? text) => Helper.Instance.RemoveStrColor(text ?? "");
 
     protected static void Write(Label line, string text, Color color)
     {

@@ -27,7 +27,7 @@ public class WeaponObject : GameBaseObject
         set
         {
             field = value;
-            if (value && MainModel.Exists()) GameObjectManager.Instance.DealRenderQueue(MainModel, LitShader);
+            ApplyLight();
         }
     }
 
@@ -48,7 +48,7 @@ public class WeaponObject : GameBaseObject
         base.OnModelLoadSuccess(go);
         if (!go.Exists()) return;
 
-        HasLight = HasLight;
+        ApplyLight();
         SetParent();
         go.GetBelow<Animator>()?.Enabled = false;
     }
@@ -66,6 +66,14 @@ public class WeaponObject : GameBaseObject
         Object.SetParentWithLayer(Role.GetBindPos(BindType));
         MsgManager.Instance.StartRoutine(ShowLight());
         HideModel(!Role.MainModel.Exists());
+    }
+
+    private void ApplyLight()
+    {
+        if (!HasLight || !MainModel.Exists()) return;
+
+        // Only the shader changes: the weapon keeps its colours.
+        foreach (ModelRenderer part in MainModel.GetAllBelow<ModelRenderer>()) part.Material?.Shader = ShaderLibrary.Find(LitShader)!;
     }
 
     private IEnumerator ShowLight()

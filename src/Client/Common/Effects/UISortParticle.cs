@@ -1,0 +1,36 @@
+namespace Kel;
+
+/// <summary>Has an effect drawn right behind, or right in front of, one widget.</summary>
+public sealed class UISortParticle : Component
+{
+    /// <summary>The widget is in front of the effect.</summary>
+    public bool infrontOfMe
+    {
+        get;
+        set
+        {
+            field = value;
+            Apply();
+        }
+    } = true;
+
+    public Widget? TargetWidget
+    {
+        get;
+        set
+        {
+            field = value;
+            Apply();
+        }
+    }
+
+    public override void OnCreate() => Apply();
+
+    private void Apply()
+    {
+        if (TargetWidget is null || Object.IsTemplate) return;
+
+        DrawBeside place = Object.GetOrAdd<DrawBeside>();
+        (place.Target, place.Offset) = (TargetWidget, infrontOfMe ? -1 : 2);
+    }
+}
