@@ -1,0 +1,3 @@
+namespace Kel;
+
+public sealed class UIIconTip : WindowSingleton<UIIconTip>;
