@@ -22,6 +22,7 @@ public sealed partial class DataManager
         {
             if (byType.TryAdd(addon.type, addon)) continue;
 
+            UINormalTips.ShowNormalTip($"温馨提示,属性键值重复：key={addon.type}");
             Log.Error($"严重警告,属性键值重复：key={addon.type}");
         }
 
@@ -38,6 +39,12 @@ public sealed partial class DataManager
 
     public List<UpAddonRandom> GetRecastInfoDataList(string? str) => PackedText.IsNone(str) ? [] : [.. str.Split(',').Select(ParsingStrToSc)];
 
+    /// <summary>The attributes that have grown from before to now, for the player's occupation.</summary>
+    public List<AddonInfo> GetAddonInfoListByOcc(string? nowProperty, string? beforeProperty) =>
+        TotalsOf(nowProperty).Gains(TotalsOf(beforeProperty));
+
+    public List<AddonInfo> GetAddonInfoListByOcc(string? str) => TotalsOf(str).Gains();
+
     public List<AttributeStr> GetAttrubuteStructList(string? addStr, int occ = 0, bool showtip = false, bool showAddFlag = false) =>
         GetAddonInfoList(addStr, occ).ConvertAll(addon => Helper.Instance.GetAddionStruct(addon, occ, showtip, showAddFlag));
 
@@ -51,4 +58,6 @@ public sealed partial class DataManager
     /// <summary>Whether a worn item, or the one whose look it has taken, shows a light of its own.</summary>
     public bool bMagcShowLight(Goods equip) => equip.EquipPosition == GlowingSlot
         && GoodsTemplateData.GetTemplate(equip.MagcIndex != 0 ? equip.MagcIndex : equip.goodindex)?.q_bselfshowlight == 1;
+
+    private static AttributeTotals TotalsOf(string? text) => new(text, Player.MainPlayer.Job);
 }

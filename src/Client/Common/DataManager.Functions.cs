@@ -36,7 +36,7 @@ public sealed partial class DataManager
     {
         if (IsUnlocked(funtionID) || FunctionLimitTemplateData.FindTemplate(funtionID) is not { } function) return true;
 
-        _ = function;
+        if (haveTip) UINormalTips.ShowNormalTip(function.TipID);
         return false;
     }
 
@@ -104,6 +104,7 @@ public sealed partial class DataManager
         _triggered.Remove(funtionID);
         ReportFunctions(role);
         if (funtionID == FirstGameFunction) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_FirstGame);
+        StartGuide(funtionID);
         UIManager.Instance.SetCurFunctionBtnEnable(funtionID);
 
         int artifactType = funtionID - FirstArtifactFunction + 1;
@@ -159,6 +160,15 @@ public sealed partial class DataManager
 
         waiting.Clear();
         return false;
+    }
+
+    private static void StartGuide(int function)
+    {
+        const int Trigger = (int)GuideTriggerType.Level;
+        if (!NoviceGuideManager.Instance.WhetherToTriggerNoviceGuide(Trigger, function)) return;
+
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UIPkChange, showLastWindow: true, hideBySelf: false);
+        NoviceGuideManager.Instance.TriggerNoviceGuide(Trigger, function);
     }
 
     private bool TakeTrigger(FunctionLimitTemplate function)

@@ -62,6 +62,7 @@ public sealed partial class DataManager : MonoSingleton<DataManager>
     public override void Clear()
     {
         ClearFunctions();
+        Player.MainPlayer.CanTouchMove = true;
         ClearTrade();
         UITemplateData.ClearData();
 
@@ -106,6 +107,8 @@ public sealed partial class DataManager : MonoSingleton<DataManager>
     }
 
     public int WantedTittleID(int money) => 0;
+
+    public bool checkTrade(long id) => id == Player.MainPlayer.myTrade.tradeID;
 
     public void ClearTrade()
     {

@@ -101,7 +101,8 @@ public sealed class TemplateBuilder
         Guard(target, place, () =>
         {
             Type? type = Classes.Value[name].FirstOrDefault();
-            if (!_context.WithGameClasses && type?.Assembly != typeof(Component).Assembly) return;
+            bool runsInPreview = type?.Assembly == typeof(Component).Assembly || type?.IsDefined(typeof(RunsInPreviewAttribute), inherit: true) == true;
+            if (!_context.WithGameClasses && !runsInPreview) return;
             if (type is null) throw new FormatException($"unknown class '{name}'");
 
             added = (type.IsAssignableTo(typeof(Tween)) ? null : target.Get(type)) ?? target.Add(type);

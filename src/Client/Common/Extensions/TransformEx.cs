@@ -1,6 +1,6 @@
 namespace Kel;
 
-public static class TransformEx
+public static partial class TransformEx
 {
     /// <summary>The object itself, then all below it, each after its own children.</summary>
     public static List<SceneObject> GetChildren(this SceneObject root)

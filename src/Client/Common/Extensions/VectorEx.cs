@@ -1,6 +1,6 @@
 namespace Kel;
 
-public static class VectorEx
+public static partial class VectorEx
 {
     public static bool IsZero(this Vector3 vector) => vector == Vector3.Zero;
 

@@ -72,6 +72,34 @@ public sealed partial class Helper
         toggle.Value = isToggle;
     }
 
+    /// <summary>Shows or hides the check mark of a <see cref="UICommonItem"/>.</summary>
+    /// <param name="parent">Its other children's marks are hidden when this one is shown.</param>
+    public void SetToggle(SceneObject? checkTrans, bool isToggle = true, SceneObject? parent = null)
+    {
+        if (!checkTrans.Exists()) return;
+
+        if (isToggle && parent.Exists())
+        {
+            foreach (SceneObject item in parent.Children)
+            {
+                if (item != checkTrans.Parent) item.Get<UICommonItem>()?.trans.SetActiveScale(false);
+            }
+        }
+
+        checkTrans.SetActiveScale(isToggle);
+    }
+
+    /// <summary>Fills a recycling list with so many rows.</summary>
+    /// <param name="itemNum">How many cells it starts with.</param>
+    public void UpdateLoopScrollView(int length, SceneObject parent, SceneObject item, int itemNum, string itemName,
+        Action<SceneObject, int> SetItemData, LoopDirection dir = LoopDirection.Horizontal)
+    {
+        LoopScrollView list = parent.GetOrAdd<LoopScrollView>();
+        list.SetItemData = SetItemData;
+        UIManager.Instance.StartRoutine(list.Init(item, Math.Min(itemNum, length), itemName, dir));
+        UIManager.Instance.StartRoutine(list.UpdateListItem(length));
+    }
+
     public static SceneObject? FindGameObjectByName(SceneObject? parent, string name) =>
         parent.Exists() ? parent.Children.FirstOrDefault(child => child.Name == name) : null;
 
@@ -103,6 +131,6 @@ public sealed partial class Helper
 
     private static void ScrollBack(SceneObject grid)
     {
-        _ = grid;
+        if (grid.Parent?.Get<ScrollArea>() is not null) grid.Parent.Get<ResetPanelPosition>()?.InitPanelPos();
     }
 }

@@ -100,7 +100,7 @@ public sealed partial class Helper
     /// <summary>Shows an empty socket on the plain plate.</summary>
     public void SetGemHoleQuality(Sprite sprite, int holeType)
     {
-        sprite.Object.DestroyChildsPool(destroyAllChildren: true);
+        WidgetEffects.Clear(sprite.Object);
         if (IsHoleType(holeType)) sprite.SpriteName = GoodsManager.GetPlateIconName(0);
     }
 

@@ -83,5 +83,5 @@ public sealed partial class Helper
 
     private static bool IsQuality(int quality) => quality >= 0 && quality < QualityTags.Length;
 
-    private static int PeakLevel(int level) => level - Instance.GlobalConfigIntValue("maxlevel");
+    private static int PeakLevel(int level) => level - MapObject.MaxLevel;
 }

@@ -42,4 +42,9 @@ public sealed partial class Helper
 
     /// <summary>Whether a widget on or below it can be seen.</summary>
     public bool CheckChildsWidigetIsView(SceneObject tran) => tran.GetAllBelow<Widget>().Exists(static widget => widget.Visible);
+
+    /// <summary>False in dungeons and battles, which have a reduced main screen.</summary>
+    public bool GetMainUIShow() => SceneManager.Instance.msgScene.mapType != (int)MapType.MirrorInstance
+        && (MapType)SceneManager.Instance.CurMapType is not (MapType.INSTANCE or MapType.PARTY or MapType.ARENA or MapType.TOWER
+            or MapType.BATTLE or MapType.Boss or MapType.PersonBoss or MapType.AngryBoss);
 }

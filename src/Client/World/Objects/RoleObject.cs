@@ -86,7 +86,7 @@ public partial class RoleObject : HumanObject
     public override void PlaySkill(SkillTemplate skill, MapObject? target, Vector3 skillPos)
     {
         bool shakes = IsMainRole() ? skill.ShakeType != 0 : ShakeTemplateData.FindTemplate(skill.ShakeType) is { q_sync: 1 };
-        if (shakes) Helper.SetShakeByType(skill.ShakeType, skill.ShakeDelayTime);
+        if (shakes) Helper.Instance.SetShakeByType(skill.ShakeType, skill.ShakeDelayTime);
         if (IsMainRole() && skill.Sound != "") Play3DSound(skill.Sound);
         base.PlaySkill(skill, target, skillPos);
     }

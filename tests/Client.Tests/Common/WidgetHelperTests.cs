@@ -1,0 +1,149 @@
+namespace Kel.Tests;
+
+public sealed class WidgetHelperTests : CommonTest
+{
+    private const string Flash = "fx_2056";
+    private const string Glow = "UI_xunbao_zise";
+
+    private readonly SceneObject _row;
+
+    public WidgetHelperTests() => _row = new SceneObject("Row", WidgetScreen.Root);
+
+    [Fact]
+    public void A_row_shows_the_last_list_that_it_was_given_also_while_cells_are_loading()
+    {
+        Help.ShowCostGoodsUI(_row, Goods($"{Salve}:1,{Salve}:2,{Salve}:3"));
+        Help.ShowRewadGoodsUI(_row, Goods($"{Powder}:7,{Ingots}:12345,{Salve}:9"), limitLength: 2);
+        Seconds(1);
+        Assert.Equal(["7", "1.2万"], Counts());
+
+        Help.ShowCostGoodsUI(_row, Goods($"{Salve}:4"));
+        Assert.Equal(["4"], Counts());
+
+        Help.ShowCostGoodsUI(_row, Goods($"{Salve}:1,{Salve}:2,{Salve}:3"));
+        Seconds(1);
+        Assert.Equal(["1", "2", "3"], Counts());
+        Assert.Equal(3, _row.ChildCount);
+
+        static List<PayGood> Goods(string text) => PayGood.GetPayGoodNew(text, ',', ':');
+    }
+
+    [Fact]
+    public void A_cost_cell_follows_the_bag_and_reports_clicks()
+    {
+        Goods held = Hold(Salve, 3);
+        long clicked = 0;
+        Help.SetConsumeItemUI(_row, itemId: Salve, showNum: true, needNum: 5, ID: 42, clickCallback: (_, _, id) => clicked = id);
+        RunUntil(() => _row.ChildCount == 1);
+        Label count = _row.Find("CostItemShow/Label_num")!.Get<Label>()!;
+        Assert.Equal(("3/5", false), (count.Text, count.Color == Color.White));
+
+        held.Amount = 5;
+        DelegateManager.UpdateGoodsNum?.Invoke();
+        Assert.Equal(("5/5", true), (count.Text, count.Color == Color.White));
+
+        Click(_row.Add<Widget>(), "CostItemShow");
+        Assert.Equal(42, clicked);
+    }
+
+    [Fact]
+    public void The_last_request_for_a_red_point_wins()
+    {
+        SceneObject[] buttons = [new("Twice", _row), new("Withdrawn", _row), new("Gone", _row)];
+        foreach (SceneObject button in buttons) Help.SetRedPointShow(button, Vector3.Zero);
+        Help.SetRedPointShow(buttons[0], Vector3.UnitX);
+        Help.SetRedPointShow(buttons[1], Vector3.Zero, show: false);
+        buttons[2].Destroy();
+        Seconds(1);
+
+        SceneObject dot = Assert.Single(buttons[0].Children);
+        Assert.Equal((true, Vector3.UnitX), (dot.IsShown, dot.LocalPosition));
+        Assert.Empty(buttons[1].Children);
+
+        Help.SetRedPointShow(buttons[0], Vector3.Zero, show: false);
+        Assert.False(dot.IsShown);
+    }
+
+    [Fact]
+    public void A_red_point_needs_the_servers_flag_and_its_function()
+    {
+        UseTable<RedPointTemplate>("btnName,serBtnId,functionId", "Flagged,1,0", "Cleared,2,0", "Unsent,3,0", "Locked,1,11");
+        (GameObjectManager.Instance.redPointDataCache[1], GameObjectManager.Instance.redPointDataCache[2]) = (true, false);
+        Assert.Equal(["Flagged"], new[] { "Flagged", "Cleared", "Unsent", "Locked", "Unlisted" }.Where(Help.RedPointAvailable));
+    }
+
+    [Fact]
+    public void An_effect_replaces_its_earlier_copy_and_hides_when_it_is_over()
+    {
+        Widget widget = _row.Add<Widget>();
+        List<string> hidden = [];
+        DelegateManager.EffetHideCallBack += hidden.Add;
+        foreach (string name in new[] { Flash, Glow, Flash }) widget.PlayerUIEffect(name);
+        Seconds(0.3f);
+        Assert.Equal([true, true], _row.Children.Select(effect => effect.IsShown));
+
+        Seconds(2);
+        Assert.Equal([Flash], hidden);
+        Assert.Single(_row.Children, effect => effect.IsShown);
+
+        widget.PlayerUIEffect(Flash);
+        Help.SetItemEffect(widget, 0);
+        Seconds(0.3f);
+        Assert.Empty(_row.Children);
+    }
+
+    [Fact]
+    public void Grids_hide_their_cells_and_use_them_again()
+    {
+        var template = new SceneObject("Cell");
+        template.Add<Toggle>();
+        SceneObject[] cells = [.. Enumerable.Range(0, 3).Select(_ => Help.Instatiate(_row, template))];
+        Help.SetToggle(cells[0].Get<Toggle>(), true, _row);
+        Help.SetToggle(cells[2].Get<Toggle>(), true, _row);
+        Assert.Equal([false, false, true], cells.Select(cell => cell.Get<Toggle>()!.Value));
+
+        Help.ClearGridChild(_row, 1);
+        Assert.Same(cells[1], Help.Instatiate(_row, template));
+        Assert.Equal([true, true, false], cells.Select(cell => cell.IsShown));
+
+        Help.ClearGridChild(_row, hideToggle: true);
+        Assert.DoesNotContain(cells, cell => cell.IsShown || cell.Get<Toggle>()!.Value);
+    }
+
+    [Fact]
+    public void An_item_beyond_the_clip_is_scrolled_into_view()
+    {
+        ClipPanel panel = _row.Add<ClipPanel>();
+        (panel.Clip, panel.Size) = (Clipping.Soft, new Vector2(100, 150));
+        for (int i = 0; i < 9; i++)
+        {
+            Sprite box = new SceneObject("Box", new SceneObject("Item", _row) { LocalPosition = new Vector3(0, 50 - 50 * i, 0) }).Add<Sprite>();
+            (box.Plain, box.Size) = (true, new Vector2(100, 48));
+        }
+
+        Frames();
+        Assert.False(Help.CheckChildsWidigetIsView(_row.Children[7]));
+        Help.SetObjShowClip(_row.Children[7]);
+        Frames();
+        Assert.True(Help.CheckChildsWidigetIsView(_row.Children[7]));
+    }
+
+    [Theory]
+    [InlineData("/missing.png")]
+    [InlineData("/broken.png")]
+    [InlineData("/../outside.png")]
+    public void An_avatar_that_cannot_be_had_leaves_the_old_picture(string name)
+    {
+        FileUtils.ShippedFolder = Folder.Path;
+        File.WriteAllText(Folder["broken.png"], "no image");
+        Picture picture = _row.Add<Picture>();
+        picture.Image = Texture.White;
+
+        Helper.SetAvtarTexture(name, picture);
+        RunUntil(() => picture.Enabled);
+        Assert.Same(Texture.White, picture.Image);
+        Assert.Contains(Logged.Lines, line => line.Contains(Path.GetFileName(name)));
+    }
+
+    private IEnumerable<string> Counts() => _row.Children.Where(cell => cell.IsShown).Select(cell => cell.Find("Label_num")!.Get<Label>()!.Text);
+}
