@@ -69,7 +69,7 @@ public sealed partial class UIManager
 
         bool noneLeft = topDown.All(other => other.uiData!.Passive);
         bool closedMain = data.ID == UI_ID_ENUM.UIMain;
-        if (noneLeft && !closedMain && GameApp.Instance.GameState == GameState.OnlineGame) OpenWindow(UI_ID_ENUM.UIMain);
+        if (noneLeft && !closedMain && GameApp.Instance.GameState == GameState.OnlineGame) OpenMainWindow();
     }
 
     private bool IsCovered(Window window) => _active.Exists(other => IsShown(other) && other.uiData!.Hides(window.uiData!));

@@ -39,6 +39,7 @@ public sealed partial class UIManager : MonoSingleton<UIManager>
         }
 
         _active.Clear();
+        winID = UI_ID_ENUM.None;
         HideAllUI(false);
     }
 
@@ -55,11 +56,7 @@ public sealed partial class UIManager : MonoSingleton<UIManager>
 
     public bool OpenWindow(UI_ID_ENUM id, bool preload, object?[]? args)
     {
-        if (GameApp.Instance.Gameconfigure.gameShowInfo.CloseUI.Contains((int)id))
-        {
-            Log.Error($"The operator has closed the window {id}");
-            return false;
-        }
+        if (IsClosedByOperator(id)) return false;
 
         object?[]? opening = preload ? null : args ?? [];
         if (GetInstantiateWindow(id) is not { } window) return Load(id, opening);
@@ -86,6 +83,13 @@ public sealed partial class UIManager : MonoSingleton<UIManager>
     public static string TemplateOf(UI_ID_ENUM id) => UITemplateData.FindTemplate(id) is { Name: [_, ..] name } ? name : id.ToString();
 
     private static void Guard(Component view, Action step) => Faults.Guard($"{view.GetType().Name} on {view.Name}", step);
+
+    private static bool IsClosedByOperator(UI_ID_ENUM id)
+    {
+        bool isClosed = GameApp.Instance.Gameconfigure.gameShowInfo.CloseUI.Contains((int)id);
+        if (isClosed) Log.Error($"The operator has closed the window {id}");
+        return isClosed;
+    }
 
     private bool Load(UI_ID_ENUM id, object?[]? opening)
     {

@@ -1,0 +1,6 @@
+namespace Kel;
+
+public sealed class ClansmanManager : Singleton<ClansmanManager>
+{
+    public ClansmanUIType UiTypeWhenMainShow;
+}

@@ -1,0 +1,6 @@
+namespace Kel;
+
+public sealed class MountManger : Singleton<MountManger>
+{
+    public MountUIType defaultShowPageType = MountUIType.ADVANCE;
+}

@@ -1,0 +1,48 @@
+namespace Kel;
+
+/// <summary>The currency bar. It hangs in the header of the window that asks for it.</summary>
+public sealed class UIMoney : WindowSingleton<UIMoney>
+{
+    private const int Ingot = 1102001;
+
+    private IReadOnlyList<int> _currencies = [];
+
+    /// <param name="args">The parent, the local position of the bar's middle, and the currencies' item ids.</param>
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        if (args is [SceneObject parent, Vector3 position, IReadOnlyList<int> currencies] && parent.Exists())
+        {
+            Object.SetParent(parent, keepWorld: false);
+            Object.LocalPosition = position;
+            _currencies = currencies;
+        }
+
+        Draw();
+    }
+
+    public override void OnEnable() => DelegateManager.UpdateMoney += Draw;
+
+    public override void OnDisable() => DelegateManager.UpdateMoney -= Draw;
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (obj?.GetAbove<UICommonItem>() is not { } cell) return;
+
+        int currency = _currencies[cell.Index];
+        UIManager ui = UIManager.Instance;
+        UIManager.TellIfRefused(currency == Ingot ? ui.OpenRechargeUI() : ui.OpenWindow(UI_ID_ENUM.UICommonGoto, null, currency, 2));
+    }
+
+    private void Draw()
+    {
+        GridLayout grid = Find<GridLayout>("Grid");
+        grid.Object.LocalPosition = new Vector3(-_currencies.Count * grid.CellWidth, grid.CellHeight, 0) / 2;
+        grid.ShowRows(_currencies, static (cell, currency) =>
+        {
+            cell.Object.Name = $"Currency{cell.Index}";
+            cell.Find<Sprite>("Icon").SpriteName = GoodsTemplateData.GetTemplate(currency)?.c_icon ?? "";
+            cell.Find<Label>("Label").Text = Helper.Instance.SetNummberFormat(CurrencyItemUI.AmountOf(Player.MainPlayer, currency));
+        });
+    }
+}

@@ -1,0 +1,35 @@
+namespace Kel;
+
+/// <summary>The menu of those ways to grow stronger that have something to do now.</summary>
+public sealed class UIIntensify : WindowSingleton<UIIntensify>
+{
+    private const float MostRows = 6.5f;
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        UpdateUI();
+    }
+
+    public void UpdateUI()
+    {
+        List<IntensifyTemplate> lit = [.. IntensifyTemplateData.Rows.Where(row => Helper.RedPointAvailable(row.q_redpointName))];
+        GridLayout grid = Find<GridLayout>("Box/List/Grid");
+        grid.ShowRows(lit, static (entry, row) =>
+        {
+            entry.SetIndex(row.q_id);
+            entry.labelList[0].Text = LanguageTemplateData.GetString(row.q_name);
+        });
+        Find("Box/None").SetActive(lit.Count == 0);
+        Find<GrowingBox>("Box").FitRows(grid, Math.Clamp(lit.Count, 1, MostRows));
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        Close(showLastWindow: false);
+        if (obj?.Get<UICommonItem>() is { } entry && IntensifyTemplateData.GetTemplate(entry.Index) is { } row)
+        {
+            UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig(row.q_link));
+        }
+    }
+}

@@ -1,0 +1,69 @@
+namespace Kel;
+
+/// <summary>The server's announcements: a banner that scrolls across the top, and a notice that fades below it.</summary>
+public sealed class UIBroadcast : WindowSingleton<UIBroadcast>
+{
+    private const float BannerHalfWidth = 288;
+    private const float UnitsPerSecond = 70;
+    private const float PauseSeconds = 1;
+
+    private SceneObject tra_bro = null!; // bound in Init
+    private Label lab_bro = null!;
+    private ClipPanel centerWight = null!;
+    private TweenAlpha centerAlpha = null!;
+    private Label lab_hov = null!;
+    private float tipsBroadTimes;
+    private float _pause;
+
+    private static bool MustWait => SceneManager.Instance.IsLoginScene;
+
+    public override bool Init()
+    {
+        tra_bro = Find("top");
+        lab_bro = Find<Label>("top/clip/Label_Notice");
+        centerWight = Find<ClipPanel>("center");
+        centerAlpha = Find<TweenAlpha>("center");
+        lab_hov = Find<Label>("center/clip/Label_Notice");
+        centerAlpha.Finished = () => _pause = PauseSeconds;
+        Empty();
+        return base.Init();
+    }
+
+    public override void OnDisable() => Empty();
+
+    public override void Update()
+    {
+        tipsBroadTimes -= Time.UnscaledDeltaTime;
+        _pause -= Time.UnscaledDeltaTime;
+        ShowBroadcastTips();
+        ShowHoveringTips();
+        if (tipsBroadTimes <= 0) tra_bro.SetActive(false);
+    }
+
+    public void ShowBroadcastTips()
+    {
+        if (!IsRunning || tipsBroadTimes > 0 || Global.Instance.BroadcastTip.Count == 0 || MustWait) return;
+
+        tra_bro.SetActive(true);
+        lab_bro.Text = Helper.Instance.DealLanguage(Global.Instance.BroadcastTip.Dequeue()).ReplaceLineEndings(" ");
+        TweenPosition scroll = lab_bro.Get<TweenPosition>()!;
+        scroll.To = new Vector3(-lab_bro.Width - BannerHalfWidth, 0, 0);
+        scroll.Duration = tipsBroadTimes = (lab_bro.Width + BannerHalfWidth) / UnitsPerSecond;
+        scroll.Restart();
+    }
+
+    public void ShowHoveringTips()
+    {
+        if (!IsRunning || centerWight.Alpha != 0 || _pause > 0 || Global.Instance.HoverringTip.Count == 0 || MustWait) return;
+
+        lab_hov.Text = Helper.Instance.DealLanguage(Global.Instance.HoverringTip.Dequeue());
+        centerAlpha.Restart();
+    }
+
+    private void Empty()
+    {
+        tra_bro.SetActive(false);
+        centerAlpha.Enabled = false;
+        (centerWight.Alpha, tipsBroadTimes, _pause) = (0, 0, 0);
+    }
+}

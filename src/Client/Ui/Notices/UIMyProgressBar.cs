@@ -1,0 +1,75 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The bar of something that the server lets take time. When it is full, the choice goes back to the server.</summary>
+public sealed class UIMyProgressBar : WindowSingleton<UIMyProgressBar>
+{
+    private const float LongestSeconds = 3600;
+    private const int NoServer = -1;
+
+    /// <summary>Runs once, when the bar is full.</summary>
+    public Action? callback;
+
+    private Slider _bar = null!; // bound in Init
+    private ResProgressBarMessage? _running;
+    private double _startedAt;
+    private float _seconds;
+
+    public bool IsLoading => _running is not null;
+
+    /// <summary>Null closes the bar without an answer.</summary>
+    public ResProgressBarMessage? ProgressBar
+    {
+        get => _running;
+        set
+        {
+            if (value?.menuChoice is not { } choice)
+            {
+                Close(showLastWindow: false);
+                return;
+            }
+
+            StopGathering();
+            _running = value;
+            _startedAt = Time.RealtimeSinceStart;
+            _seconds = Math.Clamp(Math.Max(value.countDown, value.endTime - GameApp.ServerTime) / 1000f, 1, LongestSeconds);
+            _bar.Value = 0;
+            Find<Label>("Box/Label").Text = choice.labelID != 0 ? LanguageTemplateData.GetString(choice.labelID) : choice.label;
+            if (IsGathering) StartGathering();
+            Open();
+        }
+    }
+
+    private bool IsGathering => _running?.menuChoice?.type is 9 or 20;
+
+    public override bool Init()
+    {
+        _bar = Find<Slider>("Box/Bar");
+        return base.Init();
+    }
+
+    public override void OnDisable()
+    {
+        StopGathering();
+        (_running, callback) = (null, null);
+    }
+
+    public override void Update()
+    {
+        if (_running?.menuChoice is not { } choice) return;
+        if (IsGathering && HasLeft())
+        {
+            Close(showLastWindow: false);
+            return;
+        }
+
+        _bar.Value = (float)(Time.RealtimeSinceStart - _startedAt) / _seconds;
+        if (_bar.Value < 1) return;
+
+        Action? then = callback;
+        Close(showLastWindow: false);
+        MsgManager.Instance.SendReqMenuChoice(choice, NoServer);
+        then?.Invoke();
+    }
+}

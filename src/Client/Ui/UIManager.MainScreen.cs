@@ -1,0 +1,62 @@
+namespace Kel;
+
+public sealed partial class UIManager
+{
+    private static readonly UI_ID_ENUM[] MainScreen =
+        [UI_ID_ENUM.UIMain, UI_ID_ENUM.UIShowHitTip, UI_ID_ENUM.UINoviceGuide, UI_ID_ENUM.UIEffect];
+
+    /// <summary>The buttons at the top right are unfolded.</summary>
+    public bool IsShowTopRight;
+
+    /// <summary>The window that <see cref="HideFunctionUI"/> has put aside.</summary>
+    public UI_ID_ENUM winID;
+
+    /// <summary>Opens the main window and the overlays that belong to it, unless it is shown.</summary>
+    public void ShowMainWindow()
+    {
+        if (isActiveWindow(UI_ID_ENUM.UIMain)) return;
+
+        Assets.UnloadUnused();
+        foreach (UI_ID_ENUM id in MainScreen) OpenWindow(id);
+    }
+
+    public void OpenMainWindow()
+    {
+        if (TimeLineManager.Instance.FilmGroupID != 0) TimeLineManager.Instance.ShowUI();
+        else ShowMainWindow();
+    }
+
+    /// <summary>Closes the feature window in front, and keeps its id for whoever brings it back.</summary>
+    public void HideFunctionUI()
+    {
+        if (Array.Find(FrontToBack(), window => IsShown(window) && window.uiData is { Layer: UILayer.Second, Passive: false }) is not { } front) return;
+
+        winID = front.uiData!.ID;
+        front.Close();
+    }
+
+    /// <summary>Closes what belongs to the map that is being left.</summary>
+    public void ClearCurSceneUI()
+    {
+        CloseWindow(UI_ID_ENUM.UI_Roll);
+        CloseWindow(UI_ID_ENUM.UIProgressBar, showLastWindow: false);
+        if (DungeonManager.Instance.CurrentType > 0) CloseWindow(UI_ID_ENUM.UINewFunction);
+    }
+
+    /// <summary>Queues a line for the banner. A higher <paramref name="num"/> comes sooner; 0 comes last.</summary>
+    public void ShowBroadcastTip(string str, int num = 0) => Global.Instance.AddBroadcastTip(PrepareNotice(str), num);
+
+    /// <summary>The same for the notice in the middle of the screen.</summary>
+    public void ShowHoveringTip(string str, int num = 0) => Global.Instance.AddHoveringTip(PrepareNotice(str), num);
+
+    private string PrepareNotice(string text)
+    {
+        if (!isActiveWindow(UI_ID_ENUM.UI_Broadcast)) OpenWindow(UI_ID_ENUM.UI_Broadcast);
+        foreach (GoodsTemplate goods in Helper.Instance.DealGoodsID(ref text))
+        {
+            text = text.Replace($"{{{goods.DisplayName}}}", Helper.ColorTextByQuality(goods.s_quality, $"【{goods.DisplayName}】"));
+        }
+
+        return text;
+    }
+}
