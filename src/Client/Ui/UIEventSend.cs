@@ -3,6 +3,8 @@ namespace Kel;
 /// <summary>Reports the clicks, or the presses and releases, of a control to the panel that owns it.</summary>
 public sealed partial class UIEventSend : Component, IClickHandler, IPressHandler
 {
+    private const string NewFunctionEffect = "L_UI_shenjiangjishu";
+
     /// <summary>Unless set, the nearest panel on or above the control.</summary>
     public UIController? uiController;
 
@@ -12,14 +14,45 @@ public sealed partial class UIEventSend : Component, IClickHandler, IPressHandle
     /// <summary>What it reports. Presses and releases alternate, whichever of the two is set.</summary>
     public EUIEvent uiEvent;
 
+    /// <summary>False while its function is locked: it then reports nothing, and shows the text <see cref="openTips"/>.</summary>
+    public bool isOpen = true;
+
+    public int openTips;
+
+    /// <summary>A click ends the effect that marks the button of a new function.</summary>
+    public bool checkEffect = true;
+
+    /// <summary>Of a click; empty for none.</summary>
+    public string Sound = "ui_click";
+
+    private bool _isHeld;
+
+    public override void OnEnable()
+    {
+        if (RedPointTemplateData.HasTemplate(Name)) Object.GetOrAdd<UIRedPoint>();
+    }
+
     public void OnClick()
     {
-        if (uiEvent == EUIEvent.OnClick) Report(EUIEvent.OnClick);
+        if (uiEvent != EUIEvent.OnClick || Refuses()) return;
+
+        if (Sound != "" && SoundManager.Instance.Exists()) SoundManager.Instance.Play2DSound(Sound);
+        if (checkEffect) Object.Find(NewFunctionEffect)?.Get<Effect>()?.Destroy();
+        Report(EUIEvent.OnClick);
     }
 
     public void OnPress(bool down)
     {
-        if (uiEvent != EUIEvent.OnClick) Report(down ? EUIEvent.OnPress : EUIEvent.OnRelease);
+        if (uiEvent == EUIEvent.OnClick || (down ? Refuses() : !_isHeld)) return;
+
+        _isHeld = down;
+        Report(down ? EUIEvent.OnPress : EUIEvent.OnRelease);
+    }
+
+    private bool Refuses()
+    {
+        if (!isOpen) UINormalTips.ShowNormalTip(openTips);
+        return !isOpen;
     }
 
     private void Report(EUIEvent happened)

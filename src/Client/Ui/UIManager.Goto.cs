@@ -67,6 +67,15 @@ public sealed partial class UIManager
         if (!followed) UINormalTips.ShowNormalTip(NotOpenText);
     }
 
+    /// <param name="place">As "map,x,z".</param>
+    private static bool TravelTo(string place)
+    {
+        if (place.Split(',').Length != 3) return false;
+
+        Vector3 numbers = place.ParseVector3();
+        return Player.MainPlayer.MapModelID == (int)numbers.X && Player.MainPlayer.RunTo(new Vector3(numbers.Y, 0, numbers.Z).OnGround()) is not null;
+    }
+
     // The answers to these three open the window.
     private static bool AskForShop(ShopType type, bool isSkip)
     {

@@ -1,13 +1,73 @@
+using com.proto;
+
 namespace Kel;
 
+// What the player has picked in the world.
 public sealed partial class UIManager
 {
-    public MapObject? SelectObject { get; private set; }
+    /// <summary>In metres.</summary>
+    public const float SELECTDIS = 20;
 
-    public MapObject? EffectManagerObject { get; set; }
+    private const float TurnWithin = 3;
+    private const float TurnHeight = 0.5f;
+
+    private Effect? _ring;
+
+    public MapObject? SelectObject { get => field.Exists() ? field : null; private set; }
+
+    /// <summary>Null, the player, or something that can't be selected clears the selection.</summary>
+    public void SetSelectObject(MapObject? obj)
+    {
+        Player player = Player.MainPlayer;
+        MapObject? target = obj.Exists() && obj != player && obj.CanBeSelect(player) ? obj : null;
+        if (target is null || target != SelectObject) MoveRing(target);
+
+        SelectObject = target;
+        WindowMain.Instance?.HideSelectHead();
+        if (target is not null) WindowMain.Instance?.ShowSelectHead(target);
+    }
 
     public void CancelSelectObject(long id)
     {
-        if (SelectObject?.ID == id) SelectObject = null;
+        if (SelectObject?.ID == id) SetSelectObject(null);
+    }
+
+    public void TouchMonsterObject(MonsterObject obj)
+    {
+        Player player = Player.MainPlayer;
+        if (obj.MonsterType == MonsterType.FLAG) return;
+        if (obj.MonsterType == MonsterType.GATHER && player.IsRide) player.SetMountOn(false);
+
+        SendTouchNPC(obj.ID, obj.MonsterType);
+        Vector3 way = player.Position - obj.Position;
+        if (obj.MonsterType is MonsterType.NPC or MonsterType.SHOPNPC && way.Length() < TurnWithin && Math.Abs(way.Y) < TurnHeight)
+        {
+            obj.LookAt(player.Position);
+        }
+    }
+
+    public void SendTouchNPC(long id, MonsterType type) => new ReqMapObjectClickMessage { type = (int)type, mapObjectID = id }.Send();
+
+    public void SetMountAndFlyButtonState()
+    {
+        Player player = Player.MainPlayer;
+        if (!player.IsRide && player.IsFly) return;
+
+        if (!player.IsRide) DelegateManager.SetMountButton?.Invoke(true);
+        DelegateManager.SetFlyButton?.Invoke(player.IsRide);
+    }
+
+    private void MoveRing(MapObject? target)
+    {
+        _ring?.Destroy();
+        _ring = null;
+        if (target is null) return;
+
+        PlayUIEffect(target.GetSelectEffectID(), target.Object, autoDestroy: false, ignoreQualitySetting: true, loadFinish: ring =>
+        {
+            // The choice may have moved on, or away and back, while this one was loading.
+            if (SelectObject == target && _ring is null) _ring = ring;
+            else ring.Destroy();
+        });
     }
 }

@@ -6,5 +6,7 @@ public sealed partial class BattleGroundManager : Singleton<BattleGroundManager>
     /// <summary>The players on the local player's side; empty without a match.</summary>
     public HashSet<long> OwnSide { get; } = [];
 
+    public int BattleType { get; set; }
+
     public bool IsMyTeammate(long playerId) => OwnSide.Contains(playerId);
 }

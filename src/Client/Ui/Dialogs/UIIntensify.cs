@@ -13,7 +13,7 @@ public sealed class UIIntensify : WindowSingleton<UIIntensify>
 
     public void UpdateUI()
     {
-        List<IntensifyTemplate> lit = [.. IntensifyTemplateData.Rows.Where(row => Helper.RedPointAvailable(row.q_redpointName))];
+        List<IntensifyTemplate> lit = [.. IntensifyTemplateData.Rows.Where(row => Helper.Instance.RedPointAvailable(row.q_redpointName))];
         GridLayout grid = Find<GridLayout>("Box/List/Grid");
         grid.ShowRows(lit, static (entry, row) =>
         {

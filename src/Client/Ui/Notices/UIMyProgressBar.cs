@@ -6,6 +6,7 @@ namespace Kel;
 public sealed class UIMyProgressBar : WindowSingleton<UIMyProgressBar>
 {
     private const float LongestSeconds = 3600;
+    private const float Leeway = 0.5f;
     private const int NoServer = -1;
 
     /// <summary>Runs once, when the bar is full.</summary>
@@ -15,6 +16,7 @@ public sealed class UIMyProgressBar : WindowSingleton<UIMyProgressBar>
     private ResProgressBarMessage? _running;
     private double _startedAt;
     private float _seconds;
+    private Vector3 _gathersAt;
 
     public bool IsLoading => _running is not null;
 
@@ -71,5 +73,20 @@ public sealed class UIMyProgressBar : WindowSingleton<UIMyProgressBar>
         Close(showLastWindow: false);
         MsgManager.Instance.SendReqMenuChoice(choice, NoServer);
         then?.Invoke();
+    }
+
+    private bool HasLeft() =>
+        Player.MainPlayer.IsJump || Player.MainPlayer.IsInBehaviourType(BehaviourType.Run) || Player.MainPlayer.Position.DistanceXZ(_gathersAt) > Leeway;
+
+    private void StartGathering()
+    {
+        Player player = Player.MainPlayer;
+        _gathersAt = player.Position;
+        player.PlayBehaviour(_seconds, BehaviourType.Gather, ActionID.GATHER);
+    }
+
+    private void StopGathering()
+    {
+        if (IsGathering && Player.MainPlayer.IsInBehaviourType(BehaviourType.Gather)) Player.MainPlayer.Idle();
     }
 }

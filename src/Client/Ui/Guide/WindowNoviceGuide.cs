@@ -1,0 +1,166 @@
+namespace Kel;
+
+/// <summary>Plays the steps of the guides. A step whose target doesn't turn up ends its guide, so that nobody is ever stuck.</summary>
+public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
+{
+    private const string Anywhere = "clickbg";
+    private const float SearchSeconds = 3;
+    private const float UsualPlaceSize = 2;
+
+    private readonly Queue<int> _groups = [];
+    private readonly Queue<NoviceGuideGroupTemplate> _steps = [];
+    private readonly List<Effect> _effects = [];
+    private GuideFace _face = null!; // bound in Init
+    private UINoviceGuideListener? _listener;
+    private NoviceGuideCollider? _place;
+    private float _searched;
+    private bool _isLost;
+
+    public NoviceGuideGroupTemplate? Step { get; private set; }
+
+    public override bool Init()
+    {
+        _face = Find<GuideFace>("Face");
+        return base.Init();
+    }
+
+    public override void OnEnable()
+    {
+        DelegateManager.OnTriggerNoviceGuide += OnTriggered;
+        DelegateManager.OnNoviceGuideListenner += NextStep;
+        DelegateManager.OnNoviceGuideCollider += NextStep;
+        DelegateManager.OnNoviceGuideTargetObjectUnreachable += OnTargetLost;
+    }
+
+    public override void OnDisable()
+    {
+        DelegateManager.OnTriggerNoviceGuide -= OnTriggered;
+        DelegateManager.OnNoviceGuideListenner -= NextStep;
+        DelegateManager.OnNoviceGuideCollider -= NextStep;
+        DelegateManager.OnNoviceGuideTargetObjectUnreachable -= OnTargetLost;
+        _groups.Clear();
+        if (Step is not null) GuideOver();
+    }
+
+    public override void Update()
+    {
+        if (Step is not { } step) return;
+        if (_isLost) TakeDown();
+
+        // A question of the game comes first, and the guide would cover it.
+        bool mustWait = UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIMessageTip);
+        _face.SetActiveScale(!mustWait && _face.Step is not null);
+        if (mustWait || _face.Step is not null || TryShow(step)) return;
+
+        _searched += Time.UnscaledDeltaTime;
+        if (_searched < SearchSeconds) return;
+
+        Log.Warning($"Step {step.Step} of guide {step.GroupId} can't reach '{step.OperatingTarget}'");
+        GuideOver();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == Anywhere) NextStep();
+        else GuideOver();
+    }
+
+    public void GuideOver()
+    {
+        TakeDown();
+        _steps.Clear();
+        Step = null;
+        NoviceGuideManager.Instance.IsOnGuiding = false;
+        DelegateManager.OnNoviceGuideOver?.Invoke();
+        if (_groups.TryDequeue(out int next)) OnTriggered(next);
+    }
+
+    /// <summary>A path from the interface's root, or from any object below it.</summary>
+    private static SceneObject? FindTarget(string path) => UIManager.Instance.GetUIRoot()
+        .FindBelow(path, static (start, path) => start.Find(path) is { IsShown: true })?.Find(path);
+
+    private static Vector3 Or(string point, float usual) => point == "" ? new Vector3(usual) : point.ParseVector3();
+
+    private void OnTriggered(int group)
+    {
+        if (Step is not null)
+        {
+            if (Step.GroupId != group && !_groups.Contains(group)) _groups.Enqueue(group);
+            return;
+        }
+
+        foreach (NoviceGuideGroupTemplate step in NoviceGuideTemplateData.GetNoviceGuideGroupItemList(group)) _steps.Enqueue(step);
+        NoviceGuideManager.Instance.IsOnGuiding = true;
+        NextStep();
+    }
+
+    private void OnTargetLost() => _isLost = true;
+
+    private void NextStep()
+    {
+        TakeDown();
+        if (_steps.TryDequeue(out NoviceGuideGroupTemplate? step)) Step = step;
+        else GuideOver();
+    }
+
+    private bool TryShow(NoviceGuideGroupTemplate step)
+    {
+        Widget? target = null;
+        if (step.OperatingTarget is not ("" or Anywhere))
+        {
+            target = FindTarget(step.OperatingTarget)?.Get<Widget>();
+            if (target is null) return false;
+
+            target.Object.GetAbove<ScrollArea>()?.ScrollIntoView(target.Object);
+            if (Touch.HitTest(target.WorldBounds.Centre + Screen.DesignSize / 2) != target.Object) return false;
+
+            // Of a step with a place to walk to, the target is only the means.
+            if (!step.NeedMoveTarget) _listener = target.Object.Add<UINoviceGuideListener>(listener => listener.Operation = (GuideOperation)step.OperatingType);
+        }
+
+        _face.Draw(step, target);
+        if (step.Voice != "") SoundManager.Instance.Play2DSound(step.Voice);
+        if (target is not null) MarkTarget(step);
+        if (step.NeedMoveTarget) MarkPlace(step);
+        return true;
+    }
+
+    private void MarkTarget(NoviceGuideGroupTemplate step)
+    {
+        foreach (int effect in (int[])[step.EffectId, step.EffecttwoId])
+        {
+            if (effect == 0) continue;
+
+            UIManager.Instance.PlayUIEffect(
+                effect, _face.Mark, null, step.EffectOffset.ParseVector3(), Or(step.EffectScale, 1), autoDestroy: false,
+                rotate: step.EffectRotation.ParseVector3(), loadFinish: loaded => Keep(loaded, step), ignoreQualitySetting: true);
+        }
+    }
+
+    private void MarkPlace(NoviceGuideGroupTemplate step)
+    {
+        _place = new SceneObject("GuidePlace") { Position = step.MoveTargetPos.ParseVector3() }.Add<NoviceGuideCollider>();
+        _place.Size = Or(step.MoveTargetColliderScale, UsualPlaceSize);
+        if (step.MoveTargetEffect == 0) return;
+
+        UIManager.Instance.PlayUIEffect(
+            step.MoveTargetEffect, _place.Object, null, default, Or(step.MoveTargetEffectScale, 1), autoDestroy: false,
+            loadFinish: loaded => Keep(loaded, step), ignoreQualitySetting: true);
+    }
+
+    private void Keep(Effect effect, NoviceGuideGroupTemplate step)
+    {
+        if (_face.Step == step) _effects.Add(effect);
+        else effect.Destroy();
+    }
+
+    private void TakeDown()
+    {
+        foreach (Effect effect in _effects) effect.Destroy();
+        _effects.Clear();
+        if (_listener.Exists()) _listener.DestroyNow();
+        if (_place.Exists()) _place.Object.DestroyNow();
+        _face.Clear();
+        (_listener, _place, _searched, _isLost) = (null, null, 0, false);
+    }
+}
