@@ -9,7 +9,13 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
     /// <summary>The opening film is running, which takes the controls away.</summary>
     public bool PlayStartMovie { get; set; }
 
+    /// <summary>The group of films that is running; 0 for none.</summary>
+    public int FilmGroupID { get; set; }
+
     public override void Clear() => CloseFilm();
 
-    public void CloseFilm() => (curAnimator, PlayStartMovie) = (null, false);
+    /// <summary>Between the films of a group the player sees the main window alone.</summary>
+    public void ShowUI() => UIManager.Instance.OpenWindow(UI_ID_ENUM.UIMain);
+
+    public void CloseFilm() => (curAnimator, PlayStartMovie, FilmGroupID) = (null, false, 0);
 }

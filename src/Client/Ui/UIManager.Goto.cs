@@ -73,7 +73,8 @@ public sealed partial class UIManager
         if (place.Split(',').Length != 3) return false;
 
         Vector3 numbers = place.ParseVector3();
-        return Player.MainPlayer.MapModelID == (int)numbers.X && Player.MainPlayer.RunTo(new Vector3(numbers.Y, 0, numbers.Z).OnGround()) is not null;
+        Player.MainPlayer.RunTo((int)numbers.X, new Vector3(numbers.Y, 0, numbers.Z));
+        return true;
     }
 
     // The answers to these three open the window.

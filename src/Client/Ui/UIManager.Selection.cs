@@ -13,6 +13,9 @@ public sealed partial class UIManager
 
     private Effect? _ring;
 
+    /// <summary>Holds the effects that belong to no object.</summary>
+    public MapObject? EffectManagerObject { get; set; }
+
     public MapObject? SelectObject { get => field.Exists() ? field : null; private set; }
 
     /// <summary>Null, the player, or something that can't be selected clears the selection.</summary>
@@ -23,8 +26,7 @@ public sealed partial class UIManager
         if (target is null || target != SelectObject) MoveRing(target);
 
         SelectObject = target;
-        WindowMain.Instance?.HideSelectHead();
-        if (target is not null) WindowMain.Instance?.ShowSelectHead(target);
+        OnSelected(target);
     }
 
     public void CancelSelectObject(long id)
@@ -32,15 +34,16 @@ public sealed partial class UIManager
         if (SelectObject?.ID == id) SetSelectObject(null);
     }
 
-    public void TouchMonsterObject(MonsterObject obj)
+    public void TouchMonsterObject(MapObject obj)
     {
         Player player = Player.MainPlayer;
-        if (obj.MonsterType == MonsterType.FLAG) return;
-        if (obj.MonsterType == MonsterType.GATHER && player.IsRide) player.SetMountOn(false);
+        var kind = (MonsterType)obj.Data.monsterType;
+        if (kind == MonsterType.FLAG) return;
+        if (kind == MonsterType.GATHER) player.CheckIsRideDownByMonsterType(kind);
 
-        SendTouchNPC(obj.ID, obj.MonsterType);
+        SendTouchNPC(obj.ID, kind);
         Vector3 way = player.Position - obj.Position;
-        if (obj.MonsterType is MonsterType.NPC or MonsterType.SHOPNPC && way.Length() < TurnWithin && Math.Abs(way.Y) < TurnHeight)
+        if (kind is MonsterType.NPC or MonsterType.SHOPNPC && way.Length() < TurnWithin && Math.Abs(way.Y) < TurnHeight)
         {
             obj.LookAt(player.Position);
         }
@@ -56,6 +59,9 @@ public sealed partial class UIManager
         if (!player.IsRide) DelegateManager.SetMountButton?.Invoke(true);
         DelegateManager.SetFlyButton?.Invoke(player.IsRide);
     }
+
+    /// <summary>For the main screen: hides the target's head, and shows it again for a target.</summary>
+    partial void OnSelected(MapObject? target);
 
     private void MoveRing(MapObject? target)
     {

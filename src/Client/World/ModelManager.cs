@@ -10,7 +10,7 @@ public sealed class ModelManager : MonoSingleton<ModelManager>
 {
     public const string NoModel = "m_empty";
 
-    private static bool ShowsOrnaments => (QualityLevel)LocalSetting.SysSetting.QualityLevel != QualityLevel.Fast;
+    internal static bool ShowsOrnaments => (QualityLevel)LocalSetting.SysSetting.QualityLevel != QualityLevel.Fast;
 
     public void CreateModel(
         int modelid, Action<SceneObject>? callback, SceneObject? parent = null, bool DestroyOnChangeScene = true,

@@ -69,6 +69,7 @@ public sealed partial class SceneManager
         if (map is not null) SetSafeArea(map);
         yield return null;
 
+        windows.OpenMainWindow();
         yield return null;
 
         windows.SetFunctionBtnEnable();
