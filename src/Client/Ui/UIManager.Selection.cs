@@ -26,7 +26,8 @@ public sealed partial class UIManager
         if (target is null || target != SelectObject) MoveRing(target);
 
         SelectObject = target;
-        OnSelected(target);
+        WindowMain.Instance?.HideSelectHead();
+        if (target is not null) WindowMain.Instance?.ShowSelectHead(target);
     }
 
     public void CancelSelectObject(long id)
@@ -59,9 +60,6 @@ public sealed partial class UIManager
         if (!player.IsRide) DelegateManager.SetMountButton?.Invoke(true);
         DelegateManager.SetFlyButton?.Invoke(player.IsRide);
     }
-
-    /// <summary>For the main screen: hides the target's head, and shows it again for a target.</summary>
-    partial void OnSelected(MapObject? target);
 
     private void MoveRing(MapObject? target)
     {

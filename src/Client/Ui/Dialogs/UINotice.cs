@@ -25,7 +25,7 @@ public sealed class UINotice : WindowSingleton<UINotice>
         Draw(new ResNoticeMessage(), LoadingText);
         StartTimer(Patience, () => Draw(new ResNoticeMessage(), SilenceText), PatienceSeconds);
         DelegateManager.ResNoticeMessage = OnNotices;
-        MsgManager.Instance.ReqNoticeMessage(1);
+        new ReqNoticeMessage { time = 1, channel = $"{AllSDKManager.Instance.GetPlatFormID()}" }.Send();
     }
 
     public override void OnDisable() => DelegateManager.ResNoticeMessage -= OnNotices;
