@@ -27,7 +27,7 @@ public sealed partial class UIManager
 
         SelectObject = target;
         WindowMain.Instance?.HideSelectHead();
-        if (target is not null) WindowMain.Instance?.ShowSelectHead(target);
+        if (target is not null) WindowMain.Instance?.ShowSelectHead();
     }
 
     public void CancelSelectObject(long id)
