@@ -121,7 +121,7 @@ public sealed class Label : Widget
 
     private protected override void Prepare(in DrawScale scale)
     {
-        if (_raster.Follow(scale, MathF.Abs(Object.WorldScale.Y))) Redraw();
+        if (_raster.Follow(scale, scale.FlatScale ?? MathF.Abs(Object.WorldScale.Y))) Redraw();
         Change(ref _glyphVersion, GlyphAtlas.Version);
     }
 

@@ -11,6 +11,7 @@ public class BaseHUDHead : Component
     protected static readonly Color NpcColor = Color.FromBytes(84, 249, 247);
 
     protected Label uiName = null!; // bound in Init
+    protected TableLayout uiGrid = null!; // bound in Init
 
     private const string CountdownLine = "cLabel";
     private const string ExtraLine = "bLabel";
@@ -22,7 +23,6 @@ public class BaseHUDHead : Component
     private static readonly Color AggressiveColor = Color.FromBytes(230, 0, 18);
     private static readonly Color PassiveColor = Color.FromBytes(244, 209, 70);
 
-    private TableLayout uiGrid = null!; // bound in Init
     private TableLayout nameTable = null!; // bound in Init
     private bool isInit;
     private long timeStamp;

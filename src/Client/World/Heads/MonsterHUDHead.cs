@@ -6,6 +6,8 @@ namespace Kel;
 public class MonsterHUDHead : AnimalHUDHead
 {
     private const float BobSeconds = 0.5f;
+    private const float TextMargin = 10;
+    private const float BubbleLift = 14;
 
     private static readonly Vector3 IconLow = new(0, 85, 0);
     private static readonly Vector3 IconHigh = new(0, 95, 0);
@@ -27,6 +29,7 @@ public class MonsterHUDHead : AnimalHUDHead
         uiIcon = Find<Sprite>(GridPath + "Icon");
         if (dialogWidth == 0) dialogWidth = dialogContent?.Width ?? 0;
         base.Init();
+        uiGrid.Arranged = () => dialogContent?.Object.LocalPosition = new Vector3(0, Math.Max(uiGrid.Room.Max.Y, 0) + BubbleLift, 0);
     }
 
     public override void Clear()
@@ -100,7 +103,7 @@ public class MonsterHUDHead : AnimalHUDHead
 
         // The template's width is where a long text wraps; a short one gets a small bubble.
         dialogContent.Width = dialogWidth;
-        dialogContent.Width = MathF.Ceiling(dialogContent.PrintedSize.X);
+        dialogContent.Width = MathF.Ceiling(dialogContent.PrintedSize.X) + TextMargin;
         dialogBg?.Size = dialogContent.Size + BubbleMargin;
     }
 

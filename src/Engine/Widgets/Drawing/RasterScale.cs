@@ -1,7 +1,8 @@
 namespace Kel.Engine;
 
 /// <summary>How many pixels one world unit covers where a widget is drawn, and whether that is on the flat screen.</summary>
-internal readonly record struct DrawScale(float Pixels, bool OnScreen);
+/// <param name="FlatScale">In a panel that is drawn flat, what counts in place of the object's scale in the world.</param>
+internal readonly record struct DrawScale(float Pixels, bool OnScreen, float? FlatScale = null);
 
 /// <summary>Chooses the size at which a label's glyphs are drawn into the atlas, without a new size for every frame of a zoom.</summary>
 internal struct RasterScale
@@ -23,7 +24,7 @@ internal struct RasterScale
         if (scale.OnScreen)
         {
             // Exact while it stands still; while it grows or shrinks, the glyphs that it has are stretched.
-            bool isStill = seen == _lastSeen || (before == 0 && objectScale == 1);
+            bool isStill = seen == _lastSeen || (before == 0 && objectScale == 1) || scale.FlatScale == 1;
             PixelsPerUnit = isStill ? seen : Math.Max(before, Math.Min(scale.Pixels, Largest));
         }
         else if (seen > before * 1.05f || seen < before * 0.7f)

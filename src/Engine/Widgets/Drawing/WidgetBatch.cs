@@ -30,11 +30,16 @@ internal sealed class WidgetBatch
     /// <param name="pixelsPerUnit">Above 0, corners are moved onto the screen's pixels.</param>
     public void Add(in OrderedItem item, ReadOnlySpan<Quad> quads, int queue, float pixelsPerUnit)
     {
+        if (!quads.IsEmpty) Add(item, quads, item.Target.Object.WorldMatrix, queue, pixelsPerUnit);
+    }
+
+    /// <param name="toWorld">In place of the matrix of the widget's object.</param>
+    public void Add(in OrderedItem item, ReadOnlySpan<Quad> quads, Matrix4x4 toWorld, int queue, float pixelsPerUnit)
+    {
         if (quads.IsEmpty) return;
         if (item.Clip != _clip || queue != _queue) EndDraw(_mesh.QuadCount);
 
         (_clip, _queue) = (item.Clip, queue);
-        Matrix4x4 toWorld = item.Target.Object.WorldMatrix;
         bool snaps = pixelsPerUnit > 0 && toWorld.M12 == 0 && toWorld.M21 == 0;
         var grid = new PixelGrid(pixelsPerUnit);
         if (snaps && item.Target is Label)

@@ -31,43 +31,106 @@ internal sealed class WorldPanels : IDrawSource
     {
         if (list.IsShadow || !camera.ShowsWorld || _panels.Count == 0) return;
 
-        FindSeen(camera, list);
+        var view = new View(camera);
+        FindSeen(camera, list, view);
         _batch.Begin();
-        float pixelsAtOne = camera.PixelSize.Y / (2 * camera.HalfHeight);
         foreach (SeenPanel seen in _seen)
         {
-            var scale = new DrawScale(camera.Orthographic ? pixelsAtOne : pixelsAtOne / seen.Depth, OnScreen: false);
-            foreach (ref OrderedItem item in _order.Walk(seen.Root))
-            {
-                item.Clip = ClipRegion.None;
-                if (item.Target is Widget widget) _batch.Add(item, widget.Quads(scale), OverTheScene, 0);
-            }
+            if (seen.Flat is null) AddInPerspective(seen, view);
+            else AddFlat(seen, seen.Flat, view);
         }
 
         _batch.End();
         _batch.Submit(list);
     }
 
-    private void FindSeen(Camera camera, DrawList list)
+    // PERF: from the local places, so that no world matrix below a moving panel has to be worked out.
+    private static (Vector2 Origin, Vector2 Scale) PlaceIn(SceneObject root, SceneObject target)
+    {
+        (Vector2 origin, Vector2 scale) = (Vector2.Zero, Vector2.One);
+        for (SceneObject step = target; step != root; step = step.Parent!)
+        {
+            Vector2 own = step.LocalScale.AsVector2();
+            (origin, scale) = (origin * own + step.LocalPosition.AsVector2(), scale * own);
+        }
+
+        return (origin, scale);
+    }
+
+    private void AddInPerspective(in SeenPanel seen, in View view)
+    {
+        var scale = new DrawScale(view.PixelsAt(seen.Depth), OnScreen: false);
+        foreach (ref OrderedItem item in _order.Walk(seen.Root))
+        {
+            item.Clip = ClipRegion.None;
+            if (item.Target is Widget widget) _batch.Add(item, widget.Quads(scale), OverTheScene, 0);
+        }
+    }
+
+    private void AddFlat(in SeenPanel seen, FlatOnScreen flat, in View view)
+    {
+        float pixelsPerUnit = view.PixelsPerUnit * flat.ScaleAt(seen.Depth);
+        float alpha = flat.AlphaAt(seen.Depth);
+        float pixel = 1 / view.PixelsAt(seen.Depth);
+        Vector3 offset = seen.Root.Position - view.Eye;
+        Vector2 place = new Vector2(Vector3.Dot(offset, view.Right), Vector3.Dot(offset, view.Up)) / pixel;
+        Vector2 anchor = Vector2.Round(place + view.Middle) - view.Middle;
+        Vector3 centre = view.Eye + view.Forward * seen.Depth;
+        foreach (ref OrderedItem item in _order.Walk(seen.Root))
+        {
+            if (item.Target is not Widget widget) continue;
+
+            (Vector2 origin, Vector2 scale) = PlaceIn(seen.Root, widget.Object);
+            Vector2 at = (anchor + Vector2.Round(origin * pixelsPerUnit)) * pixel;
+            Vector2 unit = scale * (pixelsPerUnit * pixel);
+            Matrix4x4 toWorld = Matrix4x4.Identity;
+            toWorld.X = new Vector4(view.Right * unit.X, 0);
+            toWorld.Y = new Vector4(view.Up * unit.Y, 0);
+            toWorld.Translation = centre + view.Right * at.X + view.Up * at.Y;
+            (item.Clip, item.Alpha) = (ClipRegion.None, item.Alpha * alpha);
+            _batch.Add(item, widget.Quads(new DrawScale(pixelsPerUnit, OnScreen: true, MathF.Abs(scale.Y))), toWorld, OverTheScene, 0);
+        }
+    }
+
+    private void FindSeen(Camera camera, DrawList list, in View view)
     {
         _seen.Clear();
-        Vector3 forward = camera.Object.Forward;
         foreach (ClipPanel panel in _panels)
         {
             SceneObject root = panel.Object;
-            float depth = Vector3.Dot(root.Position - list.Eye, forward);
-            float reach = (ReachInUnits + panel.Size.X / 2) * MathF.Abs(root.WorldScale.X);
-            if (depth > camera.NearClip && root.IsShown && camera.Sees(root.Layer) && list.Frustum.Touches(root.Position, reach))
-            {
-                _seen.Add(new SeenPanel(root, depth));
-            }
+            float depth = Vector3.Dot(root.Position - view.Eye, view.Forward);
+            if (depth <= camera.NearClip || !root.IsShown || !camera.Sees(root.Layer)) continue;
+
+            FlatOnScreen? flat = root.Get<FlatOnScreen>();
+            if (flat?.AlphaAt(depth) == 0) continue;
+
+            float unit = flat is null ? MathF.Abs(root.WorldScale.X) : view.PixelsPerUnit / view.PixelsAt(depth);
+            if (list.Frustum.Touches(root.Position, (ReachInUnits + panel.Size.X / 2) * unit)) _seen.Add(new SeenPanel(root, depth, flat));
         }
 
         CollectionsMarshal.AsSpan(_seen).Sort();
     }
 
-    private readonly record struct SeenPanel(SceneObject Root, float Depth) : IComparable<SeenPanel>
+    private readonly record struct SeenPanel(SceneObject Root, float Depth, FlatOnScreen? Flat) : IComparable<SeenPanel>
     {
         public int CompareTo(SeenPanel other) => other.Depth.CompareTo(Depth);
+    }
+
+    private readonly struct View(Camera camera)
+    {
+        public readonly Vector3 Eye = camera.Object.Position;
+        public readonly Vector3 Right = camera.Object.Right;
+        public readonly Vector3 Up = camera.Object.Up;
+        public readonly Vector3 Forward = camera.Object.Forward;
+        public readonly Vector2 Middle = camera.PixelSize / 2;
+
+        /// <summary>As in the windows.</summary>
+        public readonly float PixelsPerUnit = Math.Min(camera.PixelSize.X / Screen.DesignSize.X, camera.PixelSize.Y / Screen.DesignSize.Y);
+
+        private readonly float _pixelsAtOne = camera.PixelSize.Y / (2 * camera.HalfHeight);
+        private readonly bool _isOrthographic = camera.Orthographic;
+
+        /// <summary>The pixels that a metre covers.</summary>
+        public float PixelsAt(float depth) => _isOrthographic ? _pixelsAtOne : _pixelsAtOne / depth;
     }
 }

@@ -8,12 +8,18 @@ public abstract class ChildLayout : LayoutComponent, ITakesRoom
     /// <summary>Has it arranged before this frame is drawn. Enabling it does so too, and so does showing or hiding a child.</summary>
     public bool ArrangeNextFrame { get; set; }
 
+    /// <summary>Whether it looks for changes of its children in every frame. Where there are hundreds, their owners ask instead.</summary>
+    public bool Watches { get; set; } = true;
+
+    /// <summary>The point of the whole that lies on its object's origin.</summary>
+    public Pivot Origin { get; set; } = Pivot.TopLeft;
+
     public Action? Arranged { get; set; }
 
     /// <summary>What the children took when they were last arranged.</summary>
     public Bounds2 Room { get; private set; } = Bounds2.Empty;
 
-    private protected override bool WantsToSettle => ArrangeNextFrame || Object.IsShown;
+    private protected override bool WantsToSettle => ArrangeNextFrame || (Watches && Object.IsShown);
 
     /// <summary>Arranges inside the call, the layouts below it first.</summary>
     public void Arrange()
@@ -26,7 +32,13 @@ public abstract class ChildLayout : LayoutComponent, ITakesRoom
 
         ArrangeNextFrame = false;
         Vector2 size = Place(shown.Items);
-        Room = shown.Items.Count == 0 ? Bounds2.Empty : new Bounds2(new Vector2(0, -size.Y), new Vector2(size.X, 0));
+        Vector2 min = -size * Origin.Share();
+        if (Origin != Pivot.TopLeft)
+        {
+            foreach (SceneObject child in shown.Items) Put(child, child.LocalPosition.AsVector2() + min + new Vector2(0, size.Y));
+        }
+
+        Room = shown.Items.Count == 0 ? Bounds2.Empty : new Bounds2(min, min + size);
         _arrangedFor = Fingerprint();
         Arranged?.Invoke();
     }

@@ -9,6 +9,9 @@ public sealed class TableLayout : ChildLayout
     /// <summary>The gap between columns and between rows.</summary>
     public Vector2 Padding { get; set; }
 
+    /// <summary>Each child lies in the middle of its cell, not in the top left corner.</summary>
+    public bool Centred { get; set; }
+
     private protected override int FingerprintOf(SceneObject child) => Vector2.Round(WidgetBounds.InParent(child).Size).GetHashCode();
 
     private protected override Vector2 Place(List<SceneObject> children)
@@ -16,6 +19,7 @@ public sealed class TableLayout : ChildLayout
         int columns = Columns > 0 ? Columns : children.Count;
         using var boxes = Scratch<Bounds2>.Rent();
         using var widths = Scratch<float>.Rent();
+        using var heights = Scratch<float>.Rent();
         for (int i = 0; i < children.Count; i++)
         {
             ArrangeDue(children[i]);
@@ -23,6 +27,8 @@ public sealed class TableLayout : ChildLayout
             boxes.Items.Add(box.IsEmpty ? Bounds2.Around(children[i].LocalPosition.AsVector2(), default) : box);
             if (i < columns) widths.Items.Add(0);
             widths.Items[i % columns] = Math.Max(widths.Items[i % columns], box.Size.X);
+            if (i % columns == 0) heights.Items.Add(0);
+            heights.Items[^1] = Math.Max(heights.Items[^1], box.Size.Y);
         }
 
         Vector2 corner = default;
@@ -32,7 +38,8 @@ public sealed class TableLayout : ChildLayout
             if (i > 0 && i % columns == 0) corner = new Vector2(0, -size.Y - Padding.Y);
 
             Bounds2 box = boxes.Items[i];
-            Put(children[i], children[i].LocalPosition.AsVector2() + corner - box.At(Pivot.TopLeft.Share()));
+            Vector2 spare = Centred ? (new Vector2(widths.Items[i % columns], heights.Items[i / columns]) - box.Size) / 2 : default;
+            Put(children[i], children[i].LocalPosition.AsVector2() + corner + spare with { Y = -spare.Y } - box.At(Pivot.TopLeft.Share()));
             size = Vector2.Max(size, new Vector2(corner.X, -corner.Y) + box.Size);
             corner.X += widths.Items[i % columns] + Padding.X;
         }

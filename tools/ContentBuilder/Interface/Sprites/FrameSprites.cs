@@ -14,6 +14,7 @@ internal static class FrameSprites
         AddHudGrounds(sprites);
         AddBubble(sprites, "bubble", Paper50, Paper400);
         AddBubble(sprites, "bubble_gold", Hex(0xFBE9B9), Gold500);
+        AddTalkBubble(sprites);
     }
 
     private static void AddWindows(SpriteSet sprites)
@@ -94,6 +95,18 @@ internal static class FrameSprites
     private static void AddBubble(SpriteSet sprites, string name, SKColor face, SKColor edge) =>
         sprites.Add(name, 56, 40, new(18, 24, 12, 10), canvas =>
             canvas.Plate("M14 1H49Q55 1 55 7V33Q55 39 49 39H14Q8 39 8 33V21L1 13L8 12V7Q8 1 14 1Z", face, edge));
+
+    // In two pieces, since a tail in the middle would be stretched with the plate.
+    private static void AddTalkBubble(SpriteSet sprites)
+    {
+        sprites.Add("talk_plate", 40, 36, 14, canvas =>
+            canvas.Plate("M8 4.5H32Q39.5 4.5 39.5 12V24Q39.5 31.5 32 31.5H8Q0.5 31.5 0.5 24V12Q0.5 4.5 8 4.5Z", Paper50, Bronze600));
+        sprites.Add("talk_tail", 14, 9, canvas =>
+        {
+            canvas.Plate("M1 1.5L7 8L13 1.5Z", Paper50, Bronze600);
+            canvas.Fill(Box(1.8, 0, 10.4, 2.2), Paper50);
+        });
+    }
 
     private static void Mount(SKCanvas canvas, SKRect box)
     {
