@@ -25,7 +25,8 @@ public sealed partial class MsgManager : MonoSingleton<MsgManager>
     /// <summary>The heartbeat and the count of reconnects go on: they belong to the connection, which outlasts the role.</summary>
     public override void Clear()
     {
-        ClearBuildQueue();
+        _buildQueue.Clear();
+        _awaitsGround = false;
         CancelTimer(nameof(DelayToSend));
         (GetDayTaskWard, marringData) = (false, null);
     }

@@ -18,6 +18,6 @@ public sealed partial class MsgManager
 
     public void DelayToSend()
     {
-        new ReqMarryInTimeInfoMessage().Send();
+        if (Player.MainPlayer.IsMarringLocal()) new ReqMarryInTimeInfoMessage().Send();
     }
 }

@@ -5,6 +5,7 @@ namespace Kel;
 // The requests for the lists that a role brings along.
 public sealed partial class MsgManager
 {
+    private const float ListWaitSeconds = 2;
     private const int BagContainer = 0;
     private const int WarehouseContainer = 1;
     private const int WholeContainer = 1;
@@ -28,12 +29,14 @@ public sealed partial class MsgManager
     {
         new ReqIndexRewardMessage { type = type, act = act, index = index, needMenus = needMenus != 0, operateId = oprateID }.Send();
         Log.Info($"请求类型:{type}");
+        WindowWaitServer.ShowWaitUI(ListWaitSeconds);
     }
 
     public void ReqAchsMessage(int type)
     {
         new ReqAchsMessage { type = type }.Send();
         Log.Info($"发送成就列表请求,请求类型：{type}");
+        WindowWaitServer.ShowWaitUI(ListWaitSeconds);
     }
 
     public void SendQuestNotGet(int type) => new ReqTaskCanAcceptListMessage { type = type }.Send();

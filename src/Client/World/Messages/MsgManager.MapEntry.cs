@@ -2,21 +2,106 @@ using com.proto;
 
 namespace Kel;
 
+// The way onto a map: the server's order to enter, and the client's answer when the map stands.
 public sealed partial class MsgManager
 {
-    /// <summary>Tells the server that the map stands, which answers with its objects.</summary>
-    public void SendLoadFinished()
+    private const string MirrorEffect = "UI_fubentishi";
+    private const float MirrorEffectSeconds = 10;
+    private const float MirrorPauseSeconds = 2;
+    private const int MirrorEnteredText = 201129;
+    private const int MirrorLeftText = 201130;
+    private const int MapChanged = 1;
+
+    /// <summary>A scene is on its way. An object built now would be placed on the ground of the old one.</summary>
+    private bool _awaitsGround;
+
+    [MessageHandler]
+    public void ResEnterMapMessage(ResEnterMapMessage msg)
     {
-        new ReqLoadFinishMessage { mapModelID = PoolManager.MapModelID }.Send();
-        DelegateManager.ChageUIShow?.Invoke(true);
-        if (!GameObjectManager.Instance.mainPlayerFristInscene) RequestFirstData();
+        Log.Error($"玩家进入场景：instanceID={msg.instanceID}  mapModelID={msg.mapModelID}   msg.mapType == {msg.mapType}");
+        SceneManager scenes = SceneManager.Instance;
+        (scenes.MapOnlyId, scenes.lines, scenes.mapLine) = (msg.mapID, msg.lines, msg.mapLine);
+        Player.MainPlayer.isTransmiting = false;
+        _buildQueue.Clear();
+
+        // A mirror instance is laid over the scene that stands, so it needs one.
+        bool intoMirror = msg.mapType == (int)MapType.MirrorInstance;
+        bool isInScene = Registry.mainPlayerFristInscene && !_awaitsGround;
+        if (isInScene && (intoMirror || scenes.msgScene.mapType == MapType.MirrorInstance)) SwitchMirror(msg, intoMirror);
+        else LoadMap(msg);
+        WindowMain.Instance?.HideSelectHead();
     }
 
-    private static void ClearBuildQueue()
+    [MessageHandler]
+    public void ResLineInfosMessage(ResLineInfosMessage msg)
     {
+        List<MapLineInfo> lines = SceneManager.Instance.lines;
+        foreach (MapLineInfo line in msg.lines)
+        {
+            int known = lines.FindIndex(other => other.mapLine == line.mapLine);
+            if (known >= 0) lines[known] = line;
+        }
+
+        TopRight?.UpdateLineUI();
     }
 
-    private static void BuildWaitingObjects()
+    [MessageHandler]
+    public void ResHeroAllAttributeMessage(ResHeroAllAttributeMessage msg) => Player.MainPlayer.heroAttribute = msg.heroAttribute;
+
+    private static MapInfoEnter EntryOf(ResEnterMapMessage msg) => new()
     {
+        MapID = msg.mapID,
+        MapModelID = msg.mapModelID,
+        instanceID = msg.instanceID,
+        instanceModelID = msg.instanceModelID,
+        pos = Helper.ConvertVector3(msg.position),
+        noRide = msg.noRide,
+        noFly = msg.noFly,
+        minY = msg.minY,
+        isHideUi = msg.isHideUi,
+        chapter = msg.chapter,
+        chapterID = msg.sectionNum,
+        chapterPercent = msg.sectionPercent,
+        mapType = (MapType)msg.mapType,
+        chapterReward = msg.rewards,
+    };
+
+    private static void ResumeAfterMirror()
+    {
+        Action? resume = Player.MainPlayer.OnChangeSceneCallback;
+        Player.MainPlayer.OnChangeSceneCallback = null;
+        resume?.Invoke();
+    }
+
+    private void LoadMap(ResEnterMapMessage msg)
+    {
+        if (msg.instanceID == 0) (DungeonManager.Instance.CurrentModelId, DungeonManager.Instance.CurrentType) = (0, DungeonType.NONE);
+
+        Player.MainPlayer.MapUID = msg.mapID;
+        PoolManager.MapModelID = msg.mapModelID;
+        Registry.RemoveDiffMapObject();
+        PKStateTemplateData.PKStates.Clear();
+        foreach ((int index, int state) in msg.pkStates.Index()) PKStateTemplateData.PKStates[index] = state;
+
+        _awaitsGround = true;
+        SceneManager.Instance.LoadScene(EntryOf(msg));
+        WindowEffectCenter.Instance?.HideEffectHint();
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UILogin);
+        MagicWeaponManager.Instance.DeleteAllSceneWeapon();
+    }
+
+    private void SwitchMirror(ResEnterMapMessage msg, bool intoMirror)
+    {
+        Registry.RemoveDiffMapObject();
+        SceneManager.Instance.msgScene.mapType = (MapType)msg.mapType;
+        Player.MainPlayer.Idle();
+        SendLoadFinished();
+
+        UIManager.Instance.PlayUIEffect(MirrorEffect, MirrorEffectSeconds);
+        UINormalTips.ShowNormalTip(LanguageTemplateData.GetString(intoMirror ? MirrorEnteredText : MirrorLeftText));
+        WindowMain.Instance?.UpdateUI(MapChanged);
+        Player.MainPlayer.PauseAI(true);
+        TopRight?.OnSetTopRightButList(!intoMirror);
+        StartTimer(nameof(ResumeAfterMirror), ResumeAfterMirror, MirrorPauseSeconds);
     }
 }

@@ -68,20 +68,20 @@ public sealed partial class GameObjectManager
     /// <summary>The one nearest to the local player, who is a candidate too.</summary>
     public T? GetNearMapObject<T>(Func<T, bool>? predicate = null) where T : MapObject
     {
-        Vector3 centre = Player.MainPlayer.Object.Position;
+        Vector3 centre = Player.MainPlayer.Position;
         return GetMapObjects(predicate).MinBy(candidate => Vector3.DistanceSquared(centre, candidate.Position));
     }
 
     /// <summary>Those nearer to the local player than the distance, measured on the ground plane; nearest first.</summary>
     public List<T> GetNearMapObjects<T>(float distance) where T : MapObject
     {
-        Vector3 centre = Player.MainPlayer.Object.Position;
+        Vector3 centre = Player.MainPlayer.Position;
         return [.. GetMapObjects<T>(other => centre.DistanceXZ(other.Position) < distance).OrderBy(other => centre.DistanceXZ(other.Position))];
     }
 
     /// <summary>Finds the local player also while it is not registered.</summary>
     public RoleObject? GetRoleObject(long playerId) =>
-        playerId == GameApp.Account.SelectPlayerID ? Player.MainPlayer.Get<RoleObject>() : FindMapObject<RoleObject>(playerId);
+        playerId == GameApp.Account.SelectPlayerID ? Player.MainPlayer : FindMapObject<RoleObject>(playerId);
 
     public void InvokeRoleObject(long playerId, Action<RoleObject>? callback)
     {

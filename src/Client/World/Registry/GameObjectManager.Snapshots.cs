@@ -5,29 +5,29 @@ namespace Kel;
 // The server's last word on every object of the map, whether it has been built or not.
 public sealed partial class GameObjectManager
 {
-    private readonly Dictionary<long, com.proto.MapObject> allMapObjectData = [];
+    private readonly Dictionary<long, Snapshot> allMapObjectData = [];
 
     /// <summary>Every snapshot, for a walk without garbage. Nothing may be added or removed meanwhile.</summary>
-    public Dictionary<long, com.proto.MapObject>.ValueCollection Snapshots => allMapObjectData.Values;
+    public Dictionary<long, Snapshot>.ValueCollection Snapshots => allMapObjectData.Values;
 
-    public com.proto.MapObject? GetMapObjectData(long id) => allMapObjectData.GetValueOrDefault(id);
+    public Snapshot? GetMapObjectData(long id) => allMapObjectData.GetValueOrDefault(id);
 
     public bool HasMapObjectData(long id) => allMapObjectData.ContainsKey(id);
 
     /// <summary>The first that passes; none without a test.</summary>
-    public com.proto.MapObject? GetMapObjectData(Func<com.proto.MapObject, bool>? predicate) => predicate is null ? null : GetrComMapObject(predicate);
+    public Snapshot? GetMapObjectData(Func<Snapshot, bool>? predicate) => predicate is null ? null : GetrComMapObject(predicate);
 
     /// <summary>The first that passes; the very first without a test.</summary>
-    public com.proto.MapObject? GetrComMapObject(Func<com.proto.MapObject, bool>? predicate = null) => Snapshots.FirstOrDefault(predicate ?? (_ => true));
+    public Snapshot? GetrComMapObject(Func<Snapshot, bool>? predicate = null) => Snapshots.FirstOrDefault(predicate ?? (_ => true));
 
-    public List<com.proto.MapObject> GetMapObjectsData(Func<com.proto.MapObject, bool>? predicate) => predicate is null ? [] : [.. Snapshots.Where(predicate)];
+    public List<Snapshot> GetMapObjectsData(Func<Snapshot, bool>? predicate) => predicate is null ? [] : [.. Snapshots.Where(predicate)];
 
     /// <summary>Stores the snapshot, or merges it into the one that is stored, which a built object shares. Returns the stored one.</summary>
-    public com.proto.MapObject UpdateAddMapObjectData(com.proto.MapObject snapshot)
+    public Snapshot UpdateAddMapObjectData(Snapshot snapshot)
     {
         if (allMapObjectData.TryAdd(snapshot.id, snapshot)) return snapshot;
 
-        com.proto.MapObject stored = allMapObjectData[snapshot.id];
+        Snapshot stored = allMapObjectData[snapshot.id];
         stored.person = snapshot.person ?? stored.person;
         UpdateAbsInfo(stored.absInfo ??= snapshot.absInfo, snapshot.absInfo);
         return stored;

@@ -1,0 +1,53 @@
+using com.proto;
+
+namespace Kel;
+
+public sealed partial class MsgManager
+{
+    private static UITopRight? TopRight => WindowMain.Instance?.TopRight;
+
+    /// <summary>Tells the server that the map stands, which answers with its objects, and fits the screen to the map.</summary>
+    public void SendLoadFinished()
+    {
+        _awaitsGround = false;
+        WindowWaitServer.HideWaitUI();
+        new ReqLoadFinishMessage { mapModelID = Player.MainPlayer.MapModelID }.Send();
+        DelegateManager.ChageUIShow?.Invoke(true);
+        TopRight?.ShowMiniMap();
+
+        // The scene loader has further steps to take, whatever goes wrong here.
+        Faults.Guard("Finishing the map entry", FinishEntry);
+    }
+
+    private static void ShowRoleOnFirstEntry()
+    {
+        Player player = Player.MainPlayer;
+        if (player.IsBeHero)
+        {
+            HeroTemplate? hero = HeroTemplateData.FindTemplate(player.AvatarID);
+            if (hero is not null) player.PlayEffect([$"{hero.q_effects}"]);
+            player.LocalScale = hero?.q_fCubage ?? 1;
+        }
+
+        if (GameApp.UseSdkLogin) AllSDKManager.Instance.SubmitData((int)SubmitType.EnterGame);
+    }
+
+    private void FinishEntry()
+    {
+        if (!Registry.mainPlayerFristInscene)
+        {
+            RequestFirstData();
+            ShowRoleOnFirstEntry();
+        }
+
+        if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UITriggerCase)) UIManager.Instance.CloseWindow(UI_ID_ENUM.UITriggerCase);
+
+        long instance = SceneManager.Instance.msgScene.instanceID;
+        TopRight?.OnSetTopRightButList(instance == 0);
+        if (instance != 0) SendLoadedInstance(instance);
+        else Player.MainPlayer.UpdateHeadUI("", Hud_Type.HEAD_BLOODBAR, 1);
+
+        WindowMain.Instance?.ShowChapterUI(instance == 0);
+        SceneManager.Instance.InitCofigModel(Player.MainPlayer.MapModelID);
+    }
+}

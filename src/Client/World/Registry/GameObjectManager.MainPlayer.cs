@@ -1,0 +1,95 @@
+using com.proto;
+
+namespace Kel;
+
+public sealed partial class GameObjectManager
+{
+    private const int DataOnEntering = 0;
+
+    /// <summary>The role's whole record, which comes on entering the world and again after a reconnect.</summary>
+    [MessageHandler]
+    public void InitPlayerInfo(ResPlayerInfoMessage msg)
+    {
+        if (msg.playerAttribute is not { } record) return;
+
+        mainPlayerFristInscene = false;
+        GameApp.ServerTime = record.serverTime;
+        GameApp.Account.SelectPlayer = GameApp.Account.UpdatePlayerAttribute(record);
+
+        Player player = Player.MainPlayer;
+        player.Position = Helper.ConvertVector3(msg.position);
+        player.CreateTime = msg.createtime;
+        InitMainPlayer(record);
+        player.SetBaseInfo(msg);
+        HandToFeatures(record);
+        player.OnInit();
+        NoviceGuideManager.Instance.SetFinishedGroups(record.noviceGuideValue);
+
+        bool isNew = record.level == 0;
+        if (isNew && GameApp.UseSdkLogin) AllSDKManager.Instance.SubmitData((int)SubmitType.SlecteRole);
+        ReqLoadData(DataOnEntering);
+        AllSDKManager.Instance.SubmitData(isNew ? SubmitType.CreateRole : SubmitType.EnterGame, new SubmitDataInfo { myPlayer = player });
+    }
+
+    public Player InitMainPlayer(PlayerAttribute record)
+    {
+        Player player = Player.MainPlayer;
+        allMapObject.Remove(player.ID);
+        player.Name = $"MainPlayer_{record.id}";
+        player.Object.SetParent(PoolManager.Instance.RootObject);
+        player.ID = record.id;
+        player.Object.SetActive(true);
+        player.SetAttribute(record);
+        AddMapObject(player);
+        return player;
+    }
+
+    [MessageHandler]
+    public void OnRoleFightInfo(ResPlayerAttributeMessage msg)
+    {
+        if (msg.ability is not { } ability) return;
+
+        Player player = Player.MainPlayer;
+        player.SetFightBaseInfo(msg);
+        if ((EFightChageReason)msg.reason == EFightChageReason.INIT) return;
+
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UIFightValue, ability.fight, player.BaseAbility.Fight);
+        player.BaseAbility.Fight = ability.fight;
+        DelegateManager.UpdateCharacterUIFightValue?.Invoke(ability.fight);
+        DelegateManager.UpdateUIPlayerInfoFightValue?.Invoke(ability.fight);
+        DelegateManager.UpdatePlayerData?.Invoke();
+    }
+
+    /// <summary>Another player's attributes, which a window has asked for.</summary>
+    [MessageHandler]
+    public void ResSelectPlayerAttributeMessage(ResSelectPlayerAttributeMessage msg)
+    {
+        if (msg.playerAttribute is not { } record) return;
+
+        UIManager.Instance.ShowInspectedRole(RoleObject.Carrying(msg));
+        Log.Error($"收到玩家：{record.id}查看属性返回消息！");
+    }
+
+    public void ReqLoadData(int type)
+    {
+        Log.Error($"请求玩家数据 datafinsh.type == {type}");
+        new ReqLoadPlayerDataMessage { type1 = type }.Send();
+    }
+
+    /// <summary>Whether the local player stands on the ground in its own shape.</summary>
+    public bool GetUserStatus() => Player.MainPlayer is { IsFly: false, IsJump: false, IsBeHero: false };
+
+    public void addskillcanuse(int skillId) => Player.MainPlayer.SkillCanUse[skillId] = skillId;
+
+    public void deleateskillcanuse(int skillId) => Player.MainPlayer.SkillCanUse.Remove(skillId);
+
+    private static void HandToFeatures(PlayerAttribute record)
+    {
+        record.passiveSkill.ForEach(SkillManager.Instance.AddPassiveSkill);
+        foreach (HotKey hotKey in record.hotKey) SkillManager.Instance.AddHotKey(hotKey.key, hotKey.value);
+
+        HeroManager.Instance.TransformPower = record.heroSpirit;
+        HeroManager.Instance.SetHeroes(record.heros);
+        MagicWeaponManager.Instance.SetBattleWeapons(record.weaponFormatoinLevel, record.fightWeapon, record.weapon);
+    }
+}
