@@ -65,6 +65,15 @@ public abstract class ClientTest : EngineTest
         RunUntil(() => NetManager.IsConnect);
     }
 
+    /// <summary>A new role stands on the ferry pier of the local server, with all that is around it built.</summary>
+    protected void EnterWorld(string roleName = "提灯")
+    {
+        StartConnected();
+        DirectEntry.Begin(roleName);
+        RunUntil(() => DirectEntry.IsInWorld);
+        Seconds(1.5f);
+    }
+
     /// <summary>The whole start as a player has it: the resource check against the local server, then the login window in its scene.</summary>
     protected void StartToLogin()
     {

@@ -5,6 +5,7 @@ public sealed class StagingFeature : Feature
 {
     private const int MaxCount = 1000;
     private const int DropLifeMilliseconds = 60_000;
+    private const int GraveLifeMilliseconds = 300_000;
     private const float Nearby = 4;
 
     private readonly List<Entity> _staged = [];
@@ -23,7 +24,7 @@ public sealed class StagingFeature : Feature
     [ConsoleCommand("spawn", "puts objects of a monster row beside a player")]
     private void Spawn(Player player, int id, int count = 1) => Stage(player, count, place => Make(id, place, null));
 
-    [ConsoleCommand("spawn-as", "the same as another kind: npc, gather, door, block, effect, gravestone, flag, box, ...")]
+    [ConsoleCommand("spawn-as", "the same as another kind: npc, gather, door, block, gravestone, flag, box, ...")]
     private void SpawnAs(Player player, MonsterKind kind, int id, int count = 1) => Stage(player, count, place => Make(id, place, kind));
 
     [ConsoleCommand("loot", "lays items on the ground beside a player, for a minute")]
@@ -32,6 +33,10 @@ public sealed class StagingFeature : Feature
         if (Server.Tables["GoodsTemplate"].Find("q_id", goodsId) is null) throw new ConsoleException($"There is no item {goodsId}.");
         Stage(player, count, place => new Drop(goodsId, player.Id, Server.Now + DropLifeMilliseconds) { Position = place });
     }
+
+    [ConsoleCommand("effect", "plays an effect of the effect table beside a player, for some seconds")]
+    private void PlayEffect(Player player, int effectId, int seconds = 10) =>
+        Stage(player, 1, place => new PlacedEffect(effectId, Server.Now + seconds * 1000L) { Position = place });
 
     [ConsoleCommand("bots", "adds server-driven players who stay around a player")]
     private void AddBots(Player player, int count = 1) =>
@@ -46,8 +51,12 @@ public sealed class StagingFeature : Feature
 
     private static float Spread(int count) => Nearby + 1.5f * MathF.Sqrt(count - 1);
 
-    private Monster Make(int id, Vector3 place, MonsterKind? kind) =>
-        World.MakeMonster(id, place, kind) ?? throw new ConsoleException($"There is no monster {id}.");
+    private Monster Make(int id, Vector3 place, MonsterKind? kind)
+    {
+        Monster monster = World.MakeMonster(id, place, kind) ?? throw new ConsoleException($"There is no monster {id}.");
+        if (monster.MonsterKind == MonsterKind.Gravestone) monster.GoneAt = Server.Now + GraveLifeMilliseconds;
+        return monster;
+    }
 
     private void Stage(Player player, int count, Func<Vector3, Entity> make)
     {

@@ -58,13 +58,16 @@ public sealed class Monster : Entity
     /// <summary>How far from home it strolls.</summary>
     public float Range { get; set; } = 5;
 
+    /// <summary>When it leaves the map, in Unix milliseconds, which a gravestone counts down to; 0 for never.</summary>
+    public long GoneAt { get; set; }
+
     /// <summary>Quests and paths lead to it, so every player on the line has it in view.</summary>
     public bool IsLandmark => MonsterKind is not (MonsterKind.Monster or MonsterKind.Boss or MonsterKind.UnionBoss or MonsterKind.Weak);
 
+    /// <summary>It carries no name: the client shows the one of its row, in the player's language.</summary>
     public override PlayerAttribute Describe() => new()
     {
         id = Id,
-        name = _row.Text("q_name"),
         modelId = ModelId,
         sceneID = IsLandmark ? ModelId : 0,
         showName = _row.Int("q_showname"),
@@ -74,6 +77,7 @@ public sealed class Monster : Entity
         maxHp = MaxHp,
         speed = Speed,
         scale = 1,
+        disappearTime = GoneAt,
     };
 
     public override MapObject Snapshot(Visibility visibility = Visibility.Shown)
@@ -85,7 +89,8 @@ public sealed class Monster : Entity
 
     public override void Tick(GameServer server)
     {
-        if (IsLandmark || Speed == 0) return;
+        if (GoneAt != 0 && server.Now >= GoneAt) Line!.Remove(this);
+        if (Line is null || IsLandmark || Speed == 0) return;
 
         if (Path.Count > 0 || _restsUntil == 0)
         {

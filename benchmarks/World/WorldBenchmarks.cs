@@ -1,0 +1,66 @@
+namespace Kel.Benchmarks;
+
+public static class WorldBenchmarks
+{
+    [Benchmark("crowd")]
+    public static void Crowd()
+    {
+        FrameLoop.Reset();
+        Renderer.Start(null);
+        using var crowd = new WorldCrowd();
+        double first = crowd.EnterTown();
+        crowd.EnterHeath();
+        Figures.Print("crowd entering the town again", crowd.EnterTown(), "s", atMost: 2, baseline: first);
+
+        Timing quiet = Figures.Measure(static () => FrameLoop.Step());
+        crowd.Gather();
+        Timing served = Figures.Measure(static () => FrameLoop.Step());
+        crowd.RecordAndStopServer();
+        crowd.Settle();
+        Timing frame = Figures.Measure(crowd.Replay, rounds: 1800);
+
+        Figures.Print("crowd objects shown", WorldCrowd.Shown, "with head displays", atLeast: WorldCrowd.Players + WorldCrowd.Monsters);
+        Figures.Print("crowd frame", frame.Median, "ms", atMost: 4, baseline: quiet.Median);
+        Figures.Print("crowd slowest frame", frame.Worst, "ms");
+        Figures.Print("crowd allocated", frame.Bytes, "bytes a frame", atMost: 0);
+        Figures.Print("crowd allocated with the server and the decoding", served.Bytes, "bytes a frame", baseline: quiet.Bytes);
+    }
+
+    [Benchmark("draw")]
+    public static void Draw()
+    {
+        const int Frames = 8;
+        FrameLoop.Reset();
+        using var window = new NativeWindow("draw", 1280, 720, offscreen: true);
+        Renderer.Start(NativeWindow.FindFunction);
+        Renderer.DrawsFrame = false;
+        using var crowd = new WorldCrowd();
+        crowd.EnterTown();
+        DrawStatistics quiet = Most(out double quietMilliseconds);
+        crowd.Gather();
+        DrawStatistics most = Most(out double milliseconds);
+
+        Figures.Print("draw draw calls", most.Draws, "a frame", atMost: 400, baseline: quiet.Draws);
+        Figures.Print("draw triangles", most.Triangles, "a frame", baseline: quiet.Triangles);
+        Figures.Print("draw frame, read back", milliseconds, "ms", baseline: quietMilliseconds);
+
+        static DrawStatistics Most(out double milliseconds)
+        {
+            // The camera and the newly born come to rest first.
+            for (int i = 0; i < 180; i++) FrameLoop.Step();
+
+            DrawStatistics most = default;
+            Renderer.DrawsFrame = true;
+            milliseconds = Figures.Measure(DrawOne, Frames).Median;
+            Renderer.DrawsFrame = false;
+            return most;
+
+            void DrawOne()
+            {
+                FrameLoop.Step();
+                Renderer.ReadPixels(); // Waits for the device.
+                if (Renderer.Statistics.Draws > most.Draws) most = Renderer.Statistics;
+            }
+        }
+    }
+}

@@ -1,0 +1,101 @@
+using com.proto;
+using kel.core;
+using Kel.Game;
+
+namespace Kel.Benchmarks;
+
+/// <summary>The real client on the town's plaza among 200 players and 100 monsters, whom the local server moves.</summary>
+internal sealed class WorldCrowd : IDisposable
+{
+    public const int Players = 200;
+    public const int Monsters = 100;
+
+    private const string ToPlaza = "teleport 600 128 108";
+    private const int RecordedFrames = 1800;
+
+    private readonly string _folder = Directory.CreateTempSubdirectory("crowd").FullName;
+    private readonly HostedServer _server;
+    private readonly ResMapObjectSyncMessage?[] _recording = new ResMapObjectSyncMessage?[RecordedFrames];
+    private int _frame;
+
+    /// <summary>The renderer must have been started.</summary>
+    public WorldCrowd()
+    {
+        Screen.SetSize(1280, 720);
+        Settings.Open(null);
+        Device.DataFolder = _folder;
+        Device.Network = NetworkKind.Local;
+        _server = new HostedServer(Path.Combine(_folder, "server"));
+
+        GameApp app = GameApp.Launch(launched => launched.SkipsResourceCheck = true);
+        StepUntil(() => app.GameState == GameState.Inited && !UIManager.Instance.IsLoadingWindows);
+        NetManager.Connect("127.0.0.1", _server.Game.GameEndPoint.Port);
+        StepUntil(() => NetManager.IsConnect);
+        DirectEntry.Begin("看客");
+        StepUntil(() => DirectEntry.IsInWorld);
+        LocalSetting.SysSetting.MaxShowNum = 2 * Players;
+    }
+
+    /// <summary>The objects that have a model and a head display.</summary>
+    public static int Shown => GameObjectManager.Instance.Objects.Count(one => one.MainModel is { IsShown: true } && one.HudHead is not null);
+
+    /// <summary>The seconds that a player would wait: the frames that the way takes, each as long as its work or the screen's beat.</summary>
+    public double EnterTown() => Travel(ToPlaza);
+
+    public double EnterHeath() => Travel("teleport 601");
+
+    public void Gather()
+    {
+        _server.Game.Execute($"bots {Players}");
+        _server.Game.Execute($"spawn 60103 {Monsters}");
+        StepUntil(() => Shown > Players + Monsters);
+    }
+
+    /// <summary>Records half a minute of the server's moves and stops it, so that <see cref="Replay"/> holds only the client's work.</summary>
+    public void RecordAndStopServer()
+    {
+        NetManager.On<ResMapObjectSyncMessage>(moves => _recording[_frame] = moves);
+        for (_frame = 0; _frame < RecordedFrames; _frame++) FrameLoop.Step();
+
+        NetManager.Instance.offlineCallback = null;
+        MsgManager.Instance.EndShowDelay();
+        _server.Dispose();
+    }
+
+    public void Replay()
+    {
+        if (_recording[_frame++ % RecordedFrames] is { } moves) MsgManager.Instance.ResMapObjectSyncMessage(moves);
+        FrameLoop.Step();
+    }
+
+    /// <summary>Lets every pool and list reach the size that it keeps.</summary>
+    public void Settle()
+    {
+        for (int i = 0; i < 3 * RecordedFrames; i++) Replay();
+    }
+
+    public void Dispose()
+    {
+        FrameLoop.Reset();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    private static double StepUntil(Func<bool> condition)
+    {
+        double seconds = 0;
+        while (!condition())
+        {
+            seconds += Math.Max(Figures.Once(static () => FrameLoop.Step()) / 1000, FrameLoop.DrivenStep);
+            if (seconds > 60) throw new TimeoutException("The client did not get there.");
+        }
+
+        return seconds;
+    }
+
+    private double Travel(string command)
+    {
+        long from = SceneManager.Instance.MapOnlyId;
+        _server.Game.Execute(command);
+        return StepUntil(() => SceneManager.Instance.MapOnlyId != from && DirectEntry.IsInWorld);
+    }
+}

@@ -1,0 +1,66 @@
+using com.proto;
+
+namespace Kel.Tests;
+
+public sealed class HubTests : ClientTest
+{
+    private static MsgManager Hub => MsgManager.Instance;
+
+    [Fact]
+    public void Every_message_of_the_table_is_either_handled_or_listed_as_unbuilt()
+    {
+        StartClient();
+        Type[] table = [.. Hub.HandlerOwners.SelectMany(MessageHandlerAttribute.MessagesOf).Union(UnbuiltMessages.Classes)];
+        Assert.Equal(199, table.Length);
+        Assert.Distinct(table.Select(message => ((IMessage)Activator.CreateInstance(message)!).Id));
+    }
+
+    [Fact]
+    public void No_handler_fails_on_an_empty_message_and_each_runs_once_after_a_return_to_the_login()
+    {
+        EnterWorld();
+        LocalServer.Player player = Server.Get<LocalServer.RoleFeature>().Players[0];
+        Type[] leavingTheWorld = [typeof(ResKickoutPlayerMessage), typeof(ResEnterMapMessage)];
+        foreach (Type message in Hub.HandlerOwners.SelectMany(MessageHandlerAttribute.MessagesOf).Except(leavingTheWorld))
+        {
+            player.Send((IMessage)Activator.CreateInstance(message)!);
+        }
+
+        Seconds(1);
+        App.ReturnLogin(selectRole: false, sendLoginOutMsg: false, CallSdkLoginOut: false);
+        Hub.Init();
+        player.Send(new ResSysErrorMsgMessage { errorCode = 21 });
+        Frames();
+        Assert.Single(Logged.Lines, line => line.Contains("errorCode=830488"));
+    }
+
+    [Theory]
+    [InlineData(1, 830481)]
+    [InlineData(6, 830486)]
+    [InlineData(7, 7)]
+    [InlineData(22, 830489)]
+    [InlineData(104, 830494)]
+    [InlineData(200, 200)]
+    [InlineData(207, 830501)]
+    [InlineData(404, 830506)]
+    public void An_error_code_names_its_text(int code, int textId) => Assert.Equal(textId, MsgManager.ErrorTextId(code));
+
+    [Fact]
+    public void A_broadcast_names_its_server_and_author_and_only_the_marquee_stays_out_of_the_chat()
+    {
+        StartClient();
+        Broadcast(0);
+        App.AddServer(new LoginServerInfo { Id = 3, Name = "渡口" });
+        App.SetChoseServerInfo(App.GetServerInfo(3));
+        foreach (int type in (int[])[1, 2, 3]) Broadcast(type);
+
+        Assert.Equal(["[更夫]:急报：三更了", "[渡口][更夫]:急报：三更了"], ChatManagerNew.Instance.SystemLines);
+
+        static void Broadcast(int type) => Hub.ResBroadcastTipMessage(new ResBroadcastMessage
+        {
+            type = type,
+            sourceServer = 3,
+            notice = new Notice { author = "更夫", title = "急报：", content = "%s更了", @params = { "三" } },
+        });
+    }
+}

@@ -1,0 +1,70 @@
+using com.proto;
+using Snapshot = com.proto.MapObject;
+
+namespace Kel.Tests;
+
+public sealed class AttributeChangeTests : RegistryTest
+{
+    public AttributeChangeTests() => StartClient();
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_role_ends_the_same_whether_the_changes_come_before_or_after_it_is_built(bool isBuilt)
+    {
+        Snapshot snapshot = Role(1);
+        snapshot.person!.dayCount.Add(new DayCount { goodsSubType = 801 });
+        Announce(snapshot);
+        if (isBuilt) Frames();
+
+        Change(1, AttributeCode.Level, 12);
+        Change(1, AttributeCode.Speed, 3500);
+        Change(1, AttributeCode.Hp, 33);
+        Change(1, AttributeCode.MaxHp, (1L << 32) + 500);
+        Change(1, AttributeCode.Faction, 2);
+        Change(1, AttributeCode.Team, 1L << 40);
+        Change(1, AttributeCode.DefaultMount, 10002);
+        Change(1, AttributeCode.TrialVip, 9000, second: 5);
+        Change(1, AttributeCode.VipLevel, 3);
+        Change(1, AttributeCode.RuneTowerFloor, 8);
+        Change(1, AttributeCode.ExpPillsUsed, 4);
+        Change(1, AttributeCode.ExpBeadLimit, 6);
+        Change(1, AttributeCode.ShownName, 0, text: "新名");
+        Change(1, AttributeCode.Spouse, 2, text: "良人");
+        Frames();
+
+        var role = (RoleObject)Built(1)!;
+        Assert.Equal((12, 3500, 33, 500, 2, 1L << 40), (role.Level, role.Speed, role.HP, role.MaxHP, role.FactionID, role.TeamID));
+        Assert.Equal((10002, 0, 8), (role.DefaultMountId, role.MountID, role.RuneTowerUnlockFloor));
+        Assert.Equal((3, 5, true, 9000), (role.RealVipLevel, role.VipLevel, role.IsExperienceVip, role.VipExperienceEndTime));
+        Assert.Equal((0, 6), (role.Attribute.dayCount[0].useCount, role.Attribute.dayCount[0].useMaxCount));
+        Assert.Equal(("新名", "良人"), (role.DisName, role.Attribute.marryPersonName));
+    }
+
+    [Fact]
+    public void Buffs_come_and_go_and_one_for_a_stranger_does_not_stop_the_rest()
+    {
+        Monster monster = Build<Monster>(Thing(1));
+        Send((1, 99, 5), (1, 1, 5), (2, 1, 6), (3, 1, 5));
+        Assert.Equal([6], monster.Buffs.Keys);
+
+        static void Send(params (int Type, long Bearer, long Buff)[] changes)
+        {
+            var message = new ResBuffChangeMessage();
+            message.buffInfo.AddRange(changes.Select(change =>
+                new BuffInfo { type = change.Type, personId = change.Bearer, buff = new BuffAttribute { buffId = change.Buff } }));
+            Registry.BuffChangeMessage(message);
+        }
+    }
+
+    [Fact]
+    public void Clearing_the_hatred_list_adds_none_of_its_targets()
+    {
+        Registry.ResHatredListMessage(new ResHatredListMessage { type = 1, targets = { 4, 5 } });
+        Registry.ResHatredListMessage(new ResHatredListMessage { type = 2, targets = { 4 } });
+        Assert.Equal((false, true), (Registry.IsHatredTarget(4), Registry.IsHatredTarget(5)));
+
+        Registry.ResHatredListMessage(new ResHatredListMessage { type = 3, targets = { 4 } });
+        Assert.Equal((false, false), (Registry.IsHatredTarget(4), Registry.IsHatredTarget(5)));
+    }
+}
