@@ -82,7 +82,7 @@ public sealed class DropObject : PlainBodyObject
 
     private IEnumerator Fly(Effect effect, RoleObject picker)
     {
-        effect.SetLastTime(PickUpEffectSeconds);
+        effect.SetLastTime(PickUpEffectSeconds * 1000);
         (effect.Loop, effect.SkillEffectType) = (false, SkillEffectType.NONE);
         SceneObject spark = effect.Object;
         spark.SetParent(PoolManager.Instance.RootObject);

@@ -27,7 +27,7 @@ public sealed partial class MsgManager
         // A mirror instance is laid over the scene that stands, so it needs one.
         bool intoMirror = msg.mapType == (int)MapType.MirrorInstance;
         bool isInScene = Registry.mainPlayerFristInscene && !_awaitsGround;
-        if (isInScene && (intoMirror || scenes.msgScene.mapType == MapType.MirrorInstance)) SwitchMirror(msg, intoMirror);
+        if (isInScene && (intoMirror || scenes.msgScene.mapType == (int)MapType.MirrorInstance)) SwitchMirror(msg, intoMirror);
         else LoadMap(msg);
         WindowMain.Instance?.HideSelectHead();
     }
@@ -62,7 +62,7 @@ public sealed partial class MsgManager
         chapter = msg.chapter,
         chapterID = msg.sectionNum,
         chapterPercent = msg.sectionPercent,
-        mapType = (MapType)msg.mapType,
+        mapType = msg.mapType,
         chapterReward = msg.rewards,
     };
 
@@ -93,7 +93,7 @@ public sealed partial class MsgManager
     private void SwitchMirror(ResEnterMapMessage msg, bool intoMirror)
     {
         Registry.RemoveDiffMapObject();
-        SceneManager.Instance.msgScene.mapType = (MapType)msg.mapType;
+        SceneManager.Instance.msgScene.mapType = msg.mapType;
         Player.MainPlayer.Idle();
         SendLoadFinished();
 

@@ -21,7 +21,7 @@ public sealed partial class MsgManager
     {
         if (msg.mapID != SceneManager.Instance.MapOnlyId) return;
 
-        SceneManager.Instance.CurMapType = (MapType)msg.mapType;
+        SceneManager.Instance.CurMapType = msg.mapType;
         DelegateManager.ChageUIShow?.Invoke(false);
         Log.Info($"当前地图类型服务器发的为：{msg.mapType}");
         foreach (Snapshot snapshot in msg.mapObjects) Announce(snapshot);

@@ -101,7 +101,7 @@ public class Monster : MonsterObject
     {
         if (!talkText.Exists()) return;
 
-        if (str != "") talkText.Add(str, Color.White, TalkSeconds, ShowHUDType.TALK, TalkFontSize);
+        if (str != "") talkText.Add(str, Color.White, TalkSeconds, ShowHUDType.TALK, Color.White, Color.White, false, Color.Black, LabelEffect.None, TalkFontSize);
         talkText.Object.LocalPosition = TalkPlace;
     }
 

@@ -4,7 +4,7 @@ namespace Kel;
 
 public partial class MapObject
 {
-    private const string NameColour = "[B6FDF9FF]";
+    protected const string NameColour = "[B6FDF9FF]";
     private const int OfflineText = 700927;
     private const int Online = 1;
     private const int Offline = 2;

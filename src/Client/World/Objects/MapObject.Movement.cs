@@ -80,7 +80,7 @@ public partial class MapObject
         }
 
         status.RunTo(destination, Speed, callback);
-        if (this is RoleObject { BeautyObject: { } escort } && escort.Exists()) escort.SetDestination(Destination, false);
+        if (this is RoleObject { BeautyObject: { } escort } && escort.Exists()) escort.SetDestination(Destination);
         return status;
     }
 

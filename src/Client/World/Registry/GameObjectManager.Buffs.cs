@@ -20,7 +20,7 @@ public sealed partial class GameObjectManager
             }
 
             if (bearer is Player) BuffEffectHint(buff);
-            if (change.type is BuffAdded or BuffUpdated) bearer.AddBuff(MakeBuff(buff));
+            if (change.type is BuffAdded or BuffUpdated) bearer.AddBuff(BasicBuff.From(buff));
             else if (change.type == BuffRemoved) bearer.RemoveBuff(buff.buffId);
             DelegateManager.UpdateSelectBuff?.Invoke();
         }
@@ -30,11 +30,5 @@ public sealed partial class GameObjectManager
     {
         BuffTemplate row = BuffTemplateData.GetTemplate(buff.modelId, buff.bufflv);
         if (row.q_bufftxt != "") WindowEffectCenter.Instance?.ShowEffectHint(row);
-    }
-
-    private static BasicBuff MakeBuff(BuffAttribute buff)
-    {
-        int secondsLeft = (int)Math.Clamp((buff.remain - GameApp.ServerTime) / 1000, 0, int.MaxValue);
-        return new BasicBuff(buff.buffId, buff.modelId, buff.bufftype, buff.bufflv, secondsLeft, buff.overlay, buff.value, buff.modelId, buff.remain);
     }
 }

@@ -85,11 +85,11 @@ public sealed partial class GameObjectManager
 
     private static void HandToFeatures(PlayerAttribute record)
     {
-        record.passiveSkill.ForEach(SkillManager.Instance.AddPassiveSkill);
-        foreach (HotKey hotKey in record.hotKey) SkillManager.Instance.AddHotKey(hotKey.key, hotKey.value);
+        SkillManager.Instance.PassiveSkills.UnionWith(record.passiveSkill);
+        foreach (HotKey hotKey in record.hotKey) SkillManager.Instance.HotKeys[hotKey.key] = hotKey.value;
 
-        HeroManager.Instance.TransformPower = record.heroSpirit;
-        HeroManager.Instance.SetHeroes(record.heros);
-        MagicWeaponManager.Instance.SetBattleWeapons(record.weaponFormatoinLevel, record.fightWeapon, record.weapon);
+        (HeroManager.Instance.TransformPower, HeroManager.Instance.Heroes) = (record.heroSpirit, record.heros);
+        MagicWeaponManager weapons = MagicWeaponManager.Instance;
+        (weapons.FormationLevel, weapons.MainItemId, weapons.BattleWeapons) = (record.weaponFormatoinLevel, record.fightWeapon, record.weapon);
     }
 }

@@ -1,8 +1,0 @@
-namespace Kel;
-
-public sealed partial class GameObjectManager
-{
-    public void CreateBeautyObject(RoleObject role)
-    {
-    }
-}
