@@ -27,13 +27,13 @@ public static class DES
         ArgumentOutOfRangeException.ThrowIfGreaterThan(length, LongestPacket, nameof(size));
         ArgumentOutOfRangeException.ThrowIfLessThan(length, encryptByte.Length, nameof(size));
 
-        var packet = new byte[Block.Size + (length + 3) / 4 * 4];
-        Span<byte> data = packet.AsSpan(Block.Size);
+        var packet = new byte[CipherBlock.Size + (length + 3) / 4 * 4];
+        Span<byte> data = packet.AsSpan(CipherBlock.Size);
         data.Fill(Fill);
         encryptByte.CopyTo(data);
 
         m_dwKey = m_dwKey != 0 ? CRC.Get_dval(m_dwKey) : (uint)RandomNumberGenerator.GetInt32(1, int.MaxValue);
-        Block.Write(packet, CRC.GetCrc32(data, (uint)data.Length) ^ m_dwKey, m_dwKey);
+        CipherBlock.Write(packet, CRC.GetCrc32(data, (uint)data.Length) ^ m_dwKey, m_dwKey);
         for (int i = 0; i < data.Length; i++) data[i] ^= (byte)((m_dwKey + (uint)(i / 4) * KeyStep) >> (8 * (i % 4)));
 
         Scramble(packet, encryptKey);
@@ -44,12 +44,12 @@ public static class DES
     public static void SecondEncryptDES(ref byte[] encryptByte, ref uint m_dwKey, uint size = 0)
     {
         int length = size == 0 ? encryptByte.Length : (int)Math.Min(size, encryptByte.Length);
-        var blocks = new byte[(encryptByte.Length + Block.Size - 1) / Block.Size * Block.Size];
-        for (int at = 0; at < length; at += Block.Size)
+        var blocks = new byte[(encryptByte.Length + CipherBlock.Size - 1) / CipherBlock.Size * CipherBlock.Size];
+        for (int at = 0; at < length; at += CipherBlock.Size)
         {
-            Span<byte> block = blocks.AsSpan(at, Block.Size);
+            Span<byte> block = blocks.AsSpan(at, CipherBlock.Size);
             block.Fill(Fill);
-            encryptByte.AsSpan(at, Math.Min(Block.Size, length - at)).CopyTo(block);
+            encryptByte.AsSpan(at, Math.Min(CipherBlock.Size, length - at)).CopyTo(block);
             Scramble(block, encryptKey);
         }
 
@@ -61,14 +61,14 @@ public static class DES
 
     private static void Scramble(Span<byte> block, uint[] words)
     {
-        (uint left, uint right) = Block.Read(block);
+        (uint left, uint right) = CipherBlock.Read(block);
         for (int i = 0; i < 16; i += 2)
         {
             right ^= Substitute(left ^ words[i]);
             left ^= Helper.ROL(Substitute((words[i + 1] | (right << 8 & 0xFFFF)) ^ right), 8);
         }
 
-        Block.Write(block, left, right ^ Substitute(left ^ words[16]));
+        CipherBlock.Write(block, left, right ^ Substitute(left ^ words[16]));
     }
 
     private static uint Substitute(uint word) =>

@@ -40,7 +40,7 @@ public static class MyRC5
     /// <summary>Enciphers the 8 bytes at the index, in place.</summary>
     public static void RC5_32_encrypt(ref byte[] d, int index, MyRC5Key key)
     {
-        (uint a, uint b) = Block.Read(d.AsSpan(index));
+        (uint a, uint b) = CipherBlock.Read(d.AsSpan(index));
         (a, b) = (a + key.data[0], b + key.data[1]);
         for (int round = 1; round <= key.rounds; round++)
         {
@@ -48,19 +48,19 @@ public static class MyRC5
             b = Helper.ROL(b ^ a, (int)a) + key.data[2 * round + 1];
         }
 
-        Block.Write(d.AsSpan(index), a, b);
+        CipherBlock.Write(d.AsSpan(index), a, b);
     }
 
     public static void RC5_32_decrypt(ref byte[] d, int index, MyRC5Key key)
     {
-        (uint a, uint b) = Block.Read(d.AsSpan(index));
+        (uint a, uint b) = CipherBlock.Read(d.AsSpan(index));
         for (int round = key.rounds; round >= 1; round--)
         {
             b = Helper.ROR(b - key.data[2 * round + 1], (int)a) ^ a;
             a = Helper.ROR(a - key.data[2 * round], (int)b) ^ b;
         }
 
-        Block.Write(d.AsSpan(index), a - key.data[0], b - key.data[1]);
+        CipherBlock.Write(d.AsSpan(index), a - key.data[0], b - key.data[1]);
     }
 
     /// <summary>Flips the whole words among the first bytes by the key.</summary>

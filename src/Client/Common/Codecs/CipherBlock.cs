@@ -3,7 +3,7 @@ using static System.Buffers.Binary.BinaryPrimitives;
 namespace Kel;
 
 /// <summary>Eight bytes as two little-endian words.</summary>
-internal static class Block
+internal static class CipherBlock
 {
     public const int Size = 8;
 
