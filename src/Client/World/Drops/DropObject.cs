@@ -8,7 +8,7 @@ public sealed class DropObject : PlainBodyObject
 {
     private const int CurrencyType = 0;
     private const int PickUpEffect = 4030;
-    private const float PickUpEffectSeconds = 3;
+    private const int PickUpEffectSeconds = 3;
     private const float FlightSeconds = 1.5f;
     private const float FlightDegreesASecond = 360;
 
@@ -93,7 +93,7 @@ public sealed class DropObject : PlainBodyObject
         {
             Vector3 goal = picker.GetBindPos(BindPoints.Chest).Position;
             spark.RotateAround(goal, Vector3.UnitY, FlightDegreesASecond * Time.DeltaTime);
-            spark.Position = spark.Position.MoveTowards(goal, speed * Time.DeltaTime);
+            spark.Position += (goal - spark.Position).Normalized() * Math.Min(speed * Time.DeltaTime, Vector3.Distance(spark.Position, goal));
             yield return null;
         }
 

@@ -92,7 +92,7 @@ public sealed class BeautyObject : PlainBodyObject
         return true;
     }
 
-    private static Vector3 GetPostion(Vector3 centre) => (centre + Sides[Random.Shared.Next(Sides.Length)] * StandingDistance).OnGround();
+    private static Vector3 GetPostion(Vector3 centre) => (centre + Sides[Chance.Range(0, Sides.Length)] * StandingDistance).OnGround();
 
     private IEnumerator Follow(Vector3 destination, float delay)
     {

@@ -75,7 +75,7 @@ public sealed partial class MsgManager
 
     private void LoadMap(ResEnterMapMessage msg)
     {
-        if (msg.instanceID == 0) (DungeonManager.Instance.CurrentModelId, DungeonManager.Instance.CurrentType) = (0, DungeonType.NONE);
+        if (msg.instanceID == 0) (DungeonManager.Instance.CurrentModelId, DungeonManager.Instance.CurrentType) = (0, default);
 
         Player.MainPlayer.MapUID = msg.mapID;
         PoolManager.MapModelID = msg.mapModelID;
@@ -83,11 +83,13 @@ public sealed partial class MsgManager
         PKStateTemplateData.PKStates.Clear();
         foreach ((int index, int state) in msg.pkStates.Index()) PKStateTemplateData.PKStates[index] = state;
 
-        _awaitsGround = true;
-        SceneManager.Instance.LoadScene(EntryOf(msg));
         WindowEffectCenter.Instance?.HideEffectHint();
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UILogin);
         MagicWeaponManager.Instance.DeleteAllSceneWeapon();
+
+        // Last, since a map that can't be loaded sends the client back to the login.
+        _awaitsGround = true;
+        SceneManager.Instance.LoadScene(EntryOf(msg));
     }
 
     private void SwitchMirror(ResEnterMapMessage msg, bool intoMirror)
@@ -97,7 +99,7 @@ public sealed partial class MsgManager
         Player.MainPlayer.Idle();
         SendLoadFinished();
 
-        UIManager.Instance.PlayUIEffect(MirrorEffect, MirrorEffectSeconds);
+        UIManager.Instance.PlayUIEffect(MirrorEffect, UIManager.Instance.GetUIRoot(), time: MirrorEffectSeconds);
         UINormalTips.ShowNormalTip(LanguageTemplateData.GetString(intoMirror ? MirrorEnteredText : MirrorLeftText));
         WindowMain.Instance?.UpdateUI(MapChanged);
         Player.MainPlayer.PauseAI(true);

@@ -3,7 +3,7 @@ namespace Kel;
 /// <summary>An effect that the server places on the map: its model id is the effect's, which plays until its time is up.</summary>
 public sealed class EffectMonster : MonsterObject
 {
-    private const float UsualMilliseconds = 2000;
+    private const int UsualMilliseconds = 2000;
 
     public override bool CanBeSelect(MapObject? selectObjcet) => false;
 
@@ -22,7 +22,7 @@ public sealed class EffectMonster : MonsterObject
 
         void PlayOnce(Effect effect)
         {
-            effect.SetLastTime(left > 0 ? left : UsualMilliseconds);
+            effect.SetLastTime(left > 0 ? int.CreateSaturating(left) : UsualMilliseconds);
             effect.Loop = false;
         }
     }

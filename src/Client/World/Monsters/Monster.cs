@@ -82,7 +82,7 @@ public class Monster : MonsterObject
 
         try
         {
-            int talkId = Helper.GetDialogTalkID(row.q_idle_talk);
+            int talkId = Helper.Instance.GetDialogTalkID(row.q_idle_talk);
             if (talkId == 0) return;
 
             UpdateHeadUI("", Hud_Type.HEAD_DIALOG, talkId);
@@ -114,7 +114,7 @@ public class Monster : MonsterObject
     /// <summary>Shows the quest mark and the function tag over its head.</summary>
     public void ShowNpcIcon()
     {
-        if (Helper.GetQuestStateIconName(ID) is { Length: > 0 } questIcon) UpdateHeadUI(questIcon, Hud_Type.HEAD_ICON);
+        if (Helper.Instance.GetQuestStateIconName(ID) is { Length: > 0 } questIcon) UpdateHeadUI(questIcon, Hud_Type.HEAD_ICON);
         if (MonsterBase is { q_FunctionTag: not "" } row) UpdateHeadUI(row.q_FunctionTag, Hud_Type.HEAD_NPC_ICON);
     }
 

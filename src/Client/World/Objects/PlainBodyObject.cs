@@ -8,7 +8,7 @@ public abstract class PlainBodyObject : MapObject
     public override void OnModelLoadSuccess(SceneObject? go)
     {
         bodyPoint = go?.Get<BodyPoint>();
-        bodyPoint?.InitBind(this, go!);
+        bodyPoint?.InitBind(null, go!);
         base.OnModelLoadSuccess(go);
     }
 

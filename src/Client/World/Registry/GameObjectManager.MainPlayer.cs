@@ -6,6 +6,9 @@ public sealed partial class GameObjectManager
 {
     private const int DataOnEntering = 0;
 
+    /// <summary>The other player whose attributes came last.</summary>
+    private RoleObject? _inspected;
+
     /// <summary>The role's whole record, which comes on entering the world and again after a reconnect.</summary>
     [MessageHandler]
     public void InitPlayerInfo(ResPlayerInfoMessage msg)
@@ -23,7 +26,7 @@ public sealed partial class GameObjectManager
         player.SetBaseInfo(msg);
         HandToFeatures(record);
         player.OnInit();
-        NoviceGuideManager.Instance.SetFinishedGroups(record.noviceGuideValue);
+        NoviceGuideManager.Instance.DoneGroupIdList = record.noviceGuideValue;
 
         bool isNew = record.level == 0;
         if (isNew && GameApp.UseSdkLogin) AllSDKManager.Instance.SubmitData((int)SubmitType.SlecteRole);
@@ -66,7 +69,9 @@ public sealed partial class GameObjectManager
     {
         if (msg.playerAttribute is not { } record) return;
 
-        UIManager.Instance.ShowInspectedRole(RoleObject.Carrying(msg));
+        ForgetInspected();
+        _inspected = RoleObject.Inspected(record, msg.abilityAttribute, msg.online);
+        ShowInspected(_inspected);
         Log.Error($"收到玩家：{record.id}查看属性返回消息！");
     }
 
@@ -82,6 +87,18 @@ public sealed partial class GameObjectManager
     public void addskillcanuse(int skillId) => Player.MainPlayer.SkillCanUse[skillId] = skillId;
 
     public void deleateskillcanuse(int skillId) => Player.MainPlayer.SkillCanUse.Remove(skillId);
+
+    private static void ShowInspected(RoleObject role)
+    {
+        UIManager windows = UIManager.Instance;
+        if (windows.openTipsType != 0) windows.OpenCharacterUI(role);
+        else windows.OpenSocialBtnListUI(role, windows.openUIPos.X, windows.openUIPos.Y, windows.openUIPos.Z, windows.openTipsType);
+    }
+
+    private void ForgetInspected()
+    {
+        if (_inspected.Exists()) _inspected.Destroy();
+    }
 
     private static void HandToFeatures(PlayerAttribute record)
     {

@@ -15,6 +15,7 @@ public sealed partial class GameObjectManager : MonoSingleton<GameObjectManager>
     {
         mainPlayerFristInscene = false;
         RemoveAll(spared: null);
+        ForgetInspected();
         activeList.Clear();
         HatredList.Clear();
     }
