@@ -4,7 +4,7 @@ namespace Kel;
 
 public sealed partial class MsgManager
 {
-    private static UITopRight? TopRight => WindowMain.Instance?.TopRight;
+    private static UITopRight? TopRight => WindowMain.Instance?.uiTopRight;
 
     /// <summary>Tells the server that the map stands, which answers with its objects, and fits the screen to the map.</summary>
     public void SendLoadFinished()
@@ -47,7 +47,7 @@ public sealed partial class MsgManager
         if (instance != 0) SendLoadedInstance(instance);
         else Player.MainPlayer.UpdateHeadUI("", Hud_Type.HEAD_BLOODBAR, 1);
 
-        WindowMain.Instance?.ShowChapterUI(instance == 0);
+        WindowMain.ShowChapterUI(instance == 0);
         SceneManager.Instance.InitCofigModel(Player.MainPlayer.MapModelID);
     }
 }

@@ -99,7 +99,7 @@ public sealed partial class MsgManager
         Player.MainPlayer.Idle();
         SendLoadFinished();
 
-        UIManager.Instance.PlayUIEffect(MirrorEffect, UIManager.Instance.GetUIRoot(), time: MirrorEffectSeconds);
+        UIManager.Instance.PlayUIEffect(MirrorEffect, UIManager.Instance.GetUIRoot(), lastTime: MirrorEffectSeconds);
         UINormalTips.ShowNormalTip(LanguageTemplateData.GetString(intoMirror ? MirrorEnteredText : MirrorLeftText));
         WindowMain.Instance?.UpdateUI(MapChanged);
         Player.MainPlayer.PauseAI(true);

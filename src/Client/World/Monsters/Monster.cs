@@ -108,7 +108,7 @@ public class Monster : MonsterObject
     public void ClearHUD()
     {
         HudHead?.Clear();
-        talkText?.Clear();
+        talkText?.ClearAll();
     }
 
     /// <summary>Shows the quest mark and the function tag over its head.</summary>
