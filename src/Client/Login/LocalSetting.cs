@@ -10,7 +10,7 @@ public sealed class SystemSetting
     public bool CloseMusic;
     public int MaxShowNum = 20;
     public int EffectMaxCount = 5;
-    public bool HideHeadHurt, HideHeadSelf, HideHeadOthers, HideModelSelfPet, HideModelOtherPet;
+    public bool HideHeadNPC, HideHeadHurt, HideHeadSelf, HideHeadOthers, HideModelSelfPet, HideModelOtherPet;
     public bool HideModelGuild, HideModelTeamer, HideModelNoFriend;
 }
 
