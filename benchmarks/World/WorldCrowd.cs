@@ -76,6 +76,7 @@ internal sealed class WorldCrowd : IDisposable
 
     public void Dispose()
     {
+        _server.Dispose();
         FrameLoop.Reset();
         Directory.Delete(_folder, recursive: true);
     }

@@ -103,7 +103,7 @@ public sealed class MapEntryTests : RegistryTest
         {
             Hub.ResEnterMapMessage(new ResEnterMapMessage { mapID = 5, mapModelID = Town, mapType = (int)type });
             Assert.True(DirectEntry.IsInWorld);
-            Assert.Equal((type, Ferry), (SceneManager.Instance.msgScene.mapType, SceneManager.Instance.CurMapModelID));
+            Assert.Equal(((int)type, Ferry), (SceneManager.Instance.msgScene.mapType, SceneManager.Instance.CurMapModelID));
             Assert.Equal(place, Assert.IsType<Player>(Assert.Single(Registry.Objects)).Position);
         }
     }

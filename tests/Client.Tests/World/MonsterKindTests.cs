@@ -60,7 +60,7 @@ public sealed class MonsterKindTests : RegistryTest
     [Fact]
     public void A_drop_goes_with_its_time_or_its_exit_and_flies_only_when_it_is_picked_up()
     {
-        LocalSetting.SysSetting.QualityLevel = QualityLevel.Fantastic;
+        LocalSetting.SysSetting.QualityLevel = (byte)QualityLevel.Fantastic;
         Build<RoleObject>(Role(9));
         Snapshot perishable = Drop(1);
         (perishable.person!.disappearTime, perishable.person.ownerID) = (GameApp.ServerTime + 5000, 9);
