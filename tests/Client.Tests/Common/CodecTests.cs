@@ -51,7 +51,7 @@ public sealed class CodecTests
         DES.DecryptDES(packet);
         byte[] data = [.. BitConverter.GetBytes(BitConverter.ToUInt32(packet, 8) ^ key), .. BitConverter.GetBytes(BitConverter.ToUInt32(packet, 12) ^ (key + DES.KeyStep))];
         Assert.Equal([1, 2, 3, 4, 5, DES.Fill, DES.Fill, DES.Fill], data);
-        Assert.Equal((CRC.GetCrc32(data, 8) ^ key, key), Block.Read(packet));
+        Assert.Equal((CRC.GetCrc32(data, 8) ^ key, key), CipherBlock.Read(packet));
 
         byte[] blocks = [1, 2, 3, 4, 5, 6, 7, 8, 9];
         DES.SecondEncryptDES(ref blocks, ref key, size: 2);

@@ -102,7 +102,7 @@ public sealed class ObjectLifeTests : RegistryTest
         for (long id = 1; id < 13; id++) Exit(id);
         Seconds(4);
         Assert.Equal((0, 0), (Registry.Snapshots.Count, Registry.Objects.Count));
-        Assert.DoesNotContain(Stage.FindAll<MapObject>(includeInactive: true), left => left is not (Player or EffectManagerObject));
+        Assert.DoesNotContain(Stage.FindAll<MapObject>(includeInactive: true), left => left.ID != 0);
     }
 
     [Fact]
