@@ -1,11 +1,100 @@
 namespace Kel;
 
-/// <summary>The login window. Its one argument is the <see cref="LoginWindow"/> page to show.</summary>
-public sealed partial class WindowLogin : WindowSingleton<WindowLogin>
+/// <summary>The way into the game. Its one argument is the <see cref="LoginWindow"/> page to show.</summary>
+public sealed class WindowLogin : WindowSingleton<WindowLogin>
 {
+    private List<LoginPage> _pages = null!; // bound in Init
+    private LoginBackdrop _backdrop = null!;
+    private SceneObject _cutOff = null!;
+    private LoginPage? _shown;
+
+    public LoginSession Session { get; private set; } = null!;
+
+    public LoginWindow? Page => _shown?.Id;
+
+    public bool ShowsRoles => Page is LoginWindow.CreateRole or LoginWindow.SelectRole;
+
+    public override bool Init()
+    {
+        _pages = Object.GetAllBelow<LoginPage>(includeInactive: true);
+        _backdrop = Find<LoginBackdrop>("Backdrop");
+        _cutOff = Find("CutOff");
+        Session = Object.GetOrAdd<LoginSession>();
+        return base.Init();
+    }
+
     public override void Open(params object?[] args)
     {
+        LoginWindow page = args is [LoginWindow wanted, ..] ? wanted : LoginWindow.Login;
         base.Open(args);
-        Find<Label>("Version").Text = $"版本 {GameApp.GameVersion}";
+        Find<Label>("Backdrop/Painting/Version").Text = LoginText.Version.Text(GameApp.GameVersion);
+        MsgManager.Instance.StartShowDelayTime();
+        Session.Begin();
+        LeavePage();
+        ShowLoginWindow(page);
+        _backdrop.Settle();
+
+        // Back from the game, where the role has moved on.
+        if (page == LoginWindow.SelectRole) Session.AskForRoles();
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        Session.End();
+        LeavePage();
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public void ShowLoginWindow(LoginWindow page)
+    {
+        if (Page != page)
+        {
+            LeavePage();
+            _shown = _pages.Single(other => other.Id == page);
+            _backdrop.ShowsScene = ShowsRoles;
+            _backdrop.ShowsTitle = page != LoginWindow.SelectServer;
+            _shown.Enter();
+        }
+
+        Redraw();
+    }
+
+    public T PageOf<T>() where T : LoginPage => _pages.OfType<T>().Single();
+
+    public void Redraw() => _shown?.Draw();
+
+    /// <summary>Says on the page what has gone wrong.</summary>
+    public void Tell(string text) => _shown?.Notice = text;
+
+    /// <summary>Takes a text away that is no longer true, if it is still there.</summary>
+    public void Retract(string text)
+    {
+        if (_shown?.Notice == text) Tell("");
+    }
+
+    public void ShowFigure(RoleLook? look) => _backdrop.Look = look;
+
+    public override void Update() => _cutOff.SetActive(Session.IsInLobby && !Session.IsReady);
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "Btn_Settings":
+                UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_SystemSet);
+                break;
+            case "Btn_Exit" when GameApp.UseSdkLogin:
+                AllSDKManager.Instance.ExitGameFormPlat();
+                break;
+            case "Btn_Exit":
+                GameApp.Instance.ShowExitGameDialogBox();
+                break;
+        }
+    }
+
+    private void LeavePage()
+    {
+        _shown?.Leave();
+        _shown = null;
     }
 }

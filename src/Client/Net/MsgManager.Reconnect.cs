@@ -71,7 +71,9 @@ public sealed partial class MsgManager
             yield break;
         }
 
-        if (GameApp.Instance.CurUserID != 0 && GameApp.Account.SelectPlayerID != 0) SendReconnectServerMsg();
+        // A role that is only marked in the role list has no game to resume: the login window sees to itself.
+        bool isInLobby = WindowLogin.Instance is { Session.IsInLobby: true };
+        if (!isInLobby && GameApp.Instance.CurUserID != 0 && GameApp.Account.SelectPlayerID != 0) SendReconnectServerMsg();
         reconnectCount = 1;
         WindowWaitServer.HideWaitUI();
         StartShowDelayTime();

@@ -63,6 +63,26 @@ public sealed class AllSDKManager : MonoSingleton<AllSDKManager>
 
     public void OnInitResult(string channel, int platformId) => (CurrChannel, _platformId) = (channel, platformId);
 
+    /// <param name="result">"user,token" or "user,token,nickname"; anything else is a login that has failed.</param>
+    public void OnLoginResult(string result)
+    {
+        // The player has changed the account inside the SDK.
+        if (WindowLogin.Instance is not { Page: LoginWindow.Login } window)
+        {
+            GameApp.Instance.ReturnLogin(selectRole: false, sendLoginOutMsg: true, CallSdkLoginOut: true);
+            return;
+        }
+
+        if (result.Split(',', 3) is [not "" and var user, not "" and var token, .. var nickname])
+        {
+            window.Session.LogIn(user, token, nickname: nickname.FirstOrDefault(""));
+        }
+        else
+        {
+            window.Tell(LoginText.ChannelRefused.Text());
+        }
+    }
+
     public void OnLogoutResult()
     {
         // One answer for each request: a later logout from inside the SDK counts again.

@@ -1,0 +1,62 @@
+namespace Kel;
+
+/// <summary>A page of the login window. It keeps what was typed into it, and has a line for what has gone wrong.</summary>
+public abstract class LoginPage : UIController
+{
+    private static readonly UI_ID_ENUM[] Covers = [UI_ID_ENUM.UIMessageTip, UI_ID_ENUM.UIWaitServer, UI_ID_ENUM.UI_SystemSet];
+
+    private SceneObject _notice = null!; // bound in Init
+    private Label _noticeLabel = null!;
+
+    public abstract LoginWindow Id { get; }
+
+    public string Notice
+    {
+        get => _notice.ActiveSelf ? _noticeLabel.Text : "";
+        set
+        {
+            // Off first, so that the same text comes in anew.
+            _notice.SetActive(false);
+            _noticeLabel.Text = value;
+            _notice.SetActive(value != "");
+        }
+    }
+
+    protected static GameApp App => GameApp.Instance;
+
+    protected WindowLogin Login => field ??= Object.Parent!.Get<WindowLogin>()!;
+
+    /// <summary>A question, the wait window or the settings are in front, and the keys are theirs.</summary>
+    protected static bool IsCovered => Covers.Any(UIManager.Instance.isActiveWindow);
+
+    public override bool Init()
+    {
+        _notice = Find("Notice");
+        _noticeLabel = Find<Label>("Notice/Label");
+        foreach (TextInput input in Object.GetAllBelow<TextInput>(includeInactive: true)) input.Changed += () => Notice = "";
+        return base.Init();
+    }
+
+    public virtual void Enter()
+    {
+        Notice = "";
+        Object.SetActive(true);
+    }
+
+    public virtual void Leave() => Object.SetActive(false);
+
+    /// <summary>Shows what is known now. It runs after <see cref="Enter"/>, and again whenever the server has told something new.</summary>
+    public virtual void Draw()
+    {
+    }
+
+    /// <summary>Tab takes the first field while none has the keys; from there on the fields pass it on by themselves.</summary>
+    public override void Update()
+    {
+        if (Input.WasPressed(Key.Tab) && !IsCovered) Object.GetAllBelow<TextInput>().FirstOrDefault()?.Focus();
+    }
+
+    /// <summary>Of a control named "Server_5", 5.</summary>
+    protected static long? NumberOf(string name, string prefix) =>
+        name.StartsWith(prefix, StringComparison.Ordinal) && long.TryParse(name.AsSpan(prefix.Length), out long number) ? number : null;
+}

@@ -1,0 +1,88 @@
+namespace Kel;
+
+/// <summary>The choice of a server: the recommended ones, and those of each zone.</summary>
+public sealed class ServerPage : LoginPage
+{
+    private const string ZonePrefix = "Zone_";
+    private const string ServerPrefix = "Server_";
+
+    private RecyclingList _zones = null!; // bound in Init
+    private RecyclingList _servers = null!;
+    private List<(string Title, List<LoginServerInfo> Servers)> _tabs = [];
+    private int _tab;
+
+    public override LoginWindow Id => LoginWindow.SelectServer;
+
+    private List<LoginServerInfo> Listed => _tab < _tabs.Count ? _tabs[_tab].Servers : [];
+
+    public override bool Init()
+    {
+        _zones = Find<RecyclingList>("Box/Zones/List");
+        _servers = Find<RecyclingList>("Box/Servers/List");
+        return base.Init();
+    }
+
+    public override void Enter()
+    {
+        base.Enter();
+        _tabs = Tabs();
+        ShowTab(Math.Max(0, _tabs.FindIndex(tab => tab.Servers.Exists(server => server.Id == App.ChoseServerInfo?.Id))));
+    }
+
+    public override void Draw()
+    {
+        _tabs = Tabs();
+        _zones.Show(_tabs.Count, DrawTab);
+        _servers.Show(Listed.Count, (cell, index) => DrawServer(cell, Listed[index]));
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (NumberOf(name, ZonePrefix) is { } tab)
+        {
+            ShowTab((int)tab);
+            return;
+        }
+
+        if (NumberOf(name, ServerPrefix) is { } id) App.SetChoseServerInfo(Listed.Find(server => server.Id == id));
+        Login.ShowLoginWindow(LoginWindow.SelectedServer);
+    }
+
+    private static List<(string, List<LoginServerInfo>)> Tabs()
+    {
+        var zones = App.ServerList.OrderBy(zone => zone.Key).Select(zone => (zone.Value[0].ZoneName, zone.Value));
+        return App.recomendList.Count > 0 ? [(LoginText.Recommended.Text(), App.recomendList), .. zones] : [.. zones];
+    }
+
+    private static void DrawServer(SceneObject cell, LoginServerInfo server)
+    {
+        cell.Name = $"{ServerPrefix}{server.Id}";
+        ServerStateMark state = cell.GetBelow<ServerStateMark>()!;
+        state.Show(server);
+        cell.Find("Name")!.Get<Label>()!.Text = server.Name;
+        cell.Find("Zone")!.Get<Label>()!.Text = server.ZoneName;
+        cell.Find("Select")!.SetActive(server.Id == App.ChoseServerInfo?.Id);
+        cell.Find("New")!.SetActive(server.NewState);
+        cell.Find("Recommended")!.SetActive(server.IsRecommended && !server.NewState);
+        cell.Find("Role")!.SetActive(server.HasRole);
+        if (!server.HasRole) return;
+
+        cell.Find("Role/Job")!.Get<Sprite>()!.SpriteName = Helper.Instance.GetOccIconByOcc(server.RoleJob);
+        cell.Find("Role/Level")!.Get<Label>()!.Text = LoginText.LevelAndJob.Text(server.RoleLevel, Helper.Instance.GetOccNameByOcc(server.RoleJob));
+    }
+
+    private void DrawTab(SceneObject cell, int index)
+    {
+        cell.Name = $"{ZonePrefix}{index}";
+        cell.Find("On")!.SetActive(index == _tab);
+        foreach (Label caption in cell.GetAllBelow<Label>(includeInactive: true)) caption.Text = _tabs[index].Title;
+    }
+
+    private void ShowTab(int tab)
+    {
+        _tab = tab;
+        Draw();
+        _servers.ScrollTo(0);
+        Login.Session.AskForNews(Listed);
+    }
+}

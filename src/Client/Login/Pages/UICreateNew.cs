@@ -1,0 +1,145 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>Role creation. It opens with an occupation, a sex and a name already chosen, so that one click is enough.</summary>
+public sealed class UICreateNew : LoginPage
+{
+    private const string JobPrefix = "Job_";
+    private const string SkillPrefix = "Skill_";
+
+    private RecyclingList _jobCells = null!; // bound in Init
+    private OccupationCard _card = null!;
+    private TextInput _name = null!;
+    private List<CreateTemplate> _jobs = [];
+    private CreateTemplate? _job;
+    private CreateRole? _figure;
+    private int _sex;
+    private string _drawnName = "";
+
+    public override LoginWindow Id => LoginWindow.CreateRole;
+
+    public override bool Init()
+    {
+        _jobCells = Find<RecyclingList>("Left/Jobs/List");
+        _card = Find<OccupationCard>("Card");
+        _name = Find<TextInput>("Bottom/Name");
+        _name.Submitted = SendNameForCheck;
+        return base.Init();
+    }
+
+    public override void Enter()
+    {
+        base.Enter();
+        DelegateManager.OnCreatedRoleModel = OnCreatedRoleModel;
+        _jobs = [.. CreateTemplateData.Rows.Where(job => job.q_active || job.q_PreviewCreate).OrderBy(job => job.q_professionid)];
+        _name.Value = _drawnName = "";
+        if ((_jobs.Find(job => job.q_active) ?? _jobs.FirstOrDefault()) is { } first) Choose(first, first.q_defaultSex);
+    }
+
+    public override void Leave()
+    {
+        if (DelegateManager.OnCreatedRoleModel == OnCreatedRoleModel) DelegateManager.OnCreatedRoleModel = null;
+        base.Leave();
+    }
+
+    public override void Draw()
+    {
+        if (_job is not { } job) return;
+
+        _jobCells.Show(_jobs.Count, DrawJob);
+        _card.Show(job);
+        DrawSex("Card/Sex/Btn_Male", job, LoginRules.Male);
+        DrawSex("Card/Sex/Btn_Female", job, LoginRules.Female);
+        Find<Sprite>("Bottom/Btn_Create").SpriteName = job.q_active ? "btn_jade" : "btn_grey";
+        Login.ShowFigure(new RoleLook(ModelOf(job), job.q_professionid, _sex));
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        int step = (Input.WasPressed(Key.Down) ? 1 : 0) - (Input.WasPressed(Key.Up) ? 1 : 0);
+        if (step != 0 && !IsCovered && _jobs.ElementAtOrDefault(_jobs.IndexOf(_job!) + step) is { } next) Choose(next, next.q_defaultSex);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Btn_Back") Login.ShowLoginWindow(GameApp.Account.AllPlayer.Count > 0 ? LoginWindow.SelectRole : LoginWindow.SelectedServer);
+        if (_job is null) return;
+
+        if (NumberOf(name, JobPrefix) is { } id && _jobs.Find(job => job.q_professionid == id) is { } job && job != _job) Choose(job, job.q_defaultSex);
+        if (NumberOf(name, SkillPrefix) is { } button && _figure.Exists()) _figure.ShowSkill((int)button);
+        if (name == "Btn_Male") Choose(_job, LoginRules.Male);
+        if (name == "Btn_Female") Choose(_job, LoginRules.Female);
+        if (name == "Btn_Dice") DrawName();
+        if (name == "Btn_Create") SendNameForCheck();
+    }
+
+    public void SendNameForCheck()
+    {
+        string name = _name.Value.Trim();
+        LoginText? problem = _job is { q_active: true } ? LoginRules.NameProblem(name) : LoginText.OccupationClosed;
+        if (problem is not null) Notice = problem.Value.Text();
+        else Login.Session.Ask(() => SendCreateRole(_job!, name));
+    }
+
+    private static bool IsOpen(CreateTemplate job, int sex) => sex == LoginRules.Male ? job.q_maleOpen : job.q_femaleOpen;
+
+    private int ModelOf(CreateTemplate job) => _sex == LoginRules.Male ? job.q_modelid_Name : job.q_modelid_female_Name;
+
+    private void SendCreateRole(CreateTemplate job, string name)
+    {
+        Log.Warning("申请创建新角色");
+        MsgManager.Instance.isNewRole = true;
+        var request = new ReqCreateCharacterMessage
+        {
+            userID = App.CurUserID,
+            job = job.q_professionid,
+            name = name,
+            characterModelId = ModelOf(job),
+            sex = _sex,
+        };
+        request.Send();
+        Log.Error($"发送创建角色的消息:job={request.job},icon={request.icon},name={name},characterModelId={request.characterModelId},sex ={_sex}");
+    }
+
+    private void OnCreatedRoleModel(CreateRole figure) => _figure = figure;
+
+    private void Choose(CreateTemplate job, int sex)
+    {
+        if (!IsOpen(job, sex)) sex = sex == LoginRules.Male ? LoginRules.Female : LoginRules.Male;
+
+        // A name that the player has typed is never replaced.
+        bool needsName = _name.Value == "" || (_name.Value == _drawnName && sex != _sex);
+        (_job, _sex) = (job, sex);
+        if (needsName) DrawName();
+        Notice = job.q_active ? "" : LoginText.OccupationClosed.Text();
+        Draw();
+    }
+
+    private void DrawName()
+    {
+        _name.Value = _drawnName = LoginRules.DrawName(_sex, _name.Value);
+        if (_job is { q_active: true }) Notice = "";
+    }
+
+    private void DrawSex(string path, CreateTemplate job, int sex)
+    {
+        Find(path).SetActive(job.q_showSex ? IsOpen(job, sex) : sex == _sex);
+        Find($"{path}/Select").SetActive(sex == _sex);
+        Find<Sprite>($"{path}/Icon").SpriteName = Helper.Instance.GetHeadIconByOcc(job.q_professionid, sex);
+    }
+
+    private void DrawJob(SceneObject cell, int index)
+    {
+        CreateTemplate job = _jobs[index];
+        cell.Name = $"{JobPrefix}{job.q_professionid}";
+        cell.Find("Select")!.SetActive(job == _job);
+        cell.Find("Lock")!.SetActive(!job.q_active);
+        cell.Find("Name")!.Get<Label>()!.Text = LanguageTemplateData.GetString(job.q_profession_name);
+        cell.Find("Kind")!.Get<Label>()!.Text = LanguageTemplateData.GetString(job.q_introduceTitle);
+
+        Sprite icon = cell.Find("Icon")!.Get<Sprite>()!;
+        (icon.SpriteName, icon.Grey) = (job == _job ? job.q_icon_name_check : job.q_icon_name, !job.q_active);
+    }
+}

@@ -1,0 +1,115 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The account's roles on the chosen server: choose one, enter with it, or delete it.</summary>
+public sealed class UIEnterGameNew : LoginPage
+{
+    private const string RolePrefix = "Role_";
+    private const int Deleted = 0;
+
+    private RecyclingList _cards = null!; // bound in Init
+    private List<PlayerAttribute> _roles = [];
+    private long _doomedId;
+
+    public override LoginWindow Id => LoginWindow.SelectRole;
+
+    private static AccountInfo Account => GameApp.Account;
+
+    public override bool Init()
+    {
+        _cards = Find<RecyclingList>("Left/Roles/List");
+        return base.Init();
+    }
+
+    public override void Draw()
+    {
+        _roles = Account.RolesByLastLogin();
+        _cards.Show(_roles.Count < LoginRules.MostRoles ? _roles.Count + 1 : _roles.Count, DrawCard);
+        Find<Label>("Left/Server").Text = App.ChoseServerInfo is { } server ? $"{server.ZoneName} · {server.Name}" : "";
+        Find("Chosen").SetActive(Account.SelectPlayer is not null);
+        Login.ShowFigure(Account.SelectPlayer is { } chosen ? new RoleLook(chosen.modelId, chosen.job, chosen.sex) : null);
+        if (Account.SelectPlayer is not { } role) return;
+
+        Find<Label>("Chosen/Name").Text = role.name;
+        Find<Label>("Chosen/Level").Text = LevelAndJob(role);
+    }
+
+    public override void Update()
+    {
+        int step = (Input.WasPressed(Key.Down) ? 1 : 0) - (Input.WasPressed(Key.Up) ? 1 : 0);
+        if (step != 0 && !IsCovered) Choose(_roles.FindIndex(role => role.id == Account.SelectPlayerID) + step);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (NumberOf(name, RolePrefix) is { } index) Choose((int)index);
+        if (name == "Btn_New") Login.ShowLoginWindow(LoginWindow.CreateRole);
+        if (name == "Btn_Back") Login.ShowLoginWindow(LoginWindow.SelectedServer);
+        if (name == "Btn_Enter") EnterGame();
+        if (name == "Btn_Delete" && Account.SelectPlayer is { } role) AskToDelete(role);
+    }
+
+    public void SendReqDeletePlayer(long playerId) => Login.Session.Ask(() =>
+    {
+        _doomedId = playerId;
+        new ReqDeletePlayerMessage { userid = App.CurUserID, playerid = playerId }.Send();
+        Log.Info($"发送删除请求:playerid={playerId},userid={App.CurUserID}");
+    });
+
+    public void ResDeletePlayer(ResDeletePlayerMessage answer)
+    {
+        Log.Info($"删除角色是否成功={answer.state}:");
+        if (answer.state != Deleted)
+        {
+            Login.Tell(LoginText.NotDeleted.Text());
+            return;
+        }
+
+        Account.AllPlayer.Remove(_doomedId);
+        if (Account.AllPlayer.Count == 0) Account.Clear();
+        else Account.SelectPlayer = Account.RolesByLastLogin()[0];
+        ServerChoice.NoteRoles();
+        Login.ShowLoginWindow(Account.SelectPlayer is null ? LoginWindow.CreateRole : LoginWindow.SelectRole);
+    }
+
+    private static string LevelAndJob(PlayerAttribute role) => LoginText.LevelAndJob.Text(role.level, Helper.Instance.GetOccNameByOcc(role.job));
+
+    private void Choose(int index)
+    {
+        if (_roles.ElementAtOrDefault(index) is not { } role) return;
+
+        Account.SelectPlayer = role;
+        Draw();
+    }
+
+    private void EnterGame() => Login.Session.Ask(() =>
+    {
+        MsgManager.Instance.isNewRole = false;
+        MsgManager.Instance.SendLoginServer();
+    });
+
+    private void AskToDelete(PlayerAttribute role) => WindowMessageTips.Instance?.ShowMessageTip(
+        LoginText.DeleteQuestion.Text(Markup.Escape(role.name), role.level),
+        EMessageBtnType.BTN_OK_CANEL,
+        answer =>
+        {
+            if (answer == EMessageBtnClickType.Click_OK) SendReqDeletePlayer(role.id);
+        },
+        megOk: LoginText.Delete.Text());
+
+    private void DrawCard(SceneObject card, int index)
+    {
+        PlayerAttribute? role = _roles.ElementAtOrDefault(index);
+        card.Name = role is null ? "Btn_New" : $"{RolePrefix}{index}";
+        card.Find("Empty")!.SetActive(role is null);
+        card.Find("Role")!.SetActive(role is not null);
+        card.Find("Select")!.SetActive(role is not null && role.id == Account.SelectPlayerID);
+        if (role is null) return;
+
+        card.Find("Role/Head/Icon")!.Get<Sprite>()!.SpriteName = Helper.Instance.GetHeadIconByOcc(role.job, role.sex);
+        card.Find("Role/Name")!.Get<Label>()!.Text = role.name;
+        card.Find("Role/Level")!.Get<Label>()!.Text = LevelAndJob(role);
+        card.Find("Role/Last")!.SetActive(index == 0 && _roles.Count > 1);
+    }
+}

@@ -1,0 +1,63 @@
+using System.Security.Cryptography;
+
+namespace Kel;
+
+public sealed class RememberedAccount
+{
+    public string Name = "";
+
+    /// <summary>Empty unless the player has asked for it to be kept.</summary>
+    public string Password = "";
+}
+
+/// <summary>The accounts that have logged in on this device, the latest first.</summary>
+public sealed class RememberedAccounts
+{
+    public const string StoreKey = "KeyLog1";
+    public const int Most = 4;
+
+    private const string GuestStoreKey = "KeyGuest";
+    private const int GuestSecretLength = 32;
+
+    public List<RememberedAccount> Accounts = [];
+
+    /// <summary>The last login was the quick one.</summary>
+    public bool GuestCameLast;
+
+    public static RememberedAccounts Load() => StoredRecord.Read<RememberedAccounts>(StoreKey) ?? new RememberedAccounts();
+
+    /// <summary>The account of the quick login. It is named after the device, and its secret is drawn on first use.</summary>
+    public static RememberedAccount Guest()
+    {
+        if (StoredRecord.Read<RememberedAccount>(GuestStoreKey) is { } known) return known;
+
+        var guest = new RememberedAccount { Name = Helper.GetMacStr(), Password = RandomNumberGenerator.GetHexString(GuestSecretLength) };
+        StoredRecord.Write(GuestStoreKey, guest);
+        return guest;
+    }
+
+    /// <param name="password">Null drops one that was kept before.</param>
+    public void Remember(string name, string? password)
+    {
+        Accounts = [.. Others(name).Prepend(new RememberedAccount { Name = name, Password = password ?? "" }).Take(Most)];
+        GuestCameLast = false;
+        Save();
+    }
+
+    public void RememberGuest()
+    {
+        GuestCameLast = true;
+        Save();
+    }
+
+    public void Forget(string name)
+    {
+        Accounts = [.. Others(name)];
+        Save();
+    }
+
+    private IEnumerable<RememberedAccount> Others(string name) =>
+        Accounts.Where(account => !name.Equals(account.Name, StringComparison.OrdinalIgnoreCase));
+
+    private void Save() => StoredRecord.Write(StoreKey, this);
+}

@@ -1,0 +1,69 @@
+namespace Kel;
+
+/// <summary>
+/// What lies behind the login pages: the painting with the title, which lifts for the role pages and leaves the scene.
+/// The scene may load later than the window opens, so the wishes are kept here and handed on in each frame.
+/// </summary>
+public sealed class LoginBackdrop : Component, IDragHandler
+{
+    private const string Lights = "fx_login_lights";
+    private const float LiftSeconds = 0.6f;
+    private const float TitleSeconds = 0.15f;
+    private const float DegreesPerUnit = 0.6f;
+    private const float ClosenessPerNotch = 0.34f;
+
+    private Area _painting = null!; // bound in OnCreate
+    private Area _title = null!;
+    private SceneObject _lights = null!;
+    private bool _settles;
+
+    public bool ShowsScene { get; set; }
+
+    public bool ShowsTitle { get; set; } = true;
+
+    public RoleLook? Look { get; set; }
+
+    public override void OnCreate()
+    {
+        _painting = Find<Area>("Painting");
+        _title = Find<Area>("Painting/Title");
+        _lights = Find("Painting/Scenery/Lights");
+        AssetLoader.LoadAsset<SceneObject>(Lights, effect =>
+        {
+            if (_lights.Exists()) effect?.Clone(_lights).Layer = Layers.UI;
+        });
+    }
+
+    /// <summary>The next frame shows what is wished, without a transition.</summary>
+    public void Settle() => _settles = true;
+
+    public void OnDrag(Vector2 delta) => LoginsceneManager.Current?.Figure.Turn(-delta.X * DegreesPerUnit);
+
+    public override void Update()
+    {
+        LoginsceneManager? scene = LoginsceneManager.Current;
+        bool isLifted = ShowsScene && scene is not null;
+        _painting.Alpha = Approach(_painting.Alpha, isLifted ? 0 : 1, LiftSeconds);
+        _title.Alpha = Approach(_title.Alpha, ShowsTitle && !ShowsScene ? 1 : 0, TitleSeconds);
+        _painting.Object.SetActive(_painting.Alpha > 0);
+        _lights.SetActive(!isLifted);
+        if (scene is not null) Direct(scene);
+        _settles = false;
+    }
+
+    private void Direct(LoginsceneManager scene)
+    {
+        bool isCovered = _painting.Alpha >= 1;
+        (scene.LooksAtFigure, scene.IsCovered) = (ShowsScene, isCovered);
+        if (ShowsScene || isCovered) scene.Figure.Show(ShowsScene ? Look : null);
+        if (!ShowsScene) scene.Closeness = 0;
+        else if (Touch.Hovered == Object) scene.Closeness += Input.Wheel * ClosenessPerNotch;
+        if (_settles) scene.Settle();
+    }
+
+    private float Approach(float value, float wanted, float seconds)
+    {
+        float step = _settles ? 1 : Time.UnscaledDeltaTime / seconds;
+        return value + Math.Clamp(wanted - value, -step, step);
+    }
+}

@@ -1,0 +1,51 @@
+namespace Kel;
+
+/// <summary>Runs the login scene: its sound, its figure, and a camera that glides from the wide view down to the figure.</summary>
+public sealed class LoginsceneManager : Component
+{
+    private const float GlideStrength = 2.6f;
+
+    private Camera _camera = null!; // bound in OnCreate
+    private SceneObject _wide = null!;
+    private SceneObject _whole = null!;
+    private SceneObject _face = null!;
+    private int _seenLayers;
+
+    /// <summary>Null while another scene is up.</summary>
+    public static LoginsceneManager? Current =>
+        Scenes.Active is { Name: SceneManager.LoginScene, IsLoaded: true } scene ? scene.Root.GetOrAdd<LoginsceneManager>() : null;
+
+    public CreateRole Figure { get; private set; } = null!;
+
+    /// <summary>The camera comes down to the figure; otherwise it looks across the lake.</summary>
+    public bool LooksAtFigure { get; set; }
+
+    /// <summary>From 0, the whole figure, to 1, its face.</summary>
+    public float Closeness { get; set => field = Maths.Clamp01(value); }
+
+    /// <summary>Behind a picture that covers the screen, nothing needs to be drawn.</summary>
+    public bool IsCovered { set => _camera.CullingMask = value ? 0 : _seenLayers; }
+
+    public override void OnCreate()
+    {
+        LoadedScene scene = Scenes.Active!;
+        _camera = Object.GetBelow<Camera>()!;
+        _seenLayers = _camera.CullingMask;
+        (_wide, _whole, _face) = (scene.Point("camera_login")!, scene.Point("camera_role")!, scene.Point("camera_face")!);
+        Figure = scene.Point("role")!.Add<CreateRole>();
+    }
+
+    /// <summary>Puts the camera where it is heading.</summary>
+    public void Settle() => Glide(1);
+
+    public override void LateUpdate() => Glide(1 - MathF.Exp(-GlideStrength * Time.DeltaTime));
+
+    private void Glide(float share)
+    {
+        Vector3 place = LooksAtFigure ? Vector3.Lerp(_whole.Position, _face.Position, Closeness) : _wide.Position;
+        Quaternion facing = LooksAtFigure ? Quaternion.Slerp(_whole.Rotation, _face.Rotation, Closeness) : _wide.Rotation;
+        SceneObject eye = _camera.Object;
+        eye.Position = Vector3.Lerp(eye.Position, place, share);
+        eye.Rotation = Quaternion.Slerp(eye.Rotation, facing, share);
+    }
+}
