@@ -80,6 +80,9 @@ public sealed class WindowLogin : WindowSingleton<WindowLogin>
     {
         switch (name)
         {
+            case "Btn_Notice":
+                UINotice.OpenBoard();
+                break;
             case "Btn_Settings":
                 UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_SystemSet);
                 break;
