@@ -228,6 +228,10 @@ public partial class StatusBase : Component
 
         if (callback is not null || behaviourType == BehaviourType.MoveSkill) EndAction(callback);
         if (CurBehaviourType == BehaviourType.Idle) obj?.ResumeCourse();
+
+        // Free again, it finishes its swing unless something else is begun.
+        yield return Yielders.WaitForSeconds(Math.Max(lastTime - stiffTime, 0));
+        if (CurBehaviourType == BehaviourType.Idle) PlayIdle();
     }
 
     protected IEnumerator _PlayerExitState(ActionID actionID, float stiffTime)

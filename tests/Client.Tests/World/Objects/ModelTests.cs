@@ -1,0 +1,118 @@
+namespace Kel.Tests;
+
+public sealed class ModelTests : ObjectTest
+{
+    private const int Sword = 2100;
+    private const int Wings = 3100;
+    private const int Hero = 1008;
+
+    [Fact]
+    public void The_newest_request_wins_and_an_unwanted_model_goes_back()
+    {
+        GameBaseObject thing = new SceneObject("Thing").Add<GameBaseObject>();
+        thing.SetModelID(Swordswoman);
+        thing.SetModelID(Archer);
+        Seconds(0.5f);
+        Assert.Equal("m_420", Assert.Single(thing.Object.Children).Name);
+
+        thing.SetModelID(Swordswoman);
+        thing.SetModelID(Archer);
+        Seconds(0.5f);
+        Assert.Equal(("m_420", false), (thing.MainModel!.Name, thing.IsLoadingModel));
+
+        thing.SetModelID(Swordswoman);
+        thing.LoadModel(_ => Assert.Fail("Called back with a model that nobody took."));
+        thing.Destroy();
+        Seconds(0.5f);
+        Assert.All(PoolManager.Instance.GetPool("m_110")!.Object.Children, parked => Assert.False(parked.ActiveSelf));
+    }
+
+    [Fact]
+    public void A_model_that_fails_leaves_nothing_pending()
+    {
+        GameBaseObject thing = new SceneObject("Thing").Add<GameBaseObject>();
+        thing.ModelName = "m_missing";
+        Seconds(0.5f);
+        Assert.False(thing.IsLoadingModel);
+        thing.SetModelID(Archer);
+        RunUntil(() => thing.MainModel?.Name == "m_420");
+    }
+
+    [Fact]
+    public void What_is_carried_moves_to_a_new_body_and_the_old_one_goes_back_clean()
+    {
+        RoleObject role = Spawn();
+        role.SetWeaponModelID(Sword);
+        role.WingModelID = Wings;
+        Seconds(0.5f);
+        SceneObject old = role.MainModel!;
+        Material shared = old.GetBelow<SkinnedMeshRenderer>()!.SharedMaterial!;
+        role.SkinMaterial!.Shader = Shader.Find("KEL/FlashColor")!;
+        Assert.Equal(role.SkinShader, shared.Shader);
+
+        role.SetFashionModelID(Archer);
+        Seconds(0.5f);
+        SceneObject[] carried = [role.Weapon!.MainModel!, role.Wing!.MainModel!, role.HudHead!.Object];
+        Assert.All(carried, part => Assert.True(part.IsShown && part.IsWithin(role.MainModel!), part.Path));
+        Assert.Same(shared, old.GetBelow<SkinnedMeshRenderer>()!.SharedMaterial);
+
+        role.Destroy();
+        Assert.All(carried, part => Assert.True(part.Exists() && part.Get<PoolObject>()!.recycled, part.Name));
+    }
+
+    [Fact]
+    public void A_weapon_comes_back_when_worn_again_or_when_the_artifact_is_taken_off()
+    {
+        RoleObject role = Spawn();
+        Assert.False(role.SetWeaponModelID(0));
+        Assert.Equal("m_2100", Held(() => role.SetWeaponModelID(Sword)));
+        Assert.Null(Held(() => role.SetWeaponModelID(0)));
+        Assert.Equal("m_2100", Held(() => role.SetWeaponModelID(Sword)));
+        Assert.Equal("m_2102", Held(() => role.ArtifactWeaponModel = Sword + 2));
+        Assert.Equal("m_2100", Held(() => role.ArtifactWeaponModel = 0));
+
+        string? Held(Action change)
+        {
+            change();
+            Seconds(0.3f);
+            return role.Weapon!.MainModel is { IsShown: true } model ? model.Name : null;
+        }
+    }
+
+    [Fact]
+    public void A_hero_stands_in_for_the_body_until_the_form_is_left()
+    {
+        RoleObject role = Spawn(person => person.battleHeroId = Hero);
+        Seconds(0.5f);
+        Assert.Equal(("m_1008", true, false), (role.CurModel!.Name, role.CurModel.IsShown, role.MainModel!.IsShown));
+        Assert.True(role.HudHead!.Object.IsShown);
+        role.RunTo(Home + Vector3.UnitX * 9);
+        Assert.Equal("run", role.CurModel.Get<Animator>()!.NextState);
+
+        role.SetHeroID(0);
+        Assert.True(role.CurModel == role.MainModel && role.MainModel.IsShown && role.HudHead.Object.IsShown);
+    }
+
+    [Fact]
+    public void Players_beyond_the_limit_go_without_a_model_and_still_move()
+    {
+        LocalSetting.SysSetting.MaxShowNum = 2;
+        RoleObject[] roles = [Announce(), Announce(), Announce(null, person => person.horseID = Mule)];
+        roles[2].UpdateAbsInfo(Record(PersonBaseStatus.MOVE_PATROL, Home, Home + Vector3.UnitX));
+        Seconds(1);
+        Assert.Equal([true, true, false], roles.Select(role => role.Object.GetBelow<SkinnedMeshRenderer>() is not null));
+        Assert.Equal([true, true, false], roles.Select(role => role.HudHead!.Object.IsShown));
+        AssertAt(Home + Vector3.UnitX, roles[2]);
+    }
+
+    [Fact]
+    public void The_head_display_is_hidden_for_a_birth()
+    {
+        RoleObject role = Spawn();
+        role.OnBorn(true);
+        Seconds(0.5f);
+        Assert.Equal(("born", false), (Pose(role), role.HudHead!.Object.IsShown));
+        Seconds(0.6f);
+        Assert.Equal(("stand", true), (Pose(role), role.HudHead.Object.IsShown));
+    }
+}

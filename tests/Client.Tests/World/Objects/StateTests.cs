@@ -1,0 +1,121 @@
+using com.proto;
+using static Kel.PersonBaseStatus;
+
+namespace Kel.Tests;
+
+public sealed class StateTests : ObjectTest
+{
+    private const int Stun = 10401;
+    private const int HalfMoreExperience = 6010;
+    private const int Dust = 6040;
+
+    [Fact]
+    public void The_state_word_sets_the_pose_and_what_is_forbidden()
+    {
+        RoleObject role = Spawn();
+        role.SetServerState(155061);
+        Assert.Equal((MOVE_PATROL, Nothing, Fight), (role.BaseStatus, role.BehaveStatus, role.FightStatus));
+        Assert.Equal((true, false), (role.CanMove(), role.CanRide()));
+
+        role.SetServerState(StateWord.Of(STATIC_CANT_MOVE, fight: Fight));
+        Assert.Equal((STATIC_CANT_MOVE, "fstand", false), (role.BaseStatus, Pose(role), role.CanMove()));
+        role.SetServerState(StateWord.Of(STATIC_IDLE, fight: Fight));
+        role.SetServerState(StateWord.Of(STATIC_IDLE));
+        Assert.Equal("stand", Pose(role));
+    }
+
+    [Fact]
+    public void A_dead_player_falls_once_stays_and_gets_up_again()
+    {
+        RoleObject role = Spawn();
+        role.AddBuff(Buff(1, Stun));
+        role.SetHP(0);
+        role.OnDeath(0);
+        Seconds(1);
+        float fallen = role.Animator!.NormalizedTime;
+        role.UpdateAbsInfo(Record(STATIC_DIE, Home, Home + Vector3.UnitX));
+        Assert.Equal(fallen, role.Animator.NormalizedTime);
+        Seconds(5);
+        AssertAt(Home, role);
+        Assert.Equal(("death", true, false, 0), (Pose(role), role.Object.IsShown, role.CanBeHurt(), role.Buffs.Count));
+
+        role.Relive(50, 0);
+        role.RunTo(Home + Vector3.UnitX);
+        Seconds(1);
+        AssertAt(Home + Vector3.UnitX, role);
+        Assert.True(role.CanBeHurt() && role.HudHead!.Object.IsShown);
+    }
+
+    [Fact]
+    public void Buffs_hold_it_add_up_and_take_their_aura_along()
+    {
+        LocalSetting.SysSetting.QualityLevel = (byte)QualityLevel.Fantastic;
+        RoleObject role = Spawn();
+        role.RunTo(Home + Vector3.UnitX * 9);
+        role.AddBuff(Buff(1, Stun));
+        role.AddBuff(Buff(1, Stun));
+        role.AddBuff(Buff(2, HalfMoreExperience));
+        role.AddBuff(Buff(3, HalfMoreExperience));
+        role.AddBuff(Buff(4, Stun));
+        role.RemoveBuff(4);
+        Seconds(0.5f);
+        AssertAt(Home, role);
+        Assert.Equal((false, 1f), (role.CanMove(), role.ExpRate()));
+        Assert.Equal(1, Assert.Single(role.Object.GetAllBelow<Effect>()).ID);
+
+        role.RemoveBuff(1);
+        Assert.True(role.CanMove());
+        Assert.Empty(role.Object.GetAllBelow<Effect>());
+    }
+
+    [Fact]
+    public void Effects_of_others_need_the_best_quality_and_an_only_one_never_stacks()
+    {
+        RoleObject role = Spawn();
+        LocalSetting.SysSetting.QualityLevel = (byte)QualityLevel.Default;
+        Assert.False(role.PlayManagerEffect(Dust));
+        Assert.True(role.PlayManagerEffect(Dust, true, effect => effect.EffectPointType = EffectPointType.BodyPointFollow, forcedPlay: true));
+        RunUntil(() => role.GetEffectCount(Dust) == 1);
+
+        LocalSetting.SysSetting.QualityLevel = (byte)QualityLevel.Fantastic;
+        Assert.False(role.PlayManagerEffect(Dust, only: true));
+        Assert.True(role.PlayManagerEffect(Dust));
+    }
+
+    [Theory]
+    [InlineData(PkStateType.PEACE, false, false, false)]
+    [InlineData(PkStateType.ALL, true, true, true)]
+    [InlineData(PkStateType.TEAM, true, false, false)]
+    [InlineData(PkStateType.TEAM, false, true, true)]
+    [InlineData(PkStateType.CAMP, true, false, false)]
+    [InlineData(PkStateType.CAMP, false, true, true)]
+    [InlineData(PkStateType.GUILD_MODE, true, false, false)]
+    [InlineData(PkStateType.GUILD_MODE, false, true, true)]
+    public void The_own_mode_decides_which_players_are_fair_game(PkStateType mode, bool isAlly, bool selectable, bool enemy)
+    {
+        Player me = Player.MainPlayer;
+        (me.ID, me.PkStateType) = (1, mode);
+        Join(me, 1);
+        RoleObject other = Announce();
+        Join(other, isAlly ? 1 : 2);
+        Assert.Equal((selectable, enemy), (other.CanBeSelect(me), me.IsEnemy(other)));
+
+        static void Join(RoleObject role, int side)
+        {
+            (role.Attribute.teamId, role.Attribute.faction) = (side, side);
+            role.SetUnionBaseInfo(new GuildBaseInfo { guildid = side });
+        }
+    }
+
+    [Theory]
+    [InlineData(0, 0, int.MaxValue, 1)]
+    [InlineData(0, 100, 0, 0)]
+    [InlineData(3_000_000_000, 6_000_000_000, 3_000_000_000, 0.5f)]
+    public void Hit_points_and_their_bar(long hp, long maxHp, long kept, float bar)
+    {
+        RoleObject role = Announce(null, person => (person.hp, person.maxHp) = (hp, maxHp));
+        Assert.Equal((kept, bar), (role.HP, role.curHpBarValue));
+    }
+
+    private static BasicBuff Buff(long id, int kind) => BasicBuff.From(new BuffAttribute { buffId = id, modelId = kind, bufflv = 1 });
+}
