@@ -4,7 +4,6 @@ namespace Kel;
 
 public partial class GameBaseObject
 {
-    private const string NoModel = "m_empty";
     private const string ColorProperty = "_Color";
 
     protected string modelName = "";
@@ -80,7 +79,7 @@ public partial class GameBaseObject
     {
         CancelDelayDestroy();
         Object.SetActive(true);
-        if (modelName is "" or NoModel) return false;
+        if (modelName is "" or ModelManager.NoModel) return false;
 
         // Asking for the shown model calls off the load of another.
         IsLoadingModel = !mainModel.Exists() || mainModel.Name != modelName;
@@ -93,13 +92,7 @@ public partial class GameBaseObject
         if (!_PreLoadModel(modelName)) yield break;
 
         _awaitedModel = modelName;
-        ModelManager.Instance.CreateModel(modelName, Receive, null, true, CheckPool, activate: false);
-
-        void CheckPool(Pool pool)
-        {
-            if (!pool.Validity && _awaitedModel == modelName) IsLoadingModel = false;
-            poolCallback?.Invoke(pool);
-        }
+        ModelManager.Instance.CreateModel(modelName, Receive, null, true, poolCallback, activate: false);
 
         void Receive(SceneObject model)
         {

@@ -86,6 +86,12 @@ public class StatusRun : StatusBase
         TryStandOnMesh();
     }
 
+    public override void Disappear(Action? callback, float time, float speed)
+    {
+        OnActionStopped();
+        base.Disappear(callback, time, speed);
+    }
+
     public override bool RunTo(Vector3 destination, int speed, Action? callback)
     {
         if (obj?.BaseStatus == PersonBaseStatus.STATIC_DIE) return false;

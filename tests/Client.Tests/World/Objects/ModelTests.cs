@@ -46,7 +46,7 @@ public sealed class ModelTests : ObjectTest
         role.WingModelID = Wings;
         Seconds(0.5f);
         SceneObject old = role.MainModel!;
-        Material shared = old.GetBelow<SkinnedMeshRenderer>()!.SharedMaterial!;
+        Material shared = old.Find("skin")!.Get<SkinnedMeshRenderer>()!.SharedMaterial!;
         role.SkinMaterial!.Shader = Shader.Find("KEL/FlashColor")!;
         Assert.Equal(role.SkinShader, shared.Shader);
 
@@ -54,7 +54,7 @@ public sealed class ModelTests : ObjectTest
         Seconds(0.5f);
         SceneObject[] carried = [role.Weapon!.MainModel!, role.Wing!.MainModel!, role.HudHead!.Object];
         Assert.All(carried, part => Assert.True(part.IsShown && part.IsWithin(role.MainModel!), part.Path));
-        Assert.Same(shared, old.GetBelow<SkinnedMeshRenderer>()!.SharedMaterial);
+        Assert.Same(shared, old.Find("skin")!.Get<SkinnedMeshRenderer>()!.SharedMaterial);
 
         role.Destroy();
         Assert.All(carried, part => Assert.True(part.Exists() && part.Get<PoolObject>()!.recycled, part.Name));
