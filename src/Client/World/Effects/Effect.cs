@@ -17,6 +17,9 @@ public class Effect : GameBaseObject
     /// <summary>The one effect whose <see cref="Dir"/> is a direction, not angles.</summary>
     public const string AimedByVector = "E_m_leitingfengbao_B";
 
+    /// <summary>All effects on active objects.</summary>
+    internal static readonly HashSet<Effect> Active = [];
+
     private Vector3 endPos;
     private Vector3 skillEffectPosition;
 
@@ -82,6 +85,10 @@ public class Effect : GameBaseObject
     private bool Flies => SkillEffectType is SkillEffectType.Ballistic or SkillEffectType.Follow;
 
     private bool IsLive => LastTime > 0 && MainModel.Exists() && MainModel.ActiveSelf;
+
+    public override void OnEnable() => Active.Add(this);
+
+    public override void OnDisable() => Active.Remove(this);
 
     public void Init(SceneObject model)
     {

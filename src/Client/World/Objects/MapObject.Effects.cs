@@ -6,9 +6,6 @@ public partial class MapObject
 {
     private const int OnCaster = 1;
 
-    // The one missile whose direction is a vector instead of angles.
-    private const string StormMissile = "E_m_leitingfengbao_B";
-
     /// <summary>Below the best quality only the local player shows effects.</summary>
     public virtual bool CanPlayEffect() =>
         ((QualityLevel)LocalSetting.SysSetting.QualityLevel >= QualityLevel.Fantastic || IsMainRole()) && CurModel is { ActiveInHierarchy: true };
@@ -108,7 +105,7 @@ public partial class MapObject
             effect.SetSkillEffect(this, skillModel, se, effectPos);
             effect.Target = target;
             effect.Owner = this;
-            bool takesVector = effect.SkillEffectType == SkillEffectType.Ballistic && effect.Name == StormMissile;
+            bool takesVector = effect.SkillEffectType == SkillEffectType.Ballistic && effect.Name == Effect.AimedByVector;
             effect.Dir = Rotations.Yaw(se.q_BallisticAngle * index).Turn(takesVector ? Object.Forward : LocalRotation);
             callback?.Invoke(effect);
             index++;
@@ -136,10 +133,9 @@ public partial class MapObject
     /// <summary>How many of that effect are active on it.</summary>
     public int GetEffectCount(int effectID)
     {
-        using var effects = Scratch<Effect>.Rent();
-        Object.GetAllBelow(effects.Items);
+        // PERF: the few effects are asked, since below the shared holder hangs the whole crowd.
         int count = 0;
-        foreach (Effect effect in effects.Items) count += effect.EffectID == effectID ? 1 : 0;
+        foreach (Effect effect in Effect.Active) count += effect.EffectID == effectID && effect.Object.IsWithin(Object) ? 1 : 0;
         return count;
     }
 

@@ -55,7 +55,7 @@ public abstract class ObjectTest : ClientTest
         role.ID = person.id;
         GameObjectManager.Instance.AddMapObject(role);
         place ??= Record(PersonBaseStatus.STATIC_IDLE, Home);
-        role.SetMapObjectData(new Snapshot { type = (int)ObType.Player, id = person.id, person = person, absInfo = place });
+        role.SetMapObjectData(new com.proto.MapObject { type = (int)ObType.Player, id = person.id, person = person, absInfo = place });
         return role;
     }
 
