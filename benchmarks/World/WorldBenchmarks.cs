@@ -20,7 +20,9 @@ public static class WorldBenchmarks
         Timing frame = Figures.Measure(crowd.Replay, rounds: 1800);
 
         Figures.Print("crowd objects shown", WorldCrowd.Shown, "with head displays", atLeast: WorldCrowd.Players + WorldCrowd.Monsters);
-        Figures.Print("crowd frame", frame.Median, "ms", atMost: 4, baseline: quiet.Median);
+        Figures.Print("crowd objects running", WorldCrowd.Running, "at the end", atLeast: WorldCrowd.Players / 4);
+        Figures.Print("crowd frame", frame.Median, "ms", atMost: 4);
+        Figures.Print("crowd frame with the server in step", served.Median, "ms", baseline: quiet.Median);
         Figures.Print("crowd slowest frame", frame.Worst, "ms");
         Figures.Print("crowd allocated", frame.Bytes, "bytes a frame", atMost: 0);
         Figures.Print("crowd allocated with the server and the decoding", served.Bytes, "bytes a frame", baseline: quiet.Bytes);

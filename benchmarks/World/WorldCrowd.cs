@@ -39,6 +39,8 @@ internal sealed class WorldCrowd : IDisposable
     /// <summary>The objects that have a model and a head display.</summary>
     public static int Shown => GameObjectManager.Instance.Objects.Count(one => one.MainModel is { IsShown: true } && one.HudHead is not null);
 
+    public static int Running => GameObjectManager.Instance.Objects.Count(one => one.IsInBehaviourType(BehaviourType.Run));
+
     /// <summary>The seconds that a player would wait: the frames that the way takes, each as long as its work or the screen's beat.</summary>
     public double EnterTown() => Travel(ToPlaza);
 

@@ -91,7 +91,9 @@ public sealed class MapEntryTests : RegistryTest
         Announce(early);
 
         RunUntil(() => Built(1) is not null);
-        Assert.Equal(0, Vector3.Distance(new Vector3(128, 0, 70), Built(1)!.Position), tolerance: 0.3f);
+        Vector3 builtAt = Built(1)!.Position;
+        RunUntil(() => DirectEntry.IsInWorld);
+        Assert.Equal(new Vector3(128, 9, 70).OnGround(), builtAt);
     }
 
     [Fact]

@@ -31,7 +31,7 @@ public sealed class BeautyObject : PlainBodyObject
 
     public void SetData(EscortTemplate escort)
     {
-        DisName = LanguageTemplateData.GetString(NameText, [followTarget?.DisName ?? ""]);
+        DisName = LanguageTemplateData.GetString(NameText).Replace("{0}", followTarget?.DisName);
         title = LanguageTemplateData.GetString(escort.q_name);
     }
 

@@ -33,7 +33,7 @@ public sealed class Door : MonsterObject, ITriggerListener
         }
         else if (MapTemplateData.FindTemplate(myTrans.q_map_modelid) is { } map && !isLegalLeve(map))
         {
-            UINormalTips.ShowNormalTip(LanguageTemplateData.GetString(LevelTooLowText, [$"{map.s_min_level}"]));
+            UINormalTips.ShowNormalTip(LanguageTemplateData.GetString(LevelTooLowText).Replace("{0}", $"{map.s_min_level}"));
         }
         else
         {

@@ -53,7 +53,7 @@ public class MonsterObject : HumanObject
     public void SetOwner(string ownerName, long ownerID)
     {
         OwnerID = ownerID;
-        UpdateTittleShow(ownerID != 0 && ownerName != "" ? LanguageTemplateData.GetString(OwnerTitleText, [ownerName]) : "");
+        UpdateTittleShow(ownerID != 0 && ownerName != "" ? LanguageTemplateData.GetString(OwnerTitleText).Replace("{0}", ownerName) : "");
     }
 
     public override IEnumerator _LoadModel(string modelName, Action<SceneObject>? callback, Action<Pool>? poolCallback)
