@@ -68,6 +68,7 @@ public sealed partial class DataManager
             if (IsUnlocked(function.functionID) || _triggered.Contains(function.functionID)) continue;
 
             if (TakeTrigger(function)) StartRoutine(DalayToFly(function));
+            if (LeadsSomewhereNow(function)) UIManager.Instance.CommonGotoConfig(function.UIPath);
         }
     }
 
@@ -116,8 +117,12 @@ public sealed partial class DataManager
         FunctionLimitTemplate? function = FunctionLimitTemplateData.FindTemplate(funtionID);
         if (function is { taskID: not 0 })
         {
-            new ReqMenuChoiceMessage { MenuChoice = new MenuChoice { type = QuestMenuChoice, modelID = function.taskID }, server = NoServer }.Send();
+            MsgManager.Instance.SendReqMenuChoice(new MenuChoice { type = QuestMenuChoice, modelID = function.taskID }, NoServer);
         }
+
+        DelegateManager.UpdateRedPointUI?.Invoke();
+        bool canGrow = Array.Exists(IntensifyTemplateData.Rows, static way => Helper.Instance.RedPointAvailable(way.q_redpointName));
+        if (canGrow && UIIntensify.Instance is { Object.ActiveInHierarchy: true } menu) menu.UpdateUI();
     }
 
     /// <summary>Moves the preview of the next function on, if this one has a place in its order.</summary>
@@ -171,6 +176,11 @@ public sealed partial class DataManager
         NoviceGuideManager.Instance.TriggerNoviceGuide(Trigger, function);
     }
 
+    // The value is compared whatever its kind, so rows with a link keep their levels, realms and quests apart.
+    private bool LeadsSomewhereNow(FunctionLimitTemplate function) =>
+        (curvalue == function.RealmLv || curvalue == function.NeedQuestID || curvalue == function.UseLevel)
+        && PackedText.IntOrZero(function.UIPath.Split('|')[0]) >= 1;
+
     private bool TakeTrigger(FunctionLimitTemplate function)
     {
         if (function.Type != (int)curtype) return false;
@@ -197,6 +207,7 @@ public sealed partial class DataManager
         OrderIsState.Clear();
         Global.Instance.UpdateNewFunctionID.Clear();
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UINewFunction);
+        WindowMain.Instance?.SetSubPanelActive(false, MainSubPanel.UIFunctionNotice);
         Role?.functionValue.Clear();
         Role?.functionId = 0;
         (OrderStr, serverOrder, curvalue, curtype, bClickedEffect) = ("", 0, 0, 0, false);

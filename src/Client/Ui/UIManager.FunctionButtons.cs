@@ -4,6 +4,9 @@ namespace Kel;
 public sealed partial class UIManager
 {
     private const int SkillShowType = 2;
+    private const int StaysVisible = 2;
+    private const int AutoFightFunction = 226;
+    private const string DodgeButton = "Item_Skill6";
 
     /// <summary>Parts of the names of buttons that the operator hides, which no unlock brings back.</summary>
     public readonly List<string> SensitiveUiList = [];
@@ -15,7 +18,10 @@ public sealed partial class UIManager
     {
         foreach ((FunctionLimitTemplate function, SceneObject button) in _functionButtons.FindAll(_layers))
         {
-            if (function.ShowType != SkillShowType) ShowByUnlock(function, button);
+            if (button.Name == DodgeButton) DelegateManager.OnSetDodgeActive?.Invoke(Player.MainPlayer.FightStatus == PersonBaseStatus.Fight);
+
+            // While the automatic fight runs, another button stands in for its own.
+            if (function.functionID != AutoFightFunction || !Player.MainPlayer.IsOnHook) ShowByUnlock(function, button);
         }
 
         OnFunctionButtonsChanged();
@@ -25,7 +31,7 @@ public sealed partial class UIManager
     {
         foreach ((FunctionLimitTemplate function, SceneObject button) in _functionButtons.FindAll(_layers))
         {
-            if (function.functionID == functionid && function.ShowType != SkillShowType) ShowByUnlock(function, button);
+            if (function.functionID == functionid) ShowByUnlock(function, button);
         }
 
         OnFunctionButtonsChanged();
@@ -37,7 +43,9 @@ public sealed partial class UIManager
 
     private void ShowByUnlock(FunctionLimitTemplate function, SceneObject button)
     {
-        const int StaysVisible = 2;
+        // The skill panel fills and hides its buttons by itself.
+        if (function.ShowType == SkillShowType) return;
+
         foreach (string sensitive in SensitiveUiList)
         {
             if (function.BtnName.Contains(sensitive)) return;
@@ -45,6 +53,7 @@ public sealed partial class UIManager
 
         bool isLocked = !DataManager.Instance.FunctionCanUse(function.functionID);
         button.SetActiveScale(!isLocked || function.opentype == StaysVisible);
+        if (button.Get<UIEventSend>() is { } sender) (sender.isOpen, sender.openTips) = (!isLocked, function.TipID1);
     }
 
     partial void OnOpenedById(Window window) => SetFunctionBtnEnable();

@@ -53,12 +53,23 @@ public sealed class UnlockTests : CommonTest
     {
         SceneObject layer = UIManager.Instance.GetLayerRoot(UILayer.Second);
         SceneObject[] buttons = [new("Btn", new SceneObject("Bar", layer)), new("Btn", layer), new("Teaser", layer)];
+        UIEventSend teaser = buttons[2].Add<UIEventSend>();
 
         Shared.CheckFunction(NewFunType.LEVEL, 0);
+        Assert.False(teaser.isOpen);
         Assert.Equal([false, true, true], buttons.Select(button => button.IsShown));
 
         Shared.SendFunctionValues(1);
-        Assert.True(buttons[0].IsShown);
+        Shared.SendFunctionValues(2);
+        Assert.True(buttons[0].IsShown && teaser.isOpen);
+    }
+
+    [Fact]
+    public void A_locked_function_tells_why_only_when_asked_to()
+    {
+        Assert.False(Shared.FunctionCanUse(1) || Shared._FunctionCanUse(1, haveTip: true));
+        Seconds(0.5f);
+        Assert.Equal(["已过期"], UINormalTips.Instance!.Shown);
     }
 
     [Fact]
