@@ -38,7 +38,8 @@ public static class TextsBenchmark
         Fill(static call => 150_000 + call);
         double results = Figures.Measure(() => Array.ForEach(texts, static text => GC.KeepAlive(new string(text))), rounds: 1).Bytes;
         Figures.Print($"{what}, new value", changing.Median * 1e6 / Calls, "ns");
-        Figures.Print($"{what}, new value, garbage beside the result", Math.Max(0, Math.Floor((changing.Bytes - results) / Calls)), "bytes", atMost: 0);
+        Figures.Print($"{what}, new value, garbage beside the result", Math.Max(0, Math.Floor((changing.Bytes - results) / Calls)),
+            "bytes", atMost: 0);
         Figures.Print($"{what}, same value, garbage", steady.Bytes / Calls, "bytes", atMost: 0);
 
         void Fill(Func<int, int> value)
@@ -50,14 +51,17 @@ public static class TextsBenchmark
     // Every function gets a button, among a dozen large windows.
     private static void MeasurePasses()
     {
-        SceneObject[] windows = [.. Enumerable.Range(0, Windows).Select(_ => new SceneObject("Window", UIManager.Instance.GetLayerRoot(UILayer.Second)))];
+        SceneObject[] windows =
+            [.. Enumerable.Range(0, Windows).Select(_ => new SceneObject("Window", UIManager.Instance.GetLayerRoot(UILayer.Second)))];
         for (int i = 0; i < Windows * ObjectsPerWindow; i++) _ = new SceneObject($"Widget{i}", windows[i % Windows]);
 
         FunctionLimitTemplate[] functions = FunctionLimitTemplateData.Rows;
         SceneObject[] buttons = [.. functions.Select((function, i) => new SceneObject($"Btn_{function.functionID}", windows[i % Windows]))];
         var import = new tavo.core.TemplateDataSet();
-        import.LoadDataWithString(typeof(FunctionLimitTemplate), Table("functionID,BtnName", functions.Select(row => $"{row.functionID},Btn_{row.functionID}")));
-        import.LoadDataWithString(typeof(RedPointTemplate), Table("btnName,serBtnId,functionId", functions.Select(row => $"Btn_{row.functionID},1,{row.functionID}")));
+        import.LoadDataWithString(typeof(FunctionLimitTemplate),
+            Table("functionID,BtnName", functions.Select(row => $"{row.functionID},Btn_{row.functionID}")));
+        import.LoadDataWithString(typeof(RedPointTemplate),
+            Table("btnName,serBtnId,functionId", functions.Select(row => $"Btn_{row.functionID},1,{row.functionID}")));
         kel.core.TemplateDataAssets.Replace(typeof(FunctionLimitTemplate), import);
         kel.core.TemplateDataAssets.Replace(typeof(RedPointTemplate), import);
 
@@ -67,12 +71,16 @@ public static class TextsBenchmark
         MarkAll();
         while (buttons[0].ChildCount == 0) FrameLoop.Step();
 
-        Figures.Print($"pass over {buttons.Length} function buttons", Figures.Measure(UIManager.Instance.SetFunctionBtnEnable).Median, "ms", atMost: 1);
+        Figures.Print($"pass over {buttons.Length} function buttons", Figures.Measure(UIManager.Instance.SetFunctionBtnEnable).Median,
+            "ms", atMost: 1);
         Figures.Print($"pass over {buttons.Length} red points", Figures.Measure(MarkAll).Median, "ms", atMost: 1);
 
         void MarkAll()
         {
-            foreach (SceneObject button in buttons) Helper.Instance.SetRedPointShow(button, Vector3.Zero, Helper.Instance.RedPointAvailable(button.Name));
+            foreach (SceneObject button in buttons)
+            {
+                Helper.Instance.SetRedPointShow(button, Vector3.Zero, Helper.Instance.RedPointAvailable(button.Name));
+            }
         }
 
         static string Table(string titles, IEnumerable<string> rows) => string.Join('\n', [titles, titles, .. rows]);

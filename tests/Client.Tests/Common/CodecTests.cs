@@ -49,7 +49,8 @@ public sealed class CodecTests
         Assert.Equal((16, 2745024u), (packet.Length, key));
 
         DES.DecryptDES(packet);
-        byte[] data = [.. BitConverter.GetBytes(BitConverter.ToUInt32(packet, 8) ^ key), .. BitConverter.GetBytes(BitConverter.ToUInt32(packet, 12) ^ (key + DES.KeyStep))];
+        byte[] data = [.. BitConverter.GetBytes(BitConverter.ToUInt32(packet, 8) ^ key),
+            .. BitConverter.GetBytes(BitConverter.ToUInt32(packet, 12) ^ (key + DES.KeyStep))];
         Assert.Equal([1, 2, 3, 4, 5, DES.Fill, DES.Fill, DES.Fill], data);
         Assert.Equal((CRC.GetCrc32(data, 8) ^ key, key), CipherBlock.Read(packet));
 

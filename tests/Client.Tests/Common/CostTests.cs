@@ -7,10 +7,12 @@ public sealed class CostTests : CommonTest
     {
         PlayAs(job: 2, gender: 1);
         List<ConfigGoodsInfo> goods = Helper.GetConfigGoods("101,2,1;102;0,5;abc,1;103,1,0,2,0;104,1,0,3;105,1,0,0,2;106,x;107");
-        Assert.Equal([(101, 2, 1), (102, 2, 1), (103, 1, 0), (106, 1, 0), (107, 0, 0)], goods.Select(each => (each.goodsId, each.goodsNum, each.bind)));
+        Assert.Equal([(101, 2, 1), (102, 2, 1), (103, 1, 0), (106, 1, 0), (107, 0, 0)],
+            goods.Select(each => (each.goodsId, each.goodsNum, each.bind)));
 
         List<RewardData> rewards = Help.getGoodsByConfigs(2, "1|x,101=3；2|y,102=1=9=True,102=5;0|z，103=1=7=True");
-        Assert.Equal([(102, 5, 0, false), (103, 1, 7, true)], rewards.Select(each => (each.rewardModelId, each.rewardNum, each.rewardTime, each.rewardBind)));
+        Assert.Equal([(102, 5, 0, false), (103, 1, 7, true)],
+            rewards.Select(each => (each.rewardModelId, each.rewardNum, each.rewardTime, each.rewardBind)));
     }
 
     [Fact]

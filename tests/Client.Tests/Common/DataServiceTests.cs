@@ -10,7 +10,8 @@ public sealed class DataServiceTests : EngineTest
     {
         DataService service = Start();
         service.GetCreateDB<Note>();
-        Note[] notes = [new() { Id = 1, Text = Hostile, Day = DayOfWeek.Friday, When = new DateTime(2030, 5, 1, 10, 0, 0) }, new() { Id = 2 }, new() { Id = 3 }];
+        Note[] notes = [new() { Id = 1, Text = Hostile, Day = DayOfWeek.Friday, When = new DateTime(2030, 5, 1, 10, 0, 0) },
+            new() { Id = 2 }, new() { Id = 3 }];
         Array.ForEach(notes, service.Insert);
         service.Clear();
 

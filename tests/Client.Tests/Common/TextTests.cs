@@ -68,7 +68,8 @@ public sealed class TextTests : CommonTest
     {
         UseTable<AttributeNameTemplate>("id,q_percent", "440,1000");
         AssertTexts(
-            (":+10-20", Helper.Back_Addinfor(new AddonInfo(401, 10, 20), true, true)), ("12.5%", Helper.Back_Addinfor(new AddonInfo(440, 125, 125))),
+            (":+10-20", Helper.Back_Addinfor(new AddonInfo(401, 10, 20), true, true)),
+            ("12.5%", Helper.Back_Addinfor(new AddonInfo(440, 125, 125))),
             ("物理攻击:10", Help.GetAddionString(new AddonInfo(401, 10, 0))));
         Assert.Equal<byte>([0, 1, 1, 2, 5, 0], new[] { -1, 0, 20, 21, 100, 101 }.Select(value => Help.GetAttQualityValue(100, 0, value, 1)));
 

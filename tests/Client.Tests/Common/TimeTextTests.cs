@@ -20,7 +20,8 @@ public sealed class TimeTextTests : CommonTest
     {
         SetNow(new DateTime(2019, 5, 5, 10, 30, 15));
 
-        Assert.Equal("2019-05-05 10:30", $"{Helper.formatLongToTimeDataStr(GameApp.ServerTime)} {Helper.formatLongToTimeStr(GameApp.ServerTime, 2)}");
+        Assert.Equal("2019-05-05 10:30",
+            $"{Helper.formatLongToTimeDataStr(GameApp.ServerTime)} {Helper.formatLongToTimeStr(GameApp.ServerTime, 2)}");
         Assert.Equal([1815, 0, 37815], new[] { "10", "10:31", "1:2:3:4" }.Select(Helper.GetLastScendTime));
         Assert.Equal(0, Helper.CurrentTimeMillis_Java(Helper.DateNow_Java(0)));
         Assert.Equal([7, 0, 0], new[] { "Sunday", "monday", "3" }.Select(Help.GetDayWeekAtDay));

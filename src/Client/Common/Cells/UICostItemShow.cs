@@ -89,7 +89,8 @@ public sealed class UICostItemShow : UIController
     {
         if (cfg is null) return;
 
-        if (Player.MainPlayer.PackegGoods.Find(goods => goods.ID == ID) is { } owned) UIManager.Instance.ShowGoodsTips(owned, ShowType.SHOW_STRENGHTHEN);
+        Goods? owned = Player.MainPlayer.PackegGoods.Find(goods => goods.ID == ID);
+        if (owned is not null) UIManager.Instance.ShowGoodsTips(owned, ShowType.SHOW_STRENGHTHEN);
         else UIManager.Instance.ShowGoodsTips(cfg, ShowType.SHOW_STRENGHTHEN);
 
         clickCallback?.Invoke(Object, cfg, ID);

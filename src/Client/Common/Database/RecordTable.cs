@@ -10,7 +10,8 @@ public sealed class PrimaryKeyAttribute : Attribute;
 /// <summary>How a class of record is stored. All names in its statements come from the class.</summary>
 internal static class RecordTable<T> where T : class, new()
 {
-    private static readonly PropertyInfo[] Columns = [.. typeof(T).GetProperties().Where(property => property is { CanRead: true, CanWrite: true })];
+    private static readonly PropertyInfo[] Columns =
+        [.. typeof(T).GetProperties().Where(property => property is { CanRead: true, CanWrite: true })];
 
     public static string Name => Quoted(typeof(T));
 

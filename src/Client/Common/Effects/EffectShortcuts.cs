@@ -13,7 +13,8 @@ public static partial class TransformEx
             PlayUnder(parent, effect, callback, reset: true);
         }, true);
 
-    public static void PlayerResidentEffect(this SceneObject parent, int effectID, Action<Effect>? callback = null, bool ignoreQualitySetting = false) =>
+    public static void PlayerResidentEffect(this SceneObject parent, int effectID, Action<Effect>? callback = null,
+        bool ignoreQualitySetting = false) =>
         ModelManager.Instance.PlayerResidentEffect(effectID, parent, effect =>
         {
             effect.Object.LocalPosition = EffectLift;
@@ -34,7 +35,8 @@ public static partial class TransformEx
     {
         if (!widget.Exists()) return;
 
-        widget.Object.GetOrAdd<WidgetEffects>().Play(widget, string.IsNullOrEmpty(effectName) ? "m_empty" : effectName, callback, clearAll, ignoreQualitySetting);
+        widget.Object.GetOrAdd<WidgetEffects>().Play(widget, string.IsNullOrEmpty(effectName) ? "m_empty" : effectName, callback, clearAll,
+            ignoreQualitySetting);
     }
 
     public static void SetParticleScale(this SceneObject target, float scale) => target.GetOrAdd<Effect>().LocalScale = scale;
@@ -74,11 +76,13 @@ public static partial class GameObjectEx
 public static partial class VectorEx
 {
     public static void PlayerEffect(this Vector3 position, int effectID, Action<Effect>? callback = null, SceneObject? parent = null) =>
-        ModelManager.Instance.CreateEffect(effectID, parent, effect => GameObjectEx.Play(effect, effectID, PlaceAt(position) + callback, reset: false), true);
+        ModelManager.Instance.CreateEffect(effectID, parent,
+            effect => GameObjectEx.Play(effect, effectID, PlaceAt(position) + callback, reset: false), true);
 
     public static void PlayerResidentEffect(
         this Vector3 position, int effectID, Action<Effect>? callback = null, SceneObject? parent = null, bool resetPos = false) =>
-        ModelManager.Instance.PlayerResidentEffect(effectID, parent, effect => GameObjectEx.Play(effect, effectID, PlaceAt(position) + callback, resetPos), false);
+        ModelManager.Instance.PlayerResidentEffect(effectID, parent,
+            effect => GameObjectEx.Play(effect, effectID, PlaceAt(position) + callback, resetPos), false);
 
     private static Action<Effect> PlaceAt(Vector3 position) =>
         effect => (effect.Object.Position, effect.EffectPointType) = (position, EffectPointType.World);

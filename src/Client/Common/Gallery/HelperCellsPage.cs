@@ -33,10 +33,12 @@ internal sealed class HelperCellsPage : LiveGalleryPage
         (int Id, int Needed)[] costs = [(Salve, 2), (Salve, 5), (Dew, 99_999), (Gold, 12_000), (Spirit, 1), (0, 0)];
         for (int i = 0; i < costs.Length; i++)
         {
-            helper.SetConsumeItemUI(Find("Costs"), i, costs[i].Id, showName: true, showNum: true, needNum: costs[i].Needed, isBind: i == 0, islock: true);
+            helper.SetConsumeItemUI(Find("Costs"), i, costs[i].Id, showName: true, showNum: true, needNum: costs[i].Needed, isBind: i == 0,
+                islock: true);
         }
 
-        helper.ShowRewadGoodsUI(Find("Rewards"), PayGood.GetPayGoodNew($"{Ingots}:1,{Powder}:999,{Dew}:12345,{Gold}:2000000000,{Spirit}", ',', ':'));
+        helper.ShowRewadGoodsUI(Find("Rewards"),
+            PayGood.GetPayGoodNew($"{Ingots}:1,{Powder}:999,{Dew}:12345,{Gold}:2000000000,{Spirit}", ',', ':'));
     }
 
     private void ShowMarks()

@@ -55,7 +55,8 @@ public sealed partial class Helper
         int count = limitLength > 0 ? Math.Min(limitLength, pGoods.Count) : pGoods.Count;
         for (int i = 0; i < count; i++)
         {
-            SetConsumeItemUI(parent, i, pGoods[i].index, showNum: true, rewardNum: pGoods[i].nNumber, setIndex: true, callBack: Arrange, eScale: eScale);
+            SetConsumeItemUI(parent, i, pGoods[i].index, showNum: true, rewardNum: pGoods[i].nNumber, setIndex: true, callBack: Arrange,
+                eScale: eScale);
         }
 
         ClearGridChild(parent, count);

@@ -12,7 +12,8 @@ public sealed partial class Helper
 
     /// <param name="quick">How the first missing item can be bought, if it can.</param>
     /// <param name="needNum">How many of it are missing.</param>
-    public bool ConsumeIsEnough(string consume, out QuickbuyTemplate? quick, out long needNum) => CheckPayGoods(consume).Tell(out quick, out needNum);
+    public bool ConsumeIsEnough(string consume, out QuickbuyTemplate? quick, out long needNum) =>
+        CheckPayGoods(consume).Tell(out quick, out needNum);
 
     /// <param name="goodsId">The first missing item; the last item when none is missing.</param>
     public bool ConsumeIsEnough(string consume, out int goodsId) => CheckPayGoods(consume).Tell(out goodsId);

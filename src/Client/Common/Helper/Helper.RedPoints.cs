@@ -22,7 +22,8 @@ public sealed partial class Helper
         else _redPointsOnTheirWay.Remove(trans);
     }
 
-    public void SetRedPointShow(SceneObject? trans, float x, float y, float z, bool show = true) => SetRedPointShow(trans, new Vector3(x, y, z), show);
+    public void SetRedPointShow(SceneObject? trans, float x, float y, float z, bool show = true) =>
+        SetRedPointShow(trans, new Vector3(x, y, z), show);
 
     /// <summary>Whether the server has flagged this button, and its function is unlocked.</summary>
     public bool RedPointAvailable(string btnName) => RedPointTemplateData.FindTemplate(btnName) is { } row

@@ -70,8 +70,14 @@ public sealed partial class Helper
     }
 
     /// <summary>"36000-72000" as "10:00-20:00".</summary>
-    public string GetTimeString(string timeStr, bool timeNewline = false) => string.Join(timeNewline ? "\n" : "", timeStr.Split(',').Select(
-        item => item.Split('-') is [var start, var end, ..] ? $"{SetLastTimeShow(long.Parse(start), 4)}-{SetLastTimeShow(long.Parse(end), 4)}" : ""));
+    public string GetTimeString(string timeStr, bool timeNewline = false)
+    {
+        return string.Join(timeNewline ? "\n" : "", timeStr.Split(',').Select(InWords));
+
+        string InWords(string item) => item.Split('-') is [var start, var end, ..]
+            ? $"{SetLastTimeShow(long.Parse(start), 4)}-{SetLastTimeShow(long.Parse(end), 4)}"
+            : "";
+    }
 
     /// <summary>Reads dates such as "2018-5-1-10-0-0:2018-5-3-22-0-0".</summary>
     /// <exception cref="ArgumentOutOfRangeException">An entry is no date.</exception>

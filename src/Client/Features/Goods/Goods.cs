@@ -95,6 +95,7 @@ public sealed partial class Goods
     public int GetAttackValue()
     {
         int job = GoodsBaseInfo is { s_job: not 0 } row ? row.s_job : Player.MainPlayer.Job;
-        return DataManager.Instance.CaculateFight([.. BaseAddon, .. DataManager.Instance.GetAddonInfoDic(GoodsBaseInfo?.s_starsattribute).Values], job);
+        return DataManager.Instance.CaculateFight(
+            [.. BaseAddon, .. DataManager.Instance.GetAddonInfoDic(GoodsBaseInfo?.s_starsattribute).Values], job);
     }
 }

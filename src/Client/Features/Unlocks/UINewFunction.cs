@@ -100,6 +100,7 @@ public sealed class UINewFunction : Window
         _icon.SpriteName = Helper.Instance.GetSKillIconNameByOcc(function.IconName);
         Find<Sprite>("Card/title").SpriteName = isSkill ? "xinjinengjiesuo" : "jiesuoxingongneng";
         Find<Label>("Card/funame").Text = FunctionLimitTemplateData.GetFuncName(function, Player.MainPlayer.Job) ?? "";
-        Find<Label>("Card/fudesc").Text = LanguageTemplateData.GetString(function.FunTipID != 0 ? function.FunTipID : isSkill ? NewSkillText : NewFunctionText);
+        Find<Label>("Card/fudesc").Text =
+            LanguageTemplateData.GetString(function.FunTipID != 0 ? function.FunTipID : isSkill ? NewSkillText : NewFunctionText);
     }
 }
