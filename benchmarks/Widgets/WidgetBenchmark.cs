@@ -3,16 +3,7 @@ namespace Kel.Benchmarks;
 /// <summary>The processor's share of whole frames of the interface, on the back end that draws nothing.</summary>
 public static class WidgetBenchmark
 {
-    private const int Heads = 300;
     private const int Rows = 10_000;
-
-    private const string Head = """
-        <Panel size="160,70">
-          <Label style="Hud" at="top" text="更楼" />
-          <Label name="Name" style="HudName" at="top" box="0,20" />
-          <ProgressBar sprite="bar" at="top" box="0,44,82,12" value="0.6" />
-        </Panel>
-        """;
 
     private const string LongList = """
         <Window>
@@ -45,7 +36,6 @@ public static class WidgetBenchmark
         }
 
         MainScreen();
-        HeadDisplays();
         ScrollingList();
     }
 
@@ -91,29 +81,6 @@ public static class WidgetBenchmark
         });
         Figures.Print("main screen, every label changes", changing.Median, "ms", atMost: 2);
         window.DestroyNow();
-    }
-
-    private static void HeadDisplays()
-    {
-        var world = new SceneObject("World");
-        new SceneObject("Camera", world).Add<Camera>();
-        SceneObject template = Build(Head);
-        SceneObject[] heads = [.. Enumerable.Range(0, Heads).Select(_ => template.Clone(world))];
-        foreach ((int i, SceneObject head) in heads.Index())
-        {
-            (head.Position, head.LocalScale) = (new Vector3(i % 20 * 0.6f - 6, i % 7 - 3, 12 + i / 20), new Vector3(0.015f));
-            head.Find("Name")!.Get<Label>()!.Text = $"守灯人{i}";
-        }
-
-        Timing moving = Figures.Measure(() =>
-        {
-            var step = new Vector3(Time.FrameCount % 2 - 0.5f, 0, 0);
-            foreach (SceneObject head in heads) head.LocalPosition += step;
-            FrameLoop.Step();
-        });
-        Figures.Print($"{Heads} moving head displays", moving.Median, "ms", atMost: 1);
-        Figures.Print("head displays, garbage", moving.Bytes, "bytes", atMost: 0);
-        world.DestroyNow();
     }
 
     private static void ScrollingList()

@@ -99,6 +99,7 @@ public sealed partial class GameApp
             if (manager.Get(type) is null) manager.Add(type);
         }
 
+        if (!IsUseLowShadow) new SceneObject(nameof(MobileFastShadow)).Add<MobileFastShadow>();
         AssetLoader.Init(null, null, PackageFolder.Suffix);
         NetManager.Instance.decoder = ProtobufExtension.ToProtobuf;
         NetManager.Instance.offlineCallback = MsgManager.Instance.Offline;

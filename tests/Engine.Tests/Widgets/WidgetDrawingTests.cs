@@ -82,6 +82,22 @@ public sealed class WidgetDrawingTests : WidgetTest
         Assert.Equal((Green, drawsOfTheScene + 1), (HueAt(640, 360), Renderer.Statistics.Draws));
     }
 
+    [OpenGlFact]
+    public void A_flat_panel_in_the_world_keeps_its_size_on_the_screen_until_it_fades()
+    {
+        new SceneObject("Camera").Add<Camera>().Clear = CameraClear.Color;
+        SceneObject head = Open("<Box size='200,200' pos='100,0' color='00FF00'/>");
+        head.SetParent(null);
+        head.Add<FlatOnScreen>();
+        (head.LocalScale, head.Euler) = (new Vector3(0.001f), new Vector3(0, 130, 0));
+        foreach ((float distance, int width) in new[] { (2f, 200), (15, 200), (41, 150), (60, 0) })
+        {
+            head.Position = new Vector3(0, 0, distance);
+            Frames();
+            Assert.InRange(Enumerable.Range(160, 160).Count(x => HueAt(x * 4, 360) == Green) * 4, width - 4, width + 4);
+        }
+    }
+
     private static uint HueAt(int x, int y)
     {
         byte[] rgb = Renderer.ReadPixels().AsSpan((y / 4 * Screen.Width + x / 4) * 4, 3).ToArray();

@@ -1,0 +1,77 @@
+namespace Kel.Tests;
+
+public sealed class SoundTests : ClientTest
+{
+    private readonly SceneObject _camera;
+
+    public SoundTests()
+    {
+        _camera = new SceneObject("Camera") { Tag = Camera.MainTag };
+        _camera.Add<Camera>();
+        StartClient();
+    }
+
+    private static SoundManager Sounds => SoundManager.Instance;
+
+    private static AudioSource Music => Sounds.Get<AudioSource>()!;
+
+    [Fact]
+    public void The_track_asked_for_last_plays_and_is_not_restarted()
+    {
+        Sounds.PlayMusic("theme1");
+        RunUntil(() => Music.IsPlaying);
+        Sounds.StopAllSound();
+
+        // The second is in its pool already, and so arrives first.
+        Sounds.PlayMusic("bgm_town");
+        Sounds.PlayMusic("theme1");
+        Seconds(1);
+        AudioClip playing = Music.Clip!;
+        Assert.Equal(("theme1", true, true), (playing.Name, Music.Loop, Music.FadeSeconds > 0));
+
+        Sounds.PlayMusic("bgm_ferry");
+        Sounds.PlayMusic("theme1");
+        Seconds(1);
+        Assert.Same(playing, Music.Clip);
+
+        Sounds.PlayMusic("bgm_heath");
+        Sounds.StopMusic();
+        Seconds(1);
+        Assert.False(Music.IsPlaying);
+    }
+
+    [Fact]
+    public void Flat_sounds_share_the_listeners_idle_sources_and_follow_the_player_into_the_world()
+    {
+        for (int round = 0; round < 2; round++)
+        {
+            foreach (string name in new[] { "snd_blast", "snd_blast", "x" }) Sounds.Play2DSound(name);
+            Seconds(0.2f);
+            Assert.Equal([true, true], _camera.GetAllBelow<AudioSource>().Select(source => source.IsPlaying));
+            Seconds(5);
+        }
+
+        Player.MainPlayer.ID = 7;
+        Sounds.Play2DSound("snd_blast");
+        Seconds(0.2f);
+        Assert.Same(Player.MainPlayer.Object, AudioListener.Current!.Object);
+        Assert.Empty(Logged.Faults);
+    }
+
+    [Fact]
+    public void A_source_keeps_its_interval_and_switching_sounds_off_spares_the_music()
+    {
+        SoundSource npc = new SceneObject("Npc").Add<SoundSource>(source => source.interval = 5);
+        npc.randomSounds = [new SoundProperty { name = "snd_hit", is3D = true, interval = 1 }];
+        RunUntil(() => npc.IsPlaying, seconds: 1);
+        RunUntil(() => !npc.IsPlaying);
+        double silentSince = Time.RealtimeSinceStart;
+        RunUntil(() => npc.IsPlaying);
+        Assert.InRange(Time.RealtimeSinceStart - silentSince, 4.9, 5.2);
+
+        LocalSetting.SysSetting.CloseMusic = true;
+        Sounds.Volume = 0.5f;
+        LocalSetting.SysSetting.CloseMusic = false;
+        Assert.Equal((0, 0.5f), (npc.Get<AudioSource>()!.Volume, Music.Volume));
+    }
+}
