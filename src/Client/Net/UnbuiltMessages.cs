@@ -64,7 +64,7 @@ internal sealed class UnbuiltMessages
         typeof(ResUnionBattleMapinfoMessage), typeof(ResUnionBattleUseGoodsMessage), typeof(ResUnionQizhiTimeEndMessage),
 
         // Chat, friends, teams, mail and weddings
-        typeof(ResMenuChoicesMessage), typeof(Chat_ResChatMessage), typeof(Chat_ResPrivateChatMessage), typeof(ResClickInteractMessage),
+        typeof(Chat_ResChatMessage), typeof(Chat_ResPrivateChatMessage), typeof(ResClickInteractMessage),
         typeof(ResRelationListMessage), typeof(ResRelationListUpdateMessage), typeof(ResQuitRelationMessage),
         typeof(ResTeamInfoMessage), typeof(ResClickInteractResultMessage), typeof(ResOrganizationListMessage),
         typeof(ResSureEntreInstanceMessage), typeof(ResUpdateRequireTeamMessage), typeof(ReqDeliverMessage),

@@ -79,6 +79,13 @@ public sealed partial class UIManager : MonoSingleton<UIManager>
     public SceneObject Instantiate(SceneObject template) =>
         template.Clone(GetLayerRoot(template.Get<UIData>()?.Layer ?? UILayer.Second), active: false);
 
+    /// <summary>Makes the window of an id out of this template, and caches it.</summary>
+    public Window Adopt(UI_ID_ENUM id, SceneObject template)
+    {
+        template.GetOrAdd<UIData>().ID = id;
+        return _loaded[id] = Instantiate(template).Get<Window>()!;
+    }
+
     /// <summary>The name of a window's template: what the window table says, else the name of its id.</summary>
     public static string TemplateOf(UI_ID_ENUM id) => UITemplateData.FindTemplate(id) is { Name: [_, ..] name } ? name : id.ToString();
 
@@ -121,8 +128,7 @@ public sealed partial class UIManager : MonoSingleton<UIManager>
             return;
         }
 
-        template.GetOrAdd<UIData>().ID = id;
-        Window window = _loaded[id] = Instantiate(template).Get<Window>()!;
+        Window window = Adopt(id, template);
         if (opening is not null) Open(window, opening);
     }
 

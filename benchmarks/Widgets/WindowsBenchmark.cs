@@ -1,0 +1,56 @@
+using kel.core;
+
+namespace Kel.Benchmarks;
+
+/// <summary>Every window that has a template, from the call that opens it to the end of its first frame.</summary>
+public static class WindowsBenchmark
+{
+    private const int Rounds = 101;
+    private const double ColdLimit = 50;
+    private const double CachedLimit = 5;
+
+    [Benchmark("windows")]
+    public static void Run()
+    {
+        // A driven frame would wait for the large pictures, which the game decodes in the background.
+        FrameLoop.Reset(driven: false);
+        Renderer.Start(null);
+        Settings.Open(null);
+        Device.DataFolder = Directory.CreateTempSubdirectory().FullName;
+        GameApp app = GameApp.Launch(app => app.SkipsResourceCheck = true);
+        while (app.GameState != GameState.Inited || UIManager.Instance.IsLoadingWindows) FrameLoop.Step();
+        WidgetScreen.WarmUp().Wait();
+
+        // As in the game, the login page has been seen before any other window opens.
+        foreach (UI_ID_ENUM id in Enum.GetValues<UI_ID_ENUM>().OrderBy(id => id != UI_ID_ENUM.UILogin))
+        {
+            if (AssetLoader.HasPackage(UIManager.TemplateOf(id))) Measure(id);
+        }
+
+        FrameLoop.Reset();
+        Directory.Delete(Device.DataFolder, recursive: true);
+    }
+
+    private static void Measure(UI_ID_ENUM id)
+    {
+        // The windows that load at the start are dropped, so that they too are made anew.
+        UIManager.Instance.GetInstantiateWindow(id)?.Object.DestroyNow();
+        double cold = OpenAndClose(id);
+        double[] cached = [.. Enumerable.Range(0, Rounds).Select(_ => OpenAndClose(id)).Order()];
+        Figures.Print($"{id}, cold", cold, "ms", atMost: id == UI_ID_ENUM.UILogin ? null : ColdLimit);
+        Figures.Print($"{id}, cached", cached[Rounds / 2], "ms", atMost: CachedLimit);
+    }
+
+    private static double OpenAndClose(UI_ID_ENUM id) => Figures.Once(() =>
+    {
+        UIManager windows = UIManager.Instance;
+        windows.OpenWindow(id);
+        do
+        {
+            FrameLoop.Step();
+        }
+        while (windows.IsLoadingWindows);
+
+        windows.GetInstantiateWindow(id)!.Close(showLastWindow: false);
+    });
+}

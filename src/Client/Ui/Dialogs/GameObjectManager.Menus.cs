@@ -1,0 +1,25 @@
+using com.proto;
+
+namespace Kel;
+
+public sealed partial class GameObjectManager
+{
+    [MessageHandler]
+    public void OnResMenuChoices(ResMenuChoicesMessage message)
+    {
+        const int PlainMenu = 0;
+        const int DungeonEntry = 17;
+        const int LacksIngots = 28;
+        const int LacksIngotsText = 700903;
+
+        menuChoicesRes = message;
+        if (message.type == PlainMenu) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Confirm_Menu);
+        if (message.type == DungeonEntry) UIManager.Instance.OpenWindow(UI_ID_ENUM.UIDungeonEntry);
+        if (message.type != LacksIngots) return;
+
+        WindowMessageTips.Instance?.ShowMessageTip(LanguageTemplateData.GetString(LacksIngotsText), EMessageBtnType.BTN_OK_CANEL, static answer =>
+        {
+            if (answer == EMessageBtnClickType.Click_OK) UIManager.TellIfRefused(UIManager.Instance.OpenRechargeUI());
+        });
+    }
+}

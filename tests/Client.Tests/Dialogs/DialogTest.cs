@@ -1,0 +1,61 @@
+using System.Net;
+using System.Net.Sockets;
+using com.proto;
+using kel.core;
+
+namespace Kel.Tests;
+
+/// <summary>The client with its base windows, connected to a peer that only listens.</summary>
+public abstract class DialogTest : ClientTest
+{
+    private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+    private readonly TcpClient _peer;
+
+    protected DialogTest()
+    {
+        StartClient();
+        _listener.Start();
+        NetManager.Connect("127.0.0.1", ((IPEndPoint)_listener.LocalEndpoint).Port);
+        _peer = _listener.AcceptTcpClient();
+        _peer.ReceiveTimeout = 10_000;
+        Assert.True(SpinWait.SpinUntil(() => NetManager.IsConnect, 10_000));
+    }
+
+    protected static UIManager Ui => UIManager.Instance;
+
+    protected static WindowMessageTips Box => WindowMessageTips.Instance!;
+
+    protected static string[] Toasts => [.. UINormalTips.Instance!.Shown];
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        _peer.Dispose();
+        _listener.Dispose();
+    }
+
+    protected static void Press(Key key)
+    {
+        Input.Post(InputEvent.KeyDown(key));
+        Input.Post(InputEvent.KeyUp(key));
+        Frames();
+    }
+
+    /// <summary>The messages of that class which the client has sent since the last call.</summary>
+    protected List<T> Sent<T>() where T : class, IMessage, new()
+    {
+        var marker = new ReqNoticeMessage { channel = "marker" };
+        Assert.True(marker.Send());
+
+        List<T> found = [];
+        var header = new byte[Frame.HeaderSize];
+        while (true)
+        {
+            _peer.GetStream().ReadExactly(header);
+            var body = new byte[Frame.ReadLength(header) - Frame.MinLength];
+            _peer.GetStream().ReadExactly(body);
+            if (body.SequenceEqual(Wire.Encode(marker))) return found;
+            if (Frame.ReadId(header) == new T().Id) found.Add(Wire.Decode<T>(body));
+        }
+    }
+}

@@ -1,0 +1,82 @@
+using com.proto;
+
+namespace Kel.Tests;
+
+public sealed class GuideTests : DialogTest
+{
+    private readonly WindowNoviceGuide _window = Open<WindowNoviceGuide>(UI_ID_ENUM.UINoviceGuide);
+
+    private static NoviceGuideManager Guide => NoviceGuideManager.Instance;
+
+    [Fact]
+    public void A_guide_runs_once_and_is_reported_but_the_repeated_one_runs_every_time()
+    {
+        Assert.Equal([true, false, false], new[] { Guide.TriggerNoviceGuide(9, 226), Guide.TriggerNoviceGuide(9, 226), Guide.TriggerNoviceGuide(9, 5) });
+        Assert.True(Guide.TriggerNoviceGuide(4, 0));
+        Assert.Equal(226, _window.Step!.GroupId);
+
+        _window.GuideOver();
+        Assert.Equal(10000, _window.Step!.GroupId);
+        _window.GuideOver();
+        Assert.True(Guide.TriggerNoviceGuide(4, 0));
+
+        AttributeChanged report = Assert.Single(Sent<ReqPersonAttributeChangeMessage>()).attr!;
+        Assert.Equal((26, 226), (report.type, report.changevalue));
+    }
+
+    [Fact]
+    public void Only_the_target_can_be_clicked_and_its_click_counts_though_it_closes_the_window()
+    {
+        UICommonGoto ways = Open<UICommonGoto>(UI_ID_ENUM.UICommonGoto, null, 1102001, 2);
+        Play("UICommonGoto/Box/Frame/Btn_Close", "clickbg");
+        Assert.Equal("Shade", Touch.HitTest(Screen.DesignSize / 2)!.Parent!.Name);
+
+        Click(ways, "Box/Frame/Btn_Close");
+        Assert.Equal((false, "clickbg"), (ways.Object.ActiveSelf, _window.Step!.OperatingTarget));
+        Frames();
+        Press(Key.Enter);
+        Assert.False(Guide.IsOnGuiding);
+    }
+
+    [Fact]
+    public void A_target_that_goes_away_frees_the_screen_and_ends_the_guide()
+    {
+        UICommonGoto ways = Open<UICommonGoto>(UI_ID_ENUM.UICommonGoto, null, 1102001, 2);
+        Play("Ways/Grid/Way0", "clickbg");
+        ways.Close();
+        Frames(2);
+        Assert.Null(Touch.HitTest(Screen.DesignSize / 2));
+
+        Seconds(4);
+        Assert.False(Guide.IsOnGuiding);
+    }
+
+    [Fact]
+    public void A_step_with_a_place_ends_on_arrival()
+    {
+        Play("", step => (step.NeedMoveTarget, step.MoveTargetPos) = (true, "10,0,10"));
+        Seconds(5);
+        Assert.True(Guide.IsOnGuiding);
+
+        Player.MainPlayer.Object.Position = new Vector3(10.5f, 3, 9.5f);
+        Frames(2);
+        Assert.False(Guide.IsOnGuiding);
+    }
+
+    private static void Play(string target, string then) =>
+        Play([new NoviceGuideGroupTemplate { OperatingTarget = target, NeedBlock = true }, new NoviceGuideGroupTemplate { OperatingTarget = then }]);
+
+    private static void Play(string target, Action<NoviceGuideGroupTemplate> prepare)
+    {
+        var step = new NoviceGuideGroupTemplate { OperatingTarget = target };
+        prepare(step);
+        Play([step]);
+    }
+
+    private static void Play(List<NoviceGuideGroupTemplate> steps)
+    {
+        NoviceGuideTemplateData.GetTemplate(100)!.groups = steps;
+        DelegateManager.OnTriggerNoviceGuide!(100);
+        Seconds(0.5f);
+    }
+}

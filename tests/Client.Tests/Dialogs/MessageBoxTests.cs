@@ -1,0 +1,112 @@
+using com.proto;
+using static Kel.EMessageBtnClickType;
+using static Kel.EMessageBtnType;
+
+namespace Kel.Tests;
+
+public sealed class MessageBoxTests : DialogTest
+{
+    private readonly List<(string, EMessageBtnClickType)> _answers = [];
+
+    [Theory]
+    [InlineData(BTN_OK, "btn_ok", Click_OK, Click_OK)]
+    [InlineData(BTN_OK_CANEL, "btn_canel btn_ok", Click_OK, Click_Canel)]
+    [InlineData(BTN_CLOSE, "Btn_Close btn_canel", Click_Canel, Click_Canel)]
+    [InlineData(BTN_OK_CLOSE, "Btn_Close btn_ok", Click_OK, Click_Canel)]
+    [InlineData(BTN_Tog_OK_CLOSE, "Btn_Close Toggle btn_ok", Click_OK, Click_Canel)]
+    [InlineData(BTN_Tog_OK, "Toggle btn_ok", Click_OK, Click_OK)]
+    public void Each_set_has_its_buttons_and_keys(EMessageBtnType set, string controls, EMessageBtnClickType enter, EMessageBtnClickType escape)
+    {
+        Ask("first", set);
+        Ask("second", set);
+        Assert.Equal(controls, string.Join(' ', Box.Object.GetAllBelow<UIEventSend>().Select(sender => sender.Name)));
+
+        Press(Key.Enter);
+        Assert.Equal("second", TextOf(Box, "Box/Content"));
+        Press(Key.Escape);
+
+        Assert.Equal([("first", enter), ("second", escape)], _answers);
+        Assert.False(Ui.isActiveWindow(UI_ID_ENUM.UIMessageTip));
+    }
+
+    [Fact]
+    public void A_confirmed_tick_answers_the_waiting_and_later_boxes_of_its_key_and_a_refused_one_does_not()
+    {
+        foreach (string text in (string[])["refused", "ticked", "waiting"]) Ask(text, BTN_Tog_OK_CLOSE);
+        Ask("other", BTN_Tog_OK_CLOSE, key: "ET_Hero");
+        Click(Box, "Box/Toggle");
+        Click(Box, "Box/Frame/Btn_Close");
+        Click(Box, "Box/Toggle");
+        Click(Box, "Box/btn_ok");
+        Ask("later", BTN_Tog_OK);
+
+        Assert.Equal([("refused", Click_Canel), ("ticked", Click_OK), ("waiting", Click_OK), ("later", Click_OK)], _answers);
+        Assert.Equal("other", Box.Current!.Text);
+    }
+
+    [Fact]
+    public void An_invitation_that_runs_out_takes_no_other_question_with_it()
+    {
+        Ask("question", BTN_OK_CANEL);
+        MessageQuestion invitation = Ask("invitation", BTN_OK_CANEL);
+        Box.CloseCurMessageTipForTeamInvite(invitation);
+        Box.CloseCurMessageTipForTeamInvite(invitation);
+
+        Assert.Equal([("invitation", Click_Canel)], _answers);
+        Assert.Equal("question", Box.Current!.Text);
+    }
+
+    [Fact]
+    public void A_long_text_stays_clear_of_the_buttons_and_the_next_box_has_its_usual_size()
+    {
+        Ask("usual", BTN_OK);
+        float usual = Box.Find<Widget>("Box/Frame/Bg").Height;
+        Ask(new string('灯', 200), BTN_OK);
+        Ask("usual", BTN_OK);
+        Press(Key.Enter);
+        Seconds(0.5f);
+
+        Label content = Box.Find<Label>("Box/Content");
+        Assert.InRange(content.PrintedSize.Y, usual / 2, content.Height);
+        Assert.True(content.WorldBounds.Intersect(Box.Find<Widget>("Box/btn_ok").WorldBounds).IsEmpty);
+
+        Click(Box, "Box/btn_ok");
+        Assert.Equal(usual, Box.Find<Widget>("Box/Frame/Bg").Height);
+    }
+
+    [Theory]
+    [InlineData("btn_ok", true)]
+    [InlineData("btn_canel", false)]
+    public void A_guild_invitation_is_answered(string button, bool agrees)
+    {
+        Box.OnUnionInviteMessage(new ResUnionInviteMessage { entity = new UnionEntity { unionEntutyId = 7 }, sendInvitePlayerId = 9 });
+        Click(Box, $"Box/{button}");
+
+        ReqUnionAgreeInviteMessage reply = Assert.Single(Sent<ReqUnionAgreeInviteMessage>());
+        Assert.Equal((agrees, 7, 9), (reply.isAgree, reply.unionId, reply.sendInvitePlayerId));
+    }
+
+    [Fact]
+    public void The_input_box_keeps_a_refused_text_and_hands_over_an_accepted_one()
+    {
+        List<string> names = [];
+        WindowInputTips box = WindowInputTips.Instance!;
+        box.ShowInputTip("改名", "新名字", 4, names.Add, text => text.Length < 2 ? "太短" : null);
+        Input.Post(InputEvent.Typed(" 灯"));
+        Press(Key.Enter);
+        Assert.Equal("太短", TextOf(box, "Box/Fault"));
+
+        Input.Post(InputEvent.Typed("守夜人"));
+        Press(Key.Enter);
+        Assert.Equal(["灯守夜"], names);
+
+        box.ShowInputTip("改名", "新名字", 4, names.Add);
+        Press(Key.Escape);
+        Assert.Single(names);
+        Assert.False(box.Object.ActiveSelf);
+        Assert.Null(Box.Current);
+    }
+
+    private MessageQuestion Ask(string text, EMessageBtnType set, string key = "ET_Boss") =>
+        Box.ShowMessageTip(set, text, key, answer => _answers.Add((text, answer)));
+}
