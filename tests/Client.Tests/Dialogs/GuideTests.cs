@@ -4,7 +4,9 @@ namespace Kel.Tests;
 
 public sealed class GuideTests : DialogTest
 {
-    private readonly WindowNoviceGuide _window = Open<WindowNoviceGuide>(UI_ID_ENUM.UINoviceGuide);
+    private readonly WindowNoviceGuide _window;
+
+    public GuideTests() => _window = Open<WindowNoviceGuide>(UI_ID_ENUM.UINoviceGuide);
 
     private static NoviceGuideManager Guide => NoviceGuideManager.Instance;
 

@@ -4,13 +4,14 @@ public sealed class ListTests : EngineTest
 {
     private static readonly Vector2 Middle = Screen.DesignSize / 2;
 
-    private readonly SceneObject _scroll = new("Scroll", WidgetScreen.Root);
+    private readonly SceneObject _scroll;
     private readonly LoopScrollView _list;
     private readonly Dictionary<SceneObject, int> _rows = [];
 
     public ListTests()
     {
-        _scroll.Add<ClipPanel>(panel => (panel.Clip, panel.Size) = (ClipKind.Soft, new Vector2(200)));
+        _scroll = new SceneObject("Scroll", WidgetScreen.Root);
+        _scroll.Add<ClipPanel>(panel => (panel.Clip, panel.Size) = (Clipping.Soft, new Vector2(200)));
         _scroll.Add<ScrollArea>();
         _scroll.Add<Spring>(spring => spring.Enabled = false);
         var list = new SceneObject("List", _scroll) { LocalPosition = new Vector3(-100, 100, 0) };

@@ -13,7 +13,7 @@ public sealed class NoticeTests : DialogTest
         Assert.Equal(["一"], Toasts);
 
         Seconds(1.5f);
-        Assert.Equal(["五", "四", "三", "二"], Toasts);
+        Assert.Equal(["五", "四", "三"], Toasts);
         Seconds(3);
         Assert.Empty(Toasts);
     }

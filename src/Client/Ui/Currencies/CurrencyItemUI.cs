@@ -3,13 +3,10 @@ namespace Kel;
 /// <summary>One currency in the list of the character window.</summary>
 public sealed class CurrencyItemUI : UIController
 {
-    private const int Cultivation = 1106001;
     private const int SmallIconGoods = 1109001;
     private const float IconScale = 0.6f;
 
     private CurrencyTemplate? _data;
-
-    public static long AmountOf(RoleObject role, int goodsId) => goodsId == Cultivation ? role.Cultivation : role.GetGoodsNum(goodsId);
 
     /// <param name="role">Whom the window shows; the main player unless given.</param>
     public void SetData(CurrencyTemplate data, int index, RoleObject? role = null)
@@ -21,7 +18,7 @@ public sealed class CurrencyItemUI : UIController
         Find<Label>("Name").Text = goods?.DisplayName ?? "";
         Find<Sprite>("Icon").SpriteName = goods?.c_icon ?? "";
         Find("Icon").LocalScale = new Vector3(data.goodsid == SmallIconGoods ? 1 : IconScale);
-        Find<Label>("Amount").Text = Helper.Instance.SetNummberFormat(AmountOf(role, data.goodsid));
+        Find<Label>("Amount").Text = Helper.Instance.SetNummberFormat(role.GetGoodsNum(data.goodsid));
         Find("Btn_Use").SetActive(role == Player.MainPlayer);
         SetActive(true);
     }

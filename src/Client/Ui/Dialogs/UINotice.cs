@@ -25,7 +25,7 @@ public sealed class UINotice : WindowSingleton<UINotice>
         Draw(new ResNoticeMessage(), LoadingText);
         StartTimer(Patience, () => Draw(new ResNoticeMessage(), SilenceText), PatienceSeconds);
         DelegateManager.ResNoticeMessage = OnNotices;
-        new ReqNoticeMessage { time = 1, channel = $"{AllSDKManager.Instance.GetPlatFormID()}" }.Send();
+        MsgManager.Instance.ReqNoticeMessage(1);
     }
 
     public override void OnDisable() => DelegateManager.ResNoticeMessage -= OnNotices;
