@@ -1,0 +1,70 @@
+using com.proto;
+
+namespace Kel.Tests;
+
+public sealed class PlayerStateTests : PlayerTest
+{
+    [Fact]
+    public void The_server_changes_its_state_but_neither_moves_nor_removes_it()
+    {
+        StartAt(Ferry, 89, 170);
+        Player player = Me;
+        player.UpdateAbsInfo(new AbsInfo { status = 125060, type = 1, position = new Vector3(89, 0, 200).ToProtoVector3() });
+        player.Destroy();
+        player.DelayDestroy(0.1f);
+        Seconds(1);
+
+        Assert.Same(player, Me);
+        Assert.Equal((PersonBaseStatus.STATIC_FAINT, 170, false), (player.BaseStatus, player.Position.Z, player.CanTouchMove));
+        player.UpdateAbsInfo(new AbsInfo { status = 5060 });
+        Assert.True(player.CanTouchMove && player.CanSkill);
+    }
+
+    [Fact]
+    public void A_change_of_map_ends_the_automatic_fight_and_a_pause()
+    {
+        StartAt(Ferry, 89, 170);
+        Me.SetAutoFight(AutoState.Fight);
+        Me.PauseAI(true);
+        Assert.True(Me.IsOnHook && Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoFight));
+
+        Server.Execute("teleport 600");
+        WaitForMap(Town);
+        Assert.False(Me.IsOnHook || Me.IsAutoFight || Me.AiTaskContainer.Pause);
+        Assert.True(Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoPickUp));
+    }
+
+    [Fact]
+    public void Riding_is_refused_with_its_reason_and_getting_off_needs_no_answer()
+    {
+        StartAt(Ferry, 89, 170);
+        Maps.msgScene.noRide = true;
+        Me.SetMountOn(true, tip: true);
+        Assert.Empty(UINormalTips.Instance!.Shown);
+
+        FunctionLimitTemplateData.Rows.Single(row => row.GetKey() == 222).GetType();
+        Me.SetMountOn(true, tip: true);
+        Assert.Contains(LanguageTemplateData.GetString(720315), UINormalTips.Instance.Shown);
+
+        float onFoot = Orbit.LookAt!.LocalPosition.Y;
+        Me.SetMountID(10001);
+        Seconds(1);
+        Assert.True(Orbit.LookAt.LocalPosition.Y > onFoot);
+
+        Me.SetMountOn(false, tip: true);
+        Assert.False(Me.IsRide);
+        Assert.Equal(onFoot, Orbit.LookAt.LocalPosition.Y);
+    }
+
+    [Theory]
+    [InlineData(Town, 180, true)]
+    [InlineData(Town, 176, false)]
+    [InlineData(Heath, 200, false)]
+    public void The_feast_is_near_only_on_its_own_map(int map, float x, bool isNear)
+    {
+        StartClient();
+        Maps.msgScene.MapModelID = map;
+        Me.Position = new Vector3(x, 0, 200);
+        Assert.Equal(isNear, Me.IsMarringLocal());
+    }
+}

@@ -1,0 +1,120 @@
+namespace Kel.Tests;
+
+public sealed class CameraTests : PlayerTest
+{
+    private static readonly Vector2 Middle = new(640, 400);
+
+    [Fact]
+    public void A_drag_turns_along_one_axis_at_a_time_and_a_new_map_puts_the_camera_back()
+    {
+        StartAt(Town, 128, 60);
+        Input.Post(InputEvent.Press(Middle, PointerButton.Right));
+        Drag(new Vector2(4, 0));
+        Assert.Equal(0, Orbit.Heading);
+
+        Drag(new Vector2(316, 30));
+        Assert.Equal((90, 0.67f), (MathF.Round(Orbit.Heading), Orbit.Height));
+
+        Drag(new Vector2(0, 108));
+        Assert.Equal(90, Orbit.Heading, tolerance: 0.5f);
+        Assert.Equal(0.37f, Orbit.Height, tolerance: 0.02f);
+        Assert.Equal(90, Camera.Main!.Object.Euler.Y, tolerance: 0.5f);
+
+        Input.Post(InputEvent.Press(Input.Pointer, PointerButton.Left));
+        Drag(new Vector2(-100, 0));
+        Assert.Equal(90, Orbit.Heading, tolerance: 0.5f);
+
+        Server.Execute("teleport 601");
+        WaitForMap(Heath);
+        Assert.Equal((0, 0.67f), (Orbit.Heading, Orbit.Height));
+    }
+
+    [Fact]
+    public void The_wheel_zooms_within_bounds_and_windows_keep_their_drags_and_wheel()
+    {
+        StartAt(Town, 128, 60);
+        float usual = Distance();
+        Robot.Play("wheel 50 640 300", "wait 1");
+        Assert.InRange(Distance() / usual, 0.3f, 0.5f);
+
+        float near = Distance();
+        WindowMessageTips.Instance!.ShowMessageTip("?", EMessageBtnType.BTN_OK);
+        Robot.Play("wait 0.5", "swipe 640 330 900 330", "wheel -5 640 330", "wait 1");
+        Assert.Equal(0, Orbit.Heading);
+        Assert.Equal(near, Distance(), tolerance: 0.01f);
+    }
+
+    [Fact]
+    public void No_wall_of_the_town_hides_the_player()
+    {
+        StartAt(Town, 128, 60);
+        int pulledIn = 0;
+        Orbit.Height = 0.3f;
+        Frames(2);
+        float free = Distance();
+        for (int i = 0; i < 200; i++)
+        {
+            Me.Position = new Vector3(Chance.Range(70f, 190), 0, Chance.Range(70f, 190)).OnGround();
+            Orbit.Heading = Chance.Range(0f, 360);
+            Orbit.Cut();
+            Frames();
+
+            Vector3 eye = Camera.Main!.Object.Position;
+            Assert.False(Physics.Linecast(Orbit.LookAt!.Position + Orbit.LookOffset, eye, out _, Layers.Mask(Layers.BlockCamera)));
+            pulledIn += Distance() < free - 0.5f ? 1 : 0;
+        }
+
+        Assert.NotEqual(0, pulledIn);
+    }
+
+    [Fact]
+    public void Shake_zoom_pulse_and_boss_view_all_end_in_the_usual_view()
+    {
+        StartAt(Ferry, 89, 170);
+        SceneObject eye = Camera.Main!.Object;
+        Vector3 usual = eye.Position;
+        CamrigController rig = Me.CMController;
+
+        rig.SetShakeParam(ShakeTemplateData.GetTemplate(2)!);
+        rig.TweenFieldOfView();
+        Frames(2);
+        Assert.NotEqual(usual, eye.Position);
+        Assert.InRange(Camera.Main.FieldOfView, 25, 32);
+
+        rig.SetBossCameraView(new SceneObject("boss") { Position = new Vector3(89, 0, 214) }, camID: 1);
+        Seconds(1);
+        Assert.Equal(new Vector3(89, 3, 223), eye.Position);
+
+        rig.RemoveBossCameraView();
+        Frames();
+        Assert.Equal((usual, 40), (eye.Position, Camera.Main.FieldOfView));
+    }
+
+    [Theory]
+    [InlineData(1, 1, 1)]
+    [InlineData(0.2f, 1, 2)]
+    [InlineData(-1, -0.1f, 4)]
+    [InlineData(-1, -0.9f, 5)]
+    [InlineData(1, -0.1f, 0)]
+    [InlineData(1, -1, 7)]
+    [InlineData(0, 0, -1)]
+    public void The_browsing_character_knows_eight_directions(float x, float z, int expected)
+    {
+        CharactorRoundScene.GetDirection(new Vector3(x, 0, z), out int index);
+        Assert.Equal(expected, index);
+    }
+
+    private static float Distance() => Vector3.Distance(Camera.Main!.Object.Position, Orbit.LookAt!.Position);
+
+    private static void Drag(Vector2 way)
+    {
+        const int Steps = 40;
+        Frames(6);
+        Vector2 from = Input.Pointer;
+        for (int i = 1; i <= Steps; i++)
+        {
+            Input.Post(InputEvent.Move(from + way * i / Steps));
+            Frames();
+        }
+    }
+}
