@@ -67,6 +67,7 @@ public sealed partial class Player
 
         base.SetHeroID(heroId);
         UIManager.Instance.Brocast("OnUserTransforHero", heroId);
+        WindowMain.Instance?.SetSkillData();
     }
 
     public override string? GetAvatarModelName()

@@ -73,6 +73,7 @@ public sealed partial class Player
     {
         AiTaskContainer.OnUserControlMove();
         if (destination != default) RunTo(destination, null);
+        WindowMain.Instance?.OnResetSkill();
     }
 
     /// <summary>The furthest point ahead that needs no detour; zero if there is none.</summary>
@@ -119,6 +120,7 @@ public sealed partial class Player
         if (Agent is { IsOnMesh: true } mover) mover.ResetPath();
         if (!(GetBehavior(RoleBehavior.NoMove) ? Idle(changeStatus: false) : base.Idle())) return false;
 
+        if (BeautyObject.Exists()) StartRoutine(BeautyObject.MoveEnd());
         MsgManager.Instance.SendMoveMessage(Position, Heading, Position, (int)PersonBaseStatus.STATIC_IDLE, ID);
         return true;
     }

@@ -90,6 +90,7 @@ public sealed partial class Player : RoleObject
         if (!go.Exists()) return;
 
         if (IsBeHero && HeroTemplateData.FindTemplate(FightHeroID) is { } hero) SoundManager.Instance.Play2DSound(hero.q_voice);
+        GameObjectManager.Instance.DealRenderQueue(go, MainRoleShader);
         Object.Find("Point_light")?.SetActive(false);
         CMController.InitLookAt();
     }
@@ -143,6 +144,19 @@ public sealed partial class Player : RoleObject
         CanTouchMove = CanSkill =
             status is not (PersonBaseStatus.STATIC_CANT_MOVE or PersonBaseStatus.STATIC_STOP_FRAME or PersonBaseStatus.STATIC_FAINT);
         return true;
+    }
+
+    public override void OnHPUpdate()
+    {
+        base.OnHPUpdate();
+        WindowMain.Instance?.uiTopLeft?.UpdateHpBar();
+    }
+
+    public override void SetLevel(int level)
+    {
+        base.SetLevel(level);
+        Attribute.level = level;
+        WindowMain.Instance?.uiTopLeft?.ChangeLevel();
     }
 
     public override bool CanBeHurt() => false;

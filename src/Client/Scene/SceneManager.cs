@@ -79,5 +79,6 @@ public sealed partial class SceneManager : MonoSingleton<SceneManager>
         CurMapType = NoMapType;
         RemoveSceneModels();
         RemoveSafeAreas();
+        GameObjectManager.Instance.RemoveDiffMapObject();
     }
 }

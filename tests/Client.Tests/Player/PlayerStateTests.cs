@@ -42,7 +42,7 @@ public sealed class PlayerStateTests : PlayerTest
         Me.SetMountOn(true, tip: true);
         Assert.Empty(UINormalTips.Instance!.Shown);
 
-        FunctionLimitTemplateData.Rows.Single(row => row.GetKey() == 222).GetType();
+        GameApp.Account.SelectPlayer!.functionValue.Add(222);
         Me.SetMountOn(true, tip: true);
         Assert.Contains(LanguageTemplateData.GetString(720315), UINormalTips.Instance.Shown);
 

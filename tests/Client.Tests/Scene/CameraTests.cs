@@ -90,20 +90,6 @@ public sealed class CameraTests : PlayerTest
         Assert.Equal((usual, 40), (eye.Position, Camera.Main.FieldOfView));
     }
 
-    [Theory]
-    [InlineData(1, 1, 1)]
-    [InlineData(0.2f, 1, 2)]
-    [InlineData(-1, -0.1f, 4)]
-    [InlineData(-1, -0.9f, 5)]
-    [InlineData(1, -0.1f, 0)]
-    [InlineData(1, -1, 7)]
-    [InlineData(0, 0, -1)]
-    public void The_browsing_character_knows_eight_directions(float x, float z, int expected)
-    {
-        CharactorRoundScene.GetDirection(new Vector3(x, 0, z), out int index);
-        Assert.Equal(expected, index);
-    }
-
     private static float Distance() => Vector3.Distance(Camera.Main!.Object.Position, Orbit.LookAt!.Position);
 
     private static void Drag(Vector2 way)

@@ -1,4 +1,4 @@
-using kel.core;
+using com.proto;
 using Kel.Game;
 
 namespace Kel.Tests;
@@ -83,7 +83,7 @@ public sealed class SceneLoadingTests : PlayerTest
         StartAt(Town, 128, 60);
         LoadedScene? scene = Scenes.Active;
         Robot.Play("walk 128 100", "wait 1");
-        new com.proto.ReqChangLineMessage { line = 2 }.Send();
+        new ReqChangLineMessage { lineId = 2 }.Send();
         Frames(2);
         Assert.False(ShowsLoadingScreen);
 
@@ -135,7 +135,7 @@ public sealed class SceneLoadingTests : PlayerTest
         Assert.False(ShowsLoadingScreen || Maps.IsLoadingScene || UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIMain));
         Assert.Null(Camera.Main!.Get<CameraDirector>());
         Assert.Equal("theme1", SoundManager.Instance.LastMusic);
-        Assert.DoesNotContain(PoolManager.Instance.RootObject.GetAllBelow<MapObject>(), left => left.ID != 0);
+        Assert.DoesNotContain(PoolManager.Instance.RootObject.GetAllBelow<Kel.MapObject>(), left => left.ID != 0);
         Assert.Empty(Maps.SceneModelList);
     }
 

@@ -13,6 +13,7 @@ public sealed class Joystick : Component, IDragHandler
     /// <summary>Raised in every frame while the stick is deflected, and once with zero when it is let go.</summary>
     public static JoystickEventHandler? On_JoystickHolding;
 
+    public static JoystickEventHandler? On_JoystickMoveEnd;
 
     public string joystickName = ObjectName;
     public bool isLimitInCircle = true;
@@ -33,6 +34,7 @@ public sealed class Joystick : Component, IDragHandler
     static Joystick() => FrameLoop.Resetting += () =>
     {
         (IsUseJoystick, GetDir) = (false, default);
+        On_JoystickMoveStart = On_JoystickHolding = On_JoystickMoveEnd = null;
     };
 
     /// <summary>Right is x and up is z, each from -1 to 1.</summary>
@@ -150,6 +152,7 @@ public sealed class Joystick : Component, IDragHandler
         if (!IsHolding) return;
 
         CalculateJoystickAxis(holding: false);
+        On_JoystickMoveEnd?.Invoke(default);
         thumb.LocalPosition = default;
         FadeOut(1, minAlpha);
         IsHolding = false;

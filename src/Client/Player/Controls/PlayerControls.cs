@@ -60,6 +60,7 @@ public sealed class PlayerControls : Component
             return;
         }
 
+        UIManager.Instance.SetSelectObject(target);
         if (_player.Position.DistanceXZ(target.Position) <= TouchingDistance) target.OnClick();
     }
 }

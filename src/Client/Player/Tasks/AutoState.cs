@@ -11,5 +11,6 @@ public static class AutoState
     public static void Show(int state)
     {
         Player.MainPlayer.IsOnHook = state is not (None or Off);
+        WindowMain.Instance?.SetAutoIcon(state);
     }
 }

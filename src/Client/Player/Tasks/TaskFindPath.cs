@@ -67,6 +67,7 @@ public sealed class TaskFindPath : TaskBase
         if (_targetModel != 0)
         {
             Owner.Idle();
+            GameObjectManager.Instance.GetNearMapObject<MonsterObject>(monster => monster.Attribute.modelId == _targetModel)?.OnClick();
         }
 
         arrived?.Invoke();

@@ -21,6 +21,7 @@ public sealed partial class SceneManager
         Player player = Player.MainPlayer;
         player.StopMove();
         player.Position = msgScene.pos = msgScene.pos.OnGround();
+        if (player.BeautyObject.Exists()) player.BeautyObject.InitPosition(player.Position);
         (player.MapModelID, player.MapUID) = (msgScene.MapModelID, msgScene.MapID);
         player.AiTaskContainer.OnSceneChange();
         player.CMController.ClearMonsterPos();
@@ -38,6 +39,7 @@ public sealed partial class SceneManager
         yield return null;
 
         MsgManager.Instance.SendLoadFinished();
+        windows.ShowMainWindow();
         yield return null;
 
         if (!currentScene.StartsWith(ScenesWithoutOverlay, StringComparison.Ordinal))
@@ -69,7 +71,7 @@ public sealed partial class SceneManager
         if (map is not null) SetSafeArea(map);
         yield return null;
 
-        windows.OpenMainWindow();
+        windows.ClearCurSceneUI();
         yield return null;
 
         windows.SetFunctionBtnEnable();

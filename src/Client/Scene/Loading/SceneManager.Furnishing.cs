@@ -15,6 +15,7 @@ public sealed partial class SceneManager
     private int currentCofigModelMapId;
 
     // Tells a model that arrives late that its map has been left.
+    private int _furnishing;
 
     public void InitCofigModel(int mapId)
     {
@@ -23,6 +24,7 @@ public sealed partial class SceneManager
         // Two maps may share a scene, between which nothing else clears it.
         RemoveSceneModels();
         currentCofigModelMapId = mapId;
+        foreach (SceneModelTemplate row in SceneModelTemplateData.GetSceneModels(mapId) ?? []) CreateSceneModel(row);
     }
 
     /// <summary>Switches the sun's shadows off, or on again.</summary>
@@ -37,6 +39,7 @@ public sealed partial class SceneManager
         if (LocalSetting.SysSetting.CloseBgMusic || Helper.Instance.GetSceneMusicData(curbgmisic) is not [_, ..] pieces) return;
 
         lastMusic = pieces[Chance.Range(0, pieces.Count)].Name;
+        SoundManager.Instance.PlayMusic(lastMusic, true);
     }
 
     private void SetSafeArea(MapTemplate map)
@@ -54,8 +57,31 @@ public sealed partial class SceneManager
         }
     }
 
+    private void CreateSceneModel(SceneModelTemplate row)
+    {
+        int furnishing = _furnishing;
+        ModelManager.Instance.CreateModel(row.q_ModelId, model =>
+        {
+            if (!model.Exists()) return;
+            if (furnishing != _furnishing)
+            {
+                model.BackPool();
+                return;
+            }
+
+            model.SetParent(PoolManager.Instance.RootObject, keepWorld: false);
+            model.Position = row.q_Position.ParseVector3();
+            model.Rotation = Rotations.Yaw(row.q_Rotation);
+            model.LocalScale = new Vector3(row.q_Scale);
+            model.SetLayerRecursively(Layers.Monster);
+            model.SetActive(true);
+            SceneModelList.Add(model);
+        });
+    }
+
     private void RemoveSceneModels()
     {
+        _furnishing++;
         currentCofigModelMapId = 0;
         foreach (SceneObject model in SceneModelList) model.BackPool();
         SceneModelList.Clear();

@@ -5,6 +5,7 @@ namespace Kel;
 // From the request for a scene until it stands on the stage. Of several requests the newest wins.
 public sealed partial class SceneManager
 {
+    private const string LoginMusic = "theme1";
     private const float FirstProgress = 0.1f;
     private const int MapFailedText = 1100501;
 
@@ -37,6 +38,7 @@ public sealed partial class SceneManager
 
         currentScene = sceneName;
         StopArrival();
+        SoundManager.Instance.StopAllSound();
         if (showLoading) WindowLoading.Instance?.Open();
         if (IsMainScene) Player.MainPlayer.SetPause(true);
         _Clear();
@@ -90,6 +92,8 @@ public sealed partial class SceneManager
         // At the start the window is there before its scene, and the player may have left its first page by now.
         if (!UIManager.Instance.isActiveWindow(UI_ID_ENUM.UILogin)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UILogin, loginWindow);
         loginWindow = LoginWindow.Login;
+        if (LocalSetting.SysSetting.CloseBgMusic) SoundManager.Instance.StopAllSound();
+        else SoundManager.Instance.PlayMusic(LoginMusic, true);
     }
 
     private static void CloseLoadingScreen()

@@ -36,6 +36,7 @@ public sealed class WindowLoading : WindowSingleton<WindowLoading>
         UIManager.Instance.OnWindowOpen(this, addToActive: false);
         ShowBg();
         Tips.Text = LoadingTipsTemplateData.GetLoadingTips();
+        ShadowManager.ClearAllShadowProjector();
         ShowProgress(0);
         SetActive(true);
         UIManager.Instance.HideAllUI(true);
