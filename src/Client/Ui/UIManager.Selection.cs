@@ -22,7 +22,7 @@ public sealed partial class UIManager
     public void SetSelectObject(MapObject? obj)
     {
         Player player = Player.MainPlayer;
-        MapObject? target = obj.Exists() && obj != player && obj.CanBeSelect(player) ? obj : null;
+        MapObject? target = obj.Exists() && obj != player && obj.CanBeSelect(selectObjcet: player) ? obj : null;
         if (target is null || target != SelectObject) MoveRing(target);
 
         SelectObject = target;

@@ -54,7 +54,7 @@ public sealed class PlayerControls : Component
 
     private void Tap(MapObject target)
     {
-        if (!target.CanBeSelect((MapObject)_player))
+        if (!target.CanBeSelect(selectObjcet: _player))
         {
             WalkTo(target.Position);
             return;
