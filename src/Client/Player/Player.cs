@@ -154,9 +154,11 @@ public sealed partial class Player : RoleObject
 
     public override void SetLevel(int level)
     {
+        bool isChange = Level > 0 && level != Level;
         base.SetLevel(level);
         Attribute.level = level;
         WindowMain.Instance?.uiTopLeft?.ChangeLevel();
+        if (isChange) DataManager.Instance.CheckFunction(NewFunType.LEVEL, level);
     }
 
     public override bool CanBeHurt() => false;

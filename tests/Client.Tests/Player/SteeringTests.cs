@@ -3,7 +3,7 @@ using Kel.LocalServer;
 
 namespace Kel.Tests;
 
-public sealed class MovementTests : PlayerTest
+public sealed class SteeringTests : PlayerTest
 {
     private static readonly Key[] RunningKeys = [Key.W, Key.A, Key.S, Key.D];
 
