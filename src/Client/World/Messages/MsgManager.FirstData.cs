@@ -64,5 +64,8 @@ public sealed partial class MsgManager
         SendRequestRelationList(FriendApplicationList);
         LoadPlayerData(LateRoleData);
         LoadPlayerData(EscortData);
+
+        // No window waits for these lists, and the first sight of the world must not be a dimmed one.
+        WindowWaitServer.HideWaitUI();
     }
 }
