@@ -13,8 +13,9 @@ public sealed partial class UIManager
 
     private Effect? _ring;
 
-    /// <summary>Holds the effects that belong to no object.</summary>
-    public MapObject? EffectManagerObject { get; set; }
+    /// <summary>Counts the effects of the whole world.</summary>
+    public EffectManagerObject? EffectManagerObject =>
+        PoolManager.Instance.Exists() ? PoolManager.Instance.RootObject.GetOrAdd<EffectManagerObject>() : null;
 
     public MapObject? SelectObject { get => field.Exists() ? field : null; private set; }
 

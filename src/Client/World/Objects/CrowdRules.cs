@@ -3,14 +3,33 @@ namespace Kel;
 /// <summary>The settings by which other players go without a model, so that a crowd stays cheap to draw.</summary>
 internal static class CrowdRules
 {
+    private const float FillDelay = 0.2f;
+
     public static bool Hides(RoleObject role)
     {
         SystemSetting setting = LocalSetting.SysSetting;
         Player me = Player.MainPlayer;
-        return OthersShownBeside(role) >= Math.Max((int)setting.MaxShowNum, 1)
+        return OthersShownBeside(role) >= Math.Max(setting.MaxShowNum, 1)
             || (setting.HideModelGuild && role.GuildID > 0 && role.GuildID == me.GuildID)
             || (setting.HideModelTeamer && role.TeamID > 0 && role.TeamID == me.TeamID)
             || (setting.HideModelNoFriend && IsHarmlessStranger(role));
+    }
+
+    /// <summary>The nearest of the unseen get the places of those who have left. It waits a moment, as they often leave together.</summary>
+    public static void OnPlaceFreed()
+    {
+        GameObjectManager objects = GameObjectManager.Instance;
+        if (objects.Exists() && !objects.HasTimer(nameof(FillPlaces))) objects.StartTimer(nameof(FillPlaces), FillPlaces, FillDelay);
+    }
+
+    private static void FillPlaces()
+    {
+        Vector3 me = Player.MainPlayer.Position;
+        List<RoleObject> waiting = GameObjectManager.Instance.GetMapObjects<RoleObject>(static role => role.GoesUnseen);
+        foreach (RoleObject role in waiting.OrderBy(role => role.Position.DistanceXZ(me)))
+        {
+            if (!Hides(role)) role.LoadModel();
+        }
     }
 
     private static int OthersShownBeside(RoleObject role)

@@ -126,9 +126,7 @@ public partial class HumanObject
         mount.Role = this;
         mount.MountItem = row;
         if (_isHidden) mount.Object.SetActive(false);
-        StatusType = StatusType.Mount;
-        curStatusBase?.PlayIdle();
-        ResumeCourse();
+        GoOnAs(StatusType.Mount);
     }
 
     private void GetOff()
@@ -136,7 +134,13 @@ public partial class HumanObject
         MountObject leaving = mount!;
         mount = null;
         leaving.DownMount();
-        StatusType = StatusType.Run;
+        GoOnAs(StatusType.Run);
+    }
+
+    private void GoOnAs(StatusType status)
+    {
+        InitHudHead();
+        StatusType = status;
         curStatusBase?.PlayIdle();
         ResumeCourse();
     }

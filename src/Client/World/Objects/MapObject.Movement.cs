@@ -7,7 +7,7 @@ public partial class MapObject
     protected Vector3 destination;
 
     // The corners that the server announced beyond the destination, the nearest last.
-    private readonly List<Vector3> _laterCorners = [];
+    private readonly List<Vector3> _laterCorners = new(16);
     private Action? _stopMove;
 
     /// <summary>Where it is heading; zero for nowhere. Setting it runs there and stops.</summary>

@@ -6,6 +6,9 @@ public partial class RoleObject
     private const int WifeText = 700353;
     private const float HeadHeightWithoutModel = 2.2f;
 
+    // A rider's model has its origin in the saddle, while its top is still that of somebody who stands there.
+    private const float RiderLegLength = 0.8f;
+
     /// <summary>The title that is worn over the head.</summary>
     public TitleSerVerData? TitleData
     {
@@ -50,7 +53,10 @@ public partial class RoleObject
     public override void InitHudHead()
     {
         base.InitHudHead();
-        if (hudHead.Exists() && !HasBindPos(BindPoints.Up)) hudHead.Object.LocalPosition = new Vector3(0, HeadHeightWithoutModel, 0);
+        if (!hudHead.Exists()) return;
+
+        if (!HasBindPos(BindPoints.Up)) hudHead.Object.LocalPosition = Vector3.UnitY * HeadHeightWithoutModel;
+        else if (mount.Exists() && !IsBeHero) hudHead.Object.LocalPosition = -Vector3.UnitY * RiderLegLength;
     }
 
     public override void SetFactionID(int faction)

@@ -5,7 +5,8 @@ public partial class RoleObject
 {
     protected HeroObject? hero;
 
-    private bool _goesUnseen;
+    /// <summary>The settings have refused it a model.</summary>
+    public bool GoesUnseen { get; private set; }
 
     /// <summary>The hero of the current or last hero form.</summary>
     public HeroTemplate? CurHero { get; private set; }
@@ -39,8 +40,8 @@ public partial class RoleObject
 
     public override bool _PreLoadModel(string modelName)
     {
-        _goesUnseen = !IsMainRole() && !ShowModelOnly && CrowdRules.Hides(this);
-        if (!_goesUnseen) return base._PreLoadModel(modelName);
+        GoesUnseen = !IsMainRole() && !ShowModelOnly && CrowdRules.Hides(this);
+        if (!GoesUnseen) return base._PreLoadModel(modelName);
 
         OnModelLoadSuccess(null);
         return false;
@@ -60,13 +61,14 @@ public partial class RoleObject
 
     public override void HideCurModel(bool hide)
     {
-        hide |= _goesUnseen;
+        hide |= GoesUnseen;
         if (hero.Exists()) hero.HideCurModel(hide || !IsBeHero);
         base.HideCurModel(hide || IsBeHero);
     }
 
     public override void Destroy()
     {
+        if (!GoesUnseen) CrowdRules.OnPlaceFreed();
         DropPart(ref hero);
         base.Destroy();
     }

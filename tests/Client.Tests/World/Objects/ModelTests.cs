@@ -94,7 +94,7 @@ public sealed class ModelTests : ObjectTest
     }
 
     [Fact]
-    public void Players_beyond_the_limit_go_without_a_model_and_still_move()
+    public void Players_beyond_the_limit_go_without_a_model_and_move_unseen_until_a_place_is_free()
     {
         LocalSetting.SysSetting.MaxShowNum = 2;
         RoleObject[] roles = [Announce(), Announce(), Announce(null, person => person.horseID = Mule)];
@@ -103,6 +103,10 @@ public sealed class ModelTests : ObjectTest
         Assert.Equal([true, true, false], roles.Select(role => role.Object.GetBelow<SkinnedMeshRenderer>() is not null));
         Assert.Equal([true, true, false], roles.Select(role => role.HudHead!.Object.IsShown));
         AssertAt(Home + Vector3.UnitX, roles[2]);
+
+        roles[0]._DelayDestroy();
+        Seconds(1);
+        Assert.All([roles[2].MainModel, roles[2].Mount!.MainModel, roles[2].HudHead!.Object], part => Assert.True(part?.IsShown));
     }
 
     [Fact]
