@@ -127,6 +127,8 @@ public sealed partial class Player
 
     public void DoJump()
     {
+        // A stick that is still held at the landing must aim anew at once.
+        (steeringTarget, Olddir) = (default, default);
         StatusType = StatusType.Jump;
         CurStatusBase?.Jump(null);
     }

@@ -41,8 +41,8 @@ public sealed class BasicBuff
     public bool CanBeSelect => buffData is { CanBeSelect: true };
 
     /// <summary>What it adds to experience, in ten-thousandths.</summary>
-    public float ExpRate =>
-        DataManager.Instance.GetAddonInfoList(buffData?.q_ability ?? "", 0).Find(static addon => (EGOODS_ADDON_PRO)addon.type == EGOODS_ADDON_PRO.EXP_RATE)?.min ?? 0;
+    public float ExpRate => AddonInfo.GetAddonInfoList(buffData?.q_ability, 0)
+        .Find(static addon => addon.type == (int)EGOODS_ADDON_PRO.EXP_RATE)?.min ?? 0;
 
     public static BasicBuff From(BuffAttribute report)
     {

@@ -8,7 +8,8 @@ public partial class MapObject
 
     /// <summary>Below the best quality only the local player shows effects.</summary>
     public virtual bool CanPlayEffect() =>
-        ((QualityLevel)LocalSetting.SysSetting.QualityLevel >= QualityLevel.Fantastic || IsMainRole()) && CurModel is { ActiveInHierarchy: true };
+        ((QualityLevel)LocalSetting.SysSetting.QualityLevel >= QualityLevel.Fantastic || IsMainRole())
+        && CurModel is { ActiveInHierarchy: true };
 
     /// <summary>Plays an effect, unless too many like it are shown. It arrives later, and the callback sees it before it starts.</summary>
     /// <param name="only">Refuse it while a single one like it is shown.</param>

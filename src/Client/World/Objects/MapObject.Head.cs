@@ -81,7 +81,8 @@ public partial class MapObject
     }
 
     public void UpdateHeadUI(
-        string disName, Hud_Type type, int value = 0, float value1 = 0, bool bshow = false, Snapshot? serMapObj = null, MonsterTemplate? mobj = null)
+        string disName, Hud_Type type, int value = 0, float value1 = 0, bool bshow = false,
+        Snapshot? serMapObj = null, MonsterTemplate? mobj = null)
     {
         if (hudHead.Exists()) hudHead.UpdateHeadUI(this, disName, type, value, value1, bshow, serMapObj, mobj);
     }

@@ -221,7 +221,8 @@ public partial class StatusBase : Component
         callback?.Invoke();
     }
 
-    protected virtual IEnumerator _PlayUseSkill(ActionID actionID, float lastTime, float stiffTime, Action? callback, BehaviourType behaviourType)
+    protected virtual IEnumerator _PlayUseSkill(
+        ActionID actionID, float lastTime, float stiffTime, Action? callback, BehaviourType behaviourType)
     {
         CurBehaviourType = behaviourType;
         yield return _PlayerExitState(actionID, stiffTime);

@@ -63,6 +63,24 @@ public sealed class SecondPlayerTests : ClientTest
         Assert.Equal(0, me.Position.DistanceXZ(start + Vector3.UnitZ), 0.05f);
     }
 
+    [Fact]
+    public void With_the_stick_held_the_run_goes_on_right_after_a_landing()
+    {
+        EnterWorld();
+        Player me = Player.MainPlayer;
+        for (int frame = 0; frame < 10; frame++) Hold();
+        me.DoJump();
+        for (int frame = 0; frame < 200 && me.IsJump; frame++) Hold();
+        for (int frame = 0; frame < 3; frame++) Hold();
+        Assert.True(me.IsInBehaviourType(BehaviourType.Run));
+
+        void Hold()
+        {
+            me.OnMove(Vector3.UnitZ);
+            Frames();
+        }
+    }
+
     private HeadlessClient Meet()
     {
         EnterWorld();
