@@ -1,3 +1,44 @@
 namespace Kel;
 
-public sealed class UIIconTip : WindowSingleton<UIIconTip>;
+/// <summary>One clickable icon that a feature puts on the main screen, and takes away again.</summary>
+public sealed class UIIconTip : WindowSingleton<UIIconTip>
+{
+    public string iconName = "";
+    public string iconBgName = "";
+    public int iconTipType = 1;
+
+    private Action? iconTipCallBack;
+    private Vector3 localPos;
+    private Sprite iconBgSprite = null!;
+    private Sprite iconSprite = null!;
+
+    public override bool Init()
+    {
+        iconBgSprite = Find<Sprite>("iconBtn/iconBG");
+        iconSprite = Find<Sprite>("iconBtn/icon");
+        return base.Init();
+    }
+
+    /// <param name="args">As <see cref="UIManager.ShowIconTips"/> passes them.</param>
+    public override void Open(params object?[] args)
+    {
+        if (args is [string icon, string background, var callback, int type, string position])
+        {
+            (iconName, iconBgName, iconTipCallBack, iconTipType) = (icon, background, callback as Action, type);
+            localPos = Helper.ConvertVector3(position);
+        }
+
+        // At every opening, since the main window forgets its guests on the return to the login.
+        WindowMain.Instance?.SetparentMain(Object, MainSubPanel.UIBottom);
+        base.Open(args);
+        (iconBgSprite.SpriteName, iconSprite.SpriteName) = (iconBgName, iconName);
+        iconBgSprite.FitToPicture();
+        iconSprite.FitToPicture();
+        Object.LocalPosition = localPos;
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "iconBtn") iconTipCallBack?.Invoke();
+    }
+}

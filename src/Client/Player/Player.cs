@@ -128,6 +128,7 @@ public sealed partial class Player : RoleObject
     public override void SetAttribute(PlayerAttribute attribute)
     {
         base.SetAttribute(attribute);
+        SetDefaultHotKey();
         GameApp.Account.UpdatePlayerAttribute(Attribute);
     }
 

@@ -12,6 +12,12 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
     /// <summary>The group of films that is running; 0 for none.</summary>
     public int FilmGroupID { get; set; }
 
+    /// <summary>The film that runs is one of those for new players.</summary>
+    public bool newplayer { get; set; }
+
+    /// <summary>The first group of films runs, during which much of the main screen is out of reach.</summary>
+    public bool IsInOpeningFilm => FilmGroupID == 1;
+
     public override void Clear() => CloseFilm();
 
     /// <summary>Between the films of a group the player sees the main window alone.</summary>

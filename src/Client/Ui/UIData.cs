@@ -56,6 +56,9 @@ public sealed class UIData : Component
     /// <summary>Closing destroys it, so that the next opening starts afresh.</summary>
     public bool HideDelete;
 
+    /// <summary>It has been made a part of another window, and stays there when it opens.</summary>
+    public bool IsInSlot { get; set; }
+
     public override void OnCreate()
     {
         if (Position.IsZero()) Position = Object.LocalPosition;

@@ -37,6 +37,6 @@ public class Window : UIController
     protected override void SortLayer()
     {
         if (uiData is null) Log.Error($"uiData == null {Name}");
-        else if (UIManager.Instance.Exists()) UIManager.Instance.PutOnTop(uiData);
+        else if (!uiData.IsInSlot && UIManager.Instance.Exists()) UIManager.Instance.PutOnTop(uiData);
     }
 }

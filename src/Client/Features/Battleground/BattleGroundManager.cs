@@ -8,5 +8,9 @@ public sealed partial class BattleGroundManager : Singleton<BattleGroundManager>
 
     public int BattleType { get; set; }
 
+    public int CurrentBlueScore { get; set; }
+
+    public int CurrentRedScore { get; set; }
+
     public bool IsMyTeammate(long playerId) => OwnSide.Contains(playerId);
 }

@@ -1,8 +1,113 @@
 namespace Kel;
 
-public sealed partial class UITopLeft : UIController
+/// <summary>The player's own corner: portrait, PK mode, buffs and the experience pearl.</summary>
+public sealed class UITopLeft : UIController
 {
-    public void UpdateHpBar() { }
-    public void ChangeLevel() { }
-    public void SetShowPKBtnScale(Vector3 scale) { }
+    private const string PkButton = "Btn_ShowChoseModel";
+    private const string Pearl = "ExperiencePearl";
+    private const int PkFunction = 20;
+    private const int PearlFull = 2;
+
+    public UIPlayerInfo headui = null!;
+    public SceneObject? flygoodseffectobj;
+
+    private SceneObject pkBtn = null!;
+    private Label pkstatelab = null!;
+    private UIBuff buffObj = null!;
+    private SceneObject experPearlObj = null!;
+    private Slider experPearlSlider = null!;
+    private Sprite experPearIconSprite = null!;
+    private Goods? equipExpPearData;
+
+    public override bool Init()
+    {
+        headui = Find<UIPlayerInfo>("HeadUI");
+        pkBtn = Find(PkButton);
+        pkstatelab = Find<Label>($"{PkButton}/Label");
+        buffObj = Find<UIBuff>("buff");
+        experPearlObj = Find(Pearl);
+        experPearlSlider = Find<Slider>($"{Pearl}/experP");
+        experPearIconSprite = Find<Sprite>($"{Pearl}/experP/icon");
+        FeatureButtons.LeadsTo(pkBtn, UI_ID_ENUM.UIPkChange);
+        FeatureButtons.LeadsTo(experPearlObj, UI_ID_ENUM.UIGoodsTipNew);
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        buffObj.SetBuffRole(Player.MainPlayer);
+        if (TimeLineManager.Instance.FilmGroupID == 0) FilmUITop(true);
+        else if (TimeLineManager.Instance.newplayer) FilmUITop(false);
+
+        DelegateManager.UpdateUIPlayerInfoFightValue ??= headui.UpdateFightValueLabel;
+        DelegateManager.PKstatechange = changePKstate;
+        changePKstate(0);
+        ExperiencePearlUI();
+        ShowPKBtn(DataManager.Instance.FunctionCanUse(PkFunction));
+        headui.InitMain();
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Close(showLastWindow, hideBySelf);
+        DelegateManager.UpdateUIPlayerInfoFightValue -= headui.UpdateFightValueLabel;
+    }
+
+    public override void OnDestroy()
+    {
+        DelegateManager.UpdateUIPlayerInfoFightValue -= headui.UpdateFightValueLabel;
+        DelegateManager.PKstatechange -= changePKstate;
+        base.OnDestroy();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == PkButton) UIManager.Instance.OpenWindow(UI_ID_ENUM.UIPkChange);
+        else if (name == "chapter") UIManager.Instance.OpenWindow(UI_ID_ENUM.UIChapter);
+        else if (name == Pearl && equipExpPearData is not null) UIManager.Instance.ShowGoodsTips(equipExpPearData, ShowType.SHOW_MAIN_UI);
+    }
+
+    public void UpdateHpBar() => headui.UpdateHpBar();
+
+    public void ChangeLevel() => headui.UpdateLevel();
+
+    public void changePKstate(int state) => pkstatelab.Text = PKStateTemplateData.GetPKColor((int)Player.MainPlayer.PkStateType);
+
+    public void ShowPKBtn(bool show) => pkBtn.SetActiveScale(show);
+
+    public void SetShowPKBtnScale(Vector3 scale) => pkBtn.LocalScale = scale;
+
+    /// <param name="onScreen">1 for its place on the screen; anything else moves it off.</param>
+    public void SetPeaceBtn(int onScreen) => pkBtn.LocalPosition = new Vector3(307.7f, onScreen == 1 ? -21.5f : 1000, 0);
+
+    public Vector3 GetPkBtnPostion() => pkBtn.LocalPosition;
+
+    public void ShowFlyGoodsEffect() => flygoodseffectobj?.SetActive(true);
+
+    /// <summary>Shows or hides what a film for new players goes without.</summary>
+    public void FilmUITop(bool show)
+    {
+        ShowPKBtn(show);
+        headui.AllowVip(show);
+    }
+
+    public void ExperiencePearlUI()
+    {
+        equipExpPearData = Player.MainPlayer.GetEquip(EquipPos.EXP_BEAD);
+        experPearlObj.SetActiveScale(equipExpPearData is not null);
+        if (equipExpPearData is null) return;
+
+        UpdateExperiencePearlValue();
+        bool isFull = equipExpPearData is { GoodsBaseInfo.q_Equiptype: (int)EquipPos.EXP_BEAD, ExperiencePearState: PearlFull };
+        if (isFull) experPearIconSprite.PlayerUIEffect(GlobalConfigTemplateData.GetStr("mainUIExpEffect"));
+        else experPearIconSprite.Object.DestroyChildsPool(true);
+    }
+
+    public void UpdateExperiencePearlValue()
+    {
+        if (equipExpPearData?.GoodsBaseInfo is not { } row) return;
+
+        experPearlSlider.Value = row.q_heroexp > 0 ? (float)Math.Min(equipExpPearData.ExperiencePearlExp, row.q_heroexp) / row.q_heroexp : 0;
+    }
 }

@@ -1,12 +1,168 @@
 namespace Kel;
 
+/// <summary>The corner of the mini-map, with the lines, the ways off a map, the features' buttons and a battle's score.</summary>
 public sealed partial class UITopRight : UIController
 {
-    public void OnSetTopRightButList(bool active) { }
-    public void UpdateButtons() { }
-    public void ShowMiniMap() { }
-    public void UpdateLineUI() { }
-    public void SetTopRightRootScale(Vector3 scale) { }
-    public void SetBattleScorePanle(bool active) { }
-    public void SetAutoFight(bool on) { }
+    private const string HookSprite = "guajianniu";
+    private const float SettleSeconds = 0.2f;
+
+    private SceneObject Btn_Hide = null!;
+    private SceneObject ShowButton = null!;
+    private SceneObject Btn_LeaveDungeon = null!;
+    private SceneObject Btn_ExitStation = null!;
+    private SceneObject returnBtn = null!;
+    private SceneObject topRightRoot = null!;
+    private SceneObject RestBtnGroup = null!;
+    private SceneObject RightActiveBtnPanel = null!;
+    private TweenPosition RestBtnGroup_Aima = null!;
+    private TweenPosition RightActiveBtnAnim = null!;
+    private SceneObject onHookBtn = null!;
+    private Sprite onhookIconSprite = null!;
+    private Sprite onhookRotateSprite = null!;
+    private BattleScore BattleScorePanel = null!;
+
+    /// <summary>In server time.</summary>
+    public long BattleEndTime => BattleScorePanel.EndTime;
+
+    private static bool HasFullScreen => Helper.Instance.GetMainUIShow();
+
+    private static MapType CurMapType => (MapType)SceneManager.Instance.CurMapType;
+
+    public override bool Init()
+    {
+        Btn_Hide = Find("topRight/HadeBtn");
+        ShowButton = Find("topRight/ShowRightBtn");
+        Btn_LeaveDungeon = Find("RightButtonGroup/Btn_LeaveDungeon");
+        Btn_ExitStation = Find("RightButtonGroup/Btn_ExitStation");
+        returnBtn = Find("topRight/Btn_returning");
+        topRightRoot = Find("topRight");
+        RestBtnGroup = Find("RestBtnGroup");
+        RestBtnGroup_Aima = Find<TweenPosition>("RestBtnGroup");
+        RightActiveBtnPanel = Find(ButtonPanel);
+        RightActiveBtnAnim = Find<TweenPosition>(ButtonPanel);
+        onHookBtn = Find("topRight/Btn_onHook");
+        onhookIconSprite = Find<Sprite>("topRight/Btn_onHook/icon");
+        onhookRotateSprite = Find<Sprite>("topRight/Btn_onHook/rotate");
+        BattleScorePanel = Find<BattleScore>("BattleScorePanel");
+        BindMap();
+        BindButtons();
+
+        ShowButton.SetActiveScale(false);
+        SetAutoFight(false);
+        InitData();
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        DelegateManager.EnableSkillButton = EnableSkill;
+        DelegateManager.DisableSkillButton = DisabaleSkill;
+        DelegateManager.OnResBattleGroundIntegralHintMessage = OnResBattleGroundIntegralHintMessage;
+        DelegateManager.SetBattleRemainTime = SetBattleRemainTime;
+
+        InitData();
+        ShowMiniMap();
+        if (!Player.MainPlayer.IsRide) EnableSkill();
+        SetAutoFight(Player.MainPlayer.IsAutoFight);
+        UpdateButtons();
+        if (Object.ActiveInHierarchy) StartRoutine(Helper.DelayToInvokeDo(SetToprightActive, SettleSeconds));
+        btnGrid.ArrangeNextFrame = true;
+    }
+
+    public override void OnDestroy()
+    {
+        DelegateManager.EnableSkillButton -= EnableSkill;
+        DelegateManager.DisableSkillButton -= DisabaleSkill;
+        DelegateManager.OnResBattleGroundIntegralHintMessage -= OnResBattleGroundIntegralHintMessage;
+        DelegateManager.SetBattleRemainTime -= SetBattleRemainTime;
+        base.OnDestroy();
+    }
+
+    public override void Clear()
+    {
+        BattleScorePanel.SetActiveScale(false);
+        BattleScorePanel.EndTime = 0;
+    }
+
+    public void InitData()
+    {
+        lineUI.SetActiveScale(false);
+        ResetTopRightPos();
+    }
+
+    /// <summary>Unfolds or folds the groups of buttons, and shows the way off this map that goes with it.</summary>
+    public void OnSetTopRightButList(bool active)
+    {
+        if (active) RightActiveBtnPanel.SetActiveScale(true);
+        ShowWayOut(toTown: active && HasFullScreen);
+        Unfold(active);
+    }
+
+    public void SetTopRightRootScale(Vector3 scale) => topRightRoot.LocalScale = scale;
+
+    /// <param name="on">Not believed: the player's own flag decides.</param>
+    public void SetAutoFight(bool on)
+    {
+        bool fights = Player.MainPlayer.IsAutoFight;
+        onhookIconSprite.SpriteName = HookSprite;
+        onHookBtn.SetActiveScale(fights);
+        onhookRotateSprite.SetActiveScale(fights);
+    }
+
+    public void SetBattleScorePanle(bool active)
+    {
+        BattleScorePanel.SetActiveScale(active);
+        BattleScorePanel.Begin(hasSides: DungeonManager.Instance.CurrentType is not (DungeonType.TianTiJJC or DungeonType.DFZC));
+    }
+
+    public void SetBattleScore(int blue, int red) => BattleScorePanel.Show(blue, red);
+
+    public void SetBattleRemainTime(long endTime) => BattleScorePanel.EndTime = endTime;
+
+    private void OnResBattleGroundIntegralHintMessage(com.proto.ResBattleGroundIntegralHintMessage msg) => SetBattleScore(msg.aSideNum, msg.bSideNum);
+
+    private void EnableSkill() => onhookIconSprite.Color = Color.White;
+
+    private void DisabaleSkill(bool disableMount) => EnableSkill();
+
+    private void SetToprightActive()
+    {
+        if (HasFullScreen) RightActiveBtnPanel.SetActiveScale(true);
+        ShowWayOut(toTown: HasFullScreen);
+    }
+
+    private void ShowWayOut(bool toTown)
+    {
+        bool isStation = CurMapType == MapType.PARTY;
+        returnBtn.SetActiveScale(toTown && !isStation);
+        Btn_LeaveDungeon.SetActiveScale(!toTown && !isStation);
+        Btn_ExitStation.SetActiveScale(isStation);
+    }
+
+    private void Unfold(bool unfold)
+    {
+        UIManager.Instance.IsShowTopRight = unfold;
+        ShowFoldButton();
+        if (unfold)
+        {
+            RightActiveBtnAnim.Reverse();
+            RestBtnGroup_Aima.Reverse();
+            RightActiveBtnAnim.Finished = static () => DelegateManager.OnTopRightButListTweenEnd?.Invoke();
+        }
+        else
+        {
+            RightActiveBtnAnim.Forward();
+            RestBtnGroup_Aima.Forward();
+        }
+    }
+
+    private void ShowFoldButton()
+    {
+        bool hasButtons = HasShownChild(RightActiveBtnPanel) || HasShownChild(RestBtnGroup);
+        Btn_Hide.SetActiveScale(hasButtons && UIManager.Instance.IsShowTopRight);
+        ShowButton.SetActiveScale(hasButtons && !UIManager.Instance.IsShowTopRight);
+
+        static bool HasShownChild(SceneObject group) => group.Children.Any(static child => child.IsActiveSelf());
+    }
 }

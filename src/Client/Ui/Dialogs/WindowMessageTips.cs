@@ -55,6 +55,13 @@ public sealed class WindowMessageTips : WindowSingleton<WindowMessageTips>
         TextAlign alignment = TextAlign.Center) =>
         ShowMessageTip(tipStr, megBtnType, megCallback, isshowicon, goodsid, numstr, megOk, megCanel, isAutoHight, title, alignment, togType);
 
+    /// <summary>Asks with OK and cancel, of which only OK does anything.</summary>
+    public static void Confirm(int languageId, Action confirmed) =>
+        Instance?.ShowMessageTip(LanguageTemplateData.GetString(languageId), EMessageBtnType.BTN_OK_CANEL, answer =>
+        {
+            if (answer == EMessageBtnClickType.Click_OK) confirmed();
+        });
+
     /// <summary>The answer goes to the owner's <see cref="UIController.OnMessageBox"/>.</summary>
     public MessageQuestion ShowMessageTip(UIController owner, int languageId, EMessageBtnType megBtnType) => Ask(new MessageQuestion
     {

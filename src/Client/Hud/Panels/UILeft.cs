@@ -1,0 +1,25 @@
+namespace Kel;
+
+/// <summary>The left edge: the trackers, and the count of hits in a row.</summary>
+public sealed class UILeft : UIController
+{
+    public UIQuestTrackNew? uiQuestTrack;
+
+    private SceneObject _combo = null!;
+    private Label _comboCount = null!;
+
+    public override bool Init()
+    {
+        uiQuestTrack = Object.GetBelow<UIQuestTrackNew>(includeInactive: true);
+        _combo = Find("Combo");
+        _comboCount = Find<Label>("Combo/Count");
+        return base.Init();
+    }
+
+    public void UpdateComboShow()
+    {
+        int hits = DataManager.Instance.ComboNum;
+        _combo.SetActiveScale(hits > 0);
+        if (hits > 0) _comboCount.Text = NumberTexts.Plain(hits);
+    }
+}

@@ -1,0 +1,53 @@
+namespace Kel;
+
+/// <summary>The requests to leave a map. Nothing changes here until the server answers with another.</summary>
+internal static class WaysOut
+{
+    private const int TownMap = 600;
+    private const int ToPlace = 4;
+    private const int OutOfMap = 8;
+    private const int FightingText = 700810;
+    private const int AlreadyInTownText = 690612;
+    private const int ReturnQuestionText = 700796;
+    private const int StationQuestionText = 727165;
+    private const int DungeonQuestionText = 722030;
+
+    public static void ReturnToTown()
+    {
+        if (Player.MainPlayer.FightStatus == PersonBaseStatus.Fight) UINormalTips.ShowNormalTip(FightingText);
+        else if (SceneManager.Instance.CurMapModelID == TownMap) UINormalTips.ShowNormalTip(AlreadyInTownText);
+        else WindowMessageTips.Confirm(ReturnQuestionText, TravelToTown);
+    }
+
+    public static void LeaveStation()
+    {
+        if (Player.MainPlayer.BaseStatus == PersonBaseStatus.STATIC_GATHER) return;
+
+        WindowMessageTips.Confirm(StationQuestionText, MsgManager.Instance.SendLeaveInstance);
+    }
+
+    /// <param name="confirmed">Runs if the player was asked, and agreed.</param>
+    public static void LeaveDungeon(Action confirmed)
+    {
+        if ((MapType)SceneManager.Instance.CurMapType is MapType.ACTIVITY or MapType.AngryBoss or MapType.Boss)
+        {
+            MsgManager.Instance.SendTransmitMessage(OutOfMap);
+            return;
+        }
+
+        WindowMessageTips.Confirm(DungeonQuestionText, () =>
+        {
+            MsgManager.Instance.SendLeaveInstance();
+            TimeLineManager.Instance.CloseFilm();
+            confirmed();
+        });
+    }
+
+    private static void TravelToTown()
+    {
+        (int map, Vector3 place) = GlobalConfigTemplateData.GetStr("returnPos").Split(',') is [var id, var x, var y, var z, ..]
+            ? (PackedText.IntOrZero(id), new Vector3(PackedText.FloatOrZero(x), PackedText.FloatOrZero(y), PackedText.FloatOrZero(z)))
+            : default;
+        MsgManager.Instance.SendTransmitMessage(ToPlace, map, place);
+    }
+}

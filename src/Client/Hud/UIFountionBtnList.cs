@@ -1,0 +1,76 @@
+namespace Kel;
+
+/// <summary>The main menu: a button for each feature's window.</summary>
+public sealed class UIFountionBtnList : MainPart
+{
+    private const int FirstForgeSlot = 301;
+    private const int ArtifactPage = 1;
+    private const int FashionPage = 4;
+    private const float Margin = 12;
+
+    private static readonly FeatureButtons Buttons = new FeatureButtons()
+        .Runs("Btn_RoleInfo", UI_ID_ENUM.UICharacter, () => Windows.OpenCharacterUI(Player.MainPlayer, ECharaType.ECT_CHARACTER))
+        .Runs("Btn_BackPack", UI_ID_ENUM.UICharacter, () => Windows.OpenCharacterUI(Player.MainPlayer, ECharaType.ECT_BACKPACKAGE))
+        .Runs("Btn_Zuoqi", UI_ID_ENUM.UIMount, () => Windows.OpenMountUI(MountUIType.ADVANCE))
+        .Runs("Btn_Duanzao", UI_ID_ENUM.UI_Forge, () => Windows.OpenForgeUI(EForgeType.EFT_STRENGTHEN, FirstForgeSlot))
+        .Runs("Btn_Fuben", UI_ID_ENUM.UIDungeon, () => Windows.OpenDungeonMainUI(DungeonListType.HERO))
+        .Runs("Btn_munekado", UI_ID_ENUM.UIClansman, () => Windows.OpenClansmanUI(ClansmanUIType.NULL))
+        .Runs("Btn_Rune", UI_ID_ENUM.UIRune, () => Windows.OpenRuneUI(RuneUiType.INLAY))
+        .Runs("Btn_XianYuan", UI_ID_ENUM.UIFoodOfLove, () => Windows.OpenFoodOfLoveUI(FoodOfLoveUiType.INFO))
+        .Runs("Btn_Colse", UI_ID_ENUM.UIMain, () => Windows.OpenMainWindow())
+        .Opens("Btn_Artifact", UI_ID_ENUM.UI_Artifact, ArtifactPage, EArtifactUIType.EAUT_Artifact)
+        .Opens("Btn_Fashion", UI_ID_ENUM.UI_Artifact, FashionPage, EArtifactUIType.EAUT_Fashion)
+        .Opens("Btn_Xianmeng", UI_ID_ENUM.UIQuest)
+        .Opens("Btn_Xianfa", UI_ID_ENUM.UISkill)
+        .Opens("Btn_Lianhun", UI_ID_ENUM.UI_Hero)
+        .Opens("Btn_SysSetting", UI_ID_ENUM.UI_SystemSet)
+        .Opens("Btn_Mail", UI_ID_ENUM.UIMail)
+        .Opens("Btn_UIGuild", UI_ID_ENUM.UITrade)
+        .Opens("Btn_Xiangongfang", UI_ID_ENUM.UI_Incinerator)
+        .Opens("Btn_PaiHangBang", UI_ID_ENUM.UI_Rank)
+        .Opens("Btn_JinJie", UI_ID_ENUM.UIHoly)
+        .Opens("Btn_Ach", UI_ID_ENUM.UI_Achievement)
+        .Opens("Btn_friend", UI_ID_ENUM.UI_Social)
+        .Opens("Btn_Zhenying", UI_ID_ENUM.UIJoinFaction)
+        .Opens("Btn_Fabao", UI_ID_ENUM.UI_Weapon)
+        .Opens("Btn_Chaper", UI_ID_ENUM.UIChapter)
+        .Opens("Btn_Camp", UI_ID_ENUM.UIFaction)
+        .Opens("Btn_Compose", UI_ID_ENUM.UI_Compose);
+
+    private GridLayout btnGrid = null!;
+    private Sprite _plate = null!;
+
+    private static UIManager Windows => UIManager.Instance;
+
+    public override bool Init()
+    {
+        btnGrid = Find<GridLayout>("mainMenu/Panel/BtnGrid");
+        _plate = Find<Sprite>("mainMenu");
+        Object.SetActive(false);
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        UpdateButtons();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        Close();
+        Buttons.Click(name);
+    }
+
+    /// <summary>Leaves out what leads nowhere, and lets the plate grow from its corner to hold the rest.</summary>
+    public void UpdateButtons()
+    {
+        if (!Object.ActiveSelf) return;
+
+        Buttons.HideThoseWithoutWindow(btnGrid.Object);
+        btnGrid.Arrange();
+        Vector2 room = btnGrid.Room.Size;
+        _plate.Size = room + new Vector2(2 * Margin);
+        btnGrid.Object.Position = _plate.Object.ToWorld(new Vector3(-room.X - Margin, room.Y + Margin / 2 + Margin, 0));
+    }
+}

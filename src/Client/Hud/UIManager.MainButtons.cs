@@ -1,0 +1,10 @@
+namespace Kel;
+
+public sealed partial class UIManager
+{
+    partial void OnFunctionButtonsChanged()
+    {
+        WindowMain.Instance?.uiTopRight?.UpdateButtons();
+        WindowMain.Instance?.uiFountionBtnList?.UpdateButtons();
+    }
+}

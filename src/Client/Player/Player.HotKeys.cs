@@ -1,0 +1,40 @@
+using com.proto;
+
+namespace Kel;
+
+// The skill buttons and the settings of the automatic fight.
+public sealed partial class Player
+{
+    private const int AllRanges = 7;
+    private const int AllQualities = 31;
+
+    public Dictionary<HotKetType, int> HotKey_ { get; } = [];
+
+    public int GetHotkey(HotKetType key) => HotKey_.GetValueOrDefault(key);
+
+    public bool HasHotkey(HotKetType key) => HotKey_.ContainsKey(key);
+
+    public void SetHotKey(HotKetType key, int value) => HotKey_[key] = value;
+
+    public override void SetHotKey(int type, int keyValue) => SetHotKey((HotKetType)type, keyValue);
+
+    /// <summary>Has the server keep the whole table.</summary>
+    public void SendHotKeys()
+    {
+        var request = new ReqPlayerHotkeyMessage();
+        request.hotKey.AddRange(HotKey_.Select(entry => new HotKey { key = (int)entry.Key, value = entry.Value }));
+        request.Send();
+    }
+
+    public void SetDefaultHotKey()
+    {
+        HotKey_.TryAdd(HotKetType.Fightautomed, 1);
+        HotKey_.TryAdd(HotKetType.DailyQuest, 0);
+        HotKey_.TryAdd(HotKetType.AutoRecoverHp, Helper.Instance.GlobalConfigIntValue("AutoRecoverHp"));
+        HotKey_.TryAdd(HotKetType.DefautGoodID, Helper.Instance.GlobalConfigIntValue("DefautGoodID"));
+        HotKey_.TryAdd(HotKetType.AutoFightHero, Helper.Instance.GlobalConfigIntValue("AutoChangeHero"));
+        HotKey_.TryAdd(HotKetType.AutoOnHook, Helper.Instance.GlobalConfigIntValue("AutoOnHook"));
+        if (GetHotkey(HotKetType.AutoFightDis) is <= 0 or > AllRanges) SetHotKey(HotKetType.AutoFightDis, AllRanges);
+        if (GetHotkey(HotKetType.AutoResolveType) is <= 0 or > AllQualities) SetHotKey(HotKetType.AutoResolveType, 0);
+    }
+}
