@@ -207,6 +207,7 @@ public sealed partial class DataManager
         OrderIsState.Clear();
         Global.Instance.UpdateNewFunctionID.Clear();
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UINewFunction);
+        WindowMain.Instance?.HideFountionUI();
         WindowMain.Instance?.SetSubPanelActive(false, MainSubPanel.UIFunctionNotice);
         Role?.functionValue.Clear();
         Role?.functionId = 0;

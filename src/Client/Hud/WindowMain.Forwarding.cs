@@ -41,6 +41,7 @@ public sealed partial class WindowMain
     {
         UIOnHookTips.Instance?.SetAutoIcon(state);
         uiBottomRight?.SetAutoIcon(state);
+        uiTopRight?.SetAutoFight(state == AutoState.Fight);
         Player.MainPlayer.IsOnHook = AutoState.IsOnHook(state);
     }
 

@@ -8,9 +8,11 @@ public static class AutoState
     public const int Fight = 2;
     public const int Off = 3;
 
+    public static bool IsOnHook(int state) => state is not (None or Off);
+
     public static void Show(int state)
     {
-        Player.MainPlayer.IsOnHook = state is not (None or Off);
+        Player.MainPlayer.IsOnHook = IsOnHook(state);
         WindowMain.Instance?.SetAutoIcon(state);
     }
 }

@@ -106,6 +106,7 @@ public partial class MapObject
 
     public virtual void OnHPUpdate()
     {
+        if (UIManager.Instance.Exists() && UIManager.Instance.SelectObject == this) WindowMain.Instance?.uiTop?.UpdateHp();
     }
 
     public virtual void SetSpeed(int speed)
