@@ -50,7 +50,7 @@ public sealed class UITopInfo : UIController
 
         obj_headUI.SetActiveScale(true);
         (spr_head.SpriteName, lab_name.Text) = (portrait, target.DisName);
-        Helper.Instance.SetLevelAndBg(target.Level, lab_level, spLevelBg);
+        Helper.SetLevelAndBg(target.Level, lab_level, spLevelBg);
         UpdateHp();
     }
 

@@ -89,7 +89,7 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
         SetLeaderFlag(false);
     }
 
-    public void UpdateLevel() => Helper.Instance.SetLevelAndBg(curPlayer.Level, Level_label, spLevelBg, true);
+    public void UpdateLevel() => Helper.SetLevelAndBg(curPlayer.Level, Level_label, spLevelBg, true);
 
     public void UpdateHpBar()
     {

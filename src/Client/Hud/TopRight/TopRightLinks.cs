@@ -7,7 +7,6 @@ internal static class TopRightLinks
 {
     private const int ActivityPage = 1;
     private const int BossPage = 2;
-    private const int Mall = 2;
 
     public static FeatureButtons Buttons { get; } = new FeatureButtons()
         .Opens("Btn_Chat", UI_ID_ENUM.UI_Chat)
@@ -33,7 +32,7 @@ internal static class TopRightLinks
         .Runs("Btn_MaterialDugeon", UI_ID_ENUM.UIDungeon, () => Windows.OpenDungeonMainUI(DungeonListType.MATERIAL))
         .Runs("Btn_heroDungeon", UI_ID_ENUM.UIDungeon, () => Windows.OpenDungeonMainUI(DungeonListType.HERO))
         .Runs("Btn_auction", UI_ID_ENUM.UIAuctionHouse, () => Windows.OpenAuctionHouseUI(AuctionHouseUIType.BuyUI))
-        .Runs("Btn_shop", UI_ID_ENUM.UI_Mall, () => new ReqShopDataMessage { shopType = Mall }.Send())
+        .Runs("Btn_shop", UI_ID_ENUM.UI_Mall, () => new ReqShopDataMessage { shopType = ShopType.Shop }.Send())
         .Runs("Btn_Recharge", UI_ID_ENUM.UIRecharge, () => Windows.OpenRechargeUI())
         .Runs("Btn_FirstCharge", UI_ID_ENUM.UIRechargeWelfare, () => OpenRechargeWelfare(BillingActivityType.SCHL, SubmitType.FirstChargeBtn))
         .Runs("Btn_RechargeAward", UI_ID_ENUM.UIRechargeWelfare, () => OpenRechargeWelfare(BillingActivityType.ZKYK, SubmitType.RechargeAwardBtn))

@@ -1,5 +1,3 @@
-using com.proto;
-
 namespace Kel;
 
 // The buttons of features and events: which are there, and what they do.
