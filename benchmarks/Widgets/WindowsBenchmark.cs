@@ -21,8 +21,9 @@ public static class WindowsBenchmark
         while (app.GameState != GameState.Inited || UIManager.Instance.IsLoadingWindows) FrameLoop.Step();
         WidgetScreen.WarmUp().Wait();
 
-        // As in the game, the login page has been seen before any other window opens.
-        foreach (UI_ID_ENUM id in Enum.GetValues<UI_ID_ENUM>().OrderBy(id => id != UI_ID_ENUM.UILogin))
+        // The login page comes first, as in the game. It pays for starting the toolkit, which the benchmark "start" bounds.
+        Figures.Print("starting the interface, with the login page", OpenAndClose(UI_ID_ENUM.UILogin), "ms");
+        foreach (UI_ID_ENUM id in Enum.GetValues<UI_ID_ENUM>())
         {
             if (AssetLoader.HasPackage(UIManager.TemplateOf(id))) Measure(id);
         }
@@ -35,9 +36,10 @@ public static class WindowsBenchmark
     {
         // The windows that load at the start are dropped, so that they too are made anew.
         UIManager.Instance.GetInstantiateWindow(id)?.Object.DestroyNow();
+        Assets.UnloadUnused();
         double cold = OpenAndClose(id);
         double[] cached = [.. Enumerable.Range(0, Rounds).Select(_ => OpenAndClose(id)).Order()];
-        Figures.Print($"{id}, cold", cold, "ms", atMost: id == UI_ID_ENUM.UILogin ? null : ColdLimit);
+        Figures.Print($"{id}, cold", cold, "ms", atMost: ColdLimit);
         Figures.Print($"{id}, cached", cached[Rounds / 2], "ms", atMost: CachedLimit);
     }
 

@@ -3,7 +3,7 @@ namespace Kel;
 /// <summary>Reports the clicks, or the presses and releases, of a control to the panel that owns it.</summary>
 public sealed partial class UIEventSend : Component, IClickHandler, IPressHandler
 {
-    private const string NewFunctionEffect = "L_UI_shenjiangjishu";
+    internal const string NewFunctionEffect = "L_UI_shenjiangjishu";
 
     /// <summary>Unless set, the nearest panel on or above the control.</summary>
     public UIController? uiController;

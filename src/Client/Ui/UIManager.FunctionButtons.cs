@@ -37,6 +37,24 @@ public sealed partial class UIManager
         OnFunctionButtonsChanged();
     }
 
+    /// <summary>Shows the button of a function that has just been unlocked, and lets it shine if its row says so.</summary>
+    public void SetCurFunctionBtnEffect(int functionid)
+    {
+        if (FunctionLimitTemplateData.FindTemplate(functionid) is not { BtnName: not "" } function) return;
+        if (FindFunctionButton(functionid) is not { } button)
+        {
+            Log.Error($"按钮名字不对{function.BtnName}");
+            return;
+        }
+
+        SetCurFunctionBtnEnable(functionid);
+        if (function.Zhuanquantexiao != 1) return;
+
+        // A skill's button flashes once; any other shines until it is clicked.
+        if (function.ShowType == SkillShowType) PlayUIEffect("UI_gongnengkaiqi", button);
+        else if (button.Find(UIEventSend.NewFunctionEffect) is null) PlayUIEffect(UIEventSend.NewFunctionEffect, button, autoDestroy: false);
+    }
+
     /// <summary>The button of a function, if its window is loaded.</summary>
     public SceneObject? FindFunctionButton(int functionid) =>
         _functionButtons.FindAll(_layers).Find(found => found.Function.functionID == functionid).Button;

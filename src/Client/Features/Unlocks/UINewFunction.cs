@@ -49,6 +49,7 @@ public sealed class UINewFunction : Window
         DataManager.Instance.SendFunctionValues(id);
         if (FunctionLimitTemplateData.FindTemplate(id) is { } function) DataManager.Instance.CheckOrder(function);
         DelegateManager.NewFunctionEnd?.Invoke(id);
+        UIManager.Instance.SetCurFunctionBtnEffect(id);
     }
 
     private static SceneObject? TargetOf(FunctionLimitTemplate function) => function.ShowType == MenuShowType

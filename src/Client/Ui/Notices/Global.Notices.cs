@@ -1,14 +1,9 @@
-using com.proto;
-
 namespace Kel;
 
 public sealed partial class Global
 {
     public readonly NoticeQueue BroadcastTip = new();
     public readonly NoticeQueue HoverringTip = new();
-
-    public ResShopDataMessage? NpcShopDataMsg;
-    public ResShowItemMessage? TreasureGoodsMessage;
 
     public void AddBroadcastTip(string text, int priority)
     {
