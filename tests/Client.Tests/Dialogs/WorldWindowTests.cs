@@ -1,5 +1,3 @@
-using com.proto;
-
 namespace Kel.Tests;
 
 /// <summary>What the window manager does with the objects of the world.</summary>
