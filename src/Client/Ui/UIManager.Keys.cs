@@ -14,6 +14,13 @@ public sealed partial class UIManager
     {
         if (!Input.WasPressed(pressed)) return;
 
+        // The loading screen is on no list, and a question asked behind it would turn up out of nowhere.
+        if (WindowLoading.Instance is { Object.ActiveSelf: true })
+        {
+            Input.Consume(pressed);
+            return;
+        }
+
         foreach (Window window in FrontToBack())
         {
             if (!window.Exists() || !window.Object.IsShown) continue;

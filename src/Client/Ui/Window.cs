@@ -30,9 +30,9 @@ public class Window : UIController
 
     /// <summary>
     /// Escape or Enter, while no window in front has taken it. It clicks the button whose template says <c>key="…"</c>, as every
-    /// close button does for Escape. Keys don't pass a loading screen.
+    /// close button does for Escape.
     /// </summary>
-    public virtual bool OnKey(Key key) => HitArea.ClickByKey(Object, key) || uiData is { Layer: >= UILayer.Loading, Passive: false };
+    public virtual bool OnKey(Key key) => HitArea.ClickByKey(Object, key);
 
     protected override void SortLayer()
     {

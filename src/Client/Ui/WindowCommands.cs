@@ -34,4 +34,14 @@ internal static class WindowCommands
     [RobotCommand("guide")]
     public static void Guide(RobotCall call) =>
         (DelegateManager.OnTriggerNoviceGuide ?? throw new RobotException("the guide's window is not open"))((int)call.Number(0));
+
+    /// <summary><c>point PATH [TEXT-ID]</c>: tries out a guide step that marks this control and waits for its click.</summary>
+    [RobotCommand("point")]
+    public static void Point(RobotCall call) => WindowNoviceGuide.Instance!.Play(
+    [
+        new NoviceGuideGroupTemplate
+        {
+            OperatingTarget = call.Text(0), Dialogue = (int)call.Number(1, 0), GuiderPos = "0,-240,0", ArrowId = 1, NeedBlock = true,
+        },
+    ]);
 }

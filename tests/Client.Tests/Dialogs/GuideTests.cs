@@ -32,6 +32,7 @@ public sealed class GuideTests : DialogTest
         UICommonGoto ways = Open<UICommonGoto>(UI_ID_ENUM.UICommonGoto, null, 1102001, 2);
         Play("UICommonGoto/Box/Frame/Btn_Close", "clickbg");
         Assert.Equal("Shade", Touch.HitTest(Screen.DesignSize / 2)!.Parent!.Name);
+        Assert.True(_window.OnKey(Key.Enter), "Enter would confirm what lies under the shade.");
 
         Click(ways, "Box/Frame/Btn_Close");
         Assert.Equal((false, "clickbg"), (ways.Object.ActiveSelf, _window.Step!.OperatingTarget));
@@ -50,6 +51,30 @@ public sealed class GuideTests : DialogTest
         Assert.Null(Touch.HitTest(Screen.DesignSize / 2));
 
         Seconds(4);
+        Assert.False(Guide.IsOnGuiding);
+    }
+
+    [Theory]
+    [InlineData(UI_ID_ENUM.UILoading)]
+    [InlineData(UI_ID_ENUM.UIWaitServer)]
+    public void A_guide_outlasts_what_covers_its_target(UI_ID_ENUM cover)
+    {
+        Open<UICommonGoto>(UI_ID_ENUM.UICommonGoto, null, 1102001, 2);
+        Ui.OpenWindow(cover);
+        Play("Ways/Grid/Way0", "clickbg");
+        Seconds(5);
+        Ui.GetInstantiateWindow(cover)!.Close();
+        Seconds(0.5f);
+
+        Assert.True(_window.Find("Face/Mark").IsShown);
+    }
+
+    [Fact]
+    public void A_step_whose_place_has_gone_with_the_map_ends_the_guide()
+    {
+        Play("", step => (step.NeedMoveTarget, step.MoveTargetPos) = (true, "10,0,10"));
+        Assert.Single(Stage.FindAll<NoviceGuideCollider>()).Object.Destroy();
+        Frames(3);
         Assert.False(Guide.IsOnGuiding);
     }
 
@@ -77,8 +102,7 @@ public sealed class GuideTests : DialogTest
 
     private static void Play(List<NoviceGuideGroupTemplate> steps)
     {
-        NoviceGuideTemplateData.GetTemplate(100)!.groups = steps;
-        DelegateManager.OnTriggerNoviceGuide!(100);
+        WindowNoviceGuide.Instance!.Play(steps);
         Seconds(0.5f);
     }
 }

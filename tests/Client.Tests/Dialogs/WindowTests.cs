@@ -41,6 +41,14 @@ public sealed class WindowTests : DialogTest
         Assert.Null(Box.Current);
     }
 
+    [Fact]
+    public void Escape_asks_nothing_behind_the_loading_screen()
+    {
+        WindowLoading._Open();
+        Press(Key.Escape);
+        Assert.Null(Box.Current);
+    }
+
     [Theory]
     [InlineData("211", ShopType.Shop, false)]
     [InlineData("211|1", ShopType.NpcShop, false)]

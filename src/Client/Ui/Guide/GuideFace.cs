@@ -15,6 +15,9 @@ public sealed class GuideFace : Component
 
     public SceneObject Mark => Find("Mark");
 
+    /// <summary>Nothing but the target takes input.</summary>
+    public bool Blocks => Find("Shade").IsShown;
+
     public void Draw(NoviceGuideGroupTemplate step, Widget? target)
     {
         (Step, _target, _offset) = (step, target, step.BlockOffset.ParseVector3().AsVector2());

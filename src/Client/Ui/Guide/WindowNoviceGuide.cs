@@ -7,6 +7,10 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
     private const float SearchSeconds = 3;
     private const float UsualPlaceSize = 2;
 
+    // These come first: the guide would cover them, or they its target.
+    private static readonly UI_ID_ENUM[] Interruptions =
+        [UI_ID_ENUM.UIMessageTip, UI_ID_ENUM.UI_Input_Tip, UI_ID_ENUM.UIWaitServer, UI_ID_ENUM.UINewFunction];
+
     private readonly Queue<int> _groups = [];
     private readonly Queue<NoviceGuideGroupTemplate> _steps = [];
     private readonly List<Effect> _effects = [];
@@ -47,8 +51,14 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
         if (Step is not { } step) return;
         if (_isLost) TakeDown();
 
-        // A question of the game comes first, and the guide would cover it.
-        bool mustWait = UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIMessageTip);
+        // The place to walk to has gone with its map.
+        if (_face.Step is { NeedMoveTarget: true } && !_place.Exists())
+        {
+            GuideOver();
+            return;
+        }
+
+        bool mustWait = !Object.IsShown || Array.Exists(Interruptions, static id => UIManager.Instance.isActiveWindow(id));
         _face.SetActiveScale(!mustWait && _face.Step is not null);
         if (mustWait || _face.Step is not null || TryShow(step)) return;
 
@@ -63,6 +73,17 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
     {
         if (name == Anywhere) NextStep();
         else GuideOver();
+    }
+
+    public override bool OnKey(Key key) => base.OnKey(key) || _face.Blocks;
+
+    /// <summary>Starts these steps, in place of any that are left.</summary>
+    public void Play(IEnumerable<NoviceGuideGroupTemplate> steps)
+    {
+        _steps.Clear();
+        foreach (NoviceGuideGroupTemplate step in steps) _steps.Enqueue(step);
+        NoviceGuideManager.Instance.IsOnGuiding = true;
+        NextStep();
     }
 
     public void GuideOver()
@@ -89,9 +110,7 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
             return;
         }
 
-        foreach (NoviceGuideGroupTemplate step in NoviceGuideTemplateData.GetNoviceGuideGroupItemList(group)) _steps.Enqueue(step);
-        NoviceGuideManager.Instance.IsOnGuiding = true;
-        NextStep();
+        Play(NoviceGuideTemplateData.GetNoviceGuideGroupItemList(group));
     }
 
     private void OnTargetLost() => _isLost = true;
