@@ -1,17 +1,18 @@
 using com.proto;
+using tavo.core;
+using kel.core;
 using Snapshot = com.proto.MapObject;
 
 namespace Kel.Tests;
 
 public sealed class AttributeChangeTests : RegistryTest
 {
-    public AttributeChangeTests() => StartClient();
-
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void A_role_ends_the_same_whether_the_changes_come_before_or_after_it_is_built(bool isBuilt)
     {
+        StartClient();
         Snapshot snapshot = Role(1);
         snapshot.person!.dayCount.Add(new DayCount { goodsSubType = 801 });
         Announce(snapshot);
@@ -42,8 +43,64 @@ public sealed class AttributeChangeTests : RegistryTest
     }
 
     [Fact]
+    public void A_companion_follows_its_role_until_the_escort_ends_or_the_role_leaves()
+    {
+        EnterWorld();
+        var import = new TemplateDataSet();
+        import.LoadDataWithString(typeof(EscortTemplate), "q_id,q_Model,q_deliverquest\n-,-,-\n1,11004,77");
+        TemplateDataAssets.Replace(typeof(EscortTemplate), import);
+        Snapshot snapshot = Role(1);
+        Vector3 start = Player.MainPlayer.Position;
+        (snapshot.person!.name, snapshot.absInfo!.position) = ("镖师", start.ToProtoVector3());
+        RoleObject role = Build<RoleObject>(snapshot);
+        Change(1, AttributeCode.EscortQuest, 77);
+        Sync(new AbsInfo { id = 1, status = 155060, targetPosition = { (start + Vector3.UnitZ * 12).ToProtoVector3() } });
+        Seconds(6);
+
+        BeautyObject companion = Assert.Single(Registry.GetMapObjects<BeautyObject>());
+        Assert.Equal(("镖师护送的", true), (companion.DisName, companion.MainModel!.IsShown));
+        Assert.InRange(companion.Position.DistanceXZ(role.Position), 1, 2.1f);
+        Change(1, AttributeCode.EscortQuest, 0);
+        Assert.True(companion.IsDestroyed && !Registry.HasMapObject(companion.ID));
+
+        Change(1, AttributeCode.EscortQuest, 77);
+        Sync(Record(1, ViewChange.Leaves));
+        Seconds(3.1f);
+        Assert.Empty(Stage.FindAll<BeautyObject>(includeInactive: true));
+    }
+
+    [Fact]
+    public void Only_a_change_of_fight_power_that_has_a_reason_is_announced()
+    {
+        StartClient();
+        List<long> announced = [];
+        DelegateManager.UpdateUIPlayerInfoFightValue = announced.Add;
+        foreach ((int reason, int fight) in ((int, int)[])[(0, 100), (2, 200), (15, 300)])
+        {
+            Registry.OnRoleFightInfo(new ResPlayerAttributeMessage { reason = reason, ability = new() { fight = fight, defence = fight } });
+            Assert.Equal(fight, Player.MainPlayer.BaseAbility.Defence);
+        }
+
+        Assert.Equal([200, 300], announced);
+    }
+
+    [Fact]
+    public void Looking_at_another_player_puts_nothing_into_the_world()
+    {
+        StartClient();
+        RoleObject real = Build<RoleObject>(Role(1));
+        for (int i = 0; i < 2; i++) Registry.ResSelectPlayerAttributeMessage(new() { online = true, playerAttribute = Role(1).person });
+        Seconds(1);
+
+        RoleObject carrier = Assert.Single(Stage.FindAll<RoleObject>(includeInactive: true), role => role.ID == 1 && role != real);
+        Assert.True(carrier is { isOnLine: true, Job: 1, MainModel: null, HudHead: null });
+        Assert.Same(real, Built(1));
+    }
+
+    [Fact]
     public void Buffs_come_and_go_and_one_for_a_stranger_does_not_stop_the_rest()
     {
+        StartClient();
         Monster monster = Build<Monster>(Thing(1));
         Send((1, 99, 5), (1, 1, 5), (2, 1, 6), (3, 1, 5));
         Assert.Equal([6], monster.Buffs.Keys);
@@ -60,6 +117,7 @@ public sealed class AttributeChangeTests : RegistryTest
     [Fact]
     public void Clearing_the_hatred_list_adds_none_of_its_targets()
     {
+        StartClient();
         Registry.ResHatredListMessage(new ResHatredListMessage { type = 1, targets = { 4, 5 } });
         Registry.ResHatredListMessage(new ResHatredListMessage { type = 2, targets = { 4 } });
         Assert.Equal((false, true), (Registry.IsHatredTarget(4), Registry.IsHatredTarget(5)));

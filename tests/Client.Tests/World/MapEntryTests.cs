@@ -160,6 +160,21 @@ public sealed class MapEntryTests : RegistryTest
         AssertArrives(Town);
     }
 
+    [Fact]
+    public void A_block_closes_the_ground_of_its_size_while_it_stands()
+    {
+        EnterWorld();
+        Vector3 middle = Player.MainPlayer.Position + Vector3.UnitZ * 5;
+        com.proto.MapObject snapshot = Thing(1, MonsterType.BLOCK);
+        snapshot.absInfo!.position = middle.ToProtoVector3();
+        snapshot.absInfo.targetPosition.Add(new Vector3(4, 1, 4).ToProtoVector3());
+        Build<Block>(snapshot);
+        Assert.False(Navigation.Mesh!.IsWalkable(middle + Vector3.UnitX));
+
+        Exit(1);
+        Assert.True(Navigation.Mesh.IsWalkable(middle + Vector3.UnitX));
+    }
+
     private static void AssertEndsAtLogin()
     {
         Seconds(5);

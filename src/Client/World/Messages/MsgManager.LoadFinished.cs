@@ -32,6 +32,12 @@ public sealed partial class MsgManager
         if (GameApp.UseSdkLogin) AllSDKManager.Instance.SubmitData((int)SubmitType.EnterGame);
     }
 
+    private static void LeaveBattleBehind()
+    {
+        Player.MainPlayer.UpdateHeadUI("", Hud_Type.HEAD_BLOODBAR, 1, bshow: false);
+        TopRight?.SetBattleScorePanle(false);
+    }
+
     private void FinishEntry()
     {
         if (!Registry.mainPlayerFristInscene)
@@ -42,10 +48,14 @@ public sealed partial class MsgManager
 
         if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UITriggerCase)) UIManager.Instance.CloseWindow(UI_ID_ENUM.UITriggerCase);
 
+        // A battle has shrunk them away.
+        WindowMain.Instance?.uiTopLeft?.SetShowPKBtnScale(Vector3.One);
+        TopRight?.SetTopRightRootScale(Vector3.One);
+
         long instance = SceneManager.Instance.msgScene.instanceID;
         TopRight?.OnSetTopRightButList(instance == 0);
         if (instance != 0) SendLoadedInstance(instance);
-        else Player.MainPlayer.UpdateHeadUI("", Hud_Type.HEAD_BLOODBAR, 1);
+        else LeaveBattleBehind();
 
         WindowMain.ShowChapterUI(instance == 0);
         SceneManager.Instance.InitCofigModel(Player.MainPlayer.MapModelID);

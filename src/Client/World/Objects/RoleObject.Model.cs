@@ -70,6 +70,7 @@ public partial class RoleObject
     {
         if (!GoesUnseen) CrowdRules.OnPlaceFreed();
         DropPart(ref hero);
+        if (BeautyObject.Exists()) BeautyObject.DetroyObject();
         base.Destroy();
     }
 

@@ -51,10 +51,8 @@ public sealed partial class GameObjectManager : MonoSingleton<GameObjectManager>
     {
         try
         {
-            if (leaving is DropObject drop && picker is not null && drop.TryFlyTo(picker)) return;
-
-            if (leaving is RoleObject { BeautyObject: { IsDestroyed: false } companion }) companion.DetroyObject();
-            leaving.Destroy();
+            bool flies = leaving is DropObject drop && picker is not null && drop.TryFlyTo(picker);
+            if (!flies) leaving.Destroy();
         }
         catch (Exception error)
         {

@@ -1,3 +1,5 @@
+using com.proto;
+
 namespace Kel.LocalServer;
 
 /// <summary>A role that the server plays. It strolls from one haunt to another, and now and then leaves by a door.</summary>
@@ -8,12 +10,23 @@ public sealed class Bot(Character character, RoleStrength strength, IReadOnlyLis
     private const int ShortestRest = 1500;
     private const int LongestRest = 9000;
     private const double LeavingChance = 0.12;
+    private const int WeaponSlot = 301;
 
     private long _restsUntil;
     private bool _isLeaving;
 
     /// <summary>The doors that it may leave by.</summary>
     public IReadOnlyList<Vector3> Exits { get; init; } = [];
+
+    /// <summary>The item in its hand.</summary>
+    public required int Weapon { get; init; }
+
+    public override PlayerAttribute Describe()
+    {
+        PlayerAttribute record = base.Describe();
+        record.equipment.Add(new Equipment { EuipPOS = WeaponSlot, CharEuipID = Weapon });
+        return record;
+    }
 
     public override void Tick(GameServer server)
     {

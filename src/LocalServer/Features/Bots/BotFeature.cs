@@ -45,7 +45,12 @@ public sealed class BotFeature : Feature
         {
             if (!line.Map.TryStand(Server.Random.PointAround(Server.Random.Pick(haunts), HauntSpread), out Vector3 place)) place = haunts[0];
 
-            var bot = new Bot(Cast(row, FirstId + row.Int("id"), ""), StrengthOf(row), haunts, HauntSpread) { Position = place, Exits = doors };
+            var bot = new Bot(Cast(row, FirstId + row.Int("id"), ""), StrengthOf(row), haunts, HauntSpread)
+            {
+                Position = place,
+                Exits = doors,
+                Weapon = row.Int("weapon"),
+            };
             _residents.Add(bot);
             line.Add(bot);
         }
@@ -56,7 +61,11 @@ public sealed class BotFeature : Feature
     {
         PackedTable rows = Server.Tables["srv_Bot"];
         TableRow row = rows[_extras++ % rows.Count];
-        return new Bot(Cast(row, FirstExtraId + _extras, $"{_extras}"), StrengthOf(row), [haunt], spread) { Position = place };
+        return new Bot(Cast(row, FirstExtraId + _extras, $"{_extras}"), StrengthOf(row), [haunt], spread)
+        {
+            Position = place,
+            Weapon = row.Int("weapon"),
+        };
     }
 
     internal void SendAway(Bot bot)
@@ -79,7 +88,7 @@ public sealed class BotFeature : Feature
     private RoleStrength StrengthOf(TableRow row) =>
         RoleRules.Strength(Server.Tables, row.Int("level")) ?? throw new InvalidDataException($"{row.Place}: no such level.");
 
-    private Character Cast(TableRow row, long id, string suffix) => new()
+    private static Character Cast(TableRow row, long id, string suffix) => new()
     {
         Id = id,
         Name = row.Text("name") + suffix,
@@ -87,7 +96,6 @@ public sealed class BotFeature : Feature
         Sex = row.Int("sex"),
         Level = row.Int("level"),
         Faction = row.Int("camp"),
-        ModelId = RoleRules.OpenModel(Server.Tables, row.Int("job"), row.Int("sex"))
-            ?? throw new InvalidDataException($"{row.Place}: that occupation is not open to that sex."),
+        ModelId = row.Int("model"),
     };
 }

@@ -54,7 +54,10 @@ public sealed class StagingFeature : Feature
     private Monster Make(int id, Vector3 place, MonsterKind? kind)
     {
         Monster monster = World.MakeMonster(id, place, kind) ?? throw new ConsoleException($"There is no monster {id}.");
-        if (monster.MonsterKind == MonsterKind.Gravestone) monster.GoneAt = Server.Now + GraveLifeMilliseconds;
+        if (monster.MonsterKind != MonsterKind.Gravestone) return monster;
+
+        monster.GoneAt = Server.Now + GraveLifeMilliseconds;
+        monster.BuriedName = Server.Tables["MonsterTemplate"].First(row => row.Int("q_type") == (int)MonsterKind.Boss).Int("q_showname");
         return monster;
     }
 

@@ -61,6 +61,9 @@ public sealed class Monster : Entity
     /// <summary>When it leaves the map, in Unix milliseconds, which a gravestone counts down to; 0 for never.</summary>
     public long GoneAt { get; set; }
 
+    /// <summary>For a gravestone, the language id of the name of whoever lies there.</summary>
+    public int BuriedName { get; set; }
+
     /// <summary>Quests and paths lead to it, so every player on the line has it in view.</summary>
     public bool IsLandmark => MonsterKind is not (MonsterKind.Monster or MonsterKind.Boss or MonsterKind.UnionBoss or MonsterKind.Weak);
 
@@ -70,7 +73,7 @@ public sealed class Monster : Entity
         id = Id,
         modelId = ModelId,
         sceneID = IsLandmark ? ModelId : 0,
-        showName = _row.Int("q_showname"),
+        showName = BuriedName,
         faction = _row.Int("q_faction"),
         level = _level,
         hp = Hp,
