@@ -51,12 +51,13 @@ internal sealed class WorldCrowd : IDisposable
         _server.Game.Execute($"bots {Players}");
         _server.Game.Execute($"spawn 60103 {Monsters}");
         StepUntil(() => Shown > Players + Monsters);
+        if (!UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIMain)) throw new InvalidOperationException("The main window is not shown.");
     }
 
     /// <summary>Records half a minute of the server's moves and stops it, so that <see cref="Replay"/> holds only the client's work.</summary>
     public void RecordAndStopServer()
     {
-        NetManager.On<ResMapObjectSyncMessage>(moves => _recording[_frame] = moves);
+        NetManager.On<ResMapObjectSyncMessage>(moves => (_recording[_frame] ??= new()).absInfos.AddRange(moves.absInfos));
         for (_frame = 0; _frame < RecordedFrames; _frame++) FrameLoop.Step();
 
         NetManager.Instance.offlineCallback = null;

@@ -103,8 +103,10 @@ public sealed partial class MsgManager
         string server = GameApp.Instance.ChoseServerInfo is null ? "" : GameApp.Instance.GetServerName((uint)sourceServer);
         string title = notice.titleID != 0 ? LanguageTemplateData.GetString(notice.titleID) : notice.title;
         string content = notice.content != "" ? notice.content : LanguageTemplateData.GetString(notice.contentID);
-        return (server == "" ? "" : $"[{server}]")
-            + (notice.author == "" ? "" : $"[{notice.author}]:")
+
+        // In its brackets, a name such as "Decade" would be read as a colour.
+        return (server == "" ? "" : Markup.Escape($"[{server}]"))
+            + (notice.author == "" ? "" : Markup.Escape($"[{notice.author}]:"))
             + Filled(title, notice.@params)
             + Filled(content, notice.@params);
     }

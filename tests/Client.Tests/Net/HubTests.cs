@@ -54,13 +54,13 @@ public sealed class HubTests : ClientTest
         App.SetChoseServerInfo(App.GetServerInfo(3));
         foreach (int type in (int[])[1, 2, 3]) Broadcast(type);
 
-        Assert.Equal(["[更夫]:急报：三更了", "[渡口][更夫]:急报：三更了"], ChatManagerNew.Instance.SystemLines);
+        Assert.Equal(["[Decade]:急报：三更了", "[渡口][Decade]:急报：三更了"], ChatManagerNew.Instance.SystemLines.Select(Markup.Strip));
 
         static void Broadcast(int type) => Hub.ResBroadcastTipMessage(new ResBroadcastMessage
         {
             type = type,
             sourceServer = 3,
-            notice = new Notice { author = "更夫", title = "急报：", content = "%s更了", @params = { "三" } },
+            notice = new Notice { author = "Decade", title = "急报：", content = "%s更了", @params = { "三" } },
         });
     }
 }

@@ -53,7 +53,8 @@ public class MonsterObject : HumanObject
     public void SetOwner(string ownerName, long ownerID)
     {
         OwnerID = ownerID;
-        UpdateTittleShow(ownerID != 0 && ownerName != "" ? LanguageTemplateData.GetString(OwnerTitleText).Replace("{0}", ownerName) : "");
+        bool isOwned = ownerID != 0 && ownerName != "";
+        UpdateTittleShow(isOwned ? LanguageTemplateData.GetString(OwnerTitleText).Replace("{0}", Markup.Escape(ownerName)) : "");
     }
 
     public override IEnumerator _LoadModel(string modelName, Action<SceneObject>? callback, Action<Pool>? poolCallback)
