@@ -14,5 +14,9 @@ public sealed partial class Player
     }
 
     /// <summary>The experience that the worn bead has stored.</summary>
-    public void SetExpBead_Exp(long exp) => GetEquip(EquipPos.EXP_BEAD)?.ExperiencePearlExp = exp;
+    public void SetExpBead_Exp(long exp)
+    {
+        GetEquip(EquipPos.EXP_BEAD)?.ExperiencePearlExp = exp;
+        WindowMain.Instance?.uiTopLeft?.UpdateExperiencePearlValue();
+    }
 }

@@ -5,7 +5,7 @@ public sealed class TrialVipCard : Component
 {
     private const int TimeLeftText = 831424;
 
-    private static readonly RecentTexts<string> Texts = new(time => LanguageTemplateData.GetString(TimeLeftText, [time]));
+    private static readonly RecentTexts<string> Texts = new(time => string.Format(LanguageTemplateData.GetString(TimeLeftText), time));
 
     public Label? lbVipCountDown;
 

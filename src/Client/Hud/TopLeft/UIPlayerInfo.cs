@@ -103,7 +103,7 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
     public void UpdateVipLevel()
     {
         vipLabel.Text = NumberTexts.Plain(curPlayer.VipLevel);
-        vipExperience.Object.SetActive(curPlayer.IsExperienceVip);
+        vipExperience.Object.SetActive(curPlayer.IsExperienceVip && curPlayer.VipExperienceEndTime > GameApp.ServerTime);
         AllowVip(_allowsVip);
     }
 

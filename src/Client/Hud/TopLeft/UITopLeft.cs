@@ -44,7 +44,7 @@ public sealed class UITopLeft : UIController
         DelegateManager.PKstatechange = changePKstate;
         changePKstate(0);
         ExperiencePearlUI();
-        ShowPKBtn(DataManager.Instance.FunctionCanUse(PkFunction));
+        ShowPKBtnIfUnlocked();
         headui.InitMain();
     }
 
@@ -75,6 +75,8 @@ public sealed class UITopLeft : UIController
     public void changePKstate(int state) => pkstatelab.Text = PKStateTemplateData.GetPKColor((int)Player.MainPlayer.PkStateType);
 
     public void ShowPKBtn(bool show) => pkBtn.SetActiveScale(show);
+
+    public void ShowPKBtnIfUnlocked() => ShowPKBtn(DataManager.Instance.FunctionCanUse(PkFunction));
 
     public void SetShowPKBtnScale(Vector3 scale) => pkBtn.LocalScale = scale;
 

@@ -72,7 +72,7 @@ public sealed partial class UITopRight
 
             Label label = row.Find("Label")!.Get<Label>()!;
             string status = line.mapLineStatus >= Smooth ? LanguageTemplateData.GetString(LineText + line.mapLineStatus) : "";
-            label.Text = LanguageTemplateData.GetString(LineText, [$"{line.mapLine}", status]);
+            label.Text = string.Format(LanguageTemplateData.GetString(LineText), line.mapLine, status);
             SetLineColor(label, line.mapLineStatus);
         }
 
@@ -105,7 +105,7 @@ public sealed partial class UITopRight
     {
         string name = LanguageTemplateData.GetString(nameId);
         int line = SceneManager.Instance.mapLine;
-        lab_name.Text = HasFullScreen ? LanguageTemplateData.GetString(NameAndLineText, [name, $"{line}"]) : name;
+        lab_name.Text = HasFullScreen ? string.Format(LanguageTemplateData.GetString(NameAndLineText), name, line) : name;
         lab_name.Color = PlainName;
         if (HasFullScreen) SetLineColor(lab_name, GetLineStatus(line));
         OnSetTopRightButList(HasFullScreen);

@@ -48,8 +48,8 @@ public sealed partial class MsgManager
 
         if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UITriggerCase)) UIManager.Instance.CloseWindow(UI_ID_ENUM.UITriggerCase);
 
-        // A battle has shrunk them away.
-        WindowMain.Instance?.uiTopLeft?.SetShowPKBtnScale(Vector3.One);
+        // A battle hides these two. The PK button comes back only if it is unlocked.
+        WindowMain.Instance?.uiTopLeft?.ShowPKBtnIfUnlocked();
         TopRight?.SetTopRightRootScale(Vector3.One);
 
         long instance = SceneManager.Instance.msgScene.instanceID;

@@ -61,6 +61,9 @@ public sealed class TravelFeature : Feature
         else Refuse(player, ServerText.CannotTravelThere);
     }
 
+    [Handles(SessionState.InWorld)]
+    private void OnQuitInstance(Player player, ReqQuitInstanceMessage request) => OnTransmit(player, new ReqTransmitMessage { type = OutOfMap });
+
     [Handles(SessionState.Playing)]
     private void OnListLines(Player player, ReqLineInfosMessage request)
     {
