@@ -79,7 +79,7 @@ public sealed class MainWindowTests : HudTest
     [Fact]
     public void An_activity_is_announced_once_and_not_during_a_film_or_below_its_level()
     {
-        const string always = "[*][*][*][*][0-86400]";
+        const string always = "[][][][][0-86400]";
         Window tip = StandIn(UI_ID_ENUM.UI_ActivityNewTip);
         Me.SetLevel(10);
         GameObjectManager.Instance.activeList[2] = new()
