@@ -23,6 +23,12 @@ public sealed partial class TimeLineManager
         if (CurItem is not null) Monsters.Add(id);
     }
 
+    /// <summary>An object has died, and the running film waits for it no longer.</summary>
+    public void DeathTrigger(long id)
+    {
+        if (FilmGroupID != 0) Monsters.Remove(id);
+    }
+
     public void HeadUIShow(bool show)
     {
         Player.MainPlayer.HasHeadUI = show;

@@ -34,10 +34,7 @@ public partial class AnimalObject
     {
         if (!base.OnHudHeadLoad()) return false;
 
-        if (Realm > 0) UpdateHeadUI(DisName, Hud_Type.HEAD_REALM, Realm);
-
-        // The realm writes the name too, and knows nothing of who is offline.
-        ShowName();
+        if (Realm > 0) SetRealm(Realm);
         if (FactionID > 0) UpdateHeadUI(DisName, Hud_Type.HEAD_FACTION, FactionID);
         if (unionHeadName != "") UnionHeadName = unionHeadName;
 

@@ -41,7 +41,7 @@ public partial class HumanObject
 
     public void InitMountAction()
     {
-        if (IsRide && curStatusBase is StatusMount) curStatusBase.PlayIdle();
+        if (IsRide && !HasFallen && curStatusBase is StatusMount) curStatusBase.PlayIdle();
     }
 
     public override bool Idle(bool changeStatus)
@@ -139,8 +139,15 @@ public partial class HumanObject
 
     private void GoOnAs(StatusType status)
     {
+        bool hasFallen = HasFallen;
         InitHudHead();
         StatusType = status;
+        if (hasFallen)
+        {
+            Die(LeaveScene, DyingSeconds);
+            return;
+        }
+
         curStatusBase?.PlayIdle();
         ResumeCourse();
     }

@@ -119,6 +119,9 @@ public partial class MapObject
     {
         Attribute.realm = realm;
         UpdateHeadUI(DisName, Hud_Type.HEAD_REALM, realm);
+
+        // The realm writes the name too, and knows nothing of who is offline.
+        if (!isOnline) ShowName();
     }
 
     public virtual bool SetMountID(int mountID)

@@ -15,6 +15,9 @@ public partial class MapObject
 
     public virtual bool IsAlive => BaseStatus != PersonBaseStatus.STATIC_DIE;
 
+    /// <summary>It is falling or lies dead, whichever of the notice and the state word has told of its death.</summary>
+    protected bool HasFallen => BaseStatus == PersonBaseStatus.STATIC_DIE || IsInBehaviourType(BehaviourType.Dead);
+
     /// <summary>The row's column for that behaviour; true for one that has no column.</summary>
     public static bool CheckState(RoleBehavior behavior, BehaviorTemplate bdata) => behavior switch
     {
@@ -101,6 +104,7 @@ public partial class MapObject
         if (curStatusBase is null) return true;
 
         if (BaseStatus == PersonBaseStatus.STATIC_IDLE && fightStatus == PersonBaseStatus.Nofight) curStatusBase.ExitState();
+        if (fightStatus == PersonBaseStatus.Fight && curStatusBase.Shows(ActionID.IDLE)) curStatusBase.CrossFade(ActionID.FSTAND);
         curStatusBase.Animator?.SetInteger(FightParameter, (int)fightStatus);
         return true;
     }

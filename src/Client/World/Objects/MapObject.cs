@@ -131,6 +131,7 @@ public partial class MapObject : GameBaseObject
         SetBaseStatus(PersonBaseStatus.STATIC_DIE);
         UIManager.Instance.CancelSelectObject(ID);
         Player.MainPlayer.OnMapObjectDie(this);
+        TimeLineManager.Instance.DeathTrigger(ID);
     }
 
     public virtual void SetPause(bool pause)

@@ -25,7 +25,8 @@ public partial class RoleObject
     {
         set
         {
-            string line = value == "" ? "" : LanguageTemplateData.GetString(Gender == Female ? WifeText : HusbandText).Replace("{0}", value);
+            int text = Gender == Female ? WifeText : HusbandText;
+            string line = value == "" ? "" : LanguageTemplateData.GetString(text).Replace("{0}", Markup.Escape(value));
             UpdateHeadUI(line, Hud_Type.HEAD_LOVENICKNAME);
         }
     }

@@ -83,9 +83,11 @@ public partial class RoleObject
     /// <summary>Another body stands for it from now on.</summary>
     internal void OnFormChanged()
     {
+        bool hasFallen = HasFallen;
         HideModel(false);
         InitHudHead();
         InitStatusBase();
-        Idle();
+        if (hasFallen) Die(null, 0);
+        else Idle();
     }
 }

@@ -22,10 +22,13 @@ public partial class StatusBase
     {
         if (Animator is not { } states || StateOf(actionID) is not { } state) return false;
 
-        bool isLooping = (states.NextState ?? states.CurrentState) == state && states.Set.States.GetValueOrDefault(state) is { Loops: true };
+        bool isLooping = Shows(actionID) && states.Set.States.GetValueOrDefault(state) is { Loops: true };
         if (!isLooping) states.CrossFade(state, transitionDuration);
         return true;
     }
+
+    /// <summary>Whether that action is playing, or being faded to.</summary>
+    public bool Shows(ActionID actionID) => Animator is { } states && (states.NextState ?? states.CurrentState) == StateOf(actionID);
 
     public virtual void SetAnimatorSpeed(float speed) => Animator?.Speed = speed;
 

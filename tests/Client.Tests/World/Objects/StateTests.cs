@@ -7,6 +7,7 @@ public sealed class StateTests : ObjectTest
 {
     private const int Stun = 10401;
     private const int HalfMoreExperience = 6010;
+    private const int Hero = 1008;
     private const int Dust = 6040;
 
     [Fact]
@@ -22,6 +23,8 @@ public sealed class StateTests : ObjectTest
         role.SetServerState(StateWord.Of(STATIC_IDLE, fight: Fight));
         role.SetServerState(StateWord.Of(STATIC_IDLE));
         Assert.Equal("stand", Pose(role));
+        role.SetServerState(StateWord.Of(STATIC_IDLE, fight: Fight));
+        Assert.Equal("fstand", Pose(role));
     }
 
     [Fact]
@@ -44,6 +47,23 @@ public sealed class StateTests : ObjectTest
         Seconds(1);
         AssertAt(Home + Vector3.UnitX, role);
         Assert.True(role.CanBeHurt() && role.HudHead!.Object.IsShown);
+    }
+
+    [Theory]
+    [InlineData(Mule, 0)]
+    [InlineData(0, Hero)]
+    public void The_dead_stay_down_when_mount_or_hero_form_are_taken_from_them(int mount, int hero)
+    {
+        RoleObject role = Spawn(person => (person.horseID, person.battleHeroId) = (mount, hero));
+        Seconds(0.5f);
+        role.SetHP(0);
+        role.UpdateAbsInfo(Record(STATIC_DIE, Home));
+        Assert.Equal("death", Pose(role));
+
+        role.SetMountID(0);
+        role.SetHeroID(0);
+        Seconds(3);
+        Assert.Equal(("death", false), (Pose(role), role.IsAlive));
     }
 
     [Fact]
