@@ -68,17 +68,15 @@ public sealed class SecondPlayerTests : ClientTest
     {
         EnterWorld();
         Player me = Player.MainPlayer;
-        for (int frame = 0; frame < 10; frame++) Hold();
+        Vector2 pad = WidgetScreen.ToPointer(Stage.FindAll<Joystick>()[0].Object.Position);
+        Input.Post(InputEvent.Press(pad, PointerButton.Left));
+        Input.Post(InputEvent.Move(pad + new Vector2(0, 200)));
+        RunUntil(() => me.IsInBehaviourType(BehaviourType.Run), seconds: 0.2f);
         me.DoJump();
-        for (int frame = 0; frame < 200 && me.IsJump; frame++) Hold();
-        for (int frame = 0; frame < 3; frame++) Hold();
-        Assert.True(me.IsInBehaviourType(BehaviourType.Run));
-
-        void Hold()
-        {
-            me.OnMove(Vector3.UnitZ);
-            Frames();
-        }
+        RunUntil(() => !me.IsJump);
+        Vector3 landing = me.Position;
+        Seconds(0.2f);
+        Assert.True(me.IsInBehaviourType(BehaviourType.Run) && me.Position.DistanceXZ(landing) > 0.5f);
     }
 
     private HeadlessClient Meet()
