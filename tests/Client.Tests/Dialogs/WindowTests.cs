@@ -75,12 +75,7 @@ public sealed class WindowTests : DialogTest
     [InlineData("608|3", "")]
     public void A_link_gives_its_window_the_page(string link, string arguments)
     {
-        // The feature's own window gives way to one that only notes how it is opened.
-        var id = Enum.Parse<UI_ID_ENUM>(link.Split('|')[0]);
-        var template = SceneObject.CreateTemplate("Recorder");
-        template.Add<Recorder>();
-        var recorder = (Recorder)Ui.Adopt(id, template);
-
+        Recorder recorder = Record(Enum.Parse<UI_ID_ENUM>(link.Split('|')[0]));
         Assert.True(Ui.CommonGotoConfig(link));
         Assert.Equal(arguments, recorder.Arguments);
     }
@@ -118,6 +113,19 @@ public sealed class WindowTests : DialogTest
     }
 
     [Fact]
+    public void The_enhancement_menu_lists_what_is_lit_and_follows_its_link()
+    {
+        RedPointTemplate lit = RedPointTemplateData.FindTemplate("Btn_Fabao")!;
+        (lit.functionId, GameObjectManager.Instance.redPointDataCache[lit.serBtnId]) = (0, true);
+        Recorder weapons = Record(UI_ID_ENUM.UI_Weapon);
+        UIIntensify menu = Open<UIIntensify>(UI_ID_ENUM.UI_Intensify);
+        Assert.Equal("祭炼法宝", Assert.Single(menu.Find("Box/List").GetAllBelow<Label>()).Text);
+
+        Click(menu, "Box/List/Grid/intensifyItemBtn");
+        Assert.Equal((false, ""), (menu.Object.ActiveSelf, weapons.Arguments));
+    }
+
+    [Fact]
     public void The_currency_bar_hangs_in_its_window_and_follows_the_money()
     {
         UIIntensify host = Open<UIIntensify>(UI_ID_ENUM.UI_Intensify);
@@ -146,6 +154,14 @@ public sealed class WindowTests : DialogTest
         LocalSetting.SysSetting.QualityLevel = (byte)QualityLevel.Fast;
         Ui.PlayUIEffect(2085, Ui.GetUIRoot(), onEffectFinished: () => ended++);
         Assert.Equal(2, ended);
+    }
+
+    /// <summary>The feature's own window gives way to one that only notes how it is opened.</summary>
+    private static Recorder Record(UI_ID_ENUM id)
+    {
+        var template = SceneObject.CreateTemplate("Recorder");
+        template.Add<Recorder>();
+        return (Recorder)Ui.Adopt(id, template);
     }
 
     private sealed class Recorder : Window

@@ -24,7 +24,7 @@ internal static class SlotSprites
         sprites.Add("frame_plain", Size, Size, canvas => QualityFrame(canvas, 0, Gold500));
         AddEmptySlot(sprites, "slot", Paper300.Fade(0.55), Paper400);
         AddEmptySlot(sprites, "slot_ink", Ink900.Fade(0.6), Bronze600);
-        sprites.Add("slot_select", 80, 80, canvas =>
+        sprites.Add("slot_select", 80, 80, 20, canvas =>
         {
             canvas.Stroke(Scooped(Box(6, 6, 68, 68), 7), Hex(0xFFDF80), 5, blur: 2);
             canvas.Stroke(Scooped(Box(6, 6, 68, 68), 7), Hex(0xFFF6DA), 2.4);
