@@ -7,7 +7,7 @@ public sealed class UINewFunction : Window
 {
     private const int SkillShowType = 2;
     private const int MenuShowType = 3;
-    private const string MenuButton = "btn_MainMenu";
+    private const string MenuButton = "btn_bMainMenu";
     private const int NewFunctionText = 831371;
     private const int NewSkillText = 831380;
     private const float FadeSeconds = 0.25f;
