@@ -64,7 +64,8 @@ public sealed partial class MsgManager
 
         int textId = ErrorTextId(msg.errorCode);
         string text = LanguageTemplateData.GetString(textId);
-        UINormalTips.ShowNormalTip(msg.errorContent != "" ? msg.errorContent : text);
+        string reason = msg.errorContent != "" ? msg.errorContent : text;
+        if (WindowLogin.Instance?.Session.TakeRefusal(reason) != true) UINormalTips.ShowNormalTip(reason);
         WindowWaitServer.HideWaitUI();
         Log.Error($"收到系统错误消息,errorCode={textId}({text}),errorContent={msg.errorContent}");
     }

@@ -54,6 +54,9 @@ public sealed partial class UIManager
 
     private static bool IsShown(Window window) => window.Exists() && window.Object.ActiveSelf;
 
+    /// <summary>No window that the player works with is shown in front of it.</summary>
+    public bool IsInFront(Window window) => Array.Find(FrontToBack(), other => other.Object.IsShown && !other.uiData!.Passive) == window;
+
     private Window[] FrontToBack() =>
         [.. _active.Where(window => window.Exists()).OrderBy(window => (window.uiData!.Layer, window.uiData.Depth)).Reverse()];
 

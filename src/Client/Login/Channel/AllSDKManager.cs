@@ -51,7 +51,7 @@ public sealed class AllSDKManager : MonoSingleton<AllSDKManager>
     public void SubmitData(int dataType)
     {
         (Player player, LoginServerInfo? server) = (Player.MainPlayer, GameApp.Instance.ChoseServerInfo);
-        _bridge.SubmitData(new ChannelRoleData(dataType, player.ID, player.DisName, GameApp.Account.SelectPlayer?.level ?? 0, server?.Id ?? 0, server?.Name ?? ""));
+        _bridge.SubmitData(new ChannelRoleData(dataType, player.ID, player.DisName, player.Level, server?.Id ?? 0, server?.Name ?? ""));
     }
 
     public void SubmitData(SubmitType type, SubmitDataInfo info) => SubmitData(type, info.FilledEntries());

@@ -39,7 +39,7 @@ public sealed class SubmitDataInfo
             if (member.GetValue(this) is not (null or Player or "" or false or 0 or 0L or 0f) and var value) entries[member.Name] = value;
         }
 
-        if (myPlayer is not null) (entries["roleId"], entries["roleName"], entries["roleLevel"]) = (myPlayer.ID, myPlayer.DisName, GameApp.Account.SelectPlayer?.level ?? 0);
+        if (myPlayer is { } role) (entries["roleId"], entries["roleName"], entries["roleLevel"]) = (role.ID, role.DisName, role.Level);
         return entries;
     }
 }

@@ -3,8 +3,6 @@ namespace Kel;
 /// <summary>A page of the login window. It keeps what was typed into it, and has a line for what has gone wrong.</summary>
 public abstract class LoginPage : UIController
 {
-    private static readonly UI_ID_ENUM[] Covers = [UI_ID_ENUM.UIMessageTip, UI_ID_ENUM.UIWaitServer, UI_ID_ENUM.UI_SystemSet];
-
     private SceneObject _notice = null!; // bound in Init
     private Label _noticeLabel = null!;
 
@@ -26,8 +24,13 @@ public abstract class LoginPage : UIController
 
     protected WindowLogin Login => field ??= Object.Parent!.Get<WindowLogin>()!;
 
-    /// <summary>A question, the wait window or the settings are in front, and the keys are theirs.</summary>
-    protected static bool IsCovered => Covers.Any(UIManager.Instance.isActiveWindow);
+    /// <summary>Another window is in front, and the keys are its own.</summary>
+    protected bool IsCovered => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIWaitServer) || !UIManager.Instance.IsInFront(Login);
+
+    /// <summary>1 for the down key and -1 for the up key, in the frame of the press.</summary>
+    protected int ArrowStep => ((Input.WasPressed(Key.Down) ? 1 : 0) - (Input.WasPressed(Key.Up) ? 1 : 0)) is not 0 and int step && !IsCovered
+        ? step
+        : 0;
 
     public override bool Init()
     {

@@ -1,6 +1,6 @@
 namespace Kel;
 
-/// <summary>Shows how a server is, as a lamp and a word.</summary>
+/// <summary>Has its label show how a server is, by a word and a colour.</summary>
 public sealed class ServerStateMark : Component
 {
     /// <summary>From maintenance, through the loads, to full.</summary>
@@ -9,8 +9,8 @@ public sealed class ServerStateMark : Component
     public void Show(LoginServerInfo server)
     {
         int state = Math.Clamp(server.State, LoginServerInfo.InMaintenance, LoginServerInfo.Full);
-        var word = Find<Label>("Word");
-        word.Text = (state == LoginServerInfo.InMaintenance ? LoginText.Maintenance : LoginText.FirstServerState + state).Text();
-        word.Color = Find<Sprite>("Lamp").Color = Colors[state - LoginServerInfo.InMaintenance];
+        Label word = Get<Label>()!;
+        word.Text = $"● {(state == LoginServerInfo.InMaintenance ? LoginText.Maintenance : LoginText.FirstServerState + state).Text()}";
+        word.Color = Colors[state - LoginServerInfo.InMaintenance];
     }
 }

@@ -58,8 +58,7 @@ public sealed class UICreateNew : LoginPage
     public override void Update()
     {
         base.Update();
-        int step = (Input.WasPressed(Key.Down) ? 1 : 0) - (Input.WasPressed(Key.Up) ? 1 : 0);
-        if (step != 0 && !IsCovered && _jobs.ElementAtOrDefault(_jobs.IndexOf(_job!) + step) is { } next) Choose(next, next.q_defaultSex);
+        if (ArrowStep is not 0 and int step && _jobs.ElementAtOrDefault(_jobs.IndexOf(_job!) + step) is { } next) Choose(next, next.q_defaultSex);
     }
 
     public override void _OnClick(string name, SceneObject? obj)

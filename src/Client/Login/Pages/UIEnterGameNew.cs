@@ -37,8 +37,7 @@ public sealed class UIEnterGameNew : LoginPage
 
     public override void Update()
     {
-        int step = (Input.WasPressed(Key.Down) ? 1 : 0) - (Input.WasPressed(Key.Up) ? 1 : 0);
-        if (step != 0 && !IsCovered) Choose(_roles.FindIndex(role => role.id == Account.SelectPlayerID) + step);
+        if (ArrowStep is not 0 and int step) Choose(_roles.IndexOf(Account.SelectPlayer!) + step);
     }
 
     public override void _OnClick(string name, SceneObject? obj)

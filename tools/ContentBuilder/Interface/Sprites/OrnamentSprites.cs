@@ -25,6 +25,7 @@ internal static class OrnamentSprites
         sprites.Add("moon", 256, 256, Moon);
         sprites.Add("dais", 200, 48, Dais);
         sprites.Add("glow", 64, 64, canvas => canvas.Glow(32, 32, 32, White));
+        sprites.Add("sky_lantern", 88, 88, canvas => Figures.SkyLantern(canvas, 44, 42, 1));
         sprites.Add("plum", 260, 190, canvas => Branches.Plum(canvas, Hex(0x4B3B30).Mix(Paper100, 0.3)));
         sprites.Add("wash_hills", 512, 128, Hills);
         sprites.Add("seal", 72, 72, Seal);

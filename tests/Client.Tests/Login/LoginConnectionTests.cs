@@ -1,0 +1,95 @@
+namespace Kel.Tests;
+
+public sealed class LoginConnectionTests : LoginTest
+{
+    [Fact]
+    public void A_server_that_is_full_or_closed_says_so_and_another_can_be_chosen()
+    {
+        StartToLogin();
+        Press("Btn_Quick");
+        Server.Execute("state 1 maintenance");
+        Press("Btn_Enter");
+        Assert.Contains("正在维护", Notice);
+        Robot.Play("wait text UILogin/*/Btn_Server/State \"维护\"");
+
+        Choose(zone: 1, server: 4);
+        Press("Btn_Enter");
+        Assert.Contains("已满", Notice);
+
+        Choose(zone: 2, server: 5);
+        Press("Btn_Enter");
+        Assert.Equal(LoginWindow.CreateRole, Login.Page);
+
+        Press("Btn_Back");
+        Press("Btn_Switch");
+        Press("Btn_Quick");
+        Assert.Equal(5u, App.ChoseServerInfo!.Id);
+
+        static void Choose(int zone, int server) =>
+            Robot.Play("click UILogin/*/Btn_Server", $"click UILogin/*/Zone_{zone}", $"click UILogin/*/Server_{server}");
+    }
+
+    [Fact]
+    public void Every_page_outlasts_a_lost_connection_and_then_leads_on()
+    {
+        StartToLogin();
+        LoseConnection();
+        Press("Btn_Register");
+        Robot.Play("type \"shoudeng\"", "key Tab", $"type \"{Password}\"", "key Tab", $"type \"{Password}\"");
+        LoseConnection();
+        Press("Btn_Register");
+        LoseConnection();
+        Press("Btn_Server");
+        LoseConnection();
+        Press("Server_5");
+        Press("Btn_Enter");
+        Fill("Bottom/Name", "晚照");
+        LoseConnection();
+        Press("Btn_Create");
+        ReturnFromWorld(selectRole: true);
+        LoseConnection();
+        Press("Btn_Enter");
+
+        RunUntil(() => Game.DirectEntry.IsInWorld, seconds: 30);
+        Assert.Equal(("晚照", 5u), (Player.MainPlayer.DisName, App.ChoseServerInfo!.Id));
+
+        // The account is still known after the logout, and must not be taken for a running game.
+        ReturnFromWorld(selectRole: false);
+        LoseConnection();
+        Assert.Empty(UINormalTips.Instance!.Shown);
+    }
+
+    [Fact]
+    public void Without_a_connection_a_click_is_answered_at_once()
+    {
+        StartToLogin();
+        Server.Execute("drop 5");
+        RunUntil(() => !Login.Session.IsReady);
+
+        Click(Login, "Login/Welcome/Btn_Quick");
+
+        Assert.Contains("还没有连上", Notice);
+        RunUntil(() => Login.Session.IsReady);
+        Assert.Equal("", Notice);
+    }
+
+    [Fact]
+    public void A_server_that_falls_silent_is_left_for_a_new_connection()
+    {
+        StartToCreation();
+        Server.Execute("mute");
+
+        Robot.Play("click UILogin/*/Btn_Create", $"wait text UILogin/CreateRole/Notice/Label \"没有回应\" {LoginSession.Patience + 1}");
+
+        RunUntil(() => Login.Session.IsReady);
+        Robot.Play("click UILogin/*/Btn_Create", "wait map 3800");
+    }
+
+    private void LoseConnection()
+    {
+        LoginWindow? page = Login.Page;
+        Server.Execute("drop 2");
+        Robot.Play("wait shown UILogin/CutOff", "wait hidden UILogin/CutOff", "wait 0.2");
+        Assert.Equal((page, ""), (Login.Page, Notice));
+    }
+}
