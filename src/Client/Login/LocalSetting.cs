@@ -8,6 +8,7 @@ public sealed class SystemSetting
     public bool AutoCamera = true;
     public byte QualityLevel = (byte)Kel.QualityLevel.Default;
     public bool CloseMusic;
+    public float Volume = 1, BgVolume = 1;
     public int MaxShowNum = 20;
     public int EffectMaxCount = 5;
     public bool HideHeadNPC, HideHeadHurt, HideHeadSelf, HideHeadOthers, HideModelSelfPet, HideModelOtherPet;

@@ -8,7 +8,10 @@ internal sealed class AtlasStep : IContentStep
     private const string Folder = "tools/ContentBuilder/Interface/";
 
     private static readonly string[] Code =
-        [Folder + "Atlases", Folder + "Drawing", Folder + "Icons", Folder + "Recipes", Folder + "Sprites", "src/Engine/Widgets/Atlas/AtlasFile.cs"];
+    [
+        Folder + "Atlases", Folder + "Drawing", Folder + "Icons", Folder + "Recipes", Folder + "Sprites", Folder + "Scenery/Figures.cs",
+        "src/Engine/Widgets/Atlas/AtlasFile.cs",
+    ];
 
     private static readonly (string Name, string[] Kinds)[] Atlases =
     [
