@@ -23,6 +23,7 @@ public static class DirectEntry
         {
             NetManager.RemoveOn<Login_ResTokenLoginMessage>(CreateRole);
             (GameApp.Instance.CurUserID, GameApp.Instance.CurLoginToken) = (account.userID, account.loginToken);
+            GameApp.Instance.GameState = GameState.Logined;
             new ReqSelectServerMessage { serverID = HeadlessClient.FirstServer }.Send();
             new ReqCreateCharacterMessage { name = roleName, job = 1, sex = RoleRules.Male }.Send();
             MsgManager.Instance.StartShowDelayTime();

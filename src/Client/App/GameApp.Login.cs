@@ -1,6 +1,6 @@
 namespace Kel;
 
-// What the login keeps here. All of it outlasts a return to the login.
+// What the login keeps here. It outlasts a return to the role list; the account page forgets the account.
 public sealed partial class GameApp
 {
     public static AccountInfo Account = new();
@@ -33,6 +33,14 @@ public sealed partial class GameApp
     public int CurGateServerID;
     public long CurUserID;
     public LoginServerInfo? ChoseServerInfo;
+
+    /// <summary>Whoever sits down next finds neither the secrets nor the roles of the account that has left.</summary>
+    public void ForgetAccount()
+    {
+        Account = new AccountInfo();
+        (CurUserID, CurGateServerID, CurLoginToken, ChoseServerInfo) = (0, 0, "", null);
+        DataManager.Instance.loginname = "";
+    }
 
     /// <summary>Adds a server, or replaces the one of its id in its place.</summary>
     public void AddServer(LoginServerInfo server)

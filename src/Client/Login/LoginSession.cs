@@ -23,11 +23,14 @@ public sealed class LoginSession : Component
     /// <summary>From the window's opening until a role has entered the game: there is no game that a reconnect could resume.</summary>
     public bool IsInLobby { get; private set; }
 
-    public bool IsReady => NetManager.IsConnect && !_isLost && !_isRestoring;
+    public bool IsReady => !IsCut && !_isLost && !_isRestoring;
 
     private static GameApp App => GameApp.Instance;
 
     private WindowLogin Window => field ??= Get<WindowLogin>()!;
+
+    // The count also tells of a loss that was mended between two frames, or while another window hid this one.
+    private bool IsCut => !NetManager.IsConnect || _connection != NetManager.Instance.reconnectCount;
 
     private bool IsAsking => !double.IsPositiveInfinity(_answerDue);
 
@@ -96,8 +99,7 @@ public sealed class LoginSession : Component
     {
         if (!IsInLobby) return;
 
-        // The count also tells of a loss that was mended while another window hid this one.
-        if (!NetManager.IsConnect || _connection != NetManager.Instance.reconnectCount) NoteLoss();
+        if (IsCut) NoteLoss();
         else if (_isLost) Restore();
         else if (Time.RealtimeSinceStart >= _answerDue) GiveUp();
     }
@@ -184,7 +186,6 @@ public sealed class LoginSession : Component
 
         Settle();
         accepted?.Invoke();
-        GameApp.Account.Clear();
         App.SetChoseServerInfo(ServerChoice.Suggest());
         Window.ShowLoginWindow(LoginWindow.SelectedServer);
     }
@@ -209,5 +210,9 @@ public sealed class LoginSession : Component
     }
 
     // The wait window stays until the map has loaded.
-    private void OnEntered(ResPlayerInfoMessage answer) => (IsInLobby, _answerDue) = (false, double.PositiveInfinity);
+    private void OnEntered(ResPlayerInfoMessage answer)
+    {
+        (IsInLobby, _answerDue) = (false, double.PositiveInfinity);
+        App.GameState = GameState.Logined;
+    }
 }

@@ -14,9 +14,9 @@ public sealed class RememberedAccount
 public sealed class RememberedAccounts
 {
     public const string StoreKey = "KeyLog1";
+    public const string GuestStoreKey = "KeyGuest";
     public const int Most = 4;
 
-    private const string GuestStoreKey = "KeyGuest";
     private const int GuestSecretLength = 32;
 
     public List<RememberedAccount> Accounts = [];
@@ -31,7 +31,9 @@ public sealed class RememberedAccounts
     {
         if (StoredRecord.Read<RememberedAccount>(GuestStoreKey) is { } known) return known;
 
-        var guest = new RememberedAccount { Name = Helper.GetMacStr(), Password = RandomNumberGenerator.GetHexString(GuestSecretLength) };
+        // The server holds the device's name under a secret that can't be read any more: only a new name is a way on.
+        string name = Settings.Has(GuestStoreKey) ? Guid.NewGuid().ToString("N") : Helper.GetMacStr();
+        var guest = new RememberedAccount { Name = name, Password = RandomNumberGenerator.GetHexString(GuestSecretLength) };
         StoredRecord.Write(GuestStoreKey, guest);
         return guest;
     }

@@ -6,6 +6,7 @@ public sealed class WindowLogin : WindowSingleton<WindowLogin>
     private List<LoginPage> _pages = null!; // bound in Init
     private LoginBackdrop _backdrop = null!;
     private SceneObject _cutOff = null!;
+    private SceneObject _advice = null!;
     private LoginPage? _shown;
 
     public LoginSession Session { get; private set; } = null!;
@@ -19,6 +20,7 @@ public sealed class WindowLogin : WindowSingleton<WindowLogin>
         _pages = Object.GetAllBelow<LoginPage>(includeInactive: true);
         _backdrop = Find<LoginBackdrop>("Backdrop");
         _cutOff = Find("CutOff");
+        _advice = Find("Backdrop/Painting/Advice");
         Session = Object.GetOrAdd<LoginSession>();
         return base.Init();
     }
@@ -74,7 +76,11 @@ public sealed class WindowLogin : WindowSingleton<WindowLogin>
 
     public void ShowFigure(RoleLook? look) => _backdrop.Look = look;
 
-    public override void Update() => _cutOff.SetActive(Session.IsInLobby && !Session.IsReady);
+    public override void Update()
+    {
+        _cutOff.SetActive(Session.IsInLobby && !Session.IsReady);
+        _advice.SetActive(_shown?.Notice is null or "");
+    }
 
     public override void _OnClick(string name, SceneObject? obj)
     {

@@ -71,8 +71,8 @@ public sealed partial class MsgManager
             yield break;
         }
 
-        // A role that is only marked in the role list has no game to resume: the login window sees to itself.
-        bool isInLobby = WindowLogin.Instance is { Session.IsInLobby: true };
+        // A role that has logged out, or is only marked in the role list, has no game to resume: the login window sees to itself.
+        bool isInLobby = GameApp.Instance.GameState < GameState.Logined || WindowLogin.Instance is { Session.IsInLobby: true };
         if (!isInLobby && GameApp.Instance.CurUserID != 0 && GameApp.Account.SelectPlayerID != 0) SendReconnectServerMsg();
         reconnectCount = 1;
         WindowWaitServer.HideWaitUI();

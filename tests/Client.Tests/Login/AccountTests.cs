@@ -64,6 +64,19 @@ public sealed class AccountTests : LoginTest
     }
 
     [Fact]
+    public void The_quick_start_still_leads_in_when_its_secret_cannot_be_read()
+    {
+        StartToLogin();
+        Press("Btn_Quick");
+        Press("Btn_Switch");
+        Settings.Set(RememberedAccounts.GuestStoreKey, "damaged");
+
+        Press("Btn_Quick");
+
+        Assert.Equal(LoginWindow.SelectedServer, Login.Page);
+    }
+
+    [Fact]
     public void The_latest_accounts_are_offered_once_each_and_can_be_forgotten()
     {
         var remembered = new RememberedAccounts();

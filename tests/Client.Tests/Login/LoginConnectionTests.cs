@@ -1,3 +1,5 @@
+using kel.core;
+
 namespace Kel.Tests;
 
 public sealed class LoginConnectionTests : LoginTest
@@ -52,11 +54,24 @@ public sealed class LoginConnectionTests : LoginTest
 
         RunUntil(() => Game.DirectEntry.IsInWorld, seconds: 30);
         Assert.Equal(("晚照", 5u), (Player.MainPlayer.DisName, App.ChoseServerInfo!.Id));
+    }
 
-        // The account is still known after the logout, and must not be taken for a running game.
-        ReturnFromWorld(selectRole: false);
-        LoseConnection();
-        Assert.Empty(UINormalTips.Instance!.Shown);
+    [Fact]
+    public void After_a_logout_the_account_is_forgotten_and_no_new_connection_resumes_its_game()
+    {
+        StartToCreation();
+        Press("Btn_Create");
+        RunUntil(() => Game.DirectEntry.IsInWorld, seconds: 30);
+
+        App.ReturnLogin(selectRole: false, sendLoginOutMsg: true, CallSdkLoginOut: true);
+        NetManager.Instance.GetNet().Close();
+        MsgManager.Instance.Offline();
+        RunUntil(() => IsAtLogin && Login.Session.IsReady, seconds: 30);
+
+        AccountInfo account = GameApp.Account;
+        Assert.DoesNotContain(Logged.Lines, line => line.Contains("发送断线重连请求"));
+        Assert.Equal(("", "", 0, 0L), (account.username, account.token, account.AllPlayer.Count, account.SelectPlayerID));
+        Assert.Equal((0L, ""), (App.CurUserID, App.CurLoginToken));
     }
 
     [Fact]
@@ -81,8 +96,10 @@ public sealed class LoginConnectionTests : LoginTest
 
         Robot.Play("click UILogin/*/Btn_Create", $"wait text UILogin/CreateRole/Notice/Label \"没有回应\" {LoginSession.Patience + 1}");
 
-        RunUntil(() => Login.Session.IsReady);
-        Robot.Play("click UILogin/*/Btn_Create", "wait map 3800");
+        // Only the answer was lost: the role is there, and is offered instead of being made twice.
+        Robot.Play("wait shown UILogin/SelectRole");
+        Assert.Single(GameApp.Account.AllPlayer);
+        Robot.Play("click UILogin/*/Btn_Enter", "wait map 3800");
     }
 
     private void LoseConnection()

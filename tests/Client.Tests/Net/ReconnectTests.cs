@@ -83,6 +83,7 @@ public sealed class ReconnectTests : ClientTest
 
         GameApp.Account.SelectPlayerID = Assert.Single(_entries).playerAttribute!.id;
         SceneManager.Instance.currentScene = "map3800";
+        GameApp.Instance.GameState = GameState.OnlineGame;
         Hub.StartShowDelayTime();
     }
 }

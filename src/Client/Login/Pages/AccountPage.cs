@@ -32,6 +32,7 @@ public sealed class AccountPage : LoginPage
     public override void Enter()
     {
         base.Enter();
+        App.ForgetAccount();
         _remembered = RememberedAccounts.Load();
         Fill(_remembered.Accounts.FirstOrDefault());
         ShowForm(!GameApp.UseSdkLogin && _remembered is { Accounts.Count: > 0, GuestCameLast: false });
