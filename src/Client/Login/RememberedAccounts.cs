@@ -32,8 +32,9 @@ public sealed class RememberedAccounts
         if (StoredRecord.Read<RememberedAccount>(GuestStoreKey) is { } known) return known;
 
         // The server holds the device's name under a secret that can't be read any more: only a new name is a way on.
-        string name = Settings.Has(GuestStoreKey) ? Guid.NewGuid().ToString("N") : Helper.GetMacStr();
-        var guest = new RememberedAccount { Name = name, Password = RandomNumberGenerator.GetHexString(GuestSecretLength) };
+        if (Settings.Has(GuestStoreKey)) Device.ForgetId();
+
+        var guest = new RememberedAccount { Name = Helper.GetMacStr(), Password = RandomNumberGenerator.GetHexString(GuestSecretLength) };
         StoredRecord.Write(GuestStoreKey, guest);
         return guest;
     }

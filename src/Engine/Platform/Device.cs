@@ -63,6 +63,9 @@ public static class Device
     /// <summary>Ends the program after this frame.</summary>
     public static void Quit(int exitCode = 0) => ExitCode ??= exitCode;
 
+    /// <summary>The next <see cref="Id"/> is a new one.</summary>
+    public static void ForgetId() => Settings.Delete(IdKey);
+
     /// <summary>Shows a page in the browser. Only http and https are opened: anything else could start a program.</summary>
     public static bool OpenAddress(string? address)
     {
