@@ -8,6 +8,7 @@ public sealed partial class UIManager
     /// <summary>In metres.</summary>
     public const float SELECTDIS = 20;
 
+    private const float RingMargin = 0.35f;
     private const float TurnWithin = 3;
     private const float TurnHeight = 0.5f;
 
@@ -70,6 +71,8 @@ public sealed partial class UIManager
 
         PlayUIEffect(target.GetSelectEffectID(), target.Object, autoDestroy: false, ignoreQualitySetting: true, loadFinish: ring =>
         {
+            ring.LocalScale = target.Radius + RingMargin;
+
             // The choice may have moved on, or away and back, while this one was loading.
             if (SelectObject == target && _ring is null) _ring = ring;
             else ring.Destroy();
