@@ -10,7 +10,6 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
     private float soundVolume = 1;
     private float musicVolume = 1;
     private string lastMusic = "";
-    private string wantedMusic = "";
     private int musicRequest;
     private SoundSource musicPlayer = null!; // bound in Init
     private AudioListener? mListener;
@@ -55,11 +54,10 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
     /// <summary>Fades over to the track, unless it is the one that plays.</summary>
     public void PlayMusic(string? name, bool loop = true)
     {
-        if (!IsSoundName(name) || name == wantedMusic) return;
+        if (!IsSoundName(name)) return;
 
         // Of several tracks on their way only the last one is still wanted.
         int request = ++musicRequest;
-        wantedMusic = name;
         if (name == lastMusic) return;
 
         AssetLoader.DestroyBundle(lastMusic);
@@ -77,7 +75,7 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
     {
         AssetLoader.DestroyBundle(lastMusic);
         musicPlayer.Stop();
-        (lastMusic, wantedMusic) = ("", "");
+        lastMusic = "";
         musicRequest++;
     }
 

@@ -47,6 +47,17 @@ public sealed class ModelPartTests : ClientTest
     }
 
     [Fact]
+    public void A_plain_body_has_a_top_for_its_name_and_no_blob_beside_projected_shadows()
+    {
+        App.IsUseLowShadow = false;
+        BeautyObject escorted = new SceneObject("Escorted").Add<BeautyObject>();
+        escorted.SetModelID(110);
+        RunUntil(() => escorted.MainModel is not null);
+        Assert.Equal("Up", escorted.GetBindPos(BindPoints.Up).Name);
+        Assert.False(escorted.MainModel!.FindBelow("shadow")!.ActiveSelf);
+    }
+
+    [Fact]
     public void Projected_shadows_follow_the_quality_and_release_their_old_picture()
     {
         new SceneObject("Camera") { Tag = Camera.MainTag, Position = new Vector3(5, 6, 7) }.Add<Camera>();
