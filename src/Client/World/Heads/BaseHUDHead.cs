@@ -119,7 +119,8 @@ public class BaseHUDHead : Component
         timeLabel.SetActiveScale(false);
     }
 
-    protected static string Plain(string? text) => Helper.Instance.RemoveStrColor(text ?? "");
+    // Removing stops at a stray ']', and players choose these names: what is left of a tag must not act.
+    protected static string Plain(string? text) => Markup.Escape(Helper.Instance.RemoveStrColor(text ?? ""));
 
     protected static void Write(Label line, string text, Color color)
     {

@@ -38,6 +38,19 @@ public sealed class HeadDisplayTests : ClientTest
         Assert.DoesNotContain(head.Object.GetAllBelow<Widget>(), widget => widget.Object.IsShown);
     }
 
+    [Fact]
+    public void A_tag_behind_a_stray_bracket_in_a_name_is_printed_and_not_obeyed()
+    {
+        RoleHUDHead head = Hang<RoleHUDHead>("RoleHeadUI");
+        float WidthOf(string name)
+        {
+            head.UpdateHeadUI(_owner, name, Hud_Type.HEAD_DISNAME);
+            return head.Find<Label>(NameLabel).PrintedSize.X;
+        }
+
+        Assert.True(WidthOf("][FF0000]阿青") > WidthOf("]阿青") + 20);
+    }
+
     [Theory]
     [InlineData(Hud_Type.HEAD_PK, 1, true, "3BE272")]
     [InlineData(Hud_Type.HEAD_PK, 2, true, "FF0000")]
