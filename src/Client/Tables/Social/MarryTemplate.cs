@@ -25,6 +25,7 @@ public sealed class MarryTemplate : ITemplate<int>
     public Dictionary<int, Vector3> findingPosCache = [];
 
     private readonly Dictionary<DateTime, DateTime> _slots = [];
+    private DateTime? _slotsDay;
 
     public int GetKey() => q_id;
 
@@ -33,7 +34,9 @@ public sealed class MarryTemplate : ITemplate<int>
 
     public Dictionary<DateTime, DateTime> SlotsOn(DateTime day)
     {
-        TimeSlots.Fill(_slots, q_time, day);
+        // The player asks every second, and reading the text makes garbage.
+        if (_slotsDay != day) TimeSlots.Fill(_slots, q_time, day);
+        _slotsDay = day;
         return _slots;
     }
 
@@ -41,6 +44,7 @@ public sealed class MarryTemplate : ITemplate<int>
     {
         if (q_time != "" && q_time.Split(',').Any(TimeSlots.IsTooShort)) throw new FormatException($"'{q_time}' has a slot that is too short.");
 
+        _slotsDay = null;
         findingPosCache.Clear();
         foreach (string[] fields in PackedText.Entries(finding, ';', ':'))
         {
