@@ -21,6 +21,7 @@ public static class WorldBenchmarks
 
         Figures.Print("crowd objects shown", WorldCrowd.Shown, "with head displays", atLeast: WorldCrowd.Players + WorldCrowd.Monsters);
         Figures.Print("crowd objects running", WorldCrowd.Running, "at the end", atLeast: WorldCrowd.Players / 4);
+        Figures.Print("crowd objects in the picture", WorldCrowd.InPicture, "at the end");
         Figures.Print("crowd frame", frame.Median, "ms", atMost: 4);
         Figures.Print("crowd frame with the server in step", served.Median, "ms", baseline: quiet.Median);
         Figures.Print("crowd slowest frame", frame.Worst, "ms");
@@ -42,6 +43,7 @@ public static class WorldBenchmarks
         crowd.Gather();
         DrawStatistics most = Most(out double milliseconds);
 
+        Figures.Print("draw objects in the picture", WorldCrowd.InPicture, $"of {WorldCrowd.Shown}");
         Figures.Print("draw draw calls", most.Draws, "a frame", atMost: 400, baseline: quiet.Draws);
         Figures.Print("draw triangles", most.Triangles, "a frame", baseline: quiet.Triangles);
         Figures.Print("draw frame, read back", milliseconds, "ms", baseline: quietMilliseconds);

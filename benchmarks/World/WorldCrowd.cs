@@ -13,6 +13,9 @@ internal sealed class WorldCrowd : IDisposable
     private const string ToPlaza = "teleport 600 128 108";
     private const int RecordedFrames = 1800;
 
+    /// <summary>Several, since monsters of one kind are a single draw.</summary>
+    private static readonly int[] MonsterKinds = [60101, 60102, 60103, 60104];
+
     private readonly string _folder = Directory.CreateTempSubdirectory("crowd").FullName;
     private readonly HostedServer _server;
     private readonly ResMapObjectSyncMessage?[] _recording = new ResMapObjectSyncMessage?[RecordedFrames];
@@ -39,6 +42,10 @@ internal sealed class WorldCrowd : IDisposable
     /// <summary>The objects that have a model and a head display.</summary>
     public static int Shown => GameObjectManager.Instance.Objects.Count(one => one.MainModel is { IsShown: true } && one.HudHead is not null);
 
+    /// <summary>The camera sees only a part of the plaza.</summary>
+    public static int InPicture => GameObjectManager.Instance.Objects.Count(
+        one => one.MainModel is { IsShown: true } && Camera.Main!.WorldToViewportPoint(one.Position) is { X: >= 0 and <= 1, Y: >= 0 and <= 1, Z: > 0 });
+
     public static int Running => GameObjectManager.Instance.Objects.Count(one => one.IsInBehaviourType(BehaviourType.Run));
 
     /// <summary>The seconds that a player would wait: the frames that the way takes, each as long as its work or the screen's beat.</summary>
@@ -49,7 +56,7 @@ internal sealed class WorldCrowd : IDisposable
     public void Gather()
     {
         _server.Game.Execute($"bots {Players}");
-        _server.Game.Execute($"spawn 60103 {Monsters}");
+        foreach (int kind in MonsterKinds) _server.Game.Execute($"spawn {kind} {Monsters / MonsterKinds.Length}");
         StepUntil(() => Shown > Players + Monsters);
         if (!UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIMain)) throw new InvalidOperationException("The main window is not shown.");
     }
