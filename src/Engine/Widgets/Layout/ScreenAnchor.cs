@@ -10,6 +10,9 @@ public enum ScreenFit
 
     /// <summary>Is scaled, keeping its shape, until it covers the screen.</summary>
     Cover,
+
+    /// <summary>Is scaled sideways to the screen's width.</summary>
+    Span,
 }
 
 /// <summary>Suits its object to a window that isn't 16:9. Its local position stays what it is on a screen of 1280x720.</summary>
@@ -44,6 +47,10 @@ public sealed class ScreenAnchor : LayoutComponent
         {
             Vector2 ratio = Screen.Size / Screen.DesignSize;
             Object.LocalScale = new Vector3(Math.Max(ratio.X, ratio.Y));
+        }
+        else if (Fit == ScreenFit.Span && !Object.HiddenByScale)
+        {
+            Object.LocalScale = new Vector3(Screen.Size.X / Screen.DesignSize.X, 1, 1);
         }
     }
 }
