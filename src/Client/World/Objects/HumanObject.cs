@@ -99,6 +99,7 @@ public partial class HumanObject : AnimalObject
         base.OnDeath(time);
         DestroyEffect(null);
         ClearBuff();
+        Log.Info($"ID{ID}调用HumanObject中Ondeath方法播放死亡动作，并消失！");
         if (BaseStatus != PersonBaseStatus.NONE || IsAlive) Die(LeaveScene, time + DyingSeconds);
         else Dead();
         SetBaseStatus(PersonBaseStatus.NONE);

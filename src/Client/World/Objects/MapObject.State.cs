@@ -56,6 +56,7 @@ public partial class MapObject
     {
         if (baseStatus == BaseStatus) return false;
 
+        if (HP <= 0) Log.Info($"---------------------------打印HP为：{HP}状态{baseStatus}");
         switch (baseStatus)
         {
             case PersonBaseStatus.STATIC_BORN:

@@ -129,6 +129,7 @@ public partial class MapObject : GameBaseObject
         StopMove();
         SetPause(true);
         SetBaseStatus(PersonBaseStatus.STATIC_DIE);
+        Log.Info("执行取消选中操作!");
         UIManager.Instance.CancelSelectObject(ID);
         Player.MainPlayer.OnMapObjectDie(this);
         TimeLineManager.Instance.DeathTrigger(ID);

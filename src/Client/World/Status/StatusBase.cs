@@ -258,6 +258,7 @@ public partial class StatusBase : Component
     protected virtual IEnumerator _PlayDie(float lastTime, Action? callback)
     {
         Play(ActionID.Die);
+        Log.Info("播放死亡动作，并消失");
         yield return Yielders.WaitForSeconds(lastTime);
         callback?.Invoke();
     }
