@@ -36,6 +36,18 @@ public sealed partial class SceneManager
     public void SetBgMusic(MapTemplate map)
     {
         curbgmisic = map.q_music;
+        PlayMapMusic();
+    }
+
+    /// <summary>Starts the music of where the player is, after it has been switched off.</summary>
+    public void PlaySceneMusic()
+    {
+        if (IsMainScene) PlayMapMusic();
+        else SoundManager.Instance.PlayMusic(LoginMusic, true);
+    }
+
+    private void PlayMapMusic()
+    {
         if (LocalSetting.SysSetting.CloseBgMusic || Helper.Instance.GetSceneMusicData(curbgmisic) is not [_, ..] pieces) return;
 
         lastMusic = pieces[Chance.Range(0, pieces.Count)].Name;

@@ -44,11 +44,7 @@ public class Monster : MonsterObject
         if (!LocalSetting.SysSetting.CloseMusic && MonsterBase is { q_underfire_soundid: not "" } row) Play3DSound(row.q_underfire_soundid, only: false);
     }
 
-    public override void _CreateHeadUI(string name)
-    {
-        if (LocalSetting.SysSetting.HideHeadNPC) HasHeadUI = false;
-        else base._CreateHeadUI(name);
-    }
+    protected override bool IsHeadSwitchedOff => LocalSetting.SysSetting.HideHeadNPC;
 
     public override void InitHudHead()
     {

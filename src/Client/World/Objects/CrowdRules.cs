@@ -9,7 +9,7 @@ internal static class CrowdRules
     {
         SystemSetting setting = LocalSetting.SysSetting;
         Player me = Player.MainPlayer;
-        return OthersShownBeside(role) >= Math.Max(setting.MaxShowNum, 1)
+        return OthersShownBeside(role) >= setting.MaxShowNum
             || (setting.HideModelGuild && role.GuildID > 0 && role.GuildID == me.GuildID)
             || (setting.HideModelTeamer && role.TeamID > 0 && role.TeamID == me.TeamID)
             || (setting.HideModelNoFriend && IsHarmlessStranger(role));
@@ -20,6 +20,19 @@ internal static class CrowdRules
     {
         GameObjectManager objects = GameObjectManager.Instance;
         if (objects.Exists() && !objects.HasTimer(nameof(FillPlaces))) objects.StartTimer(nameof(FillPlaces), FillPlaces, FillDelay);
+    }
+
+    /// <summary>After a change of the settings. Where there are too many, the furthest lose their models.</summary>
+    public static void Reconsider()
+    {
+        Vector3 me = Player.MainPlayer.Position;
+        List<RoleObject> seen = GameObjectManager.Instance.GetMapObjects<RoleObject>(static role => role is not Player && !role.GoesUnseen);
+        foreach (RoleObject role in seen.OrderByDescending(role => role.Position.DistanceXZ(me)))
+        {
+            if (Hides(role)) role.GoUnseen();
+        }
+
+        FillPlaces();
     }
 
     private static void FillPlaces()

@@ -119,9 +119,16 @@ public partial class HumanObject
 
     public void LoadTreasure(int treasureID)
     {
-        if (IsMainRole() ? LocalSetting.SysSetting.HideModelSelfPet : LocalSetting.SysSetting.HideModelOtherPet) return;
+        if (IsPetSwitchedOff) return;
 
         if (ArtifactTemplateData.HasTemplate(treasureID)) MagicWeaponManager.Instance.AddNewSceneWeapon(ID, ModelOfArtifact(treasureID));
+    }
+
+    public override void ApplyDisplaySettings()
+    {
+        base.ApplyDisplaySettings();
+        if (IsPetSwitchedOff) MagicWeaponManager.Instance.DeleteSceneWeapon(ID, true);
+        else if ((CurModel.Exists() || IsLoadingModel) && !MagicWeaponManager.Instance.followWeaponDic.ContainsKey(ID)) LoadTreasure(treasureID);
     }
 
     public virtual string? GetAvatarModelName() => AvatarID != 0 ? NameOfModel(AvatarID) : null;
@@ -152,6 +159,8 @@ public partial class HumanObject
         if (MagicWeaponManager.Instance.followWeaponDic.GetValueOrDefault(ID) is { } follower) follower.Object.SetActive(!hide);
         base.HideModel(hide);
     }
+
+    private bool IsPetSwitchedOff => IsMainRole() ? LocalSetting.SysSetting.HideModelSelfPet : LocalSetting.SysSetting.HideModelOtherPet;
 
     private int ModelOfArtifact(int id) => ArtifactTemplateData.GetModleID(id, Job, Gender);
 }

@@ -16,6 +16,7 @@ public partial class MapObject
 
     private bool _isCreatingHeadUI;
     private bool _headAwaitsModel;
+    private bool _wantsHead;
 
     public BaseHUDHead? HudHead => hudHead;
 
@@ -28,13 +29,21 @@ public partial class MapObject
         get => hasHeadUI;
         set
         {
-            if (ShowModelOnly || (value && hasHeadUI)) return;
+            _wantsHead = value;
+            bool shows = value && !IsHeadSwitchedOff;
+            if (ShowModelOnly || (shows && hasHeadUI)) return;
 
-            hasHeadUI = value;
-            if (value) CreateHeadUI();
+            hasHeadUI = shows;
+            if (shows) CreateHeadUI();
             else if (hudHead.Exists()) hudHead.Hide();
         }
     }
+
+    /// <summary>The player's settings hide the head displays of its kind.</summary>
+    protected virtual bool IsHeadSwitchedOff => false;
+
+    /// <summary>The settings of what is shown have changed.</summary>
+    public virtual void ApplyDisplaySettings() => HasHeadUI = _wantsHead;
 
     public virtual void CreateHeadUI() => CreateHeadUI("BaseHeadUI");
 

@@ -193,7 +193,7 @@ public partial class MapObject : GameBaseObject
     public override void ClearData()
     {
         (OrgName, DisName) = ("", "");
-        hasHeadUI = false;
+        hasHeadUI = _wantsHead = false;
         (State, OwnerID, MapUID, MapModelID, level) = (0, 0, 0, 0, 0);
         base.ClearData();
     }

@@ -31,15 +31,11 @@ public partial class RoleObject
         }
     }
 
+    protected override bool IsHeadSwitchedOff => IsMainRole() ? LocalSetting.SysSetting.HideHeadSelf : LocalSetting.SysSetting.HideHeadOthers;
+
     public override string GetHeadIcon() => CurHero?.icon ?? Helper.Instance.GetHeadIconByOcc(Job, Gender);
 
     public override void CreateHeadUI() => CreateHeadUI("RoleHeadUI");
-
-    public override void _CreateHeadUI(string name)
-    {
-        if (IsMainRole() ? LocalSetting.SysSetting.HideHeadSelf : LocalSetting.SysSetting.HideHeadOthers) HasHeadUI = false;
-        else base._CreateHeadUI(name);
-    }
 
     public override bool OnHudHeadLoad()
     {

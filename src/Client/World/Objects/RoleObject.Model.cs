@@ -80,6 +80,13 @@ public partial class RoleObject
         hero = null;
     }
 
+    /// <summary>The rules for crowds now hide it. Loading anew drops the model; the head display then waits for the next one.</summary>
+    internal void GoUnseen()
+    {
+        LoadModel();
+        OnHudHeadLoad();
+    }
+
     /// <summary>Another body stands for it from now on.</summary>
     internal void OnFormChanged()
     {

@@ -1,0 +1,107 @@
+namespace Kel;
+
+/// <summary>How the role fights by itself. These settings are hotkeys of the role, which the server keeps.</summary>
+public sealed class FightSettingsPage : SettingsPage
+{
+    private const int Green = 1, Blue = 2, Purple = 4, Orange = 8;
+    private const int OnTheSpot = 1, Nearby = 2, WholeMap = 4;
+
+    private HotKetType _medicineInChoice = HotKetType.DefautGoodID;
+    private bool _isUnsent;
+
+    private static Player Me => Player.MainPlayer;
+
+    private static bool TakesMedicine => Me.GetHotkey(HotKetType.Fightautomed) != 0;
+
+    public override bool Init()
+    {
+        BindFlag("Medicine/Switch", HotKetType.Fightautomed);
+        BindHealth("First/Health", HotKetType.AutoRecoverHp);
+        BindHealth("Second/Health", HotKetType.Fightautomed2);
+        BindFlag("Buy/Switch", HotKetType.AutoBuyDrug);
+        BindFlag("Revive/Switch", HotKetType.FightautoDiscover);
+        BindFlag("Hero/Switch", HotKetType.AutoFightHero);
+        BindFlag("Quests/Switch", HotKetType.AutoOnHook);
+        BindBit("Range/Spot", HotKetType.AutoFightDis, OnTheSpot);
+        BindBit("Range/Nearby", HotKetType.AutoFightDis, Nearby);
+        BindBit("Range/Map", HotKetType.AutoFightDis, WholeMap);
+        BindBit("Resolve/Blue", HotKetType.AutoResolveType, Blue);
+        BindBit("Resolve/Purple", HotKetType.AutoResolveType, Purple);
+        BindBit("Resolve/Orange", HotKetType.AutoResolveType, Orange);
+        return base.Init();
+    }
+
+    public override void OnEnable() => DelegateManager.CheckTableGoods = OnMedicineChosen;
+
+    public override void OnDisable()
+    {
+        DelegateManager.CheckTableGoods -= OnMedicineChosen;
+        Send();
+    }
+
+    public override void Draw()
+    {
+        base.Draw();
+        DrawMedicine("First", HotKetType.DefautGoodID);
+        DrawMedicine("Second", HotKetType.Fightautomed2good);
+        Find<Label>("Quests/Hint").Text = SettingsText.QuestsWhenIdle.Text(Helper.Instance.GlobalConfigIntValue("autotasklevel"));
+    }
+
+    public override void Update()
+    {
+        // A dragged slider is reported once, when it is let go.
+        if (!Touch.IsDown) Send();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Cell") ChooseMedicine(first: obj == Find("First/Cell"));
+    }
+
+    internal void ChooseMedicine(bool first)
+    {
+        _medicineInChoice = first ? HotKetType.DefautGoodID : HotKetType.Fightautomed2good;
+        Me.SetAutoMedGoods(Me.GetHotkey(_medicineInChoice));
+        Global.Instance.uigoodstableparent = Find(first ? "First" : "Second");
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UIGoodsTable);
+    }
+
+    protected override void Keep()
+    {
+        Me.SetHotKey(HotKetType.AutoResolveType, Me.GetHotkey(HotKetType.AutoResolveType) | Green);
+        _isUnsent = true;
+    }
+
+    private void Send()
+    {
+        if (!_isUnsent || !NetManager.IsConnect) return;
+
+        _isUnsent = false;
+        if (UISystemSetting.HasRole) Me.SendHotKeys();
+    }
+
+    private void OnMedicineChosen(Goods goods) => Change(() => Me.SetHotKey(_medicineInChoice, goods.goodindex));
+
+    private void DrawMedicine(string row, HotKetType key)
+    {
+        SceneObject cell = Find($"{row}/Cell");
+        GoodsTemplate? goods = GoodsTemplateData.FindTemplate(Me.GetHotkey(key));
+        if (goods is not null) ItemCellLook.Draw(cell, goods, $"{Me.GetGoodsNum(goods.q_id)}");
+        foreach (SceneObject part in cell.Children) part.SetActive(part.Name == "Empty" ? goods is null : goods is not null);
+        Find<Label>($"{row}/Name").Text = goods?.DisplayName ?? SettingsText.NoMedicine.Text();
+    }
+
+    private void BindFlag(string path, HotKetType key) => BindToggle(path, () => Me.GetHotkey(key) != 0, on => Me.SetHotKey(key, on ? 1 : 0));
+
+    private void BindHealth(string path, HotKetType key) =>
+        BindSlider(path, (0, 100), () => Me.GetHotkey(key), percent => Me.SetHotKey(key, percent), () => TakesMedicine);
+
+    private void BindBit(string path, HotKetType key, int bit) => BindToggle(path, () => (Me.GetHotkey(key) & bit) != 0, on =>
+    {
+        int bits = on ? Me.GetHotkey(key) | bit : Me.GetHotkey(key) & ~bit;
+
+        // No range at all would come back as every range at the next login.
+        if (key == HotKetType.AutoFightDis && bits == 0) UINormalTips.ShowNormalTip(SettingsText.OneRangeNeeded.Text());
+        else Me.SetHotKey(key, bits);
+    });
+}

@@ -1,0 +1,65 @@
+namespace Kel;
+
+/// <summary>Keeps the player's settings between runs.</summary>
+public static class LocalSetting
+{
+    public const int Unset = -1;
+
+    private const string StoreKey = "K_SS";
+    private const int FastFrameRate = 30;
+
+    private static readonly Dictionary<string, int> OnlineSettings = [];
+
+    public static SystemSetting SysSetting { get; private set; } = new();
+
+    /// <summary>What can't be read counts as never set.</summary>
+    public static void InitSysSetting()
+    {
+        SysSetting = (Settings.Has(StoreKey) ? MyXML.LoadData<SystemSetting>(Settings.Get(StoreKey)) : null) ?? new SystemSetting();
+        if (!Enum.IsDefined((QualityLevel)SysSetting.QualityLevel)) SysSetting.QualityLevel = (byte)QualityLevel.Default;
+        ApplyQuality();
+        ApplyVolumes();
+    }
+
+    public static void Save() => Settings.Set(StoreKey, MyXML.GetData(SysSetting));
+
+    public static void SetQualitySettings(QualityLevel level)
+    {
+        SysSetting.QualityLevel = (byte)level;
+        ApplyQuality();
+        Save();
+    }
+
+    /// <summary>A choice that holds only until the program ends, such as "don't ask again".</summary>
+    public static int GetOnlineSetting(string key) => OnlineSettings.GetValueOrDefault(key, Unset);
+
+    public static void SetOnlineSetting(string key, int value) => OnlineSettings[key] = value;
+
+    public static void ApplyVolumes()
+    {
+        if (!SoundManager.Instance.Exists()) return;
+
+        SoundManager.Instance.SoundVolume = SysSetting.CloseMusic ? 0 : SysSetting.Volume;
+        SoundManager.Instance.MusicVolume = SysSetting.CloseBgMusic ? 0 : SysSetting.BgVolume;
+    }
+
+    /// <summary>Objects read the settings when they are built; this is for those that already stand on the map.</summary>
+    public static void ApplyToWorld()
+    {
+        CrowdRules.Reconsider();
+        GameObjectManager.Instance.InvokeMapObjects<MapObject>(static body => body.ApplyDisplaySettings());
+    }
+
+    private static void ApplyQuality()
+    {
+        var level = (QualityLevel)SysSetting.QualityLevel;
+        RenderQuality.Current = level switch
+        {
+            QualityLevel.Fast => RenderQuality.Low,
+            QualityLevel.Fantastic => RenderQuality.High,
+            _ => RenderQuality.Medium,
+        };
+        Screen.FrameRateLimit = level == QualityLevel.Fast ? FastFrameRate : 0;
+        if (MobileFastShadow.Instance.Exists()) MobileFastShadow.Instance.SetQualitySettings(level);
+    }
+}

@@ -1,0 +1,69 @@
+namespace Kel;
+
+/// <summary>The settings. Its argument is the page: 1 sound, camera and account, 2 the automatic fight, 3 the display.</summary>
+public sealed class UISystemSetting : WindowSingleton<UISystemSetting>
+{
+    public const int BasePage = 1;
+    public const int FightPage = 2;
+    public const int DisplayPage = 3;
+
+    private static readonly string[] PageNames = ["Base", "Fight", "Display"];
+
+    private Label _frameRate = null!; // bound in Init
+    private int _shownFrameRate = -1;
+
+    /// <summary>The login opens it too, where there is no role.</summary>
+    internal static bool HasRole => Player.MainPlayer.ID > 0 && SceneManager.Instance.IsMainScene;
+
+    public override bool Init()
+    {
+        _frameRate = Find<Label>("Box/FrameRate");
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        Find("Box/Tabs/Fight").SetActive(HasRole);
+        Find<GridLayout>("Box/Tabs").Arrange();
+
+        int page = args is [int wanted and >= BasePage and <= DisplayPage, ..] && (wanted != FightPage || HasRole) ? wanted : BasePage;
+        ShowPage(PageNames[page - 1]);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UIGoodsTable);
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    /// <summary>Lets the player choose the first medicine (1) or the second.</summary>
+    public void SetMedGood(int type) => Find<FightSettingsPage>("Box/Fight").ChooseMedicine(first: type == 1);
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (PageNames.Contains(name)) ShowPage(name);
+        else if (name == "Btn_Close") Close();
+    }
+
+    public override void Update()
+    {
+        // In the first minute there is no average yet.
+        int rate = GameApp.Instance.statisticFPS > 0 ? GameApp.Instance.statisticFPS : GameApp.Instance.FPS;
+        if (rate == _shownFrameRate) return;
+
+        _shownFrameRate = rate;
+        _frameRate.Text = rate > 0 ? SettingsText.FrameRate.Text(rate) : "";
+    }
+
+    private void ShowPage(string shown)
+    {
+        foreach (string name in PageNames)
+        {
+            Find<Toggle>($"Box/Tabs/{name}").SetSilently(name == shown);
+            Find($"Box/{name}").SetActive(name == shown);
+        }
+
+        Find<SettingsPage>($"Box/{shown}").Draw();
+    }
+}
