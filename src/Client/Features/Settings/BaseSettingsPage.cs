@@ -29,6 +29,7 @@ public sealed class BaseSettingsPage : SettingsPage
     {
         base.Draw();
         Find("Account").SetActive(UISystemSetting.HasRole);
+        Find("Hills").SetActive(!UISystemSetting.HasRole);
         if (!UISystemSetting.HasRole) return;
 
         Player me = Player.MainPlayer;

@@ -17,7 +17,6 @@ internal static class SettingCommands
         "sound-volume" => SoundManager.Instance.SoundVolume,
         "music-plays" => SoundManager.Instance.LastMusic != "" ? 1 : 0,
         "shadow-map" => Stage.FindWithTag(SunLight.Tag)?.Get<SunLight>() is { CastsShadows: true } ? RenderQuality.Current.ShadowMapSize : 0,
-        "camera-follows" => Player.MainPlayer.CMController.freeLookCinema.Recentering ? 1 : 0,
         "other-models" => Count<RoleObject>(role => role is not Player && role.MainModel.Exists()),
         "other-heads" => Count<RoleObject>(role => role is not Player && ShowsHead(role)),
         "own-head" => Count<Player>(ShowsHead),
