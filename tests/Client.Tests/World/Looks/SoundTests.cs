@@ -71,7 +71,10 @@ public sealed class SoundTests : ClientTest
 
         LocalSetting.SysSetting.CloseMusic = true;
         Sounds.Volume = 0.5f;
-        LocalSetting.SysSetting.CloseMusic = false;
         Assert.Equal((0, 0.5f), (npc.Get<AudioSource>()!.Volume, Music.Volume));
+
+        LocalSetting.SysSetting.Volume = 0.25f;
+        LocalSetting.SysSetting.CloseMusic = false;
+        Assert.Equal(0.25f, npc.Get<AudioSource>()!.Volume);
     }
 }
