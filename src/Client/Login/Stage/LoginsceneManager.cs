@@ -33,10 +33,7 @@ public sealed class LoginsceneManager : Component
         _seenLayers = _camera.CullingMask;
         (_wide, _whole, _face) = (scene.Point("camera_login")!, scene.Point("camera_role")!, scene.Point("camera_face")!);
         Figure = scene.Point("role")!.Add<CreateRole>();
-
-        SystemSetting settings = LocalSetting.SysSetting;
-        SoundManager.Instance.MusicVolume = settings.CloseBgMusic ? 0 : settings.BgVolume;
-        SoundManager.Instance.SoundVolume = settings.CloseMusic ? 0 : settings.Volume;
+        LocalSetting.ApplyVolumes();
     }
 
     /// <summary>Puts the camera where it is heading.</summary>
