@@ -6,7 +6,8 @@ public sealed class LocalSettingTests : ObjectTest
 
     [Theory]
     [InlineData("<SystemSetting><Volu", 1, 1, 20)]
-    [InlineData("<SystemSetting><QualityLevel>9</QualityLevel><MaxShowNum>-3</MaxShowNum><Volume>7</Volume><BgVolume>NaN</BgVolume></SystemSetting>", 1, 0, 1)]
+    [InlineData("<SystemSetting><QualityLevel>9</QualityLevel><MaxShowNum>-3</MaxShowNum>"
+        + "<Volume>7</Volume><BgVolume>NaN</BgVolume></SystemSetting>", 1, 0, 1)]
     public void A_damaged_record_gives_usable_settings(string stored, float sound, float music, int players)
     {
         Settings.Set("K_SS", stored);

@@ -71,7 +71,8 @@ public sealed class SettingsWindowTests : PlayerTest
     {
         EnterWorld();
         UISystemSetting window = OpenPage(2);
-        string[] controls = ["Medicine/Switch", "Buy/Switch", "Hero/Switch", "Quests/Switch", "Resolve/Orange", "Range/Spot", "Range/Map", "Range/Nearby"];
+        string[] controls =
+            ["Medicine/Switch", "Buy/Switch", "Hero/Switch", "Quests/Switch", "Resolve/Orange", "Range/Spot", "Range/Map", "Range/Nearby"];
         foreach (string control in controls) Click(window, $"Box/Fight/{control}");
         Seconds(0.2f);
 

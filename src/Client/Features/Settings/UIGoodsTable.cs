@@ -29,7 +29,8 @@ public sealed class UIGoodsTable : Window
         {
             // One that isn't in the bag yet can be chosen too: the role may buy it.
             int id = _offered[cell.Index].q_id;
-            DelegateManager.CheckTableGoods?.Invoke(Global.Instance.uigoodtablelist.Find(held => held.goodindex == id) ?? new Goods { goodindex = id });
+            Goods? held = Global.Instance.uigoodtablelist.Find(item => item.goodindex == id);
+            DelegateManager.CheckTableGoods?.Invoke(held ?? new Goods { goodindex = id });
         }
 
         Close(showLastWindow: false);
