@@ -59,6 +59,17 @@ public sealed class MainWindowTests : HudTest
     }
 
     [Fact]
+    public void The_menu_leads_to_the_settings_and_closes()
+    {
+        Window settings = StandIn(UI_ID_ENUM.UI_SystemSet);
+        Click(Main, "UIBottomRight/btn_bMainMenu");
+        Seconds(0.5f);
+        Click(Main, "UIFountionBtnList/mainMenu/Panel/BtnGrid/Btn_SysSetting");
+        Assert.True(settings.Object.IsShown);
+        Assert.Contains(MainSubPanel.UIFountionBtnList, Closed);
+    }
+
+    [Fact]
     public void Only_real_slots_take_a_window_and_the_return_to_the_login_closes_it()
     {
         Window guest = StandIn(UI_ID_ENUM.UI_Roll);
