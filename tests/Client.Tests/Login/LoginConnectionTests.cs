@@ -63,9 +63,13 @@ public sealed class LoginConnectionTests : LoginTest
         Press("Btn_Create");
         RunUntil(() => Game.DirectEntry.IsInWorld, seconds: 30);
 
-        App.ReturnLogin(selectRole: false, sendLoginOutMsg: true, CallSdkLoginOut: true);
+        // The logout falls into the last moment of a reconnect, which then ends while the login scene is still loading.
         NetManager.Instance.GetNet().Close();
         MsgManager.Instance.Offline();
+        RunUntil(() => NetManager.IsConnect);
+        Seconds(0.93f);
+        Assert.True(MsgManager.Instance.IsReconnecting);
+        App.ReturnLogin(selectRole: false, sendLoginOutMsg: true, CallSdkLoginOut: true);
         RunUntil(() => IsAtLogin && Login.Session.IsReady, seconds: 30);
 
         AccountInfo account = GameApp.Account;
