@@ -3,6 +3,10 @@ namespace Kel;
 /// <summary>One clickable icon that a feature puts on the main screen, and takes away again.</summary>
 public sealed class UIIconTip : WindowSingleton<UIIconTip>
 {
+    // The values of iconTipType whose icons belong to a place.
+    public const int Treasure = 2;
+    public const int GuildFlag = 100;
+
     public string iconName = "";
     public string iconBgName = "";
     public int iconTipType = 1;
@@ -11,6 +15,12 @@ public sealed class UIIconTip : WindowSingleton<UIIconTip>
     private Vector3 localPos;
     private Sprite iconBgSprite = null!;
     private Sprite iconSprite = null!;
+
+    /// <summary>Takes the icon away if it is of that type, and leaves any other.</summary>
+    public static void Withdraw(int type)
+    {
+        if (Instance is { Object.ActiveSelf: true } tip && tip.iconTipType == type) tip.Close();
+    }
 
     public override bool Init()
     {

@@ -137,7 +137,10 @@ public sealed partial class Player
     public override void LateUpdate()
     {
         base.LateUpdate();
-        if (ID <= 0 || Agent is not { } mover) return;
+        if (ID <= 0) return;
+
+        WithdrawDiggingWhenAway();
+        if (Agent is not { } mover) return;
 
         Vector3 corner = mover.SteeringTarget;
         if (!corner.IsNear(steeringTarget) && Position.DistanceXZ(corner) > minDis) SendMoveMessage(Position, Heading);

@@ -24,8 +24,10 @@ public sealed partial class Player
 
     public void CheckMarring()
     {
-        if (marryData is not { } wedding) return;
+        if (marryData is not { } wedding || WindowMain.Instance is not { } main) return;
 
-        if (Helper.IsMeetLimitTimeNow(wedding.DataTimeCache, out _) && IsMarringLocal()) MsgManager.Instance.ReqMarryInTimeInfoMessage();
+        if (!Helper.IsMeetLimitTimeNow(wedding.DataTimeCache, out _)) main.CloseMarringUI(clearData: true);
+        else if (IsMarringLocal()) MsgManager.Instance.ReqMarryInTimeInfoMessage();
+        else main.CloseMarringUI(clearData: false);
     }
 }

@@ -26,10 +26,6 @@ public sealed partial class Player : RoleObject
     /// <summary>The skills that the server has released for use, each under its own id.</summary>
     public readonly Dictionary<int, int> SkillCanUse = [];
 
-    public long TreasureGoodsCreateID;
-    public Vector3 TreasurePos;
-    public int TreasureMap;
-
     private static Player? mainPlayer;
 
     private CamrigController? _CMController;
@@ -128,6 +124,9 @@ public sealed partial class Player : RoleObject
     public override void SetAttribute(PlayerAttribute attribute)
     {
         base.SetAttribute(attribute);
+
+        // The placeholder may have made its look-at point before the occupation was known.
+        UpdateCameraLookAtHeight();
         SetDefaultHotKey();
         GameApp.Account.UpdatePlayerAttribute(Attribute);
     }

@@ -47,6 +47,7 @@ public sealed class PlayerStateTests : PlayerTest
         Assert.Contains(LanguageTemplateData.GetString(720315), UINormalTips.Instance.Shown);
 
         float onFoot = Orbit.LookAt!.LocalPosition.Y;
+        Assert.Equal(CreateTemplateData.FindTemplate(1)!.q_cameraheight, onFoot);
         Me.SetMountID(10001);
         Seconds(1);
         Assert.True(Orbit.LookAt.LocalPosition.Y > onFoot);
@@ -54,6 +55,38 @@ public sealed class PlayerStateTests : PlayerTest
         Me.SetMountOn(false, tip: true);
         Assert.False(Me.IsRide);
         Assert.Equal(onFoot, Orbit.LookAt.LocalPosition.Y);
+    }
+
+    [Theory]
+    [InlineData(UIIconTip.Treasure, false, false)]
+    [InlineData(UIIconTip.GuildFlag, true, false)]
+    [InlineData(1, true, true)]
+    public void An_icon_that_belongs_to_a_place_goes_when_the_player_leaves_it(int type, bool outlastsWalk, bool outlastsLineChange)
+    {
+        StartAt(Town, 128, 60);
+        Me.TreasurePos = Me.Position;
+        UIManager.Instance.ShowIconTips("fn_settings", "hud_plate", null, type, "0,0,0");
+        Robot.Play("goto 128 64");
+        Assert.True(UIIconTip.Instance!.Object.ActiveSelf);
+
+        Robot.Play("goto 128 66");
+        Assert.Equal(outlastsWalk, UIIconTip.Instance.Object.ActiveSelf);
+
+        new ReqChangLineMessage { lineId = 2 }.Send();
+        RunUntil(() => Maps.mapLine == 2);
+        Assert.Equal(outlastsLineChange, UIIconTip.Instance.Object.ActiveSelf);
+    }
+
+    [Fact]
+    public void A_drag_on_the_stick_calls_off_an_automatic_jump()
+    {
+        StartAt(Ferry, 89, 170);
+        int calls = 0;
+        DelegateManager.CancelAutoJumpOnDragJoystick = () => calls++;
+        Robot.Play("stick 0 1 0.1");
+        Me.IsAutoJump = true;
+        Robot.Play("stick 0 1 0.1");
+        Assert.Equal(1, calls);
     }
 
     [Theory]

@@ -1,4 +1,5 @@
 using com.proto;
+using kel.core;
 using Kel.Game;
 
 namespace Kel.Tests;
@@ -62,6 +63,36 @@ public sealed class SceneLoadingTests : PlayerTest
 
             App.ReturnLogin(selectRole: false, sendLoginOutMsg: true, CallSdkLoginOut: false);
             AssertAtLogin();
+        }
+    }
+
+    [Fact]
+    public void A_connection_cut_between_two_maps_ends_on_the_second()
+    {
+        EnterWorld();
+        foreach (int step in Steps)
+        {
+            int map = Me.MapModelID == Ferry ? Town : Ferry;
+            Server.Execute(map == Town ? "teleport 600 128 110" : "teleport 3800 89 200");
+            RunTo(step, $"map{map}");
+            Server.Execute("drop");
+            Seconds(4);
+            AssertPlayable(map);
+        }
+    }
+
+    [Fact]
+    public void A_connection_that_stays_away_on_the_way_in_ends_on_the_login_page()
+    {
+        StartConnected();
+        foreach (int step in Steps)
+        {
+            DirectEntry.Begin($"提灯{(char)('甲' + step + 1)}");
+            RunTo(step, "map3800");
+            Server.Execute("drop 20");
+            Robot.Play("wait open UIMessageTip 20", "wait 0.5", "click UIMessageTip/Box/btn_ok");
+            AssertAtLogin();
+            RunUntil(() => NetManager.IsConnect, seconds: 30);
         }
     }
 

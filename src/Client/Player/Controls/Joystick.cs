@@ -140,6 +140,7 @@ public sealed class Joystick : Component, IDragHandler
         CalculateJoystickAxis(holding: false);
         On_JoystickMoveStart?.Invoke(default);
         IsHolding = true;
+        if (Player.MainPlayer.IsAutoJump) DelegateManager.CancelAutoJumpOnDragJoystick?.Invoke();
     }
 
     public void OnDrag(Vector2 delta)

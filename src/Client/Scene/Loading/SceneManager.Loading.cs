@@ -25,6 +25,7 @@ public sealed partial class SceneManager
             return;
         }
 
+        UIIconTip.Withdraw(UIIconTip.GuildFlag);
         LoadScene($"{MapPrefix}{map.MAPRESOURCE}", showLoading: true);
     }
 
