@@ -107,11 +107,11 @@ public sealed class HeadlessClient : IDisposable
         _inbox.Clear();
     }
 
-    /// <summary>Goes without a word, and returns when the server has noticed.</summary>
+    /// <summary>Goes without a word, and returns when a driven server has noticed.</summary>
     public void Dispose()
     {
         _socket.Dispose();
-        if (!IsClosed) _server.CatchUp(_port, _sent, hasClosed: true);
+        if (!IsClosed && _server.Options.Driven) _server.CatchUp(_port, _sent, hasClosed: true);
         IsClosed = true;
     }
 

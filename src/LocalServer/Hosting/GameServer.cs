@@ -133,11 +133,14 @@ public sealed class GameServer : IDisposable
         {
             lock (_turn)
             {
-                _gate.Pump();
+                if (Options.Driven) _gate.Pump();
                 if (_gate.Progress(clientPort) is { } progress && IsLevel(progress)) return progress;
             }
             if (Stopwatch.GetElapsedTime(start) > PeerPatience) throw new TimeoutException($"What port {clientPort} sent never arrived.");
-            _gate.WaitForInput(IdleWait);
+
+            // The sockets of a server that runs free are its own thread's.
+            if (Options.Driven) _gate.WaitForInput(IdleWait);
+            else Thread.Sleep(1);
         }
 
         bool IsLevel(PeerProgress progress) => progress.IsClosed || (!hasClosed && progress.BytesHandled >= bytesSent);
