@@ -12,7 +12,11 @@ public sealed partial class DataManager
     /// <inheritdoc cref="AddonInfo.ParsingStr"/>
     public AddonInfo? ParsingStr(string str, int occ = 0) => AddonInfo.ParsingStr(str, occ);
 
-    public List<AddonInfo> GetAddonInfoList(string? str, int occ = 0) => AddonInfo.GetAddonInfoList(str, occ);
+    public List<AddonInfo> GetAddonInfoList(string? str, int occ = 0)
+    {
+        MalformedText.ReportUnlessNumbers("attribute list", str, ',', '_');
+        return AddonInfo.GetAddonInfoList(str, occ);
+    }
 
     /// <summary>By type; of two entries of one type the first counts.</summary>
     public Dictionary<int, AddonInfo> GetAddonInfoDic(string? str)
@@ -29,15 +33,21 @@ public sealed partial class DataManager
         return byType;
     }
 
-    /// <summary>Reads one recast attribute, "type_value".</summary>
-    /// <exception cref="IndexOutOfRangeException">It has no value.</exception>
-    public UpAddonRandom ParsingStrToSc(string str)
-    {
-        string[] fields = str.Split('_');
-        return new UpAddonRandom { type = PackedText.IntOrZero(fields[0]), value = PackedText.IntOrZero(fields[1]) };
-    }
+    /// <summary>Reads one recast attribute, "type_value"; zeros when it has no value.</summary>
+    public UpAddonRandom ParsingStrToSc(string str) => GetRecastInfoDataList(str).FirstOrDefault() ?? new UpAddonRandom();
 
-    public List<UpAddonRandom> GetRecastInfoDataList(string? str) => PackedText.IsNone(str) ? [] : [.. str.Split(',').Select(ParsingStrToSc)];
+    /// <summary>None at all when an entry has no value.</summary>
+    public List<UpAddonRandom> GetRecastInfoDataList(string? str)
+    {
+        if (PackedText.IsNone(str)) return [];
+
+        MalformedText.ReportUnlessNumbers("recast list", str, ',', '_');
+        return MalformedText.ReadOr<List<UpAddonRandom>>([], "recast list", str, static text => [.. text.Split(',').Select(Read)]);
+
+        static UpAddonRandom Read(string entry) => entry.Split('_') is [var type, var value, ..]
+            ? new UpAddonRandom { type = PackedText.IntOrZero(type), value = PackedText.IntOrZero(value) }
+            : throw new FormatException();
+    }
 
     /// <summary>The attributes that have grown from before to now, for the player's occupation.</summary>
     public List<AddonInfo> GetAddonInfoListByOcc(string? nowProperty, string? beforeProperty) =>

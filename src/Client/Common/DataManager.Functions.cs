@@ -172,6 +172,7 @@ public sealed partial class DataManager
         const int Trigger = (int)GuideTriggerType.Level;
         if (!NoviceGuideManager.Instance.WhetherToTriggerNoviceGuide(Trigger, function)) return;
 
+        WindowMain.Instance?.HideFountionUI();
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UIPkChange, showLastWindow: true, hideBySelf: false);
         NoviceGuideManager.Instance.TriggerNoviceGuide(Trigger, function);
     }

@@ -53,7 +53,7 @@ public sealed partial class MsgManager
     [MessageHandler]
     public void ResPopMessage(ResPopMessage msg)
     {
-        UINormalTips.ShowNormalTip(Filled(msg.contentID != 0 ? LanguageTemplateData.GetString(msg.contentID) : msg.content, msg.@params));
+        UINormalTips.ShowNormalTip(Filled(msg.contentID, msg.content, msg.@params));
         WindowWaitServer.HideWaitUI();
     }
 
@@ -102,15 +102,18 @@ public sealed partial class MsgManager
     private static string AddTip(int sourceServer, Notice notice)
     {
         string server = GameApp.Instance.ChoseServerInfo is null ? "" : GameApp.Instance.GetServerName((uint)sourceServer);
-        string title = notice.titleID != 0 ? LanguageTemplateData.GetString(notice.titleID) : notice.title;
-        string content = notice.content != "" ? notice.content : LanguageTemplateData.GetString(notice.contentID);
 
         // In its brackets, a name such as "Decade" would be read as a colour.
         return (server == "" ? "" : Markup.Escape($"[{server}]"))
             + (notice.author == "" ? "" : Markup.Escape($"[{notice.author}]:"))
-            + Filled(title, notice.@params)
-            + Filled(content, notice.@params);
+            + Filled(notice.titleID, notice.title, notice.@params)
+            + Filled(notice.content != "" ? 0 : notice.contentID, notice.content, notice.@params);
     }
 
-    private static string Filled(string text, List<string> values) => values.Count == 0 ? text : LanguageTemplateData.GetString(text, values);
+    // Any value may be a name that a player has chosen, so markup and references count only in the text itself.
+    private static string Filled(int textId, string textWithoutId, List<string> values)
+    {
+        List<string> plain = values.ConvertAll(Markup.Escape);
+        return textId != 0 ? LanguageTemplateData.GetString(textId, plain) : LanguageTemplateData.GetString(textWithoutId, plain);
+    }
 }

@@ -60,6 +60,7 @@ public sealed partial class Helper
     /// <summary>The seconds that have passed today since "h", "h:m" or "h:m:s"; 0 before that time.</summary>
     public static long GetLastScendTime(string time)
     {
+        MalformedText.ReportUnlessNumbers("time of day", time, ':');
         string[] parts = time.Split(':') is { Length: <= 3 } readable ? readable : [];
         long then = Part(0) * 3600 + Part(1) * 60 + Part(2);
         return Math.Max(0, (long)GetServerUTCTime().TimeOfDay.TotalSeconds - then);
@@ -78,9 +79,13 @@ public sealed partial class Helper
 
     public static string formatLongToTimeDataStr(long l) => DateNow_Java(l).ToString("yyyy-MM-dd");
 
-    /// <summary>Whether the first is later.</summary>
-    /// <exception cref="FormatException">One is no date.</exception>
-    public static bool CompareDataTime(string time1, string time2) => DateTime.Parse(time1) > DateTime.Parse(time2);
+    /// <summary>Whether the first is later; false when one is no date.</summary>
+    public static bool CompareDataTime(string time1, string time2)
+    {
+        return Date(time1) > Date(time2);
+
+        static DateTime? Date(string text) => MalformedText.ReadOr<DateTime?>(null, "date", text, static date => DateTime.Parse(date));
+    }
 
     /// <summary>The position of the latest of those that are dates; 0 when none is.</summary>
     public static int CompareDataTime(string? time0, string? time1, string? time2) => (Read(time0), Read(time1), Read(time2)) switch

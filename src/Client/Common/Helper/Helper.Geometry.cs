@@ -22,10 +22,10 @@ public sealed partial class Helper
 
     public static com.proto.Vector3 ConvertVector3(float x, float y, float z) => new() { x = x, y = y, z = z };
 
-    /// <summary>Reads "x,y,z"; zero when there are fewer parts.</summary>
-    /// <exception cref="FormatException">A part is no number.</exception>
-    public static Vector3 ConvertVector3(string strVector3) =>
-        strVector3.Split(',') is { Length: >= 3 } axes ? PackedText.StrictVector(axes) : Vector3.Zero;
+    /// <summary>Reads "x,y,z"; zero for anything else.</summary>
+    public static Vector3 ConvertVector3(string? strVector3) => PackedText.IsNone(strVector3) ? Vector3.Zero
+        : MalformedText.ReadOr(Vector3.Zero, "vector", strVector3,
+            static text => text.Split(',') is { Length: >= 3 } axes ? PackedText.StrictVector(axes) : throw new FormatException());
 
     public static void ReSetTransformInfo(SceneObject trans) => trans.ResetLocal();
 

@@ -10,6 +10,7 @@ public sealed partial class Helper
         List<ConfigGoodsInfo> goods = [];
         if (string.IsNullOrEmpty(str)) return goods;
 
+        MalformedText.ReportUnlessNumbers("item list", str, typeSpe, infoSpe);
         var running = new int[5];
         foreach (string[] fields in PackedText.Entries(str, typeSpe, infoSpe, minFields: 0))
         {
@@ -29,8 +30,11 @@ public sealed partial class Helper
 
     /// <summary>The rewards of the groups "key|name,id=count=time=bind,…" that have this key. Of one item the last mention counts.</summary>
     /// <param name="isZore">The groups of key 0 count too.</param>
-    /// <exception cref="FormatException">A number or a bind flag is unreadable.</exception>
-    public List<RewardData> getGoodsByConfigs(int key, string configString, bool isZore = true)
+    /// <returns>None at all when a number or a bind flag is unreadable.</returns>
+    public List<RewardData> getGoodsByConfigs(int key, string configString, bool isZore = true) =>
+        MalformedText.ReadOr([], "reward list", configString, text => ReadRewards(key, text, isZore));
+
+    private static List<RewardData> ReadRewards(int key, string configString, bool isZore)
     {
         IEnumerable<string[]> elements =
             from parts in configString.Split(';', '；').Select(text => text.Split('|'))
@@ -59,11 +63,12 @@ public sealed partial class Helper
         GoodsTemplateData.GetTemplate(goodsId) is { } row ? (isGoodsName ? row.DisplayName : row.c_icon) : "";
 
     /// <summary>Comma-separated ids; none when there are none or one is unreadable.</summary>
-    public List<int>? GetAutoGoodsID(string? str) =>
-        str is not null && PackedText.LeadingInts(str, ',', str.AsSpan().Count(',') + 1) is { } ids ? [.. ids] : null;
+    public List<int>? GetAutoGoodsID(string? str) => string.IsNullOrEmpty(str) ? null
+        : MalformedText.ReadOr<List<int>?>(null, "id list", str, static text => [.. text.Split(',').Select(int.Parse)]);
 
-    public Dictionary<int, int> GetAutobuyDrug() => PackedText.Entries(GlobalConfigTemplateData.GetStr("RecoverGoodID"), ',', ':')
-        .ToDictionary(fields => int.Parse(fields[0]), fields => int.Parse(fields[1]));
+    /// <summary>Empty when a number is unreadable or a key repeated.</summary>
+    public Dictionary<int, int> GetAutobuyDrug() => MalformedText.ReadOr([], "potion list", GlobalConfigTemplateData.GetStr("RecoverGoodID"),
+        static text => PackedText.Entries(text, ',', ':').ToDictionary(fields => int.Parse(fields[0]), fields => int.Parse(fields[1])));
 
     public string[] GetGoodsJumpInfo() => GlobalConfigTemplateData.GetStr("UseGoodsJump").Split(';');
 

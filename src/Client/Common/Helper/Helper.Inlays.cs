@@ -60,7 +60,8 @@ public sealed partial class Helper
 
         foreach (string text in (ReadOnlySpan<string>)[recipe.q_cost, recipe.q_minormaterial, recipe.q_mainmaterial_selected])
         {
-            InlayCost cost = CompoundCost(text);
+            // A cost that can't be read must not pass for free.
+            if (ReadCost(text) is not { } cost) return false;
             if (cost.costID != 0 && !IsEnughCost(cost.costID, cost.costNum, out needNum)) return false;
 
             AddInlayDic(new InlayCost(cost.costID, totalNum * cost.costNum));
@@ -74,9 +75,8 @@ public sealed partial class Helper
         if (cost.costID != 0) costList[cost.costID] = new InlayCost(cost.costID, costList.GetValueOrDefault(cost.costID).costNum + cost.costNum);
     }
 
-    /// <summary>Reads "id,count"; zeros when there is no count.</summary>
-    public InlayCost CompoundCost(string costStr) =>
-        costStr.Split(',') is [var id, var count, ..] ? new InlayCost(int.Parse(id), int.Parse(count)) : default;
+    /// <summary>Reads "id,count"; zeros when there is no count, or one of them is no number.</summary>
+    public InlayCost CompoundCost(string costStr) => ReadCost(costStr) ?? default;
 
     public bool ExistComposeItem(Dictionary<int, Goods> items) => ExistComposeItem(items.Values);
 
@@ -112,6 +112,9 @@ public sealed partial class Helper
     }
 
     public string SetGemHoleDesc(int holeType) => Text(IsHoleType(holeType) ? FirstHoleText + holeType - FirstHoleType : 0);
+
+    private static InlayCost? ReadCost(string cost) => MalformedText.ReadOr<InlayCost?>(null, "compose cost", cost,
+        static text => text.Split(',') is [var id, var count, ..] ? new InlayCost(int.Parse(id), int.Parse(count)) : new InlayCost(0, 0));
 
     private static bool IsHoleType(int type) => type is >= FirstHoleType and <= AnyStoneHoleType;
 

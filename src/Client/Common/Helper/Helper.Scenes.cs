@@ -89,6 +89,7 @@ public sealed partial class Helper
         foreach (string field in str?.Split(',') is { Length: >= 2 } fields ? fields : [])
         {
             if (PackedText.TryFloat(field, out float distance)) distances.Add(distance);
+            else MalformedText.Report("distance list", str!);
         }
 
         return distances;

@@ -60,7 +60,7 @@ public sealed partial class Helper
 
             words += i switch
             {
-                LimitTime.WeekdayGroup => WeekdaysInWords(group) + (weekNewline ? "\n" : ""),
+                LimitTime.WeekdayGroup => MalformedText.ReadOr("", "weekdays", group, WeekdaysInWords) + (weekNewline ? "\n" : ""),
                 LimitTime.SecondsGroup => GetTimeString(group, timeNewline),
                 _ => group + Text(YearUnitText + i),
             };
@@ -72,20 +72,21 @@ public sealed partial class Helper
     /// <summary>"36000-72000" as "10:00-20:00".</summary>
     public string GetTimeString(string timeStr, bool timeNewline = false)
     {
-        return string.Join(timeNewline ? "\n" : "", timeStr.Split(',').Select(InWords));
+        return MalformedText.ReadOr("", "hours", timeStr, text => string.Join(timeNewline ? "\n" : "", text.Split(',').Select(InWords)));
 
         string InWords(string item) => item.Split('-') is [var start, var end, ..]
             ? $"{SetLastTimeShow(long.Parse(start), 4)}-{SetLastTimeShow(long.Parse(end), 4)}"
             : "";
     }
 
-    /// <summary>Reads dates such as "2018-5-1-10-0-0:2018-5-3-22-0-0".</summary>
-    /// <exception cref="ArgumentOutOfRangeException">An entry is no date.</exception>
-    public static List<ConfigTimeInfo> GetConfigDateTime(string? dateTimeString, char dtSpe = ':', char cellSpe = '-')
-    {
-        List<ConfigTimeInfo> dates = [];
-        if (string.IsNullOrEmpty(dateTimeString)) return dates;
+    /// <summary>Reads dates such as "2018-5-1-10-0-0:2018-5-3-22-0-0". Their places have a meaning, so one that is no date gives none at all.</summary>
+    public static List<ConfigTimeInfo> GetConfigDateTime(string? dateTimeString, char dtSpe = ':', char cellSpe = '-') =>
+        PackedText.IsNone(dateTimeString) ? [] : MalformedText.ReadOr([], "date list", dateTimeString, text => ReadDates(text, dtSpe, cellSpe));
 
+    private static List<ConfigTimeInfo> ReadDates(string dateTimeString, char dtSpe, char cellSpe)
+    {
+        MalformedText.ReportUnlessNumbers("date list", dateTimeString, dtSpe, cellSpe);
+        List<ConfigTimeInfo> dates = [];
         foreach (string[] cells in PackedText.Entries(dateTimeString, dtSpe, cellSpe, minFields: 0))
         {
             dates.Add(new ConfigTimeInfo(Cell(0), Cell(1), Cell(2), Cell(3), Cell(4), Cell(5)));

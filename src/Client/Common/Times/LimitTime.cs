@@ -11,40 +11,41 @@ internal static class LimitTime
 
     /// <param name="lead">How many seconds before its start a range counts as open.</param>
     /// <param name="range">The open range in seconds since midnight; zeros when no range applies.</param>
-    /// <exception cref="FormatException">An item is no number.</exception>
-    public static bool IsOpen(ReadOnlySpan<char> rule, DateTime now, int lead, out (long Start, long End) range)
+    /// <returns>False also when it meets an item that is no number.</returns>
+    public static bool IsOpen(string? text, DateTime now, int lead, out (long Start, long End) range)
     {
         range = default;
+        ReadOnlySpan<char> rule = text;
         Span<Range> groups = stackalloc Range[GroupCount + 1];
         if (rule.Split(groups, ']') < GroupCount) return true;
 
         ReadOnlySpan<int> date = [now.Year, now.Month, now.Day, WeekdayNumber(now.DayOfWeek)];
         for (int i = 0; i < date.Length; i++)
         {
-            if (!Holds(rule[groups[i]].TrimStart('['), date[i], 0, out _)) return false;
+            if (!Holds(text!, groups[i], date[i], 0, out _)) return false;
         }
 
-        return Holds(rule[groups[SecondsGroup]].TrimStart('['), (int)now.TimeOfDay.TotalSeconds, lead, out range);
+        return Holds(text!, groups[SecondsGroup], (int)now.TimeOfDay.TotalSeconds, lead, out range);
     }
 
-    private static bool Holds(ReadOnlySpan<char> group, int value, int lead, out (long Start, long End) range)
+    private static bool Holds(string rule, Range groupPlace, int value, int lead, out (long Start, long End) range)
     {
         range = default;
+        ReadOnlySpan<char> group = rule.AsSpan(groupPlace).TrimStart('[');
         if (group.IsEmpty) return true;
 
         foreach (Range place in group.Split(','))
         {
             ReadOnlySpan<char> item = group[place];
             int dash = item.IndexOf('-');
-            if (dash < 0)
+            if (!double.TryParse(dash < 0 ? item : item[..dash], out double start) || !double.TryParse(item[(dash + 1)..], out double end))
             {
-                if (double.Parse(item) == value) return true;
-                continue;
+                MalformedText.Report("opening time", rule);
+                return false;
             }
 
-            double start = double.Parse(item[..dash]);
-            double end = double.Parse(item[(dash + 1)..]);
-            if (value < start - lead || value > end) continue;
+            if (dash < 0 && value == start) return true;
+            if (dash < 0 || value < start - lead || value > end) continue;
 
             range = ((long)start, (long)end);
             return true;

@@ -75,7 +75,8 @@ public sealed class WindowMessageTips : WindowSingleton<WindowMessageTips>
     {
         if (message.entity is not { } union) return;
 
-        string text = string.Format(LanguageTemplateData.GetString(UnionInviteText), message.sendInvitePlayerName, union.unionName);
+        string text = string.Format(LanguageTemplateData.GetString(UnionInviteText),
+            Markup.Escape(message.sendInvitePlayerName), Markup.Escape(union.unionName));
         ShowMessageTip(
             text, EMessageBtnType.BTN_OK_CANEL, Reply,
             megOk: LanguageTemplateData.GetString(JoinText), megCanel: LanguageTemplateData.GetString(DeclineText));

@@ -78,7 +78,7 @@ public class BaseHUDHead : Component
     public void SetInfo(string name, long lTime, int timeDescId, string? otherStr = null, int otherStrDescId = 0)
     {
         EnsureInit();
-        uiName.Text = name;
+        uiName.Text = Plain(name);
         uiGrid.Object.Find(ExtraLine)?.Destroy();
         (timeStamp, timeDesc) = (lTime, timeDescId);
         if (lTime != 0) timeLabel ??= AddLine(CountdownLine, place: uiGrid.Object.ChildCount);
@@ -87,7 +87,7 @@ public class BaseHUDHead : Component
 
         if (!string.IsNullOrEmpty(otherStr))
         {
-            AddLine(ExtraLine, place: 0).Text = string.Format(LanguageTemplateData.GetString(otherStrDescId), otherStr);
+            AddLine(ExtraLine, place: 0).Text = string.Format(LanguageTemplateData.GetString(otherStrDescId), Plain(otherStr));
         }
 
         resettable();
