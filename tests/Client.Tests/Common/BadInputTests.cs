@@ -55,7 +55,8 @@ public sealed class BadInputTests : CommonTest
     {
         MsgManager.Instance.ResBroadcastTipMessage(
             new ResBroadcastMessage { notice = new Notice { content = "%s{%s}", @params = { Name, $"{Salve}" } } });
+        Seconds(0.5f);
 
-        Assert.Equal($"{Name}【萤草膏】", Markup.Strip(Help.DealLanguage(Global.Instance.BroadcastTip.Dequeue())));
+        Assert.Equal($"{Name}【萤草膏】", Markup.Strip(TextOf(UIBroadcast.Instance!, "top/clip/Label_Notice")));
     }
 }

@@ -93,6 +93,19 @@ public sealed class WidgetHelperTests : CommonTest
     }
 
     [Fact]
+    public void An_effect_is_cut_to_the_panel_around_its_widget()
+    {
+        ClipPanel panel = _row.Add<ClipPanel>();
+        (panel.Clip, panel.Size) = (Clipping.Soft, new Vector2(100, 100));
+        new SceneObject("Cell", _row).Add<Widget>().PlayerUIEffect(Glow);
+        Seconds(0.3f);
+
+        List<ObjectRenderer> parts = _row.GetAllBelow<ObjectRenderer>();
+        Assert.NotEmpty(parts);
+        Assert.All(parts, part => Assert.True(part.Place?.Clip is { X: > 0.4f and < 0.5f, Z: > 0.5f and < 0.6f }, $"{part.Place}"));
+    }
+
+    [Fact]
     public void Grids_hide_their_cells_and_use_them_again()
     {
         var template = new SceneObject("Cell");
