@@ -119,6 +119,20 @@ public sealed class LoginTests : ServerTest
     }
 
     [Fact]
+    public void A_character_that_cannot_be_saved_does_not_keep_the_others_from_it()
+    {
+        Character first = PlayerOf(InWorld("提灯")).Character;
+        Character second = PlayerOf(InWorld("看客")).Character;
+        (first.Name, second.Level) = (second.Name, 7);
+        Server.Advance(1);
+        first.Name = "提灯";
+
+        Assert.Single(Logged.Faults);
+        Logged.Clear();
+        Assert.Equal([1, 7], Server.Database.Query("SELECT state ->> 'Level' FROM characters ORDER BY id", row => row.GetInt32(0)));
+    }
+
+    [Fact]
     public void A_killed_server_has_kept_all_but_the_last_second()
     {
         HeadlessClient client = At(600, 100, 100);

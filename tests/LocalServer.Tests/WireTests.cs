@@ -27,6 +27,18 @@ public sealed class WireTests
         Assert.Equal("180518077809", Convert.ToHexString(Wire.Encode(message)));
     }
 
+    [Theory]
+    [InlineData("7B", 16_000)] // groups of an unknown field, each inside the last
+    [InlineData("12F0FFFFFF03", 1)] // a text that claims a gigabyte
+    [InlineData("7AF0FFFFFF03", 1)] // an unknown field that does
+    public void A_small_hostile_body_costs_neither_the_stack_nor_the_memory(string hex, int times)
+    {
+        byte[] body = Convert.FromHexString(string.Concat(Enumerable.Repeat(hex, times)));
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Assert.ThrowsAny<Exception>(() => Wire.Decode<Login_ReqTokenLoginMessage>(body));
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 16 << 20);
+    }
+
     [Fact]
     public void Every_field_of_every_class_comes_back_as_it_was_sent()
     {

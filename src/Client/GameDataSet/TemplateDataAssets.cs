@@ -74,16 +74,21 @@ public sealed class TemplateDataAssets : Component
 
     private bool FinishTables()
     {
-        try
+        bool allFinished = true;
+        foreach (TemplateData table in allTemplateData)
         {
-            allTemplateData.ForEach(table => table.OnAllDataInit());
-            return true;
+            try
+            {
+                table.OnAllDataInit();
+            }
+            catch (Exception error)
+            {
+                Log.Fault($"TemplateDataAssets init error: {error}");
+                allFinished = false;
+            }
         }
-        catch (Exception error)
-        {
-            Log.Fault($"TemplateDataAssets init error: {error}");
-            return false;
-        }
+
+        return allFinished;
     }
 
     private SceneObject CreateTable(PackedTable table)

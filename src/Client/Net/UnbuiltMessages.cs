@@ -39,8 +39,8 @@ internal sealed class UnbuiltMessages
         typeof(ResActivateFormationsMessage), typeof(ResFightWeaponMessage), typeof(ResWeaponUpLevelMessage),
         typeof(ResWeaponLineUpLevelMessage), typeof(ResWeaponSkillUpLevelMessage),
 
-        // Titles, fashion, achievements and renaming
-        typeof(ResFashionListMessage), typeof(ResTreasurePavilionMessage), typeof(ResOnFashionPosMessage), typeof(ResRenameMessage),
+        // Titles, fashion and achievements
+        typeof(ResFashionListMessage), typeof(ResTreasurePavilionMessage), typeof(ResOnFashionPosMessage),
         typeof(ResTitlesMessage), typeof(ResShowOrHideTitleMessage), typeof(ResRemoveTitleMessage), typeof(ResAchsMessage),
         typeof(ResAchChangeMessage),
 
@@ -76,8 +76,8 @@ internal sealed class UnbuiltMessages
         typeof(ResSuccessOrdersMessage), typeof(ResPubAuctionMessage), typeof(ResCancelAuctionMessage), typeof(ResAuctionsMessage),
         typeof(ResMyAuctionsMessage), typeof(ResBuyAuctionMessage), typeof(ResAuctionTypeMessage),
 
-        // Activities, bosses, rankings and the world level
-        typeof(ResShowListMessage), typeof(ResWorldLevelMessage), typeof(ResBossInofsAllMessage), typeof(ResRevivedMonsterMessage),
+        // Activities, bosses and rankings
+        typeof(ResShowListMessage), typeof(ResBossInofsAllMessage), typeof(ResRevivedMonsterMessage),
         typeof(ResChangeGroupInfoMessage), typeof(ResFocusBossNoticeMessage), typeof(ResRankInfoMessage), typeof(ResLDTRankInfoMessage),
         typeof(ResActivityListByTypeMessage), typeof(ResActivityActiveMessage), typeof(ResAdoreInfoMessage),
         typeof(ResIndexRewardMessage), typeof(ResBossListInfoMessage), typeof(ResIndexRewardConfirmMessage),

@@ -183,7 +183,8 @@ public sealed class GameServer : IDisposable
         }
     }
 
-    private static void Guard<T>(T subject, Action<T> action)
+    /// <summary>A failure is logged and costs only that subject its turn.</summary>
+    internal static void Guard<T>(T subject, Action<T> action)
     {
         try
         {

@@ -58,6 +58,17 @@ public sealed class TableSetTests : TableTest
     }
 
     [Fact]
+    public void A_table_that_fails_in_the_second_pass_does_not_keep_the_later_ones_from_theirs()
+    {
+        FragileTable[] tables = [.. new[] { "finish", "" }.Select(stage => new SceneObject(stage).Add<FragileTable>())];
+        new SceneObject("set").Add<TemplateDataAssets>(set => set.TemplateAssets = [.. tables.Select(table => table.Object)]);
+
+        Assert.False(TemplateDataAssets.IsInited);
+        Assert.True(tables[1].Finished);
+        Assert.Single(Logged.Faults);
+    }
+
+    [Fact]
     public void Damaged_bytes_are_refused()
     {
         byte[] bytes = new PackedTableSet([Table<WordsTemplate>("type,values", "0,a;b", "1,")]).ToBytes();
@@ -99,7 +110,11 @@ public sealed class TableSetTests : TableTest
 
         public override void Init() => FailIn("init");
 
-        public override void OnAllDataInit() => Finished = true;
+        public override void OnAllDataInit()
+        {
+            FailIn("finish");
+            Finished = true;
+        }
 
         public override void Clear()
         {

@@ -54,7 +54,7 @@ public partial class AnimalObject
         }
 
         string post = value.job is >= 1 and <= 3 ? Helper.GetPostNameByUnionPost((UnionPost)value.job) : "";
-        UnionHeadName = $"[{ColorTemplateData.GetHexColorById(GuildColour)}]{value.name} {post}[-]";
+        UnionHeadName = $"[{ColorTemplateData.GetHexColorById(GuildColour)}]{Markup.Escape(value.name)} {post}[-]";
     }
 
     public void UpdateTittleShow(string tittle) => UpdateHeadUI(tittle, Hud_Type.HEAD_TITLE);

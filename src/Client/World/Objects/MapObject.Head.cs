@@ -96,6 +96,12 @@ public partial class MapObject
         if (hudHead.Exists()) hudHead.UpdateHeadUI(this, disName, type, value, value1, bshow, serMapObj, mobj);
     }
 
+    public void Rename(string name)
+    {
+        DisName = name;
+        ShowName();
+    }
+
     public virtual string GetHeadIcon() => "";
 
     public virtual string GetBelongRole() => "";

@@ -5,6 +5,7 @@ namespace Kel;
 public sealed partial class GameObjectManager
 {
     private const int DataOnEntering = 0;
+    private const int WorldLevelData = 20;
 
     /// <summary>The other player whose attributes came last.</summary>
     private RoleObject? _inspected;
@@ -80,6 +81,11 @@ public sealed partial class GameObjectManager
         Log.Error($"请求玩家数据 datafinsh.type == {type}");
         new ReqLoadPlayerDataMessage { type1 = type }.Send();
     }
+
+    public void ReqWorldLv() => new ReqLoadPlayerDataMessage { type1 = WorldLevelData }.Send();
+
+    [MessageHandler]
+    public void ResWorldLevelMessage(ResWorldLevelMessage msg) => DelegateManager.WorldLevelAction?.Invoke(msg);
 
     /// <summary>Whether the local player stands on the ground in its own shape.</summary>
     public bool GetUserStatus() => Player.MainPlayer is { IsFly: false, IsJump: false, IsBeHero: false };

@@ -31,8 +31,8 @@ public sealed class RoleFeature : Feature
 
         foreach (Player player in _players.ToList())
         {
-            if (player.Session is null && Server.Now - player.OfflineSince > LingerMilliseconds) Remove(player);
-            else Save(player);
+            bool isOverdue = player.Session is null && Server.Now - player.OfflineSince > LingerMilliseconds;
+            GameServer.Guard<Player>(player, isOverdue ? Remove : Save);
         }
     }
 
@@ -45,7 +45,7 @@ public sealed class RoleFeature : Feature
         player.Halt();
     }
 
-    public override void Stop() => _players.ForEach(Save);
+    public override void Stop() => _players.ForEach(player => GameServer.Guard(player, Save));
 
     public void SendToAll(IMessage message)
     {
