@@ -30,6 +30,7 @@ public sealed class TableCheckerTests
     [InlineData("HechengTemplate", "q_id,q_probability|,|1,\"1,5;1,6\"", "(1,1)", "HechengTemplate.csv:3")]
     [InlineData("GoodTemplate", "q_id|id|1", "(1,1)", "no table GoodTemplate")]
     [InlineData("srv_Drop", "id,item|int,Good|1,1001", "(2,2)", "'Good' is neither")]
+    [InlineData("srv_Drop", "id|Goods|1001|1001", "(4,1)", "taken by srv_Drop.csv:3")]
     [InlineData("srv_Drop", "id,next|int,srv_Drop|1,2", "(3,2)", "srv_Drop has no row '2'")]
     public void A_mistake_is_named_with_its_place(string file, string lines, string place, string reason)
     {

@@ -109,8 +109,19 @@ public sealed class TableChecker
             columns.Add(new PackedColumn(column.Name, values));
         }
 
+        if (sheets[0].Titles[0] == "id" || sheets[0].Caption(0) == "int") CheckKeys(rows, sheets[0].Titles[0]);
         _ids.Add(sheets[0].Table, CellsOf(sheets, sheets[0].Titles[0]));
         return new PackedTable(sheets[0].Table, columns, Array.ConvertAll(rows, row => row.Sheet.PlaceOf(row.Row)));
+    }
+
+    private void CheckKeys((Sheet Sheet, int Row)[] rows, string title)
+    {
+        var places = new Dictionary<string, RowPlace>();
+        foreach ((Sheet sheet, int row) in rows)
+        {
+            string key = sheet[row, title];
+            if (!places.TryAdd(key, sheet.PlaceOf(row))) _problems.Add(sheet.Problem(row, 0, $"the key {key} is taken by {places[key]}"));
+        }
     }
 
     private void CheckCells(Sheet sheet, SheetColumn column)
