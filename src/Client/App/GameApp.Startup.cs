@@ -42,6 +42,11 @@ public sealed partial class GameApp
         return base.Init();
     }
 
+    /// <summary>The check's call for a build's own settings of the loader. This build has none.</summary>
+    public void InitLoadingSettings()
+    {
+    }
+
     /// <summary>Makes the right manifest current, then loads the tables and the windows that are always there.</summary>
     public IEnumerator LoadAssetBundleManifest()
     {

@@ -123,9 +123,14 @@ public static partial class AssetLoader
     }
 
     /// <summary>Gives the fetched manifest its final name, under which later starts find it.</summary>
-    public static void FinishManifest()
+    public static void FinishManifest() => RenameManifest(Unfinished, "");
+
+    /// <summary>Takes the final name away again, so that the next check asks the asset server for the manifest.</summary>
+    public static void DoubtManifest() => RenameManifest("", Unfinished);
+
+    private static void RenameManifest(string oldEnding, string newEnding)
     {
         string name = $"{PlatName}.{ResourceVersion}";
-        if (AssetsCache.Instance.Exists()) AssetsCache.Instance.ReNamePersistentFile(name + Unfinished, name);
+        if (AssetsCache.Instance.Exists()) AssetsCache.Instance.ReNamePersistentFile(name + oldEnding, name + newEnding);
     }
 }

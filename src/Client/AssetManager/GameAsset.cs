@@ -8,6 +8,9 @@ public static partial class GameAsset
     /// <summary>The highest position of the loading list that a frame reaches.</summary>
     public const int executeCountFrame = 32;
 
+    /// <summary>The age limit of kept packages and the interval of its check, in seconds. Like the budget, neither is enforced.</summary>
+    public const float cacheTime = 300, checkFrequency = 10;
+
     private const int FirstResourceVersion = 10;
     private const int FirstCacheCount = 80;
 
@@ -136,6 +139,13 @@ public static partial class GameAsset
 
             loadingAssetOperationList.Remove(operation);
             if (operation.IsDispose) UnloadBundle(operation);
+        }
+
+        // What they all wait for may stand behind them, where no frame would ever reach it.
+        if (due.Items.Count > executeCountFrame && due.Items.TrueForAll(static operation => operation.step == Step.DependenciesOver))
+        {
+            loadingAssetOperationList.RemoveRange(0, due.Items.Count);
+            for (int i = due.Items.Count - 1; i >= 0; i--) loadingAssetOperationList.Add(due.Items[i]);
         }
     }
 

@@ -87,6 +87,23 @@ public sealed class AssetLoaderTests : EngineTest
     }
 
     [Fact]
+    public void Loads_that_fill_the_frame_do_not_starve_the_dependency_that_they_wait_for()
+    {
+        _shipped.Add("lost", "lost");
+        for (int i = 0; i <= 40; i++) _shipped.Add($"p{i}", "text", "lost");
+        File.Delete(_shipped.PathOf("lost.resbndl"));
+        Run(AssetLoader.LoadLocalManifest(PlatName));
+        int answers = 0;
+
+        // The dependency fails in the first frame; the last request then tries it again, behind all the others.
+        for (int i = 0; i < 40; i++) AssetLoader.LoadAsset<DataAsset>($"p{i}", _ => answers++);
+        Frames();
+        AssetLoader.LoadAsset<DataAsset>("p40", _ => answers++);
+
+        RunUntil(() => answers == 41);
+    }
+
+    [Fact]
     public void Only_what_differs_or_is_named_by_the_operator_comes_from_the_server()
     {
         _shipped.Add("named", "named").Add("withdrawn", "kept");

@@ -8,7 +8,7 @@ public sealed class LifecycleTests : ClientTest
     public void A_return_to_the_login_clears_everybody_though_one_fails()
     {
         StartClient();
-        _ = Stubborn.Instance;
+        Stubborn stubborn = Stubborn.Instance;
         (Helper helper, UIManager windows, Player player) = (Helper.Instance, UIManager.Instance, Player.MainPlayer);
         WindowMessageTips.Instance!.ShowMessageTip("left open", EMessageBtnType.BTN_OK, null);
         App.GameState = GameState.OnlineGame;
@@ -17,6 +17,7 @@ public sealed class LifecycleTests : ClientTest
 
         Assert.Equal("never", Assert.Single(Caught).Message);
         Caught.Clear();
+        Assert.NotSame(stubborn, Stubborn.Instance);
         Assert.NotSame(helper, Helper.Instance);
         Assert.Same(windows, UIManager.Instance);
         Assert.False(player.Exists() || windows.isActiveWindow(UI_ID_ENUM.UIMessageTip));

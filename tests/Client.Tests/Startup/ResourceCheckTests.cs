@@ -120,7 +120,36 @@ public sealed class ResourceCheckTests : CheckTest
         Click(Check, "checkAgain/btn_ok_again");
         RunUntil(() => IsAtLogin);
 
-        Assert.Equal(["broken.resbndl"], Fetched);
+        Assert.Equal(["broken.resbndl"], FetchedPackages);
+    }
+
+    [Fact]
+    public void A_manifest_that_does_not_fit_the_packages_is_asked_for_again()
+    {
+        Served.Add("news", "stale");
+        byte[] stale = File.ReadAllBytes(Served.PathOf(PackageFolder.Platform));
+        Served.Add("news", "fresh");
+        AnswerOnce(PackageFolder.Platform, stale);
+        Launch();
+        AwaitPrompt("checkAgain");
+
+        Click(Check!, "checkAgain/btn_ok_again");
+        RunUntil(() => IsAtLogin);
+
+        Assert.Equal("fresh", Assets.Load<DataAsset>("news")?.Text);
+    }
+
+    [Fact]
+    public void A_base_window_whose_package_fails_at_first_is_there_at_the_login()
+    {
+        const string Package = "uimessagetip.resbndl";
+        SafeFile.Write(Served.PathOf(Package), File.ReadAllBytes(Path.Combine(PackageFolder.Shipped, Package)));
+        Server.Execute($"config UpdateAssetNames {Package}");
+        AnswerOnce(Package, [1, 2, 3]);
+
+        StartToLogin();
+
+        Assert.True(WindowMessageTips.Instance.Exists());
     }
 
     [Fact]
@@ -168,7 +197,7 @@ public sealed class ResourceCheckTests : CheckTest
     }
 
     [Theory]
-    [InlineData("127.0.0.2;;127.0.0.3", "127.0.0.2")]
+    [InlineData("127.0.0.2; ;127.0.0.3", "127.0.0.2")]
     [InlineData("{unresolvable};127.0.0.3;127.0.0.4\n", "127.0.0.3,127.0.0.4")]
     [InlineData("{unresolvable}", "127.0.0.1")]
     public void Gates_that_do_not_resolve_are_passed_over(string list, string gates)
@@ -184,6 +213,13 @@ public sealed class ResourceCheckTests : CheckTest
 
         Assert.Equal(gates, string.Join(',', App.GateServerList.Select(gate => gate.ServerIP)));
         Assert.Equal(gates == "127.0.0.1" ? Server.GameEndPoint.Port : 8500, App.ChooseGate().ServerPort);
+    }
+
+    private void AnswerOnce(string fileName, byte[] bytes)
+    {
+        int asked = 0;
+        Server.Web.Map($"/packages/{PackageFolder.Platform}/{fileName}", _ =>
+            Interlocked.Increment(ref asked) == 1 ? new WebReply("application/octet-stream", new MemoryStream(bytes)) : null);
     }
 
     private string Configuration(string gateList) => $"""

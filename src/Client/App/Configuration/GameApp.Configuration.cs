@@ -91,9 +91,9 @@ public sealed partial class GameApp
             if (request.Error is null) Log.Info(request.Text);
             else Log.Error(request.Error);
 
-            string[] hosts = [.. request.Text.Trim().Split(';').TakeWhile(static host => host != "")];
+            string[] hosts = [.. request.Text.Split(';', StringSplitOptions.TrimEntries).TakeWhile(static host => host != "")];
             string?[]? addresses = null;
-            Background.Run(() => Array.ConvertAll(hosts, static host => Helper.WWWToIP(host.Trim())), lookup => addresses = lookup.Result);
+            Background.Run(() => Array.ConvertAll(hosts, static host => Helper.WWWToIP(host)), lookup => addresses = lookup.Result);
             yield return Wait.Until(() => addresses is not null);
 
             GateServerList.Clear();

@@ -41,6 +41,8 @@ public sealed partial class WindowCheckData
         yield return Yielders.WaitForSeconds(FirstPause);
         while (GameApp.UseSdkLogin && AllSDKManager.Instance.CurrChannel == AllSDKManager.UnknownChannel) yield return null;
 
+        // A retry waits for the server under this text, not under the percentage at which the last check broke off.
+        ShowProgress(0, CheckingText);
         ScheduleObj.SetActive(true);
         yield return GameApp.Instance.LoadGameConfigure();
 
@@ -57,7 +59,7 @@ public sealed partial class WindowCheckData
 
     private IEnumerator CheckAssets()
     {
-        ShowProgress(0.2f, CheckingText);
+        ShowProgress(0.2f);
         GameApp.Instance.GameState = GameState.Inited;
         yield return LoadLocalABM_TDA();
 
@@ -85,6 +87,7 @@ public sealed partial class WindowCheckData
         AssetLoader.CacheCount = CachedPackages;
         AssetLoader.FullPackage = GameApp.Instance.FullPackage;
         AssetLoader.LoadAssetWithEditorMode = false;
+        GameApp.Instance.InitLoadingSettings();
         AssetLoader.SetUpdateAssetNames(Configuration.UpdateAssetNames);
         PoolManager.Instance.destroyBundle = AssetLoader.DestroyBundle;
         ShowProgress(0.5f);
@@ -146,7 +149,12 @@ public sealed partial class WindowCheckData
         int failures = 0;
         yield return AssetLoader.DownloadAsset(packages, (_, done) => Show(before = done), (_, part) => Show(before + part / count), OnEnded);
 
-        if (failure is not null) AskToTryAgain(failure == FetchingAssetOperation.NotStored ? DiskFullText : DownloadFailedText);
+        if (failure is null) yield break;
+
+        // The fault may be the manifest's: kept, one that doesn't fit the server's packages would fail every retry and every start.
+        bool diskFull = failure == FetchingAssetOperation.NotStored;
+        if (!diskFull) AssetLoader.DoubtManifest();
+        AskToTryAgain(diskFull ? DiskFullText : DownloadFailedText);
 
         void OnEnded(string? error)
         {
@@ -166,6 +174,9 @@ public sealed partial class WindowCheckData
     {
         ShowProgress(1, DoneText);
         AssetsTemplateData.InitResidentAssets();
+
+        // A base window whose package failed at first is still missing, though the download has brought that package since.
+        UIManager.Instance.LoadBaseUI();
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UILogin, preload: true, []);
         yield return Yielders.WaitForSeconds(ShortPause);
 

@@ -1,7 +1,13 @@
 namespace Kel;
 
+/// <summary>A singleton that a fresh object can replace.</summary>
+internal interface IReplaceableSingleton
+{
+    void Drop();
+}
+
 /// <summary>A plain object that is made on first use and dropped on a return to the login: never keep a reference to one.</summary>
-public abstract class Singleton<T> : ISingleton where T : Singleton<T>, new()
+public abstract class Singleton<T> : ISingleton, IReplaceableSingleton where T : Singleton<T>, new()
 {
     protected static T? instance;
 
@@ -16,7 +22,9 @@ public abstract class Singleton<T> : ISingleton where T : Singleton<T>, new()
         return true;
     }
 
-    public virtual void Clear()
+    public virtual void Clear() => ((IReplaceableSingleton)this).Drop();
+
+    void IReplaceableSingleton.Drop()
     {
         SingletonManager.Remove(this);
         instance = null;

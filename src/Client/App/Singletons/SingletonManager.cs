@@ -35,7 +35,21 @@ public static class SingletonManager
         foreach ((string key, ISingleton singleton) in ALLSINGLETON.ToArray())
         {
             if (singleton is EngineObject { IsDestroyed: true }) ALLSINGLETON.Remove(key);
-            else Faults.Guard($"Clearing {key}", singleton.Clear);
+            else ClearOrDrop(key, singleton);
+        }
+    }
+
+    private static void ClearOrDrop(string key, ISingleton singleton)
+    {
+        try
+        {
+            singleton.Clear();
+        }
+        catch (Exception error)
+        {
+            // Half cleared, it would carry the last account's state into the next login.
+            (singleton as IReplaceableSingleton)?.Drop();
+            Faults.Report($"Clearing {key}", error);
         }
     }
 

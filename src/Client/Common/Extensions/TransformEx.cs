@@ -43,3 +43,5 @@ public static class ExtendClass
 {
     public static T iGetComponent<T>(this SceneObject target) where T : Component, new() => target.GetOrAdd<T>();
 }
+
+public sealed class ExtendsClass;
