@@ -1,3 +1,4 @@
+using System.Data.Common;
 using System.Diagnostics;
 using kel.core;
 using Kel.LocalServer;
@@ -31,8 +32,23 @@ public sealed class HostedServer : IDisposable
 
     public GameServer Game { get; }
 
-    /// <summary>Where the client finds its configuration: at the address of <c>--server</c>, or else on a server started here.</summary>
-    public static string Address(CommandLine options)
+    /// <summary>Tells the client where its configuration is. False when a server is to run here, but the disk refuses its records.</summary>
+    public static bool TryProvide(CommandLine options)
+    {
+        try
+        {
+            ClientSettings.ConfigServer = Address(options);
+            return true;
+        }
+        catch (Exception error) when (error is DbException || SafeFile.IsFileError(error))
+        {
+            Log.Fault($"The local server can't start: {error.Message}");
+            return false;
+        }
+    }
+
+    /// <summary>That of <c>--server</c>, or else of a server started here.</summary>
+    private static string Address(CommandLine options)
     {
         if (options.Value("--server") is { } address)
         {

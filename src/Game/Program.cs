@@ -16,7 +16,7 @@ public static class Program
     private static void Start()
     {
         bool namedBySetting = ClientSettings.ConfigServer != "" && !Device.Options.Has("--server");
-        if (!namedBySetting) ClientSettings.ConfigServer = HostedServer.Address(Device.Options);
-        GameApp.Launch();
+        bool hasServer = namedBySetting || HostedServer.TryProvide(Device.Options);
+        GameApp.Launch(app => app.StartOwnServer = hasServer ? null : static () => HostedServer.TryProvide(Device.Options));
     }
 }

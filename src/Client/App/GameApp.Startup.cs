@@ -19,6 +19,9 @@ public sealed partial class GameApp
     /// <summary>For tests and tools: no resource check and no web request; the start ends with tables and base windows loaded.</summary>
     public bool SkipsResourceCheck;
 
+    /// <summary>Set while the program's own server is yet to start: each check then tries, and this says whether it has.</summary>
+    public Func<bool>? StartOwnServer;
+
     private SceneObject manager = null!; // bound in Init
 
     /// <summary>Puts the application root on the stage, which starts the client.</summary>

@@ -69,7 +69,19 @@ public sealed class GameServer : IDisposable
     public static GameServer Start(ServerOptions options)
     {
         var server = new GameServer(options);
-        foreach (var feature in server._features) feature.Start();
+        try
+        {
+            foreach (var feature in server._features) feature.Start();
+        }
+        catch
+        {
+            // A second attempt needs the same ports and file.
+            server._gate.Dispose();
+            server.Web.Dispose();
+            server.Database.Dispose();
+            throw;
+        }
+
         server.Web.Start();
         if (options.Driven) return server;
 

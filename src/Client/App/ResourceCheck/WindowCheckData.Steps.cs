@@ -19,6 +19,7 @@ public sealed partial class WindowCheckData
     private const string OfflineText = "网络已断开，无法下载更新。\n请连接网络后重试。";
     private const string DownloadFailedText = "部分资源未能下载完整。\n已下载的内容不会丢失，请重试。";
     private const string DiskFullText = "无法保存更新，磁盘空间可能不足。\n请腾出空间后重试。";
+    private const string NoRecordsText = "无法打开存档，磁盘空间可能不足。\n请腾出空间后重试。";
     private const string UnreadableText = "游戏资源读取失败。\n请检查网络后重试。";
 
     private bool hotFixLoaded;
@@ -40,6 +41,14 @@ public sealed partial class WindowCheckData
     {
         yield return Yielders.WaitForSeconds(FirstPause);
         while (GameApp.UseSdkLogin && AllSDKManager.Instance.CurrChannel == AllSDKManager.UnknownChannel) yield return null;
+
+        if (GameApp.Instance.StartOwnServer?.Invoke() == false)
+        {
+            AskToTryAgain(NoRecordsText);
+            yield break;
+        }
+
+        GameApp.Instance.StartOwnServer = null;
 
         // A retry waits for the server under this text, not under the percentage at which the last check broke off.
         ShowProgress(0, CheckingText);
