@@ -2,6 +2,7 @@ using System.Collections;
 using System.Collections.Concurrent;
 using System.Diagnostics.CodeAnalysis;
 using System.Reflection;
+using System.Reflection.Emit;
 
 namespace Kel.Engine;
 
@@ -21,7 +22,7 @@ public sealed class CloneMap
 {
     private const BindingFlags Declared = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    private static readonly ConcurrentDictionary<Type, FieldInfo[]> CopiedFields = [];
+    private static readonly ConcurrentDictionary<Type, CopyPlan> Plans = [];
 
     private readonly OrderedDictionary<EngineObject, EngineObject> _copies = [];
 
@@ -42,10 +43,9 @@ public sealed class CloneMap
         {
             if (copy is not Component component) continue;
 
-            foreach (FieldInfo field in CopiedFields.GetOrAdd(copy.GetType(), FindCopiedFields))
-            {
-                field.SetValue(copy, Translate(field.GetValue(original)));
-            }
+            CopyPlan plan = Plans.GetOrAdd(copy.GetType(), Plan);
+            plan.CopyValues?.Invoke(original, copy);
+            foreach (FieldInfo field in plan.References) field.SetValue(copy, Translate(field.GetValue(original)));
 
             component.OnCloned((Component)original, this);
             made.Items.Add(component);
@@ -78,6 +78,29 @@ public sealed class CloneMap
         }
     }
 
+    private static CopyPlan Plan(Type type)
+    {
+        ILookup<bool, FieldInfo> fields = FindCopiedFields(type).ToLookup(field => field.FieldType.IsValueType || field.FieldType == typeof(string));
+        return new CopyPlan(fields.Contains(true) ? CompileCopy(fields[true]) : null, [.. fields[false]]);
+    }
+
+    // Reflection would box every number, and a window has over ten thousand of them.
+    private static Action<object, object> CompileCopy(IEnumerable<FieldInfo> fields)
+    {
+        var method = new DynamicMethod("CopyValues", null, [typeof(object), typeof(object)], typeof(CloneMap).Module, skipVisibility: true);
+        ILGenerator code = method.GetILGenerator();
+        foreach (FieldInfo field in fields)
+        {
+            code.Emit(OpCodes.Ldarg_1);
+            code.Emit(OpCodes.Ldarg_0);
+            code.Emit(OpCodes.Ldfld, field);
+            code.Emit(OpCodes.Stfld, field);
+        }
+
+        code.Emit(OpCodes.Ret);
+        return method.CreateDelegate<Action<object, object>>();
+    }
+
     private static FieldInfo[] FindCopiedFields(Type? type) =>
         type is null || type == typeof(EngineObject) ? [] : [.. FindCopiedFields(type.BaseType), .. type.GetFields(Declared).Where(IsCopied)];
 
@@ -94,4 +117,6 @@ public sealed class CloneMap
         return field.Name is ['<', ..] name
             && field.DeclaringType!.GetProperty(name[1..name.IndexOf('>')], Declared) is { SetMethod.IsPublic: true };
     }
+
+    private sealed record CopyPlan(Action<object, object>? CopyValues, FieldInfo[] References);
 }

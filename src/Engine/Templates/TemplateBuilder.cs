@@ -55,7 +55,7 @@ public sealed class TemplateBuilder
     private void Make(TemplateNode node, SceneObject target, Bounds2 parentBox)
     {
         _nodes[target] = node;
-        _problems.AddRange(node.Problems.Select(problem => (target, problem)));
+        foreach (TemplateProblem problem in node.Problems) _problems.Add((target, problem));
         TemplateTags.AddComponents(target, node);
 
         // A plain node that is hit, faded or lifted needs a rectangle for it.
@@ -112,21 +112,14 @@ public sealed class TemplateBuilder
 
     private void SetAttributes(SceneObject target, TemplateNode node)
     {
+        // A window has thousands of attributes, so they share one guarded call instead of making a closure each.
+        (string Name, TemplateValue Value) attribute = ("", default);
+        Func<string, SceneObject> find = path => Resolve(target, path, attribute.Value.Place.File);
+        Action set = () => SetAttribute(target, node, attribute.Name, attribute.Value.Text, find);
         foreach ((string name, TemplateValue value) in node.Attributes)
         {
-            if (ReadEarlier.Contains(name)) continue;
-
-            Guard(target, value.Place, () =>
-            {
-                if (_attributes.SetSpecial(target, name, value.Text) || SetMember(target.Components, target, name, value)) return;
-
-                // In a preview it may be meant for a class that was left out.
-                bool hasClasses = node.Has("class") || node.Has("click") || node.Children.Exists(_added.ContainsKey);
-                if (_context.WithGameClasses || !hasClasses)
-                {
-                    throw new FormatException($"nothing on '{node.Name}' has the attribute '{name}'");
-                }
-            });
+            attribute = (name, value);
+            if (!ReadEarlier.Contains(name)) Guard(target, value.Place, set);
         }
 
         if (node.Attributes.TryGetValue("sample", out TemplateValue sample))
@@ -140,6 +133,15 @@ public sealed class TemplateBuilder
         }
     }
 
+    private void SetAttribute(SceneObject target, TemplateNode node, string name, string text, Func<string, SceneObject> find)
+    {
+        if (_attributes.SetSpecial(target, name, text) || _attributes.SetMember(target.Components, name, text, find)) return;
+
+        // In a preview it may be meant for a class that was left out.
+        bool hasClasses = node.Has("class") || node.Has("click") || node.Children.Exists(_added.ContainsKey);
+        if (_context.WithGameClasses || !hasClasses) throw new FormatException($"nothing on '{node.Name}' has the attribute '{name}'");
+    }
+
     private void SetAdded(Component component, TemplateNode node)
     {
         _problems.AddRange(node.Problems.Select(problem => (component.Object, problem)));
@@ -147,16 +149,13 @@ public sealed class TemplateBuilder
         {
             Guard(component.Object, value.Place, () =>
             {
-                if (!SetMember([component], component.Object, name, value))
+                if (!_attributes.SetMember([component], name, value.Text, path => Resolve(component.Object, path, value.Place.File)))
                 {
                     throw new FormatException($"{component.GetType().Name} has no '{name}'");
                 }
             });
         }
     }
-
-    private bool SetMember(ReadOnlySpan<Component> components, SceneObject target, string name, TemplateValue value) =>
-        _attributes.SetMember(components, name, value.Text, path => Resolve(target, path, value.Place.File));
 
     private SceneObject Resolve(SceneObject from, string path, string file)
     {

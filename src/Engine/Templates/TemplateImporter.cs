@@ -11,7 +11,7 @@ internal sealed class TemplateImporter : IAssetImporter
     public EngineObject Create(object decoded, AssetSource source)
     {
         SceneObject template = TemplateBuilder.BuildAndLog((TemplateDocument)decoded, TemplateContext.Live);
-        TemplateReload.Watch(template, (TemplateDocument)decoded);
+        TemplateReload.Watch(template, source.Bytes);
         return template;
     }
 }

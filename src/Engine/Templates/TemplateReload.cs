@@ -8,17 +8,19 @@ namespace Kel.Engine;
 /// </summary>
 public static class TemplateReload
 {
-    private static readonly Dictionary<string, (SceneObject Template, TemplateDocument Document)> Loaded = [];
+    // Documents are kept packed: unpacked, a large window's takes a megabyte.
+    private static readonly Dictionary<string, (SceneObject Template, byte[] Document)> Loaded = [];
 
     static TemplateReload() => FrameLoop.Resetting += Loaded.Clear;
 
     /// <summary>Brings all loaded templates, and their instances, to the state of these files.</summary>
     public static void Apply(TemplateLibrary library)
     {
-        foreach ((string name, (SceneObject template, TemplateDocument old)) in Loaded.Where(loaded => library.Contains(loaded.Key)).ToArray())
+        foreach ((string name, (SceneObject template, byte[] old)) in Loaded.Where(loaded => library.Contains(loaded.Key)).ToArray())
         {
             TemplateDocument saved = library.Expand(name);
-            if (saved.ToBytes().AsSpan().SequenceEqual(old.ToBytes())) continue;
+            byte[] packed = saved.ToBytes();
+            if (packed.AsSpan().SequenceEqual(old)) continue;
 
             (SceneObject after, IReadOnlyList<TemplateProblem> problems) = TemplateBuilder.Build(saved, TemplateContext.Live);
             foreach (TemplateProblem problem in problems) Log.Fault(problem.ToString());
@@ -26,18 +28,18 @@ public static class TemplateReload
             // A file that is no XML, or an include that isn't found, expands to a bare node: patching would tear the window down.
             if (saved.Root.Walk().Any(node => node is { Tag: "Node", Problems.Count: > 0, Children.Count: 0 })) continue;
 
-            SceneObject before = TemplateBuilder.Build(old, TemplateContext.Live).Template;
+            SceneObject before = TemplateBuilder.Build(TemplateDocument.Read(old), TemplateContext.Live).Template;
             foreach (TemplateRoot instance in Stage.FindAll<TemplateRoot>(includeInactive: true).Where(root => root.Template == name))
             {
                 Patch(instance.Object, before, after);
             }
 
             Patch(template, before, after);
-            Loaded[name] = (template, saved);
+            Loaded[name] = (template, packed);
         }
     }
 
-    internal static void Watch(SceneObject template, TemplateDocument document)
+    internal static void Watch(SceneObject template, byte[] document)
     {
         if (Loaded.Count == 0) TemplateWatcher.Start(Apply);
         Loaded[template.Name] = (template, document);

@@ -24,7 +24,8 @@ internal static class WidgetWarmUp
     private static readonly Type[] Families =
     [
         typeof(Area), typeof(LayoutComponent), typeof(Slider), typeof(Toggle), typeof(Tween),
-        typeof(SpriteShapes), typeof(LabelPainter), typeof(WidgetBounds), typeof(TextLayout),
+        typeof(SpriteShapes), typeof(LabelPainter), typeof(WidgetBounds), typeof(TextLayout), typeof(StyledText), typeof(QuadList),
+        typeof(SceneObject), typeof(HitArea), typeof(WidgetOrder), typeof(Pivots), typeof(Color), typeof(Material), typeof(DrawCall), typeof(DrawOrder),
     ];
 
     private static Task? _running;
