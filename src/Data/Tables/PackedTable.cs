@@ -31,8 +31,6 @@ public sealed class PackedTable : IReadOnlyList<TableRow>
 
     public TableRow this[int index] => new(this, index);
 
-    public bool HasColumn(string column) => _valuesByColumn.ContainsKey(column);
-
     /// <summary>The values of a column; throws when the table has no such column.</summary>
     public Array Values(string column) =>
         _valuesByColumn.GetValueOrDefault(column) ?? throw new KeyNotFoundException($"{Name} has no column '{column}'.");

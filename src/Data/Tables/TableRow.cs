@@ -20,15 +20,6 @@ public readonly struct TableRow(PackedTable table, int index)
     /// <summary>The entries of a list column.</summary>
     public IReadOnlyList<string> Texts(string column) => Value<string[]?>(column) ?? [];
 
-    /// <summary>The numbers of a text column such as "1,2,3"; none for an empty text or "0".</summary>
-    public int[] Ints(string column, char separator = ',')
-    {
-        string text = Text(column);
-        if (text is "" or "0") return [];
-
-        return Array.ConvertAll(text.Split(separator), field => int.Parse(field, CultureInfo.InvariantCulture));
-    }
-
     /// <summary>A text column of the form "x,y,z".</summary>
     public Vector3 Point(string column)
     {

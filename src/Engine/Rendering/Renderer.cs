@@ -29,8 +29,6 @@ public static class Renderer
         if (!Sources.Contains(source)) Sources.Add(source);
     }
 
-    public static void RemoveSource(IDrawSource source) => Sources.Remove(source);
-
     /// <summary>The frame just drawn as RGBA, top row first, in the size of <see cref="Screen"/>.</summary>
     public static byte[] ReadPixels()
     {
