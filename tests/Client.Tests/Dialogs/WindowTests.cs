@@ -1,5 +1,4 @@
 using com.proto;
-using kel.core;
 
 namespace Kel.Tests;
 
