@@ -14,7 +14,7 @@ public sealed partial class Player
     public bool IsOnHook { get; set; }
 
     /// <summary>On foot or in the saddle.</summary>
-    public bool IsRunning => IsInBehaviourType(BehaviourType.Run) && Agent is { HasPath: true };
+    public bool IsUnderWay => IsInBehaviourType(BehaviourType.Run) && Agent is { HasPath: true };
 
     /// <param name="type">An <see cref="AutoState"/>: all but the fight switch it off.</param>
     public void SetAutoFight(int type)

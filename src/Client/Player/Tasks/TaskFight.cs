@@ -44,7 +44,7 @@ public sealed class TaskFight() : TaskBase(AITaskType.AutoFight)
     private bool IsOnWayBack()
     {
         if (startPosition is not { } start || SceneManager.Instance.IsInInstance) return false;
-        if (Owner.IsJump || (backing && Owner.IsRunning)) return true;
+        if (Owner.IsJump || (backing && Owner.IsUnderWay)) return true;
 
         backing = Owner.Position.DistanceXZ(start) > UIManager.SELECTDIS;
         if (!backing) return false;

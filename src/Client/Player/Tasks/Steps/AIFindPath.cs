@@ -186,7 +186,7 @@ public sealed class AIFindPath() : AIBase(AIType.FindPath)
     private void WalkTo(Vector3 place)
     {
         Mount();
-        if (init && Owner.IsRunning) return;
+        if (init && Owner.IsUnderWay) return;
 
         if (Navigation.FindPath(Owner.Position, place.OnGround(), Owner.Path) == PathStatus.None)
         {
