@@ -4,8 +4,6 @@ namespace Kel;
 public sealed partial class MsgManager : MonoSingleton<MsgManager>
 {
     /// <summary>The reward for the daily quests has been received.</summary>
-    public bool GetDayTaskWard;
-
     /// <summary>The role that enters the world has just been created.</summary>
     public bool isNewRole;
 

@@ -159,6 +159,7 @@ public sealed partial class Player : RoleObject
         Attribute.level = level;
         WindowMain.Instance?.uiTopLeft?.ChangeLevel();
         if (isChange) DataManager.Instance.CheckFunction(NewFunType.LEVEL, level);
+        if (isChange) QuestManager.Instance.OnLevelChanged();
     }
 
     public override bool CanBeHurt() => false;
