@@ -27,7 +27,7 @@ internal sealed class MessageRouter
         }
         if (handler is null)
         {
-            session.Complain(id, "no feature handles it");
+            session.Complain(id, "no feature handles it", isOurFault: true);
             return;
         }
         if (!Suits(session, id, handler.States)) return;
