@@ -19,6 +19,8 @@ public sealed class HungUpTemplate : ITemplate<int>
 
     public int GetKey() => q_id;
 
+    public bool Suits(int level) => level >= q_minlevel && level <= q_maxlevel;
+
     public void Init()
     {
         if (q_position == "") return;

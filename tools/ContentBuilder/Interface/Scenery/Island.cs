@@ -21,9 +21,9 @@ internal sealed class Island
 
     private Island(Recipe recipe)
     {
-        (_grass, _rock, _accent) = (SKColor.Parse(recipe["grass"]), SKColor.Parse(recipe["rock"]), SKColor.Parse(recipe["accent"]));
-        _features = recipe["features"].Split(' ');
-        _seed = int.Parse(recipe["seed"]);
+        (_grass, _rock, _accent) = (recipe.Color("grass"), recipe.Color("rock"), recipe.Color("accent"));
+        _features = recipe.Words("features");
+        _seed = (int)recipe.Number("seed", 1);
         _random = new Random(_seed);
     }
 
