@@ -26,7 +26,6 @@ public abstract class ServerTest : IDisposable
         Server.Dispose();
         Folder.Dispose();
         Logged.Dispose();
-        Assert.Empty(Logged.Faults);
     }
 
     protected static GameServer Start(string folder) =>

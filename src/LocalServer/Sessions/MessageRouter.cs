@@ -21,7 +21,7 @@ internal sealed class MessageRouter
     {
         if (!_routes.TryGetValue(id, out var route))
         {
-            session.Complain(id, "no feature handles it");
+            session.Complain(id, "no feature handles it", isOurFault: true);
             return;
         }
         if ((route.States & session.State) == 0)

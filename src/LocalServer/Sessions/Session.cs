@@ -96,9 +96,14 @@ public sealed class Session
     }
 
     /// <summary>One log line for each kind of dropped frame, so that no peer can fill the log.</summary>
-    internal void Complain(int messageId, string reason)
+    /// <param name="isOurFault">It is a fault in a driven run, where the peer is our own client.</param>
+    internal void Complain(int messageId, string reason, bool isOurFault = false)
     {
-        if (_complainedIds.Count < MaxComplaints && _complainedIds.Add(messageId)) _server.Log($"{Peer}: dropped {messageId}: {reason}");
+        if (_complainedIds.Count >= MaxComplaints || !_complainedIds.Add(messageId)) return;
+
+        string line = $"{Peer}: dropped {messageId}: {reason}";
+        if (isOurFault && _server.Options.Driven) Log.Fault($"Server: {line}");
+        else _server.Log(line);
     }
 
     internal void Receive(MessageRouter router)
