@@ -131,7 +131,7 @@ public sealed class MainWindowTests : HudTest
         foreach ((int state, bool isOn) in new[] { (1, true), (3, false), (2, true), (0, false) })
         {
             Main.SetAutoIcon(state);
-            Assert.Equal((isOn, isOn), (Me.IsOnHook, Shows(UIOnHookTips.Instance!, "Notice")));
+            Assert.Equal((isOn, isOn), (Me.IsOnHook, Shows(UIOnHookTips.Instance!, "AutoStateLable") || Shows(UIOnHookTips.Instance!, "AutoFightLabel")));
         }
     }
 

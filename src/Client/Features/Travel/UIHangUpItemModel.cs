@@ -35,12 +35,12 @@ public sealed class UIHangUpItemModel : UIController
         if (name == _modelName && _model.Exists()) return;
 
         SceneObject point = Find("boosModel/ModelPos");
-        if (_model.Exists()) _model.Recycle();
+        if (_model.Exists()) _model.BackPool();
         (_modelName, _model) = (name, null);
         Helper.Instance.SetModelSizePos(point, name, EModelUIType.EMUIT_SecretModelSize);
         ModelManager.Instance.CreateModel(name, model =>
         {
-            if (IsDestroyed || name != _modelName || _model is not null) model.Recycle();
+            if (IsDestroyed || name != _modelName || _model is not null) model.BackPool();
             else _model = model;
         }, point);
     }

@@ -76,7 +76,7 @@ public sealed class UIOnHookTips : WindowSingleton<UIOnHookTips>
         if (show == notice.ActiveSelf) return;
 
         notice.SetActive(show);
-        if (show) notice.PlayerUIEffect(GlobalConfigTemplateData.GetStr(effectKey));
+        if (show) notice.Find("Effect")!.Get<Widget>().PlayerUIEffect(GlobalConfigTemplateData.GetStr(effectKey), clearAll: true);
     }
 
     private void ShowNotices(int state)
