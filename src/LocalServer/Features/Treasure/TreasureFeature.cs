@@ -4,11 +4,11 @@ namespace Kel.LocalServer;
 
 public enum TreasureText
 {
-    FollowTheMap = 1050040,
-    NothingToFind = 1050041,
-    TooFar = 1050042,
-    NotYours = 1050043,
-    NoRoom = 1050044,
+    FollowTheMap = 1099140,
+    NothingToFind = 1099141,
+    TooFar = 1099142,
+    NotYours = 1099143,
+    NoRoom = 1099144,
 }
 
 public sealed partial class Player

@@ -13,9 +13,9 @@ public enum TravelText
     AlreadyOnLine = 1050016,
     LineFull = 1050017,
     LineChangedTooSoon = 1050018,
-    Dead = 1050030,
-    NoShoeHere = 1050031,
-    NobodyToFollow = 1050032,
+    Dead = 1099130,
+    NoShoeHere = 1099131,
+    NobodyToFollow = 1099132,
 }
 
 public sealed partial class Player
