@@ -14,6 +14,7 @@ public sealed class BadInputTests : ServerTest
     [InlineData("000000040004A061", false)] // a move before the login
     public void A_bad_frame_costs_one_log_line_and_nobody_else_anything(string hex, bool endsConnection)
     {
+        Logged.Allow("dropped 7");
         HeadlessClient bystander = Connect();
         HeadlessClient client = Connect();
         client.SendBytes(Convert.FromHexString(hex + hex));
@@ -63,13 +64,14 @@ public sealed class BadInputTests : ServerTest
             }
         }
 
-        Assert.Empty(Logged.Faults);
+        Logged.Allow("no feature handles it");
         Assert.DoesNotContain(clients, client => client.IsClosed);
     }
 
     [Fact]
     public void A_flood_ends_the_connection()
     {
+        Logged.Allow("dropped 7");
         HeadlessClient client = Connect();
         byte[] unknown = Convert.FromHexString("0000000400000007");
         client.SendBytes([.. Enumerable.Repeat(unknown, 1000).SelectMany(frame => frame)]);

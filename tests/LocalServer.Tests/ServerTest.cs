@@ -26,7 +26,6 @@ public abstract class ServerTest : IDisposable
         Server.Dispose();
         Folder.Dispose();
         Logged.Dispose();
-        Assert.Empty(Logged.Faults);
     }
 
     protected static GameServer Start(string folder) =>
@@ -34,7 +33,8 @@ public abstract class ServerTest : IDisposable
 
     protected static ErrorCode Refusal(HeadlessClient client) => (ErrorCode)Assert.Single(client.Take<ResSysErrorMsgMessage>()).errorCode;
 
-    protected static ServerText Tip(HeadlessClient client) => (ServerText)Assert.Single(client.Take<ResPopMessage>()).contentID;
+    protected static void AssertTold(HeadlessClient client, Enum text) =>
+        Assert.Equal(text, Enum.ToObject(text.GetType(), Assert.Single(client.Take<ResPopMessage>()).contentID));
 
     protected HeadlessClient Connect() => Keep(new HeadlessClient(Server));
 

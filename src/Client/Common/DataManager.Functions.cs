@@ -111,7 +111,7 @@ public sealed partial class DataManager
         int artifactType = funtionID - FirstArtifactFunction + 1;
         if (funtionID is >= FirstArtifactFunction and <= LastArtifactFunction && GetArtifactData(artifactType) is { } artifact)
         {
-            new ReqArtifactOperMessage { type = ActivateArtifact, id = artifact.q_id, cost = 0, artifactType = artifactType }.Send();
+            MsgManager.Instance.ReqArtifactOperMessage(ActivateArtifact, artifact.q_id, costId: 0, artifactType);
         }
 
         FunctionLimitTemplate? function = FunctionLimitTemplateData.FindTemplate(funtionID);
@@ -153,7 +153,7 @@ public sealed partial class DataManager
     {
         var report = new AttributeChanged { type = FunctionReport, changevalue = role.functionId };
         report.functionValue.AddRange(role.functionValue);
-        new ReqPersonAttributeChangeMessage { attr = report }.Send();
+        MsgManager.Instance.SendPersonAttributeChangeMessage(report);
     }
 
     // False when the window can't be had, which must not keep the function locked.

@@ -77,6 +77,9 @@ public sealed partial class SceneManager
         windows.SetFunctionBtnEnable();
         yield return null;
 
+        TriggerTransmitManager.Instance.CreateTriggerTransmitsInScene(player.MapModelID);
+        yield return null;
+
         IsLoadingScene = false;
         PoolManager.Instance.OnSceneLoaded();
         ReleaseMemory(behindLoadingScreen: false);

@@ -1,7 +1,19 @@
-using System.Globalization;
 using com.proto;
 
 namespace Kel.LocalServer;
+
+public enum TravelText
+{
+    DoorTooFar = 1050010,
+    LevelTooLow = 1050011,
+    LevelTooHigh = 1050012,
+    WrongFaction = 1050013,
+    CannotTravelThere = 1050014,
+    NoSuchLine = 1050015,
+    AlreadyOnLine = 1050016,
+    LineFull = 1050017,
+    LineChangedTooSoon = 1050018,
+}
 
 public sealed partial class Player
 {
@@ -18,14 +30,14 @@ public sealed class TravelFeature : Feature
     private const int OutOfMap = 8;
     private const int ToTransmitPoint = 9;
 
-    private WorldFeature World => Server.Get<WorldFeature>();
-
-    public override void OnTouched(Player player, Monster target)
+    [On]
+    private void OnTouched(Touched touched)
     {
-        if (target.MonsterKind != MonsterKind.Door || player.Line is not { } line) return;
+        (Player player, Monster target) = touched;
+        if (target.MonsterType != MonsterType.DOOR || player.Line is not { } line) return;
 
-        if (player.Position.FlatDistanceTo(target.Position) > DoorReach) Refuse(player, ServerText.DoorTooFar);
-        else if (World.FindMap(MapBehind(target.ModelId)) is not { } map) Refuse(player, ServerText.CannotTravelThere);
+        if (player.Position.FlatDistanceTo(target.Position) > DoorReach) Refuse(player, TravelText.DoorTooFar);
+        else if (World.FindMap(MapBehind(target.ModelId)) is not { } map) Refuse(player, TravelText.CannotTravelThere);
         else Travel(player, map, ArrivalFrom(line.Map, map));
     }
 
@@ -40,6 +52,12 @@ public sealed class TravelFeature : Feature
     [Handles(SessionState.InWorld)]
     private void OnTransmit(Player player, ReqTransmitMessage request)
     {
+        if (request.type == OutOfMap && player.Line!.Rules is not null)
+        {
+            World.LeaveInstance(player);
+            return;
+        }
+
         TableRow? pointRow = Server.Tables["srv_Point"].Find("id", request.mapModelID);
         MapInfo? map = World.FindMap(request.type switch
         {
@@ -58,7 +76,7 @@ public sealed class TravelFeature : Feature
         }).Select(point => (Vector3?)point.Position).FirstOrDefault();
 
         if (map is { IsOpenCountry: true } && place is not null) Travel(player, map, place.Value);
-        else Refuse(player, ServerText.CannotTravelThere);
+        else Refuse(player, TravelText.CannotTravelThere);
     }
 
     [Handles(SessionState.InWorld)]
@@ -75,13 +93,14 @@ public sealed class TravelFeature : Feature
     [Handles(SessionState.InWorld)]
     private void OnChangeLine(Player player, ReqChangLineMessage request)
     {
-        if (player.Line!.Map.Lines.FirstOrDefault(line => line.Number == request.lineId) is not { } line) player.Tell(ServerText.NoSuchLine);
-        else if (line == player.Line) player.Tell(ServerText.AlreadyOnLine);
-        else if (line.IsFull) player.Tell(ServerText.LineFull);
-        else if (Server.Now < player.NextLineChangeAt) player.Tell(ServerText.LineChangedTooSoon);
+        MapLine? line = player.Line!.Rules is null ? player.Line.Map.Lines.FirstOrDefault(line => line.Number == request.lineId) : null;
+        if (line is null) player.Tell(TravelText.NoSuchLine);
+        else if (line == player.Line) player.Tell(TravelText.AlreadyOnLine);
+        else if (line.IsFull) player.Tell(TravelText.LineFull);
+        else if (Server.Uptime < player.NextLineChangeAt) player.Tell(TravelText.LineChangedTooSoon);
         else
         {
-            player.NextLineChangeAt = Server.Now + LineChangePauseMilliseconds;
+            player.NextLineChangeAt = Server.Uptime + LineChangePauseMilliseconds;
             World.Enter(player, line, player.Footing);
         }
     }
@@ -90,14 +109,15 @@ public sealed class TravelFeature : Feature
     {
         (int lowest, int highest) = (map.Row.Int("s_min_level"), map.Row.Int("s_max_level"));
         int level = player.Character.Level;
-        if (level < lowest) Refuse(player, ServerText.LevelTooLow, lowest.ToString(CultureInfo.InvariantCulture));
-        else if (highest > 0 && level > highest) Refuse(player, ServerText.LevelTooHigh, highest.ToString(CultureInfo.InvariantCulture));
-        else if (!Admits(map, player.Character.Faction)) Refuse(player, ServerText.WrongFaction);
+        if (level < lowest) Refuse(player, TravelText.LevelTooLow, lowest);
+        else if (highest > 0 && level > highest) Refuse(player, TravelText.LevelTooHigh, highest);
+        else if (!Admits(map, player.Character.Faction)) Refuse(player, TravelText.WrongFaction);
+        else if (player.Line!.Rules is not null) World.Enter(player, map.LineWithRoom(), position);
         else Send(player, map, position);
     }
 
     // The client counts itself as under way until it is placed somewhere.
-    private void Refuse(Player player, ServerText reason, params ReadOnlySpan<string> values)
+    private void Refuse(Player player, TravelText reason, params ReadOnlySpan<object> values)
     {
         player.Tell(reason, values);
         World.Place(player, player.Footing);

@@ -40,3 +40,10 @@ public enum AttributeCode
     Spouse = 39,
     EscortQuest = 40,
 }
+
+/// <summary>What a change record of the client is about.</summary>
+public enum ReportCode
+{
+    OpenedFunctions = 3,
+    GuideDone = 26,
+}
