@@ -207,7 +207,9 @@ public sealed class FightTests : ServerTest
         foreach (Bot bot in Server.Get<BotFeature>().Residents.DistinctBy(bot => bot.Character.Job).ToList())
         {
             Server.Get<LevelFeature>().SetLevel(bot, level);
-            Assert.InRange(Duel(client, bot, monster, drinks: false) ?? -1, 4, 10);
+
+            // Several in a row: the first meets all its skills at once.
+            Assert.InRange(Enumerable.Range(0, 4).Average(_ => Duel(client, bot, monster, drinks: false) ?? double.NaN), 4, 10);
             Assert.True(Duel(client, bot, boss, drinks: false) is null, $"Occupation {bot.Character.Job} needs no medicine.");
             Assert.True(Duel(client, bot, boss, drinks: true) is not null, $"Occupation {bot.Character.Job} loses with medicine.");
         }
@@ -228,8 +230,6 @@ public sealed class FightTests : ServerTest
     private double? Duel(HeadlessClient watcher, Bot bot, int enemyId, bool drinks)
     {
         const int medicineEvery = 12_000;
-        bot.Brain = null;
-        Server.Advance(25);
         Monster enemy = Spawn(watcher, enemyId, 200, 303);
         Server.Get<WorldFeature>().Enter(bot, enemy.Line!, new Vector3(200, 0, 300));
         bot.Brain = new BattleBrain(sight: 20);
@@ -248,7 +248,6 @@ public sealed class FightTests : ServerTest
         enemy.Line!.Remove(enemy);
         watcher.Send(new Login_HeartBeatMessage());
         watcher.Discard();
-        Console.WriteLine($"DUEL L{bot.Level} job {bot.Character.Job} vs {enemyId} drinks {drinks}: {Server.Uptime - start} ms, bot {bot.Hp * 100 / bot.MaxHp}% enemy {enemy.Hp * 100 / enemy.MaxHp}%");
         Server.Get<BotFeature>().SendHome(bot);
         return enemy.IsDead ? (Server.Uptime - start) / 1000.0 : null;
     }
