@@ -179,7 +179,7 @@ public sealed partial class Player : RoleObject
         DelegateManager.UpdateBuffList?.Invoke();
     }
 
-    public override void OnHurt(int type, int value, float delay)
+    public override void OnHurt(int type, long value, float delay)
     {
         base.OnHurt(type, value, delay);
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UIProgressBar);

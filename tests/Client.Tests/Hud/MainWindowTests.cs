@@ -55,7 +55,9 @@ public sealed class MainWindowTests : HudTest
 
         TimeLineManager.Instance.FilmGroupID = 1;
         Main.UpdateUI(2);
-        Assert.Equal([MainSubPanel.UITopRight, MainSubPanel.UILeft, MainSubPanel.UIFountionBtnList, MainSubPanel.UIRight, MainSubPanel.UICenter], Closed);
+        Assert.Equal(
+            [MainSubPanel.UITopRight, MainSubPanel.UIFunctionNotice, MainSubPanel.UILeft, MainSubPanel.UIFountionBtnList, MainSubPanel.UIRight, MainSubPanel.UICenter],
+            Closed);
     }
 
     [Fact]
@@ -107,7 +109,7 @@ public sealed class MainWindowTests : HudTest
         Assert.Equal([1], Main.infoData.Keys);
         Assert.True(tip.Object.IsShown);
 
-        tip.Close();
+        tip.Close(showLastWindow: false);
         Seconds(2);
         Assert.False(tip.Object.IsShown);
     }
@@ -131,7 +133,7 @@ public sealed class MainWindowTests : HudTest
         foreach ((int state, bool isOn) in new[] { (1, true), (3, false), (2, true), (0, false) })
         {
             Main.SetAutoIcon(state);
-            Assert.Equal((isOn, isOn), (Me.IsOnHook, Shows(UIOnHookTips.Instance!, "Notice")));
+            Assert.Equal((isOn, isOn), (Me.IsOnHook, Shows(UIOnHookTips.Instance!, "AutoStateLable") || Shows(UIOnHookTips.Instance!, "AutoFightLabel")));
         }
     }
 
