@@ -59,12 +59,15 @@ public sealed class SkillFeature : Feature
         _ => [],
     };
 
-    public override void Describe(Player player, PlayerAttribute record)
+    public override void Describe(Player player, PlayerAttribute record) =>
+        record.hotKey.AddRange(HotKeysOf(player).Select(pair => new HotKey { key = pair.Key, value = pair.Value }));
+
+    private OrderedDictionary<int, int> HotKeysOf(Player player)
     {
         var hotKeys = new OrderedDictionary<int, int>();
         foreach (Skill skill in Learned(player)) hotKeys.TryAdd(skill.Button, skill.Id);
         foreach ((int key, int value) in player.Character.FightSettings) hotKeys[key] = value;
-        record.hotKey.AddRange(hotKeys.Select(pair => new HotKey { key = pair.Key, value = pair.Value }));
+        return hotKeys;
     }
 
     private IEnumerable<Skill> Learned(Character character) =>
@@ -89,9 +92,11 @@ public sealed class SkillFeature : Feature
     private void OnHotKeys(Player player, ReqPlayerHotkeyMessage request)
     {
         var changed = new ResPlayerHotkeyOneMessage();
+        OrderedDictionary<int, int> before = HotKeysOf(player);
         foreach (HotKey hotKey in request.hotKey)
         {
-            bool isButton = hotKey.key is >= 0 and <= LastButton && (hotKey.value == 0 || Learned(player).Any(skill => skill.Id == hotKey.value));
+            bool isButton = hotKey.key is >= 0 and <= LastButton && hotKey.value != before.GetValueOrDefault(hotKey.key)
+                && (hotKey.value == 0 || Learned(player).Any(skill => skill.Id == hotKey.value));
             if (isButton || hotKey.key is >= FirstSetting and <= LastSetting) player.Character.FightSettings[hotKey.key] = hotKey.value;
             if (isButton) changed.hotKey.Add(hotKey);
         }
