@@ -21,7 +21,7 @@ internal sealed class SpeechBubble(Sprite bubble, SceneObject head, ChatPieces p
     public float Place(ChatLayout layout, bool onRight, float top)
     {
         bubble.Size = padding + new Vector2(layout.Width, layout.LastRow * rowPitch);
-        bubble.Flip = onRight ? SpriteFlip.Horizontal : SpriteFlip.None;
+        bubble.Flip = onRight ? Flip.Horizontal : Flip.None;
         float left = onRight ? lineWidth - FromEdge - bubble.Width : FromEdge;
         bubble.Object.LocalPosition = new Vector3(left, -top, 0);
         head.LocalPosition = new Vector3(onRight ? lineWidth - FromEdge / 2 : FromEdge / 2, -HeadSize / 2 - 2, 0);
