@@ -29,6 +29,8 @@ public sealed class Combat : Feature
         }
 
         Server.Raise(new Wounded(attacker, victim, damage));
+
+        // LATER(fight): on Killed, rewards, drops, removing the corpse, the return of monsters and the revival of roles
         if (dies) Server.Raise(new Killed(attacker, victim));
         return damage;
     }
