@@ -75,6 +75,7 @@ public sealed partial class DataManager : MonoSingleton<DataManager>
         attributeTipsQueue.Clear();
         (rolleOneIsShow, rollTwoIsShow, rollThreeIsShow) = (false, false, false);
         (ResCardsList, equipPos, ComboNum, ComboRefTime) = (null, 0, 0, 0);
+        ClearsAttribute.RunAll(this);
         base.Clear();
     }
 

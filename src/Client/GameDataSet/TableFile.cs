@@ -1,6 +1,6 @@
 namespace kel.core;
 
-/// <summary>The text of one authoring file, named "RowClass.csv" or "RowClass.subsystem.csv".</summary>
+/// <summary>The text of one authoring file, named "RowClass.csv" or "RowClass.topic.csv".</summary>
 public sealed record TableFile(string Name, string Text)
 {
     /// <summary>Below the content folder.</summary>
@@ -12,10 +12,10 @@ public sealed record TableFile(string Name, string Text)
 
     public static string TableOf(string fileName) => Path.GetFileName(fileName).Split('.')[0];
 
-    /// <summary>By table, then by subsystem number; a file without a number comes first.</summary>
+    /// <summary>By table, then by the number that may stand for a topic; a file without one comes first.</summary>
     public static IEnumerable<TableFile> InJoiningOrder(IEnumerable<TableFile> files) => files
         .OrderBy(file => file.Table, StringComparer.Ordinal)
-        .ThenBy(file => SubsystemOf(file.Name))
+        .ThenBy(file => NumberOf(file.Name))
         .ThenBy(file => file.Name, StringComparer.Ordinal);
 
     /// <summary>The files of one table, in joining order.</summary>
@@ -24,5 +24,5 @@ public sealed record TableFile(string Name, string Text)
         .Where(path => TableOf(path) == table)
         .Select(path => new TableFile(Path.GetFileName(path), File.ReadAllText(path))));
 
-    private static int SubsystemOf(string path) => int.TryParse(Path.GetFileName(path).Split('.')[1], out int number) ? number : 0;
+    private static int NumberOf(string path) => int.TryParse(Path.GetFileName(path).Split('.')[1], out int number) ? number : 0;
 }

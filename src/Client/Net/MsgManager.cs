@@ -29,6 +29,7 @@ public sealed partial class MsgManager : MonoSingleton<MsgManager>
         _awaitsGround = false;
         CancelTimer(nameof(DelayToSend));
         (GetDayTaskWard, marringData) = (false, null);
+        ClearsAttribute.RunAll(this);
     }
 
     public override void Update() => BuildWaitingObjects();

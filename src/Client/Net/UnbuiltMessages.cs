@@ -4,7 +4,7 @@ namespace Kel;
 
 /// <summary>
 /// The part of the handler table whose features the client does not have yet. These messages are decoded, so that a window can
-/// listen to them, and then dropped. Whoever writes a <see cref="MessageHandlerAttribute"/> for one takes it off the list.
+/// listen to them, and then dropped. A <see cref="MessageHandlerAttribute"/> for one takes over by itself.
 /// </summary>
 internal sealed class UnbuiltMessages
 {

@@ -42,7 +42,7 @@ public sealed class TableCheckerTests
     }
 
     [Fact]
-    public void Files_join_by_subsystem_number_and_may_differ_in_their_columns()
+    public void Files_join_by_their_number_and_may_differ_in_their_columns()
     {
         TableChecker checker = Check(
             ("srv_Drop.14", "id,at,sure,note|int,\"float,float,float\",bool,|14,\"1,2,3\",1,x"),

@@ -18,6 +18,7 @@ public sealed partial class GameObjectManager : MonoSingleton<GameObjectManager>
         ForgetInspected();
         activeList.Clear();
         HatredList.Clear();
+        ClearsAttribute.RunAll(this);
     }
 
     /// <summary>The map changes: only the local player and its companion stay.</summary>
