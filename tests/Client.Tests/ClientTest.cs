@@ -9,6 +9,8 @@ public abstract class ClientTest : EngineTest
 {
     private HostedServer? _hosted;
 
+    static ClientTest() => DecodedAssets.AreKept = true;
+
     protected static GameApp App => GameApp.Instance;
 
     /// <summary>The local server, started on first use. It moves in step with the frames.</summary>

@@ -14,6 +14,7 @@ public sealed class BadInputTests : ServerTest
     [InlineData("000000040004A061", false)] // a move before the login
     public void A_bad_frame_costs_one_log_line_and_nobody_else_anything(string hex, bool endsConnection)
     {
+        Logged.Allow("dropped 7");
         HeadlessClient bystander = Connect();
         HeadlessClient client = Connect();
         client.SendBytes(Convert.FromHexString(hex + hex));
@@ -63,17 +64,33 @@ public sealed class BadInputTests : ServerTest
             }
         }
 
-        Assert.Empty(Logged.Faults);
+        Logged.Allow("no feature handles it");
         Assert.DoesNotContain(clients, client => client.IsClosed);
     }
 
     [Fact]
     public void A_flood_ends_the_connection()
     {
+        Logged.Allow("dropped 7");
         HeadlessClient client = Connect();
         byte[] unknown = Convert.FromHexString("0000000400000007");
         client.SendBytes([.. Enumerable.Repeat(unknown, 1000).SelectMany(frame => frame)]);
         Assert.True(client.IsClosed);
+    }
+
+    [Fact]
+    public void Connections_without_an_account_give_way_to_a_newcomer()
+    {
+        HeadlessClient player = InWorld();
+        HeadlessClient[] idle = [.. Enumerable.Range(0, 260).Select(_ => Connect())];
+        HeadlessClient newcomer = Connect();
+        Connect();
+        newcomer.LogIn("watchman", register: true);
+        player.Discard();
+        idle[0].Discard();
+
+        Assert.NotNull(newcomer.Account);
+        Assert.Equal((false, true, 256), (player.IsClosed, idle[0].IsClosed, Server.Sessions.Count));
     }
 
     [Fact]
@@ -118,6 +135,11 @@ public sealed class BadInputTests : ServerTest
     [InlineData("teleport 600 NaN 4")]
     [InlineData("spawn 5")]
     [InlineData("bots -1")]
+    [InlineData("give 5")]
+    [InlineData("give 1103001 -1")]
+    [InlineData("exp 9223372036854775807")]
+    [InlineData("clock soon")]
+    [InlineData("clock -2000000000d")]
     [InlineData("@nobody kick")]
     public void A_bad_console_line_is_explained(string line)
     {

@@ -5,7 +5,7 @@ namespace Kel.Playthrough;
 /// <summary>
 /// Plays every script of this folder in a game process of its own. Lines at a script's top say how it is started:
 /// "# options: --scene map600" adds options, "# after: other.play" first plays that script on the same data folder.
-/// The pictures are left in artifacts/pictures.
+/// Pictures are drawn only for "./test --pictures", into artifacts/pictures.
 /// </summary>
 public sealed class PlaythroughTests
 {
@@ -18,7 +18,8 @@ public sealed class PlaythroughTests
     public async Task Script_plays_to_its_end(string script)
     {
         using var data = new TemporaryFolder();
-        await Play(script, data.Path, Path.Combine(Repository.Root!, "artifacts", "pictures"));
+        bool draws = Environment.GetEnvironmentVariable("KEL_TEST_PICTURES") is not null;
+        await Play(script, data.Path, draws ? Path.Combine(Repository.Root!, "artifacts", "pictures") : null);
     }
 
     [Fact]
@@ -32,26 +33,28 @@ public sealed class PlaythroughTests
         static byte[] Picture(TemporaryFolder folder) => File.ReadAllBytes(Path.Combine(folder.Path, "scene-town.png"));
     }
 
-    [Fact]
-    public async Task A_check_that_fails_ends_the_run_and_names_its_line()
+    [Theory]
+    [InlineData("wait exit 1", "wait exit 1: after 1 s, the game still runs")]
+    [InlineData("server \"error 987654321\"\nwait 1", "the log has a fault")]
+    public async Task A_check_that_fails_or_a_fault_ends_the_run_and_names_its_line(string line, string reason)
     {
         using var data = new TemporaryFolder();
         string script = Path.Combine(data.Path, "wrong.play");
-        File.WriteAllLines(script, ["wait 0.1", "wait exit 1"]);
+        File.WriteAllLines(script, ["wait 3", line]);
 
         (int exitCode, string output) = await RunGame(["--no-graphics", "--fast", "--data", data.Path, "--script", script]);
 
         Assert.Equal(1, exitCode);
-        Assert.Contains("wrong.play(2): wait exit 1: after 1 s, the game still runs", output);
+        Assert.Matches($@"wrong\.play\([23]\): .*{reason}", output);
     }
 
-    private static async Task Play(string script, string data, string pictures)
+    private static async Task Play(string script, string data, string? pictures)
     {
         string path = Path.Combine(Folder, script);
         foreach (string earlier in Header(path, "after")) await Play(earlier, data, pictures);
 
-        (int exitCode, string output) = await RunGame(
-            ["--offscreen", "--fast", "--data", data, "--pictures", pictures, "--script", path, .. Header(path, "options")]);
+        string[] screen = pictures is null ? ["--no-graphics"] : ["--offscreen", "--pictures", pictures];
+        (int exitCode, string output) = await RunGame([.. screen, "--fast", "--data", data, "--script", path, .. Header(path, "options")]);
         Assert.True(exitCode == 0, $"{script} ended with {exitCode}:\n{output}");
     }
 

@@ -60,8 +60,7 @@ public sealed partial class GameApp
     {
         if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIMessageTip)) return;
 
-        string question = LanguageTemplateData.GetString(ExitQuestionText);
-        WindowMessageTips.Instance?.ShowMessageTip(question, EMessageBtnType.BTN_OK_CANEL, OnExitAnswered);
+        WindowMessageTips.Instance?.ShowMessageTip(LanguageTemplateData.GetString(ExitQuestionText), EMessageBtnType.BTN_OK_CANEL, OnExitAnswered);
     }
 
     public override void Update()

@@ -111,7 +111,7 @@ public sealed partial class DataManager
         int artifactType = funtionID - FirstArtifactFunction + 1;
         if (funtionID is >= FirstArtifactFunction and <= LastArtifactFunction && GetArtifactData(artifactType) is { } artifact)
         {
-            new ReqArtifactOperMessage { type = ActivateArtifact, id = artifact.q_id, cost = 0, artifactType = artifactType }.Send();
+            MsgManager.Instance.ReqArtifactOperMessage(ActivateArtifact, artifact.q_id, costId: 0, artifactType);
         }
 
         FunctionLimitTemplate? function = FunctionLimitTemplateData.FindTemplate(funtionID);
@@ -121,8 +121,7 @@ public sealed partial class DataManager
         }
 
         DelegateManager.UpdateRedPointUI?.Invoke();
-        bool canGrow = Array.Exists(IntensifyTemplateData.Rows, static way => Helper.Instance.RedPointAvailable(way.q_redpointName));
-        if (canGrow && UIIntensify.Instance is { Object.ActiveInHierarchy: true } menu) menu.UpdateUI();
+        UIIntensify.FollowRedPoints();
     }
 
     /// <summary>Moves the preview of the next function on, if this one has a place in its order.</summary>
@@ -131,8 +130,8 @@ public sealed partial class DataManager
         if (functionTemp.Order <= 0) return;
 
         bClickedEffect = false;
-        DelegateManager.UpdateFunciotnNotice?.Invoke(functionTemp.Order);
         SetFunctionOrder(functionTemp.Order);
+        DelegateManager.UpdateFunciotnNotice?.Invoke(functionTemp.Order);
     }
 
     public void SetFunctionOrder(int orderid) => Faults.Guard("数据异常！", () =>
@@ -153,7 +152,7 @@ public sealed partial class DataManager
     {
         var report = new AttributeChanged { type = FunctionReport, changevalue = role.functionId };
         report.functionValue.AddRange(role.functionValue);
-        new ReqPersonAttributeChangeMessage { attr = report }.Send();
+        MsgManager.Instance.SendPersonAttributeChangeMessage(report);
     }
 
     // False when the window can't be had, which must not keep the function locked.

@@ -7,6 +7,8 @@ internal sealed class TableSetImporter : IAssetImporter
 
     public Type AssetType => typeof(SceneObject);
 
+    public bool IsReusable => true;
+
     public object Decode(AssetSource source) => PackedTableSet.FromBytes(source.Bytes);
 
     public EngineObject Create(object decoded, AssetSource source)

@@ -6,5 +6,7 @@ public sealed partial class UIManager
     {
         WindowMain.Instance?.uiTopRight?.UpdateButtons();
         WindowMain.Instance?.uiFountionBtnList?.UpdateButtons();
+        WindowMain.Instance?.uiBottom?.UpdateButtons();
+        WindowMain.Instance?.uiBottomLeft?.UpdateButtons();
     }
 }

@@ -13,6 +13,9 @@ public sealed partial class Player
     /// <summary>The main screen shows an automatic activity as running.</summary>
     public bool IsOnHook { get; set; }
 
+    /// <summary>On foot or in the saddle.</summary>
+    public bool IsUnderWay => IsInBehaviourType(BehaviourType.Run) && Agent is { HasPath: true };
+
     /// <param name="type">An <see cref="AutoState"/>: all but the fight switch it off.</param>
     public void SetAutoFight(int type)
     {
@@ -38,7 +41,7 @@ public sealed partial class Player
     {
         if (!CanMove()) return;
 
-        AiTaskContainer.StartTask<TaskFindPath>(AITaskType.AutoFindPath, task => task.SetTask(targetMap, destination, callback, TargetID));
+        AiTaskContainer.StartTask<TaskFindPath>(AITaskType.AutoFindPath, task => task.SetTask(targetMap, destination, null, callback).TargetID = TargetID);
     }
 
     /// <summary>Walks to an object that the server has announced.</summary>

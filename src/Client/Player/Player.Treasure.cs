@@ -6,6 +6,7 @@ public sealed partial class Player
     private const float DiggingReach = 5;
 
     public long TreasureGoodsCreateID;
+    public long TreasureMonID;
     public Vector3 TreasurePos;
     public int TreasureMap;
 

@@ -86,7 +86,7 @@ public sealed partial class Player : RoleObject
         if (!go.Exists()) return;
 
         if (IsBeHero && HeroTemplateData.FindTemplate(FightHeroID) is { } hero) SoundManager.Instance.Play2DSound(hero.q_voice);
-        GameObjectManager.Instance.DealRenderQueue(go, MainRoleShader);
+        GameObjectManager.Instance.DealRenderQueue(go.Find("skin"), MainRoleShader);
         Object.Find("Point_light")?.SetActive(false);
         CMController.InitLookAt();
     }
@@ -181,7 +181,7 @@ public sealed partial class Player : RoleObject
         DelegateManager.UpdateBuffList?.Invoke();
     }
 
-    public override void OnHurt(int type, int value, float delay)
+    public override void OnHurt(int type, long value, float delay)
     {
         base.OnHurt(type, value, delay);
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UIProgressBar);

@@ -80,5 +80,6 @@ public sealed partial class SceneManager : MonoSingleton<SceneManager>
         RemoveSceneModels();
         RemoveSafeAreas();
         GameObjectManager.Instance.RemoveDiffMapObject();
+        TriggerTransmitManager.Instance.ClearTriggerTransmitDic();
     }
 }

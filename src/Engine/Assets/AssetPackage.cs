@@ -97,7 +97,7 @@ public sealed class AssetPackage
     private Decoded Decode(string entry, IAssetImporter? importer)
     {
         var source = new AssetSource(this, entry, _file.Read(entry)!);
-        return new Decoded(source, importer?.Decode(source) ?? new DataAsset(source.Bytes));
+        return new Decoded(source, importer is null ? new DataAsset(source.Bytes) : DecodedAssets.Get(importer, source));
     }
 
     private EngineObject? Create(string entry, Task<Decoded>? begun)

@@ -20,6 +20,9 @@ public interface IAssetImporter
     /// <summary>The class of what it makes; <see cref="SceneObject"/> for a template.</summary>
     Type AssetType { get; }
 
+    /// <summary>Whether what <see cref="Decode"/> gives can serve again after the engine was reset.</summary>
+    bool IsReusable => false;
+
     /// <summary>The heavy part, on any thread: it touches neither stage, graphics device nor other assets. It throws on bad data.</summary>
     object Decode(AssetSource source);
 

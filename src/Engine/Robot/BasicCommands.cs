@@ -62,6 +62,10 @@ internal static class BasicCommands
         yield return null;
     }
 
+    /// <summary><c>allow fault "PART OF ITS LINE"</c></summary>
+    [RobotCommand("allow fault")]
+    public static void AllowFault(RobotCall call) => call.Robot.AllowFault(call.Text(0));
+
     /// <summary><c>network None|Mobile|Local</c></summary>
     [RobotCommand("network")]
     public static void Network(RobotCall call) => Device.Network = Named<NetworkKind>(call.Text(0));

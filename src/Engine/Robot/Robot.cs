@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Collections.Concurrent;
 using System.Reflection;
 using SkiaSharp;
 
@@ -6,12 +7,14 @@ namespace Kel.Engine;
 
 /// <summary>
 /// Plays a script like a person, through the input queue. The first check that fails ends the run with exit code 1, and
-/// so does any exception that the engine has to catch meanwhile.
+/// so does any exception that the engine has to catch meanwhile, and any fault in the log that the script has not allowed.
 /// </summary>
 public sealed class Robot : IDisposable
 {
     private readonly Queue<RobotLine> _lines;
     private readonly Stack<IEnumerator> _running = [];
+    private readonly ConcurrentQueue<string> _faultLines = [];
+    private readonly List<string> _allowedFaults = [];
     private RobotLine? _line;
     private string? _picturePath;
 
@@ -34,9 +37,14 @@ public sealed class Robot : IDisposable
     internal bool ExpectsExit => _lines.Count == 0 ? IsExitCheck(_line) : _lines.Count == 1 && IsExitCheck(_lines.Peek());
 
     /// <exception cref="RobotException">The file is missing, or a line is no command.</exception>
-    public static Robot Load(string path) => new(RobotScript.Read(path));
+    public static Robot Load(string path)
+    {
+        var robot = new Robot(RobotScript.Read(path));
+        Log.Written += robot.OnLogLine;
+        return robot;
+    }
 
-    /// <summary>Plays these lines on driven frames, for a test.</summary>
+    /// <summary>Plays these lines on driven frames, for a test, which watches the log itself.</summary>
     /// <exception cref="RobotException">A line has failed.</exception>
     public static void Play(params IEnumerable<string> lines)
     {
@@ -51,9 +59,19 @@ public sealed class Robot : IDisposable
     }
 
     /// <summary>Has the coming frame saved. A relative path lies in the folder named by <c>--pictures</c>, if any.</summary>
-    public void AskForPicture(string path) => _picturePath = Path.Combine(Device.Options.Value("--pictures") ?? "", path);
+    public void AskForPicture(string path)
+    {
+        if (!Device.Options.Has("--no-graphics")) _picturePath = Path.Combine(Device.Options.Value("--pictures") ?? "", path);
+    }
 
-    public void Dispose() => Faults.Caught -= OnFault;
+    /// <summary>From now on, fault lines that hold this text don't end the run.</summary>
+    public void AllowFault(string part) => _allowedFaults.Add(part);
+
+    public void Dispose()
+    {
+        Faults.Caught -= OnFault;
+        Log.Written -= OnLogLine;
+    }
 
     /// <summary>Does what is due before the next frame, and ends the program after the last line.</summary>
     internal void Step()
@@ -67,7 +85,7 @@ public sealed class Robot : IDisposable
 
     internal int OnEarlyExit()
     {
-        if (ExpectsExit) return Device.ExitCode ?? 0;
+        if (ExpectsExit) return UnallowedFault() is null ? Device.ExitCode ?? 0 : GameHost.ScriptFailed;
 
         Log.Fault($"{_line?.Place}: the game ended before the script did");
         return GameHost.ScriptFailed;
@@ -100,6 +118,8 @@ public sealed class Robot : IDisposable
         {
             while (!IsFinished)
             {
+                if (UnallowedFault() is { } fault) Fail($"the log has a fault: {fault}");
+
                 if (!_running.TryPeek(out IEnumerator? command)) BeginNextLine();
                 else if (!command.MoveNext()) _running.Pop();
                 else if (command.Current is IEnumerator inner) _running.Push(inner);
@@ -120,6 +140,21 @@ public sealed class Robot : IDisposable
         _line = _lines.Dequeue();
         object?[] arguments = [new RobotCall(this, _line.Arguments)];
         if (_line.Command.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null) is IEnumerator steps) _running.Push(steps);
+    }
+
+    private string? UnallowedFault()
+    {
+        while (_faultLines.TryDequeue(out string? line))
+        {
+            if (!_allowedFaults.Exists(line.Contains)) return line;
+        }
+
+        return null;
+    }
+
+    private void OnLogLine(LogLevel level, string text)
+    {
+        if (level == LogLevel.Fault) _faultLines.Enqueue(text);
     }
 
     private void OnFault(string place, Exception error) => Fail($"{place} threw {error.GetType().Name}: {error.Message}");

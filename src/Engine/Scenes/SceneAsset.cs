@@ -136,6 +136,8 @@ public sealed class SceneAsset : EngineObject
 
         public Type AssetType => typeof(SceneAsset);
 
+        public bool IsReusable => true;
+
         public object Decode(AssetSource source) => new SceneAsset(source);
     }
 }

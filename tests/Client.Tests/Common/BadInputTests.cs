@@ -40,6 +40,7 @@ public sealed class BadInputTests : CommonTest
     [Fact]
     public void Names_in_the_servers_tips_and_invitations_read_as_they_were_written()
     {
+        Logged.Allow("找不到语言包");
         UseTable<LanguageTemplate>("id,value", "1,%s:%l", "700703,天", "727110,{0}/{1}");
         MsgManager.Instance.ResPopMessage(new ResPopMessage { contentID = 1, @params = { Name, "700703" } });
         WindowMessageTips.Instance!.OnUnionInviteMessage(

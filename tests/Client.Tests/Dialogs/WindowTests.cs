@@ -1,29 +1,9 @@
 using com.proto;
-using kel.core;
 
 namespace Kel.Tests;
 
 public sealed class WindowTests : DialogTest
 {
-    /// <summary>Catches every misspelt widget path that a window looks up on opening.</summary>
-    [Fact]
-    public void Every_window_opens_from_its_template()
-    {
-        UI_ID_ENUM[] built = [.. Enum.GetValues<UI_ID_ENUM>().Where(id => AssetLoader.HasPackage(UIManager.TemplateOf(id)))];
-        Assert.Contains(UI_ID_ENUM.UIMessageTip, built);
-        foreach (UI_ID_ENUM id in built)
-        {
-            Assert.True(Ui.OpenWindow(id), $"{id} was refused.");
-            RunUntil(() => !Ui.IsLoadingWindows);
-            Frames();
-            Window? window = Ui.GetInstantiateWindow(id);
-            Assert.True(window is { IsInited: true }, $"{id} was not made.");
-            window.Close(showLastWindow: false);
-        }
-
-        Assert.Empty(Logged.Faults);
-    }
-
     [Fact]
     public void Escape_closes_the_windows_from_the_front_and_then_asks_to_leave()
     {

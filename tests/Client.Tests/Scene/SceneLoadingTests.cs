@@ -101,6 +101,7 @@ public sealed class SceneLoadingTests : PlayerTest
     [InlineData(665)]
     public void A_map_without_row_or_scene_ends_on_the_login_page_with_a_word(int map)
     {
+        Logged.Allow("map660");
         EnterWorld();
         Maps.LoadScene(new MapInfoEnter { MapModelID = map });
 

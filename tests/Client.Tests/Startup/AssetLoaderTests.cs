@@ -27,6 +27,7 @@ public sealed class AssetLoaderTests : EngineTest
     [Fact]
     public void Joined_requests_share_one_operation_and_each_gets_its_own_asset()
     {
+        Logged.Allow("is different with Texture");
         List<string?> answers = [];
         AssetLoader.LoadAsset<DataAsset>("Same", _ => throw new InvalidOperationException("a careless callback"));
         AssetLoader.LoadAsset<DataAsset>("second", "same", asset => answers.Add(asset?.Text));
@@ -48,6 +49,7 @@ public sealed class AssetLoaderTests : EngineTest
     [InlineData("../../served/Android/added")]
     public void A_name_that_leads_nowhere_or_outside_fails(string name)
     {
+        Logged.Allow("missing.resbndl", "[added]");
         bool failed = false;
         AssetLoader.LoadAsset<DataAsset>("added", name, asset => Assert.Null(asset), failed: () => failed = true);
         RunUntil(() => failed);
@@ -89,6 +91,7 @@ public sealed class AssetLoaderTests : EngineTest
     [Fact]
     public void Loads_that_fill_the_frame_do_not_starve_the_dependency_that_they_wait_for()
     {
+        Logged.Allow("lost.resbndl");
         _shipped.Add("lost", "lost");
         for (int i = 0; i <= 40; i++) _shipped.Add($"p{i}", "text", "lost");
         File.Delete(_shipped.PathOf("lost.resbndl"));
@@ -158,6 +161,7 @@ public sealed class AssetLoaderTests : EngineTest
     [Fact]
     public void A_package_that_is_cut_short_is_neither_used_nor_kept()
     {
+        Logged.Allow("[changed]");
         LoadManifest("1");
         byte[] whole = File.ReadAllBytes(_served.PathOf("changed.resbndl"));
         File.WriteAllBytes(_served.PathOf("changed.resbndl"), whole[..^10]);
@@ -201,6 +205,7 @@ public sealed class AssetLoaderTests : EngineTest
     [Fact]
     public void A_pool_whose_asset_fails_lets_all_waiters_go_and_can_be_tried_again()
     {
+        Logged.Allow("late");
         PoolManager pools = new SceneObject("Pools").Add<PoolManager>();
         pools.StartRoutine(AssetLoader.CreatePool<DataAsset>("late")).Stop();
         Run(AssetLoader.CreatePool<DataAsset>("late"));

@@ -56,6 +56,7 @@ public sealed class DocumentTests : EngineTest
     [Fact]
     public void With_an_unusable_key_nothing_is_stored_in_clear()
     {
+        Logged.Allow("can't be saved");
         string[] settings = ["KEL_TEXT_KEY", "KEL_DATA_KEY"];
         try
         {

@@ -9,6 +9,7 @@ public sealed class OwnServerTests : ClientTest
     [Fact]
     public void A_server_whose_records_cannot_be_opened_is_told_and_starts_with_the_retry()
     {
+        Logged.Allow("can't start");
         string records = Folder[$"{GameServer.FolderName}/server.db"];
         Directory.CreateDirectory(records);
         ClientSettings.ConfigServer = "";

@@ -142,6 +142,7 @@ public sealed class ResourceCheckTests : CheckTest
     [Fact]
     public void A_base_window_whose_package_fails_at_first_is_there_at_the_login()
     {
+        Logged.Allow("[UIMessageTip]");
         const string Package = "uimessagetip.resbndl";
         SafeFile.Write(Served.PathOf(Package), File.ReadAllBytes(Path.Combine(PackageFolder.Shipped, Package)));
         Server.Execute($"config UpdateAssetNames {Package}");
@@ -155,6 +156,7 @@ public sealed class ResourceCheckTests : CheckTest
     [Fact]
     public void A_disk_that_refuses_the_update_is_named_as_the_reason()
     {
+        Logged.Allow("Could not find a part of the path");
         Served.Add("news", "news");
         File.WriteAllText(Folder["packages"], "a file where the folder should be");
         Launch();
@@ -169,6 +171,7 @@ public sealed class ResourceCheckTests : CheckTest
     [Fact]
     public void Tables_that_cannot_be_had_end_in_a_question_not_in_a_wait()
     {
+        Logged.Allow("[TemplateDataSet]");
         Served.Add("TemplateDataSet", "no tables");
         Launch();
         AwaitPrompt("checkAgain");
@@ -185,6 +188,7 @@ public sealed class ResourceCheckTests : CheckTest
     [InlineData("""<!DOCTYPE Root [<!ENTITY v "1.0.1">]><Root><Resource Url="http://127.0.0.1:1"/><Version>&v;</Version></Root>""")]
     public void An_unusable_configuration_gives_way_to_the_stored_one(string document)
     {
+        Logged.Allow("has no valid port", "names no usable version", "将使用本地缓存");
         Server.Web.Map("/liar/", _ => WebReply.Text(document));
         ClientSettings.ConfigServer = Server.Web.Address + "/liar";
         Launch();
@@ -202,6 +206,7 @@ public sealed class ResourceCheckTests : CheckTest
     [InlineData("{unresolvable}", "127.0.0.1")]
     public void Gates_that_do_not_resolve_are_passed_over(string list, string gates)
     {
+        Logged.Allow("has no valid port");
         // Too long for a host's name, so no name server is asked.
         Server.Web.Map("/list", _ => WebReply.Text(list.Replace("{unresolvable}", new string('x', 300))));
         StartClient();

@@ -15,6 +15,7 @@ public sealed class ScriptTests : CheckTest
     [Fact]
     public void A_signed_assembly_is_stored_backs_a_window_hears_broadcasts_and_is_cleared()
     {
+        Logged.Allow("(Persistent) is not signed");
         SafeFile.Write(Served.PathOf(ScriptRtInit.AssemblyFile), Sample);
         SafeFile.Write(Stored, Tampered());
         StartToLogin();
@@ -36,6 +37,7 @@ public sealed class ScriptTests : CheckTest
     [InlineData("version is a path")]
     public void An_assembly_that_is_not_to_be_trusted_neither_runs_nor_is_stored(string flaw)
     {
+        Logged.Allow("HotFix_Project.dll");
         using var foreign = ECDsa.Create(ECCurve.NamedCurves.nistP256);
         SafeFile.Write(Served.PathOf(ScriptRtInit.AssemblyFile), flaw switch
         {

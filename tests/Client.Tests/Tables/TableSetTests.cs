@@ -79,6 +79,7 @@ public sealed class TableSetTests : TableTest
     [Fact]
     public void A_reload_joins_the_files_of_a_table_and_keeps_the_rows_when_one_is_malformed()
     {
+        Logged.Allow("keeps its rows");
         Load(Table<NoviceGuideTemplate>("GroupId", "1"), Table<NoviceGuideGroupTemplate>("GroupId,Step", "1,1"));
         File.WriteAllText(Folder["NoviceGuideGroupTemplate.12.csv"], Csv("GroupId,Step", "1,12"));
         File.WriteAllText(Folder["NoviceGuideGroupTemplate.6.csv"], Csv("Step,GroupId", "6,1"));

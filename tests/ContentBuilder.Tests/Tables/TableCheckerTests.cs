@@ -35,6 +35,7 @@ public sealed class TableCheckerTests
     public void A_mistake_is_named_with_its_place(string file, string lines, string place, string reason)
     {
         using var quiet = new LogCapture();
+        quiet.Allow("is left out");
         string problem = Assert.Single(Check((file, lines)).Problems).ToString();
 
         Assert.StartsWith($"{file}.csv{place}", problem);

@@ -75,6 +75,7 @@ public sealed class SceneObjectTests : EngineTest
     [Fact]
     public void Reparenting_keeps_the_place_in_the_world_and_refuses_a_ring()
     {
+        Logged.Allow("can't hang under");
         var cart = new SceneObject("Cart") { Position = new Vector3(5, 0, 0), Rotation = Rotations.Yaw(90), LocalScale = new Vector3(2) };
         var box = new SceneObject("Box") { Position = new Vector3(9, 0, 0) };
 

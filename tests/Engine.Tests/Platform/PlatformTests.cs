@@ -38,7 +38,11 @@ public sealed class PlatformTests : EngineTest
     [InlineData("https://example.org/notice", true)]
     [InlineData("file:///bin/sh", false)]
     [InlineData("calc.exe", false)]
-    public void Only_web_addresses_are_opened(string address, bool opened) => Assert.Equal(opened, Device.OpenAddress(address));
+    public void Only_web_addresses_are_opened(string address, bool opened)
+    {
+        Assert.Equal(opened, Device.OpenAddress(address));
+        Assert.Equal(opened ? 0 : 1, Logged.Faults.Count);
+    }
 
     [Fact]
     public void A_secret_never_reaches_the_log()
@@ -52,6 +56,7 @@ public sealed class PlatformTests : EngineTest
     [Fact]
     public void Assets_arrive_in_a_later_frame_outlive_their_package_and_are_none_when_missing()
     {
+        Logged.Allow("'nothing'", "Package cut");
         byte[] bytes = PackageFile.Pack([new("note.txt", [.. "hello"u8])]);
         AssetPackage package = AssetPackage.FromBytes("notes", bytes)!;
         var arrived = new List<DataAsset?>();

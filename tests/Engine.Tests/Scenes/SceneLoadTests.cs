@@ -53,6 +53,7 @@ public sealed class SceneLoadTests : EngineTest
     [InlineData("no land")]
     public void A_broken_scene_ends_its_load_with_an_error_and_keeps_the_old_one(string damage)
     {
+        Logged.Allow("bad.scene", "The scene 'bad'");
         Open("old", Empty);
         LoadedScene old = Scenes.Load("old")!;
         byte[] bytes = damage switch
@@ -75,6 +76,7 @@ public sealed class SceneLoadTests : EngineTest
     [Fact]
     public void A_missing_prop_is_seen_as_a_stand_in()
     {
+        Logged.Allow("lost_tree");
         ScenePlace[] places = [new(new Vector3(0, 0, 10), Half.Zero, Half.One, Half.One, Half.One, Half.One)];
         SceneFile file = Empty with { Camera = "eye", Points = [new("eye", default, default)] };
         Open("bare", file);

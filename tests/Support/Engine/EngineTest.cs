@@ -2,7 +2,7 @@ namespace Kel.Testing;
 
 /// <summary>
 /// A test on an empty stage with a driven clock and null graphics. It fails when the engine had to catch an exception
-/// that the test didn't take out of <see cref="Caught"/>.
+/// that the test didn't take out of <see cref="Caught"/>, and on any other fault in the log (<see cref="LogCapture"/>).
 /// </summary>
 public abstract class EngineTest : IDisposable
 {
@@ -28,8 +28,8 @@ public abstract class EngineTest : IDisposable
     {
         FrameLoop.Reset();
         Faults.Caught -= OnCaught;
-        Logged.Dispose();
         Folder.Dispose();
+        Logged.Dispose();
         if (Caught.Count > 0) throw new AggregateException("The engine caught exceptions during the test.", Caught);
     }
 
@@ -49,5 +49,9 @@ public abstract class EngineTest : IDisposable
         }
     }
 
-    private void OnCaught(string place, Exception error) => Caught.Add(error);
+    private void OnCaught(string place, Exception error)
+    {
+        Caught.Add(error);
+        Logged.Allow($"{place}: {error.GetType()}");
+    }
 }

@@ -42,6 +42,8 @@ public sealed class UIBottomRight : UIController
         for (int slot = 0; slot < SkillIds.Length; slot++) SkillIds[slot] = Player.MainPlayer.GetHotkey((HotKetType)slot);
     }
 
+    public void UpdateSkillCDTime() => SetSkillData();
+
     public void ResetSkill() => HeldSkill = null;
 
     public void SetSkillButtonUse(bool canUse, int skillid)

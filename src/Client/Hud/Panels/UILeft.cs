@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>The left edge: the trackers, and the count of hits in a row.</summary>
-public sealed class UILeft : UIController
+public sealed partial class UILeft : UIController
 {
     public UIQuestTrackNew? uiQuestTrack;
 
@@ -13,7 +13,29 @@ public sealed class UILeft : UIController
         uiQuestTrack = Object.GetBelow<UIQuestTrackNew>(includeInactive: true);
         _combo = Find("Combo");
         _comboCount = Find<Label>("Combo/Count");
+        BindMap();
         return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        uiQuestTrack?.Open();
+        FollowMap(true);
+        ChageUIShowUI(update: false);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Close(showLastWindow, hideBySelf);
+        FollowMap(false);
+    }
+
+    public override void OnDestroy()
+    {
+        DelegateManager.SetLeftTaskPanelEnable -= SetTaskPanelEnable;
+        FollowMap(false);
+        base.OnDestroy();
     }
 
     public void UpdateComboShow()

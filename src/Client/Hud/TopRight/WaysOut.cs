@@ -4,8 +4,6 @@ namespace Kel;
 internal static class WaysOut
 {
     private const int TownMap = 600;
-    private const int ToPlace = 4;
-    private const int OutOfMap = 8;
     private const int FightingText = 700810;
     private const int AlreadyInTownText = 690612;
     private const int ReturnQuestionText = 700796;
@@ -31,7 +29,7 @@ internal static class WaysOut
     {
         if ((MapType)SceneManager.Instance.CurMapType is MapType.ACTIVITY or MapType.AngryBoss or MapType.Boss)
         {
-            MsgManager.Instance.SendTransmitMessage(OutOfMap);
+            MsgManager.Instance.SendTransmitMessage(TransmitType.OutOfMap);
             return;
         }
 
@@ -48,6 +46,6 @@ internal static class WaysOut
         (int map, Vector3 place) = GlobalConfigTemplateData.GetStr("returnPos").Split(',') is [var id, var x, var y, var z, ..]
             ? (PackedText.IntOrZero(id), new Vector3(PackedText.FloatOrZero(x), PackedText.FloatOrZero(y), PackedText.FloatOrZero(z)))
             : default;
-        MsgManager.Instance.SendTransmitMessage(ToPlace, map, place);
+        MsgManager.Instance.SendTransmitMessage(TransmitType.ToPlace, map, place);
     }
 }

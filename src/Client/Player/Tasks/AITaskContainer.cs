@@ -3,36 +3,64 @@ namespace Kel;
 /// <summary>Beside the player: starts, steps and stops what it does by itself.</summary>
 public sealed class AITaskContainer : Component
 {
-    private const float aiTime = 0.2f;
+    /// <summary>How long a change of map is waited for, in seconds.</summary>
+    public const float Patience = 5;
 
-    private readonly Dictionary<AITaskType, TaskBase> taskDir = [];
+    private const float ShortestInterval = 0.2f;
+    private const float EscortDelay = 0.8f;
+    private const int LastTalkMenu = 2;
+    private const int DialogueMenu = 3;
+
+    private readonly OrderedDictionary<AITaskType, TaskBase> taskDir = [];
     private readonly List<TaskBase> curTasks = [];
+    private Player owner = null!; // bound in OnCreate
     private double lastAiUpdateTime;
+    private bool pause;
+    private double? _mapChangeDue;
 
+    /// <summary>Real seconds between two steps of the tasks.</summary>
+    public float AiTime { get; set => field = Math.Max(value, ShortestInterval); } = ShortestInterval;
+
+    /// <summary>Reads true also during a guide, and while a mirror instance lacks its monster. Ending it brings back what was put aside.</summary>
     public bool Pause
     {
-        get;
+        get => pause || NoviceGuideManager.Instance.IsOnGuiding || IsMirrorInstance;
         set
         {
-            field = value;
-            if (value) Owner.Idle();
+            (pause, _mapChangeDue) = (value, null);
+            if (value) Hold();
+            else Resume();
         }
     }
 
-    private Player Owner => Get<Player>()!;
+    /// <summary>The player is in a mirror instance, and the quest's target has yet to appear.</summary>
+    public bool IsMirrorInstance =>
+        SceneManager.Instance.CurMapType == (int)MapType.MirrorInstance && GetTask<TaskStory>(AITaskType.AutoStory) is { LacksTarget: true };
+
+    public override void OnCreate() => owner = Get<Player>()!;
 
     /// <summary>Starts the task of that kind and takes its first step. Unless it is resident, the others that aren't end.</summary>
-    public void StartTask<T>(AITaskType type, Action<T>? setUp = null) where T : TaskBase, new()
+    public void StartTask<T>(AITaskType aiTaskType, Action<T>? callback = null) where T : TaskBase, new()
     {
         Pause = false;
-        if (!taskDir.TryGetValue(type, out TaskBase? task)) taskDir[type] = task = new T { Owner = Owner };
+        T task = GetTask<T>(aiTaskType) ?? new T();
+        taskDir[aiTaskType] = task;
+        task.Owner = owner;
         if (!task.Resident) StopOthers(spared: task);
         if (!curTasks.Contains(task)) curTasks.Add(task);
-        setUp?.Invoke((T)task);
-        if (!SceneManager.Instance.IsLoadingScene) task.Update();
+        task.Init();
+        callback?.Invoke(task);
+        if (!Pause && !SceneManager.Instance.IsLoadingScene) task.Update();
     }
 
     public bool ContainsAiTask(AITaskType type) => taskDir.TryGetValue(type, out TaskBase? task) && curTasks.Contains(task);
+
+    /// <summary>Whether it is running or not.</summary>
+    public T? GetTask<T>(AITaskType type) where T : TaskBase => (T?)taskDir.GetValueOrDefault(type);
+
+    public void ResetTask<T>(AITaskType type) where T : TaskBase => GetTask<T>(type)?.Reset();
+
+    public T? GetAI<T>(AIType type) where T : AIBase => taskDir.Values.Select(task => task.GetAIBase<T>(type)).FirstOrDefault(step => step is not null);
 
     public void RemoveTask(AITaskType type)
     {
@@ -41,15 +69,30 @@ public sealed class AITaskContainer : Component
 
     public void StopAllAI()
     {
-        Owner.CMController.SetTargetHeadingEnable(false);
+        owner.CMController.SetTargetHeadingEnable(false);
         StopOthers(spared: null);
         AutoState.Show(AutoState.None);
+
+        // Nobody is left who waits, and drops must be picked up again.
+        if (_mapChangeDue is not null) (pause, _mapChangeDue) = (false, null);
     }
 
-    public void OnUserControlMove() => StopAllAI();
+    /// <summary>Pauses until the next map has loaded. If none comes, the server has refused, and the tasks end.</summary>
+    public void AwaitMapChange()
+    {
+        owner.PauseAI(true);
+        _mapChangeDue = Time.RealtimeSinceStart + Patience;
+    }
+
+    public void OnUserControlMove()
+    {
+        StopAllAI();
+        foreach (TaskBase task in taskDir.Values) task.OnUserControlMove();
+    }
 
     public void OnSceneChange()
     {
+        _mapChangeDue = null;
         foreach (TaskBase task in taskDir.Values) task.OnSceneChange();
     }
 
@@ -58,18 +101,64 @@ public sealed class AITaskContainer : Component
         foreach (TaskBase task in taskDir.Values) task.OnMapObjectDie(dead);
     }
 
+    public void OnQuestUpdate(Quest? quest)
+    {
+        if (quest is null) return;
+
+        foreach (TaskBase task in taskDir.Values) task.OnQuestUpdate(quest);
+    }
+
     public override void Update()
     {
-        if (Pause || Time.RealtimeSinceStart - lastAiUpdateTime <= aiTime || curTasks.Count == 0 || SceneManager.Instance.IsLoadingScene) return;
+        if (!SceneManager.Instance.Exists() || SceneManager.Instance.IsLoadingScene) return;
+
+        if (Time.RealtimeSinceStart > _mapChangeDue) StopAllAI();
+        if (Time.RealtimeSinceStart - lastAiUpdateTime <= AiTime || curTasks.Count == 0 || Pause) return;
 
         // A task may stop itself and others.
         for (int i = curTasks.Count - 1; i >= 0; i = Math.Min(i, curTasks.Count) - 1) curTasks[i].Update();
         lastAiUpdateTime = Time.RealtimeSinceStart;
     }
 
+    private static void ReplayKeptMenu()
+    {
+        NoviceGuideManager guide = NoviceGuideManager.Instance;
+        if (guide.mapObjectMenuMsg is not { } menu) return;
+
+        guide.mapObjectMenuMsg = null;
+        if (menu.uiType is >= 0 and <= LastTalkMenu) UIManager.Instance.OpenWindow(UI_ID_ENUM.UINPCTalk);
+        else if (menu.uiType == DialogueMenu) TaskStory.ResumeDialogue();
+    }
+
+    private static void ReopenWindowPutAside()
+    {
+        UIManager windows = UIManager.Instance;
+        if (windows.winID == UI_ID_ENUM.None || !WindowMain.isShow) return;
+
+        (UI_ID_ENUM id, windows.winID) = (windows.winID, UI_ID_ENUM.None);
+        windows.OpenWindow(id);
+    }
+
+    private void Hold()
+    {
+        owner.Idle();
+        UIManager.Instance.SetSelectObject(null);
+        foreach (TaskBase task in taskDir.Values) task.Pause();
+    }
+
+    private void Resume()
+    {
+        ReplayKeptMenu();
+        ReopenWindowPutAside();
+        if (!ContainsAiTask(AITaskType.AutoFindPath) || !owner.BeautyObject.Exists()) return;
+
+        if (taskDir[AITaskType.AutoFindPath].GetAIBase<AIFindPath>(AIType.FindPath) is { CurDestination: var goal } && goal != default)
+            owner.BeautyObject.SetDestination(goal, EscortDelay);
+    }
+
     private void StopOthers(TaskBase? spared)
     {
-        for (int i = curTasks.Count - 1; i >= 0; i--)
+        for (int i = curTasks.Count - 1; i >= 0; i = Math.Min(i, curTasks.Count) - 1)
         {
             if (curTasks[i] != spared) Stop(curTasks[i]);
         }

@@ -1,17 +1,57 @@
 namespace Kel;
 
-/// <summary>The order to fight automatically, and whom.</summary>
-public sealed class TaskFight : TaskBase
+/// <summary>Fights whatever is near, and by the player's setting keeps to the place where it began.</summary>
+public sealed class TaskFight() : TaskBase(AITaskType.AutoFight)
 {
     public const int AnyMonster = 0;
 
-    public int TargetModelId { get; private set; }
+    private const int AroundStart = 1;
 
-    public void SetTask(int targetMonsterModelId) => TargetModelId = targetMonsterModelId;
+    private Vector3? startPosition;
+    private bool backing;
+
+    private bool KeepsToStart => (Owner.GetHotkey(HotKetType.AutoFightDis) & AroundStart) != 0;
+
+    public void SetTask(int targetMonsterModelId, AIBase? nextAI = null)
+    {
+        AIUseSkill step = GetAddAIBase<AIUseSkill>(AIType.UseSkill, isReset: true);
+        (step.ModelID, step.NextAI) = (targetMonsterModelId, nextAI);
+        curAI = step;
+    }
+
+    public override void Init() => (startPosition, backing) = (KeepsToStart ? Owner.Position : null, false);
+
+    public override void Update()
+    {
+        if (!KeepsToStart) (startPosition, backing) = (null, false);
+        if (!IsOnWayBack()) base.Update();
+    }
+
+    public override void OnSceneChange()
+    {
+        Reset();
+        base.OnSceneChange();
+    }
 
     public override void Reset()
     {
-        Owner.IsAutoFight = false;
+        base.Reset();
+        (startPosition, backing) = (null, false);
+        Owner.IsAutoFight &= Owner.AiTaskContainer.ContainsAiTask(AiTaskType);
         AutoState.Show(AutoState.None);
+    }
+
+    private bool IsOnWayBack()
+    {
+        if (startPosition is not { } start || SceneManager.Instance.IsInInstance) return false;
+        if (Owner.IsJump || (backing && Owner.IsUnderWay)) return true;
+
+        backing = Owner.Position.DistanceXZ(start) > UIManager.SELECTDIS;
+        if (!backing) return false;
+
+        // Otherwise it would set out for the same distant target again, however many come back nearby.
+        UIManager.Instance.SetSelectObject(null);
+        Owner.RunTo(start, null);
+        return true;
     }
 }

@@ -27,7 +27,11 @@ public sealed class LanguageTemplateData : TemplateDict<int, LanguageTemplate>
     {
         if (FindTemplate(id) is { } row) return row.Shown;
 
-        if (id != 0) Log.Error($"警告：找不到语言包，ID={id}");
+        if (id == 0) return "";
+
+        // A player's game goes on with a blank; a test or a script must not.
+        if (Time.IsDriven) Log.Fault($"警告：找不到语言包，ID={id}");
+        else Log.Error($"警告：找不到语言包，ID={id}");
         return "";
     }
 

@@ -32,6 +32,20 @@ public sealed class TriggerTransmitTemplateData : TemplateDict<int, TriggerTrans
 
     public static List<TriggerTransmitTemplate>? GetTriggerTransmits(int mapId) => mapTriggers.GetValueOrDefault(mapId);
 
+    /// <summary>Whether somebody who flies there, that way, is on the way from one of a pair of jump points to the other.</summary>
+    public static bool IsOnLane(int mapId, Vector3 place, Vector3 direction)
+    {
+        const float Slack = 3;
+        const float Straight = 0.99f;
+        return GetTriggerTransmits(mapId)?.Exists(row =>
+        {
+            (Vector3 start, Vector3 end) = (Helper.ConvertVector3(row.q_initial_position), Helper.ConvertVector3(row.q_target_position));
+            return place.DistanceXZ(start) + place.DistanceXZ(end) <= start.DistanceXZ(end) + (2 * Slack) && (Faces(start) || Faces(end));
+        }) == true;
+
+        bool Faces(Vector3 point) => Vector3.Dot((point - place).Flat().Normalized(), direction) >= Straight;
+    }
+
     public override void OnFinished() => mapTriggers.Regroup(Rows, row => row.q_mapid);
 
     public override void Clear() => mapTriggers.Clear();

@@ -108,8 +108,8 @@ public sealed partial class GameObjectManager
 
     private static void HandToFeatures(PlayerAttribute record)
     {
-        SkillManager.Instance.PassiveSkills.UnionWith(record.passiveSkill);
-        foreach (HotKey hotKey in record.hotKey) SkillManager.Instance.HotKeys[hotKey.key] = hotKey.value;
+        record.passiveSkill.ForEach(UserSkillManager.Instance.AddNewPassiveSkill);
+        foreach (HotKey hotKey in record.hotKey) UserSkillManager.Instance.AddNewHotKey(hotKey.key, hotKey.value);
 
         (HeroManager.Instance.TransformPower, HeroManager.Instance.Heroes) = (record.heroSpirit, record.heros);
         MagicWeaponManager weapons = MagicWeaponManager.Instance;

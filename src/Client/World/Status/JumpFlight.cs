@@ -1,6 +1,6 @@
 namespace Kel;
 
-/// <summary>The path of a body through the air. It stays above walkable ground, gliding along the edges, so it can always land.</summary>
+/// <summary>The path of a body through the air. Unless it is free, it glides along the edges of walkable ground, so it can always land.</summary>
 internal sealed class JumpFlight
 {
     private static readonly JumpTemplate Usual = new()
@@ -24,6 +24,9 @@ internal sealed class JumpFlight
 
     /// <summary>It shoots forward for as long as it rises.</summary>
     public bool Spurts { get; set; }
+
+    /// <summary>It crosses water and whatever else can't be walked on, as it does between two jump points.</summary>
+    public bool IsFree { get; set; }
 
     public bool IsFalling => _climb < 0;
 
@@ -61,7 +64,7 @@ internal sealed class JumpFlight
         float ground = 0;
         if (Navigation.Mesh is { } mesh)
         {
-            if (mesh.IsWalkable(from)) to = mesh.Slide(from, to);
+            if (!IsFree && mesh.IsWalkable(from)) to = mesh.Slide(from, to);
             ground = mesh.HeightAt(to);
         }
 

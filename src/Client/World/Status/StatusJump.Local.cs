@@ -19,7 +19,8 @@ public sealed partial class StatusJump
         }
 
         _wantsNextLeap = false;
-        _flight.Direction = GetJumpDir();
+        (_flight.Direction, _flight.IsFree) = (GetJumpDir(), _role.IsAutoJump);
+        if (_role.Position.Y < SceneManager.Instance.CurMapJumpMinY) _role.Position = _role.Position with { Y = SceneManager.Instance.CurMapJumpMinY };
         Leap(1);
         Report(PersonBaseStatus.DODGE_START);
         DelegateManager.OnMainPlayerJumpStart?.Invoke();
@@ -40,6 +41,7 @@ public sealed partial class StatusJump
     private void Steer()
     {
         Vector3 wanted = GetJumpDir();
+        _flight.IsFree = _role.IsAutoJump;
         bool isSame = wanted.IsZero() == _flight.Direction.IsZero() && Maths.Angle(wanted, _flight.Direction) < LeastReportedTurn;
         if (isSame) return;
 
@@ -49,11 +51,13 @@ public sealed partial class StatusJump
 
     private void GoOnOrLand(bool isDown)
     {
-        if (_wantsNextLeap && _flight.IsFalling)
+        // An automatic jump never comes down where nobody can stand. After its last leap it begins anew.
+        bool lacksGround = isDown && _role.IsAutoJump && Navigation.Mesh?.IsWalkable(_role.Position) == false;
+        if (lacksGround || (_wantsNextLeap && _flight.IsFalling))
         {
             _wantsNextLeap = false;
-            Leap(_leaps + 1);
-            Report(PersonBaseStatus.DODGE_JUMP_2 + (CurrentJumpState - JumpState.JUMP2));
+            Leap((_leaps % _flight.Row.maxnum) + 1);
+            Report(_leaps == 1 ? PersonBaseStatus.DODGE_START : PersonBaseStatus.DODGE_JUMP_2 + (CurrentJumpState - JumpState.JUMP2));
         }
         else if (isDown)
         {

@@ -50,6 +50,7 @@ public sealed partial class StatusJump : StatusBase
         if (absInfo.position is { } place) _role.Position = place.ToVector3();
         _role.LocalRotation = new Vector3(0, absInfo.direction, 0);
         _flight.Direction = absInfo.targetPosition is [var aim, ..] ? aim.ToVector3().Flat().Normalized() : default;
+        _flight.IsFree = TriggerTransmitTemplateData.IsOnLane(SceneManager.Instance.CurMapModelID, _role.Position, _flight.Direction);
         _secondsOnGround = 0;
         switch (status)
         {
@@ -68,6 +69,8 @@ public sealed partial class StatusJump : StatusBase
                 SetJump(JumpState.JUMPDOWN);
                 break;
         }
+
+        Log.Info($"轻功同步信息：ID={_role.ID},Status={absInfo.status},JumpState={CurrentJumpState},Position={_role.Position},Rotation={_role.LocalRotation},Direction={_flight.Direction}");
     }
 
     /// <summary>Hands the role back to its feet or its mount.</summary>
@@ -106,7 +109,7 @@ public sealed partial class StatusJump : StatusBase
     {
         JumpState stage = JumpState.JUMP1 + Math.Min(number - 1, JumpState.JUMP4 - JumpState.JUMP1);
         _leaps = number;
-        _flight.Spurts = stage == JumpState.JUMP4 && !_role.IsAutoJump;
+        _flight.Spurts = stage == JumpState.JUMP4 && !_flight.IsFree;
         _flight.Leap(stage);
         SetJump(stage);
     }

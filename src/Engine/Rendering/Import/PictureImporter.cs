@@ -7,6 +7,8 @@ internal class PictureImporter : IAssetImporter
 
     public Type AssetType => typeof(Texture);
 
+    public bool IsReusable => true;
+
     public object Decode(AssetSource source)
     {
         Texture texture = Texture.FromImage(source.Bytes, $"{source.EntryName} in {source.Package.Name}");

@@ -2,6 +2,14 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
+public enum ChatText
+{
+    ChatTooFast = 1050020,
+    ChatTooLong = 1050021,
+    ChannelClosed = 1050022,
+    NotOnline = 1050023,
+}
+
 public sealed partial class Player
 {
     internal long NextChatAt { get; set; }
@@ -21,15 +29,15 @@ public sealed class ChatFeature : Feature
     {
         if (string.IsNullOrWhiteSpace(request.content)) return;
 
-        if (request.content.Length > LongestLine) player.Tell(ServerText.ChatTooLong);
-        else if (Server.Now < player.NextChatAt) player.Tell(ServerText.ChatTooFast);
+        if (request.content.Length > LongestLine) player.Tell(ChatText.ChatTooLong);
+        else if (Server.Uptime < player.NextChatAt) player.Tell(ChatText.ChatTooFast);
         else if (Audience(player, request) is { } audience) Say(player, request, audience);
-        else player.Tell(request.chatType == Protos_ChatType.PRIVATE ? ServerText.NotOnline : ServerText.ChannelClosed);
+        else player.Tell(request.chatType == Protos_ChatType.PRIVATE ? ChatText.NotOnline : ChatText.ChannelClosed);
     }
 
     private void Say(Player player, Chat_ReqChatMessage request, IEnumerable<Player> audience)
     {
-        player.NextChatAt = Server.Now + PauseMilliseconds;
+        player.NextChatAt = Server.Uptime + PauseMilliseconds;
         Chat_ResChatMessage line = Line(player, request.chatType, request.content);
         if (request.chatType == Protos_ChatType.PRIVATE) line.targetIDs.Add(request.target);
         foreach (Player listener in audience) listener.Send(line);
@@ -37,7 +45,7 @@ public sealed class ChatFeature : Feature
 
     private IEnumerable<Player>? Audience(Player player, Chat_ReqChatMessage request)
     {
-        IReadOnlyList<Player> all = Server.Get<RoleFeature>().Players;
+        IReadOnlyList<Player> all = Server.Players;
         return request.chatType switch
         {
             Protos_ChatType.WORLD => all,

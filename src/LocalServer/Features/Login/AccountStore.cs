@@ -10,11 +10,14 @@ internal sealed record PasswordHash(byte[] Salt, int Rounds, byte[] Hash)
     private const int SaltBytes = 16;
     private const int HashBytes = 32;
     private const int NewRounds = 210_000;
+    private const int DrivenRounds = 10;
 
-    public static PasswordHash Of(string password)
+    /// <summary>Under a driven clock the accounts are those of tests and scripts, which log in by the hundred.</summary>
+    public static PasswordHash Of(string password, bool isDriven)
     {
+        int rounds = isDriven ? DrivenRounds : NewRounds;
         byte[] salt = RandomNumberGenerator.GetBytes(SaltBytes);
-        return new PasswordHash(salt, NewRounds, Derive(password, salt, NewRounds));
+        return new PasswordHash(salt, rounds, Derive(password, salt, rounds));
     }
 
     public bool Matches(string password) => CryptographicOperations.FixedTimeEquals(Hash, Derive(password, Salt, Rounds));

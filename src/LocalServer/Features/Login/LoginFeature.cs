@@ -4,6 +4,13 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
+public enum LoginText
+{
+    LoginExpired = 1050001,
+    KickedByOperator = 1050002,
+    ClosedForMaintenance = 1050003,
+}
+
 /// <summary>Who is at the other end: registration, login, reconnect, logout and the heartbeat.</summary>
 public sealed class LoginFeature : Feature
 {
@@ -20,7 +27,7 @@ public sealed class LoginFeature : Feature
     public override void Start() => _accounts = new AccountStore(Server.Database);
 
     /// <summary>Sends the client back to its login page, where it shows the reason.</summary>
-    public void Kick(Session session, ServerText reason)
+    public void Kick(Session session, LoginText reason)
     {
         LogOut(session);
         session.Send(new ResKickoutPlayerMessage { reason = Server.Text((int)reason), reasonID = (int)reason });
@@ -71,7 +78,7 @@ public sealed class LoginFeature : Feature
             || login.RoleId == 0
             || login.RoleId != request.playerid)
         {
-            Kick(session, ServerText.LoginExpired);
+            Kick(session, LoginText.LoginExpired);
             return;
         }
 
@@ -96,13 +103,13 @@ public sealed class LoginFeature : Feature
     private void MakeAccount(string name, string password)
     {
         if (!IsWellFormed(name, password)) throw new ConsoleException("A name has 3 to 64 characters, a password 6 to 64.");
-        if (_accounts.Create(name, PasswordHash.Of(password)) is null) throw new ConsoleException($"'{name}' exists already.");
+        if (_accounts.Create(name, PasswordHash.Of(password, Server.Options.Driven)) is null) throw new ConsoleException($"'{name}' exists already.");
     }
 
     private void Register(Session session, string name, string password)
     {
         if (!IsWellFormed(name, password)) Fail(session, ErrorCode.MalformedAccount);
-        else CheckSlowly(session, () => PasswordHash.Of(password), hash => _accounts.Create(name, hash), ErrorCode.AccountTaken);
+        else CheckSlowly(session, () => PasswordHash.Of(password, Server.Options.Driven), hash => _accounts.Create(name, hash), ErrorCode.AccountTaken);
     }
 
     private void CheckSlowly<T>(Session session, Func<T> hashing, Func<T, Account?> toAccount, ErrorCode otherwise)

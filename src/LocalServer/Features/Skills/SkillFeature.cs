@@ -17,10 +17,10 @@ public sealed class SkillFeature : Feature
         foreach ((int key, int value) in player.Character.FightSettings) record.hotKey.Add(new HotKey { key = key, value = value });
     }
 
-    public override void OnDataWanted(Player player, ReqLoadPlayerDataMessage request)
+    [On(Order.Early)]
+    private void OnEntered(Entered entered)
     {
-        if (request.type1 != (int)DataGroup.OnEntering) return;
-
+        Player player = entered.Player;
         var learned = new ResLearnedSkillMessage();
         learned.skillList.AddRange(InbornSkills(player).Select(skill => new SkillInfo { skillID = skill.Int("q_skillID"), skillLv = 1 }));
         player.Send(learned);

@@ -42,6 +42,7 @@ public sealed class ModelManagerTests : ClientTest
     [Fact]
     public void A_missing_model_arrives_as_the_stand_in_every_time_and_other_missing_assets_not_at_all()
     {
+        Logged.Allow("_nowhere", "nosuchcell", "NoSuchCell");
         List<SceneObject> arrived = [];
         int others = 0;
         for (int round = 1; round <= 2; round++)

@@ -30,6 +30,7 @@ public sealed class ModelTests : ObjectTest
     [Fact]
     public void A_model_that_fails_leaves_nothing_pending()
     {
+        Logged.Allow("m_missing");
         GameBaseObject thing = new SceneObject("Thing").Add<GameBaseObject>();
         thing.ModelName = "m_missing";
         Seconds(0.5f);

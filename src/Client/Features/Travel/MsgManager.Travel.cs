@@ -1,0 +1,71 @@
+using com.proto;
+
+namespace Kel;
+
+// Transfers, the server's orders to walk somewhere, and the dug-up treasure.
+public sealed partial class MsgManager
+{
+    private const int GuildTargetOrder = 2;
+    private const int TreasureOrder = 5;
+    private const string TreasureIconPlace = "0,220,-500";
+
+    public void SendTransmitMessage(Action<ReqTransmitMessage> fill)
+    {
+        var request = new ReqTransmitMessage();
+        fill(request);
+        request.Send();
+    }
+
+    /// <param name="type">A <see cref="TransmitType"/>.</param>
+    public void SendTransmitMessage(int type, int mapModelID = 0, Vector3? targetPosition = null) =>
+        new ReqTransmitMessage { type = type, mapModelID = mapModelID, targetPosition = targetPosition?.ToProtoVector3() }.Send();
+
+    public void SendTreasureTouch(long id) => UIManager.Instance.SendTouchNPC(id, MonsterType.TREASURE);
+
+    [MessageHandler]
+    public void ResFindPathMessage(ResFindPathMessage msg)
+    {
+        Vector3 place = Helper.ConvertVector3(msg.position);
+        if (msg.type == GuildTargetOrder) WalkToGuildTarget(msg.mapModelID, place, msg.monsterID);
+        if (msg.type != TreasureOrder) return;
+
+        Player player = Player.MainPlayer;
+        (player.TreasureGoodsCreateID, player.TreasureMonID, player.TreasureMap, player.TreasurePos) = (msg.playerID, msg.monsterID, msg.mapModelID, place);
+        if (msg.playerID == player.ID) player.RunTo(msg.mapModelID, place, OfferDigging, AIFindPath.NearestTarget);
+    }
+
+    [MessageHandler]
+    public void ResFinishFindTreasureMessage(ResShowItemMessage msg)
+    {
+        Global.Instance.TreasureGoodsMessage = msg;
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UIFindTreasure);
+        DelegateManager.UpdateFinishFindTreasureMessage?.Invoke(msg);
+    }
+
+    private static void WalkToGuildTarget(int map, Vector3 place, long monster)
+    {
+        Player player = Player.MainPlayer;
+        if (player.MapModelID != map)
+        {
+            // LATER(guild): ClansmanManager.Instance.ReqEnterClansmanStation()
+            player.RunTo(map, place, monster == 0 ? null : () => player.RunTo(monster, map));
+        }
+        else if (monster != 0)
+        {
+            player.RunTo(monster, map);
+        }
+        else
+        {
+            player.RunTo(map, place, player.StopMove);
+        }
+    }
+
+    private void OfferDigging() =>
+        UIManager.Instance.ShowIconTips(GlobalConfigTemplateData.GetStr("TresuresIconName"), "c", Dig, UIIconTip.Treasure, TreasureIconPlace);
+
+    private void Dig()
+    {
+        SendTreasureTouch(Player.MainPlayer.TreasureMonID);
+        UIIconTip.Instance?.Close();
+    }
+}

@@ -1,0 +1,126 @@
+namespace Kel;
+
+/// <summary>One end of a pair of jump points. Whoever walks into it is carried to the other, in as many jumps as that takes.</summary>
+public sealed class AutoJumpStart : Component, ITriggerListener
+{
+    private const float FarEndRestSeconds = 3;
+
+    /// <summary>The other end.</summary>
+    public AutoJumpStart target = null!; // set by the template
+
+    public bool isActivated = true;
+
+    private Player? jumpPlayer;
+    private bool isAutoJumping;
+    private bool isReadyShowMainUI;
+    private Vector3 TargetDir;
+
+    public int Id { get; private set; }
+
+    public int TriggerType { get; private set; } = 1;
+
+    public bool IsDefaultDisplay { get; private set; }
+
+    public bool IsTwoWay { get; private set; } = true;
+
+    public bool IsAckPopup { get; private set; }
+
+    private Vector3 FarEnd => target.Object.Position;
+
+    public void Init(int id, bool isTarget)
+    {
+        if (TriggerTransmitTemplateData.GetTemplate(Id = id) is not { } row) return;
+
+        (TriggerType, IsDefaultDisplay, IsTwoWay, IsAckPopup) = (row.q_type, row.q_default_display == 1, row.q_two_way == 1, row.q_ack_popup == 1);
+        (string position, string rotation, string zoom, int name, int effect) = isTarget
+            ? (row.q_target_position, row.q_target_rotation, row.q_target_zoom, row.q_target_nameid, row.q_target_effectplayid)
+            : (row.q_initial_position, row.q_initial_rotation, row.q_initial_zoom, row.q_initia_nameid, row.q_initial_effectplayid);
+        Object.Position = Helper.ConvertVector3(position).OnGround();
+        (Object.LocalEuler, Object.LocalScale) = (Helper.ConvertVector3(rotation), Helper.ConvertVector3(zoom));
+        Find("Title").GetBelow<Label>(includeInactive: true)!.Text = name == 0 ? "" : LanguageTemplateData.GetString(name);
+        if (isTarget) isActivated = IsTwoWay;
+        SetEffect(effect);
+        Object.Parent!.SetActive(IsDefaultDisplay);
+    }
+
+    /// <summary>Shown at every picture quality, since nothing else marks the place.</summary>
+    public void SetEffect(int effectPlayId)
+    {
+        if (EffectPlayTemplateData.FindTemplate(effectPlayId) is not { } row) return;
+
+        AssetLoader.LoadAsset<SceneObject>(EffectTemplateData.GetEffect(row.EffectID), template =>
+        {
+            if (!IsDestroyed && template is not null) template.Clone(Object).LocalScale = new Vector3(row.Scale);
+        });
+    }
+
+    public void OnTriggerEnter(Collider other)
+    {
+        // Nor while another point carries the player across this one.
+        if (!isActivated || isAutoJumping || other.Object.GetAbove<Player>() is not { CanAutoJump: true, isDisableDirController: false } player) return;
+
+        if (!IsAckPopup)
+        {
+            DoAutoJump(player);
+            return;
+        }
+
+        // A walk that went on behind the question would leave the point.
+        player.AiTaskContainer.StopAllAI();
+        player.StopMove();
+        if (!UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIMessageTip)) WindowMessageTips.Confirm((int)TravelText.JumpQuestion, () => DoAutoJump(player));
+    }
+
+    public void OnTriggerExit(Collider other)
+    {
+    }
+
+    public override void Update()
+    {
+        if (!jumpPlayer.Exists()) return;
+
+        if (isAutoJumping && (Vector3.Dot(FarEnd - jumpPlayer.Position, TargetDir) <= 0 || (!jumpPlayer.IsJump && !TryJump(jumpPlayer)))) OnFinishAutoJump();
+        if (isReadyShowMainUI && !jumpPlayer.IsJump) GiveControlsBack();
+    }
+
+    // Hidden by a quest, or gone with its map, in the middle of a jump.
+    public override void OnDisable()
+    {
+        if (isAutoJumping) OnFinishAutoJump();
+        if (isReadyShowMainUI) GiveControlsBack();
+    }
+
+    private void DoAutoJump(Player player)
+    {
+        if (!IsRunning || !player.Exists() || !TryJump(player)) return;
+
+        (jumpPlayer, isAutoJumping, target.isActivated) = (player, true, false);
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UIMain, showLastWindow: true, hideBySelf: false);
+    }
+
+    private bool TryJump(Player player)
+    {
+        TargetDir = (FarEnd - player.Position).Flat().Normalized();
+        return !player.IsRide && player.IsAlive && player.AutoJumpTo(FarEnd);
+    }
+
+    /// <summary>The player drops straight down from here.</summary>
+    private void OnFinishAutoJump()
+    {
+        (isReadyShowMainUI, isAutoJumping) = (true, false);
+        jumpPlayer?.IsAutoJump = false;
+        if (IsTwoWay && !IsDestroyed) StartTimer(nameof(WakeFarEnd), WakeFarEnd, FarEndRestSeconds);
+    }
+
+    private void WakeFarEnd() => target.isActivated = true;
+
+    private void GiveControlsBack()
+    {
+        isReadyShowMainUI = false;
+        jumpPlayer?.EndAutoJump();
+        jumpPlayer = null;
+
+        // An arrival opens it by itself.
+        if (SceneManager.Instance is { IsDestroyed: false, IsMainScene: true, IsLoadingScene: false }) UIManager.Instance.OpenMainWindow();
+    }
+}

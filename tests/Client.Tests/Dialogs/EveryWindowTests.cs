@@ -1,0 +1,37 @@
+using kel.core;
+
+namespace Kel.Tests;
+
+public sealed class EveryWindowTests : ClientTest
+{
+    /// <summary>Catches every misspelt widget path that a window looks up on opening, and every window class that no id leads to.</summary>
+    [Fact]
+    public void Every_window_opens_from_its_template()
+    {
+        EnterWorld();
+        UIManager ui = UIManager.Instance;
+        var unseen = typeof(Window).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Window)) && !type.IsAbstract).ToHashSet();
+        foreach (UI_ID_ENUM id in Enum.GetValues<UI_ID_ENUM>().Where(id => AssetLoader.HasPackage(UIManager.TemplateOf(id))))
+        {
+            bool wasOpen = ui.isActiveWindow(id);
+            Assert.True(ui.OpenWindow(id), $"{id} was refused.");
+            RunUntil(() => !ui.IsLoadingWindows);
+            Frames();
+            Window? window = ui.GetInstantiateWindow(id);
+            Assert.True(window is { IsInited: true }, $"{id} was not made.");
+            if (!wasOpen) window.Close(showLastWindow: false);
+        }
+
+        foreach (Window window in Stage.FindAll<Window>(includeInactive: true))
+        {
+            for (Type? type = window.GetType(); type is not null; type = type.BaseType) unseen.Remove(type);
+        }
+
+        // These come before the world, and have no id.
+        unseen.ExceptWith([typeof(WindowCheckData), typeof(UINotice)]);
+
+        // LATER(shops): UIMall. LATER(recharge): UIRechargeWelfare. LATER(welfare): UIWelfare.
+        unseen.ExceptWith([typeof(UIMall), typeof(UIRechargeWelfare), typeof(UIWelfare)]);
+        Assert.True(unseen.Count == 0, $"No window's template has the class {string.Join(", ", unseen.Select(type => type.Name))}.");
+    }
+}

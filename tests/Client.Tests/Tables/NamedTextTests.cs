@@ -1,0 +1,27 @@
+using System.Reflection;
+
+namespace Kel.Tests;
+
+public sealed class NamedTextTests : ClientTest
+{
+    /// <summary>A text id is named by a member of an enum "…Text" or "…Texts", or by a constant "…Text".</summary>
+    [Fact]
+    public void Every_named_text_has_its_row()
+    {
+        StartClient();
+        FieldInfo[] named = [.. new[] { typeof(GameApp), typeof(LocalServer.GameServer) }
+            .SelectMany(type => type.Assembly.GetTypes())
+            .SelectMany(type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
+            .Where(field => field.IsLiteral && field.GetRawConstantValue() is int and not 0 && NamesText(field))];
+
+        Assert.NotEmpty(named);
+        string[] missing = [.. named
+            .Where(field => LanguageTemplateData.FindTemplate((int)field.GetRawConstantValue()!) is null)
+            .Select(field => $"{field.DeclaringType!.Name}.{field.Name} = {field.GetRawConstantValue()}")];
+        Assert.True(missing.Length == 0, $"No row for:\n{string.Join('\n', missing)}");
+    }
+
+    private static bool NamesText(FieldInfo field) => field.DeclaringType is { IsEnum: true, Name: var name }
+        ? name.EndsWith("Text", StringComparison.Ordinal) || name.EndsWith("Texts", StringComparison.Ordinal)
+        : field.Name.EndsWith("Text", StringComparison.Ordinal);
+}
