@@ -1,5 +1,3 @@
-using com.proto;
-
 namespace Kel;
 
 /// <summary>The standard item cell, on the piece <c>GoodsItem</c>. A click opens the item's tips.</summary>
@@ -64,7 +62,7 @@ public sealed class UIGoodsItem : Component, IClickHandler
         goodsData is not null && configGoodsInfo.goodsId != 0
         && SetData(goodsData, configGoodsInfo.goodsNum, isShowEffect, needClearInfo, showAllNum, configGoodsInfo.bind == 1);
 
-    public bool SetData(GoodsTemplate? goodsData, RewardInfo? rewardInfo, bool isShowEffect = true, bool needClearInfo = true, bool showAllNum = false) =>
+    public bool SetData(GoodsTemplate? goodsData, com.proto.RewardInfo? rewardInfo, bool isShowEffect = true, bool needClearInfo = true, bool showAllNum = false) =>
         goodsData is not null && rewardInfo is not null
         && SetData(goodsData, rewardInfo.count, isShowEffect, needClearInfo, showAllNum, rewardInfo.bindStatus == 1);
 

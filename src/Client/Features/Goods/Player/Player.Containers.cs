@@ -125,12 +125,10 @@ public sealed partial class Player
 
     private void BagChanged(Goods item, GoodsChange change)
     {
-        // BAGWINDOW
         if (item.goodindex == primerGoodsID) FollowQuickUseItem();
     }
 
     private static void WarehouseChanged(Goods item, GoodsChange change)
     {
-        // STOREWINDOW
     }
 }

@@ -35,7 +35,7 @@ public sealed partial class Player
     public void ErgodicCompound()
     {
         compoundDic.Clear();
-        foreach (CompoundTemplate recipe in CompoundTemplateData.GetAll()) ErgodicCompoundCosume(recipe, recipe.q_targetgoods);
+        foreach (CompoundTemplate recipe in CompoundTemplateData.GetAll() ?? []) ErgodicCompoundCosume(recipe, recipe.q_targetgoods);
     }
 
     public void ErgodicCompoundCosume(CompoundTemplate row, int target)

@@ -68,7 +68,7 @@ public sealed partial class GoodsManager
 
         if (!jumpcfg.TryGetValue(goodsTemplate.s_subType, out uint link)) return false;
 
-        UIManager.Instance.GeneralGotoConfig((int)link, goodsTemplate.q_id);
+        UIManager.Instance.GeneralGotoConfig(link, goodsTemplate.q_id);
         return true;
     }
 }
