@@ -156,9 +156,7 @@ public sealed partial class GoodsManager
 
     private static void CountShoes(Goods changed)
     {
-        if (changed.goodindex != GoodsId.TeleportShoe) return;
-
-        // LATER(automatic): UIOnHookTips.Instance?.UpdateBtnFlyNum()
+        if (changed.goodindex == GoodsId.TeleportShoe) UIOnHookTips.Instance?.UpdateBtnFlyNum();
     }
 
     private static void TellChat(GoodsTemplate row, long count, bool isGain, int holes = 0)
