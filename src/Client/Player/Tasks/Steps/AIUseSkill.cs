@@ -58,11 +58,6 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
         return Owner.AutoSelectObject(next: false, creature => !IsWanted(creature));
     }
 
-    private bool HeadForQuest()
-    {
-        if (Owner.IsUnderWay || QuestManager.Instance.CurQuest is not { } quest || quest.targetMapID != Owner.MapModelID) return false;
-
-        if (quest.destination != default && Owner.Position.DistanceXZ(quest.destination) > Owner.Radius) Owner.RunTo(quest.destination, null);
-        return true;
-    }
+    // LATER(quests): auto adds the walk to the current quest's destination
+    private static bool HeadForQuest() => false;
 }
