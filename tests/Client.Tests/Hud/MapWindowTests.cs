@@ -8,7 +8,7 @@ public sealed class MapWindowTests : PlayerTest
     public void A_tap_on_the_scene_map_walks_to_that_place_whatever_the_size_of_the_picture(int width, int height)
     {
         StartAt(Heath, 192, 60);
-        Maps.curtexture = new Texture(width, height, new byte[width * height * 4]);
+        Maps.curtexture = new Texture(width, height, default(TextureFormat));
         UIMap map = Open<UIMap>(UI_ID_ENUM.UIMap);
         Seconds(0.5f);
         Picture picture = map.Find<Picture>("Texture_map");

@@ -22,7 +22,7 @@ public sealed class JumpTests : PlayerTest
         for (int press = 0; press < 5; press++)
         {
             Me.DoJump();
-            Seconds(0.9f);
+            Seconds(0.6f);
         }
 
         RunUntil(() => !Me.IsJump, seconds: 10);
