@@ -121,8 +121,7 @@ public sealed partial class DataManager
         }
 
         DelegateManager.UpdateRedPointUI?.Invoke();
-        bool canGrow = Array.Exists(IntensifyTemplateData.Rows, static way => Helper.Instance.RedPointAvailable(way.q_redpointName));
-        if (canGrow && UIIntensify.Instance is { Object.ActiveInHierarchy: true } menu) menu.UpdateUI();
+        UIIntensify.FollowRedPoints();
     }
 
     /// <summary>Moves the preview of the next function on, if this one has a place in its order.</summary>
@@ -131,8 +130,8 @@ public sealed partial class DataManager
         if (functionTemp.Order <= 0) return;
 
         bClickedEffect = false;
-        DelegateManager.UpdateFunciotnNotice?.Invoke(functionTemp.Order);
         SetFunctionOrder(functionTemp.Order);
+        DelegateManager.UpdateFunciotnNotice?.Invoke(functionTemp.Order);
     }
 
     public void SetFunctionOrder(int orderid) => Faults.Guard("数据异常！", () =>

@@ -124,6 +124,8 @@ public sealed partial class Player : RoleObject
 
     public override void SetAttribute(PlayerAttribute attribute)
     {
+        primerGoodsID = attribute.iquid;
+        SetXMLData();
         base.SetAttribute(attribute);
 
         // The placeholder may have made its look-at point before the occupation was known.

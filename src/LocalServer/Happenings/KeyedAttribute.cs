@@ -39,8 +39,9 @@ internal sealed class KeyedHandlers
                 Delegate handler = feature.Bind(method, typeof(Func<,>).MakeGenericType(mark.Call, typeof(bool)));
                 foreach (int key in mark.Keys)
                 {
-                    if (!_handlers.TryAdd((mark.Call, key), handler))
-                        throw new InvalidOperationException($"{method.Name} and {_handlers[(mark.Call, key)].Method.Name} both serve {mark.Call.Name} {key}.");
+                    if (_handlers.TryGetValue((mark.Call, key), out Delegate? rival))
+                        throw new InvalidOperationException($"{method.Name} and {rival.Method.Name} both serve {mark.Call.Name} {key}.");
+                    _handlers.Add((mark.Call, key), handler);
                 }
             }
         }

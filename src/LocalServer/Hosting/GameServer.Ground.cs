@@ -35,7 +35,7 @@ public sealed partial class GameServer
     /// <summary>The method marked for that key, as by <see cref="UsesItemAttribute"/> for an <see cref="ItemUse"/>; null when none is.</summary>
     public Func<TCall, bool>? HandlerOf<TCall>(int key) => _keyed.Find<TCall>(key);
 
-    /// <summary>Runs the action in the first tick after so many milliseconds. A restart forgets it: what must happen keeps its moment in saved state.</summary>
+    /// <summary>Runs the action in the first tick after that time. A restart forgets it: what must happen keeps its moment saved.</summary>
     public Delayed After(long milliseconds, Action action) => _timers.Add(TimerClock + Math.Max(1, milliseconds), action);
 
     /// <summary>Brings the next save forward to when the requests at hand are done.</summary>

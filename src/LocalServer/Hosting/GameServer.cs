@@ -79,6 +79,9 @@ public sealed partial class GameServer : IDisposable
         {
             foreach (var feature in server._features) feature.Start();
             server.Raise(new Started());
+
+            // PERF: the first save prepares the serializer, which no player should wait for.
+            server.Save();
         }
         catch
         {

@@ -111,7 +111,7 @@ internal sealed class MessageRouter
             {
                 PropertyInfo? named = messageType.GetProperty(mark.By ?? "type") ?? messageType.GetProperty(mark.By ?? "type1");
                 if (named is null || named != (_typeField ??= named))
-                    throw new InvalidOperationException($"{handler.Name} must say with By which field of {messageType.Name} holds the type, as all its handlers do.");
+                    throw new InvalidOperationException($"{handler.Name} must name the type field of {messageType.Name} with By.");
             }
 
             long key = KeyOf(mark.Type);

@@ -30,8 +30,8 @@ public sealed class EveryWindowTests : ClientTest
         // These come before the world, and have no id.
         unseen.ExceptWith([typeof(WindowCheckData), typeof(UINotice)]);
 
-        // LATER(shops): UIMall. LATER(recharge): UIRechargeWelfare. LATER(welfare): UIWelfare. LATER(films): UITriggerCase.
-        unseen.ExceptWith([typeof(UIMall), typeof(UIRechargeWelfare), typeof(UIWelfare), typeof(UITriggerCase)]);
+        // LATER(shops): UIMall. LATER(recharge): UIRechargeWelfare. LATER(welfare): UIWelfare.
+        unseen.ExceptWith([typeof(UIMall), typeof(UIRechargeWelfare), typeof(UIWelfare)]);
         Assert.True(unseen.Count == 0, $"No window's template has the class {string.Join(", ", unseen.Select(type => type.Name))}.");
     }
 }

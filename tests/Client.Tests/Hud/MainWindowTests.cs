@@ -53,7 +53,7 @@ public sealed class MainWindowTests : HudTest
         Main.UpdateUI(1);
         Assert.Equal([MainSubPanel.UIFountionBtnList, MainSubPanel.UICenter], Closed);
 
-        TimeLineManager.Instance.FilmGroupID = 1;
+        TimeLineManager.Instance.CurItem = new MovieTemplate { q_GroupID = 1 };
         Main.UpdateUI(2);
         Assert.Equal(
             [MainSubPanel.UITopRight, MainSubPanel.UIFunctionNotice, MainSubPanel.UILeft, MainSubPanel.UIFountionBtnList, MainSubPanel.UIRight, MainSubPanel.UICenter],
@@ -100,11 +100,11 @@ public sealed class MainWindowTests : HudTest
             [1] = new ActivityInfo { modelID = 1, level = 10, timeLimit = always },
             [2] = new ActivityInfo { modelID = 2, level = 11, timeLimit = always },
         };
-        TimeLineManager.Instance.FilmGroupID = 2;
+        TimeLineManager.Instance.CurItem = new MovieTemplate { q_GroupID = 2 };
         Seconds(2);
         Assert.Empty(Main.infoData);
 
-        TimeLineManager.Instance.FilmGroupID = 0;
+        TimeLineManager.Instance.CurItem = null;
         Seconds(1.1f);
         Assert.Equal([1], Main.infoData.Keys);
         Assert.True(tip.Object.IsShown);

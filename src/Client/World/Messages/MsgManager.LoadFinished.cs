@@ -36,6 +36,12 @@ public sealed partial class MsgManager
     {
         Player.MainPlayer.UpdateHeadUI("", Hud_Type.HEAD_BLOODBAR, 1, bshow: false);
         TopRight?.SetBattleScorePanle(false);
+        if (WindowEffectCenter.Instance is not { } overlay) return;
+
+        overlay.SetBattleBeatHintEnabel(false);
+        overlay.HideBattleReportInfo();
+        overlay.ShowExitDungeonTime(0);
+        overlay.ShowFinishCountDown(0);
     }
 
     private void FinishEntry()

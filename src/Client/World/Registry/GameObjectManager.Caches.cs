@@ -18,8 +18,6 @@ public sealed partial class GameObjectManager
     public readonly Dictionary<int, ResIndexRewardMessage> rewardsList = [];
     public readonly List<int> ActivityIDs = [];
     public readonly List<Singed> Singed = [];
-    public readonly Dictionary<int, bool> redPointDataCache = [];
-    public readonly Dictionary<int, bool> redPointChatDataCache = [];
 
     public readonly Dictionary<long, RelationObject> FriendCache = [];
     public readonly Dictionary<long, RelationObject> EnemyCache = [];

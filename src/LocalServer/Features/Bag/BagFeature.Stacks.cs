@@ -7,12 +7,15 @@ public sealed partial class BagFeature
 {
     public override void Tick()
     {
+        if (Server.Uptime % Calendar.Second >= GameServer.TickMilliseconds) return;
+
         foreach (Player player in Server.Players)
         {
-            if (player is not { HasLoadedMap: true, Character: { Overflow: [var next, ..] } character } || !Fits(character.Bag, [next])) continue;
+            if (player is not { HasLoadedMap: true, Character: { Overflow.Count: > 0 } character }) continue;
 
-            character.Overflow.RemoveAt(0);
-            character.Overflow.AddRange(Stow(character, character.Bag, [next], new ResAddBackpackMessage()));
+            Item[] waiting = [.. character.Overflow];
+            character.Overflow.Clear();
+            Stow(character, character.Bag, waiting, new ResAddBackpackMessage());
         }
     }
 
@@ -36,7 +39,7 @@ public sealed partial class BagFeature
 
         stack.Count -= count;
         Settle(character, from, [stack]);
-        return new Item { Id = Server.NextId(), ModelId = stack.ModelId, Count = count, Bound = stack.Bound, CreatedAt = stack.CreatedAt, ExpiresAt = stack.ExpiresAt };
+        return stack.Part(Server.NextId(), count);
     }
 
     /// <summary>Puts an item that is nowhere into a container, quietly. False, with nothing changed, when not all of it fits.</summary>
@@ -50,27 +53,26 @@ public sealed partial class BagFeature
 
     public bool Fits(Container container, IEnumerable<Item> items)
     {
-        var trial = new Container { Cells = container.Cells, Items = [.. container.Items.Select(Copy)] };
-        return items.All(item => item.ModelId == ItemIds.Exp || Place(trial, Copy(item), [], []));
-
-        static Item Copy(Item item) => new() { ModelId = item.ModelId, Count = item.Count, Cell = item.Cell, Bound = item.Bound, ExpiresAt = item.ExpiresAt };
+        var trial = new Container { Cells = container.Cells, Items = [.. container.Items.Select(item => item.Part(0, item.Count, item.Cell))] };
+        return items.All(item => item.ModelId == ItemIds.Exp || Place(trial, item.Part(0, item.Count), [], []));
     }
 
-    /// <summary>Returns what found no room.</summary>
-    private List<Item> Stow(Character character, Container container, IReadOnlyList<Item> items, ResAddBackpackMessage message)
+    /// <summary>What finds no room joins the overflow, before any other feature's code runs. False when there was such.</summary>
+    private bool Stow(Character character, Container container, IEnumerable<Item> items, ResAddBackpackMessage message)
     {
         List<Item> added = [], grown = [];
         List<Item> left = [.. items.Where(item => !Place(container, item, added, grown))];
+        character.Overflow.AddRange(left);
 
         (message.playerid, message.bagType) = (character.Id, (int)container.Type);
         message.GoodList.AddRange(added.Select(Describe));
         message.countChange.AddRange(grown.Except(added).Select(NewCount));
         if (added.Count + grown.Count + message.showGoods.Count > 0) character.Send(message);
-        if (container != character.Bag || added.Count + grown.Count == 0) return left;
+        if (container != character.Bag || added.Count + grown.Count == 0) return left.Count == 0;
 
         foreach (Item item in added) Server.Raise(new ItemArrived(character, item));
         Server.Raise(new BagChanged(character));
-        return left;
+        return left.Count == 0;
     }
 
     /// <summary>Fills up the stacks of its kind, then takes a place of its own. False when some of it is left over.</summary>
@@ -122,6 +124,7 @@ public sealed partial class BagFeature
 
     private void OfferOverflow(Character character)
     {
+        // LATER(mail): listen to Overflowed, and send the items as a mail
         Server.Raise(new Overflowed(character, character.Overflow));
         if (character.Overflow.Count > 0) character.Tell(BagText.KeptForLater);
     }

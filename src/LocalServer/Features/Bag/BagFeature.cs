@@ -72,9 +72,7 @@ public sealed partial class BagFeature : Feature
         };
         if (showing == Showing.Window) message.showGoods.AddRange(gains.Select(gain => new AmountChanged { GoodID = gain.ItemId, Amount = gain.Count }));
 
-        List<Item> left = Stow(character, character.Bag, [.. items.Where(item => item.ModelId != ItemIds.Exp)], message);
-        character.Overflow.AddRange(left);
-        if (left.Count > 0) OfferOverflow(character);
+        if (!Stow(character, character.Bag, items.Where(item => item.ModelId != ItemIds.Exp), message)) OfferOverflow(character);
 
         foreach (Amount gain in gains)
         {
@@ -84,8 +82,8 @@ public sealed partial class BagFeature : Feature
     }
 
     /// <summary>Whether all would go into the bag now: for what is refused rather than sent after, as a purchase or a pick-up.</summary>
-    public bool Fits(Character character, params IReadOnlyList<Amount> reward) => reward.All(CanBeMade)
-        && Fits(character.Bag, reward.SelectMany(Stacks).Select(stack => new Item { ModelId = stack.ItemId, Count = stack.Count, Bound = stack.Bound, ExpiresAt = IsTimed(stack) ? long.MaxValue : 0 }));
+    public bool Fits(Character character, params IReadOnlyList<Amount> reward) =>
+        reward.All(CanBeMade) && Fits(character.Bag, reward.SelectMany(Stacks).Select(Sample));
 
     /// <summary>New stacks that are nowhere yet, as for a mail or a roll.</summary>
     public List<Item> Make(Amount amount)
@@ -165,8 +163,14 @@ public sealed partial class BagFeature : Feature
 
     private ItemKind KindOf(int itemId) => new(RowOf(itemId) ?? throw new InvalidDataException($"There is no item {itemId}."));
 
-    // Each gets an expiry of its own when it is made, and so joins no stack.
-    private bool IsTimed(Amount amount) => KindOf(amount.ItemId).Row.Long("q_existtime") > 0;
+    // A timed item gets its own expiry when it is made, and so joins none of the stacks that are held.
+    private Item Sample(Amount stack) => new()
+    {
+        ModelId = stack.ItemId,
+        Count = stack.Count,
+        Bound = stack.Bound,
+        ExpiresAt = KindOf(stack.ItemId).Row.Long("q_existtime") > 0 ? long.MaxValue : 0,
+    };
 
     private bool CanBeMade(Amount amount) =>
         RowOf(amount.ItemId) is { } row && amount.Count >= 0 && amount.Count <= new ItemKind(row).StackSize * MostStacksAtOnce;

@@ -26,6 +26,9 @@ public sealed partial class Item
     public Amount Amount => new(ModelId, Count, Bound);
 
     public bool IsExpired(long now) => ExpiresAt != 0 && now >= ExpiresAt;
+
+    internal Item Part(long id, long count, int cell = NoCell) =>
+        new() { Id = id, ModelId = ModelId, Count = count, Cell = cell, Bound = Bound, CreatedAt = CreatedAt, ExpiresAt = ExpiresAt };
 }
 
 /// <summary>A bag or a warehouse. It is changed through <see cref="BagFeature"/>, which tells the client.</summary>

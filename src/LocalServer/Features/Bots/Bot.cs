@@ -11,7 +11,8 @@ public sealed class Bot(GameServer server, Character character, int weapon) : Ro
     public override PlayerAttribute Describe()
     {
         PlayerAttribute record = base.Describe();
-        if (!record.equipment.Exists(worn => worn.EuipPOS == WeaponSlot)) record.equipment.Add(new Equipment { EuipPOS = WeaponSlot, CharEuipID = weapon });
+        if (!record.equipment.Exists(worn => worn.EuipPOS == WeaponSlot))
+            record.equipment.Add(new Equipment { EuipPOS = WeaponSlot, CharEuipID = weapon });
         return record;
     }
 }
