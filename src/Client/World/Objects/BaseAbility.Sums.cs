@@ -8,10 +8,6 @@ namespace Kel;
 // The record as windows use it: read from the tables' texts, added up, compared and listed.
 public partial struct BaseAbility
 {
-    public int ExpRate, DropRate, SkillTime, ExtraDamage;
-    public int DmgMetal, DmgWood, DmgWater, DmgFire, DmgEarth;
-    public int RdcMetal, RdcWood, RdcWater, RdcFire, RdcEarth;
-
     // The sums and products leave the hit points out.
     public static BaseAbility operator +(BaseAbility a, BaseAbility b) => Combine(a, b, static (x, y) => x + y, static (x, y) => x + y);
 
