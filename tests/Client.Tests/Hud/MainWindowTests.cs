@@ -48,7 +48,7 @@ public sealed class MainWindowTests : HudTest
         Click(Main, "UIBottomRight/noTween/btn_bMainMenu");
         Main.SetSubPanelActive(false, MainSubPanel.UITopLeft, MainSubPanel.UICenter);
         Main.UpdateUI(2);
-        Assert.Equal([MainSubPanel.UITopLeft, MainSubPanel.UICenter], Closed);
+        Assert.Equal([MainSubPanel.UIFunctionNotice, MainSubPanel.UITopLeft, MainSubPanel.UICenter], Closed);
 
         Main.UpdateUI(1);
         Assert.Equal([MainSubPanel.UIFountionBtnList, MainSubPanel.UICenter], Closed);
