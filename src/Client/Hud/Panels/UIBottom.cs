@@ -136,7 +136,9 @@ public sealed partial class UIBottom : UIController
 
     private void CheckPackageFull()
     {
-        // LATER(items): showFullPackage(Player.MainPlayer.PackegIsFull), and PackageData.showPackageFull = 1 when full, else 2
+        bool full = Player.MainPlayer.PackegIsFull;
+        PackageData.showPackageFull = full ? PackageData.Full : PackageData.NoLongerFull;
+        showFullPackage(full);
     }
 
     private void QuestLongTalk() => ShowOwnParts(false);

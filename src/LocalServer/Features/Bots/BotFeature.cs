@@ -32,8 +32,15 @@ public sealed class BotFeature : Feature
     public void SendHome(Bot bot)
     {
         bot.Line?.Remove(bot);
-        (bot.Brain, bot.Hp) = (null, bot.MaxHp);
+        Server.Get<BuffFeature>().Cleanse(bot);
+        (bot.Brain, bot.Hp, bot.Side) = (null, bot.MaxHp, 0);
         if (Roster.Find(bot.Id)?.Role == bot && _homes.TryGetValue(bot.Character.MapId, out MapLine? home)) Settle(bot, home);
+    }
+
+    /// <summary>A bot gathers nothing, and is as strong as a player of its level is expected to be.</summary>
+    public override void AddAttributes(Character character, Sheet sheet)
+    {
+        if (character.IsBot) Damage.RaiseToExpected(sheet, character.Level);
     }
 
     /// <summary>One more for a crowd: a numbered double of a resident, which is not in the roster.</summary>
@@ -93,7 +100,8 @@ public sealed class BotFeature : Feature
         List<Monster> landmarks = [.. line.Entities.OfType<Monster>().Where(monster => monster.IsLandmark)];
         List<Vector3> doors = [.. landmarks.Where(monster => monster.MonsterType == MonsterType.DOOR).Select(door => door.Position)];
         List<Vector3> haunts = [line.Map.Spawn.Position, .. landmarks.Select(monster => monster.Position).Except(doors)];
-        bot.Brain = new StrollingBrain(Dice, haunts, HauntSpread, doors);
+        bool findsGame = line.Map.IsOpenCountry && line.Entities.OfType<Monster>().Any(monster => HuntingBrain.IsGame(bot, monster));
+        bot.Brain = findsGame ? new HuntingBrain(Dice) : new StrollingBrain(Dice, haunts, HauntSpread, doors);
         World.Enter(bot, line, Dice.PointAround(Dice.Pick(haunts), HauntSpread));
     }
 

@@ -80,13 +80,20 @@ public sealed partial class WorldFeature : Feature
         entity.SendToViewers(new ResModifyMessage { senderID = entity.Id, moveType = PlaceAtOnce, position = com.proto.Vector3.From(entity.Position) });
     }
 
+    /// <summary>As <see cref="Place"/>, for a move that the clients learn of from another message.</summary>
+    public void Shift(Entity entity, Vector3 position)
+    {
+        Settle(entity, position);
+        entity.HasNews = false;
+    }
+
     /// <summary>A new object of a row of the monster table, not yet on any line; null when there is no such row.</summary>
     public Monster? MakeMonster(int id, Vector3 position, MonsterType? kind = null)
     {
         if (Server.Tables["MonsterTemplate"].Find("q_id", id) is not { } row) return null;
 
         var monster = new Monster(row, Server.Tables["srv_Monster"].Find("id", id), position) { MonsterType = kind ?? (MonsterType)row.Int("q_type") };
-        if (monster is { IsLandmark: false, Speed: > 0 }) monster.Brain = new GrazingBrain(Dice);
+        if (monster is { CanFight: true, Strength: { } strength }) monster.Brain = new MonsterBrain(Dice, strength.Float("sight"));
         return monster;
     }
 
@@ -173,7 +180,6 @@ public sealed partial class WorldFeature : Feature
             noFly = line.Map.ForbidsJumps,
             minY = MoveTrack.LowestHeight,
         };
-        entry.pkStates.Add(Role.PeacefulPkState);
         entry.lines.AddRange(line.Map.DescribeLines());
         Server.Raise(new EnteringMap(player, entry));
         line.Rules?.DescribeEntry(player, entry);
@@ -208,6 +214,7 @@ public sealed partial class WorldFeature : Feature
 
                 Monster monster = MakeMonster(row.Int("id"), home) ?? throw new InvalidDataException($"{row.Place}: no such monster.");
                 monster.Yaw = row.Int("count") > 1 ? Dice.Next(360) : row.Float("yaw");
+                monster.ComesBackAfter = row.Int("delay") * 1000L;
                 line.Add(monster);
             }
         }

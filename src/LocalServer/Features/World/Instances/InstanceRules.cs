@@ -29,6 +29,9 @@ public abstract class InstanceRules
     /// <summary>Called after the features have heard of it.</summary>
     public virtual void OnKilled(Killed killed) { }
 
+    /// <summary>Where a dead role rises; null when it stays dead for as long as it is here.</summary>
+    public virtual Vector3? RevivePoint(Role role) => Line.Map.Spawn.Position;
+
     /// <summary>Called while there are players, even if they are still loading.</summary>
     public virtual void Tick() { }
 

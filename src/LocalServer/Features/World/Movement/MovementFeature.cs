@@ -31,9 +31,10 @@ public sealed class MovementFeature : Feature
         bool isPossible = MoveTrack.IsAirborne(status)
             ? !map.ForbidsJumps && position.Y >= MoveTrack.LowestHeight && position.Y <= map.OnGround(position).Y + HighestJump
             : map.TryStand(position, out position, MapInfo.Tolerance);
-        if (!isPossible || !player.Track.TryAccept(map, position, status, Server.Uptime, player.Speed / 1000f, JumpOf(player))) return false;
+        if (!isPossible || !player.Track.TryAccept(map, position, status, Server.Uptime, player.CanMove ? player.Speed / 1000f : 0, JumpOf(player))) return false;
 
         player.Report(position, report.direction, status, status == BaseStatus.Moving ? Course(map, position, report) : []);
+        if (status != BaseStatus.Idle) CastFeature.BreakChant(player);
         AbsInfo news = player.Place();
 
         // In the air the point is the direction of the jump, which the other clients replay.

@@ -59,6 +59,8 @@ public abstract class Entity
     /// <summary>Those who see it are told of its state at the end of this tick.</summary>
     internal bool HasNews { get; set; }
 
+    protected virtual int StateWord => WordOf(IsDead ? DeadStatus : (int)Status);
+
     /// <summary>The attribute record that everybody may see.</summary>
     public abstract PlayerAttribute Describe();
 
@@ -75,7 +77,7 @@ public abstract class Entity
             type = (int)visibility,
             position = com.proto.Vector3.From(Position),
             direction = degrees == 0 ? 360 : degrees,
-            status = (IsDead ? DeadStatus : (int)Status) * 10000 + CalmWord,
+            status = StateWord,
         };
         foreach (Vector3 corner in _path) record.targetPosition.Add(com.proto.Vector3.From(corner));
         if (visibility == Visibility.Shown) (record.hp, record.hpMax, record.speed) = (Hp, MaxHp, Speed);
@@ -98,6 +100,13 @@ public abstract class Entity
     public void Announce(AttributeChanged change) =>
         SendToViewers(new ResPersonAttributeChangeMessage { personId = Id, isPlayer = this is Role, ability = { change } });
 
+    /// <summary>Tells its viewers of its place and state now, not at the end of the tick: for what must come before another message.</summary>
+    public void AnnounceState()
+    {
+        SendToViewers(new ResMapObjectSyncMessage { absInfos = { Place() } });
+        HasNews = false;
+    }
+
     public void Walk(IEnumerable<Vector3> corners)
     {
         _path.Clear();
@@ -108,6 +117,8 @@ public abstract class Entity
     public void Halt() => Walk([]);
 
     public virtual void Tick(GameServer server) => Stride();
+
+    protected static int WordOf(int baseStatus) => baseStatus * 10000 + CalmWord;
 
     /// <summary>Goes one tick's way along the path.</summary>
     protected void Stride()

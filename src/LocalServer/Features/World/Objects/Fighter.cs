@@ -8,7 +8,7 @@ public abstract class Brain
 }
 
 /// <summary>What has attributes and can be hurt: a role or a monster.</summary>
-public abstract class Fighter : Entity
+public abstract partial class Fighter : Entity
 {
     /// <summary>Null for one that stands still, or that a person steers.</summary>
     public Brain? Brain { get; set; }

@@ -5,17 +5,22 @@ namespace Kel.LocalServer;
 /// <summary>Anything made from a row of the monster table: monsters, but also NPCs, doors and things to gather.</summary>
 public sealed partial class Monster : Fighter
 {
+    // Nobody can hurt an NPC, but a selected one shows its level and its bar.
+    private const int NpcLevel = 60;
+    private const int NpcHp = 10_000;
+
     /// <param name="strength">Its row of <c>srv_Monster</c>; what does not fight has none.</param>
     public Monster(TableRow row, TableRow? strength, Vector3 home)
     {
         (Row, Strength) = (row, strength);
-        Level = strength?.Int("level") ?? row.Int("q_level");
         ModelId = row.Int("q_id");
         MonsterType = (MonsterType)row.Int("q_type");
+        Level = strength?.Int("level") ?? (IsNpc ? NpcLevel : row.Int("q_level"));
         Position = Home = home;
 
         var sheet = new Sheet();
         if (strength is not null) sheet.AddBase(strength.Value);
+        else if (IsNpc) sheet.Add(Stat.MaxHp, NpcHp);
         Sheet = sheet;
         Hp = MaxHp;
     }
@@ -46,9 +51,13 @@ public sealed partial class Monster : Fighter
     /// <summary>Quests and paths lead to it, so every player on the line has it in view.</summary>
     public bool IsLandmark => MonsterType is not (MonsterType.MONSTER or MonsterType.BOSS or MonsterType.UNIONBOSS or MonsterType.WEAK);
 
+    public bool IsNpc => MonsterType is MonsterType.NPC or MonsterType.SHOPNPC;
+
     /// <summary>It carries no name: the client shows the one of its row, in the player's language.</summary>
     public override PlayerAttribute Describe() => new()
     {
+        fightGroup = Side,
+        ownerName = IsBoss ? Owner?.Character.Name ?? "" : "",
         id = Id,
         modelId = ModelId,
         sceneID = IsLandmark ? ModelId : 0,
@@ -66,6 +75,7 @@ public sealed partial class Monster : Fighter
     {
         MapObject snapshot = base.Snapshot(visibility);
         snapshot.monsterType = (int)MonsterType;
+        snapshot.person!.buffs.AddRange(Buffs.Select(buff => buff.Describe()));
         return snapshot;
     }
 

@@ -5,8 +5,6 @@ namespace Kel.LocalServer;
 /// <summary>A character's figure in the world, whether a person plays it or the server does. Write rules against this.</summary>
 public abstract partial class Role : Fighter
 {
-    public const int PeacefulPkState = 1;
-
     private readonly GameServer _server;
 
     /// <summary>It has its strength once it has gone through <see cref="AttributeFeature.Embody"/>.</summary>
@@ -50,7 +48,6 @@ public abstract partial class Role : Fighter
             speed = Speed,
             fight = Character.Power,
             scale = 1,
-            pkState = PeacefulPkState,
         };
         foreach (Feature feature in _server.Features) feature.AddLooks(this, record);
         return record;

@@ -7,10 +7,6 @@ public sealed partial class Goods
 {
     public const int VipHole = 5;
 
-    private const int EquipmentType = 2;
-    private const int BloodstoneType = 10;
-    private const int RuneType = 11;
-
     /// <summary>The server's id of this very stack.</summary>
     public long ID;
 
@@ -32,7 +28,17 @@ public sealed partial class Goods
     public long startgettime;
     public long lasthastime;
 
-    private List<AddonInfo> baseAddon = [];
+    /// <summary>The fight power that a link in the chat came with.</summary>
+    public int FightValue;
+
+    /// <summary>Its listing, when it stands for one of the auction house.</summary>
+    public GoodsAutcion? goodAuction;
+
+    /// <summary>The forge's lists show it as worn.</summary>
+    public bool isEquip;
+
+    /// <summary>The attributes as the server rolled them; <see cref="BaseAddon"/> says which ones count.</summary>
+    public List<AddonInfo> baseAddon = [];
 
     public long Amount { get; set; }
 
@@ -46,6 +52,17 @@ public sealed partial class Goods
 
     public GoodsTemplate? GoodsBaseInfo => GoodsTemplateData.FindTemplate(goodindex);
 
+    /// <summary>Whether it takes a cell; currencies don't.</summary>
+    public bool IsListed => GoodsBaseInfo is { c_backpack_display: 0 };
+
+    /// <summary>An expiry time of 0 means never.</summary>
+    public bool IsExpired => lasthastime != 0 && GameApp.ServerTime >= lasthastime;
+
+    /// <summary>How often its sub-type has been used today.</summary>
+    public int haveUseTimes => (int)(DailyUses?.useCount ?? 0);
+
+    public int MaxUseTimes => (int)(DailyUses?.useMaxCount ?? 0);
+
     public bool IsCdTime => GameApp.ServerTime - cdStartTime < GoodsBaseInfo?.q_goodusecd;
 
     /// <summary>Of an experience bead: 0 empty, 1 filling, 2 full.</summary>
@@ -56,11 +73,20 @@ public sealed partial class Goods
     {
         get => GoodsBaseInfo switch
         {
-            null or { s_quality: not 0, Type: EquipmentType or BloodstoneType } => baseAddon,
-            { Type: RuneType } => AddonInfo.GetAddonInfoList(RuneItemTemplateData.GetRuneAttribute(goodindex, Level), Player.MainPlayer.Job),
+            null or { s_quality: not 0, Type: GoodsKind.Equipment or GoodsKind.Bloodstone } => baseAddon,
+            { Type: GoodsKind.Rune } => AddonInfo.GetAddonInfoList(RuneItemTemplateData.GetRuneAttribute(goodindex, Level), Player.MainPlayer.Job),
             var row => AddonInfo.GetAddonInfoList(row.s_attributeindex, Player.MainPlayer.Job),
         };
         set => baseAddon = value;
+    }
+
+    private DayCount? DailyUses => Player.MainPlayer.Attribute.dayCount.Find(uses => uses.goodsSubType == GoodsBaseInfo?.s_subType);
+
+    public static Goods From(ItemAttribute record)
+    {
+        var item = new Goods { PackegPos = record.gridId };
+        item.SetBaseInfo(record);
+        return item;
     }
 
     public void SetBaseInfo(ItemAttribute bin)
@@ -76,6 +102,7 @@ public sealed partial class Goods
         (Level, Amount, PackegPos, suitType) = (bin.level, bin.count, bin.gridId, bin.suitType);
         (startgettime, lasthastime, ExperiencePearlExp) = (bin.createTime, bin.losttime, bin.exp);
         baseAddon = AddonInfo.GetAddonInfoList(bin.equipAttr, 0);
+        if (!string.IsNullOrEmpty(bin.upaddonattr)) recastInfoData.curAtt = DataManager.Instance.GetRecastInfoDataList(bin.upaddonattr);
         SetInlayInfo(bin.inlays);
     }
 
@@ -86,16 +113,13 @@ public sealed partial class Goods
 
         OrgName = DisName = row.DisplayName;
         GraphicsID = row.c_artModelid;
-        if (bin.EuipPOS == (int)EquipPos.EXP_BEAD) ExperiencePearlExp = bin.exp;
+        if (bin.EuipPOS == (int)EquipPos.EXP_BEAD)
+        {
+            ExperiencePearlExp = bin.exp;
+            Log.Error($"经验珠经验值{bin.exp}");
+        }
+
         baseAddon = AddonInfo.GetAddonInfoList(bin.equipAttr, 0);
         SetInlayInfo(bin.inlays);
-    }
-
-    /// <summary>The fight power of its attributes and its stars, for its own occupation or else the player's.</summary>
-    public int GetAttackValue()
-    {
-        int job = GoodsBaseInfo is { s_job: not 0 } row ? row.s_job : Player.MainPlayer.Job;
-        return DataManager.Instance.CaculateFight(
-            [.. BaseAddon, .. DataManager.Instance.GetAddonInfoDic(GoodsBaseInfo?.s_starsattribute).Values], job);
     }
 }
