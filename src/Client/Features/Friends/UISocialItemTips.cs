@@ -34,7 +34,7 @@ public sealed class UISocialItemTips : UIController
             case "deleteEnemy": registry.InteractWith(player.id, InteractType.DelEnemy, player.id); break;
             case "addEnemy": registry.InteractWith(player.id, InteractType.AddEnemy); break;
             case "addBlackList": registry.InteractWith(player.id, InteractType.AddBlankList); break;
-            case "enemyTrace": new ReqTransmitMessage { type = 7, tiId = player.id }.Send(); break;
+            case "enemyTrace": MsgManager.Instance.SendTransmitMessage(request => (request.type, request.tiId) = (TransmitType.ToPlayer, player.id)); break;
             case "checkDetail": PlayerActions.AskDetails(player, EOpenBtnListType.EOBLT_Enemy); break;
             case "privateChat": PlayerActions.TalkTo(player); break;
             case "presentGift": PlayerActions.GiveFlowers(player); break;
