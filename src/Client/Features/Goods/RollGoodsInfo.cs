@@ -6,12 +6,15 @@ public sealed class RollGoodsInfo
     public long rollsID;
     public Goods? good;
 
-    private long _deadline;
+    /// <summary>The milliseconds that the offer lasts.</summary>
+    public long maxRefTime;
+
+    private long rollsreftime;
 
     /// <summary>The milliseconds that are left; setting it starts the countdown.</summary>
     public long rollsRefTime
     {
-        get => _deadline - GameApp.ServerTime;
-        set => _deadline = GameApp.ServerTime + value;
+        get => rollsreftime - GameApp.ServerTime;
+        set => (maxRefTime, rollsreftime) = (value, GameApp.ServerTime + value);
     }
 }

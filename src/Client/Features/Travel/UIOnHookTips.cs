@@ -52,7 +52,7 @@ public sealed class UIOnHookTips : WindowSingleton<UIOnHookTips>
 
     public void UpdateBtnFlyNum()
     {
-        long shoes = 0; // LATER(items): Player.MainPlayer.GetGoodsNum(TeleportShoe.flyGoodID)
+        long shoes = Player.MainPlayer.GetGoodsNum(TeleportShoe.flyGoodID);
         bool isFree = VIPTemplateData.FindTemplate(Player.MainPlayer.VipLevel) is { q_shoes: NotCounted };
         _shoeCount.Text = isFree ? LanguageTemplateData.GetString((int)TravelText.ShoesUnlimited) : shoes > 0 ? $"{shoes}" : "";
     }

@@ -91,24 +91,17 @@ public partial class AnimalObject
     {
         foreach (Equipment record in records)
         {
-            var item = new Goods
-            {
-                ID = record.id,
-                lasthastime = record.losttime,
-                suitType = record.suitType,
-                EquipPosition = record.EuipPOS,
-                goodindex = record.CharEuipID,
-                BaseAddon = DataManager.Instance.GetAddonInfoList(record.equipAttr, 0),
-            };
-            if (item.GoodsBaseInfo is null)
+            if (!GoodsTemplateData.HasTemplate(record.CharEuipID))
             {
                 Log.Error($"客户端找不到物品配置：{record.CharEuipID}");
                 continue;
             }
 
-            item.SetInlayInfo(record.inlays);
+            // A snapshot says nothing of binding and recasting, so an item that is worn already keeps what it knows.
+            Goods item = GetEquip((EquipPos)record.EuipPOS) is { } worn && worn.ID == record.id ? worn : new Goods { Amount = 1 };
+            item.SetBaseInfo(record);
+            (item.lasthastime, item.suitType, item.EquipPosition) = (record.losttime, record.suitType, record.EuipPOS);
             AddEquipment(item);
-            if ((EquipPos)record.EuipPOS == EquipPos.EXP_BEAD) item.ExperiencePearlExp = record.exp;
         }
     }
 
