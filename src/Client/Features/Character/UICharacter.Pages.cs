@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Kel;
 
 public sealed partial class UICharacter

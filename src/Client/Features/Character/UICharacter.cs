@@ -125,8 +125,14 @@ public sealed partial class UICharacter : WindowSingleton<UICharacter>
         if (role == Player.MainPlayer) Label_fight.Text = $"{fight}";
     }
 
-    /// <summary>Says so when the shown player has left the game.</summary>
-    public void ShowPresence() => Find($"{Area}/Offline").SetActive(role is { isOnLine: false } && !role.IsMainRole());
+    /// <summary>A player has left the game. If it is the shown one, the window keeps its last record and says so.</summary>
+    public void OnLeft(RoleObject player)
+    {
+        if (role != player) return;
+
+        ShowPresence();
+        UINormalTips.ShowNormalTip(CharacterText.HasLeft.Format(Markup.Escape(player.DisName)));
+    }
 
     public void ShowCharactorModel()
     {
@@ -162,6 +168,8 @@ public sealed partial class UICharacter : WindowSingleton<UICharacter>
         ShowPresence();
         _stage.Clear();
     }
+
+    private void ShowPresence() => Find($"{Area}/Offline").SetActive(role is { isOnLine: false } && !role.IsMainRole());
 
     private void ClosePopups()
     {

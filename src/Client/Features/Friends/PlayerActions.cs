@@ -15,7 +15,7 @@ internal static class PlayerActions
     public static void AskDetails(RelationObject player, EOpenBtnListType purpose)
     {
         (UIManager.Instance.openUIPos, UIManager.Instance.openTipsType) = (new Vector3(Touch.Position, 0), purpose);
-        new ReqSelectPlayerAttributeMessage { playerID = player.id, targetServer = player.server }.Send();
+        MsgManager.Instance.ReqSelectPlayerAttributeMessage(player.id, player.server);
     }
 
     public static void TalkTo(RelationObject player)

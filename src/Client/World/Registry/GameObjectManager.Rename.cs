@@ -16,6 +16,7 @@ public sealed partial class GameObjectManager
         if (msg.type == RoleRename)
         {
             player.Rename(msg.newname);
+            UICharacter.Instance?.ReName(msg.newname);
             return;
         }
 
