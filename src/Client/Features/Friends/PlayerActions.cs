@@ -1,5 +1,3 @@
-using com.proto;
-
 namespace Kel;
 
 /// <summary>What the menus can do with another player, beyond a plain interaction.</summary>
