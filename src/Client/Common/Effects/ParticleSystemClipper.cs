@@ -48,7 +48,7 @@ public sealed class ParticleSystemClipper : Component
 
     public void InitClip()
     {
-        if (!Object.IsActiveInHierarchy() || (m_targetPanel = Get<ClipPanel>()) is not { Clip: ClipKind.Soft } panel || !isAutoSet) return;
+        if (!Object.IsActiveInHierarchy() || (m_targetPanel = Get<ClipPanel>()) is not { Clip: Clipping.Soft } panel || !isAutoSet) return;
 
         Vector4 region = panel.FinalRegion;
         Vector2 centre = new Vector2(Object.Position.X + region.X, Object.Position.Y + region.Y), half = new Vector2(region.Z, region.W) / 2;
