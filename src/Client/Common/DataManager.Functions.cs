@@ -8,6 +8,7 @@ public sealed partial class DataManager
 {
     private const float AnnouncementDelay = 0.5f;
     private const int FunctionReport = 3;
+    private const int SkillShowType = 2;
     private const int FirstGameFunction = 200;
     private const int FirstArtifactFunction = 301;
     private const int LastArtifactFunction = 303;
@@ -120,6 +121,7 @@ public sealed partial class DataManager
             MsgManager.Instance.SendReqMenuChoice(new MenuChoice { type = QuestMenuChoice, modelID = function.taskID }, NoServer);
         }
 
+        if (function is { ShowType: SkillShowType }) WindowMain.Instance?.uiBottomRight?.ResOnPlayerLevelUp(true);
         DelegateManager.UpdateRedPointUI?.Invoke();
         UIIntensify.FollowRedPoints();
     }

@@ -9,6 +9,7 @@ public sealed partial class Player : RoleObject
     private const string PlaceholderName = "MainPlayer_Empty";
     private const string MainRoleShader = "KEL/MainRole";
     private const string EntranceSound = "ui_chuangjian";
+    private const string ReviveSound = "ui_fuhuo";
     private const int OwnSelectEffect = 2006;
 
     /// <summary>A request to be carried elsewhere awaits its answer.</summary>
@@ -129,7 +130,7 @@ public sealed partial class Player : RoleObject
 
         // The placeholder may have made its look-at point before the occupation was known.
         UpdateCameraLookAtHeight();
-        SetDefaultHotKey();
+        OnSetHotkey(attribute.hotKey);
         GameApp.Account.UpdatePlayerAttribute(Attribute);
     }
 
@@ -146,21 +147,6 @@ public sealed partial class Player : RoleObject
         CanTouchMove = CanSkill =
             status is not (PersonBaseStatus.STATIC_CANT_MOVE or PersonBaseStatus.STATIC_STOP_FRAME or PersonBaseStatus.STATIC_FAINT);
         return true;
-    }
-
-    public override void OnHPUpdate()
-    {
-        base.OnHPUpdate();
-        WindowMain.Instance?.uiTopLeft?.UpdateHpBar();
-    }
-
-    public override void SetLevel(int level)
-    {
-        bool isChange = Level > 0 && level != Level;
-        base.SetLevel(level);
-        Attribute.level = level;
-        WindowMain.Instance?.uiTopLeft?.ChangeLevel();
-        if (isChange) DataManager.Instance.CheckFunction(NewFunType.LEVEL, level);
     }
 
     public override bool CanBeHurt() => false;
@@ -195,8 +181,17 @@ public sealed partial class Player : RoleObject
     {
         base.OnDeath(time);
         TreasureGoodsCreateID = 0;
+        DelegateManager.UpdateBuffList?.Invoke();
         UIManager.Instance.Brocast("OnRoleDeath");
         AllSDKManager.Instance.SubmitData(SubmitType.RoleDie, new Dictionary<string, object> { ["RoleLevel"] = $"{Level}" });
+    }
+
+    public override void Relive(long hp, long mp)
+    {
+        base.Relive(hp, mp);
+        SoundManager.Instance.Play2DSound(ReviveSound);
+        SetBaseStatus(PersonBaseStatus.STATIC_IDLE);
+        StopMove();
     }
 
     /// <summary>Ends the arrival on a map, and waits until the camera has arrived too.</summary>

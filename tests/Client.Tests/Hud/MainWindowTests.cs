@@ -45,10 +45,10 @@ public sealed class MainWindowTests : HudTest
     [Fact]
     public void A_change_of_map_opens_all_panels_but_the_menu_and_the_opening_film_closes_three()
     {
-        Click(Main, "UIBottomRight/btn_bMainMenu");
+        Click(Main, "UIBottomRight/noTween/btn_bMainMenu");
         Main.SetSubPanelActive(false, MainSubPanel.UITopLeft, MainSubPanel.UICenter);
         Main.UpdateUI(2);
-        Assert.Equal([MainSubPanel.UITopLeft, MainSubPanel.UICenter], Closed);
+        Assert.Equal([MainSubPanel.UIFunctionNotice, MainSubPanel.UITopLeft, MainSubPanel.UICenter], Closed);
 
         Main.UpdateUI(1);
         Assert.Equal([MainSubPanel.UIFountionBtnList, MainSubPanel.UICenter], Closed);
@@ -64,7 +64,7 @@ public sealed class MainWindowTests : HudTest
     public void The_menu_leads_to_the_settings_and_closes()
     {
         Window settings = StandIn(UI_ID_ENUM.UI_SystemSet);
-        Click(Main, "UIBottomRight/btn_bMainMenu");
+        Click(Main, "UIBottomRight/noTween/btn_bMainMenu");
         Seconds(0.5f);
         Click(Main, "UIFountionBtnList/mainMenu/Panel/BtnGrid/Btn_SysSetting");
         Assert.True(settings.Object.IsShown);

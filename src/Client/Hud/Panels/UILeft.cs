@@ -5,14 +5,12 @@ public sealed partial class UILeft : UIController
 {
     public UIQuestTrackNew? uiQuestTrack;
 
-    private SceneObject _combo = null!;
-    private Label _comboCount = null!;
+    private ComboShow _combo = null!;
 
     public override bool Init()
     {
         uiQuestTrack = Object.GetBelow<UIQuestTrackNew>(includeInactive: true);
-        _combo = Find("Combo");
-        _comboCount = Find<Label>("Combo/Count");
+        _combo = Find<ComboShow>("Combo");
         BindMap();
         return base.Init();
     }
@@ -38,10 +36,5 @@ public sealed partial class UILeft : UIController
         base.OnDestroy();
     }
 
-    public void UpdateComboShow()
-    {
-        int hits = DataManager.Instance.ComboNum;
-        _combo.SetActiveScale(hits > 0);
-        if (hits > 0) _comboCount.Text = NumberTexts.Plain(hits);
-    }
+    public void UpdateComboShow() => _combo.UpdateCombo();
 }

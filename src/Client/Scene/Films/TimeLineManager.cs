@@ -210,7 +210,7 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
         monsterlist.Clear();
         StopTimeline();
         StrikeSet();
-        // LATER(fight): WindowMain.Instance?.uiBottomRight?.isfilm = false
+        WindowMain.Instance?.uiBottomRight?.isfilm = false;
     }
 
     private void StopTimeline()

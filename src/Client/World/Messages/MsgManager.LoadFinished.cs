@@ -54,8 +54,9 @@ public sealed partial class MsgManager
 
         if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UITriggerCase)) UIManager.Instance.CloseWindow(UI_ID_ENUM.UITriggerCase);
 
-        // A battle hides these two. The PK button comes back only if it is unlocked.
+        // A battle hides these three. The PK button comes back only if it is unlocked.
         WindowMain.Instance?.uiTopLeft?.ShowPKBtnIfUnlocked();
+        WindowMain.Instance?.uiBottomRight?.SetAutoFightBtnScale(Vector3.One);
         TopRight?.SetTopRightRootScale(Vector3.One);
 
         long instance = SceneManager.Instance.msgScene.instanceID;

@@ -103,7 +103,12 @@ public sealed class UnLockSkillTL : ClipBehaviour
 
     public void UnLockSkill()
     {
-        // LATER(fight): SkillIsLock(false, false) on the skill panel's buttons 1 to skillCount, and set its isfilm
+        if (WindowMain.Instance?.uiBottomRight is { } panel)
+        {
+            panel.isfilm = true;
+            foreach (Item_Skill cell in panel.skillItems.Skip(1).Take(skillCount)) cell.SkillIsLock(false);
+        }
+
         if (isGuide) TimeLineManager.Instance.TriggerGuideBegin(guidetype, guidedata);
     }
 }
