@@ -16,7 +16,7 @@ public sealed partial class GameObjectManager
         foreach (updates flag in msg.updates) redPointDataCache[flag.index] = flag.update;
         ShowRedPoints();
         UIIntensify.FollowRedPoints();
-        // LATER(chat): WindowMain.Instance?.uiBottom?.UpdateChatTips(null)
+        WindowMain.Instance?.uiBottom?.UpdateChatTips(null);
     }
 
     [MessageHandler]

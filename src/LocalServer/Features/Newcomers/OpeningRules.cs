@@ -28,8 +28,11 @@ public sealed class OpeningRules : InstanceRules
 
     public override void OnOpened() => _waves = [.. Server.Tables["srv_FilmWave"]];
 
-    /// <summary>Each scene with the player in it ends in the middle of the stage, before that scene's monsters have all come.</summary>
+    /// <summary>Each scene with the player in it ends in the middle of the stage, before the next fight has begun.</summary>
     public override bool AllowsLeap(Player player, Vector3 to) => to.FlatDistanceTo(Stage) < Nearby && _wave < _waves.Length && !_cast.Exists(IsHurt);
+
+    /// <summary>From the pier the attack button would find nobody.</summary>
+    public override Vector3? RevivePoint(Role role) => Stage;
 
     public override void OnKilled(Killed killed)
     {
