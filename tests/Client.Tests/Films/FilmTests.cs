@@ -122,6 +122,7 @@ public sealed class FilmTests : PlayerTest
         Begin();
         Films.SkipButton();
         Seconds(1);
+        OnServer.IsUndying = false;
         Server.Execute("die");
         Seconds(3);
         Assert.Equal("b", Step);

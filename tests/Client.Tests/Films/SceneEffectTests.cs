@@ -20,7 +20,7 @@ public sealed class SceneEffectTests : ClientTest
 
         breaker.Explode(place);
         Seconds(1.9f);
-        Assert.All(chunks, chunk => Assert.True(chunk.Exists() && chunk.Position.DistanceXZ(place) > 0.5f));
+        Assert.True(chunks.TrueForAll(chunk => chunk.Exists()) && chunks.Average(chunk => chunk.Position.DistanceXZ(place)) > 1);
         Seconds(1.2f);
         Assert.DoesNotContain(chunks, chunk => chunk.Exists());
     }

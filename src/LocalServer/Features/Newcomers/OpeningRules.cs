@@ -31,6 +31,11 @@ public sealed class OpeningRules : InstanceRules
     /// <summary>Each scene with the player in it ends in the middle of the stage, before the next fight has begun.</summary>
     public override bool AllowsLeap(Player player, Vector3 to) => to.FlatDistanceTo(Stage) < Nearby && _wave < _waves.Length && !_cast.Exists(IsHurt);
 
+    /// <summary>However slowly somebody finds the buttons, the first fight is not lost.</summary>
+    public override void OnLoaded(Player player) => player.IsUndying = true;
+
+    public override void OnLeft(Role role) => role.IsUndying = false;
+
     /// <summary>From the pier the attack button would find nobody.</summary>
     public override Vector3? RevivePoint(Role role) => Stage;
 
