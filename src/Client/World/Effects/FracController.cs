@@ -1,5 +1,3 @@
-using kel.core;
-
 namespace Kel;
 
 /// <summary>Lets a breakable thing burst: into chunks of its mesh, or by swapping it for an effect.</summary>
