@@ -158,7 +158,7 @@ public sealed partial class UISocial : WindowSingleton<UISocial>
         Find("Box/Main").SetActive(area == EShowUIType.EPIT_MAIN);
         Find("Box/Second").SetActive(area != EShowUIType.EPIT_MAIN);
         Find("Box/Tabs").SetActive(area is EShowUIType.EPIT_MAIN or EShowUIType.EPIT_BLACKLIST);
-        Find("Box/Second/returnBtn").SetActive(!Find("Box/Tabs").ActiveSelf);
+        Find("Box/Second/Side").SetActive(!Find("Box/Tabs").ActiveSelf);
         if (area != EShowUIType.EPIT_MAIN) UISocialContact.ClearPanel();
 
         string tab = area == EShowUIType.EPIT_BLACKLIST ? "blackListBtn" : playerType == EPlayerItemType.EPIT_ENEMY ? "enemyBtn" : "friendBtn";
