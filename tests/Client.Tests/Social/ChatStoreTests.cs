@@ -7,7 +7,7 @@ public abstract class ChatTest : HudTest
 {
     protected const int Horn = 1410001;
 
-    protected ChatTest() => GameApp.Account.SelectPlayerID = Me.ID;
+    protected ChatTest() => GameApp.Account.SelectPlayer = new PlayerAttribute { id = Me.ID };
 
     protected static ChatManagerNew Chat => ChatManagerNew.Instance;
 
@@ -19,7 +19,7 @@ public abstract class ChatTest : HudTest
     protected static string Whisper(long from, long to, string text, long time = 1) =>
         $$"""{"p":{{from}},"su":1,"t":"{{to}}","tu":2,"te":{{time}},"c":"{{text}}"}""";
 
-    protected static void Unlock(params int[] functions) => (GameApp.Account.SelectPlayer ??= new PlayerAttribute()).functionlimit.AddRange(functions);
+    protected static void Unlock(params int[] functions) => GameApp.Account.SelectPlayer!.functionValue.AddRange(functions);
 }
 
 public sealed class ChatStoreTests : ChatTest

@@ -132,7 +132,7 @@ public sealed class ChatWindowTests : ChatTest
     public void The_link_to_an_activity_needs_the_level_and_another_sender(long sender, int level, bool isFollowed)
     {
         Window calendar = StandIn(UI_ID_ENUM.UI_ActivityNew);
-        Me.Level = level;
+        Me.SetLevel(level);
         Chat_ResChatMessage link = Line("", sender: sender);
         link.function = 4;
         Chat.SetNewChat(link);

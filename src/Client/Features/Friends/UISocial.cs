@@ -58,7 +58,6 @@ public sealed partial class UISocial : WindowSingleton<UISocial>
         selectRelation = args is [RelationObject partner, ..] ? partner : null;
         DelegateManager.UpdateSearchList = UpdateSearchListUI;
         DelegateManager.UpdateApplyList = UpdateSearchListUI;
-        DelegateManager.OnPrivateChatMsg = null;
         addFriendList.Close();
         _partnerId = selectRelation?.id ?? 0;
         ShowMain(EPlayerItemType.RecentContact, RelationType.Friend, RelationType.RecentContacts, RelationType.Apply);
