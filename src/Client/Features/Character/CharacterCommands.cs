@@ -8,7 +8,7 @@ internal static class CharacterCommands
     public static void SelectPlayer(RobotCall call)
     {
         Player me = Player.MainPlayer;
-        UIManager.Instance.SetSelectObject(GameObjectManager.Instance.allMapObject.Values.OfType<RoleObject>().Where(role => role != me)
+        UIManager.Instance.SetSelectObject(Stage.FindAll<RoleObject>().Where(role => role != me && !role.ShowModelOnly)
             .MinBy(role => role.Position.DistanceXZ(me.Position)) ?? throw new RobotException("nobody is in view"));
     }
 
