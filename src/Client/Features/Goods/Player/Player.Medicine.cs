@@ -15,8 +15,8 @@ public sealed partial class Player
     private int goodsID;
     private long _lastDoseAt;
 
-    private bool MayTakeMedicine => !IsDead && GetHotkey(HotKetType.Fightautomed) == 1
-        && !IsState(ServerPlayerState.ON_HEAL) && !IsState(ServerPlayerState.CANNOT_ADDHP)
+    private bool MayTakeMedicine => HP > 0 && GetHotkey(HotKetType.Fightautomed) == 1
+        && !IsState((long)ServerPlayerState.ON_HEAL) && !IsState((long)ServerPlayerState.CANNOT_ADDHP)
         && (MapType)SceneManager.Instance.CurMapType != MapType.BATTLE
         && DungeonManager.Instance.CurrentType is not (DungeonType.TianTiJJC or DungeonType.DFZC);
 
