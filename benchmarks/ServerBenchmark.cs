@@ -3,14 +3,25 @@ using Kel.LocalServer;
 
 namespace Kel.Benchmarks;
 
-/// <summary>The local server with four clients among 300 moving objects: how long a tick holds up an answer, and the answer itself.</summary>
+/// <summary>The local server with four clients among 300 moving objects and 50 saved characters: how long a tick holds up an answer, and the answer itself.</summary>
 public static class ServerBenchmark
 {
     private const int TicksPerHeartbeat = 5;
+    private const int SavedCharacters = 50;
+    private const int Sword = 1301100;
 
     [Benchmark("server")]
     public static void Run() => WithServer(server =>
     {
+        var bag = server.Get<BagFeature>();
+        for (int number = 0; number < SavedCharacters; number++)
+        {
+            using var client = HeadlessClient.InWorld(server, $"过客{number}");
+            Character character = server.Roster.Find(client.RoleId)!;
+            bag.Give(character, [new Amount(Sword, character.Bag.FreeCells)], Reason.Console);
+            client.Send(new Login_ReqLoginOutGameMessage());
+        }
+
         HeadlessClient[] clients = [.. Enumerable.Range(1, 4).Select(number => HeadlessClient.InWorld(server, $"看客{number}"))];
         server.Execute("bots 200");
         server.Execute("spawn 60101 100");
@@ -19,6 +30,8 @@ public static class ServerBenchmark
         List<double> answers = [];
         for (int tick = 0; tick < 3000; tick++)
         {
+            // The worst case for saving: everybody has changed.
+            foreach (Character character in server.Roster.All) bag.Give(character, [Amount.Money(1)], Reason.Console);
             ticks.Add(Figures.Once(() => server.Advance(GameServer.TickSeconds)));
             foreach (HeadlessClient client in clients) client.Discard();
             if (tick % TicksPerHeartbeat != 0) continue;
@@ -26,7 +39,9 @@ public static class ServerBenchmark
             foreach (HeadlessClient client in clients) answers.Add(Figures.Once(() => client.Send(new Login_HeartBeatMessage())));
         }
 
-        Figures.Print("median tick", ticks.Order().ElementAt(ticks.Count / 2), "ms");
+        Figures.Print("median tick", ticks.Order().ElementAt(ticks.Count / 2), "ms", atMost: 2);
+        Figures.Print("mean tick", ticks.Average(), "ms", atMost: 2);
+        Figures.Print("median tick with a save", ticks.Order().ElementAt(ticks.Count * 95 / 100), "ms");
         Figures.Print("slowest tick and slowest answer together", ticks.Max() + answers.Max(), "ms", atMost: 50);
         foreach (HeadlessClient client in clients) client.Dispose();
     });

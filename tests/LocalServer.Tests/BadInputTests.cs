@@ -79,6 +79,21 @@ public sealed class BadInputTests : ServerTest
     }
 
     [Fact]
+    public void Connections_without_an_account_give_way_to_a_newcomer()
+    {
+        HeadlessClient player = InWorld();
+        HeadlessClient[] idle = [.. Enumerable.Range(0, 260).Select(_ => Connect())];
+        HeadlessClient newcomer = Connect();
+        Connect();
+        newcomer.LogIn("watchman", register: true);
+        player.Discard();
+        idle[0].Discard();
+
+        Assert.NotNull(newcomer.Account);
+        Assert.Equal((false, true, 256), (player.IsClosed, idle[0].IsClosed, Server.Sessions.Count));
+    }
+
+    [Fact]
     public void A_peer_that_never_reads_is_dropped_without_holding_up_the_server()
     {
         Connect();
@@ -120,6 +135,11 @@ public sealed class BadInputTests : ServerTest
     [InlineData("teleport 600 NaN 4")]
     [InlineData("spawn 5")]
     [InlineData("bots -1")]
+    [InlineData("give 5")]
+    [InlineData("give 1103001 -1")]
+    [InlineData("exp 9223372036854775807")]
+    [InlineData("clock soon")]
+    [InlineData("clock -2000000000d")]
     [InlineData("@nobody kick")]
     public void A_bad_console_line_is_explained(string line)
     {

@@ -123,18 +123,21 @@ public sealed class LoginTests : ServerTest
     {
         Character first = PlayerOf(InWorld("提灯")).Character;
         Character second = PlayerOf(InWorld("看客")).Character;
-        (first.Name, second.Level) = (second.Name, 7);
+        Server.Advance(0);
+        (first.Level, second.Level) = (7, 7);
+        first.Player!.Position = new Vector3(float.NaN);
         Server.Advance(1);
-        first.Name = "提灯";
+        first.Player.Position = Vector3.Zero;
 
         Assert.Single(Logged.Faults);
         Logged.Clear();
-        Assert.Equal([1, 7], Server.Database.Query("SELECT state ->> 'Level' FROM characters ORDER BY id", row => row.GetInt32(0)));
+        Assert.Equal([1, 7], Server.Database.Query("SELECT state ->> 'Level' FROM records WHERE state ->> 'UserId' > 0 ORDER BY key", row => row.GetInt32(0)));
     }
 
     [Fact]
     public void A_killed_server_has_kept_all_but_the_last_second()
     {
+        Server.Execute("newcomers guided");
         HeadlessClient client = At(600, 100, 100);
         client.Send(new ReqPersonAttributeChangeMessage { attr = new AttributeChanged { type = 3, changevalue = 2, functionValue = { 201 } } });
         client.Send(new ReqPersonAttributeChangeMessage { attr = new AttributeChanged { type = 26, changevalue = 100 } });

@@ -11,8 +11,14 @@ public abstract class ServerTest : IDisposable
     private static readonly NavMesh Field = BakeField();
 
     private readonly List<HeadlessClient> _clients = [];
+    private readonly Type[] _moreFeatures;
 
-    protected ServerTest() => Server = Start(Folder["server"]);
+    /// <param name="moreFeatures">Features of the test's own.</param>
+    protected ServerTest(params Type[] moreFeatures)
+    {
+        _moreFeatures = moreFeatures;
+        Server = Start(Folder["server"]);
+    }
 
     protected TemporaryFolder Folder { get; } = new();
 
@@ -28,12 +34,21 @@ public abstract class ServerTest : IDisposable
         Logged.Dispose();
     }
 
-    protected static GameServer Start(string folder) =>
-        GameServer.Start(new ServerOptions { DataFolder = folder, Driven = true, FindMesh = _ => Field });
+    protected GameServer Start(string folder) =>
+        GameServer.Start(new ServerOptions { DataFolder = folder, Driven = true, FindMesh = _ => Field, MoreFeatures = _moreFeatures });
+
+    /// <summary>Ends all connections, stops the server in good order, and starts it on the same files.</summary>
+    protected void Restart()
+    {
+        Disconnect();
+        Server.Dispose();
+        Server = Start(Folder["server"]);
+    }
 
     protected static ErrorCode Refusal(HeadlessClient client) => (ErrorCode)Assert.Single(client.Take<ResSysErrorMsgMessage>()).errorCode;
 
-    protected static ServerText Tip(HeadlessClient client) => (ServerText)Assert.Single(client.Take<ResPopMessage>()).contentID;
+    protected static void AssertTold(HeadlessClient client, Enum text) =>
+        Assert.Equal(text, Enum.ToObject(text.GetType(), Assert.Single(client.Take<ResPopMessage>()).contentID));
 
     protected HeadlessClient Connect() => Keep(new HeadlessClient(Server));
 
@@ -56,6 +71,15 @@ public abstract class ServerTest : IDisposable
         if (map != client.Map!.mapModelID) client.LoadMap();
         Server.Advance(GameServer.TickSeconds);
         client.Discard();
+        return client;
+    }
+
+    /// <summary>Logs in anew as a role that <see cref="InWorld"/> has made, and loads its map.</summary>
+    protected HeadlessClient Return(string name = "提灯")
+    {
+        HeadlessClient client = InLobby($"account-{name}", register: false);
+        client.Send(new ReqSelectPlayerMessage { playerid = Server.Roster.Named(name)!.Id });
+        client.LoadMap();
         return client;
     }
 

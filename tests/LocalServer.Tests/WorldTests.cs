@@ -16,9 +16,9 @@ public sealed class WorldTests : ServerTest
         client.Send(new ReqCreateCharacterMessage { name = "提灯", job = 2, sex = RoleRules.Female });
         Server.Advance(1);
         client.Send(new Login_HeartBeatMessage());
-        Assert.Equal([250102, 303105, 100201], client.Waiting);
+        int[] inOrder = [250102, 202101, 200102, 303105, 100201];
+        Assert.Equal(inOrder, client.Waiting.Where(inOrder.Append(303101).Contains));
 
-        client.Send(new ReqLoadPlayerDataMessage());
         List<HotKey> buttons = client.Take<ResPlayerInfoMessage>().Single().playerAttribute!.hotKey;
         HashSet<int> learned = [.. client.Take<ResLearnedSkillMessage>().Single().skillList.Select(skill => skill.skillID)];
         Assert.Equal(20001, buttons.Single(button => button.key == 0).value);
@@ -28,8 +28,8 @@ public sealed class WorldTests : ServerTest
         ResMapObjectEnterMapMessage batch = client.Take<ResMapObjectEnterMapMessage>().Single();
         Assert.Equal((Ferry, entry.mapID), (entry.mapModelID, batch.mapID));
         Assert.Contains(batch.mapObjects, snapshot => snapshot.id == client.RoleId);
-        Assert.Contains(batch.mapObjects, snapshot => snapshot is { monsterType: (int)MonsterKind.Npc, person.sceneID: 380060 });
-        Assert.Contains(batch.mapObjects, snapshot => snapshot is { monsterType: (int)MonsterKind.Door, absInfo.type: 1 });
+        Assert.Contains(batch.mapObjects, snapshot => snapshot is { monsterType: (int)MonsterType.NPC, person.sceneID: 380060 });
+        Assert.Contains(batch.mapObjects, snapshot => snapshot is { monsterType: (int)MonsterType.DOOR, absInfo.type: 1 });
 
         client.Send(new ReqLoadFinishMessage { mapModelID = Ferry });
         Assert.Empty(client.Take<ResMapObjectEnterMapMessage>());
@@ -74,7 +74,7 @@ public sealed class WorldTests : ServerTest
     {
         HeadlessClient client = InWorld();
         Touch(client, 380090);
-        Assert.Equal(ServerText.DoorTooFar, Tip(client));
+        AssertTold(client, TravelText.DoorTooFar);
 
         Server.Execute("level 10");
         foreach ((int door, int map, float z) in new[] { (380090, Town, 60f), (60090, Heath, 22f), (60190, Town, 235f) })
@@ -92,7 +92,7 @@ public sealed class WorldTests : ServerTest
     {
         HeadlessClient client = At(Heath, 50, 50);
         client.Send(new ReqTransmitMessage { type = 4, mapModelID = Town, targetPosition = new() { x = 200, z = 200 } });
-        Assert.Equal(ServerText.CannotTravelThere, Tip(client));
+        AssertTold(client, TravelText.CannotTravelThere);
 
         TransmitPoint spawn = Server.Get<WorldFeature>().FindMap(Town)!.Spawn;
         client.Send(new ReqTransmitMessage { type = 9, mapModelID = spawn.Id });
@@ -107,7 +107,7 @@ public sealed class WorldTests : ServerTest
         HeadlessClient client = At(Town, 60, 104);
         ResEnterMapMessage before = client.Map!;
         client.Send(new ReqChangLineMessage { lineId = 99 });
-        Assert.Equal(ServerText.NoSuchLine, Tip(client));
+        AssertTold(client, TravelText.NoSuchLine);
 
         client.Send(new ReqChangLineMessage { lineId = 2 });
         ResEnterMapMessage after = client.LoadMap();
@@ -118,23 +118,7 @@ public sealed class WorldTests : ServerTest
         Assert.Contains(client.RoleId, Left(other));
 
         client.Send(new ReqChangLineMessage { lineId = 1 });
-        Assert.Equal(ServerText.LineChangedTooSoon, Tip(client));
-    }
-
-    [Fact]
-    public void Chat_reaches_its_channel_under_the_senders_true_name()
-    {
-        (HeadlessClient first, HeadlessClient second, HeadlessClient third) = (InWorld("甲一"), InWorld("乙二"), InWorld("丙三"));
-        first.Send(new Chat_ReqChatMessage { content = "hello" });
-        first.Send(new Chat_ReqChatMessage { content = "again" });
-        second.Send(new Chat_ReqChatMessage { content = "secret", chatType = Protos_ChatType.PRIVATE, target = first.RoleId });
-        third.Send(new Chat_ReqChatMessage { content = "forged", chatType = Protos_ChatType.SYSTEM });
-
-        Assert.Equal(["甲一 hello", "乙二 secret"], Heard(first));
-        Assert.Equal(["甲一 hello"], Heard(third));
-
-        static IEnumerable<string> Heard(HeadlessClient client) =>
-            client.Take<Chat_ResChatMessage>().Select(line => $"{line.playerSnap!.name} {line.content}");
+        AssertTold(client, TravelText.LineChangedTooSoon);
     }
 
     [Theory]
@@ -175,5 +159,5 @@ public sealed class WorldTests : ServerTest
         [.. client.Take<ResMapObjectExitMapMessage>().SelectMany(exit => exit.exitInfos).Select(info => info.id)];
 
     private void Touch(HeadlessClient client, int door) =>
-        client.Send(new ReqMapObjectClickMessage { type = (int)MonsterKind.Door, mapObjectID = Door(PlayerOf(client), door).Id });
+        client.Send(new ReqMapObjectClickMessage { type = (int)MonsterType.DOOR, mapObjectID = Door(PlayerOf(client), door).Id });
 }

@@ -22,6 +22,8 @@ public static class ClientSettings
 
     public static string SurveyHost => Read("KEL_SURVEY_HOST", "localhost");
 
+    public static bool HasSurvey => Read("KEL_SURVEY_HOST", "") != "";
+
     /// <summary>Eight characters, like the other three settings of the cipher. Changing one makes stored records unreadable.</summary>
     public static string TextKey => Secret("KEL_TEXT_KEY", "tvmoqa7c");
 

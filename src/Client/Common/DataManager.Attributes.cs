@@ -50,10 +50,15 @@ public sealed partial class DataManager
     }
 
     /// <summary>The attributes that have grown from before to now, for the player's occupation.</summary>
-    public List<AddonInfo> GetAddonInfoListByOcc(string? nowProperty, string? beforeProperty) =>
-        TotalsOf(nowProperty).Gains(TotalsOf(beforeProperty));
+    public List<AddonInfo> GetAddonInfoListByOcc(string? nowProperty, string? beforeProperty)
+    {
+        (BaseAbility now, BaseAbility before) = (TotalsOf(nowProperty), TotalsOf(beforeProperty));
 
-    public List<AddonInfo> GetAddonInfoListByOcc(string? str) => TotalsOf(str).Gains();
+        // The difference of two records leaves the hit points out.
+        return ((now - before) with { MaxHp = now.MaxHp - before.MaxHp, Hp = now.Hp - before.Hp }).ToList();
+    }
+
+    public List<AddonInfo> GetAddonInfoListByOcc(string? str) => TotalsOf(str).ToList();
 
     public List<AttributeStr> GetAttrubuteStructList(string? addStr, int occ = 0, bool showtip = false, bool showAddFlag = false) =>
         GetAddonInfoList(addStr, occ).ConvertAll(addon => Helper.Instance.GetAddionStruct(addon, occ, showtip, showAddFlag));
@@ -69,5 +74,10 @@ public sealed partial class DataManager
     public bool bMagcShowLight(Goods equip) => equip.EquipPosition == GlowingSlot
         && GoodsTemplateData.GetTemplate(equip.MagcIndex != 0 ? equip.MagcIndex : equip.goodindex)?.q_bselfshowlight == 1;
 
-    private static AttributeTotals TotalsOf(string? text) => new(text, Player.MainPlayer.Job);
+    private static BaseAbility TotalsOf(string? text)
+    {
+        BaseAbility totals = default;
+        totals.Parse(text, Player.MainPlayer.Job);
+        return totals;
+    }
 }

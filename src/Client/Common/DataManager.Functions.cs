@@ -8,6 +8,7 @@ public sealed partial class DataManager
 {
     private const float AnnouncementDelay = 0.5f;
     private const int FunctionReport = 3;
+    private const int SkillShowType = 2;
     private const int FirstGameFunction = 200;
     private const int FirstArtifactFunction = 301;
     private const int LastArtifactFunction = 303;
@@ -104,14 +105,14 @@ public sealed partial class DataManager
         role.functionValue.Add(funtionID);
         _triggered.Remove(funtionID);
         ReportFunctions(role);
-        if (funtionID == FirstGameFunction) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_FirstGame);
+        if (funtionID == FirstGameFunction) Greet();
         StartGuide(funtionID);
         UIManager.Instance.SetCurFunctionBtnEnable(funtionID);
 
         int artifactType = funtionID - FirstArtifactFunction + 1;
         if (funtionID is >= FirstArtifactFunction and <= LastArtifactFunction && GetArtifactData(artifactType) is { } artifact)
         {
-            new ReqArtifactOperMessage { type = ActivateArtifact, id = artifact.q_id, cost = 0, artifactType = artifactType }.Send();
+            MsgManager.Instance.ReqArtifactOperMessage(ActivateArtifact, artifact.q_id, costId: 0, artifactType);
         }
 
         FunctionLimitTemplate? function = FunctionLimitTemplateData.FindTemplate(funtionID);
@@ -120,9 +121,9 @@ public sealed partial class DataManager
             MsgManager.Instance.SendReqMenuChoice(new MenuChoice { type = QuestMenuChoice, modelID = function.taskID }, NoServer);
         }
 
+        if (function is { ShowType: SkillShowType }) WindowMain.Instance?.uiBottomRight?.ResOnPlayerLevelUp(true);
         DelegateManager.UpdateRedPointUI?.Invoke();
-        bool canGrow = Array.Exists(IntensifyTemplateData.Rows, static way => Helper.Instance.RedPointAvailable(way.q_redpointName));
-        if (canGrow && UIIntensify.Instance is { Object.ActiveInHierarchy: true } menu) menu.UpdateUI();
+        UIIntensify.FollowRedPoints();
     }
 
     /// <summary>Moves the preview of the next function on, if this one has a place in its order.</summary>
@@ -131,8 +132,8 @@ public sealed partial class DataManager
         if (functionTemp.Order <= 0) return;
 
         bClickedEffect = false;
-        DelegateManager.UpdateFunciotnNotice?.Invoke(functionTemp.Order);
         SetFunctionOrder(functionTemp.Order);
+        DelegateManager.UpdateFunciotnNotice?.Invoke(functionTemp.Order);
     }
 
     public void SetFunctionOrder(int orderid) => Faults.Guard("数据异常！", () =>
@@ -147,13 +148,26 @@ public sealed partial class DataManager
     public ArtifactTemplate? GetArtifactData(int type) =>
         ArtifactTemplateData.artifactDic.GetValueOrDefault(EArtifactUIType.EAUT_Artifact)?.GetValueOrDefault(type)?.Values.FirstOrDefault();
 
+    // The greeting is the town's, and the notice of the next function begins with it.
+    private void Greet()
+    {
+        DelegateManager.UpdateFunciotnNotice?.Invoke(Role?.functionId ?? 0);
+        StartRoutine(WhenInTown());
+
+        static IEnumerator WhenInTown()
+        {
+            while (TimeLineManager.Instance.FilmGroupID != 0 || SceneManager.Instance.IsLoadingScene) yield return null;
+            UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_FirstGame);
+        }
+    }
+
     private static bool IsUnlocked(int id) => Role?.functionValue.Contains(id) ?? false;
 
     private static void ReportFunctions(PlayerAttribute role)
     {
         var report = new AttributeChanged { type = FunctionReport, changevalue = role.functionId };
         report.functionValue.AddRange(role.functionValue);
-        new ReqPersonAttributeChangeMessage { attr = report }.Send();
+        MsgManager.Instance.SendPersonAttributeChangeMessage(report);
     }
 
     // False when the window can't be had, which must not keep the function locked.

@@ -21,8 +21,8 @@ public sealed class UIFountionBtnList : MainPart
         .Opens("Btn_Artifact", UI_ID_ENUM.UI_Artifact, ArtifactPage, EArtifactUIType.EAUT_Artifact)
         .Opens("Btn_Fashion", UI_ID_ENUM.UI_Artifact, FashionPage, EArtifactUIType.EAUT_Fashion)
         .Opens("Btn_Xianmeng", UI_ID_ENUM.UIQuest)
-        .Opens("Btn_Xianfa", UI_ID_ENUM.UISkill)
-        .Opens("Btn_Lianhun", UI_ID_ENUM.UI_Hero)
+        .Opens("Btn_Xianfa", UI_ID_ENUM.UISkill) // LATER(skills): UserSkillManager.OpenUI("")
+        .Opens("Btn_Lianhun", UI_ID_ENUM.UI_Hero) // LATER(heroes): first HeroManager.SetOpenData(HeroTotalType.AllBt, 0)
         .Opens("Btn_SysSetting", UI_ID_ENUM.UI_SystemSet)
         .Opens("Btn_Mail", UI_ID_ENUM.UIMail)
         .Opens("Btn_UIGuild", UI_ID_ENUM.UITrade)
@@ -36,6 +36,9 @@ public sealed class UIFountionBtnList : MainPart
         .Opens("Btn_Chaper", UI_ID_ENUM.UIChapter)
         .Opens("Btn_Camp", UI_ID_ENUM.UIFaction)
         .Opens("Btn_Compose", UI_ID_ENUM.UI_Compose);
+
+    private static readonly Vector3 posh = new(0, 583, 0);
+    private static readonly Vector3 posl = new(0, -401, 0);
 
     private GridLayout btnGrid = null!;
     private Sprite _plate = null!;
@@ -61,6 +64,16 @@ public sealed class UIFountionBtnList : MainPart
         Close();
         Buttons.Click(name);
     }
+
+    /// <param name="t">1 lets it slide down from above, any other up from below.</param>
+    public void SetTweenPos(int t)
+    {
+        TweenPosition tweenpos = Get<TweenPosition>()!;
+        (tweenpos.From, tweenpos.To) = t == 1 ? (posh, posl) : (posl, posh);
+        Object.LocalPosition = tweenpos.From;
+    }
+
+    public void HideUIByTweenEnd() => Object.SetActive(!Object.IsActiveSelf());
 
     /// <summary>Leaves out what leads nowhere, and lets the plate grow from its corner to hold the rest.</summary>
     public void UpdateButtons()

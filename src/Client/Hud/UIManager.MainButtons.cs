@@ -5,6 +5,9 @@ public sealed partial class UIManager
     partial void OnFunctionButtonsChanged()
     {
         WindowMain.Instance?.uiTopRight?.UpdateButtons();
+        WindowMain.Instance?.uiBottomRight?.UpdateButtons();
         WindowMain.Instance?.uiFountionBtnList?.UpdateButtons();
+        WindowMain.Instance?.uiBottom?.UpdateButtons();
+        WindowMain.Instance?.uiBottomLeft?.UpdateButtons();
     }
 }

@@ -18,6 +18,12 @@ public sealed partial class Player
 
     public override void SetHotKey(int type, int keyValue) => SetHotKey((HotKetType)type, keyValue);
 
+    public void OnSetHotkey(List<HotKey> hotKeys)
+    {
+        foreach (HotKey hotKey in hotKeys) SetHotKey(hotKey.key, hotKey.value);
+        SetDefaultHotKey();
+    }
+
     /// <summary>Has the server keep the whole table.</summary>
     public void SendHotKeys()
     {

@@ -9,6 +9,7 @@ public sealed partial class Player : RoleObject
     private const string PlaceholderName = "MainPlayer_Empty";
     private const string MainRoleShader = "KEL/MainRole";
     private const string EntranceSound = "ui_chuangjian";
+    private const string ReviveSound = "ui_fuhuo";
     private const int OwnSelectEffect = 2006;
 
     /// <summary>A request to be carried elsewhere awaits its answer.</summary>
@@ -86,7 +87,7 @@ public sealed partial class Player : RoleObject
         if (!go.Exists()) return;
 
         if (IsBeHero && HeroTemplateData.FindTemplate(FightHeroID) is { } hero) SoundManager.Instance.Play2DSound(hero.q_voice);
-        GameObjectManager.Instance.DealRenderQueue(go, MainRoleShader);
+        GameObjectManager.Instance.DealRenderQueue(go.Find("skin"), MainRoleShader);
         Object.Find("Point_light")?.SetActive(false);
         CMController.InitLookAt();
     }
@@ -123,11 +124,13 @@ public sealed partial class Player : RoleObject
 
     public override void SetAttribute(PlayerAttribute attribute)
     {
+        primerGoodsID = attribute.iquid;
+        SetXMLData();
         base.SetAttribute(attribute);
 
         // The placeholder may have made its look-at point before the occupation was known.
         UpdateCameraLookAtHeight();
-        SetDefaultHotKey();
+        OnSetHotkey(attribute.hotKey);
         GameApp.Account.UpdatePlayerAttribute(Attribute);
     }
 
@@ -144,22 +147,6 @@ public sealed partial class Player : RoleObject
         CanTouchMove = CanSkill =
             status is not (PersonBaseStatus.STATIC_CANT_MOVE or PersonBaseStatus.STATIC_STOP_FRAME or PersonBaseStatus.STATIC_FAINT);
         return true;
-    }
-
-    public override void OnHPUpdate()
-    {
-        base.OnHPUpdate();
-        WindowMain.Instance?.uiTopLeft?.UpdateHpBar();
-    }
-
-    public override void SetLevel(int level)
-    {
-        bool isChange = Level > 0 && level != Level;
-        base.SetLevel(level);
-        Attribute.level = level;
-        WindowMain.Instance?.uiTopLeft?.ChangeLevel();
-        if (isChange) DataManager.Instance.CheckFunction(NewFunType.LEVEL, level);
-        if (isChange) QuestManager.Instance.OnLevelChanged();
     }
 
     public override bool CanBeHurt() => false;
@@ -180,7 +167,7 @@ public sealed partial class Player : RoleObject
         DelegateManager.UpdateBuffList?.Invoke();
     }
 
-    public override void OnHurt(int type, int value, float delay)
+    public override void OnHurt(int type, long value, float delay)
     {
         base.OnHurt(type, value, delay);
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UIProgressBar);
@@ -194,8 +181,17 @@ public sealed partial class Player : RoleObject
     {
         base.OnDeath(time);
         TreasureGoodsCreateID = 0;
+        DelegateManager.UpdateBuffList?.Invoke();
         UIManager.Instance.Brocast("OnRoleDeath");
         AllSDKManager.Instance.SubmitData(SubmitType.RoleDie, new Dictionary<string, object> { ["RoleLevel"] = $"{Level}" });
+    }
+
+    public override void Relive(long hp, long mp)
+    {
+        base.Relive(hp, mp);
+        SoundManager.Instance.Play2DSound(ReviveSound);
+        SetBaseStatus(PersonBaseStatus.STATIC_IDLE);
+        StopMove();
     }
 
     /// <summary>Ends the arrival on a map, and waits until the camera has arrived too.</summary>

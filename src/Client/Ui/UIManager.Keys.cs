@@ -2,12 +2,25 @@ namespace Kel;
 
 public sealed partial class UIManager
 {
+    /// <summary>The keys steer and fight, unless the player is typing or a dialog waits for an answer.</summary>
+    public bool KeysReachWorld => !Input.IsTyping && !IsDialogShown();
+
     /// <summary>Offers this frame's Escape and Enter to the windows, from the front. A key that one takes is gone for all others.</summary>
     public void OfferKeys()
     {
         Offer(Key.Escape, Key.Escape);
         Offer(Key.Enter, Key.Enter);
         Offer(Key.KeypadEnter, Key.Enter);
+    }
+
+    private bool IsDialogShown()
+    {
+        foreach (Window window in _loaded.Values)
+        {
+            if (window.Exists() && window.uiData is { Layer: UILayer.Dialog, Passive: false } && window.Object.IsShown) return true;
+        }
+
+        return false;
     }
 
     private void Offer(Key pressed, Key meaning)

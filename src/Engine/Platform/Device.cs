@@ -44,6 +44,8 @@ public static class Device
         }
     }
 
+    public static unsafe bool IsCharging => HasDesktop && SDL_GetPowerInfo(null, null) == SDL.SDL_PowerState.SDL_POWERSTATE_CHARGING;
+
     /// <summary>The system's clipboard; a run without a desktop keeps its own.</summary>
     public static string Clipboard
     {

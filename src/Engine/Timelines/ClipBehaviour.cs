@@ -4,7 +4,11 @@ namespace Kel.Engine;
 public abstract class ClipBehaviour
 {
     /// <summary>The object that its track is bound to, if that still exists.</summary>
-    protected SceneObject? Target => Director.BindingOf(Track);
+    protected SceneObject? Target
+    {
+        get => Director.BindingOf(Track);
+        set => Director.Bind(Track, value);
+    }
 
     internal TimelineDirector Director { get; set; } = null!; // Both are set before any hook runs.
 

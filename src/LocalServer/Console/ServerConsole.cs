@@ -27,11 +27,7 @@ internal sealed class ServerConsole
         _server = server;
         foreach (var feature in features)
         {
-            foreach (var method in feature.GetType().GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic))
-            {
-                if (method.GetCustomAttribute<ConsoleCommandAttribute>() is { } mark)
-                    _commands.Add(mark.Name, new Command(feature, method, mark));
-            }
+            foreach (var (method, mark) in feature.Marked<ConsoleCommandAttribute>()) _commands.Add(mark.Name, new Command(feature, method, mark));
         }
     }
 
@@ -65,7 +61,7 @@ internal sealed class ServerConsole
     }
 
     private Player FindPlayer(string? name) =>
-        _server.Get<RoleFeature>().Players.LastOrDefault(player => name is null || player.Character.Name == name)
+        _server.Players.LastOrDefault(player => name is null || player.Character.Name == name)
         ?? throw new ConsoleException(name is null ? "Nobody is in the world." : $"'{name}' is not in the world.");
 
     private sealed record Command(Feature Feature, MethodInfo Method, ConsoleCommandAttribute Mark)

@@ -1,33 +1,65 @@
+using System.Reflection;
 using com.proto;
 
 namespace Kel.LocalServer;
 
 /// <summary>
-/// One part of the game on the server's side. Every subclass is found and made when the server starts, along with its
-/// <see cref="HandlesAttribute"/> and <see cref="ConsoleCommandAttribute"/> methods. All of it runs on the game's one thread.
+/// One part of the game on the server's side. Every subclass is found and made when the server starts, along with its marked
+/// methods: <see cref="HandlesAttribute"/>, <see cref="OnAttribute"/>, <see cref="KeyedAttribute"/> and
+/// <see cref="ConsoleCommandAttribute"/>. All of it runs on the game's one thread.
 /// </summary>
 public abstract class Feature
 {
     public GameServer Server { get; internal set; } = null!; // set right after construction
 
-    /// <summary>Reads tables and adds web routes. All features exist by now, but they start in no particular order.</summary>
+    /// <summary>This feature's own, so that one more draw here changes nothing in another feature's driven run.</summary>
+    public Random Dice => field ??= Server.MakeDice(GetType().Name);
+
+    protected PackedTableSet Tables => Server.Tables;
+    protected Roster Roster => Server.Roster;
+    protected Calendar Calendar => Server.Calendar;
+    protected BagFeature Bag => Server.Get<BagFeature>();
+    protected AttributeFeature Attributes => Server.Get<AttributeFeature>();
+    protected WorldFeature World => Server.Get<WorldFeature>();
+    protected Combat Combat => Server.Get<Combat>();
+
+    /// <summary>Reads tables and adds web routes. Features start in no particular order: what needs another waits for <see cref="Started"/>.</summary>
     public virtual void Start() { }
 
     /// <summary>Called every <see cref="GameServer.TickSeconds"/>.</summary>
     public virtual void Tick() { }
 
-    /// <summary>Adds this feature's share to the record that a player's own client gets on entering the game.</summary>
+    /// <summary>Why the character cannot come into the game now, if this feature knows a reason.</summary>
+    public virtual ErrorCode? Objection(Character character) => null;
+
+    /// <summary>Adds to what everybody sees of a role on the map, its own client too.</summary>
+    public virtual void AddLooks(Role role, PlayerAttribute record) { }
+
+    /// <summary>Adds to what only the player's own client gets, on entering the game.</summary>
     public virtual void Describe(Player player, PlayerAttribute record) { }
 
-    /// <summary>The client asks for a group of its data. Whoever owns that group answers.</summary>
-    public virtual void OnDataWanted(Player player, ReqLoadPlayerDataMessage request) { }
+    /// <summary>Adds to the short record that goes with chat lines and into lists.</summary>
+    public virtual void AddToSnap(Character character, PlayerSnap snap) { }
 
-    /// <summary>The player has clicked or entered something on the same line. How near it must be is for the feature to check.</summary>
-    public virtual void OnTouched(Player player, Monster target) { }
+    /// <summary>Adds to the record of an item, wherever it travels.</summary>
+    public virtual void DescribeItem(Item item, ItemAttribute record) { }
 
-    /// <summary>The connection has ended, for whatever reason.</summary>
-    public virtual void OnDisconnected(Session session) { }
+    /// <summary>Adds what the character has gained for good. After a change, call <see cref="AttributeFeature.Recalculate"/>.</summary>
+    public virtual void AddAttributes(Character character, Sheet sheet) { }
 
-    /// <summary>The server shuts down in good order.</summary>
+    /// <summary>Adds what passes and does not count as power: a buff, the speed of a mount.</summary>
+    public virtual void AddBoosts(Role role, Sheet sheet) { }
+
+    /// <summary>The server shuts down in good order. The last save follows.</summary>
     public virtual void Stop() { }
+
+    internal IEnumerable<(MethodInfo Method, T Mark)> Marked<T>() where T : Attribute =>
+        from method in GetType().GetMethods(BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
+        orderby method.MetadataToken
+        from mark in method.GetCustomAttributes<T>()
+        select (method, mark);
+
+    internal Delegate Bind(MethodInfo method, Type shape) =>
+        Delegate.CreateDelegate(shape, method.IsStatic ? null : this, method, throwOnBindFailure: false)
+        ?? throw new InvalidOperationException($"{GetType().Name}.{method.Name} must have the shape of {shape}.");
 }

@@ -5,7 +5,7 @@ using System.Net;
 namespace Kel.LocalServer;
 
 /// <summary>The whole server: its features, its listeners and the loop that runs them.</summary>
-public sealed class GameServer : IDisposable
+public sealed partial class GameServer : IDisposable
 {
     /// <summary>The server's own folder inside a data folder.</summary>
     public const string FolderName = "server";
@@ -13,13 +13,13 @@ public sealed class GameServer : IDisposable
     public const int TickMilliseconds = 100;
     public const float TickSeconds = TickMilliseconds / 1000f;
 
-    private const int DrivenSeed = 20;
     private const int LongestCatchUpMilliseconds = 1000;
     private static readonly TimeSpan IdleWait = TimeSpan.FromMilliseconds(10);
     private static readonly TimeSpan PeerPatience = TimeSpan.FromSeconds(10);
 
     private readonly Lock _turn = new();
     private readonly List<Feature> _features = [];
+    private readonly Dictionary<Type, Feature> _featuresByType = [];
     private readonly ConcurrentQueue<Action> _finishedWork = new();
     private readonly long _startedAt;
     private readonly ServerConsole _console;
@@ -27,24 +27,28 @@ public sealed class GameServer : IDisposable
     private Thread? _thread;
     private volatile bool _stopping;
     private double _elapsedMilliseconds;
-    private long _nextTickAt;
+    private long _nextTickAt = TickMilliseconds;
 
     private GameServer(ServerOptions options)
     {
         Options = options;
-        Random = options.Driven ? new Random(DrivenSeed) : new Random();
         Tables = PackedTableSet.Open(PackageFolder.Shipped);
         Database = new Database(options.DataFolder);
         _startedAt = options.StartTime.ToUnixTimeMilliseconds();
-        _nextTickAt = _startedAt + TickMilliseconds;
+        _records = new Records(Database);
+        Calendar = new Calendar(this);
+        Roster = new Roster(this, _records);
 
         var featureTypes = typeof(GameServer).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Feature)) && !type.IsAbstract);
-        foreach (var type in featureTypes.OrderBy(type => type.Name, StringComparer.Ordinal))
+        foreach (var type in featureTypes.Concat(options.MoreFeatures).OrderBy(type => type.Name, StringComparer.Ordinal))
         {
             var feature = (Feature)Activator.CreateInstance(type)!;
             feature.Server = this;
             _features.Add(feature);
+            _featuresByType.Add(type, feature);
         }
+        _listeners = new Listeners(_features);
+        _keyed = new KeyedHandlers(_features);
         _console = new ServerConsole(this, _features);
         _gate = new Gate(this, new MessageRouter(_features));
         Web = new WebHost(options.Address, options.WebPort);
@@ -54,7 +58,6 @@ public sealed class GameServer : IDisposable
     public PackedTableSet Tables { get; }
     public Database Database { get; }
     public WebHost Web { get; }
-    public Random Random { get; }
 
     /// <summary>Where clients connect for the game.</summary>
     public IPEndPoint GameEndPoint => _gate.EndPoint;
@@ -64,7 +67,10 @@ public sealed class GameServer : IDisposable
     public IReadOnlyList<Session> Sessions => _gate.Sessions;
 
     /// <summary>The server's clock, in Unix milliseconds.</summary>
-    public long Now => _startedAt + (long)_elapsedMilliseconds;
+    public long Now => _startedAt + Uptime + Calendar.Shift;
+
+    /// <summary>Milliseconds since the start. The console's <c>clock</c> does not move it: for pauses that no client is told of.</summary>
+    public long Uptime => (long)_elapsedMilliseconds;
 
     public static GameServer Start(ServerOptions options)
     {
@@ -72,6 +78,10 @@ public sealed class GameServer : IDisposable
         try
         {
             foreach (var feature in server._features) feature.Start();
+            server.Raise(new Started());
+
+            // PERF: the first save prepares the serializer, which no player should wait for.
+            server.Save();
         }
         catch
         {
@@ -90,12 +100,7 @@ public sealed class GameServer : IDisposable
         return server;
     }
 
-    public T Get<T>() where T : Feature
-    {
-        foreach (var feature in _features)
-            if (feature is T found) return found;
-        throw new InvalidOperationException($"{typeof(T).Name} is no feature of the server.");
-    }
+    public T Get<T>() where T : Feature => (T)_featuresByType[typeof(T)];
 
     public void Log(string line) => Options.Log(line);
 
@@ -122,15 +127,17 @@ public sealed class GameServer : IDisposable
         lock (_turn)
         {
             double target = _elapsedMilliseconds + seconds * 1000;
-            while (_nextTickAt - _startedAt <= target)
+            while (_nextTickAt <= target)
             {
-                _elapsedMilliseconds = _nextTickAt - _startedAt;
+                _elapsedMilliseconds = _nextTickAt;
                 _nextTickAt += TickMilliseconds;
+                _timers.RunDue(TimerClock);
                 foreach (var feature in _features) Guard(feature, static feature => feature.Tick());
             }
             _elapsedMilliseconds = target;
             while (_finishedWork.TryDequeue(out var next)) Guard(next, static next => next());
             _gate.Pump();
+            if (Uptime >= _nextSaveAt) Save();
         }
     }
 
@@ -172,13 +179,9 @@ public sealed class GameServer : IDisposable
             Web.Dispose();
             _gate.Dispose();
             foreach (var feature in _features) Guard(feature, static feature => feature.Stop());
+            Save();
             Database.Dispose();
         }
-    }
-
-    internal void NotifyDisconnected(Session session)
-    {
-        foreach (var feature in _features) Guard(feature, feature => feature.OnDisconnected(session));
     }
 
     private void Run()
@@ -190,7 +193,7 @@ public sealed class GameServer : IDisposable
             double behind = clock.Elapsed.TotalMilliseconds - _elapsedMilliseconds;
 
             // After the machine has slept, the missed ticks are skipped rather than replayed.
-            if (behind > LongestCatchUpMilliseconds) _nextTickAt = Now + (long)behind;
+            if (behind > LongestCatchUpMilliseconds) _nextTickAt = Uptime + (long)behind;
             Advance(behind / 1000);
         }
     }

@@ -16,6 +16,12 @@ public sealed record ServerOptions
     /// <summary>What the server's clock shows when it starts.</summary>
     public DateTimeOffset StartTime { get; init; } = DateTimeOffset.UtcNow;
 
+    /// <summary>Where midnight is. As the clients do, we take the zone as it was in 1970, so that no daylight saving moves a schedule.</summary>
+    public TimeSpan ZoneOffset { get; init; } = TimeZoneInfo.Local.GetUtcOffset(new DateTime(1970, 1, 1));
+
+    /// <summary>Features from outside the server's own assembly, made anew for each start.</summary>
+    public IReadOnlyList<Type> MoreFeatures { get; init; } = [];
+
     /// <summary>Passwords travel in clear, so anything but loopback is for a network that you trust.</summary>
     public IPAddress Address { get; init; } = IPAddress.Loopback;
 

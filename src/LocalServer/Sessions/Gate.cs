@@ -72,7 +72,7 @@ internal sealed class Gate : IDisposable
                 _sessions.Add(session);
                 _endedByPort.Remove(session.Peer.Port);
                 if (!IsAccepting) session.Close("the gate is shut");
-                else if (_sessions.Count > MaxSessions) session.Close("too many connections");
+                else MakeRoom();
             }
             catch (SocketException error)
             {
@@ -82,6 +82,14 @@ internal sealed class Gate : IDisposable
         }
     }
 
+    /// <summary>Of the connections without an account the oldest gives way. That is the newcomer only when all others have one.</summary>
+    private void MakeRoom()
+    {
+        if (_sessions.Count(session => !session.IsClosed) <= MaxSessions) return;
+
+        _sessions.First(session => session is { IsClosed: false, Login: null, IsLoggingIn: false }).Close("too many connections");
+    }
+
     private void Remove(int index)
     {
         var session = _sessions[index];
@@ -89,6 +97,6 @@ internal sealed class Gate : IDisposable
         session.Flush();
         session.Socket.Dispose();
         if (_server.Options.Driven) _endedByPort[session.Peer.Port] = session.Progress;
-        _server.NotifyDisconnected(session);
+        _server.Raise(new Disconnected(session));
     }
 }

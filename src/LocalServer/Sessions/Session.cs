@@ -29,7 +29,7 @@ public sealed class Session
     internal Session(GameServer server, Socket socket)
     {
         _server = server;
-        _lastFrameAt = server.Now;
+        _lastFrameAt = server.Uptime;
         Socket = socket;
         Peer = (IPEndPoint)socket.RemoteEndPoint!;
         socket.Blocking = false;
@@ -78,13 +78,8 @@ public sealed class Session
     /// <summary>Refuses a request. The client shows the error's text and closes its wait window.</summary>
     public void Refuse(ErrorCode error) => Send(new ResSysErrorMsgMessage { errorCode = (int)error });
 
-    /// <summary>Shows a short tip. It closes the client's wait window too.</summary>
-    public void Tell(ServerText text, params ReadOnlySpan<string> values)
-    {
-        var tip = new ResPopMessage { contentID = (int)text };
-        tip.@params.AddRange(values);
-        Send(tip);
-    }
+    /// <summary>Shows a short tip, a member of a feature's <c>…Text</c> enum. It closes the client's wait window too.</summary>
+    public void Tell(Enum text, params ReadOnlySpan<object> values) => Send(ServerTexts.Tip(text, values));
 
     /// <summary>Ends the connection after one last try at sending what is waiting.</summary>
     public void Close(string reason)
@@ -121,7 +116,7 @@ public sealed class Session
         {
             Close(error == SocketError.Success ? "it left" : error.ToString());
         }
-        if (_server.Now - _lastFrameAt > SilenceLimitMilliseconds) Close("it has been silent for too long");
+        if (_server.Uptime - _lastFrameAt > SilenceLimitMilliseconds) Close("it has been silent for too long");
     }
 
     internal void Flush()
@@ -170,8 +165,8 @@ public sealed class Session
 
     private bool TakeFrameCredit()
     {
-        _frameCredit = Math.Min(FrameBurst, _frameCredit + (_server.Now - _lastFrameAt) * FramesPerSecond / 1000) - 1;
-        _lastFrameAt = _server.Now;
+        _frameCredit = Math.Min(FrameBurst, _frameCredit + (_server.Uptime - _lastFrameAt) * FramesPerSecond / 1000) - 1;
+        _lastFrameAt = _server.Uptime;
         return _frameCredit >= 0;
     }
 }

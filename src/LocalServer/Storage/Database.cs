@@ -36,6 +36,14 @@ public sealed class Database : IDisposable
         return rows;
     }
 
+    /// <summary>Makes all statements of the work one transaction.</summary>
+    public void InTransaction(Action work)
+    {
+        using var transaction = _connection.BeginTransaction();
+        work();
+        transaction.Commit();
+    }
+
     public void Dispose() => _connection.Dispose();
 
     private SqliteCommand Prepare(string sql, ReadOnlySpan<object> values)

@@ -45,24 +45,26 @@ public sealed class MainWindowTests : HudTest
     [Fact]
     public void A_change_of_map_opens_all_panels_but_the_menu_and_the_opening_film_closes_three()
     {
-        Click(Main, "UIBottomRight/btn_bMainMenu");
+        Click(Main, "UIBottomRight/noTween/btn_bMainMenu");
         Main.SetSubPanelActive(false, MainSubPanel.UITopLeft, MainSubPanel.UICenter);
         Main.UpdateUI(2);
-        Assert.Equal([MainSubPanel.UITopLeft, MainSubPanel.UICenter], Closed);
+        Assert.Equal([MainSubPanel.UIFunctionNotice, MainSubPanel.UITopLeft, MainSubPanel.UICenter], Closed);
 
         Main.UpdateUI(1);
         Assert.Equal([MainSubPanel.UIFountionBtnList, MainSubPanel.UICenter], Closed);
 
-        TimeLineManager.Instance.FilmGroupID = 1;
+        TimeLineManager.Instance.CurItem = new MovieTemplate { q_GroupID = 1 };
         Main.UpdateUI(2);
-        Assert.Equal([MainSubPanel.UITopRight, MainSubPanel.UILeft, MainSubPanel.UIFountionBtnList, MainSubPanel.UIRight, MainSubPanel.UICenter], Closed);
+        Assert.Equal(
+            [MainSubPanel.UITopRight, MainSubPanel.UIFunctionNotice, MainSubPanel.UILeft, MainSubPanel.UIFountionBtnList, MainSubPanel.UIRight, MainSubPanel.UICenter],
+            Closed);
     }
 
     [Fact]
     public void The_menu_leads_to_the_settings_and_closes()
     {
         Window settings = StandIn(UI_ID_ENUM.UI_SystemSet);
-        Click(Main, "UIBottomRight/btn_bMainMenu");
+        Click(Main, "UIBottomRight/noTween/btn_bMainMenu");
         Seconds(0.5f);
         Click(Main, "UIFountionBtnList/mainMenu/Panel/BtnGrid/Btn_SysSetting");
         Assert.True(settings.Object.IsShown);
@@ -98,16 +100,16 @@ public sealed class MainWindowTests : HudTest
             [1] = new ActivityInfo { modelID = 1, level = 10, timeLimit = always },
             [2] = new ActivityInfo { modelID = 2, level = 11, timeLimit = always },
         };
-        TimeLineManager.Instance.FilmGroupID = 2;
+        TimeLineManager.Instance.CurItem = new MovieTemplate { q_GroupID = 2 };
         Seconds(2);
         Assert.Empty(Main.infoData);
 
-        TimeLineManager.Instance.FilmGroupID = 0;
+        TimeLineManager.Instance.CurItem = null;
         Seconds(1.1f);
         Assert.Equal([1], Main.infoData.Keys);
         Assert.True(tip.Object.IsShown);
 
-        tip.Close();
+        tip.Close(showLastWindow: false);
         Seconds(2);
         Assert.False(tip.Object.IsShown);
     }
@@ -131,7 +133,7 @@ public sealed class MainWindowTests : HudTest
         foreach ((int state, bool isOn) in new[] { (1, true), (3, false), (2, true), (0, false) })
         {
             Main.SetAutoIcon(state);
-            Assert.Equal((isOn, isOn), (Me.IsOnHook, Shows(UIOnHookTips.Instance!, "Notice")));
+            Assert.Equal((isOn, isOn), (Me.IsOnHook, Shows(UIOnHookTips.Instance!, "AutoStateLable") || Shows(UIOnHookTips.Instance!, "AutoFightLabel")));
         }
     }
 

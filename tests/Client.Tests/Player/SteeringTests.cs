@@ -30,6 +30,20 @@ public sealed class SteeringTests : PlayerTest
         Assert.Equal(0, stop.position!.ToVector3().DistanceXZ(Me.Position), tolerance: 0.01f);
     }
 
+    [Fact]
+    public void A_dialog_stops_a_run_by_keys()
+    {
+        StartAt(Town, 128, 60);
+        Hold(Key.W);
+        Seconds(0.5f);
+        App.ShowExitGameDialogBox();
+        Seconds(0.3f);
+        Vector3 stopped = Me.Position;
+        Seconds(1);
+        Assert.True(stopped.Z > 61);
+        Assert.Equal(stopped, Me.Position);
+    }
+
     [Theory]
     [InlineData(29, false)]
     [InlineData(30, true)]

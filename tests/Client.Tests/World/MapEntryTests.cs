@@ -31,6 +31,17 @@ public sealed class MapEntryTests : RegistryTest
         Assert.All(onFerry, built => Assert.True(built.IsDestroyed));
     }
 
+    [Fact]
+    public void An_entry_that_crosses_the_logout_is_dropped()
+    {
+        EnterWorld();
+        Server.Execute($"teleport {Town}");
+        App.ReturnLogin(selectRole: false, sendLoginOutMsg: true, CallSdkLoginOut: false);
+        Seconds(5);
+        Assert.True(SceneManager.Instance.IsLoginScene);
+        Assert.False(UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIMain));
+    }
+
     [Theory]
     [InlineData(0)]
     [InlineData(2)]

@@ -29,17 +29,12 @@ public sealed partial class MsgManager
     }
 
     /// <summary>Asks to be carried to the quest's target. The server takes the price.</summary>
-    public void SendTransmitMessage(Quest quest)
+    public void SendTransmitMessage(Quest quest) => SendTransmitMessage(request =>
     {
-        const int ToQuestTarget = 3;
-        new ReqTransmitMessage
-        {
-            type = ToQuestTarget,
-            mapModelID = quest.targetMapID,
-            taskId = quest.modelID,
-            targetPosition = quest.destination.ToProtoVector3(),
-        }.Send();
-    }
+        const int ByShoe = 3;
+        (request.type, request.mapModelID, request.taskId) = (ByShoe, quest.targetMapID, quest.modelID);
+        request.targetPosition = quest.destination.ToProtoVector3();
+    });
 
     [MessageHandler]
     public void TaskListMessage(ResTaskListMessage message)
@@ -85,8 +80,7 @@ public sealed partial class MsgManager
             if (count.key == (int)TaskType.CAMP) Quests.CurCampCount = count.value;
         }
 
-        // LATER(films): not while TimeLineManager.Instance.chapterEffecting
-        DelegateManager.UpdateCanGetQuest?.Invoke();
+        if (!TimeLineManager.Instance.chapterEffecting) DelegateManager.UpdateCanGetQuest?.Invoke();
     }
 
     [MessageHandler]

@@ -120,10 +120,7 @@ public sealed class Quest
         return true;
     }
 
-    internal void TellAutomaticTasks()
-    {
-        // LATER(automatic): Player.MainPlayer.AiTaskContainer.OnQuestUpdate(this)
-    }
+    internal void TellAutomaticTasks() => Player.MainPlayer.AiTaskContainer.OnQuestUpdate(this);
 
     private static void OpenLog(string? tab, Action<int>? callback)
     {

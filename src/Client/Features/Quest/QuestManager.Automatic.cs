@@ -33,7 +33,7 @@ public sealed partial class QuestManager
         {
             selectTaskGroupID = quest.GroupID;
 
-            // LATER(automatic): Player.MainPlayer.AiTaskContainer.StartTask<TaskStory>(AITaskType.AutoStory, task => task.SetTask(quest))
+            Player.MainPlayer.AiTaskContainer.StartTask<TaskStory>(AITaskType.AutoStory, task => task.SetTask(quest));
         }
     }
 

@@ -18,7 +18,7 @@ public sealed partial class QuestManager
         if (quest.Kind == TaskType.SECTION) ChapterManager.Instance.AddChapterTask(info);
         if (GameObjectManager.Instance.mainPlayerFristInscene) QuestGuild(quest);
 
-        // LATER(automatic): TriggerTransmitManager.Instance.ShowTTsByMessage(info.taskRecord?.triggerSwitch ?? "")
+        TriggerTransmitManager.Instance.ShowTTsByMessage(info.taskRecord?.triggerSwitch ?? "");
         quest.TellAutomaticTasks();
         UpdateQuest(quest, info, remove: false, showDaily: false, panel);
     }
@@ -121,7 +121,7 @@ public sealed partial class QuestManager
         UpdateQuest(quest, null, remove: true, showDaily: true, null);
         CheckFinished(kind, id);
 
-        // LATER(films): EffectManager.Instance.TriggerQuestEffect(QuestEffectTriggerType.FINISH_QUEST, id, PoolManager.Instance.RootObject)
+        EffectManager.Instance.TriggerQuestEffect(QuestEffectTriggerType.FINISH_QUEST, id, PoolManager.Instance.RootObject);
     }
 
     private void Accept(TaskInfo info, TaskPanel? panel)
@@ -135,7 +135,7 @@ public sealed partial class QuestManager
             selectTaskGroupID = info.modelID;
         }
 
-        // LATER(films): EffectManager.Instance.TriggerQuestEffect(QuestEffectTriggerType.ACCEPT_QUEST, info.modelID, PoolManager.Instance.RootObject)
+        EffectManager.Instance.TriggerQuestEffect(QuestEffectTriggerType.ACCEPT_QUEST, info.modelID, PoolManager.Instance.RootObject);
     }
 
     /// <returns>The listed quest that has taken the record.</returns>

@@ -72,9 +72,7 @@ public sealed partial class QuestManager : MonoSingleton<QuestManager>
             EQuestState.Over => ObjectivesMet,
             _ => null,
         };
-        if (trigger is null) return;
-
-        // LATER(films): TimeLineManager.Instance.TriggerGuideBegin(trigger.Value, quest.modelID)
+        if (trigger is not null) TimeLineManager.Instance.TriggerGuideBegin(trigger.Value, quest.modelID);
     }
 
     public void CheckQuestGuild()

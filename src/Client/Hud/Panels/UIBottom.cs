@@ -1,23 +1,161 @@
 namespace Kel;
 
-/// <summary>The lower edge with the experience bar.</summary>
-public sealed class UIBottom : UIController
+/// <summary>The lower edge: the experience bar, the buttons of company, bag and mount, and a slot for small windows.</summary>
+public sealed partial class UIBottom : UIController
 {
-    private Slider _experience = null!;
+    private const int RidingFunction = 222;
+    private const int ExperienceText = 700795;
+    private const int NotYetText = 720245;
+    private const int TeamRequestText = 700240;
+    private const float BagCheckSeconds = 1;
+
+    private Slider Exp_slider = null!; // bound in Init
+    private Label Label_curExp = null!;
+    private SceneObject _functionButtons = null!;
+    private SceneObject btn_FullPackge = null!;
+    private TweenScale packageIconTween = null!;
+    private SceneObject Btn_Mount = null!;
     private (int Level, long Exp) _shown;
+
+    public UIHeroAndChat hac { get; private set; } = null!;
+
+    private static bool MayRide => DataManager.Instance.FunctionCanUse(RidingFunction);
+
+    public static bool iscanchange(GoodsTemplate item) =>
+        (item.s_job == 0 || item.s_job == Player.MainPlayer.Job) && Player.MainPlayer.Level >= item.s_level;
 
     public override bool Init()
     {
-        _experience = Find<Slider>("Experience");
+        Exp_slider = Find<Slider>("Slider_playerExp");
+        Label_curExp = Find<Label>("desBg/curExp");
+        _functionButtons = Find("funcBtn");
+        btn_FullPackge = Find("funcBtn/btn_package/Icon/btn_FullPackge");
+        packageIconTween = Find<TweenScale>("funcBtn/btn_package/Icon");
+        Btn_Mount = Find("funcBtn/Btn_Mount");
+        hac = Find<UIHeroAndChat>("UIHeroAndChat");
+        BindCompany();
+        showFullPackage(false);
+        DelegateManager.FullPack += showFullPackage;
         return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        (DelegateManager.OnQuestTalk, DelegateManager.OnQuestLongTalk) = (ShowQuestTalk, QuestLongTalk);
+        (DelegateManager.OnQuestLongTalkClosed, DelegateManager.ShowHero) = (QuestLongTalkClosed, ShowHeroPanel);
+        OpenCompany();
+        hac.Open();
+        UpdateExp();
+        UpdateButtons();
+        if (!HasTimer(nameof(CheckPackageFull))) StartTimer(nameof(CheckPackageFull), CheckPackageFull, 0, BagCheckSeconds);
+        if (UIManager.HasWindow(UI_ID_ENUM.UI_AchievementTip)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_AchievementTip);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        DelegateManager.ShowHero -= ShowHeroPanel;
+        base.Close(showLastWindow, hideBySelf);
+        CancelTimer(nameof(CheckPackageFull));
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_AchievementTip);
+        DelegateManager.UpdateRelationList -= ListApplyMessage;
+    }
+
+    public override void Clear()
+    {
+        CancelTimer(nameof(CheckPackageFull));
+        showFullPackage(false);
+        ShowOwnParts(true);
+    }
+
+    public override void OnDestroy()
+    {
+        DelegateManager.OnPrivateUnReadChange -= UpdateChatTips;
+        DelegateManager.UpdateRelationList -= ListApplyMessage;
+        DelegateManager.FullPack -= showFullPackage;
+        base.OnDestroy();
     }
 
     public override void Update()
     {
-        Player player = Player.MainPlayer;
-        if (_shown == (player.Level, player.Exp)) return;
+        if (_shown != (Player.MainPlayer.Level, Player.MainPlayer.Exp)) UpdateExp();
+    }
 
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        Player player = Player.MainPlayer;
+        if (name is "btn_package" or "btn_FullPackge") UIManager.Instance.OpenCharacterUI(player, ECharaType.ECT_BACKPACKAGE);
+        else if (name == "socialBtn") UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Social);
+        else if (name == "Btn_Mount") player.SetMountOn(!player.IsRide, tip: true);
+        else if (name == "Btn_Maike") UINormalTips.ShowNormalTip(NotYetText);
+    }
+
+    public override void OnMessageBox(int languageId, EBtnType button)
+    {
+        if (languageId == TeamRequestText) ShowTeamQuest();
+    }
+
+    public void UpdateExp()
+    {
+        Player player = Player.MainPlayer;
         _shown = (player.Level, player.Exp);
-        _experience.Value = player.GetExpSilder();
+        Exp_slider.Value = player.GetExpSilder();
+        Label_curExp.Text = $"{LanguageTemplateData.GetString(ExperienceText)}{Shortened(player.Exp)}/{Shortened((long)player.GetNextLvNeedExp())}";
+
+        static string Shortened(long number) => Helper.Instance.GetStringByModelAndNum(0, number);
+    }
+
+    public void SetExpBar() => UpdateExp();
+
+    /// <summary>Leaves out what is locked or leads nowhere.</summary>
+    public void UpdateButtons()
+    {
+        chatObj.SetActiveScale(UIManager.HasWindow(UI_ID_ENUM.UI_Social));
+        Find("funcBtn/btn_package").SetActiveScale(UIManager.HasWindow(UI_ID_ENUM.UICharacter));
+        Btn_Mount.SetActiveScale(MayRide);
+    }
+
+    public void showFullPackage(bool isFull)
+    {
+        btn_FullPackge.SetActiveScale(isFull);
+        packageIconTween.Enabled = isFull;
+        if (!isFull) packageIconTween.Object.LocalScale = Vector3.One;
+    }
+
+    public void SetMountButtonState(bool isShow) => Btn_Mount.SetActiveScale(isShow && MayRide);
+
+    public void _FilmUITop(bool istop)
+    {
+        _functionButtons.SetActiveScale(istop);
+        Btn_Mount.SetActiveScale(MayRide);
+    }
+
+    public void ShowHeroPanel() => hac.IsOpen = true;
+
+    private static void ShowQuestTalk(bool isInFilm) => UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_QuestTalk, isInFilm);
+
+    private void CheckPackageFull()
+    {
+        bool full = Player.MainPlayer.PackegIsFull;
+        PackageData.showPackageFull = full ? PackageData.Full : PackageData.NoLongerFull;
+        showFullPackage(full);
+    }
+
+    private void QuestLongTalk() => ShowOwnParts(false);
+
+    private void QuestLongTalkClosed()
+    {
+        ShowOwnParts(true);
+        _functionButtons.SetActiveScale(TimeLineManager.Instance.FilmGroupID == 0);
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_QuestTalk);
+    }
+
+    private void ShowOwnParts(bool show)
+    {
+        hac.SetActive(show);
+        if (show) hac.IsOpen = DataManager.Instance.FunctionCanUse(UIHeroAndChat.HeroFunction);
+        Exp_slider.Object.SetActive(show);
+        Label_curExp.Object.SetActive(show);
+        _functionButtons.SetActiveScale(show);
     }
 }

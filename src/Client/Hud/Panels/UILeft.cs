@@ -1,25 +1,40 @@
 namespace Kel;
 
 /// <summary>The left edge: the trackers, and the count of hits in a row.</summary>
-public sealed class UILeft : UIController
+public sealed partial class UILeft : UIController
 {
     public UIQuestTrackNew? uiQuestTrack;
 
-    private SceneObject _combo = null!;
-    private Label _comboCount = null!;
+    private ComboShow _combo = null!;
 
     public override bool Init()
     {
         uiQuestTrack = Object.GetBelow<UIQuestTrackNew>(includeInactive: true);
-        _combo = Find("Combo");
-        _comboCount = Find<Label>("Combo/Count");
+        _combo = Find<ComboShow>("Combo");
+        BindMap();
         return base.Init();
     }
 
-    public void UpdateComboShow()
+    public override void Open(params object?[] args)
     {
-        int hits = DataManager.Instance.ComboNum;
-        _combo.SetActiveScale(hits > 0);
-        if (hits > 0) _comboCount.Text = NumberTexts.Plain(hits);
+        base.Open(args);
+        uiQuestTrack?.Open();
+        FollowMap(true);
+        ChageUIShowUI(update: false);
     }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Close(showLastWindow, hideBySelf);
+        FollowMap(false);
+    }
+
+    public override void OnDestroy()
+    {
+        DelegateManager.SetLeftTaskPanelEnable -= SetTaskPanelEnable;
+        FollowMap(false);
+        base.OnDestroy();
+    }
+
+    public void UpdateComboShow() => _combo.UpdateCombo();
 }

@@ -1,4 +1,46 @@
 namespace Kel;
 
-/// <summary>The right edge, a slot for other windows.</summary>
-public sealed class UIRight : UIController;
+/// <summary>The right edge: the anger on a boss's map, and with it the notices of functions and activities.</summary>
+public sealed class UIRight : UIController
+{
+    private const int AngerText = 830586;
+
+    private SceneObject angryObj = null!; // bound in Init
+    private Label angryLable = null!;
+
+    public override bool Init()
+    {
+        angryObj = Find("angry");
+        angryLable = Find<Label>("angry/value");
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        UpdateAngryUI();
+        WindowMain.Instance?.SetSubPanelActive(true, MainSubPanel.UIFunctionNotice);
+        if (UIManager.HasWindow(UI_ID_ENUM.UI_ActivityNewTip)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_ActivityNewTip);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Close(showLastWindow, hideBySelf);
+        WindowMain.Instance?.SetSubPanelActive(false, MainSubPanel.UIFunctionNotice);
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_ActivityNewTip);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "angry") WindowMessageTips.Instance?.ShowMessageTip(LanguageTemplateData.GetString(AngerText), isAutoHight: true);
+    }
+
+    public void UpdateAngryUI()
+    {
+        bool isAngerMap = SceneManager.Instance.msgScene.mapType == (int)MapType.AngryBoss;
+        angryObj.SetActiveScale(isAngerMap);
+
+        // LATER(bosses): GameObjectManager.Instance.GetBossAngerValue(BossTemplateData.GetBossTypeByScene(SceneManager.Instance.CurMapModelID))
+        if (isAngerMap) angryLable.Text = NumberTexts.Plain(0);
+    }
+}

@@ -139,7 +139,7 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
     /// <param name="quality">All qualities have the same frame.</param>
     public void ChangeHeadIconFrame(int quality) => HeadBoderSprite.SpriteName = Frame;
 
-    // Also for each new role, since the return to the login empties the event hub.
+    // Runs at every opening, and adds nothing twice.
     private void Listen()
     {
         DelegateManager.UpdateLeaderStaet = SetLeaderFlag;

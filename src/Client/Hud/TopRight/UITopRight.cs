@@ -16,7 +16,6 @@ public sealed partial class UITopRight : UIController
     private SceneObject RightActiveBtnPanel = null!;
     private TweenPosition RestBtnGroup_Aima = null!;
     private TweenPosition RightActiveBtnAnim = null!;
-    private SceneObject onHookBtn = null!;
     private Sprite onhookIconSprite = null!;
     private Sprite onhookRotateSprite = null!;
     private BattleScore BattleScorePanel = null!;
@@ -40,7 +39,6 @@ public sealed partial class UITopRight : UIController
         RestBtnGroup_Aima = Find<TweenPosition>("RestBtnGroup");
         RightActiveBtnPanel = Find(ButtonPanel);
         RightActiveBtnAnim = Find<TweenPosition>(ButtonPanel);
-        onHookBtn = Find("topRight/Btn_onHook");
         onhookIconSprite = Find<Sprite>("topRight/Btn_onHook/icon");
         onhookRotateSprite = Find<Sprite>("topRight/Btn_onHook/rotate");
         BattleScorePanel = Find<BattleScore>("BattleScorePanel");
@@ -106,7 +104,6 @@ public sealed partial class UITopRight : UIController
     {
         bool fights = Player.MainPlayer.IsAutoFight;
         onhookIconSprite.SpriteName = HookSprite;
-        onHookBtn.SetActiveScale(fights);
         onhookRotateSprite.SetActiveScale(fights);
     }
 

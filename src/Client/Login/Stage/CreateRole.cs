@@ -30,9 +30,10 @@ public sealed class CreateRole : Component
     {
         if (look == _look) return;
 
+        // The page's text changes at once, so the last figure must not stand beside it while the next one loads.
         _look = look;
+        Remove();
         if (look is { } wanted) StartRoutine(Load(wanted));
-        else Remove();
     }
 
     public void Turn(float degrees) => (_yaw, _holdLeft) = (_yaw + degrees, HoldSeconds);

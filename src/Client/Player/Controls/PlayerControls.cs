@@ -22,7 +22,7 @@ public sealed class PlayerControls : Component
 
         // Makes up for a release of the stick that came while the player couldn't be steered.
         if (Joystick.GetDir == default) _player.OnMove(default);
-        _keys.Step(Joystick.GetDir == default ? new Vector3(Input.Horizontal, 0, Input.Vertical) : default);
+        _keys.Step(Joystick.GetDir == default && UIManager.Instance.KeysReachWorld ? new Vector3(Input.Horizontal, 0, Input.Vertical) : default);
         if (WasTapped() && Camera.Main is { } camera) Tap(camera.ScreenPointToRay(Touch.Position));
     }
 

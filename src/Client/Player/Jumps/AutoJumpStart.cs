@@ -3,7 +3,6 @@ namespace Kel;
 /// <summary>One end of a pair of jump points. Whoever walks into it is carried to the other, in as many jumps as that takes.</summary>
 public sealed class AutoJumpStart : Component, ITriggerListener
 {
-    private const int QuestionText = 720321;
     private const float FarEndRestSeconds = 3;
 
     /// <summary>The other end.</summary>
@@ -69,7 +68,7 @@ public sealed class AutoJumpStart : Component, ITriggerListener
         // A walk that went on behind the question would leave the point.
         player.AiTaskContainer.StopAllAI();
         player.StopMove();
-        if (!UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIMessageTip)) WindowMessageTips.Confirm(QuestionText, () => DoAutoJump(player));
+        if (!UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIMessageTip)) WindowMessageTips.Confirm((int)TravelText.JumpQuestion, () => DoAutoJump(player));
     }
 
     public void OnTriggerExit(Collider other)

@@ -24,7 +24,8 @@ public sealed class TaskFight() : TaskBase(AITaskType.AutoFight)
     public override void Update()
     {
         if (!KeepsToStart) (startPosition, backing) = (null, false);
-        if (!IsOnWayBack()) base.Update();
+        if (!Owner.IsAlive) Owner.AiTaskContainer.RemoveTask(AiTaskType);
+        else if (!IsOnWayBack()) base.Update();
     }
 
     public override void OnSceneChange()

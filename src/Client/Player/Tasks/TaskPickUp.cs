@@ -34,9 +34,8 @@ public sealed class TaskPickUp() : TaskBase(AITaskType.AutoPickUp)
 
     private bool MayTake(DropObject drop)
     {
-        if (drop.Goods.GoodsBaseInfo is null) return false;
+        if (drop.Goods.GoodsBaseInfo is not { } row || (row.Type != GoodsKind.Currency && Owner.PackegIsFull)) return false;
 
-        // LATER(items): false when Owner.PackegIsFull and the row's Type is not that of a currency
         return drop.IsOwner(Owner.ID) && Owner.Position.DistanceXZ(drop.Position) < range;
     }
 }

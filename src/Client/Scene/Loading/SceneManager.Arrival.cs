@@ -56,7 +56,9 @@ public sealed partial class SceneManager
         yield return Guarded(player.OnChangeScene());
         yield return null;
 
+        // In one frame, so that the map isn't seen before its film.
         CloseLoadingScreen();
+        TimeLineManager.Instance.CheckTimeLineFilmScene(player.MapModelID);
         yield return null;
 
         DataManager.Instance.CheckFunction(NewFunType.LEVEL, player.Level);
@@ -75,6 +77,9 @@ public sealed partial class SceneManager
         yield return null;
 
         windows.SetFunctionBtnEnable();
+        yield return null;
+
+        GoodsManager.Instance.CheckEquipChangeLv(isSpecial: true);
         yield return null;
 
         TriggerTransmitManager.Instance.CreateTriggerTransmitsInScene(player.MapModelID);

@@ -85,9 +85,11 @@ public sealed partial class SceneManager
             model.Position = row.q_Position.ParseVector3();
             model.Rotation = Rotations.Yaw(row.q_Rotation);
             model.LocalScale = new Vector3(row.q_Scale);
+            if (model.Get<GameBaseObject>() is null) model.Add<GameBaseObject>();
             model.SetLayerRecursively(Layers.Monster);
             model.SetActive(true);
             SceneModelList.Add(model);
+            ModelManager.Instance.CreateAnimatorController(null, model, null, null);
         });
     }
 

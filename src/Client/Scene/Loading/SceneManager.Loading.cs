@@ -15,6 +15,7 @@ public sealed partial class SceneManager
 
     public void LoadScene(MapInfoEnter entry)
     {
+        TimeLineManager.Instance.CloseFilm();
         IsLoadingScene = true;
         msgScene = entry;
         PoolManager.MapModelID = entry.MapModelID;

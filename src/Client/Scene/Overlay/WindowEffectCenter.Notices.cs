@@ -1,18 +1,118 @@
+using System.Collections;
+
 namespace Kel;
 
-// What the overlay has been told to announce. Its template has no place for either yet.
+// The fades and texts of films, the warning of a maintenance, and the hint of a buff.
 public sealed partial class WindowEffectCenter
 {
-    /// <summary>The buff whose hint came last.</summary>
-    public BuffTemplate? EffectHint { get; private set; }
+    private const float ClearingSeconds = 0.2f;
+    private const float DarkeningSeconds = 1;
+    private const float LongFadeDelay = 100;
+    private const float NoticeStart = 120;
+    private const float NoticeEnd = -200;
+    private const float NoticeUnitsPerSecond = 60;
 
-    /// <summary>The announcement of a maintenance, and the server time at which that begins.</summary>
-    public (string Text, long BeginsAt)? MaintainNotice { get; private set; }
+    private TweenColor filmbg = null!; // bound in Init
+    private Sprite co = null!;
+    private SceneObject FilmTextPanel = null!;
+    private SceneObject ServerMaintainNotice = null!;
+    private SceneObject EffectHintPanel = null!;
+    private Sprite EffectHintSprite = null!;
+    private Sprite EffectHintBg = null!;
+    private Sprite EffectHintBg_Mask = null!;
+    private Label _noticeText = null!;
+    private Label _noticeTime = null!;
+    private Routine? _hintFilling;
+    private long noticeRemainTime;
 
-    public void ShowEffectHint(BuffTemplate buff) => EffectHint = buff;
+    /// <summary>Black at once, and clear after the delay.</summary>
+    public void ChangeFilmBgColor(float delay) => FadeFilmBg(delay, from: 1, to: 0, ClearingSeconds);
 
-    public void HideEffectHint() => EffectHint = null;
+    public void ChangeFilmBgColorToBlack(float delay) => FadeFilmBg(delay, from: 0, to: 1, DarkeningSeconds);
+
+    public void ShowFilmText(int nameId, int textId, bool show)
+    {
+        Find<Label>("FilmTextPanel/Name").Text = nameId == 0 ? "" : LanguageTemplateData.GetString(nameId);
+        Find<Label>("FilmTextPanel/Label").Text = textId == 0 ? "" : LanguageTemplateData.GetString(textId);
+        FilmTextPanel.SetActive(show);
+    }
 
     /// <param name="countDown">In milliseconds.</param>
-    public void SetServerMaintainNotice(string text, long countDown) => MaintainNotice = (text, GameApp.ServerTime + countDown);
+    public void SetServerMaintainNotice(string text, long countDown)
+    {
+        (_noticeText.Text, noticeRemainTime) = (text, countDown / 1000);
+        ServerMaintainNotice.SetActive(noticeRemainTime > 0);
+        StartTimer(nameof(SetRemianTime), SetRemianTime, 0, 1);
+
+        TweenPosition scroll = _noticeText.Get<TweenPosition>()!;
+        float width = _noticeText.Width;
+        (scroll.From, scroll.To, scroll.Duration) = (new Vector3(NoticeStart, 0, 0), new Vector3(NoticeEnd - width, 0, 0), width / NoticeUnitsPerSecond);
+        scroll.Restart();
+    }
+
+    public void ShowEffectHint(BuffTemplate buff)
+    {
+        EffectHintSprite.SpriteName = buff.q_bufftxt;
+        EffectHintSprite.FitToPicture();
+
+        // A sprite has one colour, so the gradient is a second one that thins out over the first.
+        EffectHintBg.Color = ColorTemplateData.GetColorById(buff.q_color2);
+        Find<Sprite>("EffectHintPanel/bg/Top").Color = ColorTemplateData.GetColorById(buff.q_color1);
+        _hintFilling?.Stop();
+        _hintFilling = GameApp.Instance.StartRoutine(setBg_Mask(buff.q_effect_time / 1000));
+    }
+
+    public void HideEffectHint()
+    {
+        _hintFilling?.Stop();
+        EffectHintBg_Mask.FillAmount = 0;
+        EffectHintPanel.SetActive(false);
+    }
+
+    private void BindNotices()
+    {
+        (filmbg, co, FilmTextPanel) = (Find<TweenColor>("FilmBg"), Find<Sprite>("FilmBg"), Find("FilmTextPanel"));
+        ServerMaintainNotice = Find("ServerMaintainNotice");
+        (_noticeText, _noticeTime) = (Find<Label>("ServerMaintainNotice/Panel/Lb_notice"), Find<Label>("ServerMaintainNotice/Lb_Time"));
+        (EffectHintPanel, EffectHintSprite) = (Find("EffectHintPanel"), Find<Sprite>("EffectHintPanel/Sprite"));
+        (EffectHintBg, EffectHintBg_Mask) = (Find<Sprite>("EffectHintPanel/bg"), Find<Sprite>("EffectHintPanel/bg_mask"));
+    }
+
+    private void ClearNotices()
+    {
+        HideEffectHint();
+        foreach (SceneObject item in (SceneObject[])[co.Object, FilmTextPanel, ServerMaintainNotice]) item.SetActive(false);
+    }
+
+    private void FadeFilmBg(float delay, float from, float to, float seconds)
+    {
+        (filmbg.From, filmbg.To) = (co.Color with { A = from }, co.Color with { A = to });
+        (filmbg.Delay, filmbg.Duration) = (delay == 0 ? LongFadeDelay : delay, seconds);
+        co.Object.SetActive(true);
+        filmbg.Restart();
+    }
+
+    private void SetRemianTime()
+    {
+        if (noticeRemainTime >= 0)
+        {
+            _noticeTime.Text = Helper.Instance.CheckCoolTime(noticeRemainTime--, notshowhour: true);
+            return;
+        }
+
+        ServerMaintainNotice.SetActive(false);
+        CancelTimer(nameof(SetRemianTime));
+    }
+
+    private IEnumerator setBg_Mask(float seconds)
+    {
+        EffectHintPanel.SetActive(true);
+        for (float elapsed = 0; elapsed <= seconds; elapsed += Time.DeltaTime)
+        {
+            EffectHintBg_Mask.FillAmount = Maths.InverseLerp(0, seconds, elapsed);
+            yield return null;
+        }
+
+        HideEffectHint();
+    }
 }

@@ -5,11 +5,11 @@ namespace Kel;
 public sealed class HungUpTemplate : ITemplate<int>
 {
     public int q_id;
-    public int q_model;
+    [Holds("Model")] public int q_model;
     [TextId] public int q_mapname;
-    [TextId] public int q_expdesc;
-    [TextId] public int q_equptmentdesc;
-    public int q_transmit;
+    public int q_expdesc;
+    public int q_equptmentdesc;
+    [Holds("srv_Point")] public int q_transmit;
     public int q_minlevel;
     public int q_maxlevel;
     [Holds("int,int,int;...")] public string q_position = "";
@@ -18,6 +18,8 @@ public sealed class HungUpTemplate : ITemplate<int>
     public List<Vector3> positionList = [];
 
     public int GetKey() => q_id;
+
+    public bool Suits(int level) => level >= q_minlevel && level <= q_maxlevel;
 
     public void Init()
     {

@@ -4,6 +4,10 @@ namespace Kel;
 [ConfigStructAttr]
 public sealed class WorldMapTemplate : ITemplate<int>
 {
+    // The values of q_worldmap_kind.
+    public const int Region = 0;
+    public const int Scene = 1;
+
     public int q_worldmap_id;
     [Holds("Sprite")] public string q_titlename = "";
     [TextId] public int q_worldmap_name;

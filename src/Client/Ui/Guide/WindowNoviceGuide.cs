@@ -9,7 +9,10 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
 
     // These come first: the guide would cover them, or they its target.
     private static readonly UI_ID_ENUM[] Interruptions =
-        [UI_ID_ENUM.UIMessageTip, UI_ID_ENUM.UI_Input_Tip, UI_ID_ENUM.UIWaitServer, UI_ID_ENUM.UINewFunction];
+    [
+        UI_ID_ENUM.UIMessageTip, UI_ID_ENUM.UI_Input_Tip, UI_ID_ENUM.UIWaitServer, UI_ID_ENUM.UINewFunction, UI_ID_ENUM.UISkipFilm,
+        UI_ID_ENUM.UI_QuestTalk, UI_ID_ENUM.UI_FirstGame,
+    ];
 
     private readonly Queue<int> _groups = [];
     private readonly Queue<NoviceGuideGroupTemplate> _steps = [];

@@ -20,6 +20,7 @@ public class Effect : GameBaseObject
     /// <summary>All effects on active objects.</summary>
     internal static readonly HashSet<Effect> Active = [];
 
+    private readonly SkillHurt skillHurt = new();
     private Vector3 endPos;
     private Vector3 skillEffectPosition;
 
@@ -98,6 +99,7 @@ public class Effect : GameBaseObject
         Name = model.Name;
         foreach (UV sheet in model.GetAllBelow<UV>(includeInactive: true)) sheet.ReStart();
         (DelayTime, Speed, Owner, Target, SkillID, MaxDistance, LastTime, Loop) = (0, 0, null, null, 0, 0, 0, false);
+        skillHurt.Clear();
         StopAllRoutines();
     }
 
@@ -105,6 +107,8 @@ public class Effect : GameBaseObject
     {
         (SkillID, skillEffectPosition, DelayTime) = (skillInfo.q_skillID, pos, se.DelayTime);
         SkillEffectType = se.Effect_type == 0 ? skillInfo.SkillEffectType : SkillEffectType.Normal;
+        skillHurt.Clear();
+        if (se.Effect_type == 0 && attacker is Player) skillHurt.Init(attacker, skillInfo, this);
     }
 
     /// <param name="time">Milliseconds; a negative time makes it loop, any other ends that.</param>
@@ -201,6 +205,7 @@ public class Effect : GameBaseObject
             yield break;
         }
 
+        if (SkillEffectType != SkillEffectType.Follow && IsLive) LastTime = Math.Max(LastTime, skillHurt.LastHurtTime);
         while (IsLive && Advance())
         {
             LastTime -= Time.DeltaTime;

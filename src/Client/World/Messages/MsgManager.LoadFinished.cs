@@ -37,6 +37,12 @@ public sealed partial class MsgManager
     {
         Player.MainPlayer.UpdateHeadUI("", Hud_Type.HEAD_BLOODBAR, 1, bshow: false);
         TopRight?.SetBattleScorePanle(false);
+        if (WindowEffectCenter.Instance is not { } overlay) return;
+
+        overlay.SetBattleBeatHintEnabel(false);
+        overlay.HideBattleReportInfo();
+        overlay.ShowExitDungeonTime(0);
+        overlay.ShowFinishCountDown(0);
     }
 
     private void FinishEntry()
@@ -49,8 +55,9 @@ public sealed partial class MsgManager
 
         if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UITriggerCase)) UIManager.Instance.CloseWindow(UI_ID_ENUM.UITriggerCase);
 
-        // A battle hides these two. The PK button comes back only if it is unlocked.
+        // A battle hides these three. The PK button comes back only if it is unlocked.
         WindowMain.Instance?.uiTopLeft?.ShowPKBtnIfUnlocked();
+        WindowMain.Instance?.uiBottomRight?.SetAutoFightBtnScale(Vector3.One);
         TopRight?.SetTopRightRootScale(Vector3.One);
 
         long instance = SceneManager.Instance.msgScene.instanceID;

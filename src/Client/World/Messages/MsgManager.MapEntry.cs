@@ -19,6 +19,10 @@ public sealed partial class MsgManager
     public void ResEnterMapMessage(ResEnterMapMessage msg)
     {
         Log.Error($"玩家进入场景：instanceID={msg.instanceID}  mapModelID={msg.mapModelID}   msg.mapType == {msg.mapType}");
+
+        // It has crossed the logout request: there is no role to put on the map.
+        if (Player.MainPlayer.ID == 0) return;
+
         SceneManager scenes = SceneManager.Instance;
         (scenes.MapOnlyId, scenes.lines, scenes.mapLine) = (msg.mapID, msg.lines, msg.mapLine);
         Player.MainPlayer.isTransmiting = false;

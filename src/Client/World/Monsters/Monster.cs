@@ -39,6 +39,12 @@ public class Monster : MonsterObject
         ShowBuffEffect();
     }
 
+    public override bool SetHP(long hp)
+    {
+        if (TimeLineManager.Instance.FilmGroupID != 0 && HP > 0) TimeLineManager.Instance.CheckMonsterHP(MonsterBase?.q_id ?? 0, HPPercent);
+        return base.SetHP(hp);
+    }
+
     public override void PlayHurtSound()
     {
         if (!LocalSetting.SysSetting.CloseMusic && MonsterBase is { q_underfire_soundid: not "" } row) Play3DSound(row.q_underfire_soundid, only: false);

@@ -78,7 +78,13 @@ public partial class AnimalObject
 
     public Goods? GetEquip(EquipPos pos) => Equipment.GetValueOrDefault(pos);
 
-    public virtual Goods? DeleteEquip(EquipPos pos) => Equipment.Remove(pos, out Goods? item) ? item : null;
+    public virtual Goods? DeleteEquip(EquipPos pos)
+    {
+        if (!Equipment.Remove(pos, out Goods? item)) return null;
+
+        if (pos == EquipPos.WEAPON) WeaponData = null;
+        return item;
+    }
 
     public virtual void AddEquipment(Goods item)
     {
@@ -89,26 +95,20 @@ public partial class AnimalObject
 
     public virtual void AddEquipment(List<Equipment> records)
     {
+        foreach (EquipPos gone in Equipment.Keys.Except(records.Select(record => (EquipPos)record.EuipPOS)).ToArray()) DeleteEquip(gone);
         foreach (Equipment record in records)
         {
-            var item = new Goods
-            {
-                ID = record.id,
-                lasthastime = record.losttime,
-                suitType = record.suitType,
-                EquipPosition = record.EuipPOS,
-                goodindex = record.CharEuipID,
-                BaseAddon = DataManager.Instance.GetAddonInfoList(record.equipAttr, 0),
-            };
-            if (item.GoodsBaseInfo is null)
+            if (!GoodsTemplateData.HasTemplate(record.CharEuipID))
             {
                 Log.Error($"客户端找不到物品配置：{record.CharEuipID}");
                 continue;
             }
 
-            item.SetInlayInfo(record.inlays);
+            // A snapshot says nothing of binding and recasting, so an item that is worn already keeps what it knows.
+            Goods item = GetEquip((EquipPos)record.EuipPOS) is { } worn && worn.ID == record.id ? worn : new Goods { Amount = 1 };
+            item.SetBaseInfo(record);
+            (item.lasthastime, item.suitType, item.EquipPosition) = (record.losttime, record.suitType, record.EuipPOS);
             AddEquipment(item);
-            if ((EquipPos)record.EuipPOS == EquipPos.EXP_BEAD) item.ExperiencePearlExp = record.exp;
         }
     }
 

@@ -79,7 +79,7 @@ public partial class AnimalObject
     }
 
     /// <summary>Lets the number of a hit float over the head.</summary>
-    public virtual void OnHurt(int type, int value, float delay)
+    public virtual void OnHurt(int type, long value, float delay)
     {
         if (LocalSetting.SysSetting.HideHeadHurt && !IsMainRole()) return;
 

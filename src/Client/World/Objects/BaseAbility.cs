@@ -12,6 +12,9 @@ public partial struct BaseAbility
     public float Hr, MagicHr, Thorns, MagicThorns;
     public int AtkMetal, AtkWood, AtkWater, AtkFire, AtkEarth;
     public int ResMetal, ResWood, ResWater, ResFire, ResEarth;
+    public int ExpRate, DropRate, SkillTime, ExtraDamage;
+    public int DmgMetal, DmgWood, DmgWater, DmgFire, DmgEarth;
+    public int RdcMetal, RdcWood, RdcWater, RdcFire, RdcEarth;
 
     /// <summary>The fight power.</summary>
     public long Fight;

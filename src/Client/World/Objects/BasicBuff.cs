@@ -36,6 +36,13 @@ public sealed class BasicBuff
 
     public MapObject? Owner { get; set; }
 
+    public bool IsEndless => endTime == -1;
+
+    public bool HasRunOut => !IsEndless && endTime <= GameApp.ServerTime;
+
+    /// <summary>Whole seconds, and never below 0.</summary>
+    public long SecondsLeft => Math.Max(endTime - GameApp.ServerTime, 0) / 1000;
+
     public bool CanMove => buffData is { CanMove: true };
 
     public bool CanBeSelect => buffData is { CanBeSelect: true };

@@ -12,6 +12,9 @@ public partial class HumanObject : AnimalObject
     private const int Warning = 3;
     private const long StunnedBit = 0x100;
 
+    /// <summary>What it has on its conscience from killing other players.</summary>
+    public int sinvalue;
+
     /// <summary>A mask of the states that the server's buffs put it in.</summary>
     public long ServerBuffState { get; set; }
 

@@ -2,8 +2,9 @@ namespace Kel;
 
 public partial class MapObject
 {
+    protected const int CastAction = 0;
+
     private const float Milliseconds = 1000;
-    private const int CastAction = 0;
     private const int CastEffect = 0;
 
     public virtual bool SetAnimatorSpeed(float speed)
@@ -115,7 +116,7 @@ public partial class MapObject
             status.StatusEndCallback = () => HideModel(false);
         }
 
-        Position = destination.OnGround();
+        GlideTo(destination.OnGround(), skill.q_movetime / Milliseconds);
 
         void Arrive()
         {

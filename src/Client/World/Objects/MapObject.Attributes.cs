@@ -165,5 +165,5 @@ public partial class MapObject
     private static int ConfiguredLevel(string key) => int.TryParse(GlobalConfigTemplateData.GetStr(key), out int value) ? value : 0;
 
     private static string HpText(long hp) =>
-        hp <= LongestPlainHp ? $"{hp}" : LanguageTemplateData.GetString(TenThousandsText, $"{hp / TenThousand}");
+        hp <= LongestPlainHp ? NumberTexts.Plain(hp) : LanguageTemplateData.GetString(TenThousandsText, $"{hp / TenThousand}");
 }

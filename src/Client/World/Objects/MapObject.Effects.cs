@@ -63,7 +63,8 @@ public partial class MapObject
         }
     }
 
-    public void PlayManagerHitEffect(SkillTemplate? skillModel, Action<Effect>? callback = null)
+    /// <param name="attacker">The effect is turned by the angle at which it stands.</param>
+    public void PlayManagerHitEffect(SkillTemplate? skillModel, MapObject? attacker = null)
     {
         if (skillModel is null || !CanPlayEffect()) return;
 
@@ -79,7 +80,7 @@ public partial class MapObject
             effect.DelayTime = skillModel.Hit_DelayTime;
             effect.Sound = skillModel.Hit_Sound;
             effect.Speed = skillModel.Hit_Speed;
-            callback?.Invoke(effect);
+            if (attacker.Exists()) effect.MainModel!.LocalRotation = Rotations.Yaw(Maths.Angle(Object.Forward, (attacker.Position - Position).Flat()));
         }
     }
 

@@ -16,7 +16,12 @@ public partial class RoleObject
 
     public long Cultivation => GetGoodsNum(CultivationItem);
 
-    public long GetGoodsNum(int id) => PackegGoods.Where(item => item.goodindex == id).Sum(static item => item.Amount);
+    public long GetGoodsNum(int id)
+    {
+        long total = 0;
+        foreach (Goods item in PackegGoods) total += item.goodindex == id ? item.Amount : 0;
+        return total;
+    }
 
     public long GetNextLvNeedExp() => RoleLevelTemplateData.HasTemplate(Level) ? RoleLevelTemplateData.GetNextLvExp(Level) : 0;
 

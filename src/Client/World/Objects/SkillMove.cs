@@ -14,6 +14,8 @@ internal static class SkillMove
 
     public static bool HasOwnAction(SkillTemplate skill) => skill.moveType is not (None or Blink);
 
+    public static bool IsCastOnTheMove(SkillTemplate skill) => skill.moveType == Blink;
+
     /// <summary>The end of the move; its height means nothing.</summary>
     public static Vector3 End(SkillTemplate skill, MapObject caster, Vector3 aim, MapObject? target)
     {

@@ -32,6 +32,7 @@ public sealed partial class GameObjectManager
         {
             built = CreateOfItsKind(snapshot);
             if (built.MonsterType is MonsterType.MONSTER or MonsterType.BOSS) TimeLineManager.Instance.AddMonster2(snapshot.id);
+            if (built.MonsterType == MonsterType.NPC) TimeLineManager.Instance.npcID = snapshot.id;
         }
 
         if (built is Monster { bNeedCheck: true } talker) needDialogMonsterCache[snapshot.id] = talker;

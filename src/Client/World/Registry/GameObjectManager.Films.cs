@@ -3,7 +3,6 @@ namespace Kel;
 public sealed partial class GameObjectManager
 {
     private const float FilmFadeSeconds = 1;
-    private const string PlayerTrack = "MainPlayerTrack";
 
     /// <summary>Starts the part of the current film that lies in the scene, on the object named by id and name.</summary>
     public void LoadingTimeLineFilm(string name, int id)
@@ -12,14 +11,23 @@ public sealed partial class GameObjectManager
         if (films.CurItem?.q_Fading == 1) DelegateManager.OnFilmbg?.Invoke(FilmFadeSeconds);
         if (name == "") return;
 
-        if (Stage.Find($"{id}{name}")?.Get<TimelineDirector>() is not { } director)
+        if (DirectorOf($"{id}{name}") is not { } director)
         {
-            Log.Warning($"The scene has no film {id}{name}");
+            films.GiveUp($"The scene has no film {id}{name}");
             return;
         }
 
         films.curDirector = director;
-        if (films.CurItem?.q_hasmovie == 1) ClearScreenFor(director);
+        if (films.CurItem?.q_hasmovie == 1)
+        {
+            films.ClearScreen();
+            director.Get<MainPlayerTrack>()?.MovieStart();
+        }
+        else if (!WindowMain.isShow)
+        {
+            films.ShowUI();
+        }
+
         director.Play();
     }
 
@@ -35,19 +43,18 @@ public sealed partial class GameObjectManager
 
         foreach (ObjectRenderer? renderer in renderers)
         {
-            if (renderer.Exists()) renderer.Material = new Material(shader) { MainTexture = renderer.SharedMaterial?.MainTexture };
+            if (renderer.Exists() && renderer.SharedMaterial?.Shader != shader) renderer.Material = new Material(shader) { MainTexture = renderer.SharedMaterial?.MainTexture };
         }
     }
 
-    private static void ClearScreenFor(TimelineDirector director)
+    // A timeline of that name joins the scene when it is first needed, and goes with it.
+    private static TimelineDirector? DirectorOf(string film)
     {
-        Player.MainPlayer.StopMove();
-        TimeLineManager.Instance.PlayStartMovie = true;
-        UIManager.Instance.CloseWindow(UI_ID_ENUM.UIMain);
-        UIManager.Instance.OpenWindow(UI_ID_ENUM.UISkipFilm);
-        TimeLineManager.Instance.HeadUIShow(false);
-        if (director.Timeline?.Tracks.FirstOrDefault(track => track.Name == PlayerTrack) is { } own) director.Bind(own, Player.MainPlayer.MainModel);
+        if (Stage.Find(film)?.Get<TimelineDirector>() is { } placed) return placed;
+        if (Assets.PackageWith(film) is null || Assets.Load<Timeline>(film) is not { } timeline) return null;
 
-        Camera.Main?.CullingMask = Layers.Mask(Layers.Movie, Layers.Walk, Layers.UnWalk, Layers.BlockLayer, Layers.Default);
+        var holder = new SceneObject(film);
+        holder.Add<MainPlayerTrack>().hasPlayerInMovie = timeline.Tracks.Any(MainPlayerTrack.IsRoleTrack);
+        return holder.Add<TimelineDirector>(director => director.Timeline = timeline);
     }
 }

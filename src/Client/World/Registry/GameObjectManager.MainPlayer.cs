@@ -28,6 +28,10 @@ public sealed partial class GameObjectManager
         HandToFeatures(record);
         player.OnInit();
         NoviceGuideManager.Instance.DoneGroupIdList = record.noviceGuideValue;
+        ChatManagerNew.Instance.LoadChatManagerXml();
+
+        // A request for the mails, or the notice of a new one, may have been lost with the last connection.
+        MailManager.Instance.HaveNewMail = true;
 
         bool isNew = record.level == 0;
         if (isNew && GameApp.UseSdkLogin) AllSDKManager.Instance.SubmitData((int)SubmitType.SlecteRole);
@@ -70,6 +74,15 @@ public sealed partial class GameObjectManager
     {
         if (msg.playerAttribute is not { } record) return;
 
+        bool wasAsked = MsgManager.Instance.TakeLookRequest(record.id);
+        if (!wasAsked && !msg.online && _inspected.Exists() && _inspected.ID == record.id)
+        {
+            // The server's word that the player last looked at has left.
+            _inspected.isOnLine = false;
+            UICharacter.Instance?.OnLeft(_inspected);
+            return;
+        }
+
         ForgetInspected();
         _inspected = RoleObject.Inspected(record, msg.abilityAttribute, msg.online);
         ShowInspected(_inspected);
@@ -108,8 +121,8 @@ public sealed partial class GameObjectManager
 
     private static void HandToFeatures(PlayerAttribute record)
     {
-        SkillManager.Instance.PassiveSkills.UnionWith(record.passiveSkill);
-        foreach (HotKey hotKey in record.hotKey) SkillManager.Instance.HotKeys[hotKey.key] = hotKey.value;
+        record.passiveSkill.ForEach(UserSkillManager.Instance.AddNewPassiveSkill);
+        foreach (HotKey hotKey in record.hotKey) UserSkillManager.Instance.AddNewHotKey(hotKey.key, hotKey.value);
 
         (HeroManager.Instance.TransformPower, HeroManager.Instance.Heroes) = (record.heroSpirit, record.heros);
         MagicWeaponManager weapons = MagicWeaponManager.Instance;

@@ -83,7 +83,7 @@ public sealed class RunCoroutine(NavAgent agent, MapObject obj, StatusRun status
         agent.ResetPath();
         float distance = _destination.DistanceXZ(obj.Position);
         bool isFar = _time is null ? distance > _stopDis : distance >= _stopDis;
-        if (!isFar || !status.TryStandOnMesh() || !agent.SetDestination(_destination)) return;
+        if (!isFar || !status.TryStandOnMesh() || !agent.SetDestination(_destination.OnGround())) return;
 
         agent.StoppingDistance = _stopDis;
         agent.AngularSpeed = IsStepBack(distance) ? 0 : StatusRun.TurningSpeed;

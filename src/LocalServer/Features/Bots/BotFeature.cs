@@ -2,7 +2,10 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>The players that the server plays, so that nobody is alone: they live on the first line of their map, and chat.</summary>
+/// <summary>
+/// The players that the server plays, so that nobody is alone. Each row of <c>srv_Bot</c> starts a character of the roster, which
+/// is saved like any other. They live on the first line of their map, and chat.
+/// </summary>
 public sealed class BotFeature : Feature
 {
     private const long FirstId = 900_000_000;
@@ -12,90 +15,119 @@ public sealed class BotFeature : Feature
     private const int LongestAbsence = 25_000;
     private const int ShortestSilence = 12_000;
     private const int LongestSilence = 35_000;
+    private const int QuickestAnswer = 1000;
+    private const int SlowestAnswer = 2000;
 
-    private readonly List<Bot> _residents = [];
-    private readonly List<(Bot Bot, MapLine Line, long BackAt)> _away = [];
+    private readonly Dictionary<int, MapLine> _homes = [];
     private int _extras;
     private int _linesSaid;
-    private long _nextTalkAt;
 
-    public override void Start() => _nextTalkAt = Server.Now + ShortestSilence;
+    /// <summary>Those of the roster. One whose map nobody has opened yet, or that is out of the door, is on no line.</summary>
+    public IEnumerable<Bot> Residents => Roster.Bots.Select(character => character.Role).OfType<Bot>();
 
-    public override void Tick()
+    /// <summary>Has a bot answer after a second or two, as a person would. Check then whether the question still stands.</summary>
+    public Delayed Ponder(Action answer) => Server.After(Dice.Next(QuickestAnswer, SlowestAnswer), answer);
+
+    /// <summary>Ends whatever a bot was borrowed for: it is whole again and strolls at home. An extra just goes.</summary>
+    public void SendHome(Bot bot)
     {
-        for (int i = _away.Count - 1; i >= 0; i--)
-        {
-            (Bot bot, MapLine line, long backAt) = _away[i];
-            if (Server.Now < backAt) continue;
-
-            _away.RemoveAt(i);
-            if (line.Map.TryStand(Server.Random.Pick(line.Map.Points).Position, out Vector3 ground)) bot.Position = ground;
-            line.Add(bot);
-        }
-
-        if (Server.Now >= _nextTalkAt) Talk();
+        bot.Line?.Remove(bot);
+        Server.Get<BuffFeature>().Cleanse(bot);
+        (bot.Brain, bot.Hp, bot.Side) = (null, bot.MaxHp, 0);
+        if (Roster.Find(bot.Id)?.Role == bot && _homes.TryGetValue(bot.Character.MapId, out MapLine? home)) Settle(bot, home);
     }
 
-    internal void Populate(MapLine line)
+    /// <summary>A bot gathers nothing, and is as strong as a player of its level is expected to be.</summary>
+    public override void AddAttributes(Character character, Sheet sheet)
     {
-        List<Monster> landmarks = [.. line.Entities.OfType<Monster>().Where(monster => monster.IsLandmark)];
-        List<Vector3> doors = [.. landmarks.Where(monster => monster.MonsterKind == MonsterKind.Door).Select(door => door.Position)];
-        List<Vector3> haunts = [line.Map.Spawn.Position, .. landmarks.Select(monster => monster.Position).Except(doors)];
-        foreach (TableRow row in Server.Tables["srv_Bot"].Where(row => row.Int("map") == line.Map.Id))
-        {
-            if (!line.Map.TryStand(Server.Random.PointAround(Server.Random.Pick(haunts), HauntSpread), out Vector3 place)) place = haunts[0];
-
-            var bot = new Bot(Cast(row, FirstId + row.Int("id"), ""), StrengthOf(row), haunts, HauntSpread)
-            {
-                Position = place,
-                Exits = doors,
-                Weapon = row.Int("weapon"),
-            };
-            _residents.Add(bot);
-            line.Add(bot);
-        }
+        if (character.IsBot) Damage.RaiseToExpected(sheet, character.Level);
     }
 
-    /// <summary>One more for a crowd: a numbered double of a resident.</summary>
+    /// <summary>One more for a crowd: a numbered double of a resident, which is not in the roster.</summary>
     internal Bot MakeExtra(Vector3 place, Vector3 haunt, float spread)
     {
-        PackedTable rows = Server.Tables["srv_Bot"];
+        PackedTable rows = Tables["srv_Bot"];
         TableRow row = rows[_extras++ % rows.Count];
-        return new Bot(Cast(row, FirstExtraId + _extras, $"{_extras}"), StrengthOf(row), [haunt], spread)
-        {
-            Position = place,
-            Weapon = row.Int("weapon"),
-        };
+        Bot bot = Embody(Cast(row, FirstExtraId + _extras, $"{_extras}"), row);
+        (bot.Position, bot.Brain) = (place, new StrollingBrain(Dice, [haunt], spread, exits: []));
+        return bot;
     }
 
     internal void SendAway(Bot bot)
     {
-        _away.Add((bot, bot.Line!, Server.Now + Server.Random.Next(ShortestAbsence, LongestAbsence)));
-        bot.Line!.Remove(bot);
+        (MapLine line, Brain? brain) = (bot.Line!, bot.Brain);
+        line.Remove(bot);
+        Server.After(Dice.Next(ShortestAbsence, LongestAbsence), () =>
+        {
+            // It may have been borrowed meanwhile.
+            if (bot.Line is null && bot.Brain == brain) World.Enter(bot, line, Dice.Pick(line.Map.Points).Position);
+        });
+    }
+
+    [On(Order.First)]
+    private void OnStarted(Started _)
+    {
+        foreach (TableRow row in Tables["srv_Bot"])
+        {
+            long id = FirstId + row.Int("id");
+            if (Roster.Find(id) is null) Roster.Add(Cast(row, id, ""));
+
+            Bot bot = Embody(Roster.Find(id)!, row);
+            bot.Character.MapId = row.Int("map");
+            SendHome(bot);
+        }
+
+        Server.After(ShortestSilence, Talk);
+    }
+
+    [On]
+    private void OnLineOpened(LineOpened opened)
+    {
+        if (opened.Line is not { Number: 1, Rules: null } line) return;
+
+        _homes[line.Map.Id] = line;
+        foreach (Bot bot in Residents.Where(bot => bot is { Line: null, Brain: null } && bot.Character.MapId == line.Map.Id)) Settle(bot, line);
+    }
+
+    [On(Order.Last)]
+    private void OnLeftInstance(LeftInstance left)
+    {
+        if (left.Role is Bot { Line: null } bot) SendHome(bot);
+    }
+
+    private void Settle(Bot bot, MapLine line)
+    {
+        List<Monster> landmarks = [.. line.Entities.OfType<Monster>().Where(monster => monster.IsLandmark)];
+        List<Vector3> doors = [.. landmarks.Where(monster => monster.MonsterType == MonsterType.DOOR).Select(door => door.Position)];
+        List<Vector3> haunts = [line.Map.Spawn.Position, .. landmarks.Select(monster => monster.Position).Except(doors)];
+        bool findsGame = line.Map.IsOpenCountry && line.Entities.OfType<Monster>().Any(monster => HuntingBrain.IsGame(bot, monster));
+        bot.Brain = findsGame ? new HuntingBrain(Dice) : new StrollingBrain(Dice, haunts, HauntSpread, doors);
+        World.Enter(bot, line, Dice.PointAround(Dice.Pick(haunts), HauntSpread));
     }
 
     private void Talk()
     {
-        _nextTalkAt = Server.Now + Server.Random.Next(ShortestSilence, LongestSilence);
-        List<Bot> heard = _residents.FindAll(bot => bot.Line is { Players.Count: > 0 });
+        Server.After(Dice.Next(ShortestSilence, LongestSilence), Talk);
+        List<Bot> heard = [.. Residents.Where(bot => bot.Line is { Players.Count: > 0 })];
         if (heard.Count == 0) return;
 
-        PackedTable lines = Server.Tables["srv_BotTalk"];
+        PackedTable lines = Tables["srv_BotTalk"];
         string text = lines[_linesSaid++ % lines.Count].Text("text");
-        Server.Get<RoleFeature>().SendToAll(ChatFeature.Line(Server.Random.Pick(heard), Protos_ChatType.WORLD, text));
+        ChatFeature.Deliver(ChatFeature.Line(Dice.Pick(heard), Protos_ChatType.WORLD, text), Server.Players);
     }
 
-    private RoleStrength StrengthOf(TableRow row) =>
-        RoleRules.Strength(Server.Tables, row.Int("level")) ?? throw new InvalidDataException($"{row.Place}: no such level.");
+    private Bot Embody(Character character, TableRow row) => Attributes.Embody(new Bot(Server, character, row.Int("weapon")));
 
-    private static Character Cast(TableRow row, long id, string suffix) => new()
+    private Character Cast(TableRow row, long id, string suffix) => new()
     {
         Id = id,
+        IsBot = true,
         Name = row.Text("name") + suffix,
         Job = row.Int("job"),
         Sex = row.Int("sex"),
         Level = row.Int("level"),
         Faction = row.Int("camp"),
         ModelId = row.Int("model"),
+        CreatedAt = Server.Now,
     };
 }

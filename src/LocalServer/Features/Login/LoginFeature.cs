@@ -4,6 +4,13 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
+public enum LoginText
+{
+    LoginExpired = 1050001,
+    KickedByOperator = 1050002,
+    ClosedForMaintenance = 1050003,
+}
+
 /// <summary>Who is at the other end: registration, login, reconnect, logout and the heartbeat.</summary>
 public sealed class LoginFeature : Feature
 {
@@ -20,7 +27,7 @@ public sealed class LoginFeature : Feature
     public override void Start() => _accounts = new AccountStore(Server.Database);
 
     /// <summary>Sends the client back to its login page, where it shows the reason.</summary>
-    public void Kick(Session session, ServerText reason)
+    public void Kick(Session session, LoginText reason)
     {
         LogOut(session);
         session.Send(new ResKickoutPlayerMessage { reason = Server.Text((int)reason), reasonID = (int)reason });
@@ -71,7 +78,7 @@ public sealed class LoginFeature : Feature
             || login.RoleId == 0
             || login.RoleId != request.playerid)
         {
-            Kick(session, ServerText.LoginExpired);
+            Kick(session, LoginText.LoginExpired);
             return;
         }
 

@@ -92,7 +92,7 @@ public sealed class ServerListFeature : Feature
         if (state != ServerState.Maintenance) return;
 
         foreach (var session in Server.Sessions.Where(session => session.Player?.Character.ServerId == serverId))
-            Server.Get<LoginFeature>().Kick(session, ServerText.ClosedForMaintenance);
+            Server.Get<LoginFeature>().Kick(session, LoginText.ClosedForMaintenance);
     }
 
     private ServerInfo? Find(int id) => _servers.Find(server => server.id == id);

@@ -9,12 +9,12 @@ public sealed class TroubleFeature : Feature
 
     private long _outageEndsAt;
 
-    public override void Tick() => Server.SetAccepting(Server.Now >= _outageEndsAt);
+    public override void Tick() => Server.SetAccepting(Server.Uptime >= _outageEndsAt);
 
     [ConsoleCommand("drop", "cuts every connection, and turns new ones away for so many seconds")]
     private void Drop(float seconds = 0)
     {
-        _outageEndsAt = Server.Now + (long)(seconds * 1000);
+        _outageEndsAt = Server.Uptime + (long)(seconds * 1000);
         Server.SetAccepting(seconds <= 0);
         foreach (var session in Server.Sessions) session.Close("dropped from the console");
     }
@@ -27,7 +27,7 @@ public sealed class TroubleFeature : Feature
 
     [ConsoleCommand("kick", "sends a player back to the login page")]
     private void Kick(Player player) =>
-        Server.Get<LoginFeature>().Kick(player.Session ?? throw new ConsoleException("That player is offline."), ServerText.KickedByOperator);
+        Server.Get<LoginFeature>().Kick(player.Session ?? throw new ConsoleException("That player is offline."), LoginText.KickedByOperator);
 
     [ConsoleCommand("error", "sends every client a numbered error")]
     private void SendError(int code)

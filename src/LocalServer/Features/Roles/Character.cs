@@ -1,10 +1,11 @@
 using System.Text.Json.Serialization;
+using com.proto;
 
 namespace Kel.LocalServer;
 
 /// <summary>
-/// All that is kept of a role. A feature adds its own properties in a part of this class in its own folder. Nobody needs to
-/// ask for a save: whatever has changed is written within a second, as one JSON text.
+/// All that is kept of a role. A feature adds its own properties in a part of this class in its own folder: the public ones are
+/// saved, the internal ones last until the server stops. Other characters are kept by id.
 /// </summary>
 public sealed partial class Character
 {
@@ -13,6 +14,7 @@ public sealed partial class Character
 
     public long UserId { get; init; }
     public int ServerId { get; init; }
+    public bool IsBot { get; init; }
     public string Name { get; set; } = "";
     public int Job { get; init; }
     public int Sex { get; init; }
@@ -20,14 +22,26 @@ public sealed partial class Character
     public int Level { get; set; } = 1;
     public int Faction { get; set; }
 
-    /// <summary>Unix milliseconds.</summary>
+    /// <summary>Unix milliseconds, as are all moments.</summary>
     public long CreatedAt { get; init; }
 
-    /// <summary>Unix milliseconds.</summary>
     public long LastLoginAt { get; set; }
+    public long LastLogoutAt { get; set; }
 
-    public int MapId { get; set; }
+    /// <summary>Its figure in the world; null while it is not in the game.</summary>
+    [JsonIgnore]
+    public Role? Role { get; internal set; }
 
-    /// <summary>The last place on the ground.</summary>
-    public Vector3 Position { get; set; }
+    public Player? Player => Role as Player;
+
+    /// <summary>Bots always are.</summary>
+    public bool IsOnline => Role is not (null or LocalServer.Player { Session: null });
+
+    /// <summary>Does nothing for a bot or for someone who is away.</summary>
+    public void Send(IMessage message) => Player?.Send(message);
+
+    /// <inheritdoc cref="Session.Tell"/>
+    public void Tell(Enum text, params ReadOnlySpan<object> values) => Player?.Tell(text, values);
+
+    public override string ToString() => $"{Name} ({Id})";
 }

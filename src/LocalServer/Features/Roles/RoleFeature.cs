@@ -2,7 +2,7 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>An account's roles: listing, making and deleting them, bringing one into the game, saving it and taking it out.</summary>
+/// <summary>An account's roles: listing, making and deleting them, bringing one into the game, and taking it out.</summary>
 public sealed class RoleFeature : Feature
 {
     public const int MaxRolesPerServer = 4;
@@ -10,42 +10,23 @@ public sealed class RoleFeature : Feature
     /// <summary>A role whose connection is gone stands in the world this long, waiting for a reconnect.</summary>
     public const int LingerMilliseconds = 90_000;
 
-    private const int SaveEveryTicks = 1000 / GameServer.TickMilliseconds;
     private const int Deleted = 0;
     private const int NotDeleted = 1;
 
     private readonly List<Player> _players = [];
-    private CharacterStore _store = null!; // made in Start
-    private int _ticks;
 
     /// <summary>In the order of their coming, with those who wait for a reconnect.</summary>
     public IReadOnlyList<Player> Players => _players;
 
-    private WorldFeature World => Server.Get<WorldFeature>();
-
-    public override void Start() => _store = new CharacterStore(Server.Database);
-
     public override void Tick()
     {
-        if (++_ticks % SaveEveryTicks != 0) return;
-
-        foreach (Player player in _players.ToList())
+        for (int i = _players.Count - 1; i >= 0; i--)
         {
-            bool isOverdue = player.Session is null && Server.Now - player.OfflineSince > LingerMilliseconds;
-            GameServer.Guard<Player>(player, isOverdue ? Remove : Save);
+            if (_players[i] is { Session: null } player && Server.Uptime - player.OfflineSince > LingerMilliseconds) Remove(player);
         }
     }
 
-    public override void OnDisconnected(Session session)
-    {
-        if (session.Player is not { } player || player.Session != session) return;
-
-        player.Session = null;
-        player.OfflineSince = Server.Now;
-        player.Halt();
-    }
-
-    public override void Stop() => _players.ForEach(player => GameServer.Guard(player, Save));
+    public override void Stop() => _players.ToList().ForEach(Remove);
 
     public void SendToAll(IMessage message)
     {
@@ -53,23 +34,16 @@ public sealed class RoleFeature : Feature
         foreach (Player player in _players) player.Session?.Send(frame);
     }
 
-    /// <summary>Saves at once, for a change that must not wait a second.</summary>
-    public void Save(Player player)
-    {
-        player.Character.Position = player.Footing;
-        _store.Save(player.Character);
-    }
-
-    internal IEnumerable<ServerTopRoleInfo> BestRolePerServer(long userId) => _store.Of(userId)
+    internal IEnumerable<ServerTopRoleInfo> BestRolePerServer(long userId) => Roster.OfAccount(userId)
         .GroupBy(role => role.ServerId)
         .Select(roles => new ServerTopRoleInfo { serverid = (uint)roles.Key, leveljob = roles.Max(role => role.Level * 100L + role.Job) });
 
     internal void Resume(Session session, long roleId)
     {
         if (FindRole(session, roleId) is { } role && Obstacle(role) is null)
-            Play(session, _players.Find(player => player.Id == roleId) ?? Admit(role), reconnected: true);
+            Play(session, role.Player ?? Admit(role), reconnected: true);
         else
-            Server.Get<LoginFeature>().Kick(session, ServerText.LoginExpired);
+            Server.Get<LoginFeature>().Kick(session, LoginText.LoginExpired);
     }
 
     internal void StopPlaying(Session session)
@@ -79,6 +53,21 @@ public sealed class RoleFeature : Feature
     }
 
     internal void RemovePlayersOf(long userId) => _players.FindAll(player => player.Character.UserId == userId).ForEach(Remove);
+
+    [On(Order.First)]
+    private void OnDisconnected(Disconnected gone)
+    {
+        if (gone.Session.Player is not { } player || player.Session != gone.Session) return;
+
+        player.Session = null;
+        player.OfflineSince = Server.Uptime;
+        player.Halt();
+    }
+
+    /// <summary>All of it has gone out unasked: see <see cref="Entered"/>.</summary>
+    [Handles(SessionState.Playing, Type = DataGroup.OnEntering)]
+    [Handles(SessionState.Playing, Type = DataGroup.OnFirstMap)]
+    private void OnFirstDataWanted(Player player, ReqLoadPlayerDataMessage request) { }
 
     [Handles(SessionState.Lobby)]
     private void OnSelectServer(Session session, ReqSelectServerMessage request)
@@ -111,23 +100,27 @@ public sealed class RoleFeature : Feature
             Sex = request.sex,
             ModelId = model ?? 0,
             CreatedAt = Server.Now,
-            MapId = WorldFeature.NewcomerMap,
         };
 
         int roleCount = RolesOn(login.UserId, login.ServerId).Count;
         ErrorCode? problem = model is null ? ErrorCode.OccupationClosed
             : roleCount >= MaxRolesPerServer ? ErrorCode.TooManyRoles
-            : RoleRules.NameProblem(Server.Tables, request.name) ?? Obstacle(role, hasRoleThere: roleCount > 0);
-        if (problem is not null) session.Refuse(problem.Value);
-        else if (!_store.TryAdd(role)) session.Refuse(ErrorCode.NameTaken);
-        else Play(session, Admit(role), reconnected: false);
+            : RoleRules.NameProblem(Server, request.name) ?? Obstacle(role, hasRoleThere: roleCount > 0);
+        if (problem is not null)
+        {
+            session.Refuse(problem.Value);
+            return;
+        }
+
+        Roster.Add(role);
+        Play(session, Admit(role), reconnected: false);
     }
 
     [Handles(SessionState.ChoosingRole)]
     private void OnDelete(Session session, ReqDeletePlayerMessage request)
     {
         Character? role = FindRole(session, request.playerid);
-        if (role is not null) _store.Delete(role);
+        if (role is not null) Roster.Delete(role);
         session.Send(new ResDeletePlayerMessage { state = role is null ? NotDeleted : Deleted, userID = session.Login!.UserId });
     }
 
@@ -141,20 +134,21 @@ public sealed class RoleFeature : Feature
 
     [ConsoleCommand("who", "lists the players")]
     private string Who() => string.Join('\n', _players.Select(player =>
-        $"{player.Character.Name} level {player.Character.Level} map {player.Character.MapId} line {player.Line?.Number} "
+        $"{player.Character.Name} level {player.Character.Level} map {player.Line?.Map.Id} line {player.Line?.Number} "
         + $"at {player.Position:0.0}{(player.Session is null ? " (offline)" : "")}"));
 
-    private List<Character> RolesOn(long userId, int serverId) => _store.Of(userId).FindAll(role => role.ServerId == serverId);
+    private List<Character> RolesOn(long userId, int serverId) => [.. Roster.OfAccount(userId).Where(role => role.ServerId == serverId)];
 
     private Character? FindRole(Session session, long roleId) =>
         RolesOn(session.Login!.UserId, session.Login.ServerId).Find(role => role.Id == roleId);
 
     private ErrorCode? Obstacle(Character role, bool hasRoleThere = true) =>
-        Server.Get<ServerListFeature>().Obstacle(role.ServerId, hasRoleThere) ?? (World.HomeOf(role) is null ? ErrorCode.MapClosed : null);
+        Server.Get<ServerListFeature>().Obstacle(role.ServerId, hasRoleThere)
+        ?? Server.Features.Select(feature => feature.Objection(role)).FirstOrDefault(objection => objection is not null);
 
     private Player Admit(Character role)
     {
-        var player = new Player(role, RoleRules.Strength(Server.Tables, role.Level)!.Value);
+        Player player = Attributes.Embody(new Player(Server, role));
         role.LastLoginAt = Server.Now;
         _players.Add(player);
         return player;
@@ -167,16 +161,11 @@ public sealed class RoleFeature : Feature
         player.LoadsOwed = 0;
         session.Player = player;
         session.Login!.RoleId = player.Id;
+        Server.Raise(new Entering(player));
 
         Character role = player.Character;
-        if (player.Line is not null) role.Position = player.Footing;
-        MapInfo map = World.HomeOf(role)!;
-        MapLine line = player.Line ?? map.LineWithRoom();
-        Vector3 position = map.Id == role.MapId && map.TryStand(role.Position, out Vector3 ground) ? ground : map.Spawn.Position;
-
         PlayerAttribute record = player.Describe();
         (record.serverTime, record.lastLoginTime, record.userId) = (Server.Now, role.LastLoginAt, role.UserId);
-        (record.mapID, record.mapModelID) = (line.Id, map.Id);
         foreach (Feature feature in Server.Features) feature.Describe(player, record);
         session.Send(new ResPlayerInfoMessage
         {
@@ -186,18 +175,20 @@ public sealed class RoleFeature : Feature
             createtime = role.CreatedAt,
             playerAttribute = record,
             reconnected = reconnected,
-            position = com.proto.Vector3.From(position),
+            position = com.proto.Vector3.From(player.Position),
         });
-        World.Enter(player, line, position);
+        Server.Raise(new Entered(player, reconnected));
     }
 
     private void Remove(Player player)
     {
-        Save(player);
-        player.Line?.Remove(player);
+        player.Character.LastLogoutAt = Server.Now;
+        Server.Raise(new Leaving(player));
+        player.Character.Role = null;
         _players.Remove(player);
         if (player.Session is { } session) session.Player = null;
         player.Session = null;
+        Server.SaveSoon();
     }
 
     private static PlayerBase Summary(Character role) => new()

@@ -1,17 +1,13 @@
 namespace Kel.LocalServer;
 
-/// <summary>A role's strength before anything that it wears or has learnt.</summary>
-public readonly record struct RoleStrength(int Hp, int Attack, int Defence, int Speed)
-{
-    public long Power => (long)(2 * Attack + 0.1 * Hp + 1.5 * 2 * Defence);
-}
-
 /// <summary>What the tables say about roles.</summary>
 public static class RoleRules
 {
     public const int Female = 1;
     public const int Male = 2;
 
+    private const int CandleWarden = 2;
+    private const int SpringListener = 3;
     private const int ShortestName = 2;
     private const int LongestName = 6;
     private const int BannedWordsRow = 3;
@@ -29,19 +25,17 @@ public static class RoleRules
         };
     }
 
-    public static ErrorCode? NameProblem(PackedTableSet tables, string name)
+    public static bool FightsWithMagic(int job) => job is CandleWarden or SpringListener;
+
+    /// <summary>What keeps a character from taking that name, if anything.</summary>
+    public static ErrorCode? NameProblem(GameServer server, string name)
     {
         if (name.Length is < ShortestName or > LongestName) return ErrorCode.NameLength;
         if (!name.All(char.IsLetterOrDigit)) return ErrorCode.NameForbidden;
 
-        IReadOnlyList<string> banned = tables["WordsTemplate"].Find("type", BannedWordsRow)?.Texts("values") ?? [];
+        IReadOnlyList<string> banned = server.Tables["WordsTemplate"].Find("type", BannedWordsRow)?.Texts("values") ?? [];
         if (banned.Any(word => word.Length > 0 && name.Contains(word, StringComparison.OrdinalIgnoreCase))) return ErrorCode.NameForbidden;
 
-        return tables["srv_Bot"].Any(bot => bot.Text("name") == name) ? ErrorCode.NameTaken : null;
+        return server.Roster.Named(name) is null ? null : ErrorCode.NameTaken;
     }
-
-    /// <summary>Null for a level that no role can have.</summary>
-    public static RoleStrength? Strength(PackedTableSet tables, int level) => tables["srv_Role"].Find("level", level) is { } row
-        ? new RoleStrength(row.Int("hp"), row.Int("attack"), row.Int("defence"), row.Int("speed"))
-        : null;
 }

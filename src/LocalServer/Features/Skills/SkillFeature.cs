@@ -2,49 +2,149 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>The skills that an occupation is born with, each on its button. Without them the client has nothing to show there.</summary>
-public sealed class SkillFeature : Feature
+public sealed record SkillRaised(Character Character, Skill Skill) : IHappening;
+
+public enum SkillText
 {
-    private const int UsedByRoles = 1;
-    private const int FirstSetting = 30;
-    private const int LastSetting = 50;
-
-    public override void Describe(Player player, PlayerAttribute record)
-    {
-        // Of the steps of a chain the first, which stands first in the table, takes the button.
-        foreach (TableRow skill in InbornSkills(player).DistinctBy(skill => skill.Int("q_hotkey")))
-            record.hotKey.Add(new HotKey { key = skill.Int("q_hotkey"), value = skill.Int("q_skillID") });
-        foreach ((int key, int value) in player.Character.FightSettings) record.hotKey.Add(new HotKey { key = key, value = value });
-    }
-
-    public override void OnDataWanted(Player player, ReqLoadPlayerDataMessage request)
-    {
-        if (request.type1 != (int)DataGroup.OnEntering) return;
-
-        var learned = new ResLearnedSkillMessage();
-        learned.skillList.AddRange(InbornSkills(player).Select(skill => new SkillInfo { skillID = skill.Int("q_skillID"), skillLv = 1 }));
-        player.Send(learned);
-    }
-
-    /// <summary>Only the client reads the settings, so any value will do. The skill buttons follow from the occupation.</summary>
-    [Handles(SessionState.InWorld)]
-    private void OnHotKeys(Player player, ReqPlayerHotkeyMessage request)
-    {
-        foreach (HotKey hotKey in request.hotKey)
-        {
-            if (hotKey.key is >= FirstSetting and <= LastSetting) player.Character.FightSettings[hotKey.key] = hotKey.value;
-        }
-    }
-
-    private IEnumerable<TableRow> InbornSkills(Player player) => Server.Tables["SkillTemplate"].Where(skill =>
-        skill.Int("q_skill_job") == player.Character.Job
-        && skill.Int("q_skill_user") == UsedByRoles
-        && skill.Int("q_skill_level") == 1
-        && skill.Int("q_default_study") == 1);
+    AtHighestLevel = 1090501,
+    LevelTooLow = 1090502,
 }
 
 public sealed partial class Character
 {
-    /// <summary>How the role fights by itself, by hotkey.</summary>
+    /// <summary>By hotkey: the skill buttons that the player has changed, and how the role fights by itself.</summary>
     public Dictionary<int, int> FightSettings { get; set; } = [];
+
+    /// <summary>Of the skills that have been raised, by <see cref="Skill.Chain"/>.</summary>
+    public Dictionary<int, int> SkillLevels { get; set; } = [];
+}
+
+/// <summary>The skill book: what everybody can cast, at which level, and on which button.</summary>
+public sealed class SkillFeature : Feature
+{
+    private const int UsedByRoles = 1;
+    private const int LastButton = 6;
+    private const int FirstSetting = 30;
+    private const int LastSetting = 50;
+    private const int AllSkills = -2;
+
+    private readonly Dictionary<(int Id, int Level), Skill> _skills = [];
+    private ILookup<int, Skill> _inborn = null!; // set in Start
+
+    public override void Start()
+    {
+        // The steps of a chain stand in their order.
+        Dictionary<int, int> chains = [];
+        foreach (TableRow row in Tables["SkillTemplate"])
+        {
+            int id = row.Int("q_skillID");
+            int chain = chains.GetValueOrDefault(id, id);
+            chains.TryAdd(row.Int("q_nextskillID"), chain);
+            var skill = new Skill(row, chain, Tables["srv_SkillBuff"].Find("skill", id), Tables["srv_SkillHealing"].Find("skill", id));
+            _skills.TryAdd((id, skill.Level), skill);
+        }
+
+        _inborn = _skills.Values
+            .Where(skill => skill.Level == 1 && skill.Row.Int("q_skill_user") == UsedByRoles && skill.Row.Int("q_default_study") == 1)
+            .ToLookup(skill => skill.Row.Int("q_skill_job"));
+    }
+
+    public Skill? Find(int id, int level = 1) => _skills.GetValueOrDefault((id, level));
+
+    /// <summary>The plain attack comes first.</summary>
+    public IReadOnlyList<Skill> SkillsOf(Fighter fighter) => fighter.Skills ??= fighter switch
+    {
+        Role role => [.. Learned(role)],
+        Monster { Strength: { } row } => [.. row.Text("skills").Split(',').Select(id => Find(int.Parse(id))).OfType<Skill>()],
+        _ => [],
+    };
+
+    public override void Describe(Player player, PlayerAttribute record) =>
+        record.hotKey.AddRange(HotKeysOf(player).Select(pair => new HotKey { key = pair.Key, value = pair.Value }));
+
+    private OrderedDictionary<int, int> HotKeysOf(Player player)
+    {
+        var hotKeys = new OrderedDictionary<int, int>();
+        foreach (Skill skill in Learned(player)) hotKeys.TryAdd(skill.Button, skill.Id);
+        foreach ((int key, int value) in player.Character.FightSettings) hotKeys[key] = value;
+        return hotKeys;
+    }
+
+    private IEnumerable<Skill> Learned(Character character) =>
+        _inborn[character.Job].Select(first => Find(first.Id, character.SkillLevels.GetValueOrDefault(first.Chain, 1)) ?? first);
+
+    [On(Order.Early)]
+    private void OnEntered(Entered entered)
+    {
+        Player player = entered.Player;
+        var learned = new ResLearnedSkillMessage();
+        learned.skillList.AddRange(Learned(player).Select(skill => new SkillInfo { skillID = skill.Id, skillLv = skill.Level }));
+        player.Send(learned);
+
+        var cooling = new ResSkillManyCoolingMessage();
+        cooling.skillCooling.AddRange(player.ReadyAt.Where(pair => pair.Value > Server.Uptime)
+            .Select(pair => new SkillCooling { skillId = pair.Key, endTime = Server.Now + pair.Value - Server.Uptime }));
+        if (cooling.skillCooling.Count > 0) player.Send(cooling);
+    }
+
+    /// <summary>Only the client reads the settings, so any value will do there.</summary>
+    [Handles(SessionState.Playing)]
+    private void OnHotKeys(Player player, ReqPlayerHotkeyMessage request)
+    {
+        var changed = new ResPlayerHotkeyOneMessage();
+        OrderedDictionary<int, int> before = HotKeysOf(player);
+        foreach (HotKey hotKey in request.hotKey)
+        {
+            bool isButton = hotKey.key is >= 0 and <= LastButton && hotKey.value != before.GetValueOrDefault(hotKey.key)
+                && (hotKey.value == 0 || Learned(player).Any(skill => skill.Id == hotKey.value));
+            if (isButton || hotKey.key is >= FirstSetting and <= LastSetting) player.Character.FightSettings[hotKey.key] = hotKey.value;
+            if (isButton) changed.hotKey.Add(hotKey);
+        }
+
+        if (changed.hotKey.Count > 0) player.Send(changed);
+    }
+
+    [Handles(SessionState.InWorld)]
+    private void OnLearn(Player player, ReqLearnSkillMessage request)
+    {
+        if (request.skillId != AllSkills)
+        {
+            if (Learned(player).FirstOrDefault(skill => skill.Id == request.skillId) is { } asked) TryRaise(player, asked);
+            return;
+        }
+
+        // The lowest first, for as long as the purse allows.
+        while (Learned(player).Where(skill => Objection(player, skill) is null && Bag.CanPay(player, CostOf(skill))).MinBy(skill => skill.Level) is { } next)
+        {
+            if (!TryRaise(player, next)) return;
+        }
+    }
+
+    private bool TryRaise(Player player, Skill skill)
+    {
+        if (Objection(player, skill) is { } objection)
+        {
+            player.Tell(objection);
+            return false;
+        }
+
+        if (!Bag.TryPay(player, CostOf(skill))) return false;
+
+        player.Character.SkillLevels[skill.Chain] = skill.Level + 1;
+        player.Skills = null;
+        foreach (Skill step in Learned(player).Where(step => step.Chain == skill.Chain))
+            player.Send(new ResLearnSkillMessage { SkillID = step.Id, SkillLevel = step.Level });
+        Server.Raise(new SkillRaised(player, Find(skill.Id, skill.Level + 1)!));
+        return true;
+    }
+
+    private SkillText? Objection(Character character, Skill skill) => Find(skill.Id, skill.Level + 1) switch
+    {
+        null => SkillText.AtHighestLevel,
+        var next when next.Row.Int("q_needgrade") > character.Level => SkillText.LevelTooLow,
+        _ => null,
+    };
+
+    private static Amount[] CostOf(Skill skill) =>
+        Amount.Parse($"{ItemIds.Money}:{skill.Row.Int("q_costgold")},{skill.Row.Text("q_goodxiaohao")}");
 }

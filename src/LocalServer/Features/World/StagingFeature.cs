@@ -4,13 +4,10 @@ namespace Kel.LocalServer;
 public sealed class StagingFeature : Feature
 {
     private const int MaxCount = 1000;
-    private const int DropLifeMilliseconds = 60_000;
     private const int GraveLifeMilliseconds = 300_000;
     private const float Nearby = 4;
 
     private readonly List<Entity> _staged = [];
-
-    private WorldFeature World => Server.Get<WorldFeature>();
 
     [ConsoleCommand("teleport", "takes a player to a map: to x, z, or else to its spawn")]
     private void Teleport(Player player, int map, float x = 0, float z = 0)
@@ -25,13 +22,13 @@ public sealed class StagingFeature : Feature
     private void Spawn(Player player, int id, int count = 1) => Stage(player, count, place => Make(id, place, null));
 
     [ConsoleCommand("spawn-as", "the same as another kind: npc, gather, door, block, gravestone, flag, box, ...")]
-    private void SpawnAs(Player player, MonsterKind kind, int id, int count = 1) => Stage(player, count, place => Make(id, place, kind));
+    private void SpawnAs(Player player, MonsterType kind, int id, int count = 1) => Stage(player, count, place => Make(id, place, kind));
 
     [ConsoleCommand("loot", "lays items on the ground beside a player, for a minute")]
     private void Loot(Player player, int goodsId, int count = 1)
     {
         if (Server.Tables["GoodsTemplate"].Find("q_id", goodsId) is null) throw new ConsoleException($"There is no item {goodsId}.");
-        Stage(player, count, place => new Drop(goodsId, player.Id, Server.Now + DropLifeMilliseconds) { Position = place });
+        Stage(player, count, place => new Drop(new Amount(goodsId, 1), player.Id, Server.Now + Drop.LifeMilliseconds) { Position = place });
     }
 
     [ConsoleCommand("effect", "plays an effect of the effect table beside a player, for some seconds")]
@@ -51,13 +48,13 @@ public sealed class StagingFeature : Feature
 
     private static float Spread(int count) => Nearby + 1.5f * MathF.Sqrt(count - 1);
 
-    private Monster Make(int id, Vector3 place, MonsterKind? kind)
+    private Monster Make(int id, Vector3 place, MonsterType? kind)
     {
         Monster monster = World.MakeMonster(id, place, kind) ?? throw new ConsoleException($"There is no monster {id}.");
-        if (monster.MonsterKind != MonsterKind.Gravestone) return monster;
+        if (monster.MonsterType != MonsterType.GRAVESTONE) return monster;
 
         monster.GoneAt = Server.Now + GraveLifeMilliseconds;
-        monster.BuriedName = Server.Tables["MonsterTemplate"].First(row => row.Int("q_type") == (int)MonsterKind.Boss).Int("q_showname");
+        monster.BuriedName = Server.Tables["MonsterTemplate"].First(row => row.Int("q_type") == (int)MonsterType.BOSS).Int("q_showname");
         return monster;
     }
 
@@ -69,7 +66,7 @@ public sealed class StagingFeature : Feature
         for (int i = 0; i < count; i++)
         {
             // A single one stands where a script can count on finding it.
-            Vector3 wanted = count == 1 ? player.Position + Vector3.UnitZ * Nearby : Server.Random.PointAround(player.Position, Spread(count));
+            Vector3 wanted = count == 1 ? player.Position + Vector3.UnitZ * Nearby : Dice.PointAround(player.Position, Spread(count));
             Entity entity = make(line.Map.TryStand(wanted, out Vector3 ground) ? ground : player.Position);
             entity.Yaw = entity.Position.YawTo(player.Position);
             line.Add(entity);

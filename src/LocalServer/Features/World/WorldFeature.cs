@@ -2,8 +2,17 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
+public sealed partial class Character
+{
+    /// <summary>The last map outside an instance: where it wakes up, and where it returns to from one.</summary>
+    public int MapId { get; set; } = WorldFeature.NewcomerMap;
+
+    /// <summary>The last place on the ground of that map; zero for its spawn.</summary>
+    public Vector3 Position { get; set; }
+}
+
 /// <summary>The maps, what lives on them, and the way onto one.</summary>
-public sealed class WorldFeature : Feature
+public sealed partial class WorldFeature : Feature
 {
     public const int NewcomerMap = 3800;
     public const int TownMap = 600;
@@ -12,11 +21,23 @@ public sealed class WorldFeature : Feature
 
     private readonly Dictionary<int, MapInfo?> _maps = [];
     private readonly List<MapLine> _lines = [];
+    private readonly List<MapLine> _ticking = [];
 
     public override void Tick()
     {
-        for (int i = 0; i < _lines.Count; i++) _lines[i].Tick(Server);
+        // A copy, since instances open and close meanwhile.
+        _ticking.Clear();
+        _ticking.AddRange(_lines);
+        foreach (MapLine line in _ticking)
+        {
+            if (line is { Rules: { } rules, IsClosed: false }) TickInstance(line, rules);
+            line.Tick(Server);
+        }
     }
+
+    public override ErrorCode? Objection(Character character) => HomeOf(character) is null ? ErrorCode.MapClosed : null;
+
+    public override void Describe(Player player, PlayerAttribute record) => (record.mapID, record.mapModelID) = (player.Line!.Id, player.Line.Map.Id);
 
     /// <summary>Opens the map on first use. Null for one that has no row, no ground or no place to arrive at.</summary>
     public MapInfo? FindMap(int id)
@@ -31,55 +52,80 @@ public sealed class WorldFeature : Feature
 
         var map = new MapInfo(row, mesh, points);
         _maps[id] = map;
-        _lines.AddRange(map.Lines);
-        foreach (MapLine line in map.Lines) Populate(line);
+        foreach (MapLine line in map.Lines) Open(line);
         return map;
     }
 
     /// <summary>Where a role wakes up: where it was, or in the town when that map is no more.</summary>
     public MapInfo? HomeOf(Character role) => FindMap(role.MapId) ?? FindMap(TownMap);
 
-    /// <summary>Has the player's client load a map. The player sees and is seen once the client says that it has.</summary>
-    public void Enter(Player player, MapLine line, Vector3 position)
+    /// <summary>
+    /// Brings a role onto a line, without a position to its spawn. A bot is there at once; a player sees and is seen once its client
+    /// has loaded the map.
+    /// </summary>
+    public void Enter(Role role, MapLine line, Vector3? position = null)
     {
-        line.Add(player);
-        player.HasLoadedMap = false;
-        player.LoadsOwed++;
-        player.View.Clear();
-        player.Character.MapId = line.Map.Id;
-        Settle(player, position);
-        Server.Get<RoleFeature>().Save(player);
+        if (line.IsClosed) throw new InvalidOperationException("That instance has ended.");
 
-        var entry = new ResEnterMapMessage
-        {
-            senderID = player.Id,
-            mapID = line.Id,
-            mapModelID = line.Map.Id,
-            mapType = line.Map.Type,
-            mapLine = line.Number,
-            position = com.proto.Vector3.From(player.Position),
-            noFly = line.Map.ForbidsJumps,
-            minY = MoveTrack.LowestHeight,
-        };
-        entry.pkStates.Add(Role.PeacefulPkState);
-        entry.lines.AddRange(line.Map.DescribeLines());
-        player.Send(entry);
+        MapLine? from = role.Line;
+        Put(role, line, position ?? line.Map.Spawn.Position);
+        if (role is Player player) SendEntry(player, line);
+        NoteLeaving(role, from);
     }
 
-    /// <summary>Puts the player somewhere else on the same line, at once and standing.</summary>
-    public void Place(Player player, Vector3 position)
+    /// <summary>Puts a role or a monster somewhere else on the same line, at once and standing.</summary>
+    public void Place(Entity entity, Vector3 position)
     {
-        Settle(player, position);
-        var order = new ResModifyMessage { senderID = player.Id, moveType = PlaceAtOnce, position = com.proto.Vector3.From(player.Position) };
-        player.Send(order);
-        player.Line!.SendToWatchers(player, order);
+        Settle(entity, position);
+        entity.SendToViewers(new ResModifyMessage { senderID = entity.Id, moveType = PlaceAtOnce, position = com.proto.Vector3.From(entity.Position) });
+    }
+
+    /// <summary>As <see cref="Place"/>, for a move that the clients learn of from another message.</summary>
+    public void Shift(Entity entity, Vector3 position)
+    {
+        Settle(entity, position);
+        entity.HasNews = false;
     }
 
     /// <summary>A new object of a row of the monster table, not yet on any line; null when there is no such row.</summary>
-    public Monster? MakeMonster(int id, Vector3 position, MonsterKind? kind = null) =>
-        Server.Tables["MonsterTemplate"].Find("q_id", id) is { } row
-            ? new Monster(row, Server.Tables["srv_Monster"].Find("id", id), position) { MonsterKind = kind ?? (MonsterKind)row.Int("q_type") }
-            : null;
+    public Monster? MakeMonster(int id, Vector3 position, MonsterType? kind = null)
+    {
+        if (Server.Tables["MonsterTemplate"].Find("q_id", id) is not { } row) return null;
+
+        var monster = new Monster(row, Server.Tables["srv_Monster"].Find("id", id), position) { MonsterType = kind ?? (MonsterType)row.Int("q_type") };
+        if (monster is { CanFight: true, Strength: { } strength }) monster.Brain = new MonsterBrain(Dice, strength.Float("sight"));
+        return monster;
+    }
+
+    [On(Order.First)]
+    private void OnEntering(Entering entering)
+    {
+        Player player = entering.Player;
+        if (player.Line is { } line) Put(player, line, player.Footing);
+        else if (HomeOf(player) is { } map) Put(player, map.LineWithRoom(), PlaceOn(map, player));
+    }
+
+    // A listener may have taken the player elsewhere, and then the client has its entry.
+    [On(Order.Last)]
+    private void OnEntered(Entered entered)
+    {
+        if (entered.Player is { LoadsOwed: 0, Line: { } line } player) SendEntry(player, line);
+    }
+
+    [On(Order.Last)]
+    private void OnLeaving(Leaving leaving)
+    {
+        MapLine? line = leaving.Player.Line;
+        Remember(leaving.Player);
+        line?.Remove(leaving.Player);
+        NoteLeaving(leaving.Player, line);
+    }
+
+    [On]
+    private void OnSaving(Saving _)
+    {
+        foreach (Player player in Server.Players) Remember(player);
+    }
 
     [Handles(SessionState.Playing)]
     private void OnLoaded(Player player, ReqLoadFinishMessage request)
@@ -90,22 +136,70 @@ public sealed class WorldFeature : Feature
         player.LoadsOwed--;
         player.HasLoadedMap = true;
         player.View.Open(player);
+        Server.Raise(new MapLoaded(player));
     }
 
     [Handles(SessionState.InWorld)]
     private void OnTouch(Player player, ReqMapObjectClickMessage request)
     {
-        if (player.Line!.Find(request.mapObjectID) is not Monster target) return;
-
-        foreach (Feature feature in Server.Features) feature.OnTouched(player, target);
+        if (player.Line!.Find(request.mapObjectID) is Monster target) Server.Raise(new Touched(player, target));
     }
 
-    private void Settle(Player player, Vector3 position)
+    private static Vector3 PlaceOn(MapInfo map, Character character) =>
+        map.Id == character.MapId && character.Position != Vector3.Zero ? character.Position : map.Spawn.Position;
+
+    private static void Remember(Role role)
     {
-        MapInfo map = player.Line!.Map;
-        player.Position = map.TryStand(position, out Vector3 ground) ? ground : map.Spawn.Position;
-        player.Halt();
-        player.Track.Restart(player.Position, Server.Now);
+        if (role is Player { Line: { Rules: null } line } player) (player.Character.MapId, player.Character.Position) = (line.Map.Id, player.Footing);
+    }
+
+    private void Put(Role role, MapLine line, Vector3 position)
+    {
+        Remember(role);
+        line.Add(role);
+        Settle(role, position);
+        Remember(role);
+        if (role is not Player player) return;
+
+        player.HasLoadedMap = false;
+        player.View.Clear();
+    }
+
+    private void SendEntry(Player player, MapLine line)
+    {
+        var entry = new ResEnterMapMessage
+        {
+            senderID = player.Id,
+            mapID = line.Id,
+            mapModelID = line.Map.Id,
+            mapType = line.MapType,
+            mapLine = line.Number,
+            instanceID = line.Rules is null ? 0 : line.Id,
+            instanceModelID = line.Rules?.DungeonId ?? 0,
+            position = com.proto.Vector3.From(player.Position),
+            noFly = line.Map.ForbidsJumps,
+            minY = MoveTrack.LowestHeight,
+        };
+        entry.lines.AddRange(line.Map.DescribeLines());
+        Server.Raise(new EnteringMap(player, entry));
+        line.Rules?.DescribeEntry(player, entry);
+        player.LoadsOwed++;
+        player.Send(entry);
+    }
+
+    private void Settle(Entity entity, Vector3 position)
+    {
+        MapInfo map = entity.Line!.Map;
+        entity.Position = map.TryStand(position, out Vector3 ground) ? ground : map.Spawn.Position;
+        entity.Halt();
+        (entity as Player)?.Track.Restart(entity.Position, Server.Uptime);
+    }
+
+    private void Open(MapLine line)
+    {
+        _lines.Add(line);
+        if (line.Rules?.UsesSpawns ?? true) Populate(line);
+        Server.Raise(new LineOpened(line));
     }
 
     private void Populate(MapLine line)
@@ -116,14 +210,13 @@ public sealed class WorldFeature : Feature
             {
                 Vector3 home = line.Map.OnGround(row.Point("point"));
                 float radius = row.Float("radius");
-                if (radius > 0 && line.Map.TryStand(Server.Random.PointAround(home, radius), out Vector3 ground)) home = ground;
+                if (radius > 0 && line.Map.TryStand(Dice.PointAround(home, radius), out Vector3 ground)) home = ground;
 
                 Monster monster = MakeMonster(row.Int("id"), home) ?? throw new InvalidDataException($"{row.Place}: no such monster.");
-                monster.Yaw = row.Int("count") > 1 ? Server.Random.Next(360) : row.Float("yaw");
+                monster.Yaw = row.Int("count") > 1 ? Dice.Next(360) : row.Float("yaw");
+                monster.ComesBackAfter = row.Int("delay") * 1000L;
                 line.Add(monster);
             }
         }
-
-        if (line.Number == 1) Server.Get<BotFeature>().Populate(line);
     }
 }

@@ -15,6 +15,7 @@ internal sealed class RecipeBook(IReadOnlyList<SourceFile> files)
         ["creatures"] = "name,layers,ground",
         ["emoji"] = "name,features,paper",
         ["emoji-features"] = "name,fill,line,path",
+        ["islands"] = "name,grass,rock,accent,seed,features",
         ["items"] = "name,layers,glow,share,turn",
         ["materials"] = "name,ramp,gloss,cloud",
         ["outlines"] = "name,path",

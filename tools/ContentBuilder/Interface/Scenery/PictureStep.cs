@@ -25,6 +25,15 @@ internal sealed class PictureStep : IContentStep
             };
         }
 
+        foreach (Recipe recipe in book.Read("islands"))
+        {
+            yield return new ContentJob($"picture {recipe.Name}", output => Write(Island.Drawing(recipe), scale: 2, output))
+            {
+                Key = recipe.ToString(),
+                Code = Code,
+            };
+        }
+
         RecipeBook lettering = book.Only("banners", "brush");
         yield return new ContentJob("picture lettering", output => PaintLettering(lettering, output))
         {
@@ -46,13 +55,13 @@ internal sealed class PictureStep : IContentStep
         WordSprites.AddTo(banners, book, "banners");
 
         // Windows show banners at the size of their pixels; the title is given its size by its template.
-        foreach (SpriteDrawing banner in banners.All) Write(banner, scale: 1);
-        Write(GameTitle.Drawing(new BrushScript(book)), scale: 2);
+        foreach (SpriteDrawing banner in banners.All) Write(banner, scale: 1, output);
+        Write(GameTitle.Drawing(new BrushScript(book)), scale: 2, output);
+    }
 
-        void Write(SpriteDrawing drawing, int scale)
-        {
-            using SKImage image = drawing.Render(scale);
-            output.Asset(drawing.Name + ".png", image.ToPng());
-        }
+    private static void Write(SpriteDrawing drawing, int scale, JobOutput output)
+    {
+        using SKImage image = drawing.Render(scale);
+        output.Asset(drawing.Name + ".png", image.ToPng());
     }
 }

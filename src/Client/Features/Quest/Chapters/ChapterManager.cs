@@ -33,7 +33,7 @@ public sealed class ChapterManager : Singleton<ChapterManager>
     {
         AllChapterTaskDic[info.modelID] = info;
 
-        // LATER(automatic): TriggerTransmitManager.Instance.ShowTTsByMessage(info.taskRecord?.triggerSwitch ?? "")
+        TriggerTransmitManager.Instance.ShowTTsByMessage(info.taskRecord?.triggerSwitch ?? "");
         NoviceGuideManager.Instance.TriggerNoviceGuide(GuideTrigger, info.modelID);
     }
 

@@ -7,7 +7,6 @@ public sealed class AIFindPath() : AIBase(AIType.FindPath)
     public const int NearestTarget = -1;
 
     private const float TalkingDistance = 2;
-    private const int NoWayText = 1099010;
 
     /// <summary>The maps to pass.</summary>
     private List<int> SelectWay = [];
@@ -207,7 +206,7 @@ public sealed class AIFindPath() : AIBase(AIType.FindPath)
         _lostSince ??= Time.RealtimeSinceStart;
         if (Time.RealtimeSinceStart - _lostSince < AITaskContainer.Patience) return;
 
-        UINormalTips.ShowNormalTip(NoWayText);
+        UINormalTips.ShowNormalTip((int)TravelText.NoWay);
         EndTask();
     }
 }

@@ -21,6 +21,43 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
         ModelID = 0;
     }
 
-    // LATER(fight): auto adds AutoSkill as soon as Player.UseSkill is there
-    public override AIBase? Update() => FinishConditon?.Invoke(ModelID) == true ? NextAI : null;
+    public override AIBase? Update() => FinishConditon?.Invoke(ModelID) == true || AutoSkill() ? NextAI : null;
+
+    /// <returns>Nothing is left to fight here.</returns>
+    public bool AutoSkill()
+    {
+        if (!Owner.IsAlive || !Owner.CanSkill || Owner.IsJump) return false;
+        if (Helper.Random(Owner.GetUnCoolDownSkillModel()) is not { } skill)
+        {
+            Log.Error("AutoSkill GetUnCoolDownSkillModel count < 1");
+            return false;
+        }
+
+        // LATER(heroes): with hotkey AutoFightHero 1 and not IsBeHero, HeroManager.ReqChangeHero(model id, 1) for a random battle hero whose changeCD is over and who isn't curHero (forgotten in Reset)
+        if (ChooseTarget() is not { } target) return HeadForQuest();
+
+        Owner.UseSkill(skill, Select, target);
+        return false;
+    }
+
+    private static void Select(AnimalObject hit)
+    {
+        if (hit.Exists() && !hit.IsMainRole() && hit != UIManager.Instance.SelectObject) UIManager.Instance.SetSelectObject(hit);
+    }
+
+    private bool IsWanted(AnimalObject creature) =>
+        creature.CanBeHurt() && Owner.IsEnemy(creature) && (ModelID < 1 || creature.Attribute.modelId == ModelID);
+
+    private AnimalObject? ChooseTarget()
+    {
+        UIManager windows = UIManager.Instance;
+        if (windows.SelectObject is AnimalObject selected && IsWanted(selected)) return selected;
+
+        // The search would keep whatever is selected, and without the model in its filter would offer the same wrong neighbour for ever.
+        if (windows.SelectObject is not null) windows.SetSelectObject(null);
+        return Owner.AutoSelectObject(next: false, creature => !IsWanted(creature));
+    }
+
+    // LATER(quests): auto adds the walk to the current quest's destination
+    private static bool HeadForQuest() => false;
 }

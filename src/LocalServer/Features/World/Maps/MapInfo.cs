@@ -17,12 +17,14 @@ public sealed class MapInfo
     private const float SearchRadius = 8;
 
     private readonly List<Vector3> _corners = [];
+    private readonly MapPlan? _plan;
 
     internal MapInfo(TableRow row, NavMesh mesh, IReadOnlyList<TransmitPoint> points)
     {
         (Row, Mesh, Points) = (row, mesh, points);
         Id = row.Int("s_modelid");
         Type = row.Int("s_type");
+        _plan = row.Text("q_anquanqu") != "" && MapPlan.IsShipped(row.Int("MAPRESOURCE")) ? MapPlan.OpenShipped(row.Int("MAPRESOURCE")) : null;
         Spawn = points.FirstOrDefault(point => point.Id == row.Int("s_revived_transmit_id_local"), points[0]);
         Lines = [.. Enumerable.Range(1, Type == PublicType ? PublicLines : 1).Select(number => new MapLine(this, number))];
     }
@@ -44,6 +46,8 @@ public sealed class MapInfo
 
     public IEnumerable<MapLineInfo> DescribeLines() =>
         Lines.Select(line => new MapLineInfo { mapLine = line.Number, mapLineStatus = line.Load });
+
+    public bool IsSafe(Vector3 point) => _plan?.IsSafe(point) ?? false;
 
     public Vector3 OnGround(Vector3 point) => point with { Y = Mesh.HeightAt(point) };
 

@@ -15,10 +15,11 @@ public sealed class MapLine
     private readonly List<Entity> _ticking = [];
     private long _lastEntityId;
 
-    internal MapLine(MapInfo map, int number)
+    internal MapLine(MapInfo map, int number) : this(map, map.Id * 100L + number, rules: null) => Number = number;
+
+    internal MapLine(MapInfo map, long id, InstanceRules? rules)
     {
-        (Map, Number) = (map, number);
-        Id = map.Id * 100L + number;
+        (Map, Id, Rules) = (map, id, rules);
         _lastEntityId = Id * IdsPerLine;
     }
 
@@ -27,7 +28,19 @@ public sealed class MapLine
 
     public MapInfo Map { get; }
 
-    public int Number { get; }
+    public int Number { get; } = 1;
+
+    /// <summary>Those of an instance; null on a line that is open to all.</summary>
+    public InstanceRules? Rules { get; }
+
+    /// <summary>An instance that has ended. Nobody can enter it.</summary>
+    public bool IsClosed { get; internal set; }
+
+    /// <summary>What the client takes the map for.</summary>
+    public int MapType => Rules?.MapType ?? Map.Type;
+
+    /// <summary>Until this uptime a new instance stays open without players.</summary>
+    internal long AwaitsPlayersUntil { get; set; }
 
     public IReadOnlyList<Entity> Entities => _entities;
 
@@ -46,14 +59,17 @@ public sealed class MapLine
 
     public Entity? Find(long id) => _entities.Find(entity => entity.Id == id);
 
-    /// <summary>The players learn of it in the next tick.</summary>
+    /// <summary>The players learn of it in the next tick. Roles come by <see cref="WorldFeature.Enter"/>.</summary>
     public void Add(Entity entity)
     {
         entity.Line?.Remove(entity);
         if (entity.Id == 0) entity.Id = ++_lastEntityId;
         entity.Line = this;
         _entities.Add(entity);
-        if (entity is Player player) _players.Add(player);
+        if (entity is not Player player) return;
+
+        _players.Add(player);
+        AwaitsPlayersUntil = 0;
     }
 
     public void Remove(Entity entity)
@@ -74,6 +90,12 @@ public sealed class MapLine
         }
     }
 
+    public void SendToAll(IMessage message)
+    {
+        byte[] frame = Frame.Encode(message);
+        foreach (Player player in _players) player.Session?.Send(frame);
+    }
+
     internal void Tick(GameServer server)
     {
         // Where nobody looks, time stands still.
@@ -84,7 +106,7 @@ public sealed class MapLine
         _ticking.AddRange(_entities);
         foreach (Entity entity in _ticking)
         {
-            if (entity.Line == this) entity.Tick(server);
+            if (entity.Line == this) GameServer.Guard((entity, server), static turn => turn.entity.Tick(turn.server));
         }
 
         foreach (Player player in _players)

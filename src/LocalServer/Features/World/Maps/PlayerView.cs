@@ -23,7 +23,7 @@ internal sealed class PlayerView
 
     public void Forget(Entity entity)
     {
-        if (_known.Remove(entity)) _leaving.exitInfos.Add(new ExitInfo { id = entity.Id });
+        if (_known.Remove(entity)) _leaving.exitInfos.Add(new ExitInfo { id = entity.Id, tid = (entity as Drop)?.TakenBy ?? 0 });
     }
 
     /// <summary>The client has dropped all its objects.</summary>
@@ -50,7 +50,7 @@ internal sealed class PlayerView
         }
 
         // Those who leave come first: the same role may have left and come back within one tick.
-        (_entering.mapID, _entering.mapModelID, _entering.mapType) = (line.Id, line.Map.Id, line.Map.Type);
+        (_entering.mapID, _entering.mapModelID, _entering.mapType) = (line.Id, line.Map.Id, line.MapType);
         Flush(viewer, _leaving, _leaving.exitInfos);
         Flush(viewer, _entering, _entering.mapObjects);
         Flush(viewer, _changes, _changes.absInfos);

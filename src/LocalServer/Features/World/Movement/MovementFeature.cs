@@ -11,13 +11,11 @@ public sealed class MovementFeature : Feature
     private const float HighestJump = 60;
     private static readonly JumpSpeeds UsualJump = new(Plain: 8, Spurt: 20);
 
-    private WorldFeature World => Server.Get<WorldFeature>();
-
     // A report that is sent as the player walks into a door arrives during the load, and is no offence.
     [Handles(SessionState.Playing)]
     private void OnMove(Player player, ReqModifyMessage request)
     {
-        if (!player.HasLoadedMap || request.absInfos is not { } report || report.id != player.Id || TryMove(player, report)) return;
+        if (!player.HasLoadedMap || player.IsDead || request.absInfos is not { } report || report.id != player.Id || TryMove(player, report)) return;
 
         player.Session!.Complain(((IMessage)request).Id, "the player cannot have come there");
         World.Place(player, player.Footing);
@@ -33,9 +31,12 @@ public sealed class MovementFeature : Feature
         bool isPossible = MoveTrack.IsAirborne(status)
             ? !map.ForbidsJumps && position.Y >= MoveTrack.LowestHeight && position.Y <= map.OnGround(position).Y + HighestJump
             : map.TryStand(position, out position, MapInfo.Tolerance);
-        if (!isPossible || !player.Track.TryAccept(map, position, status, Server.Now, player.Speed / 1000f, JumpOf(player))) return false;
+        bool leaps = isPossible && status == BaseStatus.PutBack && player.Line.Rules?.AllowsLeap(player, position) == true;
+        if (leaps) player.Track.Restart(position, Server.Uptime);
+        if (!isPossible || !player.Track.TryAccept(map, position, status, Server.Uptime, player.CanMove ? player.Speed / 1000f : 0, JumpOf(player))) return false;
 
         player.Report(position, report.direction, status, status == BaseStatus.Moving ? Course(map, position, report) : []);
+        if (status != BaseStatus.Idle) CastFeature.BreakChant(player);
         AbsInfo news = player.Place();
 
         // In the air the point is the direction of the jump, which the other clients replay.

@@ -1,31 +1,42 @@
-using System.Globalization;
 using com.proto;
 
 namespace Kel.LocalServer;
+
+public enum TravelText
+{
+    DoorTooFar = 1050010,
+    LevelTooLow = 1050011,
+    LevelTooHigh = 1050012,
+    WrongFaction = 1050013,
+    CannotTravelThere = 1050014,
+    NoSuchLine = 1050015,
+    AlreadyOnLine = 1050016,
+    LineFull = 1050017,
+    LineChangedTooSoon = 1050018,
+    Dead = 1099130,
+    NoShoeHere = 1099131,
+    NobodyToFollow = 1099132,
+}
 
 public sealed partial class Player
 {
     internal long NextLineChangeAt { get; set; }
 }
 
-/// <summary>From one map or line to another: doors, the world map, the way back to town, the line list.</summary>
-public sealed class TravelFeature : Feature
+/// <summary>From one map or line to another: through doors, by transfer, by the list of lines.</summary>
+public sealed partial class TravelFeature : Feature
 {
     private const float DoorReach = 8;
-    private const float PointReach = 3;
     private const int LineChangePauseMilliseconds = 5000;
-    private const int ToPlace = 4;
-    private const int OutOfMap = 8;
-    private const int ToTransmitPoint = 9;
 
-    private WorldFeature World => Server.Get<WorldFeature>();
-
-    public override void OnTouched(Player player, Monster target)
+    [On]
+    private void OnTouched(Touched touched)
     {
-        if (target.MonsterKind != MonsterKind.Door || player.Line is not { } line) return;
+        (Player player, Monster target) = touched;
+        if (target.MonsterType != MonsterType.DOOR || player.Line is not { } line) return;
 
-        if (player.Position.FlatDistanceTo(target.Position) > DoorReach) Refuse(player, ServerText.DoorTooFar);
-        else if (World.FindMap(MapBehind(target.ModelId)) is not { } map) Refuse(player, ServerText.CannotTravelThere);
+        if (player.Position.FlatDistanceTo(target.Position) > DoorReach) Refuse(player, TravelText.DoorTooFar);
+        else if (World.FindMap(MapBehind(target.ModelId)) is not { } map) Refuse(player, TravelText.CannotTravelThere);
         else Travel(player, map, ArrivalFrom(line.Map, map));
     }
 
@@ -35,34 +46,6 @@ public sealed class TravelFeature : Feature
         if (player.Line?.Map == map && player.HasLoadedMap) World.Place(player, position);
         else World.Enter(player, player.Line?.Map == map ? player.Line : map.LineWithRoom(), position);
     }
-
-    // While a map loads these are dropped, so a request that the client repeats does no harm.
-    [Handles(SessionState.InWorld)]
-    private void OnTransmit(Player player, ReqTransmitMessage request)
-    {
-        TableRow? pointRow = Server.Tables["srv_Point"].Find("id", request.mapModelID);
-        MapInfo? map = World.FindMap(request.type switch
-        {
-            ToPlace => request.mapModelID,
-            ToTransmitPoint => pointRow?.Int("map") ?? 0,
-            OutOfMap when !player.Line!.Map.IsOpenCountry => WorldFeature.TownMap,
-            _ => 0,
-        });
-
-        // Only to a transmit point: any place of the client's choosing would make walking pointless.
-        Vector3? place = map?.Points.Where(point => request.type switch
-        {
-            ToPlace => request.targetPosition?.ToPoint().FlatDistanceTo(point.Position) <= PointReach,
-            ToTransmitPoint => point.Id == request.mapModelID,
-            _ => point == map.Spawn,
-        }).Select(point => (Vector3?)point.Position).FirstOrDefault();
-
-        if (map is { IsOpenCountry: true } && place is not null) Travel(player, map, place.Value);
-        else Refuse(player, ServerText.CannotTravelThere);
-    }
-
-    [Handles(SessionState.InWorld)]
-    private void OnQuitInstance(Player player, ReqQuitInstanceMessage request) => OnTransmit(player, new ReqTransmitMessage { type = OutOfMap });
 
     [Handles(SessionState.Playing)]
     private void OnListLines(Player player, ReqLineInfosMessage request)
@@ -75,29 +58,40 @@ public sealed class TravelFeature : Feature
     [Handles(SessionState.InWorld)]
     private void OnChangeLine(Player player, ReqChangLineMessage request)
     {
-        if (player.Line!.Map.Lines.FirstOrDefault(line => line.Number == request.lineId) is not { } line) player.Tell(ServerText.NoSuchLine);
-        else if (line == player.Line) player.Tell(ServerText.AlreadyOnLine);
-        else if (line.IsFull) player.Tell(ServerText.LineFull);
-        else if (Server.Now < player.NextLineChangeAt) player.Tell(ServerText.LineChangedTooSoon);
+        MapLine? line = player.Line!.Rules is null ? player.Line.Map.Lines.FirstOrDefault(line => line.Number == request.lineId) : null;
+        if (line is null) player.Tell(TravelText.NoSuchLine);
+        else if (line == player.Line) player.Tell(TravelText.AlreadyOnLine);
+        else if (line.IsFull) player.Tell(TravelText.LineFull);
+        else if (Server.Uptime < player.NextLineChangeAt) player.Tell(TravelText.LineChangedTooSoon);
         else
         {
-            player.NextLineChangeAt = Server.Now + LineChangePauseMilliseconds;
+            player.NextLineChangeAt = Server.Uptime + LineChangePauseMilliseconds;
             World.Enter(player, line, player.Footing);
         }
     }
 
     private void Travel(Player player, MapInfo map, Vector3 position)
     {
-        (int lowest, int highest) = (map.Row.Int("s_min_level"), map.Row.Int("s_max_level"));
-        int level = player.Character.Level;
-        if (level < lowest) Refuse(player, ServerText.LevelTooLow, lowest.ToString(CultureInfo.InvariantCulture));
-        else if (highest > 0 && level > highest) Refuse(player, ServerText.LevelTooHigh, highest.ToString(CultureInfo.InvariantCulture));
-        else if (!Admits(map, player.Character.Faction)) Refuse(player, ServerText.WrongFaction);
+        if (!LetsIn(player, map)) return;
+
+        if (player.Line!.Rules is not null) World.Enter(player, map.LineWithRoom(), position);
         else Send(player, map, position);
     }
 
+    /// <summary>False after a refusal.</summary>
+    private bool LetsIn(Player player, MapInfo map)
+    {
+        (int lowest, int highest) = (map.Row.Int("s_min_level"), map.Row.Int("s_max_level"));
+        int level = player.Character.Level;
+        if (level < lowest) Refuse(player, TravelText.LevelTooLow, lowest);
+        else if (highest > 0 && level > highest) Refuse(player, TravelText.LevelTooHigh, highest);
+        else if (!Admits(map, player.Character.Faction)) Refuse(player, TravelText.WrongFaction);
+        else return true;
+        return false;
+    }
+
     // The client counts itself as under way until it is placed somewhere.
-    private void Refuse(Player player, ServerText reason, params ReadOnlySpan<string> values)
+    private void Refuse(Player player, Enum reason, params ReadOnlySpan<object> values)
     {
         player.Tell(reason, values);
         World.Place(player, player.Footing);

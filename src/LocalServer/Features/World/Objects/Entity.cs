@@ -26,6 +26,7 @@ public abstract class Entity
 {
     // Behaviour 50 and fight status 60: doing nothing special, at peace.
     private const int CalmWord = 5060;
+    private const int DeadStatus = 7;
 
     private readonly List<Vector3> _path = [];
 
@@ -50,11 +51,15 @@ public abstract class Entity
     public long Hp { get; set; } = 1;
     public long MaxHp { get; set; } = 1;
 
+    public bool IsDead => Hp <= 0;
+
     /// <summary>The corners that still lie ahead.</summary>
     public IReadOnlyList<Vector3> Path => _path;
 
     /// <summary>Those who see it are told of its state at the end of this tick.</summary>
     internal bool HasNews { get; set; }
+
+    protected virtual int StateWord => WordOf(IsDead ? DeadStatus : (int)Status);
 
     /// <summary>The attribute record that everybody may see.</summary>
     public abstract PlayerAttribute Describe();
@@ -72,11 +77,34 @@ public abstract class Entity
             type = (int)visibility,
             position = com.proto.Vector3.From(Position),
             direction = degrees == 0 ? 360 : degrees,
-            status = (int)Status * 10000 + CalmWord,
+            status = StateWord,
         };
         foreach (Vector3 corner in _path) record.targetPosition.Add(com.proto.Vector3.From(corner));
         if (visibility == Visibility.Shown) (record.hp, record.hpMax, record.speed) = (Hp, MaxHp, Speed);
         return record;
+    }
+
+    /// <summary>Sends to all who have it in view; a player sees itself.</summary>
+    public virtual void SendToViewers(IMessage message) => Line?.SendToWatchers(this, message);
+
+    /// <summary>Tells its viewers of changes that have been made. Those who come later read them from <see cref="Describe"/>.</summary>
+    public void Announce(params ReadOnlySpan<(AttributeCode Code, long Value)> changes)
+    {
+        var message = new ResPersonAttributeChangeMessage { personId = Id, isPlayer = this is Role };
+        foreach ((AttributeCode code, long value) in changes)
+            message.ability.Add(new AttributeChanged { type = (int)code, value1 = value, changevalue = (int)value });
+        SendToViewers(message);
+    }
+
+    /// <summary>For the codes that carry a text or a second number.</summary>
+    public void Announce(AttributeChanged change) =>
+        SendToViewers(new ResPersonAttributeChangeMessage { personId = Id, isPlayer = this is Role, ability = { change } });
+
+    /// <summary>Tells its viewers of its place and state now, not at the end of the tick: for what must come before another message.</summary>
+    public void AnnounceState()
+    {
+        SendToViewers(new ResMapObjectSyncMessage { absInfos = { Place() } });
+        HasNews = false;
     }
 
     public void Walk(IEnumerable<Vector3> corners)
@@ -89,6 +117,8 @@ public abstract class Entity
     public void Halt() => Walk([]);
 
     public virtual void Tick(GameServer server) => Stride();
+
+    protected static int WordOf(int baseStatus) => baseStatus * 10000 + CalmWord;
 
     /// <summary>Goes one tick's way along the path.</summary>
     protected void Stride()

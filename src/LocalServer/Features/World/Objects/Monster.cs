@@ -2,56 +2,40 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>The values of the monster table's <c>q_type</c>.</summary>
-public enum MonsterKind
-{
-    Monster = 1,
-    Boss = 2,
-    Npc = 3,
-    Hide = 4,
-    Gather = 5,
-    Trap = 6,
-    Tower = 7,
-    Door = 8,
-    Block = 9,
-    ShopNpc = 10,
-    Weak = 11,
-    Effect = 12,
-    Gravestone = 13,
-    Kylin = 14,
-    Treasure = 15,
-    UnionBoss = 16,
-    Flag = 17,
-    Box = 18,
-}
-
 /// <summary>Anything made from a row of the monster table: monsters, but also NPCs, doors and things to gather.</summary>
-public sealed class Monster : Entity
+public sealed partial class Monster : Fighter
 {
-    private const int ShortestRest = 3000;
-    private const int LongestRest = 11_000;
-
-    private readonly TableRow _row;
-    private readonly int _level;
-    private long _restsUntil;
+    // Nobody can hurt an NPC, but a selected one shows its level and its bar.
+    private const int NpcLevel = 60;
+    private const int NpcHp = 10_000;
 
     /// <param name="strength">Its row of <c>srv_Monster</c>; what does not fight has none.</param>
     public Monster(TableRow row, TableRow? strength, Vector3 home)
     {
-        _row = row;
-        _level = (strength?.Int("level")) ?? row.Int("q_level");
+        (Row, Strength) = (row, strength);
         ModelId = row.Int("q_id");
-        MonsterKind = (MonsterKind)row.Int("q_type");
+        MonsterType = (MonsterType)row.Int("q_type");
+        Level = strength?.Int("level") ?? (IsNpc ? NpcLevel : row.Int("q_level"));
         Position = Home = home;
-        Hp = MaxHp = strength?.Long("hp") ?? 1;
-        Speed = strength?.Int("speed") ?? 0;
+
+        var sheet = new Sheet();
+        if (strength is not null) sheet.AddBase(strength.Value);
+        else if (IsNpc) sheet.Add(Stat.MaxHp, NpcHp);
+        Sheet = sheet;
+        Hp = MaxHp;
     }
+
+    public TableRow Row { get; }
+
+    public TableRow? Strength { get; }
+
+    public override int Level { get; }
 
     public override ObjectKind Kind => ObjectKind.Monster;
 
     public int ModelId { get; }
 
-    public MonsterKind MonsterKind { get; init; }
+    public MonsterType MonsterType { get; init; }
 
     public Vector3 Home { get; }
 
@@ -65,17 +49,21 @@ public sealed class Monster : Entity
     public int BuriedName { get; set; }
 
     /// <summary>Quests and paths lead to it, so every player on the line has it in view.</summary>
-    public bool IsLandmark => MonsterKind is not (MonsterKind.Monster or MonsterKind.Boss or MonsterKind.UnionBoss or MonsterKind.Weak);
+    public bool IsLandmark => MonsterType is not (MonsterType.MONSTER or MonsterType.BOSS or MonsterType.UNIONBOSS or MonsterType.WEAK);
+
+    public bool IsNpc => MonsterType is MonsterType.NPC or MonsterType.SHOPNPC;
 
     /// <summary>It carries no name: the client shows the one of its row, in the player's language.</summary>
     public override PlayerAttribute Describe() => new()
     {
+        fightGroup = Side,
+        ownerName = IsBoss ? Owner?.Character.Name ?? "" : "",
         id = Id,
         modelId = ModelId,
         sceneID = IsLandmark ? ModelId : 0,
         showName = BuriedName,
-        faction = _row.Int("q_faction"),
-        level = _level,
+        faction = Row.Int("q_faction"),
+        level = Level,
         hp = Hp,
         maxHp = MaxHp,
         speed = Speed,
@@ -86,23 +74,14 @@ public sealed class Monster : Entity
     public override MapObject Snapshot(Visibility visibility = Visibility.Shown)
     {
         MapObject snapshot = base.Snapshot(visibility);
-        snapshot.monsterType = (int)MonsterKind;
+        snapshot.monsterType = (int)MonsterType;
+        snapshot.person!.buffs.AddRange(Buffs.Select(buff => buff.Describe()));
         return snapshot;
     }
 
     public override void Tick(GameServer server)
     {
         if (GoneAt != 0 && server.Now >= GoneAt) Line!.Remove(this);
-        if (Line is null || IsLandmark || Speed == 0) return;
-
-        if (Path.Count > 0 || _restsUntil == 0)
-        {
-            Stride();
-            if (Path.Count == 0) _restsUntil = server.Now + server.Random.Next(_restsUntil == 0 ? 0 : ShortestRest, LongestRest);
-        }
-        else if (server.Now >= _restsUntil)
-        {
-            Walk([Line!.Map.Reach(Position, server.Random.PointAround(Home, Range))]);
-        }
+        else base.Tick(server);
     }
 }

@@ -13,7 +13,7 @@ public sealed class PlacedEffect(int effectId, long goneAt) : Entity
     public override MapObject Snapshot(Visibility visibility = Visibility.Shown)
     {
         MapObject snapshot = base.Snapshot(visibility);
-        snapshot.monsterType = (int)MonsterKind.Effect;
+        snapshot.monsterType = (int)MonsterType.EFFECT;
         return snapshot;
     }
 

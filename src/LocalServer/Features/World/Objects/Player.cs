@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel.LocalServer;
 
 /// <summary>A role that a person plays. What must outlast the visit is in its <see cref="Role.Character"/>.</summary>
-public sealed partial class Player(Character character, RoleStrength strength) : Role(character, strength)
+public sealed partial class Player(GameServer server, Character character) : Role(server, character)
 {
     private const int Online = 1;
     private const int Offline = 2;
@@ -26,9 +26,7 @@ public sealed partial class Player(Character character, RoleStrength strength) :
 
     internal MoveTrack Track { get; } = new();
 
-    public void Send(IMessage message) => Session?.Send(message);
-
-    public void Tell(ServerText text, params ReadOnlySpan<string> values) => Session?.Tell(text, values);
+    public override void Send(IMessage message) => Session?.Send(message);
 
     public override AbsInfo Place(Visibility visibility = Visibility.Unchanged)
     {

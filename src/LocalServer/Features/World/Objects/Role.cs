@@ -2,57 +2,59 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>A character on a map, whether a person plays it or the server does.</summary>
-public abstract class Role : Entity
+/// <summary>A character's figure in the world, whether a person plays it or the server does. Write rules against this.</summary>
+public abstract partial class Role : Fighter
 {
-    public const int PeacefulPkState = 1;
+    private readonly GameServer _server;
 
-    protected Role(Character character, RoleStrength strength)
-    {
-        Character = character;
-        Id = character.Id;
-        Strengthen(strength);
-    }
+    /// <summary>It has its strength once it has gone through <see cref="AttributeFeature.Embody"/>.</summary>
+    protected Role(GameServer server, Character character) => (_server, Character, Id) = (server, character, character.Id);
 
     public override ObjectKind Kind => ObjectKind.Player;
 
     public Character Character { get; }
 
-    public RoleStrength Strength { get; private set; }
+    public override int Level => Character.Level;
 
-    /// <summary>Takes on another strength, at full health.</summary>
-    public void Strengthen(RoleStrength strength) => (Strength, Hp, MaxHp, Speed) = (strength, strength.Hp, strength.Hp, strength.Speed);
+    /// <summary>What takes a character takes its role too.</summary>
+    public static implicit operator Character(Role role) => role.Character;
 
-    public override PlayerAttribute Describe() => new()
+    /// <summary>Reaches its own client; a bot has none.</summary>
+    public virtual void Send(IMessage message) { }
+
+    /// <inheritdoc cref="Session.Tell"/>
+    public void Tell(Enum text, params ReadOnlySpan<object> values) => Send(ServerTexts.Tip(text, values));
+
+    public override void SendToViewers(IMessage message)
     {
-        id = Id,
-        name = Character.Name,
-        serverid = (uint)Character.ServerId,
-        job = Character.Job,
-        sex = Character.Sex,
-        modelId = Character.ModelId,
-        level = Character.Level,
-        faction = Character.Faction,
-        hp = Hp,
-        maxHp = MaxHp,
-        speed = Speed,
-        fight = Strength.Power,
-        scale = 1,
-        pkState = PeacefulPkState,
-    };
+        Send(message);
+        base.SendToViewers(message);
+    }
 
-    /// <summary>The short record that goes with chat lines and into lists.</summary>
-    public PlayerSnap Snap() => new()
+    public override PlayerAttribute Describe()
     {
-        id = Id,
-        name = Character.Name,
-        serverId = Character.ServerId,
-        job = Character.Job,
-        sex = Character.Sex,
-        modelId = Character.ModelId,
-        level = Character.Level,
-        faction = Character.Faction,
-        fight = Strength.Power,
-        isOnline = this is not Player { Session: null },
-    };
+        var record = new PlayerAttribute
+        {
+            id = Id,
+            name = Character.Name,
+            serverid = (uint)Character.ServerId,
+            job = Character.Job,
+            sex = Character.Sex,
+            modelId = Character.ModelId,
+            level = Character.Level,
+            faction = Character.Faction,
+            hp = Hp,
+            maxHp = MaxHp,
+            speed = Speed,
+            fight = Character.Power,
+            scale = 1,
+        };
+        foreach (Feature feature in _server.Features) feature.AddLooks(this, record);
+        return record;
+    }
+
+    /// <inheritdoc cref="Roster.Snap"/>
+    public PlayerSnap Snap() => _server.Roster.Snap(Character);
+
+    public override string ToString() => Character.ToString();
 }

@@ -1,0 +1,36 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The local player's last death. When the wait is over, the server revives by itself.</summary>
+public sealed class DeathManager : Singleton<DeathManager>
+{
+    /// <summary>The way to revive on the spot, for items or gems.</summary>
+    public const int PaidRevive = 3;
+
+    private long rebornTime;
+
+    /// <summary>Setting it opens the death window or, where players fight each other, starts the overlay's countdown.</summary>
+    public PersonDieInfo? DeathMsg
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value is null) return;
+
+            long mapWait = MapTemplateData.FindTemplate(Player.MainPlayer.MapModelID)?.q_typetime ?? 0;
+            rebornTime = value.time + (value.needTime != 0 ? value.needTime : mapWait);
+            if (DungeonManager.Instance is { CurrentModelId: not 0, IsPlayerBattle: true }) SendRebornLostTime();
+            else UIManager.Instance.OpenWindow(UI_ID_ENUM.UIDeath);
+        }
+    }
+
+    public void OnReqReviveMessage(int reviveType) => new ReqReviveMessage { reviveType = reviveType }.Send();
+
+    public void SendRebornLostTime()
+    {
+        int seconds = (int)((rebornTime - GameApp.ServerTime) / 1000);
+        DelegateManager.SetBattleResurgenceRemainTime?.Invoke(seconds < 1 ? 0 : seconds + 1);
+    }
+}

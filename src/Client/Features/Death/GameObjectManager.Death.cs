@@ -1,0 +1,56 @@
+using com.proto;
+
+namespace Kel;
+
+// The notices of death concern only the local player: everybody falls by the state word.
+public sealed partial class GameObjectManager
+{
+    private const int ReviveItemSubType = 260;
+    private const float AutoReviveSeconds = 2;
+
+    [MessageHandler]
+    public void OnResPersonDie(ResPersonDieMessage msg)
+    {
+        foreach (PersonDieInfo death in msg.dieInfo)
+        {
+            if (death.type == (int)ObType.Player) OnMsgPlayerDead(death);
+        }
+    }
+
+    public void OnMsgPlayerDead(PersonDieInfo death)
+    {
+        Player player = Player.MainPlayer;
+        if (death.id != player.ID) return;
+
+        player.AiTaskContainer.StopAllAI();
+        if (DungeonManager.Instance.CurrentType == DungeonType.RunTower) return;
+
+        DeathManager.Instance.DeathMsg = death;
+        if (player.GetHotkey(HotKetType.FightautoDiscover) != 1) return;
+
+        GoodsTemplate? item = Array.Find(GoodsTemplateData.Rows, static row => row.s_subType == ReviveItemSubType);
+        long held = item is null ? 0 : player.GetGoodsNum(item.q_id);
+        if (held > 0 && held >= death.roseNum) StartTimer(nameof(OnReqReviveMessage), OnReqReviveMessage, AutoReviveSeconds);
+    }
+
+    public void OnReqReviveMessage() => DeathManager.Instance.OnReqReviveMessage(DeathManager.PaidRevive);
+
+    [MessageHandler]
+    public void OnResPlayerRelive(ResPlayerReliveMessage msg)
+    {
+        foreach (ReliveInfo revival in msg.reliveInfo)
+        {
+            if (revival.TargType != (int)ObType.Player || GetRoleObject(revival.TargID) is not { } role) continue;
+
+            role.Position = Helper.ConvertVector3(revival.position).OnGround();
+            role.Relive(revival.HP, 0);
+            if (role is not Player) continue;
+
+            CancelAutoRevive();
+            DelegateManager.OnPlayerRelive?.Invoke(true);
+        }
+    }
+
+    [Clears]
+    private void CancelAutoRevive() => CancelTimer(nameof(OnReqReviveMessage));
+}

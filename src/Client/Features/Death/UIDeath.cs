@@ -1,0 +1,127 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>Names the killer, and offers the map's ways to revive. It stays until the player lives again, since a request may be refused.</summary>
+public sealed class UIDeath : Window
+{
+    private const int Ways = 5;
+    private const int rebornItem = 1260001;
+    private const int NoAutomaticRevive = -1;
+    private const float AnswerSeconds = 1.5f;
+
+    private readonly UIButtonEnabled[] btnList = new UIButtonEnabled[Ways];
+    private Label lab_name = null!; // bound in Init, as the two below
+    private Label lab_time = null!;
+    private GridLayout grid = null!;
+
+    private PersonDieInfo _death = new();
+    private MapTemplate _map = new();
+    private double _answerDue;
+
+    private static Player Player => Player.MainPlayer;
+
+    public override bool Init()
+    {
+        lab_name = Find<Label>("Label_killerName");
+        lab_time = Find<Label>("Label_time");
+        grid = Find<GridLayout>("BtnPanel/Sprite_btnList");
+        for (int i = 0; i < Ways; i++) btnList[i] = grid.Object.Children[i].GetOrAdd<UIButtonEnabled>();
+        return base.Init();
+    }
+
+    public override void OnEnable() => DelegateManager.OnPlayerRelive += ResOnPlayerRelive;
+
+    public override void OnDisable() => DelegateManager.OnPlayerRelive -= ResOnPlayerRelive;
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        (_death, _map, _answerDue) = (DeathManager.Instance.DeathMsg ?? new(), MapTemplateData.FindTemplate(Player.MapModelID) ?? new(), 0);
+        AdjustLabelPostion();
+        ShowRebornBtn();
+        ShowRebornTime();
+        CancelTimer(nameof(UpdateTime));
+        StartTimer(nameof(UpdateTime), UpdateTime, 1, 1);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        CancelTimer(nameof(UpdateTime));
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        int way = Array.FindIndex(btnList, button => button.Object == obj) + 1;
+        if (way == 0 || Time.Now < _answerDue) return;
+
+        _answerDue = Time.Now + AnswerSeconds;
+        DeathManager.Instance.OnReqReviveMessage(way);
+    }
+
+    public void ResOnPlayerRelive(bool lives)
+    {
+        if (lives) Close();
+    }
+
+    private static string NameOf(int way) => LanguageTemplateData.GetString((int)FightTexts.SecondsToRevive + way);
+
+    private static long SecondsUntil(long time) => Math.Max(time - GameApp.ServerTime, 0) / 1000;
+
+    private void UpdateTime()
+    {
+        // The notice of the revival is lost to a reconnect, or may come while this window loads.
+        if (Player.IsAlive) Close();
+        else ShowRebornTime();
+    }
+
+    private void AdjustLabelPostion()
+    {
+        if (_death.killerType == (int)ObType.Player) lab_name.Text = GameObjectManager.Instance.GetRoleObject(_death.killer)?.DisName ?? _death.killerName;
+        else lab_name.Text = MonsterTemplateData.FindTemplate(_death.modelId) is { } row ? LanguageTemplateData.GetString(row.q_showname) : "";
+        Find("Label_caption").SetActiveScale(lab_name.Text != "");
+    }
+
+    private void ShowRebornBtn()
+    {
+        string[] offered = _map.q_resurgencetype.Split(',');
+        for (int way = 1; way <= Ways; way++)
+        {
+            UIButtonEnabled button = btnList[way - 1];
+            button.SetActiveScale(offered.Contains($"{way}"));
+            button.isEnabled = way != DeathManager.PaidRevive || ShowCost(button);
+            button.Find<Label>("Label").Text = NameOf(way);
+        }
+
+        grid.Arrange();
+        grid.Object.LocalPosition = grid.Object.LocalPosition with { X = -grid.Room.Size.X / 2 };
+    }
+
+    /// <returns>Whether the player can pay.</returns>
+    private bool ShowCost(UIButtonEnabled button)
+    {
+        (int item, long amount) = (rebornItem, _death.roseNum);
+        if (Player.GetGoodsNum(item) < amount) (item, amount) = (Player.bindGem >= _death.diamondNum ? GoodsId.BoundGem : GoodsId.Gem, _death.diamondNum);
+
+        bool canPay = Player.GetGoodsNum(item) >= amount;
+        button.Find<Sprite>("Sprite_costGold/Sprite").SpriteName = GoodsTemplateData.FindTemplate(item)?.c_icon ?? "";
+        Label cost = button.Find<Label>("Sprite_costGold/Label_cost");
+        (cost.Text, cost.Color) = (FightTexts.ReviveCost.Text(amount), canPay ? Color.White : Color.FromRgb(0xFF7A66));
+        return canPay;
+    }
+
+    private void ShowRebornTime()
+    {
+        int way = _map.q_defaulttype;
+        if (way is < 1 or > Ways) return;
+
+        bool revivesItself = _map.q_typetime != NoAutomaticRevive;
+        lab_time.Text = revivesItself ? FightTexts.SecondsToRevive.Text(SecondsUntil(_death.time + _map.q_typetime)) + NameOf(way) : "";
+
+        long locked = SecondsUntil(_death.time + _map.q_resurgencetime);
+        UIButtonEnabled button = btnList[way - 1];
+        button.isEnabled = locked == 0 && (way != DeathManager.PaidRevive || ShowCost(button));
+        button.Find<Label>("Label").Text = NameOf(way) + (locked > 0 ? FightTexts.ReviveLocked.Text(locked) : "");
+    }
+}

@@ -1,0 +1,19 @@
+using com.proto;
+
+namespace Kel;
+
+public sealed partial class GameObjectManager
+{
+    private const int GainedAtWedding = 144;
+
+    [MessageHandler]
+    public void OnMsgPlayerAddExp(ResPlayerExpChangeMessage msg)
+    {
+        UIProceeds.Announce(string.Concat(msg.addExps.Select(static source => LanguageTemplateData.GetString(source.reason, $"{source.addExp}"))));
+
+        long gain = msg.currentExp - Player.MainPlayer.Exp;
+        if (gain > 0) WindowMain.Instance?.UpdateDungeonExp(gain);
+        if (gain > 0 && msg.reason == GainedAtWedding) WindowMain.Instance?.UpdateMarringExp(gain);
+        Player.MainPlayer.SetExp(msg.currentExp);
+    }
+}

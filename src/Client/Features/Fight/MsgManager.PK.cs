@@ -1,0 +1,25 @@
+using com.proto;
+
+namespace Kel;
+
+public sealed partial class MsgManager
+{
+    public void SendPKModel(int type)
+    {
+        Log.Info($"状态切换切换到 == {type}");
+        new ReqChangePKStateMessage { pkState = type }.Send();
+    }
+
+    [MessageHandler]
+    public void ChangePKStateMessage(ResChangePKStateMessage msg)
+    {
+        Log.Info($"状态切换,罪恶值{msg.sinvalue}");
+        if (Registry.GetRoleObject(msg.personId) is { } role)
+        {
+            (role.PkStateType, role.Attribute.pkState, role.sinvalue) = ((PkStateType)msg.pkState, msg.pkState, msg.sinvalue);
+            if (msg.pkName is 1 or 2) role.UpdateHeadUI("", Hud_Type.HEAD_PK, msg.pkName);
+        }
+
+        DelegateManager.PKstatechange?.Invoke(msg.pkState);
+    }
+}

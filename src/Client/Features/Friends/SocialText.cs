@@ -1,0 +1,37 @@
+namespace Kel;
+
+/// <summary>The language ids that the code of friends and mail needs; the templates name theirs themselves.</summary>
+internal enum SocialText
+{
+    OtherPlayers = 700164,
+    AskedTooSoon = 700177,
+    AddFriend = 700645,
+    AsksToBeFriend = 700651,
+    DeclaresEnmity = 700652,
+    Offline = 700730,
+    Asked = 700811,
+    FlowerWorth = 701028,
+    VipLevel = 701029,
+    FriendshipGrew = 701042,
+    TypeAName = 727069,
+    InATeamAlready = 740187,
+    Blocked = 740209,
+    AskBlock = 740210,
+    FirstSystemSender = 740512,
+    ReceiverPrompt = 740516,
+    SubjectPrompt = 740517,
+    NoReceiver = 740551,
+    NoSubject = 740552,
+    MailSent = 740553,
+    MailboxFull = 740555,
+    AttachmentsLeft = 740556,
+    Applications = 1220006,
+    NoRecentContacts = 1220010,
+    NoFriends = 1220011,
+    NoEnemies = 1220012,
+    NobodyOnline = 1220013,
+    ChoosePartner = 1220014,
+    NobodyFound = 1220015,
+    Search = 1220041,
+    CountNeeded = 1220053,
+}

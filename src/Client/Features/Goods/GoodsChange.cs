@@ -1,0 +1,9 @@
+namespace Kel;
+
+/// <summary>What the player's containers tell their windows about an item.</summary>
+public enum GoodsChange
+{
+    Changed = 1,
+    Removed = 2,
+    Added = 3,
+}

@@ -1,0 +1,43 @@
+using com.proto;
+
+namespace Kel;
+
+public enum GoodUseType
+{
+    Drop = 0,
+    Use = 1,
+    EquipMent = 2,
+    ExpericePeral = 3,
+}
+
+public sealed partial class MsgManager
+{
+    private const int UnlockByGems = 2;
+
+    public void ReqUseGoodBackpack(Goods goods, GoodUseType type, int count = 1) => new ReqUseGoodBackpackMessage
+    {
+        useType = (int)type,
+        gID = goods.ID,
+        gridId = goods.PackegPos,
+        count = count,
+        modeID = goods.goodindex,
+    }.Send();
+
+    /// <param name="items">Each with its id, and the count to take apart.</param>
+    public void ReqDeComposeMessage(IEnumerable<ItemAttribute> items)
+    {
+        var request = new ReqDeComposeMessage();
+        request.item.AddRange(items);
+        request.Send();
+    }
+
+    /// <summary>Has the server keep the kind of item that the quick-use button holds.</summary>
+    public void ReqAddLiquidMessage(long itemid) => new ReqAddLiquidMessage { itemid = itemid }.Send();
+
+    /// <summary>Buys all locked cells up to that one.</summary>
+    public void SendUnlockBoxMessage(int bagType, int index) =>
+        new ReqUnlockBoxMessage { bagType = bagType, ExpandType = UnlockByGems, ExpandPosIndex = index }.Send();
+
+    public void SendReqRollMessage(long rollsID, long goodsID, bool giveUp) =>
+        new ReqRollMessage { rollsID = rollsID, goodsID = goodsID, giveUp = giveUp }.Send();
+}

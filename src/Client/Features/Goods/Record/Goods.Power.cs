@@ -1,0 +1,68 @@
+using com.proto;
+
+namespace Kel;
+
+// Recasting, and what the item adds to the fight power.
+public sealed partial class Goods
+{
+    private const int LastDullRefinement = 4;
+
+    public readonly GoodsRecastInfo recastInfoData = new();
+
+    public static int GetRefineEffectLV(int refine) => refine > LastDullRefinement ? 1 : 0;
+
+    public void SetEquipRecastInfo(ResObjInRefineMessage msg)
+    {
+        recastInfoData.SetCosts(msg.gemnum, msg.goodsid, msg.goodsnumber, msg.basegold);
+        SetRecastBaseInfo(msg.newAddonData);
+        recastInfoData.recastAtt = null;
+    }
+
+    public void SetEquipRecastInfo(ResObjRefineMessage msg)
+    {
+        recastInfoData.SetCosts(msg.gemnum, msg.goodsid, msg.goodsnumber, msg.basegold);
+        SetRecastBaseInfo(msg.addon);
+        if (msg.update is not null) recastInfoData.recastAtt = msg.update.randomvalue;
+    }
+
+    public void SetRecastInfo(UpAddonData recastData) => recastInfoData.curAtt = recastData.randomvalue;
+
+    public void SetRecastBaseInfo(UpAddonData? recastBase)
+    {
+        if (recastBase is not null) SetRecastInfo(recastBase);
+    }
+
+    /// <summary>The player keeps what the last recast has brought.</summary>
+    public void RePlaceAtt()
+    {
+        if (recastInfoData.recastAtt is { } offered) (recastInfoData.curAtt, recastInfoData.recastAtt) = (offered, null);
+    }
+
+    /// <summary>The fight power of its attributes and its stars, for its own occupation or else the player's.</summary>
+    public int GetAttackValue()
+    {
+        int job = GoodsBaseInfo is { s_job: not 0 } row ? row.s_job : Player.MainPlayer.Job;
+        return DataManager.Instance.CaculateFight(
+            [.. BaseAddon, .. DataManager.Instance.GetAddonInfoDic(GoodsBaseInfo?.s_starsattribute).Values], job);
+    }
+
+    /// <summary>What the strengthening and the stars of the player's slot, its stones and its recasting add.</summary>
+    public int GetAdditionAttackValue()
+    {
+        Player player = Player.MainPlayer;
+        int slot = GoodsBaseInfo?.q_Equiptype ?? 0;
+        int strength = player.WeaponStrongData.GetValueOrDefault((EquipPos)slot)?.GetAttackValue(player.Job) ?? 0;
+        float starShare = (player.PlayerEquipPosStarLvDics.GetValueOrDefault(slot)?.q_percent ?? 0) / 100;
+        int stars = (int)MathF.Ceiling(starShare * recastInfoData.GetCurAttackValue());
+        return (int)(strength + stars + GetBloodFight() + GoodsRecastInfo.PowerOf(recastInfoData.curAtt));
+    }
+
+    /// <summary>The fight power of the stones in its sockets.</summary>
+    public int GetBloodFight() => EquipInlayInfo.Values.Sum(socket => PowerOfStone(socket.modeID));
+
+    /// <summary>By socket, the fight power of the gems that are set into its stone.</summary>
+    public Dictionary<int, int> GetEquipBloodFightInfo() => EquipInlayInfo.Where(socket => socket.Value.inlay.Count > 0)
+        .ToDictionary(socket => socket.Key, socket => socket.Value.inlay.Values.Sum(gem => PowerOfStone(gem.modelID)));
+
+    private static int PowerOfStone(int id) => GoodsTemplateData.FindTemplate(id)?.GetAttackValue(Player.MainPlayer.Job) ?? 0;
+}

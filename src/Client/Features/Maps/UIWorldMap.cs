@@ -1,0 +1,201 @@
+namespace Kel;
+
+public enum Wolrd_Map_Display_Status
+{
+    World_Map = 0,
+    Region_Map = 1,
+}
+
+/// <summary>The regions of the world, and in each the maps to which the server carries the player.</summary>
+public sealed class UIWorldMap : Window
+{
+    private const string WorldTitle = "ditu";
+    private const float CheckSeconds = 0.1f;
+    private const float ZoomInSeconds = 0.2f;
+    private const float ZoomOutSeconds = 0.3f;
+    private const float SceneFadeSeconds = 0.5f;
+
+    private readonly Dictionary<int, WorldMapSpot> regionDic = [];
+    private readonly Dictionary<int, WorldMapSpot> sceneDic = [];
+
+    private SceneObject tra_map = null!; // bound in Init
+    private SceneObject obj_region = null!;
+    private Picture text_curMap = null!;
+    private Widget tra_region = null!;
+    private SceneObject obj_scene = null!;
+    private SceneObject tra_scene = null!;
+    private SceneObject obj_off = null!;
+    private Sprite _title = null!;
+
+    public Wolrd_Map_Display_Status curWorldMap { get; private set; }
+
+    public override bool Init()
+    {
+        tra_map = Find("Texture_map");
+        obj_region = Find("Texture_region");
+        text_curMap = Find<Picture>("Texture_curMap");
+        tra_region = Find<Widget>("Sprite_region");
+        obj_scene = Find("Sprite_region/Texture_scene");
+        tra_scene = Find("Sprite_region/Sprite_scene");
+        obj_off = Find("Sprite_off");
+        _title = Find<Sprite>("Sprite_title");
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        ShowWorld(seconds: 0);
+        CreateWorldMap();
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Close(showLastWindow, hideBySelf);
+        CancelTimer(nameof(UpdateRegionDic));
+        ShowWorld(seconds: 0);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Button_return" && curWorldMap == Wolrd_Map_Display_Status.Region_Map) ShowWorld(ZoomOutSeconds);
+        else if (name is "Button_close" or "Button_return") Close();
+        else if (obj?.Get<WorldMapSpot>()?.Row is not { } row) return;
+        else if (row.q_worldmap_kind == WorldMapTemplate.Scene) OnReqTransmitMessage(row.q_worldmap_id);
+        else if (curWorldMap == Wolrd_Map_Display_Status.World_Map) CreateRegionMap(row.q_worldmap_id);
+    }
+
+    public void CreateRegionMap(int regionId)
+    {
+        if (WorldMapTemplateData.FindTemplate(regionId) is not { } region)
+        {
+            Log.Error($"找不到对应的场景界面，ID为 {regionId}");
+            return;
+        }
+
+        curWorldMap = Wolrd_Map_Display_Status.Region_Map;
+        obj_off.SetActiveScale(true);
+        ShowTitle(region.q_titlename);
+        text_curMap.PictureName = region.q_worldmap_bg;
+        ClearScene();
+        foreach (WorldMapTemplate row in WorldMapTemplateData.Rows)
+        {
+            if (row.q_worldmap_kind == WorldMapTemplate.Scene && row.q_worldmap_attribution == regionId) CreateSpot(row, obj_scene, tra_scene, sceneDic);
+        }
+
+        Zoom(WorldMapSpot.ReadPoint(region.q_worldmap_offset.Split(';')[^1]) ?? default, 100f / Math.Max(region.q_worldmap_scale, 1), ZoomInSeconds);
+        StartTimer(nameof(ShowAllScene), ShowAllScene, ZoomInSeconds, CheckSeconds);
+    }
+
+    public void OnReqTransmitMessage(int sceneId)
+    {
+        Player player = Player.MainPlayer;
+        if (sceneId == player.MapModelID)
+        {
+            UINormalTips.ShowNormalTip((int)MapText.AlreadyThere);
+            return;
+        }
+
+        if (player.IsAutoFight) player.SetAutoFight(AutoState.Off);
+        if (WorldMapTemplateData.GetTemplate(sceneId) is not { } row) return;
+
+        if (player.Level < row.q_worldmap_levellimit) UINormalTips.ShowNormalTip(Worded(MapText.SceneLocked, row.q_worldmap_levellimit));
+        else if (row.q_worldmap_trans == 0) Log.Error($"传送配置出错，传送ID为 {sceneId}");
+        else AskToTransfer(row);
+    }
+
+    private static string Worded(MapText text, object value) => string.Format(LanguageTemplateData.GetString((int)text), value);
+
+    private static void CreateSpot(WorldMapTemplate row, SceneObject template, SceneObject parent, Dictionary<int, WorldMapSpot> spots)
+    {
+        if (!spots.TryGetValue(row.q_worldmap_id, out WorldMapSpot? spot))
+        {
+            spots[row.q_worldmap_id] = spot = template.Clone(parent).Get<WorldMapSpot>()!;
+            spot.Fill(row);
+        }
+
+        spot.ShowLock();
+    }
+
+    private void AskToTransfer(WorldMapTemplate row) => WindowMessageTips.Instance?.ShowMessageTip(
+        Worded(MapText.TransferQuestion, LanguageTemplateData.GetString(row.q_worldmap_name)), EMessageBtnType.BTN_OK_CANEL, answer =>
+        {
+            if (answer != EMessageBtnClickType.Click_OK) return;
+
+            // A walk that went on would bring the player straight back.
+            Player.MainPlayer.AiTaskContainer.StopAllAI();
+            MsgManager.Instance.SendTransmitMessage(TransmitType.ToPoint, row.q_worldmap_trans);
+            Close();
+            UIManager.Instance.CloseWindow(UI_ID_ENUM.UIMap);
+        });
+
+    private void CreateWorldMap()
+    {
+        foreach (WorldMapTemplate row in WorldMapTemplateData.Rows)
+        {
+            if (row.q_worldmap_kind == WorldMapTemplate.Region) CreateSpot(row, obj_region, tra_map, regionDic);
+        }
+
+        obj_off.SetActiveScale(true);
+        CancelTimer(nameof(UpdateRegionDic));
+        StartTimer(nameof(UpdateRegionDic), UpdateRegionDic, CheckSeconds, CheckSeconds);
+    }
+
+    private void UpdateRegionDic() => Uncover(regionDic, nameof(UpdateRegionDic));
+
+    private void ShowAllScene()
+    {
+        if (!Uncover(sceneDic, nameof(ShowAllScene))) return;
+
+        Motions.Fade(text_curMap, 1, ZoomInSeconds).BoundTo(this);
+        Motions.Fade(tra_region, 1, SceneFadeSeconds).BoundTo(this);
+    }
+
+    private bool Uncover(Dictionary<int, WorldMapSpot> spots, string timer)
+    {
+        if (!spots.Values.All(spot => spot.HasArrived)) return false;
+
+        CancelTimer(timer);
+        obj_off.SetActiveScale(false);
+        return true;
+    }
+
+    private void ShowWorld(float seconds)
+    {
+        curWorldMap = Wolrd_Map_Display_Status.World_Map;
+        CancelTimer(nameof(ShowAllScene));
+        obj_off.SetActiveScale(false);
+        ShowTitle(WorldTitle);
+        ClearScene();
+        Zoom(default, 1, seconds);
+        tra_region.Alpha = 0;
+        if (seconds > 0) Motions.Fade(text_curMap, 0, CheckSeconds).BoundTo(this);
+        else text_curMap.Alpha = 0;
+    }
+
+    private void Zoom(Vector3 position, float scale, float seconds)
+    {
+        Motions.Kill(this);
+        if (seconds > 0)
+        {
+            Motions.MoveLocal(tra_map, position, seconds).BoundTo(this);
+            Motions.Scale(tra_map, new Vector3(scale), seconds).BoundTo(this);
+        }
+        else
+        {
+            (tra_map.LocalPosition, tra_map.LocalScale) = (position, new Vector3(scale));
+        }
+    }
+
+    private void ShowTitle(string sprite)
+    {
+        _title.SpriteName = sprite;
+        _title.FitToPicture();
+    }
+
+    private void ClearScene()
+    {
+        foreach (WorldMapSpot spot in sceneDic.Values) spot.Object.Destroy();
+        sceneDic.Clear();
+    }
+}

@@ -1,0 +1,54 @@
+using System.Collections;
+
+namespace Kel;
+
+/// <summary>Has the server carry the player to where the automatic walk leads.</summary>
+public static class TeleportShoe
+{
+    public const int flyGoodID = 1485001;
+
+    private const int TeleportEffect = 5006;
+    private const float WindUpSeconds = 1;
+
+    public static void Use()
+    {
+        Player player = Player.MainPlayer;
+        if (player.isTransmiting) return;
+
+        if (player.Attribute.husongtask != 0) UINormalTips.ShowNormalTip((int)TravelText.NoShoeOnEscort);
+        else if (GoalOf(player.AiTaskContainer) is { } goal) MsgManager.Instance.StartRoutine(Fly(player, goal));
+        else Log.Error("没有取到小飞鞋目标数据");
+    }
+
+    private static Goal? GoalOf(AITaskContainer tasks)
+    {
+        // LATER(quests): the current quest's goal while the story task drives one
+        return tasks.GetTask<TaskFindPath>(AITaskType.AutoFindPath)?.GetAIBase<AIFindPath>(AIType.FindPath) is { TargetMap: not 0 } walk
+            ? new Goal(walk.TargetMap, walk.FinalDestination, Quest: 0)
+            : null;
+    }
+
+    private static IEnumerator Fly(Player player, Goal goal)
+    {
+        player.isTransmiting = true;
+        UIManager.Instance.SetSelectObject(null);
+        if (player.IsAutoFight) player.SetAutoFight(AutoState.Off);
+        player.PlayManagerEffect(TeleportEffect, only: false, static effect => effect.EffectPointType = EffectPointType.BodyPointFollow, BindPoints.Feet);
+        yield return Wait.Seconds(WindUpSeconds);
+
+        // Something else may have moved the player meanwhile.
+        if (!player.Exists() || !player.isTransmiting) yield break;
+
+        player.StopMove();
+        MsgManager.Instance.SendTransmitMessage(request =>
+            (request.type, request.mapModelID, request.taskId, request.targetPosition) = (TransmitType.Shoe, goal.Map, goal.Quest, goal.Place.ToProtoVector3()));
+        if (goal.Map != player.MapModelID) player.AiTaskContainer.AwaitMapChange();
+
+        // Doors ignore a player who is being carried, so an answer that never comes must not leave it at that.
+        double due = Time.RealtimeSinceStart + AITaskContainer.Patience;
+        while (player.isTransmiting && Time.RealtimeSinceStart < due) yield return null;
+        player.isTransmiting = false;
+    }
+
+    private readonly record struct Goal(int Map, Vector3 Place, int Quest);
+}

@@ -1,0 +1,47 @@
+namespace Kel;
+
+/// <summary>One hunting spot, with the creature that lives there.</summary>
+public sealed class UIHangUpItemModel : UIController
+{
+    private int transmitType;
+    private string _modelName = "";
+    private SceneObject? _model;
+
+    public void Fill(HungUpTemplate row, bool isRecommended)
+    {
+        Name = $"Item_{(isRecommended ? 1 : row.q_id)}";
+        transmitType = row.q_transmit;
+        Find("sp_prefect").SetActiveScale(isRecommended);
+        Find<Label>("Lb_name").Text = LanguageTemplateData.GetString(row.q_mapname);
+        Find<Label>("Lb_level").Text = $"{LevelText(row.q_minlevel)} - {LevelText(row.q_maxlevel)}{LanguageTemplateData.GetString((int)TravelText.LevelSuffix)}";
+        Find<Label>("disc_exp").Text = string.Format(LanguageTemplateData.GetString((int)TravelText.SpotExperience), row.q_expdesc);
+        Find<Label>("disc_equptment").Text = string.Format(LanguageTemplateData.GetString((int)TravelText.SpotEquipment), row.q_equptmentdesc);
+        ShowModel(ModelTemplateData.GetModelName(row.q_model));
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name != "Btn_gogogo") return;
+
+        Player.MainPlayer.AiTaskContainer.StopAllAI();
+        MsgManager.Instance.SendTransmitMessage(TransmitType.ToPoint, transmitType);
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UIHangUp);
+    }
+
+    private static string LevelText(int level) => Helper.SetLevelorPeakLevel(level, suffix: false);
+
+    private void ShowModel(string name)
+    {
+        if (name == _modelName && _model.Exists()) return;
+
+        SceneObject point = Find("boosModel/ModelPos");
+        if (_model.Exists()) _model.BackPool();
+        (_modelName, _model) = (name, null);
+        Helper.Instance.SetModelSizePos(point, name, EModelUIType.EMUIT_SecretModelSize);
+        ModelManager.Instance.CreateModel(name, model =>
+        {
+            if (IsDestroyed || name != _modelName || _model is not null) model.BackPool();
+            else _model = model;
+        }, point);
+    }
+}

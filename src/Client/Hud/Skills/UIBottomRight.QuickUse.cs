@@ -1,0 +1,110 @@
+using com.proto;
+
+namespace Kel;
+
+// The button of one chosen item. A short press uses it, a long one chooses another.
+public sealed partial class UIBottomRight
+{
+    private const string QuickUseButton = "btn_primering";
+    private const float LongPressSeconds = 0.9f;
+    private const int FirstMedicine = 1211027;
+    private const int SkillItem = 213;
+
+    private SceneObject primerBtn = null!;
+    private Sprite primerIconSprite = null!;
+    private Label numlabel = null!;
+    private Sprite cdSprite = null!;
+
+    /// <summary>The seconds that are left of the item's cooldown, and all of them.</summary>
+    private float curTime, cdTime;
+
+    private bool isCd => curTime > 0;
+
+    /// <param name="item">None for the first medicine.</param>
+    public void UpdatePrimerUI(Goods? item)
+    {
+        item ??= Player.PrimerGoods = Player.GetGoods(FirstMedicine);
+        if ((item?.GoodsBaseInfo ?? GoodsTemplateData.FindTemplate(FirstMedicine)) is not { } row) return;
+
+        long count = Player.GetGoodsNum(row.q_id);
+        (primerIconSprite.SpriteName, primerIconSprite.Grey) = (row.c_icon, count <= 0);
+        numlabel.Text = NumberTexts.Plain(Math.Max(count, 0));
+    }
+
+    /// <summary>The cooldown of that kind of item has begun.</summary>
+    public void UpdateUseSuccess(int modelId)
+    {
+        if (Player.PrimerGoods is not { GoodsBaseInfo: { } row } item || GoodsTemplateData.FindTemplate(modelId) is not { } used) return;
+        if (used != row && (used.q_leixingshijian == 0 || used.q_leixingshijian != row.q_leixingshijian)) return;
+
+        UpdatePrimerUI(item);
+        cdTime = row.q_goodusecd / 1000;
+        curTime = Math.Min(Player.GetGoodsCD(item), cdTime);
+    }
+
+    private static void UseQuickItem()
+    {
+        if (Player.PrimerGoods is not { Amount: > 0, GoodsBaseInfo: { } row } item) UINormalTips.ShowNormalTip("没有该物品");
+        else if (SceneManager.Instance.CurMapType == (int)MapType.BATTLE) FightTexts.NoItemsInBattle.Toast();
+        else if (row.s_subType != SkillItem) MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.Use);
+        else if (row.q_skill_id.Split('_') is not [var id, var level, ..]) Log.Error("该物品未配置技能！");
+        else Player.UseSkill(SkillTemplateData.GetTemplate(PackedText.IntOrZero(id), PackedText.IntOrZero(level)), target => UseOn(item, target));
+    }
+
+    private static void UseOn(Goods item, MapObject target)
+    {
+        var request = new ReqUseGoodBackpackMessage
+        {
+            useType = (int)GoodUseType.Use,
+            gID = item.ID,
+            gridId = item.PackegPos,
+            count = 1,
+            modeID = item.goodindex,
+        };
+        request.targetID.Add(target.ID);
+        request.Send();
+    }
+
+    private void InitQuickUse()
+    {
+        primerBtn = Find($"haveTween/{QuickUseButton}");
+        primerIconSprite = Find<Sprite>($"haveTween/{QuickUseButton}/maskPanel/icon");
+        numlabel = Find<Label>($"haveTween/{QuickUseButton}/maskPanel/num");
+        cdSprite = Find<Sprite>($"haveTween/{QuickUseButton}/maskPanel/cd");
+    }
+
+    private void OpenQuickUse()
+    {
+        DelegateManager.AddRapidGoods ??= UpdatePrimerUI;
+        DelegateManager.UseGoodsSucces ??= UpdateUseSuccess;
+        Player.SetXMLData();
+        UpdatePrimerUI(Player.PrimerGoods);
+    }
+
+    private void ClearQuickUse()
+    {
+        CancelTimer(nameof(ChooseQuickItem));
+        (curTime, cdSprite.FillAmount) = (0, 0);
+    }
+
+    private void PressQuickUse(bool down)
+    {
+        // Whatever else happens, a release ends the hold.
+        bool wasShort = HasTimer(nameof(ChooseQuickItem));
+        CancelTimer(nameof(ChooseQuickItem));
+        if (isCd) FightTexts.ItemCooling.Toast();
+        else if (down) StartTimer(nameof(ChooseQuickItem), ChooseQuickItem, LongPressSeconds);
+        else if (wasShort) UseQuickItem();
+    }
+
+    private void ChooseQuickItem() => UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Primering);
+
+    private void StepQuickUse()
+    {
+        if (!isCd) return;
+
+        curTime -= Time.DeltaTime;
+        cdSprite.FillAmount = Maths.Clamp01(curTime / cdTime);
+        if (!isCd) UpdatePrimerUI(Player.PrimerGoods);
+    }
+}

@@ -1,0 +1,164 @@
+namespace Kel;
+
+/// <summary>The corner of the player's actions: skills, jump, quick use, the automatic fight, and the button of the menu that takes their place.</summary>
+public sealed partial class UIBottomRight : UIController
+{
+    private const int AutoFightFunction = 226;
+    private const int IntensifyFunction = 311;
+    private const float ProbeHeight = 50;
+    private const float ProbeLength = 200;
+    private const float ProbeStep = 0.1f;
+
+    public SceneObject Btn_AutoFight = null!; // bound in Init, as all widgets here
+
+    // LATER(camps): CampBattleScorePanel, a UICampBattleScore at "haveTween/CampBattleScorePanel"
+
+    private SceneObject intensifyBtn = null!;
+    private Sprite onHookSprite = null!;
+    private Tween[] _groupTweens = [];
+    private Tween[] _menuIconTweens = [];
+    private bool _isMenuOpen;
+
+    private static Player Player => Player.MainPlayer;
+
+    private static bool IsMenuOpen => WindowMain.Instance?.IsSubPanelActive(MainSubPanel.UIFountionBtnList) ?? false;
+
+    /// <summary>A walkable point at most that far ahead of the object; its own place when there is none.</summary>
+    public static Vector3 GetValidPointInDistance(SceneObject from, float distance)
+    {
+        for (; distance > 0; distance -= ProbeStep)
+        {
+            var down = new Ray(from.Position + from.Forward * distance + Vector3.UnitY * ProbeHeight, -Vector3.UnitY);
+            if (Physics.Raycast(down, out RayHit ground, ProbeLength, Layers.Mask(Layers.Walk))) return ground.Point;
+        }
+
+        return from.Position;
+    }
+
+    public override bool Init()
+    {
+        Btn_AutoFight = Find("haveTween/Btn_AutoFight");
+        onHookSprite = Find<Sprite>("haveTween/Btn_AutoFight/Icon");
+        intensifyBtn = Find("haveTween/Btn_Intensify");
+        _groupTweens = [Find<TweenPosition>("haveTween"), Find<TweenAlpha>("haveTween")];
+        _menuIconTweens = [Find<TweenScale>("noTween/btn_bMainMenu/icon"), Find<TweenRotation>("noTween/btn_bMainMenu/icon")];
+        InitSkills();
+        InitQuickUse();
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        DelegateManager.SetJumpButtonState = SetJumpButtonState;
+        DelegateManager.SetFlyButton = SetFlyButtonState;
+        DelegateManager.OnSetDodgeActive = SetDodgeSetActive;
+        if (TimeLineManager.Instance.FilmGroupID == 0) _FilmUITop(true);
+        else if (TimeLineManager.Instance.newplayer) _FilmUITop(false);
+
+        SetSkillData();
+        HideFountionUI();
+        OpenQuickUse();
+        base.Open(args);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        (DelegateManager.SetJumpButtonState, DelegateManager.SetFlyButton) = (null, null);
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override void Clear()
+    {
+        ClearSkills();
+        ClearQuickUse();
+        ShowIntensifyBtn(false);
+        SetAutoIcon(AutoState.None);
+    }
+
+    public override void OnDestroy()
+    {
+        DelegateManager.SetJumpButtonState -= SetJumpButtonState;
+        DelegateManager.SetFlyButton -= SetFlyButtonState;
+        DelegateManager.OnSetDodgeActive -= SetDodgeSetActive;
+        DelegateManager.AddRapidGoods -= UpdatePrimerUI;
+        DelegateManager.UseGoodsSucces -= UpdateUseSuccess;
+        base.OnDestroy();
+    }
+
+    public override void Update()
+    {
+        // The menu also closes by itself.
+        if (_isMenuOpen != IsMenuOpen) FollowMenu(withNotice: true);
+        StepQuickUse();
+    }
+
+    public override void OnUIEvent(string name, EUIEvent uiEvent)
+    {
+        if (name == QuickUseButton && uiEvent != EUIEvent.OnClick) PressQuickUse(uiEvent == EUIEvent.OnPress);
+        base.OnUIEvent(name, uiEvent);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "Btn_AutoFight": OnClickHook(); break;
+            case "Btn_Target": Player.AutoSelectObject(next: true, static other => !Player.IsEnemy(other)); break;
+            case "Btn_Fly" or "Btn_Jump": Jump(); break;
+            case "btn_bMainMenu": ClickBtnMainMenu(); break;
+            case "Btn_Intensify": UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Intensify); break;
+        }
+    }
+
+    /// <summary>Shows or hides what a film for new players goes without.</summary>
+    public void _FilmUITop(bool istop)
+    {
+        Find("noTween").SetActiveScale(istop);
+        primerBtn.SetActiveScale(istop);
+    }
+
+    public void ClickBtnMainMenu()
+    {
+        WindowMain.Instance?.SetSubPanelActive(!IsMenuOpen, MainSubPanel.UIFountionBtnList);
+        FollowMenu(withNotice: true);
+    }
+
+    public void HideFountionUI()
+    {
+        WindowMain.Instance?.SetSubPanelActive(false, MainSubPanel.UIFountionBtnList);
+        FollowMenu(withNotice: false);
+    }
+
+    public void OnClickHook()
+    {
+        AITaskContainer tasks = Player.AiTaskContainer;
+
+        // LATER(dungeons): on INSTANCE and TOWER maps (not dungeon types TianTiJJC, DFZC), while neither AutoFight nor AutoStory runs and uiLeft.uiQuestTrack.uiDungeon is shown: UIDungeonLeft.ClickContent(), and nothing else
+        if (Global.Instance.enableskillbutton) Player.SetAutoFight(tasks.ContainsAiTask(AITaskType.AutoFight) ? AutoState.Off : AutoState.Fight);
+    }
+
+    /// <param name="state">One of <see cref="AutoState"/>.</param>
+    public void SetAutoIcon(int state) => onHookSprite.SpriteName = state == AutoState.Fight ? "Botton_on-hook01" : "Botton_on-hook";
+
+    public void SetAutoFightBtnScale(Vector3 scale) => Btn_AutoFight.LocalScale = scale;
+
+    public void ShowIntensifyBtn(bool show) => intensifyBtn.SetActiveScale(show && DataManager.Instance.FunctionCanUse(IntensifyFunction));
+
+    /// <summary>Shows the buttons whose functions are unlocked.</summary>
+    public void UpdateButtons()
+    {
+        // Not by its scale, which is the battles' to set.
+        Btn_AutoFight.SetActive(DataManager.Instance.FunctionCanUse(AutoFightFunction));
+        SetDodgeSetActive(Player.FightStatus == PersonBaseStatus.Fight);
+    }
+
+    private void FollowMenu(bool withNotice)
+    {
+        _isMenuOpen = IsMenuOpen;
+        foreach (Tween tween in _isMenuOpen ? _groupTweens : _menuIconTweens) tween.Forward();
+        foreach (Tween tween in _isMenuOpen ? _menuIconTweens : _groupTweens) tween.Reverse();
+        if (withNotice) WindowMain.Instance?.SetSubPanelActive(!_isMenuOpen, MainSubPanel.UIFunctionNotice);
+
+        // LATER(calendar): UIActivityTips.Instance?.SetGridShow(!_isMenuOpen)
+    }
+}

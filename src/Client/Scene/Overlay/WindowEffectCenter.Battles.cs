@@ -1,0 +1,157 @@
+namespace Kel;
+
+/// <summary>One side of a kill report.</summary>
+public readonly record struct ReportedFighter(string Name, int Occupation, int Sex);
+
+// The items of battles and dungeons. Each counts on a named timer, so that there is one for each place and it outlasts a hidden window.
+public sealed partial class WindowEffectCenter
+{
+    private const float DotSeconds = 0.5f;
+    private const int MostDots = 3;
+    private const string NoTimeLeft = "0";
+
+    private SceneObject MatchingUI = null!; // bound in Init
+    private SceneObject BeatHintUI = null!;
+    private SceneObject BattleReport = null!;
+    private SceneObject? BattleStartCD;
+    private SceneObject OccupyInfoPanel = null!;
+    private SceneObject TrsFinishCountDown = null!;
+    private SceneObject exitObj = null!;
+    private SceneObject mask = null!;
+    private Label LbFinishCountDown = null!;
+    private Label countTimeLabel = null!;
+    private Label _matchingText = null!;
+    private Label _beatText = null!;
+    private EffectCountTime _digits = null!;
+    private long BattleStartTime;
+
+    private int SecondsToBattle => (int)((BattleStartTime - GameApp.ServerTime) / 1000);
+
+    public void SetBattleMatchingEnable(bool enable)
+    {
+        MatchingUI.SetActive(enable);
+        CancelTimer(nameof(MatchingUI));
+        if (!enable) return;
+
+        string text = _matchingText.Text = LanguageTemplateData.GetString((int)OverlayText.Matching);
+        int ticks = 0;
+        StartTimer(nameof(MatchingUI), () => _matchingText.Text = text + new string('.', ticks++ % MostDots + 1), DotSeconds, DotSeconds);
+    }
+
+    /// <summary>Counts down to the start of a battle, until which nobody jumps or dodges.</summary>
+    /// <param name="start">In server time.</param>
+    public void SetBattleStartTime(long start)
+    {
+        DelegateManager.SetJumpButtonState?.Invoke(false);
+        CancelTimer(nameof(ReleaseJump));
+        BattleStartTime = start;
+        if (DungeonManager.Instance.CurrentType is DungeonType.TianTiJJC or DungeonType.DFZC) mask.SetActiveScale(true);
+
+        int battleMaxNum = SecondsToBattle;
+        BattleStartCD?.SetActive(battleMaxNum > 0);
+        if (battleMaxNum > 0) _digits.SetStartNum(battleMaxNum);
+        StartTimer(nameof(WaitForOneSecond), WaitForOneSecond, 0, 1);
+    }
+
+    public void SetBattleBeatHintEnabel(bool enable)
+    {
+        BeatHintUI.SetActive(enable);
+        _beatText.Text = "";
+    }
+
+    /// <summary>Counts in the beat hint, and hides that at the end. It doesn't show it.</summary>
+    public void SetBattleResurgenceRemainTime(int seconds)
+    {
+        StartTimer(nameof(BeatHintUI), Tick, 0, 1);
+
+        void Tick()
+        {
+            if (seconds >= 1)
+            {
+                _beatText.Text = string.Format(LanguageTemplateData.GetString((int)OverlayText.RevivesIn), seconds--);
+                return;
+            }
+
+            CancelTimer(nameof(BeatHintUI));
+            SetBattleBeatHintEnabel(false);
+        }
+    }
+
+    public void ShowBattleReportInfo(long killerId, long deadId)
+    {
+        // LATER(battles): ShowBattleReport with both records of BattleGroundManager.Instance.GetPlayerAttributeInBattle, unless one is missing
+    }
+
+    public void ShowBattleReport(ReportedFighter killer, ReportedFighter dead)
+    {
+        Fill(BattleReport.Find("Killer")!, killer);
+        Fill(BattleReport.Find("Dead")!, dead);
+        ShowFading(BattleReport);
+
+        static void Fill(SceneObject side, ReportedFighter fighter)
+        {
+            side.Find("Lb_name")!.Get<Label>()!.Text = fighter.Name;
+            side.Find("Icon")!.Get<Sprite>()!.SpriteName = Helper.Instance.GetHeadIconByOcc(fighter.Occupation, fighter.Sex);
+        }
+    }
+
+    public void HideBattleReportInfo() => BattleReport.SetActive(false);
+
+    /// <summary>Says for a few seconds which guild holds the map.</summary>
+    public void ShowOccupyInfoPanel(string name)
+    {
+        Find<Label>("OccupyInfoPanel/Lb_Name").Text = name;
+        ShowFading(OccupyInfoPanel);
+    }
+
+    /// <param name="end">In server time; 0 hides it.</param>
+    public void ShowExitDungeonTime(long end) => CountDown(exitObj, countTimeLabel, end, LanguageTemplateData.GetString((int)OverlayText.LeavesIn));
+
+    /// <inheritdoc cref="ShowExitDungeonTime"/>
+    public void ShowFinishCountDown(long end) => CountDown(TrsFinishCountDown, LbFinishCountDown, end, "{0}");
+
+    private static void ReleaseJump() => DelegateManager.SetJumpButtonState?.Invoke(true);
+
+    private void BindBattleItems()
+    {
+        (MatchingUI, _matchingText) = (Find("MatchingPanel/Matching"), Find<Label>("MatchingPanel/Matching/Lb_Text"));
+        (BeatHintUI, _beatText) = (Find("BeatHint"), Find<Label>("BeatHint/Lb_Text"));
+        (BattleStartCD, _digits) = (Find("BattleStartCD"), Find<EffectCountTime>("BattleStartCD/L_UI_jingjiefuben"));
+        (TrsFinishCountDown, LbFinishCountDown) = (Find("FinishCountDown"), Find<Label>("FinishCountDown/LbCountDown"));
+        (exitObj, countTimeLabel) = (Find("exitTime"), Find<Label>("exitTime/time"));
+        (BattleReport, OccupyInfoPanel, mask) = (Find("BattleReport"), Find("OccupyInfoPanel"), Find("mask"));
+    }
+
+    private void ClearBattleItems()
+    {
+        if (HasTimer(nameof(WaitForOneSecond)) || HasTimer(nameof(ReleaseJump))) ReleaseJump();
+        foreach (SceneObject? item in (SceneObject?[])[MatchingUI, BeatHintUI, BattleReport, BattleStartCD, OccupyInfoPanel]) item?.SetActive(false);
+        foreach (SceneObject item in (SceneObject[])[mask, exitObj, TrsFinishCountDown]) item.SetActiveScale(false);
+    }
+
+    private void WaitForOneSecond()
+    {
+        if (SecondsToBattle is > 0 and int left)
+        {
+            Log.Error($"战场开始倒计时：_coolTime = {left}");
+            return;
+        }
+
+        CancelTimer(nameof(WaitForOneSecond));
+        mask.SetActiveScale(false);
+        StartTimer(nameof(ReleaseJump), ReleaseJump, 1);
+    }
+
+    private void CountDown(SceneObject item, Label label, long end, string format)
+    {
+        StartTimer(item.Name, Tick, 0, 1);
+
+        void Tick()
+        {
+            string left = Helper.Instance.ShowCoolTime(end);
+            item.SetActiveScale(left != NoTimeLeft);
+            if (left == NoTimeLeft) CancelTimer(item.Name);
+            else label.Text = string.Format(format, left);
+        }
+    }
+}

@@ -1,0 +1,95 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+/// <summary>A character has risen from that level to its present one, perhaps by several.</summary>
+public sealed record LevelGained(Character Character, int From) : IHappening;
+
+public sealed record ExpGained(Character Character, long Amount, Reason Reason) : IHappening;
+
+public enum LevelText
+{
+    ExpGained = 1050030,
+}
+
+public sealed partial class Character
+{
+    /// <summary>Towards the next level.</summary>
+    public long Exp { get; internal set; }
+}
+
+/// <summary>Experience and levels. Features give experience as they give items: <see cref="Amount.Exp"/>.</summary>
+public sealed class LevelFeature : Feature
+{
+    public int MaxLevel { get; private set; }
+
+    /// <summary>That of the bots, who keep up with the players.</summary>
+    public int WorldLevel => (int)Roster.Bots.Average(bot => bot.Level);
+
+    /// <summary>What kills give more to one who lags behind the world, in ten-thousandths.</summary>
+    public int WorldBonus(Character character)
+    {
+        int lag = WorldLevel - character.Level;
+        return Tables["WorldLevelTemplate"]
+            .Where(row => character.Level >= row.Int("q_openlevel") && lag >= row.Int("q_minlevel") && lag <= row.Int("q_maxlevel"))
+            .Select(row => row.Int("q_expbonus")).FirstOrDefault();
+    }
+
+    public override void Start() => MaxLevel = Tables["srv_Role"].Max(row => row.Int("level"));
+
+    public override void Describe(Player player, PlayerAttribute record)
+    {
+        record.exp = player.Character.Exp;
+        record.maxLevel = record.playerMaxLevel = MaxLevel;
+    }
+
+    /// <summary>Gives a level outright, as to a bot that keeps up with the players. The living are healed.</summary>
+    public void SetLevel(Character character, int level)
+    {
+        int from = character.Level;
+        character.Level = Math.Clamp(level, 1, MaxLevel);
+        character.Exp = Math.Min(character.Exp, Needed(character.Level) - 1);
+        Attributes.Refresh(character);
+        if (character.Role is { } role)
+        {
+            if (!role.IsDead) role.Hp = role.MaxHp;
+            role.Announce((AttributeCode.MaxHp, role.MaxHp), (AttributeCode.Hp, role.Hp), (AttributeCode.Level, character.Level));
+            AttributeFeature.SendAbility(role, SheetReason.Level);
+        }
+
+        // LATER(peak): listen to LevelGained, and give q_peakReward for each level above "maxlevel"
+        if (character.Level > from) Server.Raise(new LevelGained(character, from));
+    }
+
+    internal void AddExp(Character character, long amount, Reason reason)
+    {
+        (int level, long exp) = (character.Level, character.Exp + amount);
+        for (; level < MaxLevel && exp >= Needed(level); level++) exp -= Needed(level);
+        character.Exp = Math.Min(exp, Needed(level) - 1);
+
+        character.Send(new ResPlayerExpChangeMessage
+        {
+            currentExp = character.Exp,
+            reason = (int)reason,
+            addExps = { new playerAddExp { reason = (int)LevelText.ExpGained, addExp = amount } },
+        });
+        if (level != character.Level) SetLevel(character, level);
+        Server.Raise(new ExpGained(character, amount, reason));
+    }
+
+    private long Needed(int level) => Tables["RoleLevelTemplate"].Find("q_Level", level)!.Value.Long("q_Experience");
+
+    [Handles(SessionState.Playing, Type = DataGroup.WorldLevel)]
+    private void OnWorldLevel(Player player, ReqLoadPlayerDataMessage request) =>
+        player.Send(new ResWorldLevelMessage { worldlevel = WorldLevel });
+
+    [ConsoleCommand("level", "sets a player's level")]
+    private void ChooseLevel(Player player, int level) =>
+        SetLevel(player, level >= 1 && level <= MaxLevel ? level : throw new ConsoleException($"There is no level {level}."));
+
+    [ConsoleCommand("exp", "gives a player experience")]
+    private void GiveExp(Player player, long amount)
+    {
+        if (amount == 0 || !Bag.Give(player, [Amount.Exp(amount)], Reason.Console)) throw new ConsoleException($"{amount} cannot be given.");
+    }
+}

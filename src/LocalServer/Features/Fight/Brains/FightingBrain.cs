@@ -1,0 +1,93 @@
+namespace Kel.LocalServer;
+
+/// <summary>The craft that monsters and bots share: getting at an enemy and using the right skill. A subclass says whom.</summary>
+public abstract class FightingBrain : Brain
+{
+    private const int ReplanEvery = 400;
+    private const float GoalDrift = 1;
+    private const float StandOff = 0.75f;
+    private const int FanDegrees = 25;
+
+    private Vector3 _chased;
+    private long _replanAt;
+    private int _lastPlainStep = -1;
+
+    /// <summary>The uptime at which it last cast.</summary>
+    protected long CastAt { get; set; }
+
+    /// <summary>The nearest that it may attack and that passes the test; null when there is none so near.</summary>
+    protected static Fighter? NearestEnemy(Fighter self, GameServer server, float within, Func<Fighter, Fighter, bool> suits)
+    {
+        var pk = server.Get<PkFeature>();
+        IReadOnlyList<Entity> all = self.Line!.Entities;
+        Fighter? nearest = null;
+        for (int i = 0; i < all.Count; i++)
+        {
+            float distance = self.Position.FlatDistanceTo(all[i].Position);
+            if (distance <= within && all[i] is Fighter other && suits(self, other) && pk.MayAttack(self, other)) (nearest, within) = (other, distance);
+        }
+
+        return nearest;
+    }
+
+    /// <summary>One tick of the fight against that enemy.</summary>
+    protected void Fight(Fighter self, Fighter enemy, GameServer server)
+    {
+        var casts = server.Get<CastFeature>();
+        if (self.IsStunned || casts.IsBusy(self) || server.Get<SkillFeature>().SkillsOf(self) is not [var plain, ..] skills) return;
+
+        float distance = self.Position.FlatDistanceTo(enemy.Position);
+        if (Choose(self, enemy, distance, skills, casts) is { } skill && casts.TryCast(self, skill, skill.Healing > 0 ? null : enemy) is null)
+        {
+            CastAt = server.Uptime;
+            if (skill.Chain == plain.Chain) _lastPlainStep++;
+        }
+        else if (CastFeature.Reach(self, plain, enemy) is var reach && distance > reach)
+        {
+            Chase(self, enemy, reach * StandOff, server);
+        }
+    }
+
+    /// <summary>Sets off round the walls. False when there is no way, or it cannot move.</summary>
+    protected static bool TryGo(Fighter self, Vector3 goal)
+    {
+        MapInfo map = self.Line!.Map;
+        if (!self.CanMove || self.Speed == 0 || !map.TryStand(goal, out goal) || map.FindWay(self.Position, goal) is not { } way) return false;
+
+        self.Walk(way);
+        return true;
+    }
+
+    /// <summary>Whether it would use that skill at all.</summary>
+    protected virtual bool Uses(Fighter self, Skill skill) => !skill.IsDodge;
+
+    /// <summary>The strongest that is ready and reaches, else the next step of the plain attack.</summary>
+    private Skill? Choose(Fighter self, Fighter enemy, float distance, IReadOnlyList<Skill> skills, CastFeature casts)
+    {
+        int plainSteps = 1;
+        while (plainSteps < skills.Count && skills[plainSteps].Chain == skills[0].Chain) plainSteps++;
+
+        for (int i = skills.Count - 1; i >= plainSteps; i--)
+        {
+            Skill skill = skills[i];
+            if (!casts.HasCooled(self, skill) || !Uses(self, skill)) continue;
+
+            // A second plain attack is for an enemy that keeps its distance.
+            if (skill.Cooldown <= skills[0].Cooldown && distance <= CastFeature.Reach(self, skills[0], enemy)) continue;
+            if (skill.Healing > 0 ? casts.MostHurtFriend(self, skill) is not null : distance <= CastFeature.Reach(self, skill, enemy)) return skill;
+        }
+
+        Skill step = skills[(_lastPlainStep + 1) % plainSteps];
+        return casts.HasCooled(self, step) && distance <= CastFeature.Reach(self, step, enemy) ? step : null;
+    }
+
+    private void Chase(Fighter self, Fighter enemy, float standOff, GameServer server)
+    {
+        if (server.Uptime < _replanAt || (self.Path.Count > 0 && _chased.FlatDistanceTo(enemy.Position) < GoalDrift)) return;
+
+        // Each comes from an angle of its own, so that a pack surrounds its prey.
+        (_chased, _replanAt) = (enemy.Position, server.Uptime + ReplanEvery);
+        float side = enemy.Position.YawTo(self.Position) + (self.Id % 5 - 2) * FanDegrees;
+        TryGo(self, self.Line!.Map.Reach(enemy.Position, enemy.Position + Flat.Heading(side) * standOff));
+    }
+}

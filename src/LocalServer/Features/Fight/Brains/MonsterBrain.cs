@@ -1,0 +1,84 @@
+namespace Kel.LocalServer;
+
+/// <summary>A monster grazes until it is struck or sees prey, fights whom it hates most, and goes home when that leads nowhere.</summary>
+/// <param name="sight">Within which it attacks by itself; 0 for one that only defends itself.</param>
+public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
+{
+    private const int LookEvery = 500;
+    private const int Patience = 10_000;
+
+    // So that a fight does not open with the heaviest blow.
+    private const int WarmUp = 4000;
+
+    private readonly GrazingBrain _grazing = new(dice);
+    private long _lookAt;
+    private long? _angrySince;
+    private long _now;
+
+    /// <summary>How far from home it follows.</summary>
+    public float Leash { get; init; } = 30;
+
+    public override void Think(Fighter self, GameServer server)
+    {
+        var monster = (Monster)self;
+        _now = server.Uptime;
+        if (monster.IsReturning)
+        {
+            if (monster.Path.Count == 0) Arrive(monster, server);
+            return;
+        }
+
+        if (monster.Hatred.Count == 0 && !Notices(monster, server))
+        {
+            if (monster is { Speed: > 0, CanMove: true }) _grazing.Think(monster, server);
+            return;
+        }
+
+        if (_angrySince is null) _angrySince = CastAt = _now;
+        Fighter? enemy = MostHated(monster, server);
+        if (enemy is null || _now > CastAt + Patience || monster.Position.FlatDistanceTo(monster.Home) > Leash) GiveUp(monster, server);
+        else Fight(monster, enemy, server);
+    }
+
+    protected override bool Uses(Fighter self, Skill skill) => _now >= _angrySince + WarmUp;
+
+    private static Fighter? MostHated(Monster monster, GameServer server)
+    {
+        var pk = server.Get<PkFeature>();
+        (Fighter? most, long deepest) = (null, -1);
+        foreach ((Fighter enemy, long hatred) in monster.Hatred)
+        {
+            if (!pk.MayAttack(monster, enemy)) monster.Hatred.Remove(enemy);
+            else if (hatred > deepest) (most, deepest) = (enemy, hatred);
+        }
+
+        if (monster.Owner is { } owner && !monster.Hatred.ContainsKey(owner)) Combat.SetOwner(monster, most as Role);
+        return most;
+    }
+
+    private static void Arrive(Monster monster, GameServer server)
+    {
+        monster.IsReturning = false;
+        server.Get<Combat>().Heal(monster, monster.MaxHp);
+    }
+
+    // A bot that only strolls by is left in peace.
+    private bool Notices(Monster monster, GameServer server)
+    {
+        if (sight <= 0 || _now < _lookAt) return false;
+
+        _lookAt = _now + LookEvery;
+        Fighter? prey = NearestEnemy(monster, server, sight + monster.Radius, static (_, other) => other is Player or { Brain: FightingBrain });
+        return prey is not null && monster.Hatred.TryAdd(prey, 0);
+    }
+
+    private void GiveUp(Monster monster, GameServer server)
+    {
+        (_angrySince, monster.IsReturning) = (null, true);
+        monster.Hatred.Clear();
+        Combat.SetOwner(monster, null);
+        CastFeature.BreakChant(monster);
+        server.Get<BuffFeature>().Cleanse(monster);
+        if (!TryGo(monster, monster.Home)) server.Get<WorldFeature>().Place(monster, monster.Home);
+    }
+}

@@ -1,0 +1,116 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+public sealed record Revived(Role Role) : IHappening;
+
+public enum ReviveWay { SafePoint = 1, Town = 2, OnTheSpot = 3, Entrance = 4, Camp = 5 }
+
+public enum ReviveText
+{
+    NotThatWay = 1090505,
+    NotYet = 1090506,
+}
+
+public abstract partial class Role
+{
+    /// <summary>The uptime of its last death.</summary>
+    internal long DiedAt { get; set; }
+
+    internal Delayed? Rising { get; set; }
+}
+
+/// <summary>A role's death, and the ways back that its map offers.</summary>
+public sealed class ReviveFeature : Feature
+{
+    private const int ReviveItem = 1260001;
+    private const int GemsInstead = 10;
+    private const int APerson = 1;
+    private const int Never = -1;
+
+    /// <summary>Raises a dead role at full health, whatever its map says; without a place, where it lies.</summary>
+    public void Revive(Role role, Vector3? place = null)
+    {
+        if (!role.IsDead || role.Line is null) return;
+
+        role.Rising?.Cancel();
+        role.Hp = role.MaxHp;
+        World.Shift(role, place ?? role.Position);
+        role.SendToViewers(new ResPlayerReliveMessage
+        {
+            reliveInfo = { new ReliveInfo { TargType = APerson, TargID = role.Id, HP = role.Hp, position = com.proto.Vector3.From(role.Position) } },
+        });
+        role.AnnounceState();
+        Server.Raise(new Revived(role));
+    }
+
+    /// <summary>Null where the dead stay dead.</summary>
+    private static Vector3? SafePoint(Role role) => role.Line is { Rules: { } rules } ? rules.RevivePoint(role) : role.Line?.Map.Spawn.Position;
+
+    [On]
+    private void OnKilled(Killed killed)
+    {
+        if (killed.Victim is not Role { IsDead: true, Line: { } line } role) return;
+
+        var report = new PersonDieInfo { type = APerson, id = role.Id, time = Server.Now, roseNum = 1, diamondNum = GemsInstead };
+        if (killed.Killer is { } killer) (report.killerType, report.killer) = ((int)killer.Kind, killer.Id);
+        (report.killerName, report.modelId) = ((killed.Killer as Role)?.Character.Name ?? "", (killed.Killer as Monster)?.ModelId ?? 0);
+        role.Send(new ResPersonDieMessage { dieInfo = { report } });
+
+        role.DiedAt = Server.Uptime;
+        if (line.Map.Row.Int("q_typetime") is not Never and int wait) role.Rising = Server.After(wait, () => RiseAtSafePoint(role));
+    }
+
+    [Handles(SessionState.InWorld)]
+    private void OnRequest(Player player, ReqReviveMessage request)
+    {
+        if (!player.IsDead) return;
+
+        TableRow map = player.Line!.Map.Row;
+        var way = (ReviveWay)request.reviveType;
+        bool isOffered = Enum.IsDefined(way) && map.Text("q_resurgencetype").Split(',').Contains($"{request.reviveType}") && SafePoint(player) is not null;
+        if (!isOffered) player.Tell(ReviveText.NotThatWay);
+        else if (request.reviveType == map.Int("q_defaulttype") && Server.Uptime < player.DiedAt + map.Int("q_resurgencetime")) player.Tell(ReviveText.NotYet);
+        else if (way == ReviveWay.OnTheSpot) RiseOnTheSpot(player);
+        else if (way == ReviveWay.Town && World.FindMap(WorldFeature.TownMap) is { } town) RiseIn(player, town);
+        else RiseAtSafePoint(player);
+    }
+
+    private void RiseAtSafePoint(Role role)
+    {
+        if (SafePoint(role) is { } place) Revive(role, place);
+    }
+
+    private void RiseOnTheSpot(Player player)
+    {
+        Amount[] prices = [new(ReviveItem, 1), new(ItemIds.BoundGems, GemsInstead), Amount.Gems(GemsInstead)];
+        if (Bag.TryPay(player, prices.FirstOrDefault(price => Bag.CanPay(player, price), prices[0]))) Revive(player);
+    }
+
+    private void RiseIn(Player player, MapInfo map)
+    {
+        Revive(player);
+        World.Enter(player, map.LineWithRoom());
+    }
+
+    // A client that connects again knows nothing of the death, and could not ask to rise.
+    [On(Order.Early)]
+    private void OnEntering(Entering entering)
+    {
+        if (entering.Player is not { IsDead: true, Line: not null } player) return;
+
+        player.Rising?.Cancel();
+        player.Hp = player.MaxHp;
+        World.Shift(player, SafePoint(player) ?? player.Position);
+    }
+
+    // Nobody arrives dead.
+    [On(Order.First)]
+    private void OnEnteringMap(EnteringMap entering) => Revive(entering.Player);
+
+    [ConsoleCommand("hurt", "takes so many percent of a player's hit points")]
+    private void Wound(Player player, int percent) => Combat.Hurt(null, player, player.MaxHp * percent / 100);
+
+    [ConsoleCommand("die", "kills a player")]
+    private void Kill(Player player) => Combat.Hurt(null, player, player.Hp);
+}

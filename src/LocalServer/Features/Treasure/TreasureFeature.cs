@@ -1,0 +1,119 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+public enum TreasureText
+{
+    FollowTheMap = 1099140,
+    NothingToFind = 1099141,
+    TooFar = 1099142,
+    NotYours = 1099143,
+    NoRoom = 1099144,
+}
+
+public sealed partial class Player
+{
+    internal TreasureHunt? Hunt { get; set; }
+}
+
+/// <param name="Site">A row of <c>srv_TreasureSite</c>.</param>
+/// <param name="Mound">None until the player is on its map.</param>
+internal sealed record TreasureHunt(int ChartId, TableRow Site, Monster? Mound);
+
+/// <summary>A treasure chart leads to a mound. It is spent only on digging, so a hunt that is broken off costs nothing.</summary>
+public sealed class TreasureFeature : Feature
+{
+    private const int ChartSubType = 490;
+    private const int MoundId = 60280;
+    private const int ToTreasure = 5;
+    private const float DiggingReach = 8;
+
+    [UsesItem(ChartSubType)]
+    private bool OnChart(ItemUse use)
+    {
+        Player player = use.Player;
+        TableRow[] sites = [.. Tables["srv_TreasureSite"].Where(site => World.FindMap(site.Int("map"))?.Row.Int("s_min_level") <= player.Level)];
+        if (sites.Length == 0 || player.Line!.Rules is not null)
+        {
+            player.Tell(TreasureText.NothingToFind);
+            return false;
+        }
+
+        player.Hunt ??= new TreasureHunt(use.Item.ModelId, sites[Dice.Next(sites.Length)], null);
+        player.Tell(TreasureText.FollowTheMap);
+        Lead(player, player.Hunt);
+        return false;
+    }
+
+    // Only now is the line known on which the mound must stand.
+    [On]
+    private void OnMapLoaded(MapLoaded loaded)
+    {
+        Player player = loaded.Player;
+        if (player.Hunt is not { } hunt) return;
+
+        if (hunt.Mound is null && IsOnMapOf(player, hunt)) Lead(player, hunt);
+        else if (hunt.Mound is not null && hunt.Mound.Line != player.Line) End(player);
+    }
+
+    [On]
+    private static void OnLeaving(Leaving leaving) => End(leaving.Player);
+
+    [On]
+    private void OnTouched(Touched touched)
+    {
+        (Player player, Monster mound) = touched;
+        if (mound.MonsterType != MonsterType.TREASURE || player.IsDead) return;
+
+        if (player.Hunt is not { } hunt || hunt.Mound != mound) player.Tell(TreasureText.NotYours);
+        else if (player.Position.FlatDistanceTo(mound.Position) > DiggingReach) player.Tell(TreasureText.TooFar);
+        else Dig(player, hunt);
+    }
+
+    private static bool IsOnMapOf(Player player, TreasureHunt hunt) => player.Line is { Rules: null } line && line.Map.Id == hunt.Site.Int("map");
+
+    private static void End(Player player)
+    {
+        if (player.Hunt?.Mound is { Line: { } line } mound) line.Remove(mound);
+        player.Hunt = null;
+    }
+
+    private void Lead(Player player, TreasureHunt hunt)
+    {
+        MapInfo map = World.FindMap(hunt.Site.Int("map"))!;
+        Vector3 place = map.TryStand(hunt.Site.Point("point"), out Vector3 ground) ? ground : map.Spawn.Position;
+        if (hunt.Mound is null && IsOnMapOf(player, hunt) && World.MakeMonster(MoundId, place + Vector3.UnitZ) is { } mound)
+        {
+            player.Line!.Add(mound);
+            player.Hunt = hunt = hunt with { Mound = mound };
+        }
+
+        player.Send(new ResFindPathMessage
+        {
+            type = ToTreasure,
+            playerID = player.Id,
+            mapModelID = map.Id,
+            position = com.proto.Vector3.From(place),
+            monsterID = hunt.Mound?.Id ?? 0,
+            monsterModelID = MoundId,
+        });
+    }
+
+    private void Dig(Player player, TreasureHunt hunt)
+    {
+        TableRow[] finds = [.. Tables["srv_TreasureFind"]];
+        int roll = Dice.Next(finds.Sum(row => row.Int("weight")));
+        TableRow row = finds.First(row => (roll -= row.Int("weight")) < 0);
+        var find = new Amount(row.Int("item"), row.Int("count"));
+        if (!Bag.Fits(player, find))
+        {
+            player.Tell(TreasureText.NoRoom);
+        }
+        else if (Bag.TryPay(player, new Amount(hunt.ChartId, 1)))
+        {
+            End(player);
+            Bag.Give(player, [find], Reason.ItemUse);
+            player.Send(new ResShowItemMessage { modelId = find.ItemId });
+        }
+    }
+}

@@ -1,0 +1,45 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+/// <summary>What goes on in one private copy of a map, and the state of that run. Nothing of it is saved.</summary>
+public abstract class InstanceRules
+{
+    public GameServer Server { get; internal set; } = null!; // set on opening
+
+    public MapLine Line { get; internal set; } = null!; // set on opening
+
+    /// <summary>Its row of the dungeon table, if it has one.</summary>
+    public virtual int DungeonId => 0;
+
+    /// <summary>What the client takes the map for; a mirror differs from its map in this.</summary>
+    public virtual int MapType => Line.Map.Type;
+
+    /// <summary>Whether all that <c>srv_Spawn</c> puts on the map is here too. Otherwise it starts empty.</summary>
+    public virtual bool UsesSpawns => false;
+
+    public virtual void OnOpened() { }
+
+    /// <summary>Adds to the entry that a player's client is about to get: fighting modes, no riding.</summary>
+    public virtual void DescribeEntry(Player player, ResEnterMapMessage entry) { }
+
+    /// <summary>The player sees the place. This comes again after a reconnect.</summary>
+    public virtual void OnLoaded(Player player) { }
+
+    /// <summary>Whether the player's client may put it there at once, as a film does.</summary>
+    public virtual bool AllowsLeap(Player player, Vector3 to) => false;
+
+    /// <summary>Called after the features have heard of it.</summary>
+    public virtual void OnKilled(Killed killed) { }
+
+    /// <summary>Where a dead role rises; null when it stays dead for as long as it is here.</summary>
+    public virtual Vector3? RevivePoint(Role role) => Line.Map.Spawn.Position;
+
+    /// <summary>Called while there are players, even if they are still loading.</summary>
+    public virtual void Tick() { }
+
+    /// <summary>By whatever way: the exit, a journey, logging out, or the closing.</summary>
+    public virtual void OnLeft(Role role) { }
+
+    public virtual void OnClosed() { }
+}

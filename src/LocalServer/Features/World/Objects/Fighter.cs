@@ -1,0 +1,37 @@
+namespace Kel.LocalServer;
+
+/// <summary>Decides what a monster or a bot does. Swap it to make the same figure stroll, follow or fight.</summary>
+public abstract class Brain
+{
+    /// <summary>Called every tick in which the fighter is alive on a line with players, after it has gone its step.</summary>
+    public abstract void Think(Fighter self, GameServer server);
+}
+
+/// <summary>What has attributes and can be hurt: a role or a monster.</summary>
+public abstract partial class Fighter : Entity
+{
+    /// <summary>Null for one that stands still, or that a person steers.</summary>
+    public Brain? Brain { get; set; }
+
+    public abstract int Level { get; }
+
+    /// <summary>Its attributes as they are now. A new sheet sets its speed and its maximum, and keeps the hit points that fit.</summary>
+    public Sheet Sheet
+    {
+        get;
+        set
+        {
+            field = value;
+            (MaxHp, Speed) = (Math.Max(1, value[Stat.MaxHp]), int.CreateSaturating(value[Stat.Speed]));
+            Hp = Math.Min(Hp, MaxHp);
+        }
+    } = new();
+
+    public override void Tick(GameServer server)
+    {
+        if (IsDead) return;
+
+        Stride();
+        Brain?.Think(this, server);
+    }
+}

@@ -1,0 +1,65 @@
+namespace Kel.LocalServer;
+
+// What all features stand on: saved state, happenings, timers and dice.
+public sealed partial class GameServer
+{
+    private const int SaveEveryMilliseconds = 1000;
+    private const int DrivenSeed = 20;
+
+    private readonly Records _records;
+    private readonly Listeners _listeners;
+    private readonly KeyedHandlers _keyed;
+    private readonly Timers _timers = new();
+    private long _nextSaveAt;
+    private long _skipped;
+
+    public Roster Roster { get; }
+
+    public Calendar Calendar { get; }
+
+    /// <inheritdoc cref="RoleFeature.Players"/>
+    public IReadOnlyList<Player> Players => Get<RoleFeature>().Players;
+
+    // A clock that is put forward brings the timers nearer; one that is put back does not hold them up.
+    private long TimerClock => Uptime + _skipped;
+
+    /// <summary>The world's one object of that class. It is saved as characters are and together with them, under the class's name.</summary>
+    public T State<T>() where T : class, new() => _records.Open<T>(typeof(T).Name);
+
+    /// <summary>A number that this world has never given out before: for an item, a mail, a guild.</summary>
+    public long NextId() => ++State<IdCounter>().Last;
+
+    /// <summary>Tells all who listen, in their <see cref="Order"/>, before it returns. Raise it when your own change is complete.</summary>
+    public void Raise<T>(T happening) where T : IHappening => _listeners.Tell(happening);
+
+    /// <summary>The method marked for that key, as by <see cref="UsesItemAttribute"/> for an <see cref="ItemUse"/>; null when none is.</summary>
+    public Func<TCall, bool>? HandlerOf<TCall>(int key) => _keyed.Find<TCall>(key);
+
+    /// <summary>Runs the action in the first tick after that time. A restart forgets it: what must happen keeps its moment saved.</summary>
+    public Delayed After(long milliseconds, Action action) => _timers.Add(TimerClock + Math.Max(1, milliseconds), action);
+
+    /// <summary>Brings the next save forward to when the requests at hand are done.</summary>
+    public void SaveSoon() => _nextSaveAt = 0;
+
+    internal Random MakeDice(string owner) =>
+        Options.Driven ? new Random(owner.Aggregate(DrivenSeed, (seed, letter) => unchecked(seed * 31 + letter))) : new Random();
+
+    internal void ShiftClock(long milliseconds)
+    {
+        Calendar.Shift += milliseconds;
+        _skipped += Math.Max(0, milliseconds);
+    }
+
+    // Never inside a handler or a tick, so the file only ever holds a state in which each of them is complete.
+    private void Save()
+    {
+        _nextSaveAt = Uptime + SaveEveryMilliseconds;
+        Raise(new Saving());
+        Guard(_records, static records => records.Save());
+    }
+
+    private sealed class IdCounter
+    {
+        public long Last { get; set; }
+    }
+}

@@ -1,0 +1,59 @@
+namespace Kel.LocalServer;
+
+/// <summary>The date has changed while the server ran. What only needs to start afresh each day is a <see cref="DailyCount"/>.</summary>
+public sealed record DayBegan(int Day) : IHappening;
+
+/// <summary>Days and hours as the clients show them. A day is its number since 1970.</summary>
+public sealed class Calendar
+{
+    public const long Second = 1000;
+    public const long Minute = 60 * Second;
+    public const long Hour = 60 * Minute;
+    public const long Day = 24 * Hour;
+
+    // 1970 began on a Thursday.
+    private const int DaysSinceMonday = 3;
+
+    private readonly GameServer _server;
+    private readonly CalendarState _state;
+    private readonly long _zone;
+
+    internal Calendar(GameServer server)
+    {
+        _server = server;
+        _state = server.State<CalendarState>();
+        _zone = (long)server.Options.ZoneOffset.TotalMilliseconds;
+    }
+
+    /// <summary>Never goes back: when the clock does, the latest day lasts until the clock has passed it, so none is paid twice.</summary>
+    public int Today => _state.LatestDay = Math.Max(_state.LatestDay, DayOf(_server.Now));
+
+    /// <summary>The number of this week, which began on Monday.</summary>
+    public int Week => (Today + DaysSinceMonday) / 7;
+
+    /// <summary>The day on which this world was first started.</summary>
+    public int FirstDay => _state.FirstDay ??= Today;
+
+    /// <summary>What the clients' clocks show.</summary>
+    public DateTime WallClock => DateTime.UnixEpoch.AddMilliseconds(WallMilliseconds);
+
+    internal long WallMilliseconds => _server.Now + _zone;
+
+    internal long Now => _server.Now;
+
+    /// <summary>How far the console has moved the clock.</summary>
+    internal long Shift { get => _state.Shift; set => _state.Shift = value; }
+
+    public static DateOnly DateOf(int day) => DateOnly.FromDateTime(DateTime.UnixEpoch).AddDays(day);
+
+    public int DayOf(long moment) => (int)((moment + _zone) / Day);
+
+    public long StartOf(int day) => day * Day - _zone;
+
+    private sealed class CalendarState
+    {
+        public int? FirstDay { get; set; }
+        public int LatestDay { get; set; }
+        public long Shift { get; set; }
+    }
+}

@@ -1,0 +1,43 @@
+using System.Globalization;
+using com.proto;
+
+namespace Kel.LocalServer;
+
+/// <summary>Notices midnight, and lets the console move the clock.</summary>
+public sealed class ClockFeature : Feature
+{
+    private const long LongestShift = 3650 * Calendar.Day;
+
+    private int _day;
+
+    public override void Start() => _day = Math.Max(Calendar.FirstDay, Calendar.Today);
+
+    public override void Tick()
+    {
+        if (_day != Calendar.Today) Server.Raise(new DayBegan(_day = Calendar.Today));
+    }
+
+    [ConsoleCommand("clock", "shows the clock, or moves it for good: +1d, -2h, +30m, +10s, or on to the next 20:15")]
+    private string Move(string change = "")
+    {
+        if (change != "")
+        {
+            long shift = ShiftOf(change) ?? throw new ConsoleException("Say +1d, -2h, +30m, +10s or 20:15.");
+            if (Math.Abs(Calendar.Shift + shift) > LongestShift) throw new ConsoleException("The clock stays within ten years of the true time.");
+
+            Server.ShiftClock(shift);
+            foreach (Session session in Server.Sessions) session.Send(new Login_HeartBeatMessage { systime = Server.Now });
+            Tick();
+        }
+
+        return Calendar.WallClock.ToString("yyyy-MM-dd HH:mm:ss ddd", CultureInfo.InvariantCulture);
+    }
+
+    private long? ShiftOf(string change)
+    {
+        if (TimeOnly.TryParseExact(change, "H:mm", out TimeOnly time)) return (long)(time - TimeOnly.FromDateTime(Calendar.WallClock)).TotalMilliseconds;
+
+        long? unit = change[^1] switch { 'd' => Calendar.Day, 'h' => Calendar.Hour, 'm' => Calendar.Minute, 's' => Calendar.Second, _ => null };
+        return int.TryParse(change[..^1], CultureInfo.InvariantCulture, out int count) ? count * unit : null;
+    }
+}

@@ -1,0 +1,75 @@
+using Kel.LocalServer;
+
+namespace Kel.Tests;
+
+public sealed class AutoFightTests : PlayerTest
+{
+    private const int Gnat = 60101;
+    private const int Hermit = 60160;
+    private const int AroundStart = 1;
+    private const int Nearby = 2;
+    private const int WholeMap = 4;
+
+    private static MapObject? Selected => UIManager.Instance.SelectObject;
+
+    private long ExpOnServer => Server.Get<RoleFeature>().Players.Single().Character.Exp;
+
+    [Fact]
+    public void It_kills_one_monster_after_another_until_the_role_dies()
+    {
+        StartAt(Heath, 170, 58);
+        Server.Execute("level 20");
+        Seconds(1);
+        UIManager.Instance.SetSelectObject(GameObjectManager.Instance.GetrMapObject<NPC>(npc => npc.Attribute.modelId == Hermit));
+        long before = ExpOnServer;
+        Me.SetAutoFight(AutoState.Fight);
+        Assert.Equal(Gnat, Selected!.Attribute.modelId);
+
+        RunUntil(() => ExpOnServer > before, seconds: 15);
+        long perKill = ExpOnServer - before;
+        RunUntil(() => ExpOnServer >= before + (5 * perKill), seconds: 40);
+        Assert.Equal(0, Corrections);
+
+        Server.Execute("die");
+        Seconds(1);
+        Assert.False(Me.IsAutoFight || Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoFight));
+    }
+
+    // The nearest monsters graze some 30 metres off.
+    [Theory]
+    [InlineData(Nearby, 0, 1)]
+    [InlineData(AroundStart | WholeMap, 19, 22.5f)]
+    [InlineData(WholeMap, 24, 100)]
+    public void The_range_setting_decides_how_far_it_strays(int range, float least, float most)
+    {
+        StartAt(Heath, 192, 22);
+        Server.Execute("level 20");
+        Seconds(1);
+        Vector3 start = Me.Position;
+        Me.SetHotKey(HotKetType.AutoFightDis, range);
+        Me.SetAutoFight(AutoState.Fight);
+
+        float furthest = 0;
+        for (int look = 0; look < 100; look++)
+        {
+            Seconds(0.2f);
+            furthest = Math.Max(furthest, Me.Position.DistanceXZ(start));
+        }
+
+        Assert.InRange(furthest, least, most);
+    }
+
+    [Fact]
+    public void A_guide_holds_the_tasks_and_its_end_lets_them_go_on()
+    {
+        StartAt(Town, 128, 70);
+        NoviceGuideManager.Instance.IsOnGuiding = true;
+        Me.RunToUI(new Vector3(128, 0, 90));
+        Seconds(1);
+        Assert.False(Me.IsUnderWay);
+
+        NoviceGuideManager.Instance.IsOnGuiding = false;
+        Seconds(0.5f);
+        Assert.True(Me.IsUnderWay);
+    }
+}

@@ -1,0 +1,61 @@
+using com.proto;
+
+namespace Kel.LocalServer.Tests;
+
+public sealed class TimeTests : GroundTest
+{
+    [Fact]
+    public void A_clock_set_back_pays_no_day_twice_even_across_a_restart()
+    {
+        Server.Execute("clock 23:59");
+        Probe.Heard.Clear();
+        Assert.Equal((true, false), (Claim(), Claim()));
+        Server.Advance(61);
+        Assert.Equal((true, false), (Claim(), Claim()));
+        Assert.Equal([new DayBegan(Server.Calendar.Today)], Probe.Heard);
+
+        Server.Execute("clock -1d");
+        Assert.False(Claim());
+        Restart();
+        Server.Advance(61); // the seconds that a driven server had run ahead
+        Assert.False(Claim());
+        Server.Execute("clock +1d");
+        Assert.False(Claim());
+        Assert.Empty(Probe.Heard);
+        Server.Execute("clock +1d");
+        Assert.True(Claim());
+
+        bool Claim() => Server.State<DailyCount>().TryUse(Server.Calendar, limit: 1);
+    }
+
+    [Fact]
+    public void Moving_the_clock_brings_timers_nearer_and_costs_no_player_its_link_or_its_legs()
+    {
+        var (client, _) = Pauper();
+        List<string> rung = [];
+        Server.After(2 * Calendar.Hour, () => rung.Add("late"));
+        Server.After(Calendar.Hour, () => rung.Add("early"));
+        Server.After(1, () => rung.Add("cancelled")).Cancel();
+        Server.Execute("clock +1d");
+        Assert.Equal(Server.Now, client.Take<Login_HeartBeatMessage>().Single().systime);
+
+        Server.After(500, () => rung.Add("soon"));
+        Server.Execute("clock -2d");
+        Server.Advance(1);
+        client.Move(new Vector3(63, 0, 100));
+        Assert.Equal(["early", "late", "soon"], rung);
+        Assert.Equal((false, 63), (client.IsClosed, PlayerOf(client).Position.X));
+    }
+
+    [Theory]
+    [InlineData("20:09", false, 1)]
+    [InlineData("20:10", true, 0)]
+    [InlineData("20:49", true, -39)]
+    [InlineData("20:50", false, 20)]
+    public void A_schedule_follows_the_wall_clock(string time, bool isOpen, int minutesToOpening)
+    {
+        var schedule = Schedule.Parse("60,10,40");
+        Server.Execute($"clock {time}");
+        Assert.Equal((isOpen, minutesToOpening * Calendar.Minute), (schedule.IsOpen(Server.Calendar), schedule.OpensAt(Server.Calendar) - Server.Now));
+    }
+}

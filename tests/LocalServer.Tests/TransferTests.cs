@@ -1,0 +1,94 @@
+using com.proto;
+
+namespace Kel.LocalServer.Tests;
+
+public sealed class TransferTests : ServerTest
+{
+    private const int Town = 600;
+    private const int Heath = 601;
+    private const int Chart = 1490001;
+
+    private BagFeature Bag => Server.Get<BagFeature>();
+
+    private static ReqTransmitMessage ShoeTo(int map, float x, float z) => new() { type = 3, mapModelID = map, targetPosition = new() { x = x, z = z } };
+
+    [Theory]
+    [InlineData(Heath, -50, 20)]
+    [InlineData(Heath, 5000, 20)]
+    [InlineData(Heath, float.NaN, 20)]
+    [InlineData(602, 100, 100)]
+    [InlineData(610, 100, 100)]
+    [InlineData(3800, 100, 100)]
+    [InlineData(404, 100, 100)]
+    public void A_refused_shoe_is_answered_and_costs_nothing(int map, float x, float z)
+    {
+        HeadlessClient client = At(Town, 60, 100);
+        Server.Execute($"give {TravelFeature.Shoe} 1");
+        client.Send(ShoeTo(map, x, z));
+
+        Assert.Equal(60, client.Take<ResModifyMessage>().Single().position!.x);
+        Assert.Single(client.Take<ResPopMessage>());
+        Assert.Equal(1, Bag.Count(PlayerOf(client), TravelFeature.Shoe));
+    }
+
+    [Fact]
+    public void Each_shoe_carries_once_to_a_place_or_to_another_player()
+    {
+        HeadlessClient other = At(Town, 150, 150, "远客");
+        HeadlessClient client = At(Town, 60, 100);
+        Server.Execute($"give {TravelFeature.Shoe} 2");
+        client.Send(ShoeTo(Heath, 200, 210));
+        client.Send(ShoeTo(Heath, 200, 210));
+        Assert.Equal(210, client.LoadMap().position!.z);
+
+        client.Send(new ReqTransmitMessage { type = 7, tiId = 404 });
+        AssertTold(client, TravelText.NobodyToFollow);
+        client.Send(new ReqTransmitMessage { type = 7, tiId = other.RoleId });
+        Assert.Equal(other.Map!.mapID, client.LoadMap().mapID);
+
+        client.Discard();
+        client.Send(ShoeTo(Town, 60, 100));
+        Assert.Equal(150, client.Take<ResModifyMessage>().Single().position!.x);
+    }
+
+    [Fact]
+    public void A_chart_is_spent_only_by_its_owner_digging_at_the_mound()
+    {
+        HeadlessClient client = At(Town, 60, 100);
+        Player player = PlayerOf(client);
+        Server.Execute($"give {Chart} 2");
+        Server.HandlerOf<ItemUse>(490)!(new ItemUse(player, Bag.Make(new Amount(Chart, 1))[0], 1, []));
+        ResFindPathMessage order = client.Take<ResFindPathMessage>().Single();
+        if (order.mapModelID != Town)
+        {
+            Server.Execute($"teleport {order.mapModelID}");
+            client.LoadMap();
+            order = client.Take<ResFindPathMessage>().Single();
+        }
+
+        var dig = new ReqMapObjectClickMessage { type = 15, mapObjectID = order.monsterID };
+        client.Discard();
+        client.Send(dig);
+        AssertTold(client, TreasureText.TooFar);
+
+        HeadlessClient thief = At(order.mapModelID, order.position!.x, order.position.z, "旁人");
+        thief.Send(dig);
+        AssertTold(thief, TreasureText.NotYours);
+
+        Server.Get<WorldFeature>().Place(player, order.position.ToPoint());
+        client.Send(dig);
+        client.Send(dig);
+        Assert.True(Bag.Count(player, client.Take<ResShowItemMessage>().Single().modelId) > 0);
+        Assert.Equal(1, Bag.Count(player, Chart));
+    }
+
+    [Fact]
+    public void A_boss_performs_once_at_each_mark()
+    {
+        HeadlessClient client = At(Heath, 314, 300);
+        Monster boss = PlayerOf(client).Line!.Entities.OfType<Monster>().Single(monster => monster.ModelId == 60150);
+        for (int blow = 0; blow < 8; blow++) Server.Get<Combat>().Hurt(null, boss, boss.MaxHp / 10);
+
+        Assert.Equal([1099150, 1099151], client.Take<ResMonsterPlayMessage>().Select(play => play.dialogID));
+    }
+}
