@@ -7,11 +7,11 @@ public static class NightBenchmark
     private const int Medicine = 1211027;
     private const float Reach = UIManager.SELECTDIS;
 
-    /// <summary>An hour of automatic fight among the apes of the heath, which fight back, under the driven clock.</summary>
+    /// <summary>An hour of automatic fight on the heath, under the driven clock.</summary>
     [Benchmark("night")]
     public static void Run() => LoneClient.Play(serverRunsFree: false, static server =>
     {
-        foreach (string line in new[] { "level 14", $"give {Medicine} 300", "teleport 601 160 236" }) server.Game.Execute(line);
+        foreach (string line in new[] { "level 14", $"give {Medicine} 300", "teleport 601 164 308" }) server.Game.Execute(line);
         while (!DirectEntry.IsInWorld || SceneManager.Instance.CurMapModelID != 601) FrameLoop.Step();
 
         Player me = Player.MainPlayer;
