@@ -121,22 +121,6 @@ public sealed class WorldTests : ServerTest
         AssertTold(client, TravelText.LineChangedTooSoon);
     }
 
-    [Fact]
-    public void Chat_reaches_its_channel_under_the_senders_true_name()
-    {
-        (HeadlessClient first, HeadlessClient second, HeadlessClient third) = (InWorld("甲一"), InWorld("乙二"), InWorld("丙三"));
-        first.Send(new Chat_ReqChatMessage { content = "hello" });
-        first.Send(new Chat_ReqChatMessage { content = "again" });
-        second.Send(new Chat_ReqChatMessage { content = "secret", chatType = Protos_ChatType.PRIVATE, target = first.RoleId });
-        third.Send(new Chat_ReqChatMessage { content = "forged", chatType = Protos_ChatType.SYSTEM });
-
-        Assert.Equal(["甲一 hello", "乙二 secret"], Heard(first));
-        Assert.Equal(["甲一 hello"], Heard(third));
-
-        static IEnumerable<string> Heard(HeadlessClient client) =>
-            client.Take<Chat_ResChatMessage>().Select(line => $"{line.playerSnap!.name} {line.content}");
-    }
-
     [Theory]
     [InlineData(Ferry)]
     [InlineData(Town)]

@@ -85,6 +85,7 @@ public sealed partial class DataManager : MonoSingleton<DataManager>
     {
         Log.Error("读取配置文件 ");
         LoadLocalSetting();
+        ChatManagerNew.Instance.LoadChatUserList();
     }
 
     public void AddTeamPoint(long playerID, Vector3 point) => teamPlayerPoint[playerID] = point;

@@ -53,8 +53,9 @@ public sealed class HubTests : ClientTest
         App.AddServer(new LoginServerInfo { Id = 3, Name = "渡口" });
         App.SetChoseServerInfo(App.GetServerInfo(3));
         foreach (int type in (int[])[1, 2, 3]) Broadcast(type);
+        Seconds(0.2f);
 
-        Assert.Equal(["[Decade]:急报：三更了", "[渡口][Decade]:急报：三更了"], ChatManagerNew.Instance.SystemLines.Select(Markup.Strip));
+        Assert.Equal(["[Decade]:急报：三更了", "[渡口][Decade]:急报：三更了"], ChatManagerNew.Instance.GetCurChannel(5).Select(line => Markup.Strip(line.content)));
 
         static void Broadcast(int type) => Hub.ResBroadcastTipMessage(new ResBroadcastMessage
         {

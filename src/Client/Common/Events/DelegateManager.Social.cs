@@ -14,7 +14,7 @@ public sealed partial class DelegateManager
     public static Action? OnFoodOfLoveDungeonInfo;
     public static Action<bool>? UpdateRelationList;
     public static Action<List<RelationObject>>? UpdateSearchList;
-    public static Action<Dictionary<long, RelationObject>>? UpdateApplyList;
+    public static Action<RelationTable>? UpdateApplyList;
     public static Action? OnMailListChange;
     public static Action<long, int>? OnMailChange;
 

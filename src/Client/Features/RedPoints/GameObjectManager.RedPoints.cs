@@ -16,7 +16,7 @@ public sealed partial class GameObjectManager
         foreach (updates flag in msg.updates) redPointDataCache[flag.index] = flag.update;
         ShowRedPoints();
         UIIntensify.FollowRedPoints();
-        // LATER(chat): WindowMain.Instance?.uiBottom?.UpdateChatTips(null)
+        WindowMain.Instance?.uiBottom?.UpdateChatTips(null);
     }
 
     [MessageHandler]
@@ -24,7 +24,7 @@ public sealed partial class GameObjectManager
     {
         foreach ((int position, bool isLit) in msg.updates.Index()) redPointChatDataCache[FirstChatFlag + position] = isLit;
         ShowRedPoints();
-        // LATER(chat): DelegateManager.OnPrivateUnReadChange?.Invoke(ChatManagerNew.Instance.unReadDic)
+        DelegateManager.OnPrivateUnReadChange?.Invoke(ChatManagerNew.Instance.unReadDic);
         Log.Error($"收到服务器聊天小红点消息count{msg.updates.Count}");
     }
 

@@ -5,8 +5,6 @@ public sealed class BaseSettingsPage : SettingsPage
 {
     private const int Percent = 100;
 
-    private static string BlockListKey => $"{Player.MainPlayer.ID}shieldchatlist";
-
     public override bool Init()
     {
         BindToggle("Music/Switch", () => !Setting.CloseBgMusic, on => Setting.CloseBgMusic = !on);
@@ -37,7 +35,7 @@ public sealed class BaseSettingsPage : SettingsPage
         Find<Label>("Account/Role/Name").Text = Markup.Escape(me.DisName);
         Find<Label>("Account/Role/Server").Text = SettingsText.RoleOnServer.Text(me.Level, GameApp.Instance.ChoseServerInfo?.Name ?? "");
 
-        int blocked = Settings.Get(BlockListKey).Split('|', StringSplitOptions.RemoveEmptyEntries).Distinct().Count();
+        int blocked = BlockedSenders.Read().Count;
         Find<Label>("Account/Blocked/Hint").Text = blocked > 0 ? SettingsText.Blocked.Text(blocked) : SettingsText.NobodyBlocked.Text();
         Find("Account/Blocked/Btn_Unblock").SetActive(blocked > 0);
     }
@@ -47,7 +45,7 @@ public sealed class BaseSettingsPage : SettingsPage
         switch (name)
         {
             case "Btn_Unblock":
-                Change(() => Settings.Delete(BlockListKey));
+                Change(BlockedSenders.Clear);
                 UINormalTips.ShowNormalTip(SettingsText.Unblocked.Text());
                 break;
             case "Btn_Roles":

@@ -49,7 +49,7 @@ public sealed partial class UIBottom
         DelegateManager.OnPrivateUnReadChange = UpdateChatTips;
         DelegateManager.UpdateRelationList -= ListApplyMessage;
         DelegateManager.UpdateRelationList += ListApplyMessage;
-        UpdateChatTips([]); // LATER(chat): ChatManagerNew.Instance.unReadDic
+        UpdateChatTips(ChatManagerNew.Instance.unReadDic);
     }
 
     // Unread whispers keep their tip, whatever becomes of the list of applications.

@@ -3,7 +3,6 @@ namespace Kel;
 /// <summary>The lower edge: the experience bar, the buttons of company, bag and mount, and a slot for small windows.</summary>
 public sealed partial class UIBottom : UIController
 {
-    private const int HeroAndChatFunction = 201;
     private const int RidingFunction = 222;
     private const int ExperienceText = 700795;
     private const int NotYetText = 720245;
@@ -18,6 +17,8 @@ public sealed partial class UIBottom : UIController
     private SceneObject Btn_Mount = null!;
     private (int Level, long Exp) _shown;
 
+    public UIHeroAndChat hac { get; private set; } = null!;
+
     private static bool MayRide => DataManager.Instance.FunctionCanUse(RidingFunction);
 
     public static bool iscanchange(GoodsTemplate item) =>
@@ -31,6 +32,7 @@ public sealed partial class UIBottom : UIController
         btn_FullPackge = Find("funcBtn/btn_package/Icon/btn_FullPackge");
         packageIconTween = Find<TweenScale>("funcBtn/btn_package/Icon");
         Btn_Mount = Find("funcBtn/Btn_Mount");
+        hac = Find<UIHeroAndChat>("UIHeroAndChat");
         BindCompany();
         showFullPackage(false);
         DelegateManager.FullPack += showFullPackage;
@@ -43,6 +45,7 @@ public sealed partial class UIBottom : UIController
         (DelegateManager.OnQuestTalk, DelegateManager.OnQuestLongTalk) = (ShowQuestTalk, QuestLongTalk);
         (DelegateManager.OnQuestLongTalkClosed, DelegateManager.ShowHero) = (QuestLongTalkClosed, ShowHeroPanel);
         OpenCompany();
+        hac.Open();
         UpdateExp();
         UpdateButtons();
         if (!HasTimer(nameof(CheckPackageFull))) StartTimer(nameof(CheckPackageFull), CheckPackageFull, 0, BagCheckSeconds);
@@ -127,10 +130,7 @@ public sealed partial class UIBottom : UIController
         Btn_Mount.SetActiveScale(MayRide);
     }
 
-    public void ShowHeroPanel()
-    {
-        // LATER(chat): hac.IsOpen = true
-    }
+    public void ShowHeroPanel() => hac.IsOpen = true;
 
     private static void ShowQuestTalk(bool isInFilm) => UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_QuestTalk, isInFilm);
 
@@ -152,7 +152,8 @@ public sealed partial class UIBottom : UIController
 
     private void ShowOwnParts(bool show)
     {
-        // LATER(chat): hac is shown or hidden too, and when shown its IsOpen is whether HeroAndChatFunction is unlocked
+        hac.SetActive(show);
+        if (show) hac.IsOpen = DataManager.Instance.FunctionCanUse(UIHeroAndChat.HeroFunction);
         Exp_slider.Object.SetActive(show);
         Label_curExp.Object.SetActive(show);
         _functionButtons.SetActiveScale(show);

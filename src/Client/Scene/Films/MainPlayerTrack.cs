@@ -18,7 +18,7 @@ public sealed class MainPlayerTrack : Component
         if (!hasPlayerInMovie) return;
 
         Player player = Player.MainPlayer;
-        // LATER(chat): if UIHeroAndChat.IsNewPlayer, player.CMController.SetBossCameraView(player.Object, 2)
+        if (WindowMain.Instance?.uiBottom?.hac.IsNewPlayer == true) player.CMController.SetBossCameraView(player.Object, 2);
         SetRoleAnimator();
         if (Get<TimelineDirector>() is not { Timeline: { } timeline } director || !Films.curAnimator.Exists()) return;
 

@@ -59,7 +59,7 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
         Abandon();
         StopAllRoutines();
         (iplayer, npcID) = (null, 0);
-        // LATER(chat): clear IsNewPlayer of the bottom panel's UIHeroAndChat
+        WindowMain.Instance?.uiBottom?.hac.IsNewPlayer = false;
     }
 
     // After the timelines and before the cameras, so that no frame is drawn between a step's last shot and what follows.

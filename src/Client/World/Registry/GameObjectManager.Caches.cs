@@ -19,17 +19,8 @@ public sealed partial class GameObjectManager
     public readonly List<int> ActivityIDs = [];
     public readonly List<Singed> Singed = [];
 
-    public readonly Dictionary<long, RelationObject> FriendCache = [];
-    public readonly Dictionary<long, RelationObject> EnemyCache = [];
-    public readonly Dictionary<long, RelationObject> BlackListCache = [];
-    public readonly Dictionary<long, RelationObject> RecentContactCache = [];
-    public readonly Dictionary<long, RelationObject> friendApplyList = [];
-    public readonly Dictionary<long, RelationObject> enemyApplyList = [];
-
     /// <summary>The players of an interaction that is under way.</summary>
     public readonly List<long> PIds = [];
-
-    public readonly Queue<Chat_ResChatMessage> ChatMessageQueue = [];
 
     public ResUnlockBoxMessage? packageUnlockBox;
     public ResUnlockBoxMessage? inventoryUnlockBox;

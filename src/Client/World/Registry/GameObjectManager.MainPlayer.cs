@@ -28,6 +28,10 @@ public sealed partial class GameObjectManager
         HandToFeatures(record);
         player.OnInit();
         NoviceGuideManager.Instance.DoneGroupIdList = record.noviceGuideValue;
+        ChatManagerNew.Instance.LoadChatManagerXml();
+
+        // A request for the mails, or the notice of a new one, may have been lost with the last connection.
+        MailManager.Instance.HaveNewMail = true;
 
         bool isNew = record.level == 0;
         if (isNew && GameApp.UseSdkLogin) AllSDKManager.Instance.SubmitData((int)SubmitType.SlecteRole);

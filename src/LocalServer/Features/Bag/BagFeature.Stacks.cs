@@ -124,7 +124,6 @@ public sealed partial class BagFeature
 
     private void OfferOverflow(Character character)
     {
-        // LATER(mail): listen to Overflowed, and send the items as a mail
         Server.Raise(new Overflowed(character, character.Overflow));
         if (character.Overflow.Count > 0) character.Tell(BagText.KeptForLater);
     }

@@ -113,7 +113,7 @@ public sealed class BotFeature : Feature
 
         PackedTable lines = Tables["srv_BotTalk"];
         string text = lines[_linesSaid++ % lines.Count].Text("text");
-        Server.Get<RoleFeature>().SendToAll(ChatFeature.Line(Dice.Pick(heard), Protos_ChatType.WORLD, text));
+        ChatFeature.Deliver(ChatFeature.Line(Dice.Pick(heard), Protos_ChatType.WORLD, text), Server.Players);
     }
 
     private Bot Embody(Character character, TableRow row) => Attributes.Embody(new Bot(Server, character, row.Int("weapon")));

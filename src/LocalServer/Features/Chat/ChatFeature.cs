@@ -1,3 +1,4 @@
+using System.Text.RegularExpressions;
 using com.proto;
 
 namespace Kel.LocalServer;
@@ -7,7 +8,7 @@ public enum ChatText
     ChatTooFast = 1050020,
     ChatTooLong = 1050021,
     ChannelClosed = 1050022,
-    NotOnline = 1050023,
+    TooManyUnread = 1050023,
 }
 
 public sealed partial class Player
@@ -16,45 +17,83 @@ public sealed partial class Player
 }
 
 /// <summary>Passes chat lines on, and back to their sender, whose client shows only what it receives.</summary>
-public sealed class ChatFeature : Feature
+public sealed partial class ChatFeature : Feature
 {
-    private const int LongestLine = 300;
+    internal const int LongestLine = 70;
+
     private const int PauseMilliseconds = 1000;
+    private const int MostLinks = 10;
+    private const int WorldChatFunction = 121;
 
     public static Chat_ResChatMessage Line(Role sender, Protos_ChatType channel, string text) =>
         new() { chatType = channel, playerSnap = sender.Snap(), content = text };
 
+    /// <summary>To all who have not put the sender on their black list.</summary>
+    public static void Deliver(Chat_ResChatMessage line, IEnumerable<Player> audience)
+    {
+        foreach (Player listener in audience)
+        {
+            if (line.playerSnap is not { } sender || !listener.Character.BlackList.Contains(sender.id)) listener.Send(line);
+        }
+    }
+
+    internal static string Printable(string text) => string.Concat(text.Where(static character => !char.IsControl(character)));
+
+    /// <summary>A client turns a number in braces into an item link, and one in angle brackets into a text of the game.</summary>
+    private static string WithoutReferences(string text) =>
+        Reference().Replace(text, static match => match.Value[0] == '{' ? $"｛{match.Value[1..^1]}｝" : $"＜{match.Value[1..^1]}＞");
+
+    [GeneratedRegex(@"\{[0-9]+\}|<[0-9]+>")]
+    private static partial Regex Reference();
+
     [Handles(SessionState.Playing)]
     private void OnChat(Player player, Chat_ReqChatMessage request)
     {
+        // LATER(teams): on RECRUIT, to all: link 1 with the sender's own team as its target, and the request's text as its one part
         if (string.IsNullOrWhiteSpace(request.content)) return;
 
         if (request.content.Length > LongestLine) player.Tell(ChatText.ChatTooLong);
         else if (Server.Uptime < player.NextChatAt) player.Tell(ChatText.ChatTooFast);
-        else if (Audience(player, request) is { } audience) Say(player, request, audience);
-        else player.Tell(request.chatType == Protos_ChatType.PRIVATE ? ChatText.NotOnline : ChatText.ChannelClosed);
+        else if (Audience(player, request.chatType) is not { } audience) player.Tell(ChatText.ChannelClosed);
+        else if (request.chatType != Protos_ChatType.LABA || Bag.TryPay(player, HornPrice())) Say(player, request, audience);
     }
 
     private void Say(Player player, Chat_ReqChatMessage request, IEnumerable<Player> audience)
     {
         player.NextChatAt = Server.Uptime + PauseMilliseconds;
-        Chat_ResChatMessage line = Line(player, request.chatType, request.content);
-        if (request.chatType == Protos_ChatType.PRIVATE) line.targetIDs.Add(request.target);
-        foreach (Player listener in audience) listener.Send(line);
+        Chat_ResChatMessage line = Line(player, request.chatType, WithoutReferences(Printable(request.content)));
+
+        // Only what the sender holds is linked, and as what it is. Nobody's word is taken for its attributes.
+        foreach (GoodsInfo link in request.goods.Take(MostLinks))
+        {
+            if (player.Character.Bag.Find(link.id) is { } item && link.count is >= 0 and < MostLinks)
+                line.goods.Add(new GoodsInfo { id = item.Id, modelId = item.ModelId, count = link.count });
+        }
+
+        Deliver(line, audience);
     }
 
-    private IEnumerable<Player>? Audience(Player player, Chat_ReqChatMessage request)
+    private IEnumerable<Player>? Audience(Player player, Protos_ChatType channel)
     {
         IReadOnlyList<Player> all = Server.Players;
-        return request.chatType switch
+        bool mayAddressAll = player.Level >= (Tables["FunctionLimitTemplate"].Find("functionID", WorldChatFunction)?.Int("UseLevel") ?? 0);
+        return channel switch
         {
-            Protos_ChatType.WORLD => all,
-            Protos_ChatType.SERVER => all.Where(other => other.Character.ServerId == player.Character.ServerId),
-            Protos_ChatType.FACTION when player.Character.Faction != 0 =>
-                all.Where(other => other.Character.Faction == player.Character.Faction),
-            Protos_ChatType.PRIVATE when all.Any(other => other.Id == request.target && other.Session is not null) =>
-                all.Where(other => other == player || other.Id == request.target),
+            // LATER(teams): GROUP reaches the sender's team
+            // LATER(guild): PARTY reaches the sender's guild
+            Protos_ChatType.WORLD or Protos_ChatType.LABA when mayAddressAll => all,
+            Protos_ChatType.SERVER when mayAddressAll => all.Where(other => other.Character.ServerId == player.Character.ServerId),
+            Protos_ChatType.FACTION when player.Character.Faction != 0 => all.Where(other => other.Character.Faction == player.Character.Faction),
             _ => null,
         };
+    }
+
+    private Amount[] HornPrice() => Amount.Parse(Tables["GlobalConfigTemplate"].First(row => row.Text("name") == "hornItemID").Text("value"));
+
+    [ConsoleCommand("say", "has a character or bot speak in the world channel")]
+    private void SayByHand(string name, string text)
+    {
+        Role speaker = Roster.Named(name)?.Role ?? throw new ConsoleException($"{name} is not in the game.");
+        Deliver(Line(speaker, Protos_ChatType.WORLD, text), Server.Players);
     }
 }

@@ -1,0 +1,95 @@
+namespace Kel;
+
+/// <summary>A widget that shows one message. Its origin is its top left corner.</summary>
+public abstract class ChatLine<TMessage> : UIController
+{
+    public float Height { get; protected set; }
+
+    public abstract void SetData(TMessage message);
+}
+
+/// <summary>
+/// Stacks the lines of messages in a scroll area and follows the newest. A message keeps its widget for as long as it is listed,
+/// so a new one costs the layout of one line.
+/// </summary>
+/// <param name="list">A child of the scroll area, with its origin at the view's top left corner.</param>
+/// <param name="templateOf">What a message's widget is a copy of.</param>
+internal sealed class ChatLog<TMessage>(SceneObject list, string lineName, float gap, Func<TMessage, SceneObject> templateOf)
+    where TMessage : class
+{
+    private const float SpringStrength = 14;
+
+    private readonly ScrollArea _scroll = list.GetAbove<ScrollArea>()!;
+    private readonly Dictionary<TMessage, Entry> _shown = new(ReferenceEqualityComparer.Instance);
+    private readonly List<Entry> _spare = [];
+    private float _height;
+
+    private float End => Math.Max(0, _height - _scroll.Get<ClipPanel>()!.Size.Y);
+
+    public bool IsAtEnd => _scroll.Distance >= End - 1;
+
+    /// <param name="messages">Oldest first.</param>
+    public void Show(IReadOnlyList<TMessage> messages)
+    {
+        Release(keep: new HashSet<TMessage>(messages, ReferenceEqualityComparer.Instance));
+        float? lift = null;
+        float y = 0;
+        for (int i = 0; i < messages.Count; i++)
+        {
+            if (_shown.TryGetValue(messages[i], out Entry entry)) lift ??= -y - entry.Line.Object.LocalPosition.Y;
+            else _shown[messages[i]] = entry = Fill(messages[i]);
+
+            entry.Line.Object.LocalPosition = new Vector3(0, -y, 0);
+            entry.Line.Object.SiblingIndex = i;
+            y += entry.Line.Height + gap;
+        }
+
+        _height = Math.Max(0, y - gap);
+
+        // What the reader looks at stays in place when the oldest lines go.
+        _scroll.Distance = Math.Clamp(_scroll.Distance - (lift ?? 0), 0, End);
+    }
+
+    public void Clear() => Show([]);
+
+    public void GlideToEnd()
+    {
+        if (_scroll.IsDragging) return;
+
+        _scroll.Get<Spring>()!.MoveTo(_scroll.Object.LocalPosition + new Vector3(0, End - _scroll.Distance, 0), SpringStrength);
+    }
+
+    public void JumpToEnd()
+    {
+        _scroll.Stop();
+        _scroll.Distance = End;
+    }
+
+    private void Release(HashSet<TMessage> keep)
+    {
+        foreach ((TMessage message, Entry entry) in _shown)
+        {
+            if (keep.Contains(message)) continue;
+
+            _shown.Remove(message);
+            _spare.Add(entry);
+            entry.Line.Object.SetActive(false);
+        }
+    }
+
+    private Entry Fill(TMessage message)
+    {
+        SceneObject template = templateOf(message);
+        int index = _spare.FindLastIndex(spare => spare.Template == template);
+        Entry entry = index >= 0 ? _spare[index] : new Entry(template, template.Clone(list).Get<ChatLine<TMessage>>()!);
+        if (index >= 0) _spare.RemoveAt(index);
+
+        entry.Line.Name = lineName;
+        entry.Line.Object.SetActive(true);
+        entry.Line.TryInit();
+        entry.Line.SetData(message);
+        return entry;
+    }
+
+    private readonly record struct Entry(SceneObject Template, ChatLine<TMessage> Line);
+}

@@ -1,0 +1,97 @@
+using System.Globalization;
+
+namespace Kel;
+
+/// <summary>Where a click on a line with a quick link leads.</summary>
+internal static class QuickLinks
+{
+    private const int JoinGuild = 2;
+    private const int ActivityPlace = 4;
+    private const int SharedPlace = 70;
+    private const int ActivityFunction = 19;
+    private const int LinkedActivity = 1006;
+    private const int FoundByWalking = 3;
+
+    private static Player Me => Player.MainPlayer;
+
+    public static void UserQuickJump(int link, string json)
+    {
+        QuickLinkTarget target = QuickLinkTarget.Read(json);
+        bool hasGuild = Me.UnionHeadName != "";
+        switch (link)
+        {
+            // LATER(teams): link 1 with a target: TeamManagerNew.Instance.OnReqClickOhterInteractMessage(target.Id)
+            // LATER(guild): JoinGuild with a target and no guild: MsgManager.Instance.ReqJoinUnionMessage(target.Id, 1), and the toast 727063
+            case JoinGuild when target.Id != 0 && hasGuild:
+                ChatText.InGuildAlready.Toast();
+                break;
+            case ActivityPlace:
+                GoToActivity();
+                break;
+            case 5 or 10 or 11 or 12 or 32 when hasGuild: // the guild's news
+                UIChatNew.Instance?.SlideOut();
+                UIManager.TellIfRefused(UIManager.Instance.OpenWindow(UI_ID_ENUM.UIClansman));
+                break;
+            case >= 65 and <= 69 when MarryTemplateData.FindTemplate(1)?.findingPosCache is { Count: > 0 } lawns: // weddings
+                (int map, Vector3 lawn) = lawns.First();
+                Me.RunTo(map, lawn, Me.StopMove);
+                break;
+            case SharedPlace:
+                GoToSharedPlace(target.Parts);
+                break;
+        }
+    }
+
+    /// <summary>Of entries "map:x,y,z", the first whose map's level is nearest to this one.</summary>
+    public static int GetMapFitLevel(IReadOnlyList<string> entries, int level)
+    {
+        (int best, int least) = (0, int.MaxValue);
+        for (int i = 0; i < entries.Count; i++)
+        {
+            if (entries[i].Split(':') is not [var map, _, ..]) Log.Error("活动寻路坐标配置错误");
+            else if (MapTemplateData.FindTemplate(PackedText.IntOrZero(map)) is { } row && Math.Abs(row.s_min_level - level) < least)
+            {
+                (best, least) = (i, Math.Abs(row.s_min_level - level));
+            }
+        }
+
+        return best;
+    }
+
+    private static void GoToActivity()
+    {
+        if (Me.Level < FunctionLimitTemplateData.FindTemplate(ActivityFunction)?.UseLevel)
+        {
+            ChatText.ActivityLocked.Toast();
+            return;
+        }
+
+        UIChatNew.Instance?.SlideOut();
+        if (ActivityTemplateData.FindTemplate(LinkedActivity) is not { } activity) return;
+        if (activity.q_finding_type != FoundByWalking)
+        {
+            UIManager.TellIfRefused(UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_ActivityNew));
+            return;
+        }
+
+        string[] places = activity.finding.Split(';');
+        if (places[GetMapFitLevel(places, Me.Level)].Split(':') is not [var map, var point, .. var rest]) return;
+
+        Vector3 position = point.Split(',').Select(Coordinate).ToArray() is [{ } x, { } y, { } z, ..] ? new Vector3(x, y, z) : default;
+        Me.RunTo(PackedText.IntOrZero(map), position, null, rest is [var targetId, ..] ? PackedText.IntOrZero(targetId) : -1);
+    }
+
+    private static void GoToSharedPlace(string[] parts)
+    {
+        const float Reach = 50;
+        const float FromHeight = 1000;
+
+        if (parts is not [var map, var east, var north, ..] || !int.TryParse(map, out int mapId)) return;
+        if (Coordinate(east) is not { } x || Coordinate(north) is not { } z) return;
+
+        Me.RunTo(mapId, new Vector3(x, 0, z).GetNavMeshPos("Walk", Reach, FromHeight), Me.StopMove);
+    }
+
+    private static float? Coordinate(string text) =>
+        float.TryParse(text, CultureInfo.InvariantCulture, out float value) && float.IsFinite(value) ? value : null;
+}

@@ -1,0 +1,97 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>A line of the chat window: a player's words in a bubble beside the portrait, or a bare notice.</summary>
+public sealed class UIChatMsgItem : ChatLine<Chat_ResChatMessage>
+{
+    private const float SpokenWidth = 240;
+    private const float NoticeWidth = 340;
+    private const float RowPitch = 30;
+    private const float HeaderHeight = 26;
+    private const float HeaderGap = 6;
+    private const float NoticeIndent = 48;
+
+    private static readonly Color OnInk = Color.FromBytes(241, 217, 179);
+    private static readonly Color OnBubble = Color.FromBytes(71, 45, 5);
+
+    private Sprite spr_channel = null!; // bound in Init
+    private Label lab_name = null!;
+    private Label lbVip = null!;
+    private SceneObject _head = null!;
+    private Widget _noticeArea = null!;
+    private SpeechBubble _bubble = null!;
+    private PlayerFace _face = null!;
+    private ChatPieces _pieces = null!;
+    private Chat_ResChatMessage? data;
+
+    public override bool Init()
+    {
+        spr_channel = Find<Sprite>("Sprite_channel");
+        lab_name = Find<Label>("Label_name");
+        lbVip = Find<Label>("Label_name/Lb_Vip");
+        _head = Find("headbord");
+        _noticeArea = Find<Widget>("Panel_msg");
+        _face = new PlayerFace(_head);
+        _pieces = new ChatPieces(Find("tra_label"), Find("tra_goods"), Find("tra_Brow"), RowPitch);
+        _bubble = new SpeechBubble(Find<Sprite>("Sprite_bg"), _head, _pieces, lineWidth: 400, padding: new Vector2(40, 43), RowPitch);
+        return base.Init();
+    }
+
+    public override void SetData(Chat_ResChatMessage message)
+    {
+        data = message;
+        PlayerSnap? sender = ChatPieces.IsSystemLine(message) ? null : message.playerSnap;
+        spr_channel.SpriteName = ChatManagerNew.GetSpriteByChannel(message.chatType);
+        _pieces.TextColor = sender is null ? OnInk : OnBubble;
+        var rules = new WrapRules(sender is null ? NoticeWidth : SpokenWidth, _pieces.EmojiWidth, ExactFits: false);
+        ChatLayout layout = new ChatLayout(rules, _pieces.Measure).Place(ChatPieces.SegmentsOf(message));
+
+        _bubble.SetShown(sender is not null);
+        lab_name.SetActiveScale(sender is not null);
+        _noticeArea.SetActiveScale(sender is null);
+        if (sender is null) PlaceNotice(layout);
+        else PlaceSpeech(layout, sender, message.chatType);
+        _pieces.Show(layout, message.goods);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (data is null) return;
+
+        bool isOwn = data.playerSnap?.id == GameApp.Account.SelectPlayerID;
+        if (name.StartsWith(ChatPieces.LinkPrefix, StringComparison.Ordinal)) ShowTips(data.goods[int.Parse(name[ChatPieces.LinkPrefix.Length..])]);
+        else if (isOwn) return;
+        else if (name == _head.Name) PlayerActions.OpenMenu(RelationObject.From(data.playerSnap!), EOpenBtnListType.EOBLT_Friend);
+        else if (data.function != 0) QuickLinks.UserQuickJump(data.function, data.json);
+    }
+
+    private static void ShowTips(GoodsInfo link)
+    {
+        if (UIChatNew.Instance?.chatGoods.GetValueOrDefault(link.id) is { } own) UIManager.Instance.ShowGoodsTips(own, ShowType.SHOW_STRENGHTHEN);
+        else if (GoodsTemplateData.GetTemplate(link.modelId) is { } row) UIManager.Instance.ShowGoodsTips(row, ShowType.SHOW_STRENGHTHEN);
+    }
+
+    private void PlaceNotice(ChatLayout layout)
+    {
+        Height = (layout.LastRow + 1) * RowPitch;
+        spr_channel.Object.LocalPosition = new Vector3(0, -RowPitch / 2, 0);
+        _pieces.MoveTo(NoticeIndent, -RowPitch / 2);
+        _noticeArea.Size = new Vector2(NoticeIndent + layout.Width, Height);
+    }
+
+    private void PlaceSpeech(ChatLayout layout, PlayerSnap sender, Protos_ChatType channel)
+    {
+        bool onRight = sender.id == Player.MainPlayer.ID && channel is Protos_ChatType.WORLD or Protos_ChatType.PARTY or Protos_ChatType.GROUP
+            or Protos_ChatType.LABA or Protos_ChatType.FACTION;
+        (lab_name.Text, lbVip.Text) = (sender.name, PlayerFace.VipTag(sender.vip));
+        _face.Show(Helper.Instance.GetHeadIconByOcc(sender.job, sender.sex), sender.level);
+        _bubble.Sprite.SpriteName = channel == Protos_ChatType.LABA ? "qipaokuang_laba" : "qipaokuang";
+        Height = _bubble.Place(layout, onRight, top: HeaderHeight);
+
+        float start = _bubble.StartOfHeader(spr_channel.Width + lab_name.Width + lbVip.Width + 2 * HeaderGap, onRight);
+        spr_channel.Object.LocalPosition = new Vector3(start, -HeaderHeight / 2, 0);
+        lab_name.Object.LocalPosition = new Vector3(start + spr_channel.Width + HeaderGap, -HeaderHeight / 2, 0);
+        lbVip.Object.LocalPosition = new Vector3(lab_name.Width + HeaderGap, 0, 0);
+    }
+}

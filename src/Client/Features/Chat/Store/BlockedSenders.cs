@@ -1,0 +1,25 @@
+namespace Kel;
+
+/// <summary>The players whose channel lines this character doesn't want to see. The device keeps their ids, each ended by "|".</summary>
+public static class BlockedSenders
+{
+    private static string Key => $"{Player.MainPlayer.ID}shieldchatlist";
+
+    public static HashSet<long> Read()
+    {
+        HashSet<long> ids = [];
+        foreach (string entry in Settings.Get(Key).Split('|'))
+        {
+            if (long.TryParse(entry, out long id)) ids.Add(id);
+        }
+
+        return ids;
+    }
+
+    public static void Add(long playerId)
+    {
+        if (!Read().Contains(playerId)) Settings.Set(Key, $"{Settings.Get(Key)}{playerId}|");
+    }
+
+    public static void Clear() => Settings.Delete(Key);
+}

@@ -1,0 +1,95 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The newest lines of the chosen channel, at the bottom of the main screen. A click opens the chat window.</summary>
+public sealed class MainChatUI : MainPart
+{
+    private const int NewcomerMap = 3800;
+    private const float LineGap = 2;
+
+    private static readonly (int Lines, float Height) Expanded = (20, 152);
+    private static readonly (int Lines, float Height) Collapsed = (3, 72);
+
+    private Sprite spr_frame = null!; // bound in Init
+    private Label lab_channel = null!;
+    private ChatLog<Chat_ResChatMessage> _small = null!;
+    private ChatLog<Chat_ResChatMessage> _big = null!;
+    private bool isOpen = true;
+    private bool _isStale;
+
+    public override bool Init()
+    {
+        spr_frame = Find<Sprite>("Sprite_frame");
+        lab_channel = Find<Label>("Label_channel");
+        SceneObject line = Find("Sprite_chat");
+        _small = new ChatLog<Chat_ResChatMessage>(Find("Panel_small/Lines"), "Item_Chat", LineGap, _ => line);
+        _big = new ChatLog<Chat_ResChatMessage>(Find("Panel_big/Lines"), "Item_Chat", LineGap, _ => line);
+        return base.Init();
+    }
+
+    public override void OnEnable()
+    {
+        DelegateManager.OnChatResponse += OnChatResponse;
+        DelegateManager.OnChatTypeChange += OnChatTypeChange;
+        ShowChatLog();
+    }
+
+    public override void OnDisable()
+    {
+        DelegateManager.OnChatResponse -= OnChatResponse;
+        DelegateManager.OnChatTypeChange -= OnChatTypeChange;
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        ShowChatLog();
+    }
+
+    public override void Clear()
+    {
+        _small.Clear();
+        _big.Clear();
+    }
+
+    public void OpenPanel(bool collapse)
+    {
+        isOpen = !collapse;
+        spr_frame.Height = (isOpen ? Expanded : Collapsed).Height;
+        Find("Panel_small").SetActive(collapse);
+        Find("Panel_big").SetActive(isOpen);
+        Find("ScrollBar_big").SetActive(isOpen);
+        ShowChatLog();
+    }
+
+    /// <summary>The lines are refilled once before the frame is drawn, however many have come.</summary>
+    public void ShowChatLog() => _isStale = true;
+
+    public override void LateUpdate()
+    {
+        if (!_isStale) return;
+
+        _isStale = false;
+        ChatManagerNew chat = ChatManagerNew.Instance;
+        List<Chat_ResChatMessage> lines = chat.GetUnblockedLines((isOpen ? Expanded : Collapsed).Lines);
+
+        // It would stand over the text.
+        lab_channel.Text = lines.Count == 0 ? Helper.GetChannelName(chat.NewGetChannel) : "";
+        ChatLog<Chat_ResChatMessage> log = isOpen ? _big : _small;
+        log.Show(lines);
+        log.JumpToEnd();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (SceneManager.Instance.CurMapModelID == NewcomerMap) return;
+
+        DelegateManager.OnOpenOrCloseChatUI?.Invoke(true);
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Chat_New);
+    }
+
+    private void OnChatResponse(Chat_ResChatMessage line) => ShowChatLog();
+
+    private void OnChatTypeChange(Protos_ChatType channel) => ShowChatLog();
+}

@@ -1,0 +1,52 @@
+namespace Kel;
+
+/// <summary>Lists the emoji, and reports the one that is picked to whoever opened it, who also closes it.</summary>
+public sealed class UIChatEmpression : Window
+{
+    /// <summary>What it reports for a click beside it.</summary>
+    public const int NonePicked = -1;
+
+    private GridLayout itemGrid = null!; // bound in Init
+
+    public static bool IsOpen => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_ChatEmpression);
+
+    /// <summary>Two chats can be open at once, so the one that opens the panel takes its answer.</summary>
+    public static void OpenFor(Action<int> listener, Vector3 position)
+    {
+        DelegateManager.ClickChatEmpression = listener;
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_ChatEmpression, position);
+    }
+
+    public static void CloseFor(Action<int> listener)
+    {
+        if (DelegateManager.ClickChatEmpression != listener) return;
+
+        DelegateManager.ClickChatEmpression = null;
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_ChatEmpression, showLastWindow: false);
+    }
+
+    public override bool Init()
+    {
+        itemGrid = Find<GridLayout>("content/Panel/Grid");
+        return base.Init();
+    }
+
+    /// <param name="args">Where it stands.</param>
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        if (args is [Vector3 position, ..]) Find("content").LocalPosition = position;
+        itemGrid.ShowRows(EmojiTemplateData.Rows, static (cell, emoji) =>
+        {
+            cell.Object.Name = "Item_Brow";
+            cell.SetIndex(emoji.q_id);
+            DynamicExpression.Show(cell.Object, emoji);
+        });
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (DelegateManager.ClickChatEmpression is { } listener) listener(obj?.Get<UICommonItem>()?.Index ?? NonePicked);
+        else Close();
+    }
+}

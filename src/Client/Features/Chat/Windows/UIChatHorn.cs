@@ -1,0 +1,56 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>Sends a line that everybody sees as a banner, for the price of an item.</summary>
+public sealed class UIChatHorn : UIController
+{
+    private TextInput inp_horn = null!; // bound in Init
+    private SceneObject tra_item = null!;
+    private UIButtonEnabled btn_send = null!;
+    private int hornItemID;
+    private int hornItemCount;
+
+    public override bool Init()
+    {
+        inp_horn = Find<TextInput>("Sprite_input");
+        tra_item = Find("Panel_item");
+        btn_send = Find<UIButtonEnabled>("Button_send");
+        inp_horn.Submitted = OnChatReqChatMessage;
+        string[] price = GlobalConfigTemplateData.GetStr("hornItemID").Split(',');
+        (hornItemID, hornItemCount) = (PackedText.IntOrZero(price[0]), PackedText.IntOrZero(price.ElementAtOrDefault(1)));
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        btn_send.isEnabled = false;
+        Helper.Instance.SetConsumeItemUI(tra_item, 0, hornItemID, showNum: true, needNum: hornItemCount,
+            callBack: cell => btn_send.isEnabled = cell.Get<UICostItemShow>()!.GetNumEnough());
+        inp_horn.Focus();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Button_send") OnChatReqChatMessage();
+        if (name == "Button_close") ClearPanel();
+    }
+
+    public void ClearPanel()
+    {
+        TryInit();
+        inp_horn.Value = "";
+        SetActive(false);
+    }
+
+    private void OnChatReqChatMessage()
+    {
+        if (string.IsNullOrWhiteSpace(inp_horn.Value)) ChatText.NothingToSend.Toast();
+        else if (btn_send.isEnabled)
+        {
+            ChatManagerNew.Instance.OnChatReqChatMessage(Protos_ChatType.LABA, inp_horn.Value);
+            ClearPanel();
+        }
+    }
+}

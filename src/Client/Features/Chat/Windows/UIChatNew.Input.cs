@@ -1,0 +1,139 @@
+using com.proto;
+
+namespace Kel;
+
+// Writing and sending a line.
+public sealed partial class UIChatNew
+{
+    /// <summary>Each channel's function is this plus its number. The first also unlocks the horn.</summary>
+    private const int FirstChannelFunction = 121;
+    private const int PickForChat = 2;
+
+    private static readonly Vector3 BagPlace = new(935, 64, 0);
+
+    /// <summary>The player's own items that were linked, by id, so that their links can show the very item.</summary>
+    public readonly Dictionary<long, Goods> chatGoods = [];
+
+    private ChatDraft _draft = null!; // bound in InitInput
+    private UIButtonEnabled btn_send = null!;
+    private Label cantSpeakTip = null!;
+    private bool _isPicking;
+
+    private static bool HasGuild => Player.MainPlayer.UnionHeadName != "";
+
+    private static bool HasTeam => TeamManagerNew.Instance.uti is not null;
+
+    public void ShowHornPanel()
+    {
+        if (DataManager.Instance.FunctionCanUse(FirstChannelFunction)) uiCH.Open();
+        else if (FunctionLimitTemplateData.FindTemplate(FirstChannelFunction) is { } function)
+        {
+            UINormalTips.ShowNormalTip(LanguageTemplateData.GetString((int)ChatText.HornLocked, $"{function.UseLevel}"));
+        }
+    }
+
+    private void InitInput()
+    {
+        _draft = new ChatDraft(Find<TextInput>("Panel_input/Sprite_input"));
+        btn_send = Find<UIButtonEnabled>("Button_send");
+        cantSpeakTip = Find<Label>("CantSpeakTip");
+        _draft.Field.Submitted = () =>
+        {
+            // Enter on an empty field gives the keys back to the game.
+            if (_draft.Field.Value == "") return;
+
+            FilterSendMsg();
+            _draft.Field.Focus();
+        };
+    }
+
+    private void ShowInputState()
+    {
+        ChatText? readOnly = chatType switch
+        {
+            Protos_ChatType.COMPOSITE or Protos_ChatType.SYSTEM or Protos_ChatType.RECRUIT or Protos_ChatType.DROP => ChatText.ReadOnlyChannel,
+            Protos_ChatType.LABA => ChatText.HornChannel,
+            _ => null,
+        };
+        ChatText? lacking = chatType switch
+        {
+            Protos_ChatType.GROUP when !HasTeam => ChatText.HintNoTeam,
+            Protos_ChatType.FACTION when Player.MainPlayer.FactionID == 0 => ChatText.HintNoCamp,
+            Protos_ChatType.PARTY when !HasGuild => ChatText.HintNoGuild,
+            _ => null,
+        };
+        foreach (string control in (string[])["Panel_input", "Button_show", "Button_send"]) Find(control).SetActive(readOnly is null);
+        cantSpeakTip.Text = readOnly?.Format() ?? "";
+        _draft.Field.Placeholder = (lacking ?? ChatText.Placeholder).Format();
+        _draft.Field.Get<HitArea>()!.Enabled = btn_send.isEnabled = (readOnly ?? lacking) is null;
+    }
+
+    private void FilterSendMsg()
+    {
+        if (!ChannelFilter()) return;
+        if (string.IsNullOrWhiteSpace(_draft.Field.Value))
+        {
+            ChatText.NothingToSend.Toast();
+            return;
+        }
+
+        ChatManagerNew.Instance.OnChatReqChatMessage(chatType, _draft.Field.Value, _draft.Links);
+        _draft.Clear();
+        Report(SubmitType.ChatSendBtn);
+    }
+
+    private bool ChannelFilter()
+    {
+        if (chatType == Protos_ChatType.SYSTEM || !DataManager.Instance._FunctionCanUse(FirstChannelFunction + (int)chatType, haveTip: true)) return false;
+
+        if (chatType == Protos_ChatType.GROUP && !HasTeam) ChatText.NoTeam.Toast();
+        else if (chatType == Protos_ChatType.PARTY && !HasGuild) ChatText.NoGuild.Toast();
+        else return true;
+        return false;
+    }
+
+    private void OpenPickingBag()
+    {
+        _isPicking = UIManager.Instance.OpenPakageUI(BagPlace, Object, showBg: true, PickForChat, showButtons: false);
+        Report(SubmitType.ChatShowGoodsBtn);
+    }
+
+    private void ClosePickingBag()
+    {
+        if (_isPicking) UIManager.Instance.HidePakageUI();
+        _isPicking = false;
+    }
+
+    private void AddGoods(Goods goods)
+    {
+        chatGoods.TryAdd(goods.ID, goods);
+        if (_draft.Links.Any(link => link.id == goods.ID))
+        {
+            ChatText.LinkedAlready.Toast();
+            return;
+        }
+
+        if (!_draft.Append(goods)) ChatText.InputFull.Toast();
+        ClosePickingBag();
+    }
+
+    private void ToggleEmoji()
+    {
+        if (UIChatEmpression.IsOpen) UIChatEmpression.CloseFor(AddBrow);
+        else UIChatEmpression.OpenFor(AddBrow, new Vector3(new Vector2(290, 250) - Screen.DesignSize / 2, 0));
+    }
+
+    private void AddBrow(int id)
+    {
+        UIChatEmpression.CloseFor(AddBrow);
+        if (id == UIChatEmpression.NonePicked) return;
+
+        if (EmojiTemplateData.FindTemplate(id) is not { } emoji) ChatText.UnknownEmoji.Toast();
+        else if (!_draft.Append(emoji)) ChatText.InputFull.Toast();
+    }
+
+    private static void Report(SubmitType click)
+    {
+        if (AllSDKManager.Instance.Exists()) AllSDKManager.Instance.SubmitData(click, new Dictionary<string, object> { ["ClickTimes"] = 1 });
+    }
+}

@@ -1,0 +1,179 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The chat window, which slides in over the left of the main screen: the channels, the chosen one's lines, and the field.</summary>
+public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
+{
+    private const int MostLines = 30;
+    private const float LineGap = 8;
+    private const string ChannelPrefix = "Item_Channel_";
+
+    private static readonly Color OtherChannelColor = new(0.94f, 0.85f, 0.70f, 1);
+    private static readonly Color ChosenChannelColor = new(0.46f, 0.37f, 0.286f, 1);
+
+    public bool IsShow;
+
+    private readonly OrderedDictionary<Protos_ChatType, SceneObject> channelObjDic = [];
+    private UIChatHorn uiCH = null!; // bound in Init
+    private TweenPosition TweenPos = null!;
+    private ChatLog<Chat_ResChatMessage> chatLog = null!;
+    private SceneObject _empty = null!;
+    private Protos_ChatType chatType = Protos_ChatType.COMPOSITE;
+    private bool _isStale;
+    private bool _jumpsToEnd;
+
+    /// <summary>While it is on, new lines neither show nor move the view.</summary>
+    private bool m_updateLock
+    {
+        get;
+        set
+        {
+            field = value;
+            Find("Toggle_lock/lock").SetActiveScale(value);
+        }
+    }
+
+    public bool AutoVoice
+    {
+        get;
+        set
+        {
+            field = value;
+            Find("Toggle_voice/Sprite").SetActiveScale(value);
+        }
+    }
+
+    public override bool Init()
+    {
+        uiCH = Find<UIChatHorn>("Panel_horn");
+        TweenPos = Get<TweenPosition>()!;
+        _empty = Find("Panel_chat/Empty");
+        SceneObject line = Find("Panel_chat/Sprite_chat");
+        chatLog = new ChatLog<Chat_ResChatMessage>(Find("Panel_chat/ScrollView_chat/Table"), "Item_Chat", LineGap, _ => line);
+        Find<ScrollArea>("Panel_chat/ScrollView_chat").DragEnded = () => m_updateLock &= !chatLog.IsAtEnd;
+        InitInput();
+        CreateChannel();
+        return base.Init();
+    }
+
+    /// <param name="args">The number 0 also opens the horn's panel.</param>
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        StopListening();
+        DelegateManager.AddGoods = AddGoods;
+        DelegateManager.OnChatResponse += OnChatResponse;
+        DelegateManager.OnChatTypeChange += OnChatTypeChange;
+        WindowMain.Instance?.SetparentMain(Object, MainSubPanel.UILeft);
+        TweenPos.FinishedOnce = null;
+        TweenPos.Restart();
+
+        channelObjDic.GetValueOrDefault(Protos_ChatType.PARTY)?.SetActive(HasGuild);
+        Find<GridLayout>("Table_channel").Arrange();
+        ShowChannel(ChatManagerNew.Instance.NewGetChannel);
+        if (args is [0, ..]) ShowHornPanel();
+        IsShow = true;
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        TryInit();
+        StopListening();
+        uiCH.ClearPanel();
+        _draft.Clear();
+        UIChatEmpression.CloseFor(AddBrow);
+        ClosePickingBag();
+        base.Close(showLastWindow, hideBySelf);
+        (IsShow, m_updateLock) = (false, false);
+    }
+
+    public override void Clear()
+    {
+        chatGoods.Clear();
+        chatLog.Clear();
+    }
+
+    public void HideUI() => Close();
+
+    /// <summary>It closes when it has left the screen.</summary>
+    public void SlideOut()
+    {
+        DelegateManager.OnOpenOrCloseChatUI?.Invoke(false);
+        TweenPos.FinishedOnce = HideUI;
+        TweenPos.Reverse();
+    }
+
+    /// <summary>The lines are refilled once before the frame is drawn, however many have come.</summary>
+    public override void LateUpdate()
+    {
+        if (!_isStale) return;
+
+        List<Chat_ResChatMessage> lines = ChatManagerNew.Instance.GetUnblockedLines(MostLines);
+        chatLog.Show(lines);
+        _empty.SetActive(lines.Count == 0);
+        if (_jumpsToEnd) chatLog.JumpToEnd();
+        else chatLog.GlideToEnd();
+        (_isStale, _jumpsToEnd) = (false, false);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "Button_close": SlideOut(); break;
+            case "Toggle_voice": AutoVoice = !AutoVoice; break;
+            case "Toggle_lock": m_updateLock = !m_updateLock; break;
+            case "Button_horn": ShowHornPanel(); break;
+            case "Button_show": OpenPickingBag(); break;
+            case "Button_brow": ToggleEmoji(); break;
+            case "Button_send": FilterSendMsg(); break;
+        }
+
+        foreach ((Protos_ChatType channel, SceneObject toggle) in channelObjDic)
+        {
+            if (toggle.Name == name && channel != chatType) ChatManagerNew.Instance.NewGetChannel = channel;
+        }
+    }
+
+    private void StopListening()
+    {
+        DelegateManager.AddGoods -= AddGoods;
+        DelegateManager.OnChatResponse -= OnChatResponse;
+        DelegateManager.OnChatTypeChange -= OnChatTypeChange;
+    }
+
+    private void OnChatResponse(Chat_ResChatMessage line) => _isStale |= !m_updateLock;
+
+    private void OnChatTypeChange(Protos_ChatType channel)
+    {
+        _draft.Clear();
+        ShowChannel(channel);
+    }
+
+    private void ShowChannel(Protos_ChatType channel)
+    {
+        (chatType, _isStale, _jumpsToEnd) = (channel, true, true);
+        foreach ((Protos_ChatType other, SceneObject toggle) in channelObjDic)
+        {
+            toggle.Find("Sprite_check").SetActiveScale(other == channel);
+            toggle.Find("Label")!.Get<Label>()!.Color = other == channel ? ChosenChannelColor : OtherChannelColor;
+        }
+
+        ShowInputState();
+    }
+
+    private void CreateChannel()
+    {
+        foreach (string entry in GlobalConfigTemplateData.GetStr("ChatChannel").Split(','))
+        {
+            var channel = (Protos_ChatType)PackedText.IntOrZero(entry);
+            if (channelObjDic.ContainsKey(channel)) continue;
+
+            SceneObject toggle = channelObjDic[channel] = Find("Sprite_channel").Clone(Find("Table_channel"));
+            toggle.Name = ChannelPrefix + entry;
+            toggle.Find("Label")!.Get<Label>()!.Text = Helper.GetChannelName(channel);
+            toggle.SetActive(true);
+        }
+    }
+}

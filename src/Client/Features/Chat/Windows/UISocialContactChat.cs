@@ -1,0 +1,111 @@
+namespace Kel;
+
+/// <summary>The private conversation with one partner, inside the friends' window.</summary>
+public sealed class UISocialContactChat : MainPart
+{
+    private const float LineGap = 10;
+
+    private static readonly Vector3 tra_browPosition = new(300, -50, 0);
+
+    private ChatLog<PrivateChatMsg> _log = null!; // bound in Init
+    private ChatDraft _draft = null!;
+
+    // Whom the text in the field is meant for.
+    private long _draftPartner;
+
+    public RelationObject? player { get; private set; }
+
+    public override bool Init()
+    {
+        (SceneObject mine, SceneObject other) = (Find("Sprite_mine"), Find("Sprite_other"));
+        _log = new ChatLog<PrivateChatMsg>(Find("ScrollView_chat/Lines"), "Item_Pcm", LineGap, message => message.meSend ? mine : other);
+        _draft = new ChatDraft(Find<TextInput>("Sprite_input"));
+        _draft.Field.Submitted = () =>
+        {
+            Send();
+            _draft.Field.Focus();
+        };
+        return base.Init();
+    }
+
+    /// <summary>With the partner that it shows already, the view and what is being typed stay.</summary>
+    public void ShowPanel(RelationObject? partner)
+    {
+        if (partner is null)
+        {
+            Log.Error("私聊对象不存在，请检查");
+            return;
+        }
+
+        TryInit();
+        SetActive(true);
+        bool isSame = player?.id == partner.id;
+        if (!isSame) ClearPanel();
+        if (_draftPartner != partner.id) _draft.Clear();
+        (player, _draftPartner) = (partner, partner.id);
+        DelegateManager.OnPrivateChatMsg = OnPrivateChatMsg;
+        Find<Label>("Partner/Label").Text = partner.name;
+        ShowChatHistory();
+        if (!isSame) _log.JumpToEnd();
+    }
+
+    public void ClearPanel()
+    {
+        TryInit();
+        player = null;
+        DelegateManager.OnPrivateChatMsg -= OnPrivateChatMsg;
+        UIChatEmpression.CloseFor(AddBrow);
+        _log.Clear();
+    }
+
+    public override void Clear()
+    {
+        ClearPanel();
+        _draft.Clear();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Button_send") Send();
+        if (name != "Button_brow") return;
+
+        if (UIChatEmpression.IsOpen) UIChatEmpression.CloseFor(AddBrow);
+        else UIChatEmpression.OpenFor(AddBrow, tra_browPosition);
+    }
+
+    private void OnPrivateChatMsg(long partnerId)
+    {
+        if (partnerId != player?.id) return;
+
+        ShowChatHistory();
+        _log.GlideToEnd();
+    }
+
+    private void ShowChatHistory()
+    {
+        IReadOnlyList<PrivateChatMsg> messages = ChatManagerNew.Instance.GetChatLogByPlayerID(player!.id) ?? [];
+        _log.Show([.. messages.OrderBy(static message => message.sendTime)]);
+        Find("Empty").SetActive(messages.Count == 0);
+    }
+
+    private void Send()
+    {
+        string text = _draft.Field.Value;
+        if (player is not { id: not 0 }) ChatText.NoPartner.Toast();
+        else if (string.IsNullOrWhiteSpace(text)) ChatText.NothingToSend.Toast();
+        else if (text.Contains('^')) ChatText.NoCarets.Toast();
+        else
+        {
+            ChatManagerNew.Instance.SendPrivateChat(player, text);
+            _draft.Clear();
+        }
+    }
+
+    private void AddBrow(int id)
+    {
+        if (EmojiTemplateData.FindTemplate(id) is { } emoji) _draft.Append(emoji);
+        else if (id != UIChatEmpression.NonePicked) return;
+
+        UIChatEmpression.CloseFor(AddBrow);
+    }
+}

@@ -1,0 +1,23 @@
+using com.proto;
+
+namespace Kel;
+
+public sealed partial class MsgManager
+{
+    public void SendRequestDelRelation(long id, RelationType eType)
+    {
+        new ReqDelRelationMessage { type = eType, ids = { id } }.Send();
+        Log.Info($"删除{eType}Id:{id}");
+    }
+
+    public void SendRequestResearchMessage(string name) => new ReqSearchPlayerMessage { searchName = name }.Send();
+
+    /// <summary>Answers applications. <paramref name="userId"/> and <paramref name="plyerid"/> are 0 when it answers all.</summary>
+    public void SendRequestRespondMessage(IEnumerable<long> playerList, bool respond, RelationType type, long userId, long plyerid)
+    {
+        var request = new ReqRespondApplyMessage { type = type, respond = respond, playerId = plyerid, userId = userId };
+        request.appList.AddRange(playerList);
+        request.Send();
+        Log.Info($"发送接受{plyerid}请求");
+    }
+}

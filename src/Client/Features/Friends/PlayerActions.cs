@@ -1,0 +1,45 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>What the menus can do with another player, beyond a plain interaction.</summary>
+internal static class PlayerActions
+{
+    public static void OpenMenu(RelationObject player, EOpenBtnListType type)
+    {
+        UIManager.Instance.openUIPos = new Vector3(Touch.Position, 0);
+        UIManager.Instance.OpenSocialBtnListUI(player, Touch.Position.X, Touch.Position.Y, 0, type);
+    }
+
+    /// <param name="purpose">The details open the common menu at the pointer; for any other type, the player's character.</param>
+    public static void AskDetails(RelationObject player, EOpenBtnListType purpose)
+    {
+        (UIManager.Instance.openUIPos, UIManager.Instance.openTipsType) = (new Vector3(Touch.Position, 0), purpose);
+        new ReqSelectPlayerAttributeMessage { playerID = player.id, targetServer = player.server }.Send();
+    }
+
+    public static void TalkTo(RelationObject player)
+    {
+        player.chatTime = GameApp.ServerTime;
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Social, player);
+    }
+
+    /// <summary>A record from a chat line knows no intimacy; that of the friend list does.</summary>
+    public static void GiveFlowers(RelationObject player) =>
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_SocialPresentFlowers, GameObjectManager.Instance.FriendCache.GetValueOrDefault(player.id, player));
+
+    public static void InviteIntoTeam(RelationObject player)
+    {
+        if (player.teamId != 0) SocialText.InATeamAlready.Toast();
+        // LATER(teams): else TeamManagerNew.Instance.OnReqClickInteractMessage(player.id)
+    }
+
+    public static void AskToBlock(RelationObject player) =>
+        WindowMessageTips.Instance?.ShowMessageTip(SocialText.AskBlock.Format(Markup.Escape(player.name)), EMessageBtnType.BTN_OK_CANEL, answer =>
+        {
+            if (answer != EMessageBtnClickType.Click_OK) return;
+
+            BlockedSenders.Add(player.id);
+            SocialText.Blocked.Toast();
+        });
+}

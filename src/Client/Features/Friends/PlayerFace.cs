@@ -1,0 +1,25 @@
+namespace Kel;
+
+/// <summary>The shared portrait piece, showing a player's head and level.</summary>
+internal sealed class PlayerFace(Sprite icon, Sprite ring, Sprite badge, Label level)
+{
+    public PlayerFace(SceneObject portrait) : this(portrait.Find("Icon")!.Get<Sprite>()!, portrait.Find("Ring")!.Get<Sprite>()!,
+        portrait.Find("Badge")!.Get<Sprite>()!, portrait.Find("Badge/Level")!.Get<Label>()!)
+    {
+    }
+
+    /// <summary>The operator may forbid showing who pays.</summary>
+    public static bool HidesVip => GameApp.Instance.Gameconfigure.gameShowInfo.HideSensitiveUI;
+
+    /// <summary>The mark beside a speaker's name.</summary>
+    public static string VipTag(int vip) => HidesVip ? "" : $"V{vip}";
+
+    public void Show(RelationObject player, bool grey = false) => Show(player.HeadIcon, player.level, grey);
+
+    public void Show(string headIcon, int playerLevel, bool grey = false)
+    {
+        icon.SpriteName = headIcon;
+        Helper.SetLevelAndBg(playerLevel, level, badge, reSizeBg: false);
+        icon.Grey = ring.Grey = badge.Grey = grey;
+    }
+}

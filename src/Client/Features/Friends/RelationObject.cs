@@ -1,0 +1,101 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>Another player, as lists, teams and the chat know them. Records are shared, never copied.</summary>
+public sealed class RelationObject
+{
+    private const int WeaponSlot = 301;
+
+    public long id;
+    public string name = "";
+    public int icon;
+    public int mapModelId;
+    public int level;
+    public int job;
+    public long hp;
+    public long maxHp;
+    public int modelId;
+    public long fight;
+    public string guildName = "";
+    public long guildId;
+    public int vipLevel;
+    public int server;
+
+    /// <summary>The weapon, to dress the player's model with.</summary>
+    public Equipment? equipment;
+
+    public string nickname = "";
+    public bool isOnline;
+    public long userId;
+
+    /// <summary>Of the team that it was listed with, as is <see cref="type"/>.</summary>
+    public long teamId;
+
+    /// <summary>The server's time of the last private word.</summary>
+    public long chatTime;
+
+    public int intimacy;
+    public int type;
+
+    /// <summary>0 when it is not known.</summary>
+    public long logoutTime;
+
+    public int sex;
+    public List<ArtifactWear>? ArtifactData;
+    public long marryOtherId;
+
+    /// <summary>The model tells the sex only where the server has not.</summary>
+    public string HeadIcon => Helper.Instance.GetHeadIconByOcc(job, sex != 0 ? sex : Helper.Instance.GetSexByModelID(modelId));
+
+    public static RelationObject From(PlayerSnap snap) => new()
+    {
+        id = snap.id,
+        name = snap.name,
+        nickname = snap.name,
+        modelId = snap.modelId,
+        ArtifactData = snap.arts?.artifactWear,
+        equipment = new Equipment { CharEuipID = snap.weaponId, EuipPOS = WeaponSlot },
+        fight = snap.fight,
+        level = snap.level,
+        job = snap.job,
+        sex = snap.sex,
+        isOnline = snap.isOnline,
+        icon = snap.icon,
+        server = snap.serverId,
+        chatTime = snap.chatTime,
+        logoutTime = snap.logoutTime,
+        vipLevel = snap.vip,
+        guildId = snap.unionId,
+        intimacy = snap.intimacy,
+        marryOtherId = snap.marryOtherId,
+    };
+
+    /// <summary>An update holds only the values that change.</summary>
+    public static RelationObject From(com.proto.RelationObject update) => new RelationObject { id = update.id }.Take(update);
+
+    public static RelationObject From(RoleObject role) => new()
+    {
+        id = role.ID,
+        userId = role.userID,
+        name = role.DisName,
+        nickname = role.DisName,
+        job = role.Job,
+        sex = role.Gender,
+        modelId = role.ModelID,
+        level = role.Level,
+        fight = role.BaseAbility.Fight,
+        vipLevel = role.VipLevel,
+        isOnline = true,
+        server = role.createServerId,
+        teamId = role.TeamID,
+        guildId = role.GuildID,
+        guildName = role.UnionHeadName,
+    };
+
+    public RelationObject Take(com.proto.RelationObject update)
+    {
+        (hp, maxHp, isOnline, marryOtherId) = (update.hp, update.maxHp, update.isOnline, update.marryPersonId);
+        return this;
+    }
+}

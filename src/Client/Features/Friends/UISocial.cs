@@ -1,0 +1,192 @@
+using com.proto;
+
+namespace Kel;
+
+public enum EPlayerItemType
+{
+    EPIT_FRIEND = 1,
+    EPIT_ENEMY = 2,
+    EPIT_SEARCHLIST = 3,
+    EPIT_BLACKLIST = 4,
+    EPIT_APPLYLIST = 5,
+    EPIT_CHAT = 6,
+    RecentContact = 7,
+}
+
+public enum EShowUIType { EPIT_MAIN, EPIT_SEARCHLIST, EPIT_BLACKLIST, EPIT_APPLYLIST }
+
+/// <summary>Recent contacts, friends and enemies beside the private chat. It draws the registry's lists whenever the server sends one.</summary>
+public sealed partial class UISocial : WindowSingleton<UISocial>
+{
+    private RecyclingList playerListTable = null!; // bound in Init
+    private Toggle onlyShowOnlineToggle = null!;
+    private UISocialContactChat UISocialContact = null!;
+    private UISocialAdd addFriendList = null!;
+    private Label tipObj = null!;
+    private EPlayerItemType playerType;
+    private EShowUIType showUIType;
+    private List<RelationObject> _listed = [];
+
+    // The player with whom it was opened, who is listed among the recent contacts even before a word is said.
+    private RelationObject? selectRelation;
+
+    // Kept by id, since every answer of the server brings new records, in another order.
+    private long _partnerId;
+
+    private static GameObjectManager Registry => GameObjectManager.Instance;
+
+    private RelationTable Applications => playerType == EPlayerItemType.EPIT_ENEMY ? Registry.enemyApplyList : Registry.friendApplyList;
+
+    public UISocialItemTips ItemTips { get; private set; } = null!;
+
+    public override bool Init()
+    {
+        playerListTable = Find<RecyclingList>("Box/Main/Scroll/List");
+        onlyShowOnlineToggle = Find<Toggle>("Box/Main/OnlyshowOnline");
+        tipObj = Find<Label>("Box/Main/Tip/Label");
+        UISocialContact = Find<UISocialContactChat>("Box/Main/Chat");
+        addFriendList = Find<UISocialAdd>("Box/Add");
+        ItemTips = Find<UISocialItemTips>("ItemTips");
+        searchResultListTable = Find<RecyclingList>("Box/Second/Scroll/List");
+        return base.Init();
+    }
+
+    /// <param name="args">A <see cref="RelationObject"/> to talk to, or nothing.</param>
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        selectRelation = args is [RelationObject partner, ..] ? partner : null;
+        DelegateManager.UpdateSearchList = UpdateSearchListUI;
+        DelegateManager.UpdateApplyList = UpdateSearchListUI;
+        DelegateManager.OnPrivateChatMsg = null;
+        addFriendList.Close();
+        _partnerId = selectRelation?.id ?? 0;
+        ShowMain(EPlayerItemType.RecentContact, RelationType.Friend, RelationType.RecentContacts, RelationType.Apply);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Close(showLastWindow, hideBySelf);
+        DelegateManager.UpdateSearchList = null;
+        DelegateManager.UpdateApplyList = null;
+        selectRelation = null;
+        UISocialContact.ClearPanel();
+        addFriendList.Close();
+    }
+
+    public override void Show(params object?[] args)
+    {
+        base.Show(args);
+        UpdateFriendEnemyUI();
+    }
+
+    public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Hide(showLastWindow, hideBySelf);
+
+        // What arrives meanwhile stays unread.
+        UISocialContact.ClearPanel();
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_SocialPresentFlowers, showLastWindow: false);
+    }
+
+    public void UpdateFriendEnemyUI()
+    {
+        if (showUIType != EShowUIType.EPIT_MAIN)
+        {
+            if (_second is not null) ShowSecond(_second, showUIType);
+            return;
+        }
+
+        if (selectRelation is not null) Registry.RecentContactCache.TryAdd(selectRelation.id, selectRelation);
+        (IEnumerable<RelationObject> players, SocialText whenEmpty) = playerType switch
+        {
+            EPlayerItemType.RecentContact =>
+                (OnlineFirst(Registry.RecentContactCache).ThenByDescending(player => player.chatTime), SocialText.NoRecentContacts),
+            EPlayerItemType.EPIT_FRIEND => (OnlineFirst(Registry.FriendCache), SocialText.NoFriends),
+            _ => (Registry.EnemyCache.Values.AsEnumerable(), SocialText.NoEnemies),
+        };
+        List<RelationObject> all = [.. players];
+        _listed = all.FindAll(player => player.isOnline || !onlyShowOnlineToggle.Value);
+        RelationObject? partner = all.Find(player => player.id == _partnerId)
+            ?? (playerType == EPlayerItemType.RecentContact ? _listed.FirstOrDefault() : null);
+
+        tipObj.Text = (all.Count == 0 ? whenEmpty : _listed.Count == 0 ? SocialText.NobodyOnline : SocialText.ChoosePartner).Format();
+        TalkTo(partner);
+        UpdateTipNum(Applications.Count);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "playerItem" when obj?.Get<UISocialPlayerItem>() is { } row: TalkTo(row.playerData); break;
+            case "addFriendlList": addFriendList.Open(); break;
+            case "Btn_Close": Close(); break;
+            case "friendBtn": ShowMain(EPlayerItemType.EPIT_FRIEND, RelationType.RecentContacts, RelationType.Friend, RelationType.Apply); break;
+            case "enemyBtn": ShowMain(EPlayerItemType.EPIT_ENEMY, RelationType.Enemy); break;
+            case "friendListBtn" when playerType != EPlayerItemType.EPIT_FRIEND:
+                ShowMain(EPlayerItemType.EPIT_FRIEND, RelationType.Friend, RelationType.Apply);
+                break;
+            case "recentListBtn" when playerType != EPlayerItemType.RecentContact:
+                ShowMain(EPlayerItemType.RecentContact, RelationType.RecentContacts, RelationType.Apply);
+                break;
+            case "OnlyshowOnline": UpdateFriendEnemyUI(); break;
+            default: OnSecondAreaClick(name, obj); break;
+        }
+    }
+
+    private static IOrderedEnumerable<RelationObject> OnlineFirst(RelationTable table) => table.Values.OrderBy(static player => !player.isOnline);
+
+    /// <summary>Shows what is known of a list at once, and asks for it anew.</summary>
+    private void ShowMain(EPlayerItemType type, params ReadOnlySpan<RelationType> askFor)
+    {
+        (playerType, _second) = (type, null);
+        ShowArea(EShowUIType.EPIT_MAIN);
+        Find("Box/Main/Sort").SetActive(type != EPlayerItemType.EPIT_ENEMY);
+        Find("Box/Main/EnemyHeading").SetActive(type == EPlayerItemType.EPIT_ENEMY);
+        Find<Toggle>("Box/Main/Sort/recentListBtn").SetSilently(type == EPlayerItemType.RecentContact);
+        Find<Toggle>("Box/Main/Sort/friendListBtn").SetSilently(type == EPlayerItemType.EPIT_FRIEND);
+        UpdateFriendEnemyUI();
+        playerListTable.ScrollTo(0);
+        foreach (RelationType list in askFor) MsgManager.Instance.SendRequestRelationList((int)list);
+    }
+
+    private void ShowArea(EShowUIType area)
+    {
+        showUIType = area;
+        ItemTips.Hide();
+        Find("Box/Main").SetActive(area == EShowUIType.EPIT_MAIN);
+        Find("Box/Second").SetActive(area != EShowUIType.EPIT_MAIN);
+        Find("Box/Tabs").SetActive(area is EShowUIType.EPIT_MAIN or EShowUIType.EPIT_BLACKLIST);
+        Find("Box/Second/returnBtn").SetActive(!Find("Box/Tabs").ActiveSelf);
+        if (area != EShowUIType.EPIT_MAIN) UISocialContact.ClearPanel();
+
+        string tab = area == EShowUIType.EPIT_BLACKLIST ? "blackListBtn" : playerType == EPlayerItemType.EPIT_ENEMY ? "enemyBtn" : "friendBtn";
+        foreach (SceneObject button in Find("Box/Tabs").Children) button.Get<Toggle>()?.SetSilently(button.Name == tab);
+    }
+
+    private void TalkTo(RelationObject? partner)
+    {
+        tipObj.Object.Parent!.SetActive(partner is null);
+        if (partner is null)
+        {
+            UISocialContact.ClearPanel();
+            UISocialContact.SetActive(false);
+        }
+        else
+        {
+            _partnerId = partner.id;
+            UISocialContact.ShowPanel(partner);
+        }
+
+        playerListTable.Show(_listed.Count, (cell, index) =>
+            cell.Get<UISocialPlayerItem>()!.SetData(_listed[index], playerType, isChosen: _listed[index] == partner));
+    }
+
+    private void UpdateTipNum(int num)
+    {
+        Find("Box/Main/applyListBtn/Count").SetActive(num > 0);
+        Find<Label>("Box/Main/applyListBtn/Count/Label").Text = NumberTexts.Plain(num);
+        Find<Sprite>("Box/Main/applyListBtn").Grey = num == 0;
+    }
+}

@@ -1,0 +1,121 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>Finding friends: the server's recommendations, and the search by name.</summary>
+public sealed class UISocialAdd : UIController
+{
+    private const int PauseSeconds = 10;
+
+    private readonly RelationTable playerInfoDic = [];
+    private readonly HashSet<long> _asked = [];
+    private RecyclingList grid = null!; // bound in Init
+    private TextInput addInput = null!;
+    private Label btnchangelab = null!;
+    private bool bChangeCD;
+    private long ClearupTime;
+
+    public override bool Init()
+    {
+        grid = Find<RecyclingList>("Scroll/List");
+        addInput = Find<TextInput>("Search");
+        btnchangelab = Find<Label>("Change/Label");
+        addInput.Submitted = Search;
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        addInput.Value = "";
+        NetManager.On<ResRelationListMessage>(OnResFriendInfosMessage);
+        ReqReCommondInfos();
+        StartTimer(nameof(CountTime), CountTime, 0, 1);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Close(showLastWindow, hideBySelf);
+        CancelTimer(nameof(CountTime));
+    }
+
+    public override void Clear()
+    {
+        bChangeCD = false;
+        ForgetPlayers();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "AddBtn" when obj?.Parent?.Get<PlayerItem>() is { } row: Ask([row.playerID], row.playerID); break;
+            case "AddOneKey" when playerInfoDic.Count > 0: Ask([.. playerInfoDic.Keys], target: 0); break;
+            case "Btn_Close": UISocial._Close(); break;
+            case "Return": Close(); break;
+            case "okBtn": Search(); break;
+            case "Change" when bChangeCD: SocialText.AskedTooSoon.Toast(); break;
+            case "Change":
+                ReqReCommondInfos();
+                (bChangeCD, ClearupTime) = (true, GameApp.ServerTime);
+                CountTime();
+                break;
+        }
+    }
+
+    private static void ReqReCommondInfos() => new ReqClickInteractMessage { type = InteractType.RecoFirend }.Send();
+
+    private void OnResFriendInfosMessage(ResRelationListMessage message)
+    {
+        if (message.type is not (RelationType.Recommend or RelationType.Search)) return;
+
+        ForgetPlayers();
+        foreach (PlayerSnap player in message.playerSnaps) playerInfoDic[player.id] = RelationObject.From(player);
+        Find("Empty").SetActive(playerInfoDic.Count == 0);
+        ReFreshPlayerList();
+        grid.ScrollTo(0);
+    }
+
+    private void ForgetPlayers()
+    {
+        playerInfoDic.Clear();
+        _asked.Clear();
+        ReFreshPlayerList();
+    }
+
+    private void ReFreshPlayerList() => grid.Show(playerInfoDic.Count, (cell, index) =>
+    {
+        RelationObject player = playerInfoDic.GetAt(index).Value;
+        cell.Get<PlayerItem>()!.SetItemInfo(player, _asked.Contains(player.id));
+    });
+
+    private void Ask(long[] players, long target)
+    {
+        GameObjectManager registry = GameObjectManager.Instance;
+        registry.PIds.Clear();
+        registry.PIds.AddRange(players);
+        registry.InvitationUserJoinTeam(target, InteractType.AddFriend, 0);
+        _asked.UnionWith(players);
+        ReFreshPlayerList();
+    }
+
+    private void Search()
+    {
+        string name = addInput.Value.Trim();
+        if (name == "")
+        {
+            SocialText.TypeAName.Toast();
+            return;
+        }
+
+        ForgetPlayers();
+        MsgManager.Instance.SendRequestResearchMessage(name);
+    }
+
+    private void CountTime()
+    {
+        long left = PauseSeconds - (GameApp.ServerTime - ClearupTime) / 1000;
+        bChangeCD &= left >= 1;
+        btnchangelab.Text = bChangeCD ? $"[ff0000]{left}[-]" : SocialText.OtherPlayers.Format();
+    }
+}

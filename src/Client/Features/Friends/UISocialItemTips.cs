@@ -1,0 +1,47 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>A small panel with what can be done about one friend or enemy.</summary>
+public sealed class UISocialItemTips : UIController
+{
+    private static readonly string[] ForFriends =
+        ["checkDetail", "privateChat", "presentGift", "deleteFriend", "guildInvite", "teamInvite", "addEnemy", "addBlackList", "sendMail"];
+
+    private static readonly string[] ForEnemies = ["checkDetail", "enemyTrace", "deleteEnemy", "sendMail"];
+
+    private RelationObject? playerData;
+
+    public void SetData(RelationObject player, RelationType kind)
+    {
+        playerData = player;
+        Show();
+        new PlayerFace(Find("Box/Head")).Show(player);
+        Find<Label>("Box/Name").Text = player.name;
+        string[] buttons = kind switch { RelationType.Friend => ForFriends, RelationType.Enemy => ForEnemies, _ => [] };
+        UISocialBtnList.ShowButtons(Find<GridLayout>("Box/Grid"), Find<Sprite>("Box/Frame"), buttons);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        Hide();
+        if (playerData is not { } player) return;
+
+        GameObjectManager registry = GameObjectManager.Instance;
+        switch (name)
+        {
+            case "deleteFriend": registry.InteractWith(player.id, InteractType.DelFriend, player.id); break;
+            case "deleteEnemy": registry.InteractWith(player.id, InteractType.DelEnemy, player.id); break;
+            case "addEnemy": registry.InteractWith(player.id, InteractType.AddEnemy); break;
+            case "addBlackList": registry.InteractWith(player.id, InteractType.AddBlankList); break;
+            case "enemyTrace": MsgManager.Instance.SendTransmitMessage(request => (request.type, request.tiId) = (TransmitType.ToPlayer, player.id)); break;
+            case "checkDetail": PlayerActions.AskDetails(player, EOpenBtnListType.EOBLT_Enemy); break;
+            case "privateChat": PlayerActions.TalkTo(player); break;
+            case "presentGift": PlayerActions.GiveFlowers(player); break;
+            case "teamInvite": PlayerActions.InviteIntoTeam(player); break;
+            case "sendMail": UIManager.Instance.OpenWindow(UI_ID_ENUM.UIMail, player.name); break;
+        }
+
+        // LATER(guild): for "guildInvite", MsgManager.Instance.ReqUnionBaseMessage(UnionBase.INVITE, player.name, "")
+    }
+}

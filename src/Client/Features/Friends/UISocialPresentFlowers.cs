@@ -1,0 +1,104 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>Giving flowers to a friend, with the intimacy that they would bring.</summary>
+public sealed class UISocialPresentFlowers : WindowSingleton<UISocialPresentFlowers>
+{
+    private const int FewestCells = 9;
+
+    private GridLayout goodsGrid = null!; // bound in Init
+    private TextInput uiInput = null!;
+    private RelationObject playerData = new();
+    private GoodsTemplate? selectGoods;
+    private long curInputNum;
+
+    private long MaxInputNum => Math.Max(1, selectGoods is null ? 0 : Player.MainPlayer.GetGoodsNum(selectGoods.q_id));
+
+    public override bool Init()
+    {
+        goodsGrid = Find<GridLayout>("Box/Flowers/Grid");
+        uiInput = Find<TextInput>("Box/Count/Input");
+        uiInput.Changed = InputValueChange;
+        return base.Init();
+    }
+
+    /// <param name="args">The friend's <see cref="RelationObject"/>.</param>
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        if (args is [RelationObject friend, ..]) playerData = friend;
+        selectGoods = null;
+        UpdateUI();
+    }
+
+    /// <summary>A friend's record is new. If it is the shown one, it brings the intimacy of the last gift.</summary>
+    public void UpdateData(RelationObject friend)
+    {
+        if (friend.id != playerData.id) return;
+
+        playerData = friend;
+        UpdateUI();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "closeBtn": Close(); break;
+            case "AddBtn": SetCount(curInputNum < MaxInputNum ? curInputNum + 1 : MaxInputNum); break;
+            case "reduceBtn": SetCount(Math.Max(1, curInputNum - 1)); break;
+            case "presentBtn" when selectGoods is null: break;
+            case "presentBtn" when curInputNum is < 1 or > int.MaxValue: SocialText.CountNeeded.Toast(); break;
+            case "presentBtn":
+                new ReqSendFlowerToFriendMessage { targetID = playerData.id, num = (int)curInputNum, goodsId = selectGoods.q_id }.Send();
+                break;
+        }
+    }
+
+    private void UpdateUI()
+    {
+        new PlayerFace(Find("Box/Head")).Show(playerData);
+        Find<Label>("Box/Name").Text = playerData.name;
+        Find<Label>("Box/Vip").Text = PlayerFace.HidesVip ? "" : SocialText.VipLevel.Format(playerData.vipLevel);
+
+        List<PayGood> goodsList = PayGood.GetPayGoodNew(GlobalConfigTemplateData.GetStr("flowerconfig"), ',', ':');
+        int[] cells = [.. goodsList.Select(static flower => flower.index), .. new int[Math.Max(0, FewestCells - goodsList.Count)]];
+        goodsGrid.ShowRows(cells, (cell, flower) => cell.Get<UICostItemShow>()!.SetData(flower, showNum: true, isEnabled: flower != 0,
+            clickCallback: (_, goods, _) => Select(goods)));
+        Select(selectGoods ?? GoodsTemplateData.FindTemplate(cells[0]));
+    }
+
+    private void Select(GoodsTemplate? flower)
+    {
+        selectGoods = flower;
+        foreach (SceneObject cell in goodsGrid.Object.Children)
+        {
+            cell.Find("Select")!.SetActive(flower is not null && cell.Get<UICostItemShow>()!.cfg == flower);
+        }
+
+        Find<Label>("Box/Tip").Text = flower is null ? "" : SocialText.FlowerWorth.Format(flower.DisplayName, flower.q_intimacy);
+        SetCount(1);
+    }
+
+    private void SetCount(long count)
+    {
+        uiInput.Value = $"{count}";
+        InputValueChange();
+    }
+
+    private void InputValueChange()
+    {
+        curInputNum = long.TryParse(uiInput.Value, out long typed) ? typed : 0;
+        long after = playerData.intimacy + (selectGoods?.q_intimacy ?? 0) * curInputNum;
+        ShowChange("Box/Intimacy", playerData.intimacy, after);
+        ShowChange("Box/Level", FriendTemplateData.GetFriendTemplateLevel(playerData.intimacy),
+            FriendTemplateData.GetFriendTemplateLevel(int.CreateSaturating(after)));
+    }
+
+    private void ShowChange(string row, long now, long after)
+    {
+        Find<Label>($"{row}/Now").Text = NumberTexts.Plain(now);
+        Find<Label>($"{row}/After").Text = NumberTexts.Plain(after);
+    }
+}

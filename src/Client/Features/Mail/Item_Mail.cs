@@ -1,0 +1,24 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>One row of the inbox. Its click goes to the inbox.</summary>
+public sealed class Item_Mail : Component
+{
+    private static readonly Color SenderColor = Color.FromRgb(0x3B1D0C);
+    private static readonly Color SubjectColor = Color.FromRgb(0x863E08);
+
+    public long id { get; private set; }
+
+    public void SetData(MailItem mail, bool isChosen)
+    {
+        id = mail.mailID;
+        Find<Sprite>("Icon").SpriteName = mail.state == 0 ? "youjian1" : "youjian2";
+        Find("Icon/Dot").SetActive(mail.state == 0);
+        Find("Enclosure").SetActive(mail.goodsList.Count > 0);
+        Find("Check").SetActive(isChosen);
+        (Label sender, Label subject) = (Find<Label>("Label_name"), Find<Label>("Label_theme"));
+        (sender.Text, sender.Color) = (MailWording.Sender(mail), isChosen ? Color.White : SenderColor);
+        (subject.Text, subject.Color) = (MailWording.Subject(mail), isChosen ? Color.White : SubjectColor);
+    }
+}

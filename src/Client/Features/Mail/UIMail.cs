@@ -1,0 +1,73 @@
+namespace Kel;
+
+public enum Mail_Type { Mail_Receiver, Mail_Letter, Mail_Normal }
+
+/// <summary>The mail window: the inbox and the page for writing.</summary>
+public sealed class UIMail : Window
+{
+    private const int InboxFunction = 231;
+    private const string TabPrefix = "Toggle_Mail_";
+
+    private static readonly Mail_Type[] Pages = [Mail_Type.Mail_Receiver, Mail_Type.Mail_Letter];
+
+    private UIMailReceiver mr = null!; // bound in Init
+    private UIMailLetter ml = null!;
+    private Mail_Type curType = Mail_Type.Mail_Normal;
+
+    public override bool Init()
+    {
+        mr = Find<UIMailReceiver>("Box/Inbox");
+        ml = Find<UIMailLetter>("Box/Letter");
+        return base.Init();
+    }
+
+    /// <param name="args">A player's name, to write to that player at once.</param>
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        DelegateManager.OnMailListChange = OnMailListChange;
+        DelegateManager.OnMailChange = OnMailChange;
+        foreach (Mail_Type page in Pages) TabOf(page).Object.SetActive(DataManager.Instance.FunctionCanUse(InboxFunction + (int)page));
+        ShowPanel(args is [string, ..] ? Mail_Type.Mail_Letter : (Mail_Type)MailManager.Instance.GetTotalType(), args);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        TryInit();
+        DelegateManager.OnMailListChange = null;
+        DelegateManager.OnMailChange = null;
+        ShowPanel(Mail_Type.Mail_Normal);
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Button_close") Close();
+        foreach (Mail_Type page in Pages)
+        {
+            if (name == TabOf(page).Name && page != curType) ShowPanel(page);
+        }
+    }
+
+    private Toggle TabOf(Mail_Type page) => Find<Toggle>($"Box/Tabs/{TabPrefix}{(int)page}");
+
+    private void ShowPanel(Mail_Type page, params object?[] args)
+    {
+        mr.ClearPanel();
+        ml.ClearPanel();
+        curType = page;
+        foreach (Mail_Type other in Pages) TabOf(other).SetSilently(other == page);
+        if (page == Mail_Type.Mail_Receiver) mr.Open();
+        if (page == Mail_Type.Mail_Letter) ml.Open(args);
+    }
+
+    private void OnMailListChange()
+    {
+        if (curType == Mail_Type.Mail_Receiver) mr.OnMailListChange();
+    }
+
+    private void OnMailChange(long id, int type)
+    {
+        if (curType == Mail_Type.Mail_Receiver) mr.OnMailChange(id, type);
+    }
+}

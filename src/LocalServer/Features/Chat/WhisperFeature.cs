@@ -1,0 +1,113 @@
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using com.proto;
+
+namespace Kel.LocalServer;
+
+public sealed partial class Character
+{
+    /// <summary>Private messages that came while it was away, as they will be sent.</summary>
+    public List<string> Whispers { get; init; } = [];
+
+    /// <summary>The moment of the last private word with each partner.</summary>
+    public Dictionary<long, long> RecentContacts { get; init; } = [];
+}
+
+public sealed partial class Player
+{
+    internal long NextWhisperAt { get; set; }
+}
+
+/// <summary>Private messages. Each reaches both sides once; the history is the clients' to keep.</summary>
+public sealed class WhisperFeature : Feature
+{
+    private const int PauseMilliseconds = 400;
+    private const int MostWaiting = 200;
+    private const int MostContacts = 30;
+
+    private static readonly JsonSerializerOptions Compact = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    private long _lastMoment;
+
+    public void Whisper(Character sender, Character receiver, string text)
+    {
+        // Clients sort a conversation by these.
+        _lastMoment = Math.Max(_lastMoment + 1, Server.Now);
+        string message = JsonSerializer.Serialize(
+            new { p = sender.Id, su = sender.UserId, n = sender.Name, t = receiver.Id, tu = receiver.UserId, te = _lastMoment, c = text }, Compact);
+        Hand(sender, receiver, message);
+        Hand(receiver, sender, message);
+        if (receiver.IsBot && !sender.IsBot) Server.Get<BotFeature>().Ponder(() => AnswerAsBot(receiver, sender, text));
+    }
+
+    [Handles(SessionState.Playing)]
+    private void OnWhisper(Player player, Chat_ReqPrivateChatMessage request)
+    {
+        if (Read(request.chats) is not var (receiverId, text) || string.IsNullOrWhiteSpace(text)) return;
+
+        if (text.Length > ChatFeature.LongestLine) player.Tell(ChatText.ChatTooLong);
+        else if (Server.Uptime < player.NextWhisperAt) player.Tell(ChatText.ChatTooFast);
+        else if (Roster.Find(receiverId) is not { } receiver || receiver.Id == player.Id) player.Tell(FriendText.NoSuchPlayer);
+        else if (receiver.BlackList.Contains(player.Id)) player.Tell(FriendText.Shunned);
+        else if (receiver.Whispers.Count >= MostWaiting) player.Tell(ChatText.TooManyUnread);
+        else
+        {
+            player.NextWhisperAt = Server.Uptime + PauseMilliseconds;
+            Whisper(player, receiver, text);
+        }
+    }
+
+    [On]
+    private static void OnEntered(Entered entered) => SendWaiting(entered.Player);
+
+    /// <summary>The receiver and the text are all that a client is believed.</summary>
+    private static (long Receiver, string Text)? Read(string json)
+    {
+        try
+        {
+            using var document = JsonDocument.Parse(json);
+            return (document.RootElement.GetProperty("t").GetInt64(), ChatFeature.Printable(document.RootElement.GetProperty("c").GetString() ?? ""));
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException or KeyNotFoundException or FormatException)
+        {
+            Log.Warning($"A private message can't be read: {error.Message}");
+            return null;
+        }
+    }
+
+    private static void SendWaiting(Character character)
+    {
+        if (character.Whispers.Count == 0 || !character.IsOnline) return;
+
+        var batch = new Chat_ResPrivateChatMessage();
+        batch.chats.AddRange(character.Whispers);
+        character.Whispers.Clear();
+        character.Send(batch);
+    }
+
+    private void Hand(Character to, Character partner, string message)
+    {
+        if (to.IsBot) return;
+
+        // A client opens a conversation through this list, so it comes first.
+        Dictionary<long, long> contacts = to.RecentContacts;
+        contacts[partner.Id] = _lastMoment;
+        if (contacts.Count > MostContacts) contacts.Remove(contacts.MinBy(contact => contact.Value).Key);
+        Server.Get<FriendFeature>().SendList(to, RelationType.RecentContacts);
+        to.Whispers.Add(message);
+        SendWaiting(to);
+    }
+
+    private void AnswerAsBot(Character bot, Character asker, string heard)
+    {
+        if (Roster.Find(asker.Id) is not null && !asker.BlackList.Contains(bot.Id)) Whisper(bot, asker, ReplyTo(heard));
+    }
+
+    /// <summary>What a bot says to these words.</summary>
+    internal string ReplyTo(string heard)
+    {
+        PackedTable replies = Tables["srv_BotReply"];
+        List<TableRow> fitting = [.. replies.Where(row => row.Text("cue") is [_, ..] cue && heard.Contains(cue, StringComparison.Ordinal))];
+        return Dice.Pick(fitting.Count > 0 ? fitting : [.. replies.Where(row => row.Text("cue") == "")]).Text("text");
+    }
+}

@@ -1,0 +1,188 @@
+using System.Globalization;
+using com.proto;
+
+namespace Kel.LocalServer;
+
+public enum MailText
+{
+    OverflowSubject = 1220120,
+    OverflowLetter = 1220121,
+    SentAfter = 1220122,
+    NoRoom = 1220123,
+    TheirBoxFull = 1220124,
+    TooLong = 1220125,
+    TooFast = 1220126,
+    NoParcels = 1220127,
+    ReplySubject = 1220128,
+    ParcelSubject = 1220129,
+    ParcelLetter = 1220130,
+}
+
+public sealed partial class Player
+{
+    internal long NextLetterAt { get; set; }
+}
+
+/// <summary>The mailboxes. A client holds thirty mails; the others wait until it has room, and attachments wait for ever.</summary>
+public sealed class MailFeature : Feature
+{
+    public const int HeldByClient = 30;
+
+    private const int MostAttachments = 10;
+    private const int FullForLetters = 100;
+    private const int LongestSubject = 20;
+    private const int LongestBody = 256;
+    private const int PauseMilliseconds = 3000;
+    private const long KeptMilliseconds = 30L * 24 * 60 * 60 * 1000;
+    private const int MailFlag = 150;
+
+    // The operations of a change, and the results of a notice.
+    private const int Read = 1;
+    private const int Delete = 3;
+    private const int Take = 4;
+    private const int WasSent = 1;
+    private const int Waits = 2;
+
+    /// <summary>A mail from the post house, with new items. The values fill the "%s" of the body.</summary>
+    public void Send(Character to, Enum subject, Enum body, IEnumerable<Amount> attachments, params IEnumerable<object> values) => Send(to, new Mail
+    {
+        SubjectId = ServerTexts.IdOf(subject),
+        BodyId = ServerTexts.IdOf(body),
+        Values = [.. values.Select(static value => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "")],
+        Attachments = [.. attachments.SelectMany(Bag.Make)],
+    });
+
+    /// <summary>It becomes several when it has more attachments than a client shows. Bots keep no mail.</summary>
+    public void Send(Character to, Mail mail)
+    {
+        if (to.IsBot) return;
+
+        foreach (Item[] parcel in mail.Attachments.Chunk(MostAttachments).DefaultIfEmpty([]))
+        {
+            to.Mails.Add(mail with { Id = Server.NextId(), SentAt = Server.Now, Attachments = [.. parcel] });
+        }
+
+        to.Send(new ResMailResultMessage { result = Waits });
+        UpdateFlag(to);
+    }
+
+    private static void UpdateFlag(Character character) =>
+        character.SetRedPoint(MailFlag, character.Mails.Exists(static mail => !mail.IsRead || mail.Attachments.Count > 0));
+
+    [Handles(SessionState.Playing)]
+    private void OnList(Player player, ReqMailListMessage request)
+    {
+        List<Mail> missing = player.Character.Mails.FindAll(mail => !request.cacheIDs.Contains(mail.Id));
+        var list = new ResMailListMessage();
+        list.mails.AddRange(missing.Take(HeldByClient - request.cacheIDs.Count).Select(Describe));
+        player.Send(list);
+        if (missing.Count > list.mails.Count) player.Send(new ResMailResultMessage { result = Waits });
+    }
+
+    [Handles(SessionState.Playing)]
+    private void OnModify(Player player, ReqModifyMailMessage request)
+    {
+        if (request.type is not (Read or Delete or Take)) return;
+
+        var answer = new ResModifyMailMessage { type = request.type };
+        long[] asked = [.. request.targetIDs.Distinct().Take(FullForLetters)];
+        answer.mailIDs.AddRange(asked.Where(id => TryModify(player, id, request.type)));
+        if (request.type == Take && answer.mailIDs.Count < asked.Length) player.Tell(MailText.NoRoom);
+        player.Send(answer);
+        UpdateFlag(player);
+    }
+
+    // What was done before counts as done, since the answer to it may have been lost.
+    private bool TryModify(Character character, long id, int operation)
+    {
+        if (character.Mails.Find(mail => mail.Id == id) is not { } mail) return true;
+
+        switch (operation)
+        {
+            case Read:
+                mail.IsRead = true;
+                return true;
+            case Delete:
+                return mail.Attachments.Count == 0 && character.Mails.Remove(mail);
+            default:
+                Item[] items = [.. mail.Attachments];
+                if (!Bag.Fits(character.Bag, items)) return false;
+
+                mail.Attachments.Clear();
+                Bag.Give(character, items, mail.Reason);
+                return true;
+        }
+    }
+
+    [Handles(SessionState.Playing)]
+    private void OnLetter(Player player, ReqSendMailMessage request)
+    {
+        if (request.goods.Count > 0) player.Tell(MailText.NoParcels);
+        else if (request.title.Length > LongestSubject || request.content.Length > LongestBody) player.Tell(MailText.TooLong);
+        else if (Server.Uptime < player.NextLetterAt) player.Tell(MailText.TooFast);
+        else if (Roster.Named(request.targetName) is not { } receiver) player.Tell(FriendText.NoSuchPlayer);
+        else if (receiver.BlackList.Contains(player.Id)) player.Tell(FriendText.Shunned);
+        else if (receiver.Mails.Count >= FullForLetters) player.Tell(MailText.TheirBoxFull);
+        else
+        {
+            player.NextLetterAt = Server.Uptime + PauseMilliseconds;
+            string subject = ChatFeature.Printable(request.title);
+            SendLetter(player, receiver, subject, request.content);
+            player.Send(new ResMailResultMessage { result = WasSent });
+            if (receiver.IsBot) Server.Get<BotFeature>().Ponder(() =>
+                SendLetter(receiver, player, Server.Text(MailText.ReplySubject, subject), Server.Get<WhisperFeature>().ReplyTo(request.content)));
+        }
+    }
+
+    private void SendLetter(Character from, Character to, string subject, string body) =>
+        Send(to, new Mail { SenderId = from.Id, SenderName = from.Name, Subject = subject, Body = body });
+
+    [On(Order.Late)]
+    private void OnOverflowed(Overflowed overflowed)
+    {
+        // An item whose row is lost could never be taken out again.
+        List<Item> items = overflowed.Items.FindAll(item => Bag.RowOf(item.ModelId) is not null);
+        if (overflowed.Character.IsBot || items.Count == 0) return;
+
+        // They have counted as gained already.
+        overflowed.Items.RemoveAll(items.Contains);
+        Send(overflowed.Character,
+            new Mail { SubjectId = (int)MailText.OverflowSubject, BodyId = (int)MailText.OverflowLetter, Attachments = items, Reason = Reason.Moved });
+        overflowed.Character.Tell(MailText.SentAfter);
+    }
+
+    [On]
+    private void OnEntering(Entering entering)
+    {
+        Character character = entering.Player;
+        character.Mails.RemoveAll(mail => mail.Attachments.Count == 0 && Server.Now > mail.SentAt + KeptMilliseconds);
+        UpdateFlag(character);
+    }
+
+    private MailItem Describe(Mail mail)
+    {
+        var record = new MailItem
+        {
+            mailID = mail.Id,
+            delTime = mail.SentAt + KeptMilliseconds,
+            state = mail.IsRead ? Read : 0,
+            sendID = mail.SenderId,
+            sendName = mail.SenderName,
+            titleID = mail.SubjectId,
+            titleStr = mail.Subject,
+            contentID = mail.BodyId,
+            content = mail.Body,
+        };
+        record.contentPrams.AddRange(mail.Values);
+        record.goodsList.AddRange(mail.Attachments.Select(item => new MailGoods { id = item.ModelId, goodsnum = item.Count, itemAttr = Bag.Describe(item) }));
+        return record;
+    }
+
+    [ConsoleCommand("mail", "sends a player items by mail")]
+    private void SendByHand(Player player, int item, int count = 1)
+    {
+        if (Bag.RowOf(item) is null || count < 1) throw new ConsoleException($"{count} of {item} cannot be sent.");
+
+        Send(player, MailText.ParcelSubject, MailText.ParcelLetter, [new Amount(item, count)]);
+    }
+}

@@ -1,0 +1,124 @@
+using System.Text.Json;
+using com.proto;
+
+namespace Kel.LocalServer.Tests;
+
+/// <summary>Two players who may speak to the world, with nothing in their inboxes.</summary>
+public abstract class SocialTest : ServerTest
+{
+    protected const int Horn = 1410001;
+    protected const int Flower = 1420002;
+    protected const int Sword = 1301100;
+
+    protected SocialTest()
+    {
+        (Ann, Bo) = (InWorld("甲一"), InWorld("乙二"));
+        Server.Execute("@甲一 level 12");
+        Server.Execute("@乙二 level 12");
+        Ann.Discard();
+        Bo.Discard();
+    }
+
+    protected HeadlessClient Ann { get; }
+
+    protected HeadlessClient Bo { get; }
+
+    protected BagFeature Bag => Server.Get<BagFeature>();
+
+    protected Character Of(HeadlessClient client) => Server.Roster.Find(client.RoleId)!;
+
+    protected static void Interact(HeadlessClient client, InteractType type, long target) =>
+        client.Send(new ReqClickInteractMessage { type = type, targetID = target });
+
+    protected static void Whisper(HeadlessClient client, long target, string text) =>
+        client.Send(new Chat_ReqPrivateChatMessage { chats = JsonSerializer.Serialize(new { p = 7, n = "forged", t = target, c = text }) });
+
+    protected static List<JsonElement> Whispers(HeadlessClient client) =>
+        [.. client.Take<Chat_ResPrivateChatMessage>().SelectMany(batch => batch.chats).Select(chat => JsonElement.Parse(chat))];
+}
+
+public sealed class ChatTests : SocialTest
+{
+    [Fact]
+    public void Chat_reaches_its_channel_under_the_senders_true_name()
+    {
+        HeadlessClient novice = InWorld("丙三");
+        Ann.Send(new Chat_ReqChatMessage { content = "hello" });
+        Ann.Send(new Chat_ReqChatMessage { content = "again" });
+        Bo.Send(new Chat_ReqChatMessage { content = "forged", chatType = Protos_ChatType.SYSTEM });
+        Bo.Send(new Chat_ReqChatMessage { content = new string('长', 71) });
+        novice.Send(new Chat_ReqChatMessage { content = "too young" });
+
+        AssertTold(Ann, ChatText.ChatTooFast);
+        Assert.All([Ann, Bo, novice], client =>
+            Assert.Equal(["甲一 hello"], client.Take<Chat_ResChatMessage>().Select(line => $"{line.playerSnap!.name} {line.content}")));
+    }
+
+    [Fact]
+    public void No_forged_link_item_or_reference_is_passed_on()
+    {
+        Bag.Give(Of(Ann), [new Amount(Flower, 1)], Reason.Console);
+        long held = Of(Ann).Bag.Items.Single(item => item.ModelId == Flower).Id;
+        Ann.Send(new Chat_ReqChatMessage
+        {
+            content = "{1301100}<740553>\n{夜合花}",
+            function = 70,
+            json = """{"str":"601^1^1"}""",
+            goods = { new GoodsInfo { id = held, modelId = Sword, addition = "0:401,999-999" }, new GoodsInfo { id = -5, modelId = Sword } },
+        });
+
+        Chat_ResChatMessage line = Assert.Single(Bo.Take<Chat_ResChatMessage>());
+        Assert.Equal(("｛1301100｝＜740553＞{夜合花}", 0, ""), (line.content, line.function, line.json));
+        Assert.Equal([(held, Flower, "")], line.goods.Select(link => (link.id, link.modelId, link.addition)));
+    }
+
+    [Fact]
+    public void A_horn_costs_its_item()
+    {
+        Bag.Give(Of(Ann), [new Amount(Horn, 1)], Reason.Console);
+        foreach (string text in (string[])["paid", "unpaid"])
+        {
+            Ann.Send(new Chat_ReqChatMessage { content = text, chatType = Protos_ChatType.LABA });
+            Server.Advance(1.1f);
+        }
+
+        Assert.Equal("paid", Assert.Single(Bo.Take<Chat_ResChatMessage>()).content);
+        Assert.Equal(0, Bag.Count(Of(Ann), Horn));
+    }
+
+    [Fact]
+    public void A_private_word_reaches_both_with_the_true_sender_and_an_unreadable_one_nobody()
+    {
+        foreach (string broken in (string[])["", "[]", """{"t":"x","c":1}""", $$"""{"t":{{Bo.RoleId}},"c":"\ud800"}"""])
+        {
+            Ann.Send(new Chat_ReqPrivateChatMessage { chats = broken });
+        }
+
+        Whisper(Ann, Bo.RoleId, "灯");
+        Assert.All([Ann, Bo], client => Assert.Equal([(Ann.RoleId, "甲一", Bo.RoleId, "灯")], Whispers(client).Select(word =>
+            (word.GetProperty("p").GetInt64(), word.GetProperty("n").GetString(), word.GetProperty("t").GetInt64(), word.GetProperty("c").GetString()))));
+        Assert.Equal(Ann.RoleId, Assert.Single(Assert.Single(Bo.Take<ResRelationListMessage>()).playerSnaps).id);
+    }
+
+    [Fact]
+    public void What_is_said_to_someone_away_outlasts_a_restart_and_is_delivered_once()
+    {
+        long away = Bo.RoleId;
+        Restart();
+        Whisper(Return("甲一"), away, "回来找我");
+        Restart();
+        Assert.Single(Whispers(Return("乙二")));
+        Restart();
+        Assert.Empty(Whispers(Return("乙二")));
+    }
+
+    [Fact]
+    public void A_bot_answers_after_a_moment()
+    {
+        Character bot = Server.Roster.Bots.First();
+        Whisper(Ann, bot.Id, "在吗");
+        Assert.Single(Whispers(Ann));
+        Server.Advance(2.1f);
+        Assert.Equal(bot.Id, Assert.Single(Whispers(Ann)).GetProperty("p").GetInt64());
+    }
+}

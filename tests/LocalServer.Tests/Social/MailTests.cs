@@ -1,0 +1,76 @@
+using com.proto;
+
+namespace Kel.LocalServer.Tests;
+
+public sealed class MailTests : SocialTest
+{
+    private const int Delete = 3;
+    private const int Take = 4;
+
+    [Fact]
+    public void What_does_not_fit_the_bag_waits_in_a_mail_until_it_does_and_is_taken_once()
+    {
+        Character me = Of(Ann);
+        Bag.Give(me, [new Amount(Sword, me.Bag.FreeCells + 12)], Reason.Console);
+        Assert.Equal([10, 2], Fetch(Ann).Select(mail => mail.goodsList.Count));
+        long parcel = me.Mails[1].Id;
+
+        Assert.Empty(Modify(Ann, Take, parcel));
+        Assert.Empty(Modify(Ann, Delete, parcel));
+        Assert.True(Bag.TryPay(me, new Amount(Sword, 5)));
+        long swords = Bag.Count(me, Sword);
+        Modify(Bo, Take, parcel);
+        Assert.Equal([parcel], Modify(Ann, Take, me.Mails[0].Id, parcel, parcel));
+        Modify(Ann, Take, parcel);
+        Assert.Equal((swords + 2, 0), (Bag.Count(me, Sword), Bag.Count(Of(Bo), Sword)));
+
+        Restart();
+        Assert.Equal([10, 0], Fetch(Return("甲一")).Select(mail => mail.goodsList.Count));
+    }
+
+    [Fact]
+    public void A_letter_carries_its_true_sender_and_no_items()
+    {
+        Ann.Send(new ReqSendMailMessage { targetName = "乙二", title = "礼", goods = { new MailGoods { id = Sword, goodsnum = 1 } } });
+        AssertTold(Ann, MailText.NoParcels);
+        Ann.Send(new ReqSendMailMessage { targetName = "没这人", title = "信" });
+        AssertTold(Ann, FriendText.NoSuchPlayer);
+
+        Ann.Send(new ReqSendMailMessage { targetName = "乙二", title = "信", content = "见字如面" });
+        Assert.Equal((1, 2), (Assert.Single(Ann.Take<ResMailResultMessage>()).result, Assert.Single(Bo.Take<ResMailResultMessage>()).result));
+        MailItem letter = Assert.Single(Fetch(Bo));
+        Assert.Equal((Ann.RoleId, "甲一", "见字如面"), (letter.sendID, letter.sendName, letter.content));
+    }
+
+    [Fact]
+    public void A_client_gets_only_what_it_lacks_and_has_room_for_and_only_empty_mails_expire()
+    {
+        for (int i = 0; i < 32; i++) Server.Get<MailFeature>().Send(Of(Ann), new Mail { Subject = $"{i}" });
+        Server.Execute($"@甲一 mail {Flower}");
+        List<MailItem> first = Fetch(Ann);
+        Assert.Equal(30, first.Count);
+        long[] kept = [.. first.Skip(1).Select(mail => mail.mailID)];
+        Modify(Ann, Delete, first[0].mailID);
+        Assert.Equal("30", Assert.Single(Fetch(Ann, kept)).titleStr);
+
+        Server.Execute("clock +31d");
+        Restart();
+        Assert.Equal(Flower, Assert.Single(Assert.Single(Fetch(Return("甲一"))).goodsList).id);
+    }
+
+    private static List<MailItem> Fetch(HeadlessClient client, params long[] held)
+    {
+        var request = new ReqMailListMessage();
+        request.cacheIDs.AddRange(held);
+        client.Send(request);
+        return Assert.Single(client.Take<ResMailListMessage>()).mails;
+    }
+
+    private static List<long> Modify(HeadlessClient client, int operation, params long[] ids)
+    {
+        var request = new ReqModifyMailMessage { type = operation };
+        request.targetIDs.AddRange(ids);
+        client.Send(request);
+        return Assert.Single(client.Take<ResModifyMailMessage>()).mailIDs;
+    }
+}
