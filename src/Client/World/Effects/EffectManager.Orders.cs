@@ -1,5 +1,3 @@
-using kel.core;
-
 namespace Kel;
 
 // The effects of map objects start at the end of the frame in which they were ordered, or as soon as their asset has loaded.
