@@ -73,6 +73,7 @@ public sealed partial class UISocial
     {
         _second = table;
         ShowArea(area);
+        Find<Label>("Box/Second/Side/Title/Label").Text = (area == EShowUIType.EPIT_APPLYLIST ? SocialText.Applications : SocialText.Search).Format();
         Find("Box/Second/Empty").SetActive(table.Count == 0);
         Find<Label>("Box/Second/Empty/Label").Text = area switch
         {

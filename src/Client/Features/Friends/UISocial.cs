@@ -58,7 +58,6 @@ public sealed partial class UISocial : WindowSingleton<UISocial>
         selectRelation = args is [RelationObject partner, ..] ? partner : null;
         DelegateManager.UpdateSearchList = UpdateSearchListUI;
         DelegateManager.UpdateApplyList = UpdateSearchListUI;
-        DelegateManager.OnPrivateChatMsg = null;
         addFriendList.Close();
         _partnerId = selectRelation?.id ?? 0;
         ShowMain(EPlayerItemType.RecentContact, RelationType.Friend, RelationType.RecentContacts, RelationType.Apply);
@@ -158,7 +157,7 @@ public sealed partial class UISocial : WindowSingleton<UISocial>
         Find("Box/Main").SetActive(area == EShowUIType.EPIT_MAIN);
         Find("Box/Second").SetActive(area != EShowUIType.EPIT_MAIN);
         Find("Box/Tabs").SetActive(area is EShowUIType.EPIT_MAIN or EShowUIType.EPIT_BLACKLIST);
-        Find("Box/Second/returnBtn").SetActive(!Find("Box/Tabs").ActiveSelf);
+        Find("Box/Second/Side").SetActive(!Find("Box/Tabs").ActiveSelf);
         if (area != EShowUIType.EPIT_MAIN) UISocialContact.ClearPanel();
 
         string tab = area == EShowUIType.EPIT_BLACKLIST ? "blackListBtn" : playerType == EPlayerItemType.EPIT_ENEMY ? "enemyBtn" : "friendBtn";

@@ -74,7 +74,9 @@ public sealed class UISocialPresentFlowers : WindowSingleton<UISocialPresentFlow
         selectGoods = flower;
         foreach (SceneObject cell in goodsGrid.Object.Children)
         {
-            cell.Find("Select")!.SetActive(flower is not null && cell.Get<UICostItemShow>()!.cfg == flower);
+            GoodsTemplate? shown = cell.Get<UICostItemShow>()!.cfg;
+            cell.Find("Select")!.SetActive(shown is not null && shown == flower);
+            if (shown is null) cell.Get<Sprite>()!.SpriteName = "slot";
         }
 
         Find<Label>("Box/Tip").Text = flower is null ? "" : SocialText.FlowerWorth.Format(flower.DisplayName, flower.q_intimacy);

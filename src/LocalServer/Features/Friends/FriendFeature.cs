@@ -48,7 +48,7 @@ public sealed partial class FriendFeature : Feature
     public const int LongestList = 50;
 
     private const int ApplicationFlag = 260;
-    private const int Recommended = 9;
+    private const int Recommended = 12;
     private const int MostFound = 30;
 
     /// <summary>A client adds to its lists only from whole ones.</summary>
@@ -71,6 +71,7 @@ public sealed partial class FriendFeature : Feature
         {
             PlayerSnap snap = Roster.Snap(other);
             (snap.intimacy, snap.chatTime) = (character.Friends.GetValueOrDefault(other.Id), character.RecentContacts.GetValueOrDefault(other.Id));
+            if (other.IsBot) snap.serverId = character.ServerId; // bots are at home on every server
             list.playerSnaps.Add(snap);
         }
 

@@ -53,8 +53,8 @@ internal sealed class ChatDraft(TextInput input)
 
     private static string Describe(Goods goods)
     {
-        IEnumerable<string> entries = goods.BaseAddon.Select(static addon => $"0:{addon.type},{addon.max}-{addon.min}");
-        // LATER(items): then "1:type,value-value" for each recast attribute
+        IEnumerable<string> entries = goods.BaseAddon.Select(static addon => $"0:{addon.type},{addon.max}-{addon.min}")
+            .Concat((goods.recastInfoData.curAtt ?? []).Select(static recast => $"1:{recast.type},{recast.value}-{recast.value}"));
         return $"{string.Join(';', entries)}/{goods.GetAttackValue()}";
     }
 }

@@ -10,19 +10,14 @@ public sealed class UIChatEmpression : Window
 
     public static bool IsOpen => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_ChatEmpression);
 
-    /// <summary>Two chats can be open at once, so the one that opens the panel takes its answer.</summary>
-    public static void OpenFor(Action<int> listener, Vector3 position)
+    /// <summary>Two chats can be open at once, so only the one that opens the panel takes its answer and closes it.</summary>
+    public static void SetOpen(bool open, Action<int> listener, Vector3 position)
     {
-        DelegateManager.ClickChatEmpression = listener;
-        UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_ChatEmpression, position);
-    }
+        if (!open && DelegateManager.ClickChatEmpression != listener) return;
 
-    public static void CloseFor(Action<int> listener)
-    {
-        if (DelegateManager.ClickChatEmpression != listener) return;
-
-        DelegateManager.ClickChatEmpression = null;
-        UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_ChatEmpression, showLastWindow: false);
+        DelegateManager.ClickChatEmpression = open ? listener : null;
+        if (open) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_ChatEmpression, position);
+        else UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_ChatEmpression, showLastWindow: false);
     }
 
     public override bool Init()

@@ -19,6 +19,13 @@ public sealed partial class UIChatNew
     private Label cantSpeakTip = null!;
     private bool _isPicking;
 
+    /// <summary>The emoji panel is open.</summary>
+    public bool BrowShow
+    {
+        get => UIChatEmpression.IsOpen;
+        set => UIChatEmpression.SetOpen(value, AddBrow, new Vector3(new Vector2(290, 250) - Screen.DesignSize / 2, 0));
+    }
+
     private static bool HasGuild => Player.MainPlayer.UnionHeadName != "";
 
     private static bool HasTeam => TeamManagerNew.Instance.uti is not null;
@@ -117,15 +124,9 @@ public sealed partial class UIChatNew
         ClosePickingBag();
     }
 
-    private void ToggleEmoji()
-    {
-        if (UIChatEmpression.IsOpen) UIChatEmpression.CloseFor(AddBrow);
-        else UIChatEmpression.OpenFor(AddBrow, new Vector3(new Vector2(290, 250) - Screen.DesignSize / 2, 0));
-    }
-
     private void AddBrow(int id)
     {
-        UIChatEmpression.CloseFor(AddBrow);
+        BrowShow = false;
         if (id == UIChatEmpression.NonePicked) return;
 
         if (EmojiTemplateData.FindTemplate(id) is not { } emoji) ChatText.UnknownEmoji.Toast();

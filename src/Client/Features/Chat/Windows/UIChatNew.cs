@@ -69,9 +69,8 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
         TweenPos.FinishedOnce = null;
         TweenPos.Restart();
 
-        channelObjDic.GetValueOrDefault(Protos_ChatType.PARTY)?.SetActive(HasGuild);
-        Find<GridLayout>("Table_channel").Arrange();
-        ShowChannel(ChatManagerNew.Instance.NewGetChannel);
+        RestChannel();
+        ShowPanel(ChatManagerNew.Instance.NewGetChannel);
         if (args is [0, ..]) ShowHornPanel();
         IsShow = true;
     }
@@ -82,7 +81,7 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
         StopListening();
         uiCH.ClearPanel();
         _draft.Clear();
-        UIChatEmpression.CloseFor(AddBrow);
+        BrowShow = false;
         ClosePickingBag();
         base.Close(showLastWindow, hideBySelf);
         (IsShow, m_updateLock) = (false, false);
@@ -107,14 +106,7 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
     /// <summary>The lines are refilled once before the frame is drawn, however many have come.</summary>
     public override void LateUpdate()
     {
-        if (!_isStale) return;
-
-        List<Chat_ResChatMessage> lines = ChatManagerNew.Instance.GetUnblockedLines(MostLines);
-        chatLog.Show(lines);
-        _empty.SetActive(lines.Count == 0);
-        if (_jumpsToEnd) chatLog.JumpToEnd();
-        else chatLog.GlideToEnd();
-        (_isStale, _jumpsToEnd) = (false, false);
+        if (_isStale) ShowCurChatLog();
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -126,7 +118,7 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
             case "Toggle_lock": m_updateLock = !m_updateLock; break;
             case "Button_horn": ShowHornPanel(); break;
             case "Button_show": OpenPickingBag(); break;
-            case "Button_brow": ToggleEmoji(); break;
+            case "Button_brow": BrowShow = !BrowShow; break;
             case "Button_send": FilterSendMsg(); break;
         }
 
@@ -148,19 +140,39 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
     private void OnChatTypeChange(Protos_ChatType channel)
     {
         _draft.Clear();
-        ShowChannel(channel);
+        ShowPanel(channel);
     }
 
-    private void ShowChannel(Protos_ChatType channel)
+    private void ShowPanel(Protos_ChatType channel)
     {
         (chatType, _isStale, _jumpsToEnd) = (channel, true, true);
-        foreach ((Protos_ChatType other, SceneObject toggle) in channelObjDic)
-        {
-            toggle.Find("Sprite_check").SetActiveScale(other == channel);
-            toggle.Find("Label")!.Get<Label>()!.Color = other == channel ? ChosenChannelColor : OtherChannelColor;
-        }
-
+        ChangeChannelToggle();
         ShowInputState();
+    }
+
+    private void ShowCurChatLog()
+    {
+        List<Chat_ResChatMessage> lines = ChatManagerNew.Instance.GetUnblockedLines(MostLines);
+        chatLog.Show(lines);
+        _empty.SetActive(lines.Count == 0);
+        if (_jumpsToEnd) chatLog.JumpToEnd();
+        else chatLog.GlideToEnd();
+        (_isStale, _jumpsToEnd) = (false, false);
+    }
+
+    private void ChangeChannelToggle()
+    {
+        foreach ((Protos_ChatType channel, SceneObject toggle) in channelObjDic)
+        {
+            toggle.Find("Sprite_check").SetActiveScale(channel == chatType);
+            toggle.Find("Label")!.Get<Label>()!.Color = channel == chatType ? ChosenChannelColor : OtherChannelColor;
+        }
+    }
+
+    private void RestChannel()
+    {
+        channelObjDic.GetValueOrDefault(Protos_ChatType.PARTY)?.SetActive(HasGuild);
+        Find<GridLayout>("Table_channel").Arrange();
     }
 
     private void CreateChannel()

@@ -15,6 +15,13 @@ public sealed class UISocialContactChat : MainPart
 
     public RelationObject? player { get; private set; }
 
+    /// <summary>The emoji panel is open.</summary>
+    public bool BrowShow
+    {
+        get => UIChatEmpression.IsOpen;
+        set => UIChatEmpression.SetOpen(value, AddBrow, tra_browPosition);
+    }
+
     public override bool Init()
     {
         (SceneObject mine, SceneObject other) = (Find("Sprite_mine"), Find("Sprite_other"));
@@ -54,7 +61,7 @@ public sealed class UISocialContactChat : MainPart
         TryInit();
         player = null;
         DelegateManager.OnPrivateChatMsg -= OnPrivateChatMsg;
-        UIChatEmpression.CloseFor(AddBrow);
+        BrowShow = false;
         _log.Clear();
     }
 
@@ -67,10 +74,7 @@ public sealed class UISocialContactChat : MainPart
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Button_send") Send();
-        if (name != "Button_brow") return;
-
-        if (UIChatEmpression.IsOpen) UIChatEmpression.CloseFor(AddBrow);
-        else UIChatEmpression.OpenFor(AddBrow, tra_browPosition);
+        if (name == "Button_brow") BrowShow = !BrowShow;
     }
 
     private void OnPrivateChatMsg(long partnerId)
@@ -106,6 +110,6 @@ public sealed class UISocialContactChat : MainPart
         if (EmojiTemplateData.FindTemplate(id) is { } emoji) _draft.Append(emoji);
         else if (id != UIChatEmpression.NonePicked) return;
 
-        UIChatEmpression.CloseFor(AddBrow);
+        BrowShow = false;
     }
 }

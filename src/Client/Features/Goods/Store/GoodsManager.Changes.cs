@@ -159,10 +159,8 @@ public sealed partial class GoodsManager
         if (changed.goodindex == GoodsId.TeleportShoe) UIOnHookTips.Instance?.UpdateBtnFlyNum();
     }
 
-    private static void TellChat(GoodsTemplate row, long count, bool isGain, int holes = 0)
-    {
-        // LATER(chat): ChatManagerNew.Instance.SetNewsForGoods(row, count, isGain, holes)
-    }
+    private static void TellChat(GoodsTemplate row, long count, bool isGain, int holes = 0) =>
+        ChatManagerNew.Instance.SetNewsForGoods(row, count, isGain ? 1 : 0, holes);
 
     /// <summary>These show counts of the bag without listening to it.</summary>
     private static void RefreshSpendingWindows()

@@ -1,0 +1,144 @@
+using com.proto;
+
+namespace Kel.Tests;
+
+public sealed class ChatWindowTests : ChatTest
+{
+    private readonly UIChatNew _window;
+
+    public ChatWindowTests()
+    {
+        Unlock(121);
+        Chat.NewGetChannel = Protos_ChatType.WORLD;
+        _window = Open<UIChatNew>(UI_ID_ENUM.UI_Chat_New);
+        Seconds(0.5f);
+    }
+
+    private TextInput Field => _window.Find<TextInput>("Panel_input/Sprite_input");
+
+    private UIChatMsgItem[] Lines => [.. _window.Find("Panel_chat/ScrollView_chat/Table").GetAllBelow<UIChatMsgItem>()];
+
+    private string[] Texts => [.. Lines.Select(line => TextOf(line, "tra_label/Label_Ord"))];
+
+    [Fact]
+    public void Lines_of_one_frame_are_drawn_together_and_blocking_hides_that_very_sender()
+    {
+        BlockedSenders.Add(12345);
+        BlockedSenders.Add(12345);
+        Assert.Equal("12345|", Settings.Get("7shieldchatlist"));
+        foreach (long sender in (long[])[234, 12345, 5]) Chat.SetNewChat(Line($"{sender}", sender: sender));
+        Assert.Empty(Texts);
+        Frames();
+        Assert.Equal(["234", "5"], Texts);
+    }
+
+    [Fact]
+    public void A_bad_line_harms_no_other_and_the_view_follows_a_steady_stream_unless_it_is_locked()
+    {
+        Chat.SetNewChat(Line(new string('长', 1 << 20)));
+        Chat.SetNewChat(Line("[ff00[u]\ud800{<[sprite=zonghe]\n#0"));
+        Frames();
+        Assert.Contains("[sprite=zonghe]", Markup.Strip(string.Concat(Lines[1].Find("tra_label").GetAllBelow<Label>().Select(label => label.Text))));
+        for (int i = 0; i < 60; i++)
+        {
+            Chat.SetNewChat(Line($"{i}"));
+            Seconds(0.05f);
+        }
+
+        Assert.InRange(_window.Find<ScrollArea>("Panel_chat/ScrollView_chat").Value, 0.9f, 1);
+        Click(_window, "Toggle_lock");
+        Chat.SetNewChat(Line("unseen"));
+        Frames();
+        Assert.Equal(Enumerable.Range(30, 30).Select(i => $"{i}"), Texts);
+    }
+
+    [Fact]
+    public void Links_are_numbered_within_their_kind_and_only_those_in_the_text_are_sent()
+    {
+        foreach (long id in (long[])[1, 2, 2]) Link(id);
+        Assert.Equal(("{传音喇叭}{传音喇叭1}", "这件东西已经在话里了"), (Field.Value, Toasts[0]));
+
+        Field.Value = "{传音喇叭1}";
+        Link(3);
+        Link(4);
+        Field.Value = Field.Value.Replace("{传音喇叭2}", "");
+        Click(_window, "Button_send");
+        Chat_ReqChatMessage sent = Assert.Single(Sent<Chat_ReqChatMessage>());
+        Assert.Equal([(2, 1), (3, 0)], sent.goods.Select(link => ((int)link.id, link.count)));
+        Assert.Equal(("{传音喇叭1}{传音喇叭}", ""), (sent.content, Field.Value));
+
+        static void Link(long id) => DelegateManager.AddGoods!(new Goods { ID = id, goodindex = Horn });
+    }
+
+    [Theory]
+    [InlineData(32, 35)]
+    [InlineData(33, 33)]
+    public void An_emoji_is_added_while_it_fits(int typed, int length)
+    {
+        Field.Value = new string('a', typed);
+        Click(_window, "Panel_input/Button_brow");
+        RunUntil(() => UIChatEmpression.IsOpen);
+        Click(Ui.GetActiveWindow(UI_ID_ENUM.UI_ChatEmpression)!, "content/Panel/Grid/Item_Brow");
+        Assert.Equal((length, false), (Field.Value.Length, UIChatEmpression.IsOpen));
+    }
+
+    [Fact]
+    public void A_reused_line_keeps_neither_the_side_nor_the_moving_emoji_of_its_last_message()
+    {
+        Chat.SetNewChat(Line("mine#25 and more", sender: Me.ID));
+        Frames();
+        UIChatMsgItem line = Lines[0];
+        Sprite emoji = line.Find<Sprite>("tra_Brow/Brow_Item");
+        RunUntil(() => emoji.SpriteName == "giggle2");
+        Assert.True(line.Find("headbord").LocalPosition.X > 200);
+
+        line.SetData(Line("hers#01"));
+        Seconds(0.7f);
+        Assert.Equal(("emoji_01", true), (emoji.SpriteName, line.Find("headbord").LocalPosition.X < 200));
+        Assert.Single(line.Find("tra_label").Children, piece => piece.IsShown);
+    }
+
+    [Fact]
+    public void Typing_at_the_caret_reaches_no_key_of_the_world()
+    {
+        Assert.True(Ui.KeysReachWorld);
+        Field.Value = "灯火";
+        Field.Focus();
+        Press(Key.Left);
+        Input.Post(InputEvent.Composing("xia", 3));
+        Frames();
+        Assert.Equal(("灯xia火", "灯火", false), (Field.Label!.Text, Field.Value, Ui.KeysReachWorld));
+
+        Input.Post(InputEvent.Typed("下"));
+        Press(Key.Enter);
+        Assert.Equal("灯下火", Assert.Single(Sent<Chat_ReqChatMessage>()).content);
+    }
+
+    [Fact]
+    public void A_horn_is_not_sent_without_its_item()
+    {
+        Click(_window, "Button_horn");
+        Seconds(0.5f);
+        _window.Find<TextInput>("Panel_horn/Sprite_input").Value = "喂";
+        Press(Key.Enter);
+        Assert.Empty(Sent<Chat_ReqChatMessage>());
+        Assert.False(_window.Find<UIButtonEnabled>("Panel_horn/Button_send").isEnabled);
+    }
+
+    [Theory]
+    [InlineData(20, 19, true)]
+    [InlineData(20, 10, false)]
+    [InlineData(7, 19, false)]
+    public void The_link_to_an_activity_needs_the_level_and_another_sender(long sender, int level, bool isFollowed)
+    {
+        Window calendar = StandIn(UI_ID_ENUM.UI_ActivityNew);
+        Me.SetLevel(level);
+        Chat_ResChatMessage link = Line("", sender: sender);
+        link.function = 4;
+        Chat.SetNewChat(link);
+        Frames();
+        Click(Lines[0], "Sprite_bg");
+        Seconds(0.5f);
+        Assert.Equal((isFollowed, !isFollowed), (calendar.Object.IsShown, _window.IsShow));
+    }
+}
