@@ -1,4 +1,5 @@
 using com.proto;
+using kel.core;
 using Kel.Game;
 
 namespace Kel.Tests;
@@ -15,7 +16,7 @@ public sealed class CastingTests : PlayerTest
 
     public CastingTests()
     {
-        StartAt(Heath, 192, 76);
+        StartAt(Heath, 192, 26);
         NetManager.On<ResBeginSkillMessage>(message => _casts.AddRange(message.skillInfo.Where(cast => cast.CasterID == Me.ID).Select(cast => cast.SkillID)));
     }
 
@@ -37,9 +38,10 @@ public sealed class CastingTests : PlayerTest
         Frames(2);
         Assert.True(Me.IsCasting);
 
+        // The blow falls after 0.3 s, and the server deals it in the last tick before that.
         double swung = Time.Now;
         RunUntil(() => owl.HP < before);
-        Assert.InRange(Time.Now - swung, 0.25, 0.36);
+        Assert.InRange(Time.Now - swung, 0.18, 0.32);
         Assert.True(owl.HudHead!.Object.GetBelow<HUDText>()!.isVisible);
 
         RunUntil(() => _casts.Count == 5);

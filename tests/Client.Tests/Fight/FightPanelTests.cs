@@ -152,8 +152,7 @@ public sealed class FightPanelTests : HudTest
 
     private static void Learn(params int[] skills)
     {
-        GameApp.Account.SelectPlayerID = Me.ID;
-        GameApp.Account.UpdatePlayerAttribute(new PlayerAttribute { id = Me.ID, functionValue = { Player.FirstSkillFunction } });
+        GameApp.Account.SelectPlayer = GameApp.Account.UpdatePlayerAttribute(new PlayerAttribute { id = Me.ID, functionValue = { Player.FirstSkillFunction } });
         (Me.HotKey_[HotKetType.SkillNorml], Me.HotKey_[HotKetType.Skill_1]) = (skills[0], skills[^1]);
         var list = new ResLearnedSkillMessage();
         list.skillList.AddRange(skills.Select(id => new SkillInfo { skillID = id, skillLv = 1 }));
