@@ -47,11 +47,15 @@ public sealed class NewcomerTests : ServerTest
         Disconnect();
         Server.Dispose();
         Server = Start(Folder["server"]);
-        Assert.True(Server.Roster.Find(role)!.IsInOpening);
 
-        HeadlessClient other = Newcomer("添油");
-        other.Send(new ReqQuitInstanceMessage { id = other.Map!.instanceID });
-        Assert.Equal((WorldFeature.TownMap, false), (PlayerOf(other).Line!.Map.Id, PlayerOf(other).Character.IsInOpening));
+        HeadlessClient back = InLobby("account-提灯", register: false);
+        back.Send(new ReqSelectPlayerMessage { playerid = role });
+        Player player = Server.Players.Single();
+        Assert.IsType<OpeningRules>(player.Line!.Rules);
+
+        back.Send(new ReqLoadFinishMessage { mapModelID = WorldFeature.NewcomerMap });
+        back.Send(new ReqQuitInstanceMessage { id = player.Line.Id });
+        Assert.Equal((WorldFeature.TownMap, false), (player.Line.Map.Id, player.Character.IsInOpening));
     }
 
     private static void Ask(HeadlessClient client, int monster, float x = 89) =>

@@ -46,7 +46,7 @@ public sealed partial class Player
         long before = HP;
         if (!base.SetHP(hp)) return false;
 
-        // LATER(items): AutoUseItem()
+        AutoUseItem();
         if (hp > before) (HudHead as AnimalHUDHead)?.ShowRecoverInfo((int)Math.Min(hp - before, int.MaxValue));
         return true;
     }

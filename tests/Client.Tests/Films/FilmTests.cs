@@ -117,6 +117,41 @@ public sealed class FilmTests : PlayerTest
     }
 
     [Fact]
+    public void A_reconnect_just_after_the_victory_leads_to_the_town()
+    {
+        Begin();
+        foreach (string film in new[] { "a", "c" })
+        {
+            RunUntil(() => Step == film);
+            Films.SkipButton();
+            Seconds(1);
+            KillCast();
+        }
+
+        Server.Execute("drop");
+        AssertInTown();
+    }
+
+    [Fact]
+    public void A_trigger_volume_waits_for_the_last_monster_and_a_role_clip_sets_the_health()
+    {
+        Begin(() => Direct("3800b", () => new CamRoleTL { action = CamActionID.ID_SetPlayerAttribute, PlayerHp = 77 }));
+        Films.SkipButton();
+        RunUntil(() => Me.HP == 77);
+
+        foreach (bool monsterLives in new[] { true, false })
+        {
+            if (monsterLives) Films.AddMonster2(1);
+            else Films.DeleteMonster(1);
+            var volume = new SceneObject("Volume") { Position = Me.Position };
+            volume.Add<BoxCollider>(box => (box.Size, box.IsTrigger) = (new Vector3(4), true));
+            volume.Add<EnterTrigger>();
+            Seconds(0.5f);
+            Assert.Equal(monsterLives ? "b" : "c", Step);
+        }
+    }
+
+    [Fact]
     public void A_death_neither_moves_the_film_on_nor_holds_it_up()
     {
         Begin();

@@ -46,6 +46,7 @@ public sealed class NewcomerFeature : Feature
     private void OnEntered(Entered entered)
     {
         Player player = entered.Player;
+        if (player.Line?.Rules is OpeningRules && !player.Character.IsInOpening) World.LeaveInstance(player);
         if (!player.Character.IsInOpening || World.OpenInstance(WorldFeature.NewcomerMap, new OpeningRules()) is not { } ferry) return;
 
         World.Enter(player, ferry);

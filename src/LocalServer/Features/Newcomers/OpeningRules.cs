@@ -45,6 +45,11 @@ public sealed class OpeningRules : InstanceRules
 
         _cast.Clear();
         (_wave, _hasSetHealth) = (_wave + 1, false);
+
+        // Won is won, also if the connection is lost before the client asks to leave.
+        if (_wave < _waves.Length) return;
+
+        foreach (Player player in Line.Players) player.Character.IsInOpening = false;
     }
 
     /// <summary>False for what the film has no business asking at this point.</summary>
