@@ -64,7 +64,7 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         (_item, goodsdata, selectObj) = (null, null, null);
-        if (UIManager.Instance.Exists() && UIManager.Instance.UIeffect.Exists()) UIManager.Instance.UIeffect.SetActiveScale(false);
+        UIPackage.Instance?.ClearEffect();
         Comper.Close();
         base.Close(showLastWindow, hideBySelf);
     }
