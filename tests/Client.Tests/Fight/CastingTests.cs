@@ -42,7 +42,7 @@ public sealed class CastingTests : PlayerTest
         double swung = Time.Now;
         RunUntil(() => owl.HP < before);
         Assert.InRange(Time.Now - swung, 0.18, 0.32);
-        Assert.True(owl.HudHead!.Object.GetBelow<HUDText>()!.isVisible);
+        Assert.True(owl.HudHead!.Object.FindBelow("HUDText")!.Get<HUDText>()!.isVisible);
 
         RunUntil(() => _casts.Count == 5);
         Assert.Equal([Attack, Attack + 1, Attack + 2, Attack + 3, Attack], _casts);

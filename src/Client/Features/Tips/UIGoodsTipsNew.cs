@@ -64,7 +64,6 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         (_item, goodsdata, selectObj) = (null, null, null);
-        UIPackage.Instance?.ClearEffect();
         Comper.Close();
         base.Close(showLastWindow, hideBySelf);
     }

@@ -228,9 +228,18 @@ public class Effect : GameBaseObject
         if (phase != Phase.Running) return;
 
         // One of no kind lasts its time whatever becomes of its body.
-        bool goesOn = SkillEffectType == SkillEffectType.NONE ? LastTime > SameMoment : IsLive && Advance();
-        if (goesOn) LastTime -= Time.DeltaTime;
-        else Destroy();
+        if (SkillEffectType == SkillEffectType.NONE)
+        {
+            if (Time.Now >= showsAt + LastTime - SameMoment) Destroy();
+        }
+        else if (IsLive && Advance())
+        {
+            LastTime -= Time.DeltaTime;
+        }
+        else
+        {
+            Destroy();
+        }
     }
 
     private void Show()
