@@ -5,7 +5,7 @@ namespace Kel.Tests;
 
 public sealed class TipsTests : HudTest
 {
-    private const int Sword = 1301100, BetterSword = 1301112, Medicine = 1211027, Bead = 1801001, Guardian = 21102001;
+    private const int Sword = 1301101, BetterSword = 1301112, Medicine = 1211027, Bead = 1801001, Guardian = 21102001;
     private const string Blocks = "UIGoodsInfo/center/tipsPanelCenter/Table";
 
     private long _ids = 100;
@@ -155,11 +155,7 @@ public sealed class TipsTests : HudTest
     {
         SuitTemplate[] stages =
             [.. ((int[])[1, 3]).Select(count => new SuitTemplate { q_id = 1000 + count, q_suittype = 1, q_suitnumber = count, q_suitproperty = "400_9_9", q_suititem = pieces })];
-        var table = new SuitTemplateData();
-        table.Init();
-        foreach (SuitTemplate stage in stages) table.DataMap[stage.q_id] = stage;
-        table.Build();
-        table.OnFinished();
+        new SuitTemplateData { data = stages }.Init();
     }
 
     private static void Wear(Goods item)

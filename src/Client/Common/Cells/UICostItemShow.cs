@@ -19,7 +19,7 @@ public sealed class UICostItemShow : UIController
     private bool numEnough = true;
     private bool check = true;
     private bool _staysWhite;
-    private int _countSize;
+    private float _countSize;
     private Action<SceneObject, GoodsTemplate, long>? clickCallback;
 
     private enum CountMode { None, Needed, Reward, Held, HeldOfNeeded }
