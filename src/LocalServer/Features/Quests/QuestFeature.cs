@@ -50,6 +50,18 @@ public sealed partial class QuestFeature : Feature
 
     private HeldQuest? HeldOf(Character character, QuestKind kind) => character.Quests.Find(held => _steps[held.Id].Kind == kind);
 
+    // A client reports an unlock only after its announcement, which a lost connection may have cut short.
+    [On]
+    private void OnEntering(Entering entering)
+    {
+        const int ByMainQuest = 2;
+        Character character = entering.Player.Character;
+        int reached = _steps.Values.FirstOrDefault(step => step.Kind == QuestKind.Main && !character.FinishedQuests.Contains(step.Id))?.Id ?? int.MaxValue;
+        character.OpenedFunctions = [.. character.OpenedFunctions.Union(Tables["FunctionLimitTemplate"]
+            .Where(row => row.Int("Type") == ByMainQuest && character.FinishedQuests.Count > 0 && row.Int("NeedQuestID") <= reached)
+            .Select(row => row.Int("functionID")))];
+    }
+
     [On]
     private void OnEntered(Entered entered)
     {
@@ -220,7 +232,11 @@ public sealed partial class QuestFeature : Feature
         if (step.Kind == QuestKind.Chapter) SendChapters(player);
         else if (held.State == QuestState.Done && endsByItself) HandIn(player, held);
         else player.Send(new ResTaskChangeMessage { taskRecord = { Record(player, held) } });
-        if (held.State == QuestState.Done) SendMarks(player);
+        if (held.State != QuestState.Done) return;
+
+        // A main step that asks for a daily quest leads wherever that does.
+        if (step.Kind == QuestKind.Daily && HeldOf(player, QuestKind.Main) is { } main && Current(main)?.Goal == Goal.Quests) Report(player, main);
+        SendMarks(player);
     }
 
     private void HandIn(Player player, HeldQuest held, int times = 1)
@@ -254,9 +270,9 @@ public sealed partial class QuestFeature : Feature
         long exp = Tables["RoleLevelTemplate"].Find("q_Level", level)!.Value.Long("q_Experience") * step.Share / 100;
         const int FullShare = 60;
 
-        // A weapon is named as that of no occupation.
+        // A weapon is named as that of the first occupation.
         const int Weapons = 1301;
-        IEnumerable<Amount> items = step.Items.Select(item => item.ItemId / 1000 == Weapons ? item with { ItemId = item.ItemId + character.Job * 100 } : item);
+        IEnumerable<Amount> items = step.Items.Select(item => item.ItemId / 1000 == Weapons ? item with { ItemId = item.ItemId + (character.Job - 1) * 100 } : item);
         return [.. items, Amount.Exp(exp), Amount.Money((100 + 40 * level) * step.Share / FullShare)];
     }
 }
