@@ -35,6 +35,7 @@ public sealed partial class GameObjectManager
         if (msg.type == RoleRename)
         {
             player.Rename(msg.newname);
+            UICharacter.Instance?.ReName(msg.newname);
             return;
         }
 

@@ -23,6 +23,18 @@ public sealed class LevelFeature : Feature
 {
     public int MaxLevel { get; private set; }
 
+    /// <summary>That of the bots, who keep up with the players.</summary>
+    public int WorldLevel => (int)Roster.Bots.Average(bot => bot.Level);
+
+    /// <summary>What kills give more to one who lags behind the world, in ten-thousandths.</summary>
+    public int WorldBonus(Character character)
+    {
+        int lag = WorldLevel - character.Level;
+        return Tables["WorldLevelTemplate"]
+            .Where(row => character.Level >= row.Int("q_openlevel") && lag >= row.Int("q_minlevel") && lag <= row.Int("q_maxlevel"))
+            .Select(row => row.Int("q_expbonus")).FirstOrDefault();
+    }
+
     public override void Start() => MaxLevel = Tables["srv_Role"].Max(row => row.Int("level"));
 
     public override void Describe(Player player, PlayerAttribute record)
@@ -69,7 +81,7 @@ public sealed class LevelFeature : Feature
 
     [Handles(SessionState.Playing, Type = DataGroup.WorldLevel)]
     private void OnWorldLevel(Player player, ReqLoadPlayerDataMessage request) =>
-        player.Send(new ResWorldLevelMessage { worldlevel = (long)Roster.Bots.Average(bot => bot.Level) });
+        player.Send(new ResWorldLevelMessage { worldlevel = WorldLevel });
 
     [ConsoleCommand("level", "sets a player's level")]
     private void ChooseLevel(Player player, int level) =>

@@ -58,7 +58,7 @@ public sealed partial class Player
 
         DeleteEquip(slot);
         ShowBead(slot);
-        // LATER(character): UICharacter.Instance?.UnEquip(slot) while it is open
+        UICharacter.Instance?.UnEquip(slot);
     }
 
     /// <summary>What is worn there leaves the player for good.</summary>
@@ -113,7 +113,7 @@ public sealed partial class Player
     {
         PackageData.charaeqimentpos = (int)slot;
         ShowBead(slot);
-        // LATER(character): UICharacter.Instance?.ReplaceEquip() while it is open
+        UICharacter.Instance?.ReplaceEquip();
     }
 
     private static void ShowBead(EquipPos slot)
