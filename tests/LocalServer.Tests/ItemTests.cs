@@ -80,6 +80,9 @@ public sealed class ItemTests : ServerTest
         _player.Hp = 1;
         _client.Send(Use(salve));
         Assert.Equal(1 + _player.MaxHp / 4, _player.Hp);
+        _client.Discard();
+        _client.Send(Use(salve));
+        AssertTold(_client, ItemText.CoolingDown);
         _client.Send(new ReqRenameMessage { type = 1, goodsId = Give(1211109), newname = "新名" });
         Assert.Equal(("新名", 0), (Me.Name, Server.Get<BagFeature>().Count(Me, 1211109)));
         (string before, long power, long id) = (Holdings(), Me.Power, Me.Id);
@@ -89,8 +92,6 @@ public sealed class ItemTests : ServerTest
         back.Send(new ReqSelectPlayerMessage { playerid = id });
         back.LoadMap();
         Assert.Equal((before, power), (Holdings(PlayerOf(back)), PlayerOf(back).Character.Power));
-        back.Send(Use(salve));
-        AssertTold(back, ItemText.CoolingDown);
     }
 
     [Fact]

@@ -35,7 +35,7 @@ public sealed class StoreTests : GoodsTest
             else Server.Execute($"give {kind} {(kind is Salve or Stone ? dice.Next(1, 700) : 1)}");
 
             if (turn % 3 == 0) Frames();
-            if (turn % 500 == 0) Server.Execute("hurt 100");
+            if (turn % 500 == 0) Server.Execute("hurt 10");
             if (turn % 1000 == 0) Server.Execute("clock +1h");
             if (turn % 100 != 0) continue;
 
@@ -175,7 +175,7 @@ public sealed class StoreTests : GoodsTest
     [Fact]
     public void The_role_takes_its_medicine_when_hurt_and_buys_more_when_it_may()
     {
-        Do($"hurt {Me.Attribute.maxHp / 2}");
+        Do("hurt 50");
         Do("hurt 1");
         Assert.Equal(9, Me.GetGoodsNum(Salve));
         Send(new ReqClearUpBackpackMessage());
@@ -183,7 +183,7 @@ public sealed class StoreTests : GoodsTest
 
         Send(new ReqUseGoodBackpackMessage { gID = Held(Salve).ID, count = 9 });
         Assert.Equal((Salve, 0), (Me.PrimerGoods!.goodindex, Me.PrimerGoods.Amount));
-        Do($"hurt {Me.Attribute.maxHp / 3}");
+        Do("hurt 30");
         Give(GoodsId.Money, 1000);
         Click(UIAutoBuyDrug.Instance!, "bg_buttom/buy_Btn");
         Frames(4);

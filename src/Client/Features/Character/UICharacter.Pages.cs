@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Kel;
 
 public sealed partial class UICharacter
@@ -41,11 +43,11 @@ public sealed partial class UICharacter
 
     public void ShowTitleUI() => UIManager.TellIfRefused(UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Title));
 
-    //BAG public IEnumerator StayPackage()
-    //BAG {
-    //BAG     while (UIPackage.Instance is null) yield return null;
-    //BAG     UIPackage.Instance.OpenShop(firstOpen: true);
-    //BAG }
+    public IEnumerator StayPackage()
+    {
+        while (UIPackage.Instance is null) yield return null;
+        UIPackage.Instance.OpenShop(firstOpen: true);
+    }
 
     private UIController? PanelOf(CharacterPage page) => page.Panel is null ? null : Object.Find(page.Panel)?.Get<UIController>();
 
@@ -72,7 +74,7 @@ public sealed partial class UICharacter
         if (type == openType && type is not (ECharaType.ECT_Peakedness or ECharaType.ECT_Compare)) return;
 
         ShowPage(type);
-        //BAG if (type == ECharaType.ECT_BACKPACKAGE) UIPackage.Instance?.ClearBtnState();
+        if (type == ECharaType.ECT_BACKPACKAGE) UIPackage.Instance?.ClearBtnState();
         if (type == ECharaType.ECT_CHARACTER && AllSDKManager.Instance.Exists())
         {
             AllSDKManager.Instance.SubmitData(SubmitType.DetailedAttributeBtn, new Dictionary<string, object> { ["ClickTimes"] = 1 });
@@ -120,7 +122,7 @@ public sealed partial class UICharacter
     private void OpenBag(CharacterPage page)
     {
         int mode = page.BagMode;
-        //BAG if (mode == CharacterPage.BuyingBag && UIPackage.Instance?.packageSelectGoods is not null) mode = CharacterPage.SellingBag;
+        if (mode == CharacterPage.BuyingBag && UIPackage.Instance?.packageSelectGoods is not null) mode = CharacterPage.SellingBag;
         if (page.Type is ECharaType.ECT_RESOLVE or ECharaType.ECT_SHOP) UIManager.Instance.showResolveQuality = ResolveQuality;
 
         GameObjectManager.Instance.packagecurtype = mode;
@@ -134,7 +136,7 @@ public sealed partial class UICharacter
     private void ClosePages()
     {
         ClosePanels(except: null);
-        //BAG UIPackage.Instance?.ClearEffect();
+        UIPackage.Instance?.ClearEffect();
         CloseBag();
     }
 

@@ -91,7 +91,7 @@ public sealed partial class UIGoodsTipsNew
             return;
         }
 
-        //BAG UIPackage.Instance?.packageSelectGoods = item;
+        UIPackage.Instance?.packageSelectGoods = item;
         new ReqShopDataMessage { shopType = ShopType.MyShop }.Send();
     }
 

@@ -35,7 +35,7 @@ public sealed partial class UIPackage
     public void OpenInventory()
     {
         if (isInventory) ShowBagPage();
-        // LATER(character): else UICharacter.Instance?.OpenInventoryUI()
+        else UICharacter.Instance?.OpenInventoryUI();
     }
 
     /// <param name="index">The item's cell in the bag.</param>
@@ -89,7 +89,7 @@ public sealed partial class UIPackage
     {
         if (!isResolve)
         {
-            // LATER(character): UICharacter.Instance?.OpenResolveUI()
+            UICharacter.Instance?.OpenResolveUI();
             return;
         }
 
@@ -97,10 +97,9 @@ public sealed partial class UIPackage
         if (!bClearUpCD) CleanUpPackage();
     }
 
-    private static void ShowBagPage()
-    {
-        // LATER(character): UICharacter.Instance?.ShowPackUI()
-    }
+    private static void ShowBagPage() => UICharacter.Instance?.ShowPackUI();
+
+    private static bool HostHas(ECharaType page) => UICharacter.Instance?.HasPage(page) ?? false;
 
     private void OfferForSale(Goods item)
     {
@@ -144,10 +143,11 @@ public sealed partial class UIPackage
     private void SetPackageShow()
     {
         bool hasButtons = Mode != BagMode.Chat;
+        bool hasShop = HostHas(ECharaType.ECT_SHOP) && (Mode != BagMode.Bag || Me.MapModelID != MapWithoutShop);
         Find("Equip_P/Btn_ClearUp").SetActiveScale(hasButtons);
-        DrawButton("Btn_Inventory", hasButtons, isInventory, GoodsText.Warehouse);
-        DrawButton("Btn_Resolve", hasButtons, isResolve, GoodsText.Resolve);
-        DrawButton("Btn_FastShop", hasButtons && (Mode != BagMode.Bag || Me.MapModelID != MapWithoutShop), isShop, GoodsText.Shop);
+        DrawButton("Btn_Inventory", hasButtons && HostHas(ECharaType.ECT_Inventory), isInventory, GoodsText.Warehouse);
+        DrawButton("Btn_Resolve", hasButtons && HostHas(ECharaType.ECT_RESOLVE), isResolve, GoodsText.Resolve);
+        DrawButton("Btn_FastShop", hasButtons && hasShop, isShop, GoodsText.Shop);
         Find<GridLayout>("Equip_P").Arrange();
     }
 
