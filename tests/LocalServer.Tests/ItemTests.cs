@@ -17,6 +17,12 @@ public sealed class ItemTests : ServerTest
 
     private Character Me => _player.Character;
 
+    public override void Dispose()
+    {
+        _client.Dispose();
+        base.Dispose();
+    }
+
     [Fact]
     public void A_bad_request_is_refused_with_its_reason_and_changes_nothing()
     {

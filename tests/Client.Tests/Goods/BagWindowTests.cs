@@ -4,7 +4,7 @@ namespace Kel.Tests;
 
 public sealed class BagWindowTests : GoodsTest
 {
-    private const string Grid = "PackageBox/PackageGrid";
+    private const string Grid = "Cells/Zoom/PackageBox/PackageGrid";
 
     [Fact]
     public void A_full_bag_scrolls_with_35_cells_and_ten_gains_cost_one_redraw_in_place()
@@ -13,7 +13,7 @@ public sealed class BagWindowTests : GoodsTest
         Send(new ReqUnlockBoxMessage { ExpandPosIndex = 99 });
         Give(Staff, 89);
         UIPackage bag = OpenBag();
-        ScrollArea scroll = bag.Find<ScrollArea>("PackageBox");
+        ScrollArea scroll = bag.Find<ScrollArea>("Cells/Zoom/PackageBox");
         for (float distance = 0; distance <= 1100; distance += 23)
         {
             scroll.Distance = distance;
