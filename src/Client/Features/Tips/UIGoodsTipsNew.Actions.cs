@@ -97,7 +97,7 @@ public sealed partial class UIGoodsTipsNew
 
     private static bool PutUpForAuction(Goods item)
     {
-        bool isInPlainBag = UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIPackage) && GameObjectManager.Instance.packagecurtype == CharacterPage.PlainBag;
+        bool isInPlainBag = UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIPackage) && GameObjectManager.Instance.packagecurtype == BagMode.Bag;
         if (!isInPlainBag) return Raise(DelegateManager.PutAwayGoods, item);
 
         var offered = new ShownItem(item);
