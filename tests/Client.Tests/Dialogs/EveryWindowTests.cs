@@ -35,7 +35,6 @@ public sealed class EveryWindowTests : ClientTest
 
         // LATER(shops): UIMall. LATER(recharge): UIRechargeWelfare. LATER(welfare): UIWelfare.
         unseen.ExceptWith([typeof(UIMall), typeof(UIRechargeWelfare), typeof(UIWelfare)]);
-        unseen.Remove(typeof(UIInventory)); // LATER(character): it is a page of the character window
         Assert.True(unseen.Count == 0, $"No window's template has the class {string.Join(", ", unseen.Select(type => type.Name))}.");
     }
 }

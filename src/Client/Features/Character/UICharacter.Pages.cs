@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Kel;
 
 public sealed partial class UICharacter
@@ -15,7 +17,7 @@ public sealed partial class UICharacter
 
     /// <summary>Whether the template holds that page.</summary>
     public bool HasPage(ECharaType type) => CharacterPage.Of(type) is { } page
-        && (page.Panel is null || PanelOf(page) is not null) && (page.BagMode == 0 || UIManager.HasWindow(UI_ID_ENUM.UIPackage));
+        && (page.Panel is null || PanelOf(page) is not null) && (page.Bag == 0 || UIManager.HasWindow(UI_ID_ENUM.UIPackage));
 
     public void ShowCharacterInfoUI() => ShowPage(ECharaType.ECT_CHARACTER);
 
@@ -41,11 +43,12 @@ public sealed partial class UICharacter
 
     public void ShowTitleUI() => UIManager.TellIfRefused(UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Title));
 
-    //BAG public IEnumerator StayPackage()
-    //BAG {
-    //BAG     while (UIPackage.Instance is null) yield return null;
-    //BAG     UIPackage.Instance.OpenShop(firstOpen: true);
-    //BAG }
+    /// <summary>A routine that turns the bag to the shop as soon as it exists.</summary>
+    public static IEnumerator StayPackage()
+    {
+        while (UIPackage.Instance is null) yield return null;
+        UIPackage.Instance.OpenShop(firstOpen: true);
+    }
 
     private UIController? PanelOf(CharacterPage page) => page.Panel is null ? null : Object.Find(page.Panel)?.Get<UIController>();
 
@@ -72,7 +75,6 @@ public sealed partial class UICharacter
         if (type == openType && type is not (ECharaType.ECT_Peakedness or ECharaType.ECT_Compare)) return;
 
         ShowPage(type);
-        //BAG if (type == ECharaType.ECT_BACKPACKAGE) UIPackage.Instance?.ClearBtnState();
         if (type == ECharaType.ECT_CHARACTER && AllSDKManager.Instance.Exists())
         {
             AllSDKManager.Instance.SubmitData(SubmitType.DetailedAttributeBtn, new Dictionary<string, object> { ["ClickTimes"] = 1 });
@@ -96,7 +98,7 @@ public sealed partial class UICharacter
         if (roleObject is null) ShowCharactorModel();
 
         // The bag comes first: a panel may ask it for its selection while opening.
-        if (page.BagMode == 0) CloseBag();
+        if (page.Bag == 0) CloseBag();
         else OpenBag(page);
 
         switch (PanelOf(page))
@@ -113,18 +115,18 @@ public sealed partial class UICharacter
         Sprite title = Find<Sprite>("MainMenu_Panel/title");
         title.SpriteName = page.TitleSprite;
         title.FitToPicture();
-        Find("MainMenu_Panel/middleLine").SetActiveScale(page.ShowsEquipment || page.BagMode != 0);
+        Find("MainMenu_Panel/middleLine").SetActiveScale(page.ShowsEquipment || page.Bag != 0);
         foreach (SceneObject tab in Tabs.Children) tab.Get<Toggle>()!.SetSilently(tab.Name == page.Tab);
     }
 
     private void OpenBag(CharacterPage page)
     {
-        int mode = page.BagMode;
-        //BAG if (mode == CharacterPage.BuyingBag && UIPackage.Instance?.packageSelectGoods is not null) mode = CharacterPage.SellingBag;
+        int mode = page.Bag;
+        if (mode == BagMode.Buy && UIPackage.Instance?.packageSelectGoods is not null) mode = BagMode.Sell;
         if (page.Type is ECharaType.ECT_RESOLVE or ECharaType.ECT_SHOP) UIManager.Instance.showResolveQuality = ResolveQuality;
 
         GameObjectManager.Instance.packagecurtype = mode;
-        (int subType, int kind) = mode == CharacterPage.PlainBag ? (goodsType, goodsID) : (0, 0);
+        (int subType, int kind) = mode == BagMode.Bag ? (goodsType, goodsID) : (0, 0);
         UIManager.Instance.OpenPakageUI(BagPlace, Object, showBg: false, mode, showButtons: true, subType, kind);
     }
 
@@ -134,7 +136,6 @@ public sealed partial class UICharacter
     private void ClosePages()
     {
         ClosePanels(except: null);
-        //BAG UIPackage.Instance?.ClearEffect();
         CloseBag();
     }
 

@@ -59,6 +59,7 @@ public sealed partial class TipsCard : Component
         if (CommonGotoTemplateData.GetCommonGotos(Row.q_id) is [_, ..] ways) Write(Block("zzbottomDesc"), "Label", GetGoodsWayDes(ways));
 
         FillBottom();
+        DrawLines(underHead: showsPower);
         SetBottonPos(HeadHeight + (showsPower ? PowerHeight : 0));
     }
 
@@ -175,6 +176,19 @@ public sealed partial class TipsCard : Component
         bool isReached = Player.MainPlayer.Realm >= Row.q_realmLevel;
         string realm = hasRealm ? HolyManager.GetRealmName(Row.q_realmLevel, false, bColor: isReached, false) : "";
         Write(Object, "tipsPanelBottom/realm/Label_value", isReached || !hasRealm ? realm : Tinted(Bad, realm));
+    }
+
+    /// <summary>A line parts each block from what is above it; the head has an edge of its own.</summary>
+    private void DrawLines(bool underHead)
+    {
+        bool isParted = underHead;
+        foreach (SceneObject block in Find($"{Centre}/Table").Children)
+        {
+            if (!block.ActiveSelf) continue;
+
+            block.Find("Line")?.Get<Widget>()!.Alpha = isParted ? 1 : 0;
+            isParted = true;
+        }
     }
 
     /// <summary>Makes the card as high as its content, which scrolls if there is too much.</summary>

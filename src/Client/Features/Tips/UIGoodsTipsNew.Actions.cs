@@ -91,13 +91,13 @@ public sealed partial class UIGoodsTipsNew
             return;
         }
 
-        //BAG UIPackage.Instance?.packageSelectGoods = item;
+        UIPackage.Instance?.packageSelectGoods = item;
         new ReqShopDataMessage { shopType = ShopType.MyShop }.Send();
     }
 
     private static bool PutUpForAuction(Goods item)
     {
-        bool isInPlainBag = UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIPackage) && GameObjectManager.Instance.packagecurtype == CharacterPage.PlainBag;
+        bool isInPlainBag = UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIPackage) && GameObjectManager.Instance.packagecurtype == BagMode.Bag;
         if (!isInPlainBag) return Raise(DelegateManager.PutAwayGoods, item);
 
         var offered = new ShownItem(item);

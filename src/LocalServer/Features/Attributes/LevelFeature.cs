@@ -21,10 +21,12 @@ public sealed partial class Character
 /// <summary>Experience and levels. Features give experience as they give items: <see cref="Amount.Exp"/>.</summary>
 public sealed class LevelFeature : Feature
 {
+    private const int WorldLeaders = 5;
+
     public int MaxLevel { get; private set; }
 
-    /// <summary>That of the bots, who keep up with the players.</summary>
-    public int WorldLevel => (int)Roster.Bots.Average(bot => bot.Level);
+    /// <summary>The mean level of the highest characters, bots included.</summary>
+    public int WorldLevel => (int)Roster.All.Select(character => character.Level).OrderDescending().Take(WorldLeaders).Average();
 
     /// <summary>What kills give more to one who lags behind the world, in ten-thousandths.</summary>
     public int WorldBonus(Character character)

@@ -35,7 +35,7 @@ public sealed partial class UIPackage
     public void OpenInventory()
     {
         if (isInventory) ShowBagPage();
-        // LATER(character): else UICharacter.Instance?.OpenInventoryUI()
+        else UICharacter.Instance?.OpenInventoryUI();
     }
 
     /// <param name="index">The item's cell in the bag.</param>
@@ -89,7 +89,7 @@ public sealed partial class UIPackage
     {
         if (!isResolve)
         {
-            // LATER(character): UICharacter.Instance?.OpenResolveUI()
+            UICharacter.Instance?.OpenResolveUI();
             return;
         }
 
@@ -97,10 +97,7 @@ public sealed partial class UIPackage
         if (!bClearUpCD) CleanUpPackage();
     }
 
-    private static void ShowBagPage()
-    {
-        // LATER(character): UICharacter.Instance?.ShowPackUI()
-    }
+    private static void ShowBagPage() => UICharacter.Instance?.ShowPackUI();
 
     private void OfferForSale(Goods item)
     {
