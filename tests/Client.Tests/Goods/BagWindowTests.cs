@@ -111,6 +111,21 @@ public sealed class BagWindowTests : GoodsTest
         Assert.Equal(0, Me.GetGoodsNum(BlueSword));
     }
 
+    [Fact]
+    public void A_found_treasure_can_be_used_for_as_long_as_it_lasts()
+    {
+        Give(Bundle);
+        OnServer.Send(new ResShowItemMessage { modelId = Bundle });
+        RunUntil(() => IsOpen(UI_ID_ENUM.UIFindTreasure));
+        Window find = UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UIFindTreasure)!;
+        Click(find, "Btn_Equipment");
+        Frames(4);
+
+        Assert.Equal("0", TextOf(find, "goods/NumLabel"));
+        Assert.False(find.Find<UIButtonEnabled>("Btn_Equipment").isEnabled);
+        Assert.Empty(Store.quickEquipCache);
+    }
+
     [Theory]
     [InlineData(1, "")]
     [InlineData(-5, "5")]
