@@ -22,7 +22,7 @@ public sealed class UIEscortConfirm : Window
         Find<Label>("Label_desc1").Text = QuestText.EscortArrived.Text(UIEscort.IsDoubleTime ? "[ffe400]200%[-]" : "[00ff00]100%[-]");
         Find<Label>("Label_desc2").Text = left > 0 ? QuestText.EscortAgain.Text(left) : "";
         Find("Grid/btn_ok").SetActiveScale(left > 0);
-        Find<TableLayout>("Grid").Arrange();
+        Find("Grid/btn_canel").LocalPosition = left > 0 ? -Find("Grid/btn_ok").LocalPosition : default;
     }
 
     public override void _OnClick(string name, SceneObject? obj)
