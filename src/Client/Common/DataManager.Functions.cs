@@ -156,7 +156,7 @@ public sealed partial class DataManager
 
         static IEnumerator WhenInTown()
         {
-            while (TimeLineManager.Instance.FilmGroupID != 0 || SceneManager.Instance.IsLoadingScene) yield return null;
+            while (SceneManager.Instance is { msgScene.instanceID: > 0 } or { IsLoadingScene: true }) yield return null;
             UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_FirstGame);
         }
     }
