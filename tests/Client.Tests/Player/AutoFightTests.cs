@@ -35,6 +35,21 @@ public sealed class AutoFightTests : PlayerTest
         Assert.True(Me.GetGoodsNum(GoodsId.Money) > 0);
     }
 
+    [Fact]
+    public void The_stick_a_key_or_the_map_ends_it_at_any_moment_of_a_blow()
+    {
+        StartAt(Heath, 170, 58);
+        Server.Execute("level 20");
+        for (int round = 0; round < 12; round++)
+        {
+            Me.SetAutoFight(AutoState.Fight);
+            Seconds(1 + (round * 0.13f));
+            if (round % 3 == 2) Me.RunToUI(new Vector3(170, 0, 62));
+            else Robot.Play(round % 3 == 0 ? "stick 1 0 0.1" : "key A 0.1");
+            Assert.False(Me.IsAutoFight, $"round {round}");
+        }
+    }
+
     // The nearest monsters graze some 30 metres off.
     [Theory]
     [InlineData(Nearby, 0, 1)]
