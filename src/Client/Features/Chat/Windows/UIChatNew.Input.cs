@@ -9,7 +9,7 @@ public sealed partial class UIChatNew
     private const int FirstChannelFunction = 121;
     private const int PickForChat = 2;
 
-    private static readonly Vector3 BagPlace = new(935, 64, 0);
+    private static readonly Vector3 BagPlace = new(200, 56, 0);
 
     /// <summary>The player's own items that were linked, by id, so that their links can show the very item.</summary>
     public readonly Dictionary<long, Goods> chatGoods = [];
