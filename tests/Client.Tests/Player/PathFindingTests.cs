@@ -44,7 +44,7 @@ public sealed class PathFindingTests : PlayerTest
     {
         StartAt(Town, 128, 70);
         Server.Execute("level 30");
-        Me.isEscort = true;
+        Me.Attribute.husongtask = 9001001;
         foreach ((int camp, int closedHall) in new[] { (1, 604), (2, 603) })
         {
             Server.Execute($"camp {camp}");

@@ -7,7 +7,7 @@ public sealed class Item_QuestTrack : UIController
 {
     private const string SkipFlyQuestion = "QuestFly";
     private const int FlightCharm = 1261001;
-    private const int TipAsText = 1;
+    private const int WrittenTip = 1;
     private const int HeightBesideObjective = 36;
 
     public Quest? quest;
@@ -36,7 +36,7 @@ public sealed class Item_QuestTrack : UIController
         TryInit();
         (quest, groupID, Object.Name) = (shown, shown.GroupID, $"Item_QuestTrack_{shown.modelID}");
 
-        bool hasTip = shown.taskTemplate?.q_tiptype == TipAsText;
+        bool hasTip = shown.taskTemplate?.q_tiptype == WrittenTip;
         Find("Bgtips").SetActive(hasTip && !IsEffect);
         if (hasTip) Find<Label>("Bgtips/tips1").Text = LanguageTemplateData.GetString(PackedText.IntOrZero(TaskTemplateData.Gettips(shown.modelID)![0]));
         Find("Btntips").SetActive(!hasTip && shown.CanContinue && !IsEffect);
