@@ -43,6 +43,14 @@ public static class ServerBenchmark
         Figures.Print("mean tick", ticks.Average(), "ms", atMost: 2);
         Figures.Print("median tick with a save", ticks.Order().ElementAt(ticks.Count * 95 / 100), "ms");
         Figures.Print("slowest tick and slowest answer together", ticks.Max() + answers.Max(), "ms", atMost: 50);
+
+        server.Execute("brawl 100");
+        Timing fight = Figures.Measure(() =>
+        {
+            server.Advance(GameServer.TickSeconds);
+            foreach (HeadlessClient client in clients) client.Discard();
+        });
+        Figures.Print("median tick with 100 fighting", fight.Median, "ms", atMost: 3);
         foreach (HeadlessClient client in clients) client.Dispose();
     });
 

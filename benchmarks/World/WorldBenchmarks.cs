@@ -5,28 +5,8 @@ public static class WorldBenchmarks
     [Benchmark("crowd")]
     public static void Crowd()
     {
-        FrameLoop.Reset();
-        Renderer.Start(null);
-        using var crowd = new WorldCrowd();
-        double first = crowd.EnterTown();
-        crowd.EnterHeath();
-        Figures.Print("crowd entering the town again", crowd.EnterTown(), "s", atMost: 2, baseline: first);
-
-        Timing quiet = Figures.Measure(static () => FrameLoop.Step());
-        crowd.Gather();
-        Timing served = Figures.Measure(static () => FrameLoop.Step());
-        crowd.RecordAndStopServer();
-        crowd.Settle();
-        Timing frame = Figures.Measure(crowd.Replay, rounds: 1800);
-
-        Figures.Print("crowd objects shown", WorldCrowd.Shown, "with head displays", atLeast: WorldCrowd.Players + WorldCrowd.Monsters);
-        Figures.Print("crowd objects running", WorldCrowd.Running, "at the end", atLeast: WorldCrowd.Players / 4);
-        Figures.Print("crowd objects in the picture", WorldCrowd.InPicture, "at the end");
-        Figures.Print("crowd frame", frame.Median, "ms", atMost: 4);
-        Figures.Print("crowd frame with the server in step", served.Median, "ms", baseline: quiet.Median);
-        Figures.Print("crowd slowest frame", frame.Worst, "ms");
-        Figures.Print("crowd allocated", frame.Bytes, "bytes a frame", atMost: 0);
-        Figures.Print("crowd allocated with the server and the decoding", served.Bytes, "bytes a frame", baseline: quiet.Bytes);
+        Walking();
+        Fighting();
     }
 
     [Benchmark("draw")]
@@ -66,5 +46,54 @@ public static class WorldBenchmarks
                 if (Renderer.Statistics.Draws > most.Draws) most = Renderer.Statistics;
             }
         }
+    }
+
+    private static void Walking()
+    {
+        FrameLoop.Reset();
+        Renderer.Start(null);
+        using var crowd = new WorldCrowd();
+        double first = crowd.EnterTown();
+        crowd.EnterHeath();
+        Figures.Print("crowd entering the town again", crowd.EnterTown(), "s", atMost: 2, baseline: first);
+
+        Timing quiet = Figures.Measure(static () => FrameLoop.Step());
+        crowd.Gather();
+        Timing served = Figures.Measure(static () => FrameLoop.Step());
+        crowd.RecordAndStopServer();
+        crowd.Settle();
+        Timing frame = Figures.Measure(crowd.Replay, rounds: 1800);
+
+        Figures.Print("crowd objects shown", WorldCrowd.Shown, "with head displays", atLeast: WorldCrowd.Players + WorldCrowd.Monsters);
+        Figures.Print("crowd objects running", WorldCrowd.Running, "at the end", atLeast: WorldCrowd.Players / 4);
+        Figures.Print("crowd objects in the picture", WorldCrowd.InPicture, "at the end");
+        Figures.Print("crowd frame", frame.Median, "ms", atMost: 4);
+        Figures.Print("crowd frame with the server in step", served.Median, "ms", baseline: quiet.Median);
+        Figures.Print("crowd slowest frame", frame.Worst, "ms");
+        Figures.Print("crowd allocated", frame.Bytes, "bytes a frame", atMost: 0);
+        Figures.Print("crowd allocated with the server and the decoding", served.Bytes, "bytes a frame", baseline: quiet.Bytes);
+    }
+
+    private static void Fighting()
+    {
+        FrameLoop.Reset();
+        Renderer.Start(null);
+        using var crowd = new WorldCrowd();
+        crowd.EnterTown();
+        crowd.Gather();
+        crowd.Brawl();
+        Timing served = Figures.Measure(static () => FrameLoop.Step());
+        crowd.RecordAndStopServer();
+        crowd.Settle();
+        Timing frame = Figures.Measure(crowd.Replay, rounds: 1800);
+
+        Figures.Print("crowd fighting: hits", crowd.HitsASecond, "a second", atLeast: WorldCrowd.Fighters / 2);
+        Figures.Print("crowd fighting: effects", WorldCrowd.Effects, "at the end", atLeast: WorldCrowd.Fighters / 4);
+        Figures.Print("crowd fighting: frame", frame.Median, "ms", atMost: 2);
+        Figures.Print("crowd fighting: frame with the server in step", served.Median, "ms");
+        Figures.Print("crowd fighting: slowest frame", frame.Worst, "ms");
+
+        // What is left is the record of each new buff, and the room that a label keeps after its longest number.
+        Figures.Print("crowd fighting: allocated", frame.Bytes, "bytes a frame", atMost: 160);
     }
 }

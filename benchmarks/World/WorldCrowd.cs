@@ -9,6 +9,7 @@ internal sealed class WorldCrowd : IDisposable
 {
     public const int Players = 200;
     public const int Monsters = 100;
+    public const int Fighters = 100;
 
     private const string ToPlaza = "teleport 600 128 108";
     private const int RecordedFrames = 1800;
@@ -18,8 +19,9 @@ internal sealed class WorldCrowd : IDisposable
 
     private readonly string _folder = Directory.CreateTempSubdirectory("crowd").FullName;
     private readonly HostedServer _server;
-    private readonly ResMapObjectSyncMessage?[] _recording = new ResMapObjectSyncMessage?[RecordedFrames];
+    private readonly Action?[] _recording = new Action?[RecordedFrames];
     private int _frame;
+    private int _hits;
 
     /// <summary>The renderer must have been started.</summary>
     public WorldCrowd()
@@ -48,6 +50,11 @@ internal sealed class WorldCrowd : IDisposable
 
     public static int Running => GameObjectManager.Instance.Objects.Count(one => one.IsInBehaviourType(BehaviourType.Run));
 
+    public static int Effects => Stage.FindAll<Effect>().Count(effect => effect.MainModel is { IsShown: true });
+
+    /// <summary>While the messages were recorded.</summary>
+    public double HitsASecond => _hits / (RecordedFrames * FrameLoop.DrivenStep);
+
     /// <summary>The seconds that a player would wait: the frames that the way takes, each as long as its work or the screen's beat.</summary>
     public double EnterTown() => Travel(ToPlaza);
 
@@ -61,10 +68,25 @@ internal sealed class WorldCrowd : IDisposable
         if (!UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIMain)) throw new InvalidOperationException("The main window is not shown.");
     }
 
-    /// <summary>Records half a minute of the server's moves and stops it, so that <see cref="Replay"/> holds only the client's work.</summary>
+    /// <summary>Lets a third of the crowd fight, at the quality that shows everybody's effects.</summary>
+    public void Brawl()
+    {
+        LocalSetting.SysSetting.QualityLevel = (byte)QualityLevel.Fantastic;
+        _server.Game.Execute($"brawl {Fighters}");
+        for (int i = 0; i < RecordedFrames / 3; i++) FrameLoop.Step();
+    }
+
+    /// <summary>Records half a minute of the server's messages and stops it, so that <see cref="Replay"/> holds only the client's work.</summary>
     public void RecordAndStopServer()
     {
-        NetManager.On<ResMapObjectSyncMessage>(moves => (_recording[_frame] ??= new()).absInfos.AddRange(moves.absInfos));
+        MsgManager hub = MsgManager.Instance;
+        Record<ResMapObjectSyncMessage>(hub.ResMapObjectSyncMessage);
+        Record<ResReleasePreSkillMessage>(hub.ReleasePreSkillMessage);
+        Record<ResBeginSkillMessage>(hub.ResBeginSkillMessage);
+        Record<ResSkillHurtResultMessage>(hub.ResSkillHurtResultMessage);
+        Record<ResPersonAttributeChangeMessage>(GameObjectManager.Instance.ResPersonAttributeChangeMessage);
+        Record<ResBuffChangeMessage>(GameObjectManager.Instance.BuffChangeMessage);
+        NetManager.On<ResSkillHurtResultMessage>(blow => _hits += blow.hurtResult.Count);
         for (_frame = 0; _frame < RecordedFrames; _frame++) FrameLoop.Step();
 
         NetManager.Instance.offlineCallback = null;
@@ -74,7 +96,7 @@ internal sealed class WorldCrowd : IDisposable
 
     public void Replay()
     {
-        if (_recording[_frame++ % RecordedFrames] is { } moves) MsgManager.Instance.ResMapObjectSyncMessage(moves);
+        _recording[_frame++ % RecordedFrames]?.Invoke();
         FrameLoop.Step();
     }
 
@@ -102,6 +124,9 @@ internal sealed class WorldCrowd : IDisposable
 
         return seconds;
     }
+
+    private void Record<T>(Action<T> handler) where T : class, IMessage, new() =>
+        NetManager.On<T>(message => _recording[_frame] += () => handler(message));
 
     private double Travel(string command)
     {

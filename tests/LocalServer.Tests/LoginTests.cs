@@ -137,6 +137,7 @@ public sealed class LoginTests : ServerTest
     [Fact]
     public void A_killed_server_has_kept_all_but_the_last_second()
     {
+        Server.Execute("newcomers guided");
         HeadlessClient client = At(600, 100, 100);
         client.Send(new ReqPersonAttributeChangeMessage { attr = new AttributeChanged { type = 3, changevalue = 2, functionValue = { 201 } } });
         client.Send(new ReqPersonAttributeChangeMessage { attr = new AttributeChanged { type = 26, changevalue = 100 } });

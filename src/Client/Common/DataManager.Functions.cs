@@ -105,7 +105,7 @@ public sealed partial class DataManager
         role.functionValue.Add(funtionID);
         _triggered.Remove(funtionID);
         ReportFunctions(role);
-        if (funtionID == FirstGameFunction) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_FirstGame);
+        if (funtionID == FirstGameFunction) Greet();
         StartGuide(funtionID);
         UIManager.Instance.SetCurFunctionBtnEnable(funtionID);
 
@@ -147,6 +147,19 @@ public sealed partial class DataManager
     /// <summary>The first artifact of that type.</summary>
     public ArtifactTemplate? GetArtifactData(int type) =>
         ArtifactTemplateData.artifactDic.GetValueOrDefault(EArtifactUIType.EAUT_Artifact)?.GetValueOrDefault(type)?.Values.FirstOrDefault();
+
+    // The greeting is the town's, and the notice of the next function begins with it.
+    private void Greet()
+    {
+        DelegateManager.UpdateFunciotnNotice?.Invoke(Role?.functionId ?? 0);
+        StartRoutine(WhenInTown());
+
+        static IEnumerator WhenInTown()
+        {
+            while (TimeLineManager.Instance.FilmGroupID != 0 || SceneManager.Instance.IsLoadingScene) yield return null;
+            UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_FirstGame);
+        }
+    }
 
     private static bool IsUnlocked(int id) => Role?.functionValue.Contains(id) ?? false;
 

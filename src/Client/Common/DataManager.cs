@@ -18,7 +18,6 @@ public sealed partial class DataManager : MonoSingleton<DataManager>
     public ResCardsListMessage? ResCardsList;
 
     public readonly Queue<RollGoodsInfo> rollGoodsQunue = [];
-    public bool rolleOneIsShow, rollTwoIsShow, rollThreeIsShow;
 
     public readonly Dictionary<long, Vector3> teamPlayerPoint = [];
     public readonly List<Team_Invite> teamInvite = [];
@@ -73,7 +72,6 @@ public sealed partial class DataManager : MonoSingleton<DataManager>
         teamInvite.Clear();
         bottomTipStrQueue.Clear();
         attributeTipsQueue.Clear();
-        (rolleOneIsShow, rollTwoIsShow, rollThreeIsShow) = (false, false, false);
         (ResCardsList, equipPos, ComboNum, ComboRefTime) = (null, 0, 0, 0);
         ClearsAttribute.RunAll(this);
         base.Clear();

@@ -3,9 +3,6 @@ namespace Kel;
 /// <summary>The hub between the protocol and the game. Each feature has a part of it, with its handlers and requests.</summary>
 public sealed partial class MsgManager : MonoSingleton<MsgManager>
 {
-    /// <summary>The reward for the daily quests has been received.</summary>
-    public bool GetDayTaskWard;
-
     /// <summary>The role that enters the world has just been created.</summary>
     public bool isNewRole;
 

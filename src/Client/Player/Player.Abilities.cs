@@ -46,7 +46,7 @@ public sealed partial class Player
         long before = HP;
         if (!base.SetHP(hp)) return false;
 
-        // LATER(items): AutoUseItem()
+        AutoUseItem();
         if (hp > before) (HudHead as AnimalHUDHead)?.ShowRecoverInfo((int)Math.Min(hp - before, int.MaxValue));
         return true;
     }
@@ -86,8 +86,7 @@ public sealed partial class Player
         if (Level > 1) SoundManager.Instance.Play2DSound("XT_shengji");
 
         TimeLineManager.Instance.TriggerGuideBegin(GuideByLevel, Level);
-        // LATER(quests): MsgManager.Instance.SendQuestNotGet(QuestAskType.QUEST_COUNT)
-        // LATER(quests): QuestManager.Instance.StartRegularlyCheck(updateLevel: true)
+        QuestManager.Instance.OnLevelChanged();
         AllSDKManager.Instance.SubmitData(SubmitType.RoleLevelUp, new SubmitDataInfo { myPlayer = this });
         if (GameApp.UseSdkLogin) AllSDKManager.Instance.SubmitData((int)SubmitType.RoleLevelUp);
     }

@@ -102,6 +102,12 @@ public sealed partial class Player
         else callback?.Invoke();
     }
 
+    public override StatusBase? RunTo(Vector3 destination, Action? callback = null)
+    {
+        QuestManager.Instance.CancelRegularlyCheck();
+        return base.RunTo(destination, callback);
+    }
+
     public override bool RunBeforeHandler(Vector3 destination) => CanMove() && base.RunBeforeHandler(destination);
 
     public override void StopMove()
@@ -118,7 +124,9 @@ public sealed partial class Player
         ReqSkillTime = 0;
         (steeringTarget, joyStickDir, Olddir) = (default, default, default);
         if (Agent is { IsOnMesh: true } mover) mover.ResetPath();
-        if (!(GetBehavior(RoleBehavior.NoMove) ? Idle(changeStatus: false) : base.Idle())) return false;
+        bool isIdle = GetBehavior(RoleBehavior.NoMove) ? Idle(changeStatus: false) : base.Idle();
+        QuestManager.Instance.StartRegularlyCheck(updateLevel: false);
+        if (!isIdle) return false;
 
         if (BeautyObject.Exists()) StartRoutine(BeautyObject.MoveEnd());
         MsgManager.Instance.SendMoveMessage(Position, Heading, Position, (int)PersonBaseStatus.STATIC_IDLE, ID);

@@ -11,7 +11,17 @@ public sealed partial class Player
     public bool IsAutoFight { get; set; }
 
     /// <summary>The main screen shows an automatic activity as running.</summary>
-    public bool IsOnHook { get; set; }
+    public bool IsOnHook
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+
+            field = value;
+            QuestManager.Instance.StartRegularlyCheck(updateLevel: false);
+        }
+    }
 
     /// <summary>On foot or in the saddle.</summary>
     public bool IsUnderWay => IsInBehaviourType(BehaviourType.Run) && Agent is { HasPath: true };

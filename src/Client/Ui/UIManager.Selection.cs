@@ -41,7 +41,8 @@ public sealed partial class UIManager
     {
         Player player = Player.MainPlayer;
         var kind = (MonsterType)obj.Data.monsterType;
-        if (kind == MonsterType.FLAG) return;
+        Quest? triggered = QuestManager.Instance.GetQuestByTriggerID(obj.Attribute.sceneID);
+        if (triggered?.OnClick(null, EQuestState.Doing, runTo: true) == true || kind == MonsterType.FLAG) return;
         if (kind == MonsterType.GATHER) player.CheckIsRideDownByMonsterType(kind);
 
         SendTouchNPC(obj.ID, kind);

@@ -15,9 +15,6 @@ public sealed partial class UIManager
 
     public EOpenBtnListType openType;
 
-    /// <summary>The mark on the chosen cell, which bag and warehouse share.</summary>
-    public SceneObject? UIeffect;
-
     // What the bag lists for compounding, and what it picks for resolving.
     public bool showCompound;
     public int showResolveQuality = 2;

@@ -104,6 +104,7 @@ public enum UI_ID_ENUM
     UI_AchievementTip = 618,
     UI_OnHookTip = 619,
     UI_QuestTalk = 620,
+    UIFunctionNoticeTip = 621,
     UI_Money = 622,
     UI_OperationActive = 623,
     UI_ActiveCode = 624,

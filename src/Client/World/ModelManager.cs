@@ -120,12 +120,7 @@ public sealed class ModelManager : MonoSingleton<ModelManager>
         }
 
         Effect effect = body.Get<Effect>() ?? new SceneObject(name).Add<Effect>();
-        effect.Object.SetParentWithLayer(parent);
-        if (effect.Object != body) body.SetParentWithLayer(effect.Object);
-
-        // Also the inactive parts: the body last played under another camera, perhaps.
-        body.SetLayerBelow(effect.Object.Layer);
-        effect.Init(body);
+        effect.Take(body, parent);
         callback?.Invoke(effect);
     }
 

@@ -21,7 +21,7 @@ internal sealed class TimelineImporter : IAssetImporter
         ReadCommentHandling = JsonCommentHandling.Skip,
         RespectRequiredConstructorParameters = true,
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
-        Converters = { new JsonStringEnumConverter() },
+        Converters = { new JsonStringEnumConverter(), new PointConverter() },
     };
 
     public object Decode(AssetSource source)

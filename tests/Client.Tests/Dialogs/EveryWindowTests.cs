@@ -30,6 +30,9 @@ public sealed class EveryWindowTests : ClientTest
         // These come before the world, and have no id.
         unseen.ExceptWith([typeof(WindowCheckData), typeof(UINotice)]);
 
+        // These have templates, but no id and no host.
+        unseen.ExceptWith([typeof(UICheckInfo), typeof(UICheckMount), typeof(UICheckPet)]);
+
         // LATER(shops): UIMall. LATER(recharge): UIRechargeWelfare. LATER(welfare): UIWelfare.
         unseen.ExceptWith([typeof(UIMall), typeof(UIRechargeWelfare), typeof(UIWelfare)]);
         Assert.True(unseen.Count == 0, $"No window's template has the class {string.Join(", ", unseen.Select(type => type.Name))}.");

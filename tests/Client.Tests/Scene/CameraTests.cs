@@ -82,8 +82,11 @@ public sealed class CameraTests : PlayerTest
         Assert.InRange(Camera.Main.FieldOfView, 25, 32);
 
         rig.SetBossCameraView(new SceneObject("boss") { Position = new Vector3(89, 0, 214) }, camID: 1);
+        Frames();
+        Assert.True(Vector3.Distance(new Vector3(89, 3, 223), eye.Position) < 0.1f);
         Seconds(1);
-        Assert.Equal(new Vector3(89, 3, 223), eye.Position);
+        Assert.InRange(eye.Position.X, 91, 92);
+        Assert.Equal(9, eye.Position.DistanceXZ(new Vector3(89, 0, 214)), 0.01f);
 
         rig.RemoveBossCameraView();
         Frames();

@@ -3,8 +3,9 @@ namespace Kel;
 /// <summary>One item as a cost, a material or a reward. Its count follows the bag.</summary>
 public sealed class UICostItemShow : UIController
 {
-    private const int CurrencyType = 0;
     private const int PlainHoles = 3;
+    private const int BestQuality = 5;
+    private const int CountSizeBesideName = 22;
 
     private static readonly Color ShortColor = Color.FromRgb(0xFF6A5A);
 
@@ -16,7 +17,9 @@ public sealed class UICostItemShow : UIController
     private long paramNum;
     private long ID;
     private bool numEnough = true;
+    private bool check = true;
     private bool _staysWhite;
+    private float _countSize;
     private Action<SceneObject, GoodsTemplate, long>? clickCallback;
 
     private enum CountMode { None, Needed, Reward, Held, HeldOfNeeded }
@@ -30,12 +33,13 @@ public sealed class UICostItemShow : UIController
         spr_icon = Find<Sprite>("Sprite_icon");
         lab_name = Find<Label>("Label_name");
         lab_num = Find<Label>("Label_num");
+        _countSize = lab_num.FontSize;
         return base.Init();
     }
 
-    public override void OnEnable() => DelegateManager.UpdateGoodsNum += SetGoodsNum;
+    public override void OnEnable() => DelegateManager.UpdateGoodsNum += UpdateGoodsNum;
 
-    public override void OnDisable() => DelegateManager.UpdateGoodsNum -= SetGoodsNum;
+    public override void OnDisable() => DelegateManager.UpdateGoodsNum -= UpdateGoodsNum;
 
     /// <param name="modelId">0 for an empty slot.</param>
     /// <param name="scroll">Takes the drags, when the cell doesn't hang inside it.</param>
@@ -47,7 +51,7 @@ public sealed class UICostItemShow : UIController
         bool isFixedColor = false, float eScale = 1, Action<SceneObject, GoodsTemplate, long>? clickCallback = null, long ID = 0,
         bool isBind = false, bool islock = false)
     {
-        TryInit();
+        ReturnPool();
         cfg = GoodsTemplateData.FindTemplate(modelId);
         if (cfg is null && modelId != 0) Log.Error($"有物品缺失，物品ID为 {modelId}");
 
@@ -56,12 +60,14 @@ public sealed class UICostItemShow : UIController
         Get<HitArea>()?.Enabled = isEnabled;
         Get<DragLink>()?.Area = scroll;
 
-        spr_frame.SpriteName = GoodsManager.GetPlateIconName(cfg?.s_quality ?? 0);
+        spr_frame.SpriteName = GetSpriteByQuality(cfg?.s_quality ?? 0);
         spr_icon.SpriteName = cfg?.c_icon ?? (islock ? "Lock" : "");
+        UIGoodsItem.SetStarsAndTraits(spr_icon.Object, cfg?.s_stars ?? 0, cfg?.s_steps ?? 0, cfg is not null);
         Helper.Instance.SetItemEffect(spr_icon, showEffect ? cfg?.q_showeffect ?? 0 : 0);
         Object.Find("isBind").SetActiveScale(cfg is not null && isBind);
         Object.Find("exotic").SetActiveScale(showMaste && cfg is { q_random_hole: 0 } && cfg.q_hole_set.Split(',').Length > PlainHoles);
-        ShowName(showName ? cfg : null);
+        if (showName && cfg is not null) lab_name.ShowNameOf(cfg);
+        ChangeLabelPostion(showNum, showName);
 
         showType = showNum ? ModeOf(needNum, rewardNum, onlyShowNeedNum) : CountMode.None;
         paramNum = showType == CountMode.Reward ? rewardNum : needNum;
@@ -71,6 +77,54 @@ public sealed class UICostItemShow : UIController
 
     /// <summary>Whether the bag held what is needed when the cell was filled.</summary>
     public bool GetNumEnough() => numEnough;
+
+    public static string GetSpriteByQuality(int quality) => quality <= BestQuality ? GoodsManager.GetPlateIconName(quality) : "";
+
+    /// <summary>Shows or hides the check mark. Only a checked cell, or one that was never asked, opens tips.</summary>
+    public bool SetCheck(bool check)
+    {
+        Object.Find("check").SetActiveScale(check);
+        return this.check = check;
+    }
+
+    public bool SetCheck() => SetCheck(!Object.Find("check").IsActiveSelf());
+
+    public void SetChekValue(bool check) => this.check = check;
+
+    /// <summary>With both, name and count stand beside the cell; alone, the count lies in its corner and the name below it.</summary>
+    public void ChangeLabelPostion(bool showNum, bool showName)
+    {
+        bool both = showNum && showName;
+        lab_num.FontSize = both ? CountSizeBesideName : _countSize;
+        if (both) Put(lab_name, Pivot.Left, TextAlign.Left, 50, 13);
+        else Put(lab_name, Pivot.Top, TextAlign.Center, 0, -36);
+
+        if (both) Put(lab_num, Pivot.Left, TextAlign.Left, 50, -15);
+        else Put(lab_num, Pivot.Right, TextAlign.Right, 28, -21);
+    }
+
+    /// <summary>Empties it for its next use.</summary>
+    public void ReturnPool()
+    {
+        TryInit();
+        (cfg, showType, lab_name.Text, lab_num.Text) = (null, CountMode.None, "", "");
+        (spr_frame.SpriteName, spr_icon.SpriteName) = (GetSpriteByQuality(0), "Lock");
+        UIGoodsItem.SetStarsAndTraits(spr_icon.Object, 0, 0, isShow: false);
+        Helper.Instance.SetItemEffect(spr_icon, 0);
+        Object.Find("isBind").SetActiveScale(false);
+        SetCheck(false);
+        check = true;
+    }
+
+    public void BackPool(SceneObject? root, bool destroySelf)
+    {
+        if (destroySelf || root == Object) Object.BackPool();
+    }
+
+    public void UpdateGoodsNum()
+    {
+        if (showType != CountMode.None) SetGoodsNum();
+    }
 
     public void SetGoodsNum()
     {
@@ -89,27 +143,20 @@ public sealed class UICostItemShow : UIController
     {
         if (cfg is null) return;
 
-        Goods? owned = Player.MainPlayer.PackegGoods.Find(goods => goods.ID == ID);
-        if (owned is not null) UIManager.Instance.ShowGoodsTips(owned, ShowType.SHOW_STRENGHTHEN);
-        else UIManager.Instance.ShowGoodsTips(cfg, ShowType.SHOW_STRENGHTHEN);
+        if (check && Player.MainPlayer.GetGoods(ID) is { } owned) UIManager.Instance.ShowGoodsTips(owned, ShowType.SHOW_STRENGHTHEN);
+        else if (check) UIManager.Instance.ShowGoodsTips(cfg, ShowType.SHOW_STRENGHTHEN);
 
         clickCallback?.Invoke(Object, cfg, ID);
     }
 
     private CountMode ModeOf(int needed, long reward, bool onlyNeeded)
     {
-        if (cfg is not ({ Type: CurrencyType } or { s_overlay: > 1 })) return CountMode.None;
-        if (onlyNeeded || (cfg.Type == CurrencyType && needed != 0)) return CountMode.Needed;
+        if (cfg is not ({ Type: GoodsKind.Currency } or { s_overlay: > 1 })) return CountMode.None;
+        if (onlyNeeded || (cfg.Type == GoodsKind.Currency && needed != 0)) return CountMode.Needed;
 
         return reward > 0 ? CountMode.Reward : needed != 0 ? CountMode.HeldOfNeeded : CountMode.Held;
     }
 
-    private void ShowName(GoodsTemplate? goods)
-    {
-        lab_name.Text = goods?.DisplayName ?? "";
-        if (goods is null) return;
-
-        lab_name.Color = Helper.Instance.GetNameColorByQuality(goods.s_quality);
-        lab_name.EffectColor = Helper.Instance.GetNameOutLineColorByQuality(goods.s_quality);
-    }
+    private static void Put(Label label, Pivot pivot, TextAlign align, float x, float y) =>
+        (label.Pivot, label.Align, label.Object.LocalPosition) = (pivot, align, new Vector3(x, y, 0));
 }

@@ -1,11 +1,9 @@
 namespace Kel;
 
 /// <summary>Remembers texts by what they show, so that a label which is set in every frame makes no garbage.</summary>
-internal sealed class RecentTexts<TShown>(Func<TShown, string> make) where TShown : notnull
+internal sealed class RecentTexts<TShown>(Func<TShown, string> make, int capacity = 1024) where TShown : notnull
 {
-    private const int Capacity = 1024;
-
-    private readonly Dictionary<TShown, string> _texts = new(Capacity);
+    private readonly Dictionary<TShown, string> _texts = new(capacity);
 
     public string this[TShown shown]
     {
@@ -13,7 +11,7 @@ internal sealed class RecentTexts<TShown>(Func<TShown, string> make) where TShow
         {
             if (_texts.TryGetValue(shown, out string? text)) return text;
 
-            if (_texts.Count == Capacity) _texts.Clear();
+            if (_texts.Count == capacity) _texts.Clear();
             return _texts[shown] = make(shown);
         }
     }

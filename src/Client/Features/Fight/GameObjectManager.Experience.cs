@@ -9,11 +9,15 @@ public sealed partial class GameObjectManager
     [MessageHandler]
     public void OnMsgPlayerAddExp(ResPlayerExpChangeMessage msg)
     {
-        UIProceeds.Announce(string.Concat(msg.addExps.Select(static source => LanguageTemplateData.GetString(source.reason, $"{source.addExp}"))));
+        UIProceeds.Announce(string.Concat(msg.addExps.Select(LineOf)));
 
         long gain = msg.currentExp - Player.MainPlayer.Exp;
         if (gain > 0) WindowMain.Instance?.UpdateDungeonExp(gain);
         if (gain > 0 && msg.reason == GainedAtWedding) WindowMain.Instance?.UpdateMarringExp(gain);
         Player.MainPlayer.SetExp(msg.currentExp);
     }
+
+    // The server may name a text with either kind of marker.
+    private static string LineOf(playerAddExp source) =>
+        LanguageTemplateData.GetString(source.reason, $"{source.addExp}").Replace("{0}", $"{source.addExp}");
 }

@@ -79,7 +79,7 @@ public sealed partial class MsgManager
 
     private static void BeginStage(AnimalObject user, PreSkillInfo stage)
     {
-        if (Log.Enabled) Log.Error($"进入技能{stage.skillID} 前置阶段类型：{stage.type}");
+        Log.Error($"进入技能{stage.skillID} 前置阶段类型：{stage.type}");
         user.LocalRotation = new Vector3(0, stage.dircetionY, 0);
         if (SkillTemplateData.GetTemplate(stage.skillID, 1) is not { } skill) return;
 

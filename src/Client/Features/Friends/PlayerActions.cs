@@ -1,5 +1,3 @@
-using com.proto;
-
 namespace Kel;
 
 /// <summary>What the menus can do with another player, beyond a plain interaction.</summary>
@@ -15,7 +13,7 @@ internal static class PlayerActions
     public static void AskDetails(RelationObject player, EOpenBtnListType purpose)
     {
         (UIManager.Instance.openUIPos, UIManager.Instance.openTipsType) = (new Vector3(Touch.Position, 0), purpose);
-        new ReqSelectPlayerAttributeMessage { playerID = player.id, targetServer = player.server }.Send();
+        MsgManager.Instance.ReqSelectPlayerAttributeMessage(player.id, player.server);
     }
 
     public static void TalkTo(RelationObject player)

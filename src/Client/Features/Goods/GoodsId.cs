@@ -10,6 +10,8 @@ public static class GoodsId
     public const int Cultivation = 1106001;
     public const int RuneExp = 1117001;
     public const int RuneEssence = 1118001;
+    public const int RoleRenameCard = 1211109;
+    public const int GuildRenameCard = 1211110;
     public const int MountEgg = 1230059;
     public const int TeleportShoe = 1485001;
     public const int TrialGuardian = 21102003;

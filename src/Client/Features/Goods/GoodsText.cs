@@ -29,6 +29,7 @@ internal enum GoodsText
     Steps = 701006,
     BackToBag = 724002,
     TenThousands = 740927,
+    NewName = 1140023,
 }
 
 internal static class GoodsTexts

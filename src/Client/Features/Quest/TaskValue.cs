@@ -8,6 +8,7 @@ public sealed class TaskValue
 
 public sealed class task_value
 {
+    public int chapter;
     public int taskid;
     public float taskvalue;
 }

@@ -35,6 +35,7 @@ public sealed class UISystemSetting : WindowSingleton<UISystemSetting>
     {
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UIGoodsTable);
         base.Close(showLastWindow, hideBySelf);
+        QuestManager.Instance.StartRegularlyCheck(updateLevel: false);
     }
 
     /// <summary>Lets the player choose the first medicine (1) or the second.</summary>

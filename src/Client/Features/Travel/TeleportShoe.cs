@@ -22,7 +22,9 @@ public static class TeleportShoe
 
     private static Goal? GoalOf(AITaskContainer tasks)
     {
-        // LATER(quests): the current quest's goal while the story task drives one
+        if (tasks.GetTask<TaskStory>(AITaskType.AutoStory)?.CurQuest is not null)
+            return QuestManager.Instance.CurQuest is { } quest ? new Goal(quest.targetMapID, quest.destination, quest.modelID) : null;
+
         return tasks.GetTask<TaskFindPath>(AITaskType.AutoFindPath)?.GetAIBase<AIFindPath>(AIType.FindPath) is { TargetMap: not 0 } walk
             ? new Goal(walk.TargetMap, walk.FinalDestination, Quest: 0)
             : null;

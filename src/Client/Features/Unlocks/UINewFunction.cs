@@ -2,49 +2,60 @@ using System.Collections;
 
 namespace Kel;
 
-/// <summary>Announces the waiting functions one by one. Each icon flies to its button, and only then is its function unlocked.</summary>
+/// <summary>
+/// Announces the waiting functions one by one. Each icon flies to its button, and only then is its function unlocked.
+/// One routine plays them all, so that no wait of one showing reaches into the next.
+/// </summary>
 public sealed class UINewFunction : Window
 {
+    private const int TopRightShowType = 1;
     private const int SkillShowType = 2;
     private const int MenuShowType = 3;
     private const string MenuButton = "btn_bMainMenu";
-    private const int NewFunctionText = 831371;
-    private const int NewSkillText = 831380;
     private const float FadeSeconds = 0.25f;
-    private const float ShownSeconds = 2;
-    private const float FlightSeconds = 0.7f;
+    private const float waitTime = 2;
+    private const float flyTime = 1;
+    private const float LandedScale = 0.7f;
 
     private Widget _card = null!; // bound in Init
     private Sprite _icon = null!;
+    private SceneObject FlyObj = null!;
     private Vector3 _iconHome;
-    private bool _isAnnouncing;
+    private bool isShow;
+    private bool _hasPausedTasks;
+
+    private enum ShowcaseText
+    {
+        NewFunction = 831371,
+        BeforeName = 831372,
+        NewSkill = 831380,
+    }
 
     public override bool Init()
     {
-        _card = Find<Widget>("Card");
-        _icon = Find<Sprite>("FlyIcon");
-        _iconHome = _icon.Object.LocalPosition;
+        (_card, _icon, FlyObj) = (Find<Widget>("BtnAction/Bg"), Find<Sprite>("FlyObj/FlyIcon"), Find("FlyObj"));
+        _iconHome = FlyObj.LocalPosition;
         return base.Init();
     }
 
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        if (!_isAnnouncing) StartRoutine(AnnounceAll());
+        if (!isShow) StartRoutine(AnnounceAll());
     }
 
     public override void OnDisable()
     {
-        _isAnnouncing = false;
+        isShow = false;
         Motions.Kill(_card);
-        Motions.Kill(_icon);
-        Motions.Kill(_icon.Object);
+        if (_hasPausedTasks) Player.MainPlayer.PauseAI(false);
+        _hasPausedTasks = false;
 
         // Whoever has closed the window early must not leave its functions locked. A return to the login has emptied the queue.
         if (Global.Instance.UpdateNewFunctionID.Count > 0) Background.NextFrame(UnlockUnannounced);
     }
 
-    private static void Unlock(int id)
+    private static void OnEnd(int id)
     {
         DataManager.Instance.SendFunctionValues(id);
         if (FunctionLimitTemplateData.FindTemplate(id) is { } function) DataManager.Instance.CheckOrder(function);
@@ -52,23 +63,27 @@ public sealed class UINewFunction : Window
         UIManager.Instance.SetCurFunctionBtnEffect(id);
     }
 
-    private static SceneObject? TargetOf(FunctionLimitTemplate function) => function.ShowType == MenuShowType
-        ? UIManager.Instance.GetUIRoot().FindBelow(MenuButton)
-        : UIManager.Instance.FindFunctionButton(function.functionID);
+    private static SceneObject? TargetOf(FunctionLimitTemplate function) => function.ShowType switch
+    {
+        MenuShowType => UIManager.Instance.GetUIRoot().FindBelow(MenuButton),
+        TopRightShowType or SkillShowType => UIManager.Instance.FindFunctionButton(function.functionID),
+        _ => null,
+    };
 
     private void UnlockUnannounced()
     {
-        while (!_isAnnouncing && Global.Instance.UpdateNewFunctionID.TryDequeue(out int id)) Unlock(id);
+        while (!isShow && Global.Instance.UpdateNewFunctionID.TryDequeue(out int id)) OnEnd(id);
     }
 
     private IEnumerator AnnounceAll()
     {
-        _isAnnouncing = true;
+        isShow = true;
         Queue<int> waiting = Global.Instance.UpdateNewFunctionID;
         while (waiting.TryPeek(out int id))
         {
-            if (FunctionLimitTemplateData.GetTemplate(id) is { } function) yield return Announce(function);
-            Unlock(waiting.Dequeue());
+            if (FunctionLimitTemplateData.FindTemplate(id) is { } function) yield return Announce(function);
+            else Log.Error($"功能开启配置没有取到：{id}");
+            OnEnd(waiting.Dequeue());
         }
 
         Close(showLastWindow: false);
@@ -76,32 +91,54 @@ public sealed class UINewFunction : Window
 
     private IEnumerator Announce(FunctionLimitTemplate function)
     {
-        Fill(function);
-        (_card.Alpha, _icon.Alpha) = (0, 1);
-        (_icon.Object.LocalPosition, _icon.Object.LocalScale) = (_iconHome, Vector3.One);
-        Motions.Fade(_card, 1, FadeSeconds);
-        _icon.PlayerUIEffect("L_UI_jiesuo");
-        yield return Yielders.WaitForSeconds(ShownSeconds);
+        _card.Alpha = 0;
+        FlyObj.SetActive(false);
 
-        Motions.Fade(_card, 0, FadeSeconds);
-        if (TargetOf(function) is { Parent.IsShown: true } button)
+        // A film or a talk has the screen, and the buttons are not there to fly to.
+        while (TimeLineManager.Instance.PlayStartMovie || UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_QuestTalk)) yield return null;
+
+        if (SceneManager.Instance is { IsMainScene: true, IsInInstance: false })
         {
-            Motions.Move(_icon.Object, button.Position, FlightSeconds);
-            Motions.Scale(_icon.Object, new Vector3(0.6f), FlightSeconds);
-            yield return Yielders.WaitForSeconds(FlightSeconds);
+            _hasPausedTasks = true;
+            Player.MainPlayer.PauseAI(true);
         }
 
-        Motions.Fade(_icon, 0, FadeSeconds);
-        yield return Yielders.WaitForSeconds(FadeSeconds + FrameLoop.DrivenStep);
+        if (function.ShowType == TopRightShowType && !UIManager.Instance.IsShowTopRight) WindowMain.Instance?.OnShowRightBtnClick();
+        Fill(function);
+        Motions.Fade(_card, 1, FadeSeconds);
+        yield return Yielders.WaitForSeconds(waitTime);
+
+        Motions.Fade(_card, 0, FadeSeconds);
+        yield return Yielders.WaitForSeconds(FadeSeconds);
+        if (TargetOf(function) is { Parent.IsShown: true } button) yield return DoFly(button, makesRoom: function.ShowType == TopRightShowType);
+    }
+
+    // The button's place is read in every frame, since its row may still be unfolding or closing up.
+    private IEnumerator DoFly(SceneObject button, bool makesRoom)
+    {
+        if (makesRoom) button.SetActiveScale(true);
+        _icon.PlayerUIEffect("E_icon_tail", static tail => tail.Get<UISortParticle>()?.infrontOfMe = true, clearAll: true);
+        Vector3 start = FlyObj.Position;
+        for (float flown = 0; flown < flyTime && button.Exists(); flown += Time.DeltaTime)
+        {
+            float share = Maths.SmoothStep(0, 1, flown / flyTime);
+            FlyObj.Position = Vector3.Lerp(start, button.Position, share);
+            FlyObj.LocalScale = new Vector3(Maths.Lerp(1, LandedScale, share));
+            yield return null;
+        }
     }
 
     private void Fill(FunctionLimitTemplate function)
     {
         bool isSkill = function.ShowType == SkillShowType;
+        string name = FunctionLimitTemplateData.GetFuncName(function, Player.MainPlayer.Job) ?? "";
+        Find<Sprite>("BtnAction/Bg/bg/title").SpriteName = isSkill ? "xinjinengjiesuo" : "jiesuoxingongneng";
+        Find<Label>("BtnAction/Bg/bg/funame").Text = isSkill ? name : LanguageTemplateData.GetString((int)ShowcaseText.BeforeName) + name;
+        Find<Label>("BtnAction/Bg/bg/fudesc").Text = LanguageTemplateData.GetString((int)(isSkill ? ShowcaseText.NewSkill : ShowcaseText.NewFunction));
+
+        (FlyObj.LocalPosition, FlyObj.LocalScale) = (_iconHome, Vector3.One);
+        FlyObj.SetActive(true);
         _icon.SpriteName = Helper.Instance.GetSKillIconNameByOcc(function.IconName);
-        Find<Sprite>("Card/title").SpriteName = isSkill ? "xinjinengjiesuo" : "jiesuoxingongneng";
-        Find<Label>("Card/funame").Text = FunctionLimitTemplateData.GetFuncName(function, Player.MainPlayer.Job) ?? "";
-        Find<Label>("Card/fudesc").Text =
-            LanguageTemplateData.GetString(function.FunTipID != 0 ? function.FunTipID : isSkill ? NewSkillText : NewFunctionText);
+        _icon.PlayerUIEffect("L_UI_jiesuo", clearAll: true);
     }
 }

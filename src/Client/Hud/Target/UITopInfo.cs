@@ -86,7 +86,7 @@ public sealed class UITopInfo : UIController
         if (name != Portrait || Target is not RoleObject role) return;
 
         (UIManager.Instance.openUIPos, UIManager.Instance.openTipsType) = (Touch.WorldPoint, EOpenBtnListType.EOBLT_Common);
-        // LATER(character): MsgManager.Instance.ReqSelectPlayerAttributeMessage(role.ID, role.onServerId)
+        MsgManager.Instance.ReqSelectPlayerAttributeMessage(role.ID, role.onServerId);
     }
 
     public void ShowSelectHeadInfo()

@@ -56,6 +56,18 @@ internal static class PlayerCommands
     [RobotCommand("expect near")]
     public static IEnumerator ExpectPlace(RobotCall call) => RobotCall.Until(() => PlaceComplaint(call, call.Number(2, 1)), 0);
 
+    /// <summary><c>wait near X Z [METRES [SECONDS]]</c>: for a player who is on the way by itself.</summary>
+    [RobotCommand("wait near")]
+    public static IEnumerator WaitForPlace(RobotCall call) => RobotCall.Until(() => PlaceComplaint(call, call.Number(2, 1)), call.Number(3, 60));
+
+    /// <summary><c>wait holding GOODS LEAST [MOST [SECONDS]]</c></summary>
+    [RobotCommand("wait holding")]
+    public static IEnumerator WaitForGoods(RobotCall call) => RobotCall.Until(
+        () => Player.GetGoodsNum(PackedText.IntOrZero(call.Text(0))) is var held && (held < call.Number(1) || held > call.Number(2, float.MaxValue))
+            ? $"the player holds {held}"
+            : null,
+        call.Number(3, 60));
+
     /// <summary><c>expect role NAME</c></summary>
     [RobotCommand("expect role")]
     public static IEnumerator ExpectRole(RobotCall call) =>

@@ -35,7 +35,8 @@ public sealed class AITaskContainer : Component
 
     /// <summary>The player is in a mirror instance, and the quest's target has yet to appear.</summary>
     public bool IsMirrorInstance =>
-        SceneManager.Instance.CurMapType == (int)MapType.MirrorInstance && GetTask<TaskStory>(AITaskType.AutoStory) is { LacksTarget: true };
+        SceneManager.Instance.CurMapType == (int)MapType.MirrorInstance
+        && GetTask<TaskStory>(AITaskType.AutoStory)?.CurQuest is { targetID: not 0 } quest && !IsOnMap(quest.targetID);
 
     public override void OnCreate() => owner = Get<Player>()!;
 
@@ -120,6 +121,8 @@ public sealed class AITaskContainer : Component
         lastAiUpdateTime = Time.RealtimeSinceStart;
     }
 
+    private static bool IsOnMap(int modelId) => GameObjectManager.Instance.GetrMapObject<MonsterObject>(monster => monster.Attribute.modelId == modelId) is not null;
+
     private static void ReplayKeptMenu()
     {
         NoviceGuideManager guide = NoviceGuideManager.Instance;
@@ -127,7 +130,9 @@ public sealed class AITaskContainer : Component
 
         guide.mapObjectMenuMsg = null;
         if (menu.uiType is >= 0 and <= LastTalkMenu) UIManager.Instance.OpenWindow(UI_ID_ENUM.UINPCTalk);
-        else if (menu.uiType == DialogueMenu) TaskStory.ResumeDialogue();
+        if (menu.uiType != DialogueMenu || QuestManager.Instance.CurQuest is not { } quest) return;
+
+        if (!guide.TriggerNoviceGuide((int)GuideTriggerType.AcceptTask, quest.modelID)) DelegateManager.OnQuestTalk?.Invoke(false);
     }
 
     private static void ReopenWindowPutAside()

@@ -3,14 +3,48 @@ namespace Kel;
 /// <summary>Plays a quest: travels to its target, and fights, gathers or talks there.</summary>
 public sealed class TaskStory() : TaskBase(AITaskType.AutoStory)
 {
+    private int curTaskID;
+
     public Quest? CurQuest { get; private set; }
 
-    // LATER(quests): auto adds AIStory and this class's rules as soon as Quest has its members
-    internal bool LacksTarget => false;
-
-    public void SetTask(Quest quest) => CurQuest = quest;
-
-    internal static void ResumeDialogue()
+    public void SetTask(Quest quest)
     {
+        // Every kill updates the quest, and must not interrupt the fight for it.
+        bool fightsOn = quest == CurQuest && !quest.isComplete && curAI is AIUseSkill { ModelID: > 0 } fight && fight.ModelID == quest.targetID;
+        (curTaskID, CurQuest) = (quest.modelID, quest);
+        if (!fightsOn) curAI = GetAddAIBase<AIStory>(AIType.Story, isReset: true);
+    }
+
+    public override void Update()
+    {
+        if (curAI is null && CurQuest is { } quest) SetTask(quest);
+        base.Update();
+    }
+
+    public override void OnSceneChange()
+    {
+        if (CurQuest is { Kind: TaskType.INSTANCE }) Reset();
+        curAI = null;
+        base.OnSceneChange();
+    }
+
+    public override void OnQuestUpdate(Quest quest)
+    {
+        if (CurQuest is not null)
+        {
+            // The record that is pursued may have moved on to the next step of its chain.
+            if (quest.modelID == curTaskID || quest == CurQuest) SetTask(quest);
+            else if (quest.Kind == TaskType.DAY) return;
+        }
+
+        base.OnQuestUpdate(quest);
+    }
+
+    public override void Reset()
+    {
+        (curTaskID, CurQuest, curAI) = (0, null, null);
+        base.Reset();
+        Owner.CMController.SetTargetHeadingEnable(false);
+        AutoState.Show(AutoState.None);
     }
 }

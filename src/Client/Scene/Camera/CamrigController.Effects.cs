@@ -12,6 +12,7 @@ public partial class CamrigController
 
     private Motion? _pulse;
     private Routine? _shaking;
+    private Routine? _circling;
 
     public void TweenFieldOfView()
     {
@@ -34,7 +35,7 @@ public partial class CamrigController
         followRole.Shake = null;
     }
 
-    /// <summary>Cuts to a view of the boss, from its front unless the row turns it.</summary>
+    /// <summary>Cuts to a view of the boss, which begins at its front and circles it as the row says.</summary>
     public void SetBossCameraView(SceneObject bossTrans, int camID)
     {
         if (Camera.Main is null) return;
@@ -44,9 +45,9 @@ public partial class CamrigController
             return;
         }
 
-        Quaternion side = Rotations.Yaw(Rotations.YawOf(bossTrans.Forward) + view.q_m_headingBias);
         virtualCamera.Follow = virtualCamera.LookAt = bossTrans;
-        virtualCamera.FollowOffset = side.Turn(new Vector3(0, view.q_heightOffset, view.q_radius));
+        _circling?.Stop();
+        _circling = StartRoutine(Circle(view, Rotations.YawOf(bossTrans.Forward) + view.q_m_headingBias));
         virtualCamera.LookOffset = view.TrackedObjectOffset;
         virtualCamera.Priority = BossViewPriority;
         Player.MainPlayer.CanTouchMove = true;
@@ -54,6 +55,7 @@ public partial class CamrigController
 
     public void RemoveBossCameraView()
     {
+        _circling?.Stop();
         virtualCamera.Priority = RestingPriority;
         Player.MainPlayer.CanTouchMove = true;
     }
@@ -70,6 +72,17 @@ public partial class CamrigController
     public void SetNPcPos(Vector3 position) { }
 
     public void RemoveNPcPos() { }
+
+    // The row's axis value is a stick held over: the view gathers speed up to that share of its top speed.
+    private IEnumerator Circle(BossCamTemplate view, float heading)
+    {
+        for (float speed = 0; ; heading += speed * Time.DeltaTime)
+        {
+            virtualCamera.FollowOffset = Rotations.Yaw(heading).Turn(new Vector3(0, view.q_heightOffset, view.q_radius));
+            yield return null;
+            speed = Maths.Lerp(speed, view.q_maxSpeed * Math.Clamp(view.q_axisValue, -1, 1), Maths.Damp(view.q_acelTime, Time.DeltaTime));
+        }
+    }
 
     private IEnumerator Shake(ShakeTemplate shake)
     {

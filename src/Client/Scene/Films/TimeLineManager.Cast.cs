@@ -9,6 +9,7 @@ public sealed partial class TimeLineManager
     private const int ByKills = 1;
     private const int ByHealth = 2;
     private const int ByActivationAlone = 4;
+    private const int FullHeroPowerGuide = 4;
     private const float GuideDelay = 1;
 
     /// <summary>The monsters that have appeared during the film and still live.</summary>
@@ -75,7 +76,7 @@ public sealed partial class TimeLineManager
 
         // LATER(heroes): modelID = (int)HeroManager.Instance.GetHeroSoulLacked()
         MsgManager.Instance.SendFilmMessage(new ReqContrlRoleMessage { type = (int)FilmControl.FillHeroPower });
-        NoviceGuideManager.Instance.TriggerNoviceGuide(4, 1);
+        NoviceGuideManager.Instance.TriggerNoviceGuide(FullHeroPowerGuide, 1);
     }
 
     public void MonsterAI(FilmControl type) => MsgManager.Instance.SendFilmMessage(new ReqContrlRoleMessage { type = (int)type });

@@ -54,6 +54,7 @@ public sealed class UITriggerCase : WindowSingleton<UITriggerCase>
         {
             _notice.SetActive(false);
             yield return Yielders.WaitForSeconds(line.q_delay_time / 1000f);
+            while (NoviceGuideManager.Instance.IsOnGuiding || UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_QuestTalk)) yield return null;
 
             _speaker.SpriteName = line.q_trigger_icon;
             _name.Text = LanguageTemplateData.GetString(line.q_trigger_name);

@@ -79,6 +79,9 @@ public sealed partial class SceneManager
         windows.SetFunctionBtnEnable();
         yield return null;
 
+        GoodsManager.Instance.CheckEquipChangeLv(isSpecial: true);
+        yield return null;
+
         TriggerTransmitManager.Instance.CreateTriggerTransmitsInScene(player.MapModelID);
         yield return null;
 

@@ -53,6 +53,7 @@ public sealed partial class WindowEffectCenter
     public void ShowEffectHint(BuffTemplate buff)
     {
         EffectHintSprite.SpriteName = buff.q_bufftxt;
+        EffectHintSprite.FitToPicture();
 
         // A sprite has one colour, so the gradient is a second one that thins out over the first.
         EffectHintBg.Color = ColorTemplateData.GetColorById(buff.q_color2);

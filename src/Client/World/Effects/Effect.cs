@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Kel;
 
 /// <summary>
@@ -12,6 +10,7 @@ public class Effect : GameBaseObject
 
     private const float ShortestDerivedTime = 3;
     private const float SmallestScale = 0.001f;
+    private const float SameMoment = 1e-5f;
     private const float ArrivedWithin = 0.2f;
 
     /// <summary>The one effect whose <see cref="Dir"/> is a direction, not angles.</summary>
@@ -23,6 +22,11 @@ public class Effect : GameBaseObject
     private readonly SkillHurt skillHurt = new();
     private Vector3 endPos;
     private Vector3 skillEffectPosition;
+    private Phase phase;
+    private double showsAt;
+    private int steppedIn;
+
+    private enum Phase { Resting, Delayed, Running }
 
     public int EffectID { get; set; }
 
@@ -55,8 +59,6 @@ public class Effect : GameBaseObject
 
     public bool CanPlaySound { get; set; }
 
-    public HashSet<long>? HurtIDs { get; set; }
-
     public Action? EndCallback { get; set; }
 
     /// <summary>Where a flight ends. One that is set is level with the effect.</summary>
@@ -83,6 +85,9 @@ public class Effect : GameBaseObject
         set => Object.LocalPosition = value;
     }
 
+    /// <summary>Nobody keeps a reference to it, so its holder may serve the next effect.</summary>
+    internal bool IsReusable { get; set; }
+
     private bool Flies => SkillEffectType is SkillEffectType.Ballistic or SkillEffectType.Follow;
 
     private bool IsLive => LastTime > 0 && MainModel.Exists() && MainModel.ActiveSelf;
@@ -97,10 +102,20 @@ public class Effect : GameBaseObject
         model.ResetLocal();
         Object.ResetLocal();
         Name = model.Name;
-        foreach (UV sheet in model.GetAllBelow<UV>(includeInactive: true)) sheet.ReStart();
+        using var sheets = Scratch<UV>.Rent();
+        model.GetAllBelow(sheets.Items, includeInactive: true);
+        foreach (UV sheet in sheets.Items) sheet.ReStart();
         (DelayTime, Speed, Owner, Target, SkillID, MaxDistance, LastTime, Loop) = (0, 0, null, null, 0, 0, 0, false);
         skillHurt.Clear();
-        StopAllRoutines();
+        phase = Phase.Resting;
+    }
+
+    // PERF: stepped from here, since a routine for each of a fight's effects would make garbage.
+    public override void Update()
+    {
+        if (phase == Phase.Resting || steppedIn == Time.FrameCount) return;
+
+        Step();
     }
 
     public void SetSkillEffect(MapObject? attacker, SkillTemplate skillInfo, SkilleffectTemplate se, Vector3 pos)
@@ -129,24 +144,46 @@ public class Effect : GameBaseObject
     {
         Object.SetActive(true);
         InitData(resetPos);
-        StopAllRoutines();
-        CancelTimer(nameof(Destroy));
         Object.LocalScale = Vector3.One;
-        foreach (TrailRendererHelper trail in Object.GetAllBelow<TrailRendererHelper>()) trail.Clear();
-        StartRoutine(Play());
+        using var trails = Scratch<TrailRendererHelper>.Rent();
+        Object.GetAllBelow(trails.Items);
+        foreach (TrailRendererHelper trail in trails.Items) trail.Clear();
+        (phase, showsAt) = (Phase.Delayed, Time.Now + DelayTime / 1000);
+        Step();
     }
 
     public override void Destroy()
     {
-        if (IsDestroyed) return;
+        if (IsDestroyed || (IsReusable && mainModel is null)) return;
 
         (Action? ended, EndCallback) = (EndCallback, null);
         ended?.Invoke();
         (SceneObject? body, mainModel) = (mainModel, null);
+        phase = Phase.Resting;
         StopAllRoutines();
         CancelAllTimers();
         body.BackPool();
-        if (body != Object) Object.Destroy();
+        if (IsReusable && EffectManager.Instance.Exists()) Retire();
+        else if (body != Object) Object.Destroy();
+    }
+
+    /// <summary>Hangs the holder under the parent, and the body under the holder.</summary>
+    internal void Take(SceneObject body, SceneObject? parent)
+    {
+        Object.SetParentWithLayer(parent);
+        if (Object != body) body.SetParentWithLayer(Object);
+
+        // Also the inactive parts: the body last played under another camera, perhaps.
+        body.SetLayerBelow(Object.Layer);
+        Init(body);
+    }
+
+    private void Retire()
+    {
+        (EffectID, ID, Owner, Target, Sound, localScale) = (0, 0, null, null, null, 1);
+        (Dir, endPos, EffectPointType, SkillEffectType) = (default, default, default, default);
+        Object.Layer = 0;
+        EffectManager.Instance.KeepHolder(this);
     }
 
     private void InitData(bool resetPos)
@@ -184,14 +221,35 @@ public class Effect : GameBaseObject
         return longest;
     }
 
-    private IEnumerator Play()
+    private void Step()
     {
-        if (DelayTime > 0) yield return Yielders.WaitForSeconds(DelayTime / 1000);
-        if (!MainModel.Exists()) yield break;
+        steppedIn = Time.FrameCount;
+        if (phase == Phase.Delayed && Time.Now >= showsAt - SameMoment) Show();
+        if (phase != Phase.Running) return;
+
+        // One of no kind lasts its time whatever becomes of its body.
+        if (SkillEffectType == SkillEffectType.NONE)
+        {
+            if (Time.Now >= showsAt + LastTime - SameMoment) Destroy();
+        }
+        else if (IsLive && Advance())
+        {
+            LastTime -= Time.DeltaTime;
+        }
+        else
+        {
+            Destroy();
+        }
+    }
+
+    private void Show()
+    {
+        phase = Phase.Resting;
+        if (!MainModel.Exists()) return;
 
         MainModel.SetActive(true);
         if (CanPlaySound) SoundManager.Instance.Play2DSound(Sound);
-        if (Loop) yield break;
+        if (Loop) return;
 
         if (LastTime > MAXTIME)
         {
@@ -199,20 +257,8 @@ public class Effect : GameBaseObject
             Log.Error($"特效 {Name} 持续时长超过了60秒");
         }
 
-        if (SkillEffectType == SkillEffectType.NONE)
-        {
-            StartTimer(nameof(Destroy), Destroy, LastTime);
-            yield break;
-        }
-
-        if (SkillEffectType != SkillEffectType.Follow && IsLive) LastTime = Math.Max(LastTime, skillHurt.LastHurtTime);
-        while (IsLive && Advance())
-        {
-            LastTime -= Time.DeltaTime;
-            yield return null;
-        }
-
-        Destroy();
+        if (SkillEffectType is not (SkillEffectType.NONE or SkillEffectType.Follow) && IsLive) LastTime = Math.Max(LastTime, skillHurt.LastHurtTime);
+        phase = Phase.Running;
     }
 
     /// <returns>False when a flight is over.</returns>

@@ -101,15 +101,15 @@ public class AnimalHUDHead : BaseHUDHead
     {
         const float ShortestDelay = 0.01f;
 
-        EnsureInit();
-        if (hurtText is null)
-        {
-            Log.Error("hurtText:为空!!");
-            yield break;
-        }
-
         if (delay >= ShortestDelay) yield return Yielders.WaitForSeconds(delay);
-        FightText.Of(type, value, mo.IsMainRole())?.ShowOn(hurtText);
+        ShowHurt(mo, type, value);
+    }
+
+    public void ShowHurt(MapObject mo, int type, long value)
+    {
+        EnsureInit();
+        if (hurtText is null) Log.Error("hurtText:为空!!");
+        else FightText.Of(type, value, mo.IsMainRole())?.ShowOn(hurtText);
     }
 
     public virtual void ShowRecoverInfo(int HpMp, Color showcolor = default)

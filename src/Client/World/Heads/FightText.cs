@@ -4,6 +4,7 @@ namespace Kel;
 internal readonly record struct FightText(
     string Text, ShowHUDType Place, FightText.Palette Colors, int FontSize = 32, bool HasGradient = true)
 {
+    private const string Gap = "  ";
     private const int MissedText = 751003;
     private const int CriticalText = 751004;
     private const int DrainedText = 751005;
@@ -15,6 +16,10 @@ internal readonly record struct FightText(
     private const int HealedText = 751012;
     private const int FirstElementText = 751017;
     private const int AbsorbedText = 751024;
+
+    // PERF: a fight's numbers come again and again.
+    private static readonly RecentTexts<(string Word, string Gap, long Value)> Lines =
+        new(static line => $"{line.Word}{line.Gap}{line.Value}", capacity: 8192);
 
     private static readonly Palette Gold = Palette.Of(0xEFCD30, 0xFFFCC1, 0x785414);
     private static readonly Palette OwnLoss = Palette.Of(0xE71812, 0xE8A4A1, 0x7B3512);
@@ -31,27 +36,29 @@ internal readonly record struct FightText(
         ShowHUDType place = onMainRole ? ShowHUDType.LEFT : type is >= 30 and <= 34 ? ShowHUDType.RIGHT : ShowHUDType.TOPLEFT;
         return type switch
         {
-            0 or 1 => onMainRole ? new($"-{value}", place, OwnLoss) : new FightText($"{value}", place, Gold),
-            3 when onMainRole => new($"-{value}", place, OwnLoss, FontSize: 40),
-            3 => new($"{Word(CriticalText)}{value}", ShowHUDType.TOPRIGHT, Orange, FontSize: 42),
-            20 or 21 => new($"{Word(HealedText)}  {value}", place, Green),
-            >= 30 and <= 34 => new($"{Word(FirstElementText + type - 30)}  {value}", place, FromTable, FontSize: 30),
+            0 or 1 => onMainRole ? new(Line("-", value), place, OwnLoss) : new FightText(Line("", value), place, Gold),
+            3 when onMainRole => new(Line("-", value), place, OwnLoss, FontSize: 40),
+            3 => new(Line(Word(CriticalText), value), ShowHUDType.TOPRIGHT, Orange, FontSize: 42),
+            20 or 21 => new(Line(Word(HealedText), value, Gap), place, Green),
+            >= 30 and <= 34 => new(Line(Word(FirstElementText + type - 30), value, Gap), place, FromTable, FontSize: 30),
             40 => new(Word(DodgedText), ShowHUDType.LEFT, Green, HasGradient: false),
             41 => new(Word(ImmuneText), place, Gold, HasGradient: false),
             42 => new(Word(BlockedText), place, Green, HasGradient: false),
             43 => new(Word(ResistedText), place, Green, HasGradient: false),
-            50 => new($"{Word(DrainedText)}  {value}", ShowHUDType.RIGHT, FromTable with { Border = Color.Grey }, FontSize: 30),
+            50 => new(Line(Word(DrainedText), value, Gap), ShowHUDType.RIGHT, FromTable with { Border = Color.Grey }, FontSize: 30),
             51 => new(Word(MissedText), ShowHUDType.RIGHT, Missed, FontSize: 40),
-            60 or 61 => new($"{Word(ReflectedText)}{value}", place, Gold),
-            62 => new($"{Word(AbsorbedText)}  {value}", place, Green),
+            60 or 61 => new(Line(Word(ReflectedText), value), place, Gold),
+            62 => new(Line(Word(AbsorbedText), value, Gap), place, Green),
             _ => null,
         };
     }
 
-    public static FightText Recovery(int amount) => new($"+{amount}", ShowHUDType.TOPRIGHT, Green);
+    public static FightText Recovery(int amount) => new(Line("+", amount), ShowHUDType.TOPRIGHT, Green);
 
     public void ShowOn(HUDText layer) =>
         layer.Add(Text, Color.White, 0, Place, Colors.Top, Colors.Bottom, HasGradient, Colors.Border, LabelEffect.Outline8, FontSize);
+
+    private static string Line(string word, long value, string gap = "") => Lines[(word, gap, value)];
 
     private static string Word(int id) => LanguageTemplateData.GetString(id);
 

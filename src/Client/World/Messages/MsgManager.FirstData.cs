@@ -12,7 +12,6 @@ public sealed partial class MsgManager
     private const int FirstRewardList = 60;
     private const int ListRewards = 1;
     private const int AllAchievements = 0;
-    private const int OpenQuestList = 0;
     private const int FriendList = 1;
     private const int FriendApplicationList = 5;
     private const int RecentContactList = 7;
@@ -39,8 +38,6 @@ public sealed partial class MsgManager
         WindowWaitServer.ShowWaitUI(ListWaitSeconds);
     }
 
-    public void SendQuestNotGet(int type) => new ReqTaskCanAcceptListMessage { type = type }.Send();
-
     public void SendRequestRelationList(int eType)
     {
         new ReqRelationListMessage { type = (RelationType)eType }.Send();
@@ -58,12 +55,12 @@ public sealed partial class MsgManager
         ReqIndexRewardMessage(FirstRewardList, ListRewards, index: 0, needMenus: 0, oprateID: 0);
         ReqAchsMessage(AllAchievements);
         GameObjectManager.Instance.mainPlayerFristInscene = true;
-        SendQuestNotGet(OpenQuestList);
+        SendQuestNotGet(QuestAskType.QUEST_LIST);
         SendRequestRelationList(FriendList);
         SendRequestRelationList(RecentContactList);
         SendRequestRelationList(FriendApplicationList);
         LoadPlayerData(LateRoleData);
-        LoadPlayerData(EscortData);
+        RequestEscortCount();
 
         // No window waits for these lists, and the first sight of the world must not be a dimmed one.
         WindowWaitServer.HideWaitUI();

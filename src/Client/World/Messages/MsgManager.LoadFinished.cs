@@ -11,6 +11,7 @@ public sealed partial class MsgManager
     {
         _awaitsGround = false;
         WindowWaitServer.HideWaitUI();
+        QuestManager.Instance.CheckQuestGuild();
         new ReqLoadFinishMessage { mapModelID = Player.MainPlayer.MapModelID }.Send();
         DelegateManager.ChageUIShow?.Invoke(true);
         TopRight?.ShowMiniMap();
@@ -63,6 +64,7 @@ public sealed partial class MsgManager
         TopRight?.OnSetTopRightButList(instance == 0);
         if (instance != 0) SendLoadedInstance(instance);
         else LeaveBattleBehind();
+        if (instance == 0) QuestManager.Instance.ResumeMasterQuestIfDue();
 
         WindowMain.ShowChapterUI(instance == 0);
         SceneManager.Instance.InitCofigModel(Player.MainPlayer.MapModelID);

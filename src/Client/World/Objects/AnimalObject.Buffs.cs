@@ -38,7 +38,7 @@ public partial class AnimalObject
     public virtual void RemoveBuff(long id)
     {
         if (Buffs.Remove(id, out BasicBuff? buff)) buff.Clear();
-        else DestroyEffect(effect => effect.ID == id);
+        else DestroyAura(id);
     }
 
     public void ClearBuff()

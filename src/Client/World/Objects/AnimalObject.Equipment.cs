@@ -78,7 +78,13 @@ public partial class AnimalObject
 
     public Goods? GetEquip(EquipPos pos) => Equipment.GetValueOrDefault(pos);
 
-    public virtual Goods? DeleteEquip(EquipPos pos) => Equipment.Remove(pos, out Goods? item) ? item : null;
+    public virtual Goods? DeleteEquip(EquipPos pos)
+    {
+        if (!Equipment.Remove(pos, out Goods? item)) return null;
+
+        if (pos == EquipPos.WEAPON) WeaponData = null;
+        return item;
+    }
 
     public virtual void AddEquipment(Goods item)
     {
@@ -89,6 +95,7 @@ public partial class AnimalObject
 
     public virtual void AddEquipment(List<Equipment> records)
     {
+        foreach (EquipPos gone in Equipment.Keys.Except(records.Select(record => (EquipPos)record.EuipPOS)).ToArray()) DeleteEquip(gone);
         foreach (Equipment record in records)
         {
             if (!GoodsTemplateData.HasTemplate(record.CharEuipID))

@@ -82,7 +82,9 @@ public partial class AnimalObject
     public virtual void OnHurt(int type, long value, float delay)
     {
         if (LocalSetting.SysSetting.HideHeadHurt && !IsMainRole()) return;
+        if (hudHead is not AnimalHUDHead head || !Object.ActiveInHierarchy) return;
 
-        if (hudHead is AnimalHUDHead head && Object.ActiveInHierarchy) StartRoutine(head.OnHurt(this, type, value, delay));
+        if (delay > 0) StartRoutine(head.OnHurt(this, type, value, delay));
+        else head.ShowHurt(this, type, value);
     }
 }

@@ -66,7 +66,7 @@ public sealed class BasicBuff
     /// <summary>Takes its aura away, and plays its last effect.</summary>
     public void Clear()
     {
-        Owner?.DestroyEffect(effect => effect.ID == ID);
+        Owner?.DestroyAura(ID);
         PlayEffectByExit();
     }
 

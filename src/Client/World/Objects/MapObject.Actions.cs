@@ -87,7 +87,7 @@ public partial class MapObject
     /// <param name="callback">Runs when the first of the effects has arrived.</param>
     public virtual void _PlaySkillEffect(SkillTemplate skillInfo, MapObject? target, Vector3 targetPos, Action? callback)
     {
-        string roar = Helper.Instance.IsPlaySoundProbability(skillInfo.Roar_Sound1);
+        string roar = skillInfo.Roar_Sound1 == "" ? "" : Helper.Instance.IsPlaySoundProbability(skillInfo.Roar_Sound1);
         if (roar != "") Play3DSound(roar, false);
 
         // The effects of a skill that warns first are played with the warning.
@@ -107,22 +107,16 @@ public partial class MapObject
     {
         SkillActionTemplate? own = SkillMove.HasOwnAction(skill) ? skill.GetSkillActionInfoM(CastAction) : null;
         ActionID action = own is null ? ActionID.ATK_1 : (ActionID)own.ActionID;
-        if (Translate(action, destination, skill.q_movetime / Milliseconds, Arrive) is not { } status || destination.IsZero()) return;
+        float seconds = skill.q_movetime / Milliseconds;
+        if (destination.IsZero() || Status is not { } status) return;
 
-        // Only while the move lasts: nothing else would show the model again.
-        if (status.CurBehaviourType == BehaviourType.Trans)
-        {
-            if (skill.MoveHide && mainModel.Exists()) HideModel(true);
-            status.StatusEndCallback = () => HideModel(false);
-        }
+        this.destination = default;
+        status.PlayUseSkill(action, seconds, seconds, callback, BehaviourType.Trans);
+        GlideTo(destination.OnGround(), seconds);
+        if (!skill.MoveHide || !mainModel.Exists()) return;
 
-        GlideTo(destination.OnGround(), skill.q_movetime / Milliseconds);
-
-        void Arrive()
-        {
-            HideModel(false);
-            callback?.Invoke();
-        }
+        HideModel(true);
+        status.StatusEndCallback = () => HideModel(false);
     }
 
     /// <summary>Where a skill that moves its caster ends.</summary>
@@ -151,19 +145,12 @@ public partial class MapObject
 
     private void PlayCastEffects(SkillTemplate skill, MapObject? target, Vector3 targetPos, Action? onFirst)
     {
-        HashSet<long> hurtIds = [];
+        Action<Effect>? arrived = onFirst is null ? null : Once(onFirst);
         foreach (SkilleffectTemplate row in skill.skillEffects)
         {
-            if (row.Effect_type == CastEffect) PlayManagerSkillEffect(skill, row, target, targetPos, Aim);
+            if (row.Effect_type == CastEffect) PlayManagerSkillEffect(skill, row, target, targetPos, arrived);
         }
 
-        void Aim(Effect effect)
-        {
-            effect.EndPos = targetPos;
-            Action? first = onFirst;
-            onFirst = null;
-            first?.Invoke();
-            effect.HurtIDs = hurtIds;
-        }
+        static Action<Effect> Once(Action? action) => _ => Interlocked.Exchange(ref action, null)?.Invoke();
     }
 }

@@ -14,43 +14,18 @@ public partial class MapObject
     /// <summary>Plays an effect, unless too many like it are shown. It arrives later, and the callback sees it before it starts.</summary>
     /// <param name="only">Refuse it while a single one like it is shown.</param>
     public virtual bool PlayManagerEffect(
-        int effectID, bool only = false, Action<Effect>? callback = null, int bindPos = BindPoints.Down, bool forcedPlay = false)
-    {
-        if (!forcedPlay && !CanPlayEffect()) return false;
-
-        SystemSetting limits = LocalSetting.SysSetting;
-        if (GetEffectCount(effectID) >= (only ? 1 : limits.EffectMaxCount)) return false;
-        if (UIManager.Instance.EffectManagerObject is { } holder && holder.GetEffectCount(effectID) >= (only ? 1 : limits.MaxShowNum))
-            return false;
-
-        FetchEffect(effectID, callback, bindPos);
-        return true;
-    }
+        int effectID, bool only = false, Action<Effect>? callback = null, int bindPos = BindPoints.Down, bool forcedPlay = false) =>
+        (forcedPlay || CanPlayEffect()) && TryOrder(new EffectOrder(this, effectID, bindPos) { Callback = callback }, only);
 
     public void PlayManagerEffect(EffectPlayTemplate? epi, bool only, Action<Effect>? callback = null)
     {
-        if (epi is null) return;
-
-        PlayManagerEffect(epi.EffectID, only, Configure, epi.BindPos);
-
-        void Configure(Effect effect)
-        {
-            effect.Loop = epi.bLoop == 1;
-            effect.SetLastTime(epi.LastTime);
-            effect.LocalScale = epi.Scale;
-            effect.MaxDistance = epi.MaxDistance;
-            effect.DelayTime = epi.DelayTime;
-            effect.Dir = LocalRotation;
-            effect.EffectPointType = epi.dimianmofa ? EffectPointType.World : (EffectPointType)epi.ETYPE;
-            effect.Speed = epi.Speed;
-            callback?.Invoke(effect);
-        }
+        if (epi is not null && CanPlayEffect()) TryOrder(new EffectOrder(this, epi.EffectID, epi.BindPos) { Play = epi, Callback = callback }, only);
     }
 
     /// <summary>Plays an effect however many like it are shown.</summary>
     public void PlayEffect(int effectID, Action<Effect>? callback = null, int bindPos = BindPoints.Down, bool forcedPlay = false)
     {
-        if (forcedPlay || CanPlayEffect()) FetchEffect(effectID, callback, bindPos);
+        if (forcedPlay || CanPlayEffect()) EffectManager.Instance.Order(new EffectOrder(this, effectID, bindPos) { Callback = callback });
     }
 
     public void PlayEffect(IReadOnlyList<string> effectPlayIds)
@@ -68,57 +43,36 @@ public partial class MapObject
     {
         if (skillModel is null || !CanPlayEffect()) return;
 
-        PlayManagerEffect(skillModel.Hit_EffectID, true, Configure, skillModel.Hit_BindPos);
-
-        void Configure(Effect effect)
-        {
-            effect.Loop = skillModel.Hit_bLoop == 1;
-            effect.SetLastTime(skillModel.Hit_LastTime);
-            effect.LocalScale = skillModel.Hit_Scale;
-            effect.MaxDistance = skillModel.Hit_MaxDistance;
-            effect.EffectPointType = EffectPointType.BodyPointFollow;
-            effect.DelayTime = skillModel.Hit_DelayTime;
-            effect.Sound = skillModel.Hit_Sound;
-            effect.Speed = skillModel.Hit_Speed;
-            if (attacker.Exists()) effect.MainModel!.LocalRotation = Rotations.Yaw(Maths.Angle(Object.Forward, (attacker.Position - Position).Flat()));
-        }
+        TryOrder(new EffectOrder(this, skillModel.Hit_EffectID, skillModel.Hit_BindPos) { Skill = skillModel, Caster = attacker }, only: true);
     }
 
-    /// <summary>Called on the caster. Several missiles fan out in the order of their arrival.</summary>
+    /// <summary>Called on the caster. Several missiles fan out.</summary>
     public void PlayManagerSkillEffect(
         SkillTemplate skillModel, SkilleffectTemplate? se, MapObject? target, Vector3 effectPos, Action<Effect>? callback = null)
     {
         if (se is null) return;
 
         MapObject host = se.TargetType == OnCaster || !target.Exists() ? this : target;
-        int half = se.q_BallisticNumber / 2;
-        int index = -half;
-        for (int left = half == 0 ? 1 : 2 * half; left > 0; left--) host.PlayManagerEffect(se.EffectID, false, Configure, se.BindPos);
+        if (!host.CanPlayEffect()) return;
 
-        void Configure(Effect effect)
+        var order = new EffectOrder(host, se.EffectID, se.BindPos)
         {
-            effect.Loop = se.bLoop == 1;
-            effect.SetLastTime(se.LastTime);
-            effect.LocalScale = se.Scale;
-            effect.MaxDistance = se.MaxDistance;
-            effect.Speed = se.Speed;
-            effect.Sound = se.Sound;
-            effect.EffectPointType = se.ETYPE;
-            effect.SetSkillEffect(this, skillModel, se, effectPos);
-            effect.Target = target;
-            effect.Owner = this;
-            bool takesVector = effect.SkillEffectType == SkillEffectType.Ballistic && effect.Name == Effect.AimedByVector;
-            effect.Dir = Rotations.Yaw(se.q_BallisticAngle * index).Turn(takesVector ? Object.Forward : LocalRotation);
-            callback?.Invoke(effect);
-            index++;
-        }
+            Skill = skillModel,
+            Cast = se,
+            Caster = this,
+            Target = target,
+            Aim = effectPos,
+            Callback = callback,
+        };
+        int half = se.q_BallisticNumber / 2;
+        for (int fan = -half; fan < Math.Max(half, 1); fan++) host.TryOrder(order with { Fan = fan }, only: false);
     }
 
     public void PlayBuffEffect(BasicBuff buff)
     {
-        if (buff.buffData is not { } row || !CanPlayEffect()) return;
+        if (buff.buffData is not { } row || !CanPlayEffect() || EffectPlayTemplateData.FindTemplate(row.q_buffeffect) is not { } aura) return;
 
-        PlayManagerEffect(EffectPlayTemplateData.FindTemplate(row.q_buffeffect), only: false, effect => effect.ID = buff.ID);
+        TryOrder(new EffectOrder(this, aura.EffectID, aura.BindPos) { Play = aura, BuffId = buff.ID }, only: false);
     }
 
     /// <summary>Plays the effects by which a skill announces itself.</summary>
@@ -152,32 +106,23 @@ public partial class MapObject
         }
     }
 
-    private void FetchEffect(int effectID, Action<Effect>? configure, int bindPos)
+    public void DestroyAura(long buffId)
     {
-        ModelManager.Instance.CreateEffect(effectID, null, Receive, !IsMainRole());
-
-        void Receive(Effect effect)
+        using var effects = Scratch<Effect>.Rent();
+        Object.GetAllBelow(effects.Items, includeInactive: true);
+        foreach (Effect effect in effects.Items)
         {
-            if (IsDestroyed || !IsAlive)
-            {
-                effect.Destroy();
-                return;
-            }
-
-            effect.EffectID = effectID;
-            effect.Owner = this;
-            effect.SetParent(GetBindPos(bindPos), true);
-            configure?.Invoke(effect);
-
-            // The aura of a buff that has ended meanwhile would never be taken away.
-            if (effect.ID != 0 && this is AnimalObject animal && !animal.Buffs.ContainsKey(effect.ID)) effect.Destroy();
-            else StartEffect(effect);
+            if (effect.ID == buffId) effect.Destroy();
         }
     }
 
-    private void StartEffect(Effect effect)
+    private bool TryOrder(in EffectOrder order, bool only)
     {
-        effect.CanPlaySound = IsMainRole();
-        effect.PlayEffect(true);
+        SystemSetting limits = LocalSetting.SysSetting;
+        if (GetEffectCount(order.EffectID) >= (only ? 1 : limits.EffectMaxCount)) return false;
+        if (UIManager.Instance.EffectManagerObject?.GetEffectCount(order.EffectID) >= (only ? 1 : limits.MaxShowNum)) return false;
+
+        EffectManager.Instance.Order(order);
+        return true;
     }
 }

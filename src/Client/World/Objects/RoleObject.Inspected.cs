@@ -18,7 +18,9 @@ public partial class RoleObject
         (role.Job, role.Gender, role.ModelID, role.ArtifactData) = (record.job, record.sex, record.modelId, record.artifactWear);
         (role.RealVipLevel, role.TempVipLevl, role.VipLevel) = (record.vipLevel, record.vipLevelTmp, Math.Max(record.vipLevel, record.vipLevelTmp));
         role.SetUnionBaseInfo(record.guildinfo);
+        role.createServerId = role.onServerId = (int)record.serverid;
         role.AddEquipment(record.equipment);
+        role.SetOtherStrongInfo(record.strengThen);
         role.BaseAbility.Fight = record.fight;
         if (ability is not null) role.BaseAbility.SetValue(ability);
         return role;

@@ -19,7 +19,7 @@ public sealed partial class GameObjectManager
                 continue;
             }
 
-            if (bearer is Player) BuffEffectHint(buff);
+            if (bearer is Player && change.type != BuffRemoved) BuffEffectHint(buff);
             if (change.type is BuffAdded or BuffUpdated) bearer.AddBuff(BasicBuff.From(buff));
             else if (change.type == BuffRemoved) bearer.RemoveBuff(buff.buffId);
             DelegateManager.UpdateSelectBuff?.Invoke();

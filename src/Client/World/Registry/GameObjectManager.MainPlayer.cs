@@ -74,6 +74,15 @@ public sealed partial class GameObjectManager
     {
         if (msg.playerAttribute is not { } record) return;
 
+        bool wasAsked = MsgManager.Instance.TakeLookRequest(record.id);
+        if (!wasAsked && !msg.online && _inspected.Exists() && _inspected.ID == record.id)
+        {
+            // The server's word that the player last looked at has left.
+            _inspected.isOnLine = false;
+            UICharacter.Instance?.OnLeft(_inspected);
+            return;
+        }
+
         ForgetInspected();
         _inspected = RoleObject.Inspected(record, msg.abilityAttribute, msg.online);
         ShowInspected(_inspected);

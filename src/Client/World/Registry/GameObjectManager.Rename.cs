@@ -5,6 +5,25 @@ namespace Kel;
 public sealed partial class GameObjectManager
 {
     private const int RoleRename = 1;
+    private const int GuildRename = 2;
+    private const int LongestName = 6;
+
+    /// <summary>Opens the box for a new name, if the item is a card that buys one.</summary>
+    public bool AskForNewName(GoodsTemplate card)
+    {
+        if (card.q_id is not (GoodsId.RoleRenameCard or GoodsId.GuildRenameCard)) return false;
+
+        int type = card.q_id == GoodsId.RoleRenameCard ? RoleRename : GuildRename;
+        WindowInputTips.Instance?.ShowInputTip(card.DisplayName, GoodsText.NewName.Text(), LongestName, name => ReqReName(type, name));
+        return true;
+    }
+
+    /// <summary>Without the card nothing is sent.</summary>
+    public void ReqReName(int type, string newName)
+    {
+        if (Player.MainPlayer.GetGoodsbyIndex(type == RoleRename ? GoodsId.RoleRenameCard : GoodsId.GuildRenameCard) is { } card)
+            new ReqRenameMessage { goodsId = card.ID, type = type, newname = newName }.Send();
+    }
 
     /// <summary>The local player's name has changed, or that of its guild.</summary>
     [MessageHandler]
@@ -16,6 +35,7 @@ public sealed partial class GameObjectManager
         if (msg.type == RoleRename)
         {
             player.Rename(msg.newname);
+            UICharacter.Instance?.ReName(msg.newname);
             return;
         }
 

@@ -74,6 +74,7 @@ public partial class StatusBase : Component
         ActionNumber++;
         SetAnimatorSpeed(1);
         StopAllRoutines();
+        _nextStep = ActionStep.None;
         OnActionStopped();
         StatusEndCallback = null;
         return true;
@@ -141,21 +142,6 @@ public partial class StatusBase : Component
     public virtual void PlayInvoke(ActionID actionID, float waitTime, ActionID endAction, Action? callback) =>
         StartRoutine(_PlayInvoke(actionID, waitTime, endAction, callback));
 
-    /// <summary>Plays an action and stands again. The behaviour stays until something else is begun.</summary>
-    public virtual void PlayBehaviour(float lastTime, BehaviourType behaviourType, ActionID ActionID, Action? callback)
-    {
-        if (!StopAction(false)) return;
-
-        CurBehaviourType = behaviourType;
-        PlayInvoke(ActionID, lastTime, IsInFight ? ActionID.FSTAND : ActionID.IDLE, callback);
-    }
-
-    public virtual void PlayUseSkill(ActionID ActionID, float lastTime, float stiffTime, Action? callback, BehaviourType behaviourType)
-    {
-        StopAction(true);
-        StartRoutine(_PlayUseSkill(ActionID, lastTime, stiffTime, callback, behaviourType));
-    }
-
     public virtual void Born(float lastTime, Action? callback)
     {
         StopAction(true);
@@ -219,32 +205,6 @@ public partial class StatusBase : Component
         yield return Yielders.WaitForSeconds(waitTime);
         if (endAction != ActionID.NULL) CrossFade(endAction);
         callback?.Invoke();
-    }
-
-    protected virtual IEnumerator _PlayUseSkill(
-        ActionID actionID, float lastTime, float stiffTime, Action? callback, BehaviourType behaviourType)
-    {
-        CurBehaviourType = behaviourType;
-        yield return _PlayerExitState(actionID, stiffTime);
-
-        if (callback is not null || behaviourType == BehaviourType.MoveSkill) EndAction(callback);
-        if (CurBehaviourType == BehaviourType.Idle) obj?.ResumeCourse();
-
-        // Free again, it finishes its swing unless something else is begun.
-        yield return Yielders.WaitForSeconds(Math.Max(lastTime - stiffTime, 0));
-        if (CurBehaviourType == BehaviourType.Idle) PlayIdle();
-    }
-
-    protected IEnumerator _PlayerExitState(ActionID actionID, float stiffTime)
-    {
-        if (Animator is { } states && StateOf(actionID) is { } state)
-        {
-            bool repeats = !states.IsInTransition && states.CurrentState == state && states.NormalizedTime > 0;
-            states.CrossFade(state, Blend, repeats ? Blend : 0);
-        }
-
-        yield return Yielders.WaitForSeconds(stiffTime);
-        CurBehaviourType = BehaviourType.Idle;
     }
 
     protected IEnumerator _Born(float lastTime, Action? callback)

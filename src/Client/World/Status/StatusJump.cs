@@ -78,6 +78,7 @@ public sealed partial class StatusJump : StatusBase
 
     public override void Update()
     {
+        base.Update();
         if (!obj.Exists() || obj.CurStatusBase != this) return;
 
         _secondsInStage += Time.DeltaTime;

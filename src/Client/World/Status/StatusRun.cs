@@ -31,6 +31,7 @@ public class StatusRun : StatusBase
     // PERF: stepped from here, since starting a routine for each of a crowd's moves would make garbage.
     public override void Update()
     {
+        base.Update();
         if (runCoroutine is { IsUnderWay: true }) runCoroutine.MoveNext();
     }
 

@@ -21,6 +21,9 @@ public sealed class RecyclingList : LayoutComponent, ITakesRoom
     /// <summary>After the last row comes the first again, in both directions.</summary>
     public bool Wraps { get; set; }
 
+    /// <summary>How many lines beyond each end of the view are filled: the area moves after this list has had its turn.</summary>
+    public float Margin { get; set; } = 1;
+
     public int Count { get; private set; }
 
     Bounds2 ITakesRoom.Room
@@ -77,9 +80,8 @@ public sealed class RecyclingList : LayoutComponent, ITakesRoom
         float origin = area.Span(WidgetBounds.Lift(default, Object, area.Object)).Start;
         (float start, float end) = area.Span(area.Panel.Bounds);
 
-        // One line more on each side: the area moves after this list has had its turn.
-        int first = ((int)MathF.Floor((start - origin) / pitch) - 1) * PerLine;
-        int last = ((int)MathF.Floor((end - origin) / pitch) + 2) * PerLine;
+        int first = (int)MathF.Floor((start - origin) / pitch - Margin) * PerLine;
+        int last = ((int)MathF.Floor((end - origin) / pitch + Margin) + 1) * PerLine;
         if (!Wraps || Count == 0) (first, last) = (Math.Max(first, 0), Math.Min(last, Count));
         if (Count == 0) last = first;
 

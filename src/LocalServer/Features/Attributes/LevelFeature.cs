@@ -21,7 +21,21 @@ public sealed partial class Character
 /// <summary>Experience and levels. Features give experience as they give items: <see cref="Amount.Exp"/>.</summary>
 public sealed class LevelFeature : Feature
 {
+    private const int WorldLeaders = 5;
+
     public int MaxLevel { get; private set; }
+
+    /// <summary>The mean level of the highest characters, bots included.</summary>
+    public int WorldLevel => (int)Roster.All.Select(character => character.Level).OrderDescending().Take(WorldLeaders).Average();
+
+    /// <summary>What kills give more to one who lags behind the world, in ten-thousandths.</summary>
+    public int WorldBonus(Character character)
+    {
+        int lag = WorldLevel - character.Level;
+        return Tables["WorldLevelTemplate"]
+            .Where(row => character.Level >= row.Int("q_openlevel") && lag >= row.Int("q_minlevel") && lag <= row.Int("q_maxlevel"))
+            .Select(row => row.Int("q_expbonus")).FirstOrDefault();
+    }
 
     public override void Start() => MaxLevel = Tables["srv_Role"].Max(row => row.Int("level"));
 
@@ -69,7 +83,7 @@ public sealed class LevelFeature : Feature
 
     [Handles(SessionState.Playing, Type = DataGroup.WorldLevel)]
     private void OnWorldLevel(Player player, ReqLoadPlayerDataMessage request) =>
-        player.Send(new ResWorldLevelMessage { worldlevel = (long)Roster.Bots.Average(bot => bot.Level) });
+        player.Send(new ResWorldLevelMessage { worldlevel = WorldLevel });
 
     [ConsoleCommand("level", "sets a player's level")]
     private void ChooseLevel(Player player, int level) =>

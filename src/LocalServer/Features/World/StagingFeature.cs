@@ -4,7 +4,6 @@ namespace Kel.LocalServer;
 public sealed class StagingFeature : Feature
 {
     private const int MaxCount = 1000;
-    private const int DropLifeMilliseconds = 60_000;
     private const int GraveLifeMilliseconds = 300_000;
     private const float Nearby = 4;
 
@@ -29,7 +28,7 @@ public sealed class StagingFeature : Feature
     private void Loot(Player player, int goodsId, int count = 1)
     {
         if (Server.Tables["GoodsTemplate"].Find("q_id", goodsId) is null) throw new ConsoleException($"There is no item {goodsId}.");
-        Stage(player, count, place => new Drop(goodsId, player.Id, Server.Now + DropLifeMilliseconds) { Position = place });
+        Stage(player, count, place => new Drop(new Amount(goodsId, 1), player.Id, Server.Now + Drop.LifeMilliseconds) { Position = place });
     }
 
     [ConsoleCommand("effect", "plays an effect of the effect table beside a player, for some seconds")]

@@ -125,10 +125,9 @@ public sealed partial class Player
 
     private void BagChanged(Goods item, GoodsChange change)
     {
+        UIPackage.Instance?.ChangeGoods(item, change);
         if (item.goodindex == primerGoodsID) FollowQuickUseItem();
     }
 
-    private static void WarehouseChanged(Goods item, GoodsChange change)
-    {
-    }
+    private static void WarehouseChanged(Goods item, GoodsChange change) => UIInventory.Instance?.ChangeGoods(item, change);
 }

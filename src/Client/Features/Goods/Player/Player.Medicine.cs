@@ -1,9 +1,51 @@
 namespace Kel;
 
+// The medicine that the role takes, and buys, by itself.
 public sealed partial class Player
 {
     private const int InstantMedicine = 210;
     private const int LastingMedicine = 211;
+    private const int SecondsUntilPurchase = 8;
+    private const int MillisecondsBetweenDoses = 1000;
+
+    /// <summary>The player has been told that the medicine has run out.</summary>
+    public bool isShow;
+
+    /// <summary>The medicine that was bought last.</summary>
+    private int goodsID;
+    private long _lastDoseAt;
+
+    private bool MayTakeMedicine => HP > 0 && GetHotkey(HotKetType.Fightautomed) == 1
+        && !IsState((long)ServerPlayerState.ON_HEAL) && !IsState((long)ServerPlayerState.CANNOT_ADDHP)
+        && (MapType)SceneManager.Instance.CurMapType != MapType.BATTLE
+        && DungeonManager.Instance.CurrentType is not (DungeonType.TianTiJJC or DungeonType.DFZC);
+
+    /// <summary>Takes the medicine whose threshold the hit points have fallen to; of two, that with the lower one.</summary>
+    public void AutoUseItem()
+    {
+        // The hit points arrive before the bag does.
+        if (Attribute.maxHp <= 0 || GoodsManager.Instance.resBackpackListMessage is null || !MayTakeMedicine) return;
+
+        long percent = Attribute.hp * 100 / Attribute.maxHp;
+        (int firstAt, int secondAt) = (GetHotkey(HotKetType.AutoRecoverHp), GetHotkey(HotKetType.Fightautomed2));
+        (int first, int second) = (GetHotkey(HotKetType.DefautGoodID), GetHotkey(HotKetType.Fightautomed2good));
+        if (firstAt < secondAt && percent <= secondAt) Take(percent <= firstAt ? first : second);
+        else if (percent <= secondAt && second != 0) Take(second);
+        else if (percent <= firstAt) TakeOrBuy(first);
+    }
+
+    /// <summary>Buys the medicine of the player's level.</summary>
+    public void BuyDrug()
+    {
+        if (DrugOrder.Last(order => order.LowestLevel <= Level && Level <= order.HighestLevel) is not { } order)
+        {
+            Log.Error("玩家等级超出配置等级，检查自动买药的配置等级");
+            return;
+        }
+
+        goodsID = order.Goods;
+        order.Send();
+    }
 
     /// <summary>Lists the bag's medicines other than that one, each kind once.</summary>
     public void SetAutoMedGoods(int id)
@@ -17,4 +59,33 @@ public sealed partial class Player
     }
 
     public bool hasintable(int id) => Global.Instance.uigoodtablelist.Exists(item => item.goodindex == id);
+
+    private void Take(int medicine)
+    {
+        // The cooldown starts with the server's answer, and blows come quicker than that.
+        if (GetGoods(medicine) is not { IsCdTime: false } || Math.Abs(GameApp.ServerTime - _lastDoseAt) < MillisecondsBetweenDoses) return;
+
+        _lastDoseAt = GameApp.ServerTime;
+        StartRoutine(UseGoods(medicine));
+    }
+
+    private void TakeOrBuy(int medicine)
+    {
+        if (GetGoodsNum(medicine) > 0)
+        {
+            Take(medicine);
+            isShow = false;
+        }
+        else if (GetHotkey(HotKetType.AutoBuyDrug) == 1)
+        {
+            // What the role's level buys may be another medicine than the chosen one.
+            if (GetGoodsNum(goodsID) > 0) Take(goodsID);
+            else if (!HasTimer(nameof(BuyDrug))) StartTimer(nameof(BuyDrug), BuyDrug, SecondsUntilPurchase);
+        }
+        else if (!isShow && UIAutoBuyDrug.Instance is { } offer)
+        {
+            (offer.goodsID, isShow) = (medicine, true);
+            offer.Show();
+        }
+    }
 }

@@ -31,6 +31,7 @@ public sealed partial class Player
         if (SoundOf(slot) is { } sound) SoundManager.Instance.Play2DSound(sound);
 
         AddEquipment(item);
+        RecordAsWorn(item);
         DeletePackegGoods(item.ID);
         if (replaced is not null && replaced != item)
         {
@@ -57,7 +58,7 @@ public sealed partial class Player
 
         DeleteEquip(slot);
         ShowBead(slot);
-        // LATER(character): UICharacter.Instance?.UnEquip(slot) while it is open
+        UICharacter.Instance?.UnEquip(slot);
     }
 
     /// <summary>What is worn there leaves the player for good.</summary>
@@ -71,7 +72,7 @@ public sealed partial class Player
     {
         if (base.DeleteEquip(pos) is not { } item) return null;
 
-        if (pos == EquipPos.WEAPON) WeaponData = null;
+        Attribute.equipment.RemoveAll(record => record.id == item.ID);
         BagChanged(item, GoodsChange.Removed);
         return item;
     }
@@ -86,6 +87,22 @@ public sealed partial class Player
         if (msg is not null) PlayerEquipPosStarLvDics[msg.pos] = upstarData = GoodsItemUpStarData.GetTemplate(msg.upStarLevel);
     }
 
+    /// <summary>Figures in windows are dressed from the role's record.</summary>
+    private void RecordAsWorn(Goods item)
+    {
+        Attribute.equipment.RemoveAll(record => record.EuipPOS == item.EquipPosition);
+        Attribute.equipment.Add(new Equipment
+        {
+            EuipPOS = item.EquipPosition,
+            CharEuipID = item.goodindex,
+            id = item.ID,
+            exp = item.ExperiencePearlExp,
+            equipAttr = string.Join(',', item.baseAddon.Select(addon => $"{addon.type}_{addon.min}_{addon.max}")),
+            losttime = item.lasthastime,
+            suitType = item.suitType,
+        });
+    }
+
     private static void PutAside(Goods item, int cell)
     {
         (item.PackegPos, item.EquipPosition) = (cell, int.MaxValue);
@@ -96,7 +113,7 @@ public sealed partial class Player
     {
         PackageData.charaeqimentpos = (int)slot;
         ShowBead(slot);
-        // LATER(character): UICharacter.Instance?.ReplaceEquip() while it is open
+        UICharacter.Instance?.ReplaceEquip();
     }
 
     private static void ShowBead(EquipPos slot)

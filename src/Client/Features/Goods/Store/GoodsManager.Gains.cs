@@ -35,6 +35,7 @@ public sealed partial class GoodsManager
     private void GainInBag(ResAddBackpackMessage msg)
     {
         bool bagChanged = false;
+        bool isReturn = msg.notShow != Announced && _returning.Count > 0;
         reolveList.Clear();
         foreach (ItemAttribute record in msg.GoodList) bagChanged |= AddToBag(record, msg) is { isShowNewIcon: true, IsListed: true };
         if (reolveList.Count > 0) MsgManager.Instance.ReqDeComposeMessage(reolveList);
@@ -47,9 +48,10 @@ public sealed partial class GoodsManager
             AnnounceMore(row, gain, msg);
             bagChanged |= item.IsListed;
             CountShoes(item);
-            CheckEquip(item, isSpecial: false);
+            if (!isReturn) CheckEquip(item, isSpecial: false);
         }
 
+        if (isReturn) _returning.Clear();
         ShowLines();
         if (bagChanged) DelegateManager.UpdatePackageEvent?.Invoke();
         RefreshSpendingWindows();
@@ -66,7 +68,7 @@ public sealed partial class GoodsManager
         }
 
         Me.AddPackegGoods(item);
-        bool isGain = !_returning.Remove(item.ID);
+        bool isGain = !_returning.Contains(item.ID);
         if (isGain && row is not null && !CheckEquip(item, isSpecial: false) && IsResolvedAtOnce(item))
             reolveList.Add(new ItemAttribute { id = item.ID, count = 1 });
 

@@ -4,7 +4,7 @@ namespace Kel;
 public sealed partial class GoodsManager
 {
     private const int EggSubType = 1102;
-    private const int MountSubType = 230;
+    private const int BoxSubType = 230;
     private const int MostStarsResolved = 1;
     private const long WatchedMilliseconds = 3_600_000;
 
@@ -22,11 +22,7 @@ public sealed partial class GoodsManager
         if (addobj.GoodsBaseInfo is not { } row || (row.s_job != 0 && row.s_job != Me.Job)) return false;
         if (Me.Level < row.s_level || Me.Realm < row.q_realmLevel) return true;
 
-        if (row.Type == GoodsKind.Equipment && !isSpecial)
-        {
-            bool isBetter = Me.GetEquip((EquipPos)row.q_Equiptype) is not { } worn || addobj.GetAttackValue() > worn.GetAttackValue();
-            return isBetter && CheckContainEquipPos(addobj);
-        }
+        if (row.Type == GoodsKind.Equipment && !isSpecial) return BeatsWorn(addobj, row) && CheckContainEquipPos(addobj);
 
         if (row.q_quickuse && !isSpecial) Offer(addobj);
         else if (IsMountEgg(row)) quickEquipCache.TryAdd(addobj.ID, addobj);
@@ -53,7 +49,7 @@ public sealed partial class GoodsManager
     {
         foreach (Goods item in Me.PackegGoods)
         {
-            if (item.GoodsBaseInfo is { } row && (row is { Type: GoodsKind.Equipment } or { s_subType: MountSubType } || IsMountEgg(row)))
+            if (item.GoodsBaseInfo is { } row && (row is { Type: GoodsKind.Equipment } or { s_subType: BoxSubType } || IsMountEgg(row)))
                 CheckEquip(item, isSpecial);
         }
 
@@ -87,6 +83,9 @@ public sealed partial class GoodsManager
         }
         else windows.OpenWindow(UI_ID_ENUM.UIAutoBuy, expired);
     }
+
+    internal static bool BeatsWorn(Goods item, GoodsTemplate row) =>
+        Me.GetEquip((EquipPos)row.q_Equiptype) is not { } worn || item.GetAttackValue() > worn.GetAttackValue();
 
     internal static bool IsMountEgg(GoodsTemplate row) => row is { s_subType: EggSubType, q_id: GoodsId.MountEgg };
 

@@ -60,6 +60,8 @@ public sealed partial class GoodsManager
     /// <summary>Opens the window in which items of this sort are spent, if they have one.</summary>
     public bool QuickLinkUI(GoodsTemplate goodsTemplate)
     {
+        if (GameObjectManager.Instance.AskForNewName(goodsTemplate)) return true;
+
         foreach (string entry in jumpcfg.Count == 0 ? Helper.Instance.GetGoodsJumpInfo() : [])
         {
             if (entry.Split(':') is [var key, var value, ..] && int.TryParse(key, out int subType) && uint.TryParse(value, out uint target))

@@ -58,6 +58,11 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
         return Owner.AutoSelectObject(next: false, creature => !IsWanted(creature));
     }
 
-    // LATER(quests): auto adds the walk to the current quest's destination
-    private static bool HeadForQuest() => false;
+    private bool HeadForQuest()
+    {
+        if (Owner.IsUnderWay || QuestManager.Instance.CurQuest is not { } quest || quest.targetMapID != Owner.MapModelID) return false;
+
+        if (quest.destination != default && Owner.Position.DistanceXZ(quest.destination) > Owner.Radius) Owner.RunTo(quest.destination, null);
+        return true;
+    }
 }

@@ -44,7 +44,7 @@ public sealed class CamTalkingTL : ClipBehaviour
         // The step ends first, since its end closes whatever talk is open.
         int talk = TimeLineManager.Instance.CurItem?.q_talkId ?? 0;
         TimeLineManager.Instance.PlayStartMovie = false;
-        // LATER(quests): QuestManager.Instance.dialogueModel = MovieTalkTemplateData.GetMovieTalkList(talk) ?? []
+        QuestManager.Instance.dialogueModel = MovieTalkTemplateData.GetMovieTalkList(talk) ?? [];
         DelegateManager.OnQuestTalk?.Invoke(false);
     }
 }

@@ -12,7 +12,10 @@ public sealed class MonsterDeathFeature : Feature
 
         // LATER(teams): share it among the members who are near
         if (killed.Killer is Player player && monster.Strength?.Int("exp") is > 0 and int exp)
-            Bag.Give(player, [Amount.Exp(exp * (Sheet.Whole + player.Sheet[Stat.ExpRate]) / Sheet.Whole)], Reason.Kill);
+        {
+            long rate = Sheet.Whole + player.Sheet[Stat.ExpRate] + Server.Get<LevelFeature>().WorldBonus(player);
+            Bag.Give(player, [Amount.Exp(exp * rate / Sheet.Whole)], Reason.Kill);
+        }
 
         Server.After(LiesFor, () => monster.Line?.Remove(monster));
         if (monster.ComesBackAfter > 0) Server.After(Math.Max(LiesFor, monster.ComesBackAfter), () => Replace(monster, line));

@@ -23,7 +23,7 @@ internal sealed class PlayerView
 
     public void Forget(Entity entity)
     {
-        if (_known.Remove(entity)) _leaving.exitInfos.Add(new ExitInfo { id = entity.Id });
+        if (_known.Remove(entity)) _leaving.exitInfos.Add(new ExitInfo { id = entity.Id, tid = (entity as Drop)?.TakenBy ?? 0 });
     }
 
     /// <summary>The client has dropped all its objects.</summary>

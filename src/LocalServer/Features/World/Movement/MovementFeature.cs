@@ -31,6 +31,8 @@ public sealed class MovementFeature : Feature
         bool isPossible = MoveTrack.IsAirborne(status)
             ? !map.ForbidsJumps && position.Y >= MoveTrack.LowestHeight && position.Y <= map.OnGround(position).Y + HighestJump
             : map.TryStand(position, out position, MapInfo.Tolerance);
+        bool leaps = isPossible && status == BaseStatus.PutBack && player.Line.Rules?.AllowsLeap(player, position) == true;
+        if (leaps) player.Track.Restart(position, Server.Uptime);
         if (!isPossible || !player.Track.TryAccept(map, position, status, Server.Uptime, player.CanMove ? player.Speed / 1000f : 0, JumpOf(player))) return false;
 
         player.Report(position, report.direction, status, status == BaseStatus.Moving ? Course(map, position, report) : []);

@@ -1,0 +1,51 @@
+namespace Kel;
+
+/// <summary>Keeps the renderers on and below its object in one render queue, but for those that have such a component of their own.</summary>
+public class UIEffect : Component
+{
+    public int renderQueue = 3300;
+
+    /// <summary>Has the queue applied once more, as after adding a child.</summary>
+    public bool isUpdateRenderQueue;
+
+    public bool isInfluenceChildren = true;
+
+    private int lastRenderQueue;
+
+    public override void Update()
+    {
+        if (renderQueue == lastRenderQueue && !isUpdateRenderQueue) return;
+
+        (lastRenderQueue, isUpdateRenderQueue) = (renderQueue, false);
+        if (!isInfluenceChildren) return;
+
+        // On materials of their own: the shared one is that of every effect in the game.
+        foreach (ObjectRenderer renderer in Object.GetAllBelow<ObjectRenderer>())
+        {
+            if (renderer.Object == Object || renderer.Get<UIEffect>() is not { Enabled: true }) renderer.Material?.RenderQueue = renderQueue;
+        }
+    }
+}
+
+/// <inheritdoc/>
+public sealed class QvParticleRenderQueue : UIEffect
+{
+    public void CloseMe() => Object.SetActive(false);
+}
+
+/// <summary>Puts the materials of the renderer beside it into one render queue.</summary>
+public sealed class RendererQueueEdit : Component
+{
+    public int RenderQueue = 2200;
+
+    public override void Start() => SetRenderer();
+
+    public void SetRenderer()
+    {
+        if (Get<ObjectRenderer>() is not { } renderer) Log.Error(Name);
+        else Array.ForEach(renderer.Materials, material => material.RenderQueue = RenderQueue);
+    }
+}
+
+/// <summary>Marks an object whose shaders need no mending.</summary>
+public sealed class FixShader : Component;

@@ -1,0 +1,45 @@
+using System.Collections;
+
+namespace Kel;
+
+/// <summary>Floats the gains of attributes over the screen, one after another.</summary>
+public sealed class UIAttributeTips : Window
+{
+    private const float showDuration = 1;
+    private const float nextDelay = 0.5f;
+
+    private List<Label> LabelList = null!; // bound in Init
+    private float _untilNext;
+
+    public override bool Init()
+    {
+        LabelList = Find("Table").GetAllBelow<Label>(includeInactive: true);
+        return base.Init();
+    }
+
+    public override void OnDisable()
+    {
+        foreach (Label slot in LabelList ?? []) slot.SetActiveScale(false);
+    }
+
+    public override void Update()
+    {
+        Queue<string> waiting = DataManager.Instance.attributeTipsQueue;
+        if ((_untilNext -= Time.DeltaTime) > 0 || waiting.Count == 0) return;
+
+        _untilNext = nextDelay;
+        if (LabelList.Find(static slot => slot.Object.HiddenByScale) is { } free) StartRoutine(Float(free, waiting.Dequeue()));
+    }
+
+    private static IEnumerator Float(Label slot, string text)
+    {
+        (TweenAlpha fade, TweenPosition rise) = (slot.Get<TweenAlpha>()!, slot.Get<TweenPosition>()!);
+        slot.Text = text;
+        slot.SetActiveScale(true);
+        (rise.Duration, rise.FinishedOnce) = (showDuration + 2 * fade.Duration, () => slot.SetActiveScale(false));
+        rise.Restart();
+        fade.Forward();
+        fade.Restart();
+        return Helper.DelayToInvokeDo(fade.Reverse, showDuration);
+    }
+}

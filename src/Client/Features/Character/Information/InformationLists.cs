@@ -1,0 +1,51 @@
+namespace Kel;
+
+/// <summary>All currencies of the shown character.</summary>
+public sealed class UICharaCurrency : UIController
+{
+    public void ShowUI()
+    {
+        Show();
+        Fill();
+    }
+
+    public override void OnEnable() => DelegateManager.UpdateMoney += Fill;
+
+    public override void OnDisable() => DelegateManager.UpdateMoney -= Fill;
+
+    private void Fill()
+    {
+        if (!Object.IsShown || UICharacter.Instance?.role is not { } role) return;
+
+        Find<GridLayout>("Panel/Grid").ShowRows(CurrencyTemplateData.Rows, (cell, row) =>
+        {
+            cell.Object.Name = $"currencyItem{row.order}";
+            cell.Get<CurrencyItemUI>()!.SetData(row, cell.Index, role);
+        });
+    }
+}
+
+/// <summary>What else is known of the shown character.</summary>
+public sealed class UICharaOther : UIController
+{
+    public void ShowUI()
+    {
+        Show();
+        foreach (SceneObject row in Find("Panel/Grid").Children) row.Get<OtherItemUI>()!.SetData(row.SiblingIndex);
+    }
+}
+
+/// <summary>A row of <see cref="UICharaOther"/>; the first is the role's id.</summary>
+public sealed class OtherItemUI : UIController
+{
+    public void SetData(int index)
+    {
+        Find<Sprite>("bg").SpriteName = index % 2 == 0 ? "row" : "row_alt";
+        if (index != 0) return;
+
+        Find<Label>("name").Text = CharacterText.RoleId.Text();
+        Find<Label>("num").Text = $"{UICharacter.Instance?.role?.ID}";
+    }
+
+    public override void _OnClick(string name, SceneObject? obj) => WindowMessageTips.Instance?.ShowMessageTip(CharacterText.RoleIdHelp.Text());
+}

@@ -1,0 +1,132 @@
+namespace Kel;
+
+public enum EInfoType
+{
+    EBase = 1,
+    ECurrency = 2,
+    EOther = 3,
+}
+
+/// <summary>The character window's page of identity, attributes and currencies.</summary>
+public sealed class UICharacterMessage : Window
+{
+    private const string Info = "characterInfo/info";
+    private const string Details = "CharaAttDetail/detail/Table";
+
+    private RoleObject? _role;
+    private EInfoType curType = EInfoType.EBase;
+    private SceneObject characterAttDetail = null!; // bound in Init
+    private UICharaCurrency currencyUI = null!;
+    private UICharaOther otherUI = null!;
+    private UIWorldLevel uiWorldLevel = null!;
+    private (long Exp, int Level, long MaxHp) _shown;
+
+    public bool IsShow => Object.ActiveSelf;
+
+    public override bool Init()
+    {
+        characterAttDetail = Find("CharaAttDetail");
+        currencyUI = Find<UICharaCurrency>("currency");
+        otherUI = Find<UICharaOther>("other");
+        uiWorldLevel = Find<UIWorldLevel>("wordLevelInfo");
+        return base.Init();
+    }
+
+    public void SetData(RoleObject data)
+    {
+        _role = data;
+        Open();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        bool isOwn = _role?.IsMainRole() == true;
+        Find("switchBtns").SetActiveScale(isOwn);
+        ChangeUI(isOwn ? curType : EInfoType.EBase);
+        InitShow();
+        ShowDetails(false);
+        uiWorldLevel.Hide();
+    }
+
+    public override void OnEnable() => DelegateManager.UpdatePlayerData += InitShow;
+
+    public override void OnDisable() => DelegateManager.UpdatePlayerData -= InitShow;
+
+    public override void Update()
+    {
+        // These three change without a new record of attributes.
+        if (_role.Exists() && _shown != (_role.Exp, _role.Level, _role.MaxHP)) InitShow();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "Btn_DetailAtt": ShowDetails(true); break;
+            case "Texture" or "Btn_Close": ShowDetails(false); break;
+            case "baseBtn": ChangeUI(EInfoType.EBase); break;
+            case "currencyBtn": ChangeUI(EInfoType.ECurrency); break;
+            case "otherBtn": ChangeUI(EInfoType.EOther); break;
+            case "wordLevelBtn": uiWorldLevel.SetData(); break;
+        }
+    }
+
+    public void ChangeUI(EInfoType type)
+    {
+        curType = type;
+        Find("characterInfo").SetActiveScale(type == EInfoType.EBase);
+        Find<Toggle>("switchBtns/baseBtn").SetSilently(type == EInfoType.EBase);
+        Find<Toggle>("switchBtns/currencyBtn").SetSilently(type == EInfoType.ECurrency);
+        Find<Toggle>("switchBtns/otherBtn").SetSilently(type == EInfoType.EOther);
+        if (type == EInfoType.ECurrency) currencyUI.ShowUI();
+        else currencyUI.Hide();
+
+        if (type == EInfoType.EOther) otherUI.ShowUI();
+        else otherUI.Hide();
+    }
+
+    public void InitShow()
+    {
+        if (!IsShow || !_role.Exists()) return;
+
+        _shown = (_role.Exp, _role.Level, _role.MaxHP);
+        ShowIdentity(_role);
+        Write($"{Info}/fightValue", $"{_role.BaseAbility.Fight}");
+        Find<Slider>($"{Info}/cultvation/cultSlider").Value = _role.GetExpSilder();
+        Find<Label>($"{Info}/cultvation/cultSlider/Label").Text = $"{_role.Exp}/{_role.GetNextLvNeedExp()}";
+        foreach ((string row, _, Func<RoleObject, long> of) in ShownAttributes.Basic) Write($"{Info}/bottomInfo/{row}", $"{of(_role)}");
+        foreach ((string row, float share) in ShownAttributes.Shares(_role.BaseAbility))
+        {
+            Write($"{Details}/SecondAtt/attGrid/{row}", ShownAttributes.Percent(share));
+        }
+
+        foreach ((string element, int attack, int resistance) in ShownAttributes.Elements(_role.BaseAbility))
+        {
+            Write($"{Details}/FiveElementAttATK/attGrid/{element}Atk", $"{attack}");
+            Write($"{Details}/FiveElementAttDEF/attGrid/{element}Def", $"{resistance}");
+        }
+    }
+
+    private void ShowIdentity(RoleObject role)
+    {
+        const string Top = $"{Info}/topInfo";
+        Write($"{Top}/character", Helper.Instance.GetOccNameByOcc(role.Job));
+        Write($"{Top}/world", GameApp.Instance.ChoseServerInfo is null ? "" : GameApp.Instance.GetServerName((uint)role.createServerId));
+
+        // LATER(camps): FactionManager.GetFactionName(role.FactionID)
+        Write($"{Top}/camp", (role.FactionID switch { 1 => CharacterText.FirstCamp, 2 => CharacterText.SecondCamp, _ => CharacterText.None }).Text());
+        Write($"{Top}/Fairy", role.UnionBaseInfo?.name is [_, ..] guild ? guild : CharacterText.None.Text());
+        Write($"{Top}/level", CharacterText.Level.Format(role.PeakLevel > 0 ? role.PeakLevel : role.Level));
+        Find($"{Top}/level/sp_icon").SetActive(role.PeakLevel > 0);
+        Write($"{Top}/changeJob", RealmUpTemplateData.HasTemplate(role.Realm) ? HolyManager.GetRealmName(role.Realm, false, false, false) : "");
+    }
+
+    private void ShowDetails(bool shown)
+    {
+        characterAttDetail.SetActive(shown);
+        UICharacter.curUItype = shown ? EReturnType.ERT_DetailInfo : EReturnType.ERT_CharaInfo;
+    }
+
+    private void Write(string row, string value) => Find<Label>($"{row}/Label_value").Text = value;
+}

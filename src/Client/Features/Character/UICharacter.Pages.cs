@@ -1,0 +1,149 @@
+using System.Collections;
+
+namespace Kel;
+
+public sealed partial class UICharacter
+{
+    private const int ResolveQuality = 2;
+
+    private static readonly Vector3 BagPlace = new(268, 64, 0);
+
+    public ECharaType openType;
+
+    private int goodsType;
+    private int goodsID;
+
+    private SceneObject Tabs => Find(role?.IsMainRole() == false ? "comparePanelBtn" : "ChangePanelBtns");
+
+    /// <summary>Whether the template holds that page.</summary>
+    public bool HasPage(ECharaType type) => CharacterPage.Of(type) is { } page
+        && (page.Panel is null || PanelOf(page) is not null) && (page.Bag == 0 || UIManager.HasWindow(UI_ID_ENUM.UIPackage));
+
+    public void ShowCharacterInfoUI() => ShowPage(ECharaType.ECT_CHARACTER);
+
+    public void ShowPackUI() => ShowPage(ECharaType.ECT_BACKPACKAGE);
+
+    // LATER(fashion): UIFashion as "UI_CharacterFashion" in UICharacter.xml
+    public void ShowFashionUI() => ShowPage(ECharaType.ECT_FASHION);
+
+    // LATER(forge): UICompound as "UI_compound" and UIResolve as "UI_resolve" in UICharacter.xml
+    public void ShowCompoundUI() => ShowPage(ECharaType.ECT_COMPOUND);
+
+    public void OpenResolveUI() => ShowPage(ECharaType.ECT_RESOLVE);
+
+    // LATER(shops): UIShop as "UIShop" in UICharacter.xml
+    public void OpenShopUI() => ShowPage(ECharaType.ECT_SHOP);
+
+    public void OpenInventoryUI() => ShowPage(ECharaType.ECT_Inventory);
+
+    // LATER(peak): UIPeakedness as "UI_Peakedness" in UICharacter.xml
+    public void ShowPeakednessUI() => ShowPage(ECharaType.ECT_Peakedness);
+
+    public void ShowCompareUI() => ShowPage(ECharaType.ECT_Compare);
+
+    public void ShowTitleUI() => UIManager.TellIfRefused(UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Title));
+
+    /// <summary>A routine that turns the bag to the shop as soon as it exists.</summary>
+    public static IEnumerator StayPackage()
+    {
+        while (UIPackage.Instance is null) yield return null;
+        UIPackage.Instance.OpenShop(firstOpen: true);
+    }
+
+    private UIController? PanelOf(CharacterPage page) => page.Panel is null ? null : Object.Find(page.Panel)?.Get<UIController>();
+
+    private void InitialUI(bool isOwn)
+    {
+        Find("ChangePanelBtns").SetActiveScale(isOwn);
+        Find("comparePanelBtn").SetActiveScale(!isOwn);
+        foreach (SceneObject tab in Tabs.Children)
+        {
+            ECharaType leadsTo = CharacterPage.OfTab(tab.Name)!.Type;
+            tab.SetActive(HasPage(leadsTo) && (leadsTo != ECharaType.ECT_Peakedness || Player.MainPlayer.PeakLevel > 0));
+        }
+
+        // A link may name a page that can't be shown, or the titles, which are a window of their own.
+        ECharaType wanted = openType;
+        if (!HasPage(wanted)) ShowCharacterInfoUI();
+        if (wanted == ECharaType.ECT_TITLE) ShowTitleUI();
+        else ShowPage(wanted);
+    }
+
+    private void ClickTab(string name)
+    {
+        if (CharacterPage.OfTab(name) is not { Type: var type }) return;
+        if (type == openType && type is not (ECharaType.ECT_Peakedness or ECharaType.ECT_Compare)) return;
+
+        ShowPage(type);
+        if (type == ECharaType.ECT_CHARACTER && AllSDKManager.Instance.Exists())
+        {
+            AllSDKManager.Instance.SubmitData(SubmitType.DetailedAttributeBtn, new Dictionary<string, object> { ["ClickTimes"] = 1 });
+        }
+    }
+
+    private void ShowPage(ECharaType type)
+    {
+        if (role is null) return;
+        if (!HasPage(type))
+        {
+            UIManager.TellIfRefused(false);
+            return;
+        }
+
+        CharacterPage page = CharacterPage.Of(type)!;
+        (openType, curUItype) = (type, EReturnType.ERT_CharaInfo);
+        ClosePanels(except: page);
+        ShowHeader(page);
+        Find(Area).SetActive(page.ShowsEquipment);
+        if (roleObject is null) ShowCharactorModel();
+
+        // The bag comes first: a panel may ask it for its selection while opening.
+        if (page.Bag == 0) CloseBag();
+        else OpenBag(page);
+
+        switch (PanelOf(page))
+        {
+            case UICharacterMessage information: information.SetData(role); break;
+            case UICompare comparison: comparison.SetData(role); break;
+            case { } panel: panel.Open(); break;
+        }
+    }
+
+    private void ShowHeader(CharacterPage page)
+    {
+        Find<Label>("MainMenu_Panel/Label").Text = page.Title.Text();
+        Sprite title = Find<Sprite>("MainMenu_Panel/title");
+        title.SpriteName = page.TitleSprite;
+        title.FitToPicture();
+        Find("MainMenu_Panel/middleLine").SetActiveScale(page.ShowsEquipment || page.Bag != 0);
+        foreach (SceneObject tab in Tabs.Children) tab.Get<Toggle>()!.SetSilently(tab.Name == page.Tab);
+    }
+
+    private void OpenBag(CharacterPage page)
+    {
+        int mode = page.Bag;
+        if (mode == BagMode.Buy && UIPackage.Instance?.packageSelectGoods is not null) mode = BagMode.Sell;
+        if (page.Type is ECharaType.ECT_RESOLVE or ECharaType.ECT_SHOP) UIManager.Instance.showResolveQuality = ResolveQuality;
+
+        GameObjectManager.Instance.packagecurtype = mode;
+        (int subType, int kind) = mode == BagMode.Bag ? (goodsType, goodsID) : (0, 0);
+        UIManager.Instance.OpenPakageUI(BagPlace, Object, showBg: false, mode, showButtons: true, subType, kind);
+    }
+
+    /// <summary>Also calls off a bag that is still loading.</summary>
+    private static void CloseBag() => UIManager.Instance.CloseWindow(UI_ID_ENUM.UIPackage, showLastWindow: false);
+
+    private void ClosePages()
+    {
+        ClosePanels(except: null);
+        CloseBag();
+    }
+
+    private void ClosePanels(CharacterPage? except)
+    {
+        foreach (CharacterPage page in CharacterPage.All)
+        {
+            if (page != except && PanelOf(page) is { } panel && panel.Object.IsActiveSelf()) panel.Close();
+        }
+    }
+}

@@ -1,0 +1,31 @@
+using System.Collections;
+
+namespace Kel;
+
+/// <summary>The robot's commands for a fight.</summary>
+internal static class FightCommands
+{
+    /// <summary><c>unlock FUNCTION</c>: sets the stage, without the quest, the announcement and the guide that belong to it.</summary>
+    [RobotCommand("unlock")]
+    public static void Unlock(RobotCall call)
+    {
+        int function = (int)call.Number(0);
+        NoviceGuideManager.Instance.DoneGroupIdList.Add(NoviceGuideTemplateData.GetNoviceGuideGroupId((int)GuideTriggerType.Level, function));
+        DataManager.Instance.SendFunctionValues(function);
+    }
+
+    /// <summary><c>wait kill [SECONDS]</c>: until the selected object is dead.</summary>
+    [RobotCommand("wait kill")]
+    public static IEnumerator WaitForKill(RobotCall call)
+    {
+        MapObject target = UIManager.Instance.SelectObject ?? throw new RobotException("nothing is selected");
+        return RobotCall.Until(() => target.HP > 0 ? $"{target.DisName} has {target.HP} hit points" : null, call.Number(0, 15));
+    }
+
+    /// <summary><c>keep KEY</c>: holds a key down while the script goes on, until <c>release KEY</c>.</summary>
+    [RobotCommand("keep")]
+    public static void Keep(RobotCall call) => Input.Post(InputEvent.KeyDown(Enum.Parse<Key>(call.Text(0))));
+
+    [RobotCommand("release")]
+    public static void Release(RobotCall call) => Input.Post(InputEvent.KeyUp(Enum.Parse<Key>(call.Text(0))));
+}

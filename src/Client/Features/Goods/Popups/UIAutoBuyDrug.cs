@@ -1,0 +1,33 @@
+namespace Kel;
+
+/// <summary>Says that the role's medicine has run out, and offers to buy more. It waits, switched off, in the main window.</summary>
+public sealed class UIAutoBuyDrug : WindowSingleton<UIAutoBuyDrug>
+{
+    /// <summary>The kind of medicine.</summary>
+    public int goodsID
+    {
+        get;
+        set
+        {
+            field = value;
+            if (GoodsTemplateData.FindTemplate(value) is not { } row) return;
+
+            OfferCard.Draw(Find("bg_buttom/medgoods"), row);
+            Find<Label>("bg_buttom/name").ShowNameOf(row);
+        }
+    }
+
+    public override void Clear() => SetActive(false);
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "buy_Btn") BuyDrug();
+        if (name is "buy_Btn" or "close_Btn") Close();
+    }
+
+    private void BuyDrug()
+    {
+        if (goodsID == 0) Log.Error("000000000000000000000000000000");
+        else DrugOrder.Last(order => order.Goods == goodsID)?.Send();
+    }
+}

@@ -1,0 +1,49 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>Says that a guardian has run out, and leads to the mall for another.</summary>
+public abstract class GuardianOffer<T> : WindowSingleton<T> where T : GuardianOffer<T>
+{
+    protected Goods? Expired { get; private set; }
+
+    protected abstract string CellPath { get; }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        if (args.Length > 0) Expired = args[0] as Goods;
+        Find<UIGoodsItem>(CellPath).SetData(Expired?.GoodsBaseInfo, 1);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "buy_Btn")
+        {
+            UIAutoBuyProtect.Instance?.isProtectIn = true;
+            new ReqShopDataMessage { shopType = ShopType.Shop }.Send();
+        }
+
+        if (name is "buy_Btn" or "close_Btn" or "Btn_close") Close();
+    }
+}
+
+public sealed class UIAutoBuyProtect : GuardianOffer<UIAutoBuyProtect>
+{
+    /// <summary>The mall is to open on its guardians; it clears this.</summary>
+    public bool isProtectIn;
+
+    protected override string CellPath => "bg_buttom/Item";
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Close(showLastWindow, hideBySelf);
+        GoodsManager.Instance.goodsList.RemoveAll(watched => watched.ID == Expired?.ID);
+    }
+}
+
+/// <summary>The first such offer, for the guardian that was only lent. The item stays watched.</summary>
+public sealed class UIBuyProtect : GuardianOffer<UIBuyProtect>
+{
+    protected override string CellPath => "buttom/Item";
+}

@@ -1,0 +1,150 @@
+namespace Kel;
+
+/// <summary>Offers better equipment and items for quick use, one at a time. Left alone, it takes up the offer by itself.</summary>
+public sealed class UIChangeEquip : Window
+{
+    private const int countTime = 60;
+    private const int QualityGuide = 11;
+    private const int ItemGuide = 13;
+    private const int BatchUse = 1;
+
+    private Goods? curshowequimentgood;
+    private int tempTime;
+
+    private static OrderedDictionary<long, Goods> Waiting => GoodsManager.Instance.quickEquipCache;
+
+    private static Player Me => Player.MainPlayer;
+
+    // It listens also while it is switched off between two offers.
+    public override bool Init()
+    {
+        DelegateManager.ClearDeletedEquip += DeleteGoodsEvent;
+        return base.Init();
+    }
+
+    public override void OnDestroy()
+    {
+        DelegateManager.ClearDeletedEquip -= DeleteGoodsEvent;
+        base.OnDestroy();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        if (!HasTimer(nameof(StartCount))) ShowNextCheckeQuipment();
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        Clear();
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override void Clear()
+    {
+        CancelAllTimers();
+        curshowequimentgood = null;
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Btn_Equipment") SendWearEquimen();
+        else if (name == "Btn_CloseCheck") ClearCurEquip();
+        else if (name == "goods" && curshowequimentgood is { } item) UIManager.Instance.ShowGoodsTips(item, ShowType.SHOW_OTHER);
+    }
+
+    private void ShowNextCheckeQuipment()
+    {
+        CancelTimer(nameof(ShowNextCheckeQuipment));
+        if ((MapType)SceneManager.Instance.CurMapType == MapType.ARENA) Waiting.Clear();
+        while (Waiting.Count > 0)
+        {
+            // The queue may hold a record that a new list of the bag has replaced.
+            if (Me.GetGoodsPos(Waiting.GetAt(0).Key) is { GoodsBaseInfo: { } row } item && IsWorthOffering(item, row))
+            {
+                SetEquipData(item, row);
+                return;
+            }
+
+            Waiting.RemoveAt(0);
+        }
+
+        Close(showLastWindow: false);
+    }
+
+    private static bool IsWorthOffering(Goods item, GoodsTemplate row) => row.Type == GoodsKind.Equipment
+        ? GoodsManager.BeatsWorn(item, row)
+        : !(GoodsManager.IsMountEgg(row) && (MapType)SceneManager.Instance.CurMapType == MapType.INSTANCE);
+
+    private void SetEquipData(Goods item, GoodsTemplate row)
+    {
+        bool isEquipment = row.Type == GoodsKind.Equipment;
+        Object.SetActive(true);
+        OfferCard.Draw(Find("goods"), row);
+        Find<Label>("goodsName").ShowNameOf(row);
+        Find<Label>("fight").Text = isEquipment ? $"{GoodsText.FightPower.Text()} +{item.GetAttackValue()}" : "";
+        Find<Label>("Btn_Equipment/labe").Text = (isEquipment ? GoodsText.Wear : GoodsText.Use).Text();
+        (curshowequimentgood, tempTime) = (item, countTime);
+        StartTimer(nameof(StartCount), StartCount, 0, 1);
+
+        Log.Info("快速装备调用新手引导");
+        NoviceGuideManager.Instance.TriggerNoviceGuide(QualityGuide, row.s_quality);
+        if (row.q_id == GoodsId.MountEgg) NoviceGuideManager.Instance.TriggerNoviceGuide(ItemGuide, row.q_id);
+    }
+
+    private void StartCount()
+    {
+        Find<Label>("name").Text = GoodsText.Countdown.Format(tempTime);
+        if (--tempTime > 0) return;
+
+        // Something better may have been put on meanwhile.
+        if (curshowequimentgood is { GoodsBaseInfo: { } row } item && IsWorthOffering(item, row)) SendWearEquimen();
+        else ClearCurEquip();
+    }
+
+    private void SendWearEquimen()
+    {
+        if (curshowequimentgood is not { GoodsBaseInfo: { } row } item) return;
+
+        bool breaksSuit = row.suitTypeList.Count > 0
+            && Me.GetEquip((EquipPos)row.q_Equiptype) is { suitType: not 0 } worn && worn.GoodsBaseInfo?.s_steps != row.s_steps;
+        if (!breaksSuit)
+        {
+            ReqWearEquiment(item.ID);
+            return;
+        }
+
+        Close();
+        WindowMessageTips.Instance?.ShowMessageTip(GoodsText.BreaksSuit.Text(), EMessageBtnType.BTN_OK_CANEL, answer =>
+        {
+            if (answer == EMessageBtnClickType.Click_OK) ReqWearEquiment(item.ID);
+        });
+    }
+
+    private void ReqWearEquiment(long id)
+    {
+        DeleteGoodsEvent(id);
+        if (Me.GetGoodsPos(id) is not { GoodsBaseInfo: { } row } item) return;
+
+        if (row.Type == GoodsKind.Equipment) MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.EquipMent);
+        else if (!GoodsManager.Instance.QuickLinkUI(row) && !AsksHowMany(item, row)) MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.Use);
+    }
+
+    private static bool AsksHowMany(Goods item, GoodsTemplate row) =>
+        row.s_batchUse == 1 && item.Amount > 1 && UIManager.Instance.OpenBuyUI(item, BatchUse, (int)item.Amount);
+
+    /// <summary>Ends the offer; the next one comes a second later.</summary>
+    private void ClearCurEquip()
+    {
+        if (curshowequimentgood is { } item) Waiting.Remove(item.ID);
+        Clear();
+        Object.SetActive(false);
+        StartTimer(nameof(ShowNextCheckeQuipment), ShowNextCheckeQuipment, 1);
+    }
+
+    private void DeleteGoodsEvent(long deletId)
+    {
+        Waiting.Remove(deletId);
+        if (curshowequimentgood is null || curshowequimentgood.ID == deletId) ClearCurEquip();
+    }
+}

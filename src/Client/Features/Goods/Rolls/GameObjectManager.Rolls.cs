@@ -1,0 +1,29 @@
+using com.proto;
+
+namespace Kel;
+
+public sealed partial class GameObjectManager
+{
+    [MessageHandler]
+    public void OnRespushRollMessage(ResPushRollsMessage msg)
+    {
+        Log.Error("服务器通知显示ROll界面");
+        foreach (ItemAttribute record in msg.equip)
+            DataManager.Instance.rollGoodsQunue.Enqueue(new RollGoodsInfo { rollsID = msg.rollsID, good = Goods.From(record), rollsRefTime = msg.countDown });
+
+        UIManager.Instance.ShowRollUI();
+    }
+
+    [MessageHandler]
+    public void ResRollvalueMessage(ResRollvalueMessage msg) => ChatManagerNew.Instance.SetNewsForRoll(msg);
+
+    [MessageHandler]
+    public void ResRollOverMessage(ResRollOverMessage msg)
+    {
+        Log.Error($"服务器通知Roll点结束:{msg.rollOver}");
+        if (!msg.rollOver) return;
+
+        DelegateManager.RollEndDelegate?.Invoke();
+        Global.Instance.isRoll = false;
+    }
+}

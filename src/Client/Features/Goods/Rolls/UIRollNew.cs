@@ -1,0 +1,44 @@
+namespace Kel;
+
+/// <summary>Shows up to three pieces of loot to roll for. Further ones wait, and their time starts when they are shown.</summary>
+public sealed class UIRollNew : Window
+{
+    private readonly List<UIRollItemNew> rollitems = [];
+
+    public override bool Init()
+    {
+        Find("rollList").GetAllBelow(rollitems, includeInactive: true);
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        WindowMain.Instance?.SetparentMain(Object, MainSubPanel.UICenter);
+        base.Open(args);
+        Global.Instance.isRoll = true;
+        if (!HasTimer(nameof(SetRoleItems))) StartTimer(nameof(SetRoleItems), SetRoleItems, 0.1f, 0.5f);
+    }
+
+    /// <summary>The offers belong to the map that is being left.</summary>
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        Clear();
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override void Clear()
+    {
+        CancelAllTimers();
+        DataManager.Instance.rollGoodsQunue.Clear();
+        rollitems.ForEach(entry => entry.Hide());
+    }
+
+    private void SetRoleItems()
+    {
+        if (rollitems.Find(static entry => entry.myRollGoods is null) is not { } free) return;
+        if (!DataManager.Instance.rollGoodsQunue.TryDequeue(out RollGoodsInfo? offer)) return;
+
+        offer.rollsRefTime = offer.maxRefTime;
+        free.SetData(offer);
+    }
+}

@@ -1,0 +1,136 @@
+using com.proto;
+
+namespace Kel;
+
+public sealed partial class MsgManager
+{
+    private const int ReplacesAllQuests = 1;
+    private const int QuestAccepted = 1;
+    private const int QuestFinished = 2;
+    private const float ChapterClaimWaitSeconds = 1;
+
+    /// <summary>The reward for all of today's rings has been taken.</summary>
+    public bool GetDayTaskWard;
+
+    private static QuestManager Quests => QuestManager.Instance;
+
+    public void SendQuestNotGet(QuestAskType type) => new ReqTaskCanAcceptListMessage { type = (int)type }.Send();
+
+    public void SendMenuQuest(MenuChoice? menuChoice) => new ReqTaskMenuClickMessage { menuChoice = menuChoice }.Send();
+
+    public void ReqTriggerSFunctionMessage(int modelID) => new ReqTriggerSFunctionMessage { modelID = modelID }.Send();
+
+    public void RequestEscortCount() => LoadPlayerData(EscortData);
+
+    public void SendReqClickSectionAward(int taskID)
+    {
+        new ReqClickSectionAwardMessage { taskID = taskID }.Send();
+        WindowWaitServer.ShowWaitUI(ChapterClaimWaitSeconds);
+    }
+
+    /// <summary>Asks to be carried to the quest's target. The server takes the price.</summary>
+    public void SendTransmitMessage(Quest quest) => SendTransmitMessage(request =>
+    {
+        const int ByShoe = 3;
+        (request.type, request.mapModelID, request.taskId) = (ByShoe, quest.targetMapID, quest.modelID);
+        request.targetPosition = quest.destination.ToProtoVector3();
+    });
+
+    [MessageHandler]
+    public void TaskListMessage(ResTaskListMessage message)
+    {
+        ForgetQuests();
+        AddQuests(message.taskInfos);
+        foreach (SectionTasks section in message.sectionInfos) ChapterManager.Instance.SectionTaskDic[section.mainId] = section;
+        RefreshTracker();
+    }
+
+    [MessageHandler]
+    public void ResSectionChangeMessage(ResSectionChangeMessage message)
+    {
+        if (message.changeType == ReplacesAllQuests) ForgetQuests();
+        AddQuests(message.taskInfos);
+        foreach (SectionTasks section in message.sectionInfos)
+        {
+            ChapterManager.Instance.SectionTaskDic[section.mainId] = section;
+            WindowMain.UpdateChapterUI();
+        }
+
+        RefreshTracker();
+    }
+
+    [MessageHandler]
+    public void TaskCanAcceptListMessage(ResTaskCanAcceptListMessage message)
+    {
+        AddQuests(message.taskInfos);
+        /*LOG*/
+        RefreshTracker();
+    }
+
+    [MessageHandler]
+    public void ChangeTaskMessage(ResTaskChangeMessage message) => Quests.ChangeTask(message);
+
+    [MessageHandler]
+    public void ResTaskCanAcceptCountMessage(ResTaskCanAcceptCountMessage message)
+    {
+        foreach (HotKey count in message.hotKey)
+        {
+            if (count.key == (int)TaskType.BRANCH) Quests.CurBranchCount = count.value;
+            if (count.key == (int)TaskType.ENCOUNTER) Quests.CurGuildCount = count.value;
+            if (count.key == (int)TaskType.CAMP) Quests.CurCampCount = count.value;
+        }
+
+        if (!TimeLineManager.Instance.chapterEffecting) DelegateManager.UpdateCanGetQuest?.Invoke();
+    }
+
+    [MessageHandler]
+    public void ResTaskEffectMessage(ResTaskEffectMessage message)
+    {
+        if (DelegateManager.OnQuestEffect is not { } show || message.type is not (QuestAccepted or QuestFinished)) return;
+
+        bool isFinished = message.type == QuestFinished;
+        show(isFinished ? QuestEffectType.finish : QuestEffectType.addit);
+        SoundManager.Instance.Play2DSound(isFinished ? "XT_jiaorenwu" : "XT_jierenwu");
+        if (!isFinished) return;
+
+        /*RING*/
+        RefreshTracker();
+    }
+
+    [MessageHandler]
+    public void ResIsReceRewardMessage(ResIsReceRewardMessage message)
+    {
+        GetDayTaskWard = message.isReceReward;
+        /*WARD*/
+    }
+
+    [MessageHandler]
+    public void TaskNpcHeadStateMessage(ResTaskNpcHeadStateMessage message)
+    {
+        if (message.mapID != SceneManager.Instance.MapOnlyId) return;
+
+        foreach (TaskNpcHeadState mark in message.taskNpcHeadStates)
+        {
+            long id = mark.mapObjectID;
+            DataManager.Instance.ObjectHeadIcon[id] = mark;
+            Registry.FindMapObject<MonsterObject>(id)?.UpdateHeadUI(Helper.Instance.GetQuestStateIconName(id), Hud_Type.HEAD_ICON);
+        }
+    }
+
+    private static void ForgetQuests()
+    {
+        Quests.AllQuestList.Clear();
+        ChapterManager.Instance.AllChapterTaskDic.Clear();
+        ChapterManager.Instance.SectionTaskDic.Clear();
+    }
+
+    private static void AddQuests(List<TaskInfo> quests)
+    {
+        foreach (TaskInfo quest in quests) Quests.AddQuestNew(quest, panel: null);
+    }
+
+    private static void RefreshTracker() => DelegateManager.UpdateCanGetQuest?.Invoke();
+
+    [Clears]
+    private void ForgetDailyReward() => GetDayTaskWard = false;
+}

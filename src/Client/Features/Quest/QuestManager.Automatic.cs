@@ -1,0 +1,143 @@
+namespace Kel;
+
+// Handing a quest to the player's automatic tasks, and finding a player who stands idle something to do.
+public sealed partial class QuestManager
+{
+    private const float ResumeSeconds = 1;
+    private static readonly TaskType[] IdlePriority = [TaskType.MASTER, TaskType.DAY, TaskType.ENCOUNTER, TaskType.CAMP];
+
+    private int autotasklevel;
+    private int autotaskTime;
+    private bool _hasReportedInterval;
+
+    /// <summary>A new level has started the check, which then acts on a busy player too.</summary>
+    private bool updateLevel;
+
+    private static bool IsDailyPanelShown => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_everyDayTask);
+
+    private static bool IsHangUpOn => Player.MainPlayer.GetHotkey(HotKetType.AutoOnHook) != 0;
+
+    private static bool IsPlayerIdle => Player.MainPlayer.IsInBehaviourType(BehaviourType.Idle);
+
+    /// <summary>Makes it the current quest, and lets it play itself.</summary>
+    public void SetCurQestAndAutoAI(Quest? quest)
+    {
+        CurQuest = quest;
+        if (quest is null || quest.Kind == TaskType.TEACHING) return;
+
+        if (quest.Kind == TaskType.ESCORT)
+        {
+            DeliverEscort(quest);
+        }
+        else if (!IsDailyPanelShown)
+        {
+            selectTaskGroupID = quest.GroupID;
+
+            Player.MainPlayer.AiTaskContainer.StartTask<TaskStory>(AITaskType.AutoStory, task => task.SetTask(quest));
+        }
+    }
+
+    /// <summary>What a click on a quest in a window does: its own function, or else automatic questing.</summary>
+    public void Pursue(Quest quest)
+    {
+        if (!quest.OnClick(null, EQuestState.Doing, runTo: true)) SetCurQestAndAutoAI(quest);
+    }
+
+    /// <summary>Walks to where the escort ends, and asks there whether to hand it in.</summary>
+    public static void DeliverEscort(Quest quest)
+    {
+        int id = quest.modelID;
+        Player.MainPlayer.RunTo(quest.targetMapID, quest.destination, () =>
+        {
+            Player.MainPlayer.StopMove();
+            UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_EscortConfirm, id);
+        });
+    }
+
+    public void AutoMasterQuest()
+    {
+        if (FirstOfKind(TaskType.MASTER) is { } quest) SetCurQestAndAutoAI(quest);
+    }
+
+    /// <summary>Starts the first quest that is the guild's or has that id; false without one.</summary>
+    public bool AutoClansmanQuest(int modelId)
+    {
+        Quest? quest = AllQuestList.Find(quest => quest.Kind == TaskType.ENCOUNTER || quest.modelID == modelId);
+        if (quest is not null) SetCurQestAndAutoAI(quest);
+        return quest is not null;
+    }
+
+    /// <summary>The player is on a map that is no instance.</summary>
+    public void ResumeMasterQuestIfDue()
+    {
+        if (NeedAutoMasterQuest) StartTimer(nameof(AutoMasterQuest), AutoMasterQuest, ResumeSeconds);
+        NeedAutoMasterQuest = false;
+    }
+
+    /// <summary>A new level may open quests, or let one go on.</summary>
+    public void OnLevelChanged()
+    {
+        MsgManager.Instance.SendQuestNotGet(QuestAskType.QUEST_COUNT);
+        StartRegularlyCheck(updateLevel: true);
+    }
+
+    public void StartRegularlyCheck(bool updateLevel)
+    {
+        if (!IsHangUpOn) return;
+
+        this.updateLevel = updateLevel;
+        if (autotasklevel == 0) autotasklevel = PackedText.IntOrZero(GlobalConfigTemplateData.GetStr("autotasklevel"));
+        if (autotaskTime == 0) autotaskTime = PackedText.IntOrZero(GlobalConfigTemplateData.GetStr("autotaskTime"));
+        if (autotaskTime <= 0)
+        {
+            if (!_hasReportedInterval) Log.Warning("The setting autotaskTime is not positive: idle players are left alone");
+            _hasReportedInterval = true;
+            return;
+        }
+
+        bool isDue = updateLevel || (!Player.MainPlayer.IsOnHook && IsPlayerIdle);
+        if (isDue && !HasTimer(nameof(RegularlyCheckAutoTask)))
+        {
+            StartTimer(nameof(RegularlyCheckAutoTask), RegularlyCheckAutoTask, autotaskTime, autotaskTime);
+        }
+    }
+
+    public void CancelRegularlyCheck()
+    {
+        if (!updateLevel) CancelTimer(nameof(RegularlyCheckAutoTask));
+    }
+
+    public void RegularlyCheckAutoTask()
+    {
+        if (!(IsPlayerIdle || updateLevel) || !IsHangUpOn)
+        {
+            CancelTimer(nameof(RegularlyCheckAutoTask));
+            return;
+        }
+
+        var map = (MapType)SceneManager.Instance.CurMapType;
+        if (map == MapType.PUBLIC)
+        {
+            if (Player.MainPlayer.Level >= autotasklevel) return;
+
+            if (IdlePriority.Select(GetQuest).FirstOrDefault(static found => found is not null) is not { } quest) GoHunting();
+            else /*TRACKER*/SetCurQestAndAutoAI(quest);
+        }
+        else if (map == MapType.INSTANCE)
+        {
+            // LATER(dungeons): SetCurQestAndAutoAI with the quest of the tracker's uiDungeon, while that panel is shown
+        }
+
+        updateLevel = false;
+    }
+
+    private static void GoHunting()
+    {
+        Player player = Player.MainPlayer;
+        HungUpTemplate? spot = Array.FindLast(
+            HungUpTemplateData.Rows, row => row.q_minlevel <= player.Level && player.Level <= row.q_maxlevel && row.positionList.Count > 0);
+        if (spot is null) return;
+
+        player.RunTo(spot.q_mapid, spot.positionList[Chance.Range(0, spot.positionList.Count)], () => player.SetAutoFight(AutoState.Fight));
+    }
+}

@@ -1,0 +1,108 @@
+using com.proto;
+
+namespace Kel;
+
+// How objectives, kinds and states read.
+public sealed partial class QuestManager
+{
+    /// <summary>What the objectives ask for, with their progress.</summary>
+    /// <param name="usebtn">A line ends after each kill objective.</param>
+    public string ShowQuestDist(IEnumerable<TaskCondition> conditions, bool usebtn)
+    {
+        string text = "";
+        foreach (TaskCondition condition in conditions)
+        {
+            if (Describe(condition, usebtn) is not { } piece)
+            {
+                Log.Error("策划配置有问题");
+                return "";
+            }
+
+            text = IsUnshown(condition) ? "" : text + piece;
+        }
+
+        return text;
+    }
+
+    /// <summary>The progress of the last objective alone.</summary>
+    public string ShowQuestDistNew(IEnumerable<TaskCondition> conditions) =>
+        conditions.LastOrDefault() is { } last && !IsUnshown(last) ? $"{OpenProgress(last)}[-]" : "";
+
+    /// <summary>The server's own wording with the progress filled in, or else what the objectives say.</summary>
+    public string ObjectiveText(string targetBrief, IEnumerable<TaskCondition> conditions, bool usebtn, string progressColor = "") =>
+        targetBrief == "" ? ShowQuestDist(conditions, usebtn) : QuestTexts.Fill(targetBrief, progressColor + ShowQuestDistNew(conditions));
+
+    /// <summary>The last of the objectives' kinds that has a look of its own.</summary>
+    public int GetQuestDistType(IEnumerable<TaskCondition> conditions) =>
+        (int)(conditions.Select(ShownKind).LastOrDefault(static kind => kind is not null) ?? StoryType.Quest_Talk);
+
+    public string Getquesttypestring(TaskType type) => NamesOf(type).Tag?.Text() ?? "";
+
+    public string GetQuestTypeName(TaskType type) => NamesOf(type).Name?.Text() + QuestText.KindSuffix.Text();
+
+    public string GetQuestState(EQuestState state) => state switch
+    {
+        EQuestState.None => $"({QuestText.StateNone.Text()})",
+        EQuestState.NeeDTalk or EQuestState.Doing => $"({QuestText.StateDoing.Text()})",
+        EQuestState.Over => $"({QuestText.StateOver.Text()})",
+        _ => "",
+    };
+
+    internal static bool IsUnshown(TaskCondition? condition) => condition?.type == (int)StoryType.Quest_PLAYER_FINISH_NOSHOWCONDITION;
+
+    private static string OpenProgress(TaskCondition condition) => $"[1CA252FF]({condition.curValue}/{condition.value})";
+
+    private static string? MonsterName(int id) => MonsterTemplateData.FindTemplate(id) is { } row ? LanguageTemplateData.GetString(row.q_showname) : null;
+
+    /// <returns>Null for a gathering objective whose rows are missing.</returns>
+    private static string? Describe(TaskCondition condition, bool usebtn)
+    {
+        string? monster = MonsterName(condition.key);
+        string? source = MonsterName(condition.wayKey);
+        string? item = GoodsTemplateData.FindTemplate(condition.key)?.DisplayName;
+        string progress = OpenProgress(condition);
+        return (StoryType)condition.type switch
+        {
+            StoryType.Quest_TalkWithSB when monster is not null => QuestText.TalkTo.Text(monster),
+            StoryType.Quest_KillMonster when monster is not null => $"{QuestText.Seek.Text(monster)}{progress}[-]{(usebtn ? "\n" : "")}",
+            StoryType.Quest_Collect when item is null || source is null => null,
+            StoryType.Quest_Collect => (item == source ? QuestText.Gather.Text(item) : QuestText.GatherFrom.Text(source, item)) + progress,
+            StoryType.Quest_Talk when monster is not null => QuestText.Seek.Text(monster),
+            StoryType.Quest_PLAYER_USE_ITEM_COUNT when item is not null && condition.wayKey == 0 => QuestText.Use.Text(item) + progress,
+            StoryType.Quest_PLAYER_USE_ITEM_COUNT when item is not null && source is not null => QuestText.UseAt.Text(source, item) + progress,
+            StoryType.Quest_PLAYER_GET_ITEM_COUNT when item is not null => QuestText.Seek.Text(item) + progress,
+            StoryType.Quest_PLAYER_FINISH_INSTANCE => QuestText.ClearDungeon.Text(condition.value == 0 ? "" : $"({condition.curValue}/{condition.value})"),
+            StoryType.Quest_KILLANDGETGOODS when item is not null && source is not null => QuestText.Loot.Text(source, item) + progress,
+            StoryType.Quest_CatchMonster => (monster is null ? "" : QuestText.Catch.Text(monster)) + progress,
+            _ => "",
+        };
+    }
+
+    private static StoryType? ShownKind(TaskCondition condition) => (StoryType)condition.type switch
+    {
+        StoryType.Quest_PLAYER_USE_ITEM_COUNT when GoodsTemplateData.HasTemplate(condition.key) && condition.wayKey == 0 =>
+            StoryType.Quest_usegoodrandom,
+        StoryType.Quest_PLAYER_USE_ITEM_COUNT when GoodsTemplateData.HasTemplate(condition.key) && MonsterTemplateData.HasTemplate(condition.wayKey) =>
+            StoryType.Quest_usegoodlocal,
+        StoryType.Quest_TalkWithSB or StoryType.Quest_KillMonster or StoryType.Quest_Collect or StoryType.Quest_Talk
+            or StoryType.Quest_PLAYER_USE_ITEM_COUNT or StoryType.Quest_PLAYER_GET_ITEM_COUNT or StoryType.Quest_KILLANDGETGOODS
+            or StoryType.Quest_CatchMonster => (StoryType)condition.type,
+        _ => null,
+    };
+
+    private static (QuestText? Tag, QuestText? Name) NamesOf(TaskType type) => type switch
+    {
+        TaskType.MASTER => (QuestText.MainTag, QuestText.MainName),
+        TaskType.TEACHING => (QuestText.TeachingTag, QuestText.TeachingName),
+        TaskType.DAY => (QuestText.DailyTag, QuestText.DailyName),
+        TaskType.CAMP => (QuestText.CampTag, QuestText.CampName),
+        TaskType.SECTION => (QuestText.CampTag, QuestText.ChapterName),
+        TaskType.BRANCH => (QuestText.BranchTag, QuestText.BranchName),
+        TaskType.EPIC => (QuestText.EpicTag, QuestText.EpicName),
+        TaskType.PARTY => (QuestText.PartyTag, QuestText.PartyName),
+        TaskType.ENCOUNTER => (QuestText.GuildTag, QuestText.GuildName),
+        TaskType.ACTIVITY => (QuestText.ActivityTag, QuestText.ActivityName),
+        TaskType.ESCORT => (QuestText.EscortTag, null),
+        _ => (null, null),
+    };
+}

@@ -1,0 +1,110 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>What the tips' "use" comes to for each sort of item.</summary>
+internal static class ItemUse
+{
+    private const int BatchDialog = 1;
+    private const int InlayFunction = 213;
+    private const int SkillItem = 213, Boost = 217, HeroFragment = 482;
+    private const int UseWornBead = 4;
+
+    /// <summary>The boosts of experience, of which only one runs at a time.</summary>
+    private static readonly int[] ExclusiveBuffs = [6010, 6011, 6013];
+
+    private static Player Me => Player.MainPlayer;
+
+    /// <summary>Whether the tips close afterwards.</summary>
+    public static bool Begin(Goods item, GoodsTemplate row, ShowType context)
+    {
+        Log.Error($"使用物品：{item.DisName}");
+
+        // Where the dialog for the amount can't be had, one is used.
+        if (row.s_batchUse == 1 && item.Amount >= 2 && UIManager.Instance.OpenBuyUI(item, BatchDialog, (int)Math.Min(item.Amount, int.MaxValue))) return true;
+        if (GoodsManager.Instance.QuickLinkUI(row)) return true;
+
+        if (context == ShowType.Show_AUTOFIGHTMED) DelegateManager.CheckTableGoods?.Invoke(item);
+        else if (row.Type == GoodsKind.Gem) return OpenInlay();
+        else if (row.s_subType == HeroFragment) OpenHero();
+        else if (row.s_subType == Boost && ReplacesBoost(row)) return Ask(TipsText.ReplacesBoost, item, Send);
+        else if (TipsContext.IsBead(row)) UseBead(item, isWorn: context is ShowType.SHOW_MAIN_UI or ShowType.SHOW_EQUIP);
+        else if (row.s_subType == SkillItem) Cast(item, row);
+        else return UsePlain(item, row);
+        return true;
+    }
+
+    public static void Play(string sound)
+    {
+        if (SoundManager.Instance.Exists()) SoundManager.Instance.Play2DSound(sound);
+    }
+
+    private static ReqUseGoodBackpackMessage RequestFor(Goods item, int useType = (int)GoodUseType.Use) =>
+        new() { useType = useType, gID = item.ID, gridId = item.PackegPos, count = 1, modeID = item.goodindex };
+
+    private static void Send(Goods item) => RequestFor(item).Send();
+
+    private static bool Ask(TipsText question, Goods item, Action<Goods> confirmed)
+    {
+        var asked = new ShownItem(item);
+        WindowMessageTips.Confirm((int)question, () => asked.IfStillThere(confirmed));
+        return false;
+    }
+
+    private static bool OpenInlay()
+    {
+        if (!DataManager.Instance._FunctionCanUse(InlayFunction, haveTip: true)) return false;
+
+        UIManager.TellIfRefused(UIManager.Instance.OpenForgeUI(EForgeType.EFT_INLAY, (int)EquipPos.WEAPON));
+        return true;
+    }
+
+    private static void OpenHero()
+    {
+        if (UIManager.HasWindow(UI_ID_ENUM.UI_Hero)) UIManager.Instance.CloseWindow(UI_ID_ENUM.UICharacter);
+
+        // LATER(heroes): HeroManager.Instance.SetOpenData(HeroTotalType.UpStarBt, row.q_id)
+        UIManager.TellIfRefused(UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Hero));
+    }
+
+    private static bool ReplacesBoost(GoodsTemplate row) =>
+        Me.Buffs.Values.Any(buff => buff.buffData?.q_buff_id is { } id && id != row.buffID && ExclusiveBuffs.Contains(id));
+
+    private static void UseBead(Goods bead, bool isWorn)
+    {
+        bool isWasted = Me.Level >= MapObject.MaxLevel && Me.GetNextLvNeedExp() - Me.Exp < bead.ExperiencePearlExp;
+        if (isWasted) Ask(TipsText.BeadWasted, bead, Drain);
+        else Drain(bead);
+
+        void Drain(Goods item) => RequestFor(item, isWorn ? UseWornBead : (int)GoodUseType.Use).Send();
+    }
+
+    private static void Cast(Goods item, GoodsTemplate row)
+    {
+        if (row.q_skill_id.Split('_') is not [var id, var level, ..])
+        {
+            Log.Error("该物品未配置技能！");
+            return;
+        }
+
+        if (SkillTemplateData.GetTemplate(PackedText.IntOrZero(id), PackedText.IntOrZero(level)) is not { } skill) return;
+
+        var used = new ShownItem(item);
+        Me.UseSkill(skill, target => used.IfStillThere(goods =>
+        {
+            ReqUseGoodBackpackMessage request = RequestFor(goods);
+            request.targetID.Add(target.ID);
+            request.Send();
+        }));
+    }
+
+    private static bool UsePlain(Goods item, GoodsTemplate row)
+    {
+        if (row.Type is GoodsKind.Consumable or GoodsKind.Scroll) Play(row.Type == GoodsKind.Scroll ? "goods_juanzhou" : "goods_yaoshui_02");
+
+        bool isAllowed = SceneManager.Instance.CurMapType != (int)MapType.BATTLE;
+        if (isAllowed) Send(item);
+        else TipsText.NotInBattle.Toast();
+        return isAllowed;
+    }
+}

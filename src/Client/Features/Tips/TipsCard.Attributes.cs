@@ -1,0 +1,120 @@
+using com.proto;
+
+namespace Kel;
+
+// The blocks of attributes and gems.
+public sealed partial class TipsCard
+{
+    private const int baseAttCount = 6, randomAttCount = 5;
+    private const int MarkedRows = 3;
+
+    private static readonly int[] RandomCountByQuality = [0, 2, 3, 4, 5, 5];
+
+    private bool IsForgeable => _shown.IsEquipment && (EquipPos)Row.q_Equiptype is >= EquipPos.WEAPON and <= EquipPos.BLET;
+
+    private static string Share(AddonInfo addon) => $"+{ShownAttributes.Percent(addon.max)}";
+
+    private List<AddonInfo> BaseAttributes() => _shown.Item?.BaseAddon ?? (Row.Type == GoodsKind.Rune
+        ? AddonInfo.GetAddonInfoList(RuneItemTemplateData.GetRuneAttribute(Row.q_id, Row.s_level), Player.MainPlayer.Job)
+        : [.. Row.additionIndex.Values]);
+
+    private void FillBaseAttributes()
+    {
+        List<AddonInfo> addons = BaseAttributes();
+        if (addons.Count > baseAttCount) Log.Error("预制体BaseAttItems不足！");
+
+        (int Index, AddonInfo Addon)[] rows = [.. addons.Take(baseAttCount).Index().Where(row => row.Item is not { min: 0, max: 0 })];
+        if (rows.Length == 0) return;
+
+        GoodsUpTemplate? strength = _shown.Item is null ? null : _shown.Wearer.WeaponStrongData.GetValueOrDefault((EquipPos)Row.q_Equiptype);
+        ShowRows(Block("baseAtt").Find("baseAttGrid")!, rows, (row, entry) =>
+        {
+            Write(row, "Label_Name", Text(entry.Addon.type));
+            Write(row, "Label_Value", $"+{Helper.Back_Addinfor(entry.Addon)}");
+
+            AddonInfo? added = strength?.additionIndex.Values.ElementAtOrDefault(entry.Index) is { min: not 0 } some ? some : null;
+            Write(row, "Label_Strong_Name", added is null ? "" : TipsText.Strength.Text());
+            Write(row, "Label_Strong_Value", added is null ? "" : $"+{Helper.Back_Addinfor(added)}");
+            AttItemCompare(entry.Index < MarkedRows ? AttCompare(entry.Addon) : 0, row);
+        });
+    }
+
+    /// <summary>By how much the attribute beats that of the worn item; 0 where they aren't compared.</summary>
+    private int AttCompare(AddonInfo addon) =>
+        Row.s_job == Player.MainPlayer.Job && _shown.Rival?.BaseAddon.Find(worn => worn.type == addon.type) is { } rival ? addon.min - rival.min : 0;
+
+    private static void AttItemCompare(int difference, SceneObject row)
+    {
+        row.Find("upObj")!.SetActive(difference > 0);
+        row.Find("downObj")!.SetActive(difference < 0);
+        if (difference != 0) Write(row, difference > 0 ? "upObj/upValue" : "downObj/downValue", $"{Math.Abs(difference)}");
+    }
+
+    private void FillStarAttributes()
+    {
+        AddonInfo[] stars = [.. AddonInfo.GetAddonInfoList(Row.s_starsperattribute, 0), .. AddonInfo.GetAddonInfoList(Row.s_starsattribute, 0)];
+        if (stars.Length == 0 || _shown is { Item: null, IsEquipment: false }) return;
+
+        ShowRows(Block("cstarAtt").Find("starAttGrid")!, stars, (row, addon) =>
+        {
+            Write(row, "Label_Name", Text(addon.type)).Color = QualityColor;
+            Write(row, "Label_Num", Share(addon)).Color = QualityColor;
+        });
+    }
+
+    private void FillRandomAttributes()
+    {
+        List<UpAddonRandom> rolled = _shown.Item?.recastInfoData.curAtt ?? [];
+        int promised = _shown is { Item: null, IsEquipment: true } && Row.q_Equiptype <= (int)EquipPos.BLET ? RandomCountByQuality.ElementAtOrDefault(Row.s_quality) : 0;
+        if (rolled.Count + promised == 0) return;
+        if (rolled.Count > randomAttCount) Log.Error("预制体RandomAttItems不足！");
+
+        SceneObject block = Block("dRandomAtt");
+        block.Find("attTips")!.SetActive(promised > 0);
+        Write(block, "attTips", TipsText.RandomHint.Format(promised)).Color = QualityColor;
+
+        GoodsItemUpStar? stars = _shown.IsEquipment && _shown.SlotStars is { q_upstar: not 0 } some ? some : null;
+        ShowRows(block.Find("randomAttGrid")!, rolled.Take(randomAttCount), (row, addon) =>
+        {
+            Color color = Helper.Instance.GetNameColorByQuality(addon.quality);
+            Write(row, "Label_Name", Text(addon.type)).Color = color;
+            Write(row, "Label_Value", $"+{addon.value}").Color = color;
+            Write(row, "Label_up_Name", stars is null ? "" : TipsText.ByStars.Text()).Color = color;
+            Write(row, "Label_up_Value", stars is null ? "" : $"+{stars.q_percent / 100 * addon.value:N0}").Color = color;
+        });
+    }
+
+    private void FillGems()
+    {
+        // Every record has the VIP hole, a potion's too.
+        InlaysInfo[] holes = [.. (_shown.Item?.EquipInlayInfo.Values.AsEnumerable() ?? []).Where(hole => hole.holetype != 0).OrderBy(hole => hole.holeNum)];
+        bool promises = _shown.Item is null && IsForgeable && Row.q_holenum > 0;
+        if (holes.Length == 0 && !promises) return;
+
+        SceneObject block = Block("gemAtt");
+        block.Find("attTips")!.SetActive(promises);
+        Write(block, "attTips", TipsText.Holes.Format(Row.q_holenum));
+        ShowRows(block.Find("gemAddAttGrid")!, holes, FillHole);
+    }
+
+    private void FillHole(SceneObject row, InlaysInfo hole)
+    {
+        bool isVip = hole.holeNum == Goods.VipHole;
+        bool isLocked = isVip && _shown.Wearer.VipLevel < hole.level;
+        GoodsTemplate? gem = isLocked ? null : GoodsTemplateData.FindTemplate(hole.modeID);
+        AddonInfo? bonus = gem is null ? null : AddonInfo.GetAddonInfoList(gem.s_attributeindex, _shown.Wearer.Job).LastOrDefault();
+
+        Write(row, "Label_Name", isLocked ? Tinted(Bad, TipsText.VipHoleLocked.With(hole.level)) : gem?.DisplayName ?? Helper.Instance.SetGemHoleDesc(hole.holetype));
+        Write(row, "VipLabel", isVip ? TipsText.VipHole.Text() : "");
+        Write(row, "Label_att_Name", bonus is null ? "" : Text(bonus.type));
+        Write(row, "Label_att_Value", bonus is null ? "" : $"+{bonus.max}");
+        row.Find("icon")!.Get<Sprite>()!.SpriteName = gem?.c_icon ?? "";
+        row.Find("lock")!.SetActive(isLocked);
+
+        Sprite plate = row.Find("qualityBg")!.Get<Sprite>()!;
+        Vector2 size = plate.Size;
+        Helper.Instance.SetGemHoleQuality02(plate, hole.holetype);
+        plate.Size = size;
+        plate.Object.SetActive(!isLocked);
+    }
+}

@@ -1,0 +1,125 @@
+namespace Kel;
+
+/// <summary>The tips of an item or of a kind of item, with the buttons that fit the place from which they were opened.</summary>
+public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
+{
+    private const int OwnedItem = 1, ItemKind = 2;
+    private const int ButtonPitch = 60, ButtonMargin = 11;
+    private const float RightPlace = 260, LeftPlace = -340, LeftPlaceOfKinds = -230, PlaceBesideWorn = 235, WornPlace = -228;
+    private const float ScreenMargin = 8;
+
+    private TipsCard _card = null!; // bound in Init
+    private UIGoodsComperNew Comper = null!;
+    private GridLayout _buttons = null!;
+    private Sprite btn_BG = null!;
+    private ShownItem? _item;
+    private SceneObject? selectObj;
+
+    /// <summary>Null for the tips of a kind.</summary>
+    public Goods? showgoods => _item?.Current;
+
+    public GoodsTemplate? goodsdata { get; private set; }
+
+    public ShowType CurType { get; private set; }
+
+    public override bool Init()
+    {
+        _card = Find<TipsCard>("UIGoodsInfo");
+        Comper = Find<UIGoodsComperNew>("UI_GoodsComper");
+        _buttons = Find<GridLayout>("UIGoodsInfo/rightBtnList");
+        btn_BG = Find<Sprite>("UIGoodsInfo/btn_BG");
+        return base.Init();
+    }
+
+    /// <param name="args">As <see cref="UIManager.ShowGoodsTips(Goods, ShowType, int, SceneObject, long)"/> packs them.</param>
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        SetOutSideData(args);
+        if (goodsdata is not { } row)
+        {
+            Log.Warning("点击物品为空");
+            if (_item is not null) TipsText.Gone.Toast();
+            Dismiss();
+            return;
+        }
+
+        TipsContext context = TipsContext.Of(CurType);
+        Goods? item = showgoods;
+        RoleObject wearer = CurType == ShowType.SHOW_EQUIP ? TipsContext.SlotOwner : Player.MainPlayer;
+        Goods? worn = item is not null && context.Compares?.Contains(row.Type) == true ? wearer.GetEquip((EquipPos)row.q_Equiptype) : null;
+        _card.Fill(new TipsSubject(row, item, wearer)
+        {
+            IsWorn = CurType == ShowType.SHOW_EQUIP ? wearer == Player.MainPlayer : CurType == ShowType.SHOW_MAIN_UI && item is not null,
+            Rival = CurType == ShowType.SHOW_PACKAGE ? worn : null,
+        });
+
+        if (worn?.GoodsBaseInfo is null) Comper.Close();
+        else Comper.ShowComper(worn);
+
+        ShowButtons(context.ButtonsOf(item, row));
+        Place(context.Shift);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        (_item, goodsdata, selectObj) = (null, null, null);
+        Comper.Close();
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override void Update()
+    {
+        if (_item is { Current: null }) Dismiss();
+    }
+
+    public int CountBtnNumber()
+    {
+        int count = 0;
+        foreach (SceneObject button in _buttons.Object.Children) count += button.IsActiveSelf() ? 1 : 0;
+        return count;
+    }
+
+    private void Dismiss() => Close(showLastWindow: false);
+
+    private void SetOutSideData(object?[] args)
+    {
+        (_item, goodsdata) = args switch
+        {
+            [Goods item, _, OwnedItem, ..] => (new ShownItem(item), item.GoodsBaseInfo),
+            [GoodsTemplate row, _, ItemKind, ..] => (null, row),
+            _ => ((ShownItem?)null, (GoodsTemplate?)null),
+        };
+        CurType = args.ElementAtOrDefault(1) as ShowType? ?? ShowType.SHOW_OTHER;
+        selectObj = args.ElementAtOrDefault(3) as SceneObject;
+    }
+
+    private void ShowButtons(TipsButtons shown)
+    {
+        // Switched off rather than hidden by scale: the pass over the buttons of unlocked functions would bring them back.
+        foreach (SceneObject button in _buttons.Object.Children) button.SetActive(shown.HasFlag(Enum.Parse<TipsButtons>(button.Name)));
+        if (shown.HasFlag(TipsButtons.strengthBtn)) UIManager.Instance.SetFunctionBtnEnable();
+
+        int count = CountBtnNumber();
+        btn_BG.SetActiveScale(count > 0);
+        btn_BG.Height = ButtonPitch * count + ButtonMargin;
+        _buttons.Arrange();
+    }
+
+    /// <summary>Puts the tips on the side away from the pointer, and wholly on the screen. A card's origin is the middle of its top edge.</summary>
+    private void Place(float shift)
+    {
+        bool compares = Comper.Object.ActiveSelf;
+        bool hasButtons = btn_BG.Object.IsActiveSelf();
+        bool left = WidgetScreen.ToWorld(Touch.Position).X < 0;
+        float x = shift + (compares ? PlaceBesideWorn : left ? RightPlace : _item is null ? LeftPlaceOfKinds : LeftPlace);
+
+        float half = _card.Width / 2;
+        float reach = Screen.Size.X / 2 - ScreenMargin;
+        x = Math.Clamp(x, half - reach, reach - half - (hasButtons ? btn_BG.Width : 0));
+
+        float top = MathF.Round(Math.Max(_card.Height, Math.Max(compares ? Comper.Height : 0, hasButtons ? btn_BG.Height : 0)) / 2);
+        _card.Object.LocalPosition = new Vector3(x, top, 0);
+        Comper.Object.LocalPosition = new Vector3(WornPlace, top, 0);
+    }
+}

@@ -1,0 +1,165 @@
+namespace Kel;
+
+/// <summary>Decides what a quest needs next: a journey, a walk, a fight, a click, or its own window.</summary>
+public sealed class AIStory() : AIBase(AIType.Story)
+{
+    private const float NoWalkWithin = 3;
+    private const float RideBeyond = 2;
+
+    // A run ends at its stopping distance, give or take a rounding.
+    private const float Slack = 0.1f;
+
+    private const int UseItemCondition = 12;
+    private const int CatchCondition = 44;
+
+    public Quest? CurQuest
+    {
+        get;
+        set
+        {
+            init &= value == field;
+            field = value;
+        }
+    }
+
+    public override void Init(TaskBase task)
+    {
+        base.Init(task);
+        TurnCameraWithPlayer(true);
+    }
+
+    public override void OnStart()
+    {
+        if (father is TaskStory story) CurQuest = story.CurQuest;
+        if (CurQuest is { } quest && quest.targetMapID == SceneManager.Instance.CurMapModelID && Vector3.Distance(Owner.Position, quest.destination) < NoWalkWithin) return;
+
+        ShowWalk();
+    }
+
+    public override void Pause() => init = false;
+
+    public override AIBase? Update() => CheckQuestTarget();
+
+    public AIBase? CheckQuestTarget()
+    {
+        if (CurQuest is not { } quest) return End();
+        if ((quest.targetID == 0 && quest.destination == default) || !Owner.IsAlive || Owner.IsJump || Owner.isTransmiting) return null;
+        if (MonsterTemplateData.FindTemplate(quest.targetID) is not { } row)
+        {
+            Log.Error($"找不到怪物配置{quest.targetID}");
+            return null;
+        }
+
+        if (Owner.MapModelID != quest.targetMapID) return Travel(quest);
+
+        var kind = (MonsterType)row.q_type;
+        Monster? target = GameObjectManager.Instance.GetNearMapObject<Monster>(
+            monster => monster.IsAlive && monster.MonsterType == kind && monster.Attribute.modelId == quest.targetID);
+        if (target is not null && target.Position != default) quest.destination = target.Position;
+
+        float reach = target is null ? row.q_radius : ReachTo(target, row);
+        float distance = Owner.Position.DistanceXZ(quest.destination);
+        if (distance <= reach + Slack) return Act(quest, row, target);
+
+        if (init && Owner.IsUnderWay) return null;
+
+        if (!init) ShowWalk();
+        if (distance > reach + RideBeyond) Mount();
+        if (target is null || target.Position == default) Owner.RunTo(quest.destination.OnGround(), null);
+        else Owner.RunTo(target.Object, reach);
+        init = true;
+        return null;
+    }
+
+    private static void ShowWalk()
+    {
+        TurnCameraWithPlayer(true);
+        AutoState.Show(AutoState.FindPath);
+    }
+
+    private static void Click(MonsterObject? target)
+    {
+        if (target is null) return;
+
+        UIManager.Instance.SetSelectObject(target);
+        target.OnClick();
+    }
+
+    private AIBase? End()
+    {
+        EndTask();
+        return null;
+    }
+
+    private float ReachTo(Monster target, MonsterTemplate row) => target.MonsterType switch
+    {
+        MonsterType.MONSTER or MonsterType.BOSS => Math.Max(Helper.Random(Owner.GetUnCoolDownSkillModel())?.q_rangedis ?? 0, row.q_radius),
+        MonsterType.NPC or MonsterType.HIDE => target.Radius + (2 * Owner.Radius),
+        _ => row.q_radius,
+    };
+
+    private AIFindPath? Travel(Quest quest)
+    {
+        AIFindPath walk = father.GetAddAIBase<AIFindPath>(AIType.FindPath, isReset: false);
+        (walk.TargetMap, walk.FinalDestination, walk.TargetID, walk.NextAI) = (quest.targetMapID, quest.destination, quest.targetID, this);
+        return walk.FindMapWay() ? walk : null;
+    }
+
+    private AIUseSkill Fight(int modelId)
+    {
+        AIUseSkill fight = father.GetAddAIBase<AIUseSkill>(AIType.UseSkill, isReset: false);
+        (fight.ModelID, fight.NextAI, fight.FinishConditon) = (modelId, this, _ => CurQuest is not { isComplete: false });
+        return fight;
+    }
+
+    // The task ends before a click, which may start it again for the next quest.
+    private AIBase? Act(Quest quest, MonsterTemplate row, Monster? target)
+    {
+        if (quest.isComplete)
+        {
+            EndTask();
+            Click(target);
+            return null;
+        }
+
+        switch (quest.modelID == 0 ? null : quest.questRecord?.taskCondition)
+        {
+            case { wayKey: not 0, type: UseItemCondition }:
+                return OpenDeal(quest);
+            case { wayKey: not 0, type: CatchCondition }:
+                bool hasCatch = Global.Instance.CatchTargetId.Count > 0;
+                if (!hasCatch && !Owner.IsRide) return Fight(row.q_featureid);
+
+                Owner.CheckIsRideDownByMonsterType((MonsterType)CatchCondition);
+                return hasCatch ? OpenDeal(quest) : End();
+        }
+
+        if (quest.modelID != 0) quest.OnClick(null, EQuestState.Doing, runTo: false);
+        var kind = (MonsterType)row.q_type;
+        Owner.CheckIsRideDownByMonsterType(kind);
+        TurnCameraWithPlayer(false);
+        switch (kind)
+        {
+            case MonsterType.MONSTER or MonsterType.BOSS:
+                return Fight(quest.targetID);
+            case MonsterType.NPC or MonsterType.HIDE:
+                EndTask();
+                Click(target ?? GameObjectManager.Instance.GetrMapObject<MonsterObject>(other => other.Attribute.modelId == quest.targetID));
+                return null;
+            case MonsterType.GATHER:
+                if (!Owner.IsInBehaviourType(BehaviourType.Gather)) Click(target);
+                AutoState.Show(AutoState.Off);
+                init = false;
+                return null;
+            default:
+                return End();
+        }
+    }
+
+    private AIBase? OpenDeal(Quest quest)
+    {
+        Global.Instance.uiquestdealshow = quest;
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UIQuestDealShow);
+        return End();
+    }
+}

@@ -1,0 +1,41 @@
+namespace Kel;
+
+/// <summary>
+/// Makes a button act when it is pressed, and then ever faster while it is held. Give it <c>click="press"</c>, so that letting go
+/// is no further click.
+/// </summary>
+public sealed class HoldButton : Component, IPressHandler
+{
+    private const float FirstPause = 1;
+    private const float PauseStep = 0.02f;
+    private const float ShortestPause = 0.03f;
+
+    /// <summary>What it does. Call <see cref="Stop"/> when the button comes to stand for something else.</summary>
+    public Action? Act;
+
+    private float _pause;
+    private float _waited;
+
+    public bool IsHeld { get; private set; }
+
+    public void Stop() => IsHeld = false;
+
+    public void OnPress(bool down)
+    {
+        (IsHeld, _pause, _waited) = (down && Get<UIEventSend>() is not { isOpen: false }, FirstPause, 0);
+        if (IsHeld) Act?.Invoke();
+    }
+
+    public override void OnDisable() => Stop();
+
+    public override void Update()
+    {
+        if (IsHeld && !Object.IsShown) Stop();
+        if (!IsHeld || (_waited += Time.UnscaledDeltaTime) < _pause) return;
+
+        // A long frame acts once: what it owes is dropped.
+        _waited = Math.Min(_waited - _pause, ShortestPause);
+        _pause = Math.Max(ShortestPause, _pause - PauseStep);
+        Act?.Invoke();
+    }
+}

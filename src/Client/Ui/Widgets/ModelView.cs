@@ -1,0 +1,90 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>
+/// Shows one model under its widget, which dragging turns. The last request wins, and what is shown goes back to its pool when
+/// the view is switched off: ask again on opening.
+/// </summary>
+public sealed class ModelView : Component
+{
+    private const int WornTreasure = 3;
+
+    private int _request;
+    private string _wanted = "";
+    private RoleObject? _figure;
+
+    /// <summary>Null until it has arrived.</summary>
+    public SceneObject? Model { get => field.Exists() ? field : null; private set; }
+
+    /// <summary>Null also while another window has taken the figure that all share.</summary>
+    public RoleObject? Figure => _figure.Exists() && _figure.Object.Parent == Pivot ? _figure : null;
+
+    /// <summary>What the model hangs under.</summary>
+    private SceneObject Pivot => field ??= Object.Find("ModelPos") ?? new SceneObject("ModelPos", Object) { Layer = Layers.UI };
+
+    /// <summary>Asking for the model that is shown or on its way changes nothing.</summary>
+    /// <param name="place">Its entry in the table of model sizes.</param>
+    public void Show(string modelName, EModelUIType place, string action = "stand", Action<SceneObject>? shown = null)
+    {
+        if (modelName == _wanted) return;
+
+        Clear();
+        _wanted = modelName;
+        int request = _request;
+        ModelManager.Instance.CreateModel(modelName, model =>
+        {
+            if (IsDestroyed || request != _request)
+            {
+                model.BackPool();
+                return;
+            }
+
+            Pivot.ResetLocal();
+            Helper.Instance.SetModelSizePos(Pivot, modelName, place);
+            Hang(Model = model);
+            model.SetActive(true);
+            UIManager.Instance.UIRoleAction(model, action);
+            shown?.Invoke(model);
+        }, activate: false);
+    }
+
+    /// <summary>Shows a player on foot and in its own shape, facing the viewer.</summary>
+    /// <param name="feet">From the widget's origin.</param>
+    /// <param name="scale">Units to the metre.</param>
+    public void ShowRole(PlayerAttribute record, Vector3 feet, float scale, Action<RoleObject>? shown = null)
+    {
+        Clear();
+        PlayerAttribute looks = Helper.DeepCopy(record);
+        (looks.horseID, looks.battleHeroId, looks.husongtask, looks.fashion) = (0, 0, 0, record.fashion);
+
+        // These would come to life in the world, beside the real player.
+        looks.buffs.Clear();
+        looks.artifactWear.RemoveAll(static worn => worn.type == WornTreasure);
+
+        (Pivot.LocalPosition, Pivot.LocalScale, Pivot.LocalRotation) = (feet, new Vector3(scale), Rotations.Yaw(180));
+        UIManager.Instance.ShowUIPlayer<RoleObject>(looks, figure =>
+        {
+            Hang((_figure = figure).Object);
+            shown?.Invoke(figure);
+        });
+    }
+
+    public void Clear()
+    {
+        (_request, _wanted) = (_request + 1, "");
+        Model?.BackPool();
+        Figure?.Object.SetActive(false);
+        (Model, _figure) = (null, null);
+    }
+
+    public override void OnDisable() => Clear();
+
+    private void Hang(SceneObject model)
+    {
+        Pivot.Layer = Layers.UI;
+        model.SetParentWithLayer(Pivot);
+        model.SetLayerRecursively(Layers.UI);
+        Object.GetOrAdd<DragRotate>().Target = Pivot;
+    }
+}

@@ -1,0 +1,169 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+/// <summary>What a character wears in that slot has changed, and its attributes have followed.</summary>
+public sealed record SlotChanged(Character Character, int Slot) : IHappening;
+
+public sealed partial class Character
+{
+    /// <summary>By slot.</summary>
+    public Dictionary<int, Item> Worn { get; init; } = [];
+}
+
+/// <summary>Putting equipment on and taking it off, what it adds, and its end when it was only lent.</summary>
+public sealed class EquipmentFeature : Feature
+{
+    public const int WeaponSlot = 301;
+
+    private const int WornItems = 4;
+
+    private enum Move { PutOn = 1, Replaced = 2, TakenOff = 3 }
+
+    /// <summary>What the character wears, as everybody may see it.</summary>
+    public IEnumerable<Equipment> DescribeWorn(Character character) =>
+        from worn in character.Worn
+        let record = Bag.Describe(worn.Value)
+        select Describe(worn.Key, record);
+
+    /// <summary>Has the character wear a new item in an empty slot, without a word to its client.</summary>
+    public void Outfit(Character character, int itemId)
+    {
+        Item item = Bag.Make(new Amount(itemId, 1, Bound: true))[0];
+        character.Worn.TryAdd(Bag.RowOf(itemId)!.Value.Int("q_Equiptype"), item);
+    }
+
+    public override void AddLooks(Role role, PlayerAttribute record) => record.equipment.AddRange(DescribeWorn(role));
+
+    public override void AddAttributes(Character character, Sheet sheet)
+    {
+        // A bot is given the strength of its level whatever it wears.
+        if (character.IsBot) return;
+
+        foreach (Item item in character.Worn.Values.Where(item => !item.IsExpired(Server.Now)))
+        {
+            sheet.Add(item.Attributes);
+            sheet.Add(item.RandomAttributes);
+            sheet.Add(Bag.RowOf(item.ModelId)?.Text("s_starsattribute") ?? "");
+        }
+    }
+
+    public override void Tick()
+    {
+        if (Server.Uptime % Calendar.Second >= GameServer.TickMilliseconds) return;
+
+        // The client offers a renewal for what it has seen expire, so it must have its lists first.
+        foreach (Player player in Server.Players.Where(player => player is { HasLoadedMap: true, KnowsItsItems: true }))
+        {
+            foreach ((int slot, Item item) in player.Character.Worn.Where(worn => worn.Value.IsExpired(Server.Now)).ToArray())
+            {
+                player.Character.Worn.Remove(slot);
+                player.Send(new ResRemoveBackpackMessage { bagType = WornItems, GoodID = { item.Id } });
+                Changed(player, slot);
+            }
+        }
+    }
+
+    internal bool PutOn(Player player, Item item, TableRow row)
+    {
+        // LATER(magicweapons): a magic weapon goes into a battle slot instead
+        int slot = row.Int("q_Equiptype");
+        if (row.Int("q_equip") != 1 || slot == 0) return player.Refuse(ItemText.NotWearable);
+        if (!player.IsFitFor(item, row, Server.Now)) return false;
+
+        // The two change places, so that this works with a full bag too.
+        Character character = player.Character;
+        int cell = item.Cell;
+        character.Bag.Items.Remove(item);
+        if (character.Worn.Remove(slot, out Item? replaced))
+        {
+            replaced.Cell = cell;
+            character.Bag.Items.Add(replaced);
+        }
+
+        (character.Worn[slot], item.Cell, item.Bound) = (item, Item.NoCell, true);
+        player.Send(new ResEquipmentGoodMessage
+        {
+            Status = (int)(replaced is null ? Move.PutOn : Move.Replaced),
+            EquipID = item.Id,
+            EquipPosType = slot,
+            RemoveBackPackPos = cell,
+            UnequipID = replaced?.Id ?? 0,
+            AddBackPackPos = cell,
+            suitType = Bag.Describe(item).suitType,
+        });
+        SendRecords(player, replaced is null ? [item] : [item, replaced]);
+        Changed(player, slot);
+        Server.Raise(new BagChanged(character));
+        return true;
+    }
+
+    private static Equipment Describe(int slot, ItemAttribute record)
+    {
+        var worn = new Equipment
+        {
+            EuipPOS = slot,
+            CharEuipID = record.modelId,
+            id = record.id,
+            exp = record.exp,
+            equipAttr = record.equipAttr,
+            losttime = record.losttime,
+            suitType = record.suitType,
+        };
+        worn.inlays.AddRange(record.inlays);
+        return worn;
+    }
+
+    [Handles(SessionState.Playing)]
+    private void OnTakeOff(Player player, ReqPlayerRemoveEquipMessage request)
+    {
+        // LATER(magicweapons): the id may be that of a magic weapon in battle
+        Character character = player.Character;
+        (int slot, Item? item) = character.Worn.FirstOrDefault(worn => worn.Value.Id == request.GoodID);
+        if (item is null) player.Tell(ItemText.Gone);
+        else if (!Bag.Fits(character.Bag, [item])) player.Tell(BagText.Full);
+        else
+        {
+            character.Worn.Remove(slot);
+            player.Send(new ResEquipmentGoodMessage
+            {
+                Status = (int)Move.TakenOff,
+                EquipID = item.Id,
+                EquipPosType = slot,
+                RemoveBackPackPos = character.Bag.FreeCell(),
+            });
+            Bag.TryPut(character, item, character.Bag);
+            Changed(player, slot);
+        }
+    }
+
+    // A snapshot says nothing of binding and random attributes.
+    [On]
+    private void OnBagListed(BagListed listed)
+    {
+        listed.Player.KnowsItsItems = true;
+        if (listed.Player.Character.Worn.Count > 0) SendRecords(listed.Player, listed.Player.Character.Worn.Values);
+    }
+
+    private void SendRecords(Player player, IEnumerable<Item> items)
+    {
+        var update = new ResUpdateGoodsMessage();
+        update.equip.AddRange(items.Select(Bag.Describe));
+        player.Send(update);
+    }
+
+    private void Changed(Player player, int slot)
+    {
+        Attributes.Recalculate(player, SheetReason.Equipment);
+        if (slot == WeaponSlot && player.Line is { } line)
+            line.SendToWatchers(player, new ResMapObjectEnterMapMessage { mapID = line.Id, mapType = line.MapType, mapObjects = { player.Snapshot() } });
+
+        Server.Raise(new SlotChanged(player, slot));
+    }
+}
+
+public sealed partial class Player
+{
+    /// <summary>Its client has been sent the list of its bag.</summary>
+    internal bool KnowsItsItems { get; set; }
+}

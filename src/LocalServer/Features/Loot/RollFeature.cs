@@ -1,0 +1,89 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+/// <summary>Loot that several roles throw dice for. The highest throw takes an item; one that nobody wants is lost.</summary>
+public sealed class RollFeature : Feature
+{
+    private const int MillisecondsToDecide = 20_000;
+    private const int ShownAtOnce = 3;
+    private const int Grace = 3000;
+    private const int HighestThrow = 100;
+
+    private readonly Dictionary<long, Roll> _rolls = [];
+
+    public void Offer(IReadOnlyList<Role> roles, IEnumerable<Amount> loot)
+    {
+        var roll = new Roll(Server.NextId(), [.. roles.Select(role => role.Character)], [.. loot.SelectMany(Bag.Make)]);
+        if (roll.Items.Count == 0) return;
+
+        _rolls[roll.Id] = roll;
+        var offer = new ResPushRollsMessage { rollsID = roll.Id, countDown = MillisecondsToDecide };
+        offer.equip.AddRange(roll.Items.Select(Bag.Describe));
+        foreach (Character character in roll.Characters)
+        {
+            character.Send(offer);
+            if (character.IsBot) Server.Get<BotFeature>().Ponder(() => roll.Items.ForEach(item => Answer(roll, character, item.Id, !IsOfUse(item, character))));
+        }
+
+        // An offer's clock starts only when the client has room to show it.
+        Server.After(MillisecondsToDecide * ((roll.Items.Count + ShownAtOnce - 1) / ShownAtOnce) + Grace, () => End(roll));
+    }
+
+    // What has been thrown counts, rather than being lost with the server.
+    public override void Stop()
+    {
+        foreach (Roll roll in _rolls.Values.ToArray()) End(roll);
+    }
+
+    [Handles(SessionState.Playing)]
+    private void OnAnswer(Player player, ReqRollMessage request)
+    {
+        if (_rolls.TryGetValue(request.rollsID, out Roll? roll) && roll.Characters.Contains(player.Character) && roll.Items.Exists(item => item.Id == request.goodsID))
+            Answer(roll, player, request.goodsID, request.giveUp);
+        else player.Tell(ItemText.Gone);
+    }
+
+    [ConsoleCommand("roll", "lets a player and two bots roll for so many of an item")]
+    private void Stage(Player player, int item, int count = 1)
+    {
+        if (Bag.RowOf(item) is null || count is < 1 or > HighestThrow) throw new ConsoleException($"{count} of {item} cannot be rolled for.");
+
+        Offer([player, .. Server.Get<BotFeature>().Residents.Take(2)], [new Amount(item, count)]);
+    }
+
+    private bool IsOfUse(Item item, Character bot) => Bag.RowOf(item.ModelId)?.Int("s_job") is var job && (job == 0 || job == bot.Job);
+
+    private void Answer(Roll roll, Character character, long itemId, bool givesUp)
+    {
+        if (roll.Throws.ContainsKey((character, itemId))) return;
+
+        roll.Throws[(character, itemId)] = givesUp ? 0 : Dice.Next(1, HighestThrow + 1);
+        if (roll.Throws.Count == roll.Characters.Count * roll.Items.Count) End(roll);
+    }
+
+    private void End(Roll roll)
+    {
+        if (!_rolls.Remove(roll.Id)) return;
+
+        foreach (Item item in roll.Items)
+        {
+            int ThrowOf(Character character) => roll.Throws.GetValueOrDefault((character, item.Id));
+
+            var result = new ResRollvalueMessage { good = Bag.Describe(item) };
+            result.roll.AddRange(roll.Characters.Select(who => new RollValue { playerID = who.Id, playerName = who.Name, rollvalue = ThrowOf(who) }));
+            roll.Characters.ForEach(character => character.Send(result));
+
+            // Of equal throws the first wins, as the client reads the result.
+            if (roll.Characters.MaxBy(ThrowOf) is { IsBot: false } winner && ThrowOf(winner) > 0) Bag.Give(winner, [item], Reason.Pickup);
+        }
+
+        roll.Characters.ForEach(character => character.Send(new ResRollOverMessage { rollOver = true, rollId = roll.Id }));
+    }
+
+    private sealed record Roll(long Id, List<Character> Characters, List<Item> Items)
+    {
+        /// <summary>0 for one who has given the item up.</summary>
+        public Dictionary<(Character, long ItemId), int> Throws { get; } = [];
+    }
+}

@@ -1,0 +1,132 @@
+using com.proto;
+
+namespace Kel.Tests;
+
+public sealed class CharacterWindowTests : HudTest
+{
+    private const string Information = "UI_002CharactercDetail";
+
+    public CharacterWindowTests() => GameApp.Account.SelectPlayer = new PlayerAttribute { id = Me.ID };
+
+    [Fact]
+    public void One_page_is_open_at_a_time_and_none_outlives_the_window()
+    {
+        int Listeners() => DelegateManager.UpdatePlayerData?.GetInvocationList().Length ?? 0;
+        int before = Listeners();
+        UICharacter window = Show(Me, ECharaType.ECT_Inventory);
+        RunUntil(() => Ui.isActiveWindow(UI_ID_ENUM.UIPackage));
+        Assert.Equal((true, false, BagMode.Warehouse), (Shows(window, "UI_Inventory"), Shows(window, "UI_CharacterEquip"), GameObjectManager.Instance.packagecurtype));
+
+        Click(window, "ChangePanelBtns/character");
+        Assert.Equal((false, true, false), (Shows(window, "UI_Inventory"), Shows(window, Information), Ui.isActiveWindow(UI_ID_ENUM.UIPackage)));
+
+        window.OpenInventoryUI();
+        Press(Key.Escape);
+        Assert.False(window.Object.ActiveSelf || window.Find("UI_Inventory").ActiveSelf || Ui.isActiveWindow(UI_ID_ENUM.UIPackage));
+        Assert.Equal(before, Listeners());
+    }
+
+    [Fact]
+    public void A_stranger_of_the_same_look_is_not_oneself_and_its_leaving_is_told()
+    {
+        UICharacter window = Show(Me, ECharaType.ECT_CHARACTER);
+        Click(window, $"{Information}/switchBtns/currencyBtn");
+        window.Close();
+
+        var record = new PlayerAttribute { id = 8, name = "客", job = 1, modelId = Me.ModelID, fight = 900, strengThen = { new Strengthen { posid = 301 } } };
+        Ui.openTipsType = EOpenBtnListType.EOBLT_Friend;
+        MsgManager.Instance.ReqSelectPlayerAttributeMessage(8, 0);
+        Answer(online: true);
+        DelegateManager.UpdateCharacterUIFightValue!(5);
+        Assert.Equal("900", TextOf(window, "UI_CharacterEquip/fight/fightValue"));
+        Assert.Equal((true, false, false), (Shows(window, $"{Information}/characterInfo"), Shows(window, $"{Information}/switchBtns"), Shows(window, "ChangePanelBtns")));
+        Assert.Contains(EquipPos.WEAPON, window.role!.WeaponStrongData.Keys);
+
+        Answer(online: false);
+        Assert.True(Shows(window, "UI_CharacterEquip/Offline"));
+
+        // The same word opens nothing once the window is closed.
+        window.Close();
+        Answer(online: false);
+        Assert.False(window.Object.ActiveSelf);
+
+        void Answer(bool online) =>
+            GameObjectManager.Instance.ResSelectPlayerAttributeMessage(new ResSelectPlayerAttributeMessage { online = online, playerAttribute = record });
+    }
+
+    [Fact]
+    public void A_second_rise_replaces_the_count_of_the_first_and_a_loss_shows_nothing()
+    {
+        UIFightValue popup = Open<UIFightValue>(UI_ID_ENUM.UIFightValue, 1250L, 1000L);
+        Seconds(1);
+        popup.Open(2000L, 1250L);
+        Seconds(2.5f);
+        Assert.Equal(("2000", "750", true), (TextOf(popup, "value"), TextOf(popup, "add/upValue"), popup.Object.ActiveSelf));
+        Seconds(0.6f);
+        Assert.False(popup.Object.ActiveSelf);
+
+        popup.Open(900L, 2000L);
+        Assert.False(popup.Object.ActiveSelf);
+    }
+
+    [Fact]
+    public void Gains_float_one_after_another_until_none_is_left()
+    {
+        UIAttributeTips tips = Open<UIAttributeTips>(UI_ID_ENUM.UI_AttributeTips);
+        foreach (char gain in "abcde") DataManager.Instance.attributeTipsQueue.Enqueue($"{gain}");
+        string Shown() => string.Concat(tips.Object.GetAllBelow<Label>().Where(label => label is { Object.IsShown: true, Alpha: > 0.5f }).Select(label => label.Text).Order());
+
+        Seconds(0.8f);
+        Assert.Equal("ab", Shown());
+        Seconds(1.5f);
+        Assert.Equal("de", Shown());
+        Seconds(2);
+        Assert.Equal("", Shown());
+    }
+
+    [Fact]
+    public void Bonuses_of_one_kind_are_added_up_and_the_callers_list_stays()
+    {
+        List<AddonInfo> flat = [new(400, 5), new(403, 1), new(400, 7)];
+        UIAllAttributePanel panel = Open<UIAllAttributePanel>(UI_ID_ENUM.UIAllAttributePanel, flat, "", "", new List<AddonInfo> { new(401, 250) });
+        Assert.Equal(["+12", "+1", "+2%"], panel.Find("Panel/Grid").Children.Select(row => row.Find("Value")!.Get<Label>()!.Text));
+        Assert.Equal(5, flat[0].max);
+    }
+
+    [Fact]
+    public void Of_models_that_load_late_only_the_last_is_shown()
+    {
+        ModelView view = new SceneObject("View", Ui.GetUIRoot()).Add<ModelView>();
+        foreach (string model in (string[])["m_1008", "m_1002", "m_1008", "m_1040"]) view.Show(model, EModelUIType.EMUIT_Hero);
+        RunUntil(() => view.Model is not null);
+        Seconds(0.5f);
+        Assert.Equal("m_1040", Assert.Single(view.Find("ModelPos").Children).Name);
+
+        view.Show("m_1002", EModelUIType.EMUIT_Hero);
+        view.Object.SetActive(false);
+        Seconds(0.5f);
+        Assert.Equal(0, view.Find("ModelPos").ChildCount);
+    }
+
+    [Fact]
+    public void A_held_button_repeats_ever_faster_until_it_is_let_go_or_hidden()
+    {
+        int acts = 0;
+        HoldButton button = new SceneObject("Button", Ui.GetUIRoot()).Add<HoldButton>();
+        button.Act = () => acts++;
+
+        // At 0, 1, 1.98, 2.94 and 3.88 seconds.
+        button.OnPress(true);
+        Seconds(3.95f);
+        button.OnPress(false);
+        Seconds(2);
+        Assert.Equal(5, acts);
+
+        button.OnPress(true);
+        button.Object.SetActiveScale(false);
+        Seconds(2);
+        Assert.Equal(6, acts);
+    }
+
+    private static UICharacter Show(RoleObject role, ECharaType page) => Open<UICharacter>(UI_ID_ENUM.UICharacter, role, page, 0, 0);
+}

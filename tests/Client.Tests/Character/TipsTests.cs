@@ -1,0 +1,190 @@
+using com.proto;
+using static Kel.TipsButtons;
+
+namespace Kel.Tests;
+
+public sealed class TipsTests : HudTest
+{
+    private const int Sword = 1301101, BetterSword = 1301112, Medicine = 1211027, Bead = 1801001, Guardian = 21102001;
+    private const string Blocks = "UIGoodsInfo/center/tipsPanelCenter/Table";
+
+    private long _ids = 100;
+
+    public TipsTests()
+    {
+        Me.Job = 1;
+        Tips = Open<UIGoodsTipsNew>(UI_ID_ENUM.UIGoodsTipNew, GoodsTemplateData.GetTemplate(Sword), ShowType.SHOW_MALL, 2, null, 0L);
+    }
+
+    private UIGoodsTipsNew Tips { get; }
+
+    private TipsButtons Buttons => Tips.Find("UIGoodsInfo/rightBtnList").Children.Where(button => button.IsShown)
+        .Aggregate(None, (all, button) => all | Enum.Parse<TipsButtons>(button.Name));
+
+    /// <summary>All that a player can read or see in the window.</summary>
+    private string[] Look =>
+    [
+        .. Tips.Object.GetAllBelow<Widget>().Where(widget => widget.Object.IsShown)
+            .Select(widget => $"{widget.Size} {widget.Color} {(widget as Label)?.Text}{(widget as Sprite)?.SpriteName}"),
+    ];
+
+    [Fact]
+    public void The_tips_of_every_item_lie_on_the_screen_and_show_nothing_of_the_one_before()
+    {
+        Wear(Item(Sword));
+        Goods[] items = [.. GoodsTemplateData.Rows.Select(row => Item(row.q_id))];
+        ShowType[] contexts = [ShowType.SHOW_PACKAGE, ShowType.SHOW_CompoundMaterial];
+        Dictionary<(Goods, ShowType, bool), string[]> firstLooks = [];
+        foreach (float pointerX in (float[])[0, 1279])
+        {
+            Input.Post(InputEvent.Move(new Vector2(pointerX, 360)));
+            Frames();
+            foreach (var key in from context in contexts from item in items from isKind in (bool[])[false, true] select (item, context, isKind))
+            {
+                // The first round comes from a plain medicine, the second from whatever was before.
+                if (pointerX == 0) Ui.ShowGoodsTips(GoodsTemplateData.GetTemplate(Medicine)!, ShowType.SHOW_MALL);
+                if (key.isKind) Ui.ShowGoodsTips(key.item.GoodsBaseInfo!, key.context);
+                else Ui.ShowGoodsTips(key.item, key.context);
+
+                string[] look = Look;
+                Assert.Equal(firstLooks.TryAdd(key, look) ? look : firstLooks[key], look);
+                Assert.DoesNotContain(look, line => line.Contains("{0}") || line.Contains("%s"));
+                AssertOnScreen(key.item.goodindex);
+            }
+        }
+    }
+
+    [Fact]
+    public void Each_context_has_its_buttons()
+    {
+        Dictionary<int, TipsButtons> expected = new()
+        {
+            [2] = equipBtn | dropBtn, [3] = unEquipBtn | strengthBtn, [24] = addIn, [25] = removeOut, [27] = addIn, [28] = use,
+            [29] = putawayBtn, [30] = buyBtn, [31] = strengthBtn, [32] = pop, [33] = deposit,
+        };
+        foreach (ShowType context in Enum.GetValues<ShowType>())
+        {
+            Ui.ShowGoodsTips(Item(Sword), context);
+            Assert.Equal((context, expected.GetValueOrDefault((int)context)), (context, Buttons & ~(sellBtn | get)));
+        }
+
+        Goods bead = Item(Bead), lapsed = Item(Guardian);
+        (bead.ExperiencePearlExp, lapsed.lasthastime) = (long.MaxValue, 1);
+        Ui.ShowGoodsTips(bead, ShowType.SHOW_PACKAGE);
+        Assert.Equal(use, Buttons & (use | equipBtn | dropBtn));
+        Ui.ShowGoodsTips(lapsed, ShowType.SHOW_PACKAGE);
+        Assert.False(Buttons.HasFlag(equipBtn));
+    }
+
+    [Fact]
+    public void Differences_from_the_worn_item_are_marked()
+    {
+        Wear(Item(Sword, "401_30_30,405_50_50,407_5_5"));
+        Ui.ShowGoodsTips(Item(BetterSword, "401_80_80,405_20_20,407_5_5"), ShowType.SHOW_PACKAGE);
+
+        const string Row = $"{Blocks}/baseAtt/baseAttGrid/baseAttItem_";
+        Assert.True(Shows(Tips, "UI_GoodsComper"));
+        Assert.Equal(("50", "30"), (TextOf(Tips, $"{Row}0/upObj/upValue"), TextOf(Tips, $"{Row}1/downObj/downValue")));
+        Assert.Equal([true, false, false, true, false, false], from row in "012" from mark in (string[])["up", "down"] select Shows(Tips, $"{Row}{row}/{mark}Obj"));
+    }
+
+    [Fact]
+    public void A_question_acts_on_the_item_that_it_asked_about_and_only_while_that_is_there()
+    {
+        Goods asked = Item(BetterSword), other = Item(Sword);
+        AskToWear(asked);
+        Ui.ShowGoodsTips(other, ShowType.SHOW_PACKAGE);
+        Press(Key.Enter);
+        Assert.Equal(asked.ID, Assert.Single(Sent<ReqUseGoodBackpackMessage>()).gID);
+
+        AskToWear(asked);
+        Me.PackegGoods.Remove(asked);
+        Frames();
+        Assert.False(Tips.Object.ActiveSelf);
+        Press(Key.Enter);
+        Assert.Empty(Sent<ReqUseGoodBackpackMessage>());
+        Assert.Contains(LanguageTemplateData.GetString(1150001), Toasts);
+    }
+
+    [Fact]
+    public void After_a_sort_the_buttons_name_the_new_cell_and_in_a_battle_nothing_is_used()
+    {
+        Goods medicine = Item(Medicine);
+        Ui.ShowGoodsTips(medicine, ShowType.SHOW_PACKAGE);
+        Me.PackegGoods[^1] = new Goods { ID = medicine.ID, goodindex = Medicine, Amount = 1, PackegPos = 9 };
+
+        SceneManager.Instance.CurMapType = (int)MapType.BATTLE;
+        Click(Tips, "UIGoodsInfo/rightBtnList/use");
+        Assert.Empty(Sent<ReqUseGoodBackpackMessage>());
+
+        SceneManager.Instance.CurMapType = 0;
+        Click(Tips, "UIGoodsInfo/rightBtnList/use");
+        Assert.Equal((1, 9), Sent<ReqUseGoodBackpackMessage>().Select(sent => (sent.useType, sent.gridId)).Single());
+        Assert.False(Tips.Object.ActiveSelf);
+    }
+
+    [Fact]
+    public void An_item_without_a_row_closes_the_tips()
+    {
+        Ui.ShowGoodsTips(new Goods { goodindex = 5 }, ShowType.SHOW_PACKAGE);
+        Assert.False(Tips.Object.ActiveSelf);
+    }
+
+    [Fact]
+    public void A_long_card_scrolls_and_a_wrong_suit_slot_costs_only_its_own_line()
+    {
+        int[] pieces = [301, 999, 305, 306];
+        LoadSuit(string.Join(',', pieces.Select(slot => $"{slot}:400")));
+        Goods sword = Item(BetterSword, "401_80_80,405_20_20,407_5_5");
+        sword.recastInfoData.curAtt = [.. Enumerable.Range(403, 5).Select(type => new UpAddonRandom { type = type, value = 7, quality = 2 })];
+        sword.SetInlayInfo(Enumerable.Range(0, 6).Select(hole => new com.proto.InlaysInfo { holeNum = hole, holetype = 701 }));
+        sword.suitType = 1;
+        Wear(sword);
+        Ui.ShowGoodsTips(sword, ShowType.SHOW_EQUIP);
+
+        Assert.EndsWith("(1/4)", TextOf(Tips, $"{Blocks}/suitAtt/attTitle"));
+        Assert.Equal(3, Tips.Find($"{Blocks}/suitAtt/suitAttGrid").Children.Count(row => row.IsShown));
+        Assert.NotEqual(StageColor(1), StageColor(3));
+        Assert.True(Shows(Tips, "UIGoodsInfo/center/More"));
+        AssertOnScreen(BetterSword);
+
+        Color StageColor(int stage) => Tips.Find<Label>($"{Blocks}/suitAtt/suitEffectTable/Active{stage}/attItem").Color;
+    }
+
+    private static void LoadSuit(string pieces)
+    {
+        SuitTemplate[] stages =
+            [.. ((int[])[1, 3]).Select(count => new SuitTemplate { q_id = 1000 + count, q_suittype = 1, q_suitnumber = count, q_suitproperty = "400_9_9", q_suititem = pieces })];
+        new SuitTemplateData { data = stages }.Init();
+    }
+
+    private static void Wear(Goods item)
+    {
+        Me.PackegGoods.Remove(item);
+        Me.Equipment[(EquipPos)item.GoodsBaseInfo!.q_Equiptype] = item;
+    }
+
+    private void AssertOnScreen(int itemId)
+    {
+        Sprite[] frames = [.. Tips.Object.GetAllBelow<Sprite>().Where(sprite => sprite is { SpriteName: "win_tips", Object.IsShown: true })];
+        Assert.NotEmpty(frames);
+        Assert.All(frames.SelectMany(frame => frame.WorldCorners), corner => Assert.True(Math.Abs(corner.X) <= 640 && Math.Abs(corner.Y) <= 360, $"{itemId}: {corner}"));
+    }
+
+    private Goods Item(int kind, string? attributes = null)
+    {
+        Goods item = Goods.From(new ItemAttribute
+        {
+            id = ++_ids, modelId = kind, count = 1, equipAttr = attributes ?? GoodsTemplateData.GetTemplate(kind)!.s_attributeindex,
+        });
+        Me.PackegGoods.Add(item);
+        return item;
+    }
+
+    private void AskToWear(Goods item)
+    {
+        Ui.ShowGoodsTips(item, ShowType.SHOW_PACKAGE);
+        Click(Tips, "UIGoodsInfo/rightBtnList/equipBtn");
+        Assert.NotNull(Box.Current);
+    }
+}

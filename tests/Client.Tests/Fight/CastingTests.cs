@@ -1,0 +1,179 @@
+using com.proto;
+using kel.core;
+using Kel.Game;
+
+namespace Kel.Tests;
+
+/// <summary>The swordsman on the heath's road, against the real server.</summary>
+public sealed class CastingTests : PlayerTest
+{
+    private const int Attack = 10001;
+    private const int Dash = 10101;
+    private const int Whirl = 10201;
+    private const int Dodge = 10601;
+
+    private readonly List<int> _casts = [];
+
+    public CastingTests()
+    {
+        StartAt(Heath, 192, 26);
+        NetManager.On<ResBeginSkillMessage>(message => _casts.AddRange(message.skillInfo.Where(cast => cast.CasterID == Me.ID).Select(cast => cast.SkillID)));
+    }
+
+    private static bool ShowsDeath => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIDeath);
+
+    [Fact]
+    public void A_key_is_answered_at_once_the_number_comes_with_the_blow_and_holding_goes_through_the_chain()
+    {
+        AnimalObject owl = Spawn(60102);
+        Hold(Key.F);
+        RunUntil(() => _casts.Count == 1);
+        Assert.True(Me.IsCasting);
+
+        // The second swing starts in range: the request leaves with the press, and the next frame has the answer.
+        LetGo(Key.F);
+        Seconds(1);
+        long before = owl.HP;
+        Hold(Key.F);
+        Frames(2);
+        Assert.True(Me.IsCasting);
+
+        // The blow falls after 0.3 s, and the server deals it in the last tick before that.
+        double swung = Time.Now;
+        RunUntil(() => owl.HP < before);
+        Assert.InRange(Time.Now - swung, 0.18, 0.32);
+        Assert.True(owl.HudHead!.Object.FindBelow("HUDText")!.Get<HUDText>()!.isVisible);
+
+        RunUntil(() => _casts.Count == 5);
+        Assert.Equal([Attack, Attack + 1, Attack + 2, Attack + 3, Attack], _casts);
+        Assert.Equal(0, Corrections);
+    }
+
+    [Fact]
+    public void A_key_during_a_swing_waits_for_its_end_and_none_counts_while_one_types()
+    {
+        DataManager.Instance.SendFunctionValues(101);
+        Spawn(60102);
+        Input.BeginText(default, 20);
+        Tap(Key.F);
+        Seconds(1);
+        Assert.Empty(_casts);
+
+        Input.EndText();
+        Tap(Key.F);
+        RunUntil(() => Me.IsCasting);
+        Tap(Key.D2);
+        Tap(Key.D3);
+        Seconds(2);
+        Assert.Equal([Attack, Whirl], _casts);
+    }
+
+    [Fact]
+    public void Dash_and_dodge_end_where_the_server_has_the_player_and_a_whirl_needs_nobody()
+    {
+        Me.SetHotKey(HotKetType.AutoFightDis, 1);
+        Assert.False(Me.UseSkill(Me.GetLearnedSkill(Attack)));
+        Assert.True(Me.UseSkill(Me.GetLearnedSkill(Whirl)));
+        Seconds(1.5f);
+
+        AnimalObject owl = Spawn(60102);
+        Me.LookAt(2 * Me.Position - owl.Position);
+        Vector3 start = Me.Position;
+        Assert.True(Me.UseSkill(Me.GetLearnedSkill(Dodge)));
+        Frames(3);
+        Assert.True(Me.MainModel!.Position.DistanceXZ(start) < Me.Position.DistanceXZ(start) / 2, "The body takes its time.");
+        Seconds(1);
+        Assert.InRange(Me.Position.DistanceXZ(start), 6.5f, 7.1f);
+
+        Assert.True(Me.UseSkill(Me.GetLearnedSkill(Dash)));
+        Seconds(3);
+        Assert.Equal([Whirl, Dodge, Dash], _casts);
+        Assert.True(owl.HP < owl.MaxHP);
+        Assert.True(Me.Position.DistanceXZ(PlaceOnServer) < 0.1f && Me.Position.DistanceXZ(Me.MainModel.Position) < 0.01f);
+        Assert.Equal(0, Corrections);
+    }
+
+    [Fact]
+    public void A_stun_holds_the_player_and_lets_go_again()
+    {
+        Spawn(60102);
+        Server.Execute("buff 10401 1");
+        Seconds(0.2f);
+        Vector3 place = Me.Position;
+        Tap(Key.F);
+        Hold(Key.S);
+        Seconds(0.5f);
+        Assert.Empty(_casts);
+        Assert.Equal(place, Me.Position);
+
+        Seconds(1);
+        LetGo(Key.S);
+        Assert.NotEqual(place, Me.Position);
+        Frames(2);
+        Tap(Key.F);
+        RunUntil(() => _casts.Count == 1);
+    }
+
+    [Fact]
+    public void A_refused_cast_leaves_the_dead_lying_and_a_refused_revive_leaves_the_window_open()
+    {
+        Server.Execute("die");
+        RunUntil(() => ShowsDeath);
+        new ReqUseSkillMessage { SkillID = Whirl }.Send();
+        Window death = UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UIDeath)!;
+        death._OnClick("", death.Find("BtnPanel/Sprite_btnList/Button3"));
+        Seconds(2);
+        Assert.True(ShowsDeath && Me.IsInBehaviourType(BehaviourType.Dead));
+
+        Click(death, "BtnPanel/Sprite_btnList/Button1");
+        RunUntil(() => !ShowsDeath);
+        Assert.True(Me.HP == Me.MaxHP && Me.CanMove() && Me.CanUseSkill());
+    }
+
+    [Fact]
+    public void The_automatic_revive_spends_an_item_after_two_seconds()
+    {
+        Me.SetHotKey(HotKetType.FightautoDiscover, 1);
+        Server.Execute("give 1260001 1");
+        Server.Execute("die");
+        Seconds(1.9f);
+        Assert.True(ShowsDeath);
+
+        Seconds(0.3f);
+        Assert.True(!ShowsDeath && Me.IsAlive && Me.GetGoodsNum(1260001) == 0);
+    }
+
+    [Theory]
+    [InlineData("die", "teleport 600")]
+    [InlineData("teleport 600", "die")]
+    [InlineData("die", "drop")]
+    public void A_death_that_crosses_a_change_of_map_or_a_reconnect_leaves_nothing_behind(string first, string second)
+    {
+        Server.Execute(first);
+        Frames(2);
+        Server.Execute(second);
+        Seconds(5);
+        RunUntil(() => DirectEntry.IsInWorld && Me.IsAlive && !ShowsDeath, seconds: 35);
+        Seconds(1.5f);
+
+        Vector3 place = Me.Position;
+        Hold(Key.W);
+        Seconds(0.5f);
+        Assert.True(Me.Position.DistanceXZ(place) > 1 && Me.CanUseSkill());
+    }
+
+    private static void Tap(Key key)
+    {
+        Hold(key);
+        Frames();
+        LetGo(key);
+        Frames();
+    }
+
+    private AnimalObject Spawn(int row)
+    {
+        Server.Execute($"spawn {row}");
+        Seconds(1.5f);
+        return GameObjectManager.Instance.GetNearMapObject<MonsterObject>(monster => monster.Attribute.modelId == row)!;
+    }
+}

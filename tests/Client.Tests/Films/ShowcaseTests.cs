@@ -1,0 +1,45 @@
+namespace Kel.Tests;
+
+public sealed class ShowcaseTests : PlayerTest
+{
+    private static List<int> Unlocked => GameApp.Account.SelectPlayer!.functionValue;
+
+    [Fact]
+    public void Functions_are_shown_in_turn_and_the_notice_moves_on_to_the_next()
+    {
+        StartAt(Town, 128, 60);
+        List<(int Function, double At)> ends = [];
+        DelegateManager.NewFunctionEnd += id => ends.Add((id, Time.Now));
+        foreach (int function in new[] { 100, 101, 226 }) DataManager.Instance.ShowNewFunByType(function);
+        Seconds(1);
+        Assert.True(Me.AiTaskContainer.Pause);
+        Assert.DoesNotContain(100, Unlocked);
+
+        RunUntil(() => ends.Count == 3, seconds: 15);
+        Seconds(0.5f);
+        Assert.Equal([100, 101, 226], ends.Select(end => end.Function));
+        Assert.Equal(3.25, ends[1].At - ends[0].At, 0.2);
+        Assert.Equal(2.25, ends[2].At - ends[1].At, 0.2);
+        Assert.False(Me.AiTaskContainer.Pause);
+        Assert.Equal("坐骑", TextOf(WindowMain.Instance!.uiFunctionNotice!, "Content/TitleLabel"));
+
+        Click(WindowMain.Instance.uiFunctionNotice!, "Content/CommonIcon");
+        RunUntil(() => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIFunctionNoticeTip));
+        Assert.Contains("灯骡", TextOf(UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UIFunctionNoticeTip)!, "DetailInfo"));
+    }
+
+    [Fact]
+    public void The_icon_lands_on_its_button_in_a_list_that_was_folded()
+    {
+        StartAt(Town, 128, 60);
+        WindowMain.Instance!.uiTopRight!.OnSetTopRightButList(false);
+        Seconds(1);
+        float missed = float.NaN;
+        DelegateManager.NewFunctionEnd += id => missed = Vector3.Distance(
+            UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UINewFunction)!.Find("FlyObj").Position, UIManager.Instance.FindFunctionButton(id)!.Position);
+
+        DataManager.Instance.ShowNewFunByType(1520);
+        RunUntil(() => Unlocked.Contains(1520));
+        Assert.True(UIManager.Instance.IsShowTopRight && missed < 5, $"It missed by {missed}.");
+    }
+}
