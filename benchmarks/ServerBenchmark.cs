@@ -6,6 +6,7 @@ namespace Kel.Benchmarks;
 /// <summary>The local server with four clients among 300 moving objects and 50 saved characters: how long a tick holds up an answer, and the answer itself.</summary>
 public static class ServerBenchmark
 {
+    private const int Ticks = 3000;
     private const int TicksPerHeartbeat = 5;
     private const int SavedCharacters = 50;
     private const int Sword = 1301100;
@@ -28,7 +29,7 @@ public static class ServerBenchmark
 
         List<double> ticks = [];
         List<double> answers = [];
-        for (int tick = 0; tick < 3000; tick++)
+        for (int tick = 0; tick < Ticks; tick++)
         {
             // The worst case for saving: everybody has changed.
             foreach (Character character in server.Roster.All) bag.Give(character, [Amount.Money(1)], Reason.Console);
@@ -44,15 +45,29 @@ public static class ServerBenchmark
         Figures.Print("median tick with a save", ticks.Order().ElementAt(ticks.Count * 95 / 100), "ms");
         Figures.Print("slowest tick and slowest answer together", ticks.Max() + answers.Max(), "ms", atMost: 50);
 
-        server.Execute("brawl 100");
-        Timing fight = Figures.Measure(() =>
-        {
-            server.Advance(GameServer.TickSeconds);
-            foreach (HeadlessClient client in clients) client.Discard();
-        });
-        Figures.Print("median tick with 100 fighting", fight.Median, "ms", atMost: 3);
+        Fighting(server, clients);
         foreach (HeadlessClient client in clients) client.Dispose();
     });
+
+    private static void Fighting(GameServer server, HeadlessClient[] clients)
+    {
+        server.Execute("brawl 100");
+        var ticks = new double[Ticks];
+        int blows = 0;
+        for (int tick = 0; tick < Ticks; tick++)
+        {
+            ticks[tick] = Figures.Once(() => server.Advance(GameServer.TickSeconds));
+            blows += clients[0].Take<ResSkillHurtResultMessage>().Count;
+            foreach (HeadlessClient client in clients)
+            {
+                client.Discard();
+                if (tick % TicksPerHeartbeat == 0) client.Send(new Login_HeartBeatMessage());
+            }
+        }
+
+        Figures.Print("blows seen with 100 fighting", blows / (Ticks * GameServer.TickSeconds), "a second", atLeast: 25);
+        Figures.Print("median tick with 100 fighting", ticks.Order().ElementAt(Ticks / 2), "ms", atMost: 3);
+    }
 
     /// <summary>Runs the work on a driven server with a data folder of its own.</summary>
     internal static void WithServer(Action<GameServer> work)

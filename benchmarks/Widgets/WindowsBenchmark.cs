@@ -10,7 +10,16 @@ public static class WindowsBenchmark
     private const double CachedLimit = 5;
 
     [Benchmark("windows")]
-    public static void Run()
+    public static void Run() => InClient(() =>
+    {
+        foreach (UI_ID_ENUM id in Enum.GetValues<UI_ID_ENUM>())
+        {
+            if (AssetLoader.HasPackage(UIManager.TemplateOf(id))) Measure(id);
+        }
+    });
+
+    /// <summary>Measures in a client that has started and shown its first window.</summary>
+    internal static void InClient(Action measure)
     {
         // A driven frame would wait for the large pictures, which the game decodes in the background.
         FrameLoop.Reset(driven: false);
@@ -23,10 +32,7 @@ public static class WindowsBenchmark
 
         // The login page comes first, as in the game. It pays for starting the toolkit, which the benchmark "start" bounds.
         Figures.Print("starting the interface, with the login page", OpenAndClose(UI_ID_ENUM.UILogin), "ms");
-        foreach (UI_ID_ENUM id in Enum.GetValues<UI_ID_ENUM>())
-        {
-            if (AssetLoader.HasPackage(UIManager.TemplateOf(id))) Measure(id);
-        }
+        measure();
 
         FrameLoop.Reset();
         Directory.Delete(Device.DataFolder, recursive: true);

@@ -23,6 +23,20 @@ public sealed class InspectionTests : ServerTest
         AssertTold(viewer, InspectionText.NoSuchPlayer);
     }
 
+    [Theory]
+    [InlineData(19, 0)]
+    [InlineData(20, 3000)]
+    [InlineData(25, 1500)]
+    [InlineData(31, 0)]
+    public void Lagging_behind_the_world_level_earns_a_bonus_from_its_first_level_on(int level, int bonus)
+    {
+        LevelFeature levels = Server.Get<LevelFeature>();
+        foreach (Character bot in Server.Roster.Bots) levels.SetLevel(bot, 32);
+        Player player = PlayerOf(InWorld());
+        levels.SetLevel(player, level);
+        Assert.Equal((32, bonus), (levels.WorldLevel, levels.WorldBonus(player)));
+    }
+
     private static ResSelectPlayerAttributeMessage Look(HeadlessClient viewer, long id)
     {
         viewer.Send(new ReqSelectPlayerAttributeMessage { playerID = id });

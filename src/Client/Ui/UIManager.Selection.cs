@@ -44,6 +44,11 @@ public sealed partial class UIManager
         Quest? triggered = QuestManager.Instance.GetQuestByTriggerID(obj.Attribute.sceneID);
         if (triggered?.OnClick(null, EQuestState.Doing, runTo: true) == true || kind == MonsterType.FLAG) return;
         if (kind == MonsterType.GATHER) player.CheckIsRideDownByMonsterType(kind);
+        if (kind == MonsterType.GATHER && player.PackegIsFull)
+        {
+            UINormalTips.ShowNormalTip((int)QuestText.BagFull);
+            return;
+        }
 
         SendTouchNPC(obj.ID, kind);
         Vector3 way = player.Position - obj.Position;

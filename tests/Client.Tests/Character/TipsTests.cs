@@ -124,6 +124,32 @@ public sealed class TipsTests : HudTest
     }
 
     [Fact]
+    public void Storing_taking_off_and_dropping_name_the_shown_item()
+    {
+        Goods stack = Item(Medicine), sword = Item(Sword), bead = Item(Bead);
+        (stack.Amount, bead.ExperiencePearlExp) = (5, bead.GoodsBaseInfo!.q_heroexp);
+        Do(stack, ShowType.Show_Inventory_Package, deposit);
+        Do(stack, ShowType.Show_Inventory, pop);
+        Assert.Equal([(0, 1, 5, stack.ID), (1, 2, 5, stack.ID)], Sent<ReqBackpackInOutStoreMessage>().Select(sent => (sent.bagType, sent.type, sent.num, sent.goodsId)));
+
+        Wear(sword);
+        Do(sword, ShowType.SHOW_EQUIP, unEquipBtn);
+        Assert.Equal((sword.ID, 301), Sent<ReqPlayerRemoveEquipMessage>().Select(sent => (sent.GoodID, sent.BackPackPosIndex)).Single());
+
+        Do(stack, ShowType.SHOW_PACKAGE, dropBtn);
+        Wear(bead);
+        Do(bead, ShowType.SHOW_MAIN_UI, use);
+        Assert.Equal([(0, stack.ID, 1), (4, bead.ID, 1)], Sent<ReqUseGoodBackpackMessage>().Select(sent => (sent.useType, sent.gID, sent.count)));
+
+        void Do(Goods item, ShowType context, TipsButtons button)
+        {
+            Ui.ShowGoodsTips(item, context);
+            Click(Tips, $"UIGoodsInfo/rightBtnList/{button}");
+            Assert.False(Tips.Object.ActiveSelf);
+        }
+    }
+
+    [Fact]
     public void An_item_without_a_row_closes_the_tips()
     {
         Ui.ShowGoodsTips(new Goods { goodindex = 5 }, ShowType.SHOW_PACKAGE);

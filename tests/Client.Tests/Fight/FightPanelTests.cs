@@ -37,8 +37,9 @@ public sealed class FightPanelTests : HudTest
 
         SkillTemplate fire = Me.AddSkillInfo(20101, 1)!;
         Me.SetLevel(6);
+        Me.PackegGoods.Add(new Goods { goodindex = GoodsId.Money, Amount = 200 });
         Assert.False(book.IsCanUpGrade(fire));
-        Me.PackegGoods.Add(new Goods { goodindex = GoodsId.Cultivation, Amount = 30 });
+        Me.PackegGoods.Add(new Goods { goodindex = GoodsId.Cultivation, Amount = 20 });
         Assert.True(book.IsCanUpGrade(fire));
     }
 

@@ -121,6 +121,9 @@ public sealed partial class QuestManager
         UpdateQuest(quest, null, remove: true, showDaily: true, null);
         CheckFinished(kind, id);
 
+        // A role's very first step comes with the list, so nothing has unlocked what accepting it brings.
+        if (kind == TaskType.MASTER && id % SUBTASKNUM == 1) DataManager.Instance.CheckFunction(NewFunType.ANDQUESTMAIN, id);
+
         EffectManager.Instance.TriggerQuestEffect(QuestEffectTriggerType.FINISH_QUEST, id, PoolManager.Instance.RootObject);
     }
 

@@ -12,8 +12,6 @@ public sealed partial class TipsCard
 
     private bool IsForgeable => _shown.IsEquipment && (EquipPos)Row.q_Equiptype is >= EquipPos.WEAPON and <= EquipPos.BLET;
 
-    private static string Share(AddonInfo addon) => $"+{ShownAttributes.Percent(addon.max)}";
-
     private List<AddonInfo> BaseAttributes() => _shown.Item?.BaseAddon ?? (Row.Type == GoodsKind.Rune
         ? AddonInfo.GetAddonInfoList(RuneItemTemplateData.GetRuneAttribute(Row.q_id, Row.s_level), Player.MainPlayer.Job)
         : [.. Row.additionIndex.Values]);
@@ -52,13 +50,18 @@ public sealed partial class TipsCard
 
     private void FillStarAttributes()
     {
-        AddonInfo[] stars = [.. AddonInfo.GetAddonInfoList(Row.s_starsperattribute, 0), .. AddonInfo.GetAddonInfoList(Row.s_starsattribute, 0)];
+        // The second list counts as plain attributes in the fight value, so only those that are shares read as such.
+        (int Type, string Value)[] stars =
+        [
+            .. AddonInfo.GetAddonInfoList(Row.s_starsperattribute, 0).Select(addon => (addon.type, ShownAttributes.Percent(addon.max))),
+            .. AddonInfo.GetAddonInfoList(Row.s_starsattribute, 0).Select(addon => (addon.type, Helper.Back_Addinfor(addon))),
+        ];
         if (stars.Length == 0 || _shown is { Item: null, IsEquipment: false }) return;
 
-        ShowRows(Block("cstarAtt").Find("starAttGrid")!, stars, (row, addon) =>
+        ShowRows(Block("cstarAtt").Find("starAttGrid")!, stars, (row, star) =>
         {
-            Write(row, "Label_Name", Text(addon.type)).Color = QualityColor;
-            Write(row, "Label_Num", Share(addon)).Color = QualityColor;
+            Write(row, "Label_Name", Text(star.Type)).Color = QualityColor;
+            Write(row, "Label_Num", $"+{star.Value}").Color = QualityColor;
         });
     }
 

@@ -10,6 +10,9 @@ public sealed class ModelView : Component
 {
     private const int WornTreasure = 3;
 
+    /// <summary>Turned a little aside, so that a long weapon stays within the view.</summary>
+    private const float FigureYaw = 150;
+
     private int _request;
     private string _wanted = "";
     private RoleObject? _figure;
@@ -49,7 +52,7 @@ public sealed class ModelView : Component
         }, activate: false);
     }
 
-    /// <summary>Shows a player on foot and in its own shape, facing the viewer.</summary>
+    /// <summary>Shows a player on foot and in its own shape.</summary>
     /// <param name="feet">From the widget's origin.</param>
     /// <param name="scale">Units to the metre.</param>
     public void ShowRole(PlayerAttribute record, Vector3 feet, float scale, Action<RoleObject>? shown = null)
@@ -62,7 +65,7 @@ public sealed class ModelView : Component
         looks.buffs.Clear();
         looks.artifactWear.RemoveAll(static worn => worn.type == WornTreasure);
 
-        (Pivot.LocalPosition, Pivot.LocalScale, Pivot.LocalRotation) = (feet, new Vector3(scale), Rotations.Yaw(180));
+        (Pivot.LocalPosition, Pivot.LocalScale, Pivot.LocalRotation) = (feet, new Vector3(scale), Rotations.Yaw(FigureYaw));
         UIManager.Instance.ShowUIPlayer<RoleObject>(looks, figure =>
         {
             Hang((_figure = figure).Object);

@@ -139,6 +139,9 @@ public sealed partial class MsgManager
             Player.MainPlayer.LocalRotation = Vector3.Zero;
         }
 
+        // A role that is built already is announced again when it changes its weapon.
+        if (incoming.person is { } looks && Registry.FindMapObject<RoleObject>(stored.id) is { } role and not Player) role.AddEquipment(looks.equipment);
+
         if (IsDead(record)) _buildQueue.Keep(record);
         else _buildQueue.Add(record);
 

@@ -145,6 +145,5 @@ public sealed class SkillFeature : Feature
         _ => null,
     };
 
-    private static Amount[] CostOf(Skill skill) =>
-        Amount.Parse($"{ItemIds.Money}:{skill.Row.Int("q_costgold")},{skill.Row.Text("q_goodxiaohao")}");
+    private Amount[] CostOf(Skill skill) => Amount.Parse(Find(skill.Id, skill.Level + 1)!.Row.Text("q_goodxiaohao"));
 }

@@ -54,7 +54,7 @@ public abstract partial class ContainerWindow<T> : WindowSingleton<T> where T : 
 
     public override bool Init()
     {
-        _list = Find<RecyclingList>("PackageBox/PackageGrid");
+        _list = Find<RecyclingList>("Cells/Zoom/PackageBox/PackageGrid");
         _capacity = Find<Label>("Label_Capacity");
         _sortCaption = Find<Label>("Equip_P/Btn_ClearUp/Label");
         return base.Init();

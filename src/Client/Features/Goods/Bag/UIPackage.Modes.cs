@@ -99,6 +99,8 @@ public sealed partial class UIPackage
 
     private static void ShowBagPage() => UICharacter.Instance?.ShowPackUI();
 
+    private static bool HostHas(ECharaType page) => UICharacter.Instance?.HasPage(page) ?? false;
+
     private void OfferForSale(Goods item)
     {
         if (item.GoodsBaseInfo is not { s_sell: not 0 } row) GoodsText.NotForSale.Toast();
@@ -141,10 +143,11 @@ public sealed partial class UIPackage
     private void SetPackageShow()
     {
         bool hasButtons = Mode != BagMode.Chat;
+        bool hasShop = HostHas(ECharaType.ECT_SHOP) && (Mode != BagMode.Bag || Me.MapModelID != MapWithoutShop);
         Find("Equip_P/Btn_ClearUp").SetActiveScale(hasButtons);
-        DrawButton("Btn_Inventory", hasButtons, isInventory, GoodsText.Warehouse);
-        DrawButton("Btn_Resolve", hasButtons, isResolve, GoodsText.Resolve);
-        DrawButton("Btn_FastShop", hasButtons && (Mode != BagMode.Bag || Me.MapModelID != MapWithoutShop), isShop, GoodsText.Shop);
+        DrawButton("Btn_Inventory", hasButtons && HostHas(ECharaType.ECT_Inventory), isInventory, GoodsText.Warehouse);
+        DrawButton("Btn_Resolve", hasButtons && HostHas(ECharaType.ECT_RESOLVE), isResolve, GoodsText.Resolve);
+        DrawButton("Btn_FastShop", hasButtons && hasShop, isShop, GoodsText.Shop);
         Find<GridLayout>("Equip_P").Arrange();
     }
 

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Kel;
 
 // Small records that other features keep with the player.
@@ -12,6 +14,13 @@ public sealed partial class Player
     /// <summary>For each item, how often the bag could pay for compounding it.</summary>
     public readonly Dictionary<int, long> compoundDic = [];
 
+    /// <summary>The facing that <see cref="SetRoleDir"/> has asked for, and the seconds to turn in.</summary>
+    public Quaternion targetRotation;
+    public float RotaTime;
+    public bool bTurn;
+
+    public bool completeUpdate;
+
     private long npcID;
 
     public int Curvipvalue { get; set; }
@@ -21,6 +30,16 @@ public sealed partial class Player
     public void SetNPCid(long id) => npcID = id;
 
     public int GetMainPlayerRankByType(int type) => mainPlayerRankDic.GetValueOrDefault(type);
+
+    /// <param name="dir">In eighths of a turn to the left, from the east.</param>
+    public void SetRoleDir(int dir, float rotaTime)
+    {
+        (RotaTime, bTurn) = (rotaTime, true);
+        targetRotation = dir is >= 0 and < 8 ? Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(90 - 45 * dir), 0, 0) : default;
+        if (targetRotation == default) Log.Warning("设置方向 出  错");
+    }
+
+    public IEnumerator UpdatePackGoods() => Helper.DelayToInvokeDo(() => completeUpdate = true, 1);
 
     public void AddAuctionGood(Goods item)
     {

@@ -1,0 +1,38 @@
+using com.proto;
+
+namespace Kel.Benchmarks;
+
+/// <summary>The tips of all goods, each beside a worn item of its own kind, from the call to the end of the first frame.</summary>
+public static class TipsBenchmark
+{
+    private const double Limit = 10;
+
+    [Benchmark("tips")]
+    public static void Run() => WindowsBenchmark.InClient(() =>
+    {
+        GoodsTemplate[] goods = GoodsTemplateData.Rows;
+        Figures.Print("the first, with its template", OpenAndClose(goods[0]), "ms");
+
+        double[] times = [.. goods.Select(OpenAndClose).Order()];
+        Figures.Print($"median of {times.Length}", times[times.Length / 2], "ms", atMost: Limit);
+        Figures.Print("99th percentile", times[times.Length * 99 / 100], "ms", atMost: Limit);
+        Figures.Print("slowest", times[^1], "ms");
+    });
+
+    private static double OpenAndClose(GoodsTemplate row)
+    {
+        Goods item = Goods.From(new ItemAttribute { modelId = row.q_id, count = 1, equipAttr = row.s_attributeindex });
+        Player.MainPlayer.Equipment[(EquipPos)row.q_Equiptype] = item;
+        return Figures.Once(() =>
+        {
+            UIManager.Instance.ShowGoodsTips(item, ShowType.SHOW_PACKAGE);
+            do
+            {
+                FrameLoop.Step();
+            }
+            while (UIManager.Instance.IsLoadingWindows);
+
+            UIManager.Instance.CloseWindow(UI_ID_ENUM.UIGoodsTipNew, showLastWindow: false);
+        });
+    }
+}

@@ -1,0 +1,116 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+// The objectives that need no other feature: killing, gathering, using, levels, friends.
+public sealed partial class QuestFeature
+{
+    private const int QuestItemSubType = 270;
+    private const int GatherRow = 9;
+    private const int GatherMilliseconds = 1500;
+    private const int GatherLeeway = 500;
+    private const int LootPercent = 70;
+    private const float MirrorReach = 40;
+
+    // LATER(forge): Reach Goal.Strengthen (the weapon's level), Count Goal.Inlay, Goal.Recast and Goal.Function 214 (a star)
+    // LATER(dungeons): Count Goal.Dungeon with the dungeon's id when it is won
+    // LATER(heroes): Reach Goal.HeroLevel with the hero's id
+    // LATER(realm): Reach Goal.Realm with 1 for the first node
+    // LATER(camps): Reach Goal.Function 128 with 1 when a camp is chosen
+    // LATER(magicweapons): Reach Goal.Function 155 with the highest level of a magic weapon
+    // LATER(guild): Reach Goal.Guild with 1 on joining or founding, and answer Measuring
+    // LATER(battles): Count Goal.Ladder and Goal.Battle after a fight
+    // LATER(teams): a kill counts for the team mates nearby
+    [On]
+    private void OnKilled(Killed killed)
+    {
+        if (killed is not { Killer: Player player, Victim: Monster monster }) return;
+
+        bool inMirror = player.Line?.Rules is MirrorRules;
+        Advance(player, (held, objective) => objective switch
+        {
+            _ when _steps[held.Id].IsMirrored && !inMirror => 0,
+            { Goal: Goal.Kill } when objective.Key == monster.ModelId => objective.Reached + 1,
+            { Goal: Goal.Loot } when objective.Source == monster.ModelId && Dice.Next(100) < LootPercent => objective.Reached + 1,
+            _ => 0,
+        });
+    }
+
+    [On]
+    private void OnTouched(Touched touched)
+    {
+        (Player player, Monster plant) = touched;
+        if (plant.MonsterType != MonsterType.GATHER || !NpcFeature.IsNear(player, plant)) return;
+        if (!OpenObjectives(player).Any(IsFromPlant))
+        {
+            player.Tell(QuestText.NoUseNow);
+            return;
+        }
+
+        long due = Server.Uptime + GatherMilliseconds - GatherLeeway;
+        var row = new MenuChoice { type = GatherRow, modelID = plant.ModelId, labelID = (int)QuestText.Gathering };
+        NpcFeature.Await(player, plant, new NpcChoice(row, () =>
+        {
+            if (Server.Uptime >= due) Advance(player, (_, objective) => IsFromPlant(objective) ? objective.Reached + 1 : 0);
+        }));
+        player.Send(new ResProgressBarMessage { menuChoice = row, countDown = GatherMilliseconds });
+
+        bool IsFromPlant(Objective objective) => objective.Goal == Goal.Gather && objective.Source == plant.ModelId;
+    }
+
+    [UsesItem(QuestItemSubType)]
+    private bool OnQuestItem(ItemUse use)
+    {
+        Player player = use.Player;
+        if (OpenObjectives(player).FirstOrDefault(objective => Matches(objective, Goal.UseItem, use.Item.ModelId)) is not { } objective)
+            return player.Refuse(QuestText.NoUseNow);
+        if (objective.Source != 0 && !StandsBy(player, objective.Source)) return player.Refuse(QuestText.NotHere);
+
+        Count(player, Goal.UseItem, use.Item.ModelId);
+        return true;
+    }
+
+    [Handles(SessionState.Playing)]
+    private void OnEnterMirror(Player player, ReqTriggerSFunctionMessage request)
+    {
+        if (player is not { IsDead: false, Line: { Rules: null } line } || HeldOf(player, QuestKind.Escort) is not null) return;
+        if (Held(player, request.modelID) is not { State: QuestState.Doing } held || !_steps[held.Id].IsMirrored) return;
+        if (Current(held) is not { } objective || PlaceOf(objective.Key) is not var (map, point)) return;
+
+        if (line.Map.Id != map || player.Position.FlatDistanceTo(point) > MirrorReach) player.Tell(QuestText.NotHere);
+        else if (World.OpenInstance(map, new MirrorRules(objective, point)) is { } mirror) World.Enter(player, mirror, player.Footing);
+    }
+
+    [On]
+    private void OnLevelGained(LevelGained gained)
+    {
+        Character character = gained.Character;
+        Reach(character, Goal.Level, 0, character.Level);
+        if (character.Player is not { } player) return;
+
+        foreach (HeldQuest held in character.Quests.FindAll(held => _steps[held.Id].Gate > gained.From && !IsGated(character, held))) Report(player, held);
+        OfferDue(player);
+    }
+
+    [On]
+    private void OnBefriended(Befriended befriended) => Reach(befriended.Character, Goal.Friends, 0, befriended.Character.Friends.Count);
+
+    [On]
+    private void OnSkillRaised(SkillRaised raised) => Count(raised.Character, Goal.RaiseSkill);
+
+    [On]
+    private void OnQuestFinished(QuestFinished finished) => Count(finished.Character, Goal.Quests, (int)finished.Kind);
+
+    [On]
+    private static void OnMeasuring(Measuring measuring)
+    {
+        const int CampChannel = 128;
+        (Character character, Objective objective) = measuring;
+        if (objective.Goal == Goal.Level) objective.Reached = character.Level;
+        if (objective.Goal == Goal.Friends) objective.Reached = character.Friends.Count;
+        if (objective is { Goal: Goal.Function, Key: CampChannel }) objective.Reached = character.Faction;
+    }
+
+    private static IEnumerable<Objective> OpenObjectives(Character character) =>
+        character.Quests.Where(held => held.State == QuestState.Doing).SelectMany(held => held.Objectives).Where(objective => !objective.IsMet);
+}

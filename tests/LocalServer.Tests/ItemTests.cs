@@ -1,0 +1,200 @@
+using System.Text.Json;
+using com.proto;
+
+namespace Kel.LocalServer.Tests;
+
+public sealed class ItemTests : ServerTest
+{
+    private const int Sword = 1301103;
+    private const int Staff = 1301200;
+    private const int Bead = 1801001;
+    private const int Heath = 601;
+
+    private readonly HeadlessClient _client;
+    private readonly Player _player;
+
+    public ItemTests() => _player = PlayerOf(_client = At(Heath, 20, 20));
+
+    private Character Me => _player.Character;
+
+    public override void Dispose()
+    {
+        _client.Dispose();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void A_bad_request_is_refused_with_its_reason_and_changes_nothing()
+    {
+        long theirs = PlayerOf(InWorld("旁人")).Character.Bag.Items[0].Id;
+        (long salve, long staff, long tooHigh, long box, long money) = (Me.Bag.Items[0].Id, Give(Staff), Give(1301160), Give(1230003), Give(ItemIds.Money));
+        long stored = Give(Staff);
+        _client.Send(new ReqBackpackInOutStoreMessage { goodsId = stored, num = 1, type = 1 });
+        Me.Warehouse.Cells = 1;
+        Server.Execute($"@提灯 give {Staff} {Me.Bag.FreeCells}");
+        ItemAttribute Entry(long id) => new() { id = id, count = 1 };
+
+        (IMessage Request, Enum Reason)[] cases =
+        [
+            (Use(theirs), ItemText.Gone),
+            (Use(salve, count: 0), BagText.BadCount),
+            (Use(salve, type: 0, count: -3), BagText.BadCount),
+            (Use(salve, count: 2), BagText.BadCount),
+            (Use(salve), ItemText.Unhurt),
+            (Use(salve, type: 2), ItemText.NotWearable),
+            (Use(salve, type: 9), ItemText.NotUsable),
+            (Use(money, type: 0), ItemText.NotDiscardable),
+            (Use(staff, type: 2), ItemText.WrongOccupation),
+            (Use(tooHigh, type: 2), ItemText.LevelTooLow),
+            (Use(box), BagText.Full),
+            (new ReqPlayerRemoveEquipMessage { GoodID = Me.Worn[301].Id }, BagText.Full),
+            (new ReqPlayerRemoveEquipMessage { GoodID = staff }, ItemText.Gone),
+            (new ReqBackpackInOutStoreMessage { goodsId = staff, num = 1, type = 1 }, ItemText.WarehouseFull),
+            (new ReqBackpackInOutStoreMessage { goodsId = stored, num = 1, type = 2 }, BagText.Full),
+            (new ReqBackpackInOutStoreMessage { goodsId = salve, num = 11, type = 1 }, BagText.BadCount),
+            (new ReqUnlockBoxMessage { ExpandPosIndex = 49 }, ItemText.NoSuchCell),
+            (new ReqUnlockBoxMessage { ExpandPosIndex = int.MaxValue }, ItemText.NoSuchCell),
+            (new ReqUnlockBoxMessage { ExpandPosIndex = 50 }, BagText.NotEnough),
+            (new ReqDeComposeMessage { item = { Entry(staff), Entry(staff) } }, BagText.BadCount),
+            (new ReqDeComposeMessage { item = { Entry(staff), Entry(salve) } }, ItemText.NotResolvable),
+            (new ReqShopBuyMessage { shopType = 3, shopID = 30001, shopCount = -1 }, BagText.BadCount),
+            (new ReqShopBuyMessage { shopType = 3, shopID = 30001, shopCount = 1 }, BagText.NotEnough),
+            (new ReqShopBuyMessage { shopType = 3 }, ItemText.NotSold),
+            (new ReqRenameMessage { type = 1, goodsId = salve, newname = "新名" }, ItemText.Gone),
+            (new ReqRollMessage { rollsID = 1, goodsID = staff }, ItemText.Gone),
+        ];
+
+        string before = Holdings();
+        foreach ((IMessage request, Enum reason) in cases)
+        {
+            _client.Discard();
+            _client.Send(request);
+            AssertTold(_client, reason);
+            Assert.Equal(before, Holdings());
+        }
+    }
+
+    [Fact]
+    public void What_is_worn_counts_and_all_is_there_after_a_restart()
+    {
+        long bare = _player.Sheet[Stat.Attack], salve = Me.Bag.Items[0].Id;
+        _client.Send(Use(Give(Sword), type: 2));
+        Item sword = Me.Worn[301];
+        Assert.True(sword.Bound && _player.Sheet[Stat.Attack] > bare);
+        Assert.Equal(2, sword.RandomAttributes.Split(',').Length);
+
+        _player.Hp = 1;
+        _client.Send(Use(salve));
+        Assert.Equal(1 + _player.MaxHp / 4, _player.Hp);
+        _client.Discard();
+        _client.Send(Use(salve));
+        AssertTold(_client, ItemText.CoolingDown);
+        _client.Send(new ReqRenameMessage { type = 1, goodsId = Give(1211109), newname = "新名" });
+        Assert.Equal(("新名", 0), (Me.Name, Server.Get<BagFeature>().Count(Me, 1211109)));
+        (string before, long power, long id) = (Holdings(), Me.Power, Me.Id);
+
+        Restart();
+        HeadlessClient back = InLobby("account-提灯", register: false);
+        back.Send(new ReqSelectPlayerMessage { playerid = id });
+        back.LoadMap();
+        Assert.Equal((before, power), (Holdings(PlayerOf(back)), PlayerOf(back).Character.Power));
+    }
+
+    [Fact]
+    public void Cells_open_with_time_or_for_exactly_their_price()
+    {
+        Give(ItemIds.Gems, 6);
+        _client.Send(new ReqUnlockBoxMessage { ExpandPosIndex = 52 });
+        Assert.Equal((53, 0), (Me.Bag.Cells, Server.Get<BagFeature>().Count(Me, ItemIds.Gems)));
+
+        _client.Discard();
+        Server.Execute("clock +45m");
+        Server.Advance(GameServer.TickSeconds);
+        Assert.Equal([(0, 53), (1, 31)], _client.Take<ResUnlockBoxMessage>().Select(unlock => (unlock.bagType, unlock.PosIndex)));
+    }
+
+    [Fact]
+    public void A_drop_goes_to_its_owner_once()
+    {
+        HeadlessClient other = At(Heath, 21, 20, "旁人");
+        Kill(60101);
+        Drop money = _player.Line!.Entities.OfType<Drop>().Single(drop => drop.Amount.ItemId == ItemIds.Money);
+        var request = new ReqPickUpMessage { itemids = { money.Id, money.Id } };
+        Server.Advance(GameServer.TickSeconds);
+
+        other.Send(request);
+        AssertTold(other, ItemText.NotYours);
+        _player.Position += Vector3.UnitZ * 30;
+        _client.Send(request);
+        AssertTold(_client, ItemText.TooFar);
+        _player.Position = money.Position;
+        _client.Send(request);
+        _client.Send(request);
+        Server.Advance(GameServer.TickSeconds);
+
+        Assert.Equal(8, Server.Get<BagFeature>().Count(Me, ItemIds.Money));
+        Assert.Equal(Me.Id, other.Take<ResMapObjectExitMapMessage>().SelectMany(exit => exit.exitInfos).Single(exit => exit.id == money.Id).tid);
+    }
+
+    [Fact]
+    public void All_around_a_boss_roll_and_only_the_first_answer_of_each_counts()
+    {
+        HeadlessClient other = At(Heath, 21, 20, "旁人");
+        Kill(60150);
+        ResPushRollsMessage offer = Assert.Single(other.Take<ResPushRollsMessage>());
+        ItemAttribute prize = Assert.Single(offer.equip);
+
+        _client.Send(new ReqRollMessage { rollsID = offer.rollsID, goodsID = prize.id, giveUp = true });
+        _client.Send(new ReqRollMessage { rollsID = offer.rollsID, goodsID = prize.id });
+        other.Send(new ReqRollMessage { rollsID = offer.rollsID, goodsID = prize.id });
+        Server.Advance(30);
+
+        Assert.Equal(0, Assert.Single(_client.Take<ResRollvalueMessage>()).roll.Single(entry => entry.playerID == Me.Id).rollvalue);
+        Assert.Null(Me.Bag.Find(prize.id));
+        Assert.Equal(prize.equipAttr, PlayerOf(other).Character.Bag.Find(prize.id)!.Attributes);
+    }
+
+    [Fact]
+    public void A_worn_bead_gathers_half_of_each_kill_and_gives_it_up_once()
+    {
+        Server.Execute("level 30");
+        _client.Send(Use(Give(Bead), type: 2));
+        Kill(60203);
+        long earned = Me.Exp;
+        _client.Send(Use(0, type: 4));
+        _client.Discard();
+        _client.Send(Use(0, type: 4));
+
+        AssertTold(_client, ItemText.BeadEmpty);
+        Assert.Equal(earned + earned / 2, Me.Exp);
+    }
+
+    [Fact]
+    public void The_equipment_that_loot_names_by_rule_exists_for_every_level_and_occupation()
+    {
+        var dice = new Random(1);
+        for (int draw = 0; draw < 20_000; draw++)
+        {
+            (int job, int level, int quality) = (dice.Next(1, 4), dice.Next(1, 81), dice.Next(6));
+            TableRow row = Server.Get<BagFeature>().RowOf(ItemRollingFeature.AnyEquipment(dice, job, level, quality))!.Value;
+            Assert.True(row.Int("s_level") <= level && row.Int("s_quality") == quality && (row.Int("s_job") == 0 || row.Int("s_job") == job));
+        }
+    }
+
+    private static ReqUseGoodBackpackMessage Use(long id, int type = 1, long count = 1) => new() { gID = id, useType = type, count = count };
+
+    private long Give(int kind, int count = 1)
+    {
+        Server.Get<BagFeature>().Give(Me, [new Amount(kind, count)], Reason.Console);
+        return Me.Bag.Items[^1].Id;
+    }
+
+    private void Kill(int kind)
+    {
+        Monster monster = Server.Get<WorldFeature>().MakeMonster(kind, _player.Position, null)!;
+        _player.Line!.Add(monster);
+        Server.Get<Combat>().Hurt(_player, monster, monster.Hp);
+    }
+
+    private string Holdings(Character? of = null) => JsonSerializer.Serialize(new { (of ?? Me).Bag, (of ?? Me).Warehouse, (of ?? Me).Worn });
+}
