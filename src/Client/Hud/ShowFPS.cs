@@ -3,7 +3,6 @@ namespace Kel;
 /// <summary>For developers: the frame rate and the number of visible particles, on the label beside it.</summary>
 public sealed class ShowFPS : Component
 {
-    private const string Template = "ShowFPS";
     private const float mUpdateInterval = 0.5f;
     private const float PoorRate = 20;
     private const float FairRate = 25;
@@ -11,10 +10,6 @@ public sealed class ShowFPS : Component
     private float mLeftTime = mUpdateInterval;
     private int mFrames;
     private float mAccum;
-
-    /// <summary><c>fps</c>: puts the counter on the screen, where it stays.</summary>
-    [RobotCommand("fps")]
-    public static void Show(RobotCall call) => AssetLoader.LoadAsset<SceneObject>(Template, template => template?.Clone(WidgetScreen.Root));
 
     public static int CountParticleNum() => Stage.FindAll<ParticleEmitter>().Where(emitter => emitter is { IsPlaying: true, IsVisible: true }).Sum(emitter => emitter.LiveCount);
 
@@ -33,4 +28,11 @@ public sealed class ShowFPS : Component
         label.Color = rate < PoorRate ? Color.Red : rate < FairRate ? Color.Yellow : Color.Green;
         (mLeftTime, mFrames, mAccum) = (mUpdateInterval, 0, 0);
     }
+}
+
+internal static class FrameCounterCommands
+{
+    /// <summary><c>fps</c>: puts the counter on the screen, where it stays.</summary>
+    [RobotCommand("fps")]
+    public static void Show(RobotCall call) => AssetLoader.LoadAsset<SceneObject>(nameof(ShowFPS), template => template?.Clone(WidgetScreen.Root));
 }

@@ -39,6 +39,7 @@ public sealed partial class Player
     /// <summary>Takes the stick's direction, which is zero once when it is let go.</summary>
     public void OnMove(Vector3 direction)
     {
+        if (direction != default) InterruptAutoFight();
         if ((joyStickInputDir == default && direction == default) || !CanMoveByJoyStick) return;
 
         joyStickInputDir = direction;

@@ -26,6 +26,15 @@ public sealed partial class Player
     /// <summary>On foot or in the saddle.</summary>
     public bool IsUnderWay => IsInBehaviourType(BehaviourType.Run) && Agent is { HasPath: true };
 
+    // A walk that is ordered during a blow begins after it: an automatic fight leaves no gap for the order.
+    private bool CanSetOff => CanMove() || IsCasting;
+
+    /// <summary>The user wants to steer while a blow holds the player. The next blow must not follow.</summary>
+    public void InterruptAutoFight()
+    {
+        if (IsOnHook && IsCasting) AiTaskContainer.OnUserControlMove();
+    }
+
     /// <param name="type">An <see cref="AutoState"/>: all but the fight switch it off.</param>
     public void SetAutoFight(int type)
     {
@@ -49,7 +58,7 @@ public sealed partial class Player
     /// <param name="TargetID">The model id of a monster or NPC there, which is clicked on arrival; 0 for none.</param>
     public void RunTo(int targetMap, Vector3 destination, Action? callback = null, int TargetID = 0)
     {
-        if (!CanMove()) return;
+        if (!CanSetOff) return;
 
         AiTaskContainer.StartTask<TaskFindPath>(AITaskType.AutoFindPath, task => task.SetTask(targetMap, destination, null, callback).TargetID = TargetID);
     }
@@ -59,7 +68,7 @@ public sealed partial class Player
     /// <returns>Where to; zero if nothing starts.</returns>
     public Vector3 RunTo(long objID, int targetMapID)
     {
-        if (!CanMove() || GameObjectManager.Instance.GetMapObjectData(objID) is not { absInfo.position: { } place } snapshot) return default;
+        if (!CanSetOff || GameObjectManager.Instance.GetMapObjectData(objID) is not { absInfo.position: { } place } snapshot) return default;
 
         Vector3 destination = place.ToVector3().OnGround();
         RunTo(targetMapID == 0 ? MapModelID : targetMapID, destination, null, snapshot.person?.modelId ?? 0);
@@ -70,7 +79,7 @@ public sealed partial class Player
     /// <returns>Where to; zero if nothing starts.</returns>
     public Vector3 RunToUI(Vector3 destination)
     {
-        if (!CanMove()) return default;
+        if (!CanSetOff) return default;
 
         destination = destination.OnGround();
         RunTo(MapModelID, destination, AiTaskContainer.StopAllAI);

@@ -1,5 +1,3 @@
-using Kel.LocalServer;
-
 namespace Kel.Tests;
 
 public sealed class AutoFightTests : PlayerTest
@@ -12,27 +10,44 @@ public sealed class AutoFightTests : PlayerTest
 
     private static MapObject? Selected => UIManager.Instance.SelectObject;
 
-    private long ExpOnServer => Server.Get<RoleFeature>().Players.Single().Character.Exp;
-
     [Fact]
-    public void It_kills_one_monster_after_another_until_the_role_dies()
+    public void It_kills_one_monster_after_another_and_picks_up_until_the_role_dies_and_is_revived()
     {
         StartAt(Heath, 170, 58);
         Server.Execute("level 20");
         Seconds(1);
         UIManager.Instance.SetSelectObject(GameObjectManager.Instance.GetrMapObject<NPC>(npc => npc.Attribute.modelId == Hermit));
-        long before = ExpOnServer;
+        long before = Me.Exp;
         Me.SetAutoFight(AutoState.Fight);
         Assert.Equal(Gnat, Selected!.Attribute.modelId);
 
-        RunUntil(() => ExpOnServer > before, seconds: 15);
-        long perKill = ExpOnServer - before;
-        RunUntil(() => ExpOnServer >= before + (5 * perKill), seconds: 40);
+        RunUntil(() => Me.Exp > before, seconds: 15);
+        long perKill = Me.Exp - before;
+        RunUntil(() => Me.Exp >= before + (5 * perKill), seconds: 40);
         Assert.Equal(0, Corrections);
 
+        Me.SetHotKey(HotKetType.FightautoDiscover, 1);
+        Server.Execute("give 1260001 1");
         Server.Execute("die");
         Seconds(1);
         Assert.False(Me.IsAutoFight || Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoFight));
+        RunUntil(() => Me.IsAlive && Me.GetGoodsNum(1260001) == 0, seconds: 4);
+        Assert.True(Me.GetGoodsNum(GoodsId.Money) > 0);
+    }
+
+    [Fact]
+    public void The_stick_a_key_or_the_map_ends_it_at_any_moment_of_a_blow()
+    {
+        StartAt(Heath, 170, 58);
+        Server.Execute("level 20");
+        for (int round = 0; round < 12; round++)
+        {
+            Me.SetAutoFight(AutoState.Fight);
+            Seconds(1 + (round * 0.13f));
+            if (round % 3 == 2) Me.RunToUI(new Vector3(170, 0, 62));
+            else Robot.Play(round % 3 == 0 ? "stick 1 0 0.1" : "key A 0.1");
+            Assert.False(Me.IsAutoFight, $"round {round}");
+        }
     }
 
     // The nearest monsters graze some 30 metres off.

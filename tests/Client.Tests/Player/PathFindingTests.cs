@@ -1,5 +1,6 @@
 using com.proto;
 using kel.core;
+using Kel.LocalServer;
 
 namespace Kel.Tests;
 
@@ -36,6 +37,32 @@ public sealed class PathFindingTests : PlayerTest
         RunUntil(() => arrivals > 0, seconds: 120);
         Assert.InRange(Me.Position.DistanceXZ(new Vector3(204, 0, 172)), 0.5f, 3.5f);
         Assert.Equal((Heath, false, 0), (Me.MapModelID, Me.IsOnHook, Corrections));
+    }
+
+    [Fact]
+    public void The_world_map_and_the_doors_lead_from_each_open_map_to_every_other()
+    {
+        StartAt(Town, 128, 70);
+        Server.Execute("level 30");
+        Me.isEscort = true;
+        foreach ((int camp, int closedHall) in new[] { (1, 604), (2, 603) })
+        {
+            Server.Execute($"camp {camp}");
+            WorldMapTemplate[] scenes = [.. WorldMapTemplateData.Rows.Where(row =>
+                row.q_worldmap_kind == WorldMapTemplate.Scene && row.q_worldmap_id != closedHall && Server.Get<WorldFeature>().FindMap(row.q_worldmap_id) is not null)];
+            foreach ((WorldMapTemplate from, WorldMapTemplate to) in scenes.SelectMany(from => scenes.Where(to => to != from).Select(to => (from, to))))
+            {
+                // The second camp has only its hall to add.
+                if (camp == 2 && from.q_worldmap_id != 604 && to.q_worldmap_id != 604) continue;
+
+                MsgManager.Instance.SendTransmitMessage(TransmitType.ToPoint, from.q_worldmap_trans);
+                Seconds(0.5f);
+                WaitForMap(from.q_worldmap_id);
+                Me.RunTo(to.q_worldmap_id, Vector3.One);
+                RunUntil(() => Me.MapModelID == to.q_worldmap_id && !Maps.IsLoadingScene, seconds: 200);
+                Tasks.StopAllAI();
+            }
+        }
     }
 
     [Fact]

@@ -4,8 +4,6 @@ namespace Kel;
 public sealed class UIHangUpItemModel : UIController
 {
     private int transmitType;
-    private string _modelName = "";
-    private SceneObject? _model;
 
     public void Fill(HungUpTemplate row, bool isRecommended)
     {
@@ -16,7 +14,7 @@ public sealed class UIHangUpItemModel : UIController
         Find<Label>("Lb_level").Text = $"{LevelText(row.q_minlevel)} - {LevelText(row.q_maxlevel)}{LanguageTemplateData.GetString((int)TravelText.LevelSuffix)}";
         Find<Label>("disc_exp").Text = string.Format(LanguageTemplateData.GetString((int)TravelText.SpotExperience), row.q_expdesc);
         Find<Label>("disc_equptment").Text = string.Format(LanguageTemplateData.GetString((int)TravelText.SpotEquipment), row.q_equptmentdesc);
-        ShowModel(ModelTemplateData.GetModelName(row.q_model));
+        Find<ModelView>("boosModel").Show(ModelTemplateData.GetModelName(row.q_model), EModelUIType.EMUIT_SecretModelSize);
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -29,19 +27,4 @@ public sealed class UIHangUpItemModel : UIController
     }
 
     private static string LevelText(int level) => Helper.SetLevelorPeakLevel(level, suffix: false);
-
-    private void ShowModel(string name)
-    {
-        if (name == _modelName && _model.Exists()) return;
-
-        SceneObject point = Find("boosModel/ModelPos");
-        if (_model.Exists()) _model.BackPool();
-        (_modelName, _model) = (name, null);
-        Helper.Instance.SetModelSizePos(point, name, EModelUIType.EMUIT_SecretModelSize);
-        ModelManager.Instance.CreateModel(name, model =>
-        {
-            if (IsDestroyed || name != _modelName || _model is not null) model.BackPool();
-            else _model = model;
-        }, point);
-    }
 }

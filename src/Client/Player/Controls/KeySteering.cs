@@ -20,6 +20,7 @@ internal sealed class KeySteering(Player player)
     /// <param name="keys">Right is x and up is z; zero while none is held.</param>
     public void Step(Vector3 keys)
     {
+        if (keys != default) player.InterruptAutoFight();
         if (!player.CanMoveByJoyStick || player.Agent is not { } agent || Navigation.Mesh is not { } mesh) return;
 
         if (keys == default)

@@ -29,6 +29,7 @@ public sealed class PlayerControls : Component
     /// <summary>Walks as near to the point as one can get, and marks that place. False while the player can't be steered.</summary>
     public bool WalkTo(Vector3 point)
     {
+        _player.InterruptAutoFight();
         if (!_player.CanTouchMove || !_player.CanMoveByJoyStick) return false;
 
         _player.RunByHand(point);

@@ -38,6 +38,10 @@ public sealed class AITaskContainer : Component
         SceneManager.Instance.CurMapType == (int)MapType.MirrorInstance
         && GetTask<TaskStory>(AITaskType.AutoStory)?.CurQuest is { targetID: not 0 } quest && !IsOnMap(quest.targetID);
 
+    /// <summary>The door or point that the path finding task is heading for.</summary>
+    public Vector3? Waypoint =>
+        taskDir.GetValueOrDefault(AITaskType.AutoFindPath)?.GetAIBase<AIFindPath>(AIType.FindPath)?.CurDestination is { } goal && goal != default ? goal : null;
+
     public override void OnCreate() => owner = Get<Player>()!;
 
     /// <summary>Starts the task of that kind and takes its first step. Unless it is resident, the others that aren't end.</summary>
@@ -155,10 +159,7 @@ public sealed class AITaskContainer : Component
     {
         ReplayKeptMenu();
         ReopenWindowPutAside();
-        if (!ContainsAiTask(AITaskType.AutoFindPath) || !owner.BeautyObject.Exists()) return;
-
-        if (taskDir[AITaskType.AutoFindPath].GetAIBase<AIFindPath>(AIType.FindPath) is { CurDestination: var goal } && goal != default)
-            owner.BeautyObject.SetDestination(goal, EscortDelay);
+        if (owner.BeautyObject.Exists() && Waypoint is { } goal) owner.BeautyObject.SetDestination(goal, EscortDelay);
     }
 
     private void StopOthers(TaskBase? spared)

@@ -86,6 +86,7 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
         _steps.Clear();
         foreach (NoviceGuideGroupTemplate step in steps) _steps.Enqueue(step);
         NoviceGuideManager.Instance.IsOnGuiding = true;
+        Player.MainPlayer.PauseAI(true);
         NextStep();
     }
 
@@ -94,7 +95,9 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
         TakeDown();
         _steps.Clear();
         Step = null;
+        bool wasGuiding = NoviceGuideManager.Instance.IsOnGuiding;
         NoviceGuideManager.Instance.IsOnGuiding = false;
+        if (wasGuiding) Player.MainPlayer.PauseAI(false);
         DelegateManager.OnNoviceGuideOver?.Invoke();
         if (_groups.TryDequeue(out int next)) OnTriggered(next);
     }

@@ -27,6 +27,7 @@ public sealed class BeautyObject : PlainBodyObject
         followTarget = target;
         target.BeautyObject = this;
         InitPosition(target.Position);
+        if (target is Player player) StartRoutine(JoinWalk(player));
     }
 
     public void SetData(EscortTemplate escort)
@@ -98,5 +99,12 @@ public sealed class BeautyObject : PlainBodyObject
     {
         yield return Wait.Seconds(delay);
         Destination = GetPostion(destination);
+    }
+
+    /// <summary>A walk that is under way began without it.</summary>
+    private IEnumerator JoinWalk(Player player)
+    {
+        yield return null;
+        if (player.Exists() && player.BeautyObject == this && player.AiTaskContainer.Waypoint is { } goal) SetDestination(goal);
     }
 }

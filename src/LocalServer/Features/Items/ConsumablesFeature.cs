@@ -40,6 +40,8 @@ public sealed class ConsumablesFeature : Feature
         return exp > 0 ? Bag.Give(use.Player, [Amount.Exp(exp) * use.Count], Reason.ItemUse) : use.Player.Refuse(ItemText.NotUsable);
     }
 
+    // LATER(mounts): [UsesItem(1102)] hatches the egg; the client unlocks riding when it leaves the bag
+
     [UsesItem(230)]
     private bool OnBox(ItemUse use)
     {

@@ -1,0 +1,72 @@
+using com.proto;
+using kel.core;
+
+namespace Kel.Tests;
+
+public sealed class AutoQuestTests : PlayerTest
+{
+    private const int Gnat = 60101;
+    private const int Owl = 60102;
+    private const int Hermit = 60160;
+
+    private static AITaskContainer Tasks => Me.AiTaskContainer;
+
+    private static TaskStory Story => Tasks.GetTask<TaskStory>(AITaskType.AutoStory)!;
+
+    private static int? SelectedModel => UIManager.Instance.SelectObject?.Attribute.modelId;
+
+    private static Quest Pursue(int target, float x, float z)
+    {
+        var quest = new Quest { modelID = 2999001, targetID = target, targetMapID = Heath, destination = new Vector3(x, 0, z), mQuestState = EQuestState.Doing };
+        QuestManager.Instance.SetCurQestAndAutoAI(quest);
+        return quest;
+    }
+
+    [Fact]
+    public void A_talk_on_another_map_takes_one_transfer_and_ends_at_the_npc()
+    {
+        StartAt(Town, 128, 70);
+        int entries = 0;
+        NetManager.On<ResEnterMapMessage>(_ => entries++);
+        Pursue(Hermit, 204, 172);
+
+        RunUntil(() => !Tasks.ContainsAiTask(AITaskType.AutoStory), seconds: 60);
+        Assert.Equal((1, Hermit, false, 0), (entries, SelectedModel, Me.IsOnHook, Corrections));
+        Assert.InRange(Me.Position.DistanceXZ(new Vector3(204, 0, 172)), 0.5f, 2);
+    }
+
+    [Fact]
+    public void A_hunt_passes_over_nearer_monsters_goes_on_through_updates_and_ends_with_the_quest()
+    {
+        StartAt(Heath, 192, 100);
+        Server.Execute("level 20");
+        Server.Execute($"spawn {Owl} 6");
+        Server.Execute($"spawn {Gnat}");
+        Seconds(1);
+        Me.SetAutoFight(AutoState.Fight);
+        Quest quest = Pursue(Gnat, 170, 58);
+        Assert.False(Me.IsAutoFight);
+
+        RunUntil(() => Story.CurAIType == AIType.UseSkill && Me.IsCasting, seconds: 10);
+        Tasks.OnQuestUpdate(quest);
+        Assert.Equal(AIType.UseSkill, Story.CurAIType);
+        RunUntil(() => SelectedModel == Gnat && UIManager.Instance.SelectObject!.Position.DistanceXZ(new Vector3(192, 0, 100)) > 12, seconds: 30);
+
+        quest.FinishTaskRecord();
+        RunUntil(() => !Tasks.ContainsAiTask(AITaskType.AutoStory), seconds: 20);
+    }
+
+    [Fact]
+    public void A_mirror_instance_holds_everything_until_the_target_is_there()
+    {
+        StartAt(Heath, 192, 100);
+        Seconds(0.5f);
+        Maps.CurMapType = (int)MapType.MirrorInstance;
+        Pursue(380001, 192, 110);
+        Seconds(1);
+        Assert.True(Tasks.Pause && !Me.IsUnderWay);
+
+        Server.Execute("spawn 380001");
+        RunUntil(() => Me.IsCasting, seconds: 5);
+    }
+}
