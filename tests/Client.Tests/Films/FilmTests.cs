@@ -210,6 +210,7 @@ public sealed class FilmTests : PlayerTest
         WaitForMap(Town);
         Seconds(1.5f);
         AssertHasControl();
+        Assert.Equal([1001001, 1001002, 1001003], OnServer.Character.FinishedQuests.Order());
         Assert.True(Step is null && !OnServer.Character.IsInOpening && WindowMain.Instance!.IsSubPanelActive(MainSubPanel.UITopRight));
     }
 }

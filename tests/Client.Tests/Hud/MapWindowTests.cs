@@ -41,6 +41,10 @@ public sealed class MapWindowTests : PlayerTest
             Seconds(0.3f);
             Assert.Equal(open, table.Children.ToList().FindIndex(header => header.Find("Sprite_list").IsActiveSelf()));
         }
+
+        Server.Execute($"teleport {Town}");
+        WaitForMap(Town);
+        Robot.Play("expect closed UIMap");
     }
 
     [Fact]

@@ -134,9 +134,7 @@ public sealed class AITaskContainer : Component
 
         guide.mapObjectMenuMsg = null;
         if (menu.uiType is >= 0 and <= LastTalkMenu) UIManager.Instance.OpenWindow(UI_ID_ENUM.UINPCTalk);
-        if (menu.uiType != DialogueMenu || QuestManager.Instance.CurQuest is not { } quest) return;
-
-        if (!guide.TriggerNoviceGuide((int)GuideTriggerType.AcceptTask, quest.modelID)) DelegateManager.OnQuestTalk?.Invoke(false);
+        else if (menu.uiType == DialogueMenu && QuestManager.Instance.CurQuest is not null) MsgManager.StartStoryTalk();
     }
 
     private static void ReopenWindowPutAside()

@@ -17,5 +17,10 @@ public enum FilmControl
 
 public sealed partial class MsgManager
 {
-    public void SendFilmMessage(ReqContrlRoleMessage? message) => message?.Send();
+    public void SendFilmMessage(ReqContrlRoleMessage? message)
+    {
+        const int LoggedType = 9;
+        message?.Send();
+        if (message?.type == LoggedType) Log.Info($"客户端电影推送  类型：{message.type}   id：{message.modelID}");
+    }
 }

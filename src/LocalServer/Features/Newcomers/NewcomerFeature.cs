@@ -23,6 +23,7 @@ public enum Welcome
 public sealed class NewcomerFeature : Feature
 {
     private const int GreetingFunction = 200;
+    private const int LastFerryQuest = 1001003;
 
     private Welcome _welcome;
 
@@ -56,10 +57,13 @@ public sealed class NewcomerFeature : Feature
     }
 
     [On]
-    private static void OnLeftInstance(LeftInstance left)
+    private void OnLeftInstance(LeftInstance left)
     {
         // Who logs out is on no line, and who reconnects on a new ferry.
-        if (left is { Instance.Rules: OpeningRules, Role: Player { Line: { Rules: not OpeningRules } } player }) player.Character.IsInOpening = false;
+        if (left is not { Instance.Rules: OpeningRules, Role: Player { Line: { Rules: not OpeningRules } } player }) return;
+
+        player.Character.IsInOpening = false;
+        Server.Get<QuestFeature>().CompleteThrough(player, LastFerryQuest);
     }
 
     // The last ones of a film may arrive while the town loads.

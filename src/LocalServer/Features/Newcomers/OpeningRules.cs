@@ -58,7 +58,7 @@ public sealed class OpeningRules : InstanceRules
         switch (request.type)
         {
             case CreateMonster:
-                return TryCast(request);
+                return TryCast(player, request);
             case SetRole:
                 return request.id == player.Id && TrySetHealth(player, request.attribute?.hp ?? 0);
             case Hold when _wave == 0 && _cast.Count == 0:
@@ -73,7 +73,7 @@ public sealed class OpeningRules : InstanceRules
 
     private static bool IsHurt(Monster monster) => monster.Hp < monster.MaxHp;
 
-    private bool TryCast(ReqContrlRoleMessage request)
+    private bool TryCast(Player player, ReqContrlRoleMessage request)
     {
         if (_wave == _waves.Length || request.position?.ToPoint() is not { } wanted || !float.IsFinite(request.direction)) return false;
 
@@ -87,6 +87,7 @@ public sealed class OpeningRules : InstanceRules
         (monster.Sheet, monster.Yaw, monster.Range) = (monster.Sheet, request.direction, 2);
         _cast.Add(monster);
         Line.Add(monster);
+        Server.Get<QuestFeature>().CompleteThrough(player, wave.Int("follows"));
         return true;
     }
 
