@@ -9,11 +9,12 @@ public sealed class QuestTests : ServerTest
     private const int Hermit = 60160;
     private const int Herb = 60180;
 
-    private HeadlessClient _client;
+    public QuestTests() => Client = InWorld();
 
-    public QuestTests() => _client = InWorld();
+    // The base class keeps and closes every client.
+    private HeadlessClient Client { get; set; }
 
-    private Character Me => Server.Roster.Find(_client.RoleId)!;
+    private Character Me => Server.Roster.Find(Client.RoleId)!;
 
     private QuestFeature Quests => Server.Get<QuestFeature>();
 
@@ -35,19 +36,19 @@ public sealed class QuestTests : ServerTest
         Assert.Equal((QuestState.Doing, 5), (Held(1001006).State, Held(1001006).Objectives[0].Reached));
 
         Restart();
-        _client = Return("提灯");
+        Client = Return("提灯");
         Quests.Count(Me, Goal.Kill, 60101);
         MenuChoice handIn = Touch(GoTo(Herbalist));
         GoTo(60067);
         Answer(handIn);
-        AssertTold(_client, NpcText.TooFar);
+        AssertTold(Client, NpcText.TooFar);
 
         long before = Money;
         handIn = Touch(GoTo(Herbalist));
         Answer(handIn);
         Answer(handIn);
         Assert.Equal(100 + 40 * 3, Money - before);
-        ResTaskChangeMessage change = Assert.Single(_client.Take<ResTaskChangeMessage>());
+        ResTaskChangeMessage change = Assert.Single(Client.Take<ResTaskChangeMessage>());
         Assert.Equal((1001006, 1001007), (change.finishTaskIDs.Single(), change.addTaskInfos!.modelID));
     }
 
@@ -57,8 +58,8 @@ public sealed class QuestTests : ServerTest
         Quests.CompleteThrough(Me.Player!, 1001044);
         Assert.Equal(44, Me.FinishedQuests.Count(id => id / 1000 == 1001));
 
-        _client.Send(new ReqTaskCanAcceptListMessage());
-        IEnumerable<TaskInfo> told = _client.Take<ResTaskChangeMessage>().Select(change => change.addTaskInfos).OfType<TaskInfo>();
+        Client.Send(new ReqTaskCanAcceptListMessage());
+        IEnumerable<TaskInfo> told = Client.Take<ResTaskChangeMessage>().Select(change => change.addTaskInfos).OfType<TaskInfo>();
         Assert.All(told.Where(quest => quest is { function: "", taskRecord.state: < 3, modelID: < 1001035 or > 1001044 }),
             quest => Assert.True(quest.taskRecord!.targetMapID != 0, $"{quest.modelID} has no target"));
     }
@@ -71,9 +72,9 @@ public sealed class QuestTests : ServerTest
         Monster herb = GoTo(Herb);
         foreach ((float seconds, int reached) in new[] { (0f, 0), (1.5f, 1) })
         {
-            _client.Send(new ReqMapObjectClickMessage { mapObjectID = herb.Id });
+            Client.Send(new ReqMapObjectClickMessage { mapObjectID = herb.Id });
             Server.Advance(seconds);
-            _client.Send(new ReqMenuChoiceMessage { MenuChoice = _client.Take<ResProgressBarMessage>().Single().menuChoice });
+            Client.Send(new ReqMenuChoiceMessage { MenuChoice = Client.Take<ResProgressBarMessage>().Single().menuChoice });
             Assert.Equal(reached, Held(1001007).Objectives[0].Reached);
         }
     }
@@ -103,9 +104,9 @@ public sealed class QuestTests : ServerTest
         Server.Advance(2);
         Assert.Equal(QuestState.Doing, Held(3002001).State);
 
-        _client.Discard();
+        Client.Discard();
         Ring(type: 1, 10);
-        AssertTold(_client, QuestText.NeedsVip);
+        AssertTold(Client, QuestText.NeedsVip);
     }
 
     [Fact]
@@ -115,20 +116,20 @@ public sealed class QuestTests : ServerTest
         for (int run = 0; run < 3; run++)
         {
             GoTo(Groom);
-            _client.Send(new ReqHuSongAcceptMessage { taskId = 9001001 });
+            Client.Send(new ReqHuSongAcceptMessage { taskId = 9001001 });
             Answer(new MenuChoice { modelID = 9001001 });
             Assert.Equal(9001001, Me.Role!.Describe().husongtask);
 
             long before = Money;
-            if (run == 0) _client.Send(new ReqTaskGiveUpMessage { taskModelID = 9001001 });
+            if (run == 0) Client.Send(new ReqTaskGiveUpMessage { taskModelID = 9001001 });
             GoTo(Hermit);
             Answer(new MenuChoice { modelID = 9001001 });
             Assert.Equal((0, run > 0), (Me.Role!.Describe().husongtask, Money > before));
         }
 
         GoTo(Groom);
-        _client.Send(new ReqHuSongAcceptMessage { taskId = 9001001 });
-        AssertTold(_client, QuestText.NoEscortsLeft);
+        Client.Send(new ReqHuSongAcceptMessage { taskId = 9001001 });
+        AssertTold(Client, QuestText.NoEscortsLeft);
     }
 
     [Fact]
@@ -137,29 +138,29 @@ public sealed class QuestTests : ServerTest
         Server.Execute("level 30");
         Quests.Count(Me, Goal.Kill, 60101, 3);
         long before = Money;
-        foreach (int id in new[] { 8001002, 8001001, 8001001, 8002001, 7 }) _client.Send(new ReqClickSectionAwardMessage { taskID = id });
-        Assert.Equal([2, 4, 4, 2, null], _client.Take<ResClickSectionAwardMessage>().Select(answer => answer.taskInfo?.taskRecord?.state));
+        foreach (int id in new[] { 8001002, 8001001, 8001001, 8002001, 7 }) Client.Send(new ReqClickSectionAwardMessage { taskID = id });
+        Assert.Equal([2, 4, 4, 2, null], Client.Take<ResClickSectionAwardMessage>().Select(answer => answer.taskInfo?.taskRecord?.state));
         Assert.Equal((100 + 40 * 30) / 3, Money - before);
     }
 
     private HeldQuest Held(int id) => Me.Quests.Single(held => held.Id == id);
 
-    private void Answer(MenuChoice choice) => _client.Send(new ReqTaskMenuClickMessage { menuChoice = choice });
+    private void Answer(MenuChoice choice) => Client.Send(new ReqTaskMenuClickMessage { menuChoice = choice });
 
-    private void Ring(int type, int task) => _client.Send(new ReqFastTaskMessage { type = type, task = task });
+    private void Ring(int type, int task) => Client.Send(new ReqFastTaskMessage { type = type, task = task });
 
     private Monster GoTo(int modelId)
     {
         var spawn = Server.Tables["srv_Spawn"].First(row => row.Int("id") == modelId);
         Server.Execute($"teleport {spawn.Int("map")} {spawn.Point("point").X} {spawn.Point("point").Z}");
-        if (!Me.Player!.HasLoadedMap) _client.LoadMap();
-        _client.Discard();
+        if (!Me.Player!.HasLoadedMap) Client.LoadMap();
+        Client.Discard();
         return Me.Role!.Line!.Entities.OfType<Monster>().First(monster => monster.ModelId == modelId);
     }
 
     private MenuChoice Touch(Monster npc)
     {
-        _client.Send(new ReqMapObjectClickMessage { mapObjectID = npc.Id });
-        return _client.Take<ResMapObjectMenuMessage>().Single().menuChoices.Single();
+        Client.Send(new ReqMapObjectClickMessage { mapObjectID = npc.Id });
+        return Client.Take<ResMapObjectMenuMessage>().Single().menuChoices.Single();
     }
 }
