@@ -56,6 +56,30 @@ public sealed class MailTests : ChatTest
 public sealed class SocialOnServerTests : ClientTest
 {
     [Fact]
+    public void The_model_of_every_bot_tells_its_sex()
+    {
+        EnterWorld();
+        Assert.All(Server.Roster.Bots, bot => Assert.Equal(bot.Sex, Helper.Instance.GetSexByModelID(bot.ModelId)));
+    }
+
+    [Fact]
+    public void A_shared_place_is_walked_to_unless_it_cannot_be_read()
+    {
+        EnterWorld();
+        Player me = Player.MainPlayer;
+        (int map, Vector3 start) = (SceneManager.Instance.CurMapModelID, me.Position);
+        foreach (string place in (string[])["", $"{map}^1", $"{map}^NaN^3", "渡^1^3"]) Follow(place);
+        QuickLinks.UserQuickJump(70, "{\"str\":");
+        Seconds(1);
+        Assert.Equal(start, me.Position);
+
+        Follow(FormattableString.Invariant($"{map}^{start.X}^{start.Z + 3}"));
+        RunUntil(() => me.Position.Z > start.Z + 2);
+
+        static void Follow(string place) => QuickLinks.UserQuickJump(70, new QuickLinkTarget(0, place).ToJson());
+    }
+
+    [Fact]
     public void What_came_while_the_connection_was_cut_is_there_afterwards()
     {
         EnterWorld();

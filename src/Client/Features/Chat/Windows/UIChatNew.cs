@@ -84,6 +84,9 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
         BrowShow = false;
         ClosePickingBag();
         base.Close(showLastWindow, hideBySelf);
+
+        // Closed from outside, it has not slid out, and the quest tracker still waits for the word to come back.
+        if (IsShow) DelegateManager.OnOpenOrCloseChatUI?.Invoke(false);
         (IsShow, m_updateLock) = (false, false);
     }
 
