@@ -126,7 +126,7 @@ public sealed class ChatWindowTests : ChatTest
     }
 
     [Fact]
-    public void The_tracker_and_the_small_chat_come_back_however_the_window_is_closed()
+    public void The_tracker_and_the_small_chat_come_back_when_the_window_is_closed_from_outside()
     {
         _window.Close();
         MainChatUI small = Main.Object.GetBelow<MainChatUI>()!;
@@ -137,7 +137,7 @@ public sealed class ChatWindowTests : ChatTest
         Seconds(0.5f);
         Assert.False(small.Object.IsShown);
 
-        _window.Close();
+        _window.Close(showLastWindow: false);
         Seconds(0.5f);
         Assert.True(small.Object.IsShown);
         Assert.Equal([true, false], toldTracker);
