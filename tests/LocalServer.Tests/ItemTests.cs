@@ -101,6 +101,25 @@ public sealed class ItemTests : ServerTest
     }
 
     [Fact]
+    public void One_incense_takes_the_place_of_another_and_no_pill_is_wasted_at_the_highest_level()
+    {
+        _client.Send(Use(Give(1217001)));
+        _client.Send(Use(Give(1217002)));
+        Assert.Equal(Sheet.Whole, _player.Sheet[Stat.ExpRate]);
+
+        Server.Execute("level 9");
+        long pills = Give(2500001, 3);
+        _client.Send(Use(pills, count: 2));
+        Assert.Equal(460, Me.Exp);
+
+        Server.Execute($"level {Server.Get<LevelFeature>().MaxLevel}");
+        _client.Discard();
+        _client.Send(Use(pills));
+        AssertTold(_client, ItemText.HighestLevel);
+        Assert.Equal(1, Me.Bag.Find(pills)!.Count);
+    }
+
+    [Fact]
     public void Cells_open_with_time_or_for_exactly_their_price()
     {
         Give(ItemIds.Gems, 6);
