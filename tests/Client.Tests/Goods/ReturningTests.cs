@@ -64,6 +64,7 @@ public sealed class ReturningTests : GoodsTest
         Assert.Equal((0, 0, 0), (Me.InventoryGoods.Count, Store.goodsList.Count, Global.Instance.ShowGoodsToPackQueue.Count));
         Assert.False(IsOpen(UI_ID_ENUM.UI_ChangeEquip) || Global.Instance.isRoll);
         UIPackage bag = OpenBag();
+        Frames();
         Assert.Equal(("1/50", "整理"), (TextOf(bag, "Label_Capacity"), TextOf(bag, "Equip_P/Btn_ClearUp/Label")));
     }
 }
