@@ -1,4 +1,3 @@
-using com.proto;
 using Kel.Game;
 using Kel.LocalServer;
 
