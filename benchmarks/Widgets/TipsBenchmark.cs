@@ -1,3 +1,4 @@
+using System.Collections;
 using com.proto;
 
 namespace Kel.Benchmarks;
@@ -11,7 +12,12 @@ public static class TipsBenchmark
     public static void Run() => WindowsBenchmark.InClient(() =>
     {
         GoodsTemplate[] goods = GoodsTemplateData.Rows;
-        Figures.Print("the first, with its template", OpenAndClose(goods[0]), "ms");
+        Figures.Print("preparing, as the main screen first appears", Figures.Once(() =>
+        {
+            for (IEnumerator steps = UIGoodsTipsNew.Prepare(); steps.MoveNext();) FrameLoop.Step();
+        }), "ms");
+        FrameLoop.Step();
+        Figures.Print("the first", OpenAndClose(goods[0]), "ms", atMost: Limit);
 
         double[] times = [.. goods.Select(OpenAndClose).Order()];
         Figures.Print($"median of {times.Length}", times[times.Length / 2], "ms", atMost: Limit);
