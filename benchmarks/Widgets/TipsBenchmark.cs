@@ -1,4 +1,3 @@
-using System.Collections;
 using com.proto;
 
 namespace Kel.Benchmarks;
@@ -7,16 +6,17 @@ namespace Kel.Benchmarks;
 public static class TipsBenchmark
 {
     private const double Limit = 10;
+    private const int SettlingFrames = 10;
 
     [Benchmark("tips")]
     public static void Run() => WindowsBenchmark.InClient(() =>
     {
         GoodsTemplate[] goods = GoodsTemplateData.Rows;
-        Figures.Print("preparing, as the main screen first appears", Figures.Once(() =>
-        {
-            for (IEnumerator steps = UIGoodsTipsNew.Prepare(); steps.MoveNext();) FrameLoop.Step();
-        }), "ms");
-        FrameLoop.Step();
+
+        // As in the game, the main screen comes first, and prepares the tips.
+        UIManager.Instance.ShowMainWindow();
+        for (int frame = 0; frame < SettlingFrames || UIManager.Instance.IsLoadingWindows; frame++) FrameLoop.Step();
+
         Figures.Print("the first", OpenAndClose(goods[0]), "ms", atMost: Limit);
 
         double[] times = [.. goods.Select(OpenAndClose).Order()];

@@ -1,4 +1,5 @@
 using com.proto;
+using kel.core;
 using static Kel.TipsButtons;
 
 namespace Kel.Tests;

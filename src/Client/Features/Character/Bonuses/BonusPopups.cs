@@ -47,6 +47,7 @@ public abstract class BonusPopup : Window
         TableLayout table = Find<TableLayout>("Panel/table");
         table.Arrange();
         Find<Sprite>("Bg").Height = TitleHeight + Math.Min(TallestList, MathF.Ceiling(table.Room.Size.Y)) + BottomMargin;
+        Find("More").SetActive(table.Room.Size.Y > TallestList);
         Find<ScrollArea>("Panel").ResetToStart();
     }
 }
