@@ -60,8 +60,17 @@ public sealed class TipsTests : HudTest
     {
         Dictionary<int, TipsButtons> expected = new()
         {
-            [2] = equipBtn | dropBtn, [3] = unEquipBtn | strengthBtn, [24] = addIn, [25] = removeOut, [27] = addIn, [28] = use,
-            [29] = putawayBtn, [30] = buyBtn, [31] = strengthBtn, [32] = pop, [33] = deposit,
+            [2] = equipBtn | dropBtn,
+            [3] = unEquipBtn | strengthBtn,
+            [24] = addIn,
+            [25] = removeOut,
+            [27] = addIn,
+            [28] = use,
+            [29] = putawayBtn,
+            [30] = buyBtn,
+            [31] = strengthBtn,
+            [32] = pop,
+            [33] = deposit,
         };
         foreach (ShowType context in Enum.GetValues<ShowType>())
         {
@@ -266,7 +275,10 @@ public sealed class TipsTests : HudTest
     {
         Goods item = Goods.From(new ItemAttribute
         {
-            id = ++_ids, modelId = kind, count = 1, equipAttr = attributes ?? GoodsTemplateData.GetTemplate(kind)!.s_attributeindex,
+            id = ++_ids,
+            modelId = kind,
+            count = 1,
+            equipAttr = attributes ?? GoodsTemplateData.GetTemplate(kind)!.s_attributeindex,
         });
         Me.PackegGoods.Add(item);
         return item;

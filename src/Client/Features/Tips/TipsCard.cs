@@ -26,7 +26,7 @@ public sealed partial class TipsCard : Component
     private const string Lines = $"{Head}/goodInfo";
     private const string Centre = "center/tipsPanelCenter";
     private const string Good = "8FE39A", Bad = "FF7A66";
-    private const float max_hight = 605, HeadHeight = 104, PowerHeight = 46, BottomHeight = 48;
+    private const float max_hight = 605, HeadHeight = 104, PowerHeight = 46, BottomHeight = 48, MoreBelowLine = 8;
 
     private static readonly Color Inactive = new(0.5f, 0.5f, 0.5f, 1);
 
@@ -219,7 +219,7 @@ public sealed partial class TipsCard : Component
         panel.BaseRegion = new Vector4(0, -view / 2, panel.Size.X, view);
         panel.Get<ScrollArea>()!.ResetToStart();
         Shows("center/More", view < content);
-        Find("center/More").LocalPosition = new Vector3(0, -view, 0);
+        Find("center/More").LocalPosition = new Vector3(0, -view - MoreBelowLine, 0);
 
         Find<Sprite>("tipsBg").Height = headHeight + view + bottom;
         Find("tipsPanelBottom").LocalPosition = new Vector3(0, -headHeight - view, 0);
