@@ -91,7 +91,8 @@ public sealed class PkFeature : Feature
         PkMode.Camp => attacker.Character.Faction != victim.Character.Faction,
         PkMode.GoodEvil => IsRed(victim),
 
-        // LATER(guild): PkMode.Guild => the two guild ids differ
+        // LATER(guild): false for two of the same guild
+        PkMode.Guild => true,
         _ => false,
     };
 
