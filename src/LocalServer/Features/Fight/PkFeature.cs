@@ -91,8 +91,7 @@ public sealed class PkFeature : Feature
         PkMode.Camp => attacker.Character.Faction != victim.Character.Faction,
         PkMode.GoodEvil => IsRed(victim),
 
-        // LATER(guild): false for two of the same guild
-        PkMode.Guild => true,
+        // LATER(guild): PkMode.Guild => the two guild ids differ
         _ => false,
     };
 
