@@ -20,6 +20,10 @@ public sealed partial class QuestFeature
     // LATER(magicweapons): Reach Goal.Function 155 with the highest level of a magic weapon
     // LATER(guild): Reach Goal.Guild with 1 on joining or founding, and answer Measuring
     // LATER(battles): Count Goal.Ladder and Goal.Battle after a fight
+    // LATER(heroes): step 12 of srv_Quest gives the fragments of hero 1002
+    // LATER(magicweapons): step 19 gives a magic weapon
+    // LATER(forge): step 22 gives a gem
+    // LATER(runes): step 25 gives a rune
     // LATER(teams): a kill counts for the team mates nearby
     [On]
     private void OnKilled(Killed killed)
