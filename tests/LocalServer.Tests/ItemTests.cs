@@ -75,13 +75,26 @@ public sealed class ItemTests : ServerTest
     }
 
     [Fact]
+    public void The_qualities_of_random_attributes_follow_every_record_that_has_lost_them()
+    {
+        long id = Give(Sword);
+        foreach (IMessage request in (IMessage[])[new ReqBackpackListMessage { bagType = (int)BagType.bag }, Use(id, type: 2)])
+        {
+            _client.Discard();
+            _client.Send(request);
+            List<UpAddonRandom> rolled = Assert.Single(_client.Take<ResObjInRefineMessage>(), graded => graded.ID == id).newAddonData!.randomvalue;
+            Assert.Equal(4, rolled.Count(attribute => attribute.quality is >= 1 and <= 3));
+        }
+    }
+
+    [Fact]
     public void What_is_worn_counts_and_all_is_there_after_a_restart()
     {
         long bare = _player.Sheet[Stat.Attack], salve = Me.Bag.Items[0].Id;
         _client.Send(Use(Give(Sword), type: 2));
         Item sword = Me.Worn[301];
         Assert.True(sword.Bound && _player.Sheet[Stat.Attack] > bare);
-        Assert.Equal(2, sword.RandomAttributes.Split(',').Length);
+        Assert.Equal(4, sword.RandomAttributes.Split(',').Length);
 
         _player.Hp = 1;
         _client.Send(Use(salve));
