@@ -69,7 +69,7 @@ public sealed class MainChatUI : MainPart
     public override void LateUpdate()
     {
         // The chat window shows the same lines, and would leave the right half of these.
-        bool isCovered = UIChatNew.Instance is { IsShow: true, Object.IsShown: true };
+        bool isCovered = UIChatNew.IsOnScreen;
         if (isCovered != Object.HiddenByScale) Object.SetActiveScale(!isCovered);
         if (!_isStale || isCovered) return;
 

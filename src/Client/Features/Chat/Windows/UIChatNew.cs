@@ -23,6 +23,8 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
     private bool _isStale;
     private bool _jumpsToEnd;
 
+    public static bool IsOnScreen => Instance is { IsShow: true, Object.IsShown: true };
+
     /// <summary>While it is on, new lines neither show nor move the view.</summary>
     private bool m_updateLock
     {
