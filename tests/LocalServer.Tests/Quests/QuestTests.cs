@@ -143,6 +143,24 @@ public sealed class QuestTests : ServerTest
         Assert.Equal((100 + 40 * 30) / 3, Money - before);
     }
 
+    [Fact]
+    public void The_watchmen_count_only_in_the_mirror_which_fades_after_them()
+    {
+        const int Watchman = 60202;
+        Server.Execute("level 60");
+        Server.Execute("quest 1001030");
+        Answer(Touch(GoTo(60260)));
+        Combat combat = Server.Get<Combat>();
+        combat.Hurt(Me.Role, GoTo(Watchman), int.MaxValue);
+        Assert.Equal(0, Held(1001030).Objectives[0].Reached);
+
+        Client.Send(new ReqTriggerSFunctionMessage { modelID = 1001030 });
+        Assert.Equal(9, Client.LoadMap().mapType);
+        foreach (Monster monster in Me.Role!.Line!.Entities.OfType<Monster>().ToList()) combat.Hurt(Me.Role, monster, int.MaxValue);
+        Server.Advance(3);
+        Assert.Equal((QuestState.Done, null), (Held(1001030).State, Me.Role.Line!.Rules));
+    }
+
     private HeldQuest Held(int id) => Me.Quests.Single(held => held.Id == id);
 
     private void Answer(MenuChoice choice) => Client.Send(new ReqTaskMenuClickMessage { menuChoice = choice });

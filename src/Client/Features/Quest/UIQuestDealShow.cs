@@ -43,6 +43,8 @@ public sealed class UIQuestDealShow : Window
         qtype = (StoryType?)objective?.type ?? (shared.targetid != 0 ? StoryType.Quest_CatchMonster : null);
         (questgoods, targetpoint, TotalTime) = (GoodsTemplateData.FindTemplate(objective?.key ?? 0), shared.uiquestdealshow?.destination ?? shared.targetpos, Seconds);
 
+        if (objective is null && shared.targetid != 0) Log.Error($"设置位置pos：{targetpoint}");
+
         bool catches = qtype == StoryType.Quest_CatchMonster;
         _button.SetActive(true);
         Find<Sprite>("Btn_Good/good").SpriteName = questgoods?.c_icon ?? CatchIcon;

@@ -26,6 +26,7 @@ public sealed partial class UIQuestTrackNew
     private bool isMarring;
     private SceneObject _slideButton = null!; // bound in Init
     private Vector3 _slideButtonAt;
+    private Vector3 _listAt;
 
     public enum PanelType { TaskPanel, DungeonPanel, TeamPanel, Nomarl, Boss, Marring, TianYiBattle, LuanDouBattle }
 
@@ -96,6 +97,26 @@ public sealed partial class UIQuestTrackNew
 
     public void moveGoIn() => Slide(away: true);
 
+    /// <summary>Slides back onto the screen, with a fresh list.</summary>
+    public void SetQuestTrackOut()
+    {
+        if (Object.IsActiveSelf()) moveGoOut();
+        showQuest();
+    }
+
+    /// <summary>Lets the list alone come in from the left.</summary>
+    public void PanelMove()
+    {
+        const float Distance = 519;
+        RePositonPanel();
+        SceneObject list = Find("UIS");
+        Motions.Kill(list);
+        list.LocalPosition = _listAt - Vector3.UnitX * Distance;
+        Motions.MoveLocal(list, _listAt, SlideSeconds);
+    }
+
+    public void RePositonPanel() => Find<ScrollArea>("UIS/Panel").ResetToStart();
+
     public void SetRightTipsState(bool show) => trackIndex.ForEach(row => row.SetRightTipsState(show));
 
     private void BindPanels()
@@ -103,7 +124,7 @@ public sealed partial class UIQuestTrackNew
         uiDungeon = Object.GetBelow<UIDungeonLeft>(includeInactive: true);
         uiMarring = Object.GetBelow<UIMarrying>(includeInactive: true);
         _slideButton = Find("BtnPanel/Btn_Scale");
-        _slideButtonAt = _slideButton.LocalPosition;
+        (_slideButtonAt, _listAt) = (_slideButton.LocalPosition, Find("UIS").LocalPosition);
         OfferTab(PanelType.TaskPanel);
         ShowPanel(PanelType.TaskPanel, isBoss: false);
     }

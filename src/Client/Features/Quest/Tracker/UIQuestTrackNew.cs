@@ -48,7 +48,7 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
     {
         RestCheckEffect();
         ClearBtnGroup();
-        Find<ScrollArea>("UIS/Panel").ResetToStart();
+        RePositonPanel();
         base.Clear();
     }
 
