@@ -92,9 +92,6 @@ public static class WorldBenchmarks
         Figures.Print("crowd fighting: frame", frame.Median, "ms", atMost: 2);
         Figures.Print("crowd fighting: frame with the server in step", served.Median, "ms");
         Figures.Print("crowd fighting: slowest frame", frame.Worst, "ms");
-
-        // Garbage comes with every pass of the recording; a pool that grows by one more effect does so once.
-        Timing again = Figures.Measure(crowd.Replay, rounds: 1800);
-        Figures.Print("crowd fighting: allocated", Math.Min(frame.Bytes, again.Bytes), "bytes a frame", atMost: 0);
+        Figures.Print("crowd fighting: allocated", frame.Bytes, "bytes a frame", atMost: 0);
     }
 }
