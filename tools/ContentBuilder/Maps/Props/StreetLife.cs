@@ -36,7 +36,7 @@ internal static class StreetLife
         for (int rib = 0; rib < Ribs; rib++)
         {
             float start = rib;
-            prop.Use(rib % 2 == 0 ? Whitewash : prop.Variant == 0 ? Red : Jade);
+            prop.Use(Rgb.Mix(prop.Variant == 0 ? Red : Straw, Gold, rib % 2 * 0.18f));
             foreach (float side in BothSides)
                 prop.Mesh.Skin(1, 3, Vector3.UnitY * side, (u, v) => Around((start + u) * Tau / Ribs, 0.02f + 1.45f * v, 2.85f - 0.5f * v * v + 0.01f * side));
         }
