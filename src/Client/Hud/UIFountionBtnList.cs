@@ -6,7 +6,7 @@ public sealed class UIFountionBtnList : MainPart
     private const int FirstForgeSlot = 301;
     private const int ArtifactPage = 1;
     private const int FashionPage = 4;
-    private const float Margin = 12;
+    private const float Margin = 8;
 
     private static readonly FeatureButtons Buttons = new FeatureButtons()
         .Runs("Btn_RoleInfo", UI_ID_ENUM.UICharacter, () => Windows.OpenCharacterUI(Player.MainPlayer, ECharaType.ECT_CHARACTER))
