@@ -75,12 +75,18 @@ public sealed class UIFountionBtnList : MainPart
 
     public void HideUIByTweenEnd() => Object.SetActive(!Object.IsActiveSelf());
 
-    /// <summary>Leaves out what leads nowhere, and lets the plate grow from its corner to hold the rest.</summary>
+    /// <summary>Leaves out what leads nowhere.</summary>
     public void UpdateButtons()
     {
         if (!Object.ActiveSelf) return;
 
         Buttons.HideThoseWithoutWindow(btnGrid.Object);
+        FitPlate();
+    }
+
+    /// <summary>Lets the plate grow from its corner to hold the buttons that are there.</summary>
+    public void FitPlate()
+    {
         btnGrid.Arrange();
         Vector2 room = btnGrid.Room.Size;
         _plate.Size = room + new Vector2(2 * Margin);
