@@ -19,6 +19,7 @@ public static class WorldBenchmarks
         Renderer.DrawsFrame = false;
         using var crowd = new WorldCrowd();
         crowd.EnterTown();
+        if (Environment.GetEnvironmentVariable("X") is null) { //TMP
         DrawStatistics quiet = Most(out double quietMilliseconds);
         crowd.Gather();
         DrawStatistics most = Most(out double milliseconds);
@@ -27,6 +28,19 @@ public static class WorldBenchmarks
         Figures.Print("draw draw calls", most.Draws, "a frame", atMost: 400, baseline: quiet.Draws);
         Figures.Print("draw triangles", most.Triangles, "a frame", baseline: quiet.Triangles);
         Figures.Print("draw frame, read back", milliseconds, "ms", baseline: quietMilliseconds);
+        } //TMP
+
+        crowd.Skirmish(monsters: 10);
+        double usual = Fight(QualityLevel.Default), fastest = Fight(QualityLevel.Fast);
+        Figures.Print("draw fight at the fastest quality, share of the default's time", fastest / usual, "", atMost: 0.2);
+
+        static double Fight(QualityLevel quality)
+        {
+            LocalSetting.SetQualitySettings(quality);
+            DrawStatistics most = Most(out double milliseconds);
+            Figures.Print($"draw fight at quality {quality}", milliseconds, $"ms ({most.Draws} draws, {most.Triangles} triangles)");
+            return milliseconds;
+        }
 
         static DrawStatistics Most(out double milliseconds)
         {
