@@ -18,8 +18,8 @@ public sealed partial class Player : RoleObject
     public bool CanTouchMove = true;
     public bool CanSkill = true;
 
-    /// <summary>An escort task is running.</summary>
-    public bool isEscort;
+    /// <summary>An escort is under way, as the server has said.</summary>
+    public bool isEscort => Attribute.husongtask != 0;
 
     /// <summary>The abilities of the current hero form.</summary>
     public PlayerAbilityAttribute? heroAttribute;

@@ -33,6 +33,7 @@ public sealed class FilmTests : PlayerTest
 
             Assert.Equal((fight, monsters, monsters), (Step, Cast.Count, Films.monsterlist.Count));
             Assert.True(PlaceOnServer.DistanceXZ(TimeLineManager.StagePlace) < 0.5f && Me.Position.DistanceXZ(PlaceOnServer) < 0.5f);
+            Assert.True(WindowMain.Instance!.uiBottom!.hac.IsNewPlayer);
             AssertHasControl();
             KillCast();
         }
@@ -211,6 +212,7 @@ public sealed class FilmTests : PlayerTest
         Seconds(1.5f);
         AssertHasControl();
         Assert.Equal([1001001, 1001002, 1001003], OnServer.Character.FinishedQuests.Order());
+        Assert.False(WindowMain.Instance!.uiBottom!.hac.IsNewPlayer);
         Assert.True(Step is null && !OnServer.Character.IsInOpening && WindowMain.Instance!.IsSubPanelActive(MainSubPanel.UITopRight));
     }
 }

@@ -27,7 +27,7 @@ public sealed class PathFindingTests : PlayerTest
     public void An_escort_walks_through_the_doors_of_three_maps_up_to_its_target()
     {
         StartAt(Ferry, 89, 228);
-        Me.isEscort = true;
+        Me.Attribute.husongtask = 9001001;
         int arrivals = 0;
         Me.RunTo(Heath, new Vector3(204, 0, 172), () => arrivals++, Hermit);
 
@@ -44,7 +44,7 @@ public sealed class PathFindingTests : PlayerTest
     {
         StartAt(Town, 128, 70);
         Server.Execute("level 30");
-        Me.isEscort = true;
+        Me.Attribute.husongtask = 9001001;
         foreach ((int camp, int closedHall) in new[] { (1, 604), (2, 603) })
         {
             Server.Execute($"camp {camp}");

@@ -89,6 +89,23 @@ public sealed class ChatStoreTests : ChatTest
         }
     }
 
+    [Fact]
+    public void A_name_with_a_blank_is_linked_whole()
+    {
+        LanguageTemplate name = LanguageTemplateData.GetTemplate(GoodsTemplateData.GetTemplate(Horn)!.c_displayname)!;
+        string shipped = name.value;
+        Rename("Brass Horn");
+        List<ChatSegment> segments = ChatManagerNew.GetStringListByRes(Line("{1410001}"));
+        Rename(shipped);
+        Assert.Equal([new ChatSegment(SegmentKind.ItemLink, "{Brass Horn}")], segments);
+
+        void Rename(string text)
+        {
+            name.value = text;
+            name.Init();
+        }
+    }
+
     [Theory]
     [InlineData("aaaaa", 0, false, "0:aaaaa")]
     [InlineData("aaaaaa", 0, false, "0:aaaa|1:aa")]

@@ -105,6 +105,21 @@ public sealed class FriendsWindowTests : ChatTest
         Assert.Equal(1 + 2, Sent<ReqClickInteractMessage>().Count);
     }
 
+    [Fact]
+    public void Asking_about_the_feast_every_second_does_not_put_the_request_off_for_ever()
+    {
+        MsgManager hub = MsgManager.Instance;
+        hub.ResMarryInTimeInfoMessage(new ResMarryInTimeInfoMessage { gatherTableCount = -1, curIntimacy = -1 });
+        for (int second = 0; second < 5; second++)
+        {
+            hub.ReqMarryInTimeInfoMessage();
+            Assert.True(hub.HasTimer(nameof(hub.DelayToSend)));
+            Seconds(1.1f);
+        }
+
+        Assert.False(hub.HasTimer(nameof(hub.DelayToSend)));
+    }
+
     private static PlayerSnap Snap(long id, long chatTime = 0, int intimacy = 0) =>
         new() { id = id, name = $"客{id}", job = 1, sex = 2, isOnline = true, chatTime = chatTime, intimacy = intimacy };
 

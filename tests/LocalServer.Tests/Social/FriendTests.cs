@@ -76,6 +76,18 @@ public sealed class FriendTests : SocialTest
     }
 
     [Fact]
+    public void A_bot_as_a_friend_fulfils_the_step_of_the_main_line()
+    {
+        Server.Get<QuestFeature>().CompleteThrough(PlayerOf(Ann), 1001015);
+        HeldQuest step = Of(Ann).Quests.Single(quest => quest.Id == 1001016);
+        step.State = QuestState.Doing;
+        Interact(Ann, InteractType.AddFriend, Server.Roster.Bots.First().Id);
+        Assert.Equal(QuestState.Doing, step.State);
+        Server.Advance(2.1f);
+        Assert.Equal(QuestState.Done, step.State);
+    }
+
+    [Fact]
     public void A_killer_becomes_an_enemy_until_forgiven()
     {
         Server.Raise(new Killed(PlayerOf(Ann), PlayerOf(Bo)));

@@ -78,7 +78,8 @@ public sealed partial class GameObjectManager
     [MessageHandler]
     public void OnResRelationListUpdate(ResRelationListUpdateMessage message)
     {
-        // LATER(teams): for Team, AddNewTeamMember2(RelationObject.From(update)) with each of reObjs if result, else MemberGetOut(id) and the line "移除成员：" + id with each of delIDs
+        // LATER(teams): for Team, AddNewTeamMember2(RelationObject.From(update)) with each of reObjs if result
+        // LATER(teams): for Team without result, MemberGetOut(id) and the line "移除成员：" + id with each of delIDs
         if (message.type != RelationType.Friend) return;
 
         foreach (com.proto.RelationObject update in message.result ? message.reObjs : [])

@@ -63,7 +63,7 @@ public sealed partial class MsgManager
     public void TaskCanAcceptListMessage(ResTaskCanAcceptListMessage message)
     {
         AddQuests(message.taskInfos);
-        /*LOG*/
+        if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIQuest)) UIQuest.Instance?.UpdateUI();
         RefreshTracker();
     }
 
@@ -93,7 +93,13 @@ public sealed partial class MsgManager
         SoundManager.Instance.Play2DSound(isFinished ? "XT_jiaorenwu" : "XT_jierenwu");
         if (!isFinished) return;
 
-        /*RING*/
+        bool isLastRing = Quests.GetQuestByModelID(message.taskID) is { Kind: TaskType.DAY, maxCount: > 0 } ring && ring.overCount == ring.maxCount;
+        if (isLastRing && UIEveryDayTask.Instance is { } panel)
+        {
+            GetDayTaskWard = true;
+            panel.ShowRightState();
+        }
+
         RefreshTracker();
     }
 
@@ -101,7 +107,7 @@ public sealed partial class MsgManager
     public void ResIsReceRewardMessage(ResIsReceRewardMessage message)
     {
         GetDayTaskWard = message.isReceReward;
-        /*WARD*/
+        if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_everyDayTask)) UIEveryDayTask.Instance?.SetBtnState();
     }
 
     [MessageHandler]
@@ -129,7 +135,7 @@ public sealed partial class MsgManager
         foreach (TaskInfo quest in quests) Quests.AddQuestNew(quest, panel: null);
     }
 
-    private static void RefreshTracker() => DelegateManager.UpdateCanGetQuest?.Invoke();
+    private static void RefreshTracker() => WindowMain.Instance?.uiLeft?.ShowQuestTrack();
 
     [Clears]
     private void ForgetDailyReward() => GetDayTaskWard = false;

@@ -121,7 +121,7 @@ public sealed partial class QuestManager
             if (Player.MainPlayer.Level >= autotasklevel) return;
 
             if (IdlePriority.Select(GetQuest).FirstOrDefault(static found => found is not null) is not { } quest) GoHunting();
-            else /*TRACKER*/SetCurQestAndAutoAI(quest);
+            else if (UIQuestTrackNew.Instance?.OnClickQuestItem(quest) != true) SetCurQestAndAutoAI(quest);
         }
         else if (map == MapType.INSTANCE)
         {

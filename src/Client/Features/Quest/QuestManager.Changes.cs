@@ -47,7 +47,7 @@ public sealed partial class QuestManager
         }
         else if (quest.GroupID == DailyQuest?.GroupID)
         {
-            if (IsDailyPanelShown) { /*DAILY*/ }
+            if (IsDailyPanelShown) UIEveryDayTask.Instance?.UpdateUI();
             else if (showDaily && AwaitsClaim(DailyQuest)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_everyDayTask);
         }
     }

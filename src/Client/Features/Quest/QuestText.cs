@@ -88,6 +88,8 @@ public enum QuestText
     GiveUpQuestion = 1120001,
     FlyQuestionPlain = 1120002,
     NeedsLevel = 1120003,
+    Go = 750036,
+    EscortName = 1120004,
     FirstChapter = 831356,
 }
 

@@ -47,7 +47,7 @@ public sealed class UIOnHookTips : WindowSingleton<UIOnHookTips>
         ShowNotices(state);
         if (_shoe.IsActiveSelf()) UpdateBtnFlyNum();
 
-        // LATER(quests): in the states None and Off, the tracker's CheckEffect is shown exactly while the AutoStory task runs
+        if (!AutoState.IsOnHook(state)) UIQuestTrackNew.Instance?.ShowCheckEffect(Player.MainPlayer.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory));
     }
 
     public void UpdateBtnFlyNum()

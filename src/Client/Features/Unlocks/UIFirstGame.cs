@@ -29,6 +29,6 @@ public sealed class UIFirstGame : Window
     private void SetOff()
     {
         Close();
-        // LATER(quests): WindowMain.Instance?.uiLeft?.uiQuestTrack?.OnClickFirstItem()
+        WindowMain.Instance?.uiLeft?.uiQuestTrack?.OnClickFirstItem();
     }
 }

@@ -20,6 +20,7 @@ public sealed partial class UILeft : UIController
         base.Open(args);
         uiQuestTrack?.Open();
         FollowMap(true);
+        FollowChapters();
         ChageUIShowUI(update: false);
     }
 

@@ -60,7 +60,6 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
         Abandon();
         StopAllRoutines();
         (iplayer, npcID) = (null, 0);
-        WindowMain.Instance?.uiBottom?.hac.IsNewPlayer = false;
     }
 
     // After the timelines and before the cameras, so that no frame is drawn between a step's last shot and what follows.
@@ -212,6 +211,7 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
         StopTimeline();
         StrikeSet();
         WindowMain.Instance?.uiBottomRight?.isfilm = false;
+        WindowMain.Instance?.uiBottom?.hac.IsNewPlayer = false;
     }
 
     private void StopTimeline()
@@ -248,6 +248,9 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
         player.CMController.freeLookCinema.Cut();
         DelegateManager.OnQuestLongTalkClosed?.Invoke();
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UIMain);
+
+        // The closing talk marks the newcomer too, but who skips never hears that.
+        if (IsInOpeningFilm) WindowMain.Instance?.uiBottom?.hac.IsNewPlayer = true;
 
         // A sound clip ends the map's music with its own.
         SceneManager.Instance.PlaySceneMusic();

@@ -64,7 +64,11 @@ public sealed partial class MsgManager
         TopRight?.OnSetTopRightButList(instance == 0);
         if (instance != 0) SendLoadedInstance(instance);
         else LeaveBattleBehind();
-        if (instance == 0) QuestManager.Instance.ResumeMasterQuestIfDue();
+        if (instance == 0)
+        {
+            UIQuestTrackNew.Instance?.showDungeonLeft(false);
+            QuestManager.Instance.ResumeMasterQuestIfDue();
+        }
 
         WindowMain.ShowChapterUI(instance == 0);
         SceneManager.Instance.InitCofigModel(Player.MainPlayer.MapModelID);

@@ -85,8 +85,10 @@ public sealed partial class FriendFeature
             Unlist(self, RelationType.Enemy, friend.Id);
             SendList(self, RelationType.Friend);
             self.Tell(FriendText.Befriended, friend.Name);
-            if (!self.HasHadFriend) Server.Get<MailFeature>().Send(self, FriendText.FirstFriendSubject, FriendText.FirstFriendLetter, FirstFriendGift, friend.Name);
+            if (self.HasHadFriend) continue;
+
             self.HasHadFriend = true;
+            Server.Get<MailFeature>().Send(self, FriendText.FirstFriendSubject, FriendText.FirstFriendLetter, FirstFriendGift, friend.Name);
         }
 
         foreach ((Character self, Character friend) in sides) Server.Raise(new Befriended(self, friend));

@@ -197,7 +197,8 @@ public sealed partial class FriendFeature : Feature
 
     private void TellFriends(Player player, bool isOnline)
     {
-        var update = new RelationObject { id = player.Id, hp = player.Hp, maxHp = player.MaxHp, isOnline = isOnline, marryPersonId = player.Snap().marryOtherId };
+        var update = new RelationObject { id = player.Id, hp = player.Hp, maxHp = player.MaxHp, isOnline = isOnline };
+        update.marryPersonId = player.Snap().marryOtherId;
         foreach (long id in player.Character.Friends.Keys)
         {
             Roster.Find(id)?.Send(new ResRelationListUpdateMessage { type = RelationType.Friend, result = true, reObjs = { update } });

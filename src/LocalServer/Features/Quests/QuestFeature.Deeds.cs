@@ -20,6 +20,10 @@ public sealed partial class QuestFeature
     // LATER(magicweapons): Reach Goal.Function 155 with the highest level of a magic weapon
     // LATER(guild): Reach Goal.Guild with 1 on joining or founding, and answer Measuring
     // LATER(battles): Count Goal.Ladder and Goal.Battle after a fight
+    // LATER(heroes): step 12 of srv_Quest gives the fragments of hero 1002
+    // LATER(magicweapons): step 19 gives a magic weapon
+    // LATER(forge): step 22 gives a gem
+    // LATER(runes): step 25 gives a rune
     // LATER(teams): a kill counts for the team mates nearby
     [On]
     private void OnKilled(Killed killed)
@@ -75,10 +79,13 @@ public sealed partial class QuestFeature
     {
         if (player is not { IsDead: false, Line: { Rules: null } line } || HeldOf(player, QuestKind.Escort) is not null) return;
         if (Held(player, request.modelID) is not { State: QuestState.Doing } held || !_steps[held.Id].IsMirrored) return;
-        if (Current(held) is not { } objective || PlaceOf(objective.Key) is not var (map, point)) return;
+        if (Current(held) is not { } objective) return;
 
-        if (line.Map.Id != map || player.Position.FlatDistanceTo(point) > MirrorReach) player.Tell(QuestText.NotHere);
-        else if (World.OpenInstance(map, new MirrorRules(objective, point)) is { } mirror) World.Enter(player, mirror, player.Footing);
+        // Automatic questing makes for the nearest group, which need not be the one that the quest names.
+        Vector3[] groups = [.. Tables["srv_Spawn"].Where(row => row.Int("id") == objective.Key && row.Int("map") == line.Map.Id)
+            .Select(row => row.Point("point")).Where(point => player.Position.FlatDistanceTo(point) <= MirrorReach)];
+        if (groups is not [var centre, ..]) player.Tell(QuestText.NotHere);
+        else if (World.OpenInstance(line.Map.Id, new MirrorRules(objective, centre)) is { } mirror) World.Enter(player, mirror, player.Footing);
     }
 
     [On]

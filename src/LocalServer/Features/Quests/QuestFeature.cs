@@ -66,7 +66,6 @@ public sealed partial class QuestFeature : Feature
     private void OnEntered(Entered entered)
     {
         Player player = entered.Player;
-        player.Menu = null;
         player.Character.Quests.RemoveAll(held => !_steps.ContainsKey(held.Id));
         HoldDue(player);
 

@@ -7,7 +7,6 @@ public sealed partial class UIChatNew
 {
     /// <summary>Each channel's function is this plus its number. The first also unlocks the horn.</summary>
     private const int FirstChannelFunction = 121;
-    private const int PickForChat = 2;
 
     private static readonly Vector3 BagPlace = new(200, 56, 0);
 
@@ -17,7 +16,6 @@ public sealed partial class UIChatNew
     private ChatDraft _draft = null!; // bound in InitInput
     private UIButtonEnabled btn_send = null!;
     private Label cantSpeakTip = null!;
-    private bool _isPicking;
 
     /// <summary>The emoji panel is open.</summary>
     public bool BrowShow
@@ -101,14 +99,14 @@ public sealed partial class UIChatNew
 
     private void OpenPickingBag()
     {
-        _isPicking = UIManager.Instance.OpenPakageUI(BagPlace, Object, showBg: true, PickForChat, showButtons: false);
+        UIManager.Instance.OpenPakageUI(BagPlace, Object, showBg: true, BagMode.Chat, showButtons: false);
         Report(SubmitType.ChatShowGoodsBtn);
     }
 
     private void ClosePickingBag()
     {
-        if (_isPicking) UIManager.Instance.HidePakageUI();
-        _isPicking = false;
+        // The bag may have moved on into another window.
+        if (UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UIPackage)?.Object.Parent == Object) UIManager.Instance.HidePakageUI();
     }
 
     private void AddGoods(Goods goods)

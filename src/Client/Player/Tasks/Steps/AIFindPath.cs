@@ -31,7 +31,7 @@ public sealed class AIFindPath() : AIBase(AIType.FindPath)
     private bool IsOnTargetMap => Owner.MapModelID == TargetMap;
 
     // An escort can't be carried along.
-    private bool MayBeTransferred => Owner.Attribute.husongtask == 0 && !Owner.isEscort;
+    private bool MayBeTransferred => !Owner.isEscort;
 
     public override void Init(TaskBase task)
     {

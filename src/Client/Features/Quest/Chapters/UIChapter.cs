@@ -1,0 +1,199 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The list of chapters, and one chapter with its sub-quests and rewards.</summary>
+public sealed class UIChapter : Window
+{
+    private const int ByLevel = 1;
+    private const int ByChapter = 2;
+    private const int LineDistance = 88;
+    private const int LargestShownCount = 1000;
+    private const float RewardScale = 0.57f;
+    private static readonly Color Dimmed = new(0.8235294f, 0.8156863f, 0.8156863f, 1);
+    private static readonly Color OpenColor = new(0.84705883f, 0.3647059f, 0.011764706f, 1);
+
+    private GridLayout _chapters = null!; // bound in Init
+    private GridLayout _subQuests = null!;
+    private TaskInfo? CurChapterTask;
+
+    private static ChapterManager Store => ChapterManager.Instance;
+
+    public static bool IsAchieveCondition(int level) => Player.MainPlayer.Level >= level;
+
+    public static string GetUnlockCondition(int type, int value) => type switch
+    {
+        ByChapter => QuestText.AfterChapter.Text(NameOf(value)),
+        ByLevel => QuestText.AtLevel.Text(value),
+        _ => QuestText.Locked.Text(),
+    };
+
+    public override bool Init()
+    {
+        _chapters = Find<GridLayout>("MainPage/MainPageView/ChapterList");
+        _subQuests = Find<GridLayout>("DetailPage/Quest/QusetList");
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        UpdateChapterUI();
+        NetManager.RemoveOn<ResClickSectionAwardMessage>(OnResClickSectionAwardMessage);
+        NetManager.On<ResClickSectionAwardMessage>(OnResClickSectionAwardMessage);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        (CurChapterTask, Store.CurrentPageType, Store.CurChapterIndex) = (null, ChapterPageType.MainPage, 0);
+        NetManager.RemoveOn<ResClickSectionAwardMessage>(OnResClickSectionAwardMessage);
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public void UpdateChapterUI() => ShowChapterUI(Store.CurrentPageType);
+
+    public void ShowChapterUI(ChapterPageType page)
+    {
+        if (page == ChapterPageType.DetailPage && Store.CurChapterIndex > 0) SetDetailChapterInfo(Store.CurChapterIndex);
+        else SetMainChapterList();
+    }
+
+    public void ShowPage(ChapterPageType page)
+    {
+        Find("MainPage").SetActive(page == ChapterPageType.MainPage);
+        Find("DetailPage").SetActive(page == ChapterPageType.DetailPage);
+        Store.CurrentPageType = page;
+    }
+
+    public void SetMainChapterList()
+    {
+        ShowPage(ChapterPageType.MainPage);
+        CurChapterTask = null;
+        _chapters.ShowRows(Array.FindAll(ChapterTemplateData.Rows, row => Store.MainQuestOf(row) is not null), DrawChapter);
+    }
+
+    public void SetDetailChapterInfo(int chapterId)
+    {
+        ShowPage(ChapterPageType.DetailPage);
+        Store.CurChapterIndex = chapterId;
+        _subQuests.ShowRows(Store.SubQuestsOf(chapterId), DrawSubQuest);
+        (Content<Slider>("CompleteBar").Value, Content<Label>("CompleteBar/Lb_barValue").Text) = Store.ProgressOf(chapterId);
+        CurChapterTask = Store.AllChapterTaskDic.GetValueOrDefault(ChapterTemplateData.GetMainTaskId(chapterId));
+        if (CurChapterTask is not { } main) return;
+
+        Find<Label>("DetailPage/Quest/desc").Text = DescriptionOf(main);
+        SetModel(chapterId);
+
+        Label title = Content<Label>("Titlle");
+        title.Text = main.name;
+        var reach = new Vector3((int)title.Width / 2 + LineDistance, 0, 0);
+        Content<Sprite>("LineRight").Object.LocalPosition = title.Object.LocalPosition + reach;
+        Content<Sprite>("LineLeft").Object.LocalPosition = title.Object.LocalPosition - reach;
+
+        GoodsTemplate? reward = PayGood.GetPayGoodNew(main.rewards).FirstOrDefault()?.goodsData;
+        if (reward is not null) Content<Label>("TaskReward/rewardPanel/Label_Name").ShowNameOf(reward);
+        Content<Label>("ComDesLable").Text = main.brief_accept;
+        DrawButton(Content<Sprite>("ComplteBtn"), Content<Sprite>("ComplteBtn/RedPoint").Object, main, canGo: false);
+    }
+
+    public void SetModel(int chapterId)
+    {
+        string? model = ModelTemplateData.GetModelName(Helper.Instance.GetChapterModelId(chapterId));
+        Content<ModelView>("TaskReward/ModelPos").Show(model ?? ModelManager.NoModel, EModelUIType.EMUIT_Chapter, shown: figure =>
+            figure.Parent!.LocalEuler = figure.Parent.LocalEuler with { Y = Helper.Instance.GetChapterModelRot(chapterId) });
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        int index = obj?.GetAbove<UICommonItem>()?.Index ?? 0;
+        if (name == "ChildTaskBtn") OnSubQuest(index);
+        else if (name.StartsWith("Chapter_", StringComparison.Ordinal)) SetDetailChapterInfo(index);
+        else if (name == "Btn_close") Close();
+        else if (name == "BtnReturn") ShowChapterUI(ChapterPageType.MainPage);
+        else if (name == "ComplteBtn" && CurChapterTask is { } main && ChapterManager.StateOf(main) == EQuestState.Over)
+            MsgManager.Instance.SendReqClickSectionAward(main.modelID);
+    }
+
+    private static string NameOf(int chapterId) => LanguageTemplateData.GetString((int)QuestText.FirstChapter + chapterId - 1);
+
+    private static string DescriptionOf(TaskInfo main) => main.name.Split('-').ElementAtOrDefault(1) ?? main.name;
+
+    private static void DrawChapter(UICommonItem row, ChapterTemplate chapter)
+    {
+        TaskInfo main = Store.MainQuestOf(chapter)!;
+        bool isOpen = Store.IsOpen(chapter);
+        bool isReached = isOpen && IsAchieveCondition(main.rewardsLevel);
+        row.Object.Name = $"Chapter_{chapter.q_id}";
+        row.SetIndex(chapter.q_id);
+        row.Find<Label>("NameSprite").Text = NameOf(chapter.q_id);
+        row.Find<Label>("DesLable").Text = DescriptionOf(main);
+        row.Find("RedPoint").SetActive(isReached && ChapterManager.StateOf(main) == EQuestState.Over);
+        Picture scenery = row.Get<Picture>()!;
+        (scenery.PictureName, scenery.Color, scenery.Grey) = ($"loading_bg{chapter.q_id + 3}", isReached ? Color.White : Dimmed, !isOpen);
+        row.Get<HitArea>()!.Enabled = isOpen;
+
+        Label state = row.Find<Label>("StateLable");
+        state.Color = isReached ? OpenColor : Color.White;
+        state.Text = !isOpen ? GetUnlockCondition(chapter.q_unlocktype, chapter.q_unlockvalue)
+            : (ChapterManager.IsDone(main) ? QuestText.ChapterDone : QuestText.ChapterRunning).Text();
+        Helper.Instance.ShowRewadGoodsUI(row.Find("Reward"), PayGood.GetPayGoodNew(main.rewards), limitLength: 1);
+    }
+
+    private static void DrawSubQuest(UICommonItem row, TaskInfo quest)
+    {
+        row.Object.Name = $"ChildTask_{quest.modelID}";
+        row.SetIndex(quest.modelID);
+        row.Find<Label>("DesLable").Text = quest.brief_accept;
+        row.Find<Sprite>("Icon").SpriteName = quest.icon;
+        row.Find<Sprite>("Bg").Color = IsAchieveCondition(quest.rewardsLevel) ? Color.White : Dimmed;
+        row.Find<GridLayout>("Reward/rewardPanel").ShowRows(PayGood.GetPayGoodNew(quest.rewards), static (cell, reward) =>
+            cell.Get<ItemQuestRewardGoods>()!.Init(reward.index, reward.nNumber, pixelPerfect: false, RewardScale));
+
+        TaskCondition? current = quest.taskRecord?.curCondition ?? quest.taskRecord?.conditions.FirstOrDefault();
+        row.Find<Label>("CountLable").Text = current is { value: <= LargestShownCount } && current.curValue >= current.value
+            ? $"({current.value}/{current.value})" : ChapterManager.IsDone(quest) ? "(1/1)" : "(0/1)";
+        DrawButton(row.Find<Sprite>("ChildTaskBtn"), row.Find("RedPoint"), quest, canGo: !QuestManager.IsUnshown(current));
+    }
+
+    /// <param name="canGo">While the quest is under way, the button leads to it.</param>
+    private static void DrawButton(Sprite button, SceneObject redPoint, TaskInfo quest, bool canGo)
+    {
+        EQuestState state = ChapterManager.StateOf(quest);
+        (QuestText text, bool isLive) = state switch
+        {
+            EQuestState.Over => (QuestText.Claim, true),
+            EQuestState.Failed => (QuestText.Claimed, false),
+            _ => (canGo ? QuestText.Go : QuestText.Running, canGo),
+        };
+        isLive &= IsAchieveCondition(quest.rewardsLevel);
+        button.Color = isLive ? Color.White : Color.Black;
+        button.Find<Label>("Lable_01").Text = text.Text();
+        redPoint.SetActive(isLive && state == EQuestState.Over);
+    }
+
+    private T Content<T>(string path) where T : class => Find<T>($"DetailPage/Content/{path}");
+
+    private void OnSubQuest(int id)
+    {
+        UIManager.Instance.SetSelectObject(null);
+        if (Store.AllChapterTaskDic.GetValueOrDefault(id) is not { } info || !IsAchieveCondition(info.rewardsLevel)) return;
+
+        var quest = new Quest(info);
+        if (quest.isComplete)
+        {
+            MsgManager.Instance.SendReqClickSectionAward(id);
+        }
+        else if (!ChapterManager.IsDone(info) && !QuestManager.IsUnshown(quest.questRecord?.taskCondition))
+        {
+            Close();
+            QuestManager.Instance.Pursue(quest);
+        }
+    }
+
+    private void OnResClickSectionAwardMessage(ResClickSectionAwardMessage message)
+    {
+        if (message.taskInfo is { } claimed) QuestManager.Instance.AddQuestNew(claimed, panel: null);
+        UpdateChapterUI();
+        WindowWaitServer.HideWaitUI();
+    }
+}

@@ -1,0 +1,176 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The daily rings: how far the day has come, the ring in hand, and the ways to claim or hasten it.</summary>
+public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
+{
+    private const int maxNum = 20;
+    private const int Gems = 1102001;
+    private const int BoundGems = 1101001;
+    private static readonly Color DarkBrown = new(59 / 255f, 29 / 255f, 12 / 255f, 1);
+
+    private Quest? questData;
+    private int akeyCostNum;
+    private int costNum;
+    private int taskcountdown;
+
+    private enum Request { FinishAtOnce = 0, FinishAll = 1, ClaimAll = 2, Claim = 3, ClaimPremium = 4 }
+
+    /// <summary>0 switches the automatic claim off.</summary>
+    private static int ClaimSeconds => Helper.Instance.GlobalConfigIntValue("autogetdailyreward");
+
+    private static bool PrefersPremium => Player.MainPlayer.GetHotkey(HotKetType.DailyQuest) == 1;
+
+    private bool AreAllDone => questData is { isComplete: true, maxCount: > 0 } quest && quest.overCount >= quest.maxCount;
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        taskcountdown = ClaimSeconds;
+        Find<Label>("Right/Countdown").Text = "";
+        UpdateUI();
+        StartTimer(nameof(CountTime), CountTime, 0, 1);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Close(showLastWindow, hideBySelf);
+        CancelTimer(nameof(CountTime));
+    }
+
+    public void UpdateUI()
+    {
+        // A removed quest stays in the store's slot, cleared.
+        questData = QuestManager.Instance.DailyQuest is { modelID: not 0 } held ? held : null;
+        Find("Left").SetActive(questData is not null);
+        if (questData is not { } quest)
+        {
+            ShowRightState();
+            return;
+        }
+
+        bool isRing = quest.modelID % QuestManager.SUBTASKNUM != 0;
+        TaskPanel? panel = quest.taskPanel;
+        Find<Label>("Left/RewardTip").Text = QuestText.AllRingsReward.Text(isRing ? quest.maxCount : maxNum);
+        Helper.Instance.ShowCostGoodsUI(Find("Left/Rewards"), PayGood.GetPayGoodNew(panel?.extraReward ?? []));
+        ShowProgress(quest.overCount, isRing ? quest.maxCount : maxNum);
+        (Find<Label>("Left/Cost").Text, int each) = CostOf(panel?.fastNeedCost);
+        akeyCostNum = (quest.maxCount - quest.overCount) * each;
+        Find<Label>("Left/VipTip").Text = panel is null ? "" : QuestText.OneKeyVip.Text(panel.fastNeedVip);
+        Find("Left/akeyComplete").SetActive(isRing);
+        DrawButton("Left/akeyComplete", QuestText.OneKey, isGold: false);
+        DrawRing(quest, isRing);
+        if (AreAllDone) SetBtnState();
+    }
+
+    /// <summary>All rings are done, and their reward waits or has been taken.</summary>
+    public void SetBtnState()
+    {
+        bool isTaken = MsgManager.Instance.GetDayTaskWard;
+        if (!isTaken && !AreAllDone) return;
+
+        DrawButton("Left/akeyComplete", isTaken ? QuestText.AllRingsClaimed : QuestText.ClaimAllRings, isGold: true);
+        Find<Label>("Left/Cost").Text = Find<Label>("Left/VipTip").Text = "";
+        if (isTaken) ShowProgress(maxNum, maxNum);
+        ShowRightState();
+    }
+
+    public void ShowRightState()
+    {
+        Find("Right").SetActive(false);
+        Find("Finished").SetActive(true);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Btn_Close") Close();
+        else if (name == "rewardSetting") FlipPremium();
+        else if (questData is not { } quest) return;
+        else if (name == "akeyComplete") OnOneKey(quest);
+        else if (quest.isComplete) Claim(quest, name == "vipComplete" ? Request.ClaimPremium : Request.Claim);
+        else if (name == "vipComplete") Send(Request.FinishAtOnce, quest.modelID);
+        else if (name == "gotoTakeBtn") Leave(quest);
+    }
+
+    private static void Send(Request request, int task) => new ReqFastTaskMessage { type = (int)request, task = task }.Send();
+
+    private static (string Text, int Amount) CostOf(string? cost) => !string.IsNullOrEmpty(cost) && PayGood.GetPayGoodNew(cost, ',', ':') is [var first, ..]
+        ? (QuestText.Cost.Text(first.nNumber, first.goodsData!.DisplayName), first.nNumber) : ("", 0);
+
+    private static void FlipPremium()
+    {
+        Player.MainPlayer.SetHotKey(HotKetType.DailyQuest, PrefersPremium ? 0 : 1);
+        Player.MainPlayer.SendHotKeys();
+    }
+
+    private void DrawRing(Quest quest, bool isRing)
+    {
+        Find("Right").SetActive(true);
+        Find("Finished").SetActive(false);
+        Find<Label>("Right/Name/Label").Text = quest.name;
+        Find<Label>("Right/Objective").Text = "[4d3926]" + QuestManager.Instance.ObjectiveText(quest.targetBrief, quest.Conditions, usebtn: true);
+        Helper.Instance.ShowCostGoodsUI(Find("Right/Rewards"), quest.m_pQuestPay.mGoods);
+        DrawButton("Right/gotoTakeBtn", quest.isComplete ? QuestText.ClaimRing : QuestText.GoThere, quest.isComplete);
+        DrawButton("Right/vipComplete", quest.isComplete ? QuestText.ClaimRingDouble : QuestText.FinishAtOnce, quest.isComplete);
+        Find("Right/vipComplete").SetActive(isRing);
+        (Find<Label>("Right/Cost").Text, costNum) = CostOf(isRing ? quest.taskPanel?.fastAtNeedCost : null);
+        Find("Right/rewardSetting").SetActive(isRing && ClaimSeconds != 0);
+        Find<Toggle>("Right/rewardSetting").SetSilently(PrefersPremium);
+    }
+
+    private void DrawButton(string path, QuestText caption, bool isGold)
+    {
+        Find<Sprite>(path).SpriteName = isGold ? "daanniu" : "cmn_bth_01";
+        Label label = Find<Label>($"{path}/Label");
+        (label.Text, label.Color) = (caption.Text(), isGold ? DarkBrown : Color.White);
+    }
+
+    private void ShowProgress(int done, int all) =>
+        (Find<Label>("Left/Progress/Label").Text, Find<Slider>("Left/Progress").Value) = ($"{done}/{all}", all > 0 ? (float)done / all : 0);
+
+    private void OnOneKey(Quest quest)
+    {
+        // The reward for rings that were walked is no privilege of a VIP.
+        if (quest.overCount >= quest.maxCount)
+        {
+            if (MsgManager.Instance.GetDayTaskWard) UINormalTips.ShowNormalTip((int)QuestText.AlreadyClaimed);
+            else Send(Request.ClaimAll, (int?)quest.taskPanel?.npcId ?? quest.modelID);
+        }
+        else if (VIPTemplateData.FindTemplate(Player.MainPlayer.VipLevel) is { q_panle: false })
+        {
+            UINormalTips.ShowNormalTip((int)QuestText.OneKeyLocked);
+        }
+        else
+        {
+            WindowMessageTips.Instance?.ShowMessageTip(QuestText.OneKeyQuestion.Text(akeyCostNum), EMessageBtnType.BTN_OK_CANEL, static answer =>
+            {
+                if (answer == EMessageBtnClickType.Click_OK) Send(Request.FinishAll, (int)TaskType.DAY);
+            });
+        }
+    }
+
+    private void Claim(Quest quest, Request request)
+    {
+        Send(request, quest.modelID);
+        Leave(quest.overCount == maxNum ? null : quest);
+    }
+
+    private void Leave(Quest? pursued)
+    {
+        Close(showLastWindow: false);
+        if (pursued is not null) QuestManager.Instance.Pursue(pursued);
+        UIManager.Instance.OpenMainWindow();
+    }
+
+    private void CountTime()
+    {
+        if (questData is not { isComplete: true } quest || AreAllDone || ClaimSeconds == 0) return;
+
+        Find<Label>("Right/Countdown").Text = QuestText.ClaimCountdown.Text(--taskcountdown);
+        if (taskcountdown > 0) return;
+
+        bool canPay = costNum > 0 && (Helper.Instance.ConsumeIsEnough($"{Gems}:{costNum}") || Helper.Instance.ConsumeIsEnough($"{BoundGems}:{costNum}"));
+        Claim(quest, PrefersPremium && canPay ? Request.ClaimPremium : Request.Claim);
+    }
+}

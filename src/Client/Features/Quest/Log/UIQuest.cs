@@ -1,0 +1,140 @@
+namespace Kel;
+
+/// <summary>The quest log: the quests under a header for each kind, and the chosen one in full.</summary>
+public sealed class UIQuest : WindowSingleton<UIQuest>
+{
+    private readonly OrderedDictionary<TaskType, ItemQuesBt> itemDic = [];
+    private UIQuestDetail _detail = null!; // bound in Init
+    private TableLayout _headers = null!;
+
+    /// <summary>The quest whose row the player has clicked; it stays chosen through a refresh.</summary>
+    private int? _clickedQuest;
+
+    public int SelecQuestID { get; private set; }
+
+    private static QuestManager Store => QuestManager.Instance;
+
+    private IEnumerable<ItemQuestList> Rows => itemDic.Values.SelectMany(header => header.Rows);
+
+    public override bool Init()
+    {
+        _detail = Find<UIQuestDetail>("QuestDetail");
+        _headers = Find<TableLayout>("QuestList/Panel_Task/Table");
+        SceneObject template = _headers.Object.Children[0];
+        foreach (string entry in GlobalConfigTemplateData.GetStr("renwuzhujiemian").Split('_'))
+        {
+            if (!int.TryParse(entry, out int kind))
+            {
+                Log.Error("数据错误");
+                continue;
+            }
+
+            SceneObject header = Helper.Instance.Instatiate(_headers.Object, template, itemDic.Count);
+            header.Name = $"QuestTypeBt_{itemDic.Count}";
+            itemDic[(TaskType)kind] = header.Get<ItemQuesBt>()!;
+        }
+
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        MsgManager.Instance.SendQuestNotGet(QuestAskType.QUEST_LIST);
+        base.Open(args);
+        UpdateUI();
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        _clickedQuest = null;
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public void UpdateUI()
+    {
+        foreach ((TaskType kind, ItemQuesBt header) in itemDic) header.UpdatePanel(kind, Store.AllQuestList.FindAll(quest => quest.Kind == kind));
+
+        ItemQuestList? chosen = Rows.FirstOrDefault(row => row.quest!.modelID == _clickedQuest)
+            ?? itemDic.GetValueOrDefault((TaskType)Store.OpenQuestPanelEQuestType)?.Rows.FirstOrDefault() ?? Rows.FirstOrDefault();
+        _detail.SetActiveScale(chosen is not null);
+        Find("Empty").SetActive(chosen is null);
+        Expand(chosen is null ? null : itemDic[chosen.quest!.Kind]);
+        if (chosen is not null) SetCheckTf(chosen);
+        Find<ScrollArea>("QuestList/Panel_Task").ResetToStart();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (obj?.Get<ItemQuesBt>() is { } header)
+        {
+            Expand(header.bOpen ? null : header);
+        }
+        else if (obj?.Get<ItemQuestList>() is { quest: { } clicked } row)
+        {
+            _clickedQuest = clicked.modelID;
+            SetCheckTf(row);
+        }
+        else if (name is "gotoBtn" or "flyBtn" or "giveupTaskBtn")
+        {
+            Act(name);
+        }
+        else if (name is "Btn_Close" or "Btn_Back")
+        {
+            Close();
+            if (name == "Btn_Back") WindowMain.Instance?.SetSubPanelActive(true, MainSubPanel.UIFountionBtnList);
+        }
+    }
+
+    private void Expand(ItemQuesBt? chosen)
+    {
+        foreach (ItemQuesBt header in itemDic.Values) header.bOpen = header == chosen;
+        _headers.Arrange();
+    }
+
+    private void SetCheckTf(ItemQuestList chosen)
+    {
+        SelecQuestID = chosen.quest!.modelID;
+        _detail.InitCurData(chosen.quest);
+        foreach (ItemQuestList row in Rows) row.SetColor(dim: row != chosen);
+    }
+
+    private void Act(string button)
+    {
+        if (Store.GetQuestByModelID(SelecQuestID) is not { } quest) Log.Error($"找不到任务ID{SelecQuestID}");
+        else if (button == "gotoBtn") Go(quest);
+        else if (button == "flyBtn") Fly(quest);
+        else AskToGiveUp(quest.modelID, quest.name);
+    }
+
+    private void Go(Quest quest)
+    {
+        UIManager.Instance.SetSelectObject(null);
+        if (quest is { Kind: TaskType.TEACHING, isComplete: true })
+        {
+            MsgManager.Instance.SendMenuQuest(new() { modelID = quest.modelID });
+            return;
+        }
+
+        Close();
+        Store.Pursue(quest);
+    }
+
+    private void Fly(Quest quest)
+    {
+        Player player = Player.MainPlayer;
+        Close();
+        player.Idle();
+        bool isFar = quest.targetMapID != player.MapModelID || quest.destination.DistanceXZ(player.Position) > UIManager.SELECTDIS;
+        if (isFar) MsgManager.Instance.SendTransmitMessage(quest);
+        else Store.SetCurQestAndAutoAI(quest);
+    }
+
+    private void AskToGiveUp(int id, string name) =>
+        WindowMessageTips.Instance?.ShowMessageTip(QuestText.GiveUpQuestion.Text(name), EMessageBtnType.BTN_OK_CANEL, answer =>
+        {
+            if (answer != EMessageBtnClickType.Click_OK) return;
+
+            new com.proto.ReqTaskGiveUpMessage { taskModelID = id }.Send();
+            Close();
+        });
+}

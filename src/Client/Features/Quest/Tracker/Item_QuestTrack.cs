@@ -1,0 +1,141 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>One row of the tracker. It is as high as its objective needs.</summary>
+public sealed class Item_QuestTrack : UIController
+{
+    private const string SkipFlyQuestion = "QuestFly";
+    private const int FlightCharm = 1261001;
+    private const int WrittenTip = 1;
+    private const int HeightBesideObjective = 36;
+
+    public Quest? quest;
+    public int groupID;
+
+    private Label _name = null!; // bound in Init
+    private Label _tag = null!;
+    private Label _objective = null!;
+    private SceneObject? effect;
+
+    /// <summary>The selection frame is on this row.</summary>
+    public bool IsEffect => effect.IsActiveSelf() && effect.Parent == Object;
+
+    private static QuestManager Store => QuestManager.Instance;
+
+    public override bool Init()
+    {
+        (_name, _tag, _objective) = (Find<Label>("Lable_Tip"), Find<Label>("Lable_State"), Find<Label>("Lable_Content"));
+        return base.Init();
+    }
+
+    public Quest? Getquest() => quest;
+
+    public void SetData(Quest shown)
+    {
+        TryInit();
+        (quest, groupID, Object.Name) = (shown, shown.GroupID, $"Item_QuestTrack_{shown.modelID}");
+
+        bool hasTip = shown.taskTemplate?.q_tiptype == WrittenTip;
+        Find("Bgtips").SetActive(hasTip && !IsEffect);
+        if (hasTip) Find<Label>("Bgtips/tips1").Text = LanguageTemplateData.GetString(PackedText.IntOrZero(TaskTemplateData.Gettips(shown.modelID)![0]));
+        Find("Btntips").SetActive(!hasTip && shown.CanContinue && !IsEffect);
+        Find("Btn_FlyShoe").SetActive(shown is { targetMapID: not 0, Kind: not TaskType.ESCORT, CanContinue: false });
+
+        string rounds = shown.maxCount > 0 && shown.mQuestState != EQuestState.None ? $" {shown.overCount}/{shown.maxCount}" : "";
+        Write($"[F69010FF]{shown.name}{Store.GetQuestState(shown.mQuestState)}{rounds}", ColorOf(shown.Kind) + Store.Getquesttypestring(shown.Kind), ObjectiveOf(shown));
+    }
+
+    /// <summary>Makes it the row that says how many quests of a kind can be taken.</summary>
+    public void SetTrackCount(string name, TaskType kind, int count)
+    {
+        TryInit();
+        Object.Name = name;
+        Find("Btn_FlyShoe").SetActive(false);
+        string title = LanguageTemplateData.GetString((int)QuestText.CanTakeKind, QuestText.CampName.Text());
+        Write($"[A0FC87FF][46b5ff]{title}", $"[46b5ff]{Store.Getquesttypestring(kind)}", QuestText.CanTakeCount.Text(count));
+    }
+
+    public void SetCheckEffect(SceneObject frame)
+    {
+        effect = frame;
+        frame.SetParentWithLayer(Object);
+        frame.SetActiveScale(true);
+        ResetAnchors();
+    }
+
+    public void SetRightTipsState(bool show) => Find("Bgtips").LocalScale = show ? Vector3.One : Vector3.Zero;
+
+    public void ResetAnchors()
+    {
+        Widget row = Get<Widget>()!;
+        row.Height = Find<Sprite>("BgSprite").Height = HeightBesideObjective + _objective.Height;
+        if (effect?.Parent == Object) effect.Find("select")!.Get<Sprite>()!.Height = row.Height;
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Btntips" && quest is not null) UIQuestTrackNew.Instance?.UpdateBtnGroup(quest.modelID);
+        else if (name == "Btn_FlyShoe" && quest is not null) AskToFly(quest);
+        else UIQuestTrackNew.Instance?._OnClick(name, obj);
+    }
+
+    public void OnCheckMessageTips(int type, bool ticked, int button)
+    {
+        if (button != (int)EBtnType.OK) return;
+
+        if (ticked) LocalSetting.SetOnlineSetting(SkipFlyQuestion, 1);
+        sendflyask();
+    }
+
+    public void sendflyask()
+    {
+        if (Player.MainPlayer.GetGoodsbyIndex(FlightCharm) is { } charm) MsgManager.Instance.ReqUseGoodBackpack(charm, GoodUseType.Use);
+    }
+
+    private static string ColorOf(TaskType kind) => kind switch
+    {
+        TaskType.MASTER => "[FBFF00FF]",
+        TaskType.TEACHING or TaskType.ESCORT => "[FF5AEDFF]",
+        TaskType.DAY => "[08D01AFF]",
+        TaskType.CAMP => "[FD4920FF]",
+        TaskType.BRANCH => "[00DFFFFF]",
+        TaskType.EPIC => "[04FBF1FF]",
+        TaskType.PARTY => "[FD8709FF]",
+        TaskType.ENCOUNTER => "[F8C1E8FF]",
+        _ => "[FFF4D6FF]",
+    };
+
+    private static string ObjectiveOf(Quest quest)
+    {
+        if (quest.CanContinue) return QuestText.NeedsLevel.Text(quest.taskTemplate!.limitLevel);
+        if (quest.mQuestState != EQuestState.NeeDTalk) return Store.ObjectiveText(quest.targetBrief, quest.Conditions, usebtn: false);
+
+        return quest.questRecord?.taskCondition is TaskCondition current ? Store.ShowQuestDist([current], usebtn: false) : "";
+    }
+
+    private static void AskToFly(Quest quest)
+    {
+        Player player = Player.MainPlayer;
+        player.Idle();
+        if (LocalSetting.GetOnlineSetting(SkipFlyQuestion) == 1)
+        {
+            MsgManager.Instance.SendTransmitMessage(quest);
+            return;
+        }
+
+        string question = player.VipLevel == 0 ? QuestText.FlyQuestionPlain.Text() : QuestText.FlyQuestion.Text(player.VipLevel, GameObjectManager.Instance.VipTranTimes);
+        WindowMessageTips.Instance?.ShowMessageTip(question, EMessageBtnType.BTN_OK_CANEL, answer =>
+        {
+            if (answer == EMessageBtnClickType.Click_OK && quest.targetMapID != 0) MsgManager.Instance.SendTransmitMessage(quest);
+        });
+    }
+
+    private void Write(string name, string tag, string objective)
+    {
+        if ((name, tag, objective) == (_name.Text, _tag.Text, _objective.Text)) return;
+
+        (_name.Text, _tag.Text, _objective.Text) = (name, tag, objective);
+        ResetAnchors();
+    }
+}

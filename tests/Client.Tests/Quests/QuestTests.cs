@@ -1,0 +1,135 @@
+using com.proto;
+
+namespace Kel.Tests;
+
+public sealed class QuestTests : HudTest
+{
+    private const int Gnat = 60101;
+    private const int Oil = 1270001;
+
+    private static QuestManager Store => QuestManager.Instance;
+
+    private static MsgManager Hub => MsgManager.Instance;
+
+    private static string[] Rows => [.. Main.Find("UILeft/UITaskAndTeam/UIS/Panel/Grid").Children.Where(row => row.IsShown).Select(row => row.Name[16..])];
+
+    [Fact]
+    public void The_tracker_has_one_live_row_for_each_chain_in_order()
+    {
+        Hub.TaskListMessage(new() { taskInfos = { Info(2001001, TaskType.BRANCH), Info(1001006), Info(5001001, TaskType.CAMP), Info(12001001, TaskType.ACTIVITY) } });
+        Assert.Equal(["1001006", "2001001", "12001001"], Rows);
+
+        Change(new() { finishTaskIDs = { 1001006, 77000 }, addTaskInfos = Info(1001007), taskRecord = { new TaskRecord { modelID = 88000 } } });
+        Change(new() { addTaskInfos = Info(9001001, TaskType.ESCORT) });
+        Change(new() { finishTaskIDs = { 2001001 } });
+        Assert.Equal(["9001001", "1001007", "12001001"], Rows);
+
+        Change(new() { addTaskInfos = Info(2002001, TaskType.BRANCH) });
+        Assert.Equal(["9001001", "1001007", "2002001", "12001001"], Rows);
+    }
+
+    [Fact]
+    public void A_description_without_a_record_keeps_its_quest_and_keyless_objectives_stay_apart()
+    {
+        var quest = new Quest(Info(1001028, TaskType.MASTER, Condition(32, 0), Condition(33, 0)));
+        quest.UpdateTaskRecord(new TaskRecord { modelID = 1001028, conditions = { Condition(33, 0, reached: 2) } });
+        Assert.Equal([0, 2], quest.Conditions.Select(objective => objective.curValue));
+
+        quest.UpdateData(new TaskInfo { modelID = 1001029 });
+        Assert.Equal((1001029, 1001), (quest.modelID, quest.GroupID));
+    }
+
+    [Theory]
+    [InlineData(2, Gnat, 0, "击败萤蚋[1CA252FF](0/5)[-]")]
+    [InlineData(4, 1270002, 60180, "采集萤草[1CA252FF](0/5)")]
+    [InlineData(4, 1270002, 1, "")]
+    [InlineData(12, Oil, 0, "使用灯油[1CA252FF](0/5)")]
+    [InlineData(29, 0, 0, "通关副本(0/5)")]
+    [InlineData(44, 1, 0, "[1CA252FF](0/5)")]
+    public void Objectives_read(int type, int key, int way, string text) => Assert.Equal(text, Store.ShowQuestDist([Condition(type, key, way)], usebtn: false));
+
+    [Fact]
+    public void No_marker_is_left_unfilled_and_no_brace_throws() => Assert.Equal("a1b{x}{", QuestTexts.Fill("a{0}b{1}{x}{", 1));
+
+    [Fact]
+    public void A_played_chapter_quest_hears_of_its_end_and_the_login_page_forgets_everything()
+    {
+        Store.SetCurQestAndAutoAI(new Quest(Info(8001001, TaskType.SECTION)));
+        TaskInfo done = Info(8001001, TaskType.SECTION);
+        done.taskRecord!.state = (int)EQuestState.Over;
+        Hub.ResSectionChangeMessage(new() { taskInfos = { done, Info(3002001, TaskType.DAY) } });
+        Assert.True(Store.CurQuest!.isComplete);
+        Assert.Same(Store.DailyQuest, Assert.Single(Store.AllQuestList));
+        Assert.Null(Store.GetQuestByTriggerID(0));
+
+        Store.Clear();
+        Assert.Equal((null, null, 0), (Store.DailyQuest, Store.CurQuest, Store.selectTaskGroupID));
+    }
+
+    [Fact]
+    public void The_countdown_answers_only_the_quest_page_that_is_shown()
+    {
+        Menu(NpcPage.Quest, 2001001);
+        Seconds(3);
+        Menu(NpcPage.Menu, 0);
+        Seconds(6);
+        Assert.True(Ui.isActiveWindow(UI_ID_ENUM.UINPCTalk));
+        Assert.Empty(Sent<ReqTaskMenuClickMessage>());
+
+        Menu(NpcPage.Quest, 2002001);
+        Seconds(4.5f);
+        Assert.Equal(2002001, Assert.Single(Sent<ReqTaskMenuClickMessage>()).menuChoice!.modelID);
+    }
+
+    [Fact]
+    public void A_talk_without_lines_answers_at_once_and_a_films_talk_answers_nobody()
+    {
+        Menu(NpcPage.Story, 1001004);
+        Seconds(1);
+        Assert.Single(Sent<ReqTaskMenuClickMessage>());
+        Assert.False(Ui.isActiveWindow(UI_ID_ENUM.UI_QuestTalk));
+
+        Store.dialogueModel = [new DialogueModel { roleID = 60060, dialogueTxt = "夜还长" }];
+        DelegateManager.OnQuestTalk!(false);
+        Seconds(1);
+        Click(Ui.GetActiveWindow(UI_ID_ENUM.UI_QuestTalk)!, "Anchor/dialog");
+        Assert.Empty(Sent<ReqTaskMenuClickMessage>());
+        Assert.True(WindowMain.isShow);
+    }
+
+    [Fact]
+    public void The_idle_check_takes_the_main_quest_unless_the_level_holds_it_back()
+    {
+        Me.SetHotKey(HotKetType.AutoOnHook, 1);
+        ArriveOn(MapType.PUBLIC);
+        foreach ((int main, int chosen) in new[] { (1001006, 1001006), (1001040, 3002001) })
+        {
+            Hub.TaskListMessage(new() { taskInfos = { Info(3002001, TaskType.DAY), Info(main) } });
+            Store.StartRegularlyCheck(updateLevel: true);
+            Store.RegularlyCheckAutoTask();
+            Assert.Equal(chosen, Store.CurQuest?.modelID);
+        }
+    }
+
+    private static TaskCondition Condition(int type, int key, int way = 0, int reached = 0) => new() { type = type, key = key, wayKey = way, value = 5, curValue = reached };
+
+    private static TaskInfo Info(int id, TaskType kind = TaskType.MASTER, params TaskCondition[] objectives)
+    {
+        var record = new TaskRecord { modelID = id, state = (int)EQuestState.Doing };
+        record.conditions.AddRange(objectives);
+        return new TaskInfo { modelID = id, taskType = (int)kind, taskRecord = record };
+    }
+
+    private static void Change(ResTaskChangeMessage message)
+    {
+        Hub.ChangeTaskMessage(message);
+        Seconds(0.1f);
+    }
+
+    private static void Menu(NpcPage page, int quest) => Hub.MapObjectMenuMessage(new()
+    {
+        uiType = (int)page,
+        taskRecord = new TaskRecord { modelID = quest, state = (int)EQuestState.NeeDTalk },
+        menuChoices = { new MenuChoice { modelID = quest, label = "接下" } },
+    });
+}

@@ -1,0 +1,184 @@
+using com.proto;
+
+namespace Kel.LocalServer.Tests;
+
+public sealed class QuestTests : ServerTest
+{
+    private const int Herbalist = 60063;
+    private const int Groom = 60064;
+    private const int Hermit = 60160;
+    private const int Herb = 60180;
+
+    public QuestTests() => Client = InWorld();
+
+    // The base class keeps and closes every client.
+    private HeadlessClient Client { get; set; }
+
+    private Character Me => Server.Roster.Find(Client.RoleId)!;
+
+    private QuestFeature Quests => Server.Get<QuestFeature>();
+
+    private long Money => Server.Get<BagFeature>().Count(Me, ItemIds.Money);
+
+    [Fact]
+    public void A_step_is_accepted_and_paid_once_and_only_through_the_menu_that_was_sent()
+    {
+        Server.Execute("quest 1001006");
+        Monster npc = GoTo(Herbalist);
+        Answer(new MenuChoice { type = 1, modelID = 1001006 });
+        Assert.Equal(QuestState.Offered, Held(1001006).State);
+
+        MenuChoice accept = Touch(npc);
+        Answer(accept);
+        Quests.Count(Me, Goal.Kill, 60101, 5);
+        Quests.Count(Me, Goal.Kill, 60102);
+        Answer(accept);
+        Assert.Equal((QuestState.Doing, 5), (Held(1001006).State, Held(1001006).Objectives[0].Reached));
+
+        Restart();
+        Client = Return("提灯");
+        Quests.Count(Me, Goal.Kill, 60101);
+        MenuChoice handIn = Touch(GoTo(Herbalist));
+        GoTo(60067);
+        Answer(handIn);
+        AssertTold(Client, NpcText.TooFar);
+
+        long before = Money;
+        handIn = Touch(GoTo(Herbalist));
+        Answer(handIn);
+        Answer(handIn);
+        Assert.Equal(100 + 40 * 3, Money - before);
+        ResTaskChangeMessage change = Assert.Single(Client.Take<ResTaskChangeMessage>());
+        Assert.Equal((1001006, 1001007), (change.finishTaskIDs.Single(), change.addTaskInfos!.modelID));
+    }
+
+    [Fact]
+    public void The_main_line_runs_to_its_end_and_every_quest_leads_somewhere()
+    {
+        Quests.CompleteThrough(Me.Player!, 1001044);
+        Assert.Equal(44, Me.FinishedQuests.Count(id => id / 1000 == 1001));
+
+        Client.Send(new ReqTaskCanAcceptListMessage());
+        IEnumerable<TaskInfo> told = Client.Take<ResTaskChangeMessage>().Select(change => change.addTaskInfos).OfType<TaskInfo>();
+        Assert.All(told.Where(quest => quest is { function: "", taskRecord.state: < 3, modelID: < 1001035 or > 1001044 }),
+            quest => Assert.True(quest.taskRecord!.targetMapID != 0, $"{quest.modelID} has no target"));
+    }
+
+    [Fact]
+    public void Gathering_takes_its_time()
+    {
+        Server.Execute("quest 1001007");
+        Answer(Touch(GoTo(Herbalist)));
+        Monster herb = GoTo(Herb);
+        foreach ((float seconds, int reached) in new[] { (0f, 0), (1.5f, 1) })
+        {
+            Client.Send(new ReqMapObjectClickMessage { mapObjectID = herb.Id });
+            Server.Advance(seconds);
+            Client.Send(new ReqMenuChoiceMessage { MenuChoice = Client.Take<ResProgressBarMessage>().Single().menuChoice });
+            Assert.Equal(reached, Held(1001007).Objectives[0].Reached);
+        }
+    }
+
+    [Fact]
+    public void Twenty_rings_a_day_and_their_reward_once()
+    {
+        Me.FinishedQuests.Add(3002000);
+        Server.Execute("level 20");
+        for (int ring = 3002001; ring <= 3002020; ring++)
+        {
+            Ring(type: 3, ring);
+            Ring(type: 2, 0);
+            Assert.Equal(ring - 3002001, Me.RingsDone);
+            Quests.Count(Me, Goal.Kill, Held(ring).Objectives[0].Key, 99);
+            Ring(type: 3, ring);
+            Ring(type: 3, ring);
+        }
+
+        long Gems() => Server.Get<BagFeature>().Count(Me, ItemIds.BoundGems);
+        long before = Gems();
+        Ring(type: 2, 0);
+        Ring(type: 2, 0);
+        Assert.Equal((20, 20), (Me.RingsDone, Gems() - before));
+
+        Server.Execute("clock +1d");
+        Server.Advance(2);
+        Assert.Equal(QuestState.Doing, Held(3002001).State);
+
+        Client.Discard();
+        Ring(type: 1, 10);
+        AssertTold(Client, QuestText.NeedsVip);
+    }
+
+    [Fact]
+    public void An_escort_is_handed_in_only_at_its_end_and_three_make_a_day()
+    {
+        Server.Execute("level 18");
+        for (int run = 0; run < 3; run++)
+        {
+            GoTo(Groom);
+            Client.Send(new ReqHuSongAcceptMessage { taskId = 9001001 });
+            Answer(new MenuChoice { modelID = 9001001 });
+            Assert.Equal(9001001, Me.Role!.Describe().husongtask);
+
+            long before = Money;
+            if (run == 0) Client.Send(new ReqTaskGiveUpMessage { taskModelID = 9001001 });
+            GoTo(Hermit);
+            Answer(new MenuChoice { modelID = 9001001 });
+            Assert.Equal((0, run > 0), (Me.Role!.Describe().husongtask, Money > before));
+        }
+
+        GoTo(Groom);
+        Client.Send(new ReqHuSongAcceptMessage { taskId = 9001001 });
+        AssertTold(Client, QuestText.NoEscortsLeft);
+    }
+
+    [Fact]
+    public void A_chapters_quest_pays_once_and_every_claim_is_answered()
+    {
+        Server.Execute("level 30");
+        Quests.Count(Me, Goal.Kill, 60101, 3);
+        long before = Money;
+        foreach (int id in new[] { 8001002, 8001001, 8001001, 8002001, 7 }) Client.Send(new ReqClickSectionAwardMessage { taskID = id });
+        Assert.Equal([2, 4, 4, 2, null], Client.Take<ResClickSectionAwardMessage>().Select(answer => answer.taskInfo?.taskRecord?.state));
+        Assert.Equal((100 + 40 * 30) / 3, Money - before);
+    }
+
+    [Fact]
+    public void The_watchmen_count_only_in_the_mirror_which_fades_after_them()
+    {
+        const int Watchman = 60202;
+        Server.Execute("level 60");
+        Server.Execute("quest 1001030");
+        Answer(Touch(GoTo(60260)));
+        Combat combat = Server.Get<Combat>();
+        combat.Hurt(Me.Role, GoTo(Watchman), int.MaxValue);
+        Assert.Equal(0, Held(1001030).Objectives[0].Reached);
+
+        Client.Send(new ReqTriggerSFunctionMessage { modelID = 1001030 });
+        Assert.Equal(9, Client.LoadMap().mapType);
+        foreach (Monster monster in Me.Role!.Line!.Entities.OfType<Monster>().ToList()) combat.Hurt(Me.Role, monster, int.MaxValue);
+        Server.Advance(3);
+        Assert.Equal((QuestState.Done, null), (Held(1001030).State, Me.Role.Line!.Rules));
+    }
+
+    private HeldQuest Held(int id) => Me.Quests.Single(held => held.Id == id);
+
+    private void Answer(MenuChoice choice) => Client.Send(new ReqTaskMenuClickMessage { menuChoice = choice });
+
+    private void Ring(int type, int task) => Client.Send(new ReqFastTaskMessage { type = type, task = task });
+
+    private Monster GoTo(int modelId)
+    {
+        var spawn = Server.Tables["srv_Spawn"].First(row => row.Int("id") == modelId);
+        Server.Execute($"teleport {spawn.Int("map")} {spawn.Point("point").X} {spawn.Point("point").Z}");
+        if (!Me.Player!.HasLoadedMap) Client.LoadMap();
+        Client.Discard();
+        return Me.Role!.Line!.Entities.OfType<Monster>().First(monster => monster.ModelId == modelId);
+    }
+
+    private MenuChoice Touch(Monster npc)
+    {
+        Client.Send(new ReqMapObjectClickMessage { mapObjectID = npc.Id });
+        return Client.Take<ResMapObjectMenuMessage>().Single().menuChoices.Single();
+    }
+}
