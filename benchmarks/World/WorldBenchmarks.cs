@@ -19,7 +19,6 @@ public static class WorldBenchmarks
         Renderer.DrawsFrame = false;
         using var crowd = new WorldCrowd();
         crowd.EnterTown();
-        if (Environment.GetEnvironmentVariable("X") is null) { //TMP
         DrawStatistics quiet = Most(out double quietMilliseconds);
         crowd.Gather();
         DrawStatistics most = Most(out double milliseconds);
@@ -28,7 +27,6 @@ public static class WorldBenchmarks
         Figures.Print("draw draw calls", most.Draws, "a frame", atMost: 400, baseline: quiet.Draws);
         Figures.Print("draw triangles", most.Triangles, "a frame", baseline: quiet.Triangles);
         Figures.Print("draw frame, read back", milliseconds, "ms", baseline: quietMilliseconds);
-        } //TMP
 
         crowd.Skirmish(monsters: 10);
         double usual = Fight(QualityLevel.Default), fastest = Fight(QualityLevel.Fast);

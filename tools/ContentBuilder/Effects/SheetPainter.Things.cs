@@ -118,10 +118,10 @@ internal static partial class SheetPainter
     private static float Cracks(float x, float y, float radius, float turn)
     {
         float jagged = turn + 0.022f * (Zigzag(radius * 4.5f + Spokes(turn, 1.5f) * 3) - 0.5f) / Max(radius, 0.3f);
-        float rays = Step(0.006f, 0, (1 - Zigzag(jagged * 11)) * radius * 0.28f - 0.032f * (1 - radius));
+        float rays = Step(0.006f, 0, (1 - Zigzag(jagged * 11)) * radius * 0.28f - 0.022f * (1 - radius));
         float round = radius + 0.16f * (Noise.At(x * 3 + 7, y * 3, 14) - 0.5f) + 0.03f * Zigzag(turn * 17);
         float rings = Step(0.014f, 0.006f, Min(Abs(round - 0.32f), Abs(round - 0.6f))) * Step(0.35f, 0.45f, Noise.At(x * 5, y * 5 + 3, 15));
-        return rays + rings + 0.7f * Bell(radius, 0.22f);
+        return rays + rings + 0.35f * Bell(radius, 0.16f);
     }
 
     private static float Ripples(float radius, float turn)
