@@ -104,8 +104,6 @@ public static class WorldBenchmarks
         Figures.Print("crowd fighting: frame", frame.Median, "ms", atMost: 2);
         Figures.Print("crowd fighting: frame with the server in step", served.Median, "ms");
         Figures.Print("crowd fighting: slowest frame", frame.Worst, "ms");
-
-        // What is left is the record of each new buff, and the room that a label keeps after its longest number.
-        Figures.Print("crowd fighting: allocated", frame.Bytes, "bytes a frame", atMost: 160);
+        Figures.Print("crowd fighting: allocated", frame.Bytes, "bytes a frame", atMost: 0);
     }
 }

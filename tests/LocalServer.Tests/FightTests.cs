@@ -10,6 +10,7 @@ public sealed class FightTests : ServerTest
     private const int Tortoise = 60150;
     private const int Slash = 10001;
     private const int Stun = 10401;
+    private const int Root = 30301;
     private const int ExpBoost = 6010;
 
     private Combat Combat => Server.Get<Combat>();
@@ -40,6 +41,7 @@ public sealed class FightTests : ServerTest
     [InlineData("far", CastRefusal.TooFar)]
     [InlineData("early", CastRefusal.Cooling)]
     [InlineData("unlearnt", CastRefusal.Unlearnt)]
+    [InlineData("locked", CastRefusal.Unlearnt)]
     [InlineData("dead", CastRefusal.Unable)]
     [InlineData("stunned", CastRefusal.Unable)]
     [InlineData("self", CastRefusal.BadTarget)]
@@ -52,9 +54,10 @@ public sealed class FightTests : ServerTest
         if (flaw == "early") Cast(client, Slash + 1, monster);
         if (flaw == "dead") Server.Execute("die");
         if (flaw == "stunned") Server.Execute($"buff {Stun}");
+        Entity? target = flaw switch { "self" => PlayerOf(client), "nothing" => null, _ => monster };
         client.Discard();
 
-        Cast(client, flaw == "unlearnt" ? 20001 : Slash, flaw switch { "self" => PlayerOf(client), "nothing" => null, _ => monster });
+        Cast(client, flaw switch { "unlearnt" => 20001, "locked" => Stun, _ => Slash }, target);
 
         Assert.Equal((int)refusal, Assert.Single(client.Take<ResCanUserSkillMessage>()).type);
         Assert.Empty(client.Take<ResBeginSkillMessage>());
@@ -75,6 +78,62 @@ public sealed class FightTests : ServerTest
         Server.Execute($"teleport {Town} 90 108");
         Server.Advance(30);
         Assert.True(ape.Position.X < WallX && ape.Hp == ape.MaxHp && ape.Owner is null);
+    }
+
+    [Fact]
+    public void A_monster_that_is_held_or_led_about_keeps_its_wounds()
+    {
+        HeadlessClient client = At(Town, 60, 60);
+        Monster ape = Spawn(client, Ape, 60, 70);
+        Combat.Hurt(PlayerOf(client), ape, 100);
+        Server.Get<BuffFeature>().Add(ape, Root, milliseconds: 12_000);
+        Server.Advance(12);
+        for (int turn = 0; turn < 12; turn++)
+        {
+            Server.Get<WorldFeature>().Place(PlayerOf(client), new Vector3(60, 0, turn % 2 == 0 ? 90 : 50));
+            Server.Advance(1);
+        }
+
+        Assert.Equal((ape.MaxHp - 100, false), (ape.Hp, ape.IsReturning));
+    }
+
+    [Fact]
+    public void Neither_a_restart_nor_another_line_heals_or_raises_on_the_spot()
+    {
+        HeadlessClient client = At(Town, 60, 60);
+        Server.Execute($"buff {ExpBoost}");
+        Server.Execute("hurt 60");
+        Restart();
+        client = Return();
+        Assert.InRange((double)PlayerOf(client).Hp / PlayerOf(client).MaxHp, 0.4, 0.5);
+        Assert.Equal(5000, PlayerOf(client).Sheet[Stat.ExpRate]);
+
+        Server.Execute("die");
+        client.Discard();
+        client.Send(new ReqChangLineMessage { lineId = PlayerOf(client).Line!.Number });
+        AssertTold(client, TravelText.Dead);
+
+        Restart();
+        Player risen = PlayerOf(Return());
+        Assert.Equal((risen.MaxHp, 128), (risen.Hp, risen.Position.X));
+    }
+
+    [Fact]
+    public void Who_reconnects_where_the_dead_stay_dead_is_put_out()
+    {
+        HeadlessClient first = At(Town, 60, 60);
+        (var world, Player player) = (Server.Get<WorldFeature>(), PlayerOf(first));
+        world.Enter(player, world.OpenInstance(Town, new LastStand())!);
+        first.LoadMap();
+        Server.Execute("die");
+        first.Dispose();
+        Server.Advance(1);
+
+        var login = new Login_ReqTokenLoginMessage();
+        login.stoken = LoginProof.ForReconnect(login);
+        Connect().Send(new ReqReconnectMessage { login = login, userid = first.Account!.userID, playerid = first.RoleId, loginToken = first.Account.loginToken });
+
+        Assert.True(player is { IsDead: false, Line.Rules: null });
     }
 
     [Theory]
@@ -234,7 +293,7 @@ public sealed class FightTests : ServerTest
         Server.Get<WorldFeature>().Enter(bot, enemy.Line!, new Vector3(200, 0, 300));
         bot.Brain = new BattleBrain(sight: 20);
         bot.Skills = null;
-        bot.Skills = [.. Server.Get<SkillFeature>().SkillsOf(bot).Where(skill => skill.Row.Int("q_deblocke") <= bot.Level)];
+        bot.Skills = [.. Server.Get<SkillFeature>().SkillsOf(bot).Where(skill => skill.UnlockLevel <= bot.Level)];
 
         long start = Server.Uptime, drinksAt = 0;
         for (; !bot.IsDead && !enemy.IsDead && Server.Uptime < start + 300_000; Server.Advance(GameServer.TickSeconds))
@@ -250,5 +309,10 @@ public sealed class FightTests : ServerTest
         watcher.Discard();
         Server.Get<BotFeature>().SendHome(bot);
         return enemy.IsDead ? (Server.Uptime - start) / 1000.0 : null;
+    }
+
+    private sealed class LastStand : InstanceRules
+    {
+        public override Vector3? RevivePoint(Role role) => null;
     }
 }

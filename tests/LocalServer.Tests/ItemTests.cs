@@ -75,13 +75,26 @@ public sealed class ItemTests : ServerTest
     }
 
     [Fact]
+    public void The_qualities_of_random_attributes_follow_every_record_that_has_lost_them()
+    {
+        long id = Give(Sword);
+        foreach (IMessage request in (IMessage[])[new ReqBackpackListMessage { bagType = (int)BagType.bag }, Use(id, type: 2)])
+        {
+            _client.Discard();
+            _client.Send(request);
+            List<UpAddonRandom> rolled = Assert.Single(_client.Take<ResObjInRefineMessage>(), graded => graded.ID == id).newAddonData!.randomvalue;
+            Assert.Equal(4, rolled.Count(attribute => attribute.quality is >= 1 and <= 3));
+        }
+    }
+
+    [Fact]
     public void What_is_worn_counts_and_all_is_there_after_a_restart()
     {
         long bare = _player.Sheet[Stat.Attack], salve = Me.Bag.Items[0].Id;
         _client.Send(Use(Give(Sword), type: 2));
         Item sword = Me.Worn[301];
         Assert.True(sword.Bound && _player.Sheet[Stat.Attack] > bare);
-        Assert.Equal(2, sword.RandomAttributes.Split(',').Length);
+        Assert.Equal(4, sword.RandomAttributes.Split(',').Length);
 
         _player.Hp = 1;
         _client.Send(Use(salve));
@@ -98,6 +111,25 @@ public sealed class ItemTests : ServerTest
         back.Send(new ReqSelectPlayerMessage { playerid = id });
         back.LoadMap();
         Assert.Equal((before, power), (Holdings(PlayerOf(back)), PlayerOf(back).Character.Power));
+    }
+
+    [Fact]
+    public void One_incense_takes_the_place_of_another_and_no_pill_is_wasted_at_the_highest_level()
+    {
+        _client.Send(Use(Give(1217001)));
+        _client.Send(Use(Give(1217002)));
+        Assert.Equal(Sheet.Whole, _player.Sheet[Stat.ExpRate]);
+
+        Server.Execute("level 9");
+        long pills = Give(2500001, 3);
+        _client.Send(Use(pills, count: 2));
+        Assert.Equal(460, Me.Exp);
+
+        Server.Execute($"level {Server.Get<LevelFeature>().MaxLevel}");
+        _client.Discard();
+        _client.Send(Use(pills));
+        AssertTold(_client, ItemText.HighestLevel);
+        Assert.Equal(1, Me.Bag.Find(pills)!.Count);
     }
 
     [Fact]

@@ -86,6 +86,7 @@ public sealed partial class Player
         if (Level > 1) SoundManager.Instance.Play2DSound("XT_shengji");
 
         TimeLineManager.Instance.TriggerGuideBegin(GuideByLevel, Level);
+        UIManager.Instance.SetFunctionBtnEnable();
         QuestManager.Instance.OnLevelChanged();
         AllSDKManager.Instance.SubmitData(SubmitType.RoleLevelUp, new SubmitDataInfo { myPlayer = this });
         if (GameApp.UseSdkLogin) AllSDKManager.Instance.SubmitData((int)SubmitType.RoleLevelUp);

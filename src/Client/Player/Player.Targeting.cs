@@ -41,6 +41,10 @@ public sealed partial class Player
         return found;
     }
 
+    // The server would refuse every cast, and an automatic fight would never get past such a passer-by.
+    private bool IsBlameless(AnimalObject other) => PkStateType == PkStateType.GOOD_EVIL && other is RoleObject
+        && other.Attribute.pkName != MsgManager.RedName && !GameObjectManager.Instance.IsHatredTarget(other.ID);
+
     private AnimalObject? FindUnpicked(Func<AnimalObject, bool>? filter)
     {
         bool isWorld = (GetHotkey(HotKetType.AutoFightDis) & WholeMapRange) != 0 || SceneManager.Instance.IsInInstance;
@@ -48,7 +52,7 @@ public sealed partial class Player
         foreach (MapObject other in GameObjectManager.Instance.Objects)
         {
             if (other is not AnimalObject { IsDestroyed: false } enemy || selectedTarget.Contains(enemy.ID)) continue;
-            if (!enemy.CanBeSelect(this) || !IsEnemy(enemy) || filter?.Invoke(enemy) == true) continue;
+            if (!enemy.CanBeSelect(this) || !IsEnemy(enemy) || IsBlameless(enemy) || filter?.Invoke(enemy) == true) continue;
 
             float distance = Position.DistanceXZ(enemy.Position);
             if (!isWorld && distance > UIManager.SELECTDIS) continue;

@@ -3,6 +3,8 @@ namespace Kel.Engine;
 /// <summary>Plays a <see cref="ParticleRecipe"/>. Its particles move, turn and scale with its object and all above it.</summary>
 public sealed class ParticleEmitter : EffectRenderer
 {
+    private const float LongFrame = 0.1f;
+
     private static uint _nextSeed;
 
     private readonly List<Particle> _particles = [];
@@ -50,6 +52,7 @@ public sealed class ParticleEmitter : EffectRenderer
     public void Play()
     {
         _particles.Clear();
+        _particles.EnsureCapacity(MostAtOnce());
         (_now, _rounds, _streamed, _emitting, IsPaused, _radius) = (-Recipe.Delay, 0, 0, IsRunning, false, Recipe.Radius);
     }
 
@@ -92,6 +95,14 @@ public sealed class ParticleEmitter : EffectRenderer
         }
 
         _particles.RemoveRange(kept, _particles.Count - kept);
+    }
+
+    // PERF: lives are random, so a list that grew by need would still grow now and then in an emitter that has long been pooled.
+    private int MostAtOnce()
+    {
+        float life = Recipe.Life.Max + LongFrame;
+        int rounds = Recipe is { Loop: true, Duration: > 0 } ? (int)(life / Recipe.Duration) + 1 : 1;
+        return Recipe.Count * rounds + (int)(Recipe.Rate * (Recipe.Loop ? life : Math.Min(life, Recipe.Duration))) + 1;
     }
 
     // Each is born at its exact time, also between two frames: a ring that loops then hands over to the next without a flicker.

@@ -39,6 +39,8 @@ internal sealed class TextLayout
 
     public float LinePitch => Rules.FontSize * LineHeight + Rules.LineSpacing;
 
+    public void Reserve(int characters) => _glyphs.EnsureCapacity(characters);
+
     public static Vector2 Measure(string text, FontFace face, bool markup, LineRules rules)
     {
         Spare.Shape(text, face, markup);

@@ -108,6 +108,13 @@ public sealed class Label : Widget
     public Vector2 Measure(string text) =>
         TextLayout.Measure(text, Font, Markup, new LineRules(FontSize, Spacing, LineSpacing, float.MaxValue, 0));
 
+    /// <summary>Makes room for so many outlined characters, so that no text up to that length allocates later.</summary>
+    public void Reserve(int characters)
+    {
+        Layout.Reserve(characters);
+        ReserveQuads(2 * characters);
+    }
+
     /// <summary>The left end of the middle of a line, in the label's own space.</summary>
     internal Vector2 StartOfLine(int line)
     {

@@ -77,6 +77,8 @@ public class Widget : Area
 
     internal void Redraw() => _isStale = true;
 
+    private protected void ReserveQuads(int count) => (_quads ??= new QuadList()).Reserve(count);
+
     /// <summary>Runs before each drawing: the place to notice changes that no setter sees.</summary>
     private protected virtual void Prepare(in DrawScale scale)
     {

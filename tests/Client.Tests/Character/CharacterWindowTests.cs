@@ -128,5 +128,17 @@ public sealed class CharacterWindowTests : HudTest
         Assert.Equal(6, acts);
     }
 
+    [Theory]
+    [InlineData(0, "NextStarInfo")]
+    [InlineData(5, "CurStarInfo", "NextStarInfo")]
+    [InlineData(9999, "CurStarInfo")]
+    public void The_star_popup_shows_the_tier_reached_and_the_next(int stars, params string[] tiers)
+    {
+        Me.Attribute.equiStars = stars;
+        UICharacter window = Show(Me, ECharaType.ECT_CHARACTER);
+        Click(window, "UI_CharacterEquip/Btn_StarInfo");
+        Assert.Equal(tiers, window.Find("UI_StarInlayBuf/Panel/table").Children.Where(tier => tier.IsShown).Select(tier => tier.Name));
+    }
+
     private static UICharacter Show(RoleObject role, ECharaType page) => Open<UICharacter>(UI_ID_ENUM.UICharacter, role, page, 0, 0);
 }

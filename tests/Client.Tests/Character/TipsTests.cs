@@ -1,4 +1,5 @@
 using com.proto;
+using kel.core;
 using static Kel.TipsButtons;
 
 namespace Kel.Tests;
@@ -59,8 +60,17 @@ public sealed class TipsTests : HudTest
     {
         Dictionary<int, TipsButtons> expected = new()
         {
-            [2] = equipBtn | dropBtn, [3] = unEquipBtn | strengthBtn, [24] = addIn, [25] = removeOut, [27] = addIn, [28] = use,
-            [29] = putawayBtn, [30] = buyBtn, [31] = strengthBtn, [32] = pop, [33] = deposit,
+            [2] = equipBtn | dropBtn,
+            [3] = unEquipBtn | strengthBtn,
+            [24] = addIn,
+            [25] = removeOut,
+            [27] = addIn,
+            [28] = use,
+            [29] = putawayBtn,
+            [30] = buyBtn,
+            [31] = strengthBtn,
+            [32] = pop,
+            [33] = deposit,
         };
         foreach (ShowType context in Enum.GetValues<ShowType>())
         {
@@ -86,6 +96,16 @@ public sealed class TipsTests : HudTest
         Assert.True(Shows(Tips, "UI_GoodsComper"));
         Assert.Equal(("50", "30"), (TextOf(Tips, $"{Row}0/upObj/upValue"), TextOf(Tips, $"{Row}1/downObj/downValue")));
         Assert.Equal([true, false, false, true, false, false], from row in "012" from mark in (string[])["up", "down"] select Shows(Tips, $"{Row}{row}/{mark}Obj"));
+
+        // The arrow of the fight value counts random attributes too, which the brackets show apart.
+        const string Power = "tipsPanelTop/BaseInfo/goodInfo/fightValue";
+        Me.PlayerEquipPosStarLvDics[(int)EquipPos.WEAPON] = new GoodsItemUpStar();
+        Wear(Item(Sword, "401_30_30"));
+        Goods weaker = Item(Sword, "401_20_20");
+        weaker.recastInfoData.curAtt = [new UpAddonRandom { type = 401, value = 15 }];
+        Ui.ShowGoodsTips(weaker, ShowType.SHOW_PACKAGE);
+        Assert.Equal(["40", "(+30)", "10"], from label in (string[])["Label_value", "Label_AddValue", "upObj/upValue"] select TextOf(Tips, $"UIGoodsInfo/{Power}/{label}"));
+        Assert.Equal(("(+0)", false), (TextOf(Tips, $"UI_GoodsComper/{Power}/Label_AddValue"), Shows(Tips, $"UI_GoodsComper/{Power}/upObj")));
     }
 
     [Fact]
@@ -140,13 +160,67 @@ public sealed class TipsTests : HudTest
         Wear(bead);
         Do(bead, ShowType.SHOW_MAIN_UI, use);
         Assert.Equal([(0, stack.ID, 1), (4, bead.ID, 1)], Sent<ReqUseGoodBackpackMessage>().Select(sent => (sent.useType, sent.gID, sent.count)));
+    }
 
-        void Do(Goods item, ShowType context, TipsButtons button)
+    [Fact]
+    public void An_item_for_the_auction_is_handed_over_when_the_sale_page_is_ready_whatever_was_shown_since()
+    {
+        StandIn(UI_ID_ENUM.UIAuctionHouse);
+        StandIn(UI_ID_ENUM.UIPackage).Open();
+        GameObjectManager.Instance.packagecurtype = BagMode.Bag;
+        List<Goods> offered = [];
+        DelegateManager.PutAwayGoods = offered.Add;
+
+        Goods sword = Item(Sword);
+        Do(sword, ShowType.SHOW_AUCTION_PUTAWAY, putawayBtn);
+        Assert.Empty(offered);
+        Ui.ShowGoodsTips(Item(Medicine), ShowType.SHOW_PACKAGE);
+        DelegateManager.OnAuctionSaleMessageBack!();
+        Assert.Same(sword, Assert.Single(offered));
+        Assert.Null(DelegateManager.OnAuctionSaleMessageBack);
+    }
+
+    [Fact]
+    public void A_runes_tips_show_its_level_for_the_players_job_and_leave_the_row_alone()
+    {
+        var rune = new GoodsTemplate { q_id = 9, c_displayname = 400, q_describe = 400, s_type = GoodsKind.Rune + 1, s_level = 2 };
+        rune.Init();
+        new RuneItemTemplateData { data = [new() { id = 1, runeitemid = 9, level = 2, attribute = "402_7_7,401_8_8" }] }.Init();
+        Ui.ShowGoodsTips(rune, ShowType.SHOW_MALL);
+
+        SceneObject row = Assert.Single(Tips.Find($"{Blocks}/baseAtt/baseAttGrid").Children, row => row.IsShown);
+        Assert.Equal("+8", row.Find("Label_Value")!.Get<Label>()!.Text);
+        Assert.Empty(rune.additionIndex);
+    }
+
+    [Fact]
+    public void A_cost_cell_follows_the_bag_and_opens_tips_unless_it_is_unchecked()
+    {
+        Tips.Close();
+        Goods held = Item(Medicine);
+        SceneObject? template = null;
+        AssetLoader.LoadAsset<SceneObject>("CostItemShow", loaded => template = loaded);
+        RunUntil(() => template is not null);
+        UICostItemShow cell = template!.Clone(Ui.GetUIRoot(), active: true).Get<UICostItemShow>()!;
+        int clicks = 0;
+        cell.SetData(Medicine, showNum: true, needNum: 2, clickCallback: (_, _, _) => clicks++);
+        Assert.Equal(("1/2", false), (TextOf(cell, "Label_num"), cell.Find<Label>("Label_num").Color == Color.White));
+
+        // What has changed while it was off is caught up with.
+        cell.Object.SetActive(false);
+        held.Amount = 2;
+        cell.Object.SetActive(true);
+        Assert.Equal(("2/2", Color.White), (TextOf(cell, "Label_num"), cell.Find<Label>("Label_num").Color));
+
+        foreach (bool isChecked in (bool[])[true, false])
         {
-            Ui.ShowGoodsTips(item, context);
-            Click(Tips, $"UIGoodsInfo/rightBtnList/{button}");
-            Assert.False(Tips.Object.ActiveSelf);
+            Assert.Equal((isChecked, isChecked), (cell.SetCheck(), Shows(cell, "check")));
+            cell._OnClick(cell.Name, cell.Object);
+            Assert.Equal(isChecked, Tips.Object.ActiveSelf);
+            Tips.Close();
         }
+
+        Assert.Equal(2, clicks);
     }
 
     [Fact]
@@ -201,10 +275,20 @@ public sealed class TipsTests : HudTest
     {
         Goods item = Goods.From(new ItemAttribute
         {
-            id = ++_ids, modelId = kind, count = 1, equipAttr = attributes ?? GoodsTemplateData.GetTemplate(kind)!.s_attributeindex,
+            id = ++_ids,
+            modelId = kind,
+            count = 1,
+            equipAttr = attributes ?? GoodsTemplateData.GetTemplate(kind)!.s_attributeindex,
         });
         Me.PackegGoods.Add(item);
         return item;
+    }
+
+    private void Do(Goods item, ShowType context, TipsButtons button)
+    {
+        Ui.ShowGoodsTips(item, context);
+        Click(Tips, $"UIGoodsInfo/rightBtnList/{button}");
+        Assert.False(Tips.Object.ActiveSelf);
     }
 
     private void AskToWear(Goods item)

@@ -21,7 +21,7 @@ public abstract class CommonTest : ClientTest
 
     protected static DataManager Shared => DataManager.Instance;
 
-    protected static void UseTable<TRow>(string titles, params string[] rows)
+    internal static void UseTable<TRow>(string titles, params string[] rows)
     {
         var import = new TemplateDataSet();
         import.LoadDataWithString(typeof(TRow), string.Join('\n', [titles, titles, .. rows]));

@@ -22,6 +22,19 @@ public sealed class EveryWindowTests : ClientTest
             if (!wasOpen) window.Close(showLastWindow: false);
         }
 
+        // These have templates, but no id and no host. Two of them close by scale alone, and must come back from that.
+        foreach (string name in (string[])[nameof(UICheckInfo), nameof(UICheckMount), nameof(UICheckPet)])
+        {
+            Window? panel = null;
+            AssetLoader.LoadAsset<SceneObject>(name, template => panel = ui.Instantiate(template!).Get<Window>());
+            RunUntil(() => panel is not null);
+            panel!.Open();
+            panel.Close(showLastWindow: false);
+            Assert.Equal((name, false, panel is CheckPanel), (name, panel.Object.IsShown, panel.Object.ActiveSelf));
+            panel.Open();
+            Assert.True(panel.Object.IsShown, name);
+        }
+
         foreach (Window window in Stage.FindAll<Window>(includeInactive: true))
         {
             for (Type? type = window.GetType(); type is not null; type = type.BaseType) unseen.Remove(type);
@@ -29,9 +42,6 @@ public sealed class EveryWindowTests : ClientTest
 
         // These come before the world, and have no id.
         unseen.ExceptWith([typeof(WindowCheckData), typeof(UINotice)]);
-
-        // These have templates, but no id and no host.
-        unseen.ExceptWith([typeof(UICheckInfo), typeof(UICheckMount), typeof(UICheckPet)]);
 
         // LATER(shops): UIMall. LATER(recharge): UIRechargeWelfare. LATER(welfare): UIWelfare.
         unseen.ExceptWith([typeof(UIMall), typeof(UIRechargeWelfare), typeof(UIWelfare)]);

@@ -71,6 +71,7 @@ public sealed class CastingTests : PlayerTest
     [Fact]
     public void Dash_and_dodge_end_where_the_server_has_the_player_and_a_whirl_needs_nobody()
     {
+        foreach (int function in new[] { 101, 237 }) DataManager.Instance.SendFunctionValues(function);
         Me.SetHotKey(HotKetType.AutoFightDis, 1);
         Assert.False(Me.UseSkill(Me.GetLearnedSkill(Attack)));
         Assert.True(Me.UseSkill(Me.GetLearnedSkill(Whirl)));
@@ -94,6 +95,31 @@ public sealed class CastingTests : PlayerTest
     }
 
     [Fact]
+    public void A_chain_that_goes_by_itself_runs_to_its_end_and_an_item_is_used_on_the_target_of_its_skill()
+    {
+        // No row of the tables does either yet.
+        SkillTemplate[] steps = [.. Enumerable.Range(Attack, 4).Select(id => Me.GetLearnedSkill(id)!)];
+        GoodsTemplate potion = Me.PrimerGoods!.GoodsBaseInfo!;
+        (int[] stiffness, int subType, string skill) = ([.. steps.Select(step => step.q_stiff)], potion.s_subType, potion.q_skill_id);
+        try
+        {
+            foreach (SkillTemplate step in steps) (step.q_skillclassify, step.q_stiff) = (2, step.q_cd + 100);
+            (potion.s_subType, potion.q_skill_id) = (213, $"{Attack}_1");
+            Server.Execute("hurt 30");
+            Spawn(60102);
+            Tap(Key.Q);
+            Seconds(7);
+            Assert.Equal([Attack, Attack + 1, Attack + 2, Attack + 3], _casts);
+            Assert.Equal(9, Me.GetGoodsNum(potion.q_id));
+        }
+        finally
+        {
+            foreach ((SkillTemplate step, int stiff) in steps.Zip(stiffness)) (step.q_skillclassify, step.q_stiff) = (1, stiff);
+            (potion.s_subType, potion.q_skill_id) = (subType, skill);
+        }
+    }
+
+    [Fact]
     public void A_stun_holds_the_player_and_lets_go_again()
     {
         Spawn(60102);
@@ -105,6 +131,7 @@ public sealed class CastingTests : PlayerTest
         Seconds(0.5f);
         Assert.Empty(_casts);
         Assert.Equal(place, Me.Position);
+        Assert.True(Me.CurStatusBase!.Shows(ActionID.DIZZINESS));
 
         Seconds(1);
         LetGo(Key.S);
@@ -112,6 +139,30 @@ public sealed class CastingTests : PlayerTest
         Frames(2);
         Tap(Key.F);
         RunUntil(() => _casts.Count == 1);
+    }
+
+    [Fact]
+    public void A_peaceful_player_strikes_back_at_an_attacker_and_the_just_pass_the_blameless_by()
+    {
+        Server.Execute($"teleport {Heath} 192 60");
+        Seconds(2);
+        using LocalServer.HeadlessClient rogue = Watcher();
+        RunUntil(() => GameObjectManager.Instance.GetRoleObject(rogue.RoleId) is { MainModel: not null });
+        RoleObject other = GameObjectManager.Instance.GetRoleObject(rogue.RoleId)!;
+        foreach (PkStateType mode in new[] { PkStateType.GOOD_EVIL, PkStateType.PEACE })
+        {
+            MsgManager.Instance.SendPKModel((int)mode);
+            RunUntil(() => Me.PkStateType == mode);
+            Assert.False(Me.FindTarget() is RoleObject);
+        }
+
+        rogue.Send(new ReqChangePKStateMessage { pkState = (int)PkStateType.ALL });
+        rogue.Send(new ReqUseSkillMessage { SkillID = Attack, targetId = Me.ID });
+        RunUntil(() => Me.HP < Me.MaxHP);
+        Frames(2);
+        Hold(Key.F);
+        RunUntil(() => other.HP == 0, seconds: 20);
+        Assert.Equal(Me.ID, rogue.Take<ResPersonDieMessage>().Single().dieInfo[0].killer);
     }
 
     [Fact]

@@ -134,6 +134,35 @@ public sealed class FightPanelTests : HudTest
     }
 
     [Fact]
+    public void A_lock_names_the_level_or_the_quest_or_the_stars_that_are_lacking()
+    {
+        Learn(10001, 10301, 10401, 10101);
+        (Me.HotKey_[HotKetType.Skill_3], Me.HotKey_[HotKetType.Skill_4]) = (10301, 10401);
+        Me.SetLevel(8);
+        Panel.SetSkillData();
+        Assert.Equal(["主线开启", "13级开启"], Locks());
+
+        Me.Attribute.heros.Add(new() { modelId = 1008, star = 3 });
+        Panel.OnUserTransforHero(1008);
+        Assert.Equal(["5星开启"], Locks());
+
+        static string[] Locks() => [.. Panel.skillItems.Where(cell => Shows(cell, "Sprite_lock")).Select(cell => TextOf(cell, "Sprite_lock/Label"))];
+    }
+
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void A_death_in_a_battle_is_counted_down_without_the_window(int dungeon, bool showsWindow)
+    {
+        int? counted = null;
+        DelegateManager.SetBattleResurgenceRemainTime = seconds => counted = seconds;
+        (DungeonManager.Instance.CurrentModelId, DungeonManager.Instance.CurrentType) = (dungeon, DungeonType.BATTLE);
+        DeathManager.Instance.DeathMsg = new PersonDieInfo { time = GameApp.ServerTime, needTime = 2500 };
+        Seconds(0.5f);
+        Assert.Equal((showsWindow, showsWindow ? null : 3), (Ui.isActiveWindow(UI_ID_ENUM.UIDeath), counted));
+    }
+
+    [Fact]
     public void Gains_come_one_by_one_and_none_is_lost()
     {
         for (int gain = 0; gain < 6; gain++) Me.SetCultivation(gain);

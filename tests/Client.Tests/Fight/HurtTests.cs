@@ -67,6 +67,21 @@ public sealed class HurtTests : RegistryTest
         }
     }
 
+    [Theory]
+    [InlineData(70004, true, 0, 1)] // a warning, for whomever
+    [InlineData(70002, false, MyId, 1)] // a missile at the player
+    [InlineData(70002, false, 2, 0)]
+    public void At_the_lowest_quality_only_what_threatens_the_player_is_shown(int skill, bool chants, long target, int effects)
+    {
+        LocalSetting.SysSetting.QualityLevel = (byte)QualityLevel.Fast;
+        Build<Monster>(At(1, 20));
+        UIManager.Instance.SetSelectObject(Build<Monster>(At(2, -20)));
+        if (chants) Hub.ReleasePreSkillMessage(new() { skillInfo = { new PreSkillInfo { personId = 1, skillID = skill, type = 2 } } });
+        else Hub.BeginSkill(new BeginSkillInfo { CasterID = 1, SkillID = skill, TargetID = target, skillPos = Me.Position.ToProtoVector3() });
+        Seconds(0.8f);
+        Assert.Equal(effects, Effects.Count(effect => effect.SkillID == skill && effect.MainModel!.IsShown));
+    }
+
     [Fact]
     public void An_aura_goes_with_its_buff_also_when_that_ends_before_it_has_arrived()
     {

@@ -82,6 +82,66 @@ public sealed class BagWindowTests : GoodsTest
     }
 
     [Fact]
+    public void For_compounding_it_lists_the_materials_and_marks_those_that_are_enough()
+    {
+        const int sand = 1400002;
+        CommonTest.UseTable<CompoundTemplate>("q_id,q_composegoods,q_targetgoods", $"{Stone},{Stone}:3,{sand}", $"{sand},{sand}:3,{Salve}");
+        GoodsTemplateData.GetTemplate(Stone)!.q_compound = GoodsTemplateData.GetTemplate(sand)!.q_compound = 1;
+        Give(sand, 2);
+        Give(Stone, 3);
+        List<Goods> handed = [];
+        DelegateManager.AddCompoundMat = handed.Add;
+
+        UIPackage bag = OpenBag(BagMode.Compound);
+        Click(bag, $"{Grid}/Box_PackageItem1");
+        Assert.Equal(Stone, Assert.Single(handed).goodindex);
+        string[] dotted = [$"{Grid}/Box_PackageItem0", $"{Grid}/Box_PackageItem1", "ChangePanelBtns/equip", "ChangePanelBtns/material"];
+        Assert.Equal([false, true, false, true], dotted.Select(path => bag.Find(path).Find("redPoint")?.IsShown ?? false));
+
+        UIManager.Instance.showCompound = true;
+        Assert.Equal(Stone, Assert.Single(OpenBag(BagMode.Compound).ShowGoods).goodindex);
+    }
+
+    [Fact]
+    public void What_is_taken_off_is_shown_in_the_first_empty_cell_only_in_its_own_mode()
+    {
+        Goods sword = Me.GetEquip(EquipPos.WEAPON)!;
+        foreach ((int mode, Goods? shown) in new[] { (BagMode.Unequipped, sword), (BagMode.Bag, null) })
+        {
+            UIPackage bag = OpenBag(mode);
+            bag.ChangeGoods(sword, GoodsChange.TakenOff);
+            Frames();
+            Assert.Equal((shown, null), (CellOf(bag, 1).goodsItem, CellOf(bag, 2).goodsItem));
+        }
+    }
+
+    [Fact]
+    public void A_cell_that_counts_down_to_its_opening_makes_no_garbage_within_a_second()
+    {
+        Item_PackageBox cell = CellOf(OpenBag(), 1);
+        cell.SetGridTime(3700);
+        Assert.Equal("01:01:40", TextOf(cell, "Opens"));
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        cell.UpCD();
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+        Seconds(101);
+        Assert.Equal("59:59", TextOf(cell, "Opens"));
+    }
+
+    [Fact]
+    public void The_cell_with_its_own_stars_keeps_nothing_of_the_item_before()
+    {
+        UIInventoryItem cell = Assets.Load<SceneObject>("BagCell")!.Clone(WindowMain.Instance!.Object).GetOrAdd<UIInventoryItem>();
+        foreach ((int kind, string step, int stars) in new[] { (1301135, "三阶", 2), (Stone, "", 0) })
+        {
+            cell.SetData(new Goods { goodindex = kind });
+            Assert.Equal(($"Box_PackageItem_{kind}", step), (cell.Name, TextOf(cell, "Label_Order")));
+            Assert.Equal(stars, cell.Find("StartGrid").Children.Count(star => star.IsShown));
+        }
+    }
+
+    [Fact]
     public void The_quick_use_choice_is_kept_by_its_kind()
     {
         const int powder = 1211028;
@@ -124,6 +184,21 @@ public sealed class BagWindowTests : GoodsTest
         Assert.Equal("0", TextOf(find, "goods/NumLabel"));
         Assert.False(find.Find<UIButtonEnabled>("Btn_Equipment").isEnabled);
         Assert.Empty(Store.quickEquipCache);
+    }
+
+    [Fact]
+    public void A_find_whose_countdown_is_started_is_used_after_a_minute()
+    {
+        const int incense = 1217001;
+        Give(incense);
+        Global.Instance.TreasureGoodsMessage = new ResShowItemMessage { modelId = incense };
+        UIFindTreasure find = Open<UIFindTreasure>(UI_ID_ENUM.UIFindTreasure);
+        find.StartRoutine(find.StartCount());
+
+        Seconds(58);
+        Assert.Equal(1, Me.GetGoodsNum(incense));
+        Seconds(5);
+        Assert.Equal(0, Me.GetGoodsNum(incense));
     }
 
     [Theory]

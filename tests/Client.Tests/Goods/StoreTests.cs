@@ -197,6 +197,41 @@ public sealed class StoreTests : GoodsTest
     }
 
     [Fact]
+    public void The_medicine_of_its_level_is_taken_before_more_is_bought()
+    {
+        const int powder = 1211028;
+        Do("level 31");
+        Send(new ReqUseGoodBackpackMessage { gID = Held(Salve).ID, count = 10 });
+        Give(powder, 5);
+        Give(GoodsId.Money, 5000);
+        Me.SetHotKey(HotKetType.AutoBuyDrug, 1);
+        Do("hurt 60");
+        Seconds(9);
+
+        Assert.Equal((4, 5000), (Me.GetGoodsNum(powder), Me.pMoney));
+    }
+
+    [Fact]
+    public void The_forges_replies_reach_slot_and_item_and_a_strangers_success_is_not_the_players()
+    {
+        CommonTest.UseTable<GoodsUpTemplate>("q_id,q_postionid,q_uplevel", "301000,301,0", "301001,301,1");
+        CommonTest.UseTable<GoodsItemUpStar>("q_upstar,q_percent", "0,0", "1,15");
+        int successes = 0;
+        DelegateManager.StrenthResult = _ => successes++;
+        Goods sword = Me.GetEquip(EquipPos.WEAPON)!;
+        ItemAttribute inSuit = Server.Get<BagFeature>().Describe(OnServer.Worn[301]);
+        inSuit.suitType = 2;
+
+        Store.ResStrengthenUp(new ResStrengthenUpMessage { playerid = Me.ID + 1, streng = { new Strengthen { posid = 301, level = 0 } } });
+        Store.ResStrengthenUp(new ResStrengthenUpMessage { playerid = Me.ID, streng = { new Strengthen { posid = 301, level = 1 } } });
+        Store.ResRefinelevelUp(new ResRefinelevelUpMessage { ID = 301, UpLevel = 1 });
+        Store.ResSuitActMessage(new ResSuitActMessage { equip = inSuit });
+
+        Assert.Equal((1, 1), (successes, Me.WeaponStrongData[EquipPos.WEAPON]!.q_uplevel));
+        Assert.Equal((15, 2), (Me.PlayerEquipPosStarLvDics[301]!.q_percent, sword.suitType));
+    }
+
+    [Fact]
     public void Another_players_weapon_follows_what_it_wears()
     {
         using HeadlessClient other = Watcher();

@@ -69,12 +69,12 @@ public sealed class OpenGlTests : EngineTest
         Frames();
         (float solid, float solidFoot) = (At(corner).G, At(foot).G);
 
-        _camera.Subject = new Vector3(0, -1.6f, 4);
+        _camera.Subject = new Vector3(0, 0, 4);
         Frames(25);
         Assert.InRange(At(corner).G / solid, 0.2f, 0.7f);
         Assert.Equal(solidFoot, At(foot).G, 0.02f);
 
-        _camera.Subject = new Vector3(0, -1.6f, -3);
+        _camera.Subject = new Vector3(0, 0, -3);
         Frames(25);
         Assert.Equal(solid, At(corner).G, 0.02f);
     }

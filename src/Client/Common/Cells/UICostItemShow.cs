@@ -37,7 +37,11 @@ public sealed class UICostItemShow : UIController
         return base.Init();
     }
 
-    public override void OnEnable() => DelegateManager.UpdateGoodsNum += UpdateGoodsNum;
+    public override void OnEnable()
+    {
+        DelegateManager.UpdateGoodsNum += UpdateGoodsNum;
+        UpdateGoodsNum();
+    }
 
     public override void OnDisable() => DelegateManager.UpdateGoodsNum -= UpdateGoodsNum;
 

@@ -32,7 +32,12 @@ public sealed partial class UICharacter
     public void OpenResolveUI() => ShowPage(ECharaType.ECT_RESOLVE);
 
     // LATER(shops): UIShop as "UIShop" in UICharacter.xml
-    public void OpenShopUI() => ShowPage(ECharaType.ECT_SHOP);
+    public void OpenShopUI()
+    {
+        // The server's list of wares may find the window closed.
+        if (bShow) ShowPage(ECharaType.ECT_SHOP);
+        else UIManager.Instance.OpenCharacterUI(Player.MainPlayer, ECharaType.ECT_SHOP);
+    }
 
     public void OpenInventoryUI() => ShowPage(ECharaType.ECT_Inventory);
 

@@ -32,6 +32,16 @@ internal static class FightCommands
         MapObject? target = UIManager.Instance.SelectObject;
         player.PlaySkill(skill, target, target?.Position ?? player.Position + player.Object.Forward * Ahead);
     }
+    }
+
+    /// <summary><c>wait warning [SECONDS]</c>: until the selected object chants, and an effect shows it.</summary>
+    [RobotCommand("wait warning")]
+    public static IEnumerator WaitForWarning(RobotCall call) => RobotCall.Until(
+        () => UIManager.Instance.SelectObject is { } target && target.IsInBehaviourType(BehaviourType.PreSkill)
+            && Effect.Active.Any(effect => effect.Owner == target && effect.SkillID != 0 && effect.MainModel is { IsShown: true })
+            ? null
+            : "no warning is shown",
+        call.Number(0, 15));
 
     /// <summary><c>keep KEY</c>: holds a key down while the script goes on, until <c>release KEY</c>.</summary>
     [RobotCommand("keep")]

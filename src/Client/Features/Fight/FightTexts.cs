@@ -20,6 +20,7 @@ public enum FightTexts
     OpensAtStar = 740938,
     PkModeWait = 745007,
     NoItemsInBattle = 831401,
+    OpensByQuest = 1090019,
 }
 
 public static class FightTextsExtension

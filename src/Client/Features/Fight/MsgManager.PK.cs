@@ -4,6 +4,10 @@ namespace Kel;
 
 public sealed partial class MsgManager
 {
+    internal const int RedName = 2;
+
+    private const int PlainName = 1;
+
     public void SendPKModel(int type)
     {
         Log.Info($"状态切换切换到 == {type}");
@@ -17,7 +21,11 @@ public sealed partial class MsgManager
         if (Registry.GetRoleObject(msg.personId) is { } role)
         {
             (role.PkStateType, role.Attribute.pkState, role.sinvalue) = ((PkStateType)msg.pkState, msg.pkState, msg.sinvalue);
-            if (msg.pkName is 1 or 2) role.UpdateHeadUI("", Hud_Type.HEAD_PK, msg.pkName);
+            if (msg.pkName is PlainName or RedName)
+            {
+                role.Attribute.pkName = msg.pkName;
+                role.UpdateHeadUI("", Hud_Type.HEAD_PK, msg.pkName);
+            }
         }
 
         DelegateManager.PKstatechange?.Invoke(msg.pkState);

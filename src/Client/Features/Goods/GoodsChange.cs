@@ -6,4 +6,5 @@ public enum GoodsChange
     Changed = 1,
     Removed = 2,
     Added = 3,
+    TakenOff = 4,
 }

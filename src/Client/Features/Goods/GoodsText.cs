@@ -29,6 +29,7 @@ internal enum GoodsText
     Steps = 701006,
     BackToBag = 724002,
     TenThousands = 740927,
+    BuySoMany = 1140012,
     NewName = 1140023,
 }
 

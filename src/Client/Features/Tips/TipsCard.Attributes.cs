@@ -68,13 +68,13 @@ public sealed partial class TipsCard
     private void FillRandomAttributes()
     {
         List<UpAddonRandom> rolled = _shown.Item?.recastInfoData.curAtt ?? [];
-        int promised = _shown is { Item: null, IsEquipment: true } && Row.q_Equiptype <= (int)EquipPos.BLET ? RandomCountByQuality.ElementAtOrDefault(Row.s_quality) : 0;
-        if (rolled.Count + promised == 0) return;
+        bool promises = _shown is { Item: null, IsEquipment: true } && Row.q_Equiptype <= (int)EquipPos.BLET;
+        if (rolled.Count == 0 && !promises) return;
         if (rolled.Count > randomAttCount) Log.Error("预制体RandomAttItems不足！");
 
         SceneObject block = Block("dRandomAtt");
-        block.Find("attTips")!.SetActive(promised > 0);
-        Write(block, "attTips", TipsText.RandomHint.Format(promised)).Color = QualityColor;
+        block.Find("attTips")!.SetActive(promises);
+        Write(block, "attTips", TipsText.RandomHint.Format(RandomCountByQuality.ElementAtOrDefault(Row.s_quality))).Color = QualityColor;
 
         GoodsItemUpStar? stars = _shown.IsEquipment && _shown.SlotStars is { q_upstar: not 0 } some ? some : null;
         ShowRows(block.Find("randomAttGrid")!, rolled.Take(randomAttCount), (row, addon) =>
@@ -91,7 +91,7 @@ public sealed partial class TipsCard
     {
         // Every record has the VIP hole, a potion's too.
         InlaysInfo[] holes = [.. (_shown.Item?.EquipInlayInfo.Values.AsEnumerable() ?? []).Where(hole => hole.holetype != 0).OrderBy(hole => hole.holeNum)];
-        bool promises = _shown.Item is null && IsForgeable && Row.q_holenum > 0;
+        bool promises = _shown.Item is null && IsForgeable;
         if (holes.Length == 0 && !promises) return;
 
         SceneObject block = Block("gemAtt");

@@ -26,7 +26,7 @@ public sealed partial class TipsCard : Component
     private const string Lines = $"{Head}/goodInfo";
     private const string Centre = "center/tipsPanelCenter";
     private const string Good = "8FE39A", Bad = "FF7A66";
-    private const float max_hight = 605, HeadHeight = 104, PowerHeight = 46, BottomHeight = 48;
+    private const float max_hight = 605, HeadHeight = 104, PowerHeight = 46, BottomHeight = 48, MoreBelowLine = 8;
 
     private static readonly Color Inactive = new(0.5f, 0.5f, 0.5f, 1);
 
@@ -160,12 +160,25 @@ public sealed partial class TipsCard : Component
         bool isOwn = _shown.Wearer is Player;
         if (!Shows($"{Lines}/fightValue", _shown is { IsEquipment: true, Item: not null } && (stars is not null || !isOwn))) return false;
 
-        int more = isOwn ? _shown.Item!.GetAdditionAttackValue() : 0;
-        Label value = Write(Object, $"{Lines}/fightValue/Label_value", $"{_shown.Item!.GetAttackValue()}");
-        Label addition = Write(Object, $"{Lines}/fightValue/Label_AddValue", more != 0 ? $"(+{more})" : "");
-        addition.Object.LocalPosition = addition.Object.LocalPosition with { X = value.Object.LocalPosition.X + value.PrintedSize.X + 6 };
+        // In brackets, what strengthening, stars, gems and random attributes add. The arrow is the difference from the worn item.
+        Goods item = _shown.Item!;
+        SceneObject line = Find($"{Lines}/fightValue");
+        int more = isOwn ? item.GetAdditionAttackValue() : 0;
+        Label value = Write(line, "Label_value", $"{item.GetAttackValue()}");
+        Label addition = Write(line, "Label_AddValue", more != 0 || _shown.IsComparison ? $"(+{more})" : "");
+        PutAfter(value, addition.Object, gap: 6);
+        PutAfter(addition, line.Find("upObj")!, gap: 24);
+        PutAfter(addition, line.Find("downObj")!, gap: 24);
+
+        bool suitsJob = Row.s_job == 0 || Row.s_job == Player.MainPlayer.Job;
+        AttItemCompare(suitsJob && _shown.Rival is { } rival ? WholePower(item) - WholePower(rival) : 0, line);
         return true;
     }
+
+    private static void PutAfter(Label before, SceneObject next, float gap) =>
+        next.LocalPosition = next.LocalPosition with { X = before.Object.LocalPosition.X + before.PrintedSize.X + gap };
+
+    private static int WholePower(Goods item) => item.GetAttackValue() + item.GetAdditionAttackValue();
 
     private void FillBottom()
     {
@@ -206,7 +219,7 @@ public sealed partial class TipsCard : Component
         panel.BaseRegion = new Vector4(0, -view / 2, panel.Size.X, view);
         panel.Get<ScrollArea>()!.ResetToStart();
         Shows("center/More", view < content);
-        Find("center/More").LocalPosition = new Vector3(0, -view, 0);
+        Find("center/More").LocalPosition = new Vector3(0, -view - MoreBelowLine, 0);
 
         Find<Sprite>("tipsBg").Height = headHeight + view + bottom;
         Find("tipsPanelBottom").LocalPosition = new Vector3(0, -headHeight - view, 0);

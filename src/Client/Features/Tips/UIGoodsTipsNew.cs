@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Kel;
 
 /// <summary>The tips of an item or of a kind of item, with the buttons that fit the place from which they were opened.</summary>
@@ -7,6 +9,9 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
     private const int ButtonPitch = 60, ButtonMargin = 11;
     private const float RightPlace = 260, LeftPlace = -340, LeftPlaceOfKinds = -230, PlaceBesideWorn = 235, WornPlace = -228;
     private const float ScreenMargin = 8;
+
+    /// <summary>Half the width of a large window, whose frame the tips don't cross.</summary>
+    private const float FrameReach = 562;
 
     private TipsCard _card = null!; // bound in Init
     private UIGoodsComperNew Comper = null!;
@@ -21,6 +26,21 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
     public GoodsTemplate? goodsdata { get; private set; }
 
     public ShowType CurType { get; private set; }
+
+    /// <summary>A routine that loads the window and fills it once unseen, so that the player's first tips are as quick as the rest.</summary>
+    public static IEnumerator Prepare()
+    {
+        UIManager windows = UIManager.Instance;
+        if (windows.GetInstantiateWindow(UI_ID_ENUM.UIGoodsTipNew) is not null || !windows.OpenWindow(UI_ID_ENUM.UIGoodsTipNew, preload: true, [])) yield break;
+
+        while (windows.IsLoadingWindows) yield return null;
+        if (windows.GetInstantiateWindow(UI_ID_ENUM.UIGoodsTipNew) is not { Object.ActiveSelf: false } tips) yield break;
+        if (Array.Find(GoodsTemplateData.Rows, row => row is { Type: GoodsKind.Equipment, s_stars: > 0 }) is not { } sample) yield break;
+
+        Goods item = Goods.From(new com.proto.ItemAttribute { modelId = sample.q_id, count = 1, equipAttr = sample.s_attributeindex });
+        tips.Open(item, ShowType.SHOW_PACKAGE, OwnedItem);
+        tips.Close(showLastWindow: false);
+    }
 
     public override bool Init()
     {
@@ -116,7 +136,7 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
         float x = shift + (compares ? PlaceBesideWorn : left ? RightPlace : _item is null ? LeftPlaceOfKinds : LeftPlace);
 
         float half = _card.Width / 2;
-        float reach = Screen.Size.X / 2 - ScreenMargin;
+        float reach = Math.Min(FrameReach, Screen.Size.X / 2 - ScreenMargin);
         x = Math.Clamp(x, half - reach, reach - half - (hasButtons ? btn_BG.Width : 0));
 
         float top = MathF.Round(Math.Max(_card.Height, Math.Max(compares ? Comper.Height : 0, hasButtons ? btn_BG.Height : 0)) / 2);

@@ -3,10 +3,10 @@ namespace Kel;
 /// <summary>The buffs of one creature as a row of icons with the seconds that are left. A click on one tells what it does.</summary>
 public sealed class UIBuff : MainPart
 {
-    private const string IconName = "buffItem";
-
     /// <summary>Longer times are not written under the icon, where they have no room.</summary>
     private const long LongestCount = 999;
+
+    private static readonly RecentTexts<long> IconNames = new(static id => $"buffItem{id}");
 
     private readonly List<Icon> _icons = [];
     private MapObject? role;
@@ -82,7 +82,7 @@ public sealed class UIBuff : MainPart
 
     private void SetItemData(Icon icon, BasicBuff buff)
     {
-        if (icon.Buff != buff) (icon.Buff, icon.Item.Name, icon.Picture.SpriteName) = (buff, $"{IconName}{buff.ID}", buff.Icon);
+        (icon.Buff, icon.Item.Name, icon.Picture.SpriteName) = (buff, IconNames[buff.ID], buff.Icon);
         icon.Item.SetActiveScale(true);
         CountDown(icon);
     }
@@ -92,13 +92,13 @@ public sealed class UIBuff : MainPart
     {
         if (icon.Buff is not { } buff) return;
 
-        if (buff.HasRunOut) Hide(icon);
+        if (buff.HasRunOut || buff.Owner != role) Hide(icon);
         else icon.Number.Text = buff.IsEndless || buff.SecondsLeft > LongestCount ? "" : NumberTexts.Plain(buff.SecondsLeft);
     }
 
     private void Hide(Icon icon)
     {
-        if (icon.Buff is not null && icon.Buff == _explained && icon.Buff.HasRunOut) HideDetail();
+        if (icon.Buff is not null && icon.Buff == _explained && (icon.Buff.HasRunOut || icon.Buff.Owner != role)) HideDetail();
         icon.Buff = null;
         icon.Item.SetActiveScale(false);
     }

@@ -163,7 +163,10 @@ public sealed partial class UIBottomRight
             Item_Skill cell = skillItems[(int)button];
             bool isLocked = !Player.IsButtonUnlocked(button);
             cell.SkillIsLock(isLocked && !sparesAll, withEffect);
-            if (isLocked) cell.LockText = FightTexts.OpensAtLevel.Text(FunctionLimitTemplateData.FindTemplate(Player.FunctionOf(button))!.UseLevel);
+            if (!isLocked || FunctionLimitTemplateData.FindTemplate(Player.FunctionOf(button)) is not { } limit) continue;
+
+            // Who has the level still lacks the quest.
+            cell.LockText = Player.Level < limit.UseLevel ? FightTexts.OpensAtLevel.Text(limit.UseLevel) : FightTexts.OpensByQuest.Text();
         }
     }
 

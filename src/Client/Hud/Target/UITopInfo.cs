@@ -7,6 +7,7 @@ public sealed class UITopInfo : UIController
     private const string Portrait = "Sprite_head";
     private const float NameEffectSeconds = 3;
     private const float SecondsToFight = 5;
+    private static readonly RecentTexts<string> OwnerLines = new(static name => FightTexts.OwnerPrefix.Text() + name, capacity: 16);
     private static readonly Vector3 NameEffectPlace = new(0, -250, 0);
 
     private SceneObject obj_headUI = null!; // bound in Init, as all widgets here
@@ -105,7 +106,6 @@ public sealed class UITopInfo : UIController
         spr_Att.SpriteName = row is null ? "" : Helper.Instance.GetMonsterWuxingSprName(row.q_wuxingdis);
         Helper.SetLevelAndBg(target.Level, lab_level, spLevelBg);
         SetAngry(row?.q_anger_value ?? 0);
-        UpdateMonsterBelong(target is MonsterObject { MonsterType: MonsterType.MONSTER or MonsterType.BOSS } ? target.Attribute.ownerName : "");
         UpdateBuffCount();
         ShowBoss();
     }
@@ -129,6 +129,9 @@ public sealed class UITopInfo : UIController
         lab_hp.Text = NumberTexts.Fraction(target.CurHpValue, target.CurMaxHpValue);
         _bar.Show(target.HP, target.MaxHP, bloodCount, atOnce: target.ID != curShowMID);
         curShowMID = target.ID;
+
+        // A boss finds its owner only with the first blow.
+        UpdateMonsterBelong(target is MonsterObject { MonsterType: MonsterType.MONSTER or MonsterType.BOSS } ? target.Attribute.ownerName : "");
     }
 
     public void UpdateBuffCount()
@@ -136,7 +139,7 @@ public sealed class UITopInfo : UIController
         if (Target is { } target) buffObj.SetBuffRole(target);
     }
 
-    private void UpdateMonsterBelong(string name) => lab_belong_Player.Text = name == "" ? "" : FightTexts.OwnerPrefix.Text() + name;
+    private void UpdateMonsterBelong(string name) => lab_belong_Player.Text = name == "" ? "" : OwnerLines[name];
 
     private void SetAngry(int anger)
     {

@@ -4,6 +4,7 @@ namespace Kel;
 [ConfigStructAttr]
 public sealed class BuffTemplate : ITemplate<int>
 {
+    private const int Stunned = 1;
     private const int UnselectableState = 2;
     private static readonly int[] RootingStates = [1, 7, 8, 10];
 
@@ -52,6 +53,8 @@ public sealed class BuffTemplate : ITemplate<int>
             return true;
         }
     }
+
+    public bool Stuns => fightStates.Contains(Stunned);
 
     public void Init()
     {

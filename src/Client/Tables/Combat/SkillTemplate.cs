@@ -114,6 +114,16 @@ public sealed class SkillTemplate : ITemplate<string>
 
     public SkillEffectType SkillEffectType => (SkillEffectType)q_skiitype;
 
+    public SkillActionTemplate? FirstActionOf(int actionType)
+    {
+        foreach (SkillActionTemplate action in skillActions)
+        {
+            if (action.Action_type == actionType) return action;
+        }
+
+        return null;
+    }
+
     /// <summary>One of the skill's actions of that kind, by chance.</summary>
     public SkillActionTemplate? GetSkillActionInfoM(int actionType)
     {

@@ -5,6 +5,7 @@ public sealed class CurrencyItemUI : UIController
 {
     private const int SmallIconGoods = 1109001;
     private const float IconScale = 0.6f;
+    private const float IconSide = 36; // as it is seen, whatever its scale
 
     private CurrencyTemplate? _data;
 
@@ -16,8 +17,10 @@ public sealed class CurrencyItemUI : UIController
         GoodsTemplate? goods = GoodsTemplateData.GetTemplate(data.goodsid);
         Get<Sprite>()!.SpriteName = index % 2 == 0 ? "row" : "row_alt";
         Find<Label>("Name").Text = goods?.DisplayName ?? "";
-        Find<Sprite>("Icon").SpriteName = goods?.c_icon ?? "";
-        Find("Icon").LocalScale = new Vector3(data.goodsid == SmallIconGoods ? 1 : IconScale);
+        Sprite icon = Find<Sprite>("Icon");
+        icon.SpriteName = goods?.c_icon ?? "";
+        icon.Size = new Vector2(data.goodsid == SmallIconGoods ? IconSide : IconSide / IconScale);
+        icon.Object.LocalScale = new Vector3(data.goodsid == SmallIconGoods ? 1 : IconScale);
         Find<Label>("Amount").Text = Helper.Instance.SetNummberFormat(role.GetGoodsNum(data.goodsid));
         Find("Btn_Use").SetActive(role == Player.MainPlayer);
         SetActive(true);

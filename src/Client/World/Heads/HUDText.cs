@@ -6,6 +6,7 @@ namespace Kel;
 public sealed class HUDText : Component
 {
     private const int UsualFontSize = 32;
+    private const int UsualLength = 10;
     private const int TalkFontSize = 18;
     private const float LabelScale = 20;
     private const float SmallestScale = 0.001f;
@@ -141,6 +142,7 @@ public sealed class HUDText : Component
         {
             Label label = new SceneObject($"{counter++}", Object) { Layer = Object.Layer }.Add<Label>();
             (label.Font, label.Resize, label.EffectDistance) = (font, LabelResize.Free, new Vector2(1.5f));
+            label.Reserve(UsualLength);
             entry = new Entry(label);
         }
 

@@ -6,20 +6,11 @@ public partial class AnimalObject
 
     public Dictionary<long, BasicBuff> Buffs { get; } = [];
 
-    private bool IsHeldByBuff
-    {
-        get
-        {
-            foreach (BasicBuff buff in Buffs.Values)
-            {
-                if (!buff.CanMove) return true;
-            }
+    public bool IsStunned => HasBuff(static buff => buff.buffData is { Stuns: true });
 
-            return false;
-        }
-    }
+    private bool IsHeldByBuff => HasBuff(static buff => !buff.CanMove);
 
-    /// <summary>A buff that it has already is only brought up to date.</summary>
+    /// <summary>A buff that it has already is only brought up to date. The record is the creature's from here on.</summary>
     public virtual void AddBuff(BasicBuff buff)
     {
         if (Buffs.TryAdd(buff.ID, buff))
@@ -30,6 +21,7 @@ public partial class AnimalObject
         else
         {
             Buffs[buff.ID].Update(buff);
+            buff.Recycle();
         }
 
         if (IsHeldByBuff) StopMove();
@@ -39,11 +31,18 @@ public partial class AnimalObject
     {
         if (Buffs.Remove(id, out BasicBuff? buff)) buff.Clear();
         else DestroyAura(id);
+        buff?.Recycle();
+        if (!IsStunned && CurStatusBase is { } status && status.Shows(ActionID.DIZZINESS)) status.PlayIdle();
     }
 
     public void ClearBuff()
     {
-        foreach (BasicBuff buff in Buffs.Values) buff.Clear();
+        foreach (BasicBuff buff in Buffs.Values)
+        {
+            buff.Clear();
+            buff.Recycle();
+        }
+
         Buffs.Clear();
     }
 
@@ -58,13 +57,15 @@ public partial class AnimalObject
 
     public override bool CanMove() => !IsHeldByBuff && base.CanMove();
 
-    public override bool CanBeSelect(MapObject? selectObjcet)
+    public override bool CanBeSelect(MapObject? selectObjcet) => !HasBuff(static buff => !buff.CanBeSelect) && base.CanBeSelect(selectObjcet);
+
+    private bool HasBuff(Func<BasicBuff, bool> test)
     {
         foreach (BasicBuff buff in Buffs.Values)
         {
-            if (!buff.CanBeSelect) return false;
+            if (test(buff)) return true;
         }
 
-        return base.CanBeSelect(selectObjcet);
+        return false;
     }
 }

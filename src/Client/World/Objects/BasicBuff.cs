@@ -2,11 +2,14 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>One buff on one creature, as the server has reported it.</summary>
+/// <summary>One buff on one creature, as the server has reported it. Once the creature has lost it, the record may stand for another.</summary>
 public sealed class BasicBuff
 {
-    public readonly BuffTemplate? buffData;
-    public readonly string Icon;
+    // PERF: a crowd's fight brings new buffs all the time.
+    private static readonly Stack<BasicBuff> Spare = [];
+
+    public BuffTemplate? buffData;
+    public string Icon = "";
 
     /// <summary>The seconds that were left when the report came.</summary>
     public long RemainderTime;
@@ -14,12 +17,11 @@ public sealed class BasicBuff
     /// <summary>In server time; -1 for a buff without an end.</summary>
     public long endTime;
 
-    public BasicBuff(long id, int modelid, int type, int lv, long remainderTime, int overlay, long value, int changemode, long endTime)
+    public BasicBuff(long id, int modelid, int type, int lv, long remainderTime, int overlay, long value, int changemode, long endTime) =>
+        Fill(id, modelid, type, lv, remainderTime, overlay, value, endTime);
+
+    private BasicBuff()
     {
-        (ID, ModelID, BuffType, Level, BuffOverlay, BuffValue) = (id, modelid, type, lv, overlay, value);
-        (RemainderTime, this.endTime) = (remainderTime, endTime);
-        buffData = BuffTemplateData.GetTemplate(modelid, lv);
-        Icon = buffData.q_bufficon;
     }
 
     public long ID { get; set; }
@@ -53,9 +55,10 @@ public sealed class BasicBuff
 
     public static BasicBuff From(BuffAttribute report)
     {
-        int seconds = (int)((report.remain - GameApp.ServerTime) / 1000);
-        return new BasicBuff(
-            report.buffId, report.modelId, report.bufftype, report.bufflv, seconds, report.overlay, report.value, report.modelId, report.remain);
+        BasicBuff buff = Spare.TryPop(out BasicBuff? spare) ? spare : new BasicBuff();
+        long seconds = Math.Max(report.remain - GameApp.ServerTime, 0) / 1000;
+        buff.Fill(report.buffId, report.modelId, report.bufftype, report.bufflv, seconds, report.overlay, report.value, report.remain);
+        return buff;
     }
 
     public void Update(BasicBuff newer) =>
@@ -73,5 +76,20 @@ public sealed class BasicBuff
     public void PlayEffectByExit()
     {
         if (buffData is { q_overeffect: not 0 }) Owner?.PlayEffect(buffData.q_overeffect, null, BindPoints.Feet);
+    }
+
+    /// <summary>Lets the record serve the next report.</summary>
+    internal void Recycle()
+    {
+        Owner = null;
+        Spare.Push(this);
+    }
+
+    private void Fill(long id, int modelid, int type, int lv, long remainderTime, int overlay, long value, long end)
+    {
+        (ID, ModelID, BuffType, Level, BuffOverlay, BuffValue) = (id, modelid, type, lv, overlay, value);
+        (RemainderTime, endTime) = (remainderTime, end);
+        buffData = BuffTemplateData.GetTemplate(modelid, lv);
+        Icon = buffData.q_bufficon;
     }
 }

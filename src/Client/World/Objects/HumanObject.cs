@@ -84,7 +84,7 @@ public partial class HumanObject : AnimalObject
 
     public override void PreSkillAction(SkillTemplate skill, int type, Action? callback = null)
     {
-        var action = (ActionID)(skill.skillActions.Find(row => row.Action_type == type)?.ActionID ?? 0);
+        var action = (ActionID)(skill.FirstActionOf(type)?.ActionID ?? 0);
         if (action == ActionID.NULL)
         {
             Log.Error($"没有为技能 ：{skill.q_skillID_q_grade} 的类型为 {type} 的行为(1冲锋、2吟唱 3 预警)配置动作, 默认使用sing1");

@@ -91,8 +91,7 @@ public partial class MapObject
         if (roar != "") Play3DSound(roar, false);
 
         // The effects of a skill that warns first are played with the warning.
-        if (skillInfo.q_alert_number <= 0 && (CanPlayEffect() || target?.CanPlayEffect() == true))
-            PlayCastEffects(skillInfo, target, targetPos, callback);
+        if (skillInfo.q_alert_number <= 0) PlayCastEffects(skillInfo, target, targetPos, callback);
     }
 
     public virtual void _PlaySkillActions(SkillTemplate skillInfo, MapObject? target, Vector3 targetPos)

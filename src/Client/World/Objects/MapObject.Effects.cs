@@ -6,9 +6,9 @@ public partial class MapObject
 {
     private const int OnCaster = 1;
 
-    /// <summary>Below the best quality only the local player shows effects.</summary>
+    /// <summary>Below the best quality only the local player and its target show effects.</summary>
     public virtual bool CanPlayEffect() =>
-        ((QualityLevel)LocalSetting.SysSetting.QualityLevel >= QualityLevel.Fantastic || IsMainRole())
+        ((QualityLevel)LocalSetting.SysSetting.QualityLevel >= QualityLevel.Fantastic || IsMainRole() || UIManager.Instance.SelectObject == this)
         && CurModel is { ActiveInHierarchy: true };
 
     /// <summary>Plays an effect, unless too many like it are shown. It arrives later, and the callback sees it before it starts.</summary>
@@ -53,7 +53,7 @@ public partial class MapObject
         if (se is null) return;
 
         MapObject host = se.TargetType == OnCaster || !target.Exists() ? this : target;
-        if (!host.CanPlayEffect()) return;
+        if (!host.CanPlayEffect() && !IsThreat(skillModel, target)) return;
 
         var order = new EffectOrder(host, se.EffectID, se.BindPos)
         {
@@ -78,8 +78,6 @@ public partial class MapObject
     /// <summary>Plays the effects by which a skill announces itself.</summary>
     public void DealPreskilleffect(SkillTemplate skill, int type, AnimalObject? user, PreSkillInfo? pskill)
     {
-        if (!CanPlayEffect()) return;
-
         foreach (SkilleffectTemplate row in skill.skillEffects)
         {
             if (row.Effect_type is 1 or 2) PlayManagerSkillEffect(skill, row, user, default);
@@ -115,6 +113,9 @@ public partial class MapObject
             if (effect.ID == buffId) effect.Destroy();
         }
     }
+
+    /// <summary>What is aimed at the local player, and a monster's warned attack, are seen at every quality: one must be able to step aside.</summary>
+    private bool IsThreat(SkillTemplate skill, MapObject? target) => this is not Player && (target is Player || (Type == ObType.Monster && skill.Sing_time > 0));
 
     private bool TryOrder(in EffectOrder order, bool only)
     {

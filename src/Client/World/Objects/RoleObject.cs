@@ -115,7 +115,7 @@ public partial class RoleObject : HumanObject
     {
         bool isSpared = player.PkStateType switch
         {
-            PkStateType.PEACE => true,
+            PkStateType.PEACE => !GameObjectManager.Instance.IsHatredTarget(ID),
             PkStateType.TEAM => TeamID > 0 && TeamID == player.TeamID,
             PkStateType.CAMP => FactionID == player.FactionID,
             PkStateType.GUILD_MODE => GuildID == player.GuildID,

@@ -80,6 +80,7 @@ public sealed partial class GameObjectManager
             case AttributeCode.ExpBeadsUsed: DayCountOf(person, ExpBeadSubType)?.useCount = change.value1; break;
             case AttributeCode.ExpPillLimit: DayCountOf(person, ExpPillSubType)?.useMaxCount = change.value1; break;
             case AttributeCode.ExpBeadLimit: DayCountOf(person, ExpBeadSubType)?.useMaxCount = change.value1; break;
+            case AttributeCode.OwnerName: person.ownerName = change.value; break;
             case AttributeCode.Spouse: (person.marryPerson, person.marryPersonName) = (change.value1, change.value); break;
         }
     }
@@ -103,7 +104,6 @@ public sealed partial class GameObjectManager
             case AttributeCode.Realm: person.realm = number; break;
             case AttributeCode.Avatar: person.avatarId = number; break;
             case AttributeCode.OwnerId: person.ownerID = change.value1; break;
-            case AttributeCode.OwnerName: person.ownerName = change.value; break;
             case AttributeCode.BattleHero: person.battleHeroId = number; break;
             case AttributeCode.Faction: person.faction = number; break;
             case AttributeCode.Treasure: person.fightWeapon = number; break;

@@ -45,7 +45,7 @@ public partial class StatusBase
         switch (step)
         {
             case ActionStep.EndBehaviour:
-                CrossFade(IsInFight ? ActionID.FSTAND : ActionID.IDLE);
+                CrossFade(Stance);
                 callback?.Invoke();
                 break;
             case ActionStep.EndStiffness:

@@ -52,6 +52,9 @@ public partial class StatusBase : Component
 
     protected bool IsInFight => obj?.FightStatus == PersonBaseStatus.Fight;
 
+    /// <summary>How its owner stands while it does nothing.</summary>
+    protected ActionID Stance => obj is AnimalObject { IsStunned: true } ? ActionID.DIZZINESS : IsInFight ? ActionID.FSTAND : ActionID.IDLE;
+
     public virtual bool Init(MapObject owner)
     {
         Clear();

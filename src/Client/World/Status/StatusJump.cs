@@ -40,7 +40,7 @@ public sealed partial class StatusJump : StatusBase
     /// <summary>Nobody stops in the air.</summary>
     public override bool Idle() => !IsInAir && base.Idle();
 
-    public override bool PlayIdle() => CrossFade(IsInFight ? ActionID.FSTAND : ActionID.IDLE);
+    public override bool PlayIdle() => CrossFade(Stance);
 
     /// <summary>Replays a stage that another player has reported.</summary>
     public override void Jump(AbsInfo absInfo, Action? callback)

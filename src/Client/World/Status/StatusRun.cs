@@ -59,7 +59,7 @@ public class StatusRun : StatusBase
 
     public override bool PlayIdle()
     {
-        CrossFade(IsInFight ? ActionID.FSTAND : ActionID.IDLE);
+        CrossFade(Stance);
         agent?.ResetPath();
         agent?.IsStopped = true;
         return true;

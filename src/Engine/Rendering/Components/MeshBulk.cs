@@ -6,8 +6,8 @@ internal sealed class MeshBulk
     /// <summary>The distance between the points.</summary>
     private const float Grain = 1;
 
-    /// <summary>What is lower than this above the subject's feet hides nobody.</summary>
-    private const float Headroom = 2.6f;
+    /// <summary>What is lower than this above the subject, a figure's head, hides nobody.</summary>
+    private const float Headroom = 1.4f;
 
     /// <summary>The radius of what is kept in sight round the subject: room for those whom it fights.</summary>
     private const float Clearing = 2.4f;
@@ -34,7 +34,7 @@ internal sealed class MeshBulk
     /// <summary>The quick test, on the ball round a copy.</summary>
     public static bool MayHide(Vector3 centre, float radius, Vector3 eye, Vector3 subject)
     {
-        Vector3 sight = subject + Vector3.UnitY - eye;
+        Vector3 sight = subject - eye;
         float share = Maths.Clamp01(Vector3.Dot(centre - eye, sight) / sight.LengthSquared());
         return centre.Y + radius > subject.Y + Headroom && Vector3.Distance(centre, eye + sight * share) < radius + Clearing + Grain;
     }
@@ -42,7 +42,7 @@ internal sealed class MeshBulk
     /// <summary>Whether a copy reaches into the cone from the eye to the subject.</summary>
     public bool Hides(in BoneMatrix toWorld, Vector3 eye, Vector3 subject)
     {
-        Vector3 sight = subject + Vector3.UnitY - eye;
+        Vector3 sight = subject - eye;
         foreach (Vector3 point in _points)
         {
             Vector3 place = toWorld.Transform(point);

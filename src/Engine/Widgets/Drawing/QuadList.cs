@@ -30,6 +30,8 @@ internal sealed class QuadList
 
     public ReadOnlySpan<Quad> Span => CollectionsMarshal.AsSpan(_quads);
 
+    public void Reserve(int count) => _quads.EnsureCapacity(count);
+
     public void Clear() => _quads.Clear();
 
     public void Add(Bounds2 place, Bounds2 uv, in Paint paint) => _quads.Add(new Quad(Xs(place), Ys(place), Xs(uv), Ys(uv), paint, true));

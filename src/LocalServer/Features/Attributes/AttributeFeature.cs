@@ -53,12 +53,12 @@ public sealed class AttributeFeature : Feature
         if (role.Speed != speed) role.Announce((AttributeCode.Speed, role.Speed));
     }
 
-    /// <summary>Makes a new figure the character's own, at full health.</summary>
+    /// <summary>Makes a new figure the character's own, as healthy as it was left.</summary>
     public T Embody<T>(T role) where T : Role
     {
         role.Character.Role = role;
         Refresh(role.Character);
-        role.Hp = role.MaxHp;
+        role.Hp = (long)Math.Ceiling(role.MaxHp * role.Character.Health);
         return role;
     }
 

@@ -70,6 +70,7 @@ public sealed partial class BagFeature
         if (added.Count + grown.Count + message.showGoods.Count > 0) character.Send(message);
         if (container != character.Bag || added.Count + grown.Count == 0) return left.Count == 0;
 
+        Server.Raise(new ItemsDescribed(character, added));
         foreach (Item item in added) Server.Raise(new ItemArrived(character, item));
         Server.Raise(new BagChanged(character));
         return left.Count == 0;

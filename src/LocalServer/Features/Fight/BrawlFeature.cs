@@ -8,11 +8,14 @@ public sealed class BrawlFeature : Feature
     [ConsoleCommand("brawl", "has so many of the bots and monsters round a player fight each other, without dying")]
     private static void Brawl(Player player, int count)
     {
-        IEnumerable<Fighter> nearest = player.Line!.Entities.OfType<Fighter>()
+        IEnumerable<Fighter> crowd = player.Line!.Entities.OfType<Fighter>()
             .Where(fighter => fighter is Bot or Monster { CanFight: true })
-            .OrderBy(fighter => fighter.Position.FlatDistanceTo(player.Position))
-            .Take(count);
-        foreach ((int index, Fighter fighter) in nearest.Index())
-            (fighter.Side, fighter.IsUndying, fighter.Brain) = (1 + index % 2, true, new BattleBrain(Sight));
+            .OrderBy(fighter => fighter.Position.FlatDistanceTo(player.Position));
+        foreach ((int index, Fighter fighter) in crowd.Index())
+        {
+            // Stray blows hit the bystanders too.
+            fighter.IsUndying = true;
+            if (index < count) (fighter.Side, fighter.Brain) = (1 + index % 2, new BattleBrain(Sight));
+        }
     }
 }

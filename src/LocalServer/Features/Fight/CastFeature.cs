@@ -104,7 +104,7 @@ public sealed partial class CastFeature : Feature
     [Handles(SessionState.InWorld)]
     private void OnUse(Player player, ReqUseSkillMessage request)
     {
-        Skill? skill = Server.Get<SkillFeature>().SkillsOf(player).FirstOrDefault(known => known.Id == request.SkillID);
+        Skill? skill = Server.Get<SkillFeature>().SkillsOf(player).FirstOrDefault(known => known.Id == request.SkillID && SkillFeature.IsUnlocked(player, known));
         Vector3? towards = request.targetPos?.ToPoint() is { } point && float.IsFinite(point.Length()) ? point : null;
         CastRefusal? refusal = skill is null ? CastRefusal.Unlearnt : TryCast(player, skill, player.Line!.Find(request.targetId) as Fighter, towards);
         if (refusal is null) return;

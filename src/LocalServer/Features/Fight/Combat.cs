@@ -97,6 +97,17 @@ public sealed class Combat : Feature
         if (monster.IsBoss) monster.Announce(new AttributeChanged { type = (int)AttributeCode.OwnerName, value = owner?.Character.Name ?? "" });
     }
 
+    private static void Remember(Player player) => player.Character.Health = (double)player.Hp / player.MaxHp;
+
+    [On]
+    private static void OnLeaving(Leaving leaving) => Remember(leaving.Player);
+
+    [On]
+    private void OnSaving(Saving _)
+    {
+        foreach (Player player in Server.Players) Remember(player);
+    }
+
     private static void Anger(Monster monster, Fighter attacker, long damage)
     {
         monster.Hatred[attacker] = monster.Hatred.GetValueOrDefault(attacker) + damage;

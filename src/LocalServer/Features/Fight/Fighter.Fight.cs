@@ -41,6 +41,9 @@ public abstract partial class Fighter
 
 public sealed partial class Character
 {
+    /// <summary>The share of its hit points with which it was last saved: logging out neither heals nor raises on the spot.</summary>
+    public double Health { get; set; } = 1;
+
     /// <summary>Kept here, so that logging out cools nothing down.</summary>
     internal Dictionary<int, long> SkillsReadyAt { get; } = [];
 }

@@ -6,6 +6,8 @@ namespace Kel.LocalServer;
 /// <summary>What medicines, incense, pills, boxes and the card for a new name do.</summary>
 public sealed class ConsumablesFeature : Feature
 {
+    internal const int Box = 230;
+
     private const int RenameCard = 1211109;
     private const int RoleRename = 1;
 
@@ -18,6 +20,7 @@ public sealed class ConsumablesFeature : Feature
         if (Tables["srv_Medicine"].Find("id", use.Item.ModelId) is not { } medicine) return player.Refuse(ItemText.NotUsable);
         if (player.Hp >= player.MaxHp) return player.Refuse(ItemText.Unhurt);
 
+        // LATER(battles): refuse medicine on the battleground and in the ladder's matches, where the client takes none
         Combat.Heal(player, player.MaxHp * medicine.Int("percent") / 100);
         return true;
     }
@@ -35,6 +38,9 @@ public sealed class ConsumablesFeature : Feature
     [UsesItem(1500, upTo: 1501)]
     private bool OnExpPill(ItemUse use)
     {
+        // The quick-use card takes a pill unasked.
+        if (use.Player.Level >= Server.Get<LevelFeature>().MaxLevel) return use.Player.Refuse(ItemText.HighestLevel);
+
         int kind = Bag.RowOf(use.Item.ModelId)!.Value.Int("s_subType");
         long exp = Tables["ExperiencedanTemplate"].Where(row => row.Int("q_type") == kind && row.Int("q_level") == use.Player.Level).Sum(row => row.Int("q_exp"));
         return exp > 0 ? Bag.Give(use.Player, [Amount.Exp(exp) * use.Count], Reason.ItemUse) : use.Player.Refuse(ItemText.NotUsable);
@@ -42,7 +48,7 @@ public sealed class ConsumablesFeature : Feature
 
     // LATER(mounts): [UsesItem(1102)] hatches the egg; the client unlocks riding when it leaves the bag
 
-    [UsesItem(230)]
+    [UsesItem(Box)]
     private bool OnBox(ItemUse use)
     {
         (Player player, int box) = (use.Player, use.Item.ModelId);

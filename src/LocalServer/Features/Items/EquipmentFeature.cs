@@ -150,6 +150,7 @@ public sealed class EquipmentFeature : Feature
         var update = new ResUpdateGoodsMessage();
         update.equip.AddRange(items.Select(Bag.Describe));
         player.Send(update);
+        Server.Raise(new ItemsDescribed(player, items));
     }
 
     private void Changed(Player player, int slot)

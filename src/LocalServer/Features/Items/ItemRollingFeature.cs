@@ -34,9 +34,24 @@ public sealed class ItemRollingFeature : Feature
     private static int EquipmentId(int slot, int job, int level, int quality) =>
         1_000_000 + slot * 1000 + (slot == EquipmentFeature.WeaponSlot ? job * 100 : 0) + Math.Min(level / LevelsPerStep, LastStep) * 10 + quality;
 
+    private static int[] Fields(string entry) => Array.ConvertAll(entry.Split('_'), field => int.Parse(field, CultureInfo.InvariantCulture));
+
+    private static int BestRoll(TableRow row) => 2 + row.Int("s_level") / 5;
+
+    private static int UnitOf(Stat stat) => stat == Stat.MaxHp ? 5 : 1;
+
+    /// <summary>The worst roll is green, and the best has the item's own quality.</summary>
+    private static UpAddonRandom Graded(string entry, TableRow row)
+    {
+        int[] fields = Fields(entry);
+        int best = BestRoll(row), worst = best / 2;
+        double luck = Math.Clamp((double)(fields[1] / UnitOf((Stat)fields[0]) - worst) / (best - worst), 0, 1);
+        return new UpAddonRandom { type = fields[0], value = fields[1], quality = (int)Math.Round(double.Lerp(1, row.Int("s_quality"), luck)) };
+    }
+
     private static string Between(string range, double luck)
     {
-        int[] fields = Array.ConvertAll(range.Split('_'), field => int.Parse(field, CultureInfo.InvariantCulture));
+        int[] fields = Fields(range);
         int value = (int)Math.Round(double.Lerp(fields[1], fields[^1], luck));
 
         // The client's fight power weighs the third field, and the server's the second.
@@ -54,12 +69,27 @@ public sealed class ItemRollingFeature : Feature
         item.Attributes = string.Join(',', row.Text("s_attributeindex").Split(',').Where(range => range.Contains('_')).Select(range => Between(range, luck)));
         if (row.Int("q_Equiptype") is < FirstSlot or >= FirstSlot + Slots) return;
 
-        // One for blue, and one more for each quality above.
+        // As many as the tips of its kind promise: two for green, and one more for each quality above.
         Stat[] stats = [.. RandomStats];
         Dice.Shuffle(stats);
-        int most = 2 + row.Int("s_level") / 5;
-        item.RandomAttributes = string.Join(',', stats.Take(row.Int("s_quality") - 1)
-            .Select(stat => $"{(int)stat}_{Dice.Next(most / 2, most + 1) * (stat == Stat.MaxHp ? 5 : 1)}"));
+        (int quality, int most) = (row.Int("s_quality"), BestRoll(row));
+        item.RandomAttributes = string.Join(',', stats.Take(quality == 0 ? 0 : quality + 1)
+            .Select(stat => $"{(int)stat}_{Dice.Next(most / 2, most + 1) * UnitOf(stat)}"));
+    }
+
+    // An item's record has no room for the qualities of its random attributes, which give them their colours.
+    [On]
+    private void OnItemsDescribed(ItemsDescribed described)
+    {
+        foreach (Item item in described.Items)
+        {
+            if (item.RandomAttributes == "" || Bag.RowOf(item.ModelId) is not { } row) continue;
+
+            // LATER(forge): with the cost of a recast, also for equipment without random attributes; ResObjRefineMessage while a result waits
+            var attributes = new UpAddonData();
+            attributes.randomvalue.AddRange(item.RandomAttributes.Split(',').Select(entry => Graded(entry, row)));
+            described.Character.Send(new ResObjInRefineMessage { ID = item.Id, newAddonData = attributes });
+        }
     }
 
     [On]

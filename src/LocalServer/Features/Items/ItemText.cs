@@ -22,6 +22,7 @@ public enum ItemText
     NotYours = 1140118,
     TooFar = 1140119,
     WrongSex = 1140120,
+    HighestLevel = 1140121,
 }
 
 /// <summary>What the features of items check alike.</summary>

@@ -77,8 +77,8 @@ public sealed class ItemUseFeature : Feature
         ItemAttribute record = WithCooldown(player, item, row);
         record.count -= count;
 
-        // Medicine is taken all through a fight, and its cooldown says enough.
-        player.Send(new ResUpdateGoodsMessage { equip = { record }, success = !coolsDown });
+        // Medicine is taken all through a fight, and its cooldown says enough. So does the window of a box.
+        player.Send(new ResUpdateGoodsMessage { equip = { record }, success = !coolsDown && row.Int("s_subType") != ConsumablesFeature.Box });
         Bag.Take(player, item.Id, count);
         Server.Raise(new ItemsSpent(player, item.Amount with { Count = count }));
         return true;

@@ -44,6 +44,14 @@ public sealed class RollFeature : Feature
         else player.Tell(ItemText.Gone);
     }
 
+    // A client that comes back no longer shows the offers, so the dice are thrown for it.
+    [On(Order.Late)]
+    private void OnEntered(Entered entered)
+    {
+        foreach (Roll roll in _rolls.Values.Where(roll => roll.Characters.Contains(entered.Player.Character)).ToArray())
+            roll.Items.ForEach(item => Answer(roll, entered.Player, item.Id, givesUp: false));
+    }
+
     [ConsoleCommand("roll", "lets a player and two bots roll for so many of an item")]
     private void Stage(Player player, int item, int count = 1)
     {

@@ -22,6 +22,8 @@ public sealed class Skill(TableRow row, int chain, TableRow? buff, TableRow? hea
     public int Chain { get; } = chain;
 
     public int Button { get; } = row.Int("q_hotkey");
+    public int UnlockLevel { get; } = row.Int("q_deblocke");
+
     public int Cooldown { get; } = row.Int("q_cd");
 
     /// <summary>For so long the caster can do nothing else.</summary>

@@ -24,6 +24,8 @@ public sealed class SkillFeature : Feature
 {
     private const int UsedByRoles = 1;
     private const int LastButton = 6;
+    private const int FirstButtonFunction = 100;
+    private const int DodgeFunction = 237;
     private const int FirstSetting = 30;
     private const int LastSetting = 50;
     private const int AllSkills = -2;
@@ -55,9 +57,14 @@ public sealed class SkillFeature : Feature
     public IReadOnlyList<Skill> SkillsOf(Fighter fighter) => fighter.Skills ??= fighter switch
     {
         Role role => [.. Learned(role)],
-        Monster { Strength: { } row } => [.. row.Text("skills").Split(',').Select(id => Find(int.Parse(id))).OfType<Skill>()],
+        Monster { Strength: { } row } => [.. row.Text("skills").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(id => Find(int.Parse(id))).OfType<Skill>()],
         _ => [],
     };
+
+    /// <summary>A button's skill waits for its level, or for the quest that opens it sooner. The opening film lends them all.</summary>
+    public static bool IsUnlocked(Player player, Skill skill) =>
+        player.Level >= skill.UnlockLevel || player.Line?.Rules is OpeningRules
+        || player.Character.OpenedFunctions.Contains(skill.IsDodge ? DodgeFunction : FirstButtonFunction + skill.Button - 1);
 
     public override void Describe(Player player, PlayerAttribute record) =>
         record.hotKey.AddRange(HotKeysOf(player).Select(pair => new HotKey { key = pair.Key, value = pair.Value }));

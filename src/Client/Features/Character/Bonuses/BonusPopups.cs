@@ -5,38 +5,51 @@ public abstract class BonusPopup : Window
 {
     private const string Reached = "[8FE39A]";
     private const string Ahead = "[A9B5AE]";
+    private const float TallestList = 444, TitleHeight = 58, BottomMargin = 22;
 
     public void SetData(RoleObject role)
     {
         Open();
         Fill(role);
+        FitToList();
     }
 
     public override void _OnClick(string name, SceneObject? obj) => Close();
 
-    protected abstract void Fill(RoleObject role);
+    /// <summary>Without an override, the popup shows what its template holds.</summary>
+    protected virtual void Fill(RoleObject role)
+    {
+    }
 
     /// <summary>Lists tiers, each a heading over its bonuses.</summary>
-    protected void ShowTiers(IEnumerable<(string Heading, IEnumerable<AddonInfo> Bonuses, bool IsReached)> tiers)
+    protected void ShowTiers(IEnumerable<(string Name, string Heading, IEnumerable<AddonInfo> Bonuses, bool IsReached)> tiers)
     {
         SceneObject table = Find("Panel/table");
         int index = 0;
-        foreach ((string heading, IEnumerable<AddonInfo> bonuses, bool isReached) in tiers)
+        foreach ((string name, string heading, IEnumerable<AddonInfo> bonuses, bool isReached) in tiers)
         {
-            SceneObject cell = Helper.Instance.Instatiate(table, table.Children[0], index);
-            cell.Name = $"bufItem{index++}";
+            SceneObject cell = Helper.Instance.Instatiate(table, table.Children[0], index++);
+            cell.Name = name;
             cell.Find("bufTitle")!.Get<Label>()!.Text = heading;
             cell.Find("attItem")!.Get<Label>()!.Text = (isReached ? Reached : Ahead) + string.Join(
                 '\n', bonuses.Select(addon => $"{LanguageTemplateData.GetString(addon.type)} + {Helper.Back_Addinfor(addon)}"));
         }
 
         Helper.Instance.ClearGridChild(table, index);
-        table.Get<TableLayout>()!.Arrange();
-        Find<ScrollArea>("Panel").ResetToStart();
     }
 
     protected static string Heading(string text, bool isReached) =>
         isReached ? $"{text} {Reached}{CharacterText.Reached.Text()}" : Ahead + text;
+
+    /// <summary>The frame hangs from its top edge, and ends below the last line.</summary>
+    private void FitToList()
+    {
+        TableLayout table = Find<TableLayout>("Panel/table");
+        table.Arrange();
+        Find<Sprite>("Bg").Height = TitleHeight + Math.Min(TallestList, MathF.Ceiling(table.Room.Size.Y)) + BottomMargin;
+        Find("More").SetActive(table.Room.Size.Y > TallestList);
+        Find<ScrollArea>("Panel").ResetToStart();
+    }
 }
 
 /// <summary>Every tier of the total of strengthening levels.</summary>
@@ -46,10 +59,12 @@ public sealed class StrongBuf : BonusPopup
     {
         int total = Helper.Instance.GetAllEquipStrongLv(role);
         Find<Label>("title").Text = CharacterText.StrengthTotal.Format(total);
-        ShowTiers(
-            from tier in UpTargetTemplateData.Rows
-            let isReached = total >= tier.q_uptarget
-            select (Heading(CharacterText.StrengthTier.Format(tier.q_uptarget), isReached), tier.additionIndex.Values.AsEnumerable(), isReached));
+        ShowTiers(UpTargetTemplateData.Rows.Select((tier, index) =>
+        {
+            bool isReached = total >= tier.q_uptarget;
+            string heading = Heading(CharacterText.StrengthTier.Format(tier.q_uptarget), isReached);
+            return ($"bufItem{index}", heading, tier.additionIndex.Values.AsEnumerable(), isReached);
+        }));
     }
 }
 
@@ -60,17 +75,14 @@ public sealed class StarBuf : BonusPopup
     {
         int stars = role.Attribute.equiStars;
         TotalstarTemplate[] tiers = TotalstarTemplateData.Rows;
-        Find<Label>("title").Text = CharacterText.StarTotal.Format(stars);
+        Find<Label>("Label_AllStart").Text = CharacterText.StarTotal.Format(stars);
         ShowTiers(
             from tier in tiers.Where(tier => tier.q_star <= stars).TakeLast(1).Concat(tiers.Where(tier => tier.q_star > stars).Take(1))
             let isReached = tier.q_star <= stars
             let heading = (isReached ? "" : CharacterText.NextTier.Text()) + CharacterText.StarTier.Format(tier.q_star)
-            select (Heading(heading, isReached), AddonInfo.GetAddonInfoList(tier.q_attribute, 0).AsEnumerable(), isReached));
+            select (isReached ? "CurStarInfo" : "NextStarInfo", Heading(heading, isReached), AddonInfo.GetAddonInfoList(tier.q_attribute, 0).AsEnumerable(), isReached));
     }
 }
 
 /// <summary>Explains gems, in the same words for every role.</summary>
-public sealed class StoneBuf : BonusPopup
-{
-    protected override void Fill(RoleObject role) => Find<ScrollArea>("Panel").ResetToStart();
-}
+public sealed class StoneBuf : BonusPopup;

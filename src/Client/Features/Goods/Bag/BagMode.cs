@@ -8,6 +8,7 @@ public static class BagMode
     public const int Compound = 3;
     public const int Resolve = 4;
     public const int QuickMedicine = 5;
+    public const int Unequipped = 7;
     public const int Buy = 9;
     public const int Sell = 10;
     public const int Warehouse = 11;

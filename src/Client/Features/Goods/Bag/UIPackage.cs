@@ -14,6 +14,9 @@ public sealed partial class UIPackage : ContainerWindow<UIPackage>
     /// <summary>What the tips have chosen for the shop that opens next.</summary>
     public Goods? packageSelectGoods;
 
+    /// <summary>What has been taken off is shown in the first empty cell, although the bag doesn't hold it.</summary>
+    private Goods? _takenOff;
+
     public EGoodsType curGridType
     {
         get;
@@ -45,6 +48,7 @@ public sealed partial class UIPackage : ContainerWindow<UIPackage>
     {
         TakePlace(args);
         base.Open(args);
+        _takenOff = null;
         SellList.Clear();
         ResolveList.Clear();
         ClearBtnState();
@@ -95,6 +99,7 @@ public sealed partial class UIPackage : ContainerWindow<UIPackage>
     public override void ChangeGoods(Goods goods, GoodsChange type)
     {
         base.ChangeGoods(goods, type);
+        _takenOff = type == GoodsChange.TakenOff && Mode == BagMode.Unequipped ? goods : null;
         if (type == GoodsChange.Added && Mode == BagMode.Buy && ShowsEachInItsCell) ScrollTo(goods.PackegPos);
         if (type != GoodsChange.Removed) return;
 
@@ -122,6 +127,7 @@ public sealed partial class UIPackage : ContainerWindow<UIPackage>
     protected override void DrawFrame()
     {
         base.DrawFrame();
+        if (_takenOff is not null) ShowGoods.Add(_takenOff);
         SetPackageShow();
         if (Mode == BagMode.Sell) MsgManager.Instance.showPage_(BagMode.Sell);
         for (int tab = 0; tab < Tabs.Length; tab++)
@@ -140,7 +146,8 @@ public sealed partial class UIPackage : ContainerWindow<UIPackage>
         _ => false,
     };
 
-    protected override Goods? ItemAt(int index) => ShowsEachInItsCell ? base.ItemAt(index) : ShowGoods.ElementAtOrDefault(index);
+    protected override Goods? ItemAt(int index) => !ShowsEachInItsCell ? ShowGoods.ElementAtOrDefault(index)
+        : base.ItemAt(index) ?? (_takenOff is not null && index == FirstEmptyCell() ? _takenOff : null);
 
     protected override void ClickItem(Goods item, int index)
     {
@@ -177,6 +184,8 @@ public sealed partial class UIPackage : ContainerWindow<UIPackage>
         EGoodsType.EGT_material => row.Type is GoodsKind.Material or GoodsKind.Scroll or GoodsKind.Gem or GoodsKind.HeroItem,
         _ => true,
     };
+
+    private int FirstEmptyCell() => Enumerable.Range(0, OpenCells).Except(Items.Select(item => item.PackegPos)).FirstOrDefault(-1);
 
     private bool HoldsCompoundable(EGoodsType tab) =>
         Items.Exists(item => item is { IsListed: true, GoodsBaseInfo: { q_compound: 1 } row } && IsOnTab(row, tab) && Helper.Instance.ExistComposeItem(item));

@@ -25,6 +25,7 @@ public class Item_PackageBox : UIController
     private Slider slideItem = null!;
     private string _effect = "";
     private long _opensAt;
+    private long _shownSeconds;
 
     public Goods? goodsItem { get; private set; }
 
@@ -98,6 +99,9 @@ public class Item_PackageBox : UIController
     public void UpGridTime()
     {
         long seconds = _opensAt - GameApp.ServerTime / 1000;
+        if (seconds == _shownSeconds) return;
+
+        _shownSeconds = seconds;
         if (seconds < 1) _opensAt = 0;
         _countdown.Text = bGridTime ? Helper.Instance.SetLastTimeShow(seconds, MinutesAndSeconds) : "";
     }
@@ -134,7 +138,7 @@ public class Item_PackageBox : UIController
     {
         TryInit();
         GoodsTemplate? row = item?.GoodsBaseInfo;
-        (goodsItem, _opensAt, _countdown.Text) = (item, 0, "");
+        (goodsItem, _opensAt, _shownSeconds, _countdown.Text) = (item, 0, long.MinValue, "");
         goodsFrame.SpriteName = GoodsManager.GetPlateIconName(row?.s_quality ?? EmptyPlate);
         sprit_Level.SpriteName = GoodsManager.GetLevelIconName(row?.s_quality ?? 0);
         sprIcon.SpriteName = row?.c_icon ?? "";

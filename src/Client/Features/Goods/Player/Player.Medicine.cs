@@ -11,9 +11,9 @@ public sealed partial class Player
     /// <summary>The player has been told that the medicine has run out.</summary>
     public bool isShow;
 
-    /// <summary>The medicine that was bought last.</summary>
-    private int goodsID;
     private long _lastDoseAt;
+
+    private DrugOrder? OrderOfLevel => DrugOrder.Last(order => order.LowestLevel <= Level && Level <= order.HighestLevel);
 
     private bool MayTakeMedicine => HP > 0 && GetHotkey(HotKetType.Fightautomed) == 1
         && !IsState((long)ServerPlayerState.ON_HEAL) && !IsState((long)ServerPlayerState.CANNOT_ADDHP)
@@ -37,14 +37,8 @@ public sealed partial class Player
     /// <summary>Buys the medicine of the player's level.</summary>
     public void BuyDrug()
     {
-        if (DrugOrder.Last(order => order.LowestLevel <= Level && Level <= order.HighestLevel) is not { } order)
-        {
-            Log.Error("玩家等级超出配置等级，检查自动买药的配置等级");
-            return;
-        }
-
-        goodsID = order.Goods;
-        order.Send();
+        if (OrderOfLevel is { } order) order.Send();
+        else Log.Error("玩家等级超出配置等级，检查自动买药的配置等级");
     }
 
     /// <summary>Lists the bag's medicines other than that one, each kind once.</summary>
@@ -79,7 +73,7 @@ public sealed partial class Player
         else if (GetHotkey(HotKetType.AutoBuyDrug) == 1)
         {
             // What the role's level buys may be another medicine than the chosen one.
-            if (GetGoodsNum(goodsID) > 0) Take(goodsID);
+            if (OrderOfLevel is { Goods: var bought } && GetGoodsNum(bought) > 0) Take(bought);
             else if (!HasTimer(nameof(BuyDrug))) StartTimer(nameof(BuyDrug), BuyDrug, SecondsUntilPurchase);
         }
         else if (!isShow && UIAutoBuyDrug.Instance is { } offer)

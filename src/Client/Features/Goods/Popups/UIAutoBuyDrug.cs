@@ -14,8 +14,11 @@ public sealed class UIAutoBuyDrug : WindowSingleton<UIAutoBuyDrug>
 
             OfferCard.Draw(Find("bg_buttom/medgoods"), row);
             Find<Label>("bg_buttom/name").ShowNameOf(row);
+            Find<Label>("bg_buttom/buy_Btn/Label").Text = GoodsText.BuySoMany.With(Order?.Count ?? 0);
         }
     }
+
+    private DrugOrder? Order => DrugOrder.Last(order => order.Goods == goodsID);
 
     public override void Clear() => SetActive(false);
 
@@ -28,6 +31,6 @@ public sealed class UIAutoBuyDrug : WindowSingleton<UIAutoBuyDrug>
     private void BuyDrug()
     {
         if (goodsID == 0) Log.Error("000000000000000000000000000000");
-        else DrugOrder.Last(order => order.Goods == goodsID)?.Send();
+        else Order?.Send();
     }
 }

@@ -15,6 +15,8 @@ public sealed class UIChangeEquip : Window
 
     private static Player Me => Player.MainPlayer;
 
+    public static bool iscanchange(GoodsTemplate item) => UIBottom.iscanchange(item);
+
     // It listens also while it is switched off between two offers.
     public override bool Init()
     {

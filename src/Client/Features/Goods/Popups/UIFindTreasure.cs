@@ -1,3 +1,4 @@
+using System.Collections;
 using com.proto;
 
 namespace Kel;
@@ -5,6 +6,11 @@ namespace Kel;
 /// <summary>Shows what a treasure hunt has brought, and offers to use it.</summary>
 public sealed class UIFindTreasure : Window
 {
+    private const int countTime = 60;
+
+    /// <summary>Ends a running countdown at its next second.</summary>
+    public bool stopCorout;
+
     private static Goods? TreasureGood => Global.Instance.TreasureGoodsMessage is { } find ? Player.MainPlayer.GetGoodsbyIndex(find.modelId) : null;
 
     public override void Open(params object?[] args)
@@ -28,7 +34,25 @@ public sealed class UIFindTreasure : Window
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Btn_CloseCheck") Close();
-        if (name != "Btn_Equipment" || TreasureGood is not { } item) return;
+        else if (name == "Btn_Equipment") Use();
+    }
+
+    /// <summary>A routine that counts a minute down and then uses the find. The window never starts it by itself.</summary>
+    public IEnumerator StartCount()
+    {
+        for (int tempTime = countTime; tempTime > 0 && !stopCorout; tempTime--)
+        {
+            Find<Label>("name").Text = GoodsText.Countdown.Format(tempTime);
+            yield return Yielders.WaitForSeconds(1);
+        }
+
+        if (!stopCorout) Use();
+        stopCorout = false;
+    }
+
+    private static void Use()
+    {
+        if (TreasureGood is not { } item) return;
 
         Player player = Player.MainPlayer;
         if (player.IsAutoFight) player.SetAutoFight(AutoState.None);

@@ -8,6 +8,8 @@ public sealed partial class GameObjectManager
     public void OnRespushRollMessage(ResPushRollsMessage msg)
     {
         Log.Error("服务器通知显示ROll界面");
+        if (!GoodsManager.HasRole) return;
+
         foreach (ItemAttribute record in msg.equip)
             DataManager.Instance.rollGoodsQunue.Enqueue(new RollGoodsInfo { rollsID = msg.rollsID, good = Goods.From(record), rollsRefTime = msg.countDown });
 

@@ -17,6 +17,8 @@ public sealed partial class GoodsManager
     [MessageHandler]
     public void OnShowGoods(ResUpdateGoodsMessage msg)
     {
+        if (!HasRole) return;
+
         bool bagChanged = false;
         foreach (ItemAttribute record in msg.equip)
         {

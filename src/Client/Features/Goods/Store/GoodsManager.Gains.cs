@@ -16,6 +16,8 @@ public sealed partial class GoodsManager
     {
         Log.Warning("添加物品消息");
         SoundManager.Instance.Play2DSound("ui_tishi");
+        if (!HasRole) return;
+
         if (msg.bagType is Bag or Warehouse) SoundManager.Instance.Play2DSound("shiqu_baoshi");
         if (msg.bagType == Bag) GainInBag(msg);
         else if (msg.bagType == Warehouse) GainInWarehouse(msg);

@@ -48,14 +48,23 @@ public sealed partial class GoodsManager
     }
 
     /// <summary>The bag's first stack of that kind.</summary>
-    public Goods? GetPackgeGoods(int id) => Me.GetGoods(id);
+    public Goods? GetPackgeGoods(int id)
+    {
+        foreach (Goods item in Me.PackegGoods)
+        {
+            if (item.GoodsBaseInfo is null) Log.Error($"客户端找不到物品ID：{item.goodindex}");
+            else if (item.goodindex == id) return item;
+        }
+
+        return null;
+    }
 
     public List<Goods> GetModelIDGoodsList(int modelId) => Me.GetGoodList(modelId);
 
     /// <summary>The stacks of the bag that share this cooldown.</summary>
     public List<Goods> GetCommonCdGoodsList(int commonCd) => Me.GetGoodList(item => item.GoodsBaseInfo?.q_leixingshijian == commonCd);
 
-    public bool GetGoodCDState(int goodsID) => Me.GetGoods(goodsID)?.IsCdTime ?? false;
+    public bool GetGoodCDState(int goodsID) => GetPackgeGoods(goodsID)?.IsCdTime ?? false;
 
     /// <summary>Opens the window in which items of this sort are spent, if they have one.</summary>
     public bool QuickLinkUI(GoodsTemplate goodsTemplate)

@@ -22,6 +22,9 @@ public sealed partial class GoodsManager : MonoSingleton<GoodsManager>
 
     private static Player Me => Player.MainPlayer;
 
+    /// <summary>False for a message that has crossed the logout request, which must open no window over the login.</summary>
+    internal static bool HasRole => Me.ID != 0;
+
     public override void Clear()
     {
         StopAllRoutines();
@@ -41,6 +44,8 @@ public sealed partial class GoodsManager : MonoSingleton<GoodsManager>
         Log.Error("收到背包数据");
         Log.Error($"当前背包最大格子数{msg.MaxStorageNumber}当前背包最前一个未解锁格子剩余解锁时间:{msg.UnlockRemainTime}"
             + $"物品数量：{msg.GoodList.Count}请求类型：{msg.type}{msg.GoodList.Count}背包类型：{msg.bagType}");
+        if (!HasRole) return;
+
         if (msg.bagType == Warehouse)
         {
             Me.ProtoBuf_DeserializeInventory(msg);
@@ -72,6 +77,8 @@ public sealed partial class GoodsManager : MonoSingleton<GoodsManager>
     [MessageHandler]
     public void OnUnlockBox(ResUnlockBoxMessage msg)
     {
+        if (!HasRole) return;
+
         int nextUnlock = (int)(msg.EndTime / 1000);
         if (msg.bagType == Warehouse)
         {

@@ -12,8 +12,8 @@ public abstract class FightingBrain : Brain
     private long _replanAt;
     private int _lastPlainStep = -1;
 
-    /// <summary>The uptime at which it last cast.</summary>
-    protected long CastAt { get; set; }
+    /// <summary>The uptime at which it last cast, or otherwise got on with its fight.</summary>
+    protected long GotOnAt { get; set; }
 
     /// <summary>The nearest that it may attack and that passes the test; null when there is none so near.</summary>
     protected static Fighter? NearestEnemy(Fighter self, GameServer server, float within, Func<Fighter, Fighter, bool> suits)
@@ -39,7 +39,7 @@ public abstract class FightingBrain : Brain
         float distance = self.Position.FlatDistanceTo(enemy.Position);
         if (Choose(self, enemy, distance, skills, casts) is { } skill && casts.TryCast(self, skill, skill.Healing > 0 ? null : enemy) is null)
         {
-            CastAt = server.Uptime;
+            GotOnAt = server.Uptime;
             if (skill.Chain == plain.Chain) _lastPlainStep++;
         }
         else if (CastFeature.Reach(self, plain, enemy) is var reach && distance > reach)

@@ -20,7 +20,7 @@ public sealed class HuntingBrain(Random dice) : FightingBrain
 
     public override void Think(Fighter self, GameServer server)
     {
-        if (_prey is not null && (!server.Get<PkFeature>().MayAttack(self, _prey) || IsAnothers(self, _prey) || server.Uptime > CastAt + Patience))
+        if (_prey is not null && (!server.Get<PkFeature>().MayAttack(self, _prey) || IsAnothers(self, _prey) || server.Uptime > GotOnAt + Patience))
         {
             (_prey, _lookAt) = (null, server.Uptime + dice.Next(ShortestPause, LongestPause));
             self.Halt();
@@ -30,7 +30,7 @@ public sealed class HuntingBrain(Random dice) : FightingBrain
         if (_prey is not null) Fight(self, _prey, server);
     }
 
-    protected override bool Uses(Fighter self, Skill skill) => !skill.IsDodge && skill.Row.Int("q_deblocke") <= self.Level;
+    protected override bool Uses(Fighter self, Skill skill) => !skill.IsDodge && skill.UnlockLevel <= self.Level;
 
     private static bool IsAnothers(Fighter self, Fighter prey) => prey is Monster { Owner: { } owner } && owner != self && !IsAfter(self, prey);
 
@@ -44,6 +44,6 @@ public sealed class HuntingBrain(Random dice) : FightingBrain
         Fighter? prey = NearestEnemy(self, server, Around, IsAfter) ?? _prey;
         if (prey is null && self.Hp >= self.MaxHp * RestsBelow)
             prey = NearestEnemy(self, server, WholeMap, static (self, other) => IsGame(self, other) && !IsAnothers(self, other));
-        if (prey != _prey) (_prey, CastAt) = (prey, server.Uptime);
+        if (prey != _prey) (_prey, GotOnAt) = (prey, server.Uptime);
     }
 }

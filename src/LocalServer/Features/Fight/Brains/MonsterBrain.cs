@@ -6,6 +6,7 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
 {
     private const int LookEvery = 500;
     private const int Patience = 10_000;
+    private const float LeastStep = 0.05f;
 
     // So that a fight does not open with the heaviest blow.
     private const int WarmUp = 4000;
@@ -14,6 +15,7 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
     private long _lookAt;
     private long? _angrySince;
     private long _now;
+    private Vector3 _lastPlace;
 
     /// <summary>How far from home it follows.</summary>
     public float Leash { get; init; } = 30;
@@ -34,9 +36,10 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
             return;
         }
 
-        if (_angrySince is null) _angrySince = CastAt = _now;
+        if (_angrySince is null) _angrySince = GotOnAt = _now;
+        if (GetsOn(monster)) GotOnAt = _now;
         Fighter? enemy = MostHated(monster, server);
-        if (enemy is null || _now > CastAt + Patience || monster.Position.FlatDistanceTo(monster.Home) > Leash) GiveUp(monster, server);
+        if (enemy is null || _now > GotOnAt + Patience || monster.Position.FlatDistanceTo(monster.Home) > Leash) GiveUp(monster, server);
         else Fight(monster, enemy, server);
     }
 
@@ -60,6 +63,13 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
     {
         monster.IsReturning = false;
         server.Get<Combat>().Heal(monster, monster.MaxHp);
+    }
+
+    // Its patience runs out only where it finds no way: not during a chase, nor while it is held, nor in a tower that is shot at.
+    private bool GetsOn(Monster monster)
+    {
+        (Vector3 before, _lastPlace) = (_lastPlace, monster.Position);
+        return monster.Speed == 0 ? monster.IsFighting : !monster.CanMove || before.FlatDistanceTo(_lastPlace) > LeastStep;
     }
 
     // A bot that only strolls by is left in peace.

@@ -99,9 +99,18 @@ public sealed class ReviveFeature : Feature
     {
         if (entering.Player is not { IsDead: true, Line: not null } player) return;
 
+        if (SafePoint(player) is not { } place) return;
+
         player.Rising?.Cancel();
         player.Hp = player.MaxHp;
-        World.Shift(player, SafePoint(player) ?? player.Position);
+        World.Shift(player, place);
+    }
+
+    // Where the dead stay dead, connecting again is no way back into the fight.
+    [On]
+    private void OnEntered(Entered entered)
+    {
+        if (entered.Player.IsDead) World.LeaveInstance(entered.Player);
     }
 
     // Nobody arrives dead.

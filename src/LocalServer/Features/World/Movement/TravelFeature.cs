@@ -60,6 +60,7 @@ public sealed partial class TravelFeature : Feature
     {
         MapLine? line = player.Line!.Rules is null ? player.Line.Map.Lines.FirstOrDefault(line => line.Number == request.lineId) : null;
         if (line is null) player.Tell(TravelText.NoSuchLine);
+        else if (player.IsDead) player.Tell(TravelText.Dead);
         else if (line == player.Line) player.Tell(TravelText.AlreadyOnLine);
         else if (line.IsFull) player.Tell(TravelText.LineFull);
         else if (Server.Uptime < player.NextLineChangeAt) player.Tell(TravelText.LineChangedTooSoon);
