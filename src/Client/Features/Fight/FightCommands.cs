@@ -32,7 +32,6 @@ internal static class FightCommands
         MapObject? target = UIManager.Instance.SelectObject;
         player.PlaySkill(skill, target, target?.Position ?? player.Position + player.Object.Forward * Ahead);
     }
-    }
 
     /// <summary><c>wait warning [SECONDS]</c>: until the selected object chants, and an effect shows it.</summary>
     [RobotCommand("wait warning")]
