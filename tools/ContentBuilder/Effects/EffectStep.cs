@@ -19,7 +19,8 @@ internal sealed class EffectStep : IContentStep
         IReadOnlyList<SourceFile> files = sources.Files("Effects", "*.xml");
         yield return new ContentJob("effects", output => Build(files, output))
         {
-            Inputs = files, Code = ["tools/ContentBuilder/Effects", "src/Engine/Effects"],
+            Inputs = files,
+            Code = ["tools/ContentBuilder/Effects", "src/Engine/Effects"],
         };
     }
 

@@ -72,7 +72,7 @@ void main() {
     if (coverage < 0.25) discard;
 #endif
 #ifdef FOOT
-    if (vPosition.y > uSubject.y - 1.0) discard;
+    if (vPosition.y > uSubject.y - 1.3) discard;
 #endif
 #ifdef DEPTH
     oColor = vec4(0.0);
