@@ -32,6 +32,16 @@ public sealed class TransferTests : ServerTest
     }
 
     [Fact]
+    public void A_bot_can_be_followed_onto_a_map_that_nobody_has_opened()
+    {
+        HeadlessClient client = At(Town, 60, 100);
+        Server.Execute($"give {TravelFeature.Shoe}");
+        Character hunter = Server.Roster.Bots.First(bot => bot.MapId == Heath);
+        client.Send(new ReqTransmitMessage { type = 7, tiId = hunter.Id });
+        Assert.Equal(hunter.Role!.Line?.Id, client.LoadMap().mapID);
+    }
+
+    [Fact]
     public void Each_shoe_carries_once_to_a_place_or_to_another_player()
     {
         HeadlessClient other = At(Town, 150, 150, "远客");

@@ -79,7 +79,7 @@ public sealed class Session
     public void Refuse(ErrorCode error) => Send(new ResSysErrorMsgMessage { errorCode = (int)error });
 
     /// <summary>Shows a short tip, a member of a feature's <c>…Text</c> enum. It closes the client's wait window too.</summary>
-    public void Tell(Enum text, params ReadOnlySpan<object> values) => Send(ServerTexts.Tip(text, values));
+    public void Tell(Enum text, params ReadOnlySpan<object> values) => Send(_server.Tip(text, values));
 
     /// <summary>Ends the connection after one last try at sending what is waiting.</summary>
     public void Close(string reason)

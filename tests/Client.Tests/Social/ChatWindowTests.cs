@@ -125,6 +125,38 @@ public sealed class ChatWindowTests : ChatTest
         Assert.False(_window.Find<UIButtonEnabled>("Panel_horn/Button_send").isEnabled);
     }
 
+    [Fact]
+    public void The_tracker_and_the_small_chat_come_back_when_the_window_is_closed_from_outside()
+    {
+        _window.Close();
+        MainChatUI small = Main.Object.GetBelow<MainChatUI>()!;
+        List<bool> toldTracker = [];
+        DelegateManager.OnOpenOrCloseChatUI += toldTracker.Add;
+        Frames();
+        small._OnClick("Panel_big", null);
+        Seconds(0.5f);
+        Assert.False(small.Object.IsShown);
+
+        _window.Close(showLastWindow: false);
+        Seconds(0.5f);
+        Assert.True(small.Object.IsShown);
+        Assert.Equal([true, false], toldTracker);
+    }
+
+    [Theory]
+    [InlineData(2, "宗", false, "你已经有宗门了")]
+    [InlineData(5, "", false, "")]
+    [InlineData(5, "宗", true, "")]
+    [InlineData(32, "宗", true, "")]
+    public void The_links_of_guilds_depend_on_membership(int link, string guild, bool opensGuild, string toast)
+    {
+        Window hall = StandIn(UI_ID_ENUM.UIClansman);
+        Me.UnionHeadName = guild;
+        QuickLinks.UserQuickJump(link, new QuickLinkTarget(9, "").ToJson());
+        Seconds(0.5f);
+        Assert.Equal((opensGuild, !opensGuild, toast), (hall.Object.IsShown, _window.IsShow, string.Concat(Toasts)));
+    }
+
     [Theory]
     [InlineData(20, 19, true)]
     [InlineData(20, 10, false)]

@@ -52,22 +52,3 @@ public sealed class MailTests : ChatTest
         return mail;
     }
 }
-
-public sealed class SocialOnServerTests : ClientTest
-{
-    [Fact]
-    public void What_came_while_the_connection_was_cut_is_there_afterwards()
-    {
-        EnterWorld();
-        MailManager.Instance.OnReqMailListMessage();
-        Server.Execute("drop 2");
-        Seconds(0.5f);
-        Server.Execute("mail 1410001");
-        Server.Execute("apply 闻磬");
-        Server.Get<LocalServer.WhisperFeature>().Whisper(Server.Roster.Named("闻磬")!, Server.Players[0], "在吗");
-
-        RunUntil(() => ChatManagerNew.Instance.unReadDic.Count == 1 && GameObjectManager.Instance.friendApplyList.Count == 1, seconds: 30);
-        Open<UIMail>(UI_ID_ENUM.UIMail);
-        RunUntil(() => MailManager.Instance.GetMailList().Count == 1);
-    }
-}

@@ -73,6 +73,14 @@ public sealed class ChatTests : SocialTest
     }
 
     [Fact]
+    public void Values_fill_a_text_in_order_and_a_marker_that_would_stay_is_a_fault()
+    {
+        Assert.Equal("%s送给你3朵花", Server.Text(FriendText.FlowersReceived, "%s", 3, "花"));
+        Of(Ann).Tell(FriendText.FlowersReceived, "乙二", 3);
+        Assert.Contains("1220111", Assert.Single(Logged.Faults));
+    }
+
+    [Fact]
     public void A_horn_costs_its_item()
     {
         Bag.Give(Of(Ann), [new Amount(Horn, 1)], Reason.Console);

@@ -6,12 +6,17 @@ public sealed class MailTests : SocialTest
 {
     private const int Delete = 3;
     private const int Take = 4;
+    private const int InboxFunction = 231;
 
     [Fact]
     public void What_does_not_fit_the_bag_waits_in_a_mail_until_it_does_and_is_taken_once()
     {
         Character me = Of(Ann);
-        Bag.Give(me, [new Amount(Sword, me.Bag.FreeCells + 12)], Reason.Console);
+        Bag.Give(me, [new Amount(Sword, me.Bag.FreeCells + 11)], Reason.Console);
+        Assert.Equal((11, 0), (me.Overflow.Count, me.Mails.Count));
+
+        me.OpenedFunctions.Add(InboxFunction);
+        Bag.Give(me, [new Amount(Sword, 1)], Reason.Console);
         Assert.Equal([10, 2], Fetch(Ann).Select(mail => mail.goodsList.Count));
         long parcel = me.Mails[1].Id;
 

@@ -56,7 +56,8 @@ public sealed class UISocialBtnList : Window
 
         Vector3 tap = registry.curPosition;
         var place = new Vector2(tap.X > 0 ? tap.X - FromPointer.X : tap.X + FromPointer.X, tap.Y - FromPointer.Y);
-        _box.LocalPosition = new Vector3(Vector2.Clamp(place, -Reach, Reach), 0);
+        Vector2 reach = Reach + (Screen.Size - Screen.DesignSize) / 2;
+        _box.LocalPosition = new Vector3(Vector2.Clamp(place, -reach, reach), 0);
         ShowCurTypeBtn(UIManager.Instance.openType);
     }
 

@@ -34,7 +34,7 @@ public sealed class UISocialItemTips : UIController
             case "deleteEnemy": registry.InteractWith(player.id, InteractType.DelEnemy, player.id); break;
             case "addEnemy": registry.InteractWith(player.id, InteractType.AddEnemy); break;
             case "addBlackList": registry.InteractWith(player.id, InteractType.AddBlankList); break;
-            case "enemyTrace": MsgManager.Instance.SendTransmitMessage(request => (request.type, request.tiId) = (TransmitType.ToPlayer, player.id)); break;
+            case "enemyTrace": Trace(player); break;
             case "checkDetail": PlayerActions.AskDetails(player, EOpenBtnListType.EOBLT_Enemy); break;
             case "privateChat": PlayerActions.TalkTo(player); break;
             case "presentGift": PlayerActions.GiveFlowers(player); break;
@@ -43,5 +43,12 @@ public sealed class UISocialItemTips : UIController
         }
 
         // LATER(guild): for "guildInvite", MsgManager.Instance.ReqUnionBaseMessage(UnionBase.INVITE, player.name, "")
+    }
+
+    // Nobody should arrive beside an enemy with a window over the screen.
+    private static void Trace(RelationObject enemy)
+    {
+        UISocial._Close();
+        MsgManager.Instance.SendTransmitMessage(request => (request.type, request.tiId) = (TransmitType.ToPlayer, enemy.id));
     }
 }

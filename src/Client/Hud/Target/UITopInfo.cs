@@ -86,7 +86,7 @@ public sealed class UITopInfo : UIController
     {
         if (name != Portrait || Target is not RoleObject role) return;
 
-        (UIManager.Instance.openUIPos, UIManager.Instance.openTipsType) = (Touch.WorldPoint, EOpenBtnListType.EOBLT_Common);
+        (UIManager.Instance.openUIPos, UIManager.Instance.openTipsType) = (new Vector3(Touch.Position, 0), EOpenBtnListType.EOBLT_Common);
         MsgManager.Instance.ReqSelectPlayerAttributeMessage(role.ID, role.onServerId);
     }
 

@@ -6,6 +6,7 @@ public sealed class UIBroadcast : WindowSingleton<UIBroadcast>
     private const float BannerHalfWidth = 288;
     private const float UnitsPerSecond = 70;
     private const float PauseSeconds = 1;
+    private const float BesideChat = 205;
 
     private SceneObject tra_bro = null!; // bound in Init
     private Label lab_bro = null!;
@@ -38,6 +39,7 @@ public sealed class UIBroadcast : WindowSingleton<UIBroadcast>
         ShowBroadcastTips();
         ShowHoveringTips();
         if (tipsBroadTimes <= 0) tra_bro.SetActive(false);
+        else KeepOffChat();
     }
 
     public void ShowBroadcastTips()
@@ -58,6 +60,13 @@ public sealed class UIBroadcast : WindowSingleton<UIBroadcast>
 
         lab_hov.Text = Helper.Instance.DealLanguage(Global.Instance.HoverringTip.Dequeue());
         centerAlpha.Restart();
+    }
+
+    // On a wider screen the chat window is further to the left.
+    private void KeepOffChat()
+    {
+        float x = UIChatNew.IsOnScreen ? Math.Max(0, BesideChat - (Screen.Size.X - Screen.DesignSize.X) / 2) : 0;
+        if (x != tra_bro.LocalPosition.X) tra_bro.LocalPosition = tra_bro.LocalPosition with { X = x };
     }
 
     private void Empty()

@@ -28,6 +28,10 @@ public sealed partial class ChatFeature : Feature
     public static Chat_ResChatMessage Line(Role sender, Protos_ChatType channel, string text) =>
         new() { chatType = channel, playerSnap = sender.Snap(), content = text };
 
+    // LATER(guild): Deliver the quick link 2 ("id": the guild) for a recruitment, and 5, 10 to 12 and 32 for the guild's news
+    // LATER(marriage): Deliver the quick links 65 to 69 around a wedding
+    // LATER(calendar): Deliver the quick link 4 when the activity 1006 begins
+
     /// <summary>To all who have not put the sender on their black list.</summary>
     public static void Deliver(Chat_ResChatMessage line, IEnumerable<Player> audience)
     {
@@ -50,7 +54,7 @@ public sealed partial class ChatFeature : Feature
     private void OnChat(Player player, Chat_ReqChatMessage request)
     {
         // LATER(teams): on RECRUIT, to all: link 1 with the sender's own team as its target, and the request's text as its one part
-        if (string.IsNullOrWhiteSpace(request.content)) return;
+        if (string.IsNullOrWhiteSpace(Printable(request.content))) return;
 
         if (request.content.Length > LongestLine) player.Tell(ChatText.ChatTooLong);
         else if (Server.Uptime < player.NextChatAt) player.Tell(ChatText.ChatTooFast);

@@ -101,7 +101,7 @@ public sealed partial class FriendFeature
             if (!self.Friends.Remove(friend.Id, out int intimacy)) continue;
 
             self.Send(new ResRelationListUpdateMessage { type = RelationType.Friend, delIDs = { friend.Id } });
-            if (intimacy > 0) Attributes.Recalculate(self, SheetReason.Silent);
+            if (intimacy > 0) Attributes.Recalculate(self);
         }
     }
 

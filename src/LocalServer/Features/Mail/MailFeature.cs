@@ -1,4 +1,3 @@
-using System.Globalization;
 using com.proto;
 
 namespace Kel.LocalServer;
@@ -35,6 +34,7 @@ public sealed class MailFeature : Feature
     private const int PauseMilliseconds = 3000;
     private const long KeptMilliseconds = 30L * 24 * 60 * 60 * 1000;
     private const int MailFlag = 150;
+    private const int InboxFunction = 231;
 
     // The operations of a change, and the results of a notice.
     private const int Read = 1;
@@ -44,11 +44,11 @@ public sealed class MailFeature : Feature
     private const int Waits = 2;
 
     /// <summary>A mail from the post house, with new items. The values fill the "%s" of the body.</summary>
-    public void Send(Character to, Enum subject, Enum body, IEnumerable<Amount> attachments, params IEnumerable<object> values) => Send(to, new Mail
+    public void Send(Character to, Enum subject, Enum body, IEnumerable<Amount> attachments, params ReadOnlySpan<object> values) => Send(to, new Mail
     {
         SubjectId = ServerTexts.IdOf(subject),
         BodyId = ServerTexts.IdOf(body),
-        Values = [.. values.Select(static value => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "")],
+        Values = ServerTexts.Words(values),
         Attachments = [.. attachments.SelectMany(Bag.Make)],
     });
 
@@ -57,6 +57,8 @@ public sealed class MailFeature : Feature
     {
         if (to.IsBot) return;
 
+        Server.CheckMarkers(mail.SubjectId, values: 0);
+        Server.CheckMarkers(mail.BodyId, mail.Values.Count);
         foreach (Item[] parcel in mail.Attachments.Chunk(MostAttachments).DefaultIfEmpty([]))
         {
             to.Mails.Add(mail with { Id = Server.NextId(), SentAt = Server.Now, Attachments = [.. parcel] });
@@ -140,9 +142,12 @@ public sealed class MailFeature : Feature
     [On(Order.Late)]
     private void OnOverflowed(Overflowed overflowed)
     {
+        // Until the mailbox can be opened, the bag keeps them and takes them in by itself.
+        if (!overflowed.Character.OpenedFunctions.Contains(InboxFunction)) return;
+
         // An item whose row is lost could never be taken out again.
         List<Item> items = overflowed.Items.FindAll(item => Bag.RowOf(item.ModelId) is not null);
-        if (overflowed.Character.IsBot || items.Count == 0) return;
+        if (items.Count == 0) return;
 
         // They have counted as gained already.
         overflowed.Items.RemoveAll(items.Contains);

@@ -68,7 +68,10 @@ public sealed class MainChatUI : MainPart
 
     public override void LateUpdate()
     {
-        if (!_isStale) return;
+        // The chat window shows the same lines, and would leave the right half of these.
+        bool isCovered = UIChatNew.IsOnScreen;
+        if (isCovered != Object.HiddenByScale) Object.SetActiveScale(!isCovered);
+        if (!_isStale || isCovered) return;
 
         _isStale = false;
         ChatManagerNew chat = ChatManagerNew.Instance;

@@ -21,8 +21,11 @@ public sealed partial class UIChatNew
     public bool BrowShow
     {
         get => UIChatEmpression.IsOpen;
-        set => UIChatEmpression.SetOpen(value, AddBrow, new Vector3(new Vector2(290, 250) - Screen.DesignSize / 2, 0));
+        set => UIChatEmpression.SetOpen(value, AddBrow, tra_browPosition);
     }
+
+    // The window keeps to the left edge of a wider screen, and to the middle of a taller one.
+    private static Vector3 tra_browPosition => new(290 - Screen.Size.X / 2, 250 - Screen.DesignSize.Y / 2, 0);
 
     private static bool HasGuild => Player.MainPlayer.UnionHeadName != "";
 

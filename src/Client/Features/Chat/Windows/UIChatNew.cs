@@ -23,6 +23,8 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
     private bool _isStale;
     private bool _jumpsToEnd;
 
+    public static bool IsOnScreen => Instance is { IsShow: true, Object.IsShown: true };
+
     /// <summary>While it is on, new lines neither show nor move the view.</summary>
     private bool m_updateLock
     {
@@ -84,6 +86,9 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
         BrowShow = false;
         ClosePickingBag();
         base.Close(showLastWindow, hideBySelf);
+
+        // Closed from outside, it has not slid out, and the quest tracker still waits for the word to come back.
+        if (IsShow) DelegateManager.OnOpenOrCloseChatUI?.Invoke(false);
         (IsShow, m_updateLock) = (false, false);
     }
 

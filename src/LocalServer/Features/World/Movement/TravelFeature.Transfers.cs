@@ -46,6 +46,7 @@ public sealed partial class TravelFeature
     private void OnToPlayer(Player player, ReqTransmitMessage request)
     {
         Role? other = Roster.Find(request.tiId)?.Role;
+        if (other is Bot { Line: null }) World.FindMap(other.Character.MapId); // it steps onto its map when that opens
         if (other == player || other?.Line is not { Rules: null } line || (line.IsFull && line != player.Line)) Refuse(player, TravelText.NobodyToFollow);
         else TravelByShoe(player, line.Map, other.Position, line);
     }

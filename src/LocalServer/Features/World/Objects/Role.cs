@@ -23,7 +23,7 @@ public abstract partial class Role : Fighter
     public virtual void Send(IMessage message) { }
 
     /// <inheritdoc cref="Session.Tell"/>
-    public void Tell(Enum text, params ReadOnlySpan<object> values) => Send(ServerTexts.Tip(text, values));
+    public void Tell(Enum text, params ReadOnlySpan<object> values) => Send(_server.Tip(text, values));
 
     public override void SendToViewers(IMessage message)
     {

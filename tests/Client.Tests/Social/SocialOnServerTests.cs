@@ -1,0 +1,57 @@
+namespace Kel.Tests;
+
+public sealed class SocialOnServerTests : ClientTest
+{
+    [Fact]
+    public void The_model_of_every_bot_tells_its_sex()
+    {
+        EnterWorld();
+        Assert.All(Server.Roster.Bots, bot => Assert.Equal(bot.Sex, Helper.Instance.GetSexByModelID(bot.ModelId)));
+    }
+
+    [Fact]
+    public void The_news_of_a_wedding_leads_to_its_lawn()
+    {
+        EnterWorld();
+        Logged.Allow("702203"); // LATER(marriage): the server answers the request for news of the feast, which a guest on the lawn sends
+        (int map, Vector3 lawn) = MarryTemplateData.FindTemplate(1)!.findingPosCache.First();
+        Server.Execute($"teleport {map}");
+        RunUntil(() => SceneManager.Instance.CurMapModelID == map, seconds: 30);
+        Seconds(3);
+        QuickLinks.UserQuickJump(65, "");
+        RunUntil(() => Vector3.Distance(Player.MainPlayer.Position with { Y = 0 }, lawn) < 3, seconds: 60);
+    }
+
+    [Fact]
+    public void A_shared_place_is_walked_to_unless_it_cannot_be_read()
+    {
+        EnterWorld();
+        Player me = Player.MainPlayer;
+        (int map, Vector3 start) = (SceneManager.Instance.CurMapModelID, me.Position);
+        foreach (string place in (string[])["", $"{map}^1", $"{map}^NaN^3", "渡^1^3"]) Follow(place);
+        QuickLinks.UserQuickJump(70, "{\"str\":");
+        Seconds(1);
+        Assert.Equal(start, me.Position);
+
+        Follow(FormattableString.Invariant($"{map}^{start.X}^{start.Z + 3}"));
+        RunUntil(() => me.Position.Z > start.Z + 2);
+
+        static void Follow(string place) => QuickLinks.UserQuickJump(70, new QuickLinkTarget(0, place).ToJson());
+    }
+
+    [Fact]
+    public void What_came_while_the_connection_was_cut_is_there_afterwards()
+    {
+        EnterWorld();
+        MailManager.Instance.OnReqMailListMessage();
+        Server.Execute("drop 2");
+        Seconds(0.5f);
+        Server.Execute("mail 1410001");
+        Server.Execute("apply 闻磬");
+        Server.Get<LocalServer.WhisperFeature>().Whisper(Server.Roster.Named("闻磬")!, Server.Players[0], "在吗");
+
+        RunUntil(() => ChatManagerNew.Instance.unReadDic.Count == 1 && GameObjectManager.Instance.friendApplyList.Count == 1, seconds: 30);
+        Open<UIMail>(UI_ID_ENUM.UIMail);
+        RunUntil(() => MailManager.Instance.GetMailList().Count == 1);
+    }
+}
