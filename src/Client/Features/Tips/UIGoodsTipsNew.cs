@@ -38,7 +38,10 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
         if (Array.Find(GoodsTemplateData.Rows, row => row is { Type: GoodsKind.Equipment, s_stars: > 0 }) is not { } sample) yield break;
 
         Goods item = Goods.From(new com.proto.ItemAttribute { modelId = sample.q_id, count = 1, equipAttr = sample.s_attributeindex });
-        tips.Open(item, ShowType.SHOW_PACKAGE, OwnedItem);
+        windows.ShowGoodsTips(item, ShowType.SHOW_PACKAGE);
+
+        // Equipment has neither a description nor ways to get it.
+        if (Array.Find(GoodsTemplateData.Rows, row => CommonGotoTemplateData.GetCommonGotos(row.q_id) is [_, ..]) is { } kind) windows.ShowGoodsTips(kind, ShowType.SHOW_MALL);
         tips.Close(showLastWindow: false);
     }
 
