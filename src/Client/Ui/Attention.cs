@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>What comes onto the screen unasked, from the most patient to the most pressing.</summary>
-public enum Claim
+public enum Urgency
 {
     Banner,
 
@@ -21,11 +21,11 @@ public static class Attention
 
     /// <summary>Something more pressing has the screen.</summary>
     /// <param name="window">It needn't wait for a guide that points into it.</param>
-    public static bool IsTakenFrom(Claim claim, SceneObject? window = null) =>
-        (claim < Claim.Story && (TimeLineManager.Instance.PlayStartMovie || Array.Exists(Stories, IsShown)))
-        || (claim < Claim.Showcase && IsShown(UI_ID_ENUM.UINewFunction))
-        || (claim < Claim.Guide && WindowNoviceGuide.Instance is { Step: not null } guide && !guide.PointsInto(window))
-        || (claim < Claim.Aside && UITriggerCase.Instance is { IsSpeaking: true });
+    public static bool IsTakenFrom(Urgency urgency, SceneObject? window = null) =>
+        (urgency < Urgency.Story && (TimeLineManager.Instance.PlayStartMovie || Array.Exists(Stories, IsShown)))
+        || (urgency < Urgency.Showcase && IsShown(UI_ID_ENUM.UINewFunction))
+        || (urgency < Urgency.Guide && WindowNoviceGuide.Instance is { Step: not null } guide && !guide.PointsInto(window))
+        || (urgency < Urgency.Aside && UITriggerCase.Instance is { IsSpeaking: true });
 
     private static bool IsShown(UI_ID_ENUM window) => UIManager.Instance.GetActiveWindow(window) is { Object.IsShown: true };
 }
@@ -33,13 +33,13 @@ public static class Attention
 /// <summary>Keeps its window out of sight while something more pressing has the screen.</summary>
 public sealed class WaitsItsTurn : Component
 {
-    public Claim Claim;
+    public Urgency Urgency;
 
     private bool _hasHidden;
 
     public override void LateUpdate()
     {
-        bool waits = Attention.IsTakenFrom(Claim, Object);
+        bool waits = Attention.IsTakenFrom(Urgency, Object);
         if (waits ? !Object.IsShown : !_hasHidden) return;
 
         _hasHidden = waits;

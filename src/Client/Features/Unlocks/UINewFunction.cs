@@ -31,7 +31,7 @@ public sealed class UINewFunction : Window
         NewSkill = 831380,
     }
 
-    private static bool MustWait => Attention.IsTakenFrom(Claim.Showcase);
+    private static bool MustWait => Attention.IsTakenFrom(Urgency.Showcase);
 
     public override bool Init()
     {

@@ -57,7 +57,7 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
             return;
         }
 
-        bool mustWait = !Object.IsShown || Attention.IsTakenFrom(Claim.Guide) || Array.Exists(Interruptions, static id => UIManager.Instance.isActiveWindow(id));
+        bool mustWait = !Object.IsShown || Attention.IsTakenFrom(Urgency.Guide) || Array.Exists(Interruptions, static id => UIManager.Instance.isActiveWindow(id));
         _face.SetActiveScale(!mustWait && _face.Step is not null);
         if (mustWait || _face.Step is not null || TryShow(step)) return;
 

@@ -42,7 +42,7 @@ public sealed class UIFightValue : Window
 
     public override void Update()
     {
-        if (Attention.IsTakenFrom(Claim.Banner)) return;
+        if (Attention.IsTakenFrom(Urgency.Banner)) return;
 
         _elapsed += Time.DeltaTime;
         long value = _from + (long)((_to - _from) * (double)Ease.OutQuad.At(Math.Min(1, _elapsed / FightTimeStand)));
