@@ -46,10 +46,11 @@ public sealed class RoleTests : LoginTest
     public void No_frame_shows_a_locked_occupation_beside_the_figure_of_the_one_before()
     {
         StartToCreation();
+        RunUntil(() => LoginsceneManager.Current?.Figure.Shown is not null);
         CreateRole figure = LoginsceneManager.Current!.Figure;
-        RunUntil(() => figure.Shown is not null);
 
         Login.Find<UICreateNew>("CreateRole")._OnClick("Job_4", null);
+        Frames();
 
         Assert.Contains("暂未开放", Notice);
         Assert.Equal(0, figure.Object.ChildCount);
