@@ -28,6 +28,18 @@ public static class WorldBenchmarks
         Figures.Print("draw triangles", most.Triangles, "a frame", baseline: quiet.Triangles);
         Figures.Print("draw frame, read back", milliseconds, "ms", baseline: quietMilliseconds);
 
+        crowd.Skirmish(monsters: 10);
+        double usual = Fight(QualityLevel.Default), fastest = Fight(QualityLevel.Fast);
+        Figures.Print("draw fight at the fastest quality, share of the default's time", fastest / usual, "", atMost: 0.2);
+
+        static double Fight(QualityLevel quality)
+        {
+            LocalSetting.SetQualitySettings(quality);
+            DrawStatistics most = Most(out double milliseconds);
+            Figures.Print($"draw fight at quality {quality}", milliseconds, $"ms ({most.Draws} draws, {most.Triangles} triangles)");
+            return milliseconds;
+        }
+
         static DrawStatistics Most(out double milliseconds)
         {
             // The camera and the newly born come to rest first.
