@@ -37,6 +37,18 @@ public static class WorldBenchmarks
             LocalSetting.SetQualitySettings(quality);
             DrawStatistics most = Most(out double milliseconds);
             Figures.Print($"draw fight at quality {quality}", milliseconds, $"ms ({most.Draws} draws, {most.Triangles} triangles)");
+
+            // Other programs on the machine stretch the time above, but hardly this one.
+            TimeSpan used = Environment.CpuUsage.TotalTime;
+            Renderer.DrawsFrame = true;
+            for (int i = 0; i < Frames; i++)
+            {
+                FrameLoop.Step();
+                Renderer.ReadPixels();
+            }
+
+            Renderer.DrawsFrame = false;
+            Figures.Print($"draw fight at quality {quality}, all cores' work", (Environment.CpuUsage.TotalTime - used).TotalMilliseconds / Frames, "ms a frame");
             return milliseconds;
         }
 
