@@ -2,7 +2,7 @@ using com.proto;
 
 namespace Kel.Benchmarks;
 
-/// <summary>What twenty lines a second add to a frame while the chat window and the main screen both show them.</summary>
+/// <summary>What twenty lines a second add to a frame while the chat window shows them.</summary>
 public static class ChatBenchmark
 {
     private const int Rounds = 1200;
