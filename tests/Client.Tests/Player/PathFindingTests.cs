@@ -86,7 +86,7 @@ public sealed class PathFindingTests : PlayerTest
     public void A_walk_that_leads_nowhere_ends_and_leaves_nothing_paused()
     {
         StartAt(Heath, 192, 40);
-        (int Map, Vector3 Place)[] orders = [(Kiln, new(50, 0, 50)), (602, new(192, 0, 30)), (Heath, default), (Heath, new(250, 0, 56))];
+        (int Map, Vector3 Place)[] orders = [(Kiln, new(50, 0, 50)), (604, new(64, 0, 40)), (Heath, default), (Heath, new(250, 0, 56))];
         foreach ((int map, Vector3 place) in orders)
         {
             Me.RunTo(map, place);

@@ -101,8 +101,9 @@ public sealed class SceneLoadingTests : PlayerTest
     [InlineData(665)]
     public void A_map_without_row_or_scene_ends_on_the_login_page_with_a_word(int map)
     {
-        Logged.Allow("map660");
+        Logged.Allow("map699");
         EnterWorld();
+        MapTemplateData.GetTemplate(665)!.MAPRESOURCE = 699;
         Maps.LoadScene(new MapInfoEnter { MapModelID = map });
 
         AssertAtLogin();

@@ -4,12 +4,11 @@ namespace Kel.ContentBuilder.Models;
 public sealed class ModelStep : IContentStep
 {
     private const string Folder = "Models";
-    private static readonly string[] Code = ["tools/ContentBuilder/Modelling", "tools/ContentBuilder/Models"];
+    internal static readonly string[] Code = ["tools/ContentBuilder/Modelling", "tools/ContentBuilder/Models"];
 
     public IEnumerable<ContentJob> Plan(ContentSources sources)
     {
-        var recipes = new RecipeBook(sources.Files(Folder, "*.model")).Recipes
-            .ToDictionary(recipe => recipe.Name, StringComparer.OrdinalIgnoreCase);
+        var recipes = ReadRecipes(sources);
         Dictionary<string, SourceFile> supplied = new(StringComparer.OrdinalIgnoreCase);
         foreach (var file in sources.Files(Folder, "*.glb"))
         {
@@ -32,6 +31,16 @@ public sealed class ModelStep : IContentStep
         }
     }
 
+    internal static Dictionary<string, Recipe> ReadRecipes(ContentSources sources) =>
+        new RecipeBook(sources.Files(Folder, "*.model")).Recipes.ToDictionary(recipe => recipe.Name, StringComparer.OrdinalIgnoreCase);
+
+    internal static Model Shape(Recipe recipe) => recipe.Kind switch
+    {
+        RecipeKind.Person => Person.Make(recipe),
+        RecipeKind.Moves => new MoveSet(recipe).Make(),
+        _ => Sculpture.Make(recipe),
+    };
+
     private static string LibraryOf(Recipe person, Dictionary<string, Recipe> recipes) =>
         person.Text("moves") is { } name && recipes.GetValueOrDefault(name)?.Kind == RecipeKind.Moves
             ? name
@@ -39,12 +48,7 @@ public sealed class ModelStep : IContentStep
 
     private static byte[] Make(Recipe recipe)
     {
-        var model = recipe.Kind switch
-        {
-            RecipeKind.Person => Person.Make(recipe),
-            RecipeKind.Moves => new MoveSet(recipe).Make(),
-            _ => Sculpture.Make(recipe),
-        };
+        var model = Shape(recipe);
         recipe.RejectUnaskedOptions();
         return model.ToGlb(recipe.Name);
     }

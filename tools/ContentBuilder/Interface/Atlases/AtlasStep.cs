@@ -1,3 +1,4 @@
+using Kel.ContentBuilder.Models;
 using Kel.Engine;
 
 namespace Kel.ContentBuilder.Interface;
@@ -18,7 +19,6 @@ internal sealed class AtlasStep : IContentStep
         ("kit", []),
         ("signs", ["signs", "buffs", "words", "brush", "emoji", "emoji-features"]),
         ("skills", ["skills"]),
-        ("portraits", ["portraits", "creatures"]),
         ("items", ["items"]),
     ];
 
@@ -38,6 +38,27 @@ internal sealed class AtlasStep : IContentStep
                 Cost = 1,
             };
         }
+        yield return PlanPortraits(book.Only("portraits", "creatures", "outlines", "materials"), sources);
+    }
+
+    /// <summary>Portraits are taken anew whenever one of their models changes.</summary>
+    private static ContentJob PlanPortraits(RecipeBook book, ContentSources sources)
+    {
+        var models = ModelStep.ReadRecipes(sources);
+        var sitters = book.Read("portraits")
+            .Select(portrait => models.GetValueOrDefault(portrait["model"]) ?? throw portrait.Error($"there is no model '{portrait["model"]}'"))
+            .DistinctBy(model => model.Name).ToList();
+        return new("atlas portraits", output =>
+        {
+            var shaped = sitters.AsParallel().Select(model => (model.Name, Model: ModelStep.Shape(model))).ToList().ToDictionary();
+            Write("portraits", AtlasPacker.Pack(Collect(book, withKit: false, shaped).All), output);
+        })
+        {
+            Inputs = book.Files,
+            Code = [.. Code, .. ModelStep.Code],
+            Key = string.Join('\n', sitters.Select(model => model.Fingerprint)),
+            Cost = 6,
+        };
     }
 
     /// <summary>An atlas without pages. It sees all sprites, so it is also where a name taken twice is found.</summary>
@@ -56,7 +77,7 @@ internal sealed class AtlasStep : IContentStep
     private static void Write(string name, AtlasFile atlas, JobOutput output) =>
         output.Package(AtlasFile.PackagePrefix + name).Add(name + AtlasFile.Extension, atlas.ToBytes());
 
-    private static SpriteSet Collect(RecipeBook book, bool withKit)
+    private static SpriteSet Collect(RecipeBook book, bool withKit, Dictionary<string, Model>? models = null)
     {
         var sprites = new SpriteSet();
         if (withKit)
@@ -74,7 +95,7 @@ internal sealed class AtlasStep : IContentStep
         foreach (Recipe recipe in book.Read("skills")) icons.AddSkill(sprites, recipe);
         foreach (Recipe recipe in book.Read("buffs")) icons.AddBuff(sprites, recipe);
         foreach (Recipe recipe in book.Read("creatures")) icons.AddCreature(sprites, recipe);
-        Portrait.AddTo(sprites, book);
+        Portrait.AddTo(sprites, book, portrait => models![portrait["model"]]);
         EmojiSprites.AddTo(sprites, book);
         WordSprites.AddTo(sprites, book, "words");
         return sprites;

@@ -19,7 +19,7 @@ internal sealed class RecipeBook(IReadOnlyList<SourceFile> files)
         ["items"] = "name,layers,glow,share,turn",
         ["materials"] = "name,ramp,gloss,cloud",
         ["outlines"] = "name,path",
-        ["portraits"] = "name,face,hair,hairColor,robe,collar,iris,ground",
+        ["portraits"] = "name,model,ground,height,forward,span,yaw",
         ["scenery"] = "name,size,sky,hills,mist,light,seed,features",
         ["signs"] = "name,layers,size",
         ["skills"] = "name,outline,color",

@@ -11,9 +11,9 @@ internal sealed class GroundPainting
     private const int PixelsPerMetre = 6;
     private const int MostPixels = 2048;
 
-    private static readonly Vector3 Dry = Rgb.Unpack(0xb8a870), Stone = Rgb.Unpack(0xc9bfa8), Sand = Rgb.Unpack(0xd6c592),
-        Bed = Rgb.Unpack(0x6f9a8a), Moss = Rgb.Unpack(0x7f9a60), Earth = Rgb.Unpack(0xbca884), Mud = Rgb.Unpack(0x74845c);
+    private static readonly Vector3 Bed = Rgb.Unpack(0x6f9a8a);
 
+    private readonly Vector3 _dry, _stone, _sand, _moss, _earth, _mud;
     private readonly MapSource _map;
     private readonly Landscape _land;
     private readonly Field _broad;
@@ -28,6 +28,8 @@ internal sealed class GroundPainting
         _map = map;
         _land = land;
         _grass = [.. map.GrassColors.Select(Rgb.Unpack)];
+        (_stone, _earth) = (Rgb.Unpack(map.PavingColor), Rgb.Unpack(map.EarthColor));
+        (_dry, _sand, _moss, _mud) = (Verge(0xb8a870), Verge(0xd6c592), Verge(0x7f9a60), Verge(0x74845c));
         _broad = land.NewField(1).Fill(place => Noise.Fbm(place.X * 0.06f, place.Y * 0.06f, 4, 3));
         _fine = land.NewField(0.5f).Fill(place => Noise.Fbm(place.X * 0.25f, place.Y * 0.25f, 6, 3));
         Width = Math.Min(land.Extent * PixelsPerMetre, MostPixels);
@@ -77,6 +79,8 @@ internal sealed class GroundPainting
 
     public byte[] ToPng() => Pictures.Png(Width, Width, (x, y) => _pixels[y * Width + x] with { W = 1 - _pixels[y * Width + x].W * 0.99f });
 
+    private Vector3 Verge(uint usual) => Rgb.Unpack(_map.VergeColor ?? usual);
+
     private Vector4 Paint(Vector2 place)
     {
         float fine = _fine[place], water = _land.Water[place], pool = _land.Pools[place];
@@ -84,15 +88,15 @@ internal sealed class GroundPainting
         float grit = MathF.Min(paved, dirt) < 3 ? Noise.Fbm(place.X * 1.1f, place.Y * 1.1f, 9, 2) : 0.5f;
         float ragged = 0.8f * (grit - 0.5f) + fine - 0.5f;
 
-        var color = Vector3.Lerp(GrassAt(place), Dry, Smooth(1.5f, 0, MathF.Min(paved, dirt) + ragged) * 0.6f);
+        var color = Vector3.Lerp(GrassAt(place), _dry, Smooth(1.5f, 0, MathF.Min(paved, dirt) + ragged) * 0.6f);
         float trodden = Smooth(0.2f, -0.25f, dirt + ragged) * Smooth(0.8f, 0.66f, fine + 0.2f * (grit - 0.5f));
-        color = Vector3.Lerp(color, Earth * (0.8f + 0.24f * fine + 0.16f * grit), trodden);
-        color = Vector3.Lerp(color, Sand, Smooth(0.9f + fine, 0.3f, water));
-        color = Vector3.Lerp(color, Mud, Smooth(1.2f, 0.2f, pool));
+        color = Vector3.Lerp(color, _earth * (0.8f + 0.24f * fine + 0.16f * grit), trodden);
+        color = Vector3.Lerp(color, _sand, Smooth(0.9f + fine, 0.3f, water));
+        color = Vector3.Lerp(color, _mud, Smooth(1.2f, 0.2f, pool));
         color = Vector3.Lerp(color, Bed, Smooth(0.2f, -1.6f, MathF.Min(water, pool)));
 
         float paving = Smooth(0.18f, -0.22f, paved + ragged * 0.7f) * Smooth(-0.5f, 1.2f, water);
-        var stone = Vector3.Lerp(Stone * (0.92f + 0.16f * _broad[place]), Moss, Smooth(0.55f, 0.8f, fine + 0.3f * (grit - 0.5f)) * 0.36f);
+        var stone = Vector3.Lerp(_stone * (0.92f + 0.16f * _broad[place]), _moss, Smooth(0.55f, 0.8f, fine + 0.3f * (grit - 0.5f)) * 0.36f);
         return new(Vector3.Lerp(color, stone, paving), paving);
     }
 

@@ -8,7 +8,8 @@ internal static class PropCatalog
         ["scenery_nature"] = [.. Trees.Kinds, .. Undergrowth.Kinds, .. Rocks.Kinds],
         ["scenery_houses"] = [.. Houses.Kinds, .. TownWalls.Kinds],
         ["scenery_landmarks"] = [.. Landmarks.Kinds, .. Waterside.Kinds, .. Ruins.Kinds],
-        ["scenery_things"] = [.. Lamps.Kinds, .. Market.Kinds, .. Yard.Kinds],
+        ["scenery_things"] = [.. Lamps.Kinds, .. Market.Kinds, .. Yard.Kinds, .. StreetLife.Kinds],
+        ["scenery_monuments"] = [.. Monuments.Kinds, .. Fires.Kinds],
     };
 
     public static PropKind? Find(string name) => Packages.Values.SelectMany(kinds => kinds).FirstOrDefault(kind => kind.Name == name);

@@ -10,16 +10,23 @@ internal static class Rocks
 {
     public static PropKind[] Kinds { get; } =
     [
-        new("rock", Boulder) { Sheet = PropSheet.Rock, Variants = 2, Spacing = 0.9f, IsWild = true, DrawDistance = 130, FarDistance = 32 },
+        Stone("rock", prop => Boulder(prop, 0x86929a, 0xc0beb2, cover: 0x8caa5e)),
+        Stone("rock_snowy", prop => Boulder(prop, 0x6c7c94, 0xa0acc0, cover: 0xffffff)),
+        Stone("rock_burnt", prop => Boulder(prop, 0x403840, 0x786868, cover: 0x988880)),
+        Stone("crag", Crag) with { Spacing = 2.6f, DrawDistance = 260, FarDistance = 70 },
+        new("ice", Ice) { Variants = 2, Spacing = 0.9f, IsWild = true, DrawDistance = 150, OcclusionReach = 0 },
         Distant("peak", Peak) with { Variants = 3 },
         Distant("island", Island),
     ];
+
+    private static PropKind Stone(string name, Action<PropModel> recipe) =>
+        new(name, recipe) { Sheet = PropSheet.Rock, Variants = 2, Spacing = 0.9f, IsWild = true, DrawDistance = 130, FarDistance = 32 };
 
     private static PropKind Distant(string name, Action<PropModel> recipe) =>
         new(name, recipe) { Sheet = PropSheet.Rock, CastsShadows = false, DrawDistance = 900, OcclusionReach = 0 };
 
     /// <summary>A ball cut by planes: flat faces, soft edges, moss on top.</summary>
-    private static void Boulder(PropModel prop)
+    private static void Boulder(PropModel prop, uint foot, uint top, uint cover)
     {
         const int Cuts = 15;
         var planes = Enumerable.Range(0, Cuts).Select(i =>
@@ -33,11 +40,40 @@ internal static class Rocks
         {
             var point = vertex.Position;
             float moss = Smooth(0.5f, 0.95f, vertex.Normal.Y + 0.5f * (Noise.At(point.X * 3, point.Z * 3, prop.Variant) - 0.6f));
-            uint color = Rgb.Mix(Rgb.Mix(0x86929a, 0xc0beb2, point.Y * 0.7f + 0.4f), 0x8caa5e, moss * 0.75f);
+            uint color = Rgb.Mix(Rgb.Mix(foot, top, point.Y * 0.7f + 0.4f), cover, moss * 0.75f);
             return vertex.WithColor(color) with { Uv = new(point.X * 0.5f + point.Z * 0.37f, point.Y * 0.55f) };
         });
         prop.Blocks.Add(new(default, new(1.5f), IsRound: true));
         prop.Shades.Add(new(default, 1.7f, 0.4f));
+    }
+
+    /// <summary>A needle of layered sandstone that bends over.</summary>
+    private static void Crag(PropModel prop)
+    {
+        float height = 8 + 3 * prop.Variant;
+        prop.Mesh.Surface(14, 22, (u, v) =>
+        {
+            float x = Cos(u * Tau), z = Sin(u * Tau);
+            float radius = (2.1f - 1.2f * v) * Sqrt(1 - Pow(v, 12))
+                * (0.5f + 0.5f * Noise.At(x * 1.6f + 3, v * 2, z * 1.6f + prop.Variant) + 0.45f * Noise.At(prop.Variant, v * 11, x * 0.5f));
+            return new(x * radius + 2.2f * v * v, v * height - 1, z * radius);
+        });
+        prop.Mesh.Edit(0, vertex => vertex.WithColor(Rgb.Mix(0xa07868, 0xecd0a8, Noise.At(1, vertex.Position.Y * 1.3f, 2)))
+            with { Uv = vertex.Uv * new Vector2(3, 4) });
+        prop.BlockDisc(1.9f);
+    }
+
+    private static void Ice(PropModel prop)
+    {
+        for (int shard = 0; shard < 7; shard++)
+        {
+            float length = shard == 0 ? 2.4f : prop.Dice.Between(0.7f, 1.7f), width = 0.1f + length * 0.11f;
+            var lean = Turn.Degrees(shard == 0 ? 6 : prop.Dice.Between(18, 42), shard * 60);
+            prop.Use(0, gloss: 0.6f, glow: 0.16f).Lathe(Around(shard * Tau / 6, shard == 0 ? 0 : 0.3f, -0.2f),
+                [new(width * 0.7f, 0), new(width, length * 0.75f), new(0, length)], 5, lean);
+        }
+        prop.Mesh.Tint(0, vertex => Rgb.Mix(0x3c88d0, 0xd0f4ff, Smooth(-0.2f, 2, vertex.Position.Y)));
+        prop.BlockDisc(0.6f);
     }
 
     /// <summary>One unit high, rising out of mist: its colour fades towards its foot.</summary>

@@ -14,6 +14,9 @@ internal static class Trees
         Tree("blossom", 2, prop => Broad(prop, Leaf.Blossom, prop.Variant == 0 ? (0xec8cb0u, 0xffdce6u) : (0xf4a8bcu, 0xfff2f2u))),
         Tree("maple", 2, prop => Broad(prop, Leaf.Maple, prop.Variant == 0 ? (0xb03a34u, 0xf89848u) : (0xc8742cu, 0xffd868u))),
         Tree("pine", 2, Pine),
+        Tree("pine_snowy", 2, prop => Snowed(prop, Pine)),
+        Tree("ginkgo", 1, prop => Broad(prop, Leaf.Round, (0xd89828u, 0xfff080u))),
+        Tree("rime_tree", 1, prop => Weeping(prop, Leaf.Blossom, 0x9cc4ec, 0xffffff)) with { Spacing = 2.6f },
         Tree("willow", 1, prop => Weeping(prop, Leaf.Round, 0x5f9a50, 0xcfe488)) with { Spacing = 2.6f },
         Tree("wisteria", 1, prop => Weeping(prop, Leaf.Blossom, 0x9c78e0, 0xf0dcff)) with { Spacing = 2.6f },
         Tree("bamboo", 1, Bamboo) with { Spacing = 1.3f },
@@ -27,6 +30,12 @@ internal static class Trees
         Sheet = PropSheet.Leaves, Variants = variants, Spacing = 1.9f, IsWild = true, DrawDistance = 300, FarDistance = 42,
             OcclusionReach = 0,
     };
+
+    private static void Snowed(PropModel prop, Action<PropModel> tree)
+    {
+        tree(prop);
+        prop.Mesh.Tint(0, vertex => Rgb.Mix(vertex.Finish.Color, 0xf0f8ff, Curves.Smooth(-0.1f, 0.6f, vertex.Normal.Y)));
+    }
 
     private static MeshBuilder Bark(PropModel prop, uint color)
     {

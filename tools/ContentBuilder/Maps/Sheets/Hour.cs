@@ -3,7 +3,7 @@ using static Kel.Engine.Lighting;
 
 namespace Kel.ContentBuilder.Maps;
 
-internal enum TimeOfDay { Day, Sunset, Dusk, Twilight }
+internal enum TimeOfDay { Day, Sunset, Dusk, Twilight, Amber, Dawn, Ember, Night, Frost, Morning, Storm }
 
 /// <summary>The colours that a sky is painted with.</summary>
 internal sealed record SkyColors(
@@ -34,6 +34,20 @@ internal sealed record Hour(Lighting Lighting, SkyColors Sky, float GlowYaw)
         TimeOfDay.Dusk => new(
             Dusk with { SunDirection = new(-0.8f, 0.42f, 0.2f), SunColor = Linear(0xffd09c, 0.95f), SkyAmbient = Linear(0x94ace4, 0.7f) },
             new(0x4a5aa8, 0xa08ac4, 0xf2c0b0, 0xffd896, 0xe6bcc0, 0xffdcb8, 0xb890b8, 0xc49ab4, 0x75689c), GlowYaw: -76),
+        TimeOfDay.Amber => Weather(new(0.8f, 0.46f, -0.4f), sun: 0xffdca4, shade: 0xa8b4dc, haze: 0.007f, lamps: 0.5f,
+            new(0x4c84ac, 0x9cc0c4, 0xf8dca8, 0xffd080, 0xe8d0a8, 0xfff0d0, 0xc0a898, 0xc8b49c, 0x88848c)),
+        TimeOfDay.Dawn => Weather(new(0.55f, 0.5f, -0.6f), sun: 0xffe0d0, shade: 0xbcb0ec, haze: 0.006f, lamps: 0.8f,
+            new(0x5860b8, 0xc09cd4, 0xffd0b8, 0xffe0a0, 0xf0ccd0, 0xffe8d8, 0xd0a0c4, 0xd8b0c8, 0x9080b4)),
+        TimeOfDay.Ember => Weather(new(-0.6f, 0.6f, -0.35f), sun: 0xf0b890, shade: 0x8c80ac, haze: 0.014f, lamps: 1.5f,
+            new(0x201828, 0x502c38, 0xb85838, 0xff8840, 0x70403c, 0xd87850, 0x482c38, 0x684044, 0x382834)),
+        TimeOfDay.Night => Weather(new(-0.4f, 0.75f, -0.45f), sun: 0xb8c8f4, shade: 0x6c7cd0, haze: 0.009f, lamps: 1.5f,
+            new(0x080c30, 0x182460, 0x3c549c, 0x90a8e0, 0x34488c, 0x8094d0, 0x283470, 0x304080, 0x1c2858)),
+        TimeOfDay.Frost => Weather(new(-0.6f, 0.5f, -0.5f), sun: 0xe4e4e0, shade: 0x90b4e8, haze: 0.011f, lamps: 0.8f,
+            new(0x4870a8, 0x90b8d8, 0xdcecf4, 0xfff4e8, 0xc0d8ec, 0xffffff, 0xa0b8d8, 0xb0c8e0, 0x7898c0)),
+        TimeOfDay.Morning => Weather(new(0.7f, 0.6f, -0.4f), sun: 0xfff4d4, shade: 0xa8d0dc, haze: 0.009f, lamps: 0.2f,
+            new(0x58a0c0, 0xa0d4d8, 0xecf4dc, 0xfff8d0, 0xd4ecdc, 0xffffff, 0xb0d0d0, 0xa8d0c4, 0x68a498)),
+        TimeOfDay.Storm => Weather(new(-0.75f, 0.55f, -0.2f), sun: 0xf4e4c0, shade: 0x94a4bc, haze: 0.008f, lamps: 1,
+            new(0x283444, 0x546474, 0xc8b890, 0xffd890, 0x909ca0, 0xd8d0b8, 0x485464, 0x78848c, 0x485460)),
         _ => new(
             Dusk with
             {
@@ -51,4 +65,20 @@ internal sealed record Hour(Lighting Lighting, SkyColors Sky, float GlowYaw)
             },
             new(0x1c2860, 0x4858a4, 0xa498cc, 0xf4b4a4, 0x8c94c8, 0xd8b8d4, 0x646cac, 0x7880bc, 0x485490), GlowYaw: -35),
     };
+
+    /// <summary>A light whose fog is the sky's own mist, so that the land fades into it.</summary>
+    private static Hour Weather(Vector3 towardsSun, uint sun, uint shade, float haze, float lamps, SkyColors sky) => new(
+        Day with
+        {
+            SunDirection = towardsSun,
+            SunColor = Linear(sun),
+            SkyAmbient = Linear(shade, 0.7f),
+            GroundAmbient = Linear(sky.Mist, 0.36f),
+            FogColor = Linear(sky.Mist),
+            FogSunColor = Linear(sky.Horizon),
+            FogStart = 24,
+            FogDensity = haze,
+            LampGlow = lamps,
+        },
+        sky, GlowYaw: 40 * MathF.Sign(towardsSun.X));
 }

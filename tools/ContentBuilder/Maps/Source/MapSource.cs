@@ -23,6 +23,13 @@ internal sealed class MapSource(Statement header, string name, int size)
     /// <summary>The grass from dark to light.</summary>
     public uint[] GrassColors { get; set; } = [0x4a8a52, 0x6f9f4a, 0x9db85a];
 
+    public uint PavingColor { get; set; } = 0xc9bfa8;
+
+    public uint EarthColor { get; set; } = 0xbca884;
+
+    /// <summary>Of roadsides, shores and moss, where they aren't those of green country.</summary>
+    public uint? VergeColor { get; set; }
+
     public float Relief { get; set; }
 
     public Vector2[] Bounds { get; set; } = [];

@@ -14,6 +14,19 @@ internal readonly record struct Mood(float Cycle, float Beat)
     public float Rear { get; init; }
     public float Strike { get; init; }
     public float Leap { get; init; }
+
+    /// <summary>Wings thrown up (1) or beaten down and forward (-1).</summary>
+    public float Flare { get; init; }
+
+    /// <summary>The trunk wound up (-1) or swung through (1).</summary>
+    public float Twist { get; init; }
+
+    /// <summary>Head down, back up.</summary>
+    public float Bow { get; init; }
+
+    /// <summary>How much of a whole turn on the spot is done.</summary>
+    public float Spin { get; init; }
+
     public float Flinch { get; init; }
     public float Dizzy { get; init; }
     public float Fallen { get; init; }
@@ -25,6 +38,8 @@ internal sealed class CreatureMoves(Recipe recipe, Skeleton skeleton, IReadOnlyL
 {
     private readonly CreaturePoser _poser = new(recipe, skeleton, legs);
     private readonly float _beatsPerSecond = recipe.Number("beat", .5f);
+
+    private enum Blow { Bite, Butt, Swipe, Gust, Pounce, Dive, Slam, Whirl, Charge }
 
     public (List<Clip> Clips, Dictionary<string, StatePlan> States) Make()
     {
@@ -41,17 +56,10 @@ internal sealed class CreatureMoves(Recipe recipe, Skeleton skeleton, IReadOnlyL
             Loop("fstand", 1.4f, mood => mood with { Alert = 1 }),
             Loop("sing1", 1.2f, mood => mood with { Rear = .65f + .1f * Sin(mood.Cycle) }),
             Loop("xuanyun", 1.6f, mood => mood with { Dizzy = 1 }),
-            Once("attack1", .9f, (mood, t) => mood with
-            {
-                Alert = 1, Rear = Swell(t, 0, .26f, .28f, .4f), Strike = Swell(t, .28f, .4f, .5f, .9f),
-            }),
-            Once("attack2", 1.4f, (mood, t) => mood with
-            {
-                Alert = 1, Rear = 1.5f * Swell(t, 0, .4f, .56f, .75f), Leap = Swell(t, .25f, .55f, .58f, .75f),
-                Strike = Swell(t, .6f, .75f, .95f, 1.4f),
-            }),
+            Attack("attack1", recipe.Choice<Blow>("attack"), length: .9f, lands: .4f),
+            Attack("attack2", recipe.Choice<Blow>("special"), length: 1.4f, lands: .75f),
             Once("switch1", 1.8f, (mood, t) => mood with { Rear = 1.6f * Swell(t, 0, .5f, 1.1f, 1.7f) }),
-            Once("hit1", .5f, (mood, t) => mood with { Alert = 1, Flinch = Swell(t, 0, .1f, .14f, .5f) }),
+            Once("hit1", .5f, (mood, t) => mood with { Alert = 1, Flinch = Swell(t, 0, .1f, .14f, .5f), Flare = .6f * Swell(t, 0, .1f, .14f, .5f) }),
             Once("death", 1.6f, (mood, t) => mood with
             {
                 Flinch = Swell(t, 0, .14f, .25f, .6f),
@@ -71,6 +79,25 @@ internal sealed class CreatureMoves(Recipe recipe, Skeleton skeleton, IReadOnlyL
     /// <summary>Rises between the first two times and sinks between the last two.</summary>
     private static float Swell(float time, float start, float full, float hold, float end) =>
         Smooth(start, full, time) - Smooth(hold, end, time);
+
+    private Clip Attack(string name, Blow blow, float length, float lands) => Once(name, length, (calm, t) =>
+    {
+        float windUp = Swell(t, 0, lands * .6f, lands * .72f, lands), hit = Swell(t, lands * .72f, lands, lands + .14f, length);
+        float aloft = Swell(t, lands * .3f, lands * .7f, lands * .75f, lands);
+        var mood = calm with { Alert = 1 };
+        return blow switch
+        {
+            Blow.Butt => mood with { Rear = windUp, Strike = hit, Bow = hit },
+            Blow.Swipe => mood with { Rear = .7f * windUp, Twist = hit - windUp, Strike = .8f * hit },
+            Blow.Gust => mood with { Rear = 1.3f * windUp, Flare = windUp - hit, Leap = .5f * aloft, Strike = .6f * hit },
+            Blow.Pounce => mood with { Bow = .5f * Swell(t, 0, lands * .25f, lands * .3f, lands * .5f), Rear = aloft, Leap = 1.6f * aloft, Strike = 1.5f * hit },
+            Blow.Dive => mood with { Flare = windUp - .5f * hit, Leap = 2 * windUp, Bow = 1.3f * hit, Strike = 2 * hit },
+            Blow.Slam => mood with { Rear = 1.8f * windUp, Bow = hit, Strike = hit },
+            Blow.Whirl => mood with { Twist = -windUp, Spin = Smooth(lands * .6f, lands + .3f, t), Rear = .6f * hit, Flare = .4f * hit },
+            Blow.Charge => mood with { Flinch = .8f * windUp, Bow = .4f * (windUp + hit), Running = windUp, Cycle = calm.Cycle * 4, Strike = 2.4f * hit },
+            _ => mood with { Rear = windUp, Strike = 1.2f * hit },
+        };
+    });
 
     private Clip Loop(string name, float length, Func<Mood, Mood> moodOf) =>
         Clip.Sample(name, length, loop: true, share => _poser.Pose(moodOf(Calm(share, length))));

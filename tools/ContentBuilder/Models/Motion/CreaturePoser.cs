@@ -13,6 +13,9 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
     private readonly float _girth = recipe.Number("girth", .25f);
     private readonly float _keel = recipe.Number("keel", 86);
     private readonly float _agility = recipe.Number("agility", 1);
+    private readonly Death _death = recipe.Choice<Death>("death");
+
+    private enum Death { Keel, Topple, Shut }
 
     private enum Gait { Still, Walk, Gallop, Hop, Fly }
 
@@ -34,6 +37,8 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
         var matrices = skeleton.Resolve(pose);
         foreach (var leg in legs) Plant(leg, pose, matrices[skeleton.Parent(leg.Hip)], mood);
 
+        // After the feet are planted, so that they turn with the body.
+        pose.Rotations[_body] = Turn.Degrees(0, 360 * mood.Spin) * pose.Rotations[_body];
         pose.Offsets[_body].Y -= skeleton.Joint(_body).Y * mood.Unborn;
         pose.Scales[_body] = new(1 - .99f * mood.Unborn);
         return pose;
@@ -53,12 +58,13 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
         float rear = mood.Rear, strike = mood.Strike, flinch = mood.Flinch;
         return role switch
         {
-            "Chest" => new(1.2f * Sin(cycle) + 5 * run * Sin(cycle + .5f) - 10 * rear + 10 * strike - 8 * flinch, 7 * flinch, 0),
+            "Chest" => new(1.2f * Sin(cycle) + 5 * run * Sin(cycle + .5f) - 10 * rear + 10 * strike - 8 * flinch, 7 * flinch + 28 * mood.Twist, 0),
             "Neck" => new(2 * Sin(cycle - .4f) + run * (7 - 5 * Sin(cycle + .9f)) + 4 * mood.Alert - 6 * rear + 12 * strike - 10 * flinch,
                 5 * calm * Sin(cycle), 0),
             "Head" => new(2 * Sin(cycle * 2) - 7 * run - 8 * rear - 8 * strike - 14 * flinch + 12 * mood.Dizzy * Cos(cycle),
                 9 * calm * Sin(cycle - .6f) + 12 * flinch, 4 * calm * Cos(cycle) + 16 * mood.Dizzy * Sin(cycle)),
             "Jaw" => new(1.5f + 1.5f * Sin(cycle) + 12 * rear + 24 * strike + 16 * flinch + 10 * mood.Dizzy, 0, 0),
+            "Lid" => new(3 * Sin(cycle) - 16 * rear + 42 * Min(strike, 1) + 30 * flinch, 0, 0),
             "Ear" => new(-18 * run - 20 * flinch + 6 * Sin(cycle * 2 + side), 0, 5 * Sin(cycle * 3)),
             "Tail" => new(4 * Sin(cycle * 2 - link) + run * (9 + 7 * Sin(cycle - link)) + 10 * strike, 11 * Sin(cycle - link * .8f), 0),
             "Sway" => new((4 + 9 * run) * Sin(cycle - link - 1) + 14 * strike - 12 * flinch, 0, 5 * Cos(cycle - link)),
@@ -73,12 +79,13 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
     // Worn wings stand upright and sweep back; a creature's beat up and down.
     private Vector3 WingAngles(float beat, Mood mood) => recipe.Kind == RecipeKind.Wings
         ? new(0, 7 + 9 * mood.Running + beat, beat * .45f)
-        : new(0, 10 * mood.Rear - 24 * mood.Strike, beat + 20 * mood.Rear);
+        : new(0, 10 * mood.Rear - 24 * mood.Strike + 40 * Min(0, mood.Flare), beat + 20 * mood.Rear + 36 * mood.Flare);
 
     private static Vector3 LimpAnglesOf(string role) => role switch
     {
         "Neck" or "Head" => new(14, -10, 0),
         "Jaw" => new(14, 0, 0),
+        "Lid" => new(56, 0, 0),
         "Tail" => new(-10, 6, 0),
         "Wing" => new(0, 14, -6),
         "Arm" => new(-30, 0, -8),
@@ -99,13 +106,19 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
         if (legs.Count > 0) rise += height * (.012f * (Sin(cycle) - 1) - .05f * mood.Alert - .08f * mood.Strike - .08f * mood.Dizzy);
 
         pitch += _agility * (9 * mood.Strike - 14 * mood.Rear - 8 * mood.Flinch + 5 * mood.Dizzy * Cos(cycle));
+        pitch += 26 * _agility * mood.Bow;
         roll += _agility * 7 * mood.Dizzy * Sin(cycle);
         float forward = reach * (.55f * mood.Strike - .14f * mood.Rear - .2f * mood.Flinch);
         var awake = new Vector3(0, rise + .7f * reach * mood.Leap + .04f * reach * mood.Rear, forward);
 
         pose.Offsets[_body] = Vector3.Lerp(awake, new(0, _girth - height, 0), mood.Fallen);
-        Vector3 keeled = _gait == Gait.Fly ? new(-_keel, 0, 0) : new(0, 0, _keel);
-        pose.Rotations[_body] = Turn.Degrees(Vector3.Lerp(new(pitch, 0, roll), keeled, mood.Fallen));
+        Vector3 keeled = _death switch
+        {
+            Death.Shut => new(_keel, 0, 0),
+            _ when _death == Death.Topple || _gait == Gait.Fly => new(-_keel, 0, 0),
+            _ => new(0, 0, _keel),
+        };
+        pose.Rotations[_body] = Turn.Degrees(Vector3.Lerp(new(pitch, 24 * mood.Twist, roll), keeled, mood.Fallen));
     }
 
     private float HopHeight(Mood mood) =>
