@@ -60,9 +60,9 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         Find<Label>("Left/RewardTip").Text = QuestText.AllRingsReward.Text(isRing ? quest.maxCount : maxNum);
         Helper.Instance.ShowCostGoodsUI(Find("Left/Rewards"), PayGood.GetPayGoodNew(panel?.extraReward ?? []));
         ShowProgress(quest.overCount, isRing ? quest.maxCount : maxNum);
-        (Find<Label>("Left/Cost").Text, int each) = CostOf(panel?.fastNeedCost);
+        (Find<Label>("Left/Cost").Text, int each) = CostOf(isRing ? panel?.fastNeedCost : null);
         akeyCostNum = (quest.maxCount - quest.overCount) * each;
-        Find<Label>("Left/VipTip").Text = panel is null ? "" : QuestText.OneKeyVip.Text(panel.fastNeedVip);
+        Find<Label>("Left/VipTip").Text = panel is null || !isRing ? "" : QuestText.OneKeyVip.Text(panel.fastNeedVip);
         Find("Left/akeyComplete").SetActive(isRing);
         DrawButton("Left/akeyComplete", QuestText.OneKey, isGold: false);
         DrawRing(quest, isRing);
