@@ -28,6 +28,30 @@ public static class WorldBenchmarks
         Figures.Print("draw triangles", most.Triangles, "a frame", baseline: quiet.Triangles);
         Figures.Print("draw frame, read back", milliseconds, "ms", baseline: quietMilliseconds);
 
+        crowd.Skirmish(monsters: 10);
+        double usual = Fight(QualityLevel.Default), fastest = Fight(QualityLevel.Fast);
+        Figures.Print("draw fight at the fastest quality, share of the default's time", fastest / usual, "", atMost: 0.2);
+
+        static double Fight(QualityLevel quality)
+        {
+            LocalSetting.SetQualitySettings(quality);
+            DrawStatistics most = Most(out double milliseconds);
+            Figures.Print($"draw fight at quality {quality}", milliseconds, $"ms ({most.Draws} draws, {most.Triangles} triangles)");
+
+            // Other programs on the machine stretch the time above, but hardly this one.
+            TimeSpan used = Environment.CpuUsage.TotalTime;
+            Renderer.DrawsFrame = true;
+            for (int i = 0; i < Frames; i++)
+            {
+                FrameLoop.Step();
+                Renderer.ReadPixels();
+            }
+
+            Renderer.DrawsFrame = false;
+            Figures.Print($"draw fight at quality {quality}, all cores' work", (Environment.CpuUsage.TotalTime - used).TotalMilliseconds / Frames, "ms a frame");
+            return milliseconds;
+        }
+
         static DrawStatistics Most(out double milliseconds)
         {
             // The camera and the newly born come to rest first.

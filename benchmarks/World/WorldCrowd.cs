@@ -68,6 +68,17 @@ internal sealed class WorldCrowd : IDisposable
         if (!UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIMain)) throw new InvalidOperationException("The main window is not shown.");
     }
 
+    /// <summary>On the heath, among monsters that fight the player and each other.</summary>
+    public void Skirmish(int monsters)
+    {
+        _server.Game.Execute("clear");
+        Travel("teleport 601 192 76");
+        _server.Game.Execute("level 60");
+        foreach (int kind in MonsterKinds[2..]) _server.Game.Execute($"spawn {kind} {monsters / 2}");
+        _server.Game.Execute($"brawl {monsters}");
+        Input.Post(InputEvent.KeyDown(Key.F));
+    }
+
     /// <summary>Lets a third of the crowd fight, at the quality that shows everybody's effects.</summary>
     public void Brawl()
     {

@@ -27,6 +27,19 @@ public sealed class OrbitCamera : VirtualCamera
     /// <summary>Scales all orbits.</summary>
     public float Zoom { get; set; } = 1;
 
+    /// <summary>No zoom brings it nearer than this.</summary>
+    public float LeastDistance { get; set; }
+
+    /// <summary>From the followed object to the camera at heading 0, with no wall in the way.</summary>
+    public Vector3 Offset
+    {
+        get
+        {
+            var offset = new Vector3(0, Blend(Bottom.Height, Middle.Height, Top.Height), -Blend(Bottom.Radius, Middle.Radius, Top.Radius));
+            return offset.Normalized() * Math.Max(offset.Length() * Zoom, LeastDistance);
+        }
+    }
+
     /// <summary>Whether it swings behind the followed object once the heading was left alone. Setting it starts that wait anew.</summary>
     public bool Recentering
     {
@@ -46,8 +59,7 @@ public sealed class OrbitCamera : VirtualCamera
     {
         if (Recentering) Recenter(Rotations.YawOf(followed.Forward), seconds);
 
-        var offset = new Vector3(0, Blend(Bottom.Height, Middle.Height, Top.Height), -Blend(Bottom.Radius, Middle.Radius, Top.Radius));
-        return followed.Position + Rotations.Yaw(Heading).Turn(offset * Zoom);
+        return followed.Position + Rotations.Yaw(Heading).Turn(Offset);
     }
 
     private void Recenter(float yaw, float seconds)

@@ -67,7 +67,7 @@ public sealed class EffectImporter : IAssetImporter
             else if (FindProperty(settings, name) is { } property) property.SetValue(settings, ReadValue(property.PropertyType, text));
             else throw new InvalidDataException($"'{name}' means nothing here");
         }
-        catch (Exception error) when (error is FormatException or ArgumentException or OverflowException or InvalidCastException)
+        catch (Exception error) when (error is FormatException or ArgumentException or OverflowException or InvalidCastException or TargetInvocationException)
         {
             throw new InvalidDataException($"'{text}' is no value for '{name}'");
         }

@@ -28,7 +28,9 @@ internal readonly record struct Particle(double Born, uint Seed, Vector3 Origin)
 
     private (Vector3 Start, Vector3 Outwards) Birth(ParticleRecipe recipe)
     {
-        (float sin, float cos) = MathF.SinCos(Chance(Draw.Around) * MathF.Tau);
+        // Those born together have seeds in a row.
+        float around = recipe is { Evenly: true, Count: > 0 } ? Seed % recipe.Count / (float)recipe.Count : Chance(Draw.Around);
+        (float sin, float cos) = MathF.SinCos(around * MathF.Tau);
         float rise = Chance(Draw.Rise) * 2 - 1, depth = Chance(Draw.Depth);
         var level = new Vector3(sin, 0, cos);
         Vector3 outwards = recipe.Shape == BirthShape.Sphere ? level * MathF.Sqrt(1 - rise * rise) + Vector3.UnitY * rise : level;

@@ -75,7 +75,7 @@ public sealed class ParticleEmitter : EffectRenderer
 
         _seenInFrame = Time.FrameCount;
         int quads = _particles.Count * ParticlePainter.QuadsOf(Recipe.Form);
-        var painter = new ParticlePainter(Recipe, Object, list.Camera.Object, list.AddQuads(quads, material, material.RenderQueue, Object.Position));
+        var painter = new ParticlePainter(Recipe, Object, list.Camera, list.AddQuads(quads, material, material.RenderQueue, Object.Position));
         foreach (Particle particle in _particles) painter.Paint(particle, (float)(_now - particle.Born), Tint);
     }
 

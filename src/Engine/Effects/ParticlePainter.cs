@@ -3,20 +3,25 @@ using System.Runtime.CompilerServices;
 namespace Kel.Engine;
 
 /// <summary>Turns an emitter's particles into quads for one camera.</summary>
-internal ref struct ParticlePainter(ParticleRecipe recipe, SceneObject emitter, SceneObject eye, Span<SpriteVertex> corners)
+internal ref struct ParticlePainter(ParticleRecipe recipe, SceneObject emitter, Camera camera, Span<SpriteVertex> corners)
 {
-    private const int RingPieces = 24;
+    public const int RingPieces = 24;
     private const int BoltPieces = 12;
 
-    private readonly Vector3 _right = eye.Right;
-    private readonly Vector3 _up = eye.Up;
-    private readonly Vector3 _sight = eye.Forward;
+    private readonly Vector3 _right = camera.Object.Right;
+    private readonly Vector3 _up = camera.Object.Up;
+    private readonly Vector3 _sight = camera.Object.Forward;
     private readonly float _scale = Math.Abs(emitter.WorldScale.X);
+
+    // The ground would cut a straight edge into a cloud, so clouds are drawn a little before their place.
+    private readonly float _advance =
+        camera.ShowsWorld && recipe.Picture is EffectPicture.Smoke or EffectPicture.Flame or EffectPicture.Fire or EffectPicture.Burst ? 1 : 0;
+
     private BandWriter _band = new(corners, recipe.Picture, new Vector4(recipe.Cover, recipe.Glow, 0, 0));
 
     public static int QuadsOf(ParticleForm form) => form switch
     {
-        ParticleForm.Wall or ParticleForm.Arc => RingPieces,
+        ParticleForm.Wall or ParticleForm.Arc or ParticleForm.Front => RingPieces,
         ParticleForm.Bolt => BoltPieces,
         _ => 1,
     };
@@ -27,14 +32,15 @@ internal ref struct ParticlePainter(ParticleRecipe recipe, SceneObject emitter, 
         float size = recipe.Size.At(particle.Chance(Particle.Draw.Size)) * Along(recipe.Grow, share, float.Lerp) * _scale;
         float angle = recipe.Angle.At(particle.Chance(Particle.Draw.Angle)) + recipe.Spin.At(particle.Chance(Particle.Draw.Spin)) * age;
         Color shade = Along(recipe.Colors, share, Color.Lerp) * tint;
-        uint color = (shade with { A = shade.A * Along(recipe.Fade, share, float.Lerp) }).Packed;
+        shade = shade with { A = shade.A * Along(recipe.Fade, share, float.Lerp) };
+        uint color = shade.Packed;
         Vector3 place = particle.PlaceAt(age, recipe), centre = (recipe.InWorld ? particle.Origin : emitter.Position) + ToWorld(place);
 
         switch (recipe.Form)
         {
             case ParticleForm.Sprite:
                 (float sin, float cos) = MathF.SinCos(angle * Maths.ToRadians);
-                _band.AddQuad(centre, (_right * cos - _up * sin) * size, (_up * cos + _right * sin) * size * recipe.Aspect, color);
+                _band.AddQuad(centre - _sight * (size * _advance), (_right * cos - _up * sin) * size, (_up * cos + _right * sin) * size * recipe.Aspect, color);
                 break;
             case ParticleForm.Spark:
                 Vector3 way = ToWorld(place - particle.PlaceAt(age - 0.02f, recipe)).Normalized();
@@ -44,10 +50,17 @@ internal ref struct ParticlePainter(ParticleRecipe recipe, SceneObject emitter, 
                 _band.AddQuad(centre, Level(angle + 90) * size, Level(angle) * size * recipe.Aspect, color);
                 break;
             case ParticleForm.Wall:
-                PaintRing(centre, angle, 360, size, size * 1.1f, ToWorld(Vector3.UnitY).Normalized() * size * recipe.Aspect, color);
+                PaintRing(centre, angle, 360, size, size * (1 + recipe.Lean), Standing(Vector3.UnitY, size, share), shade);
+                break;
+            case ParticleForm.Front:
+                PaintRing(centre, angle - recipe.Sweep / 2, recipe.Sweep, size, size * (1 + recipe.Lean), Standing(Vector3.UnitY, size, share), shade);
+                break;
+            case ParticleForm.Upright:
+                Vector3 half = Standing(Vector3.UnitY + (place with { Y = 0 }).Normalized() * recipe.Lean, size, share);
+                _band.AddQuad(centre + half, Across(half) * size, half, color);
                 break;
             case ParticleForm.Arc:
-                PaintRing(centre, angle - recipe.Sweep, recipe.Sweep, size * (1 - recipe.Aspect), size, default, color);
+                PaintRing(centre, angle - recipe.Sweep, recipe.Sweep, size * (1 - recipe.Aspect), size, default, shade);
                 break;
             default:
                 PaintBeam(particle, centre, size, color);
@@ -63,12 +76,24 @@ internal ref struct ParticlePainter(ParticleRecipe recipe, SceneObject emitter, 
         return key + 1 < keys.Length ? blend(keys[key], keys[key + 1], place - key) : keys[^1];
     }
 
-    private void PaintRing(Vector3 centre, float from, float sweep, float lowRadius, float highRadius, Vector3 rise, uint color)
+    private void PaintRing(Vector3 centre, float from, float sweep, float lowRadius, float highRadius, Vector3 rise, Color shade)
     {
-        for (int i = 0; i <= RingPieces; i++)
+        int pieces = RingPieces / recipe.Tiles;
+        uint color = shade.Packed;
+        for (int first = 0; first < RingPieces; first += pieces)
         {
-            Vector3 outwards = Level(from + sweep * i / RingPieces);
-            _band.Add(centre + outwards * lowRadius, centre + outwards * highRadius + rise, i / (float)RingPieces, color);
+            for (int i = 0; i <= pieces; i++)
+            {
+                float share = (first + i) / (float)RingPieces, swell = 1;
+                if (recipe.Form == ParticleForm.Front)
+                {
+                    swell = Math.Min(6 * share * (1 - share), 1);
+                    color = (shade with { A = shade.A * Math.Min(swell * 2, 1) }).Packed;
+                }
+
+                Vector3 outwards = Level(from + sweep * share);
+                _band.Add(centre + outwards * lowRadius, centre + outwards * highRadius + rise * swell, i / (float)pieces, color);
+            }
         }
     }
 
@@ -83,6 +108,9 @@ internal ref struct ParticlePainter(ParticleRecipe recipe, SceneObject emitter, 
             _band.Add(point - side * size, point + side * size, i / (float)pieces, color);
         }
     }
+
+    private readonly Vector3 Standing(Vector3 direction, float size, float share) =>
+        ToWorld(direction).Normalized() * (size * recipe.Aspect * Along(recipe.Rise, share, float.Lerp));
 
     private readonly Vector3 Across(Vector3 direction) => Vector3.Cross(direction, _sight).Normalized();
 

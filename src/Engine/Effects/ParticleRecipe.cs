@@ -23,6 +23,12 @@ public enum ParticleForm
 
     /// <summary>A jagged one.</summary>
     Bolt,
+
+    /// <summary>Stands on its place and turns its face to the camera: a flame, a crag.</summary>
+    Upright,
+
+    /// <summary>A standing piece of a ring that fades at both ends: a wave.</summary>
+    Front,
 }
 
 /// <summary>Where particles are born. All but the sphere and the box lie level.</summary>
@@ -63,6 +69,9 @@ public sealed class ParticleRecipe
     /// <summary>Half the size of the shape.</summary>
     public Vector3 Extent { get; init; }
 
+    /// <summary>Those born together stand at equal angles round the shape.</summary>
+    public bool Evenly { get; init; }
+
     /// <summary>Away from the shape's centre.</summary>
     public Spread Speed { get; init; }
 
@@ -82,6 +91,15 @@ public sealed class ParticleRecipe
 
     /// <summary>Its height, or an arc's breadth, over its size.</summary>
     public float Aspect { get; init; } = 1;
+
+    /// <summary>Factors of an upright one's or a wall's height alone, evenly spaced over its life.</summary>
+    public float[] Rise { get; init; } = [1];
+
+    /// <summary>How far the top of an upright one leans outwards, over its height; for a wall, over its size.</summary>
+    public float Lean { get; init; } = 0.1f;
+
+    /// <summary>How often the picture goes round a wall: 1, 2, 3, 4, 6, 8 or 12.</summary>
+    public int Tiles { get; init => field = value > 0 && ParticlePainter.RingPieces % value == 0 ? value : throw new ArgumentException("These tiles don't fill a wall."); } = 1;
 
     public Spread Angle { get; init; }
     public Spread Spin { get; init; }
@@ -108,6 +126,6 @@ public sealed class ParticleRecipe
     public float Cover { get; init; } = 0.8f;
 
     /// <summary>No particle gets farther from its birthplace's centre.</summary>
-    internal float Radius => Extent.Length() + Reach.Length() + Size.Max * Math.Max(Aspect, 1) * Grow.Max() * 1.5f
+    internal float Radius => Extent.Length() + Reach.Length() + Size.Max * Math.Max(Aspect * Rise.Max(), 1) * Grow.Max() * 2
         + (Math.Max(Speed.Max, -Speed.Min) + Velocity.Length() + Acceleration.Length() * Life.Max / 2) * Life.Max;
 }

@@ -8,6 +8,9 @@ public interface IGraphicsDevice
     /// <summary>Draws and triangles since the renderer last reset them.</summary>
     DrawStatistics Statistics { get; set; }
 
+    /// <summary>The driver draws without a graphics card.</summary>
+    bool IsSoftware { get; }
+
     GpuTexture CreateTexture(int width, int height, TextureFormat format);
 
     /// <summary>Replaces whole rows of a texture, from row <paramref name="top"/> on.</summary>

@@ -5,6 +5,8 @@ public sealed class NullDevice : IGraphicsDevice
 {
     public DrawStatistics Statistics { get; set; }
 
+    public bool IsSoftware => false;
+
     public GpuTexture CreateTexture(int width, int height, TextureFormat format) => new(this, width, height, format);
 
     public GpuGeometry CreateGeometry(VertexLayout layout) => new(this);

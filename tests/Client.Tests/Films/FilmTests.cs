@@ -182,6 +182,27 @@ public sealed class FilmTests : PlayerTest
         Assert.True(Me.Position.DistanceXZ(PlaceOnServer) < 0.5f);
     }
 
+    [Fact]
+    public void A_boss_makes_its_entrance_once_and_gives_the_view_back()
+    {
+        const int Heath = 601;
+        StartAt(Heath, 300, 290);
+        Seconds(2);
+        Assert.True(CameraDirector.Live == Orbit);
+
+        Server.Execute("teleport 601 306 303");
+        RunUntil(() => CameraDirector.Live?.Name == nameof(BossEntrance));
+        Seconds(3.5f);
+        AssertHasControl();
+
+        Server.Execute("teleport 600");
+        WaitForMap(Town);
+        Server.Execute("teleport 601 306 303");
+        WaitForMap(Heath);
+        Seconds(1.5f);
+        AssertHasControl();
+    }
+
     private static void Direct(string film, Func<ClipBehaviour> clip) => new SceneObject(film) { SurvivesSceneChange = true }.Add<TimelineDirector>().Timeline =
         new Timeline([new TimelineTrack("Test", TrackKind.Script, null, [new TimelineClip(0.5f, 0.2f, clip)])]);
 

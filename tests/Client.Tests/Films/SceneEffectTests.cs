@@ -26,6 +26,33 @@ public sealed class SceneEffectTests : ClientTest
     }
 
     [Fact]
+    public void A_jar_is_swapped_for_its_shards_which_go_soon()
+    {
+        FracController breaker = new SceneObject("Stand").Add<FracController>(added => (added.TYPE, added.SouceObj) = (FracController.ByEffect, new SceneObject("Jar")));
+        breaker.Explode(default);
+        RunUntil(() => breaker.ExpEffect.Exists());
+        Assert.False(breaker.SouceObj!.ActiveSelf);
+        Seconds(0.7f);
+        Assert.False(breaker.ExpEffect.Exists());
+    }
+
+    [Fact]
+    public void Queue_bounds_and_pause_reach_only_the_effect_that_carries_them()
+    {
+        var holder = new SceneObject("Panel", UIManager.Instance.GetUIRoot()) { LocalPosition = new Vector3(100, 0, 0) };
+        holder.Add<ClipPanel>(panel => panel.BaseRegion = new Vector4(0, 0, 400, 300));
+        SceneObject template = Assets.Load<SceneObject>("fx_6001")!;
+        (ParticleEmitter own, ParticleEmitter other) = (template.Clone(holder).GetBelow<ParticleEmitter>()!, template.Clone().GetBelow<ParticleEmitter>()!);
+        holder.Add<ParticleClip>(clip => clip.minXOff = 10);
+        holder.Add<UIEffect>();
+        holder.Add<PauseParticleSystem>(pause => pause.PauseDelay = 0.2f);
+        Seconds(1.6f);
+
+        Assert.Equal((3300, -90f, 150f, true), (own.SharedMaterial!.RenderQueue, own.SharedMaterial.GetFloat("_MinX"), own.SharedMaterial.GetFloat("_MaxY"), own.IsPaused));
+        Assert.False(other.SharedMaterial!.RenderQueue == 3300 || other.IsPaused);
+    }
+
+    [Fact]
     public void A_sprite_catches_up_turns_about_and_hovers()
     {
         var shoulder = new SceneObject("Shoulder");

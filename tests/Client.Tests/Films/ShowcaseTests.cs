@@ -29,6 +29,24 @@ public sealed class ShowcaseTests : PlayerTest
     }
 
     [Fact]
+    public void A_showcase_gives_way_to_the_greeting_and_its_guide_keeps_the_tasks_paused()
+    {
+        StartAt(Town, 128, 60);
+        NoviceGuideManager.Instance.DoneGroupIdList.Clear();
+        DataManager.Instance.ShowNewFunByType(226);
+        Seconds(1);
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_FirstGame);
+        Seconds(4);
+        Assert.False(UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UINewFunction)!.Find("FlyObj").IsShown || Unlocked.Contains(226));
+
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_FirstGame);
+        Seconds(3);
+        Assert.True(Unlocked.Contains(226) && NoviceGuideManager.Instance.IsOnGuiding && Me.AiTaskContainer.Pause);
+        WindowNoviceGuide.Instance!.GuideOver();
+        Assert.False(Me.AiTaskContainer.Pause);
+    }
+
+    [Fact]
     public void The_icon_lands_on_its_button_in_a_list_that_was_folded()
     {
         StartAt(Town, 128, 60);

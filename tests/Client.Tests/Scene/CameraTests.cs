@@ -45,6 +45,23 @@ public sealed class CameraTests : PlayerTest
     }
 
     [Fact]
+    public void The_player_is_in_the_picture_from_head_to_foot_at_every_height_and_zoom()
+    {
+        StartAt(Ferry, 89, 166);
+        foreach (int notches in (int[])[0, 50, -4, -50])
+        {
+            Robot.Play($"wheel {notches} 640 300", "wait 1");
+            foreach (float height in (float[])[0, 0.2f, 0.5f, 1])
+            {
+                Orbit.Height = height;
+                Frames(3);
+                Assert.InRange(Camera.Main!.WorldToViewportPoint(Me.Position).Y, 0.05f, 0.5f);
+                Assert.InRange(Camera.Main.WorldToViewportPoint(Me.Position + Vector3.UnitY * 1.8f).Y, 0.2f, 0.9f);
+            }
+        }
+    }
+
+    [Fact]
     public void No_wall_of_the_town_hides_the_player()
     {
         StartAt(Town, 128, 60);

@@ -59,6 +59,27 @@ public sealed class OpenGlTests : EngineTest
     }
 
     [OpenGlFact]
+    public void Scenery_before_the_subject_fades_whole_but_for_its_foot_and_comes_back()
+    {
+        var material = new Material(ShaderLibrary.Lit);
+        material.SetFloat("_GivesWay", 1);
+        MeshInstance wall = new(Matrix4x4.CreateScale(12, 8, 0.2f) * Matrix4x4.CreateTranslation(0, 2, 0));
+        new SceneObject("Wall").Add<Scenery>().Add(Shapes.Cube, [material], [wall], castsShadows: false);
+        (Vector3 corner, Vector3 foot) = (new(3.4f, 3.4f, 0), new(0, -1.5f, 0));
+        Frames();
+        (float solid, float solidFoot) = (At(corner).G, At(foot).G);
+
+        _camera.Subject = new Vector3(0, 0, 4);
+        Frames(25);
+        Assert.InRange(At(corner).G / solid, 0.2f, 0.7f);
+        Assert.Equal(solidFoot, At(foot).G, 0.02f);
+
+        _camera.Subject = new Vector3(0, 0, -3);
+        Frames(25);
+        Assert.Equal(solid, At(corner).G, 0.02f);
+    }
+
+    [OpenGlFact]
     public void The_skin_follows_the_bones()
     {
         Animator animator = SampleModel.Load().Clone().Get<Animator>()!;

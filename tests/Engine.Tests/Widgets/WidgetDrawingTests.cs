@@ -98,6 +98,30 @@ public sealed class WidgetDrawingTests : WidgetTest
         }
     }
 
+    [OpenGlFact]
+    public void Of_two_flat_panels_that_overlap_the_lower_rank_fades_until_it_has_room()
+    {
+        new SceneObject("Camera").Add<Camera>().Clear = CameraClear.Color;
+        SceneObject near = Head("FF0000", distance: 5, rank: 0);
+        Head("00FF00", distance: 10, rank: 1);
+        Frames(15);
+        Assert.Equal(Green, HueAt(640, 360));
+
+        near.Position += Vector3.UnitX * 1.5f;
+        Frames(15);
+        Assert.Equal((Green, Red), (HueAt(640, 360), HueAt(940, 360)));
+
+        SceneObject Head(string color, float distance, int rank)
+        {
+            SceneObject head = Open($"<Box size='200,200' pos='0,0' color='{color}'/>");
+            head.SetParent(null);
+            head.Position = new Vector3(0, 0, distance);
+            FlatOnScreen flat = head.Add<FlatOnScreen>();
+            (flat.Room, flat.Rank) = (new Bounds2(new Vector2(-100), new Vector2(100)), () => rank);
+            return head;
+        }
+    }
+
     private static uint HueAt(int x, int y)
     {
         byte[] rgb = Renderer.ReadPixels().AsSpan((y / 4 * Screen.Width + x / 4) * 4, 3).ToArray();

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
@@ -51,6 +52,16 @@ internal sealed partial class EffectBook
         Dictionary<string, string> given = source.Attributes().ToDictionary(
             attribute => attribute.Name.LocalName,
             attribute => Parameter().Replace(attribute.Value, found => values.GetValueOrDefault(found.Value[1..], found.Value)));
+        if (!given.Remove("after", out string? after)) return Expand(source, given, values, depth);
+        if (!float.TryParse(after, CultureInfo.InvariantCulture, out float seconds)) throw Error(source, $"after='{after}' is not a number of seconds");
+
+        XElement postponed = Expand(source, given, values, depth);
+        foreach (XElement emitter in postponed.DescendantsAndSelf("Particles")) emitter.SetAttributeValue("delay", ((float?)emitter.Attribute("delay") ?? 0) + seconds);
+        return postponed;
+    }
+
+    private XElement Expand(XElement source, Dictionary<string, string> given, Dictionary<string, string> values, int depth)
+    {
         if (!given.Remove("recipe", out string? recipeName))
         {
             return Checked(source, source.Name, given, source.Elements().Select(child => Expand(child, values, depth)));

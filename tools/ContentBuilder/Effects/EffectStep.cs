@@ -9,13 +9,18 @@ internal sealed class EffectStep : IContentStep
     {
         yield return new ContentJob("effect sheet", output => output.Asset($"{EffectSheet.AssetName}.png", SheetPainter.Paint()))
         {
-            Code = ["tools/ContentBuilder/Effects/SheetPainter.cs", "src/Engine/Effects/EffectPicture.cs", "tools/ContentBuilder/Modelling/Noise.cs"],
+            Code =
+            [
+                "tools/ContentBuilder/Effects/SheetPainter.cs", "tools/ContentBuilder/Effects/SheetPainter.Things.cs",
+                "src/Engine/Effects/EffectPicture.cs", "tools/ContentBuilder/Modelling/Noise.cs",
+            ],
         };
 
         IReadOnlyList<SourceFile> files = sources.Files("Effects", "*.xml");
         yield return new ContentJob("effects", output => Build(files, output))
         {
-            Inputs = files, Code = ["tools/ContentBuilder/Effects", "src/Engine/Effects"],
+            Inputs = files,
+            Code = ["tools/ContentBuilder/Effects", "src/Engine/Effects"],
         };
     }
 

@@ -5,8 +5,8 @@ using static System.MathF;
 
 namespace Kel.ContentBuilder.Effects;
 
-/// <summary>Paints the effect sheet: white, with each picture's opacity as a function of x and y from -1 to 1, y up.</summary>
-internal static class SheetPainter
+/// <summary>Paints the effect sheet: each picture is a function of x and y from -1 to 1, y up.</summary>
+internal static partial class SheetPainter
 {
     private const int Cell = 256;
 
@@ -14,7 +14,6 @@ internal static class SheetPainter
     {
         var size = new SKImageInfo(EffectSheet.Columns * Cell, EffectSheet.Rows * Cell, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         var pixels = new byte[size.BytesSize];
-        Array.Fill(pixels, byte.MaxValue);
         foreach (EffectPicture picture in Enum.GetValues<EffectPicture>())
         {
             (int left, int top, int width, int height) = EffectSheet.CellOf(picture);
@@ -22,8 +21,10 @@ internal static class SheetPainter
             {
                 for (int column = 0; column < width * Cell; column++)
                 {
-                    float opacity = Opacity(picture, (column + 0.5f) * 2 / (width * Cell) - 1, 1 - (row + 0.5f) * 2 / (height * Cell));
-                    pixels[((top * Cell + row) * size.Width + left * Cell + column) * 4 + 3] = (byte)(Maths.Clamp01(opacity) * 255);
+                    (float x, float y) = ((column + 0.5f) * 2 / (width * Cell) - 1, 1 - (row + 0.5f) * 2 / (height * Cell));
+                    Vector4 color = picture < EffectPicture.Sword ? Grey(1, Opacity(picture, x, y)) : Thing(picture, x, y);
+                    int at = ((top * Cell + row) * size.Width + left * Cell + column) * 4;
+                    for (int channel = 0; channel < 4; channel++) pixels[at + channel] = (byte)(Maths.Clamp01(color[channel]) * 255);
                 }
             }
         }

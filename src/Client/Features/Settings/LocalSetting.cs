@@ -15,7 +15,7 @@ public static class LocalSetting
     /// <summary>What can't be read counts as never set.</summary>
     public static void InitSysSetting()
     {
-        SysSetting = (Settings.Has(StoreKey) ? MyXML.LoadData<SystemSetting>(Settings.Get(StoreKey)) : null) ?? new SystemSetting();
+        SysSetting = (Settings.Has(StoreKey) ? MyXML.LoadData<SystemSetting>(Settings.Get(StoreKey)) : null) ?? FirstSettings();
         if (!Enum.IsDefined((QualityLevel)SysSetting.QualityLevel)) SysSetting.QualityLevel = (byte)QualityLevel.Default;
         ApplyQuality();
         ApplyVolumes();
@@ -49,6 +49,10 @@ public static class LocalSetting
         CrowdRules.Reconsider();
         GameObjectManager.Instance.InvokeMapObjects<MapObject>(static body => body.ApplyDisplaySettings());
     }
+
+    // A driven clock waits for the picture, however long that takes.
+    private static SystemSetting FirstSettings() =>
+        Renderer.Device.IsSoftware && !Time.IsDriven ? new SystemSetting { QualityLevel = (byte)QualityLevel.Fast } : new SystemSetting();
 
     private static void ApplyQuality()
     {

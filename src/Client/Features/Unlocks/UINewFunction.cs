@@ -31,6 +31,8 @@ public sealed class UINewFunction : Window
         NewSkill = 831380,
     }
 
+    private static bool MustWait => Attention.IsTakenFrom(Urgency.Showcase);
+
     public override bool Init()
     {
         (_card, _icon, FlyObj) = (Find<Widget>("BtnAction/Bg"), Find<Sprite>("FlyObj/FlyIcon"), Find("FlyObj"));
@@ -48,7 +50,9 @@ public sealed class UINewFunction : Window
     {
         isShow = false;
         Motions.Kill(_card);
-        if (_hasPausedTasks) Player.MainPlayer.PauseAI(false);
+
+        // The guide of the last function has begun by now, and ends the pause itself.
+        if (_hasPausedTasks && !NoviceGuideManager.Instance.IsOnGuiding) Player.MainPlayer.PauseAI(false);
         _hasPausedTasks = false;
 
         // Whoever has closed the window early must not leave its functions locked. A return to the login has emptied the queue.
@@ -91,11 +95,21 @@ public sealed class UINewFunction : Window
 
     private IEnumerator Announce(FunctionLimitTemplate function)
     {
+        // The talk of the next quest may arrive a moment after the function. Then the card is shown anew.
+        do yield return ShowCard(function);
+        while (MustWait);
+
+        Motions.Fade(_card, 0, FadeSeconds);
+        yield return Yielders.WaitForSeconds(FadeSeconds);
+        if (TargetOf(function) is { Parent.IsShown: true } button) yield return DoFly(button, makesRoom: function.ShowType == TopRightShowType);
+    }
+
+    private IEnumerator ShowCard(FunctionLimitTemplate function)
+    {
+        Motions.Kill(_card);
         _card.Alpha = 0;
         FlyObj.SetActive(false);
-
-        // A film or a talk has the screen, and the buttons are not there to fly to.
-        while (TimeLineManager.Instance.PlayStartMovie || UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_QuestTalk)) yield return null;
+        while (MustWait) yield return null;
 
         if (SceneManager.Instance is { IsMainScene: true, IsInInstance: false })
         {
@@ -106,11 +120,7 @@ public sealed class UINewFunction : Window
         if (function.ShowType == TopRightShowType && !UIManager.Instance.IsShowTopRight) WindowMain.Instance?.OnShowRightBtnClick();
         Fill(function);
         Motions.Fade(_card, 1, FadeSeconds);
-        yield return Yielders.WaitForSeconds(waitTime);
-
-        Motions.Fade(_card, 0, FadeSeconds);
-        yield return Yielders.WaitForSeconds(FadeSeconds);
-        if (TargetOf(function) is { Parent.IsShown: true } button) yield return DoFly(button, makesRoom: function.ShowType == TopRightShowType);
+        for (double end = Time.Now + waitTime; Time.Now < end && !MustWait;) yield return null;
     }
 
     // The button's place is read in every frame, since its row may still be unfolding or closing up.

@@ -14,6 +14,14 @@ public partial class CamrigController : Component
     private const float FarthestZoom = 1.6f;
     private const float ZoomSeconds = 0.3f;
 
+    /// <summary>From nearer than this a figure is taller than the picture.</summary>
+    private const float NearestDistance = 4.2f;
+
+    /// <summary>From afar the camera looks over the head, to show what lies ahead; from near by it looks at the chest.</summary>
+    private const float FarLookHeight = 1;
+    private const float NearLookHeight = -0.5f;
+    private const float FarLookDistance = 11;
+
     /// <summary>Degrees of heading for a drag across the whole screen.</summary>
     public int m_XAxisSpeed = 360;
 
@@ -56,6 +64,8 @@ public partial class CamrigController : Component
     {
         FollowDrag();
         FollowWheel();
+        float farness = Maths.InverseLerp(NearestDistance, FarLookDistance, followRole.Offset.Length());
+        followRole.LookOffset = Vector3.UnitY * Maths.Lerp(NearLookHeight, FarLookHeight, farness);
     }
 
     public void Init()
@@ -102,7 +112,7 @@ public partial class CamrigController : Component
         followRole.Middle = new Orbit(Height: 7.5f, Radius: 12, AimDamping: new Vector2(8, 3));
         followRole.Bottom = new Orbit(Height: 3.5f, Radius: 4, AimDamping: new Vector2(8, 5));
         (followRole.Recentering, followRole.RecenterWait, followRole.RecenterTime) = (false, 1, 3);
-        followRole.LookOffset = Vector3.UnitY;
+        (followRole.LookOffset, followRole.LeastDistance) = (Vector3.UnitY * FarLookHeight, NearestDistance);
         (extension.IgnoredTag, extension.Damping, extension.KeepsHeight) = ("Player", 3, true);
         (m_PressXAxisValue, m_PressYAxisValue) = (null, null);
         InitLookAt();

@@ -22,6 +22,9 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
 
     public bool chapterEffecting;
 
+    /// <summary>The open maps whose boss has made its entrance.</summary>
+    public readonly HashSet<int> BossesMet = [];
+
     private bool playStartMovie;
     private float beginTimeLineTime;
     private MovieTemplate? _stepToLeave;
@@ -59,6 +62,7 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
     {
         Abandon();
         StopAllRoutines();
+        BossesMet.Clear();
         (iplayer, npcID) = (null, 0);
     }
 

@@ -15,6 +15,8 @@ public sealed class UITriggerCase : WindowSingleton<UITriggerCase>
     /// <summary>The group of lines that the next opening plays.</summary>
     public static int id { get; set; }
 
+    public bool IsSpeaking => _notice is { IsShown: true };
+
     public override bool Init()
     {
         (_notice, _speaker) = (Find("Notice"), Find<Sprite>("Notice/Image/boss"));
@@ -54,7 +56,7 @@ public sealed class UITriggerCase : WindowSingleton<UITriggerCase>
         {
             _notice.SetActive(false);
             yield return Yielders.WaitForSeconds(line.q_delay_time / 1000f);
-            while (NoviceGuideManager.Instance.IsOnGuiding || UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_QuestTalk)) yield return null;
+            while (Attention.IsTakenFrom(Urgency.Aside)) yield return null;
 
             _speaker.SpriteName = line.q_trigger_icon;
             _name.Text = LanguageTemplateData.GetString(line.q_trigger_name);

@@ -59,6 +59,7 @@ public sealed partial class SceneManager
         // In one frame, so that the map isn't seen before its film.
         CloseLoadingScreen();
         TimeLineManager.Instance.CheckTimeLineFilmScene(player.MapModelID);
+        BossEntrance.Prepare(player.MapModelID);
         yield return null;
 
         DataManager.Instance.CheckFunction(NewFunType.LEVEL, player.Level);

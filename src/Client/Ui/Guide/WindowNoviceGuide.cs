@@ -8,11 +8,7 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
     private const float UsualPlaceSize = 2;
 
     // These come first: the guide would cover them, or they its target.
-    private static readonly UI_ID_ENUM[] Interruptions =
-    [
-        UI_ID_ENUM.UIMessageTip, UI_ID_ENUM.UI_Input_Tip, UI_ID_ENUM.UIWaitServer, UI_ID_ENUM.UINewFunction, UI_ID_ENUM.UISkipFilm,
-        UI_ID_ENUM.UI_QuestTalk, UI_ID_ENUM.UI_FirstGame,
-    ];
+    private static readonly UI_ID_ENUM[] Interruptions = [UI_ID_ENUM.UIMessageTip, UI_ID_ENUM.UI_Input_Tip, UI_ID_ENUM.UIWaitServer];
 
     private readonly Queue<int> _groups = [];
     private readonly Queue<NoviceGuideGroupTemplate> _steps = [];
@@ -61,7 +57,7 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
             return;
         }
 
-        bool mustWait = !Object.IsShown || Array.Exists(Interruptions, static id => UIManager.Instance.isActiveWindow(id));
+        bool mustWait = !Object.IsShown || Attention.IsTakenFrom(Urgency.Guide) || Array.Exists(Interruptions, static id => UIManager.Instance.isActiveWindow(id));
         _face.SetActiveScale(!mustWait && _face.Step is not null);
         if (mustWait || _face.Step is not null || TryShow(step)) return;
 
@@ -79,6 +75,9 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
     }
 
     public override bool OnKey(Key key) => base.OnKey(key) || _face.Blocks;
+
+    public bool PointsInto(SceneObject? window) => Step is { OperatingTarget: not ("" or Anywhere) and var path }
+        && window?.FindBelow(path, static (start, path) => start.Find(path) is not null) is not null;
 
     /// <summary>Starts these steps, in place of any that are left.</summary>
     public void Play(IEnumerable<NoviceGuideGroupTemplate> steps)

@@ -13,6 +13,11 @@ public class Effect : GameBaseObject
     private const float SameMoment = 1e-5f;
     private const float ArrivedWithin = 0.2f;
 
+    /// <summary>The two halves of a missile that bursts where it lands.</summary>
+    private const string FlightPart = "Flight";
+    private const string LandingPart = "Landing";
+    private const float LandingSeconds = 1.2f;
+
     /// <summary>The one effect whose <see cref="Dir"/> is a direction, not angles.</summary>
     public const string AimedByVector = "E_m_leitingfengbao_B";
 
@@ -102,6 +107,7 @@ public class Effect : GameBaseObject
         model.ResetLocal();
         Object.ResetLocal();
         Name = model.Name;
+        ShowLanding(false);
         using var sheets = Scratch<UV>.Rent();
         model.GetAllBelow(sheets.Items, includeInactive: true);
         foreach (UV sheet in sheets.Items) sheet.ReStart();
@@ -261,6 +267,24 @@ public class Effect : GameBaseObject
         phase = Phase.Running;
     }
 
+    private bool Land()
+    {
+        if (!ShowLanding(true)) return false;
+
+        (SkillEffectType, LastTime) = (SkillEffectType.Normal, LandingSeconds);
+        return true;
+    }
+
+    /// <returns>False for a body that has no landing.</returns>
+    private bool ShowLanding(bool shown)
+    {
+        if (MainModel?.Find(LandingPart) is not { } landing) return false;
+
+        landing.SetActive(shown);
+        MainModel.Find(FlightPart)?.SetActive(!shown);
+        return true;
+    }
+
     /// <returns>False when a flight is over.</returns>
     private bool Advance()
     {
@@ -268,7 +292,7 @@ public class Effect : GameBaseObject
         if (SkillEffectType == SkillEffectType.Follow && !Target.Exists()) return false;
 
         Vector3 goal = EndPos;
-        if (Position.DistanceXZ(goal) <= ArrivedWithin) return false;
+        if (Position.DistanceXZ(goal) <= ArrivedWithin) return Land();
 
         // Never past the goal, however long the frame.
         Vector3 way = goal - Position;

@@ -12,6 +12,7 @@ public class BaseHUDHead : Component
 
     protected Label uiName = null!; // bound in Init
     protected TableLayout uiGrid = null!; // bound in Init
+    protected FlatOnScreen panel = null!; // bound in Init
 
     private const string CountdownLine = "cLabel";
     private const string ExtraLine = "bLabel";
@@ -28,6 +29,17 @@ public class BaseHUDHead : Component
     private long timeStamp;
     private int timeDesc;
     private Label? timeLabel;
+    private MapObject? owner;
+
+    /// <summary>Who keeps its place on the screen when displays overlap.</summary>
+    protected enum Standing { Common, Speaking, Npc, Target, Self }
+
+    protected virtual Standing OwnStanding =>
+        !owner.Exists() ? Standing.Common
+        : owner.IsMainRole() ? Standing.Self
+        : owner == UIManager.Instance.SelectObject ? Standing.Target
+        : owner is MonsterObject { MonsterType: MonsterType.NPC } ? Standing.Npc
+        : Standing.Common;
 
     /// <summary>A subclass finds its own parts first: this ends by clearing them all.</summary>
     public virtual void Init()
@@ -36,6 +48,9 @@ public class BaseHUDHead : Component
         uiGrid = Find<TableLayout>(GridPath);
         nameTable = Find<TableLayout>(NameLinePath);
         uiName = Find<Label>(NameLinePath + "NameLabel");
+        panel = Find<FlatOnScreen>(HeadPath);
+        (panel.Rank, panel.NeverYields) = (() => (int)OwnStanding, panel.Object.Find("HUDText"));
+        uiGrid.Arranged = OnArranged;
         Clear();
     }
 
@@ -51,7 +66,7 @@ public class BaseHUDHead : Component
     {
         EnsureInit();
         uiName.SetActiveScale(true);
-        uiName.Text = "";
+        (uiName.Text, owner) = ("", null);
         uiGrid.Object.Find(ExtraLine)?.Destroy();
     }
 
@@ -66,6 +81,7 @@ public class BaseHUDHead : Component
         Snapshot? serMapObj = null, MonsterTemplate? mobj = null)
     {
         EnsureInit();
+        owner = mapObject;
         if (NameColorOf(type) is { } color) ShowName(disName, color);
         else if (type == Hud_Type.HEAD_TIME && serMapObj is not null) ShowLifetime(mapObject, serMapObj, mobj);
         resettable();
@@ -129,6 +145,8 @@ public class BaseHUDHead : Component
     }
 
     protected static void ShowIfWritten(Label line) => line.SetActiveScale(line.Text != "");
+
+    protected virtual void OnArranged() => panel.Room = uiGrid.Room;
 
     protected void EnsureInit()
     {

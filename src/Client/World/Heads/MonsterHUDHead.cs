@@ -21,6 +21,10 @@ public class MonsterHUDHead : AnimalHUDHead
     private float dialogWidth;
     private int dialogNumber;
 
+    protected override Standing OwnStanding => base.OwnStanding is Standing.Common && IsSpeaking ? Standing.Speaking : base.OwnStanding;
+
+    private bool IsSpeaking => dialogContent is { Text.Length: > 0 };
+
     public override void Init()
     {
         dialogContent = Object.Find(HeadPath + "ContentDialog")?.Get<Label>();
@@ -29,7 +33,6 @@ public class MonsterHUDHead : AnimalHUDHead
         uiIcon = Find<Sprite>(GridPath + "Icon");
         if (dialogWidth == 0) dialogWidth = dialogContent?.Width ?? 0;
         base.Init();
-        uiGrid.Arranged = () => dialogContent?.Object.LocalPosition = new Vector3(0, Math.Max(uiGrid.Room.Max.Y, 0) + BubbleLift, 0);
     }
 
     public override void Clear()
@@ -105,6 +108,7 @@ public class MonsterHUDHead : AnimalHUDHead
         dialogContent.Width = dialogWidth;
         dialogContent.Width = MathF.Ceiling(dialogContent.PrintedSize.X) + TextMargin;
         dialogBg?.Size = dialogContent.Size + BubbleMargin;
+        resettable();
     }
 
     public virtual IEnumerator HideDialogTalk(float time)
@@ -116,10 +120,22 @@ public class MonsterHUDHead : AnimalHUDHead
         if (shown == dialogNumber && dialogContent.Exists()) CloseDialog();
     }
 
+    protected override void OnArranged()
+    {
+        base.OnArranged();
+        float bottom = Math.Max(uiGrid.Room.Max.Y, 0) + BubbleLift;
+        dialogContent?.Object.LocalPosition = new Vector3(0, bottom, 0);
+        if (!IsSpeaking) return;
+
+        float half = Math.Max(uiGrid.Room.Max.X, dialogContent!.Width / 2 + BubbleMargin.X);
+        panel.Room = new Bounds2(new Vector2(-half, 0), new Vector2(half, bottom + dialogContent.Height + BubbleMargin.Y));
+    }
+
     private void CloseDialog()
     {
         dialogNumber++;
         dialogContent.SetActiveScale(false);
         dialogContent?.Text = "";
+        resettable();
     }
 }

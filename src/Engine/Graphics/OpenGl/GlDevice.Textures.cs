@@ -108,13 +108,8 @@ public sealed unsafe partial class GlDevice
         _ => PixelFormat.Rgba,
     };
 
-    private int ChooseAnisotropy()
-    {
-        // Software rasterisers offer it too, and then take minutes for one picture.
-        string name = _gl.GetStringS(StringName.Renderer) ?? "";
-        bool isSoftware = name.Contains("llvmpipe") || name.Contains("soft", StringComparison.OrdinalIgnoreCase);
-        return !isSoftware && _gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic") ? 4 : 1;
-    }
+    // Software rasterisers offer it too, and then take minutes for one picture.
+    private int ChooseAnisotropy() => !IsSoftware && _gl.IsExtensionPresent("GL_EXT_texture_filter_anisotropic") ? 4 : 1;
 
     /// <summary>Binds a texture to a slot that no program reads, so that changing it disturbs no draw.</summary>
     private void Edit(GpuTexture texture)

@@ -12,6 +12,8 @@ public sealed unsafe partial class GlDevice : IGraphicsDevice
 {
     private const uint ViewBlockBinding = 0;
 
+    private static readonly string[] SoftwareDrivers = ["llvmpipe", "softpipe", "software", "swiftshader", "basic render"];
+
     private readonly GL _gl;
     private readonly ConcurrentQueue<Action> _releases = new();
     private readonly GlTexture?[] _boundTextures = new GlTexture?[SharedSlots.Count];
@@ -33,6 +35,8 @@ public sealed unsafe partial class GlDevice : IGraphicsDevice
         _boneBuffer = _gl.GenBuffer();
         _emptyArray = _gl.GenVertexArray();
         _mostSamples = _gl.GetInteger((GetPName)GLEnum.MaxSamples);
+        string name = _gl.GetStringS(StringName.Renderer) ?? "";
+        IsSoftware = SoftwareDrivers.Any(driver => name.Contains(driver, StringComparison.OrdinalIgnoreCase));
         _anisotropy = ChooseAnisotropy();
 
         _gl.BindBufferBase(BufferTargetARB.UniformBuffer, ViewBlockBinding, _viewBlock);
@@ -46,6 +50,8 @@ public sealed unsafe partial class GlDevice : IGraphicsDevice
     }
 
     public DrawStatistics Statistics { get; set; }
+
+    public bool IsSoftware { get; }
 
     public void WriteViewBlock(ReadOnlySpan<byte> block) => Write(BufferTargetARB.UniformBuffer, _viewBlock, block);
 

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Kel.Engine;
 
 /// <summary>The copies of one mesh, sorted into square cells so that most are culled many at a time.</summary>
@@ -13,16 +15,26 @@ internal sealed class SceneryBatch
     /// <summary>The radius from which a copy counts as large.</summary>
     private const float LargeRadius = 1.5f;
 
+    /// <summary>How much is seen of a copy that has faded for the camera's subject.</summary>
+    private const float GhostOpacity = 0.2f;
+
+    private const float FadingSeconds = 0.3f;
+
+    private static readonly int GivesWayId = Shader.PropertyId("_GivesWay");
     private static readonly List<MeshInstance> Near = [];
     private static readonly List<MeshInstance> Far = [];
 
     private readonly Mesh _mesh;
     private readonly Material[] _materials;
     private readonly Cell[] _cells;
+    private readonly bool _givesWay;
+    private MeshBulk? _bulk;
+    private double _fadedAt = double.NegativeInfinity;
 
     public SceneryBatch(Mesh mesh, Material[] materials, MeshInstance[] instances)
     {
         (_mesh, _materials) = (mesh, materials);
+        _givesWay = materials.Any(material => material.GetVector(GivesWayId).X > 0);
         _cells = [.. instances.GroupBy(CellOf).Select(cell => MakeCell([.. cell]))];
     }
 
@@ -39,14 +51,16 @@ internal sealed class SceneryBatch
         float scale = list.Camera.Orthographic ? float.PositiveInfinity : RenderQuality.Current.DistanceScale;
         float drawDistance = DrawDistance * scale;
         float farDistance = FarMesh is null ? float.PositiveInfinity : FarDistance * scale;
+        Vector3? subject = _givesWay && !list.IsShadow ? list.Camera.Subject : null;
         foreach (Cell cell in _cells)
         {
             Vector3 outside = Vector3.Max(Vector3.Abs(list.Eye - cell.Centre) - cell.Extents, Vector3.Zero);
             if (outside.Length() >= drawDistance || !list.Frustum.Touches(cell.Centre, cell.Extents)) continue;
 
-            Gather(cell, list, farDistance, drawDistance);
+            Gather(cell, list, farDistance, drawDistance, subject, isProjectedOn);
         }
 
+        if (subject is not null) _fadedAt = Time.Now;
         Flush(Near, _mesh, list, isProjectedOn);
         if (FarMesh is not null) Flush(Far, FarMesh, list, isProjectedOn);
     }
@@ -71,7 +85,7 @@ internal sealed class SceneryBatch
     private static (int, int) CellOf(MeshInstance instance) =>
         ((int)MathF.Floor(instance.ToWorld.X.W / CellSide), (int)MathF.Floor(instance.ToWorld.Z.W / CellSide));
 
-    private static void Gather(Cell cell, DrawList list, float farDistance, float drawDistance)
+    private void Gather(Cell cell, DrawList list, float farDistance, float drawDistance, Vector3? subject, bool isProjectedOn)
     {
         for (int i = 0; i < cell.Balls.Length; i++)
         {
@@ -82,26 +96,51 @@ internal sealed class SceneryBatch
             MeshInstance instance = cell.Instances[i];
             float size = (1 - distance / drawDistance) / ShrinkingShare;
             if (size < 1) instance.ToWorld = new BoneMatrix(Matrix4x4.CreateScale(size) * instance.ToWorld.ToMatrix());
-            (distance > farDistance ? Far : Near).Add(instance);
+            if (subject is { } kept && Fade(cell, i, list.Eye, kept) is > 0 and var faded) AddGhost(instance, faded, list, isProjectedOn);
+            else (distance > farDistance ? Far : Near).Add(instance);
         }
+    }
+
+    private float Fade(Cell cell, int index, Vector3 eye, Vector3 subject)
+    {
+        bool hides = MeshBulk.MayHide(cell.Balls[index].AsVector3(), cell.Balls[index].W, eye, subject)
+            && (_bulk ??= new MeshBulk(FarMesh ?? _mesh)).Hides(cell.Instances[index].ToWorld, eye, subject);
+        if (!hides && cell.Faded[index] == 0) return 0;
+
+        float step = (float)Math.Min(Math.Abs(Time.Now - _fadedAt) / FadingSeconds, 1);
+        return cell.Faded[index] = Maths.Clamp01(cell.Faded[index] + (hides ? step : -step));
+    }
+
+    // Its foot stays solid: the subject may be standing on it.
+    private void AddGhost(MeshInstance instance, float faded, DrawList list, bool isProjectedOn)
+    {
+        Vector3 centre = instance.ToWorld.Transform(_mesh.Centre);
+        Add(new ReadOnlySpan<MeshInstance>(in instance), _mesh, list, ShaderVariant.Foot, centre, isProjectedOn);
+        instance.Tint.W *= float.Lerp(1, GhostOpacity, faded);
+
+        // Sorted as if at the eye, since its depth would cut whatever is drawn after it.
+        Add(new ReadOnlySpan<MeshInstance>(in instance), _mesh, list, ShaderVariant.Fade, Vector3.Lerp(list.Eye, centre, 0.01f), isProjectedOn);
     }
 
     private void Flush(List<MeshInstance> gathered, Mesh mesh, DrawList list, bool isProjectedOn)
     {
         if (gathered.Count == 0) return;
 
-        Vector3 centre = gathered[0].ToWorld.Transform(mesh.Centre);
+        Add(CollectionsMarshal.AsSpan(gathered), mesh, list, ShaderVariant.None, gathered[0].ToWorld.Transform(mesh.Centre), isProjectedOn);
+        gathered.Clear();
+    }
+
+    private void Add(ReadOnlySpan<MeshInstance> copies, Mesh mesh, DrawList list, ShaderVariant variant, Vector3 centre, bool isProjectedOn)
+    {
         for (int part = 0; part < Math.Min(mesh.Parts.Length, _materials.Length); part++)
         {
-            Span<MeshInstance> added = list.AddInstances(gathered.Count, mesh, part, _materials[part], ShaderVariant.None, centre);
+            Span<MeshInstance> added = list.AddInstances(copies.Length, mesh, part, _materials[part], variant, centre);
             if (added.IsEmpty) continue;
 
-            gathered.CopyTo(added);
+            copies.CopyTo(added);
             Vector4 tint = _materials[part].LinearTint;
             foreach (ref MeshInstance instance in added) (instance.Tint, instance.Projected) = (instance.Tint * tint, isProjectedOn ? 1 : 0);
         }
-
-        gathered.Clear();
     }
 
     private Cell MakeCell(MeshInstance[] instances)
@@ -117,8 +156,8 @@ internal sealed class SceneryBatch
             (min, max) = (Vector3.Min(min, centre - new Vector3(radius)), Vector3.Max(max, centre + new Vector3(radius)));
         }
 
-        return new Cell((min + max) / 2, (max - min) / 2, instances, balls);
+        return new Cell((min + max) / 2, (max - min) / 2, instances, balls, new float[instances.Length]);
     }
 
-    private sealed record Cell(Vector3 Centre, Vector3 Extents, MeshInstance[] Instances, Vector4[] Balls);
+    private sealed record Cell(Vector3 Centre, Vector3 Extents, MeshInstance[] Instances, Vector4[] Balls, float[] Faded);
 }

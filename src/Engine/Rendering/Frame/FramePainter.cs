@@ -81,7 +81,8 @@ internal sealed class FramePainter
     {
         if ((view.Features & ShaderVariant.Shadows) != 0) DrawShadowMaps(view);
 
-        GpuTarget world = _world.Fit(ScreenSized(TextureFormat.HighRange));
+        Vector2 size = Vector2.Max(Vector2.Round(new Vector2(Screen.Width, Screen.Height) * RenderQuality.Current.WorldScale), Vector2.One);
+        GpuTarget world = _world.Fit(ScreenSized(TextureFormat.HighRange) with { Width = (int)size.X, Height = (int)size.Y });
         Device.BeginPass(world);
         Device.Clear(new Vector4(Lighting.Linear(view.Camera.BackgroundColor.ToVector().AsVector3()), 1));
         view.Block.Upload(Device);

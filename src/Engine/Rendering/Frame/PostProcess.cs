@@ -12,6 +12,7 @@ internal sealed class PostProcess(IGraphicsDevice device, CallPainter painter)
     private readonly Material _bright = new(Shader.FromFile("Bright", "Post.glsl", "BRIGHT"));
     private readonly Material _blur = new(Shader.FromFile("Blur", "Post.glsl", "BLUR"));
     private readonly Material _grade = new(Shader.FromFile("Grade", "Post.glsl"));
+    private readonly Material _gradeOnly = new(Shader.FromFile("GradeOnly", "Post.glsl", "NO_BLOOM"));
     private readonly KeptTarget[] _quarter = [new(device), new(device)];
     private readonly KeptTarget[] _sixteenth = [new(device), new(device)];
 
@@ -28,7 +29,7 @@ internal sealed class PostProcess(IGraphicsDevice device, CallPainter painter)
 
         device.BeginPass(screen);
         _grade.SetFloat(AmountId, bloom);
-        painter.DrawFullScreen(_grade, RenderState.FullScreen, (SourceId, world), (BloomId, narrow), (WideBloomId, wide));
+        painter.DrawFullScreen(bloom > 0 ? _grade : _gradeOnly, RenderState.FullScreen, (SourceId, world), (BloomId, narrow), (WideBloomId, wide));
     }
 
     private static TargetDescription Smaller(GpuTexture source) =>

@@ -16,6 +16,9 @@ internal enum ShaderVariant
     Lamps = 64,
     Projector = 128,
     Fade = 256,
+
+    /// <summary>Only what lies below the knees of the camera's subject.</summary>
+    Foot = 512,
 }
 
 /// <summary>

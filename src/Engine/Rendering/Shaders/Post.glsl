@@ -33,8 +33,10 @@ uniform sampler2D _WideBloom;
 uniform float _BloomAmount;
 
 void main() {
-    vec4 color = texelFetch(_MainTex, ivec2(gl_FragCoord.xy), 0);
+    vec3 color = at(vec2(0.0));
+#ifndef NO_BLOOM
     color.rgb += (textureLod(_Bloom, vUv, 0.0).rgb * 0.6 + textureLod(_WideBloom, vUv, 0.0).rgb * 0.8) * _BloomAmount;
+#endif
     vec2 fromCentre = vUv - 0.5;
     float vignette = 1.0 - dot(fromCentre, fromCentre) * 0.135;
     // Half a step of noise keeps the sky and the fog free of bands.

@@ -56,24 +56,6 @@ vec3 shade(vec3 albedo, vec3 texel) {
     return color;
 }
 
-#if defined(WIND) && !defined(DEPTH)
-uniform float _GivesWay;
-
-// Roofs and crowns open in a cone from the eye to the camera's subject, widest near the eye. What is lower than a head stays.
-bool givesWay() {
-    if (_GivesWay * uSubject.w == 0.0 || vPosition.y < uSubject.y + 2.0) return false;
-
-    vec3 sight = uSubject.xyz + vec3(0.0, 1.0, 0.0) - uEye.xyz;
-    vec3 here = vPosition - uEye.xyz;
-    float share = dot(here, sight) / dot(sight, sight);
-    float radius = mix(14.0, 3.0, smoothstep(0.35, 0.7, share));
-    float open = (1.0 - smoothstep(0.85, 1.0, length(here / share - sight) / radius)) * (1.0 - smoothstep(0.79, 0.83, share));
-    return fract(52.9829 * fract(dot(gl_FragCoord.xy, vec2(0.0671106, 0.00583715)))) < open;
-}
-#else
-bool givesWay() { return false; }
-#endif
-
 void main() {
     clipToArea();
 #if !defined(DEPTH) || defined(FOLIAGE)
@@ -89,7 +71,9 @@ void main() {
 #endif
     if (coverage < 0.25) discard;
 #endif
-    if (givesWay()) discard;
+#ifdef FOOT
+    if (vPosition.y > uSubject.y - 1.3) discard;
+#endif
 #ifdef DEPTH
     oColor = vec4(0.0);
 #else
@@ -101,7 +85,7 @@ void main() {
     oColor = vec4(finish(shade(albedo, texel.rgb)), coverage);
 #endif
 #ifdef FADE
-    oColor *= vInstance.x;
+    oColor = vec4(oColor.rgb, 1.0) * vInstance.x;
 #endif
 #endif
 }

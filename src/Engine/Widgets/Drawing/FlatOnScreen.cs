@@ -8,6 +8,9 @@ public sealed class FlatOnScreen : Component
 {
     // Each size needs glyphs of its own.
     private const float SizeSteps = 16;
+    private const float YieldingSeconds = 0.2f;
+
+    private double _yieldedAt = double.NegativeInfinity;
 
     /// <summary>The distances from the camera between which it shrinks from its full size to <see cref="FarScale"/>.</summary>
     public Vector2 ShrinksBetween { get; set; } = new(18, 40);
@@ -16,6 +19,25 @@ public sealed class FlatOnScreen : Component
 
     /// <summary>The distances between which it fades away.</summary>
     public Vector2 FadesBetween { get; set; } = new(42, 50);
+
+    /// <summary>What it needs to itself on the screen, in its own units. Of two that would overlap, one fades; without room it never does.</summary>
+    public Bounds2 Room { get; set; } = Bounds2.Empty;
+
+    /// <summary>The higher rank keeps its room, and of like ranks the nearer.</summary>
+    [field: Cloned(false)]
+    public Func<int>? Rank { get; set; }
+
+    /// <summary>What hangs right under this object shows even while the rest has faded.</summary>
+    public SceneObject? NeverYields { get; set; }
+
+    /// <summary>1 while it has its room, falling to 0 while another has.</summary>
+    internal float Presence { get; private set; } = 1;
+
+    internal void Yield(bool yields)
+    {
+        float step = (float)Math.Min((Time.Now - _yieldedAt) / YieldingSeconds, 1);
+        (Presence, _yieldedAt) = (Maths.Clamp01(Presence + (yields ? -step : step)), Time.Now);
+    }
 
     internal float ScaleAt(float distance) =>
         MathF.Round(float.Lerp(1, FarScale, Maths.InverseLerp(ShrinksBetween.X, ShrinksBetween.Y, distance)) * SizeSteps) / SizeSteps;

@@ -16,6 +16,7 @@ internal sealed class WorldPanels : IDrawSource
     private readonly List<SeenPanel> _seen = [];
     private readonly WidgetOrder _order = new(forHits: false);
     private readonly WidgetBatch _batch = new();
+    private readonly ScreenClaims _claims = new();
 
     private WorldPanels() => Renderer.AddSource(this);
 
@@ -33,6 +34,12 @@ internal sealed class WorldPanels : IDrawSource
 
         var view = new View(camera);
         FindSeen(camera, list, view);
+        foreach (SeenPanel seen in _seen)
+        {
+            if (seen.Flat is { } flat) _claims.Add(flat, view.PlaceOf(seen), view.PixelsPerUnit * flat.ScaleAt(seen.Depth), seen.Depth);
+        }
+
+        _claims.Settle();
         _batch.Begin();
         foreach (SeenPanel seen in _seen)
         {
@@ -72,13 +79,14 @@ internal sealed class WorldPanels : IDrawSource
         float pixelsPerUnit = view.PixelsPerUnit * flat.ScaleAt(seen.Depth);
         float alpha = flat.AlphaAt(seen.Depth);
         float pixel = 1 / view.PixelsAt(seen.Depth);
-        Vector3 offset = seen.Root.Position - view.Eye;
-        Vector2 place = new Vector2(Vector3.Dot(offset, view.Right), Vector3.Dot(offset, view.Up)) / pixel;
-        Vector2 anchor = Vector2.Round(place + view.Middle) - view.Middle;
+        Vector2 anchor = Vector2.Round(view.PlaceOf(seen) + view.Middle) - view.Middle;
         Vector3 centre = view.Eye + view.Forward * seen.Depth;
         foreach (ref OrderedItem item in _order.Walk(seen.Root))
         {
             if (item.Target is not Widget widget) continue;
+
+            float presence = widget.Object.Parent == flat.NeverYields ? 1 : flat.Presence;
+            if (presence == 0) continue;
 
             (Vector2 origin, Vector2 scale) = PlaceIn(seen.Root, widget.Object);
             Vector2 at = (anchor + Vector2.Round(origin * pixelsPerUnit)) * pixel;
@@ -87,7 +95,7 @@ internal sealed class WorldPanels : IDrawSource
             toWorld.X = new Vector4(view.Right * unit.X, 0);
             toWorld.Y = new Vector4(view.Up * unit.Y, 0);
             toWorld.Translation = centre + view.Right * at.X + view.Up * at.Y;
-            (item.Clip, item.Alpha) = (ClipRegion.None, item.Alpha * alpha);
+            (item.Clip, item.Alpha) = (ClipRegion.None, item.Alpha * alpha * presence);
             _batch.Add(item, widget.Quads(new DrawScale(pixelsPerUnit, OnScreen: true, MathF.Abs(scale.Y))), toWorld, OverTheScene, 0);
         }
     }
@@ -132,5 +140,12 @@ internal sealed class WorldPanels : IDrawSource
 
         /// <summary>The pixels that a metre covers.</summary>
         public float PixelsAt(float depth) => _isOrthographic ? _pixelsAtOne : _pixelsAtOne / depth;
+
+        /// <summary>In pixels from the middle.</summary>
+        public Vector2 PlaceOf(in SeenPanel seen)
+        {
+            Vector3 offset = seen.Root.Position - Eye;
+            return new Vector2(Vector3.Dot(offset, Right), Vector3.Dot(offset, Up)) * PixelsAt(seen.Depth);
+        }
     }
 }

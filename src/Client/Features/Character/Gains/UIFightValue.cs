@@ -42,6 +42,8 @@ public sealed class UIFightValue : Window
 
     public override void Update()
     {
+        if (Attention.IsTakenFrom(Urgency.Banner)) return;
+
         _elapsed += Time.DeltaTime;
         long value = _from + (long)((_to - _from) * (double)Ease.OutQuad.At(Math.Min(1, _elapsed / FightTimeStand)));
         if (value != _shown) UpdateLabelFight(value);

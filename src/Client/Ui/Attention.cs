@@ -1,0 +1,48 @@
+namespace Kel;
+
+/// <summary>What comes onto the screen unasked, from the most patient to the most pressing.</summary>
+public enum Urgency
+{
+    Banner,
+
+    /// <summary>A remark from the side, or the offer of an item.</summary>
+    Aside,
+    Guide,
+    Showcase,
+
+    /// <summary>A film, a talk or the greeting.</summary>
+    Story,
+}
+
+/// <summary>A finished quest sets off several of them at once. They take turns, so that none covers another.</summary>
+public static class Attention
+{
+    private static readonly UI_ID_ENUM[] Stories = [UI_ID_ENUM.UI_QuestTalk, UI_ID_ENUM.UINPCTalk, UI_ID_ENUM.UI_FirstGame];
+
+    /// <summary>Something more pressing has the screen.</summary>
+    /// <param name="window">It needn't wait for a guide that points into it.</param>
+    public static bool IsTakenFrom(Urgency urgency, SceneObject? window = null) =>
+        (urgency < Urgency.Story && (TimeLineManager.Instance.PlayStartMovie || Array.Exists(Stories, IsShown)))
+        || (urgency < Urgency.Showcase && IsShown(UI_ID_ENUM.UINewFunction))
+        || (urgency < Urgency.Guide && WindowNoviceGuide.Instance is { Step: not null } guide && !guide.PointsInto(window))
+        || (urgency < Urgency.Aside && UITriggerCase.Instance is { IsSpeaking: true });
+
+    private static bool IsShown(UI_ID_ENUM window) => UIManager.Instance.GetActiveWindow(window) is { Object.IsShown: true };
+}
+
+/// <summary>Keeps its window out of sight while something more pressing has the screen.</summary>
+public sealed class WaitsItsTurn : Component
+{
+    public Urgency Urgency;
+
+    private bool _hasHidden;
+
+    public override void LateUpdate()
+    {
+        bool waits = Attention.IsTakenFrom(Urgency, Object);
+        if (waits ? !Object.IsShown : !_hasHidden) return;
+
+        _hasHidden = waits;
+        Object.SetActiveScale(!waits);
+    }
+}
