@@ -169,6 +169,25 @@ public sealed class QuestTests : HudTest
         }
     }
 
+    [Fact]
+    public void A_quest_that_leads_nowhere_announces_no_walk()
+    {
+        Store.SetCurQestAndAutoAI(new Quest(Info(1001011)));
+        Seconds(1);
+        Assert.False(Me.IsOnHook);
+    }
+
+    [Fact]
+    public void The_catch_button_presses_itself_once_for_the_latest_target()
+    {
+        Global.Instance.CatchTargetId.AddRange([41, 42]);
+        Global.Instance.uiquestdealshow = new Quest(Info(2001001, TaskType.BRANCH, Condition(44, Gnat, Gnat))) { destination = Me.Position };
+        Ui.OpenWindow(UI_ID_ENUM.UIQuestDealShow);
+        Seconds(6);
+        Assert.Equal(42, Assert.Single(Sent<ReqMapObjectClickMessage>()).mapObjectID);
+        Assert.Equal([41], Global.Instance.CatchTargetId);
+    }
+
     private static TaskCondition Condition(int type, int key, int way = 0, int reached = 0) => new() { type = type, key = key, wayKey = way, value = 5, curValue = reached };
 
     private static TaskInfo Info(int id, TaskType kind = TaskType.MASTER, params TaskCondition[] objectives)
