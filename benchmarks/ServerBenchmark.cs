@@ -43,6 +43,9 @@ public static class ServerBenchmark
         Figures.Print("median tick", ticks.Order().ElementAt(ticks.Count / 2), "ms", atMost: 2);
         Figures.Print("mean tick", ticks.Average(), "ms", atMost: 2);
         Figures.Print("median tick with a save", ticks.Order().ElementAt(ticks.Count * 95 / 100), "ms");
+
+        // A single tick shows any pause of a busy machine. If only the last figure misses, measure again on a quiet one.
+        Figures.Print("tick that one in a hundred exceeds", ticks.Order().ElementAt(ticks.Count * 99 / 100), "ms");
         Figures.Print("slowest tick and slowest answer together", ticks.Max() + answers.Max(), "ms", atMost: 50);
 
         Fighting(server, clients);

@@ -65,6 +65,9 @@ public sealed class PlaythroughTests
     private static async Task<(int ExitCode, string Output)> RunGame(string[] options)
     {
         var start = new ProcessStartInfo("dotnet", [typeof(Game.Program).Assembly.Location, .. options]) { RedirectStandardError = true };
+
+        // PERF: in so short a life, optimising a method pays only after many calls (0x1000), and collecting in the background never.
+        (start.Environment["DOTNET_TC_CallCountThreshold"], start.Environment["DOTNET_gcConcurrent"]) = ("1000", "0");
         using Process game = Process.Start(start)!;
         using var limit = new CancellationTokenSource(Limit);
         await using CancellationTokenRegistration _ = limit.Token.Register(() => game.Kill(entireProcessTree: true));

@@ -21,7 +21,7 @@ public sealed class LogCapture : IDisposable
 
     public IReadOnlyList<string> Lines => [.. _lines.Select(line => line.Text)];
 
-    /// <summary>The fault lines so far. Whoever reads them answers for them.</summary>
+    /// <summary>The fault lines so far. Whoever reads them answers for all of them; for just one, use <see cref="AssertFault"/>.</summary>
     public IReadOnlyList<string> Faults
     {
         get
@@ -35,6 +35,13 @@ public sealed class LogCapture : IDisposable
     public void Allow(params IEnumerable<string> parts)
     {
         foreach (string part in parts) _allowed.Enqueue(part);
+    }
+
+    /// <summary>A fault line so far holds this text. Any other fault still fails the test.</summary>
+    public void AssertFault(string part)
+    {
+        Allow(part);
+        Assert.Contains(_lines, line => line.Level == LogLevel.Fault && line.Text.Contains(part));
     }
 
     public void Clear() => _lines.Clear();

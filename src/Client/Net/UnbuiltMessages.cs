@@ -10,66 +10,43 @@ internal sealed class UnbuiltMessages
 {
     public static readonly Type[] Classes =
     [
-        // Skills, fights, death and experience
-        typeof(ResMonsterPlayMessage), typeof(ResPlayerExpChangeMessage), typeof(ResLearnedSkillMessage),
-        typeof(ResLearnedPassiveSkillMessage), typeof(ResPlayerHotkeyOneMessage), typeof(ResBeginSkillMessage),
-        typeof(ResLearnSkillMessage), typeof(ResSkillHurtResultMessage), typeof(ResCanUserSkillMessage), typeof(ResPlayEffectMessage),
-        typeof(ResSkillCoolingMessage), typeof(ResReleasePreSkillMessage), typeof(ResSkillManyCoolingMessage),
-        typeof(ResPersonDieMessage), typeof(ResPlayerReliveMessage), typeof(ResChangePKStateMessage),
-
-        // Quests, talks with NPCs and path finding
-        typeof(ResShowItemMessage), typeof(ResFindPathMessage), typeof(ResTaskListMessage), typeof(ResTaskCanAcceptListMessage),
-        typeof(ResTaskChangeMessage), typeof(ResTaskNpcHeadStateMessage), typeof(ResTaskEffectMessage),
-        typeof(ResTaskCanAcceptCountMessage), typeof(ResIsReceRewardMessage), typeof(ResSectionChangeMessage),
-        typeof(ResHuSongInfoMessage), typeof(ResMapObjectMenuMessage), typeof(ResInterfaceDialogueMessage),
-
-        // Bag and forge
-        typeof(ResBackpackListMessage), typeof(ResAddBackpackMessage), typeof(ResEquipmentGoodMessage),
-        typeof(ResRemoveBackpackMessage), typeof(ResAmountChangedMessage), typeof(ResUnlockBoxMessage), typeof(ResUpdateGoodsMessage),
-        typeof(ResStrengthenUpInfoMessage), typeof(ResStrengthenUpMessage), typeof(ResObjInRefineMessage), typeof(ResObjRefineMessage),
-        typeof(ResRefineMakeSureMessage), typeof(ResRefinelevelUpMessage), typeof(ResStarUpFailedMessage),
-        typeof(ResInlayOperateMessage), typeof(ResEquipAttrValueMessage), typeof(ResSuitActMessage),
+        // Forge
+        typeof(ResStarUpFailedMessage),
 
         // Heroes, mounts, magic weapons, artifacts and realms
         typeof(ResArtifactOperMessage), typeof(ResArtifactMetaOperMessage), typeof(ResArtifactWearMessage), typeof(ResMountInfoMessage),
         typeof(ResMountQHMessage), typeof(ResRideMountMessage), typeof(ResActivateHorseMessage), typeof(ResRealmUpMessage),
-        typeof(ResHeroCompoundMessage), typeof(ResSetFightHeroMessage), typeof(ResChangeFightHeroMessage),
-        typeof(ResHeroLevelUpMessage), typeof(ResHeroStarUpMessage), typeof(ResHeroGoodsMessage), typeof(ResSkillUpLevelMessage),
-        typeof(ResPassiveSkillConciseMessage), typeof(ResMayHeroCompoudMessage), typeof(ResLockPassiveSkillMessage),
-        typeof(ResActivateFormationsMessage), typeof(ResFightWeaponMessage), typeof(ResWeaponUpLevelMessage),
-        typeof(ResWeaponLineUpLevelMessage), typeof(ResWeaponSkillUpLevelMessage),
+        typeof(ResHeroCompoundMessage), typeof(ResSetFightHeroMessage), typeof(ResChangeFightHeroMessage), typeof(ResHeroLevelUpMessage),
+        typeof(ResHeroStarUpMessage), typeof(ResHeroGoodsMessage), typeof(ResSkillUpLevelMessage), typeof(ResPassiveSkillConciseMessage),
+        typeof(ResMayHeroCompoudMessage), typeof(ResLockPassiveSkillMessage), typeof(ResActivateFormationsMessage),
+        typeof(ResFightWeaponMessage), typeof(ResWeaponUpLevelMessage), typeof(ResWeaponLineUpLevelMessage),
+        typeof(ResWeaponSkillUpLevelMessage),
 
         // Titles, fashion and achievements
-        typeof(ResFashionListMessage), typeof(ResTreasurePavilionMessage), typeof(ResOnFashionPosMessage),
-        typeof(ResTitlesMessage), typeof(ResShowOrHideTitleMessage), typeof(ResRemoveTitleMessage), typeof(ResAchsMessage),
-        typeof(ResAchChangeMessage),
+        typeof(ResFashionListMessage), typeof(ResTreasurePavilionMessage), typeof(ResOnFashionPosMessage), typeof(ResTitlesMessage),
+        typeof(ResShowOrHideTitleMessage), typeof(ResRemoveTitleMessage), typeof(ResAchsMessage), typeof(ResAchChangeMessage),
 
-        // Dungeons, battlegrounds, camps and loot rolls
+        // Dungeons, battlegrounds and camps
         typeof(ResFactionChoiceMessage), typeof(ResFactionResultMessage), typeof(ResInstanceListByTypeMessage),
-        typeof(ResInstanceInfoMessage), typeof(ResInstanceInfoChangeMessage), typeof(ResInstanceFinishMessage),
-        typeof(ResCardsListMessage), typeof(ResShowCardsMessage), typeof(ResBattleGroundMappingMessage),
-        typeof(ResBattleGroundPrepareAndCancelMessage), typeof(ResBattleGroundInfoMessage), typeof(ResBattleGroundMappingHintMessage),
-        typeof(ResBattleGroundIntegralHintMessage), typeof(ResBattleGroundBeatHintMessage), typeof(ResBattleGroundOverInfoHintMessage),
-        typeof(ResBattleGroundGetRewardsMessage), typeof(ResBattleGroundMappingTimeHintMessage), typeof(ResFactionBattleInfoMessage),
-        typeof(ResFactionBattleIntegralMessage), typeof(ResFactionBattleMeIntegralMessage), typeof(ResFactionBattleOverMessage),
-        typeof(ResXianYuanCardListMessage), typeof(ResPushRollsMessage), typeof(ResRollvalueMessage), typeof(ResRollOverMessage),
+        typeof(ResInstanceInfoMessage), typeof(ResInstanceInfoChangeMessage), typeof(ResInstanceFinishMessage), typeof(ResCardsListMessage),
+        typeof(ResShowCardsMessage), typeof(ResBattleGroundMappingMessage), typeof(ResBattleGroundPrepareAndCancelMessage),
+        typeof(ResBattleGroundInfoMessage), typeof(ResBattleGroundMappingHintMessage), typeof(ResBattleGroundIntegralHintMessage),
+        typeof(ResBattleGroundBeatHintMessage), typeof(ResBattleGroundOverInfoHintMessage), typeof(ResBattleGroundGetRewardsMessage),
+        typeof(ResBattleGroundMappingTimeHintMessage), typeof(ResFactionBattleInfoMessage), typeof(ResFactionBattleIntegralMessage),
+        typeof(ResFactionBattleMeIntegralMessage), typeof(ResFactionBattleOverMessage), typeof(ResXianYuanCardListMessage),
 
         // Guilds
         typeof(ResUnionChangeMessage), typeof(ResMyUnionMessage), typeof(ResJoinUnionMessage), typeof(ResAuditJoinUnionMessage),
         typeof(ResExitUnionMessage), typeof(ResPostUpOrDownMessage), typeof(ResUnionListMessage), typeof(ResUpUnionLevelMessage),
         typeof(ResUnionBaseMessage), typeof(ResPlayerUnionInfoMessage), typeof(ResMemberListMessage), typeof(ResUnionApplyListMessage),
-        typeof(ResFilterConditionMessage), typeof(ResDissolveUnionMessage), typeof(ResUnionPromotionMessage),
-        typeof(ResUnionInviteMessage), typeof(ResUnionActivityMessage), typeof(ResUnionClickActivityMessage),
-        typeof(ResHoldSuccessMessage), typeof(ResUnionBossBtnMessage), typeof(ResMyUnionSkillMessage), typeof(ResUnionMapinfoMessage),
+        typeof(ResFilterConditionMessage), typeof(ResDissolveUnionMessage), typeof(ResUnionPromotionMessage), typeof(ResUnionInviteMessage),
+        typeof(ResUnionActivityMessage), typeof(ResUnionClickActivityMessage), typeof(ResHoldSuccessMessage),
+        typeof(ResUnionBossBtnMessage), typeof(ResMyUnionSkillMessage), typeof(ResUnionMapinfoMessage),
         typeof(ResUnionBattleMapinfoMessage), typeof(ResUnionBattleUseGoodsMessage), typeof(ResUnionQizhiTimeEndMessage),
 
-        // Chat, friends, teams, mail and weddings
-        typeof(Chat_ResChatMessage), typeof(Chat_ResPrivateChatMessage), typeof(ResClickInteractMessage),
-        typeof(ResRelationListMessage), typeof(ResRelationListUpdateMessage), typeof(ResQuitRelationMessage),
-        typeof(ResTeamInfoMessage), typeof(ResClickInteractResultMessage), typeof(ResOrganizationListMessage),
-        typeof(ResSureEntreInstanceMessage), typeof(ResUpdateRequireTeamMessage), typeof(ReqDeliverMessage),
-        typeof(ResAutoRequiredMessage), typeof(ResChatUpdatesMessage), typeof(ResTiQinInfosMessage), typeof(ResMarryInTimeInfoMessage),
-        typeof(ResMailResultMessage), typeof(ResModifyMailMessage), typeof(ResMailListMessage),
+        // Teams
+        typeof(ResQuitRelationMessage), typeof(ResTeamInfoMessage), typeof(ResClickInteractResultMessage),
+        typeof(ResOrganizationListMessage), typeof(ResSureEntreInstanceMessage), typeof(ReqDeliverMessage), typeof(ResAutoRequiredMessage),
 
         // Shops, payment and auctions
         typeof(ResBindGoldDifiMessage), typeof(ResShopDataMessage), typeof(ResShopBuyDataMessage), typeof(ResShopresMessage),
@@ -77,11 +54,10 @@ internal sealed class UnbuiltMessages
         typeof(ResMyAuctionsMessage), typeof(ResBuyAuctionMessage), typeof(ResAuctionTypeMessage),
 
         // Activities, bosses and rankings
-        typeof(ResShowListMessage), typeof(ResBossInofsAllMessage), typeof(ResRevivedMonsterMessage),
-        typeof(ResChangeGroupInfoMessage), typeof(ResFocusBossNoticeMessage), typeof(ResRankInfoMessage), typeof(ResLDTRankInfoMessage),
-        typeof(ResActivityListByTypeMessage), typeof(ResActivityActiveMessage), typeof(ResAdoreInfoMessage),
-        typeof(ResIndexRewardMessage), typeof(ResBossListInfoMessage), typeof(ResIndexRewardConfirmMessage),
-        typeof(ResClickUpdatesMessage), typeof(ResSingedDataMessage),
+        typeof(ResShowListMessage), typeof(ResBossInofsAllMessage), typeof(ResRevivedMonsterMessage), typeof(ResChangeGroupInfoMessage),
+        typeof(ResFocusBossNoticeMessage), typeof(ResRankInfoMessage), typeof(ResLDTRankInfoMessage), typeof(ResActivityListByTypeMessage),
+        typeof(ResActivityActiveMessage), typeof(ResAdoreInfoMessage), typeof(ResIndexRewardMessage), typeof(ResBossListInfoMessage),
+        typeof(ResIndexRewardConfirmMessage), typeof(ResSingedDataMessage),
     ];
 
     private readonly HashSet<Type> _reported = [];

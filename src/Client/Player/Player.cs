@@ -179,6 +179,8 @@ public sealed partial class Player : RoleObject
 
     public override void OnDeath(float time)
     {
+        if (IsInBehaviourType(BehaviourType.Dead)) return;
+
         base.OnDeath(time);
         TreasureGoodsCreateID = 0;
         DelegateManager.UpdateBuffList?.Invoke();

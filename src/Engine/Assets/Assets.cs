@@ -79,7 +79,11 @@ public static class Assets
     }
 
     /// <summary>Frees the assets that nobody holds any more, without holding the frame up.</summary>
-    public static void UnloadUnused() => GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+    public static void UnloadUnused(bool blocking = false)
+    {
+        // Where all is kept, there is much to walk through and little to free.
+        if (!DecodedAssets.AreKept) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking);
+    }
 
     internal static IAssetImporter? ImporterFor(string entryName) => Importers.Value.GetValueOrDefault(Path.GetExtension(entryName));
 

@@ -4,7 +4,7 @@ namespace Kel.Engine;
 public static class Background
 {
     // A driven frame waits for its work, so that runs repeat; but not for a peer that never answers.
-    private static readonly TimeSpan DrivenPatience = TimeSpan.FromSeconds(20);
+    private static readonly TimeSpan DrivenPatience = TimeSpan.FromSeconds(60);
     private static readonly List<(Task Task, Action Done, bool Awaited)> Pending = [];
 
     public static bool IsIdle => Pending.Count == 0;
@@ -30,7 +30,10 @@ public static class Background
         for (int i = 0; i < Pending.Count; i++)
         {
             (Task task, Action done, bool awaited) = Pending[i];
-            if (awaited && Time.IsDriven && !task.IsCompleted) Task.WaitAny([task], DrivenPatience);
+            if (awaited && Time.IsDriven && !task.IsCompleted && Task.WaitAny([task], DrivenPatience) < 0)
+            {
+                Log.Fault("A driven frame has given up waiting for background work, so this run will not repeat");
+            }
 
             if (task.IsCompleted) finished.Items.Add(done);
             else Pending[kept++] = (task, done, awaited && !Time.IsDriven);

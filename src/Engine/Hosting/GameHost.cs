@@ -11,6 +11,9 @@ public static class GameHost
     private const int UnseenFrameRate = 60;
     private const int MinimizedFrameRate = 20;
 
+    // Without graphics a frame is drawn only so that faults in drawing show.
+    private const int FramesPerNullDrawing = 6;
+
     /// <summary>The program is ending: its components have had their quit hook.</summary>
     public static event Action? Stopping;
 
@@ -39,7 +42,7 @@ public static class GameHost
             Stage.NotifyQuit();
             Stopping?.Invoke();
             Settings.Save();
-            return robot is { IsFinished: false } ? robot.OnEarlyExit() : Device.ExitCode ?? 0;
+            return robot?.HasPassed() == false ? ScriptFailed : Device.ExitCode ?? 0;
         }
         catch (Exception error) when (error is NoDisplayException or RobotException)
         {
@@ -80,7 +83,7 @@ public static class GameHost
 
             // Drawing in software takes a good part of a second, so an unseen run draws only what is asked for.
             bool wanted = robot is { WantsPicture: true };
-            Renderer.DrawsFrame = window is null || wanted || (seen && !Screen.IsMinimized);
+            Renderer.DrawsFrame = (window is null && Time.FrameCount % FramesPerNullDrawing == 0) || wanted || (seen && !Screen.IsMinimized);
 
             long now = Stopwatch.GetTimestamp();
             FrameLoop.Step(Time.IsDriven ? FrameLoop.DrivenStep : (float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);

@@ -34,7 +34,7 @@ public sealed class Robot : IDisposable
     public bool WantsPicture => _picturePath is not null;
 
     /// <summary>The script counts on the game to end by itself.</summary>
-    internal bool ExpectsExit => _lines.Count == 0 ? IsExitCheck(_line) : _lines.Count == 1 && IsExitCheck(_lines.Peek());
+    private bool ExpectsExit => _lines.Count == 0 ? IsExitCheck(_line) : _lines.Count == 1 && IsExitCheck(_lines.Peek());
 
     /// <exception cref="RobotException">The file is missing, or a line is no command.</exception>
     public static Robot Load(string path)
@@ -77,18 +77,16 @@ public sealed class Robot : IDisposable
     internal void Step()
     {
         Advance();
-        if (!IsFinished) return;
-
-        if (Failure is not null) Log.Fault(Failure);
-        Device.Quit(Failure is null ? 0 : GameHost.ScriptFailed);
+        if (IsFinished) Device.Quit(0);
     }
 
-    internal int OnEarlyExit()
+    /// <summary>The verdict, once the program has shut down. A fault on the way out counts too: the last save is made there.</summary>
+    internal bool HasPassed()
     {
-        if (ExpectsExit) return UnallowedFault() is null ? Device.ExitCode ?? 0 : GameHost.ScriptFailed;
-
-        Log.Fault($"{_line?.Place}: the game ended before the script did");
-        return GameHost.ScriptFailed;
+        if (!IsFinished && !ExpectsExit) Fail("the game ended before the script did");
+        FailOnFault();
+        if (Failure is not null) Log.Fault(Failure);
+        return Failure is null;
     }
 
     internal void TakePicture()
@@ -118,8 +116,7 @@ public sealed class Robot : IDisposable
         {
             while (!IsFinished)
             {
-                if (UnallowedFault() is { } fault) Fail($"the log has a fault: {fault}");
-
+                FailOnFault();
                 if (!_running.TryPeek(out IEnumerator? command)) BeginNextLine();
                 else if (!command.MoveNext()) _running.Pop();
                 else if (command.Current is IEnumerator inner) _running.Push(inner);
@@ -142,14 +139,12 @@ public sealed class Robot : IDisposable
         if (_line.Command.Invoke(null, BindingFlags.DoNotWrapExceptions, null, arguments, null) is IEnumerator steps) _running.Push(steps);
     }
 
-    private string? UnallowedFault()
+    private void FailOnFault()
     {
         while (_faultLines.TryDequeue(out string? line))
         {
-            if (!_allowedFaults.Exists(line.Contains)) return line;
+            if (!_allowedFaults.Exists(line.Contains)) Fail($"the log has a fault: {line}");
         }
-
-        return null;
     }
 
     private void OnLogLine(LogLevel level, string text)

@@ -40,11 +40,14 @@ public sealed class RobotCall(Robot robot, IReadOnlyList<string> arguments)
         while (Time.RealtimeSinceStart < end) yield return null;
     }
 
+    /// <summary>False while a wait has time left: nobody will read the complaint, so a costly one may be empty.</summary>
+    internal static bool NeedsReason { get; private set; } = true;
+
     /// <summary>Waits until there is nothing to complain of; when the time is up, the complaint ends the run.</summary>
     public static IEnumerator Until(Func<string?> complaint, float seconds)
     {
         double end = Time.RealtimeSinceStart + seconds;
-        while (complaint() is { } text)
+        while (Ask(complaint, isLastTry: Time.RealtimeSinceStart >= end) is { } text)
         {
             if (Time.RealtimeSinceStart >= end) throw new RobotException(seconds > 0 ? $"after {seconds} s, {text}" : text);
 
@@ -68,5 +71,18 @@ public sealed class RobotCall(Robot robot, IReadOnlyList<string> arguments)
         Input.Post(InputEvent.Move(to));
         Input.Post(InputEvent.Release(to, button));
         yield return null;
+    }
+
+    private static string? Ask(Func<string?> complaint, bool isLastTry)
+    {
+        NeedsReason = isLastTry;
+        try
+        {
+            return complaint();
+        }
+        finally
+        {
+            NeedsReason = true;
+        }
     }
 }

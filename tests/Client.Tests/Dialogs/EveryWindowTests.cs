@@ -41,10 +41,12 @@ public sealed class EveryWindowTests : ClientTest
         }
 
         // These come before the world, and have no id.
-        unseen.ExceptWith([typeof(WindowCheckData), typeof(UINotice)]);
+        Exempt(typeof(WindowCheckData), typeof(UINotice));
 
         // LATER(shops): UIMall. LATER(recharge): UIRechargeWelfare. LATER(welfare): UIWelfare.
-        unseen.ExceptWith([typeof(UIMall), typeof(UIRechargeWelfare), typeof(UIWelfare)]);
+        Exempt(typeof(UIMall), typeof(UIRechargeWelfare), typeof(UIWelfare));
         Assert.True(unseen.Count == 0, $"No window's template has the class {string.Join(", ", unseen.Select(type => type.Name))}.");
+
+        void Exempt(params Type[] types) => Assert.All(types, type => Assert.True(unseen.Remove(type), $"{type.Name} opens now: end its exemption."));
     }
 }

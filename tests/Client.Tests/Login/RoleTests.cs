@@ -43,6 +43,22 @@ public sealed class RoleTests : LoginTest
     }
 
     [Fact]
+    public void No_frame_shows_a_locked_occupation_beside_the_figure_of_the_one_before()
+    {
+        StartToCreation();
+        RunUntil(() => LoginsceneManager.Current?.Figure.Shown is not null);
+        CreateRole figure = LoginsceneManager.Current!.Figure;
+
+        Login.Find<UICreateNew>("CreateRole")._OnClick("Job_4", null);
+        Frames();
+
+        Assert.Contains("暂未开放", Notice);
+        Assert.Equal(0, figure.Object.ChildCount);
+        RunUntil(() => figure.Shown is not null);
+        Assert.Equal((4, 1), (figure.Shown?.Job, figure.Object.ChildCount));
+    }
+
+    [Fact]
     public void The_figure_is_the_last_choice_and_a_typed_name_outlasts_it()
     {
         StartToCreation();

@@ -8,7 +8,7 @@ public sealed class JumpTests : PlayerTest
     private const int OverLake = 90002;
 
     private static readonly Vector3 SouthBank = new(177, 0, 134);
-    private static readonly Vector3 NorthBank = new(177, 0, 158);
+    private static readonly Vector3 NorthBank = new(177, 0, 165);
 
     private static bool HasControls => !Me.IsJump && !Me.IsAutoJump && !Me.isDisableDirController && WindowMain.isShow;
 
@@ -46,7 +46,7 @@ public sealed class JumpTests : PlayerTest
         Seconds(4);
         Assert.True(Me.Position.DistanceXZ(NorthBank) < 1 && PlaceOnServer.DistanceXZ(NorthBank) < 1);
 
-        Robot.Play("goto 177 161", "walk 177 158");
+        Robot.Play("goto 177 168", "walk 177 165");
         RunUntil(() => Me.Position.DistanceXZ(SouthBank) < 1 && HasControls, seconds: 10);
         Assert.Equal(0, Corrections);
     }

@@ -48,7 +48,7 @@ public sealed class SceneToolTests : ClientTest
         player.StartMovie("missing.gif");
         Frames(2);
         Assert.Null(Touch.HitTest(new Vector2(5, 5)));
-        Assert.Contains(Logged.Faults, line => line.Contains("missing.gif"));
+        Logged.AssertFault("missing.gif");
     }
 
     [Theory]

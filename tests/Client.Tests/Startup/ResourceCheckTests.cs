@@ -47,7 +47,8 @@ public sealed class ResourceCheckTests : CheckTest
         StartToLogin();
         RunUntil(() => Scenes.Active is not null);
 
-        Assert.Equal((available, !available), (FetchedPackages.Any(), Logged.Faults.Contains("Can't LoadScene [LoginScene]")));
+        Assert.Equal(available, FetchedPackages.Any());
+        if (!available) Logged.AssertFault("Can't LoadScene [LoginScene]");
     }
 
     [Fact]

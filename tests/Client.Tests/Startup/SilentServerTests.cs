@@ -30,7 +30,7 @@ public sealed class SilentServerTests : CheckTest
 
         Launch();
         AwaitPrompt("NetTips");
-        Assert.Contains(Logged.Faults, line => line.EndsWith("did not answer in time.", StringComparison.Ordinal));
+        Logged.AssertFault("did not answer in time.");
 
         // There are no texts yet with which to ask the exit question.
         App.ShowExitGameDialogBox();

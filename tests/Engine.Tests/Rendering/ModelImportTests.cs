@@ -49,6 +49,6 @@ public sealed class ModelImportTests : EngineTest
         Assert.Same(Shapes.Cube, package.Load<SceneObject>("ring")!.Clone().GetBelow<ModelRenderer>()!.Mesh);
         Assert.Equal(Texture.Missing.Width, package.Load<Texture>("noise")!.Width);
         Assert.Same(Texture.Missing, package.Load<SceneObject>("bare")!.Clone().GetBelow<ModelRenderer>()!.SharedMaterial!.MainTexture);
-        Assert.All(["cut.glb", "ring.glb", "noise.png", "bare.glb"], file => Assert.Contains(Logged.Faults, line => line.Contains(file)));
+        Assert.All(["cut.glb", "ring.glb", "noise.png", "bare.glb"], Logged.AssertFault);
     }
 }

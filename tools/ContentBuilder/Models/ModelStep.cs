@@ -17,7 +17,9 @@ public sealed class ModelStep : IContentStep
             var kind = recipes.GetValueOrDefault(file.Stem)?.Kind ?? RecipeKind.Rigid;
             yield return new($"model {file.Stem}", output => SuppliedModel.Pack(file, kind, output))
             {
-                Code = Code, Inputs = [file], Key = kind.ToString(),
+                Code = Code,
+                Inputs = [file],
+                Key = kind.ToString(),
             };
         }
 
@@ -26,7 +28,9 @@ public sealed class ModelStep : IContentStep
             string[] libraries = recipe.Kind == RecipeKind.Person ? [LibraryOf(recipe, recipes)] : [];
             yield return new($"model {recipe.Name}", output => output.Asset($"{recipe.Name}.glb", Make(recipe)).DependsOn(libraries))
             {
-                Code = Code, Key = recipe.Fingerprint, Cost = recipe.Kind == RecipeKind.Rigid ? 0 : 1,
+                Code = Code,
+                Key = recipe.Fingerprint,
+                Cost = recipe.Kind == RecipeKind.Rigid ? 0 : 1,
             };
         }
     }

@@ -1,5 +1,6 @@
 namespace Kel;
 
+// LATER(dungeons): only counters, which no template holds: the real tracker replaces them, and listens to RollEndDelegate
 /// <summary>Tracks what a run through a dungeon has brought.</summary>
 public sealed class UIDungeonLeft : UIController
 {

@@ -1,5 +1,6 @@
 namespace Kel;
 
+// LATER(marriage): only a counter, which no template holds: the feast's real tracker replaces it
 /// <summary>Tracks the experience that a wedding feast has brought.</summary>
 public sealed class UIMarrying : UIController
 {

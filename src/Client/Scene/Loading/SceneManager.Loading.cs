@@ -26,6 +26,7 @@ public sealed partial class SceneManager
             return;
         }
 
+        // LATER(camps): close the bottom-right panel's CampBattleScorePanel
         UIIconTip.Withdraw(UIIconTip.GuildFlag);
         LoadScene($"{MapPrefix}{map.MAPRESOURCE}", showLoading: true);
     }
@@ -55,11 +56,7 @@ public sealed partial class SceneManager
         else if (IsLoginScene) Faults.Guard("Showing the login", OnLoginSceneLoaded);
     }
 
-    private static void ReleaseMemory(bool behindLoadingScreen)
-    {
-        Assets.UnloadUnused();
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: behindLoadingScreen);
-    }
+    private static void ReleaseMemory(bool behindLoadingScreen) => Assets.UnloadUnused(blocking: behindLoadingScreen);
 
     private IEnumerator _LoadScene()
     {

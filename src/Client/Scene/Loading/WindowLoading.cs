@@ -46,6 +46,8 @@ public sealed class WindowLoading : WindowSingleton<WindowLoading>
     {
         SetActive(false);
         UIManager.Instance.HideAllUI(false);
+
+        // LATER(battles): if UIDungeonFinish.isAgain, open UIBattleArenaInfo with its battle, zero its selectPlayerID, and clear the flag
     }
 
     /// <summary>The bar never goes back while the screen is open.</summary>

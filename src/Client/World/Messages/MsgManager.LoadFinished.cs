@@ -30,6 +30,7 @@ public sealed partial class MsgManager
             player.LocalScale = hero?.q_fCubage ?? 1;
         }
 
+        // LATER(titles): GameObjectManager.Instance.SetHeadTitleShow()
         if (GameApp.UseSdkLogin) AllSDKManager.Instance.SubmitData((int)SubmitType.EnterGame);
     }
 
@@ -62,10 +63,19 @@ public sealed partial class MsgManager
 
         long instance = SceneManager.Instance.msgScene.instanceID;
         TopRight?.OnSetTopRightButList(instance == 0);
-        if (instance != 0) SendLoadedInstance(instance);
-        else LeaveBattleBehind();
-        if (instance == 0)
+
+        // LATER(calendar): UIActivityTips.Instance?.SetGridShow(instance == 0)
+        if (instance != 0)
         {
+            SendLoadedInstance(instance);
+
+            // LATER(dungeons): the tracker's uiDungeon.ClickContent() starts the dungeon's quest
+        }
+        else
+        {
+            LeaveBattleBehind();
+
+            // LATER(battles): if BattleGroundManager.IsRemindNextFight, clear it and ask 727321 (OK: 727322); OK matches again for its BattleType
             UIQuestTrackNew.Instance?.showDungeonLeft(false);
             QuestManager.Instance.ResumeMasterQuestIfDue();
         }

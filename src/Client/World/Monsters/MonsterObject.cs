@@ -93,6 +93,8 @@ public class MonsterObject : HumanObject
 
     public override void OnDeath(float time)
     {
+        if (IsInBehaviourType(BehaviourType.Dead)) return;
+
         if (MonsterBase is { q_die_soundid: not "" }) Play2DSound(MonsterBase.q_die_soundid);
         base.OnDeath(time);
         if (MonsterType == MonsterType.EFFECT) return;

@@ -72,6 +72,7 @@ public partial class HumanObject
         SetTreasureID(Worn(WornTreasure));
         FashionID = Worn(WornFashion);
 
+        // LATER(artifacts): this becomes GameObjectManager.GetArtifactIdBgType, which the artifact window calls too
         int Worn(int type) => data.Find(entry => entry.type == type)?.modelId ?? 0;
     }
 

@@ -96,7 +96,7 @@ public partial class HumanObject : AnimalObject
 
     public override void OnDeath(float time)
     {
-        // A death is told twice, by its notice and by the state word.
+        // Each further record of a fallen object tells of its death again.
         if (IsInBehaviourType(BehaviourType.Dead)) return;
 
         base.OnDeath(time);

@@ -20,7 +20,8 @@ internal sealed class GlbAnimations
     public GlbAnimations(GlbFile file, AnimationSet set)
     {
         (_file, _set) = (file, set);
-        foreach (AnimationClip clip in file.Root.LogicalAnimations.Select(ReadClip)) set.States[clip.Name] = new StateDefinition(clip, clip.Loops);
+        AnimationClip[] clips = file.Once(() => file.Root.LogicalAnimations.Select(ReadClip).ToArray());
+        foreach (AnimationClip clip in clips) set.States[clip.Name] = new StateDefinition(clip, clip.Loops);
 
         JsonObject extras = file.Extras;
         _libraries = [.. (extras["clips"]?.AsArray() ?? []).Select(name => (string)name!)];

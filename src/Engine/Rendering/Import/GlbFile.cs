@@ -13,7 +13,7 @@ internal sealed class GlbFile
     public GlbFile(AssetSource source)
     {
         _source = source;
-        Root = ModelRoot.ParseGLB(source.Bytes, new ReadSettings { Validation = ValidationMode.Skip });
+        Root = Once(() => ModelRoot.ParseGLB(source.Bytes, new ReadSettings { Validation = ValidationMode.Skip }));
         Scene = Root.DefaultScene ?? Root.LogicalScenes[0];
         IsMirrored = (bool?)Extras["leftHanded"] != true;
         _mirror = new Vector3(IsMirrored ? -1 : 1, 1, 1);
@@ -31,6 +31,9 @@ internal sealed class GlbFile
     public string Place => $"{_source.EntryName} in {_source.Package.Name}";
 
     public static JsonObject ExtrasOf(ExtraProperties owner) => owner.Extras as JsonObject ?? [];
+
+    /// <inheritdoc cref="DecodedAssets.Get{T}"/>
+    public T Once<T>(Func<T> decode) where T : class => DecodedAssets.Get(_source, decode);
 
     public Vector3 Convert(Vector3 vector) => vector * _mirror;
 

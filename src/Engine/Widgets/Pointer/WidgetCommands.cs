@@ -109,7 +109,7 @@ internal static class WidgetCommands
 
     // A misspelt path must not pass for a hidden object.
     private static string? Hidden(RobotCall call) => WidgetPaths.FindShown(call.Text(0)) is not null ? $"'{call.Text(0)}' is shown"
-        : WidgetPaths.FindAll(call.Text(0)).Any() ? null : WidgetPaths.WhyNotShown(call.Text(0));
+        : WidgetPaths.FindAll(call.Text(0)).Count > 0 ? null : WidgetPaths.WhyNotShown(call.Text(0));
 
     private static string? Text(RobotCall call) => Check(call, target =>
     {
@@ -128,7 +128,7 @@ internal static class WidgetCommands
     // Of several shown objects that fit the path, one that passes is enough.
     private static string? Check(RobotCall call, Func<SceneObject, string?> complaintAbout)
     {
-        string?[] complaints = [.. WidgetPaths.FindAll(call.Text(0)).Where(WidgetPaths.IsSeen).Select(complaintAbout)];
+        string?[] complaints = [.. WidgetPaths.FindAll(call.Text(0), onlySeen: true).Select(complaintAbout)];
         return complaints.Length == 0 ? WidgetPaths.WhyNotShown(call.Text(0)) : complaints.Contains(null) ? null : complaints[0];
     }
 }

@@ -5,27 +5,54 @@ internal static class WidgetPaths
 {
     private const string AnyLevels = "*";
 
-    public static SceneObject? FindShown(string path) => FindAll(path).FirstOrDefault(IsSeen);
+    public static SceneObject? FindShown(string path) => FindAll(path, onlySeen: true).FirstOrDefault();
 
     /// <summary>The first name is that of an object, or of a class on it, at any depth.</summary>
-    public static IEnumerable<SceneObject> FindAll(string path)
+    public static List<SceneObject> FindAll(string path, bool onlySeen = false)
     {
-        string[] names = path.Split('/', StringSplitOptions.RemoveEmptyEntries);
-        IEnumerable<SceneObject> found = Tree(WidgetScreen.Root).Where(candidate => names.Length > 0 && IsCalled(candidate, names[0]));
-        foreach (string name in names.Skip(1))
+        List<SceneObject> found = [];
+        if (path.Split('/', StringSplitOptions.RemoveEmptyEntries) is not [_, ..] names) return found;
+
+        Search(WidgetScreen.Root);
+        return found;
+
+        // PERF: a script that waits asks in every frame, and most of the tree is hidden.
+        bool IsLeftOut(SceneObject target) => onlySeen && !ShowsItself(target);
+
+        void Search(SceneObject target)
         {
-            found = name == AnyLevels ? found.SelectMany(Tree) : found.SelectMany(parent => parent.Children.Where(child => child.Name == name));
+            if (IsLeftOut(target)) return;
+
+            if (IsCalled(target, names[0])) Follow(target, 1);
+            for (int i = 0; i < target.ChildCount; i++) Search(target.Children[i]);
         }
 
-        return found;
+        void Follow(SceneObject target, int next)
+        {
+            if (IsLeftOut(target)) return;
+
+            if (next == names.Length)
+            {
+                found.Add(target);
+                return;
+            }
+
+            bool skipsLevels = names[next] == AnyLevels;
+            if (skipsLevels) Follow(target, next + 1);
+            for (int i = 0; i < target.ChildCount; i++)
+            {
+                SceneObject child = target.Children[i];
+                if (skipsLevels || child.Name == names[next]) Follow(child, skipsLevels ? next : next + 1);
+            }
+        }
     }
 
-    public static bool IsSeen(SceneObject target) =>
-        target.IsShown && target.Get<Area>() is not { Alpha: 0 } && (target.Parent is null || IsSeen(target.Parent));
+    public static bool IsSeen(SceneObject target) => ShowsItself(target) && (target.Parent is null || IsSeen(target.Parent));
 
     public static string WhyNotShown(string path)
     {
-        if (FindAll(path).Any()) return $"'{path}' is hidden";
+        if (!RobotCall.NeedsReason) return "";
+        if (FindAll(path).Count > 0) return $"'{path}' is hidden";
 
         int cut = path.LastIndexOf('/');
         if (cut < 0) return $"there is no '{path}'";
@@ -45,5 +72,5 @@ internal static class WidgetPaths
         return target.Name == name;
     }
 
-    private static IEnumerable<SceneObject> Tree(SceneObject top) => top.Children.SelectMany(Tree).Prepend(top);
+    private static bool ShowsItself(SceneObject target) => target.IsShown && target.Get<Area>() is not { Alpha: 0 };
 }

@@ -59,7 +59,8 @@ internal static class Rocks
             return new(x * radius + 2.2f * v * v, v * height - 1, z * radius);
         });
         prop.Mesh.Edit(0, vertex => vertex.WithColor(Rgb.Mix(0xa07868, 0xecd0a8, Noise.At(1, vertex.Position.Y * 1.3f, 2)))
-            with { Uv = vertex.Uv * new Vector2(3, 4) });
+            with
+        { Uv = vertex.Uv * new Vector2(3, 4) });
         prop.BlockDisc(1.9f);
     }
 

@@ -27,8 +27,13 @@ internal static class Trees
 
     private static PropKind Tree(string name, int variants, Action<PropModel> recipe) => new(name, recipe)
     {
-        Sheet = PropSheet.Leaves, Variants = variants, Spacing = 1.9f, IsWild = true, DrawDistance = 300, FarDistance = 42,
-            OcclusionReach = 0,
+        Sheet = PropSheet.Leaves,
+        Variants = variants,
+        Spacing = 1.9f,
+        IsWild = true,
+        DrawDistance = 300,
+        FarDistance = 42,
+        OcclusionReach = 0,
     };
 
     private static void Snowed(PropModel prop, Action<PropModel> tree)
