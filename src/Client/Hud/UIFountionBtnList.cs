@@ -6,7 +6,7 @@ public sealed class UIFountionBtnList : MainPart
     private const int FirstForgeSlot = 301;
     private const int ArtifactPage = 1;
     private const int FashionPage = 4;
-    private const float Margin = 12;
+    private const float Margin = 8;
 
     private static readonly FeatureButtons Buttons = new FeatureButtons()
         .Runs("Btn_RoleInfo", UI_ID_ENUM.UICharacter, () => Windows.OpenCharacterUI(Player.MainPlayer, ECharaType.ECT_CHARACTER))
@@ -75,12 +75,18 @@ public sealed class UIFountionBtnList : MainPart
 
     public void HideUIByTweenEnd() => Object.SetActive(!Object.IsActiveSelf());
 
-    /// <summary>Leaves out what leads nowhere, and lets the plate grow from its corner to hold the rest.</summary>
+    /// <summary>Leaves out what leads nowhere.</summary>
     public void UpdateButtons()
     {
         if (!Object.ActiveSelf) return;
 
         Buttons.HideThoseWithoutWindow(btnGrid.Object);
+        FitPlate();
+    }
+
+    /// <summary>Lets the plate grow from its corner to hold the buttons that are there.</summary>
+    public void FitPlate()
+    {
         btnGrid.Arrange();
         Vector2 room = btnGrid.Room.Size;
         _plate.Size = room + new Vector2(2 * Margin);

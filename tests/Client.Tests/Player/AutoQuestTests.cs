@@ -57,6 +57,25 @@ public sealed class AutoQuestTests : PlayerTest
     }
 
     [Fact]
+    public void A_catch_fights_until_something_can_be_caught_and_then_offers_it()
+    {
+        StartAt(Heath, 192, 100);
+        Server.Execute($"spawn {Gnat}");
+        Seconds(1);
+        Quest quest = Pursue(Gnat, 192, 100);
+        var objective = new TaskCondition { type = (int)StoryType.Quest_CatchMonster, wayKey = Gnat };
+        quest.questRecord = new QuestRecord([objective], objective);
+        Tasks.StopAllAI();
+        QuestManager.Instance.SetCurQestAndAutoAI(quest);
+        RunUntil(() => Story.CurAIType == AIType.UseSkill, seconds: 10);
+        Assert.Equal(MonsterTemplateData.FindTemplate(Gnat)!.q_featureid, Story.GetAIBase<AIUseSkill>(AIType.UseSkill)!.ModelID);
+
+        Global.Instance.CatchTargetId.Add(7);
+        RunUntil(() => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIQuestDealShow), seconds: 10);
+        Assert.False(Tasks.ContainsAiTask(AITaskType.AutoStory));
+    }
+
+    [Fact]
     public void A_mirror_instance_holds_everything_until_the_target_is_there()
     {
         StartAt(Heath, 192, 100);

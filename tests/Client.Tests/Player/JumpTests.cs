@@ -51,6 +51,27 @@ public sealed class JumpTests : PlayerTest
         Assert.Equal(0, Corrections);
     }
 
+    [Theory]
+    [InlineData(134, 177, 166, 1)]
+    [InlineData(158, 160, 166, 0)]
+    public void An_automatic_walk_is_carried_only_towards_its_goal(float pointZ, float toX, float toZ, int jumps)
+    {
+        StartAt(Heath, 177, 120);
+        (Vector3 point, Vector3 goal) = (new(177, 0, pointZ), new(toX, 0, toZ));
+        List<Vector3> way = [];
+        Navigation.FindPath(point, goal, way);
+        Vector3 behindPoint = point - (4 * (way.First(corner => corner.DistanceXZ(point) > 1) - point).Flat().Normalized());
+        Server.Execute($"teleport {Heath} {behindPoint.X} {behindPoint.Z}");
+        Seconds(0.5f);
+        int begun = 0;
+        DelegateManager.OnMainPlayerJumpStart += () => begun++;
+        Me.RunToUI(goal);
+
+        RunUntil(() => !Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoFindPath), seconds: 30);
+        Assert.Equal(jumps, Math.Min(begun, 1));
+        Assert.InRange(Me.Position.DistanceXZ(goal), 0, 2);
+    }
+
     [Fact]
     public void A_point_that_asks_first_waits_for_the_answer_and_never_lands_in_the_lake()
     {

@@ -59,7 +59,8 @@ public sealed class PathFindingTests : PlayerTest
                 Seconds(0.5f);
                 WaitForMap(from.q_worldmap_id);
                 Me.RunTo(to.q_worldmap_id, Vector3.One);
-                RunUntil(() => Me.MapModelID == to.q_worldmap_id && !Maps.IsLoadingScene, seconds: 200);
+                for (int second = 0; second < 200 && (Me.MapModelID != to.q_worldmap_id || Maps.IsLoadingScene); second++) Seconds(1);
+                Assert.True(Me.MapModelID == to.q_worldmap_id, $"From {from.q_worldmap_id} to {to.q_worldmap_id}, the walk got no further than {Me.MapModelID} at {Me.Position}.");
                 Tasks.StopAllAI();
             }
         }

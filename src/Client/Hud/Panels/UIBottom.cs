@@ -33,6 +33,7 @@ public sealed partial class UIBottom : UIController
         packageIconTween = Find<TweenScale>("funcBtn/btn_package/Icon");
         Btn_Mount = Find("funcBtn/Btn_Mount");
         hac = Find<UIHeroAndChat>("UIHeroAndChat");
+        ChangeEquiment = Find("ChangeEquiment");
         BindCompany();
         showFullPackage(false);
         DelegateManager.FullPack += showFullPackage;
@@ -66,6 +67,7 @@ public sealed partial class UIBottom : UIController
         CancelTimer(nameof(CheckPackageFull));
         showFullPackage(false);
         ShowOwnParts(true);
+        DropSuggestions();
     }
 
     public override void OnDestroy()
@@ -87,12 +89,15 @@ public sealed partial class UIBottom : UIController
         if (name is "btn_package" or "btn_FullPackge") UIManager.Instance.OpenCharacterUI(player, ECharaType.ECT_BACKPACKAGE);
         else if (name == "socialBtn") UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Social);
         else if (name == "Btn_Mount") player.SetMountOn(!player.IsRide, tip: true);
+        else if (name == "Btn_Equipment") SendWearEquimen();
+        else if (name == "Btn_CloseCheck") ShowNextCheckeQuipment();
         else if (name == "Btn_Maike") UINormalTips.ShowNormalTip(NotYetText);
     }
 
     public override void OnMessageBox(int languageId, EBtnType button)
     {
         if (languageId == TeamRequestText) ShowTeamQuest();
+        else if (languageId == WearQuestionText && button == EBtnType.OK) ReqWearEquiment();
     }
 
     public void UpdateExp()
@@ -106,6 +111,8 @@ public sealed partial class UIBottom : UIController
     }
 
     public void SetExpBar() => UpdateExp();
+
+    public void ShowColosseum() => SetExpBar();
 
     /// <summary>Leaves out what is locked or leads nowhere.</summary>
     public void UpdateButtons()

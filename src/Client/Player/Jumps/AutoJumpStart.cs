@@ -4,6 +4,7 @@ namespace Kel;
 public sealed class AutoJumpStart : Component, ITriggerListener
 {
     private const float FarEndRestSeconds = 3;
+    private const float AimedAtWithin = 2;
 
     /// <summary>The other end.</summary>
     public AutoJumpStart target = null!; // set by the template
@@ -58,6 +59,7 @@ public sealed class AutoJumpStart : Component, ITriggerListener
     {
         // Nor while another point carries the player across this one.
         if (!isActivated || isAutoJumping || other.Object.GetAbove<Player>() is not { CanAutoJump: true, isDisableDirController: false } player) return;
+        if (LeadsAstray(player)) return;
 
         if (!IsAckPopup)
         {
@@ -88,6 +90,23 @@ public sealed class AutoJumpStart : Component, ITriggerListener
     {
         if (isAutoJumping) OnFinishAutoJump();
         if (isReadyShowMainUI) GiveControlsBack();
+    }
+
+    private static float LengthOfWay(Vector3 from, Vector3 to)
+    {
+        List<Vector3> corners = [];
+        if (Navigation.FindPath(from, to, corners) != PathStatus.Complete) return float.PositiveInfinity;
+
+        return corners.Prepend(from).Zip(corners, (start, end) => start.DistanceXZ(end)).Sum();
+    }
+
+    /// <summary>An automatic walk that is carried back would come by here again, for ever.</summary>
+    private bool LeadsAstray(Player player)
+    {
+        if (player is not { IsOnHook: true, Agent: { HasPath: true } agent }) return false;
+
+        Vector3 goal = (player.AiTaskContainer.Waypoint ?? agent.Destination).OnGround();
+        return goal.DistanceXZ(Object.Position) > AimedAtWithin && LengthOfWay(player.Position, goal) < LengthOfWay(FarEnd, goal);
     }
 
     private void DoAutoJump(Player player)

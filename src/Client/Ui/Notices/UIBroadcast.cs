@@ -3,10 +3,11 @@ namespace Kel;
 /// <summary>The server's announcements: a banner that scrolls across the top, and a notice that fades below it.</summary>
 public sealed class UIBroadcast : WindowSingleton<UIBroadcast>
 {
-    private const float BannerHalfWidth = 288;
+    private const float RunOut = 288;
     private const float UnitsPerSecond = 70;
     private const float PauseSeconds = 1;
-    private const float BesideChat = 205;
+    private const float BetweenPanels = -50;
+    private const float BesideChat = 80;
 
     private SceneObject tra_bro = null!; // bound in Init
     private Label lab_bro = null!;
@@ -49,8 +50,8 @@ public sealed class UIBroadcast : WindowSingleton<UIBroadcast>
         tra_bro.SetActive(true);
         lab_bro.Text = Helper.Instance.DealLanguage(Global.Instance.BroadcastTip.Dequeue()).ReplaceLineEndings(" ");
         TweenPosition scroll = lab_bro.Get<TweenPosition>()!;
-        scroll.To = new Vector3(-lab_bro.Width - BannerHalfWidth, 0, 0);
-        scroll.Duration = tipsBroadTimes = (lab_bro.Width + BannerHalfWidth) / UnitsPerSecond;
+        scroll.To = new Vector3(-lab_bro.Width - RunOut, 0, 0);
+        scroll.Duration = tipsBroadTimes = (lab_bro.Width + RunOut) / UnitsPerSecond;
         scroll.Restart();
     }
 
@@ -65,7 +66,7 @@ public sealed class UIBroadcast : WindowSingleton<UIBroadcast>
     // On a wider screen the chat window is further to the left.
     private void KeepOffChat()
     {
-        float x = UIChatNew.IsOnScreen ? Math.Max(0, BesideChat - (Screen.Size.X - Screen.DesignSize.X) / 2) : 0;
+        float x = UIChatNew.IsOnScreen ? Math.Max(BetweenPanels, BesideChat - (Screen.Size.X - Screen.DesignSize.X) / 2) : BetweenPanels;
         if (x != tra_bro.LocalPosition.X) tra_bro.LocalPosition = tra_bro.LocalPosition with { X = x };
     }
 

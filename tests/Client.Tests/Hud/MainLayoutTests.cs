@@ -1,0 +1,78 @@
+namespace Kel.Tests;
+
+public sealed class MainLayoutTests : HudTest
+{
+    private const string Menu = "UIFountionBtnList/mainMenu";
+
+    // It takes turns with the jump.
+    private const string Dodge = "Item_Skill6";
+
+    private static readonly string[] Rows =
+        ["UITopRight/Panel/ActiveBtnPanel", "UITopRight/RestBtnGroup", "UIBottom/funcBtn", "UIBottom/BottomMain/TableBottom", "UIBottomLeft/funcBtn"];
+
+    private static readonly string[] Pieces =
+    [
+        "UITopLeft/HeadUI/headBorder", "UITopLeft/HeadUI/Slider/Slider_Hp", "UITopLeft/ExperiencePearl", "UIFunctionNotice/Content/Ring",
+        "UIFunctionNotice/Content/DesLabel", "UILeft/UITaskAndTeam/BtnPanel/Wash", "UILeft/UITaskAndTeam/UIS/Panel", "UILeft/UITaskAndTeam/chapter",
+        "UIBottom/UIHeroAndChat/UIChat/Sprite_frame", "UIBottom/desBg/curExp", "UITopInfo/Objeact_headUI/BloodBar", "UIRight/angry",
+        "UITopRight/RightButtonGroup/NamePlate", "UITopRight/topRight/Btn_returning", "UIBottomRight/noTween/btn_bMainMenu",
+    ];
+
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(1024, 768)]
+    [InlineData(1680, 720)]
+    public void With_every_button_there_nothing_overlaps(int width, int height)
+    {
+        Screen.SetSize(width, height);
+        Main.SetAutoIcon(AutoState.Fight);
+        Ui.ShowBroadcastTip("今夜子时，萤野有异动。");
+        Seconds(0.5f);
+        List<SceneObject> lasting = [.. Rows.SelectMany(Fill), .. Pieces.Select(path => Reveal(Main.Find(path)))];
+        lasting.AddRange([UIOnHookTips.Instance!.Find("AutoFightLabel"), UIBroadcast.Instance!.Find("top")]);
+        AssertApart([.. lasting, .. Fill("UIBottomRight/haveTween/Skills").Where(cell => cell.Name != Dodge), .. Fill("UIBottomRight/haveTween")]);
+
+        // The menu takes the place of the skills.
+        Main.SetSubPanelActive(true, MainSubPanel.UIFountionBtnList);
+        Seconds(0.5f);
+        AssertApart([.. lasting.Select(Reveal), .. Fill($"{Menu}/Panel/BtnGrid")]);
+    }
+
+    private static SceneObject Reveal(SceneObject piece)
+    {
+        for (SceneObject? link = piece; link is not null && link != Main.Object; link = link.Parent)
+        {
+            if (link.HiddenByScale || !link.ActiveSelf) link.SetActiveScale(true);
+        }
+
+        return piece;
+    }
+
+    private static SceneObject[] Fill(string path)
+    {
+        SceneObject group = Main.Find(path);
+        SceneObject[] buttons = [.. group.Children.Where(child => child.Get<Area>() is not null).Select(Reveal)];
+        group.Get<TableLayout>()?.Arrange();
+        group.Get<GridLayout>()?.Arrange();
+        group.GetAbove<UIFountionBtnList>()?.FitPlate();
+        return buttons;
+    }
+
+    private static void AssertApart(SceneObject[] pieces)
+    {
+        string[] overlaps = [.. pieces.SelectMany((first, index) => pieces.Skip(index + 1)
+            .Where(second => !(IsSkill(first) && IsSkill(second)) && RoomOf(first).Intersect(RoomOf(second)).Size is { X: > 6, Y: > 6 })
+            .Select(second => $"{first.Name} and {second.Name}"))];
+        Assert.True(overlaps.Length == 0, string.Join("; ", overlaps));
+    }
+
+    // They are round, and stand in an arc.
+    private static bool IsSkill(SceneObject piece) => piece.Get<Item_Skill>() is not null;
+
+    // A button's caption hangs below it.
+    private static Bounds2 RoomOf(SceneObject piece)
+    {
+        Bounds2 room = piece.Get<Area>()!.WorldBounds;
+        return piece.Find("Label")?.Get<Label>() is { Text.Length: > 0 } caption ? room.Union(new Bounds2(room.Min with { Y = caption.WorldBounds.Min.Y }, room.Max)) : room;
+    }
+}
