@@ -210,7 +210,9 @@ public sealed partial class Player : RoleObject
 
     private static Player CreatePlaceholder()
     {
-        var body = new SceneObject(PlaceholderName, PoolManager.Instance.Exists() ? PoolManager.Instance.RootObject : null);
+        // A destroy hook may ask for the player, and one made under a root that is gone would itself never be destroyed.
+        SceneObject? root = PoolManager.Instance.Exists() ? PoolManager.Instance.RootObject : null;
+        var body = new SceneObject(PlaceholderName, root.Exists() ? root : null);
         body.Add<CamrigController>();
 
         // Stored before its creation hook runs, which may ask for the main player.
