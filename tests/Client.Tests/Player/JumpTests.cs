@@ -52,12 +52,12 @@ public sealed class JumpTests : PlayerTest
     }
 
     [Theory]
-    [InlineData(134, 177, 166, 1)]
-    [InlineData(158, 160, 166, 0)]
-    public void An_automatic_walk_is_carried_only_towards_its_goal(float pointZ, float toX, float toZ, int jumps)
+    [InlineData(false, 177, 174, 1)]
+    [InlineData(true, 160, 174, 0)]
+    public void An_automatic_walk_is_carried_only_towards_its_goal(bool isOnNorthBank, float toX, float toZ, int jumps)
     {
         StartAt(Heath, 177, 120);
-        (Vector3 point, Vector3 goal) = (new(177, 0, pointZ), new(toX, 0, toZ));
+        (Vector3 point, Vector3 goal) = (isOnNorthBank ? NorthBank : SouthBank, new(toX, 0, toZ));
         List<Vector3> way = [];
         Navigation.FindPath(point, goal, way);
         Vector3 behindPoint = point - (4 * (way.First(corner => corner.DistanceXZ(point) > 1) - point).Flat().Normalized());

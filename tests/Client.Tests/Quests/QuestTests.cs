@@ -29,6 +29,64 @@ public sealed class QuestTests : HudTest
     }
 
     [Fact]
+    public void The_side_panels_take_the_lists_place_and_coming_back_opens_no_log()
+    {
+        UIQuestTrackNew tracker = UIQuestTrackNew.Instance!;
+        SceneObject team = Grow(tracker.Object, "Panel_team");
+        SceneObject battle = Grow(tracker.Object, "UIBattle");
+        SceneObject bosses = Grow(tracker.Object.Parent!, "Boss/boosList/Panel");
+        SceneObject bossTab = Grow(tracker.Object.Parent!, "Boss/ButtonBoss/Btn_Boss/Sp_selected");
+        SceneObject teamTab = Grow(tracker.Object.Parent!, "Boss/ButtonBoss/Btn_Team/Sp_selected");
+        (SceneObject list, SceneObject tabs) = (tracker.Find("UIS"), tracker.Find("BtnPanel"));
+        (Action Change, SceneObject[] Shown)[] modes =
+        [
+            (() => tracker.ShowBossUI(showTeam: false), [bosses, bossTab]),
+            (() => tracker.ShowBossUI(showTeam: true), [team, teamTab]),
+            (tracker.ShowTianYiBattleLeft, [battle]),
+            (() => tracker._OnClick("Btn_Team", null), [team, tabs]),
+            (() => tracker.showDungeonLeft(true), [tabs]),
+            (() => tracker.showDungeonLeft(false), [list, tabs]),
+            (() => tracker.showDungeonLeft(false), [list, tabs]),
+        ];
+        foreach ((Action change, SceneObject[] shown) in modes)
+        {
+            change();
+            Seconds(0.2f);
+            Assert.Equal(shown, new[] { team, battle, bosses, bossTab, teamTab, list, tabs }.Where(part => part.IsShown));
+        }
+
+        Assert.False(Ui.isActiveWindow(UI_ID_ENUM.UIQuest));
+
+        static SceneObject Grow(SceneObject parent, string path)
+        {
+            foreach (string name in path.Split('/'))
+            {
+                SceneObject child = parent.Find(name) ?? new SceneObject(name);
+                child.SetParent(parent, keepWorld: false);
+                parent = child;
+            }
+
+            return parent;
+        }
+    }
+
+    [Fact]
+    public void Captions_follow_each_other_by_their_time_and_end_by_themselves()
+    {
+        Store.dialogueModel = [new() { roleName = "葛伯", dialogueID = 600045, timelimit = 2 }, new() { roleID = 60060, dialogueID = 600046, timelimit = 2 }];
+        DelegateManager.OnQuestTalk!(true);
+        RunUntil(() => Ui.isActiveWindow(UI_ID_ENUM.UI_QuestTalk));
+        Window talk = Ui.GetActiveWindow(UI_ID_ENUM.UI_QuestTalk)!;
+        foreach (string line in new[] { "目标", "进行中" })
+        {
+            Assert.Equal(("葛伯", line), (talk.Find<Label>("Anchor/bgfilm/flimname").Text, talk.Find<Label>("Anchor/bgfilm/filmtalk").Text));
+            Seconds(2.3f);
+        }
+
+        Assert.False(Ui.isActiveWindow(UI_ID_ENUM.UI_QuestTalk));
+    }
+
+    [Fact]
     public void A_description_without_a_record_keeps_its_quest_and_keyless_objectives_stay_apart()
     {
         var quest = new Quest(Info(1001028, TaskType.MASTER, Condition(32, 0), Condition(33, 0)));
@@ -109,6 +167,25 @@ public sealed class QuestTests : HudTest
             Store.RegularlyCheckAutoTask();
             Assert.Equal(chosen, Store.CurQuest?.modelID);
         }
+    }
+
+    [Fact]
+    public void A_quest_that_leads_nowhere_announces_no_walk()
+    {
+        Store.SetCurQestAndAutoAI(new Quest(Info(1001011)));
+        Seconds(1);
+        Assert.False(Me.IsOnHook);
+    }
+
+    [Fact]
+    public void The_catch_button_presses_itself_once_for_the_latest_target()
+    {
+        Global.Instance.CatchTargetId.AddRange([41, 42]);
+        Global.Instance.uiquestdealshow = new Quest(Info(2001001, TaskType.BRANCH, Condition(44, Gnat, Gnat))) { destination = Me.Position };
+        Ui.OpenWindow(UI_ID_ENUM.UIQuestDealShow);
+        Seconds(6);
+        Assert.Equal(42, Assert.Single(Sent<ReqMapObjectClickMessage>()).mapObjectID);
+        Assert.Equal([41], Global.Instance.CatchTargetId);
     }
 
     private static TaskCondition Condition(int type, int key, int way = 0, int reached = 0) => new() { type = type, key = key, wayKey = way, value = 5, curValue = reached };

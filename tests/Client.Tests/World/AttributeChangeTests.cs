@@ -58,7 +58,7 @@ public sealed class AttributeChangeTests : RegistryTest
         Seconds(6);
 
         BeautyObject companion = Assert.Single(Registry.GetMapObjects<BeautyObject>());
-        Assert.Equal(("镖师护送的", true), (companion.DisName, companion.MainModel!.IsShown));
+        Assert.Equal(("由镖师护送", true), (companion.DisName, companion.MainModel!.IsShown));
         Assert.InRange(companion.Position.DistanceXZ(role.Position), 1, 2.1f);
         Change(1, AttributeCode.EscortQuest, 0);
         Assert.True(companion.IsDestroyed && !Registry.HasMapObject(companion.ID));

@@ -9,7 +9,7 @@ public sealed class QuestTests : ServerTest
     private const int Hermit = 60160;
     private const int Herb = 60180;
 
-    public QuestTests() => Client = InWorld();
+    public QuestTests() : base(typeof(Privileges)) => Client = InWorld();
 
     // The base class keeps and closes every client.
     private HeadlessClient Client { get; set; }
@@ -110,6 +110,30 @@ public sealed class QuestTests : ServerTest
     }
 
     [Fact]
+    public void A_vip_pays_for_each_ring_that_is_left_and_the_main_line_counts_rings_done_before_it()
+    {
+        BagFeature bag = Server.Get<BagFeature>();
+        Server.Get<Privileges>().VipLevel = 1;
+        Me.FinishedQuests.Add(3002000);
+        Server.Execute("level 20");
+        Server.Execute("give 1102001 5");
+        Ring(type: 0, 3002001);
+        Ring(type: 0, 3002001);
+        Ring(type: 4, 3002001);
+        Ring(type: 1, 10);
+        Assert.Equal((1, 1), (Me.RingsDone, bag.Count(Me, 1102001)));
+
+        Server.Execute("give 1102001 40");
+        Ring(type: 1, 10);
+        Ring(type: 1, 10);
+        Assert.Equal((20, 3), (Me.RingsDone, bag.Count(Me, 1102001)));
+
+        Server.Execute("quest 1001015");
+        Answer(Touch(GoTo(60061)));
+        Assert.Equal(QuestState.Done, Held(1001015).State);
+    }
+
+    [Fact]
     public void An_escort_is_handed_in_only_at_its_end_and_three_make_a_day()
     {
         Server.Execute("level 18");
@@ -130,6 +154,10 @@ public sealed class QuestTests : ServerTest
         GoTo(Groom);
         Client.Send(new ReqHuSongAcceptMessage { taskId = 9001001 });
         AssertTold(Client, QuestText.NoEscortsLeft);
+
+        Server.Execute("quest 1001022");
+        Answer(Touch(GoTo(Groom)));
+        Assert.Equal(QuestState.Done, Held(1001022).State);
     }
 
     [Fact]
@@ -180,5 +208,12 @@ public sealed class QuestTests : ServerTest
     {
         Client.Send(new ReqMapObjectClickMessage { mapObjectID = npc.Id });
         return Client.Take<ResMapObjectMenuMessage>().Single().menuChoices.Single();
+    }
+
+    private sealed class Privileges : Feature
+    {
+        public int VipLevel { get; set; }
+
+        public override void AddLooks(Role role, PlayerAttribute record) => record.vipLevel = VipLevel;
     }
 }

@@ -5,6 +5,8 @@ namespace Kel;
 // How objectives, kinds and states read.
 public sealed partial class QuestManager
 {
+    internal const string ProgressColor = "[1CA252FF]";
+
     /// <summary>What the objectives ask for, with their progress.</summary>
     /// <param name="usebtn">A line ends after each kill objective.</param>
     public string ShowQuestDist(IEnumerable<TaskCondition> conditions, bool usebtn)
@@ -50,7 +52,7 @@ public sealed partial class QuestManager
 
     internal static bool IsUnshown(TaskCondition? condition) => condition?.type == (int)StoryType.Quest_PLAYER_FINISH_NOSHOWCONDITION;
 
-    private static string OpenProgress(TaskCondition condition) => $"[1CA252FF]({condition.curValue}/{condition.value})";
+    private static string OpenProgress(TaskCondition condition) => $"{ProgressColor}({condition.curValue}/{condition.value})";
 
     private static string? MonsterName(int id) => MonsterTemplateData.FindTemplate(id) is { } row ? LanguageTemplateData.GetString(row.q_showname) : null;
 

@@ -134,7 +134,7 @@ public sealed class AITaskContainer : Component
 
         guide.mapObjectMenuMsg = null;
         if (menu.uiType is >= 0 and <= LastTalkMenu) UIManager.Instance.OpenWindow(UI_ID_ENUM.UINPCTalk);
-        else if (menu.uiType == DialogueMenu && QuestManager.Instance.CurQuest is not null) MsgManager.StartStoryTalk();
+        else if (menu.uiType == DialogueMenu) MsgManager.StartStoryTalk();
     }
 
     private static void ReopenWindowPutAside()

@@ -9,11 +9,15 @@ public sealed class BeautyObject : PlainBodyObject
     private const float Size = 1.2f;
     private const float delayTime = 0.5f;
     private const float StandingDistance = 1.8f;
+    private const float Headway = 3;
     private const float StandingTolerance = 0.3f;
     private static readonly Vector3[] Sides = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitZ, -Vector3.UnitZ];
 
     private RoleObject? followTarget;
     private string title = "";
+
+    private bool IsOvertaken => !IsInBehaviourType(BehaviourType.Run) && followTarget.Exists() && followTarget.IsInBehaviourType(BehaviourType.Run)
+        && followTarget.Position.DistanceXZ(Position) < Headway;
 
     public override void Init()
     {
@@ -98,6 +102,9 @@ public sealed class BeautyObject : PlainBodyObject
     private IEnumerator Follow(Vector3 destination, float delay)
     {
         yield return Wait.Seconds(delay);
+
+        // Both are equally fast, so one that stood in its role's way would run inside it from here on.
+        while (IsOvertaken) yield return null;
         Destination = GetPostion(destination);
     }
 

@@ -62,7 +62,8 @@ internal sealed class CameraView(FrameGeometry frame, IGraphicsDevice device)
         {
             if (!renderer.IsShownOn(layers) || (list.IsShadow && !renderer.CastsShadows)) continue;
 
-            list.Place = renderer.Place;
+            // A model that has left a window for the world keeps its place there until the screen is painted again.
+            list.Place = list.Camera.ShowsWorld ? null : renderer.Place;
             try
             {
                 renderer.Submit(list);

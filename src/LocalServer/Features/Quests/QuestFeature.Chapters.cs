@@ -44,7 +44,6 @@ public sealed partial class QuestFeature
         QuestStep? step = _steps.GetValueOrDefault(request.taskID) is { Kind: QuestKind.Chapter } known ? known : null;
         if (step is not null && Held(character, step.Id) is { State: QuestState.Done } held && character.Level >= step.Level)
         {
-
             held.State = QuestState.Claimed;
 
             // Rewarded while the next chapter is still shut, which must not count this one.

@@ -24,6 +24,8 @@ public sealed partial class QuestFeature
     // LATER(magicweapons): step 19 gives a magic weapon
     // LATER(forge): step 22 gives a gem
     // LATER(runes): step 25 gives a rune
+    // LATER(shops): rows of srv_NpcMenu and an [NpcFunction] for the shops of 60062, 60063, 60360 and 60460
+    // LATER(mounts): answer ReqRideMountMessage, which every automatic walk sends once the egg of step 8 has hatched
     // LATER(teams): a kill counts for the team mates nearby
     [On]
     private void OnKilled(Killed killed)
@@ -109,13 +111,17 @@ public sealed partial class QuestFeature
     private void OnQuestFinished(QuestFinished finished) => Count(finished.Character, Goal.Quests, (int)finished.Kind);
 
     [On]
-    private static void OnMeasuring(Measuring measuring)
+    private void OnMeasuring(Measuring measuring)
     {
         const int CampChannel = 128;
         (Character character, Objective objective) = measuring;
         if (objective.Goal == Goal.Level) objective.Reached = character.Level;
         if (objective.Goal == Goal.Friends) objective.Reached = character.Friends.Count;
         if (objective is { Goal: Goal.Function, Key: CampChannel }) objective.Reached = character.Faction;
+
+        // Whoever has used up the day's errands beforehand must not have to wait for tomorrow's.
+        if (objective is { Goal: Goal.Quests, Key: (int)QuestKind.Daily }) objective.Reached = character.RingsDone;
+        if (objective is { Goal: Goal.Quests, Key: (int)QuestKind.Escort } && !HasEscortsLeft(character)) objective.Reached = objective.Needed;
     }
 
     private static IEnumerable<Objective> OpenObjectives(Character character) =>

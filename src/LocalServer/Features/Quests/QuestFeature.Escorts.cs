@@ -26,7 +26,7 @@ public sealed partial class QuestFeature
         if (HeldOf(character, QuestKind.Escort) is not null) player.Tell(QuestText.StillEscorting);
         else if (!StandsBy(player, escort.Int("q_questnpc"))) player.Tell(NpcText.TooFar);
         else if (character.Level < step.Level && !IsAskedToEscort(character)) player.Tell(QuestText.NeedsLevel, step.Level);
-        else if (character.Escorts.Today(Calendar) >= Tables["EscortTemplate"].First().Int("q_num")) player.Tell(QuestText.NoEscortsLeft);
+        else if (!HasEscortsLeft(character)) player.Tell(QuestText.NoEscortsLeft);
         else if (Bag.TryPay(character, Amount.Parse(escort.Text("q_cost"))))
         {
             character.Escorts.Add(Calendar);
@@ -46,6 +46,8 @@ public sealed partial class QuestFeature
     }
 
     private static bool IsAskedToEscort(Character character) => OpenObjectives(character).Any(open => Matches(open, Goal.Quests, (int)QuestKind.Escort));
+
+    private bool HasEscortsLeft(Character character) => character.Escorts.Today(Calendar) < Tables["EscortTemplate"].First().Int("q_num");
 
     private TableRow? EscortRow(int questId) => Tables["EscortTemplate"].Find("q_deliverquest", questId);
 

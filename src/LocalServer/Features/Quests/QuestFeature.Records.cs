@@ -8,6 +8,7 @@ public sealed partial class QuestFeature
     private const int DawnEnvoy = 60360;
     private const int DuskEnvoy = 60460;
     private const int DuskCamp = 2;
+    private const float StandingDistance = 2;
 
     private enum Mark { None = 0, LevelTooLow = 1, Offer = 2, Running = 3, HandIn = 4 }
 
@@ -38,7 +39,8 @@ public sealed partial class QuestFeature
             taskRecord = Record(character, held),
         };
         info.rewards.AddRange(info.taskRecord.dropItems);
-        if (IsRing(step.Id)) (info.maxCount, info.taskPanel) = (Rings, RingPanel());
+        if (IsRing(step.Id)) info.maxCount = Rings;
+        if (step.Kind == QuestKind.Daily) info.taskPanel = RingPanel();
         return info;
     }
 
@@ -82,8 +84,14 @@ public sealed partial class QuestFeature
         _ => NpcFor(character, _steps[held.Id].Taker),
     };
 
-    private (int Map, Vector3 Point)? PlaceOf(int target) =>
-        Tables["srv_Spawn"].Where(row => row.Int("id") == target).Select(row => ((int, Vector3)?)(row.Int("map"), row.Point("point"))).FirstOrDefault();
+    /// <summary>Flights and escorts end at the very point, so that of a lone target lies in front of it.</summary>
+    private (int Map, Vector3 Point)? PlaceOf(int target)
+    {
+        if (Tables["srv_Spawn"].Find("id", target) is not { } spawn) return null;
+
+        (float sin, float cos) = MathF.SinCos(float.DegreesToRadians(spawn.Float("yaw")));
+        return (spawn.Int("map"), spawn.Point("point") + new Vector3(sin, 0, cos) * (spawn.Int("count") == 1 ? StandingDistance : 0));
+    }
 
     [On]
     private void OnMapLoaded(MapLoaded loaded) => OfferDue(loaded.Player);

@@ -7,6 +7,8 @@ public sealed class MainChatUI : MainPart
 {
     private const int NewcomerMap = 3800;
     private const float LineGap = 2;
+    private const float EmptyPlateAlpha = 0.2f;
+    private const float PlateAlpha = 0.6f;
 
     private static readonly (int Lines, float Height) Expanded = (20, 152);
     private static readonly (int Lines, float Height) Collapsed = (3, 72);
@@ -79,6 +81,7 @@ public sealed class MainChatUI : MainPart
 
         // It would stand over the text.
         lab_channel.Text = lines.Count == 0 ? Helper.GetChannelName(chat.NewGetChannel) : "";
+        spr_frame.Alpha = lines.Count == 0 ? EmptyPlateAlpha : PlateAlpha;
         ChatLog<Chat_ResChatMessage> log = isOpen ? _big : _small;
         log.Show(lines);
         log.JumpToEnd();

@@ -24,10 +24,15 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
 
     private bool AreAllDone => questData is { isComplete: true, maxCount: > 0 } quest && quest.overCount >= quest.maxCount;
 
+    public override bool Init()
+    {
+        taskcountdown = ClaimSeconds;
+        return base.Init();
+    }
+
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        taskcountdown = ClaimSeconds;
         Find<Label>("Right/Countdown").Text = "";
         UpdateUI();
         StartTimer(nameof(CountTime), CountTime, 0, 1);
@@ -55,9 +60,9 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         Find<Label>("Left/RewardTip").Text = QuestText.AllRingsReward.Text(isRing ? quest.maxCount : maxNum);
         Helper.Instance.ShowCostGoodsUI(Find("Left/Rewards"), PayGood.GetPayGoodNew(panel?.extraReward ?? []));
         ShowProgress(quest.overCount, isRing ? quest.maxCount : maxNum);
-        (Find<Label>("Left/Cost").Text, int each) = CostOf(panel?.fastNeedCost);
+        (Find<Label>("Left/Cost").Text, int each) = CostOf(isRing ? panel?.fastNeedCost : null);
         akeyCostNum = (quest.maxCount - quest.overCount) * each;
-        Find<Label>("Left/VipTip").Text = panel is null ? "" : QuestText.OneKeyVip.Text(panel.fastNeedVip);
+        Find<Label>("Left/VipTip").Text = panel is null || !isRing ? "" : QuestText.OneKeyVip.Text(panel.fastNeedVip);
         Find("Left/akeyComplete").SetActive(isRing);
         DrawButton("Left/akeyComplete", QuestText.OneKey, isGold: false);
         DrawRing(quest, isRing);
@@ -109,6 +114,7 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         Find("Right").SetActive(true);
         Find("Finished").SetActive(false);
         Find<Label>("Right/Name/Label").Text = quest.name;
+        Find<Label>("Right/Story").Text = quest.isComplete ? quest.briefFinish : quest.briefAccept;
         Find<Label>("Right/Objective").Text = "[4d3926]" + QuestManager.Instance.ObjectiveText(quest.targetBrief, quest.Conditions, usebtn: true);
         Helper.Instance.ShowCostGoodsUI(Find("Right/Rewards"), quest.m_pQuestPay.mGoods);
         DrawButton("Right/gotoTakeBtn", quest.isComplete ? QuestText.ClaimRing : QuestText.GoThere, quest.isComplete);
@@ -172,5 +178,6 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
 
         bool canPay = costNum > 0 && (Helper.Instance.ConsumeIsEnough($"{Gems}:{costNum}") || Helper.Instance.ConsumeIsEnough($"{BoundGems}:{costNum}"));
         Claim(quest, PrefersPremium && canPay ? Request.ClaimPremium : Request.Claim);
+        taskcountdown = ClaimSeconds;
     }
 }

@@ -17,8 +17,19 @@ public sealed class ItemQuesBt : Component
         }
     }
 
-    public void UpdatePanel(TaskType kind, List<Quest> quests)
+    public void SetClick() => bOpen = !bOpen;
+
+    public void ResSetClick() => bOpen = false;
+
+    /// <summary>Fills the rows, and folds them away.</summary>
+    public void UpdatePanel(TaskType kind, List<Quest>? quests)
     {
+        if (quests is null)
+        {
+            Log.Error("界面没有初始化||数据错误");
+            return;
+        }
+
         QuestManager store = QuestManager.Instance;
         Find<Label>("Label_type").Text = (kind == TaskType.ESCORT ? QuestText.EscortName.Text() : "") + store.GetQuestTypeName(kind);
         Find<Label>("Count").Text = $"{quests.Count}";
@@ -28,12 +39,14 @@ public sealed class ItemQuesBt : Component
             Rows.Add(cell.Get<ItemQuestList>()!);
             Rows[^1].SetData(quest);
         });
+        ResSetClick();
     }
 }
 
 /// <summary>One quest in the log's list.</summary>
 public sealed class ItemQuestList : Component
 {
+    private const float Pitch = 73.6f;
     private static readonly Color Dim = new(0.35f, 0.3f, 0.24f, 1);
 
     public Quest? quest;
@@ -41,6 +54,7 @@ public sealed class ItemQuestList : Component
     public void SetData(Quest shown)
     {
         (quest, Object.Name) = (shown, $"QuestItem_{shown.modelID}");
+        Object.SetActiveScale(true);
         (string badge, QuestText state) = shown.mQuestState switch
         {
             EQuestState.None => ("Icon_jiaobiao_r", QuestText.NotTaken),
@@ -50,6 +64,14 @@ public sealed class ItemQuestList : Component
         };
         (Find<Label>("Label_type").Text, Find<Label>("TypeLabel").Text, Find<Sprite>("TypeSprte").SpriteName) = (shown.name, state.Text(), badge);
     }
+
+    public void Hide()
+    {
+        quest = null;
+        Object.SetActiveScale(false);
+    }
+
+    public void SetTf(int index) => Object.LocalPosition = new Vector3(0, -Pitch * index, 0);
 
     public void SetColor(bool dim)
     {
@@ -62,6 +84,11 @@ public sealed class ItemQuestList : Component
 public sealed class UIQuestDetail : Component
 {
     public int QuestID { get; private set; }
+
+    public void SetCurData(Quest? quest)
+    {
+        if (quest is not null) InitCurData(quest);
+    }
 
     public void InitCurData(Quest quest)
     {

@@ -54,11 +54,12 @@ public sealed class UIQuest : WindowSingleton<UIQuest>
     {
         foreach ((TaskType kind, ItemQuesBt header) in itemDic) header.UpdatePanel(kind, Store.AllQuestList.FindAll(quest => quest.Kind == kind));
 
-        ItemQuestList? chosen = Rows.FirstOrDefault(row => row.quest!.modelID == _clickedQuest)
-            ?? itemDic.GetValueOrDefault((TaskType)Store.OpenQuestPanelEQuestType)?.Rows.FirstOrDefault() ?? Rows.FirstOrDefault();
+        ItemQuestList? asked = itemDic.GetValueOrDefault((TaskType)Store.OpenQuestPanelEQuestType)?.Rows.FirstOrDefault();
+        ItemQuestList? clicked = asked is null ? Rows.FirstOrDefault(row => row.quest!.modelID == _clickedQuest) : null;
+        ItemQuestList? chosen = asked ?? clicked ?? Rows.FirstOrDefault();
         _detail.SetActiveScale(chosen is not null);
         Find("Empty").SetActive(chosen is null);
-        Expand(chosen is null ? null : itemDic[chosen.quest!.Kind]);
+        Toggle(chosen is null || chosen == clicked ? null : itemDic[chosen.quest!.Kind]);
         if (chosen is not null) SetCheckTf(chosen);
         Find<ScrollArea>("QuestList/Panel_Task").ResetToStart();
     }
@@ -67,7 +68,7 @@ public sealed class UIQuest : WindowSingleton<UIQuest>
     {
         if (obj?.Get<ItemQuesBt>() is { } header)
         {
-            Expand(header.bOpen ? null : header);
+            Toggle(header);
         }
         else if (obj?.Get<ItemQuestList>() is { quest: { } clicked } row)
         {
@@ -85,9 +86,14 @@ public sealed class UIQuest : WindowSingleton<UIQuest>
         }
     }
 
-    private void Expand(ItemQuesBt? chosen)
+    private void Toggle(ItemQuesBt? chosen)
     {
-        foreach (ItemQuesBt header in itemDic.Values) header.bOpen = header == chosen;
+        foreach (ItemQuesBt header in itemDic.Values)
+        {
+            if (header == chosen) header.SetClick();
+            else header.ResSetClick();
+        }
+
         _headers.Arrange();
     }
 

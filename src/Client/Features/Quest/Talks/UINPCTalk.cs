@@ -7,6 +7,7 @@ public sealed class UINPCTalk : Window
 {
     private const int Seconds = 5;
     private const float LeaveDistance = 6;
+    private const string RewardName = "paygood_";
 
     private SceneObject _menuPage = null!; // bound in Init
     private SceneObject _questPage = null!;
@@ -95,7 +96,12 @@ public sealed class UINPCTalk : Window
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name == "btn_reciveTask")
+        if (name.StartsWith(RewardName, StringComparison.Ordinal))
+        {
+            GoodsTemplate? reward = GoodsTemplateData.FindTemplate(PackedText.IntOrZero(name[RewardName.Length..]));
+            if (reward is not null) UIManager.Instance.ShowGoodsTips(reward, ShowType.SHOW_OTHER);
+        }
+        else if (name == "btn_reciveTask")
         {
             ReciveTask();
         }

@@ -8,10 +8,16 @@ public sealed class Item_QuestTrack : UIController
     private const string SkipFlyQuestion = "QuestFly";
     private const int FlightCharm = 1261001;
     private const int WrittenTip = 1;
-    private const int HeightBesideObjective = 36;
+    private const int HeightBesideObjective = 34;
+
+    /// <summary>The green of progress is chosen for paper, and is lost on the rows' dark plate.</summary>
+    private const string ProgressOnPlate = "[86F0A0FF]";
 
     public Quest? quest;
     public int groupID;
+
+    /// <summary>The item on the goods button; 0 for none.</summary>
+    public int goodsIndex;
 
     private Label _name = null!; // bound in Init
     private Label _tag = null!;
@@ -29,7 +35,31 @@ public sealed class Item_QuestTrack : UIController
         return base.Init();
     }
 
+    /// <summary>Makes it a row with a name alone.</summary>
+    public void Init(string name)
+    {
+        SetCheck(false);
+        ShowPlain(name, goods: null);
+    }
+
+    /// <summary>Makes it the row of a quest that is done with an item.</summary>
+    public void Init(string tip, bool check, GoodsTemplate? goods, Quest shown)
+    {
+        (quest, groupID) = (shown, shown.GroupID);
+        ShowPlain(tip, goods);
+    }
+
+    public void DestroyMe()
+    {
+        SetCheck(false);
+        Object.SetActive(false);
+        quest = null;
+        Object.Destroy();
+    }
+
     public Quest? Getquest() => quest;
+
+    public void SetCheck(bool isChecked) => Find("bg_check").SetActive(isChecked);
 
     public void SetData(Quest shown)
     {
@@ -52,8 +82,12 @@ public sealed class Item_QuestTrack : UIController
         TryInit();
         Object.Name = name;
         Find("Btn_FlyShoe").SetActive(false);
-        string title = LanguageTemplateData.GetString((int)QuestText.CanTakeKind, QuestText.CampName.Text());
-        Write($"[A0FC87FF][46b5ff]{title}", $"[46b5ff]{Store.Getquesttypestring(kind)}", QuestText.CanTakeCount.Text(count));
+        if (kind is not (TaskType.CAMP or TaskType.ENCOUNTER or TaskType.BRANCH)) return;
+
+        string color = kind == TaskType.BRANCH ? "[A0FC87FF]" : "[46b5ff]";
+        QuestText kindName = kind switch { TaskType.CAMP => QuestText.CampName, TaskType.ENCOUNTER => QuestText.GuildName, _ => QuestText.BranchName };
+        string title = LanguageTemplateData.GetString((int)QuestText.CanTakeKind, kindName.Text());
+        Write(color + title, color + Store.Getquesttypestring(kind), QuestText.CanTakeCount.Text(count));
     }
 
     public void SetCheckEffect(SceneObject frame)
@@ -131,8 +165,17 @@ public sealed class Item_QuestTrack : UIController
         });
     }
 
+    private void ShowPlain(string name, GoodsTemplate? goods)
+    {
+        TryInit();
+        (_name.Text, goodsIndex) = (name, goods?.q_id ?? 0);
+        Find("Btn_Goods").SetActive(goods is not null);
+        if (goods is not null) Find<Sprite>("Btn_Goods/spr_icon").SpriteName = goods.c_icon;
+    }
+
     private void Write(string name, string tag, string objective)
     {
+        objective = objective.Replace(QuestManager.ProgressColor, ProgressOnPlate);
         if ((name, tag, objective) == (_name.Text, _tag.Text, _objective.Text)) return;
 
         (_name.Text, _tag.Text, _objective.Text) = (name, tag, objective);

@@ -10,6 +10,8 @@ public sealed partial class UIQuestTrackNew
     /// <summary>The slide button falls behind by this, and so stays on the screen.</summary>
     private static readonly Vector3 ButtonLag = new(136, 0, 0);
 
+    private static readonly Vector3 UnderBossTabs = new(-42, 16, 0);
+
     private static readonly Dictionary<string, PanelType> Tabs = new()
     {
         ["Btn_Task"] = PanelType.TaskPanel,
@@ -71,16 +73,23 @@ public sealed partial class UIQuestTrackNew
     public void ShowPanel(PanelType type, bool isBoss)
     {
         Object.LocalScale = type == PanelType.Boss ? Vector3.Zero : Vector3.One;
-        Find("BtnPanel").SetActiveScale(!isBoss && type is not (PanelType.TianYiBattle or PanelType.LuanDouBattle));
+        bool isBattle = type is PanelType.TianYiBattle or PanelType.LuanDouBattle;
+        bool isBossTeam = isBoss && type == PanelType.TeamPanel;
+        Find("BtnPanel").SetActiveScale(!isBossTeam && !isBattle);
         foreach ((string tab, PanelType own) in Tabs) Find($"BtnPanel/ButtonGrid/{tab}/Sp_selected").SetActive(own == type);
         Find("UIS").SetActive(type == PanelType.TaskPanel);
         uiDungeon?.Object.SetActive(type == PanelType.DungeonPanel);
         uiMarring?.SetActive(type == PanelType.Marring);
         TeamPanel?.SetActive(type == PanelType.TeamPanel);
+        TeamPanel?.LocalPosition = isBossTeam ? UnderBossTabs : default;
+        Object.Find("UIBattle")?.SetActiveScale(isBattle);
+        ShowBossList(withList: type == PanelType.Boss, withTeam: isBossTeam);
 
-        // LATER(teams): "Panel_team": UITeamInfo.HidePanel or ShowPanel, ShowTeamMsg on a second press, at (-42, 16) when isBoss
-        // LATER(bosses): "Boss" is shown for Boss (with its list) and for isBoss (without), with the mark of that tab
-        // LATER(battles): "UIBattle" is shown for TianYiBattle (12) and LuanDouBattle (13)
+        // LATER(teams): UITeamInfo as "Panel_team" in QuestTracker.xml; its HidePanel, then ShowPanel for TeamPanel, and ShowTeamMsg when newPanelType is that too
+        // LATER(bosses): MainBossUI as "Boss" beside the tracker in MainLeft.xml
+        // LATER(battles): UIBattleLeft as "UIBattle" in QuestTracker.xml, shown for BattleGroundType.TianYi or LuanDou
+        // LATER(dungeons): UIDungeonLeft as "Dungeon" in QuestTracker.xml
+        // LATER(marriage): UIMarrying as "UIMarraying" in QuestTracker.xml
         if (type == PanelType.TaskPanel && type == newPanelType && !bSendQuest) bSendQuest = UIManager.Instance.OpenWindow(UI_ID_ENUM.UIQuest);
         newPanelType = type;
     }
@@ -127,6 +136,17 @@ public sealed partial class UIQuestTrackNew
         (_slideButtonAt, _listAt) = (_slideButton.LocalPosition, Find("UIS").LocalPosition);
         OfferTab(PanelType.TaskPanel);
         ShowPanel(PanelType.TaskPanel, isBoss: false);
+    }
+
+    /// <summary>The list of field bosses lies beside the tracker, and has tabs of its own for itself and the team.</summary>
+    private void ShowBossList(bool withList, bool withTeam)
+    {
+        if (Object.Parent?.Find("Boss") is not { } bosses) return;
+
+        bosses.SetActiveScale(withList || withTeam);
+        bosses.Find("boosList/Panel")!.SetActiveScale(withList);
+        bosses.Find("ButtonBoss/Btn_Boss/Sp_selected")!.SetActiveScale(withList);
+        bosses.Find("ButtonBoss/Btn_Team/Sp_selected")!.SetActiveScale(withTeam);
     }
 
     /// <summary>Shows that panel's tab, and the team's if there is such a panel.</summary>

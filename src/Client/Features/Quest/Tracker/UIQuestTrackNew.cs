@@ -130,8 +130,7 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
         else if (name == "chapter") UIManager.Instance.OpenWindow(UI_ID_ENUM.UIChapter);
         else if (name.StartsWith(CountRowName, StringComparison.Ordinal)) OpenLogOn(name[CountRowName.Length..]);
         else if (obj?.Get<Item_QuestTrack>() is { } row) Touchtaskitem(row);
-        else if (obj?.Get<UICommonItem>() is { } tip && TaskTemplateData.Gettiplink(myquestid)?.ElementAtOrDefault(tip.Index) is { } link)
-            UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig(link));
+        else if (obj?.Get<UICommonItem>() is { } tip) FollowTip(tip.Index);
     }
 
     protected override void SortLayer()
@@ -143,6 +142,17 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
         if (int.TryParse(kind, out Store.OpenQuestPanelEQuestType)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UIQuest);
     }
 
+    private static void StopAutoFight()
+    {
+        if (Player.MainPlayer.IsAutoFight) Player.MainPlayer.SetAutoFight(AutoState.Off);
+    }
+
+    private void FollowTip(int index)
+    {
+        if (TaskTemplateData.Gettiplink(myquestid)?.ElementAtOrDefault(index) is { } link) UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig(link));
+        StopAutoFight();
+    }
+
     private void AddTrackItem(Quest quest, int index)
     {
         Item_QuestTrack? row = GetItemQuestTrack(quest.GroupID);
@@ -151,6 +161,7 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
         row.Object.SetActive(true);
         if (row.Object.SiblingIndex != index) row.Object.SiblingIndex = index;
         row.SetData(quest);
+        row.SetCheck(false);
     }
 
     private Item_QuestTrack NewRow() => _rowTemplate.Clone(_table.Object).Get<Item_QuestTrack>()!;
@@ -179,7 +190,7 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
 
     private void Touchtaskitem(Item_QuestTrack row)
     {
-        if (Player.MainPlayer.IsAutoFight) Player.MainPlayer.SetAutoFight(AutoState.Off);
+        StopAutoFight();
         row.SetCheckEffect(CheckEffect);
         UIManager.Instance.SetSelectObject(null);
         switch (Store.GetQuestByGroupID(row.groupID))

@@ -33,7 +33,9 @@ public sealed class AIStory() : AIBase(AIType.Story)
         if (father is TaskStory story) CurQuest = story.CurQuest;
         if (CurQuest is { } quest && quest.targetMapID == SceneManager.Instance.CurMapModelID && Vector3.Distance(Owner.Position, quest.destination) < NoWalkWithin) return;
 
-        ShowWalk();
+        // One that is done in a window, or waits for a level, leads nowhere.
+        if (CurQuest is { } waiting && HasNoTarget(waiting)) AutoState.Show(AutoState.Off);
+        else ShowWalk();
     }
 
     public override void Pause() => init = false;
@@ -43,7 +45,7 @@ public sealed class AIStory() : AIBase(AIType.Story)
     public AIBase? CheckQuestTarget()
     {
         if (CurQuest is not { } quest) return End();
-        if ((quest.targetID == 0 && quest.destination == default) || !Owner.IsAlive || Owner.IsJump || Owner.isTransmiting) return null;
+        if (HasNoTarget(quest) || !Owner.IsAlive || Owner.IsJump || Owner.isTransmiting) return null;
         if (MonsterTemplateData.FindTemplate(quest.targetID) is not { } row)
         {
             Log.Error($"找不到怪物配置{quest.targetID}");
@@ -70,6 +72,8 @@ public sealed class AIStory() : AIBase(AIType.Story)
         init = true;
         return null;
     }
+
+    private static bool HasNoTarget(Quest quest) => quest.targetID == 0 && quest.destination == default;
 
     private static void ShowWalk()
     {
