@@ -79,12 +79,12 @@ public sealed class OpenGlTests : EngineTest
     [OpenGlFact]
     public void The_floor_at_the_foot_of_faded_scenery_stays_solid()
     {
-        AddYieldingSlab(Matrix4x4.CreateScale(12, 0.2f, 16) * Matrix4x4.CreateRotationX(-MathF.PI / 6) * Matrix4x4.CreateTranslation(0, 0, 2));
-        (Vector3 top, Vector3 foot) = (new(0, 2, 5.4f), new(0, -1.8f, -1.2f));
+        AddYieldingSlab(Matrix4x4.CreateScale(12, 0.2f, 16) * Matrix4x4.CreateRotationX(-MathF.PI / 6) * Matrix4x4.CreateTranslation(0, 1.7f, 7));
+        (Vector3 top, Vector3 foot) = (new(0, 2, 7.4f), new(0, -1.7f, 0.9f));
         Frames();
         (float solidTop, float solidFoot) = (At(top).G, At(foot).G);
 
-        _camera.Subject = new Vector3(0, 0, 6);
+        _camera.Subject = new Vector3(0, 0, 10);
         Frames(25);
         Assert.InRange(At(top).G / solidTop, 0.2f, 0.7f);
         Assert.Equal(1, At(foot).G / solidFoot, 0.04f);
