@@ -22,7 +22,9 @@ public static class HeadsBenchmark
         Timing dressed = Figures.Measure(Step);
         Figures.Print($"{bodies.Length} moving head displays", dressed.Median, "ms", atMost: 1, baseline: bare.Median);
         Figures.Print("head displays, garbage", dressed.Bytes, "bytes", atMost: 0);
-        Figures.Print("head displays, triangles", Renderer.Statistics.Triangles, "", atLeast: bodies.Length * 16);
+
+        // So many can't all be clear of each other, and those that yield aren't drawn.
+        Figures.Print("head displays, triangles", Renderer.Statistics.Triangles, "", atLeast: bodies.Length / 2 * 16);
 
         // To and fro, so that some of them change their size in every frame.
         void Step()

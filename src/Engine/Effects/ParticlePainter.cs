@@ -8,6 +8,9 @@ internal ref struct ParticlePainter(ParticleRecipe recipe, SceneObject emitter, 
     public const int RingPieces = 24;
     private const int BoltPieces = 12;
 
+    /// <summary>How much the ground may rise for each metre of a flat figure's radius without cutting it.</summary>
+    private const float ClearedSlope = 0.05f;
+
     private readonly Vector3 _right = camera.Object.Right;
     private readonly Vector3 _up = camera.Object.Up;
     private readonly Vector3 _sight = camera.Object.Forward;
@@ -47,7 +50,7 @@ internal ref struct ParticlePainter(ParticleRecipe recipe, SceneObject emitter, 
                 _band.AddQuad(centre, Across(way) * size, way * size * recipe.Aspect, color);
                 break;
             case ParticleForm.Flat:
-                _band.AddQuad(centre, Level(angle + 90) * size, Level(angle) * size * recipe.Aspect, color);
+                PaintFlat(centre, angle, size, color);
                 break;
             case ParticleForm.Wall:
                 PaintRing(centre, angle, 360, size, size * (1 + recipe.Lean), Standing(Vector3.UnitY, size, share), shade);
@@ -74,6 +77,16 @@ internal ref struct ParticlePainter(ParticleRecipe recipe, SceneObject emitter, 
         float place = share * (keys.Length - 1);
         int key = (int)place;
         return key + 1 < keys.Length ? blend(keys[key], keys[key + 1], place - key) : keys[^1];
+    }
+
+    // Shrunk towards the eye, it looks the same but lies above the swells of the ground.
+    private void PaintFlat(Vector3 centre, float angle, float size, uint color)
+    {
+        const float MostShrinking = 0.2f;
+        Vector3 toEye = camera.Object.Position - centre;
+        float shrinking = camera.ShowsWorld && !camera.Orthographic && toEye.Y > 0 ? Math.Min(size * ClearedSlope / toEye.Y, MostShrinking) : 0;
+        size *= 1 - shrinking;
+        _band.AddQuad(centre + toEye * shrinking, Level(angle + 90) * size, Level(angle) * size * recipe.Aspect, color);
     }
 
     private void PaintRing(Vector3 centre, float from, float sweep, float lowRadius, float highRadius, Vector3 rise, Color shade)

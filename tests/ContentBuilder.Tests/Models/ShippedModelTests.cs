@@ -71,6 +71,21 @@ public sealed class ShippedModelTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_bow_bends_while_it_is_drawn_and_is_straight_again_in_any_other_state()
+    {
+        var model = Load("m_410");
+        float DepthIn(string state, float time)
+        {
+            model.Get<Animator>()!.Play(state, time);
+            FrameLoop.Step();
+            return model.Find(Weapon)!.LocalScale.Z;
+        }
+
+        Assert.InRange(DepthIn("attack5", .4f), 2, 2.6f);
+        Assert.Equal(1, DepthIn("run", 0), .01f);
+    }
+
     /// <summary>Stills don't show a limb that flips or a loop that jerks.</summary>
     [Fact]
     public void No_bone_jumps_and_loops_close()

@@ -59,12 +59,9 @@ public sealed class OpenGlTests : EngineTest
     }
 
     [OpenGlFact]
-    public void Scenery_before_the_subject_fades_whole_but_for_its_foot_and_comes_back()
+    public void Scenery_before_the_subject_fades_whole_and_comes_back()
     {
-        var material = new Material(ShaderLibrary.Lit);
-        material.SetFloat("_GivesWay", 1);
-        MeshInstance wall = new(Matrix4x4.CreateScale(12, 8, 0.2f) * Matrix4x4.CreateTranslation(0, 2, 0));
-        new SceneObject("Wall").Add<Scenery>().Add(Shapes.Cube, [material], [wall], castsShadows: false);
+        AddYieldingSlab(Matrix4x4.CreateScale(12, 8, 0.2f) * Matrix4x4.CreateTranslation(0, 2, 0));
         (Vector3 corner, Vector3 foot) = (new(3.4f, 3.4f, 0), new(0, -1.5f, 0));
         Frames();
         (float solid, float solidFoot) = (At(corner).G, At(foot).G);
@@ -72,11 +69,25 @@ public sealed class OpenGlTests : EngineTest
         _camera.Subject = new Vector3(0, 0, 4);
         Frames(25);
         Assert.InRange(At(corner).G / solid, 0.2f, 0.7f);
-        Assert.Equal(solidFoot, At(foot).G, 0.02f);
+        Assert.InRange(At(foot).G / solidFoot, 0.2f, 0.7f);
 
         _camera.Subject = new Vector3(0, 0, -3);
         Frames(25);
         Assert.Equal(solid, At(corner).G, 0.02f);
+    }
+
+    [OpenGlFact]
+    public void The_floor_at_the_foot_of_faded_scenery_stays_solid()
+    {
+        AddYieldingSlab(Matrix4x4.CreateScale(12, 0.2f, 16) * Matrix4x4.CreateRotationX(-MathF.PI / 6) * Matrix4x4.CreateTranslation(0, 1.7f, 7));
+        (Vector3 top, Vector3 foot) = (new(0, 2, 7.4f), new(0, -1.7f, 0.9f));
+        Frames();
+        (float solidTop, float solidFoot) = (At(top).G, At(foot).G);
+
+        _camera.Subject = new Vector3(0, 0, 10);
+        Frames(25);
+        Assert.InRange(At(top).G / solidTop, 0.2f, 0.7f);
+        Assert.Equal(1, At(foot).G / solidFoot, 0.04f);
     }
 
     [OpenGlFact]
@@ -175,6 +186,13 @@ public sealed class OpenGlTests : EngineTest
         Frames();
 
         Assert.True(At(Vector3.One) is { R: > 0.2f, B: > 0.5f and < 0.85f });
+    }
+
+    private static void AddYieldingSlab(Matrix4x4 toWorld)
+    {
+        var material = new Material(ShaderLibrary.Lit);
+        material.SetFloat("_GivesWay", 1);
+        new SceneObject("Slab").Add<Scenery>().Add(Shapes.Cube, [material], [new MeshInstance(toWorld)], castsShadows: false);
     }
 
     private static MeshRenderer Box(Vector3 position, Color color) => new SceneObject("Box") { Position = position }.Add<MeshRenderer>(

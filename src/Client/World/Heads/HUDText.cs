@@ -14,6 +14,9 @@ public sealed class HUDText : Component
     private const float StackBottom = -2000;
     private const float StackDrop = 50;
     private const float StackPitch = 0.875f;
+    private const float CrowdedWithin = 0.35f;
+    private const float RowPitch = 1500;
+    private const int Rows = 4;
 
     public int labDeep;
     public FontFace font = FontFace.SansBold;
@@ -53,8 +56,9 @@ public sealed class HUDText : Component
         float? number = obj switch { float real => real, int whole => whole, long whole => whole, _ => null };
         if (!Enabled || number == 0 || (number is { } more && TrySum(more, showPos))) return;
 
+        (Vector2 start, int row) = FreeStart(showPos);
         Entry entry = TakeEntry(stayDuration);
-        (entry.val, entry.showType, entry.start) = (number ?? 0, showPos, FloatingPath.StartOf(showPos));
+        (entry.val, entry.showType, entry.start, entry.row) = (number ?? 0, showPos, start, row);
         Label label = entry.label;
         (label.Color, label.HasGradient, label.GradientTop, label.GradientBottom) = (c, isGrident, top, bot);
         (label.Effect, label.EffectColor) = effect == LabelEffect.None ? (this.effect, Color.Black) : (effect, bordor);
@@ -85,6 +89,22 @@ public sealed class HUDText : Component
     }
 
     private static string Signed(float number) => MathF.Round(number).ToString("+0;-0", CultureInfo.InvariantCulture);
+
+    /// <summary>A text that closely follows another on the same way starts a row further: above it where texts fall, else below.</summary>
+    private (Vector2 Start, int Row) FreeStart(ShowHUDType showPos)
+    {
+        for (int i = mList.Count - 1; i >= 0; i--)
+        {
+            Entry last = mList[i];
+            if (last.showType != showPos || last.time + CrowdedWithin < Time.RealtimeSinceStart) continue;
+
+            int row = (last.row + 1) % Rows;
+            float pitch = showPos is ShowHUDType.TOPLEFT or ShowHUDType.TOPRIGHT ? RowPitch : -RowPitch;
+            return (last.start with { Y = last.start.Y + (row - last.row) * pitch }, row);
+        }
+
+        return (FloatingPath.StartOf(showPos), 0);
+    }
 
     private void Move(Entry entry, ref float height)
     {
@@ -172,6 +192,7 @@ public sealed class HUDText : Component
         public float val;
         public ShowHUDType showType;
         public Vector2 start;
+        public int row;
 
         public double movementStart => time + stay;
     }

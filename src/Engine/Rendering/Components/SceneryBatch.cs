@@ -111,7 +111,7 @@ internal sealed class SceneryBatch
         return cell.Faded[index] = Maths.Clamp01(cell.Faded[index] + (hides ? step : -step));
     }
 
-    // Its foot stays solid: the subject may be standing on it.
+    // The floors at its foot stay solid: the subject may be standing on them.
     private void AddGhost(MeshInstance instance, float faded, DrawList list, bool isProjectedOn)
     {
         Vector3 centre = instance.ToWorld.Transform(_mesh.Centre);

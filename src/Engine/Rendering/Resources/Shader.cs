@@ -17,7 +17,7 @@ internal enum ShaderVariant
     Projector = 128,
     Fade = 256,
 
-    /// <summary>Only what lies below the knees of the camera's subject.</summary>
+    /// <summary>Only the floors below the knees of the camera's subject.</summary>
     Foot = 512,
 }
 

@@ -72,7 +72,8 @@ void main() {
     if (coverage < 0.25) discard;
 #endif
 #ifdef FOOT
-    if (vPosition.y > uSubject.y - 1.3) discard;
+    // Only floors: the stump of a wall or a trunk would be seen to be hollow.
+    if (vPosition.y > uSubject.y - 1.3 || normalize(vNormal).y < 0.8) discard;
 #endif
 #ifdef DEPTH
     oColor = vec4(0.0);

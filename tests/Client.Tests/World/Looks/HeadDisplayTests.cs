@@ -135,6 +135,17 @@ public sealed class HeadDisplayTests : ClientTest
         Assert.Equal(3, layer.Object.ChildCount);
     }
 
+    [Fact]
+    public void Hits_of_one_moment_float_in_rows()
+    {
+        HUDText layer = Hang<AnimalHUDHead>("AnimalHeadUI").Find<HUDText>(Head + "HUDText");
+        for (int i = 0; i < 4; i++) FightText.Of(0, 100 + i, onMainRole: true)!.Value.ShowOn(layer);
+        Seconds(0.2f);
+
+        float[] heights = [.. Enumerable.Range(0, 4).Select(i => layer.Object.Find($"{i}")!.LocalPosition.Y).Order()];
+        Assert.All(heights.Zip(heights.Skip(1)), pair => Assert.True(pair.Second - pair.First > 1400));
+    }
+
     [Theory]
     [InlineData(0, false, "1234", -1)]
     [InlineData(0, true, "-1234", -1)]

@@ -92,16 +92,22 @@ internal static class Monuments
     {
         for (int tier = 0; tier < 3; tier++)
         {
-            foreach (float x in Across(9 - 2.4f * tier, 19 - 4 * tier))
-            {
-                float top = 3.6f * (tier + 1) + prop.Dice.Spread(0.7f), z = -2 * tier + 0.035f * x * x + prop.Dice.Spread(0.3f);
-                int first = prop.Use(0, gloss: 0.6f, glow: 0.14f).Tube(
-                    [new(x, top, z - 2.4f), new(x, top, z - 0.6f), new(x, top - 1.4f, z), new(x, top - 5.4f, z + 0.2f)], 0.85f, 0.3f, 6, 9);
-                prop.Mesh.Tint(first, vertex => Rgb.Mix(0x3888d0, 0xf0fcff, Curves.Smooth(top - 4, top + 0.4f, vertex.Position.Y)));
-            }
+            // Thick streams melt into one sheet; thin ones in front of it end in the air as icicles.
+            foreach (float x in Across(9 - 2.4f * tier, 19 - 4 * tier)) Stream(x, tier, ahead: 0, drop: 5.6f, 1, 1.05f + prop.Dice.Spread(0.3f));
+            foreach (float x in Across(8.6f - 2.4f * tier, 30 - 7 * tier))
+                Stream(x + prop.Dice.Spread(0.25f), tier, ahead: 1.05f, drop: 2.9f + prop.Dice.Spread(1), 0.5f + prop.Dice.Spread(0.15f), 0.02f);
         }
         prop.Lamps.Add(new(new(0, 2, 3), 0x80d0ff, 14));
         prop.BlockWall(19, 10, 6, z: -2.5f);
+
+        void Stream(float x, int tier, float ahead, float drop, float thick, float tip)
+        {
+            float top = 3.6f * (tier + 1) + 0.5f * Sin(x * 0.7f + tier * 2) + prop.Dice.Spread(0.25f) + 0.4f * ahead;
+            float z = -2 * tier + 0.035f * x * x + ahead + prop.Dice.Spread(0.2f);
+            int first = prop.Use(0, gloss: 0.6f, glow: 0.08f).Tube(
+                [new(x, top, z - 2.4f), new(x, top, z - 0.6f), new(x, top - 1.2f, z), new(x, top - drop, z + 0.2f)], thick, tip, 6, 9);
+            prop.Mesh.Tint(first, vertex => Rgb.Mix(0x2878c8, 0xd8f0ff, Curves.Smooth(top - 3.5f - 3 * ahead, top + 1, vertex.Position.Y)));
+        }
     }
 
     /// <summary>A point on an upright circle, clockwise from its top.</summary>

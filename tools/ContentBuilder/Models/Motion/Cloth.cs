@@ -5,7 +5,7 @@ namespace Kel.ContentBuilder.Models;
 /// <summary>Skirts, sleeves, ribbons and hair as chains of points: gravity, wind, a pull to the rest shape, and the body in the way.</summary>
 internal sealed class Cloth
 {
-    private const float Floor = .035f, TopSpeed = 10, MostPush = .06f, MostFlare = .26f;
+    private const float Floor = .035f, TopSpeed = 10, MostPush = .06f, MostFlare = .26f, DeadWeight = 26;
 
     private static readonly Fabric Skirt = new(Stiffness: .012f, Gravity: 14, Inertia: .87f, Cling: .97f, MostBend: 1.7f);
     private static readonly Fabric Hair = new(.007f, 6, .9f, .45f, .9f);
@@ -18,6 +18,10 @@ internal sealed class Cloth
     private readonly Chain[] _folds, _chains;
     private bool _started;
     private float _floor, _flare;
+
+    /// <summary>1 when the body lies on the ground: cloth then forgets its cut and sinks onto the legs and the floor.</summary>
+    private float _limp;
+
     private Quaternion _lastPelvis;
 
     public Cloth(HumanRig rig, HumanPoser body)
@@ -45,6 +49,7 @@ internal sealed class Cloth
         float spin = _started ? MathF.Abs((pelvis * Quaternion.Inverse(_lastPelvis)).Y) * 2 / seconds : 0;
         _flare = float.Lerp(_flare, Curves.Smooth(3, 12, spin) * MostFlare, .15f);
         _lastPelvis = pelvis;
+        _limp = Curves.Smooth(.7f, .3f, Vector3.UnitY.Turned(pelvis).Y) * Curves.Smooth(.45f, .25f, _body.Joints[_rig.Pelvis].Y);
 
         for (int i = 0; i < _chains.Length; i++) Swing(_chains[i], seconds, wind, gust + i * 1.3f);
         _started = true;
@@ -73,7 +78,7 @@ internal sealed class Cloth
             var rest = chain.Links[link].Turned(turn);
             var before = _started ? points[link + 1] : points[link] + rest;
             var ripple = new Vector3(.3f * MathF.Cos(gust - link), .4f * MathF.Sin(gust - link * 1.2f), 0) * wind.Length();
-            var force = (wind + ripple) * (.7f + .3f * link) - Vector3.UnitY * fabric.Gravity;
+            var force = (wind + ripple) * (.7f + .3f * link) - Vector3.UnitY * float.Lerp(fabric.Gravity, DeadWeight, _limp);
 
             // Cloth is slowed towards the speed of the body, not of the still air: a pirouette flares a skirt and does not wring it.
             rigid += chain.Links[link].Turned(_body.Rotations[chain.Carrier]);
@@ -82,7 +87,7 @@ internal sealed class Cloth
             var point = before + (Vector3.Lerp(carried, chain.Speeds[link], fabric.Inertia) + force * seconds) * seconds;
 
             // Hair and ribbons go on the way that they were bent; a skirt falls again below the knee that lifts it.
-            point = Vector3.Lerp(point, points[link] + (fabric == Skirt ? Drape(chain, link) : rest), fabric.Stiffness);
+            point = Vector3.Lerp(point, points[link] + (fabric == Skirt ? Drape(chain, link) : rest), fabric.Stiffness * (1 - _limp));
 
             // Keeping clear and keeping the length undo each other a little, so they take turns.
             for (int pass = 0; pass < 2; pass++)
@@ -128,8 +133,8 @@ internal sealed class Cloth
         var joints = _body.Joints;
         foreach (var side in _rig.Sides)
         {
-            point = PushOut(point, joints[side.Thigh], joints[side.Shin], .1f, outwards);
-            point = PushOut(point, joints[side.Shin], joints[side.Foot], .135f, outwards);
+            point = PushOut(point, joints[side.Thigh], joints[side.Shin], float.Lerp(.1f, .08f, _limp), outwards);
+            point = PushOut(point, joints[side.Shin], joints[side.Foot], float.Lerp(.135f, .07f, _limp), outwards);
         }
         return point;
     }

@@ -28,6 +28,16 @@ internal readonly record struct Mood(float Cycle, float Beat)
     public float Spin { get; init; }
 
     public float Flinch { get; init; }
+
+    /// <summary>The body rocked to its left (-1) or right (1).</summary>
+    public float Rock { get; init; }
+
+    /// <summary>The body pressed flat (1) or drawn tall (-1).</summary>
+    public float Squash { get; init; }
+
+    /// <summary>Head and tail drawn in.</summary>
+    public float Withdrawn { get; init; }
+
     public float Dizzy { get; init; }
     public float Fallen { get; init; }
     public float Unborn { get; init; }
@@ -40,6 +50,8 @@ internal sealed class CreatureMoves(Recipe recipe, Skeleton skeleton, IReadOnlyL
     private readonly float _beatsPerSecond = recipe.Number("beat", .5f);
 
     private enum Blow { Bite, Butt, Swipe, Gust, Pounce, Dive, Slam, Whirl, Charge }
+
+    private enum Hurt { Recoil, Shy, Duck, Flutter, Wobble, Squash, Stagger }
 
     public (List<Clip> Clips, Dictionary<string, StatePlan> States) Make()
     {
@@ -59,7 +71,7 @@ internal sealed class CreatureMoves(Recipe recipe, Skeleton skeleton, IReadOnlyL
             Attack("attack1", recipe.Choice<Blow>("attack"), length: .9f, lands: .4f),
             Attack("attack2", recipe.Choice<Blow>("special"), length: 1.4f, lands: .75f),
             Once("switch1", 1.8f, (mood, t) => mood with { Rear = 1.6f * Swell(t, 0, .5f, 1.1f, 1.7f) }),
-            Once("hit1", .5f, (mood, t) => mood with { Alert = 1, Flinch = Swell(t, 0, .1f, .14f, .5f), Flare = .6f * Swell(t, 0, .1f, .14f, .5f) }),
+            Hit(recipe.Choice<Hurt>("hurt")),
             Once("death", 1.6f, (mood, t) => mood with
             {
                 Flinch = Swell(t, 0, .14f, .25f, .6f),
@@ -88,14 +100,30 @@ internal sealed class CreatureMoves(Recipe recipe, Skeleton skeleton, IReadOnlyL
         return blow switch
         {
             Blow.Butt => mood with { Rear = windUp, Strike = hit, Bow = hit },
-            Blow.Swipe => mood with { Rear = .7f * windUp, Twist = hit - windUp, Strike = .8f * hit },
-            Blow.Gust => mood with { Rear = 1.3f * windUp, Flare = windUp - hit, Leap = .5f * aloft, Strike = .6f * hit },
+            Blow.Swipe => mood with { Rear = .7f * windUp, Twist = hit - windUp, Strike = 1.5f * hit, Bow = .3f * hit },
+            Blow.Gust => mood with { Rear = 1.3f * windUp, Flare = windUp - .15f * hit, Leap = .9f * (aloft + hit), Strike = 1.1f * hit, Bow = .7f * hit },
             Blow.Pounce => mood with { Bow = .5f * Swell(t, 0, lands * .25f, lands * .3f, lands * .5f), Rear = aloft, Leap = 1.6f * aloft, Strike = 1.5f * hit },
             Blow.Dive => mood with { Flare = windUp - .5f * hit, Leap = 2 * windUp, Bow = 1.3f * hit, Strike = 2 * hit },
             Blow.Slam => mood with { Rear = 1.8f * windUp, Bow = hit, Strike = hit },
             Blow.Whirl => mood with { Twist = -windUp, Spin = Smooth(lands * .6f, lands + .3f, t), Rear = .6f * hit, Flare = .4f * hit },
             Blow.Charge => mood with { Flinch = .8f * windUp, Bow = .4f * (windUp + hit), Running = windUp, Cycle = calm.Cycle * 4, Strike = 2.4f * hit },
             _ => mood with { Rear = windUp, Strike = 1.2f * hit },
+        };
+    });
+
+    private Clip Hit(Hurt hurt) => Once("hit1", .5f, (calm, t) =>
+    {
+        float jolt = Swell(t, 0, .1f, .14f, .5f), quiver = jolt * Sin(t * Tau / .32f);
+        var mood = calm with { Alert = 1 };
+        return hurt switch
+        {
+            Hurt.Shy => mood with { Flinch = 1.3f * jolt, Twist = -1.2f * jolt, Leap = .35f * Swell(t, 0, .12f, .14f, .3f) },
+            Hurt.Duck => mood with { Withdrawn = Swell(t, 0, .08f, .3f, .5f), Squash = .4f * jolt },
+            Hurt.Flutter => mood with { Flinch = 2.4f * jolt, Flare = 1.3f * quiver, Rock = .8f * jolt, Leap = .3f * jolt },
+            Hurt.Wobble => mood with { Flinch = .6f * jolt, Rock = quiver },
+            Hurt.Squash => mood with { Flinch = .5f * jolt, Squash = quiver },
+            Hurt.Stagger => mood with { Flinch = 1.2f * jolt, Twist = .7f * jolt, Rock = -.3f * jolt },
+            _ => mood with { Flinch = 1.5f * jolt, Flare = .6f * jolt },
         };
     });
 

@@ -29,7 +29,9 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
             var angles = AnglesOf(role, side, link, mood) * awake + LimpAnglesOf(role) * mood.Fallen;
             pose.Rotations[bone] = Turn.Degrees(angles * new Vector3(1, side, side));
             if (role == "Throat") pose.Scales[bone] = new(1 + awake * (.06f * Sin(mood.Cycle * 2) + .22f * mood.Rear) - .4f * mood.Fallen);
+            if (role is "Neck" or "Head" or "Tail" && link <= 1) pose.Scales[bone] = new(1 - .45f * mood.Withdrawn);
             if (role == "Flame") pose.Scales[bone] = new Vector3(1, 1 + .16f * Sin(mood.Cycle * 5), 1) * Max(awake, .01f);
+            if (role is "Orbit" or "Stalk" && link <= 1) pose.Scales[bone] = new(Max(awake, .01f));
             if (role == "Orbit") pose.Rotations[bone] = Turn.Degrees(0, float.RadiansToDegrees(mood.Cycle) * (link == 2 ? -1 : 1));
         }
 
@@ -39,8 +41,8 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
 
         // After the feet are planted, so that they turn with the body.
         pose.Rotations[_body] = Turn.Degrees(0, 360 * mood.Spin) * pose.Rotations[_body];
-        pose.Offsets[_body].Y -= skeleton.Joint(_body).Y * mood.Unborn;
-        pose.Scales[_body] = new(1 - .99f * mood.Unborn);
+        pose.Offsets[_body].Y -= skeleton.Joint(_body).Y * (mood.Unborn + .26f * mood.Squash);
+        pose.Scales[_body] = (Vector3.One + new Vector3(.16f, -.26f, .16f) * mood.Squash) * (1 - .99f * mood.Unborn);
         return pose;
     }
 
@@ -81,13 +83,17 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
         ? new(0, 7 + 9 * mood.Running + beat, beat * .45f)
         : new(0, 10 * mood.Rear - 24 * mood.Strike + 40 * Min(0, mood.Flare), beat + 20 * mood.Rear + 36 * mood.Flare);
 
-    private static Vector3 LimpAnglesOf(string role) => role switch
+    private Vector3 LimpAnglesOf(string role) => role switch
     {
         "Neck" or "Head" => new(14, -10, 0),
         "Jaw" => new(14, 0, 0),
         "Lid" => new(56, 0, 0),
         "Tail" => new(-10, 6, 0),
+
+        // On its side a body folds its wings, on its back it drops its arms: neither may stand up in the air.
+        "Wing" when _death == Death.Keel && _gait != Gait.Fly => new(0, 80, -48),
         "Wing" => new(0, 14, -6),
+        "Arm" when _death == Death.Topple => new(12, 0, 38),
         "Arm" => new(-30, 0, -8),
         _ => default,
     };
@@ -107,7 +113,7 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
 
         pitch += _agility * (9 * mood.Strike - 14 * mood.Rear - 8 * mood.Flinch + 5 * mood.Dizzy * Cos(cycle));
         pitch += 26 * _agility * mood.Bow;
-        roll += _agility * 7 * mood.Dizzy * Sin(cycle);
+        roll += _agility * 7 * mood.Dizzy * Sin(cycle) + 22 * mood.Rock;
         float forward = reach * (.55f * mood.Strike - .14f * mood.Rear - .2f * mood.Flinch);
         var awake = new Vector3(0, rise + .7f * reach * mood.Leap + .04f * reach * mood.Rear, forward);
 

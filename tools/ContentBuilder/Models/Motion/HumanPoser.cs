@@ -9,6 +9,7 @@ internal sealed class HumanPoser(HumanRig rig, bool leftHanded)
 
     private readonly Skeleton _skeleton = rig.Skeleton;
     private readonly (Vector3 Direction, Vector3 Side)[] _rolls = new (Vector3, Vector3)[rig.Skeleton.Count];
+    private Vector3 _flex;
 
     /// <summary>In the model's space.</summary>
     public Quaternion[] Rotations { get; } = new Quaternion[rig.Skeleton.Count];
@@ -29,6 +30,7 @@ internal sealed class HumanPoser(HumanRig rig, bool leftHanded)
         SolveArm(rig.Sides[leftHanded ? 1 : 0], stance, armed: false);
         foreach (var side in rig.Sides) SolveLeg(side, stance);
         Whirl(stance.Get(Channel.Whirl));
+        _flex = stance.Get(Channel.Flex);
     }
 
     public Pose ToPose()
@@ -37,6 +39,7 @@ internal sealed class HumanPoser(HumanRig rig, bool leftHanded)
         for (int bone = 1; bone < _skeleton.Count; bone++)
             pose.Rotations[bone] = Quaternion.Normalize(Quaternion.Inverse(Rotations[_skeleton.Parent(bone)]) * Rotations[bone]);
         foreach (int bone in (ReadOnlySpan<int>)[rig.Pelvis, rig.Weapon]) pose.Offsets[bone] = Joints[bone] - _skeleton.Joint(bone);
+        pose.Scales[rig.Weapon] = Vector3.One + _flex;
         return pose;
     }
 

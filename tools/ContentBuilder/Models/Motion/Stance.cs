@@ -28,6 +28,9 @@ internal enum Channel
     /// <summary>Where the weapon points: right, up, forwards.</summary>
     Weapon,
 
+    /// <summary>By what share the weapon grows in breadth, length and depth: a drawn bow is shorter and far deeper.</summary>
+    Flex,
+
     /// <summary>How far the left and the right elbow are raised, and how firmly the free hand holds the haft too.</summary>
     Elbows,
 
