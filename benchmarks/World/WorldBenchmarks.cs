@@ -18,6 +18,9 @@ public static class WorldBenchmarks
         Renderer.Start(NativeWindow.FindFunction);
         Renderer.DrawsFrame = false;
         using var crowd = new WorldCrowd();
+
+        // Kept, or the first touch of new memory would be timed with every frame.
+        var pixels = new byte[Screen.Width * Screen.Height * 4];
         crowd.EnterTown();
         DrawStatistics quiet = Most(out double quietMilliseconds);
         crowd.Gather();
@@ -32,7 +35,7 @@ public static class WorldBenchmarks
         double usual = Fight(QualityLevel.Default), fastest = Fight(QualityLevel.Fast);
         Figures.Print("draw fight at the fastest quality, share of the default's time", fastest / usual, "", atMost: 0.2);
 
-        static double Fight(QualityLevel quality)
+        double Fight(QualityLevel quality)
         {
             LocalSetting.SetQualitySettings(quality);
             DrawStatistics most = Most(out double milliseconds);
@@ -44,7 +47,7 @@ public static class WorldBenchmarks
             for (int i = 0; i < Frames; i++)
             {
                 FrameLoop.Step();
-                Renderer.ReadPixels();
+                Renderer.ReadPixels(pixels);
             }
 
             Renderer.DrawsFrame = false;
@@ -52,7 +55,7 @@ public static class WorldBenchmarks
             return milliseconds;
         }
 
-        static DrawStatistics Most(out double milliseconds)
+        DrawStatistics Most(out double milliseconds)
         {
             // The camera and the newly born come to rest first.
             for (int i = 0; i < 180; i++) FrameLoop.Step();
@@ -66,7 +69,7 @@ public static class WorldBenchmarks
             void DrawOne()
             {
                 FrameLoop.Step();
-                Renderer.ReadPixels(); // Waits for the device.
+                Renderer.ReadPixels(pixels); // Waits for the device.
                 if (Renderer.Statistics.Draws > most.Draws) most = Renderer.Statistics;
             }
         }

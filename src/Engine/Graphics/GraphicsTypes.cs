@@ -34,7 +34,7 @@ public enum BlendMode
 
 public enum CullMode { None, Back, Front }
 
-public readonly record struct Sampling(TextureWrap Wrap, bool Smooth, bool Mipmaps);
+public readonly record struct Sampling(TextureWrap Wrap, bool Smooth, bool Mipmaps, bool BlendsMipmaps = true);
 
 /// <summary>A target has a texture of the given format; a colour target may have a depth buffer beside it.</summary>
 public readonly record struct TargetDescription(int Width, int Height, TextureFormat Format, int Samples = 1, bool HasDepth = false);

@@ -33,9 +33,12 @@ public static class Renderer
     public static byte[] ReadPixels()
     {
         var pixels = new byte[Screen.Width * Screen.Height * 4];
-        Device.ReadPixels(_painter.ScreenTarget, pixels);
+        ReadPixels(pixels);
         return pixels;
     }
+
+    /// <summary>The same into memory that the caller keeps.</summary>
+    public static void ReadPixels(Span<byte> pixels) => Device.ReadPixels(_painter.ScreenTarget, pixels);
 
     private static void Draw()
     {

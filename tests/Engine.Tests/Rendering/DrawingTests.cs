@@ -71,6 +71,18 @@ public sealed class DrawingTests : EngineTest
         Assert.Equal(new DrawStatistics(empty.Draws + 1, empty.Triangles + 10 * 12), Draw());
     }
 
+    [Theory]
+    [InlineData(0, 1)]
+    [InlineData(-60, 0)]
+    public void Wide_flat_scenery_is_culled_by_its_box(float z, int draws)
+    {
+        DrawStatistics empty = Draw();
+        var floor = new MeshInstance(Matrix4x4.CreateScale(90, 1, 90) * Matrix4x4.CreateTranslation(0, 0, z));
+        new SceneObject("Floor").Add<Scenery>().Add(Shapes.Cube, [new(ShaderLibrary.Lit)], [floor], castsShadows: false);
+
+        Assert.Equal(empty.Draws + draws, Draw().Draws);
+    }
+
     [Fact]
     public void A_moving_crowd_makes_no_garbage()
     {

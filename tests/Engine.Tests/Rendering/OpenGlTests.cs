@@ -44,6 +44,8 @@ public sealed class OpenGlTests : EngineTest
         }
 
         Frames();
+        RenderQuality.Current = RenderQuality.Low;
+        Frames();
         Assert.Empty(Logged.Faults);
     }
 

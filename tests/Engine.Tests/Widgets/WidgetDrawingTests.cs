@@ -46,6 +46,17 @@ public sealed class WidgetDrawingTests : WidgetTest
     }
 
     [OpenGlFact]
+    public void At_the_lowest_quality_each_widget_still_shows_its_own_texture()
+    {
+        RenderQuality.Current = RenderQuality.Low;
+        Open("<Box color='0000FF'/><Picture name='P' box='0,0,400,400'/><Box box='0,0,*,100' color='00FF00'/>");
+        At<Picture>("P").Image = new Texture(1, 1);
+        At<Picture>("P").Image!.SetPixels(0, 0, 1, 1, [255, 0, 0, 255]);
+        Frames();
+        Assert.Equal([Green, Red, Blue], [HueAt(200, 50), HueAt(200, 300), HueAt(450, 300)]);
+    }
+
+    [OpenGlFact]
     public void Kept_vertices_follow_each_kind_of_change()
     {
         Open("<Box color='0000FF'/><Panel name='P' clip='Soft' box='0,0,400,400'><Box name='B' color='FF0000' fillKind='Radial'/></Panel>");

@@ -7,10 +7,12 @@ public sealed unsafe partial class GlDevice
 {
     private const uint FirstInstanceAttribute = 8;
     private const uint InstanceAttributes = 5;
+    private const int TrianglesPerFlush = 16_000;
 
     private readonly uint _instanceBuffer;
     private readonly uint _quadIndices;
     private int _indexedQuads;
+    private long _waitingTriangles;
 
     public GpuGeometry CreateGeometry(VertexLayout layout)
     {
@@ -51,7 +53,9 @@ public sealed unsafe partial class GlDevice
 
         void* start = (void*)((long)firstIndex * sizeof(int));
         _gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)indexCount, DrawElementsType.UnsignedInt, start, (uint)instanceCount);
-        Statistics = Statistics.Plus((long)indexCount / 3 * instanceCount);
+        long triangles = (long)indexCount / 3 * instanceCount;
+        Statistics = Statistics.Plus(triangles);
+        if (IsSoftware && _pass.Samples == 1 && _pass.Format != TextureFormat.Depth) ShareOut(triangles);
     }
 
     public void DrawQuads(GpuGeometry geometry, int firstQuad, int quadCount)
@@ -62,6 +66,16 @@ public sealed unsafe partial class GlDevice
         void* start = (void*)((long)firstQuad * 6 * sizeof(int));
         _gl.DrawElements(PrimitiveType.Triangles, (uint)quadCount * 6, DrawElementsType.UnsignedInt, start);
         Statistics = Statistics.Plus(quadCount * 2);
+    }
+
+    // A software driver places triangles on this thread, and its other threads paint none of them before a flush.
+    private void ShareOut(long triangles)
+    {
+        _waitingTriangles += triangles;
+        if (_waitingTriangles < TrianglesPerFlush) return;
+
+        _waitingTriangles = 0;
+        _gl.Flush();
     }
 
     private void IndexQuads(int quads)

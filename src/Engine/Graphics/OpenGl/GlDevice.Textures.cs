@@ -32,7 +32,8 @@ public sealed unsafe partial class GlDevice
         Edit(texture);
         GLEnum filter = sampling.Smooth ? GLEnum.Linear : GLEnum.Nearest;
         GLEnum wrap = sampling.Wrap == TextureWrap.Repeat ? GLEnum.Repeat : GLEnum.ClampToEdge;
-        SetOption(GLEnum.TextureMinFilter, sampling.Mipmaps ? GLEnum.LinearMipmapLinear : filter);
+        GLEnum mipmapFilter = sampling.BlendsMipmaps ? GLEnum.LinearMipmapLinear : GLEnum.LinearMipmapNearest;
+        SetOption(GLEnum.TextureMinFilter, sampling.Mipmaps ? mipmapFilter : filter);
         SetOption(GLEnum.TextureMagFilter, filter);
         SetOption(GLEnum.TextureWrapS, wrap);
         SetOption(GLEnum.TextureWrapT, wrap);

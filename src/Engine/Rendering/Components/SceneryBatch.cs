@@ -94,11 +94,22 @@ internal sealed class SceneryBatch
             if (distance >= drawDistance || !list.Frustum.Touches(centre, radius)) continue;
 
             MeshInstance instance = cell.Instances[i];
+            if (radius > CellSide && !list.Frustum.Touches(centre, ExtentsOf(instance.ToWorld))) continue;
+
             float size = (1 - distance / drawDistance) / ShrinkingShare;
             if (size < 1) instance.ToWorld = new BoneMatrix(Matrix4x4.CreateScale(size) * instance.ToWorld.ToMatrix());
             if (subject is { } kept && Fade(cell, i, list.Eye, kept) is > 0 and var faded) AddGhost(instance, faded, list, isProjectedOn);
             else (distance > farDistance ? Far : Near).Add(instance);
         }
+    }
+
+    // The ball around a flat piece of ground reaches far into views that show nothing of it; its box does not.
+    private Vector3 ExtentsOf(in BoneMatrix toWorld)
+    {
+        Vector4 own = _mesh.Extents.AsVector4();
+        return new Vector3(Along(toWorld.X), Along(toWorld.Y), Along(toWorld.Z));
+
+        float Along(Vector4 row) => Vector4.Dot(Vector4.Abs(row), own) + WindReach;
     }
 
     private float Fade(Cell cell, int index, Vector3 eye, Vector3 subject)

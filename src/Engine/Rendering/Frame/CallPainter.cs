@@ -6,7 +6,7 @@ internal sealed class CallPainter(IGraphicsDevice device)
     /// <summary>What the vertex stage needs, and so also the shader that stands in for a broken one.</summary>
     private const ShaderVariant GeometryVariants = ShaderVariant.Skinned | ShaderVariant.Quads;
 
-    private const ShaderVariant LightVariants = ShaderVariant.Shadows | ShaderVariant.Lamps | ShaderVariant.Projector;
+    private const ShaderVariant LightVariants = ShaderVariant.Shadows | ShaderVariant.Lamps | ShaderVariant.Projector | ShaderVariant.Plain;
 
     public void Draw(DrawCall call, ShaderVariant pass)
     {

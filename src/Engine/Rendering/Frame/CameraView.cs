@@ -20,7 +20,7 @@ internal sealed class CameraView(FrameGeometry frame, IGraphicsDevice device)
     public Lighting Light { get; private set; } = Lighting.Day;
     public ref readonly ViewBlock Block => ref _block;
 
-    /// <summary>Which of shadows, lamps and projector the lit shaders need.</summary>
+    /// <summary>Which of shadows, lamps, projector and plain shading the lit shaders need.</summary>
     public ShaderVariant Features { get; private set; }
 
     public Texture? ProjectedPicture { get; private set; }
@@ -34,6 +34,7 @@ internal sealed class CameraView(FrameGeometry frame, IGraphicsDevice device)
         if (camera.ShowsWorld)
         {
             List.CrowdDistance = FindCrowdDistance();
+            if (RenderQuality.Current.PlainShading) Features |= ShaderVariant.Plain;
             GatherShadows();
             AimProjector();
             ChooseLamps();
@@ -139,16 +140,19 @@ internal sealed class CameraView(FrameGeometry frame, IGraphicsDevice device)
 
         _lamps.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
         int count = Math.Min(_lamps.Count, ViewBlock.MostLamps);
+        int shown = 0;
         for (int i = 0; i < count; i++)
         {
-            // A lamp dims as the first one that is left out comes as near, so that none is seen to switch.
             (float distance, Lamp lamp) = _lamps[i];
+            if (!List.Frustum.Touches(lamp.Position, lamp.Reach)) continue;
+
+            // A lamp dims as the first one that is left out comes as near, so that none is seen to switch.
             float share = _lamps.Count > count ? Maths.Clamp01((_lamps[count].Distance - distance) / 4) : 1;
-            _block.LampPlaces[i] = new Vector4(lamp.Position, 1 / (lamp.Reach * lamp.Reach));
-            _block.LampColors[i] = (lamp.Color * Light.LampGlow * share).AsVector4();
+            _block.LampPlaces[shown] = new Vector4(lamp.Position, 1 / (lamp.Reach * lamp.Reach));
+            _block.LampColors[shown++] = (lamp.Color * Light.LampGlow * share).AsVector4();
         }
 
-        _block.Switches.Z = count;
+        _block.Switches.Z = shown;
         if (count > 0) Features |= ShaderVariant.Lamps;
     }
 }

@@ -19,6 +19,9 @@ internal enum ShaderVariant
 
     /// <summary>Only the floors below the knees of the camera's subject.</summary>
     Foot = 512,
+
+    /// <summary>See <see cref="RenderQuality.PlainShading"/>.</summary>
+    Plain = 1024,
 }
 
 /// <summary>

@@ -58,6 +58,7 @@ public static class ShaderLibrary
     public static void WarmUp()
     {
         ShaderVariant lit = RenderQuality.Current.ShadowMapSize > 0 ? ShaderVariant.Shadows : ShaderVariant.None;
+        if (RenderQuality.Current.PlainShading) lit |= ShaderVariant.Plain;
         foreach (Shader shader in All.Where(shader => shader.HasOutline && !shader.OnlyAddsClipping))
         {
             foreach (ShaderVariant pass in (ShaderVariant[])[lit, ShaderVariant.Outline, ShaderVariant.Depth])

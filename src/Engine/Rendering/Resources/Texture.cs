@@ -104,7 +104,7 @@ public class Texture : EngineObject
             if (!_isWritable && device is not NullDevice) _pixels = null;
         }
 
-        var sampling = new Sampling(Wrap, Smooth, Mipmaps);
+        var sampling = new Sampling(Wrap, Smooth, Mipmaps, BlendsMipmaps: !RenderQuality.Current.PlainShading);
         if (_uploadedSampling != sampling) device.SetSampling(_uploaded, sampling);
         _uploadedSampling = sampling;
         return _uploaded;

@@ -1,5 +1,6 @@
 // The vertex stage of everything in the world: instanced meshes (SKINNED or not) and QUADS.
 #include "View.glsl"
+#include "Air.glsl"
 
 #ifdef VERTEX
 #define VARYING out
@@ -14,6 +15,12 @@ VARYING vec2 vUv;
 VARYING vec4 vColor;   // alpha: occlusion, depth of water or opacity
 VARYING vec4 vSurface; // gloss or cover, glow, skin or hair, sway
 flat VARYING vec2 vInstance; // opacity, whether the projector draws on it
+
+// Only for meshes whose triangles are all small: one of water may reach from the eye to the horizon.
+#ifdef CORNER_LIGHT
+VARYING vec3 vLamplight;
+VARYING vec4 vFog;
+#endif
 
 #ifdef VERTEX
 // A fading model is drawn twice, and both draws must agree on its depth.
@@ -90,6 +97,10 @@ void main() {
     vColor = vec4(toLinear(aColor.rgb) * iTint.rgb, aColor.a);
     vSurface = aSurface;
     vInstance = vec2(iTint.a, iExtra.y);
+#ifdef CORNER_LIGHT
+    vLamplight = lamplightAt(position, normal);
+    vFog = fogAt(position);
+#endif
     gl_Position = uViewProjection * vec4(position, 1.0);
 }
 #endif
@@ -117,21 +128,12 @@ void clipToArea() {
 void clipToArea() {}
 #endif
 
-// Colour and amount. For each pixel, because one triangle of water may reach from the eye to the horizon.
-vec4 fogAt(vec3 position) {
-    vec3 ray = position - uEye.xyz;
-    float reach = max(length(ray), 0.001);
-    float sunward = max(dot(ray / reach, uSun.xyz), 0.0);
-    sunward *= sunward;
-    float thickness = 0.35 + 0.65 * exp(-max(position.y, 0.0) * uFog.z);
-    float amount = (1.0 - exp(-max(reach - uFog.x, 0.0) * uFog.y * thickness)) * uFog.w;
-    return vec4(mix(uFogColor.rgb, uFogSunColor.rgb, sunward * sunward * 0.7), amount);
-}
-
 // The world is graded as a whole, later; what is drawn straight to the screen grades itself.
 vec3 finish(vec3 color) {
 #ifdef DIRECT
     return grade(color);
+#elif defined(CORNER_LIGHT)
+    return mix(color, vFog.rgb, vFog.a);
 #else
     vec4 fog = fogAt(vPosition);
     return mix(color, fog.rgb, fog.a);

@@ -59,18 +59,11 @@ float projectedShade() {
 }
 
 vec3 lamplight(vec3 normal) {
-    vec3 light = vec3(0.0);
-#ifdef LAMPS
-    for (int i = 0; i < int(uSwitches.z); i++) {
-        vec3 toLamp = uLampPlaces[i].xyz - vPosition;
-        float squared = dot(toLamp, toLamp);
-        float falloff = max(1.0 - squared * uLampPlaces[i].w, 0.0);
-        float facing = 0.55 + 0.45 * dot(normal, toLamp) * inversesqrt(squared + 0.01);
-        light += uLampColors[i].rgb * (falloff * falloff * falloff * facing);
-    }
+#ifdef CORNER_LIGHT
+    return vLamplight;
+#else
+    return lamplightAt(vPosition, normal);
 #endif
-    // Pale stone beside a lamp would burn out.
-    return light / (1.0 + 0.35 * max(light.r, max(light.g, light.b)));
 }
 
 // The painted look: one narrow terminator and shadows that keep their colour. Gives the share of sun in `lit`.

@@ -8,6 +8,7 @@ internal sealed class WidgetBatch
     private const int Slots = 8;
 
     private static readonly Shader WidgetShader = MakeShader();
+    private static readonly Shader OneTextureShader = MakeShader("ONE_TEXTURE");
     private static readonly int[] SlotIds = [.. Enumerable.Range(0, Slots).Select(slot => Shader.PropertyId($"_Texture{slot}"))];
     private static readonly int ClipRectId = Shader.PropertyId("_ClipRect");
     private static readonly int ClipSoftnessId = Shader.PropertyId("_ClipSoftness");
@@ -19,12 +20,16 @@ internal sealed class WidgetBatch
     private ClipRegion _clip;
     private int _firstQuad;
     private int _queue;
+    private int _slots = Slots;
 
     public void Begin()
     {
         _mesh.Set([]);
         _draws.Clear();
         _firstQuad = 0;
+
+        // A software driver reads every slot for every pixel, which costs far more than the draws that slots save.
+        _slots = RenderQuality.Current.PlainShading && Renderer.Device.IsSoftware ? 1 : Slots;
     }
 
     /// <param name="pixelsPerUnit">Above 0, corners are moved onto the screen's pixels.</param>
@@ -87,9 +92,9 @@ internal sealed class WidgetBatch
         }
     }
 
-    private static Shader MakeShader()
+    private static Shader MakeShader(params string[] defines)
     {
-        var shader = Shader.FromFile("Widgets", "Widgets.glsl");
+        var shader = Shader.FromFile("Widgets", "Widgets.glsl", defines);
         (shader.State, shader.Queue, shader.Overlay) = (RenderState.Transparent with { DepthTest = false }, Shader.TransparentQueue, true);
         return shader;
     }
@@ -99,7 +104,7 @@ internal sealed class WidgetBatch
 
     private int SlotOf(Texture texture, int quad)
     {
-        for (int slot = 0; slot < Slots; slot++)
+        for (int slot = 0; slot < _slots; slot++)
         {
             if ((_textures[slot] ??= texture) == texture) return slot;
         }
@@ -115,6 +120,7 @@ internal sealed class WidgetBatch
         if (_materials.Count == _draws.Count) _materials.Add(new Material(WidgetShader));
 
         Material material = _materials[_draws.Count];
+        material.Shader = _slots == 1 ? OneTextureShader : WidgetShader;
         for (int slot = 0; slot < Slots; slot++) material.SetTexture(SlotIds[slot], _textures[slot] ?? Texture.White);
         (Vector2 min, Vector2 max) = _clip.Bounds;
         material.SetVector(ClipRectId, _clip == ClipRegion.None ? default : new Vector4(min, max.X, max.Y));

@@ -43,6 +43,9 @@ const int Grey = 4;
 const float Sharpness = 0.7;
 
 vec4 readTexture(int slot) {
+#ifdef ONE_TEXTURE
+    return texture(_Texture0, vUv, log2(Sharpness));
+#else
     vec2 dx = dFdx(vUv) * Sharpness;
     vec2 dy = dFdy(vUv) * Sharpness;
     if (slot == 0) return textureGrad(_Texture0, vUv, dx, dy);
@@ -53,6 +56,7 @@ vec4 readTexture(int slot) {
     if (slot == 5) return textureGrad(_Texture5, vUv, dx, dy);
     if (slot == 6) return textureGrad(_Texture6, vUv, dx, dy);
     return textureGrad(_Texture7, vUv, dx, dy);
+#endif
 }
 
 void main() {
