@@ -30,7 +30,11 @@ public sealed partial class GameServer
     public long NextId() => ++State<IdCounter>().Last;
 
     /// <summary>Tells all who listen, in their <see cref="Order"/>, before it returns. Raise it when your own change is complete.</summary>
-    public void Raise<T>(T happening) where T : IHappening => _listeners.Tell(happening);
+    public void Raise<T>(T happening) where T : IHappening
+    {
+        _listeners.Tell(happening);
+        if (happening is IDeed { Deed: { } deed }) _listeners.Tell(deed);
+    }
 
     /// <summary>The method marked for that key, as by <see cref="UsesItemAttribute"/> for an <see cref="ItemUse"/>; null when none is.</summary>
     public Func<TCall, bool>? HandlerOf<TCall>(int key) => _keyed.Find<TCall>(key);

@@ -3,7 +3,10 @@ using com.proto;
 namespace Kel.LocalServer;
 
 /// <summary>A character has risen from that level to its present one, perhaps by several.</summary>
-public sealed record LevelGained(Character Character, int From) : IHappening;
+public sealed record LevelGained(Character Character, int From) : IDeed
+{
+    public Deed Deed => new(Character, Goal.Level, Level: Character.Level);
+}
 
 public sealed record ExpGained(Character Character, long Amount, Reason Reason) : IHappening;
 

@@ -7,10 +7,16 @@ public sealed record ItemMade(Item Item, TableRow Row) : IHappening;
 public sealed record ItemArrived(Character Character, Item Item) : IHappening;
 
 /// <summary>Raised for each kind of item that a character is given, even if it does not fit.</summary>
-public sealed record ItemsGained(Character Character, Amount Amount, Reason Reason) : IHappening;
+public sealed record ItemsGained(Character Character, Amount Amount, Reason Reason) : IDeed
+{
+    public Deed Deed => new(Character, Goal.Gain, Amount.ItemId, Times: Amount.Count);
+}
 
 /// <summary>Raised for each entry of a cost that has been paid.</summary>
-public sealed record ItemsSpent(Character Character, Amount Amount) : IHappening;
+public sealed record ItemsSpent(Character Character, Amount Amount) : IDeed
+{
+    public Deed Deed => new(Character, Goal.Spend, Amount.ItemId, Times: Amount.Count);
+}
 
 /// <summary>Anything has come into the bag or left it.</summary>
 public sealed record BagChanged(Character Character) : IHappening;

@@ -8,7 +8,10 @@ public sealed record Wounded(Fighter? Attacker, Fighter Victim, long Damage) : I
 
 /// <summary>The victim lies where it fell, and its viewers know.</summary>
 /// <param name="Killer">Of a monster its <see cref="Monster.Owner"/>, whoever struck last.</param>
-public sealed record Killed(Fighter? Killer, Fighter Victim) : IHappening;
+public sealed record Killed(Fighter? Killer, Fighter Victim) : IDeed
+{
+    public Deed? Deed => (Killer, Victim) is (Role role, Monster monster) ? new(role, Goal.Kill, monster.ModelId) : null;
+}
 
 /// <summary>The one way in which anybody loses hit points or gets them back, and who is in a fight.</summary>
 public sealed class Combat : Feature

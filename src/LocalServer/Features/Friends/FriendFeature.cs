@@ -3,7 +3,10 @@ using com.proto;
 namespace Kel.LocalServer;
 
 /// <summary>Raised for each of the two who have become friends.</summary>
-public sealed record Befriended(Character Character, Character Friend) : IHappening;
+public sealed record Befriended(Character Character, Character Friend) : IDeed
+{
+    public Deed Deed => new(Character, Goal.Friends, Level: Character.Friends.Count);
+}
 
 public enum FriendText
 {

@@ -11,6 +11,9 @@ public sealed partial class QuestFeature
     private const int GatherLeeway = 500;
     private const int LootPercent = 70;
     private const float MirrorReach = 40;
+    private const int CampChannel = 128;
+    private const int MagicWeaponFunction = 155;
+    private const int StarFunction = 214;
 
     // LATER(forge): Reach Goal.Strengthen (the weapon's level), Count Goal.Inlay, Goal.Recast and Goal.Function 214 (a star)
     // LATER(dungeons): Count Goal.Dungeon with the dungeon's id when it is won
@@ -94,7 +97,6 @@ public sealed partial class QuestFeature
     private void OnLevelGained(LevelGained gained)
     {
         Character character = gained.Character;
-        Reach(character, Goal.Level, 0, character.Level);
         if (character.Player is not { } player) return;
 
         foreach (HeldQuest held in character.Quests.FindAll(held => _steps[held.Id].Gate > gained.From && !IsGated(character, held))) Report(player, held);
@@ -102,18 +104,26 @@ public sealed partial class QuestFeature
     }
 
     [On]
-    private void OnBefriended(Befriended befriended) => Reach(befriended.Character, Goal.Friends, 0, befriended.Character.Friends.Count);
+    private void OnDeed(Deed deed)
+    {
+        (Goal goal, int key) = deed.Goal switch
+        {
+            Goal.Star => (Goal.Function, StarFunction),
+            Goal.Camp => (Goal.Function, CampChannel),
+            Goal.MagicWeaponLevel => (Goal.Function, MagicWeaponFunction),
+            _ => (deed.Goal, deed.Key),
+        };
 
-    [On]
-    private void OnSkillRaised(SkillRaised raised) => Count(raised.Character, Goal.RaiseSkill);
+        // A kill counts by where it happens, which only its own happening tells.
+        if (goal == Goal.Kill) return;
 
-    [On]
-    private void OnQuestFinished(QuestFinished finished) => Count(finished.Character, Goal.Quests, (int)finished.Kind);
+        if (deed.Goal is Goal.Level or Goal.Friends or Goal.Realm or Goal.Strengthen or Goal.HeroLevel or Goal.MagicWeaponLevel) Reach(deed.Character, goal, key, deed.Level);
+        else Count(deed.Character, goal, key, deed.Times);
+    }
 
     [On]
     private void OnMeasuring(Measuring measuring)
     {
-        const int CampChannel = 128;
         (Character character, Objective objective) = measuring;
         if (objective.Goal == Goal.Level) objective.Reached = character.Level;
         if (objective.Goal == Goal.Friends) objective.Reached = character.Friends.Count;

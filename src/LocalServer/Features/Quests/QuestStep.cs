@@ -4,34 +4,6 @@ public enum QuestKind { Main = 0, Teaching = 5, Daily = 10, Camp = 11, Branch = 
 
 public enum QuestState { Offered = 1, Doing = 2, Done = 3, Claimed = 4 }
 
-/// <summary>What an objective asks for, by the numbers that clients know.</summary>
-public enum Goal
-{
-    Talk = 0,
-
-    /// <summary>Using the function whose id is the key, where no other kind says it.</summary>
-    Function = 1,
-    Kill = 2,
-    Battle = 3,
-    Gather = 4,
-    UseItem = 12,
-    Level = 18,
-    Friends = 20,
-
-    /// <summary>Handing in quests of the kind that is the key.</summary>
-    Quests = 22,
-    Ladder = 23,
-    RaiseSkill = 26,
-    Dungeon = 29,
-    Realm = 30,
-    Strengthen = 31,
-    Inlay = 32,
-    Recast = 33,
-    HeroLevel = 34,
-    Guild = 36,
-    Loot = 43,
-}
-
 /// <param name="Key">The monster, item, dungeon or hero; 0 for any.</param>
 /// <param name="Source">Of an item: what it is gathered from, taken from or used at.</param>
 public sealed record Objective(Goal Goal, int Key, long Needed, int Source)
@@ -64,7 +36,10 @@ public sealed partial class Character
 /// <summary>A quest begins. For an objective that is a state, such as a level, the feature that knows it says how far the character is.</summary>
 public sealed record Measuring(Character Character, Objective Objective) : IHappening;
 
-public sealed record QuestFinished(Character Character, int Id, QuestKind Kind) : IHappening;
+public sealed record QuestFinished(Character Character, int Id, QuestKind Kind) : IDeed
+{
+    public Deed Deed => new(Character, Goal.Quests, (int)Kind);
+}
 
 /// <summary>A row of <c>srv_Quest</c>, with its row of texts.</summary>
 internal sealed class QuestStep(TableRow row, TableRow texts)

@@ -2,7 +2,10 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-public sealed record SkillRaised(Character Character, Skill Skill) : IHappening;
+public sealed record SkillRaised(Character Character, Skill Skill) : IDeed
+{
+    public Deed Deed => new(Character, Goal.RaiseSkill, Skill.Id, Skill.Level);
+}
 
 public enum SkillText
 {

@@ -1,0 +1,105 @@
+namespace Kel.LocalServer;
+
+/// <summary>What a deed is and an objective asks for. Clients know the numbers below 100; the server's own tables use the names.</summary>
+public enum Goal
+{
+    Talk = 0,
+
+    /// <summary>Using the function whose id is the key, where no other kind says it.</summary>
+    Function = 1,
+
+    /// <summary>Key: the monster.</summary>
+    Kill = 2,
+    Battle = 3,
+    Gather = 4,
+    UseItem = 12,
+    Level = 18,
+
+    /// <summary>Level: how many there are now.</summary>
+    Friends = 20,
+
+    /// <summary>Handing in a quest. Key: its kind.</summary>
+    Quests = 22,
+    Ladder = 23,
+
+    /// <summary>Key: the skill. Level: its new one.</summary>
+    RaiseSkill = 26,
+
+    /// <summary>Winning or sweeping one. Key: the dungeon. Level: the floor of a tower.</summary>
+    Dungeon = 29,
+
+    /// <summary>Level: the number of nodes reached.</summary>
+    Realm = 30,
+
+    /// <summary>Key: the slot. Level: its new one.</summary>
+    Strengthen = 31,
+
+    /// <summary>Level: that of the gem.</summary>
+    Inlay = 32,
+    Recast = 33,
+
+    /// <summary>Key: the hero. Level: its new one.</summary>
+    HeroLevel = 34,
+
+    /// <summary>Joining or founding one.</summary>
+    Guild = 36,
+    Loot = 43,
+
+    /// <summary>Of equipment. Level: the stars it has now.</summary>
+    Star = 100,
+    Compound,
+    Resolve,
+    Title,
+    Fashion,
+
+    /// <summary>Activating one. Key: the hero.</summary>
+    Hero,
+
+    /// <summary>Key: the hero. Level: its stars.</summary>
+    HeroStar,
+
+    /// <summary>Gaining one. Key: the mount.</summary>
+    Mount,
+
+    /// <summary>Level: the number of steps taken.</summary>
+    MountGrade,
+
+    /// <summary>Level: the weapon's new one.</summary>
+    MagicWeaponLevel,
+
+    /// <summary>Setting or raising one. Level: the rune's.</summary>
+    Rune,
+
+    /// <summary>Activating or raising one. Level: the artifact's.</summary>
+    Artifact,
+
+    /// <summary>Founding or joining one.</summary>
+    Team,
+    Donate,
+    GuildBoss,
+
+    /// <summary>Choosing one. Key: the camp.</summary>
+    Camp,
+
+    /// <summary>In a shop or the mall. Key: the item.</summary>
+    Buy,
+
+    /// <summary>Putting up or buying a lot.</summary>
+    Auction,
+
+    /// <summary>Level: the new one.</summary>
+    Vip,
+
+    /// <summary>Key: the boss's type.</summary>
+    Boss,
+
+    /// <summary>Key: the item. Times: how many.</summary>
+    Gain,
+
+    /// <summary>Key: the item. Times: how many.</summary>
+    Spend,
+
+    /// <summary>Times: the points.</summary>
+    Liveness,
+    Treasure,
+}
