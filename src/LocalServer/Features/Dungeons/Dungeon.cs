@@ -160,4 +160,7 @@ public sealed partial class Character
 
 /// <summary>Raised for each member, when it has its rewards and before it is shown the result.</summary>
 /// <param name="Run">Null for a sweep.</param>
-public sealed record DungeonWon(Character Character, int Id, DungeonKind Kind, DungeonRun? Run) : IHappening;
+public sealed record DungeonWon(Character Character, int Id, DungeonKind Kind, DungeonRun? Run) : IDeed
+{
+    public Deed Deed => new(Character, Goal.Dungeon, Id, Run?.Floor ?? 0);
+}

@@ -10,8 +10,8 @@ public sealed partial class DungeonFeature
     private const int Fastest = 5;
 
     /// <summary>The red dot of a list is lit while one of its dungeons has an entry for the player; that of the button while any is.</summary>
-    private const int AnyListFlag = 270;
-    private const int TowerFlag = 275;
+    private const int AnyListFlag = 280;
+    private const int TowerFlag = 285;
     private const int LastTab = 4;
 
     private int _today;

@@ -43,6 +43,9 @@ public partial class DungeonRun : InstanceRules
 
     public int StagesCleared { get; private set; }
 
+    /// <summary>Of a tower, the highest one that this run has cleared.</summary>
+    public virtual int Floor => 0;
+
     /// <summary>The monsters that are to be beaten now.</summary>
     public IReadOnlyList<Monster> Standing => _standing;
 

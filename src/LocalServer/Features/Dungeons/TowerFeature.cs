@@ -102,6 +102,8 @@ internal sealed class TowerRun : DungeonRun
 
     private long _score;
 
+    public override int Floor => StagesCleared;
+
     public override void OnKilled(Killed killed)
     {
         int floors = StagesCleared;
