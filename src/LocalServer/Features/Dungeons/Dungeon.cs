@@ -56,7 +56,7 @@ public sealed class Wave(TableRow row)
 /// <summary>A room or a floor: its waves come one after the other.</summary>
 /// <param name="Reward">For everybody, as soon as it is cleared.</param>
 /// <param name="Gate">The middle of the barrier that stands until then.</param>
-public sealed record Stage(string Name, IReadOnlyList<Wave> Waves, Amount[] Reward, Vector3? Gate)
+public sealed record DungeonStage(string Name, IReadOnlyList<Wave> Waves, Amount[] Reward, Vector3? Gate)
 {
     public int MonsterCount => Waves.Sum(wave => wave.Monsters.Count);
 }
@@ -122,7 +122,7 @@ public sealed class Dungeon(TableRow row, TableRow shown, IEnumerable<TableRow> 
     /// <summary>What its fights give is worth the entry. Of any other dungeon only a win uses one up.</summary>
     public bool CountsOnEntering => Kind is DungeonKind.Material or DungeonKind.Tower;
 
-    public IReadOnlyList<Stage> Stages { get; } = [.. waves.GroupBy(wave => wave.Int("stage")).Select(rows => new Stage(
+    public IReadOnlyList<DungeonStage> Stages { get; } = [.. waves.GroupBy(wave => wave.Int("stage")).Select(rows => new DungeonStage(
         rows.First().Text("name"),
         [.. rows.Select(wave => new Wave(wave))],
         [.. rows.SelectMany(wave => Amount.Parse(wave.Text("reward")))],

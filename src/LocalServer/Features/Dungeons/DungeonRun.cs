@@ -64,9 +64,9 @@ public partial class DungeonRun : InstanceRules
     protected int Slain => Appeared - _standing.Count;
 
     /// <summary>What is to be cleared: a tower that is climbed a floor at a time names that one. Never empty.</summary>
-    protected virtual IReadOnlyList<Stage> Stages => Dungeon.Stages;
+    protected virtual IReadOnlyList<DungeonStage> Stages => Dungeon.Stages;
 
-    protected Stage Stage => Stages[StageIndex];
+    protected DungeonStage Stage => Stages[StageIndex];
 
     protected DungeonFeature Dungeons => Server.Get<DungeonFeature>();
 
@@ -79,7 +79,7 @@ public partial class DungeonRun : InstanceRules
     public override void OnOpened()
     {
         Begin(Phase.Gathering, LongestLoad);
-        foreach ((int index, Stage stage) in Stages.Index())
+        foreach ((int index, DungeonStage stage) in Stages.Index())
         {
             if (stage.Gate is { } gate) Bar(index, gate);
         }
