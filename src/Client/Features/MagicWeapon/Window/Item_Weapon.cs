@@ -2,8 +2,8 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>One magic weapon in a list. Its clicks go to the page.</summary>
-public sealed class Item_Weapon : UIController
+/// <summary>One magic weapon in a list.</summary>
+public sealed class Item_Weapon : RowController
 {
     private const int NoElement = 906;
 
@@ -55,6 +55,4 @@ public sealed class Item_Weapon : UIController
     public void SetCheck(bool isChecked) => obj_check.SetActiveScale(isChecked);
 
     public void RemoveIW() => cis?.ReturnPool();
-
-    public override void _OnClick(string name, SceneObject? obj) => Object.Parent?.GetAbove<UIController>()?._OnClick(name, obj);
 }
