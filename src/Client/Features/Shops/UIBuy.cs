@@ -32,7 +32,7 @@ public sealed class UIBuy : Window
         _count = Find<TextInput>("InputNum");
         _slider = Find<Slider>("Slider");
         _total = Find<Label>("TotalPrice/AllCostNum");
-        _count.Changed += _ => OnTyped();
+        _count.Changed += OnTyped;
         _count.FocusLost += () => SetBuyNumber(Curnum);
         _slider.Changed += _ => OnSliderValueChange();
         SetBuyNumber(1);

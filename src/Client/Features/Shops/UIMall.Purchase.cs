@@ -39,7 +39,7 @@ public sealed partial class UIMall
         _minus = Find<HoldButton>($"{Plain}/BuyNum/AubtractionBtn");
         _total = Find<Label>("BuyInfo/GrossPrice/LB_GroosPrice");
         _model = Find<ModelView>("BuyInfo/ModleInfo/ModelRoot");
-        _count.Changed += _ => OnNumFieldValueChange();
+        _count.Changed += OnNumFieldValueChange;
         _minus.Act = () => SetBuyInfo(curBuyInfoNum - 1);
         _plus.Act = AddOne;
     }

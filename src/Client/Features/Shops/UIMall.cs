@@ -46,8 +46,7 @@ public sealed partial class UIMall : WindowSingleton<UIMall>
         }
 
         SetShopBaseInfo(ShopData);
-        CancelTimer(nameof(CountTime));
-        StartTimer(nameof(CountTime), CountTime, 0, 1);
+        if (!HasTimer(nameof(CountTime))) StartTimer(nameof(CountTime), CountTime, 0, 1);
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
