@@ -93,6 +93,26 @@ public sealed class RelationObject
         guildName = role.UnionHeadName,
     };
 
+    /// <summary>What a figure of this player is dressed from.</summary>
+    public PlayerAttribute Looks() => new()
+    {
+        id = id,
+        name = name,
+        icon = icon,
+        mapModelID = mapModelId,
+        level = level,
+        job = job,
+        sex = sex,
+        hp = hp,
+        maxHp = maxHp,
+        modelId = modelId,
+        guildinfo = new GuildBaseInfo { name = guildName, guildid = guildId },
+        userId = userId,
+        teamId = teamId,
+        artifactWear = [.. ArtifactData ?? []],
+        equipment = equipment is null ? [] : [equipment],
+    };
+
     public RelationObject Take(com.proto.RelationObject update)
     {
         (hp, maxHp, isOnline, marryOtherId) = (update.hp, update.maxHp, update.isOnline, update.marryPersonId);
