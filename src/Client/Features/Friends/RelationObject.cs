@@ -94,24 +94,15 @@ public sealed class RelationObject
     };
 
     /// <summary>What a figure of this player is dressed from.</summary>
-    public PlayerAttribute Looks() => new()
+    public PlayerAttribute Looks()
     {
-        id = id,
-        name = name,
-        icon = icon,
-        mapModelID = mapModelId,
-        level = level,
-        job = job,
-        sex = sex,
-        hp = hp,
-        maxHp = maxHp,
-        modelId = modelId,
-        guildinfo = new GuildBaseInfo { name = guildName, guildid = guildId },
-        userId = userId,
-        teamId = teamId,
-        artifactWear = [.. ArtifactData ?? []],
-        equipment = equipment is null ? [] : [equipment],
-    };
+        var record = new PlayerAttribute { id = id, name = name, icon = icon, level = level, job = job, sex = sex, modelId = modelId };
+        (record.mapModelID, record.hp, record.maxHp, record.userId, record.teamId) = (mapModelId, hp, maxHp, userId, teamId);
+        record.guildinfo = new GuildBaseInfo { name = guildName, guildid = guildId };
+        record.artifactWear.AddRange(ArtifactData ?? []);
+        if (equipment is not null) record.equipment.Add(equipment);
+        return record;
+    }
 
     public RelationObject Take(com.proto.RelationObject update)
     {

@@ -7,7 +7,7 @@ namespace Kel.LocalServer;
 public sealed class RecruitingFeature : Feature
 {
     private const int TeamLink = 1;
-    private const int LongestText = 40;
+    private const int MostLetters = 40;
 
     // A little less than the client waits.
     private const int Pause = 9000;
@@ -22,7 +22,7 @@ public sealed class RecruitingFeature : Feature
         if (text == "") return;
 
         if (player.Character.Team is not { } team || team.Leader != player.Character) player.Tell(TeamText.OnlyLeader);
-        else if (text.Length > LongestText) player.Tell(ChatText.ChatTooLong);
+        else if (text.Length > MostLetters) player.Tell(ChatText.ChatTooLong);
         else if (Server.Uptime < _nextAt.GetValueOrDefault(player.Id)) player.Tell(TeamText.RecruitsTooFast);
         else
         {

@@ -18,8 +18,7 @@ public sealed partial class TeamFeature
         return Roster.Bots
             .Where(bot => bot.Team != team && IsFree(bot) && bot.MapId != WorldFeature.NewcomerMap && bot.Role is { Line.Rules: null } or { Line: null })
             .Where(bot => !team.Applicants.Contains(bot) && bot.Level <= team.MaxLevel)
-            .OrderBy(bot => bot.Team is not null)
-            .ThenBy(bot => (bot.Job == HealerJob) != needsHealer)
+            .OrderBy(bot => (bot.Job == HealerJob) != needsHealer)
             .ThenBy(bot => Math.Abs(bot.Level - team.Leader.Level));
     }
 
@@ -43,12 +42,12 @@ public sealed partial class TeamFeature
             if (_teams.FindAll(team => !team.Players.Any()) is { Count: >= MostTeamsOfBots } idle) Disband(idle[0]);
 
             // Friends stay free for the player's own invitation.
-            Character[] pair = [.. FreeBots(new Team(player)).Where(bot => bot.Team is null && !player.Character.Friends.ContainsKey(bot.Id)).Take(2)];
-            if (pair is not [var second, var first]) return;
+            Character[] idlers = [.. FreeBots(new Team(player)).Where(bot => bot.Team is null && !player.Character.Friends.ContainsKey(bot.Id))];
+            if (idlers.FirstOrDefault(bot => bot.Job != HealerJob) is not { } leader || idlers.FirstOrDefault(bot => bot != leader) is not { } mate) return;
 
-            Team team = Found(first, aim);
+            Team team = Found(leader, aim);
             team.IsGuarded = false;
-            Seat(team, second);
+            Seat(team, mate);
             Server.After(TeamOfBotsLasts, () =>
             {
                 if (!team.Players.Any()) Disband(team);

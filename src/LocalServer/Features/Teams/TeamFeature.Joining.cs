@@ -143,8 +143,8 @@ public sealed partial class TeamFeature
                 curNum = team.Members.Count,
                 maxNum = Team.Size,
                 onlyInvite = team.IsGuarded,
-                playerSnaps = [.. Snaps(team.Members, player)],
             });
+            list.organizations[^1].playerSnaps.AddRange(Snaps(team.Members, player));
         }
 
         player.Send(list);

@@ -77,7 +77,7 @@ public sealed partial class TeamFeature
 
     private void MatchBot(Team team)
     {
-        if (!(Server.Uptime >= team.MatchesAt) || FreeBots(team).FirstOrDefault(bot => bot.Team is null) is not { } bot) return;
+        if (!(Server.Uptime >= team.MatchesAt) || FreeBots(team).FirstOrDefault() is not { } bot) return;
 
         team.MatchesAt = Server.Uptime + BetweenBots;
         Join(team, bot);

@@ -40,9 +40,10 @@ public sealed partial class TeamFeature : Feature
 
         _nextBeatAt = Server.Uptime + BeatMilliseconds;
         MatchSeekers();
-        for (int i = _teams.Count - 1; i >= 0; i--)
+
+        // A copy, since a team of bots ends when its last one is matched.
+        foreach (Team team in _teams.ToArray())
         {
-            Team team = _teams[i];
             MatchBot(team);
             FetchBots(team);
             SendHealth(team);
@@ -249,7 +250,9 @@ public sealed partial class TeamFeature : Feature
         Player player = entered.Player;
         if (player.Character.Team is { } team)
         {
-            player.Send(new ResRelationListUpdateMessage { type = RelationType.Team, delIDs = [.. team.Departed] });
+            var gone = new ResRelationListUpdateMessage { type = RelationType.Team };
+            gone.delIDs.AddRange(team.Departed);
+            player.Send(gone);
             Publish(team);
         }
         else if (entered.Reconnected)

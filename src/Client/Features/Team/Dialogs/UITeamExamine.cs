@@ -12,7 +12,12 @@ public sealed class UITeamExamine : UIController
 
     public static void OnReqTeamInfoMessage() => new ReqTeamInfoMessage().Send();
 
-    public static void OnReqCandidateMessage(IEnumerable<long> playerIds) => new ReqCandidateMessage { playerList = [.. playerIds] }.Send();
+    public static void OnReqCandidateMessage(IEnumerable<long> playerIds)
+    {
+        var request = new ReqCandidateMessage();
+        request.playerList.AddRange(playerIds);
+        request.Send();
+    }
 
     public static void OnReqClearCandidateMessage() => new ReqClearCandidateMessage { type = 1 }.Send();
 

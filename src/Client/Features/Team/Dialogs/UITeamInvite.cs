@@ -19,7 +19,7 @@ public sealed class UITeamInvite : UIController
     {
         SetActive(true);
         ChooseTab(FriendsTab);
-        MsgManager.Instance.SendRequestRelationList(RelationType.Friend);
+        MsgManager.Instance.SendRequestRelationList((int)RelationType.Friend);
     }
 
     public void ClearPanel()
