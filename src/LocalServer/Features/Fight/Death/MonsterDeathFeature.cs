@@ -10,7 +10,7 @@ public sealed class MonsterDeathFeature : Feature
     {
         if (killed.Victim is not Monster { Line: { } line } monster) return;
 
-        if (killed.Killer is Player player && monster.Strength?.Int("exp") is > 0 and int exp) Share(exp, TeamFeature.Company(player, monster.Position));
+        if (killed.Killer is Player player && monster.Exp is > 0 and long exp) Share(exp, TeamFeature.Company(player, monster.Position));
         Server.After(LiesFor, () => monster.Line?.Remove(monster));
         if (monster.ComesBackAfter > 0) Server.After(Math.Max(LiesFor, monster.ComesBackAfter), () => Replace(monster, line));
     }
