@@ -127,8 +127,6 @@ public sealed partial class GameObjectManager
         // LATER(heroes): InitHeroDic(), then AddNewHero with each record, in place of the list Heroes
         (HeroManager.Instance.TransformPower, HeroManager.Instance.Heroes) = (record.heroSpirit, record.heros);
 
-        // LATER(magicweapons): FormationLv, MainItemID and AddItem(1, record, false) for each, in place of these three members
-        MagicWeaponManager weapons = MagicWeaponManager.Instance;
-        (weapons.FormationLevel, weapons.MainItemId, weapons.BattleWeapons) = (record.weaponFormatoinLevel, record.fightWeapon, record.weapon);
+        MagicWeaponManager.Instance.SetRole(record);
     }
 }
