@@ -86,7 +86,7 @@ public sealed partial class UIManager
 
     private static bool AskForGuildSkills()
     {
-        new ReqUnionClickActivityMessage { activityType = ActivityType.UNIONSKILL, activityId = GuildSkillActivity }.Send();
+        MsgManager.Instance.ReqUnionClickActivityMessage(ActivityType.UNIONSKILL, GuildSkillActivity);
         return true;
     }
 

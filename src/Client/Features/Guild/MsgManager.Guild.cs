@@ -147,7 +147,7 @@ public sealed partial class MsgManager
 
     private void WalkToFlag(Vector3 place)
     {
-        Player.MainPlayer.AIContainer.StopAllAI();
+        Player.MainPlayer.AiTaskContainer.StopAllAI();
         Player.MainPlayer.InsertFlag(place, () =>
         {
             if (UIMyProgressBar.Instance is { IsLoading: false }) ReqUnionBattleUseGoodsMessage();

@@ -26,7 +26,7 @@ public sealed partial class SceneManager
             return;
         }
 
-        // LATER(camps): close the bottom-right panel's CampBattleScorePanel
+        // LATER(battles): close the bottom-right panel's CampBattleScorePanel
         UIIconTip.Withdraw(UIIconTip.GuildFlag);
         LoadScene($"{MapPrefix}{map.MAPRESOURCE}", showLoading: true);
     }

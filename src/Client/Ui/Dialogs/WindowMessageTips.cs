@@ -81,12 +81,8 @@ public sealed class WindowMessageTips : WindowSingleton<WindowMessageTips>
             text, EMessageBtnType.BTN_OK_CANEL, Reply,
             megOk: LanguageTemplateData.GetString(JoinText), megCanel: LanguageTemplateData.GetString(DeclineText));
 
-        void Reply(EMessageBtnClickType answer) => new ReqUnionAgreeInviteMessage
-        {
-            isAgree = answer != EMessageBtnClickType.Click_Canel,
-            unionId = union.unionEntutyId,
-            sendInvitePlayerId = message.sendInvitePlayerId,
-        }.Send();
+        void Reply(EMessageBtnClickType answer) =>
+            MsgManager.Instance.ReqUnionAgreeInviteMessage(answer != EMessageBtnClickType.Click_Canel, union.unionEntutyId, message.sendInvitePlayerId);
     }
 
     /// <summary>Declines an invitation whose time is up, shown or waiting. One that has been answered is left alone.</summary>

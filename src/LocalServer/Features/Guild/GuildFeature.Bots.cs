@@ -17,7 +17,7 @@ public sealed partial class GuildFeature
 
     /// <summary>Those who aren't busy in an instance or a team, the strongest first.</summary>
     internal IEnumerable<Bot> IdleBotsOf(Guild guild) => MembersOf(guild).Select(member => member.Role).OfType<Bot>()
-        .Where(bot => bot.Line?.Rules is null or HallRules && bot.Describe().teamId == 0)
+        .Where(bot => bot.Line?.Rules is null or HallRules && bot.Character.Team is null)
         .OrderByDescending(bot => bot.Level);
 
     internal bool IsRunByBot(Guild guild) => Roster.Find(guild.Leader.Id)!.IsBot;
