@@ -52,7 +52,7 @@ public sealed class HostileTests : ServerTest
         Return("甲一");
     }
 
-    private IEnumerable<int> Goods => Server.Tables["GoodsTemplate"].Select(row => row.Int("s_id"));
+    private IEnumerable<int> Goods => Server.Tables["GoodsTemplate"].Select(row => row.Int("q_id"));
 
     private HeadlessClient Veteran(string name, Random dice)
     {
@@ -79,7 +79,7 @@ public sealed class HostileTests : ServerTest
         {
             if ((tag & 7) == 0)
             {
-                if (tag != 8 || value > 999_999 || value < 100_000) Remember(value);
+                Remember(value);
                 continue;
             }
 

@@ -7,7 +7,9 @@ internal static class Rummaging
 {
     private const float StuckAfter = 12;
     private const int Remembered = 6;
+    private const int ManyCells = 30;
 
+    private static readonly Vector2 Corner = new(8, 8);
     private static readonly string[] Scribbles = ["0", "1", "7", "99999999999", "-3", " ", "灯", "[ff0000]{0}%s<1>", "'\"%_\\"];
     private static readonly HashSet<string> Spared = [];
 
@@ -29,7 +31,7 @@ internal static class Rummaging
         SceneObject? home = opener;
         while (home is { Parent.Parent: { } above } && above != WidgetScreen.Root) home = home.Parent;
 
-        Dictionary<HitArea, int> tried = [];
+        Dictionary<string, int> tried = [];
         Queue<string> trail = [];
         for (int step = 0; step < call.Number(0); step++)
         {
@@ -37,8 +39,8 @@ internal static class Rummaging
             yield return RobotCall.Until(() => (reachable = Reachable(home, opener)).Count > 0 ? null : "nothing takes the pointer", StuckAfter);
 
             // What has been tried least comes first, so that it gets to every page.
-            (HitArea area, Vector2 point) = reachable.MinBy(control => tried.GetValueOrDefault(control.Area) + dice.NextDouble() * 2);
-            tried[area] = tried.GetValueOrDefault(area) + 1;
+            (HitArea area, Vector2 point) = reachable.MinBy(control => tried.GetValueOrDefault(KindOf(control.Area)) + dice.NextDouble() * 2);
+            tried[KindOf(area)] = tried.GetValueOrDefault(KindOf(area)) + 1;
             trail.Enqueue(area.Object.Path);
             if (trail.Count > Remembered) trail.Dequeue();
             call.Robot.Remark = $"step {step}, after\n  {string.Join("\n  ", trail)}";
@@ -48,6 +50,9 @@ internal static class Rummaging
 
         call.Robot.Remark = null;
     }
+
+    /// <summary>Fifty cells that differ only in their number count as one control.</summary>
+    private static string KindOf(HitArea area) => area.Object.Parent is { ChildCount: > ManyCells } list ? list.Path : area.Object.Path;
 
     private static IEnumerator Handle(HitArea area, Vector2 point, Random dice)
     {
@@ -78,9 +83,13 @@ internal static class Rummaging
 
         void Try(SceneObject target)
         {
-            if (target.Get<HitArea>() is not { Enabled: true, Reacts: true } area || WidgetCommands.MiddleOf(target) is not { } point) return;
+            // A backdrop that closes its window doesn't light up.
+            if (target.Get<HitArea>() is not { Enabled: true } area || !(area.Reacts || target.Get<IClickHandler>() is not null)) return;
+            if (WidgetCommands.MiddleOf(target) is not { } point) return;
 
+            // The middle of a backdrop is covered by its window.
             if (WidgetScreen.HitTest(point) == area) found.Add((area, point));
+            else if (WidgetScreen.HitTest(Corner) == area) found.Add((area, Corner));
         }
     }
 }
