@@ -119,7 +119,7 @@ public sealed class UIEfficient : Window
 
         DungeonWidgets.Ask(DungeonUiText.BuyQuestion.Format(offer.Price, DungeonWidgets.NameOf(offer.Currency), 1, DungeonWidgets.NameOf(goodsId)), () =>
         {
-            new ReqShopBuyMessage { shopType = ShopType.Shop, shopID = offer.ShopId, shopCount = 1 }.Send();
+            new ReqShopBuyMessage { shopType = (int)ShopType.Shop, shopID = offer.ShopId, shopCount = 1 }.Send();
             DelegateManager.BuyCallBackEvent = OnBought;
         });
     }

@@ -82,7 +82,7 @@ public sealed class UISelectDoubleCard : Window
         for (; AutoSelectTime > 0; AutoSelectTime--)
         {
             _countdown.Text = DungeonUiText.PickedFor.Format(AutoSelectTime);
-            yield return new WaitForSeconds(1);
+            yield return Yielders.WaitForSeconds(1);
         }
 
         AutoSelectCard();

@@ -24,7 +24,7 @@ public sealed partial class UIDungeonMain
         }
 
         string question = DungeonUiText.BuyEntryQuestion.Format(info.moneyNum, DungeonWidgets.NameOf(info.moneyId), info.buyNum, info.challengeBuyToalConut);
-        DungeonWidgets.Ask(question, new ReqBuyInstanceCountMessage { modelID = info.modelID }.Send, DungeonUiText.BuyEntry);
+        DungeonWidgets.Ask(question, () => new ReqBuyInstanceCountMessage { modelID = info.modelID }.Send(), DungeonUiText.BuyEntry);
     }
 
     private void ShowDetails(int id)
@@ -83,7 +83,7 @@ public sealed partial class UIDungeonMain
 
     private void ShowGoods(InstanceInfo info)
     {
-        IEnumerable<GoodsTemplate> rewards = DungeonWidgets.GoodsIn(info.rewards).Where(static row => row.s_job == 0 || row.s_job == Player.MainPlayer.Occupation);
+        IEnumerable<GoodsTemplate> rewards = DungeonWidgets.GoodsIn(info.rewards).Where(static row => row.s_job == 0 || row.s_job == Player.MainPlayer.Job);
         DungeonWidgets.ShowCells(Find<GridLayout>("UI_Main/RewardsList/Grid"), Find("UI_Main/RewardsList/ItemModel"), rewards, static (cell, row) =>
         {
             cell.Name = $"Item_{row.q_id}";

@@ -166,7 +166,7 @@ public sealed partial class UIDungeonFinish
     {
         for (int i = 0; i < Math.Min(finishData.star, Stars); i++)
         {
-            yield return new WaitForSeconds(StarSeconds);
+            yield return Yielders.WaitForSeconds(StarSeconds);
 
             var star = Find<TweenScale>($"StarList/star{i}/star");
             star.Object.SetActive(true);

@@ -185,11 +185,11 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
     private IEnumerator OfferDraw()
     {
         float delay = DungeonWidgets.Setting("DelayShowDragCardTipsTime", UsualDrawDelay);
-        yield return new WaitForSeconds(delay);
+        yield return Yielders.WaitForSeconds(delay);
 
         _drawTip.SetActive(true);
         isCanDragCard = true;
-        yield return new WaitForSeconds(delay);
+        yield return Yielders.WaitForSeconds(delay);
 
         ShowDragCardUI();
     }
