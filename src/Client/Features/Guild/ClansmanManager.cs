@@ -39,6 +39,17 @@ public sealed class ClansmanManager : Singleton<ClansmanManager>
     public void SetRoleHeadClansmanInfo(long playerId, GuildBaseInfo? guildInfo) =>
         GameObjectManager.Instance.GetMapObject<AnimalObject>(playerId)?.SetUnionBaseInfo(guildInfo);
 
+    /// <summary>The hall and the manors are entered from the guild's windows, which must not cover the fight that waits there.</summary>
+    internal static void CloseWindowsOnEntering(MapTemplate map)
+    {
+        if (map.s_type is not ((int)MapType.PARTY or (int)MapType.ACTIVITY)) return;
+
+        foreach (UI_ID_ENUM id in (ReadOnlySpan<UI_ID_ENUM>)[UI_ID_ENUM.UIClansmanBattle, UI_ID_ENUM.UIClansman])
+        {
+            if (UIManager.Instance.isActiveWindow(id)) UIManager.Instance.CloseWindow(id);
+        }
+    }
+
     /// <summary>True, with a word to the player, when an escort keeps it from being carried anywhere.</summary>
     internal static bool IsHeldByEscort()
     {

@@ -58,9 +58,6 @@ public sealed class UIClansmanSkill : Window
     {
         Clear();
         base.Close(showLastWindow, hideBySelf);
-
-        // There is one bar for all windows, and this one has taken it from the guild's.
-        if (UIClansmanMain.Instance is { Object.ActiveSelf: true } guildWindow) GuildWidgets.ShowCurrencies(guildWindow);
     }
 
     public override void Clear()

@@ -28,6 +28,7 @@ public sealed partial class SceneManager
 
         // LATER(battles): close the bottom-right panel's CampBattleScorePanel
         UIIconTip.Withdraw(UIIconTip.GuildFlag);
+        ClansmanManager.CloseWindowsOnEntering(map);
         LoadScene($"{MapPrefix}{map.MAPRESOURCE}", showLoading: true);
     }
 

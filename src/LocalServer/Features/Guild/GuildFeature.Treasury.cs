@@ -159,6 +159,12 @@ public sealed partial class GuildFeature
         player.Send(list);
     }
 
+    [Handles(SessionState.Playing, Type = ActivityType.UNIONSHOP, By = Activity)]
+    private void OnShop(Player player, ReqUnionClickActivityMessage request)
+    {
+        if (Require(player) is not null) Server.Get<ShopFeature>().SendList(player, ShopType.GuildShop);
+    }
+
     /// <summary>The client starts the guild's quest by itself; this answer closes the window over it.</summary>
     [Handles(SessionState.Playing, Type = ActivityType.UNIONEVERYDAY, By = Activity)]
     private static void OnDailyQuest(Player player, ReqUnionClickActivityMessage request) =>
