@@ -52,7 +52,7 @@ public sealed class LootFeature : Feature
         if (killed is not { Killer: Player owner, Victim: Monster { Strength: { } strength, Line: { } line } monster }) return;
 
         List<Amount> loot = [.. Draw(FirstRank + strength.Int("rank"), monster.Level, owner), .. Draw(monster.ModelId, monster.Level, owner)];
-        if (Raised(strength.Int("money"), owner.Sheet[Stat.MoneyRate]) is > 0 and long money) loot.Add(Amount.Money(money));
+        if (Raised(monster.Money, owner.Sheet[Stat.MoneyRate]) is > 0 and long money) loot.Add(Amount.Money(money));
         if (strength.Int("rank") == BossRank)
         {
             // LATER(teams): in a dungeon the team rolls for all equipment

@@ -16,7 +16,6 @@ public sealed partial class QuestFeature
     private const int StarFunction = 214;
 
     // LATER(forge): Reach Goal.Strengthen (the weapon's level), Count Goal.Inlay, Goal.Recast and Goal.Function 214 (a star)
-    // LATER(dungeons): Count Goal.Dungeon with the dungeon's id when it is won
     // LATER(heroes): Reach Goal.HeroLevel with the hero's id
     // LATER(realm): Reach Goal.Realm with 1 for the first node
     // LATER(camps): Reach Goal.Function 128 with 1 when a camp is chosen

@@ -11,7 +11,7 @@ public sealed class MonsterDeathFeature : Feature
         if (killed.Victim is not Monster { Line: { } line } monster) return;
 
         // LATER(teams): share it among the members who are near
-        if (killed.Killer is Player player && monster.Strength?.Int("exp") is > 0 and int exp)
+        if (killed.Killer is Player player && monster.Exp is > 0 and long exp)
         {
             long rate = Sheet.Whole + player.Sheet[Stat.ExpRate] + Server.Get<LevelFeature>().WorldBonus(player);
             Bag.Give(player, [Amount.Exp(exp * rate / Sheet.Whole)], Reason.Kill);
