@@ -21,14 +21,13 @@ public static class Activities
     public static void TakePart(ActivityTemplate? row)
     {
         if (row is null) return;
-        if (!PackedText.IsNone(row.openui))
-        {
-            UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig(row.openui));
-            return;
-        }
 
-        if (row.finding == "") return;
+        if (!PackedText.IsNone(row.openui)) UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig(row.openui));
+        else if (row.finding != "") WalkTo(row);
+    }
 
+    public static void WalkTo(ActivityTemplate row)
+    {
         Player player = Player.MainPlayer;
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_ActivityNew);
         if (player.IsAutoFight) player.SetAutoFight(AutoState.Off);

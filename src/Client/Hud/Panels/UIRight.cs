@@ -39,8 +39,9 @@ public sealed class UIRight : UIController
     {
         bool isAngerMap = SceneManager.Instance.msgScene.mapType == (int)MapType.AngryBoss;
         angryObj.SetActiveScale(isAngerMap);
+        if (!isAngerMap) return;
 
-        // LATER(bosses): GameObjectManager.Instance.GetBossAngerValue(BossTemplateData.GetBossTypeByScene(SceneManager.Instance.CurMapModelID))
-        if (isAngerMap) angryLable.Text = NumberTexts.Plain(0);
+        int type = BossTemplateData.GetBossTypeByScene(SceneManager.Instance.CurMapModelID);
+        angryLable.Text = NumberTexts.Plain(GameObjectManager.Instance.GetBossAngerValue(type));
     }
 }

@@ -64,7 +64,7 @@ public sealed partial class MsgManager
         long instance = SceneManager.Instance.msgScene.instanceID;
         TopRight?.OnSetTopRightButList(instance == 0);
 
-        // LATER(calendar): UIActivityTips.Instance?.SetGridShow(instance == 0)
+        UIActivityTips.Instance?.SetGridShow(instance == 0);
         if (instance != 0)
         {
             SendLoadedInstance(instance);

@@ -6,14 +6,6 @@ namespace Kel;
 public sealed partial class GameObjectManager
 {
     public readonly Dictionary<int, List<RankInfo>> RankInfoDic = [];
-    public readonly Dictionary<int, GroupInfo> BossInfoDic = [];
-    public readonly Dictionary<int, BossInfo> BossCache = [];
-
-    /// <summary>By type, then by id.</summary>
-    public readonly Dictionary<int, Dictionary<int, ActivityInfo>> activeList = [];
-
-    /// <summary>By type, then by sub-type.</summary>
-    public readonly Dictionary<int, Dictionary<int, ServerAchievementInfo>> AchievementInfoDic = [];
 
     public readonly Dictionary<int, ResIndexRewardMessage> rewardsList = [];
     public readonly List<int> ActivityIDs = [];
@@ -25,13 +17,10 @@ public sealed partial class GameObjectManager
     public ResUnlockBoxMessage? packageUnlockBox;
     public ResUnlockBoxMessage? inventoryUnlockBox;
     public ResLDTRankInfoMessage LDTRankInfo = new();
-    public ResActivityActiveMessage livenessAwardMsg = new();
     public ResMenuChoicesMessage? menuChoicesRes;
     public int VipTranTimes;
     public int CurPage;
     public int MaxPage = 4;
-    public int BossId;
-    public int completeAchCount;
     public int EscortNums;
 
     /// <summary>The player action menu is about <see cref="relatPlayerData"/>, not about <see cref="playerData"/>.</summary>
@@ -53,7 +42,4 @@ public sealed partial class GameObjectManager
             Log.Error($"ChangeValue:{value}");
         }
     }
-
-    [MessageHandler]
-    public void ResGotoMessage(ResGotoMessage msg) => BossId = msg.bossId;
 }

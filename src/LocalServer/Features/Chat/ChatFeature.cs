@@ -30,7 +30,6 @@ public sealed partial class ChatFeature : Feature
 
     // LATER(guild): Deliver the quick link 2 ("id": the guild) for a recruitment, and 5, 10 to 12 and 32 for the guild's news
     // LATER(marriage): Deliver the quick links 65 to 69 around a wedding
-    // LATER(calendar): Deliver the quick link 4 when the activity 1006 begins
 
     /// <summary>To all who have not put the sender on their black list.</summary>
     public static void Deliver(Chat_ResChatMessage line, IEnumerable<Player> audience)

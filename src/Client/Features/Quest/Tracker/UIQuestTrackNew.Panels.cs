@@ -86,7 +86,6 @@ public sealed partial class UIQuestTrackNew
         ShowBossList(withList: type == PanelType.Boss, withTeam: isBossTeam);
 
         // LATER(teams): UITeamInfo as "Panel_team" in QuestTracker.xml; its HidePanel, then ShowPanel for TeamPanel, and ShowTeamMsg when newPanelType is that too
-        // LATER(bosses): MainBossUI as "Boss" beside the tracker in MainLeft.xml
         // LATER(battles): UIBattleLeft as "UIBattle" in QuestTracker.xml, shown for BattleGroundType.TianYi or LuanDou
         // LATER(dungeons): UIDungeonLeft as "Dungeon" in QuestTracker.xml
         // LATER(marriage): UIMarrying as "UIMarraying" in QuestTracker.xml
