@@ -5,7 +5,6 @@ namespace Kel.LocalServer;
 internal sealed class BossRules(BossFeature bosses, Boss boss) : InstanceRules
 {
     private const long Grace = 30 * Calendar.Second;
-    private const long TickMilliseconds = (long)(GameServer.TickSeconds * Calendar.Second);
 
     private readonly Dictionary<Role, long> _leavesAt = [];
     private bool _isCleared;
@@ -24,7 +23,7 @@ internal sealed class BossRules(BossFeature bosses, Boss boss) : InstanceRules
         for (int i = Line.Players.Count - 1; i >= 0; i--)
         {
             Player player = Line.Players[i];
-            if (boss.Limit == BossLimit.Anger && player.HasLoadedMap) bosses.Provoke(player, boss, TickMilliseconds);
+            if (boss.Limit == BossLimit.Anger && player.HasLoadedMap) bosses.Provoke(player, boss, GameServer.TickMilliseconds);
             if (_leavesAt.TryGetValue(player, out long moment))
             {
                 if (Server.Now >= moment) Server.Get<WorldFeature>().LeaveInstance(player);
