@@ -62,7 +62,7 @@ public static class Activities
         return row.q_finding_type switch
         {
             0 or 1 => places[0],
-            FoundByCamp => PlaceOfCamp(places, player.Faction),
+            FoundByCamp => PlaceOfCamp(places, player.FactionID),
             FoundByLevel => places[GetMapFitLevel(places, player.Level)],
             _ => null,
         };

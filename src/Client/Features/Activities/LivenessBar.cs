@@ -59,7 +59,7 @@ public sealed class LivenessBar : Component
         bool isTaken = isReached && tier.hasGot;
         bool isDue = isReached && !tier.hasGot;
         Label caption = chest.Find("Label")!.Get<Label>()!;
-        caption.Text = isReached ? ActivityText.Claim.Text() : $"[c92e2e]{tier.active}[-]";
+        caption.Text = isReached ? ActivityText.Claim.Format() : $"[c92e2e]{tier.active}[-]";
         caption.Object.SetActive(!isTaken);
         chest.Find("tick")!.SetActive(isTaken);
         chest.Find("node")!.Get<Sprite>()!.SpriteName = isReached ? "node_on" : "node";

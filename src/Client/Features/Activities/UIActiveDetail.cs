@@ -57,7 +57,7 @@ public sealed class UIActiveDetail : Window
     {
         if (activeData is not { } activity || (xmlData = ActivityTemplateData.FindTemplate(activity.modelID) ?? xmlData) is not { } row) return;
 
-        Find<Label>("Box/count").Text = row.q_activenum == 0 ? ActivityText.Unlimited.Text() : $"{ActivityText.Times.Text()}{activity.count}/{row.q_activenum}";
+        Find<Label>("Box/count").Text = row.q_activenum == 0 ? ActivityText.Unlimited.Format() : $"{ActivityText.Times.Format()}{activity.count}/{row.q_activenum}";
         Find<Label>("Box/name").Text = LanguageTemplateData.GetString(row.q_namelan);
         var icon = Find<Sprite>("Box/icon");
         icon.SpriteName = row.q_icon;
@@ -66,7 +66,7 @@ public sealed class UIActiveDetail : Window
         bool isClosed = activity.HasHours() && !activity.IsRunning();
         Find("Box/takeBtn").SetActive(!isClosed && Player.MainPlayer.Level >= activity.level);
         Write("time", isClosed ? Helper.Instance.TimeFormatTrans(activity.timeLimit, timeNewline: true)
-            : activity.HasHours() ? ActivityText.Running.Text() : ActivityText.AllDay.Text());
+            : activity.HasHours() ? ActivityText.Running.Format() : ActivityText.AllDay.Format());
         Write("level", $"{activity.level}");
         Write("active", $"{row.q_give_active}");
         Write("players", LanguageTemplateData.GetString(row.numlimit));

@@ -23,7 +23,7 @@ public sealed class UIActiveItem : UIController
         if (activeData is not { } activity || (xmlData = ActivityTemplateData.FindTemplate(activity.modelID) ?? xmlData) is not { } row) return;
 
         Find<Label>("count").Text = row.q_activenum == 0
-            ? $"[3B1d0c]{ActivityText.Unlimited.Text()}[-]"
+            ? $"[3B1d0c]{ActivityText.Unlimited.Format()}[-]"
             : Progress(ActivityText.Times, activity.count, row.q_activenum);
         Find<Label>("active").Text = Progress(ActivityText.Liveness, activity.active, row.q_give_max_active);
         Find("active").SetActive(row.q_give_max_active != 0);
@@ -40,7 +40,7 @@ public sealed class UIActiveItem : UIController
 
         string name = LanguageTemplateData.GetString(row.q_namelan);
         bool isOn = canTake && activity.HasHours();
-        Find<Label>("name").Text = isOn ? $"[764820]{name}[-][ff0000]({ActivityText.Running.Text()})[-]" : name;
+        Find<Label>("name").Text = isOn ? $"[764820]{name}[-][ff0000]({ActivityText.Running.Format()})[-]" : name;
         if (isOn) plate.PlayerUIEffect(GlobalConfigTemplateData.GetStr("goingActivityEffect"));
         ShowFlag(activity.type);
     }
@@ -53,13 +53,13 @@ public sealed class UIActiveItem : UIController
 
     public void TakeActive() => Activities.TakePart(xmlData);
 
-    private static string Progress(ActivityText caption, int reached, int most) => $"[3B1d0c]{caption.Text()}[009944]{reached}[-]/{most}[-]";
+    private static string Progress(ActivityText caption, int reached, int most) => $"[3B1d0c]{caption.Format()}[009944]{reached}[-]/{most}[-]";
 
     private static string ObstacleOf(ActivityInfo activity)
     {
         if (activity.HasHours() && !activity.IsRunning()) return Helper.Instance.TimeFormatTrans(activity.timeLimit, timeNewline: true, weekNewline: true);
 
-        return Player.MainPlayer.Level < activity.level ? $"{activity.level}{ActivityText.LevelOpens.Text()}" : "";
+        return Player.MainPlayer.Level < activity.level ? $"{activity.level}{ActivityText.LevelOpens.Format()}" : "";
     }
 
     private void ShowFlag(int category)
@@ -67,6 +67,6 @@ public sealed class UIActiveItem : UIController
         if (category is < ActivityCategory.Daily or > ActivityCategory.CrossServer) return;
 
         Find<Sprite>("flag").SpriteName = category == ActivityCategory.Daily ? "Icon_jiaobiao_b" : "Icon_jiaobiao_r";
-        Find<Label>("flag/Label").Text = (ActivityText.DailyFlag + (category - ActivityCategory.Daily)).Text();
+        Find<Label>("flag/Label").Text = (ActivityText.DailyFlag + (category - ActivityCategory.Daily)).Format();
     }
 }

@@ -90,7 +90,7 @@ public sealed partial class GameObjectManager
         WindowMessageTips.Instance?.ShowMessageTip(text, EMessageBtnType.BTN_OK_CANEL, answer =>
         {
             if (answer == EMessageBtnClickType.Click_Canel) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_ActivityNew, BossPage, 0, boss.q_id);
-        }, megOk: BossText.Noted.Text(), megCanel: BossText.HaveALook.Text());
+        }, megOk: BossText.Noted.Format(), megCanel: BossText.HaveALook.Format());
     }
 
     [MessageHandler]

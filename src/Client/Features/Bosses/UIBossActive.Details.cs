@@ -24,7 +24,7 @@ public sealed partial class UIBossActive
         SetRefreshTime();
 
         // The name is a player's own, and the label takes no markup.
-        Find<Label>($"{Row("killer")}/Value").Text = selectBossInfo is { upHitKillName: not "" and string killer } ? killer : BossText.Nobody.Text();
+        Find<Label>($"{Row("killer")}/Value").Text = selectBossInfo is { upHitKillName: not "" and string killer } ? killer : BossText.Nobody.Format();
         if (MapTemplateData.FindTemplate(boss.q_sceneid) is { } map) ShowMap(map);
         ShowCounter(boss);
         Find<Label>("middle/tips").Text = boss.q_type == PersonalBosses && TicketsFor(boss) is { } tickets
@@ -41,7 +41,7 @@ public sealed partial class UIBossActive
         ShowDrops(_sureDrops, boss.q_must_drops, isNew: boss != _dropsOf);
         _dropsOf = boss;
         Find("right/top/drop").SetActive(boss.q_must_drops != "");
-        Find<Label>("right/bottom/gotoDirect/Label").Text = boss.q_vip < 1 ? BossText.Go.Text() : BossText.GoAsVip.Format(boss.q_vip);
+        Find<Label>("right/bottom/gotoDirect/Label").Text = boss.q_vip < 1 ? BossText.Go.Format() : BossText.GoAsVip.Format(boss.q_vip);
     }
 
     private static string Row(string name) => $"right/top/facts/{name}";
@@ -70,15 +70,15 @@ public sealed partial class UIBossActive
 
     private void Write(string row, BossText caption, string? value = null)
     {
-        Find<Label>($"{Row(row)}/Name").Text = caption.Text();
+        Find<Label>($"{Row(row)}/Name").Text = caption.Format();
         if (value is not null) Find<Label>($"{Row(row)}/Value").Text = value;
     }
 
     private void SetRefreshTime()
     {
         string? left = BossClock.Follow(this, selectBossInfo, SetRefreshTime);
-        _refreshTime.Text = left is null ? BossText.Present.Text() : $"[FF5858]{left}[-]";
-        Find<Label>("middle/state/Label").Text = BossText.Fallen.Text();
+        _refreshTime.Text = left is null ? BossText.Present.Format() : $"[FF5858]{left}[-]";
+        Find<Label>("middle/state/Label").Text = BossText.Fallen.Format();
         Find("middle/state").SetActive(left is not null);
     }
 

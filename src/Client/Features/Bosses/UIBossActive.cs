@@ -197,7 +197,7 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
             return;
         }
 
-        WindowMessageTips.Instance?.ShowMessageTip(EMessageBtnType.BTN_Tog_OK, BossText.FollowQuestion.Text(), "ET_Boss", answer =>
+        WindowMessageTips.Instance?.ShowMessageTip(EMessageBtnType.BTN_Tog_OK, BossText.FollowQuestion.Format(), "ET_Boss", answer =>
         {
             if (answer == EMessageBtnClickType.Click_OK) Follow(boss, Followed);
             else ShowFollowing();

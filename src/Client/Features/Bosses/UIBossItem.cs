@@ -45,8 +45,8 @@ public sealed class UIBossItem : UIController
 
         string name = LanguageTemplateData.GetString(monster.q_showname);
         int beyond = monster.q_level - MapObject.MaxLevel;
-        string level = beyond > 0 ? $"{BossText.Peak.Text()}{beyond}" : $"{monster.q_level}";
-        _name.Text = $"{(selected ? Helper.Instance.RemoveStrColor(name) : name)}[3B1d0C]({level}{BossText.LevelSuffix.Text()})[-]";
+        string level = beyond > 0 ? $"{BossText.Peak.Format()}{beyond}" : $"{monster.q_level}";
+        _name.Text = $"{(selected ? Helper.Instance.RemoveStrColor(name) : name)}[3B1d0C]({level}{BossText.LevelSuffix.Format()})[-]";
     }
 
     public void SetRefreshTime()
