@@ -5,12 +5,6 @@ namespace Kel;
 // What the features' handlers keep here for their windows.
 public sealed partial class GameObjectManager
 {
-    public readonly Dictionary<int, List<RankInfo>> RankInfoDic = [];
-
-    public readonly Dictionary<int, ResIndexRewardMessage> rewardsList = [];
-    public readonly List<int> ActivityIDs = [];
-    public readonly List<Singed> Singed = [];
-
     /// <summary>The players of an interaction that is under way.</summary>
     public readonly List<long> PIds = [];
 
