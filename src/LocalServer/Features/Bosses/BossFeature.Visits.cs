@@ -55,8 +55,6 @@ public sealed partial class BossFeature
         player.Send(counts);
     }
 
-    private static int VipOf(Player player) => player.Describe() is var record ? Math.Max(record.vipLevel, record.vipLevelTmp) : 0;
-
     private int AngerOf(Character character) => (int)(character.BossAnger.Today(Calendar) / AngerPoint);
 
     private ResChangeGroupInfoMessage CountsOf(Character character, Boss boss) => new()
@@ -104,7 +102,7 @@ public sealed partial class BossFeature
 
     private bool TryUseEntry(Player player, Boss boss)
     {
-        int vip = VipOf(player);
+        int vip = player.Character.VipLevel;
         if (player.Character.BossEntries.Today(Calendar) >= boss.EntriesAt(vip)) return player.Refuse(BossText.NoEntriesLeft);
 
         // A client asks before tickets are spent only from the first VIP level on.
