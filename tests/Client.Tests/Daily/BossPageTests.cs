@@ -46,7 +46,7 @@ public sealed class BossPageTests : HudTest
     {
         UIBossActive page = OpenOn(Clam);
         Click(page, "middle/focusToggle");
-        Click(Box, "Box/btn_canel");
+        Click(Box, "Box/Frame/Btn_Close");
         Assert.False(page.Find<Toggle>("middle/focusToggle").Value);
 
         Click(page, "middle/focusToggle");

@@ -154,11 +154,12 @@ public sealed class ActivityTests : ServerTest
     {
         const int Sword = 1301102;
         const int Inbox = 231;
+        const int TakeOut = 4;
         Me.OpenedFunctions = [Inbox];
         Server.Execute($"give {Sword} {Me.Bag.Cells}");
         Mail letter = Me.Mails[^1];
         Me.Bag.Items.RemoveAll(item => item.ModelId == Sword);
-        _client.Send(new ReqModifyMailMessage { type = MailOperation.Take, mailIDs = { letter.Id } });
+        _client.Send(new ReqModifyMailMessage { type = TakeOut, targetIDs = { letter.Id } });
 
         Assert.Contains(Me.Bag.Items, item => item.ModelId == Sword);
         Assert.Equal(Me.Bag.Cells, Server.Get<GainProbe>().Gains.Where(gain => gain.ItemId == Sword).Sum(gain => gain.Count));

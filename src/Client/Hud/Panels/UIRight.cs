@@ -20,14 +20,14 @@ public sealed class UIRight : UIController
         base.Open(args);
         UpdateAngryUI();
         WindowMain.Instance?.SetSubPanelActive(true, MainSubPanel.UIFunctionNotice);
-        if (UIManager.HasWindow(UI_ID_ENUM.UI_ActivityNewTip)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_ActivityNewTip);
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_ActivityNewTip);
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         base.Close(showLastWindow, hideBySelf);
         WindowMain.Instance?.SetSubPanelActive(false, MainSubPanel.UIFunctionNotice);
-        UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_ActivityNewTip);
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_ActivityNewTip, showLastWindow: false);
     }
 
     public override void _OnClick(string name, SceneObject? obj)
