@@ -46,7 +46,7 @@ public sealed class BossPageTests : HudTest
     {
         UIBossActive page = OpenOn(Clam);
         Click(page, "middle/focusToggle");
-        Click(Box, "Box/Frame/Btn_Close");
+        Click(Box, "Box/btn_canel");
         Assert.False(page.Find<Toggle>("middle/focusToggle").Value);
 
         Click(page, "middle/focusToggle");
