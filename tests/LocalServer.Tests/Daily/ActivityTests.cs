@@ -11,16 +11,16 @@ public sealed class ActivityTests : ServerTest
     private const int KillChain = 501;
     private const int LevelChain = 101;
 
-    private HeadlessClient _client;
-
     public ActivityTests() : base(typeof(GainProbe))
     {
-        _client = At(600, 128, 60);
+        Client = At(600, 128, 60);
         Server.Execute("level 15");
         Server.Execute("clock 12:40");
         Server.Advance(0.2);
-        _client.Discard();
+        Client.Discard();
     }
+
+    private HeadlessClient Client { get; set; }
 
     private Character Me => Server.Roster.Named("提灯")!;
 
@@ -31,18 +31,18 @@ public sealed class ActivityTests : ServerTest
     {
         Do(Goal.Kill, times: 19);
         Claim(20);
-        AssertTold(_client, ActivityText.ChestNotEarned);
+        AssertTold(Client, ActivityText.ChestNotEarned);
 
         Do(Goal.Kill, times: 30);
         Assert.Equal((20, 20), (Listed(1, Patrol).count, Me.Liveness.Today(Server.Calendar)));
         Assert.True(Me.RedPoints[ActivityFeature.ChestFlag]);
         Claim(5);
-        AssertTold(_client, ActivityText.ChestNotEarned);
+        AssertTold(Client, ActivityText.ChestNotEarned);
 
         long before = Money;
         Claim(20);
         Claim(20);
-        AssertTold(_client, ActivityText.ChestTaken);
+        AssertTold(Client, ActivityText.ChestTaken);
         Assert.Equal(before + 1000, Money);
         Assert.False(Me.RedPoints[ActivityFeature.ChestFlag]);
     }
@@ -54,28 +54,28 @@ public sealed class ActivityTests : ServerTest
     {
         Do(Goal.Kill, times: 20);
         Claim(20);
-        _client.Discard();
+        Client.Discard();
         if (isAway) Restart();
         Server.Execute($"clock {shift}");
-        if (isAway) _client = Return();
+        if (isAway) Client = Return();
         Server.Advance(0.2);
 
-        ResActivityActiveMessage fresh = Assert.Single(_client.Take<ResActivityActiveMessage>());
+        ResActivityActiveMessage fresh = Assert.Single(Client.Take<ResActivityActiveMessage>());
         Assert.Equal(0, fresh.curActive);
         Assert.DoesNotContain(fresh.activityRewards, chest => chest.hasGot);
         Assert.Equal(0, Listed(1, Patrol).count);
 
         Do(Goal.Kill, times: 20);
         Claim(20);
-        Assert.Empty(_client.Take<ResPopMessage>());
+        Assert.Empty(Client.Take<ResPopMessage>());
 
         // Neither the way back over midnight nor a second way forward is a new day.
         Server.Execute("clock -1d");
         Server.Execute("clock +1d");
         Restart();
-        _client = Return();
+        Client = Return();
         Claim(20);
-        AssertTold(_client, ActivityText.ChestTaken);
+        AssertTold(Client, ActivityText.ChestTaken);
         Assert.Equal(20, Listed(1, Patrol).count);
     }
 
@@ -87,7 +87,7 @@ public sealed class ActivityTests : ServerTest
 
         Server.Execute("clock 13:06");
         Server.Advance(0.2);
-        Assert.Single(_client.Take<Chat_ResChatMessage>(), line => line.function == 4);
+        Assert.Single(Client.Take<Chat_ResChatMessage>(), line => line.function == 4);
         long before = Money;
         Do(Goal.Boss, 60250);
         Assert.Equal(before, Money);
@@ -95,7 +95,7 @@ public sealed class ActivityTests : ServerTest
         Do(Goal.Boss, Tortoise);
         Assert.Equal(before + 500, Money);
 
-        _client.Discard();
+        Client.Discard();
         Server.Execute("clock 13:31");
         Server.Advance(0.2);
         Assert.Equal("[][][][][50700-52200]", Told().Single(activity => activity.modelID == TortoiseHour).timeLimit);
@@ -117,14 +117,14 @@ public sealed class ActivityTests : ServerTest
     {
         Do(Goal.Kill, times: 49);
         ClaimChains(KillChain, 999);
-        AssertTold(_client, AchievementText.NothingToClaim);
+        AssertTold(Client, AchievementText.NothingToClaim);
 
         Do(Goal.Kill);
         Do(Goal.Kill, times: 460);
         Assert.Equal([(5011, 1), (5011, 0)], Changes(KillChain).Select(chain => (chain.modelId, chain.popType)));
 
         Restart();
-        _client = Return();
+        Client = Return();
         long before = Money;
         ClaimChains(KillChain, KillChain);
         Assert.Equal(before + 300, Money);
@@ -159,7 +159,7 @@ public sealed class ActivityTests : ServerTest
         Server.Execute($"give {Sword} {Me.Bag.Cells}");
         Mail letter = Me.Mails[^1];
         Me.Bag.Items.RemoveAll(item => item.ModelId == Sword);
-        _client.Send(new ReqModifyMailMessage { type = TakeOut, targetIDs = { letter.Id } });
+        Client.Send(new ReqModifyMailMessage { type = TakeOut, targetIDs = { letter.Id } });
 
         Assert.Contains(Me.Bag.Items, item => item.ModelId == Sword);
         Assert.Equal(Me.Bag.Cells, Server.Get<GainProbe>().Gains.Where(gain => gain.ItemId == Sword).Sum(gain => gain.Count));
@@ -171,22 +171,22 @@ public sealed class ActivityTests : ServerTest
         Server.Advance(0.2);
     }
 
-    private void Claim(int threshold) => _client.Send(new ReqGetActivityRewardMessage { index = threshold });
+    private void Claim(int threshold) => Client.Send(new ReqGetActivityRewardMessage { index = threshold });
 
     private void ClaimChains(params int[] chains)
     {
         var request = new ReqAchAwardMessage { type = 1 };
         request.subType.AddRange(chains);
-        _client.Send(request);
+        Client.Send(request);
     }
 
-    private List<AchInfo> Changes(int chain) => [.. _client.Take<ResAchChangeMessage>().Select(change => change.ach!).Where(record => record.subType == chain)];
+    private List<AchInfo> Changes(int chain) => [.. Client.Take<ResAchChangeMessage>().Select(change => change.ach!).Where(record => record.subType == chain)];
 
-    private IEnumerable<ActivityInfo> Told() => _client.Take<ResActivityListByTypeMessage>().SelectMany(list => list.activityInfos);
+    private IEnumerable<ActivityInfo> Told() => Client.Take<ResActivityListByTypeMessage>().SelectMany(list => list.activityInfos);
 
     private ActivityInfo Listed(int category, int id)
     {
-        _client.Send(new ReqActivityListByTypeMessage { type = category });
+        Client.Send(new ReqActivityListByTypeMessage { type = category });
         return Told().Last(activity => activity.modelID == id);
     }
 

@@ -13,29 +13,29 @@ public sealed class BossTests : ServerTest
     private const int Ticket = 1468001;
     private const int Town = 600;
 
-    private HeadlessClient _client;
-
     public BossTests()
     {
-        _client = At(Town, 128, 60);
+        Client = At(Town, 128, 60);
         Server.Execute("level 45");
         Server.Execute("clock 12:00");
     }
 
-    private Player Me => PlayerOf(_client);
+    private HeadlessClient Client { get; set; }
+
+    private Player Me => PlayerOf(Client);
 
     [Theory]
     [InlineData(Dragon, 600)]
     [InlineData(Clam, 300)]
     public void A_bosss_time_to_come_back_survives_a_restart_and_its_follower_is_called(int boss, int seconds)
     {
-        _client.Send(new ReqFocusBossMessage { bossId = boss, focus = 1 });
+        Client.Send(new ReqFocusBossMessage { bossId = boss, focus = 1 });
         Visit(boss);
         Slay(boss);
         long backAt = Server.Now + seconds * 1000;
 
         Restart();
-        _client = Return();
+        Client = Return();
         Visit(boss);
         BossInfos record = Groups().SelectMany(group => group.infos).Single(info => info.id == boss);
         Assert.Equal((backAt, "提灯", 1), (record.reviveTime, record.upHitKillName, record.isFocus));
@@ -45,8 +45,8 @@ public sealed class BossTests : ServerTest
         Skip((backAt - Server.Now) / 1000 - 20);
         Assert.Empty(Living(boss));
         Skip(21);
-        Assert.Single(_client.Take<ResFocusBossNoticeMessage>());
-        Assert.Equal(boss, Assert.Single(_client.Take<ResRevivedMonsterMessage>()).bossId);
+        Assert.Single(Client.Take<ResFocusBossNoticeMessage>());
+        Assert.Equal(boss, Assert.Single(Client.Take<ResRevivedMonsterMessage>()).bossId);
         Skip(seconds);
         Assert.Single(Living(boss));
     }
@@ -63,10 +63,10 @@ public sealed class BossTests : ServerTest
         }
 
         Server.Advance(0.2);
-        Assert.Single(_client.Take<ResChangeGroupInfoMessage>(), change => change is { fatiguevalue: 3, countDown: > 0 });
+        Assert.Single(Client.Take<ResChangeGroupInfoMessage>(), change => change is { fatiguevalue: 3, countDown: > 0 });
         Assert.Equal(0, Server.Get<Combat>().Hurt(Me, Living(FrostTortoise).Single(), 100));
         Skip(31);
-        Assert.Equal(Town, _client.LoadMap().mapModelID);
+        Assert.Equal(Town, Client.LoadMap().mapModelID);
 
         AssertRefused(Clam, BossText.TooTired);
         Server.Execute("clock +1d");
@@ -130,7 +130,7 @@ public sealed class BossTests : ServerTest
         Slay(Tapir);
         Server.Advance(0.2);
         Skip(31);
-        Assert.Equal(Town, _client.LoadMap().mapModelID);
+        Assert.Equal(Town, Client.LoadMap().mapModelID);
         AssertRefused(Tapir, BossText.NoEntriesLeft);
     }
 
@@ -158,31 +158,31 @@ public sealed class BossTests : ServerTest
 
     private void Visit(int boss)
     {
-        _client.Send(new ReqGotoMessage { bossId = boss });
-        Assert.Equal(boss, Assert.Single(_client.Take<ResGotoMessage>()).bossId);
-        if (!Me.HasLoadedMap) _client.LoadMap();
+        Client.Send(new ReqGotoMessage { bossId = boss });
+        Assert.Equal(boss, Assert.Single(Client.Take<ResGotoMessage>()).bossId);
+        if (!Me.HasLoadedMap) Client.LoadMap();
     }
 
     private void Leave()
     {
         if (Me.Line!.Rules is null) return;
 
-        _client.Send(new ReqTransmitMessage { type = 8 });
-        _client.LoadMap();
+        Client.Send(new ReqTransmitMessage { type = 8 });
+        Client.LoadMap();
     }
 
     private void AssertRefused(int boss, Enum reason)
     {
         MapLine? line = Me.Line;
-        _client.Discard();
-        _client.Send(new ReqGotoMessage { bossId = boss });
-        AssertTold(_client, reason);
+        Client.Discard();
+        Client.Send(new ReqGotoMessage { bossId = boss });
+        AssertTold(Client, reason);
         Assert.Same(line, Me.Line);
     }
 
     private List<GroupInfo> Groups()
     {
-        _client.Send(new ReqBossInofsAllMessage());
-        return _client.Take<ResBossInofsAllMessage>()[^1].infos;
+        Client.Send(new ReqBossInofsAllMessage());
+        return Client.Take<ResBossInofsAllMessage>()[^1].infos;
     }
 }
