@@ -92,7 +92,7 @@ public sealed partial class UIManager
 
     private static bool AskForWorship()
     {
-        new ReqGetAdoreInfoMessage().Send();
+        MsgManager.Instance.SendReqGetAdoreInfoMessage();
         return true;
     }
 

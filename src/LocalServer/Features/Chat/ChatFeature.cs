@@ -29,7 +29,6 @@ public sealed partial class ChatFeature : Feature
         new() { chatType = channel, playerSnap = sender.Snap(), content = text };
 
     // LATER(marriage): Deliver the quick links 65 to 69 around a wedding
-    // LATER(calendar): Deliver the quick link 4 when the activity 1006 begins
 
     /// <summary>To all who have not put the sender on their black list.</summary>
     public static void Deliver(Chat_ResChatMessage line, IEnumerable<Player> audience)

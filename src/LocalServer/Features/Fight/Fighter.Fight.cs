@@ -71,6 +71,9 @@ public sealed partial class Monster
     /// <summary>It has given up and is on its way home, where it heals. Nothing hurts it meanwhile.</summary>
     public bool IsReturning { get; internal set; }
 
+    /// <summary>Whose blows do nothing to it, as those of a player who has reached the day's limit do to a boss.</summary>
+    public Predicate<Fighter>? IsProofAgainst { get; set; }
+
     /// <summary>Milliseconds after its death, another of its kind stands at its home; 0 for never.</summary>
     public long ComesBackAfter { get; set; }
 }
