@@ -11,7 +11,7 @@ public sealed partial class UIBottomRight : UIController
 
     public SceneObject Btn_AutoFight = null!; // bound in Init, as all widgets here
 
-    // LATER(camps): CampBattleScorePanel, a UICampBattleScore at "haveTween/CampBattleScorePanel"
+    // LATER(battles): CampBattleScorePanel, a UICampBattleScore at "haveTween/CampBattleScorePanel"
 
     private SceneObject intensifyBtn = null!;
     private Sprite onHookSprite = null!;
@@ -133,7 +133,15 @@ public sealed partial class UIBottomRight : UIController
     {
         AITaskContainer tasks = Player.AiTaskContainer;
 
-        // LATER(dungeons): on INSTANCE and TOWER maps (not dungeon types TianTiJJC, DFZC), while neither AutoFight nor AutoStory runs and uiLeft.uiQuestTrack.uiDungeon is shown: UIDungeonLeft.ClickContent(), and nothing else
+        bool isInDungeon = (MapType)SceneManager.Instance.CurMapType is MapType.INSTANCE or MapType.TOWER
+            && DungeonManager.Instance.CurrentType is not (DungeonType.TianTiJJC or DungeonType.DFZC);
+        bool isIdle = !tasks.ContainsAiTask(AITaskType.AutoFight) && !tasks.ContainsAiTask(AITaskType.AutoStory);
+        if (isInDungeon && isIdle && WindowMain.Instance?.uiLeft?.uiQuestTrack?.uiDungeon is { IsShown: true } tracker)
+        {
+            tracker.ClickContent();
+            return;
+        }
+
         if (Global.Instance.enableskillbutton) Player.SetAutoFight(tasks.ContainsAiTask(AITaskType.AutoFight) ? AutoState.Off : AutoState.Fight);
     }
 
@@ -159,6 +167,6 @@ public sealed partial class UIBottomRight : UIController
         foreach (Tween tween in _isMenuOpen ? _menuIconTweens : _groupTweens) tween.Reverse();
         if (withNotice) WindowMain.Instance?.SetSubPanelActive(!_isMenuOpen, MainSubPanel.UIFunctionNotice);
 
-        // LATER(calendar): UIActivityTips.Instance?.SetGridShow(!_isMenuOpen)
+        UIActivityTips.Instance?.SetGridShow(!_isMenuOpen);
     }
 }

@@ -86,9 +86,7 @@ public sealed partial class UIQuestTrackNew
         Object.Find("UIBattle")?.SetActiveScale(isBattle);
         ShowBossList(withList: type == PanelType.Boss, withTeam: isBossTeam);
 
-        // LATER(bosses): MainBossUI as "Boss" beside the tracker in MainLeft.xml
         // LATER(battles): UIBattleLeft as "UIBattle" in QuestTracker.xml, shown for BattleGroundType.TianYi or LuanDou
-        // LATER(dungeons): UIDungeonLeft as "Dungeon" in QuestTracker.xml
         // LATER(marriage): UIMarrying as "UIMarraying" in QuestTracker.xml
         if (type == PanelType.TaskPanel && type == newPanelType && !bSendQuest) bSendQuest = UIManager.Instance.OpenWindow(UI_ID_ENUM.UIQuest);
         newPanelType = type;
