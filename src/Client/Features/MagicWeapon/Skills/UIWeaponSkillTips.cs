@@ -38,9 +38,11 @@ public sealed class UIWeaponSkillTips : Window
         if (name == "Sprite_bg") Close(showLastWindow: false);
     }
 
-    internal static SkillTemplate? FindActive(string key) => HeroManager.Instance.GetSkillModelBySkillID(key);
+    internal static SkillTemplate? FindActive(string key) => null; // LATER(heroes): HeroManager.GetSkillModelBySkillID(key)
 
     private static string Text(int id) => LanguageTemplateData.GetString(id);
+
+    private static string Describe(SkillTemplate skill) => string.Format(Text(skill.LevelDesc__), skill.LevelDescVar1, skill.LevelDescVar2, skill.LevelDescTrue);
 
     private void ClearPanel() => (spr_icon.SpriteName, lab_name.Text, lab_level.Text, lab_desc.Text, lab_next.Text) = ("", "", "", "", "");
 
@@ -51,7 +53,7 @@ public sealed class UIWeaponSkillTips : Window
         if (FindActive(weapons.showSkillTipsId) is { } active)
         {
             SkillTemplate? next = active.q_skill_level < active.q_max_level ? SkillTemplateData.GetTemplate(active.q_skillID, active.q_skill_level + 1) : null;
-            Show(active.IconName, active.SkillName__, active.q_skill_level, active.LevelDescription, next?.LevelDescription);
+            Show(active.IconName, active.SkillName__, active.q_skill_level, Describe(active), next is null ? null : Describe(next));
         }
         else if (PassiveSkillTemplateData.FindTemplate(weapons.showSkillTipsId = UISkillShow.WithLevel(weapons.showSkillTipsId)) is { } passive)
         {
