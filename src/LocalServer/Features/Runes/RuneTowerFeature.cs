@@ -114,7 +114,12 @@ internal sealed class RuneTowerRun(int floor) : DungeonRun
         foreach (Player player in Line.Players) Tower.Record(player, floor);
     }
 
-    protected override void DescribeResult(Player player, ResInstanceFinishMessage result) => (result.plies, result.star) = (floor, 0);
+    // The best times are those of any floor, and say nothing about this one.
+    protected override void DescribeResult(Player player, ResInstanceFinishMessage result)
+    {
+        (result.plies, result.star) = (floor, 0);
+        result.rankInfo.Clear();
+    }
 
     private static void TellFloor(IEnumerable<Player> players)
     {
