@@ -26,7 +26,6 @@ public sealed partial class QuestFeature
     // LATER(magicweapons): step 19 gives a magic weapon
     // LATER(forge): step 22 gives a gem
     // LATER(runes): step 25 gives a rune
-    // LATER(shops): rows of srv_NpcMenu and an [NpcFunction] for the shops of 60062, 60063, 60360 and 60460
     // LATER(mounts): answer ReqRideMountMessage, which every automatic walk sends once the egg of step 8 has hatched
     [On]
     private void OnKilled(Killed killed)
