@@ -16,13 +16,12 @@ internal enum SkillBookText
     LearnItFirst = 740951,
     RaiseAll = 740967,
     NeedsPeakLevel = 1171202,
+    CooldownCaption = 1171214,
+    LevelCaption = 1171215,
 }
 
 internal static class SkillBookTexts
 {
-    /// <summary>For the texts with a "%s".</summary>
-    public static string With(this SkillBookText id, object value) => LanguageTemplateData.GetString((int)id, [$"{value}"]);
-
     /// <summary>What the skill does at that level, and at the next.</summary>
     public static string Describe(SkillTemplate skill)
     {

@@ -132,8 +132,8 @@ public sealed class UIActiveSkill : SkillPanel
         lab_now.Text = SkillBookTexts.Describe(skill);
 
         int cooldown = SkillTemplateData.GetTemplate(skill.q_skillgroup != 0 ? skill.q_skillgroup : skill.q_skillID, 1)?.q_cd ?? 0;
-        lab_cd.Text = SkillBookText.Cooldown.With(cooldown / 1000);
-        lab_lv.Text = IsLearnt ? SkillBookText.Level.With(skill.q_skill_level) : SkillBookText.NotLearnt.Format();
+        lab_cd.Text = SkillBookText.CooldownCaption.Format() + SkillBookText.Cooldown.With(cooldown / 1000);
+        lab_lv.Text = IsLearnt ? SkillBookText.LevelCaption.Format() + SkillBookText.Level.With(skill.q_skill_level) : SkillBookText.NotLearnt.Format();
         lab_cd.Object.LocalPosition = new Vector3(37, 163 - lab_now.Height, 0);
         lab_lv.Object.LocalPosition = new Vector3(37, 127 - lab_now.Height, 0);
 

@@ -33,7 +33,8 @@ public sealed class CultivationFeature : Feature
 
     private TableRow? Grade(int grade) => Tables["srv_Concentration"].Find("id", grade);
 
-    private int RateOf(Character character, TableRow grade) => grade.Int("rate") * (100 + VipBonus) / 100;
+    private int RateOf(Character character, TableRow grade) =>
+        grade.Int("rate") * (100 + Server.Get<VipFeature>().Privileges(character).Int("q_cultiProm")) / 100;
 
     /// <summary>As it stands now. The running period is not lost.</summary>
     private Concentration StoreOf(Character character)
