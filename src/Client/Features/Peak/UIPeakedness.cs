@@ -17,7 +17,6 @@ internal enum PeakText
 /// <summary>The page of the character window on which peak points buy skills, and are taken back.</summary>
 public sealed class UIPeakedness : Window
 {
-    private const int PeakSkill = 5;
     private const int PeakPoints = 1116001;
     private const float WaitSeconds = 2;
     private const string Info = "SkillInfo/LevelInfo";
@@ -117,7 +116,7 @@ public sealed class UIPeakedness : Window
         OnBaseInfoChange();
     }
 
-    private static ConfigGoodsInfo? FirstItem(string? items) => Helper.GetConfigGoods(items, filter: true, ',', ':').FirstOrDefault();
+    private static ConfigGoodsInfo? FirstItem(string? items) => Helper.GetConfigGoods(items, filter: true, ',', ':') is [var first, ..] ? first : null;
 
     private static AttributeStr? FirstBonus(SkillTemplate? row) =>
         DataManager.Instance.GetAddonInfoList(row?.q_Bonus) is [var first, ..] ? Helper.Instance.GetAddionStruct(first, Me.Job, showAddFlag: true) : null;
@@ -144,7 +143,7 @@ public sealed class UIPeakedness : Window
     {
         ActiveSkill.Clear();
         AllSkill.Clear();
-        foreach (SkillTemplate row in SkillTemplateData.Rows.Where(static row => row is { q_skill_user: PeakSkill, q_skill_level: 1 }))
+        foreach (SkillTemplate row in SkillTemplateData.Rows.Where(static row => row is { q_skill_user: SkillTemplate.UsedAtThePeak, q_skill_level: 1 }))
         {
             if (Me.GetLearnedSkill(row.q_skillID) is { } learned) ActiveSkill[row.q_skillID] = AllSkill[row.q_skillID] = learned.q_skill_level;
             else if (row.q_skill_job == 0 || row.q_skill_job == Me.Job) AllSkill[row.q_skillID] = 1;
@@ -191,10 +190,9 @@ public sealed class UIPeakedness : Window
         ShowBonus("NextAttribute", NextOf(row), static bonus => (PeakText.Next.Format(bonus.name), bonus.displayValue));
         Find($"{Info}/MaxLevelTips").SetActive(NextOf(row) is null);
 
-        ConfigGoodsInfo? cost = CostOf(row);
-        Find($"{Info}/NeedCost").SetActive(cost is not null);
-        _upgrade.SetActive(cost is not null);
-        if (cost is null) return;
+        _upgrade.SetActive(CostOf(row) is not null);
+        Find($"{Info}/NeedCost").SetActive(_upgrade.ActiveSelf);
+        if (CostOf(row) is not { } cost) return;
 
         Find<Label>($"{Info}/NeedCost/Value").Text = $"[853D07FF]{Helper.SetCostNumInfo(cost.goodsId, cost.goodsNum)}[-]";
         _upgrade.Get<HitArea>()!.Enabled = CanBuy(row, cost);
@@ -236,7 +234,7 @@ public sealed class UIPeakedness : Window
 
         ConfigGoodsInfo? fee = FirstItem(PeakresetTemplateData.GetCost(Me.Level));
         long spent = FirstItem(PeakresetTemplateData.GetTotalReward(Me.Level)) is { } total ? total.goodsNum - Me.GetGoodsNum(PeakPoints) : 0;
-        string question = PeakText.ResetQuestion.Format((fee?.goodsNum ?? 0) * spent, fee is null ? "" : Helper.GetGoodsIconOrName(fee.goodsId, true));
+        string question = PeakText.ResetQuestion.Format((fee?.goodsNum ?? 0) * spent, fee is null ? "" : Helper.GetGoodsIconOrName(fee.Value.goodsId, true));
         WindowMessageTips.Instance?.ShowMessageTip(question, EMessageBtnType.BTN_OK_CANEL, answer =>
         {
             if (answer == EMessageBtnClickType.Click_OK) ReqPeakResetMessage();

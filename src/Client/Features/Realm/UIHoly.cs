@@ -101,6 +101,9 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
         {
             case (RealmWish.Raise, TrialBegins):
                 Realms.lastValue = int.CreateSaturating(msg.fightNum);
+
+                // It would cover the fight.
+                if (Object.ActiveSelf) Close();
                 break;
             case (RealmWish.Raise, 0):
                 Realms.bRealmLevelUp = true;

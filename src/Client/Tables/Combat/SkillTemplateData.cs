@@ -38,6 +38,9 @@ public sealed class SkillTemplateData : TemplateDict<string, SkillTemplate>
 
     public override void OnAllDataInit() => Visit(row =>
     {
+        // These are never cast.
+        if (row.q_skill_user == SkillTemplate.UsedAtThePeak) return;
+
         row.skillActions = Resolve(row, nameof(row.SkillActionInfo), row.SkillActionInfo, SkillActionTemplateData.GetTemplate, int.MinValue);
         row.skillEffects = Resolve(row, nameof(row.SkillEffects), row.SkillEffects, SkilleffectTemplateData.GetTemplate, lowestId: 1);
     });

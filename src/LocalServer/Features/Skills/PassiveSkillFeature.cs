@@ -13,11 +13,16 @@ public sealed class PassiveSkillFeature : Feature
 {
     private const int OfRoles = 3;
 
+    private Dictionary<(int Type, int Level), TableRow> _rows = [];
+    private Dictionary<string, string> _attributes = [];
     private ILookup<int, int> _typesByJob = null!; // set in Start
 
-    public override void Start() => _typesByJob = Tables["PassiveSkillTemplate"]
-        .Where(row => row.Int("q_type") == OfRoles && row.Int("q_skilllevel") == 1)
-        .ToLookup(row => row.Int("q_skillprofessional"), row => row.Int("q_skilltype"));
+    public override void Start()
+    {
+        _rows = Tables["PassiveSkillTemplate"].Where(row => row.Int("q_type") == OfRoles).ToDictionary(row => (row.Int("q_skilltype"), row.Int("q_skilllevel")));
+        _attributes = Tables["srv_RolePassive"].ToDictionary(row => row.Text("id"), row => row.Text("attributes"));
+        _typesByJob = _rows.Where(pair => pair.Key.Level == 1).ToLookup(pair => pair.Value.Int("q_skillprofessional"), pair => pair.Key.Type);
+    }
 
     public bool CanRaiseAny(Character character) =>
         _typesByJob[character.Job].Any(type => Objection(character, type) is null && Bag.CanPay(character, CostOf(character, type)));
@@ -27,13 +32,12 @@ public sealed class PassiveSkillFeature : Feature
 
     public override void AddAttributes(Character character, Sheet sheet)
     {
-        foreach ((int type, int level) in character.PassiveSkills) sheet.Add(Tables["srv_RolePassive"].Find("id", Key(type, level))?.Text("attributes") ?? "");
+        foreach ((int type, int level) in character.PassiveSkills) sheet.Add(_attributes.GetValueOrDefault(Key(type, level), ""));
     }
 
     private static string Key(int type, int level) => $"{type}_{level}";
 
-    private TableRow HeldRow(Character character, int type) =>
-        Tables["PassiveSkillTemplate"].Find("q_skillid", Key(type, character.PassiveSkills.GetValueOrDefault(type, 1)))!.Value;
+    private TableRow HeldRow(Character character, int type) => _rows[(type, character.PassiveSkills.GetValueOrDefault(type, 1))];
 
     private Amount[] CostOf(Character character, int type) => Amount.Parse(HeldRow(character, type).Text("q_needstrial"));
 
