@@ -38,9 +38,6 @@ public sealed class SkillTemplateData : TemplateDict<string, SkillTemplate>
 
     public override void OnAllDataInit() => Visit(row =>
     {
-        // These are never cast.
-        if (row.q_skill_user == SkillTemplate.UsedAtThePeak) return;
-
         row.skillActions = Resolve(row, nameof(row.SkillActionInfo), row.SkillActionInfo, SkillActionTemplateData.GetTemplate, int.MinValue);
         row.skillEffects = Resolve(row, nameof(row.SkillEffects), row.SkillEffects, SkilleffectTemplateData.GetTemplate, lowestId: 1);
     });
@@ -77,6 +74,10 @@ public sealed class SkillTemplateData : TemplateDict<string, SkillTemplate>
     private static List<T> Resolve<T>(SkillTemplate skill, string column, string ids, Func<int, T?> lookUp, int lowestId)
     {
         var found = new List<T>();
+
+        // Nobody casts a guild's skill, or one of the peak.
+        if (ids == "" && skill.q_skill_user is SkillTemplate.UsedByGuilds or SkillTemplate.UsedAtThePeak) return found;
+
         foreach (string piece in ids.Split(','))
         {
             if (!int.TryParse(piece, out int id)) Log.Error($"技能 {skill.GetKey()} 的{column} {ids} 解析错误");

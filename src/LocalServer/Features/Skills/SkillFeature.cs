@@ -144,6 +144,7 @@ public sealed class SkillFeature : Feature
         if (id == AllSkills) RaiseAll(player);
         else if (_book[player.Character.Job].FirstOrDefault(skill => skill.Id == id) is { } asked) RaiseOne(player, asked);
         else if (Server.Get<PeakFeature>().Teaches(id)) Server.Get<PeakFeature>().Learn(player, id);
+        else if (Find(id)?.Row.Int("q_skill_user") == GuildSkillFeature.UsedByGuilds) Server.Get<GuildSkillFeature>().Learn(player, id);
         else player.Tell(SkillText.NotYours);
     }
 
