@@ -17,7 +17,6 @@ public sealed partial class QuestFeature
 
     // LATER(forge): Reach Goal.Strengthen (the weapon's level), Count Goal.Inlay, Goal.Recast and Goal.Function 214 (a star)
     // LATER(heroes): Reach Goal.HeroLevel with the hero's id
-    // LATER(realm): Reach Goal.Realm with 1 for the first node
     // LATER(battles): Count Goal.Ladder and Goal.Battle after a fight
     // LATER(heroes): step 12 of srv_Quest gives the fragments of hero 1002
     // LATER(forge): step 22 gives a gem
