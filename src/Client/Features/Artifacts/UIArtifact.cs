@@ -154,7 +154,7 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
             case "fantasticItem" when obj is not null: OnClickFantasticItem(obj); break;
             case "activeBtn": OnClickActiveBtn(); break;
             case "upStarBtn": OnClickUpStarBtn(); break;
-            case "wardrobeBtn": UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_HouseCabint); break; // LATER(fashion): with FashionManager.Instance.treLevel
+            case "wardrobeBtn": UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_HouseCabint, FashionManager.Instance.treLevel); break;
         }
     }
 

@@ -54,7 +54,7 @@ internal static class WeaponRecords
         }
     }
 
-    private static bool IsOpen(MagicWeaponExpTemplate? row) => row is { q_exp: not 0 } && Player.MainPlayer.Realm >= row.q_jingjie; // LATER(realm): HolyManager.Instance.IsLevelIUp
+    private static bool IsOpen(MagicWeaponExpTemplate? row) => row is { q_exp: not 0 } && HolyManager.Instance.IsLevelIUp(row.q_jingjie);
 
     private static List<(int Type, int Value)> Read(string? attributes) =>
         DataManager.Instance.GetAddonInfoList(attributes).ConvertAll(addon => (addon.type, addon.max));

@@ -1,8 +1,9 @@
-using com.proto;
-
 namespace Kel.LocalServer;
 
-public enum ArtifactKind { Wings = 1, Weapon = 2, Treasure = 3, Fashion = 4 }
+public static class ArtifactKind
+{
+    public const int Wings = 1, Weapon = 2, Treasure = 3, Fashion = 4;
+}
 
 /// <summary>A main artifact has a level, an illusion or a fashion has stars.</summary>
 public sealed class OwnedArtifact
@@ -20,22 +21,13 @@ public sealed partial class Character
     /// <summary>By the id of their rows.</summary>
     public Dictionary<int, OwnedArtifact> Artifacts { get; init; } = [];
 
-    public SortedDictionary<ArtifactKind, int> WornArtifacts { get; init; } = [];
-
     /// <summary>How many of each elixir it has taken.</summary>
     public Dictionary<int, int> Elixirs { get; init; } = [];
 
     /// <summary>What floats beside it: the row of its worn treasure, else the kind of its main magic weapon, else 0.</summary>
-    internal int Companion => WornArtifacts.TryGetValue(ArtifactKind.Treasure, out int treasure) ? treasure : MainWeapon?.ModelId ?? 0;
+    internal int Companion => WornLooks.TryGetValue(ArtifactKind.Treasure, out int treasure) ? treasure : MainWeapon?.ModelId ?? 0;
 
     internal void AnnounceCompanion() => Role?.Announce((AttributeCode.Treasure, Companion));
-
-    internal ResArtifactWearMessage DescribeArtifacts()
-    {
-        var worn = new ResArtifactWearMessage { player = Id };
-        worn.artifactWear.AddRange(WornArtifacts.Select(piece => new ArtifactWear { type = (int)piece.Key, modelId = piece.Value }));
-        return worn;
-    }
 }
 
 /// <summary>A main artifact has been activated, or has gained a level.</summary>

@@ -14,13 +14,10 @@ public sealed partial class ArtifactFeature : Feature
 
     private const int FashionFlag = 31;
 
+    /// <summary>Without the looks that are on no page here, which the character window sells.</summary>
     private ArtifactPiece[] _pieces = [];
 
-    public override void Start() => _pieces = [.. Tables["ArtifactTemplate"].Select(row => new ArtifactPiece(row))];
-
-    public override void AddLooks(Role role, PlayerAttribute record) => record.artifactWear.AddRange(role.Character.DescribeArtifacts().artifactWear);
-
-    public override void AddToSnap(Character character, PlayerSnap snap) => snap.arts = character.DescribeArtifacts();
+    public override void Start() => _pieces = [.. Tables["ArtifactTemplate"].Select(row => new ArtifactPiece(row)).Where(piece => Enum.IsDefined(piece.Page))];
 
     public override void AddAttributes(Character character, Sheet sheet)
     {
@@ -54,11 +51,11 @@ public sealed partial class ArtifactFeature : Feature
             level = owned?.Level ?? 0,
             exp = owned?.Exp ?? 0,
             star = owned?.Star ?? 0,
-            on = character.WornArtifacts.ContainsValue(piece.Id),
+            on = character.WornLooks.ContainsValue(piece.Id),
         };
     }
 
-    private ArtifactPiece? Find(int id) => Tables["ArtifactTemplate"].Find("q_id", id) is { } row ? new ArtifactPiece(row) : null;
+    private ArtifactPiece? Find(int id) => Array.FindAll(_pieces, piece => piece.Id == id) is [var found] ? found : null;
 
     private IEnumerable<ArtifactPiece> PiecesOf(ArtifactPage page, int kind) => _pieces.Where(piece => piece.Page == page && piece.Kind == kind);
 
@@ -95,7 +92,7 @@ public sealed partial class ArtifactFeature : Feature
         }
 
         character.SetRedPoint(KindFlags, anyKind);
-        character.SetRedPoint(FashionFlag, PiecesOf(ArtifactPage.Fashion, (int)ArtifactKind.Fashion).Any(CanGrow));
+        character.SetRedPoint(FashionFlag, PiecesOf(ArtifactPage.Fashion, ArtifactKind.Fashion).Any(CanGrow));
 
         bool CanGrow(ArtifactPiece piece) => NextCost(character, piece) is { } cost && Bag.CanPay(character, cost);
     }
@@ -143,12 +140,8 @@ public sealed partial class ArtifactFeature : Feature
             return;
         }
 
-        var kind = (ArtifactKind)piece.Kind;
-        if (request.wearType == PutOn) character.WornArtifacts[kind] = piece.Id;
-        else if (character.WornArtifacts.ContainsValue(piece.Id)) character.WornArtifacts.Remove(kind);
-
-        player.SendToViewers(character.DescribeArtifacts());
-        if (kind == ArtifactKind.Treasure) character.AnnounceCompanion();
+        bool putsOn = request.wearType == PutOn;
+        if (putsOn || character.WornLooks.ContainsValue(piece.Id)) Server.Get<WornLooksFeature>().Wear(character, piece.Kind, putsOn ? piece.Id : 0);
     }
 
     [On]
@@ -161,11 +154,11 @@ public sealed partial class ArtifactFeature : Feature
     [On(Order.Late)]
     private void DressBots(Started _)
     {
-        ArtifactPiece[] wings = [.. _pieces.Where(piece => piece.Kind == (int)ArtifactKind.Wings)];
-        foreach (Character bot in Roster.Bots.Where(bot => bot.Artifacts.Count == 0 && IsOpen(bot, IllusionFunctions + (int)ArtifactKind.Wings)))
+        ArtifactPiece[] wings = [.. _pieces.Where(piece => piece.Kind == ArtifactKind.Wings)];
+        foreach (Character bot in Roster.Bots.Where(bot => bot.Artifacts.Count == 0 && IsOpen(bot, IllusionFunctions + ArtifactKind.Wings)))
         {
             int id = wings[Dice.Next(wings.Length)].Id;
-            (bot.Artifacts[id], bot.WornArtifacts[ArtifactKind.Wings]) = (new OwnedArtifact(), id);
+            (bot.Artifacts[id], bot.WornLooks[ArtifactKind.Wings]) = (new OwnedArtifact(), id);
         }
     }
 }

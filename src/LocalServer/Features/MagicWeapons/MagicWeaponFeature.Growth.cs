@@ -14,7 +14,7 @@ public sealed partial class MagicWeaponFeature
 
     private static Enum? Hindrance(Character character, TableRow? level) =>
         level is not { } row || row.Int("q_exp") == 0 ? MagicWeaponText.TopLevel
-        : 0 < row.Int("q_jingjie") ? MagicWeaponText.RealmTooLow // LATER(realm): character.Realm
+        : character.Realm < row.Int("q_jingjie") ? MagicWeaponText.RealmTooLow
         : null;
 
     private TableRow? LevelOf(Item weapon)

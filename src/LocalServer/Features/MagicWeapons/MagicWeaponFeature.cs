@@ -192,6 +192,9 @@ public sealed partial class MagicWeaponFeature : Feature
         LightRedPoint(character);
     }
 
+    [On]
+    private void OnRealmRaised(RealmRaised raised) => LightRedPoint(raised.Character);
+
     // The role's record has room only for the kind of the main weapon.
     [On]
     private void OnEntered(Entered entered)

@@ -202,6 +202,6 @@ public sealed class RoleFeature : Feature
         characterModelId = role.ModelId,
         lastLoginServer = role.ServerId,
         lastLoginTime = role.LastLoginAt,
-        wear = role.DescribeArtifacts(),
+        wear = role.DescribeWornLooks(),
     };
 }

@@ -95,7 +95,7 @@ public sealed class UIWeaponExp : Window
         weapon.ShowProgress(lab_lv, sli_exp, lab_exp);
 
         int realm = weapon.LevelRow()?.q_jingjie ?? 0;
-        lab_need.Text = Player.MainPlayer.Realm >= realm ? "" : WeaponText.NeedsRealm.With(HolyManager.GetRealmName(realm, b: true, bColor: false, bBrackets: false));
+        lab_need.Text = HolyManager.Instance.IsLevelIUp(realm) ? "" : WeaponText.NeedsRealm.With(HolyManager.GetRealmName(realm, b: true, bColor: false, bBrackets: false));
         btn_one.isEnabled = btn_max.isEnabled = weapon.MayRise;
         ShowItem(weapon);
     }
