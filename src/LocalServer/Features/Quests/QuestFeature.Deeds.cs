@@ -17,18 +17,15 @@ public sealed partial class QuestFeature
 
     // LATER(forge): Reach Goal.Strengthen (the weapon's level), Count Goal.Inlay, Goal.Recast and Goal.Function 214 (a star)
     // LATER(dungeons): Count Goal.Dungeon with the dungeon's id when it is won
-    // LATER(heroes): Reach Goal.HeroLevel with the hero's id
     // LATER(realm): Reach Goal.Realm with 1 for the first node
     // LATER(camps): Reach Goal.Function 128 with 1 when a camp is chosen
     // LATER(magicweapons): Reach Goal.Function 155 with the highest level of a magic weapon
     // LATER(guild): Reach Goal.Guild with 1 on joining or founding, and answer Measuring
     // LATER(battles): Count Goal.Ladder and Goal.Battle after a fight
-    // LATER(heroes): step 12 of srv_Quest gives the fragments of hero 1002
     // LATER(magicweapons): step 19 gives a magic weapon
     // LATER(forge): step 22 gives a gem
     // LATER(runes): step 25 gives a rune
     // LATER(shops): rows of srv_NpcMenu and an [NpcFunction] for the shops of 60062, 60063, 60360 and 60460
-    // LATER(mounts): answer ReqRideMountMessage, which every automatic walk sends once the egg of step 8 has hatched
     // LATER(teams): a kill counts for the team mates nearby
     [On]
     private void OnKilled(Killed killed)
