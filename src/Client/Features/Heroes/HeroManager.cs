@@ -5,6 +5,8 @@ namespace Kel;
 /// <summary>What the server has said of the player's heroes besides their records, and the requests about them.</summary>
 public sealed partial class HeroManager : Singleton<HeroManager>
 {
+    private const int FragmentSubType = 482;
+
     public readonly Dictionary<int, MayHeroCompoud> heroActiveDic = [];
     public readonly List<AddonInfo> ActiveFormatinInfos = [];
     public readonly Dictionary<long, ItemAttribute> heroFragmentDic = [];
@@ -128,6 +130,13 @@ public sealed partial class HeroManager : Singleton<HeroManager>
 
         hero.skillId[place] = skill;
         AddNewHero(hero);
+    }
+
+    /// <summary>Keeps the record of an item of the bag, if it is one for heroes.</summary>
+    public void NoteItem(ItemAttribute item, GoodsTemplate row)
+    {
+        if (row.Type == GoodsKind.HeroItem) AddNewItemToDic(item);
+        if (row.s_subType == FragmentSubType) AddNewFragmentToDic(item);
     }
 
     public void AddNewFragmentToDic(ItemAttribute item) => heroFragmentDic[item.id] = item;

@@ -30,7 +30,7 @@ public sealed partial class MsgManager
             player.LocalScale = hero?.q_fCubage ?? 1;
         }
 
-        // LATER(titles): GameObjectManager.Instance.SetHeadTitleShow()
+        Registry.SetHeadTitleShow();
         if (GameApp.UseSdkLogin) AllSDKManager.Instance.SubmitData((int)SubmitType.EnterGame);
     }
 

@@ -16,7 +16,6 @@ public sealed partial class QuestFeature
     private const int StarFunction = 214;
 
     // LATER(forge): Reach Goal.Strengthen (the weapon's level), Count Goal.Inlay, Goal.Recast and Goal.Function 214 (a star)
-    // LATER(dungeons): Count Goal.Dungeon with the dungeon's id when it is won
     // LATER(realm): Reach Goal.Realm with 1 for the first node
     // LATER(camps): Reach Goal.Function 128 with 1 when a camp is chosen
     // LATER(magicweapons): Reach Goal.Function 155 with the highest level of a magic weapon
@@ -25,13 +24,16 @@ public sealed partial class QuestFeature
     // LATER(magicweapons): step 19 gives a magic weapon
     // LATER(forge): step 22 gives a gem
     // LATER(runes): step 25 gives a rune
-    // LATER(shops): rows of srv_NpcMenu and an [NpcFunction] for the shops of 60062, 60063, 60360 and 60460
-    // LATER(teams): a kill counts for the team mates nearby
     [On]
     private void OnKilled(Killed killed)
     {
-        if (killed is not { Killer: Player player, Victim: Monster monster }) return;
+        if (killed is not { Killer: Player killer, Victim: Monster monster }) return;
 
+        foreach (Player player in TeamFeature.Sharers(killer, monster.Position)) CountKill(player, monster);
+    }
+
+    private void CountKill(Player player, Monster monster)
+    {
         bool inMirror = player.Line?.Rules is MirrorRules;
         Advance(player, (held, objective) => objective switch
         {

@@ -113,11 +113,7 @@ public sealed class UIHeroBtn : UIController
     {
         Player player = Player.MainPlayer;
         if (isLock) DataManager.Instance._FunctionCanUse(Function, haveTip: true);
-        else if (cfg is null)
-        {
-            HeroManager.Instance.SetOpenData(HeroTotalType.AllBt, 0);
-            UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Hero);
-        }
+        else if (cfg is null) UIManager.Instance.OpenHeroUI(HeroTotalType.AllBt, 0);
         else if (isTrans) HeroTexts.InForm.Toast();
         else if (isCd) HeroTexts.Cooling.Toast();
         else if (!HasPower) HeroTexts.NoPower.Toast();

@@ -150,8 +150,12 @@ public sealed class UIHeroBtnList : WindowSingleton<UIHeroBtnList>
     private void OnChangeFightHero(Hero hero)
     {
         if (TimeLineManager.Instance.IsInOpeningFilm) UIManager.Instance.OpenTriggerCaseUI(FirstFormRemark);
-        CheckHeroStatus();
+        OnHeroChangeOver(hero.battleGrid);
     }
 
-    private void OnHeroChangeOver(int groove) => CheckHeroStatus();
+    private void OnHeroChangeOver(int groove)
+    {
+        foreach (UIHeroBtn button in heroTransBtnDic.Values) button.UpdateState();
+        ShowTransCoolDown(HeroTemplateData.GetHero(Player.MainPlayer.FightHeroID));
+    }
 }

@@ -26,6 +26,9 @@ public abstract class InstanceRules
     /// <summary>The player sees the place. This comes again after a reconnect.</summary>
     public virtual void OnLoaded(Player player) { }
 
+    /// <summary>After each load: its client has fitted the screen to the map, and would no longer undo what a tracker changes.</summary>
+    public virtual void OnReady(Player player) { }
+
     /// <summary>Whether the player's client may put it there at once, as a film does.</summary>
     public virtual bool AllowsLeap(Player player, Vector3 to) => false;
 

@@ -54,8 +54,12 @@ public sealed partial class TravelFeature
     [Handles(SessionState.InWorld, Type = OutOfMap)]
     private void OnLeaveMap(Player player, ReqTransmitMessage request) => Leave(player);
 
+    // One that comes late, for an instance that has been left already, must not lead out of the next place.
     [Handles(SessionState.InWorld)]
-    private void OnQuitInstance(Player player, ReqQuitInstanceMessage request) => Leave(player);
+    private void OnQuitInstance(Player player, ReqQuitInstanceMessage request)
+    {
+        if (request.id == 0 ? player.Line is not { Rules: null, Map.IsOpenCountry: true } : request.id == player.Line!.Id) Leave(player);
+    }
 
     // LATER(battles): the types 10 and 11, as handlers with these keys
     [Handles(SessionState.InWorld)]
@@ -106,8 +110,7 @@ public sealed partial class TravelFeature
 
     private bool TryPayShoe(Player player)
     {
-        const int vipLevel = 0; // LATER(recharge): the character's VIP level
-        int free = Tables["VIPTemplate"].Find("q_id", vipLevel)?.Int("q_shoes") ?? 0;
+        int free = Server.Get<VipFeature>().Privileges(player).Int("q_shoes");
         return free == ShoesNotCounted || player.Character.FreeShoes.TryUse(Calendar, free) || Bag.TryPay(player, new Amount(Shoe, 1));
     }
 

@@ -9,14 +9,17 @@ public sealed partial class Monster : Fighter
     private const int NpcLevel = 60;
     private const int NpcHp = 10_000;
 
+    private int _level;
+
     /// <param name="strength">Its row of <c>srv_Monster</c>; what does not fight has none.</param>
     public Monster(TableRow row, TableRow? strength, Vector3 home)
     {
         (Row, Strength) = (row, strength);
         ModelId = row.Int("q_id");
         MonsterType = (MonsterType)row.Int("q_type");
-        Level = strength?.Int("level") ?? (IsNpc ? NpcLevel : row.Int("q_level"));
+        _level = strength?.Int("level") ?? (IsNpc ? NpcLevel : row.Int("q_level"));
         Position = Home = home;
+        (Exp, Money) = (strength?.Int("exp") ?? 0, strength?.Int("money") ?? 0);
 
         var sheet = new Sheet();
         if (strength is not null) sheet.AddBase(strength.Value);
@@ -29,7 +32,16 @@ public sealed partial class Monster : Fighter
 
     public TableRow? Strength { get; }
 
-    public override int Level { get; }
+    public override int Level => _level;
+
+    /// <summary>What its death gives, before any bonus.</summary>
+    public long Exp { get; set; }
+
+    /// <inheritdoc cref="Exp"/>
+    public long Money { get; set; }
+
+    /// <summary>Of a barrier: its width, height and depth.</summary>
+    public Vector3? Size { get; set; }
 
     public override ObjectKind Kind => ObjectKind.Monster;
 
@@ -75,6 +87,7 @@ public sealed partial class Monster : Fighter
     {
         MapObject snapshot = base.Snapshot(visibility);
         snapshot.monsterType = (int)MonsterType;
+        if (Size is { } size) snapshot.absInfo!.targetPosition.Add(com.proto.Vector3.From(size));
         snapshot.person!.buffs.AddRange(Buffs.Select(buff => buff.Describe()));
         return snapshot;
     }

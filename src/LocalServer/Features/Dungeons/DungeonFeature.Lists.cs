@@ -1,0 +1,174 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+// What a player is shown of the dungeons, the day's entries, and sweeping.
+public sealed partial class DungeonFeature
+{
+    private const int Unlisted = 0;
+    private const int SweptResult = 1;
+    private const int Fastest = 5;
+
+    /// <summary>The red dot of a list is lit while one of its dungeons has an entry for the player; that of the button while any is.</summary>
+    private const int AnyListFlag = 280;
+    private const int TowerFlag = 285;
+    private const int LastTab = 4;
+
+    private int _today;
+
+    public override void Tick()
+    {
+        if (Calendar.Today == _today) return;
+
+        _today = Calendar.Today;
+        foreach (Player player in Server.Players) LightDots(player);
+    }
+
+    public int EntriesLeft(Character character, Dungeon dungeon) => dungeon.Entries == 0 ? 1
+        : (int)(dungeon.Entries + (character.Dungeons.GetValueOrDefault(dungeon.Id) is { } own ? own.Bought.Today(Calendar) - own.Used.Today(Calendar) : 0));
+
+    /// <summary>Brings the client's record of it up to date.</summary>
+    public void Report(Character character, Dungeon dungeon)
+    {
+        character.Send(new ResInstanceListByTypeMessage { InstanceInfos = { Describe(character, dungeon) } });
+        LightDots(character);
+    }
+
+    /// <summary>The best time of each who has won it, the fastest first.</summary>
+    internal IEnumerable<(Character Character, int Time)> FastestIn(Dungeon dungeon) => Roster.All
+        .Select(character => (character, Time: character.Dungeons.GetValueOrDefault(dungeon.Id)?.BestTime ?? 0))
+        .Where(entry => entry.Time > 0).OrderBy(entry => entry.Time).Take(Fastest);
+
+    internal void UseEntry(Character character, Dungeon dungeon)
+    {
+        character.ProgressIn(dungeon).Used.Add(Calendar);
+        LightDots(character);
+    }
+
+    /// <summary>What a win gives: the table's reward, and a throw of the dungeon's rows of <c>srv_Drop</c>.</summary>
+    internal List<Amount> PrizeOf(Role role, Dungeon dungeon) => [.. dungeon.Reward, .. Server.Get<LootFeature>().Draw(dungeon.Id, dungeon.Level, role)];
+
+    internal static IEnumerable<RewardRecord> Records(IEnumerable<Amount> gains) =>
+        gains.GroupBy(gain => gain.ItemId).Select(same => new RewardRecord { modelid = same.Key, num = same.Sum(gain => gain.Count) });
+
+    private static bool IsUnlocked(Character character, Dungeon dungeon) =>
+        character.Level >= dungeon.Level && (dungeon.After == 0 || character.Dungeons.GetValueOrDefault(dungeon.After)?.Stars > 0);
+
+    private InstanceInfo Describe(Character character, Dungeon dungeon)
+    {
+        DungeonProgress own = character.Dungeons.GetValueOrDefault(dungeon.Id) ?? new();
+        IEnumerable<int> rewards = dungeon.Reward.Concat(dungeon.Stages.SelectMany(stage => stage.Reward)).Concat(dungeon.Cards).Select(reward => reward.ItemId);
+        IEnumerable<int> drops = Tables["srv_Drop"].Where(row => row.Int("source") == dungeon.Id).Select(row => row.Int("item"));
+
+        // LATER(events): isDouble, here and in the results, with the rewards multiplied while the double-reward event names the dungeon
+        return new InstanceInfo
+        {
+            modelID = dungeon.Id,
+            name = dungeon.Name,
+            type = (int)dungeon.Kind,
+            tab = dungeon.List,
+            level = dungeon.Level,
+            minPlayers = dungeon.FewestRoles,
+            maxPlayers = dungeon.MostRoles,
+            challengeLeftCount = EntriesLeft(character, dungeon),
+            challengeTimeLimit = (int)dungeon.TimeLimit,
+            fightAbility = ExpectedPower(dungeon.Stages.Any(stage => stage.Waves[0].Level == 0) ? Math.Max(dungeon.Level, character.Level) : dungeon.Level, character.Job),
+            costs = Amount.Join(dungeon.Cost),
+            rewards = string.Join(',', drops.Concat(rewards).Where(item => item != 0).Distinct()),
+            star = own.Stars,
+            unlock = IsUnlocked(character, dungeon),
+            canSweep = dungeon.SweepCost.Length > 0,
+            canTeam = dungeon.MostRoles > 1,
+            canSolo = dungeon.FewestRoles <= 1,
+            cdEndTime = own.RestsUntil,
+            iot = FastestIn(dungeon)
+                .Select(best => new InstanceOneTop { job = best.Character.Job, sex = best.Character.Sex, pname = best.Character.Name, bestTime = best.Time })
+                .FirstOrDefault(),
+            bestTime = own.BestTime,
+            challengeBuyToalConut = dungeon.Purchases,
+            buyNum = (int)own.Bought.Today(Calendar),
+            moneyId = dungeon.Price.ItemId,
+            moneyNum = dungeon.Price.Count,
+        };
+    }
+
+    private int ExpectedPower(int level, int job)
+    {
+        var sheet = new Sheet();
+        sheet.AddBase(Tables["srv_Role"].Find("level", level)!.Value);
+        Damage.RaiseToExpected(sheet, level);
+        return (int)Attributes.PowerOf(sheet, job);
+    }
+
+    private void SendList(Player player, int list)
+    {
+        var message = new ResInstanceListByTypeMessage();
+        message.InstanceInfos.AddRange(All.Where(dungeon => dungeon.List == list).Select(dungeon => Describe(player, dungeon)));
+        player.Send(message);
+    }
+
+    private void LightDots(Character character)
+    {
+        if (character.IsBot) return;
+
+        Dungeon[] open = [.. All.Where(dungeon => dungeon.Entries > 0 && Hindrance(character, dungeon) is null)];
+        for (int tab = 1; tab <= LastTab; tab++) character.SetRedPoint(AnyListFlag + tab, open.Any(dungeon => dungeon.List == tab));
+        character.SetRedPoint(AnyListFlag, open.Any(dungeon => dungeon.List is > Unlisted and <= LastTab));
+        character.SetRedPoint(TowerFlag, open.Any(dungeon => dungeon.Kind == DungeonKind.Tower));
+    }
+
+    [On]
+    private void OnEntering(Entering entering) => LightDots(entering.Player);
+
+    // No window asks for these, but the realm's shows how long a trial rests.
+    [On]
+    private void OnEntered(Entered entered) => SendList(entered.Player, Unlisted);
+
+    [On]
+    private void OnLevelGained(LevelGained gained) => LightDots(gained.Character);
+
+    [Handles(SessionState.Playing)]
+    private void OnList(Player player, ReqInstanceListByTypeMessage request) => SendList(player, request.type);
+
+    [Handles(SessionState.Playing)]
+    private void OnBuyEntry(Player player, ReqBuyInstanceCountMessage request)
+    {
+        if (Find(request.modelID) is not { } dungeon) player.Tell(DungeonText.Unknown);
+        else if (!IsUnlocked(player, dungeon)) player.Tell(player.Level < dungeon.Level ? DungeonText.LevelTooLow : DungeonText.Locked);
+        else if (player.Character.ProgressIn(dungeon).Bought.Today(Calendar) >= dungeon.Purchases) player.Tell(DungeonText.NoPurchases);
+        else if (Bag.TryPay(player, dungeon.Price))
+        {
+            player.Character.ProgressIn(dungeon).Bought.Add(Calendar);
+            Report(player, dungeon);
+            player.Tell(DungeonText.Bought);
+        }
+    }
+
+    [Handles(SessionState.InWorld)]
+    private void OnSweep(Player player, ReqSweepInstanceMessage request)
+    {
+        if (Find(request.modelID) is not { SweepCost: [_, ..] } dungeon) player.Tell(DungeonText.Unknown);
+
+        // Inside, it would take the entry that the run counts on.
+        else if (player.Line!.Rules is not null) player.Tell(DungeonText.Busy);
+        else if (Hindrance(player, dungeon) is { } hindrance) player.Tell(hindrance);
+        else if (player.Character.ProgressIn(dungeon).Stars < Dungeon.MostStars) player.Tell(DungeonText.NeedsStars);
+        else if (Bag.TryPay(player, [.. dungeon.SweepCost, .. dungeon.Cost])) Sweep(player, dungeon);
+    }
+
+    private void Sweep(Player player, Dungeon dungeon)
+    {
+        List<Amount> gains = [.. PrizeOf(player, dungeon), .. dungeon.Stages.SelectMany(stage => stage.Reward)];
+        if (dungeon.Cards is [_, ..] cards) gains.Add(Dice.Pick(cards));
+
+        UseEntry(player, dungeon);
+        Bag.Give(player, gains, Reason.Dungeon, Showing.Quiet);
+        Server.Raise(new DungeonWon(player, dungeon.Id, dungeon.Kind, Run: null));
+
+        // The result's button for once more reads the entries that are left.
+        Report(player, dungeon);
+        var result = new ResInstanceFinishMessage { successful = true, star = Dungeon.MostStars, fightType = SweptResult, instanceType = (int)dungeon.Kind };
+        result.rewardRecords.AddRange(Records(gains));
+        player.Send(result);
+    }
+}

@@ -1,0 +1,100 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+// The end of a run: rewards, the result, and the way out.
+public partial class DungeonRun
+{
+    private const long ResultShownFor = 30_000;
+
+    /// <summary>Enough for the result, a draw and the result again. Whoever has not left by then is sent out.</summary>
+    private const long Afterwards = 90_000;
+
+    private readonly List<(long Player, Amount Amount)> _gains = [];
+    private readonly Dictionary<long, ResInstanceFinishMessage> _results = [];
+    private long? _took;
+
+    /// <summary>Ends the run for all who are in it, once.</summary>
+    public void Finish(bool won)
+    {
+        if (IsOver) return;
+
+        Begin(Phase.Over, Afterwards);
+        int took = (int)Math.Max(1, _took ?? Elapsed);
+        _standing.ForEach(Line.Remove);
+        Appeared -= _standing.Count;
+        _standing.Clear();
+        foreach (Role role in Party.ToArray())
+        {
+            Server.Get<ReviveFeature>().Revive(role);
+            if (won) Win(role, took);
+            else role.Character.ProgressIn(Dungeon).RestsUntil = Server.Now + Dungeon.Rest;
+        }
+
+        OnFinished(won);
+        foreach (Player player in Line.Players.ToArray())
+        {
+            if (won) Server.Raise(new DungeonWon(player, Dungeon.Id, Dungeon.Kind, this));
+            SendChange(player);
+            Dungeons.Report(player, Dungeon);
+            _results[player.Id] = ResultOf(player, won, took);
+            if (player.HasLoadedMap) player.Send(_results[player.Id]);
+        }
+    }
+
+    /// <summary>Nothing that is the player's stays behind: neither loot on the ground nor the free card.</summary>
+    public override void OnLeft(Role role)
+    {
+        if (role is not Player player) return;
+
+        if (!IsOver) player.Character.ProgressIn(Dungeon).RestsUntil = Server.Now + Dungeon.Rest;
+        if (!IsOver) Dungeons.Report(player, Dungeon);
+        Server.Get<CardFeature>().End(player);
+        Drop[] left = [.. Line.Entities.OfType<Drop>().Where(drop => drop.IsFor(player))];
+        Array.ForEach(left, Line.Remove);
+        if (left.Length > 0) Bag.Give(player, [.. left.Select(drop => drop.Amount)], Reason.Pickup, Showing.Quiet);
+    }
+
+    /// <summary>What a winner gets, beside the rewards of the stages.</summary>
+    protected virtual IReadOnlyList<Amount> Prize(Player player) => Dungeons.PrizeOf(player, Dungeon);
+
+    /// <summary>The winners have their prizes, and the results are about to be sent.</summary>
+    protected virtual void OnFinished(bool won) { }
+
+    protected virtual void DescribeResult(Player player, ResInstanceFinishMessage result) { }
+
+    /// <summary>Gives it now, and lists it in the result.</summary>
+    protected void Pay(Player player, IReadOnlyList<Amount> reward, Showing showing)
+    {
+        if (reward.Count > 0 && Bag.Give(player, reward, Reason.Dungeon, showing)) _gains.AddRange(reward.Select(amount => (player.Id, amount)));
+    }
+
+    private void Win(Role role, int took)
+    {
+        DungeonProgress own = role.Character.ProgressIn(Dungeon);
+        own.Stars = Math.Max(own.Stars, Dungeon.StarsAfter(took));
+        if (StagesCleared == Stages.Count && (own.BestTime == 0 || took < own.BestTime)) own.BestTime = took;
+        if (role is not Player player) return;
+
+        if (!Dungeon.CountsOnEntering) Dungeons.UseEntry(player, Dungeon);
+        Pay(player, Prize(player), Showing.Quiet);
+    }
+
+    private ResInstanceFinishMessage ResultOf(Player player, bool won, int took)
+    {
+        var result = new ResInstanceFinishMessage
+        {
+            successful = won,
+            instanceType = (int)Dungeon.Kind,
+            costTime = took,
+            bestTime = player.Character.ProgressIn(Dungeon).BestTime,
+            star = won ? Dungeon.StarsAfter(took) : 0,
+            cardID = won && Dungeon.Cards is [_, ..] cards ? Server.Get<CardFeature>().Deal(player, cards) : 0,
+            showEndTime = Server.Now + ResultShownFor,
+        };
+        result.rewardRecords.AddRange(DungeonFeature.Records(_gains.Where(gain => gain.Player == player.Id).Select(gain => gain.Amount)));
+        result.rankInfo.AddRange(Dungeons.FastestIn(Dungeon).Select(best => $"{best.Character.Name},{TimeSpan.FromMilliseconds(best.Time):mm\\:ss}"));
+        DescribeResult(player, result);
+        return result;
+    }
+}

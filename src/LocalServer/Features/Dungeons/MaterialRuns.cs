@@ -1,0 +1,89 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+/// <summary>Its monsters give several times their experience, and more to those who buy inspiration.</summary>
+internal sealed class ExpRun : DungeonRun
+{
+    private const int Times = 3;
+    private const int ForGems = 1;
+    private const int ForMoney = 2;
+    private const int MostForMoney = 5;
+    private const int RatePerLevel = 1000;
+
+    private readonly Dictionary<long, (int Levels, int ForMoney)> _inspired = [];
+    private readonly Dictionary<long, long> _shownRates = [];
+
+    public int InspirationOf(Role role) => _inspired.GetValueOrDefault(role.Id).Levels * RatePerLevel;
+
+    public void Inspire(Player player, int costType)
+    {
+        (int levels, int forMoney) = _inspired.GetValueOrDefault(player.Id);
+        if (costType is not (ForGems or ForMoney)) player.Tell(DungeonText.NoInspiringHere);
+        else if (Server.Tables["ExpinspireTemplate"].Find("q_id", levels + 1) is not { } next) player.Tell(DungeonText.FullyInspired);
+        else if (costType == ForMoney && forMoney >= MostForMoney) player.Tell(DungeonText.NoMoreForMoney);
+        else if (Bag.TryPay(player, Amount.Parse(next.Text(costType == ForMoney ? "q_cost1" : "q_cost2"))))
+        {
+            _inspired[player.Id] = (levels + 1, forMoney + (costType == ForMoney ? 1 : 0));
+            Server.Get<AttributeFeature>().Recalculate(player, SheetReason.Silent);
+            player.Tell(DungeonText.Inspired, InspirationOf(player) * 100 / Sheet.Whole);
+        }
+
+        // Also after a refusal, for a client that has lost count by reconnecting.
+        (levels, forMoney) = _inspired.GetValueOrDefault(player.Id);
+        player.Send(new ResInstanceInspireMessage { currentInspire = levels, coinInspire = forMoney });
+    }
+
+    public override void Tick()
+    {
+        foreach (Player player in Line.Players)
+        {
+            if (player.Sheet[Stat.ExpRate] == _shownRates.GetValueOrDefault(player.Id)) continue;
+
+            _shownRates[player.Id] = player.Sheet[Stat.ExpRate];
+            if (BeganAt != 0) SendChange(player);
+        }
+
+        base.Tick();
+    }
+
+    public override void OnLeft(Role role)
+    {
+        if (_inspired.Remove(role.Id)) Server.Get<AttributeFeature>().Recalculate(role, SheetReason.Silent);
+        base.OnLeft(role);
+    }
+
+    protected override void OnSpawned(Monster monster) => monster.Exp *= Times;
+
+    protected override (float Incense, float Inspired) BonusOf(Player player) =>
+        ((float)(player.Sheet[Stat.ExpRate] - InspirationOf(player)) / Sheet.Whole, (float)InspirationOf(player) / Sheet.Whole);
+}
+
+/// <summary>Its monsters leave several times their money.</summary>
+internal sealed class MoneyRun : DungeonRun
+{
+    private const int Times = 6;
+
+    protected override void OnSpawned(Monster monster) => monster.Money *= Times;
+}
+
+/// <summary>The tracker shows how many monsters have yet to appear, and how many stand, by subtracting the deaths that it has seen.</summary>
+internal sealed class SiegeRun : DungeonRun
+{
+    /// <summary>The deaths before each client's last load, which it has not counted.</summary>
+    private readonly Dictionary<long, int> _unseen = [];
+
+    public override void OnReady(Player player)
+    {
+        _unseen[player.Id] = Slain;
+        base.OnReady(player);
+    }
+
+    protected override TaskRecord? RecordFor(Player player)
+    {
+        TaskRecord record = base.RecordFor(player)!;
+        int unseen = _unseen.GetValueOrDefault(player.Id);
+        (record.curCondition!.value, record.curCondition.curValue) = (Stage.MonsterCount - unseen, Appeared - unseen);
+        return record;
+    }
+}

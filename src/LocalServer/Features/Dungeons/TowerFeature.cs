@@ -1,0 +1,128 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+/// <summary>How far one party has got in the tower.</summary>
+/// <param name="Party">Character ids, in order.</param>
+public sealed record Climb(long[] Party, int Floors, long Score);
+
+/// <summary>The best climb of each party, the highest first.</summary>
+public sealed class TowerBoards
+{
+    public int Day { get; set; }
+
+    public List<Climb> Today { get; init; } = [];
+
+    public List<Climb> Ever { get; init; } = [];
+}
+
+/// <summary>The rankings of the lock-demon tower.</summary>
+public sealed class TowerFeature : Feature
+{
+    public const int PointsPerFloor = 100;
+
+    private const int Daily = 1;
+    private const int RowsShown = 20;
+    private const int BotsADay = 5;
+
+    /// <summary>Clients show a thousandth of the scores of a ranking.</summary>
+    private const int Thousandths = 1000;
+
+    private TowerBoards Boards
+    {
+        get
+        {
+            var boards = Server.State<TowerBoards>();
+            if (boards.Day == Calendar.Today) return boards;
+
+            boards.Day = Calendar.Today;
+            boards.Today.Clear();
+            SendBotsUp();
+            return boards;
+        }
+    }
+
+    public void Record(IEnumerable<Character> party, int floors, long score)
+    {
+        var climb = new Climb([.. party.Select(character => character.Id).Order()], floors, score);
+        foreach (List<Climb> board in new[] { Boards.Today, Boards.Ever })
+        {
+            if (board.Exists(other => other.Party.SequenceEqual(climb.Party) && other.Score >= score)) continue;
+
+            board.RemoveAll(other => other.Party.SequenceEqual(climb.Party));
+            board.Insert(board.Count(other => other.Score >= score), climb);
+        }
+    }
+
+    private static PlayerData Describe(Character character) =>
+        new() { playerId = character.Id, servId = character.ServerId, name = character.Name, level = character.Level, job = character.Job, sex = character.Sex };
+
+    // Each gets as far as the monsters are not above its level.
+    private void SendBotsUp()
+    {
+        if (Server.Get<DungeonFeature>().All.FirstOrDefault(dungeon => dungeon.Kind == DungeonKind.Tower) is not { } tower) return;
+
+        foreach (Character bot in Roster.Bots.Where(bot => bot.Level >= tower.Level).OrderBy(_ => Dice.Next()).Take(BotsADay).ToArray())
+        {
+            int floors = tower.Stages.Count(floor => floor.Waves[0].Level <= bot.Level);
+            if (floors > 0) Record([bot], floors, floors * PointsPerFloor + Dice.Next(PointsPerFloor / 2));
+        }
+    }
+
+    [On]
+    private void OnDeleting(Deleting deleting)
+    {
+        Boards.Today.RemoveAll(climb => climb.Party.Contains(deleting.Character.Id));
+        Boards.Ever.RemoveAll(climb => climb.Party.Contains(deleting.Character.Id));
+    }
+
+    [Handles(SessionState.Playing)]
+    private void OnRanking(Player player, ReqsLDTRankInfoMessage request)
+    {
+        List<Climb> board = request.RankType == Daily ? Boards.Today : Boards.Ever;
+        int own = board.FindIndex(climb => climb.Party.Contains(player.Id));
+        var ranking = new ResLDTRankInfoMessage { RankType = request.RankType, myRank = own + 1 };
+        if (own >= 0) (ranking.layer, ranking.score) = (board[own].Floors, board[own].Score * Thousandths);
+        foreach ((int index, Climb climb) in board.Take(RowsShown).Index())
+        {
+            var row = new RankData { rank = index + 1, layer = climb.Floors, score = climb.Score * Thousandths };
+            row.players.AddRange(climb.Party.Select(Roster.Find).OfType<Character>().Select(Describe));
+            ranking.RankInfos.Add(row);
+        }
+
+        player.Send(ranking);
+    }
+}
+
+/// <summary>Floor after floor, until the party falls, the time is up or the top is reached. One floor makes it a win.</summary>
+internal sealed class TowerRun : DungeonRun
+{
+    /// <summary>Below the points of a floor, so that speed only decides among those who got equally far.</summary>
+    private const int MostForSpeed = TowerFeature.PointsPerFloor - 1;
+
+    private long _score;
+
+    public override int Floor => StagesCleared;
+
+    public override void OnKilled(Killed killed)
+    {
+        int floors = StagesCleared;
+        base.OnKilled(killed);
+        if (StagesCleared == floors) return;
+
+        // At once, so that it also counts for those who leave or are cut off on the next floor.
+        _score = StagesCleared * TowerFeature.PointsPerFloor + MostForSpeed * Math.Max(0, EndsAt - Server.Now) / Dungeon.TimeLimit;
+        Server.Get<TowerFeature>().Record(Party.Select(role => role.Character), StagesCleared, _score);
+    }
+
+    /// <summary>Stopping is as good an end as falling.</summary>
+    public override void OnLeft(Role role)
+    {
+        if (!IsOver && StagesCleared > 0 && role is Player) Server.Raise(new DungeonWon(role, Dungeon.Id, Dungeon.Kind, this));
+        base.OnLeft(role);
+    }
+
+    protected override void OnDefeat() => Finish(won: StagesCleared > 0);
+
+    protected override void DescribeResult(Player player, ResInstanceFinishMessage result) => (result.plies, result.score, result.star) = (StagesCleared, _score, 0);
+}
