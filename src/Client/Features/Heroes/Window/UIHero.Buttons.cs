@@ -91,7 +91,7 @@ public sealed partial class UIHero
             case "LoveAllBt": UIManager.Instance.OpenAllAttPanel(Heroes.ActiveFormatinInfos, HeroTexts.BondsTitle.Format(), HeroTexts.BondsNote.Format()); break;
             case "NullBt": HeroTexts.NotYet.Toast(); break;
             case "HelpBt": WindowMessageTips.Instance?.ShowMessageTip(HeroTexts.Help.Format(), isAutoHight: true, alignment: TextAlign.Left); break;
-            case "Sprite_type": UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_WuXing, null, HeroTemplateData.GetTemplate(hero.modelId)?.q_wuxing ?? 0); break;
+            case "Sprite_type": UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_WuXing, HeroTemplateData.GetTemplate(hero.modelId)?.q_wuxing ?? 0); break;
             case "BtnTotalAttribute": ShowTotals(); break;
             case "TotalAttributePanelMask": Find("TotalAttribute/TotalAttributePanel").SetActive(false); break;
         }
