@@ -16,16 +16,16 @@ public sealed partial class MountFeature
 
     private static Amount[] CostOf(TableRow row) => Amount.Parse(row.Text("q_consume"));
 
-    private TableRow GradeOf(Climb advance) =>
+    private TableRow GradeOf(Ascent advance) =>
         Tables["MountGradeTemplate"].Find("q_gradeID", FirstGrade + advance.Level * GradesPerStage + advance.Star)!.Value;
 
-    private TableRow LevelOf(Climb piece) => Tables["MountEquipTemplate"].Find("q_saddleid", piece.Level)!.Value;
+    private TableRow LevelOf(Ascent piece) => Tables["MountEquipTemplate"].Find("q_saddleid", piece.Level)!.Value;
 
     private TableRow PillOf(TableRow soul) => Bag.RowOf(soul.Int("item"))!.Value;
 
     private static int PillLimit(Character character, TableRow soul) => soul.Int("perStage") * (character.Stable.Advance?.Level ?? 1);
 
-    private MountText? ObstacleToAdvance(Character character, Climb advance) =>
+    private MountText? ObstacleToAdvance(Character character, Ascent advance) =>
         GradeOf(advance).Int("nextID") == 0 ? MountText.AtTheTop : character.Realm < GradeOf(advance).Int("q_jingjie") ? MountText.RealmTooLow : null;
 
     // The client waits behind its wait window, so every request is answered.
@@ -68,7 +68,7 @@ public sealed partial class MountFeature
 
     private Outcome Improve(Player player, int position, bool toNextStar)
     {
-        if (!player.Character.Stable.Equipment.TryGetValue(position, out Climb? piece)) return Told(player, MountText.NoMountYet);
+        if (!player.Character.Stable.Equipment.TryGetValue(position, out Ascent? piece)) return Told(player, MountText.NoMountYet);
         if (piece.Star == Stars) return Told(player, MountText.AtTheTop);
 
         TableRow level = LevelOf(piece);
@@ -90,18 +90,18 @@ public sealed partial class MountFeature
     }
 
     /// <summary>Pays for progress: once, or for as long as the bag allows. True when that has filled the star.</summary>
-    private bool Fill(Player player, Climb climb, TableRow row, bool toNextStar)
+    private bool Fill(Player player, Ascent ascent, TableRow row, bool toNextStar)
     {
         Amount[] cost = CostOf(row);
         int step = row.Int("q_progressbar");
-        int wanted = toNextStar ? (row.Int("q_starnumber") - climb.Progress + step - 1) / step : 1;
+        int wanted = toNextStar ? (row.Int("q_starnumber") - ascent.Progress + step - 1) / step : 1;
         int times = (int)cost.Select(amount => Bag.Count(player, amount.ItemId) / amount.Count).Append(wanted).Min();
         if (!Bag.TryPay(player, [.. cost.Select(amount => amount * times)])) return false;
 
-        climb.Progress += step * times;
-        if (climb.Progress < row.Int("q_starnumber")) return false;
+        ascent.Progress += step * times;
+        if (ascent.Progress < row.Int("q_starnumber")) return false;
 
-        climb.Progress = 0;
+        ascent.Progress = 0;
         return true;
     }
 

@@ -28,7 +28,7 @@ public sealed partial class MountFeature : Feature
 
         sheet.Add(GradeOf(advance).Text("q_cqproperty"));
         foreach (int mount in stable.Collected.Keys) sheet.Add(RowOf(mount).Text("q_shuxing"));
-        foreach (Climb piece in stable.Equipment.Values) sheet.Add(LevelOf(piece).Text("q_property"));
+        foreach (Ascent piece in stable.Equipment.Values) sheet.Add(LevelOf(piece).Text("q_property"));
         foreach ((int soul, int count) in stable.Pills) sheet.Add(PillOf(Tables["srv_MountSoul"].Find("id", soul)!.Value).Text("s_attributeindex"), count);
         foreach (TableRow set in Tables["MountCollectionTemplate"].Where(set => set.Text("q_needhorse").Split(',').All(id => Owns(character, int.Parse(id)))))
             sheet.Add(set.Text("q_shuxing").Split(';').Select(entry => entry.Split(':')).LastOrDefault(entry => entry[0] == $"{character.Job}")?[1] ?? "");
@@ -45,7 +45,7 @@ public sealed partial class MountFeature : Feature
         Stable stable = character.Stable;
         long lasts = (Tables["srv_Mount"].Find("id", mount)?.Long("hours") ?? 0) * MillisecondsPerHour;
         stable.Collected[mount] = lasts == 0 ? Stable.ForGood : Math.Max(Server.Now, stable.Collected.GetValueOrDefault(mount)) + lasts;
-        stable.Advance ??= new Climb { Level = 1 };
+        stable.Advance ??= new Ascent { Level = 1 };
         if (stable.Chosen == 0) Choose(character, mount);
         character.Send(new ResActivateHorseMessage { MountInfomation = Describe(character, mount) });
         AfterGrowth(character);
@@ -114,7 +114,7 @@ public sealed partial class MountFeature : Feature
     {
         Stable stable = character.Stable;
         foreach (int position in Owned(stable).SelectMany(mount => RowOf(mount).Text("q_EqiupPos").Split(',', StringSplitOptions.RemoveEmptyEntries)).Select(int.Parse))
-            stable.Equipment.TryAdd(position, new Climb { Level = Tables["MountEquipTemplate"].First(row => row.Int("q_equipPos") == position).Int("q_saddleid") });
+            stable.Equipment.TryAdd(position, new Ascent { Level = Tables["MountEquipTemplate"].First(row => row.Int("q_equipPos") == position).Int("q_saddleid") });
 
         Attributes.Recalculate(character);
         Review(character);

@@ -33,7 +33,7 @@ public sealed record Mounted(Character Character, int Mount) : IDeed
 }
 
 /// <summary>How far something that is raised star by star has come.</summary>
-public sealed class Climb
+public sealed class Ascent
 {
     /// <summary>The stage of the advanced mount, or the key of a piece's level.</summary>
     public int Level { get; set; }
@@ -51,10 +51,10 @@ public sealed class Stable
     public SortedDictionary<int, long> Collected { get; init; } = [];
 
     /// <summary>Null until the egg has hatched.</summary>
-    public Climb? Advance { get; set; }
+    public Ascent? Advance { get; set; }
 
     /// <summary>By position: the equipment that has been unlocked.</summary>
-    public SortedDictionary<int, Climb> Equipment { get; init; } = [];
+    public SortedDictionary<int, Ascent> Equipment { get; init; } = [];
 
     /// <summary>By row of <c>srv_MountSoul</c>: the pills that have been fed.</summary>
     public SortedDictionary<int, int> Pills { get; init; } = [];

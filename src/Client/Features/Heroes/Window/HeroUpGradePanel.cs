@@ -25,7 +25,7 @@ public sealed class HeroUpGradePanel : HeroPart
         Rewind("Panel", hero);
 
         string? obstacle = next is null ? HeroTexts.HighestLevel.Format(NameOf(hero))
-            : HolyManager.Instance.IsLevelIUp(next.q_jingjielimit) ? null
+            : Player.MainPlayer.Realm >= next.q_jingjielimit ? null
             : HeroTexts.NeedsRealm.Format(HolyManager.GetRealmName(next.q_jingjielimit, true, false, false));
         ShowTip(obstacle, inPlaceOf: "ExperienceDan");
         if (obstacle is null) Find<GridLayout>("ExperienceDan/Table").ShowRows(level.q_gold.Split(';'), (cell, entry) => Fill(cell, entry.Split(','), hero));
