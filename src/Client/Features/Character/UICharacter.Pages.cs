@@ -23,7 +23,6 @@ public sealed partial class UICharacter
 
     public void ShowPackUI() => ShowPage(ECharaType.ECT_BACKPACKAGE);
 
-    // LATER(fashion): UIFashion as "UI_CharacterFashion" in UICharacter.xml
     public void ShowFashionUI() => ShowPage(ECharaType.ECT_FASHION);
 
     // LATER(forge): UICompound as "UI_compound" and UIResolve as "UI_resolve" in UICharacter.xml
@@ -40,7 +39,6 @@ public sealed partial class UICharacter
 
     public void OpenInventoryUI() => ShowPage(ECharaType.ECT_Inventory);
 
-    // LATER(peak): UIPeakedness as "UI_Peakedness" in UICharacter.xml
     public void ShowPeakednessUI() => ShowPage(ECharaType.ECT_Peakedness);
 
     public void ShowCompareUI() => ShowPage(ECharaType.ECT_Compare);

@@ -31,7 +31,6 @@ internal enum HeroTexts
     NeedsRealm = 781152,
     BondsNote = 781159,
     BondsTitle = 781160,
-    Unlisted = 781174,
     ConditionPrefix = 781184,
     SkillCooldown = 781187,
     QualityRow = 781189,

@@ -3,12 +3,6 @@ namespace Kel.LocalServer;
 /// <summary>What heroes and mounts read of the tables of others.</summary>
 internal static class CompanionTables
 {
-    extension(Character character)
-    {
-        // LATER(realm): delete this once a character has its Realm
-        public int Realm => 0;
-    }
-
     /// <summary>The numbers of a setting, which "_" parts.</summary>
     public static int[] Setting(this GameServer server, string key) =>
         Array.ConvertAll(server.Tables["GlobalConfigTemplate"].First(row => row.Text("name") == key).Text("value").Split('_'), int.Parse);

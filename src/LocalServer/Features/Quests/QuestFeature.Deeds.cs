@@ -16,7 +16,6 @@ public sealed partial class QuestFeature
     private const int StarFunction = 214;
 
     // LATER(forge): Reach Goal.Strengthen (the weapon's level), Count Goal.Inlay, Goal.Recast and Goal.Function 214 (a star)
-    // LATER(realm): Reach Goal.Realm with 1 for the first node
     // LATER(magicweapons): Reach Goal.Function 155 with the highest level of a magic weapon
     // LATER(battles): Count Goal.Ladder and Goal.Battle after a fight
     // LATER(magicweapons): step 19 gives a magic weapon

@@ -25,7 +25,7 @@ public sealed class HeroUpGradePanel : HeroPart
         Rewind("Panel", hero);
 
         string? obstacle = next is null ? HeroTexts.HighestLevel.Format(NameOf(hero))
-            : Player.MainPlayer.Realm >= next.q_jingjielimit ? null
+            : HolyManager.Instance.IsLevelIUp(next.q_jingjielimit) ? null
             : HeroTexts.NeedsRealm.Format(HolyManager.GetRealmName(next.q_jingjielimit, true, false, false));
         ShowTip(obstacle, inPlaceOf: "ExperienceDan");
         if (obstacle is null) Find<GridLayout>("ExperienceDan/Table").ShowRows(level.q_gold.Split(';'), (cell, entry) => Fill(cell, entry.Split(','), hero));
@@ -50,6 +50,7 @@ public sealed class HeroUpGradePanel : HeroPart
         cell.Find<UIGoodsItem>("Goods").SetData(goods, 1);
         Label title = cell.Find<Label>("title");
         (title.Text, title.Color) = (goods.DisplayName, Helper.Instance.GetNameColorByQuality(goods.s_quality));
+        title.EffectColor = Helper.Instance.GetNameOutLineColorByQuality(goods.s_quality);
         cell.Find<Label>("Exp").Text = $"Exp+{exp}";
         long stock = Player.MainPlayer.GetGoodsNum(goods.q_id);
         cell.Find<Label>("num").Text = $"{stock}";

@@ -6,6 +6,8 @@ namespace Kel;
 /// <summary>The tab that shows what a hero's next star brings and costs.</summary>
 public sealed class HeroUpStarPanel : HeroPart
 {
+    private const int UnlistedKey = 781174;
+
     public void UpdatePanel(Hero? hero)
     {
         if (!IsThere(hero)) return;
@@ -22,7 +24,7 @@ public sealed class HeroUpStarPanel : HeroPart
             Row(HeroTexts.FormCooldown, static row => $"{row.q_soulcd / 1000}秒"),
             Row(HeroTexts.FormLength, static row => $"{row.q_soultime / 1000}秒"),
         ];
-        if (Special(now) is [{ max: not 0 }, ..] before && Special(next) is [{ max: not 0, type: not (int)HeroTexts.Unlisted }, ..] after)
+        if (Special(now) is [{ max: not 0 }, ..] before && Special(next) is [{ max: not 0, type: not UnlistedKey }, ..] after)
             rows.Add((after[0].type, Share(before[^1]), Share(after[^1])));
         ShowAttributes("Panel/Grid", rows);
         Rewind("Panel", hero);

@@ -137,6 +137,7 @@ public sealed class UIMountCollect : MountPage
         (Sprite icon, Label name) = (cell.Find<Sprite>("iconbg/icon"), cell.Find<Label>("Lb_name"));
         (cell.Find<Sprite>("iconbg").SpriteName, icon.SpriteName) = (Helper.GetIconBgNameByQuality(row.q_quality), row.q_icon);
         (name.Text, name.Color) = (row.MountName, Helper.Instance.GetNameColorByQuality(row.q_quality));
+        name.EffectColor = Helper.Instance.GetNameOutLineColorByQuality(row.q_quality);
         SetMountGetState(cell.Find<Label>("Lb_state"), row, cell.Find<Sprite>("bg_sprite"));
         Helper.Instance.SetRedPointShow(cell.Object, CellDotPlace, CanBeBought(row));
         if (row.q_ID != CurrentActiveMountId || Mounts.MountGetStateById(row.q_ID) == MountGetState.NoGet) return;
