@@ -25,9 +25,9 @@ public sealed class HeroClientTests : HudTest
         Assert.Equal([Moon, Stone, Lamp, 1043, 1042, 1040], Heroes.GetHeroListRuleOne(false).Select(hero => hero.modelId));
         Assert.Equal([Stone, Lamp], Heroes.GetHeroListRuleOne(true).Select(hero => hero.modelId));
 
-        Me.Attribute.level = 34;
+        Me.SetLevel(34);
         Assert.Equal(HeroState.Locked, Heroes.GetHeroState(HeroTemplateData.GetHero(Moon)));
-        Me.Attribute.level = 35;
+        Me.SetLevel(35);
         Assert.Equal(HeroState.Activatable, Heroes.GetHeroState(HeroTemplateData.GetHero(Moon)));
     }
 
