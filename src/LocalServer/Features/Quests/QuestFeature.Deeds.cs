@@ -15,7 +15,6 @@ public sealed partial class QuestFeature
     private const int MagicWeaponFunction = 155;
     private const int StarFunction = 214;
 
-    // LATER(forge): Reach Goal.Strengthen (the weapon's level), Count Goal.Inlay, Goal.Recast and Goal.Function 214 (a star)
     // LATER(heroes): Reach Goal.HeroLevel with the hero's id
     // LATER(realm): Reach Goal.Realm with 1 for the first node
     // LATER(camps): Reach Goal.Function 128 with 1 when a camp is chosen
@@ -24,7 +23,6 @@ public sealed partial class QuestFeature
     // LATER(battles): Count Goal.Ladder and Goal.Battle after a fight
     // LATER(heroes): step 12 of srv_Quest gives the fragments of hero 1002
     // LATER(magicweapons): step 19 gives a magic weapon
-    // LATER(forge): step 22 gives a gem
     // LATER(runes): step 25 gives a rune
     // LATER(shops): rows of srv_NpcMenu and an [NpcFunction] for the shops of 60062, 60063, 60360 and 60460
     // LATER(mounts): answer ReqRideMountMessage, which every automatic walk sends once the egg of step 8 has hatched
