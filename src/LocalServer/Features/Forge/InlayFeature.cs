@@ -84,7 +84,7 @@ public sealed class InlayFeature : Feature
 
     private int LevelOf(Item stone) => Bag.RowOf(stone.ModelId)?.Int("q_Goodlevel") ?? 0;
 
-    private bool Beats(Item stone, Item? inlaid) => inlaid is null || (inlaid.Stones.Count == 0 && LevelOf(stone) > LevelOf(inlaid));
+    private bool Beats(Item stone, Item? inlaid) => inlaid is null || LevelOf(stone) > LevelOf(inlaid);
 
     private TableRow? HoleRow(TableRow row) => Tables["InlaidholeTemplate"].Find("q_type", row.Int("q_Equiptype"));
 
