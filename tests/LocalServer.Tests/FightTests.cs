@@ -129,9 +129,7 @@ public sealed class FightTests : ServerTest
         first.Dispose();
         Server.Advance(1);
 
-        var login = new Login_ReqTokenLoginMessage();
-        login.stoken = LoginProof.ForReconnect(login);
-        Connect().Send(new ReqReconnectMessage { login = login, userid = first.Account!.userID, playerid = first.RoleId, loginToken = first.Account.loginToken });
+        Reconnect(first);
 
         Assert.True(player is { IsDead: false, Line.Rules: null });
     }

@@ -83,6 +83,16 @@ public abstract class ServerTest : IDisposable
         return client;
     }
 
+    /// <summary>A new connection that takes up the role of one that has ended.</summary>
+    protected HeadlessClient Reconnect(HeadlessClient before)
+    {
+        var login = new Login_ReqTokenLoginMessage();
+        login.stoken = LoginProof.ForReconnect(login);
+        HeadlessClient client = Connect();
+        client.Send(new ReqReconnectMessage { login = login, userid = before.Account!.userID, playerid = before.RoleId, loginToken = before.Account.loginToken });
+        return client;
+    }
+
     protected Player PlayerOf(HeadlessClient client) => Server.Get<RoleFeature>().Players.Single(player => player.Id == client.RoleId);
 
     protected void Disconnect()

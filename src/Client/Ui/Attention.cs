@@ -8,6 +8,9 @@ public enum Urgency
     /// <summary>A remark from the side, or the offer of an item.</summary>
     Aside,
     Guide,
+
+    /// <summary>Something newly obtained, on a screen of its own.</summary>
+    Prize,
     Showcase,
 
     /// <summary>A film, a talk or the greeting.</summary>
@@ -24,6 +27,7 @@ public static class Attention
     public static bool IsTakenFrom(Urgency urgency, SceneObject? window = null) =>
         (urgency < Urgency.Story && (TimeLineManager.Instance.PlayStartMovie || Array.Exists(Stories, IsShown)))
         || (urgency < Urgency.Showcase && IsShown(UI_ID_ENUM.UINewFunction))
+        || (urgency < Urgency.Prize && IsShown(UI_ID_ENUM.UI_Exhibition))
         || (urgency < Urgency.Guide && WindowNoviceGuide.Instance is { Step: not null } guide && !guide.PointsInto(window))
         || (urgency < Urgency.Aside && UITriggerCase.Instance is { IsSpeaking: true });
 

@@ -5,8 +5,6 @@ namespace Kel;
 // The windows of the features, each with the arguments that it expects. All answer as OpenWindow does.
 public sealed partial class UIManager
 {
-    private const int SellFromBag = 2;
-
     /// <summary>Where the action menu opens once the server has sent the player's details.</summary>
     public Vector3 openUIPos;
 
@@ -42,19 +40,15 @@ public sealed partial class UIManager
         if (isActiveWindow(UI_ID_ENUM.UI_Mall)) DelegateManager.OnMallItemsUpdate?.Invoke(goodlist);
     }
 
-    /// <summary>The NPC shop is a page of another window, so it is found by what it answers to.</summary>
     public void RefreshGoodsNum(List<ShopGoodsData> goodlist)
     {
-        foreach (UIController panel in GetUIRoot().GetAllBelow<UIController>())
-        {
-            if (panel.Object.Send("ChangeGoodsByBuy", goodlist)) return;
-        }
+        if (UIShop.Instance is { Object.ActiveInHierarchy: true } shop) shop.ChangeGoodsByBuy(goodlist);
     }
 
     public bool OpenBuyUI(Goods showGoods, int showType, int num)
     {
         UIForgeData data = UIForgeData.Instance;
-        (data.buyFlag, data.shopGoods, data.showGoods, data.shopType, data.curNum) = (SellFromBag, null, showGoods, showType, num);
+        (data.buyFlag, data.shopGoods, data.showGoods, data.shopType, data.curNum) = (UIBuy.BatchUse, null, showGoods, showType, num);
         return OpenWindow(UI_ID_ENUM.UI_Buy);
     }
 

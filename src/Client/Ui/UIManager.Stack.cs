@@ -70,6 +70,8 @@ public sealed partial class UIManager
             if (due && other.Exists() && !IsCovered(other)) Guard(other, () => other.Show());
         }
 
+        if (last.Exists()) UIMoney.Instance?.ReturnTo(last);
+
         bool noneLeft = topDown.All(other => other.uiData!.Passive);
         bool closedMain = data.ID == UI_ID_ENUM.UIMain;
         if (noneLeft && !closedMain && GameApp.Instance.GameState == GameState.OnlineGame) OpenMainWindow();

@@ -30,6 +30,9 @@ public sealed class Robot : IDisposable
     /// <summary>The line that failed, and why.</summary>
     public string? Failure { get; private set; }
 
+    /// <summary>What a long command is doing, for the report of a failure.</summary>
+    internal string? Remark { get; set; }
+
     /// <summary>The coming frame must be drawn.</summary>
     public bool WantsPicture => _picturePath is not null;
 
@@ -156,7 +159,7 @@ public sealed class Robot : IDisposable
 
     private void Fail(string reason)
     {
-        Failure ??= $"{_line?.Place}: {_line?.Text}: {reason}";
+        Failure ??= $"{_line?.Place}: {_line?.Text}: {reason}{(Remark is null ? "" : $"\n{Remark}")}";
         _lines.Clear();
         _running.Clear();
     }

@@ -100,6 +100,15 @@ public sealed class HeadlessClient : IDisposable
         return messages;
     }
 
+    /// <summary>Removes all frames that have come so far, undecoded.</summary>
+    public List<byte[]> TakeBodies()
+    {
+        Receive();
+        List<byte[]> bodies = _inbox.ConvertAll(frame => frame.Body);
+        _inbox.Clear();
+        return bodies;
+    }
+
     /// <summary>Forgets all that has come so far.</summary>
     public void Discard()
     {

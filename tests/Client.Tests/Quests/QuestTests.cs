@@ -32,7 +32,7 @@ public sealed class QuestTests : HudTest
     public void The_side_panels_take_the_lists_place_and_coming_back_opens_no_log()
     {
         UIQuestTrackNew tracker = UIQuestTrackNew.Instance!;
-        SceneObject team = Grow(tracker.Object, "Panel_team");
+        SceneObject team = tracker.Find("Panel_team");
         SceneObject battle = Grow(tracker.Object, "UIBattle");
         SceneObject bosses = Grow(tracker.Object.Parent!, "Boss/boosList/Panel");
         SceneObject bossTab = Grow(tracker.Object.Parent!, "Boss/ButtonBoss/Btn_Boss/Sp_selected");

@@ -9,7 +9,7 @@ public sealed class QuestTests : ServerTest
     private const int Hermit = 60160;
     private const int Herb = 60180;
 
-    public QuestTests() : base(typeof(Privileges)) => Client = InWorld();
+    public QuestTests() => Client = InWorld();
 
     // The base class keeps and closes every client.
     private HeadlessClient Client { get; set; }
@@ -113,7 +113,8 @@ public sealed class QuestTests : ServerTest
     public void A_vip_pays_for_each_ring_that_is_left_and_the_main_line_counts_rings_done_before_it()
     {
         BagFeature bag = Server.Get<BagFeature>();
-        Server.Get<Privileges>().VipLevel = 1;
+        Server.Execute("vip 1");
+        Client.Discard();
         Me.FinishedQuests.Add(3002000);
         Server.Execute("level 20");
         Server.Execute("give 1102001 5");
@@ -208,12 +209,5 @@ public sealed class QuestTests : ServerTest
     {
         Client.Send(new ReqMapObjectClickMessage { mapObjectID = npc.Id });
         return Client.Take<ResMapObjectMenuMessage>().Single().menuChoices.Single();
-    }
-
-    private sealed class Privileges : Feature
-    {
-        public int VipLevel { get; set; }
-
-        public override void AddLooks(Role role, PlayerAttribute record) => record.vipLevel = VipLevel;
     }
 }

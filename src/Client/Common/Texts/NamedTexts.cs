@@ -12,4 +12,10 @@ internal static class NamedTexts
 
     public static void Toast<T>(this T id, params ReadOnlySpan<object?> values) where T : struct, Enum =>
         UINormalTips.ShowNormalTip(id.Format(values));
+
+    /// <summary>The text, with each "%s" filled in from left to right.</summary>
+    public static string With<T>(this T id, params object[] values) where T : struct, Enum =>
+        LanguageTemplateData.GetString((int)(object)id, Array.ConvertAll(values, static value => $"{value}"));
+
+    public static void ToastWith<T>(this T id, params object[] values) where T : struct, Enum => UINormalTips.ShowNormalTip(id.With(values));
 }

@@ -30,7 +30,6 @@ public sealed partial class UICharacter
 
     public void OpenResolveUI() => ShowPage(ECharaType.ECT_RESOLVE);
 
-    // LATER(shops): UIShop as "UIShop" in UICharacter.xml
     public void OpenShopUI()
     {
         // The server's list of wares may find the window closed.

@@ -1,13 +1,58 @@
+using com.proto;
+
 namespace Kel;
 
-/// <summary>The dungeon that the player is in.</summary>
+/// <summary>What the server has said of the dungeons, and of the one that the player is in.</summary>
 public sealed partial class DungeonManager : Singleton<DungeonManager>
 {
+    public DungeonListType defaultShowListType = DungeonListType.PERSONAL;
+
+    /// <summary>The dungeon that the list selects when it opens; 0 for its first.</summary>
+    public int idWhenMainShow;
+
     /// <summary>0 outside dungeons.</summary>
     public int CurrentModelId { get; set; }
 
     public DungeonType CurrentType { get; set; }
 
+    /// <summary>0 while the list is closed.</summary>
+    public int CurrentSweepId { get; set; }
+
+    /// <summary>The entries of all lists, by model id.</summary>
+    public OrderedDictionary<int, InstanceInfo> InstanceInfoDic { get; } = [];
+
+    public ResInstanceFinishMessage? InstanceFinish { get; set; }
+
+    public ResRealmUpMessage? RealmUpInfo { get; set; }
+
+    public List<int> SelectCardIdList { get; set; } = [];
+
     /// <summary>Here players fight each other.</summary>
     public bool IsPlayerBattle => CurrentType is DungeonType.BATTLE or DungeonType.TianTiJJC or DungeonType.DFZC;
+
+    /// <summary>The id of this copy of the map; 0 outside instances.</summary>
+    public static long CurrentInstanceId => SceneManager.Instance.msgScene.instanceID;
+
+    public override void Clear()
+    {
+        (defaultShowListType, CurrentType) = (DungeonListType.PERSONAL, DungeonType.NONE);
+        idWhenMainShow = CurrentModelId = CurrentSweepId = 0;
+        (InstanceFinish, RealmUpInfo, SelectCardIdList) = (null, null, []);
+        InstanceInfoDic.Clear();
+        base.Clear();
+    }
+
+    public void SetInstanceInfoDic(IEnumerable<InstanceInfo> infos)
+    {
+        foreach (InstanceInfo info in infos) InstanceInfoDic[info.modelID] = info;
+    }
+
+    public InstanceInfo? GetInstanceInfoByType(DungeonType type) => GetInstanceListByType(type).FirstOrDefault();
+
+    public List<InstanceInfo> GetInstanceListByType(DungeonType type)
+    {
+        List<InstanceInfo> found = [.. InstanceInfoDic.Values.Where(info => info.type == (int)type)];
+        if (found.Count == 0) Log.Error($"无该类型副本！:{type}");
+        return found;
+    }
 }

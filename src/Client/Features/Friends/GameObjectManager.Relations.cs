@@ -36,7 +36,7 @@ public sealed partial class GameObjectManager
     {
         if (message.playerSnap is not { } sender) return;
 
-        // LATER(teams): for InviteTeam and RequireTeam, TeamManagerNew.Instance.InviteJoinTeam(message)
+        if (message.type is InteractType.InviteTeam or InteractType.RequireTeam) TeamManagerNew.Instance.InviteJoinTeam(message);
         if (message.type == InteractType.AddFriend) FileApplication(friendApplyList, sender, SocialText.AsksToBeFriend);
         if (message.type == InteractType.AddEnemy) FileApplication(enemyApplyList, sender, SocialText.DeclaresEnmity);
     }
@@ -48,7 +48,9 @@ public sealed partial class GameObjectManager
         Log.Error($"收到关系列表消息列表消息,关系类型{message.type}关系列表数量：{players.Count}");
         switch (message.type)
         {
-            // LATER(teams): for Team, TeamManagerNew.Instance.AddNewTeamMember with each of the players
+            case RelationType.Team:
+                players.ForEach(TeamManagerNew.Instance.AddNewTeamMember);
+                break;
             case RelationType.Friend:
                 // The old records tell whose friendship has reached a new level.
                 foreach (RelationObject friend in players) AddRelation(FriendCache, friend, updateIntimacy: true);
@@ -78,8 +80,7 @@ public sealed partial class GameObjectManager
     [MessageHandler]
     public void OnResRelationListUpdate(ResRelationListUpdateMessage message)
     {
-        // LATER(teams): for Team, AddNewTeamMember2(RelationObject.From(update)) with each of reObjs if result
-        // LATER(teams): for Team without result, MemberGetOut(id) and the line "移除成员：" + id with each of delIDs
+        if (message.type == RelationType.Team) UpdateTeamMembers(message);
         if (message.type != RelationType.Friend) return;
 
         foreach (com.proto.RelationObject update in message.result ? message.reObjs : [])

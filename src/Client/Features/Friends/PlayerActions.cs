@@ -29,7 +29,7 @@ internal static class PlayerActions
     public static void InviteIntoTeam(RelationObject player)
     {
         if (player.teamId != 0) SocialText.InATeamAlready.Toast();
-        // LATER(teams): else TeamManagerNew.Instance.OnReqClickInteractMessage(player.id)
+        else TeamManagerNew.Instance.OnReqClickInteractMessage(player.id);
     }
 
     public static void AskToBlock(RelationObject player) =>

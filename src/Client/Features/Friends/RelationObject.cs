@@ -93,6 +93,17 @@ public sealed class RelationObject
         guildName = role.UnionHeadName,
     };
 
+    /// <summary>What a figure of this player is dressed from.</summary>
+    public PlayerAttribute Looks()
+    {
+        var record = new PlayerAttribute { id = id, name = name, icon = icon, level = level, job = job, sex = sex, modelId = modelId };
+        (record.mapModelID, record.hp, record.maxHp, record.userId, record.teamId) = (mapModelId, hp, maxHp, userId, teamId);
+        record.guildinfo = new GuildBaseInfo { name = guildName, guildid = guildId };
+        record.artifactWear.AddRange(ArtifactData ?? []);
+        if (equipment is not null) record.equipment.Add(equipment);
+        return record;
+    }
+
     public RelationObject Take(com.proto.RelationObject update)
     {
         (hp, maxHp, isOnline, marryOtherId) = (update.hp, update.maxHp, update.isOnline, update.marryPersonId);

@@ -84,6 +84,7 @@ public sealed class UISocialBtnList : Window
             case DeleteFriend: registry.InteractWith(_other.id, InteractType.DelFriend, playerData?.ID ?? _other.userId); break;
             case Flowers: PlayerActions.GiveFlowers(_other); break;
             case InviteToTeam: PlayerActions.InviteIntoTeam(_other); break;
+            case ApplyToTeam: TeamManagerNew.Instance.OnReqClickOhterInteractMessage(_other.teamId); break;
             case MakeLeader: new ReqChangeRelationMessage { type = RelationType.Team, target = _other.id }.Send(); break;
             case Block: PlayerActions.AskToBlock(_other); break;
             case AddEnemy when UIManager.Instance.SelectObject is not null: registry.InteractWith(_other.id, InteractType.AddEnemy); break;
@@ -91,7 +92,6 @@ public sealed class UISocialBtnList : Window
             case AddToBlackList: registry.InteractWith(_other.id, InteractType.AddBlankList); break;
         }
 
-        // LATER(teams): for ApplyToTeam, TeamManagerNew.Instance.OnReqClickOhterInteractMessage(_other.teamId)
         // LATER(guild): for InviteToGuild, MsgManager.Instance.ReqUnionBaseMessage(UnionBase.INVITE, _other.name, "")
         // LATER(guild): for ApplyToGuild, unless _other.guildId is 0, MsgManager.Instance.ReqJoinUnionMessage(_other.guildId, 1)
     }

@@ -125,7 +125,7 @@ public sealed partial class QuestManager
         }
         else if (map == MapType.INSTANCE)
         {
-            // LATER(dungeons): SetCurQestAndAutoAI with the quest of the tracker's uiDungeon, while that panel is shown
+            if (UIQuestTrackNew.Instance?.uiDungeon is { IsShown: true } dungeon) SetCurQestAndAutoAI(dungeon.quest);
         }
 
         updateLevel = false;

@@ -5,11 +5,51 @@ namespace Kel;
 // The first stop of the messages about teams.
 public sealed partial class GameObjectManager
 {
-    // LATER(teams): OnResOrganizationList, for the type Team: TeamManagerNew.Instance.SetOrgList(message.organizations)
-    // LATER(teams): OnResQuitRelation, for the type Team: TeamManagerNew.Instance.QuitTeam(message), then uti?.teamMember is emptied
-    // LATER(teams): OnResTeamInfo: TeamManagerNew.Instance.UserTeamInfoChange(message)
-    // LATER(teams): OnResSureEntreInstanceMessage, in a team: SureEntre(message), or for playerId 0 clear sureList, set targetId, open UI_Team_Center_Thr
-    // LATER(teams): OnResAutoRequiredMessage: the team manager's matchModel, matchType, matchID and IsMatching
+    [MessageHandler]
+    public void OnResOrganizationList(ResOrganizationListMessage message)
+    {
+        if (message.type == RelationType.Team) TeamManagerNew.Instance.SetOrgList(message.organizations);
+    }
+
+    [MessageHandler]
+    public void OnResQuitRelation(ResQuitRelationMessage message)
+    {
+        if (message.type == RelationType.Team) TeamManagerNew.Instance.QuitTeam(message);
+    }
+
+    [MessageHandler]
+    public void OnResTeamInfo(ResTeamInfoMessage message) => TeamManagerNew.Instance.UserTeamInfoChange(message);
+
+    /// <summary>Without a player it begins a ready check; with one, it is that member's answer.</summary>
+    [MessageHandler]
+    public void OnResSureEntreInstanceMessage(ResSureEntreInstanceMessage message)
+    {
+        if (TeamManagerNew.Instance is not { uti: not null } teams) return;
+        if (message.playerId != 0)
+        {
+            teams.SureEntre(message);
+            return;
+        }
+
+        teams.sureList.Clear();
+        teams.targetId = message.instanceId;
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Team_Center_Thr);
+    }
+
+    [MessageHandler]
+    public void OnResAutoRequiredMessage(ResAutoRequiredMessage message)
+    {
+        TeamManagerNew teams = TeamManagerNew.Instance;
+        (teams.matchModel, teams.matchType, teams.matchID) = (message.type == TeamManagerNew.PlayerLooksForTeam, message.tragetType, message.traget);
+        teams.IsMatching = message.respond;
+    }
+
+    // These two carry nothing that the player needs.
+    [MessageHandler]
+    public void OnResClickInteractResult(ResClickInteractResultMessage message) { }
+
+    [MessageHandler]
+    public void OnReqDeliver(ReqDeliverMessage message) { }
 
     [MessageHandler]
     public void OnResUpdateRequireTeamMessage(ResUpdateRequireTeamMessage message) => DelegateManager.OnHavePlayerApplyFor?.Invoke();
@@ -23,4 +63,14 @@ public sealed partial class GameObjectManager
         deliver = GameApp.Account.SelectPlayerID,
         deliverName = Player.MainPlayer.Name,
     }.Send();
+
+    private static void UpdateTeamMembers(ResRelationListUpdateMessage message)
+    {
+        foreach (com.proto.RelationObject update in message.result ? message.reObjs : []) TeamManagerNew.Instance.AddNewTeamMember2(RelationObject.From(update));
+        foreach (long id in message.result ? [] : message.delIDs)
+        {
+            TeamManagerNew.Instance.MemberGetOut(id);
+            Log.Info($"移除成员：{id}");
+        }
+    }
 }

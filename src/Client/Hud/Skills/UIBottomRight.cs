@@ -133,7 +133,15 @@ public sealed partial class UIBottomRight : UIController
     {
         AITaskContainer tasks = Player.AiTaskContainer;
 
-        // LATER(dungeons): on INSTANCE and TOWER maps (not dungeon types TianTiJJC, DFZC), while neither AutoFight nor AutoStory runs and uiLeft.uiQuestTrack.uiDungeon is shown: UIDungeonLeft.ClickContent(), and nothing else
+        bool isInDungeon = (MapType)SceneManager.Instance.CurMapType is MapType.INSTANCE or MapType.TOWER
+            && DungeonManager.Instance.CurrentType is not (DungeonType.TianTiJJC or DungeonType.DFZC);
+        bool isIdle = !tasks.ContainsAiTask(AITaskType.AutoFight) && !tasks.ContainsAiTask(AITaskType.AutoStory);
+        if (isInDungeon && isIdle && WindowMain.Instance?.uiLeft?.uiQuestTrack?.uiDungeon is { IsShown: true } tracker)
+        {
+            tracker.ClickContent();
+            return;
+        }
+
         if (Global.Instance.enableskillbutton) Player.SetAutoFight(tasks.ContainsAiTask(AITaskType.AutoFight) ? AutoState.Off : AutoState.Fight);
     }
 

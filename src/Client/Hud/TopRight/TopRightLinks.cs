@@ -8,7 +8,6 @@ internal static class TopRightLinks
     private const int ActivityPage = 1;
     private const int BossPage = 2;
 
-    // LATER(dungeons): MainTopRight.xml lacks "Btn_lockDemonTower", "Btn_heroDungeon" and "Btn_MaterialDugeon"
     // LATER(rankings): it lacks "Btn_Worship"
     // LATER(welfare): it lacks "Btn_signIn", "Btn_yaoqianshu" and "Btn_weekGift"
     // LATER(artifacts): it lacks "Btn_Artifact"

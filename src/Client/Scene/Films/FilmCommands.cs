@@ -12,7 +12,7 @@ internal static class FilmCommands
     private static readonly (UI_ID_ENUM Window, string Face)[] Claimants =
     [
         (UI_ID_ENUM.UI_QuestTalk, "dialog"), (UI_ID_ENUM.UINPCTalk, "Frame"), (UI_ID_ENUM.UI_FirstGame, "Frame"), (UI_ID_ENUM.UINewFunction, "FlyObj"),
-        (UI_ID_ENUM.UINoviceGuide, "Speech"), (UI_ID_ENUM.UI_ChangeEquip, "goods"),
+        (UI_ID_ENUM.UINoviceGuide, "Speech"), (UI_ID_ENUM.UI_ChangeEquip, "goods"), (UI_ID_ENUM.UI_Exhibition, "Button_close"),
     ];
 
     private static int CurrentQuest => QuestManager.Instance.CurQuest?.modelID ?? 0;
@@ -61,6 +61,7 @@ internal static class FilmCommands
     private static SceneObject? PointedAt()
     {
         if (UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_QuestTalk)?.Object.FindBelow("dialog") is { IsShown: true } talk) return talk;
+        if (UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_Exhibition)?.Object.Find("Button_close") is { IsShown: true } prize) return prize;
         if (WindowNoviceGuide.Instance?.Object.GetBelow<GuideFace>() is { Object.IsShown: true } guide) return guide.Mark.IsShown ? guide.Mark : guide.Object;
 
         return WindowMain.Instance?.Object.GetBelow<FilmPointer>() is { Object.IsShown: true } pointer ? pointer.Object : null;

@@ -19,5 +19,7 @@ public sealed class TeamTemplateData : TemplateDict<int, TeamTemplate>
 {
     public static int GetTypeLanguage(int type) => Query(row => row.q_type == type)?.q_typeLanguage ?? 0;
 
-    public static int GetTargetLanguage(int targetId) => Query(row => row.q_function_id == targetId)?.q_Languagepack ?? 0;
+    public static TeamTemplate? OfTarget(int targetId) => Query(row => row.q_function_id == targetId);
+
+    public static int GetTargetLanguage(int targetId) => OfTarget(targetId)?.q_Languagepack ?? 0;
 }

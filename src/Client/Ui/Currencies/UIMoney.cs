@@ -5,6 +5,9 @@ public sealed class UIMoney : WindowSingleton<UIMoney>
 {
     private const int Ingot = 1102001;
 
+    /// <summary>What each host has asked for. There is one bar, and a host may be covered by another that takes it.</summary>
+    private readonly Dictionary<SceneObject, object?[]> _requests = [];
+
     private IReadOnlyList<int> _currencies = [];
 
     /// <param name="args">The parent, the local position of the bar's middle, and the currencies' item ids.</param>
@@ -15,10 +18,22 @@ public sealed class UIMoney : WindowSingleton<UIMoney>
         {
             Object.SetParent(parent, keepWorld: false);
             Object.LocalPosition = position;
-            _currencies = currencies;
+            (_currencies, _requests[parent]) = (currencies, args);
         }
 
         Draw();
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        if (Object.Parent is { } host) _requests.Remove(host);
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    /// <summary>Goes back to a window from which one that has now closed had taken it.</summary>
+    public void ReturnTo(Window window)
+    {
+        if (!Object.ActiveInHierarchy && _requests.FirstOrDefault(request => request.Key.Exists() && request.Key.IsWithin(window.Object)).Value is { } args) Open(args);
     }
 
     public override void OnEnable() => DelegateManager.UpdateMoney += Draw;

@@ -6,9 +6,13 @@ namespace Kel;
 /// </summary>
 public sealed class HoldButton : Component, IPressHandler
 {
-    private const float FirstPause = 1;
     private const float PauseStep = 0.02f;
-    private const float ShortestPause = 0.03f;
+    private const float MostOwed = 0.025f;
+
+    public float FirstPause = 1;
+
+    /// <summary>Below a frame's length it acts several times a frame.</summary>
+    public float ShortestPause = 0.03f;
 
     /// <summary>What it does. Call <see cref="Stop"/> when the button comes to stand for something else.</summary>
     public Action? Act;
@@ -31,11 +35,13 @@ public sealed class HoldButton : Component, IPressHandler
     public override void Update()
     {
         if (IsHeld && !Object.IsShown) Stop();
-        if (!IsHeld || (_waited += Time.UnscaledDeltaTime) < _pause) return;
-
-        // A long frame acts once: what it owes is dropped.
-        _waited = Math.Min(_waited - _pause, ShortestPause);
-        _pause = Math.Max(ShortestPause, _pause - PauseStep);
-        Act?.Invoke();
+        if (IsHeld) _waited += Time.UnscaledDeltaTime;
+        while (IsHeld && _waited >= _pause)
+        {
+            // Most of what a long frame owes is dropped.
+            _waited = Math.Min(_waited - _pause, MostOwed);
+            _pause = Math.Max(ShortestPause, _pause - PauseStep);
+            Act?.Invoke();
+        }
     }
 }

@@ -13,6 +13,9 @@ public sealed class ModelView : Component
     /// <summary>Turned a little aside, so that a long weapon stays within the view.</summary>
     private const float FigureYaw = 150;
 
+    /// <summary>Its figure is its own, and not the one that windows share: for several side by side.</summary>
+    public bool ownFigure;
+
     private int _request;
     private string _wanted = "";
     private RoleObject? _figure;
@@ -66,18 +69,23 @@ public sealed class ModelView : Component
         looks.artifactWear.RemoveAll(static worn => worn.type == WornTreasure);
 
         (Pivot.LocalPosition, Pivot.LocalScale, Pivot.LocalRotation) = (feet, new Vector3(scale), Rotations.Yaw(FigureYaw));
-        UIManager.Instance.ShowUIPlayer<RoleObject>(looks, figure =>
+        if (ownFigure) UIManager.Instance.ShowUIPlayerForTeam<RoleObject>(looks, Take);
+        else UIManager.Instance.ShowUIPlayer<RoleObject>(looks, Take);
+
+        void Take(RoleObject figure)
         {
+            if (ownFigure) UIManager.Instance.uiObjects.Remove(looks.id);
             Hang((_figure = figure).Object);
             shown?.Invoke(figure);
-        });
+        }
     }
 
     public void Clear()
     {
         (_request, _wanted) = (_request + 1, "");
         Model?.BackPool();
-        Figure?.Object.SetActive(false);
+        if (ownFigure) Figure?.Destroy();
+        else Figure?.Object.SetActive(false);
         (Model, _figure) = (null, null);
     }
 

@@ -30,7 +30,7 @@ public sealed partial class MsgManager
             player.LocalScale = hero?.q_fCubage ?? 1;
         }
 
-        // LATER(titles): GameObjectManager.Instance.SetHeadTitleShow()
+        Registry.SetHeadTitleShow();
         if (GameApp.UseSdkLogin) AllSDKManager.Instance.SubmitData((int)SubmitType.EnterGame);
     }
 
@@ -63,13 +63,13 @@ public sealed partial class MsgManager
 
         long instance = SceneManager.Instance.msgScene.instanceID;
         TopRight?.OnSetTopRightButList(instance == 0);
+        UIQuestTrackNew.Instance?.uiDungeon?.OnMapLoaded(isInstance: instance != 0);
+        CloseDungeonWindows();
 
         // LATER(calendar): UIActivityTips.Instance?.SetGridShow(instance == 0)
         if (instance != 0)
         {
             SendLoadedInstance(instance);
-
-            // LATER(dungeons): the tracker's uiDungeon.ClickContent() starts the dungeon's quest
         }
         else
         {

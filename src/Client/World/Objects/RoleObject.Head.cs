@@ -33,6 +33,9 @@ public partial class RoleObject
 
     protected override bool IsHeadSwitchedOff => IsMainRole() ? LocalSetting.SysSetting.HideHeadSelf : LocalSetting.SysSetting.HideHeadOthers;
 
+    /// <summary>The record keeps it too, since a new head display starts from that.</summary>
+    public void WearTitle(com.proto.TitleInfo? title) => TitleData = TitleSerVerData.OfWorn(Attribute.titleInfo = title);
+
     public override string GetHeadIcon() => CurHero?.icon ?? Helper.Instance.GetHeadIconByOcc(Job, Gender);
 
     public override void CreateHeadUI() => CreateHeadUI("RoleHeadUI");
@@ -43,7 +46,7 @@ public partial class RoleObject
 
         UpdateHeadUI("", Hud_Type.HEAD_VIP, VipLevel);
         LoveNickname = Attribute.marryPersonName;
-        TitleData = Attribute.titleInfo is { } title ? TitleTemplateData.GetTitleData(title.titleid) : null;
+        TitleData = TitleSerVerData.OfWorn(Attribute.titleInfo);
         return true;
     }
 

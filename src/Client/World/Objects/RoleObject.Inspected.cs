@@ -17,10 +17,10 @@ public partial class RoleObject
         (role.OrgName, role.DisName, role.level) = (record.name, record.name, record.level);
         (role.Job, role.Gender, role.ModelID, role.ArtifactData) = (record.job, record.sex, record.modelId, record.artifactWear);
         (role.RealVipLevel, role.TempVipLevl, role.VipLevel) = (record.vipLevel, record.vipLevelTmp, Math.Max(record.vipLevel, record.vipLevelTmp));
+        (role.VipExp, role.IsExperienceVip) = ((int)record.vipExp, record.vipLevel < record.vipLevelTmp);
 
         // LATER(fashion): FashionID, WingID and ArtifactWeaponID, for the pages that read them
         // LATER(runes): RuneTowerUnlockFloor
-        // LATER(recharge): VipExp and IsExperienceVip
         role.SetUnionBaseInfo(record.guildinfo);
         role.createServerId = role.onServerId = (int)record.serverid;
         role.AddEquipment(record.equipment);

@@ -75,6 +75,14 @@ internal static class WidgetCommands
     [RobotCommand("wait count")]
     public static IEnumerator WaitCount(RobotCall call) => RobotCall.Until(() => Count(call), call.Number(2, UsualPatience));
 
+    /// <summary>Of the part that is in view, in the pointer's units.</summary>
+    internal static Vector2? MiddleOf(SceneObject target)
+    {
+        Bounds2 whole = (target.Get<HitArea>()?.Bounds ?? WidgetBounds.Of(target)).Transformed(target.WorldMatrix);
+        Bounds2 visible = Area.VisiblePart(target, whole).Intersect(Bounds2.Around(default, Screen.Size));
+        return visible.IsEmpty ? null : WidgetScreen.ToPointer(new Vector3(visible.Centre, 0));
+    }
+
     private static IEnumerator Stroke(string path, Vector2 distance, float seconds, bool mayBeGrey = false)
     {
         Vector2 point = Aim(path, mayBeGrey);
@@ -86,11 +94,7 @@ internal static class WidgetCommands
         SceneObject target = WidgetPaths.FindShown(path) ?? throw new RobotException(WidgetPaths.WhyNotShown(path));
         if (!mayBeGrey && target.Get<Widget>() is { LooksGrey: true }) throw new RobotException($"'{path}' is grey");
 
-        Bounds2 whole = (target.Get<HitArea>()?.Bounds ?? WidgetBounds.Of(target)).Transformed(target.WorldMatrix);
-        Bounds2 visible = Area.VisiblePart(target, whole).Intersect(Bounds2.Around(default, Screen.Size));
-        if (visible.IsEmpty) throw new RobotException($"'{path}' is out of view");
-
-        Vector2 point = WidgetScreen.ToPointer(new Vector3(visible.Centre, 0));
+        Vector2 point = MiddleOf(target) ?? throw new RobotException($"'{path}' is out of view");
         HitArea hit = WidgetScreen.HitTest(point) ?? throw new RobotException($"nothing takes the pointer at '{path}'");
 
         // A caption or an icon stands for the button that it lies on.

@@ -42,7 +42,7 @@ internal static class WidgetPaths
             for (int i = 0; i < target.ChildCount; i++)
             {
                 SceneObject child = target.Children[i];
-                if (skipsLevels || child.Name == names[next]) Follow(child, skipsLevels ? next : next + 1);
+                if (skipsLevels || Fits(child, names[next])) Follow(child, skipsLevels ? next : next + 1);
             }
         }
     }
@@ -69,8 +69,14 @@ internal static class WidgetPaths
             if (component.GetType().Name == name) return true;
         }
 
-        return target.Name == name;
+        return Fits(target, name);
     }
+
+    /// <summary>Among rows of one name, "Row:words" is the one in which those words are shown.</summary>
+    private static bool Fits(SceneObject target, string name) => name.IndexOf(':') is >= 0 and int colon
+        ? name.AsSpan(0, colon).SequenceEqual(target.Name)
+            && target.GetAllBelow<Label>().Exists(label => IsSeen(label.Object) && label.Text.AsSpan().Contains(name.AsSpan(colon + 1), StringComparison.Ordinal))
+        : target.Name == name;
 
     private static bool ShowsItself(SceneObject target) => target.IsShown && target.Get<Area>() is not { Alpha: 0 };
 }

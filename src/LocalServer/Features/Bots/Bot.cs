@@ -8,6 +8,8 @@ public sealed class Bot(GameServer server, Character character, int weapon) : Ro
 {
     private const int WeaponSlot = 301;
 
+    public int Weapon => weapon;
+
     public override PlayerAttribute Describe()
     {
         PlayerAttribute record = base.Describe();

@@ -43,6 +43,11 @@ public sealed class BotFeature : Feature
         if (character.IsBot) Damage.RaiseToExpected(sheet, character.Level);
     }
 
+    public override void AddToSnap(Character character, PlayerSnap snap)
+    {
+        if (character.Role is Bot bot && snap.weaponId == 0) snap.weaponId = bot.Weapon;
+    }
+
     /// <summary>One more for a crowd: a numbered double of a resident, which is not in the roster.</summary>
     internal Bot MakeExtra(Vector3 place, Vector3 haunt, float spread)
     {

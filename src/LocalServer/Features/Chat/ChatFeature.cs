@@ -44,7 +44,7 @@ public sealed partial class ChatFeature : Feature
     internal static string Printable(string text) => string.Concat(text.Where(static character => !char.IsControl(character)));
 
     /// <summary>A client turns a number in braces into an item link, and one in angle brackets into a text of the game.</summary>
-    private static string WithoutReferences(string text) =>
+    internal static string WithoutReferences(string text) =>
         Reference().Replace(text, static match => match.Value[0] == '{' ? $"｛{match.Value[1..^1]}｝" : $"＜{match.Value[1..^1]}＞");
 
     [GeneratedRegex(@"\{[0-9]+\}|<[0-9]+>")]
@@ -53,7 +53,6 @@ public sealed partial class ChatFeature : Feature
     [Handles(SessionState.Playing)]
     private void OnChat(Player player, Chat_ReqChatMessage request)
     {
-        // LATER(teams): on RECRUIT, to all: link 1 with the sender's own team as its target, and the request's text as its one part
         if (string.IsNullOrWhiteSpace(Printable(request.content))) return;
 
         if (request.content.Length > LongestLine) player.Tell(ChatText.ChatTooLong);
@@ -83,7 +82,7 @@ public sealed partial class ChatFeature : Feature
         bool mayAddressAll = player.Level >= (Tables["FunctionLimitTemplate"].Find("functionID", WorldChatFunction)?.Int("UseLevel") ?? 0);
         return channel switch
         {
-            // LATER(teams): GROUP reaches the sender's team
+            Protos_ChatType.GROUP => player.Character.Team?.Players,
             // LATER(guild): PARTY reaches the sender's guild
             Protos_ChatType.WORLD or Protos_ChatType.LABA when mayAddressAll => all,
             Protos_ChatType.SERVER when mayAddressAll => all.Where(other => other.Character.ServerId == player.Character.ServerId),

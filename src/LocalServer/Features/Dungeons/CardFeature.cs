@@ -28,8 +28,6 @@ public sealed class CardFeature : Feature
     private const int GemsMorePerCard = 10;
     private const int HighQuality = 3;
 
-    public static bool IsOpen(Character character) => character.Draw is not null;
-
     /// <summary>Returns the id with which the client asks for the cards.</summary>
     public long Deal(Character character, IReadOnlyList<Amount> cards)
     {
@@ -48,15 +46,17 @@ public sealed class CardFeature : Feature
     private static Amount PriceOfNext(CardDraw draw) => new(ItemIds.BoundGems, GemsMorePerCard * draw.Turned);
 
     [On]
-    private void OnEntered(Entered entered)
-    {
-        if (entered.Player.Line?.Rules is null) End(entered.Player);
-    }
+    private void OnEntered(Entered entered) => End(entered.Player);
 
     [Handles(SessionState.Playing)]
     private void OnList(Player player, ReqCardsListMessage request)
     {
-        if (player.Character.Draw is not { } draw || draw.Id != request.id) return;
+        // The client has hidden its result, and only a draw that ends brings it back.
+        if (player.Character.Draw is not { } draw || draw.Id != request.id)
+        {
+            player.Send(new ResCardsListMessage { endTime = Server.Now });
+            return;
+        }
 
         if (draw.EndsAt == 0) draw.EndsAt = Server.Now + Lasts;
         var list = new ResCardsListMessage { cardCount = draw.Covered.Count, endTime = draw.EndsAt, cost = $"{PriceOfNext(draw)}" };

@@ -80,14 +80,12 @@ public sealed partial class DungeonFeature : Feature
         _ => new DungeonRun(),
     };
 
+    private static DungeonText? Miscount(Dungeon dungeon, int roles) =>
+        roles > dungeon.MostRoles ? DungeonText.TooMany : roles < dungeon.FewestRoles ? DungeonText.TooFew : null;
+
     private Enum? Refusal(int dungeonId, IReadOnlyList<Role> party) =>
-        party.Select(role => Refusal(role, dungeonId)).FirstOrDefault(refusal => refusal is not null) ?? Find(dungeonId) switch
-        {
-            null => DungeonText.Unknown,
-            var dungeon when party.Count > dungeon.MostRoles => DungeonText.TooMany,
-            var dungeon when party.Count < dungeon.FewestRoles || !party.OfType<Player>().Any() => DungeonText.TooFew,
-            _ => null,
-        };
+        party.Select(role => Refusal(role, dungeonId)).FirstOrDefault(refusal => refusal is not null)
+        ?? (Find(dungeonId) is not { } dungeon ? DungeonText.Unknown : party.OfType<Player>().Any() ? Miscount(dungeon, party.Count) : DungeonText.TooFew);
 
     /// <summary>What stands against entering and sweeping alike.</summary>
     private DungeonText? Hindrance(Character character, Dungeon dungeon) =>
@@ -101,11 +99,12 @@ public sealed partial class DungeonFeature : Feature
     private void OnEnter(Player player, ReqEnterInstanceMessage request)
     {
         if (Find(request.modelID) is not { List: not Unlisted } dungeon) player.Tell(DungeonText.Unknown);
-
-        // LATER(teams): with fightType WithTeamOfFive or WithOtherTeam, TeamFeature.AskReady(player, id, role => Refusal(role, id), roles => Enter(id, roles))
-        else if (request.fightType is WithTeamOfFive or WithOtherTeam) player.Tell(DungeonText.TooFew);
+        else if (request.fightType is WithTeamOfFive or WithOtherTeam) EnterWithTeam(player, dungeon);
         else Enter(dungeon.Id, [player]);
     }
+
+    private void EnterWithTeam(Player leader, Dungeon dungeon) => Server.Get<TeamFeature>().AskReady(
+        leader, dungeon.Id, role => Refusal(role, dungeon.Id) ?? Miscount(dungeon, role.Character.Team!.Members.Count), party => Enter(dungeon.Id, party));
 
     [Handles(SessionState.InWorld)]
     private static void OnNextStage(Player player, ReqNextStageMessage request)

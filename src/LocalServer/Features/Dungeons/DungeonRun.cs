@@ -91,7 +91,8 @@ public partial class DungeonRun : InstanceRules
         SendInfo(player);
         if (!_results.TryGetValue(player.Id, out ResInstanceFinishMessage? result)) return;
 
-        if (!CardFeature.IsOpen(player)) result.cardID = 0;
+        // Its draw has ended with the connection.
+        result.cardID = 0;
         player.Send(result);
     }
 

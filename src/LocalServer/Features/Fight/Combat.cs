@@ -7,7 +7,7 @@ namespace Kel.LocalServer;
 public sealed record Wounded(Fighter? Attacker, Fighter Victim, long Damage) : IHappening;
 
 /// <summary>The victim lies where it fell, and its viewers know.</summary>
-/// <param name="Killer">Of a monster its <see cref="Monster.Owner"/>, whoever struck last.</param>
+/// <param name="Killer">Of a monster its <see cref="Monster.Owner"/>, whoever struck last; for a bot in a team, the player whom it follows.</param>
 public sealed record Killed(Fighter? Killer, Fighter Victim) : IDeed
 {
     public Deed? Deed => (Killer, Victim) is (Role role, Monster monster) ? new(role, Goal.Kill, monster.ModelId) : null;
@@ -44,7 +44,7 @@ public sealed class Combat : Feature
 
         if (victim is Monster struck && attacker is not null) Anger(struck, attacker, damage);
         Server.Raise(new Wounded(attacker, victim, damage));
-        if (dies) Server.Raise(new Killed((victim as Monster)?.Owner ?? attacker, victim));
+        if (dies) Server.Raise(new Killed(victim is Monster slain ? Credited(slain.Owner ?? attacker) : attacker, victim));
         return damage;
     }
 
@@ -99,6 +99,8 @@ public sealed class Combat : Feature
         monster.Owner = owner;
         if (monster.IsBoss) monster.Announce(new AttributeChanged { type = (int)AttributeCode.OwnerName, value = owner?.Character.Name ?? "" });
     }
+
+    private static Fighter? Credited(Fighter? killer) => killer?.Brain?.Master is { } master && master.Line == killer.Line ? master : killer;
 
     private static void Remember(Player player) => player.Character.Health = (double)player.Hp / player.MaxHp;
 

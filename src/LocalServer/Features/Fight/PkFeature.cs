@@ -87,7 +87,7 @@ public sealed class PkFeature : Feature
     private bool Wants(Role attacker, Role victim) => HasStruck(victim, attacker) || attacker.PkMode switch
     {
         PkMode.All => true,
-        PkMode.Team => attacker.Describe().teamId is var team && (team == 0 || team != victim.Describe().teamId),
+        PkMode.Team => attacker.Character.Team is null || attacker.Character.Team != victim.Character.Team,
         PkMode.Camp => attacker.Character.Faction != victim.Character.Faction,
         PkMode.GoodEvil => IsRed(victim),
 

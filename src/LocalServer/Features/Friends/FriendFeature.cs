@@ -72,9 +72,8 @@ public sealed partial class FriendFeature : Feature
         var list = new ResRelationListMessage { type = type };
         foreach (Character other in listed)
         {
-            PlayerSnap snap = Roster.Snap(other);
+            PlayerSnap snap = Roster.Snap(other, character);
             (snap.intimacy, snap.chatTime) = (character.Friends.GetValueOrDefault(other.Id), character.RecentContacts.GetValueOrDefault(other.Id));
-            if (other.IsBot) snap.serverId = character.ServerId; // bots are at home on every server
             list.playerSnaps.Add(snap);
         }
 

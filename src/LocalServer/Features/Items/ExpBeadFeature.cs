@@ -65,6 +65,8 @@ public sealed class ExpBeadFeature : Feature
         else if (!player.Character.BeadsEmptied.TryUse(Calendar, TimesADay)) player.Tell(ItemText.EnoughForToday);
         else
         {
+            bool isFull = exp >= Bag.RowOf(bead.ModelId)?.Int("q_heroexp");
+            if (isFull) exp += (long)(exp * Server.Get<VipFeature>().Privileges(player).Float("q_extraexp"));
             bead.StoredExp = 0;
             Bag.Give(player, [Amount.Exp(exp)], Reason.ItemUse);
             player.Send(new ResUpdateGoodsMessage { equip = { Bag.Describe(bead) } });

@@ -10,6 +10,7 @@ public sealed class LootFeature : Feature
     private const int Contested = 4;
     private const int BossRank = 2;
 
+    private const int EquipmentType = 3;
     private const float Scatter = 2;
 
     // The client reaches for what lies within 12, and is a little ahead of where we have it.
@@ -45,6 +46,8 @@ public sealed class LootFeature : Feature
 
     private static long Raised(long value, long rate) => value * (Sheet.Whole + rate) / Sheet.Whole;
 
+    private bool IsEquipment(Amount amount) => Bag.RowOf(amount.ItemId)?.Int("s_type") == EquipmentType;
+
     // A bot's kill leaves nothing: it gathers nothing.
     [On(Order.Late)]
     private void OnKilled(Killed killed)
@@ -55,8 +58,15 @@ public sealed class LootFeature : Feature
         if (Raised(monster.Money, owner.Sheet[Stat.MoneyRate]) is > 0 and long money) loot.Add(Amount.Money(money));
         if (strength.Int("rank") == BossRank)
         {
-            // LATER(teams): in a dungeon the team rolls for all equipment
             List<Amount> prizes = Draw(Contested, monster.Level, owner);
+
+            // In a dungeon a team rolls for all equipment, so that the last blow decides nothing.
+            if (line.Rules is not null && owner.Character.Team is not null)
+            {
+                prizes.AddRange(loot.Where(IsEquipment));
+                loot.RemoveAll(IsEquipment);
+            }
+
             Role[] around = [.. line.Entities.OfType<Role>().Where(role => role.Position.FlatDistanceTo(monster.Position) <= PlayerView.Radius).Append(owner).Distinct()];
             if (around.Length > 1) Server.Get<RollFeature>().Offer(around, prizes);
             else loot.AddRange(prizes);

@@ -24,14 +24,17 @@ public sealed partial class QuestFeature
     // LATER(heroes): step 12 of srv_Quest gives the fragments of hero 1002
     // LATER(magicweapons): step 19 gives a magic weapon
     // LATER(runes): step 25 gives a rune
-    // LATER(shops): rows of srv_NpcMenu and an [NpcFunction] for the shops of 60062, 60063, 60360 and 60460
     // LATER(mounts): answer ReqRideMountMessage, which every automatic walk sends once the egg of step 8 has hatched
-    // LATER(teams): a kill counts for the team mates nearby
     [On]
     private void OnKilled(Killed killed)
     {
-        if (killed is not { Killer: Player player, Victim: Monster monster }) return;
+        if (killed is not { Killer: Player killer, Victim: Monster monster }) return;
 
+        foreach (Player player in TeamFeature.Sharers(killer, monster.Position)) CountKill(player, monster);
+    }
+
+    private void CountKill(Player player, Monster monster)
+    {
         bool inMirror = player.Line?.Rules is MirrorRules;
         Advance(player, (held, objective) => objective switch
         {

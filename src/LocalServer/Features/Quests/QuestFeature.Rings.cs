@@ -92,8 +92,7 @@ public sealed partial class QuestFeature
             while (character.RingsDone < Rings) HandIn(player, HeldOf(character, QuestKind.Daily)!);
     }
 
-    private static bool IsVip(Player player) =>
-        (player.Describe() is var record && Math.Max(record.vipLevel, record.vipLevelTmp) >= FastVipLevel) || player.Refuse(QuestText.NeedsVip);
+    private static bool IsVip(Player player) => player.Character.VipLevel >= FastVipLevel || player.Refuse(QuestText.NeedsVip);
 
     private bool PayGems(Character character, int rings)
     {

@@ -58,6 +58,14 @@ public sealed class Roster
         return snap;
     }
 
+    /// <summary>As that reader is to see it: bots are at home on every server.</summary>
+    public PlayerSnap Snap(Character character, Character reader)
+    {
+        PlayerSnap snap = Snap(character);
+        if (character.IsBot) snap.serverId = reader.ServerId;
+        return snap;
+    }
+
     /// <summary>Takes a new character in, and gives it an id unless it has one.</summary>
     internal void Add(Character character)
     {

@@ -5,6 +5,7 @@ namespace Kel;
 /// <summary>Where a click on a line with a quick link leads.</summary>
 internal static class QuickLinks
 {
+    private const int JoinTeam = 1;
     private const int JoinGuild = 2;
     private const int ActivityPlace = 4;
     private const int SharedPlace = 70;
@@ -20,7 +21,10 @@ internal static class QuickLinks
         bool hasGuild = Me.UnionHeadName != "";
         switch (link)
         {
-            // LATER(teams): link 1 with a target: TeamManagerNew.Instance.OnReqClickOhterInteractMessage(target.Id)
+            case JoinTeam when target.Id != 0:
+                TeamManagerNew.Instance.OnReqClickOhterInteractMessage(target.Id);
+                break;
+
             // LATER(guild): JoinGuild with a target and no guild: MsgManager.Instance.ReqJoinUnionMessage(target.Id, 1), and the toast 727063
             case JoinGuild when target.Id != 0 && hasGuild:
                 ChatText.InGuildAlready.Toast();

@@ -23,7 +23,7 @@ public sealed partial class UILeft
     {
         ChapterManager chapters = ChapterManager.Instance;
         ChapterTemplate[] open = Array.FindAll(ChapterTemplateData.Rows, row => chapters.IsOpen(row) && chapters.MainQuestOf(row) is not null);
-        bool isShown = open.Length > 0 && DungeonManager.Instance.CurrentType == DungeonType.None && SceneManager.Instance.CurMapType != (int)MapType.Boss;
+        bool isShown = open.Length > 0 && DungeonManager.Instance.CurrentType == DungeonType.NONE && SceneManager.Instance.CurMapType != (int)MapType.Boss;
         chapterObj.SetActiveScale(isShown);
         if (!isShown) return;
 

@@ -34,7 +34,7 @@ public sealed partial class UIQuestTrackNew
 
     private static bool IsInPlayerBattle => DungeonManager.Instance is { CurrentModelId: not 0, IsPlayerBattle: true };
 
-    private SceneObject? TeamPanel => Object.Find("Panel_team");
+    private UITeamInfo TeamPanel => field ??= Find<UITeamInfo>("Panel_team");
 
     public override void OnEnable()
     {
@@ -80,15 +80,14 @@ public sealed partial class UIQuestTrackNew
         Find("UIS").SetActive(type == PanelType.TaskPanel);
         uiDungeon?.Object.SetActive(type == PanelType.DungeonPanel);
         uiMarring?.SetActive(type == PanelType.Marring);
-        TeamPanel?.SetActive(type == PanelType.TeamPanel);
-        TeamPanel?.LocalPosition = isBossTeam ? UnderBossTabs : default;
+        TeamPanel.HidePanel();
+        TeamPanel.SetActive(type == PanelType.TeamPanel);
+        TeamPanel.Object.LocalPosition = isBossTeam ? UnderBossTabs : default;
         Object.Find("UIBattle")?.SetActiveScale(isBattle);
         ShowBossList(withList: type == PanelType.Boss, withTeam: isBossTeam);
 
-        // LATER(teams): UITeamInfo as "Panel_team" in QuestTracker.xml; its HidePanel, then ShowPanel for TeamPanel, and ShowTeamMsg when newPanelType is that too
         // LATER(bosses): MainBossUI as "Boss" beside the tracker in MainLeft.xml
         // LATER(battles): UIBattleLeft as "UIBattle" in QuestTracker.xml, shown for BattleGroundType.TianYi or LuanDou
-        // LATER(dungeons): UIDungeonLeft as "Dungeon" in QuestTracker.xml
         // LATER(marriage): UIMarrying as "UIMarraying" in QuestTracker.xml
         if (type == PanelType.TaskPanel && type == newPanelType && !bSendQuest) bSendQuest = UIManager.Instance.OpenWindow(UI_ID_ENUM.UIQuest);
         newPanelType = type;
@@ -149,12 +148,12 @@ public sealed partial class UIQuestTrackNew
         bosses.Find("ButtonBoss/Btn_Team/Sp_selected")!.SetActiveScale(withTeam);
     }
 
-    /// <summary>Shows that panel's tab, and the team's if there is such a panel.</summary>
+    /// <summary>Shows that panel's tab, and the team's.</summary>
     private void OfferTab(PanelType panel)
     {
         foreach ((string tab, PanelType own) in Tabs)
         {
-            Find($"BtnPanel/ButtonGrid/{tab}").SetActive(own == panel || (own == PanelType.TeamPanel && TeamPanel is not null));
+            Find($"BtnPanel/ButtonGrid/{tab}").SetActive(own == panel || own == PanelType.TeamPanel);
         }
 
         Find<GridLayout>("BtnPanel/ButtonGrid").Arrange();
@@ -164,6 +163,7 @@ public sealed partial class UIQuestTrackNew
     {
         if (name == "Btn_Task") Store.OpenQuestPanelEQuestType = QuestManager.NoTab;
         if (name == "Btn_Scale") moveUI();
+        else if (name == "Btn_Team" && newPanelType == PanelType.TeamPanel) UITeamInfo.ShowTeamMsg();
         else if (Tabs.TryGetValue(name, out PanelType panel)) ShowPanel(panel, isBoss: false);
         else return false;
         return true;

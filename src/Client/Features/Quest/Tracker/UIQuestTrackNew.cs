@@ -38,7 +38,7 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
         (DelegateManager.Quest_leftupdata, DelegateManager.UpdateCanGetQuest) = (updateLeftQuest, UpdateCanGetQuest);
         DelegateManager.OnOpenOrCloseChatUI = OnOpenOrCloseChatUI;
 
-        // LATER(dungeons): InstanceInfoMessage goes to uiDungeon.SetInfor, InstanceChangeInfoMessage to uiDungeon.UpdateInfor
+        if (uiDungeon is not null) (DelegateManager.InstanceInfoMessage, DelegateManager.InstanceChangeInfoMessage) = (uiDungeon.SetInfor, uiDungeon.UpdateInfor);
         if (bInLeft) moveGoOut();
         bSendQuest = false;
         showQuest();

@@ -10,15 +10,20 @@ public sealed class MonsterDeathFeature : Feature
     {
         if (killed.Victim is not Monster { Line: { } line } monster) return;
 
-        // LATER(teams): share it among the members who are near
-        if (killed.Killer is Player player && monster.Exp is > 0 and long exp)
-        {
-            long rate = Sheet.Whole + player.Sheet[Stat.ExpRate] + Server.Get<LevelFeature>().WorldBonus(player);
-            Bag.Give(player, [Amount.Exp(exp * rate / Sheet.Whole)], Reason.Kill);
-        }
-
+        if (killed.Killer is Player player && monster.Exp is > 0 and long exp) Share(exp, TeamFeature.Company(player, monster.Position));
         Server.After(LiesFor, () => monster.Line?.Remove(monster));
         if (monster.ComesBackAfter > 0) Server.After(Math.Max(LiesFor, monster.ComesBackAfter), () => Replace(monster, line));
+    }
+
+    /// <summary>Half of it is everybody's, and the other half is divided: together they gain more than each would alone.</summary>
+    private void Share(long exp, List<Role> company)
+    {
+        long share = Math.Max(1, exp * (company.Count + 1) / (2 * company.Count));
+        foreach (Player player in company.OfType<Player>())
+        {
+            long rate = Sheet.Whole + player.Sheet[Stat.ExpRate] + Server.Get<LevelFeature>().WorldBonus(player);
+            Bag.Give(player, [Amount.Exp(share * rate / Sheet.Whole)], Reason.Kill);
+        }
     }
 
     private void Replace(Monster dead, MapLine line)

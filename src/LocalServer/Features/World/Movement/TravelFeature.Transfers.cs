@@ -110,8 +110,7 @@ public sealed partial class TravelFeature
 
     private bool TryPayShoe(Player player)
     {
-        const int vipLevel = 0; // LATER(recharge): the character's VIP level
-        int free = Tables["VIPTemplate"].Find("q_id", vipLevel)?.Int("q_shoes") ?? 0;
+        int free = Server.Get<VipFeature>().Privileges(player).Int("q_shoes");
         return free == ShoesNotCounted || player.Character.FreeShoes.TryUse(Calendar, free) || Bag.TryPay(player, new Amount(Shoe, 1));
     }
 

@@ -3,6 +3,9 @@ namespace Kel.LocalServer;
 /// <summary>Decides what a monster or a bot does. Swap it to make the same figure stroll, follow or fight.</summary>
 public abstract class Brain
 {
+    /// <summary>The player for whom it fights, and whose kills it makes.</summary>
+    public virtual Player? Master => null;
+
     /// <summary>Called every tick in which the fighter is alive on a line with players, after it has gone its step.</summary>
     public abstract void Think(Fighter self, GameServer server);
 }

@@ -53,7 +53,7 @@ public abstract partial class Role : Fighter
         return record;
     }
 
-    /// <inheritdoc cref="Roster.Snap"/>
+    /// <inheritdoc cref="Roster.Snap(Character)"/>
     public PlayerSnap Snap() => _server.Roster.Snap(Character);
 
     public override string ToString() => Character.ToString();

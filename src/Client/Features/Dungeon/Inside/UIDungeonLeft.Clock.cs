@@ -1,0 +1,79 @@
+namespace Kel;
+
+// The time and the stars. All moments are the server's.
+public sealed partial class UIDungeonLeft
+{
+    private const int MostStars = 3;
+    private const int NoStar = -1;
+    private const string ClockTimer = "DungeonClock";
+
+    private long challengeEndTime;
+    private long endtime;
+    private long starEndTime;
+
+    /// <summary>How long the present stars last, as measured when their number changed; 0 while they don't run out.</summary>
+    private long curstartime;
+    private int countingtime;
+    private int preStar = NoStar;
+    private int star = NoStar;
+    private Slider _starBar = null!; // bound in Init
+    private Label _running = null!;
+    private Label _remaining = null!;
+
+    private static void StopClock()
+    {
+        if (GameApp.Instance.Exists()) GameApp.Instance.CancelTimer(ClockTimer);
+    }
+
+    private void BindClock()
+    {
+        _starBar = Find<Slider>("ProgressBar");
+        _running = Find<Label>("ProgressTime/Lb_Runing");
+        _remaining = Find<Label>("ProgressTime/Lb_Remaining");
+        Find("overtime").SetActive(false);
+    }
+
+    // On the application, so that it runs on behind the team's panel.
+    private void StartClock()
+    {
+        ShowOvertime();
+        StopClock();
+        if (GameApp.ServerTime < endtime) GameApp.Instance.StartTimer(ClockTimer, CountSecond, 1, 1);
+        ShowTime();
+    }
+
+    private void CountSecond()
+    {
+        countingtime++;
+        ShowTime();
+    }
+
+    private void ShowTime()
+    {
+        long now = GameApp.ServerTime;
+        _starBar.Value = now < starEndTime && curstartime > 0 ? (float)(starEndTime - now) / curstartime : 0;
+        if (now >= endtime)
+        {
+            _running.Text = _remaining.Text = "";
+            StopClock();
+            return;
+        }
+
+        _running.Text = DungeonUiText.Running.Format(Helper.Instance.CheckCoolTime(countingtime, notshowhour: true));
+        _remaining.Text = DungeonUiText.Remaining.Format(Helper.Instance.ShowCoolTime(endtime, notshowhour: true));
+    }
+
+    private void ShowOvertime() => Find<Label>("overtime/overt2").Text = Helper.Instance.ShowCoolTime(endtime, notshowhour: true);
+
+    private void ShowStars()
+    {
+        if (GameApp.ServerTime >= starEndTime) curstartime = 0;
+        else if (star != preStar) (preStar, curstartime) = (star, starEndTime - GameApp.ServerTime);
+
+        for (int slot = 1; slot <= MostStars; slot++)
+        {
+            Find($"ProgressBar/StarList/star{slot}/star").SetActive(slot <= star);
+            Find($"ProgressBar/StarList/star{slot}/bg").SetActive(slot > star);
+        }
+    }
+}

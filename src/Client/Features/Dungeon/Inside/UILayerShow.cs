@@ -1,0 +1,47 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>Announces a new floor of the lock-demon tower.</summary>
+public sealed class UILayerShow : Window
+{
+    private const float ShownSeconds = 3;
+
+    private Label layerLabel = null!; // bound in Init
+    private TweenScale labelScale = null!;
+    private int curLayer = -1;
+
+    public override bool Init()
+    {
+        layerLabel = Find<Label>("layer");
+        labelScale = Find<TweenScale>("layer");
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        if (args is not [ResInstanceInfoChangeMessage change, ..] || change.count == curLayer) return;
+
+        curLayer = change.count;
+        base.Open(args);
+        WindowMain.Instance?.SetparentMain(Object, MainSubPanel.UITopInfo);
+        layerLabel.Text = DungeonUiText.FloorBanner.Format(curLayer + 1);
+        (labelScale.From, labelScale.To) = (Vector3.Zero, Vector3.One);
+        labelScale.Restart();
+        if (!HasTimer(nameof(Vanish))) StartTimer(nameof(Vanish), Vanish, ShownSeconds);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        CancelTimer(nameof(Vanish));
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override void Clear() => curLayer = -1;
+
+    private void Vanish()
+    {
+        layerLabel.SetActiveScale(false);
+        Close();
+    }
+}

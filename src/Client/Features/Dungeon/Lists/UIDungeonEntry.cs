@@ -1,0 +1,102 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The choices at a dungeon's entrance. After five seconds the first that can be pressed is taken.</summary>
+public sealed class UIDungeonEntry : Window
+{
+    private const int Seconds = 5;
+    private const int CaptionColor = 101;
+    private const float UnrollDelay = 0.5f;
+    private const float UnrollSeconds = 0.7f;
+
+    /// <summary>Its own, since another menu may arrive meanwhile.</summary>
+    private ResMenuChoicesMessage _menu = new();
+    private GridLayout ButtonGrid = null!; // bound in Init
+    private int TotalTime;
+
+    public override bool Init()
+    {
+        ButtonGrid = Find<GridLayout>("InfoContent/BtnGrid");
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        _menu = GameObjectManager.Instance.menuChoicesRes ?? new();
+        if (InstanceTemplateData.FindTemplate(_menu.contentID) is not { } row)
+        {
+            Close();
+            return;
+        }
+
+        Find<Label>("InfoContent/Lb_title").Text = row.q_name;
+        Find<Label>("InfoContent/Lb_Des/Lb_value").Text = TextOf(row.q_info);
+        Find<Label>("InfoContent/Lb_Tips/Lb_value").Text = TextOf(row.q_hint);
+        Find("InfoContent/Lb_Tips").SetActive(TextOf(row.q_hint) != "");
+        DungeonWidgets.ShowCells(ButtonGrid, Find("InfoContent/Btn_Model"), _menu.menuChoices.Index(), FillButton);
+        DungeonWidgets.Centre(ButtonGrid);
+        Unroll();
+
+        TotalTime = Seconds;
+        if (!HasTimer(nameof(CountDown))) StartTimer(nameof(CountDown), CountDown, 0, 1);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Close(showLastWindow, hideBySelf);
+        CancelTimer(nameof(CountDown));
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Btn_Close") Close();
+        else if (name == "BtnItem" && obj?.Get<UICommonItem>() is { } button) Choose(button.Index);
+    }
+
+    private static string TextOf(string id) => int.TryParse(id, out int number) ? LanguageTemplateData.GetString(number) : "";
+
+    private static void FillButton(SceneObject cell, (int Index, MenuChoice Choice) entry)
+    {
+        (int index, MenuChoice choice) = entry;
+        UICommonItem button = cell.GetOrAdd<UICommonItem>();
+        (cell.Name, button.index_) = ("BtnItem", index);
+        (cell.Get<HitArea>()!.Enabled, cell.Get<Sprite>()!.Color) = (!choice.gray, choice.gray ? Color.Black : Color.White);
+        var caption = button.Find<Label>("Lb_text");
+        (caption.Text, caption.Color) = (choice.label != "" ? choice.label : LanguageTemplateData.GetString(choice.labelID), ColorTemplateData.GetColorById(CaptionColor));
+        button.Find<Label>("Lb_time").Text = "";
+    }
+
+    private void Unroll()
+    {
+        Find<TweenAlpha>("InfoContent").Restart();
+        foreach (string side in (string[])["L", "R"])
+        {
+            var paper = Find<Sprite>($"EffectBg/L_UI_juanzhou/2/Bg{side}");
+            Motions.Kill(paper);
+            paper.FillAmount = 0;
+            Motions.Fill(paper, 1, UnrollSeconds).Delayed(UnrollDelay);
+
+            var rod = Find<TweenPosition>($"EffectBg/L_UI_juanzhou/2/Icon{side}");
+            (rod.Delay, rod.Duration) = (UnrollDelay, UnrollSeconds);
+            rod.Restart();
+        }
+    }
+
+    private void CountDown()
+    {
+        int first = _menu.menuChoices.FindIndex(static choice => !choice.gray);
+        if (first < 0 || !Object.IsActiveSelf()) return;
+
+        ButtonGrid.Object.Children[first].Find("Lb_time")!.Get<Label>()!.Text = DungeonUiText.AutoChoice.Format(--TotalTime);
+        if (TotalTime <= 0) Choose(first);
+    }
+
+    private void Choose(int index)
+    {
+        MsgManager.Instance.SendReqMenuChoice(_menu.menuChoices[index], _menu.server);
+        QuestManager.Instance.NeedAutoMasterQuest = true;
+        Close();
+    }
+}

@@ -1,0 +1,169 @@
+using com.proto;
+
+namespace Kel;
+
+// The selected dungeon, and what can be done with it.
+public sealed partial class UIDungeonMain
+{
+    private const string Details = "UI_Main/DungeonInfo";
+    private const int StarSlots = 5;
+    private const int UsualStars = 3;
+    private const int SelectedColor = 101;
+    private const int PlainColor = 113;
+
+    private ConfigGoodsInfo? Ticket => Helper.GetConfigGoods(CurrentTemplateInfo?.q_sweepcost) is [var first, ..] ? first : null;
+
+    private static string Duration(int milliseconds) => Helper.Instance.CheckCoolTime(milliseconds / 1000);
+
+    private static void OfferEntry(InstanceInfo info)
+    {
+        if (info.challengeBuyToalConut - info.buyNum < 1)
+        {
+            DungeonUiText.NoPurchases.Toast();
+            return;
+        }
+
+        string question = DungeonUiText.BuyEntryQuestion.Format(info.moneyNum, DungeonWidgets.NameOf(info.moneyId), info.buyNum, info.challengeBuyToalConut);
+        DungeonWidgets.Ask(question, () => new ReqBuyInstanceCountMessage { modelID = info.modelID }.Send(), DungeonUiText.BuyEntry);
+    }
+
+    private void ShowDetails(int id)
+    {
+        if (!InstanceInfoDic.TryGetValue(id, out InstanceInfo? info))
+        {
+            Log.Error($"{CurrentShowListType}类型的副本中没有ModelId={id}的副本信息！");
+            return;
+        }
+
+        if (info.tab != (int)CurrentShowListType)
+        {
+            Log.Error($"ModelId={id}的副本信息不属于{CurrentShowListType}类型！");
+            return;
+        }
+
+        (CurrentTemplateInfo, CurrSelectedId) = (InstanceTemplateData.FindTemplate(id), id);
+        ShowFacts(info);
+        ShowRecords(info);
+        ShowGoods(info);
+        ShowButtons(info);
+        ShowSelection();
+    }
+
+    private void Write(string path, string text) => Find<Label>($"{Details}/{path}").Text = text;
+
+    private void ShowFacts(InstanceInfo info)
+    {
+        Write("Lb_name", info.name);
+        Write("Lb_story", int.TryParse(CurrentTemplateInfo?.q_info, out int story) ? LanguageTemplateData.GetString(story) : "");
+        Write("Lb_time", DungeonUiText.Minutes.Format(info.challengeTimeLimit / 60_000));
+        Write("Lb_activeCondition/Lb_value", DungeonUiText.Level.Format(info.level));
+        Write("Lb_activeTime/Lb_value", info.timeLimit == "" ? DungeonUiText.AlwaysOpen.Format() : Helper.Instance.TimeFormatTrans(info.timeLimit));
+        Write("Lb_resetTime/Lb_value", DungeonUiText.ResetTime.Format());
+        Write("BaseInfo/Lb_playerNum/Lb_value", DungeonUiText.Players.Format(info.minPlayers < info.maxPlayers ? $"{info.minPlayers}-{info.maxPlayers}" : $"{info.minPlayers}"));
+        Write("Lb_needPower/Lb_value", DungeonUiText.Stamina.Format(info.costPower));
+        Write("BaseInfo/Lb_haveTimes/Lb_value", DungeonUiText.Times.Format(info.challengeLeftCount));
+        Write("Lb_recPower/Lb_value", $"{info.fightAbility}");
+        Write("Lb_currPower/Lb_value", $"{Player.MainPlayer.BaseAbility.Fight}");
+        for (int slot = 1; slot <= StarSlots; slot++)
+        {
+            var star = Find<Sprite>($"{Details}/StarList/Star{slot}");
+            star.Color = slot <= info.star ? Color.White : Color.Black;
+            star.Object.SetActive(slot <= UsualStars || info.star > UsualStars);
+        }
+    }
+
+    private void ShowRecords(InstanceInfo info)
+    {
+        InstanceOneTop? best = info.iot;
+        Find<Sprite>($"{Details}/PlayerInfo/FastPlayerInfo/icon").SpriteName = best is null ? "touxiang_fashi_nan" : Helper.Instance.GetHeadIconByOcc(best.job, best.sex);
+        Write("PlayerInfo/FastPlayerInfo/name", best?.pname ?? DungeonUiText.NoRecord.Format());
+        Write("PlayerInfo/FastPlayerInfo/Lb_TimeInfo", best is null ? "" : Duration(best.bestTime));
+        Write("PlayerInfo/MyInfo/Lb_TimeInfo", info.bestTime != 0 ? Duration(info.bestTime) : DungeonUiText.NoRecord.Format());
+    }
+
+    private void ShowGoods(InstanceInfo info)
+    {
+        IEnumerable<GoodsTemplate> rewards = DungeonWidgets.GoodsIn(info.rewards).Where(static row => row.s_job == 0 || row.s_job == Player.MainPlayer.Job);
+        DungeonWidgets.ShowCells(Find<GridLayout>("UI_Main/RewardsList/Grid"), Find("UI_Main/RewardsList/ItemModel"), rewards, static (cell, row) =>
+        {
+            cell.Name = $"Item_{row.q_id}";
+            cell.Get<UIGoodsItem>()!.SetData(row, 1);
+        });
+        Find<ScrollArea>("UI_Main/RewardsList").ResetToStart();
+
+        IEnumerable<PayGood> costs = info.costs.Split(',').SelectMany(static cost => PayGood.GetPayGoodNew(cost, ',', ':'));
+        DungeonWidgets.ShowCells(Find<GridLayout>("UI_Main/CostGrid"), Find("UI_Main/CostItemModel"), costs, static (cell, cost) =>
+        {
+            cell.Name = $"CostItem_{cost.goodsData!.c_artModelid}";
+            if (cell.Find("Item")!.Get<UIGoodsItem>()!.SetData(cost.goodsData, cost.nNumber)) cell.Find("Item/name")!.Get<Label>()!.Text += $"x{cost.nNumber}";
+        });
+    }
+
+    private void ShowButtons(InstanceInfo info)
+    {
+        bool canPlay = info is { unlock: true, challengeLeftCount: >= 1 };
+        Offer("Btn_Sweep", info.canSweep, canPlay);
+        Offer("Btn_Team", info.canTeam, canPlay);
+        Offer("Btn_Solo", info.canSolo, canPlay);
+        Offer("Btn_Buy", isShown: false, info.unlock);
+        Find<GridLayout>("UI_Main/BtnList").Arrange();
+        Find($"{Details}/BaseInfo/Btn_BuyTimes").SetActive(Player.MainPlayer.Level >= info.level && !GameApp.Instance.Gameconfigure.gameShowInfo.HideSensitiveUI);
+
+        void Offer(string button, bool isShown, bool isEnabled)
+        {
+            Find($"UI_Main/BtnList/{button}").SetActive(isShown);
+            Find($"UI_Main/BtnList/{button}/Disable").SetActive(!isEnabled);
+        }
+    }
+
+    private void ShowSelection()
+    {
+        foreach ((int group, SceneObject row) in DungeonListDic)
+        {
+            row.Find("selected")!.SetActive(group == CurrListItemId);
+            row.Find("Lb_name")!.Get<Label>()!.Color = ColorTemplateData.GetColorById(group == CurrListItemId ? SelectedColor : PlainColor);
+        }
+
+        foreach (DungeonDifficulty difficulty in Enum.GetValues<DungeonDifficulty>())
+        {
+            int id = IdOf(CurrListItemId, difficulty);
+            SceneObject button = Find($"{Details}/DifficultyList/Grid/Difficulty_{(int)difficulty}");
+            button.SetActive(InstanceInfoDic.TryGetValue(id, out InstanceInfo? info));
+            button.Find("Selected")!.SetActive(id == CurrSelectedId);
+            button.Find("Locked")!.SetActive(info is { unlock: false });
+        }
+    }
+
+    private void FindTeam(InstanceInfo info)
+    {
+        if (Player.MainPlayer.Level < info.level)
+        {
+            DungeonUiText.NeedsLevel.Toast(info.level);
+            return;
+        }
+
+        if (TeamTemplateData.Query(row => row.q_function_id == info.modelID) is { } target) TeamManagerNew.Instance.startSequence = $"0,{target.q_type},{target.q_function_id}";
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Team_Center_Two);
+        Close();
+    }
+
+    private void OnTicketBought(int goodsId)
+    {
+        if (Ticket is not { } ticket || goodsId != ticket.goodsId || !Helper.Instance.ConsumeIsEnoughNew($"{ticket.goodsId},{ticket.goodsNum}")) return;
+
+        DelegateManager.BuyCallBackEvent -= OnTicketBought;
+        OfferSweep();
+    }
+
+    private void OfferSweep()
+    {
+        if (Ticket is not { } ticket) return;
+
+        (int id, string name) = (CurrSelectedId, DungeonWidgets.NameOf(ticket.goodsId));
+        DungeonWidgets.Ask(DungeonUiText.SweepQuestion.Format(ticket.goodsNum, name, name, Player.MainPlayer.GetGoodsNum(ticket.goodsId)), () =>
+        {
+            Store.CurrentSweepId = id;
+            new ReqSweepInstanceMessage { modelID = id }.Send();
+        });
+    }
+}

@@ -1,0 +1,143 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The entrance of the lock-demon tower: the rankings at the left, and at the right its rules, rewards and entries.</summary>
+public sealed class UILockDemonTower : Window
+{
+    private const int Daily = 1;
+    private const int AllTime = 2;
+    private const int TowerPoints = 1489301;
+    private const int TowerTarget = 200;
+    private const int Member = 1;
+    private const int TeamOfFive = 5;
+    private const int InHundredMillions = 3;
+    private const string PointsShop = "10";
+    private const string Buttons = "UIRightPanel/BtnGrid";
+    private const string Rules = "UIRightPanel/declarator/ContenPanel/Table";
+
+    private InstanceInfo? LDTData;
+    private GridLayout _ranking = null!; // bound in Init
+    private TableLayout _rewards = null!;
+
+    public override bool Init()
+    {
+        _ranking = Find<GridLayout>("UILeftPanel/rankContenPanel/Table");
+        _rewards = Find<TableLayout>("UIRightPanel/reward/ContenPanel/Table");
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        DelegateManager.DemonTowerData ??= UpdateRightUI;
+        DelegateManager.LDTRankListUpdate ??= UpdateLeftUI;
+        MsgManager.Instance.ReqInstanceListByTypeMessage((int)DungeonListType.LDT);
+        new ReqsLDTRankInfoMessage { RankType = Daily }.Send();
+        Find<Toggle>("UILeftPanel/BtnGrid/everyDayRankBtn").Value = true;
+
+        bool mayEnter = TeamManagerNew.Instance.JudeUserTeamStatus() != Member;
+        Find<Sprite>($"{Buttons}/enterTowerBtn/btn_check").SpriteName = mayEnter ? "cmn_bth_01" : "cmn_bth_02";
+        Find<HitArea>($"{Buttons}/enterTowerBtn").Enabled = mayEnter;
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        DelegateManager.DemonTowerData -= UpdateRightUI;
+        DelegateManager.LDTRankListUpdate -= UpdateLeftUI;
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override void Clear() => LDTData = null;
+
+    public void UpdateRightUI()
+    {
+        if ((LDTData = DungeonManager.Instance.GetInstanceInfoByType(DungeonType.LOCKDEMONTOWER)) is not { } tower) return;
+
+        Player player = Player.MainPlayer;
+        Find<Label>($"{Buttons}/remainTimes").Text = $"{DungeonUiText.EntriesLeft.Format()}{tower.challengeLeftCount}";
+        Find<Label>($"{Buttons}/enterTowerBtn/btn_name").Text = DungeonUiText.EnterTower.Format();
+        ShowTicket(PayGood.GetPayGoodNew(tower.costs, ',', ':').FirstOrDefault()?.goodsData);
+        Find<Label>($"{Rules}/challengeTime").Text = DungeonUiText.TowerTime.Format(tower.challengeTimeLimit / 1000);
+        Find<Label>($"{Rules}/rewardDesc").Text = DungeonUiText.TowerRewards.Format();
+        Find<Label>($"{Rules}/tipDesc").Text = DungeonUiText.TowerTip.Format();
+        Find<TableLayout>(Rules).Arrange();
+        Find<Label>("UIRightPanel/suoyIntegral/Integralnum").Text = Helper.Instance.SetNummberFormat(player.GetGoodsNum(TowerPoints), InHundredMillions);
+
+        GoodsTemplate[] rewards = [.. DungeonWidgets.GoodsIn(tower.rewards)];
+        foreach ((int index, GoodsTemplate reward) in rewards.Index()) Helper.Instance.SetConsumeItemUI(_rewards.Object, index, reward.q_id, callBack: _ => _rewards.Arrange());
+        Helper.Instance.ClearGridChild(_rewards.Object, rewards.Length);
+        Find($"{Buttons}/Btn_BuyTimes").SetActive(
+            tower.challengeBuyToalConut >= 1 && player.Level >= tower.level && !GameApp.Instance.Gameconfigure.gameShowInfo.HideSensitiveUI);
+    }
+
+    public void UpdateLeftUI()
+    {
+        ResLDTRankInfoMessage ranking = GameObjectManager.Instance.LDTRankInfo;
+        Find<Label>("UILeftPanel/myRank/rank").Text = ranking.myRank is -1 or 0 ? DungeonUiText.Unranked.Format() : $"{ranking.myRank}";
+        UILDTRankItem.ShowClimb(Find("UILeftPanel/myRank"), ranking.layer, ranking.score);
+        Find<Label>("UILeftPanel/noneRankTips").Text = DungeonUiText.NobodyRanked.Format();
+        Find("UILeftPanel/noneRankTips").SetActive(ranking.RankInfos.Count == 0);
+        DungeonWidgets.ShowCells(_ranking, Find("UILeftPanel/rankContenPanel/rankItem"), ranking.RankInfos, static (row, data) =>
+        {
+            row.Name = "rankItemObj";
+            row.GetOrAdd<UILDTRankItem>().SetData(data);
+        });
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "Btn_close": Close(); break;
+            case "everyDayRankBtn": new ReqsLDTRankInfoMessage { RankType = Daily }.Send(); break;
+            case "historyRankBtn": new ReqsLDTRankInfoMessage { RankType = AllTime }.Send(); break;
+            case "findTeamBtn":
+                Close();
+                TeamManagerNew.Instance.startSequence = "0,3,3001";
+                UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Team_Center_Two);
+                break;
+            case "enterTowerBtn" when LDTData is null: Log.Error("锁妖塔副本配置数据为空！"); break;
+            case "enterTowerBtn": Enter(LDTData.modelID); break;
+            case "gotoShopBtn": UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UI_Mall, PointsShop)); break;
+            case "Btn_BuyTimes" when LDTData is { } tower: OfferEntry(tower); break;
+        }
+    }
+
+    private static void Enter(int tower)
+    {
+        TeamManagerNew teams = TeamManagerNew.Instance;
+        if (teams.uti is not { } team)
+        {
+            MsgManager.Instance.ReqEnterInstanceMessage(tower, (int)DungeonFightType.TowerAlone);
+            return;
+        }
+
+        team.target = tower;
+        if (TeamTemplateData.FindTemplate(TowerTarget) is { } row)
+        {
+            teams.changeTarget = true;
+            teams.OnReqCreateOrganization(team.teamState, row.q_type, row.q_function_id, row.q_lv, MapObject.MaxPeakLevel, team.isInvite);
+        }
+
+        MsgManager.Instance.ReqEnterInstanceMessage(team.target, (int)(team.teamState == TeamOfFive ? DungeonFightType.TeamOfFive : DungeonFightType.OtherTeam));
+    }
+
+    private static void OfferEntry(InstanceInfo tower) => DungeonWidgets.Ask(
+        $"是否花费{tower.moneyNum}{DungeonWidgets.NameOf(tower.moneyId)}购买锁妖塔次数1次？\n(当前已购买{tower.buyNum}/{tower.challengeBuyToalConut}，贵族等级越高，可购买锁妖塔次数越多)",
+        () => new ReqBuyInstanceCountMessage { modelID = tower.modelID }.Send(), DungeonUiText.BuyEntry);
+
+    private void ShowTicket(GoodsTemplate? ticket)
+    {
+        const float TicketScale = 0.3f;
+        var costIcon = Find<Sprite>($"{Buttons}/enterTowerBtn/costIcon");
+        costIcon.Object.SetActive(false);
+        Find<Label>($"{Buttons}/remainTicket").Text = DungeonUiText.TicketsHeld.Format(Player.MainPlayer.GetGoodsNum(ticket?.q_id ?? 0));
+        if (ticket is null) return;
+
+        SceneObject holder = Find($"{Buttons}/ticketIcon");
+        (costIcon.SpriteName, holder.LocalScale) = (ticket.c_icon, new Vector3(TicketScale));
+        Helper.Instance.SetConsumeItemUI(holder, 0, ticket.q_id);
+        Helper.Instance.ClearGridChild(holder, 1);
+    }
+}

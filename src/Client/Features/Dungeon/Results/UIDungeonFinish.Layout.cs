@@ -1,0 +1,176 @@
+using System.Collections;
+
+namespace Kel;
+
+// What each kind of result shows.
+public sealed partial class UIDungeonFinish
+{
+    private const int Stars = 3;
+    private const int BillboardRows = 5;
+    private const float StarSeconds = 0.5f;
+    private const string Rewards = "Reward", StarList = "StarList", Billboard = "BillBroad", Names = "NameAndTime", Realm = "Survive";
+    private const string OwnTime = "NameAndTime/OverTime", BestTime = "NameAndTime/BestOverTime", Advice = "Lb_ImprovementTips";
+    private const string Floor = "ResultInfo/layer", Score = "ResultInfo/totalScore", TowerTitle = "challengeFinish";
+    private const string Ladder = "tiantiJJC", Peak = "dfzc", SweepCost = "SweepCost";
+    private const string LeaveButton = "ButtonGrid/Button_Leave", AgainButton = "ButtonGrid/Button_Again";
+
+    private static readonly string[] Blocks =
+    [
+        Rewards, StarList, Realm, Billboard, Names, OwnTime, BestTime, Advice, Floor, Score, TowerTitle, Ladder, Peak, SweepCost,
+        LeaveButton, AgainButton, "Lb_ExitCountDown", "Lb_DragCardTips",
+    ];
+
+    private static readonly Vector3 SweptRewardsAt = new(8, 0, 0);
+    private static readonly Vector3 WonRewardsAt = new(8, -90, 0);
+
+    private static string[] BlocksOf(DungeonType type) => type switch
+    {
+        DungeonType.LOCKDEMONTOWER => [Rewards, Billboard, Names, Floor, Score, TowerTitle, LeaveButton],
+        DungeonType.SURVIVE => [Realm, Names, OwnTime, BestTime, LeaveButton],
+        DungeonType.TianTiJJC => [Ladder, LeaveButton, AgainButton],
+        DungeonType.RunTower => [Rewards, Names, OwnTime, LeaveButton],
+        DungeonType.DFZC => [Peak, LeaveButton],
+        _ => [Rewards, StarList, Names, OwnTime, BestTime, Billboard],
+    };
+
+    private static void SetCaption(SceneObject button, DungeonUiText caption) => button.Find("Lb_Title")!.Get<Label>()!.Text = caption.Format();
+
+    private static string Minutes(int milliseconds) => Helper.Instance.CheckCoolTime(milliseconds / 1000, notshowhour: true);
+
+    private void SwitchShowUI()
+    {
+        string[] shown = BlocksOf(Store.CurrentType);
+        foreach (string block in Blocks) Find(block).SetActive(shown.Contains(block));
+        for (int i = 0; i < Stars; i++) Find($"StarList/star{i}/star").SetActive(false);
+
+        bool isLadder = Store.CurrentType == DungeonType.TianTiJJC;
+        bool isInside = DungeonManager.CurrentInstanceId != 0 || Store.CurrentType == DungeonType.RunTower;
+        SetCaption(_leave, isLadder ? DungeonUiText.LadderLeave : isInside || IsSweep ? DungeonUiText.Leave : DungeonUiText.Dismiss);
+        SetCaption(_again, IsSweep ? DungeonUiText.SweepAgain : isLadder ? DungeonUiText.LadderAgain : DungeonUiText.Again);
+        Find<Label>(Floor).Text = DungeonUiText.FloorReached.Format(finishData.plies);
+        Find<Label>(Score).Text = DungeonUiText.ScoreReached.Format(finishData.score);
+
+        Find(Rewards).LocalPosition = IsSweep ? SweptRewardsAt : WonRewardsAt;
+        if (IsSweep) OfferSweep();
+        Find("Reward/DoubleFlag").SetActive(finishData.isDouble > 1);
+        Find<Label>("Reward/DoubleFlag/SpTextBg/LbText").Text = DungeonUiText.RewardsTimes.Format(Helper.GetChineseNum(finishData.isDouble, showDual: true));
+    }
+
+    private void OfferSweep()
+    {
+        _leave.SetActive(true);
+        _again.SetActive(Store.InstanceInfoDic.GetValueOrDefault(Store.CurrentSweepId)?.challengeLeftCount > 0);
+        if (!_again.ActiveSelf || Helper.GetConfigGoods(InstanceTemplateData.FindTemplate(Store.CurrentSweepId)?.q_sweepcost) is not [var ticket, ..]) return;
+
+        Find(SweepCost).SetActive(true);
+        DungeonWidgets.ShowItem(Find("SweepCost/CostGoods"), ticket.goodsId, 1);
+        Helper.SetCostNumInfo(ticket.goodsId, ticket.goodsNum, Find<Label>("SweepCost/Lb_Number"));
+    }
+
+    private void ShowNameAndTimes()
+    {
+        Find<Label>("NameAndTime/Name").Text = Store.InstanceInfoDic.GetValueOrDefault(IsSweep ? Store.CurrentSweepId : Store.CurrentModelId)?.name ?? "";
+        (Label own, Label best) = (Find<Label>($"{OwnTime}/time"), Find<Label>($"{BestTime}/time"));
+        own.Object.SetActive(finishData.fightType == 0);
+        best.Object.SetActive(finishData.fightType == 0);
+        own.Text = DungeonUiText.OwnTime.Format(Minutes(finishData.costTime));
+        best.Text = DungeonUiText.BestTime.Format(Minutes(finishData.bestTime));
+    }
+
+    private void ShowBody()
+    {
+        switch (Store.CurrentType)
+        {
+            case DungeonType.SURVIVE:
+                Find(Names).SetActive(finishData.successful);
+                Find(Advice).SetActive(!finishData.successful);
+                Find(Realm).SetActive(finishData.successful && Store.RealmUpInfo is not null);
+                if (finishData.successful && Store.RealmUpInfo is { } reached) Find<RealmReachedPanel>(Realm).Fill(reached);
+                break;
+            case DungeonType.TianTiJJC:
+                ShowLadder();
+                break;
+            case DungeonType.DFZC:
+                int streak = finishData.winningStreakCount;
+                Find<Label>("dfzc/reward/value").Text = $"{finishData.rewardRecords.FirstOrDefault()?.num ?? 0}";
+                Find<Label>("dfzc/rewardExtra").Text = (streak >= 1 ? DungeonUiText.Streak : DungeonUiText.NoStreak).Format(streak);
+                Find<Label>("dfzc/rewardExtra/value").Text = $"{HighladderTemplateData.GetWinningExp(streak) / 100:P}";
+                break;
+            default:
+                StartRoutine(DelayShowStar());
+                ShowBillboard();
+                ShowRewards();
+                if (Store.CurrentType == DungeonType.RunTower) FitToRuneTower();
+                break;
+        }
+    }
+
+    private void FitToRuneTower()
+    {
+        Find(Names).SetActive(finishData.successful);
+        Find(Rewards).SetActive(finishData.successful);
+        Find(OwnTime).SetActive(finishData.successful);
+        _again.SetActive(HasNextRuneFloor);
+    }
+
+    private void ShowLadder()
+    {
+        DungeonWidgets.ShowCells(Find<GridLayout>("tiantiJJC/table/Grid"), Find("tiantiJJC/table/Label"), finishData.rewardRecords, static (row, reward) =>
+        {
+            GoodsTemplate? goods = GoodsTemplateData.GetTemplate(reward.modelid);
+            Label count = row.Get<Label>()!;
+            (count.Text, count.Find<Label>("name").Text) = ($"{reward.num}", $"{goods?.q_name}奖励:");
+            count.Find<Sprite>("Item/icon").SpriteName = goods?.c_icon ?? "";
+            count.Find<Sprite>("Item/bg").SpriteName = GoodsManager.GetPlateIconName(goods?.s_quality ?? 0);
+        });
+        Find("tiantiJJC/table/LbAwardTitle").SetActive(finishData.rewardRecords.Count > 0);
+        Find<Label>("tiantiJJC/table/rankLabel").Text =
+            finishData.tianTiRankNum == 0 ? DungeonUiText.NotOnLadder.Format() : DungeonUiText.LadderRank.Format(finishData.tianTiRankNum);
+    }
+
+    private void ShowBillboard()
+    {
+        Find(Billboard).SetActive(finishData.rankInfo.Count > 0);
+        for (int i = 0; i < BillboardRows; i++)
+        {
+            var row = Find<TweenPosition>($"BillBroad/RoleList/role{i}");
+            row.Object.SetActive(i < finishData.rankInfo.Count);
+            if (i >= finishData.rankInfo.Count) continue;
+
+            string[] fields = finishData.rankInfo[i].Split(',');
+            (row.Find<Label>("label").Text, row.Find<Label>("time").Text) = (fields[0], fields.ElementAtOrDefault(1) ?? "");
+            row.Restart();
+        }
+    }
+
+    private void ShowRewards()
+    {
+        var grid = Find<GridLayout>("Reward/point/Grid");
+        DungeonWidgets.ShowCells(grid, grid.Object.Children[0], finishData.rewardRecords, static (cell, reward) =>
+        {
+            cell.Name = $"RewardItem_{reward.modelid}";
+            DungeonWidgets.ShowItem(cell, reward.modelid, reward.num);
+        });
+        DungeonWidgets.Centre(grid);
+        Find(Rewards).SetActive(finishData.rewardRecords.Count > 0);
+    }
+
+    private void ShowArt()
+    {
+        bool isChallenge = Store.CurrentType is DungeonType.SURVIVE or DungeonType.TianTiJJC or DungeonType.DFZC or DungeonType.RunTower;
+        Helper.SetTexture(Find<Picture>("ResultInfo/FinishText"), !finishData.successful ? "tiaozhanshibai" : isChallenge ? "tiaozhanchenggong" : "tongguan");
+        Find<Widget>("ResultInfo/TexResultBg").Color = finishData.successful ? Color.White : Color.Black;
+    }
+
+    private IEnumerator DelayShowStar()
+    {
+        for (int i = 0; i < Math.Min(finishData.star, Stars); i++)
+        {
+            yield return Yielders.WaitForSeconds(StarSeconds);
+
+            var star = Find<TweenScale>($"StarList/star{i}/star");
+            star.Object.SetActive(true);
+            star.Restart();
+        }
+    }
+}

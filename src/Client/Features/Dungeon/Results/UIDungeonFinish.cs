@@ -1,0 +1,196 @@
+using System.Collections;
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The result of a dungeon, a ladder fight or a sweep. Closing it leaves the dungeon, unless by <see cref="CloseWithOutLeave"/>.</summary>
+public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
+{
+    private const int Swept = 1;
+    private const int LeastSeconds = 10;
+    private const int MostSeconds = 60;
+    private const int UsualSeconds = 30;
+    private const int UsualSecondsAfterDraw = 10;
+    private const float UsualDrawDelay = 2;
+
+    /// <summary>The ladder's "again" was pressed: its window opens when the next map has loaded.</summary>
+    public bool isAgain;
+
+    private ResInstanceFinishMessage finishData = new();
+    private int restTime;
+    private bool isActiveAutoExit;
+    private bool isActiveAutoFightAgain;
+    private bool isCanDragCard;
+    private long dragCardId;
+
+    /// <summary>The instance whose result this is; 0 for a sweep.</summary>
+    private long _instance;
+    private Label _countdown = null!; // bound in Init
+    private SceneObject _drawTip = null!;
+    private SceneObject _leave = null!;
+    private SceneObject _again = null!;
+    private GridLayout _buttons = null!;
+
+    private static DungeonManager Store => DungeonManager.Instance;
+
+    private bool IsSweep => finishData.fightType == Swept;
+
+    // The floor is 1 again when the top has been reached.
+    private bool HasNextRuneFloor => Store.CurrentType == DungeonType.RunTower && finishData.successful && Player.MainPlayer.RuneTowerUnlockFloor != 1;
+
+    public override bool Init()
+    {
+        _countdown = Find<Label>("Lb_ExitCountDown");
+        _drawTip = Find("Lb_DragCardTips");
+        _buttons = Find<GridLayout>("ButtonGrid");
+        (_leave, _again) = (Find("ButtonGrid/Button_Leave"), Find("ButtonGrid/Button_Again"));
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        _instance = DungeonManager.CurrentInstanceId;
+        DelegateManager.DragCardOver = DragCardOver;
+        WindowEffectCenter.Instance?.ShowFinishCountDown(0);
+        SetDate();
+        if (Object.ActiveSelf && !HasTimer(nameof(CountTime))) StartTimer(nameof(CountTime), CountTime, 0, 1);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        // A result that has outlasted its dungeon must not lead out of the next place.
+        if (_instance != 0 && _instance == DungeonManager.CurrentInstanceId) MsgManager.Instance.SendLeaveInstance();
+        CloseWithOutLeave(showLastWindow, hideBySelf);
+    }
+
+    public void CloseWithOutLeave(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        (isActiveAutoExit, isActiveAutoFightAgain, isCanDragCard, _instance) = (false, false, false, 0);
+        DelegateManager.DragCardOver = null;
+        CancelTimer(nameof(CountTime));
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override void Clear() => (isAgain, _instance) = (false, 0);
+
+    public void SetDate()
+    {
+        if (Store.InstanceFinish is not { } result)
+        {
+            Close();
+            return;
+        }
+
+        // The stars and the draw of an earlier filling end here.
+        StopAllRoutines();
+        (finishData, isActiveAutoExit, isActiveAutoFightAgain, isCanDragCard) = (result, false, false, false);
+        SwitchShowUI();
+        Faults.Guard("The result's name and times", ShowNameAndTimes);
+        Faults.Guard("The result's body", ShowBody);
+        StartCountdown();
+
+        dragCardId = result.cardID;
+        if (dragCardId != 0 && Store.CurrentType != DungeonType.LOCKDEMONTOWER) StartRoutine(OfferDraw());
+        else _leave.SetActive(true);
+        ShowArt();
+        DungeonWidgets.Centre(_buttons);
+    }
+
+    public void OnTimeOut()
+    {
+        isCanDragCard = false;
+        Close();
+    }
+
+    public void ShowDragCardUI()
+    {
+        if (!isCanDragCard) return;
+
+        isCanDragCard = isActiveAutoExit = isActiveAutoFightAgain = false;
+        MsgManager.Instance.ReqCardsListMessage(dragCardId);
+        Object.SetActiveScale(false);
+    }
+
+    public void DragCardOver()
+    {
+        if (IsDestroyed) return;
+
+        (restTime, isActiveAutoExit, isCanDragCard) = ((int)DungeonWidgets.Setting("AutoExitDungeonTime", UsualSecondsAfterDraw), true, false);
+        ShowCountdown();
+        Object.SetActiveScale(true);
+        _drawTip.SetActive(false);
+        _leave.SetActive(true);
+        DungeonWidgets.Centre(_buttons);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Sp_Mask") ShowDragCardUI();
+        else if (name == "Button_Again") PlayAgain();
+        else if (name == "Button_Leave" && IsSweep) CloseWithOutLeave();
+        else if (name == "Button_Leave") Close();
+    }
+
+    private void PlayAgain()
+    {
+        if (IsSweep)
+        {
+            CloseWithOutLeave();
+            new ReqSweepInstanceMessage { modelID = Store.CurrentSweepId }.Send();
+        }
+        else if (Store.CurrentType == DungeonType.RunTower)
+        {
+            new ReqChallengeRuneTowerMessage().Send();
+            WindowWaitServer.ShowWaitUI(1);
+            CloseWithOutLeave();
+        }
+        else if (Store.CurrentType == DungeonType.TianTiJJC)
+        {
+            isAgain = true;
+            Close();
+        }
+    }
+
+    private void StartCountdown()
+    {
+        if (finishData.showEndTime == 0) return;
+
+        long seconds = Math.Clamp((finishData.showEndTime - GameApp.ServerTime) / 1000, LeastSeconds, MostSeconds);
+        restTime = (int)Math.Min(DungeonWidgets.Setting("ShowDungeonFinishTime", UsualSeconds), seconds);
+        (isActiveAutoFightAgain, isActiveAutoExit) = (HasNextRuneFloor, !HasNextRuneFloor);
+        if (isActiveAutoExit) Player.MainPlayer.AiTaskContainer.StopAllAI();
+        ShowCountdown();
+    }
+
+    private void ShowCountdown()
+    {
+        _countdown.Object.SetActive(true);
+        _countdown.Text = (isActiveAutoFightAgain ? DungeonUiText.NextFloorIn : DungeonUiText.LeavesIn).Format(restTime);
+    }
+
+    private void CountTime()
+    {
+        if (!(isActiveAutoExit || isActiveAutoFightAgain) || restTime == 0) return;
+
+        if (restTime < 0) Log.Error($"注意：初始剩余时间小于0，restTime={restTime}");
+        restTime--;
+        ShowCountdown();
+        if (restTime > 0) return;
+
+        if (isActiveAutoExit) OnTimeOut();
+        else if (Store.CurrentType == DungeonType.RunTower) PlayAgain();
+    }
+
+    private IEnumerator OfferDraw()
+    {
+        float delay = DungeonWidgets.Setting("DelayShowDragCardTipsTime", UsualDrawDelay);
+        yield return Yielders.WaitForSeconds(delay);
+
+        _drawTip.SetActive(true);
+        isCanDragCard = true;
+        yield return Yielders.WaitForSeconds(delay);
+
+        ShowDragCardUI();
+    }
+}

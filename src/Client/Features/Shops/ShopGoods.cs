@@ -1,0 +1,57 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>An item that a row asks for beside its price.</summary>
+public readonly record struct ShopGoodsPayment(int goodsModelID, int count);
+
+/// <summary>One row of the NPC shop.</summary>
+public sealed class ShopGoods
+{
+    public const int Unlimited = -1;
+
+    /// <summary>A remaining count that also switches the cell's button off.</summary>
+    public const int Barred = -2;
+
+    /// <summary>The row's id, and its item's.</summary>
+    public readonly int posindex, index;
+
+    public readonly uint dwPrice;
+
+    /// <summary>How many the player may still buy.</summary>
+    public int CostNum;
+
+    public int GroupNum;
+    public readonly int moneytype;
+    public readonly ShopGoodsPayment GoodsPayMent;
+    public readonly long npcid;
+
+    /// <summary>The text of its note; 0 for none.</summary>
+    public readonly int showIndex;
+
+    public ShopGoodsData serverGoodsData;
+
+    public ShopGoods(ShopGoodsData record, long npc)
+    {
+        (posindex, index, npcid, showIndex) = (record.shopID, record.goodsId, npc, record.showIndex);
+        (serverGoodsData, CostNum, GroupNum) = (record, record.playerCostNumber, record.groupNum);
+        if (record.payment is [var payment, ..]) (dwPrice, moneytype) = ((uint)Math.Max(0, payment.costValue), payment.cost);
+        if (record.payGoods.Split(',')[0].Split(':') is [var id, var count] && int.TryParse(id, out int item) && int.TryParse(count, out int number))
+            GoodsPayMent = new ShopGoodsPayment(item, number);
+    }
+
+    public string CurrencyIcon => moneytype switch
+    {
+        GoodsId.BoundGem => "icon_0001",
+        GoodsId.Gem => "icon_0002",
+        GoodsId.Money => "icon_0003",
+        GoodsId.GuildContribution => "icon_0004",
+        1109001 => "icon_0009",
+        1487010 => "Goods_000213",
+        1487011 => "Goods_000214",
+        1488000 => "Goods_000215",
+        _ => GoodsTemplateData.FindTemplate(moneytype)?.c_icon ?? "",
+    };
+
+    public void Buy(int shopType, int count) => new ReqShopBuyMessage { shopType = shopType, npcID = npcid, shopID = posindex, shopCount = count }.Send();
+}

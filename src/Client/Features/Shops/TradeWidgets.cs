@@ -1,0 +1,37 @@
+namespace Kel;
+
+/// <summary>What shops, auction house and recharge draw and ask alike.</summary>
+internal static class TradeWidgets
+{
+    /// <summary>The side of a currency's icon at scale 1. Item icons are drawn larger, for their cells.</summary>
+    private const float CoinSide = 34;
+
+    public static void ShowCoin(this Sprite icon, string sprite, float scale = 1) =>
+        (icon.SpriteName, icon.Size, icon.Object.LocalScale) = (sprite, new Vector2(CoinSide), new Vector3(scale));
+
+    public static void ShowCoin(this Sprite icon, int currency, float scale = 1) => icon.ShowCoin(Helper.GetGoodsIconOrName(currency), scale);
+
+    /// <summary>Black is drawn as grey.</summary>
+    public static void SetUsable(this SceneObject button, bool isUsable)
+    {
+        button.Get<Widget>()!.Color = isUsable ? Color.White : Color.Black;
+        button.Get<HitArea>()!.Enabled = isUsable;
+    }
+
+    public static void Confirm(string question, Action agreed, string yes = "确定", string no = "取消") =>
+        WindowMessageTips.Instance?.ShowMessageTip(question, EMessageBtnType.BTN_OK_CANEL, answer =>
+        {
+            if (answer == EMessageBtnClickType.Click_OK) agreed();
+        }, megOk: yes, megCanel: no);
+
+    /// <summary>Hangs the window's currencies into its header, and moves it to make room; without a row the bar is closed.</summary>
+    public static void ShowCurrencies(this Window window, HuoBiTemplate? row, Vector3 barPlace, Vector3 windowPlace)
+    {
+        if (row is null) UIManager.Instance.HideCurrencyUI();
+        else
+        {
+            UIManager.Instance.SetCurrencyUI(window.Object, barPlace, row.currencyList);
+            window.Object.LocalPosition = windowPlace;
+        }
+    }
+}

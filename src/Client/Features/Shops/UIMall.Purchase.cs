@@ -1,0 +1,128 @@
+using com.proto;
+
+namespace Kel;
+
+// The panel of the chosen row: its count, its total, and the question before buying.
+public sealed partial class UIMall
+{
+    private const string Plain = "BuyInfo/NoModleInfo";
+    private const int MostAtOnce = 999;
+    private const float CoinScale = 0.8f;
+
+    private static readonly Color Affordable = Color.FromRgb(0x863E08), TooDear = Color.FromRgb(0xFF0000);
+
+    private int curSelectedShopId;
+
+    /// <summary>0 while the field holds no count.</summary>
+    private int curBuyInfoNum;
+
+    private TextInput _count = null!; // bound in Init
+    private HoldButton _plus = null!;
+    private HoldButton _minus = null!;
+    private Label _total = null!;
+    private ModelView _model = null!;
+
+    private ShopGoodsData? Selected => ShopGoddsDic.GetValueOrDefault(curSelectedShopId);
+
+    private int MostToBuy => Selected is { limitType: not 0 } record ? Math.Clamp(record.playerCostNumber, 1, MostAtOnce) : MostAtOnce;
+
+    public void OnNumFieldValueChange()
+    {
+        if (int.TryParse(_count.Value, out int typed) && typed > 0) SetBuyInfo(typed);
+        else SetTotalPrice(0);
+    }
+
+    private void BindPurchase()
+    {
+        _count = Find<TextInput>($"{Plain}/BuyNum/NumField");
+        _plus = Find<HoldButton>($"{Plain}/BuyNum/AddBtn");
+        _minus = Find<HoldButton>($"{Plain}/BuyNum/AubtractionBtn");
+        _total = Find<Label>("BuyInfo/GrossPrice/LB_GroosPrice");
+        _model = Find<ModelView>("BuyInfo/ModleInfo/ModelRoot");
+        _count.Changed += OnNumFieldValueChange;
+        _minus.Act = () => SetBuyInfo(curBuyInfoNum - 1);
+        _plus.Act = AddOne;
+    }
+
+    private void SetSelectedGoodsBuyInfo(int shopId)
+    {
+        curSelectedShopId = shopId;
+        foreach (UIMallItem cell in ShopGoodsObjList) cell.IsSelected = cell.ShopId == shopId;
+
+        ShopGoodsData record = ShopGoddsDic[shopId];
+        GoodsTemplate? item = GoodsTemplateData.GetTemplate(record.goodsId);
+        Find<Label>("BuyInfo/Lb_GoodsName").Text = item?.DisplayName ?? "";
+        Find<Label>($"{Plain}/Lb_Describe").Text = item is { q_describe: not 0 } ? LanguageTemplateData.GetString(item.q_describe) : "";
+        Find<UIGoodsItem>($"{Plain}/Item").SetData(item, 1);
+        Find(Plain).SetActive(record.modelId == 0);
+        Find("BuyInfo/ModleInfo").SetActive(record.modelId != 0);
+        if (record.modelId != 0) ShowModel(record.modelId);
+        SetBuyInfo(1);
+    }
+
+    private void ShowModel(int modelId) =>
+        _model.Show(ModelTemplateData.GetModelName(modelId), EModelUIType.EMUIT_Mall, shown: static model => model.Parent!.LocalRotation = Rotations.Yaw(180));
+
+    private void SetBuyInfo(int count)
+    {
+        if (Selected?.payment is not [var price, ..]) return;
+
+        Find<Sprite>($"{Plain}/UnitPrice/Sp_Icon").ShowCoin(price.cost, CoinScale);
+        Find<Label>($"{Plain}/UnitPrice/LB_UnitPrice").Text = $"{price.costValue}";
+        SetTotalPrice(Math.Clamp(count, 1, MostToBuy));
+        _count.Value = $"{curBuyInfoNum}";
+    }
+
+    private void SetTotalPrice(int count)
+    {
+        curBuyInfoNum = count;
+        DrawTotal();
+    }
+
+    private void DrawTotal()
+    {
+        if (Selected?.payment is not [var price, ..]) return;
+
+        long total = (long)curBuyInfoNum * price.costValue;
+        Find<Sprite>("BuyInfo/GrossPrice/Sp_Icon").ShowCoin(price.cost, CoinScale);
+        (_total.Text, _total.Color) = ($"{total}", Player.MainPlayer.GetPlayerCurrency(price.cost) < total ? TooDear : Affordable);
+        SetNumBtn(_plus, curBuyInfoNum < MostToBuy);
+        SetNumBtn(_minus, curBuyInfoNum > 1);
+    }
+
+    private static void SetNumBtn(HoldButton button, bool isUsable)
+    {
+        button.Object.SetUsable(isUsable);
+        if (!isUsable) button.Stop();
+    }
+
+    // Gems may make up for bound gems.
+    private void AddOne()
+    {
+        if (Selected?.payment is not [var price, ..]) return;
+
+        bool canPay = price.cost == GoodsId.BoundGem || Player.MainPlayer.GetPlayerCurrency(price.cost) >= (curBuyInfoNum + 1L) * price.costValue;
+        if (canPay) SetBuyInfo(curBuyInfoNum + 1);
+        else SetNumBtn(_plus, false);
+    }
+
+    private void AskToBuy()
+    {
+        if (ShopData is not { } shop || Selected is not { payment: [var price, ..] } record || curBuyInfoNum < 1)
+        {
+            UINormalTips.ShowNormalTip("请输入正确的购买数量！");
+            return;
+        }
+
+        // Made now: another shop may arrive while the question stands.
+        var purchase = new ReqShopBuyMessage { shopType = shop.shopType, shopID = record.shopID, npcID = shop.npcID, shopCount = curBuyInfoNum };
+        string currency = Helper.GetGoodsIconOrName(price.cost, isGoodsName: true), item = Find<Label>("BuyInfo/Lb_GoodsName").Text;
+        TradeWidgets.Confirm(MallText.ConfirmPurchase.Format(_total.Text, currency, item, curBuyInfoNum), () => SendBuyMessage(purchase));
+    }
+
+    private void SendBuyMessage(ReqShopBuyMessage purchase)
+    {
+        purchase.Send();
+        if (this.Exists()) SetBuyInfo(1);
+    }
+}

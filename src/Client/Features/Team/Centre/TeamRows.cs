@@ -1,0 +1,79 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The rows that several of the team's lists share. Each remembers the id that it stands for.</summary>
+internal static class TeamRows
+{
+    private static readonly Color EvenRow = new(0.76f, 0.61f, 0.41f, 0.5f);
+    private static readonly Color OddRow = new(0.97f, 0.88f, 0.63f, 0.25f);
+
+    /// <summary>The id of the row that a button lies in.</summary>
+    public static long? IdAbove(SceneObject? button) => button?.Parent?.Get<UICommonItem>()?.ID;
+
+    /// <summary>Fills the list of a panel from its top, or says why it is empty.</summary>
+    public static void Show<T>(SceneObject panel, IReadOnlyList<T> items, Action<UICommonItem, T> fill)
+    {
+        panel.Find("Scroll/Grid")!.Get<GridLayout>()!.ShowRows(items, fill);
+        panel.Find("Scroll")!.Get<ScrollArea>()!.ResetToStart();
+        panel.Find("Empty")!.SetActive(items.Count == 0);
+    }
+
+    /// <param name="amongAll">Among teams of all targets, one that the player can't join has its button off.</param>
+    public static void ShowTeam(UICommonItem row, Organization team, bool amongAll = false)
+    {
+        row.SetID(team.id);
+        List<RelationObject> members = team.playerSnaps.ConvertAll(snap => TeamManagerNew.Member(snap, team.type, team.id));
+        if (members.Find(member => member.id == team.leaderId) is { } leader) ShowPerson(row, leader);
+
+        foreach ((int place, SceneObject slot) in row.Find("Members").Children.Index())
+        {
+            RelationObject? member = members.ElementAtOrDefault(place);
+            slot.Find("Member")!.SetActive(member is not null);
+            if (member is null) continue;
+
+            slot.Find("Member/Job")!.Get<Sprite>()!.SpriteName = Helper.Instance.GetOccIconByOcc(member.job);
+            Helper.SetLevelAndBg(member.level, slot.Find("Member/Badge/Level")!.Get<Label>()!, slot.Find("Member/Badge")!.Get<Sprite>()!, reSizeBg: false);
+        }
+
+        int level = Player.MainPlayer.Level;
+        row.Find<Label>("Target").Text = TeamManagerNew.TargetName(team.traget);
+        row.Find<Label>("Button_join/Label").Text = (team.onlyInvite ? TeamText.AskToJoin : TeamText.Join).Format();
+        row.Find<UIButtonEnabled>("Button_join").isEnabled = !amongAll || (level >= team.minLevel && level <= team.maxLevel && team.curNum < team.maxNum);
+    }
+
+    /// <summary>Portrait, occupation, name and level.</summary>
+    public static void ShowPerson(UICommonItem row, RelationObject person)
+    {
+        row.Find<Sprite>("Head/Icon").SpriteName = person.HeadIcon;
+        row.Find<Sprite>("Job").SpriteName = Helper.Instance.GetOccIconByOcc(person.job);
+        row.Find<Label>("Name").Text = person.name;
+        row.Find<Label>("Level").Text = Helper.SetLevelorPeakLevel(person.level);
+    }
+
+    /// <summary>A line of a table of people.</summary>
+    public static void ShowCandidate(UICommonItem row, RelationObject person, string level)
+    {
+        row.SetID(person.id);
+        row.Find<Sprite>("Bg").Color = row.Index % 2 == 0 ? EvenRow : OddRow;
+        row.Find<Label>("Name").Text = person.name;
+        row.Find<Label>("Job").Text = Helper.Instance.GetOccNameByOcc(person.job);
+        row.Find<Label>("Level").Text = level;
+        row.Find<Label>("Fight").Text = $"{person.fight}";
+    }
+
+    public static void ShowInvited(SceneObject button, bool isInvited)
+    {
+        button.Find("Label")!.Get<Label>()!.Text = (isInvited ? TeamText.Invited : TeamText.Invite).Format();
+        button.Get<UIButtonEnabled>()!.isEnabled = !isInvited;
+    }
+
+    /// <summary>A click on a row's button.</summary>
+    public static void Invite(SceneObject? button)
+    {
+        if (IdAbove(button) is not { } player) return;
+
+        TeamManagerNew.Instance.OnReqClickInteractMessage(player);
+        ShowInvited(button!, isInvited: true);
+    }
+}

@@ -1,0 +1,224 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The page of the own team: a card for each member, and the leader's controls.</summary>
+public sealed class UITeamRanks : Window
+{
+    private const int HighestDungeon = 999_999;
+    private const int TogglePause = 1000;
+    private const int FightOfFive = 2;
+    private const int FightOfMore = 3;
+    private const float CardPitch = 208;
+
+    private static readonly Vector3 FirstCard = new(-411, -3, 0);
+    private static readonly string[] LeadersControls = ["Toggle_invite", "Button_matching", "Button_recruit", "Button_list", "Button_target/Arrow", "Button_levels/Arrow"];
+
+    private readonly OrderedDictionary<long, UITeamMember> teamMemberDic = [];
+    private TeamTargetTree _tree = null!; // bound in Init
+    private SceneObject TargetBar = null!;
+    private SceneObject tra_member = null!;
+    private UITeamRecruit tr = null!;
+    private UITeamInvite ti = null!;
+    private UITeamExamine te = null!;
+    private UITeamCreate _targetDialog = null!;
+
+    private static TeamManagerNew Teams => TeamManagerNew.Instance;
+
+    private IReadOnlyList<SceneObject> inviteBtnList => Find("Places").Children;
+
+    public override bool Init()
+    {
+        (TargetBar, tra_member) = (Find("TargetBar"), Find("Members"));
+        _tree = Find<TeamTargetTree>("TargetBar/Tree");
+        (tr, ti, te) = (Find<UITeamRecruit>("Recruit"), Find<UITeamInvite>("Invite"), Find<UITeamExamine>("Examine"));
+        _targetDialog = Find<UITeamCreate>("Create");
+        return base.Init();
+    }
+
+    /// <summary>A window that was hidden behind another has lost its figures.</summary>
+    public override void OnEnable()
+    {
+        if (teamMemberDic.Count > 0) ShowTeamMember();
+    }
+
+    public void ShowPanel()
+    {
+        if (Teams.uti is not { } team) return;
+
+        SetActive(true);
+        ShowTeamBaseMsg();
+        ShowTeamMember();
+        if (Teams.sureList.Count > 0) OnTeamDungeonsFailConfirm();
+        if (Teams.isOpenInvite) ti.ShowPanel();
+        Teams.isOpenInvite = false;
+
+        // A window that has sent the leader here may have named a new target.
+        TeamTemplate? wanted = TeamTemplateData.OfTarget(Teams.GetDetailedTarget());
+        Teams.ResetStartSequence();
+        Teams.OnReqOrganizationListMessage(wanted?.q_type ?? team.type, wanted?.q_function_id ?? team.target);
+        if (team.isLeader && wanted is not null && wanted.q_function_id != team.target)
+        {
+            Teams.OnReqCreateOrganization(team.teamState, wanted.q_type, wanted.q_function_id, team.minLv, team.maxLv, team.isInvite);
+        }
+    }
+
+    public void ClearPanel()
+    {
+        ResetTeamMember();
+        ClearTargetList();
+        tr.ClearPanel();
+        ti.ClearPanel();
+        te.ClearPanel();
+        _targetDialog.SetActive(false);
+    }
+
+    public void ShowTeamBaseMsg()
+    {
+        if (Teams.uti is not { } team) return;
+
+        Find<Label>("Button_target/Label").Text = TeamManagerNew.TargetName(team.target);
+        Find<Label>("Button_levels/Label").Text = TeamText.LevelRange.With(Helper.SetLevelorPeakLevel(team.minLv, suffix: false), Helper.SetLevelorPeakLevel(team.maxLv, suffix: false));
+        Find<HitArea>("Button_target").Enabled = Find<HitArea>("Button_levels").Enabled = team.isLeader;
+        Find<Toggle>("Toggle_invite").SetSilently(team.isInvite);
+        foreach (string control in LeadersControls) Find(control).SetActiveScale(team.isLeader);
+        Find("Button_start").SetActiveScale(team is { isLeader: true, target: <= HighestDungeon });
+        Find<UIButtonEnabled>("Button_start").isEnabled = team.target != 0;
+        Find<Label>("Button_matching/Label").Text = (Teams is { IsMatching: true, matchModel: false } ? TeamText.StopMatching : TeamText.Match).Format();
+        Find("Button_list/Dot").SetActive(Teams.applyList.Count > 0);
+        _tree.Tick(team.target);
+    }
+
+    public void ShowTeamMember()
+    {
+        Teams.GetTeamMember()?.ForEach(CreateTeamMember);
+        SortTeamMember();
+    }
+
+    public void OnTeamMemberMsgChange(long playerId) => teamMemberDic.GetValueOrDefault(playerId)?.UpdateState();
+
+    public void OnTeamAddNewMember(RelationObject member)
+    {
+        CreateTeamMember(member);
+        SortTeamMember();
+    }
+
+    public void OnTeamMemberGetOut(long playerId)
+    {
+        if (teamMemberDic.Remove(playerId, out UITeamMember? card)) card.Object.Destroy();
+        SortTeamMember();
+    }
+
+    public void OnTeamApplyForList(List<PlayerSnap> applicants)
+    {
+        te.ShowApplyList(applicants);
+        Find("Button_list/Dot").SetActive(applicants.Count > 0);
+    }
+
+    /// <summary>Shows the leader who has declined.</summary>
+    public void OnTeamDungeonsFailConfirm()
+    {
+        if (Teams.uti is not { isLeader: true }) return;
+
+        foreach ((long id, UITeamMember card) in teamMemberDic) card.SetFail(!Teams.sureList.GetValueOrDefault(id, true));
+        Teams.sureList.Clear();
+    }
+
+    public void UpdateRelationList() => ti.UpdateRelationList();
+
+    public void OnMemberListMessage() => ti.OnMemberListMessage();
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (Teams.uti is not { } team) return;
+
+        switch (name)
+        {
+            case "Button_target" when !TargetBar.ActiveSelf:
+                TargetBar.SetActive(true);
+                _tree.Show(team.target);
+                _tree.Unfold(team.type);
+                break;
+            case "Button_target" or "block": ClearTargetList(); break;
+            case "Item_Type" when obj is not null: _tree.Toggle(obj); break;
+            case "Item_Target" when TeamTargetTree.TargetOf(obj) is { } target: ChooseTarget(team, target); break;
+            case "Button_levels": _targetDialog.Open(); break;
+            case "Toggle_invite" when GameApp.ServerTime < Teams.lastTimeInvite + TogglePause: TeamText.TooFast.Toast(); break;
+            case "Toggle_invite":
+                Teams.lastTimeInvite = GameApp.ServerTime;
+                Teams.OnReqCreateOrganization(team.teamState, team.type, team.target, team.minLv, team.maxLv, !team.isInvite);
+                break;
+            case "Button_invite" when team.teamMember.Count >= team.teamState: TeamText.Full.Toast(); break;
+            case "Button_invite": ti.ShowPanel(); break;
+            case "Button_recruit": tr.ShowPanel(); break;
+            case "Button_list": te.ShowPanel(UITeamExamine.Applicants); break;
+            case "Button_matching": Teams.OnReqAutoRequiredMessage(TeamManagerNew.TeamLooksForMembers, !Teams.IsMatching, team.type, team.target); break;
+            case "Button_quit": Teams.AskToQuit(); break;
+            case "Button_start": OnReqGoToTheDungeons(team); break;
+        }
+    }
+
+    private static void OnReqGoToTheDungeons(UserTeamInfo team)
+    {
+        Teams.StopTeamMatching();
+        int level = TeamTemplateData.OfTarget(team.target)?.q_lv ?? 0;
+        if (team.teamMember.Values.FirstOrDefault(member => member.level < level) is { } low) TeamText.MemberTooLow.ToastWith(Markup.Escape(low.name));
+        else new ReqEnterInstanceMessage { modelID = team.target, fightType = team.teamState == UserTeamInfo.UsualSize ? FightOfFive : FightOfMore }.Send();
+    }
+
+    private void ChooseTarget(UserTeamInfo team, TeamTemplate target)
+    {
+        if (TeamTargetTree.Refuses(target, team)) return;
+        if (target.q_function_id == team.target)
+        {
+            ClearTargetList();
+            return;
+        }
+
+        _tree.Tick(target.q_function_id);
+        Teams.changeTarget = true;
+        Teams.OnReqCreateOrganization(team.teamState, target.q_type, target.q_function_id, target.q_lv, team.maxLv, team.isInvite);
+        Teams.startSequence = $"0,{target.q_type},{target.q_function_id}";
+    }
+
+    private void CreateTeamMember(RelationObject member)
+    {
+        if (!teamMemberDic.TryGetValue(member.id, out UITeamMember? card))
+        {
+            card = teamMemberDic[member.id] = Find("Item_Member").Clone(tra_member).Get<UITeamMember>()!;
+            card.Object.SetActive(true);
+        }
+
+        card.ShowPanel(member);
+    }
+
+    /// <summary>The leader stands at the left, and the others as they have come.</summary>
+    private void SortTeamMember()
+    {
+        int place = 1;
+        foreach ((long id, UITeamMember card) in teamMemberDic)
+        {
+            card.Object.LocalPosition = FirstCard + Vector3.UnitX * CardPitch * (id == Teams.uti?.teamID ? 0 : place++);
+        }
+
+        ShowInviteBtn();
+    }
+
+    private void ShowInviteBtn()
+    {
+        foreach ((int index, SceneObject place) in inviteBtnList.Index())
+        {
+            place.SetActive(index >= teamMemberDic.Count);
+            place.Find("Button_invite")!.SetActive(Teams.uti is { isLeader: true });
+        }
+    }
+
+    private void ResetTeamMember()
+    {
+        foreach (UITeamMember card in teamMemberDic.Values) card.Object.Destroy();
+        teamMemberDic.Clear();
+        ShowInviteBtn();
+    }
+
+    private void ClearTargetList() => TargetBar.SetActive(false);
+}

@@ -1,0 +1,157 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The page on which the player looks for a team by its target, is matched, or founds one.</summary>
+public sealed class UITeamSearch : Window
+{
+    private TeamTargetTree _tree = null!; // bound in Init
+    private SceneObject targetList = null!;
+    private Label _targetCaption = null!;
+    private int curType;
+    private int curTarget;
+
+    /// <summary>The key of the chosen target's row, which gives a new team its lowest level.</summary>
+    private int dungeonID;
+
+    private static TeamManagerNew Teams => TeamManagerNew.Instance;
+
+    private static bool IsSeeking => Teams is { IsMatching: true, matchModel: true };
+
+    private bool IsSeekingThis => IsSeeking && (Teams.matchType, Teams.matchID) == (curType, curTarget);
+
+    public override bool Init()
+    {
+        targetList = Find("TargetList");
+        _tree = Find<TeamTargetTree>("TargetList/Tree");
+        _targetCaption = Find<Label>("Button_target/Label");
+        CreateTeamNum();
+        return base.Init();
+    }
+
+    public void ShowPanel()
+    {
+        SetActive(true);
+        ChangeCreateBtn();
+        (curType, curTarget) = (Teams.GetSecondaryType(), Teams.GetDetailedTarget());
+        ShowTeamTarget();
+        Teams.ResetStartSequence();
+    }
+
+    public void ShowTeamTarget()
+    {
+        _tree.Show(curTarget, isFilter: true);
+        ShowChoice();
+        Teams.OnReqOrganizationListMessage(curType, curTarget);
+    }
+
+    public void OnReturnOrganizationList()
+    {
+        if (curType != 0 || curTarget != 0) ShowTeamList();
+        else ShowAllTeam();
+    }
+
+    public void ShowTeamList() =>
+        ShowTeams(Teams.GetOrgListByKeys(TeamManagerNew.KeyOf(curType, curTarget)).FindAll(team => team.id != TeamManagerNew.OwnId), amongAll: false);
+
+    public void ShowAllTeam() => ShowTeams([.. Teams.OtherTeams], amongAll: true);
+
+    public void ChangeCreateBtn()
+    {
+        bool hasTeam = Teams.uti is not null;
+        Find("Button_ranks").SetActiveScale(!hasTeam);
+        Find("Button_quick").SetActiveScale(!hasTeam);
+        Find("Button_quit").SetActiveScale(hasTeam);
+    }
+
+    public void ClearPanel()
+    {
+        ResetTeamTarget();
+        ClearTargetList();
+        ClearTeamList();
+    }
+
+    public void ResetTeamTarget()
+    {
+        curType = curTarget = 0;
+        ShowChoice();
+    }
+
+    public void ClearTargetList() => targetList.SetActive(false);
+
+    public void ClearTeamList() => Find<GridLayout>("Scroll/Grid").ShowRows<Organization>([], static (_, _) => { });
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "Button_refresh": Teams.OnReqOrganizationListMessage(curType, curTarget); break;
+            case "Button_ranks": Teams.CreateTeam(curType, curTarget, TeamTemplateData.FindTemplate(dungeonID)?.q_lv ?? 1); break;
+            case "Button_quit": Teams.AskToQuit(); break;
+            case "Button_quick" when IsSeeking && !IsSeekingThis: TeamText.MatchingElsewhere.Toast(); break;
+            case "Button_quick": Teams.OnReqAutoRequiredMessage(TeamManagerNew.PlayerLooksForTeam, !Teams.IsMatching, curType, curTarget); break;
+            case "Button_target": targetList.SetActive(!targetList.ActiveSelf); break;
+            case "block": ClearTargetList(); break;
+            case "Item_Type" when obj is not null: OnTypeClick(obj); break;
+            case "Item_Target" when TeamTargetTree.TargetOf(obj) is { } target: OnTargetClick(target); break;
+            case "Button_join" when TeamRows.IdAbove(obj) is { } team: Teams.OnReqClickOhterInteractMessage(team); break;
+            case "Item_Team" when obj?.Get<UICommonItem>() is { } size:
+                Teams.OnReqCreateOrganization((int)size.ID, 0, 0, 1, MapObject.MaxPeakLevel, onlyInvite: true);
+                break;
+        }
+    }
+
+    /// <summary>With only one size there is nothing to choose, and the button that founds a team does it all.</summary>
+    private void CreateTeamNum()
+    {
+        int[] sizes = Array.ConvertAll(TeamText.Sizes.Format().Split(','), size => PackedText.IntOrZero(size));
+        Find("Sizes").SetActive(sizes.Length > 1);
+        foreach ((int place, int size) in sizes.Index())
+        {
+            var button = Find("Item_Team").Clone(Find("Sizes")).GetOrAdd<UICommonItem>();
+            button.Object.SetActive(true);
+            button.Object.LocalPosition = new Vector3(0, 29 + 58 * place, 0);
+            button.SetID(size);
+            button.labelList[0].Text = TeamText.TeamOfSize.With(size);
+        }
+    }
+
+    private void ShowChoice()
+    {
+        TeamTemplate? target = TeamTemplateData.OfTarget(curTarget);
+        dungeonID = target?.q_id ?? 0;
+        _targetCaption.Text = target is null ? TeamText.AllTargets.Format() : TeamManagerNew.TargetName(curTarget);
+        _tree.Tick(curTarget);
+    }
+
+    private void ShowTeams(List<Organization> teams, bool amongAll)
+    {
+        Find<Label>("Button_quick/Label").Text = (IsSeekingThis ? TeamText.StopMatching : TeamText.Match).Format();
+        Find<UIButtonEnabled>("Button_quick").isEnabled = Player.MainPlayer.Level >= (TeamTemplateData.OfTarget(curTarget)?.q_lv ?? 0);
+        TeamRows.Show(Object, teams, (row, team) => TeamRows.ShowTeam(row, team, amongAll));
+    }
+
+    private void OnTypeClick(SceneObject row)
+    {
+        _tree.Toggle(row);
+        if (TeamTargetTree.TypeOf(row) != TeamTargetTree.AllTypes) return;
+
+        ResetTeamTarget();
+        ShowAllTeam();
+        ClearTargetList();
+    }
+
+    private void OnTargetClick(TeamTemplate target)
+    {
+        if (target.q_function_id == curTarget)
+        {
+            ClearTargetList();
+            return;
+        }
+
+        (curType, curTarget) = (target.q_type, target.q_function_id);
+        Teams.startSequence = $"0,{curType},{curTarget}";
+        ShowChoice();
+        ShowTeamList();
+    }
+}

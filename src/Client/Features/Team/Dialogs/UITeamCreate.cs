@@ -1,0 +1,84 @@
+using System.Globalization;
+
+namespace Kel;
+
+/// <summary>The leader's dialog for the team's target and the levels that may join. Nothing is sent before it is confirmed.</summary>
+public sealed class UITeamCreate : Window
+{
+    private TeamTargetTree _tree = null!; // bound in Init
+    private TextInput inp_min = null!;
+    private TextInput inp_max = null!;
+    private int curType;
+    private int curTarget;
+    private int minLv = 1;
+    private int maxLv = 1;
+
+    public override bool Init()
+    {
+        _tree = Find<TeamTargetTree>("Box/Tree");
+        (inp_min, inp_max) = (Find<TextInput>("Box/Min"), Find<TextInput>("Box/Max"));
+        (inp_min.FocusLost, inp_max.FocusLost) = (ClickMinLabel, ClickMaxLabel);
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        if (TeamManagerNew.Instance.uti is not { } team) return;
+
+        base.Open(args);
+        (curType, curTarget, minLv, maxLv) = (team.type, team.target, team.minLv, team.maxLv);
+        _tree.Show(curTarget);
+        SetLevel();
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        curType = curTarget = 0;
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        TeamManagerNew teams = TeamManagerNew.Instance;
+        if (teams.uti is not { } team) return;
+
+        switch (name)
+        {
+            case "Button_close": Close(); break;
+            case "Button_over":
+                teams.changeTarget = true;
+                teams.OnReqCreateOrganization(team.teamState, curType, curTarget, minLv, maxLv, team.isInvite);
+                Close();
+                break;
+            case "Item_Type" when obj is not null: _tree.Toggle(obj); break;
+            case "Item_Target" when TeamTargetTree.TargetOf(obj) is { } target && !TeamTargetTree.Refuses(target, team):
+                (curType, curTarget, minLv) = (target.q_type, target.q_function_id, target.q_lv);
+                _tree.Tick(curTarget);
+                SetLevel();
+                break;
+        }
+    }
+
+    /// <summary>It lies within the team centre.</summary>
+    protected override void SortLayer()
+    {
+    }
+
+    /// <summary>Null unless the field holds a level within the bounds.</summary>
+    private static int? Typed(TextInput field, int least, int most) =>
+        int.TryParse(field.Value, NumberStyles.None, CultureInfo.InvariantCulture, out int level) && level > 0 && level >= least && level <= most ? level : null;
+
+    private void ClickMinLabel()
+    {
+        minLv = Typed(inp_min, minLv, maxLv) ?? minLv;
+        SetLevel();
+    }
+
+    private void ClickMaxLabel()
+    {
+        maxLv = Typed(inp_max, minLv, MapObject.MaxLevel) ?? maxLv;
+        SetLevel();
+    }
+
+    private void SetLevel() => (inp_min.Value, inp_max.Value) = ($"{minLv}", $"{maxLv}");
+}

@@ -1,0 +1,70 @@
+using System.Collections;
+using com.proto;
+
+namespace Kel;
+
+// Invitations and applications. They are asked one at a time, and decline themselves.
+public sealed partial class TeamManagerNew
+{
+    private const float SecondsToAnswer = 5;
+
+    /// <summary>Behind other questions an invitation waits no longer than this.</summary>
+    private const float SecondsInLine = 45;
+
+    /// <summary>By the sender's id. The first is being asked.</summary>
+    public readonly OrderedDictionary<long, ResClickInteractMessage> inviteTeamIdList = [];
+
+    public void InviteJoinTeam(ResClickInteractMessage invitation)
+    {
+        if (invitation.playerSnap is { } sender && inviteTeamIdList.TryAdd(sender.id, invitation) && inviteTeamIdList.Count == 1) ShowInviteUI(invitation);
+    }
+
+    public void ShowInviteUI(ResClickInteractMessage invitation)
+    {
+        string text = TeamText.Invitation.With(Markup.Escape(invitation.playerSnap!.name));
+        if (invitation.target != 0 && TeamTemplateData.OfTarget(invitation.target) is not null) text += $"\n{TargetName(invitation.target)}";
+
+        MessageQuestion? question = WindowMessageTips.Instance?.ShowMessageTip(
+            text, EMessageBtnType.BTN_OK_CANEL, answer => AnswerInvitation(invitation, answer == EMessageBtnClickType.Click_OK), megOk: "确定", megCanel: "取消");
+        GameApp.Instance.StartRoutine(DeclineInTime(invitation, question));
+    }
+
+    public void ShowNextInvite()
+    {
+        if (inviteTeamIdList.Count > 0) ShowInviteUI(inviteTeamIdList.GetAt(0).Value);
+    }
+
+    private static void SendAnswer(ResClickInteractMessage invitation, bool accepts) =>
+        new ReqClickInteractResultMessage { type = invitation.type, result = accepts, owner = invitation.playerSnap!.id }.Send();
+
+    private bool IsOpen(ResClickInteractMessage invitation) => inviteTeamIdList.GetValueOrDefault(invitation.playerSnap!.id) == invitation;
+
+    private IEnumerator DeclineInTime(ResClickInteractMessage invitation, MessageQuestion? question)
+    {
+        for (float waited = 0; waited < SecondsInLine && IsOpen(invitation) && WindowMessageTips.Instance?.Current != question; waited += Time.DeltaTime)
+        {
+            yield return null;
+        }
+
+        yield return Wait.Seconds(SecondsToAnswer);
+        if (question is not null) WindowMessageTips.Instance?.CloseCurMessageTipForTeamInvite(question);
+
+        // A box that was closed from outside has not answered.
+        AnswerInvitation(invitation, accepts: false);
+    }
+
+    private void AnswerInvitation(ResClickInteractMessage invitation, bool accepts)
+    {
+        if (!IsOpen(invitation)) return;
+
+        SendAnswer(invitation, accepts);
+        inviteTeamIdList.Remove(invitation.playerSnap!.id);
+        if (accepts)
+        {
+            foreach (ResClickInteractMessage other in inviteTeamIdList.Values) SendAnswer(other, accepts: false);
+            inviteTeamIdList.Clear();
+        }
+
+        ShowNextInvite();
+    }
+}

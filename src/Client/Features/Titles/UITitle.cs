@@ -1,0 +1,236 @@
+namespace Kel;
+
+/// <summary>All titles by group, with either the sum of the owned ones or the details of one.</summary>
+public sealed class UITitle : Window
+{
+    private const int TitleData = 17;
+    private const int SensitiveGroup = 2;
+    private const string GroupPrefix = "ItemBtn_";
+    private const string CellPrefix = "Item_";
+    private const string Stage = "model/Panel";
+    private const float FigureScale = 186;
+
+    private static readonly Vector3 FigureFeet = new(0, -196, 0);
+    private static readonly Vector3 GroupDot = new(120, 18, 0);
+    private static readonly Vector3 CellDot = new(108, 14, 0);
+
+    private readonly OrderedDictionary<EGOODS_ADDON_PRO, AddonInfo> totalAddonDic = [];
+
+    private TableLayout _groups = null!; // bound in Init
+    private GridLayout _attributes = null!;
+    private Widget _icon = null!;
+    private ModelView _stage = null!;
+    private int haveTitle;
+    private int curTitleID;
+    private TitleSerVerData? curEquipTitleData;
+    private SceneObject? selectObj;
+
+    private static Player role => Player.MainPlayer;
+
+    // Looked up anew each time, since a sort replaces the records of the bag.
+    private Goods? activeGoods => UnlockItemOf(TitleTemplateData.FindTemplate(curTitleID));
+
+    public override bool Init()
+    {
+        _groups = Find<TableLayout>("titleList/sortBtnPanel/Table");
+        _attributes = Find<GridLayout>("property/drag/Panel/Grid");
+        _icon = Find<Widget>($"{Stage}/curTitle/titleIcon");
+        _stage = Find<ModelView>("model/modelPos");
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        DelegateManager.UpdateTitleList = UpdateUI;
+        base.Open(args);
+        MsgManager.Instance.LoadPlayerData(TitleData);
+        ShowCharactorModel();
+
+        // What is known already, so that the window doesn't stand blank, or with another character's list, until the answer.
+        UpdateUI();
+    }
+
+    public override void Show(params object?[] args)
+    {
+        base.Show(args);
+        if (_stage.Figure is null) ShowCharactorModel();
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Close(showLastWindow, hideBySelf);
+        if (DelegateManager.UpdateTitleList == UpdateUI) DelegateManager.UpdateTitleList = null;
+        Select(null);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case var _ when name.Contains(GroupPrefix): Choose(obj!.Find("Tween/Grid")!.Children[0]); break;
+            case var _ when name.Contains(CellPrefix): Choose(obj!); break;
+            case "overviewBtn": ShowOverview(); break;
+            case "equipBtn": MsgManager.Instance.ReqShowOrHideTitle(curTitleID, TitleWish.Wear); break;
+            case "unEquipBtn": MsgManager.Instance.ReqShowOrHideTitle(curTitleID, TitleWish.TakeOff); break;
+            case "activeBtn" when activeGoods is { } item: MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.Use); break;
+            case "closeBtn": Close(); break;
+        }
+    }
+
+    public void UpdateUI()
+    {
+        SetTitleSorBtn();
+        if (selectObj is null) ShowOverview();
+    }
+
+    public void SetOverViewAttData()
+    {
+        totalAddonDic.Clear();
+        haveTitle = 0;
+        foreach (TitleSerVerData title in TitleTemplateData.States.Where(static title => title.titleState != TitleState.NotOwned))
+        {
+            haveTitle++;
+            if (title.titleState == TitleState.Worn) role.TitleData = curEquipTitleData = title;
+            foreach ((EGOODS_ADDON_PRO type, AddonInfo addon) in title.templateData!.titleAddonDic)
+            {
+                totalAddonDic[type] = totalAddonDic.TryGetValue(type, out AddonInfo? sum)
+                    ? new AddonInfo(addon.type, sum.min + addon.min, sum.max + addon.max)
+                    : addon;
+            }
+        }
+    }
+
+    private static Goods? UnlockItemOf(TitleTemplate? row) => row is { q_unlockitem: not 0 } ? role.GetGoods(row.q_unlockitem) : null;
+
+    private void ShowOverview()
+    {
+        SetOverViewAttData();
+        SetTitleOverViewDesc();
+    }
+
+    private void SetTitleSorBtn()
+    {
+        SceneObject table = _groups.Object;
+        int place = 1;
+        foreach ((int id, OrderedDictionary<int, TitleSerVerData> titles) in TitleTemplateData.titleSerDataDic)
+        {
+            if (id == SensitiveGroup && GameApp.Instance.Gameconfigure.gameShowInfo.HideSensitiveUI) continue;
+
+            SceneObject button = place < table.ChildCount ? table.Children[place] : table.Children[1].Clone(table);
+            place++;
+            button.Name = $"{GroupPrefix}{id}";
+            button.SetActive(true);
+            button.Find("btnName")!.Get<Label>()!.Text = LanguageTemplateData.GetString(titles.GetAt(0).Value.templateData!.q_title_groupname);
+            Helper.Instance.SetRedPointShow(button, GroupDot, SetTitleItemData(button.Find("Tween/Grid")!.Get<GridLayout>()!, [.. titles.Values]));
+        }
+
+        for (; place < table.ChildCount; place++) table.Children[place].SetActive(false);
+        _groups.Arrange();
+    }
+
+    /// <summary>Answers whether any of the titles can be activated.</summary>
+    private bool SetTitleItemData(GridLayout grid, List<TitleSerVerData> titles)
+    {
+        bool anyIsReady = false;
+        grid.ShowRows(titles, (cell, title) => anyIsReady |= SetItemData(cell, title));
+        return anyIsReady;
+    }
+
+    private bool SetItemData(UICommonItem cell, TitleSerVerData title)
+    {
+        bool isLocked = title.titleState == TitleState.NotOwned;
+        bool isReady = isLocked && UnlockItemOf(title.templateData) is not null;
+        cell.Object.Name = $"{CellPrefix}{title.titleID}";
+        cell.SetID(title.titleID);
+        cell.Find<Label>("itemName").Text = LanguageTemplateData.GetString(title.templateData!.q_title_name);
+        Label state = cell.Find<Label>("itemState");
+        state.Text = title.titleState switch { TitleState.Worn => TitleText.Worn.Format(), TitleState.Timed => TitleText.Timed.Format(), _ => "" };
+        state.SetActiveScale(state.Text != "");
+        cell.Find("lock").SetActive(isLocked);
+        cell.Find("Select").SetActive(cell.Object == selectObj);
+        Helper.Instance.SetRedPointShow(cell.Object, CellDot, isReady);
+        if (cell.Object == selectObj) SetTitleDesc(title.titleID);
+        return isReady;
+    }
+
+    private void Choose(SceneObject cell)
+    {
+        Select(cell);
+        SetTitleDesc(curTitleID = (int)cell.Get<UICommonItem>()!.ID);
+    }
+
+    private void Select(SceneObject? cell)
+    {
+        selectObj?.Find("Select")!.SetActive(false);
+        (selectObj = cell)?.Find("Select")!.SetActive(true);
+        _groups.Find("overviewBtn/Select").SetActive(cell is null);
+    }
+
+    private void SetTitleOverViewDesc()
+    {
+        Select(null);
+        curEquipTitleData = role.TitleData;
+        ShowTitle(curEquipTitleData);
+        Find<Label>("property/collect/attValue").Text = $"{haveTitle}/{TitleTemplateData.Rows.Length}";
+        SetTitleAtt([.. totalAddonDic.Values]);
+        SetEquipBtnState(null);
+    }
+
+    private void SetTitleDesc(int id)
+    {
+        if (TitleTemplateData.GetTitleData(id) is not { templateData: { } row } title) return;
+
+        ShowTitle(title);
+        Find<Label>("property/getWay/wayDesc").Text = LanguageTemplateData.GetString(row.q_title_source);
+        SetTitleAtt([.. row.titleAddonDic.Values]);
+        SetEquipBtnState(title.titleState);
+    }
+
+    private void ShowTitle(TitleSerVerData? title)
+    {
+        _icon.Object.SetActive(title?.templateData is not null);
+        Find($"{Stage}/titleTime").SetActive(title is not null);
+        if (title?.templateData is not { } row) return;
+
+        TitleLooks.Play(_icon, row);
+        Find<Label>($"{Stage}/titleTime/timeDesc").Text = TitleLooks.TimeOf(title, GameApp.ServerTime, DateTime.Now);
+    }
+
+    private void SetTitleAtt(List<AddonInfo> addons)
+    {
+        _attributes.ShowRows(addons, static (row, addon) =>
+        {
+            row.Object.Name = "att";
+            row.Find<Label>("attName").Text = LanguageTemplateData.GetString(addon.type);
+            row.Find<Label>("attValue").Text = Helper.Back_Addinfor(addon);
+        });
+        Find<Label>("property/totalFightValue/attValue").Text = $"{TitleLooks.GetTotalFightValue(addons)}";
+    }
+
+    /// <param name="state">None for the overview.</param>
+    private void SetEquipBtnState(TitleState? state)
+    {
+        Find("property/collect").SetActive(state is null);
+        Find("property/getWay").SetActive(state is not null);
+        Find("property/drag/tips").SetActive(state is null && haveTitle == 0);
+        Find($"{Stage}/equipBtn").SetActive(state is TitleState.Owned or TitleState.Timed);
+        Find($"{Stage}/unEquipBtn").SetActive(state == TitleState.Worn);
+        Find($"{Stage}/activeBtn").SetActive(state == TitleState.NotOwned && activeGoods is not null);
+        Find($"{Stage}/unActive").SetActive(state == TitleState.NotOwned);
+    }
+
+    private void ShowCharactorModel()
+    {
+        Find<Label>($"{Stage}/name").Text = role.DisName;
+        if (!Object.ActiveInHierarchy) return;
+
+        _stage.ShowRole(role.Attribute, FigureFeet, FigureScale, roleObject =>
+        {
+            roleObject.WeaponData = role.WeaponData;
+            StartRoutine(Helper.DelayToInvokeDo(() =>
+            {
+                if (_stage.Figure is { Job: (int)EOCCUPATION.OC_WARRIOR, CurStatusBase: { } status }) status.CrossFade(ActionID.FSTAND, 0.05f);
+            }, 0.1f));
+        });
+    }
+}

@@ -1,0 +1,64 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+public sealed partial class Player
+{
+    /// <summary>Whether gems may make up for bound gems, if it has asked not to be asked again. That lasts until it logs out.</summary>
+    internal bool? AlwaysUsesGems { get; set; }
+
+    /// <summary>The purchase that waits for its answer.</summary>
+    internal (long Shortfall, long LapsesAt, Action Again)? GemQuestion { get; set; }
+
+    /// <summary>Above 0 only while a purchase to which it has agreed is tried again.</summary>
+    internal long GemsAgreed { get; set; }
+}
+
+/// <summary>Lets gems make up for bound gems, with the player's leave.</summary>
+public sealed class BoundGemFeature : Feature
+{
+    private const long Patience = 5 * Calendar.Minute;
+
+    /// <summary>
+    /// As <see cref="BagFeature.TryPay"/>, but when bound gems fall short and gems would do, it asks and answers false. On a yes it
+    /// runs <paramref name="again"/>, which must repeat the whole request with its checks, and then it pays.
+    /// </summary>
+    public bool TryPay(Player player, Amount cost, Action again)
+    {
+        long held = Bag.Count(player, ItemIds.BoundGems);
+        long shortfall = cost.ItemId == ItemIds.BoundGems ? cost.Count - held : 0;
+        if (shortfall <= 0 || player.AlwaysUsesGems == false || Bag.Count(player, ItemIds.Gems) < shortfall) return Bag.TryPay(player, cost);
+
+        if (player.AlwaysUsesGems == true || shortfall <= player.GemsAgreed)
+            return Bag.TryPay(player, held > 0 ? [cost with { Count = held }, Amount.Gems(shortfall)] : [Amount.Gems(shortfall)]);
+
+        player.GemQuestion = (shortfall, Server.Uptime + Patience, again);
+        player.Send(new ResBindGoldDifiMessage { bindGokdModelId = ItemIds.BoundGems, goldModelId = ItemIds.Gems, num = shortfall });
+        return false;
+    }
+
+    [Handles(SessionState.Playing)]
+    private void OnAnswer(Player player, ReqBindGoldDifiMessage answer)
+    {
+        if (player.GemQuestion is not var (shortfall, lapsesAt, again)) return;
+
+        player.GemQuestion = null;
+        if (answer.isRecord) player.AlwaysUsesGems = answer.useGold;
+        if (!answer.useGold) return;
+        if (Server.Uptime >= lapsesAt)
+        {
+            player.Tell(ShopText.Lapsed);
+            return;
+        }
+
+        player.GemsAgreed = shortfall;
+        try
+        {
+            again();
+        }
+        finally
+        {
+            player.GemsAgreed = 0;
+        }
+    }
+}

@@ -1,0 +1,96 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+// Bots as team mates.
+public sealed partial class TeamFeature
+{
+    private const int HealerJob = 3;
+    private const int MostTeamsOfBots = 3;
+    private const int TeamsOfBotsAtOnce = 2;
+    private const long TeamOfBotsLasts = 3 * Calendar.Minute;
+    private const float ArrivesWithin = 3;
+
+    /// <summary>The best for that team first: its first healer, then those nearest to the leader's level.</summary>
+    private IEnumerable<Character> FreeBots(Team team)
+    {
+        bool needsHealer = !team.Members.Exists(member => member.Job == HealerJob);
+        return Roster.Bots
+            .Where(bot => bot.Team != team && IsFree(bot) && bot.MapId != WorldFeature.NewcomerMap && bot.Role is { Line.Rules: null } or { Line: null })
+            .Where(bot => !team.Applicants.Contains(bot) && bot.Level <= team.MaxLevel)
+            .OrderBy(bot => (bot.Job == HealerJob) != needsHealer)
+            .ThenBy(bot => Math.Abs(bot.Level - team.Leader.Level));
+    }
+
+    /// <summary>The few bots must do for every level, so one that is too low for the team has been playing meanwhile.</summary>
+    private void CatchUp(Team team, Character bot)
+    {
+        var levels = Server.Get<LevelFeature>();
+        int needed = Math.Min(team.Aim?.Int("q_lv") ?? 1, levels.MaxLevel);
+        if (bot.Level < needed) levels.SetLevel(bot, needed);
+    }
+
+    /// <summary>Sees to it that whoever looks for a team finds some: for a few minutes, two bots are out for the same.</summary>
+    private void GatherBots(Player player, int target)
+    {
+        IEnumerable<TableRow> aims = Tables["TeamTemplate"]
+            .Where(aim => aim.Int("q_lv") <= player.Level && (target == 0 || aim.Int("q_function_id") == target))
+            .OrderByDescending(aim => aim.Int("q_lv"))
+            .Take(TeamsOfBotsAtOnce);
+        foreach (TableRow aim in aims.Where(aim => !_teams.Exists(team => team.Target == aim.Int("q_function_id") && !team.IsFull)))
+        {
+            if (_teams.FindAll(team => !team.Players.Any()) is { Count: >= MostTeamsOfBots } idle) Disband(idle[0]);
+
+            // Friends stay free for the player's own invitation.
+            Character[] idlers = [.. FreeBots(new Team(player)).Where(bot => bot.Team is null && !player.Character.Friends.ContainsKey(bot.Id))];
+            if (idlers.FirstOrDefault(bot => bot.Job != HealerJob) is not { } leader || idlers.FirstOrDefault(bot => bot != leader) is not { } mate) return;
+
+            Team team = Found(leader, aim);
+            team.IsGuarded = false;
+            Seat(team, mate);
+            Server.After(TeamOfBotsLasts, () =>
+            {
+                if (!team.Players.Any()) Disband(team);
+            });
+        }
+    }
+
+    /// <summary>A bot can't tell where its team wants to go.</summary>
+    private void HandBackLater(Team team) => Bots.Ponder(() =>
+    {
+        if (team.Leader is not { IsBot: true, Role: { } bot } || team.Players.FirstOrDefault() is not { } heir) return;
+
+        ChatFeature.Deliver(ChatFeature.Line(bot, Protos_ChatType.GROUP, Server.Text(TeamText.BotHandsOver)), team.Players);
+        Appoint(team, heir);
+    });
+
+    /// <summary>Brings the bots to the player whom they follow, on any open map. Into an instance they come only by its entry.</summary>
+    private void FetchBots(Team team)
+    {
+        foreach (Character member in team.Members)
+        {
+            if (member.Role is not Bot { IsDead: false } bot || MasterOf(team, bot) is not { HasLoadedMap: true, Line: { } line } master) continue;
+            if (bot.Line != line && (line.Rules is not null || bot.Line?.Rules is not null)) continue;
+
+            // In a battle it is somebody else's.
+            if (bot.Side != 0) continue;
+
+            if ((bot.Brain as FollowingBrain)?.Master != master) bot.Brain = new FollowingBrain(master, team);
+            if (bot.Line != line) World.Enter(bot, line, line.Map.Reach(master.Footing, Dice.PointAround(master.Footing, ArrivesWithin)));
+        }
+    }
+
+    private static Player? MasterOf(Team team, Bot bot)
+    {
+        Player? leader = team.Leader.Player;
+        return bot.Line is { Rules: not null } instance && leader?.Line != instance ? team.Players.FirstOrDefault(player => player.Line == instance) : leader;
+    }
+
+    private void Release(Bot bot)
+    {
+        if (bot.Brain is not FollowingBrain) return;
+
+        if (bot.Line?.Rules is null) Bots.SendHome(bot);
+        else World.LeaveInstance(bot);
+    }
+}

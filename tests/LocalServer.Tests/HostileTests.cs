@@ -1,0 +1,142 @@
+using System.Collections;
+using com.proto;
+
+namespace Kel.LocalServer.Tests;
+
+/// <summary>A rich veteran sends every request with values that are nearly right: ids that it has been told, in any field.</summary>
+public sealed class HostileTests : ServerTest
+{
+    private const int TriesOfEach = 12;
+    private const int Rounds = 3;
+
+    private static readonly long[] Odd = [-1, -2, int.MinValue, int.MaxValue, 1L << 32, long.MaxValue, long.MinValue, 1_000_000];
+
+    // These would end the visit; the last shares its id with another class.
+    private static readonly Type[] Spared =
+        [typeof(Login_ReqTokenLoginMessage), typeof(Login_ReqLoginOutGameMessage), typeof(ReqReconnectMessage), typeof(ReqAIUseSkillMessage)];
+
+    private readonly List<long> _heard = [];
+
+    /// <summary>KEL_HOSTILE_SEEDS=40 searches longer.</summary>
+    public static TheoryData<int> Seeds => [.. Enumerable.Range(1, int.TryParse(Environment.GetEnvironmentVariable("KEL_HOSTILE_SEEDS"), out int count) ? count : 2)];
+
+    [Theory, MemberData(nameof(Seeds))]
+    public void No_handler_fails_and_nothing_owned_turns_negative(int seed)
+    {
+        Logged.Allow("no feature handles it");
+        var dice = new Random(seed);
+        HeadlessClient[] clients = [Veteran("甲一", dice), Veteran("乙二", dice)];
+        Type[] requests = [.. Samples.Classes<IMessage>().Where(type => type.Name.Contains("Req")).Except(Spared)];
+        for (int round = 0; round < Rounds; round++)
+        {
+            dice.Shuffle(requests);
+            foreach (Type request in requests)
+            {
+                HeadlessClient client = dice.Pick(clients);
+                for (int i = 0; i < TriesOfEach; i++) client.Send((IMessage)Forge(request, dice));
+                Server.Advance(0.1);
+                Array.ForEach(clients, Listen);
+            }
+
+            Server.Execute("clock +9h");
+        }
+
+        Assert.DoesNotContain(clients, client => client.IsClosed);
+        foreach (Character character in clients.Select(client => PlayerOf(client).Character))
+        {
+            Assert.All(Goods, goods => Assert.InRange(Server.Get<BagFeature>().Count(character, goods), 0, 100_000_000));
+        }
+
+        // All that has come of it can be saved and read again.
+        Restart();
+        Return("甲一");
+    }
+
+    private IEnumerable<int> Goods => Server.Tables["GoodsTemplate"].Select(row => row.Int("q_id"));
+
+    private HeadlessClient Veteran(string name, Random dice)
+    {
+        HeadlessClient client = InWorld(name);
+        int[] goods = [.. Goods];
+        int[] given = [.. dice.GetItems(goods, 40).Where(id => id > 1_200_000)];
+        string[] lines = ["level 50", "quest 1001034", "teleport 600 128 110", "give 1101001 90000", "give 1102001 90000", "give 1103001 9000000"];
+        foreach (string line in lines.Concat(given.Select(id => $"give {id} {(id / 100_000 == 13 ? 1 : 30)}"))) Server.Execute(line);
+        _heard.AddRange(given.Select(id => (long)id));
+        Listen(client);
+        return client;
+    }
+
+    private void Listen(HeadlessClient client)
+    {
+        if (client.Waiting.Contains((int)Protos_Move.ResEnterMap)) client.LoadMap();
+        foreach (byte[] body in client.TakeBodies()) Overhear(body);
+    }
+
+    /// <summary>Takes the numbers out of a record without knowing its class.</summary>
+    private void Overhear(ReadOnlySpan<byte> record)
+    {
+        while (ReadNumber(ref record) is { } tag && (tag & 7) is 0 or 2 && ReadNumber(ref record) is { } value)
+        {
+            if ((tag & 7) == 0)
+            {
+                Remember(value);
+                continue;
+            }
+
+            if (value < 0 || value > record.Length) return;
+
+            Overhear(record[..(int)value]);
+            record = record[(int)value..];
+        }
+
+        void Remember(long value)
+        {
+            if (!_heard.Contains(value)) _heard.Add(value);
+        }
+    }
+
+    private static long? ReadNumber(ref ReadOnlySpan<byte> bytes)
+    {
+        long value = 0;
+        for (int shift = 0; !bytes.IsEmpty && shift < 64; shift += 7)
+        {
+            byte next = bytes[0];
+            bytes = bytes[1..];
+            value |= (long)(next & 0x7F) << shift;
+            if (next < 0x80) return value;
+        }
+
+        return null;
+    }
+
+    private long Number(Random dice) => dice.Next(10) switch
+    {
+        0 => dice.Pick(Odd),
+        < 4 => dice.Next(4),
+        4 => dice.Next(32),
+        < 8 => _heard[^dice.Next(1, Math.Min(_heard.Count, 60))],
+        _ => dice.Pick(_heard),
+    };
+
+    private object Forge(Type type, Random dice, int depth = 0)
+    {
+        if (type == typeof(string)) return dice.Pick(["", "灯下", "乙二", $"{Number(dice)}", $"{Number(dice)}:{Number(dice)}", $"{Number(dice)},{Number(dice)};", "{0}%s'\"_[", new string('长', 300)]);
+        if (type == typeof(byte[])) return BitConverter.GetBytes(Number(dice));
+        if (type == typeof(bool)) return dice.Next(2) == 0;
+        if (type == typeof(float)) return dice.Pick([float.NaN, float.PositiveInfinity, -1f, 1e30f, 110f, 128f]);
+        if (type == typeof(int)) return (int)Number(dice);
+        if (type == typeof(uint)) return (uint)Number(dice);
+        if (type == typeof(ulong)) return (ulong)Number(dice);
+        if (type.IsEnum) return dice.Pick([.. Enum.GetValues(type).Cast<object>()]);
+        if (type.IsPrimitive) return Convert.ChangeType(Number(dice), type, null);
+
+        object record = Activator.CreateInstance(type)!;
+        foreach (var field in depth < 2 ? type.GetProperties().Where(field => field.Name != "msgID") : [])
+        {
+            if (field.CanWrite) field.SetValue(record, Forge(field.PropertyType, dice, depth + 1));
+            else for (int i = dice.Next(3); i > 0; i--) ((IList)field.GetValue(record)!).Add(Forge(field.PropertyType.GenericTypeArguments[0], dice, depth + 1));
+        }
+
+        return record;
+    }
+}

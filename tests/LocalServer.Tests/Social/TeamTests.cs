@@ -1,0 +1,215 @@
+using com.proto;
+
+namespace Kel.LocalServer.Tests;
+
+public sealed class TeamTests : SocialTest
+{
+    private const int Kiln = 2011;
+    private const int Heath = 1000601;
+    private const int Gnat = 60101;
+
+    public TeamTests()
+    {
+        Server.Execute("@甲一 level 14");
+        Server.Execute("@乙二 level 14");
+    }
+
+    private Team? TeamOf(HeadlessClient client) => TeamFeature.Of(Of(client));
+
+    [Fact]
+    public void Only_an_invitation_that_was_made_can_be_accepted_and_only_once()
+    {
+        Answer(Bo, Ann);
+        Assert.Null(TeamOf(Bo));
+
+        TeamUp();
+        Assert.Equal([Ann.RoleId, Bo.RoleId], Bo.Take<ResTeamInfoMessage>()[^1].playerSnaps.Select(member => member.id));
+        Assert.All(Bo.Take<ResRelationListUpdateMessage>()[^1].reObjs, member => Assert.True(member.hp > 0));
+        Assert.Equal(Ann.RoleId, PlayerOf(Bo).Describe().teamId);
+
+        Bo.Send(new ReqQuitRelationMessage { type = RelationType.Team });
+        Answer(Bo, Ann);
+        Assert.Null(TeamOf(Bo));
+        Assert.Equal([Bo.RoleId], Ann.Take<ResRelationListUpdateMessage>().SelectMany(update => update.delIDs));
+    }
+
+    [Fact]
+    public void A_member_cannot_act_as_the_leader()
+    {
+        TeamUp();
+        IMessage[] orders =
+        [
+            new ReqDelRelationMessage { type = RelationType.Team, ids = { Ann.RoleId } },
+            new ReqChangeRelationMessage { type = RelationType.Team, target = Bo.RoleId },
+            new ReqCreateOrganizationMessage { target = Heath },
+            new ReqCandidateMessage(),
+            new ReqClearCandidateMessage(),
+            new ReqAutoRequiredMessage { type = 2, respond = true },
+            new ReqClickInteractMessage { type = InteractType.InviteTeam, targetID = Server.Roster.Bots.First().Id },
+            new ReqEnterInstanceMessage { modelID = Kiln, fightType = 2 },
+            new Chat_ReqChatMessage { chatType = Protos_ChatType.RECRUIT, json = """{"str":"来"}""" },
+        ];
+        foreach (IMessage order in orders)
+        {
+            Bo.Discard();
+            Bo.Send(order);
+            AssertTold(Bo, TeamText.OnlyLeader);
+        }
+
+        Assert.Equal((Ann.RoleId, 2, 0), (TeamOf(Bo)!.Id, TeamOf(Bo)!.Members.Count, TeamOf(Bo)!.Target));
+    }
+
+    [Fact]
+    public void An_applicant_waits_for_the_leader_and_no_sixth_gets_in()
+    {
+        Ann.Send(new ReqCreateOrganizationMessage { onlyInvite = true, minLevel = 15, maxLevel = 60 });
+        Interact(Bo, InteractType.RequireTeam, Ann.RoleId);
+        Assert.Empty(Ann.Take<ResTeamInfoMessage>()[^1].candidateObjects);
+
+        Ann.Send(new ReqCreateOrganizationMessage { onlyInvite = true, maxLevel = 60 });
+        Interact(Bo, InteractType.RequireTeam, Ann.RoleId);
+        Assert.Equal(Bo.RoleId, Assert.Single(Ann.Take<ResTeamInfoMessage>()[^1].candidateObjects).id);
+
+        foreach (Character bot in Server.Roster.Bots.Take(6)) Interact(Ann, InteractType.InviteTeam, bot.Id);
+        Server.Advance(3);
+        Ann.Send(new ReqCandidateMessage { playerList = { Bo.RoleId } });
+        Assert.Equal(Team.Size, TeamOf(Ann)!.Members.Count);
+        Assert.Null(TeamOf(Bo));
+    }
+
+    [Fact]
+    public void Matching_brings_people_together_first_and_a_lone_one_gets_bots_of_the_targets_level()
+    {
+        Seek(Ann);
+        Seek(Bo);
+        Server.Advance(5);
+        Assert.Same(TeamOf(Ann), TeamOf(Bo));
+        Assert.False(Bo.Take<ResAutoRequiredMessage>()[^1].respond);
+
+        HeadlessClient lone = InWorld("丙三");
+        Server.Execute("level 50");
+        Seek(lone, target: 2012);
+        Server.Advance(5);
+        Assert.Equal((lone.RoleId, 3), (TeamOf(lone)!.Id, TeamOf(lone)!.Members.Count(member => member.Level >= 35)));
+        Assert.Contains(TeamOf(lone)!.Members, member => member is { IsBot: true, Job: 3 });
+    }
+
+    [Fact]
+    public void Whoever_joins_a_team_of_bots_soon_leads_it_and_the_bots_go_home_when_it_ends()
+    {
+        Ann.Send(new ReqOrganizationListMessage { sonType = 2, target = Kiln });
+        Interact(Ann, InteractType.RequireTeam, Assert.Single(Ann.Take<ResOrganizationListMessage>()[0].organizations).id);
+        Server.Advance(3);
+        Team team = TeamOf(Ann)!;
+        Role[] bots = [.. team.Members.Where(member => member.IsBot).Select(bot => bot.Role!)];
+        Assert.Equal(Ann.RoleId, team.Id);
+        Assert.All(bots, bot => Assert.Same(PlayerOf(Ann).Line, bot.Line));
+
+        Ann.Send(new ReqQuitRelationMessage { type = RelationType.Team });
+        Assert.Empty(Server.Get<TeamFeature>().Teams);
+        Assert.All(bots, bot => Assert.True(bot.Brain is not FollowingBrain && bot.Line != PlayerOf(Ann).Line));
+    }
+
+    [Fact]
+    public void A_team_enters_when_each_is_ready_however_often_one_says_so()
+    {
+        TeamUp();
+        Start();
+        Ready(Ann);
+        Ready(Ann);
+        Assert.Null(PlayerOf(Ann).Line!.Rules);
+        Assert.Equal([0, Ann.RoleId], Bo.Take<ResSureEntreInstanceMessage>().Select(answer => answer.playerId));
+
+        Ready(Bo);
+        Assert.Equal(Kiln, PlayerOf(Ann).Line!.Rules?.DungeonId);
+        Assert.Same(PlayerOf(Ann).Line, PlayerOf(Bo).Line);
+    }
+
+    [Theory]
+    [InlineData("refuses")]
+    [InlineData("is silent")]
+    [InlineData("quits")]
+    [InlineData("is cut off")]
+    [InlineData("dies")]
+    public void A_check_fails_for_everybody_and_can_be_asked_again_when_a_member(string what)
+    {
+        TeamUp();
+        Start();
+        Ready(Ann);
+        if (what == "refuses") Ready(Bo, sure: false);
+        if (what == "quits") Bo.Send(new ReqQuitRelationMessage { type = RelationType.Team });
+        if (what == "is cut off") Bo.Dispose();
+        if (what == "dies") Server.Execute("@乙二 die");
+        if (what == "dies") Ready(Bo);
+        Server.Advance(what == "is silent" ? 35 : 1);
+
+        Assert.Equal((Bo.RoleId, false), Ann.Take<ResSureEntreInstanceMessage>().Select(answer => (answer.playerId, answer.sure)).Last());
+        Assert.Null(PlayerOf(Ann).Line!.Rules);
+        Ann.Discard();
+        Start();
+        Assert.DoesNotContain(Ann.Take<ResPopMessage>(), tip => tip.contentID == (int)TeamText.CheckRuns);
+    }
+
+    [Fact]
+    public void A_leader_who_is_cut_off_hands_over_and_learns_on_return_who_has_gone()
+    {
+        TeamUp();
+        Character bot = Server.Roster.Bots.Last();
+        Interact(Ann, InteractType.InviteTeam, bot.Id);
+        Server.Advance(3);
+        Ann.Dispose();
+        Server.Advance(1);
+        Assert.Equal(Bo.RoleId, TeamOf(Bo)!.Id);
+
+        Bo.Send(new ReqDelRelationMessage { type = RelationType.Team, ids = { bot.Id } });
+        HeadlessClient back = Reconnect(Ann);
+        Assert.Equal([bot.Id], back.Take<ResRelationListUpdateMessage>().SelectMany(update => update.delIDs));
+        Assert.Equal(Bo.RoleId, Assert.Single(back.Take<ResTeamInfoMessage>()).id);
+    }
+
+    [Fact]
+    public void A_bots_kill_is_its_players_and_the_mates_nearby_share_the_experience()
+    {
+        TeamUp();
+        Server.Execute("@甲一 teleport 601 60 60");
+        Ann.LoadMap();
+        Character bot = Server.Roster.Bots.First(bot => bot.MapId == 600);
+        Interact(Ann, InteractType.InviteTeam, bot.Id);
+        Server.Advance(3);
+
+        Monster gnat = Server.Get<WorldFeature>().MakeMonster(Gnat, PlayerOf(Ann).Position + Vector3.UnitX * 8)!;
+        PlayerOf(Ann).Line!.Add(gnat);
+        gnat.Hatred[PlayerOf(Ann)] = 1;
+        Server.Advance(15);
+        Assert.True(gnat.IsDead);
+        Assert.Equal((gnat.Exp * 3 / 4, 0), (Of(Ann).Exp, Of(Bo).Exp));
+    }
+
+    [Theory]
+    [InlineData("""{"id":"77","str":"来^{1301100}"}""", "来｛1301100｝")]
+    [InlineData("""{"str":5}""", null)]
+    [InlineData("[", null)]
+    public void A_recruiting_line_leads_into_its_senders_team(string json, string? shown)
+    {
+        Ann.Send(new ReqCreateOrganizationMessage());
+        for (int i = 0; i < 2; i++) Ann.Send(new Chat_ReqChatMessage { chatType = Protos_ChatType.RECRUIT, function = 70, json = json });
+
+        Assert.Equal(shown is null ? [] : [$"1 {Ann.RoleId} {shown}"], Bo.Take<Chat_ResChatMessage>().Select(line =>
+            System.Text.Json.JsonElement.Parse(line.json) is var link ? $"{line.function} {link.GetProperty("id")} {link.GetProperty("str")}" : ""));
+    }
+
+    private static void Answer(HeadlessClient guest, HeadlessClient host) =>
+        guest.Send(new ReqClickInteractResultMessage { type = InteractType.InviteTeam, owner = host.RoleId, result = true });
+
+    private static void Seek(HeadlessClient client, int target = Kiln) => client.Send(new ReqAutoRequiredMessage { type = 1, respond = true, traget = target });
+
+    private static void Ready(HeadlessClient client, bool sure = true) => client.Send(new ReqSureEntreInstanceMessage { sure = sure });
+
+    private void Start() => Ann.Send(new ReqEnterInstanceMessage { modelID = Kiln, fightType = 2 });
+
+    private void TeamUp()
+    {
+        Interact(Ann, InteractType.InviteTeam, Bo.RoleId);
+        Answer(Bo, Ann);
+    }
+}
