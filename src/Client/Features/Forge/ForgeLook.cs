@@ -63,7 +63,15 @@ internal static class ForgeLook
         else tween.Reverse();
     }
 
-    public static bool IsUnfolded(this SceneObject entry) => entry.Find("Tween").IsActiveSelf();
+    public static bool IsUnfolded(this SceneObject entry) => entry.Find("Tween").IsActiveSelf() && !entry.Part<TweenScale>("Tween").IsReversed;
+
+    /// <summary>Shuts it at once, for an entry that is about to stand for something else.</summary>
+    public static void SnapShut(this SceneObject entry)
+    {
+        TweenScale tween = entry.Part<TweenScale>("Tween");
+        tween.Restart();
+        tween.Enabled = false;
+    }
 
     /// <summary>Money shows only its price, and anything else also how much is held.</summary>
     public static void ShowCosts(this SceneObject grid, params ReadOnlySpan<(int Id, int Count)> costs)

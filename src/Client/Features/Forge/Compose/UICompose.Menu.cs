@@ -109,6 +109,7 @@ public sealed partial class UICompose
         SceneObject table = _levels[Third];
         List(table, Third, RowsAt(Third), (branch, row) =>
         {
+            branch.SnapShut();
             branch.Write("btnName", LanguageTemplateData.GetString(row.q_labeltxt3));
             SetSubComposeItemUI(branch, row.q_label3);
         });

@@ -147,7 +147,7 @@ public sealed class UIResolve : Window
         foreach (string limit in (string[])["blueBtn", StepRow + curDomLevel, StarRow + curStarLevel]) SetLimit(limit);
         ShowRows(_steps, StepRow, ForgeTexts.UpToSteps, 1, maxDom);
         ShowRows(_stars, StarRow, ForgeTexts.UpToStars, 0, maxStar);
-        foreach (SceneObject list in (SceneObject[])[_quality, _steps, _stars]) list.Unfold(false);
+        foreach (SceneObject list in (SceneObject[])[_quality, _steps, _stars]) list.SnapShut();
         ClearResolveData();
     }
 

@@ -175,7 +175,7 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
     {
         selecGem = null;
         setGemLuck();
-        yield return new WaitForSeconds(RefreshDelay);
+        yield return Wait.Seconds(RefreshDelay);
         RefreshGems();
         ForgetGem();
         SendBloodStoneMessage(gem: null);
