@@ -23,7 +23,6 @@ public sealed partial class UICharacter
 
     public void ShowPackUI() => ShowPage(ECharaType.ECT_BACKPACKAGE);
 
-    // LATER(fashion): UIFashion as "UI_CharacterFashion" in UICharacter.xml
     public void ShowFashionUI() => ShowPage(ECharaType.ECT_FASHION);
 
     public void ShowCompoundUI() => ShowPage(ECharaType.ECT_COMPOUND);
@@ -39,7 +38,6 @@ public sealed partial class UICharacter
 
     public void OpenInventoryUI() => ShowPage(ECharaType.ECT_Inventory);
 
-    // LATER(peak): UIPeakedness as "UI_Peakedness" in UICharacter.xml
     public void ShowPeakednessUI() => ShowPage(ECharaType.ECT_Peakedness);
 
     public void ShowCompareUI() => ShowPage(ECharaType.ECT_Compare);

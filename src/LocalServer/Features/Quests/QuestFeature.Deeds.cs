@@ -16,7 +16,6 @@ public sealed partial class QuestFeature
     private const int StarFunction = 214;
 
     // LATER(heroes): Reach Goal.HeroLevel with the hero's id
-    // LATER(realm): Reach Goal.Realm with 1 for the first node
     // LATER(magicweapons): Reach Goal.Function 155 with the highest level of a magic weapon
     // LATER(battles): Count Goal.Ladder and Goal.Battle after a fight
     // LATER(heroes): step 12 of srv_Quest gives the fragments of hero 1002

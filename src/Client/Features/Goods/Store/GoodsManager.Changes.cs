@@ -168,7 +168,7 @@ public sealed partial class GoodsManager
     private static void RefreshSpendingWindows()
     {
         // LATER(events): UIDiscovering.SetCosumeState() while it is shown
-        // LATER(realm): UIHoly.UpdateElixirAmount() while it is shown
-        // LATER(fashion): UIHouseCabinet.UpdateConsume() while it is shown
+        if (UIHoly.Instance is { Object.IsShown: true } realm) realm.UpdateElixirAmount();
+        if (UIHouseCabinet.Instance is { Object.IsShown: true } cabinet) cabinet.UpdateConsume();
     }
 }
