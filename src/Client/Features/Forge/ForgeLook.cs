@@ -32,8 +32,6 @@ internal static class ForgeLook
     public static T Part<T>(this SceneObject owner, string path) where T : class =>
         owner.Find(path)?.Get<T>() ?? throw new KeyNotFoundException($"{owner.Path} has no {typeof(T).Name} '{path}'");
 
-    public static void Write(this SceneObject owner, string path, string text) => owner.Part<Label>(path).Text = text;
-
     /// <summary>The number in a name such as "equipItem3".</summary>
     public static int NumberAfter(this string name, string prefix) => PackedText.IntOrZero(name[prefix.Length..]);
 

@@ -69,7 +69,7 @@ public sealed class SlotLevelFeature : Feature
         if (!Wears(player, slot)) return ForgeText.NothingWorn;
         if (LevelRow(player, slot, ahead: 1) is not { } next) return ForgeText.AtTheTop;
 
-        return next.Int("q_uplimit") is > 0 and int realm && player.Describe().realm < realm ? ForgeText.RealmTooLow : null;
+        return player.Character.Realm < next.Int("q_uplimit") ? ForgeText.RealmTooLow : null;
     }
 
     // A client never asks, and without these its forge stays blank and its tips show no fight value.
