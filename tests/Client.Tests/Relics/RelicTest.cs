@@ -42,7 +42,7 @@ public abstract class RelicTest : ClientTest
     protected void Travel(int map)
     {
         Server.Execute($"@提灯 teleport {map}");
-        RunUntil(() => SceneManager.Instance is { IsLoadingScene: false } scenes && scenes.MapID == map);
+        RunUntil(() => SceneManager.Instance is { IsLoadingScene: false } scenes && scenes.CurMapModelID == map);
         Seconds(1.5f);
     }
 

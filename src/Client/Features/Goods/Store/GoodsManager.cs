@@ -132,8 +132,10 @@ public sealed partial class GoodsManager : MonoSingleton<GoodsManager>
     {
         if (!GoodsTemplateData.HasTemplate(record.modelId)) Log.Error($"物品:{record.modelId}不存在,检查配置！");
 
-        // LATER(heroes): GoodsKind.HeroItem: HeroManager.Instance.AddNewItemToDic(record); sub-type 482: AddNewFragmentToDic(record)
-        if (GoodsTemplateData.FindTemplate(record.modelId) is not { Type: GoodsKind.MagicWeapon }) return;
+        if (GoodsTemplateData.FindTemplate(record.modelId) is not { } row) return;
+
+        HeroManager.Instance.NoteItem(record, row);
+        if (row.Type != GoodsKind.MagicWeapon) return;
 
         MagicWeaponManager.Instance.AddItem(record.equipWeapon, record, isGain);
         if (isGain) DelegateManager.OnWeaponComposeSuccseed?.Invoke();

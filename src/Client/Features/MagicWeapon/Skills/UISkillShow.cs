@@ -47,7 +47,7 @@ public sealed class UISkillShow : UIController
         TryInit();
         skillID = key;
         obj_lock.SetActive(locked);
-        string? icon = UIWeaponSkillTips.FindActive(key)?.IconName ?? PassiveSkillTemplateData.FindTemplate(WithLevel(key))?.q_skillicon;
+        string? icon = HeroManager.GetSkillModelBySkillID(key)?.IconName ?? PassiveSkillTemplateData.FindTemplate(WithLevel(key))?.q_skillicon;
         if (icon is null) Log.Error($"出现一个在主动和被动技能库中都没有找到的技能，技能ID为 {WithLevel(key)}");
         else spr_icon.SpriteName = icon;
     }

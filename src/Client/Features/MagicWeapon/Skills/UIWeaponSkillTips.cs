@@ -38,8 +38,6 @@ public sealed class UIWeaponSkillTips : Window
         if (name == "Sprite_bg") Close(showLastWindow: false);
     }
 
-    internal static SkillTemplate? FindActive(string key) => null; // LATER(heroes): HeroManager.GetSkillModelBySkillID(key)
-
     private static string Text(int id) => LanguageTemplateData.GetString(id);
 
     private static string Describe(SkillTemplate skill) => string.Format(Text(skill.LevelDesc__), skill.LevelDescVar1, skill.LevelDescVar2, skill.LevelDescTrue);
@@ -50,7 +48,7 @@ public sealed class UIWeaponSkillTips : Window
     {
         ClearPanel();
         MagicWeaponManager weapons = MagicWeaponManager.Instance;
-        if (FindActive(weapons.showSkillTipsId) is { } active)
+        if (HeroManager.GetSkillModelBySkillID(weapons.showSkillTipsId) is { } active)
         {
             SkillTemplate? next = active.q_skill_level < active.q_max_level ? SkillTemplateData.GetTemplate(active.q_skillID, active.q_skill_level + 1) : null;
             Show(active.IconName, active.SkillName__, active.q_skill_level, Describe(active), next is null ? null : Describe(next));

@@ -43,7 +43,7 @@ public sealed class UIWeaponCompose : Window
 
     public void OnNewWeaponAdd() => ShowItem();
 
-    public void OnComposeWeapon(int goodsId) => new com.proto.ReqComposeMessage { goodsmodelid = goodsId, goodsnumber = 1 }.Send(); // LATER(forge): MsgManager.ReqComposeMessage
+    public void OnComposeWeapon(int goodsId) => MsgManager.Instance.ReqComposeMessage(goodsId, 1);
 
     public override void _OnClick(string name, SceneObject? obj)
     {
