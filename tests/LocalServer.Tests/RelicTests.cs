@@ -18,6 +18,12 @@ public sealed class RelicTests : ServerTest
 
     private Character Me => PlayerOf(_client).Character;
 
+    public override void Dispose()
+    {
+        _client.Dispose();
+        base.Dispose();
+    }
+
     [Fact]
     public void A_weapon_is_given_up_only_when_it_is_spare_named_once_and_fitting()
     {
