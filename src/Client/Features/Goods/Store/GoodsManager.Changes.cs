@@ -35,7 +35,7 @@ public sealed partial class GoodsManager
         if (bagChanged) DelegateManager.UpdatePackageEvent?.Invoke();
         Log.Warning("收到服务器使用物品消息");
         DelegateManager.UpdateGoodsNum?.Invoke();
-        // LATER(forge): UIBloodStone.Instance?.ResUpdateGoodsMessage(msg)
+        UIBloodStone.Instance?.ResUpdateGoodsMessage(msg);
     }
 
     [MessageHandler]
