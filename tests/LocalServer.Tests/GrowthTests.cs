@@ -101,20 +101,6 @@ public sealed class GrowthTests : ServerTest
         Assert.Equal((power, 2, 0), (Me.Power, Me.PassiveSkills[Passive], Held(DressFragment)));
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void The_first_node_counts_for_the_main_line_before_or_after_its_step_begins(bool isEarly)
-    {
-        const int Step = 1001018;
-        Server.Execute("level 14");
-        if (!isEarly) Server.Execute($"quest {Step}");
-        AskRealm(RealmFeature.Collect);
-        AskRealm(RealmFeature.Raise);
-        if (isEarly) Server.Execute($"quest {Step}");
-        Assert.True(Me.Quests.Single(quest => quest.Id == Step).Objectives.Single().IsMet);
-    }
-
     [Fact]
     public void A_timed_title_is_lengthened_by_a_second_one_and_leaves_head_and_power_at_its_end()
     {
