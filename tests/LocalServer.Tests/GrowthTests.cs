@@ -14,24 +14,24 @@ public sealed class GrowthTests : ServerTest
     private const int DressFragment = 1471001;
     private const int Pill = 2590001;
 
-    private HeadlessClient _client;
+    public GrowthTests() => Client = At(Town, 60, 60);
 
-    public GrowthTests() => _client = At(Town, 60, 60);
+    private HeadlessClient Client { get; set; }
 
-    private Character Me => PlayerOf(_client);
+    private Character Me => PlayerOf(Client);
 
     [Fact]
     public void Raising_all_skills_buys_the_lowest_first_and_the_fight_uses_the_new_level()
     {
         Server.Execute("level 8");
-        Server.Get<SkillFeature>().SkillsOf(PlayerOf(_client));
+        Server.Get<SkillFeature>().SkillsOf(PlayerOf(Client));
         Give(ItemIds.Money, 450);
         Give(ItemIds.Cultivation, 100);
-        _client.Send(new ReqLearnSkillMessage { skillId = -2 });
+        Client.Send(new ReqLearnSkillMessage { skillId = -2 });
 
-        Assert.Equal([(Thrust, 2), (10201, 2)], _client.Take<ResLearnSkillMessage>().Select(reply => (reply.SkillID, reply.SkillLevel)));
-        Assert.Contains(_client.Take<ResLearnedSkillMessage>().Single().skillList, skill => skill is { skillID: Thrust, skillLv: 2 });
-        Assert.Equal(1.84f, Server.Get<SkillFeature>().SkillsOf(PlayerOf(_client)).Single(skill => skill.Id == Thrust).Force);
+        Assert.Equal([(Thrust, 2), (10201, 2)], Client.Take<ResLearnSkillMessage>().Select(reply => (reply.SkillID, reply.SkillLevel)));
+        Assert.Contains(Client.Take<ResLearnedSkillMessage>().Single().skillList, skill => skill is { skillID: Thrust, skillLv: 2 });
+        Assert.Equal(1.84f, Server.Get<SkillFeature>().SkillsOf(PlayerOf(Client)).Single(skill => skill.Id == Thrust).Force);
         Assert.Equal((50, 60), (Held(ItemIds.Money), Held(ItemIds.Cultivation)));
     }
 
@@ -54,7 +54,7 @@ public sealed class GrowthTests : ServerTest
         Server.Execute("level 10");
         int[] purse = [ItemIds.Money, ItemIds.Cultivation, ItemIds.PeakPoints];
         foreach (int item in purse) Give(item, 9000);
-        _client.Send(wish switch
+        Client.Send(wish switch
         {
             "another's skill" => new ReqLearnSkillMessage { skillId = 20101 },
             "a monster's skill" => new ReqLearnSkillMessage { skillId = 70001 },
@@ -71,7 +71,7 @@ public sealed class GrowthTests : ServerTest
             _ => new ReqAttenOperMessage { type = 3, mul = 1 },
         });
 
-        AssertTold(_client, refusal);
+        AssertTold(Client, refusal);
         Assert.All(purse, item => Assert.Equal(9000, Held(item)));
     }
 
@@ -85,17 +85,17 @@ public sealed class GrowthTests : ServerTest
         HeadlessClient other = At(Town, 62, 60, "守夜");
 
         // Learning and the step to level 2 both say level 1.
-        for (int i = 0; i < 2; i++) _client.Send(new ReqLearnedPassiveSkillMessage { passiveSkillType = Passive, passiveSkillLevel = 1 });
+        for (int i = 0; i < 2; i++) Client.Send(new ReqLearnedPassiveSkillMessage { passiveSkillType = Passive, passiveSkillLevel = 1 });
         Assert.Equal(RealmAnswer.Done, AskRealm(RealmFeature.Raise));
-        _client.Send(Wish(FashionWish.Unlock, Dress));
-        _client.Send(Wish(FashionWish.Wear, Dress));
-        _client.Send(new ReqShowOrHideTitleMessage { type = 1, titleid = FirstNodeTitle });
+        Client.Send(Wish(FashionWish.Unlock, Dress));
+        Client.Send(Wish(FashionWish.Wear, Dress));
+        Client.Send(new ReqShowOrHideTitleMessage { type = 1, titleid = FirstNodeTitle });
         Assert.True(other.Take<ResShowOrHideTitleMessage>().Single().titleInfo.Single().show);
         Assert.Equal(Dress, other.Take<ResArtifactWearMessage>().Single().artifactWear.Single().modelId);
         (long id, long power) = (Me.Id, Me.Power);
 
         Restart();
-        _client = Return();
+        Client = Return();
         PlayerAttribute seen = Return("守夜").Take<ResMapObjectEnterMapMessage>().SelectMany(entry => entry.mapObjects).First(each => each.person?.id == id).person!;
         Assert.Equal((31, FirstNodeTitle, Dress), (seen.realm, seen.titleInfo!.titleid, seen.artifactWear.Single().modelId));
         Assert.Equal((power, 2, 0), (Me.Power, Me.PassiveSkills[Passive], Held(DressFragment)));
@@ -107,16 +107,16 @@ public sealed class GrowthTests : ServerTest
         long bare = Me.Power;
         Server.Execute($"title {TimedTitle}");
         Server.Execute($"title {TimedTitle}");
-        _client.Send(new ReqShowOrHideTitleMessage { type = 1, titleid = TimedTitle });
+        Client.Send(new ReqShowOrHideTitleMessage { type = 1, titleid = TimedTitle });
         Server.Execute("clock +13d");
         Server.Advance(2);
         Assert.True(Me.Power > bare);
 
-        _client.Discard();
+        Client.Discard();
         Server.Execute("clock +1d");
         Server.Advance(2);
-        Assert.False(_client.Take<ResShowOrHideTitleMessage>().Single().titleInfo.Single().show);
-        Assert.Equal((2, bare), (_client.Take<ResTitlesMessage>().Single().type, Me.Power));
+        Assert.False(Client.Take<ResShowOrHideTitleMessage>().Single().titleInfo.Single().show);
+        Assert.Equal((2, bare), (Client.Take<ResTitlesMessage>().Single().type, Me.Power));
     }
 
     [Fact]
@@ -132,8 +132,8 @@ public sealed class GrowthTests : ServerTest
 
         Fight(wins: false);
         Assert.Equal((59, 2000), (Me.Realm, Held(ItemIds.Money)));
-        Server.Get<WorldFeature>().LeaveInstance(PlayerOf(_client));
-        _client.LoadMap();
+        Server.Get<WorldFeature>().LeaveInstance(PlayerOf(Client));
+        Client.LoadMap();
         Server.Execute("clock +10m");
         Fight(wins: true);
         Assert.Equal((60, 0, 1), (Me.Realm, Held(ItemIds.Money), Held(1219004)));
@@ -141,8 +141,8 @@ public sealed class GrowthTests : ServerTest
         void Fight(bool wins)
         {
             Assert.Equal(RealmAnswer.TrialBegins, AskRealm(RealmFeature.Raise));
-            _client.LoadMap();
-            ((DungeonRun)PlayerOf(_client).Line!.Rules!).Finish(wins);
+            Client.LoadMap();
+            ((DungeonRun)PlayerOf(Client).Line!.Rules!).Finish(wins);
         }
     }
 
@@ -152,17 +152,17 @@ public sealed class GrowthTests : ServerTest
         Server.Execute("level 14");
         Give(ItemIds.BoundGems, 100);
         Server.Execute("clock +3m");
-        _client.Send(new ReqAttenOperMessage { type = 1 });
-        Assert.Equal(30, _client.Take<ResAttenInfoMessage>().Single().preCultivation);
+        Client.Send(new ReqAttenOperMessage { type = 1 });
+        Assert.Equal(30, Client.Take<ResAttenInfoMessage>().Single().preCultivation);
 
         Server.Execute("clock +2h");
-        foreach (int times in (int[])[99, 2, 2]) _client.Send(new ReqAttenOperMessage { type = 3, mul = times });
-        Assert.Equal((3, 300, 95), (_client.Take<ResAttenInfoMessage>().Count, Held(ItemIds.Cultivation), Held(ItemIds.BoundGems)));
+        foreach (int times in (int[])[99, 2, 2]) Client.Send(new ReqAttenOperMessage { type = 3, mul = times });
+        Assert.Equal((3, 300, 95), (Client.Take<ResAttenInfoMessage>().Count, Held(ItemIds.Cultivation), Held(ItemIds.BoundGems)));
 
         Give(Pill, 9);
         long stack = Me.Bag.Items.Single(item => item.ModelId == Pill).Id;
-        foreach (int count in (int[])[4, 2, 1, 1]) _client.Send(new ReqUseGoodBackpackMessage { useType = 1, gID = stack, count = count });
-        Assert.Equal([1, 0], _client.Take<ResCultivationNumMessage>().Select(reply => reply.cultivationTimes));
+        foreach (int count in (int[])[4, 2, 1, 1]) Client.Send(new ReqUseGoodBackpackMessage { useType = 1, gID = stack, count = count });
+        Assert.Equal([1, 0], Client.Take<ResCultivationNumMessage>().Select(reply => reply.cultivationTimes));
         Assert.Equal((800, 4), (Held(ItemIds.Cultivation), Held(Pill)));
     }
 
@@ -171,20 +171,20 @@ public sealed class GrowthTests : ServerTest
     {
         foreach (int level in (int[])[63, 60, 63]) Server.Execute($"level {level}");
         long bare = Me.Power;
-        for (int i = 0; i < 2; i++) _client.Send(new ReqLearnSkillMessage { skillId = PeakAttack });
+        for (int i = 0; i < 2; i++) Client.Send(new ReqLearnSkillMessage { skillId = PeakAttack });
         Assert.Equal((1, bare + 48), (Held(ItemIds.PeakPoints), Me.Power));
 
         Give(ItemIds.Money, 999);
         Assert.False(Reset());
         Give(ItemIds.Money, 1);
         Assert.True(Reset());
-        Assert.DoesNotContain(_client.Take<ResLearnedSkillMessage>().Single().skillList, skill => skill.skillID == PeakAttack);
+        Assert.DoesNotContain(Client.Take<ResLearnedSkillMessage>().Single().skillList, skill => skill.skillID == PeakAttack);
         Assert.Equal((3, 0, bare), (Held(ItemIds.PeakPoints), Held(ItemIds.Money), Me.Power));
 
         bool Reset()
         {
-            _client.Send(new ReqPeakResetMessage());
-            return _client.Take<ResPeakResetMessage>().Single().success;
+            Client.Send(new ReqPeakResetMessage());
+            return Client.Take<ResPeakResetMessage>().Single().success;
         }
     }
 
@@ -195,12 +195,12 @@ public sealed class GrowthTests : ServerTest
     private void Give(int item, int count)
     {
         Server.Execute($"give {item} {count}");
-        _client.Discard();
+        Client.Discard();
     }
 
     private RealmAnswer AskRealm(int type)
     {
-        _client.Send(new ReqRealmUpMessage { type = type });
-        return (RealmAnswer)_client.Take<ResRealmUpMessage>().Single().state;
+        Client.Send(new ReqRealmUpMessage { type = type });
+        return (RealmAnswer)Client.Take<ResRealmUpMessage>().Single().state;
     }
 }
