@@ -153,7 +153,7 @@ public partial class DungeonRun : InstanceRules
     protected virtual void OnSpawned(Monster monster) { }
 
     /// <summary>The time is up, or the last life is lost.</summary>
-    protected virtual void OnDefeat() => Finish(won: false);
+    protected virtual void OnDefeat() => Finish(IsWon);
 
     /// <summary>The last monster has fallen, and the clock has stopped.</summary>
     /// <returns>Milliseconds until the win is declared, unless <see cref="Finish"/> is called sooner.</returns>
