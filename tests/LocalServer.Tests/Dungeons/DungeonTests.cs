@@ -104,10 +104,10 @@ public sealed class DungeonTests : DungeonTest
     [Fact]
     public void A_reconnect_gets_the_tracker_or_the_result_again_and_a_restart_leads_home_and_nothing_is_paid_twice()
     {
-        HeadlessClient client = InTown(9);
-        DungeonRun run = Enter(client, Kiln);
-        Clear(client, run, stages: 2);
-        client = Reconnect(client);
+        HeadlessClient first = InTown(9);
+        DungeonRun run = Enter(first, Kiln);
+        Clear(first, run, stages: 2);
+        HeadlessClient client = Reconnect(first);
         Load(client);
         Assert.Equal(1, Assert.Single(client.Take<ResInstanceInfoMessage>()).count);
 
@@ -115,7 +115,7 @@ public sealed class DungeonTests : DungeonTest
         Character character = PlayerOf(client);
         long cultivation = Bag.Count(character, ItemIds.Cultivation);
         Assert.NotNull(character.Draw);
-        client = Reconnect(client);
+        client = Reconnect(first);
         Load(client);
         Assert.Equal((true, 0), Assert.Single(client.Take<ResInstanceFinishMessage>().Select(result => (result.successful, result.cardID))));
         Assert.Null(character.Draw);
