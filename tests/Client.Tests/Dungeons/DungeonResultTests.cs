@@ -21,7 +21,7 @@ public sealed class DungeonResultTests : DungeonWindowTest
         Assert.True(Shows(result, part));
 
         Click(result, button);
-        Assert.Equal((leaves, nextFloors), (Sent<ReqQuitInstanceMessage>().Count, Sent<ReqChallengeRuneTowerMessage>().Count));
+        Assert.Equal((leaves, nextFloors), WaysOn());
         Assert.Equal((false, type == DungeonType.TianTiJJC), (IsOpen(UI_ID_ENUM.UIDungeonFinsh), result.isAgain));
     }
 
@@ -38,7 +38,7 @@ public sealed class DungeonResultTests : DungeonWindowTest
         Assert.True(IsOpen(UI_ID_ENUM.UIDungeonFinsh));
 
         Seconds(5);
-        Assert.Equal(leaves ? (1, 0) : (0, 1), (Sent<ReqQuitInstanceMessage>().Count, Sent<ReqChallengeRuneTowerMessage>().Count));
+        Assert.Equal(leaves ? (1, 0) : (0, 1), WaysOn());
     }
 
     [Fact]
@@ -114,6 +114,12 @@ public sealed class DungeonResultTests : DungeonWindowTest
     {
         Hub.ResCardsListMessage(new() { cardCount = 3, endTime = GameApp.ServerTime + millisecondsLeft, rewards = { "1103001:5", "1400001:2", "1400002:1" } });
         return Opened<UIDragCards>(UI_ID_ENUM.UIDragCard);
+    }
+
+    private (int Leaves, int NextFloors) WaysOn()
+    {
+        int[] ids = [.. SentFrames().Select(frame => frame.Id)];
+        return (ids.Count(id => id == (int)Protos_Battle.ReqQuitInstance), ids.Count(id => id == (int)Protos_Battle.ReqChallengeRuneTower));
     }
 
     private int[] Acts() => [.. Sent<ReqClickCardMessage>().Select(request => request.act)];

@@ -70,6 +70,27 @@ public sealed class DungeonTrackerTests : DungeonWindowTest
         Assert.Equal(fights, Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoFight));
     }
 
+    [Theory]
+    [InlineData(DungeonType.TianTiJJC, true)]
+    [InlineData(DungeonType.DFZC, false)]
+    public void A_battle_takes_the_buttons_away_and_may_show_its_score(DungeonType type, bool score)
+    {
+        Arrive(type, left: 9000);
+        UITopRight corner = Main.uiTopRight!;
+        Assert.Equal((false, score, GameApp.ServerTime + 9000), (Shows(corner, "topRight"), Shows(corner, "BattleScorePanel"), corner.BattleEndTime));
+    }
+
+    [Fact]
+    public void A_match_that_another_cancels_says_so_and_frees_the_button()
+    {
+        List<int> states = [];
+        DelegateManager.SetMatchBattleBtnState = (state, _) => states.Add(state);
+        Hub.ResBattleGroundMappingHintMessage(new() { state = true, cancelType = 1 });
+        Hub.ResBattleGroundMappingHintMessage(new() { cancelType = 1 });
+        Assert.Equal([3, 1], states);
+        Assert.Contains("匹配已取消", Assert.Single(Toasts));
+    }
+
     [Fact]
     public void A_floor_is_announced_once()
     {

@@ -46,7 +46,6 @@ public sealed class DungeonBalanceTests : DungeonTest
         }
 
         ResInstanceFinishMessage result = Assert.Single(clients[0].Take<ResInstanceFinishMessage>());
-        File.AppendAllText("/tmp/dungeons/balance.txt", $"{id} weak={isWeak} won={result.successful} {result.costTime / 1000}s stars={result.star} floors={result.plies} hp={party[0].Hp * 100 / party[0].MaxHp}\n");
         Disconnect();
         return result.successful;
     }

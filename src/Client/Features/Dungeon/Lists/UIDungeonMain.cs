@@ -57,6 +57,8 @@ public sealed partial class UIDungeonMain : Window
         base.Close(showLastWindow, hideBySelf);
     }
 
+    public override void Clear() => (CurrentTemplateInfo, CurrSelectedId, CurrentShowListType) = (null, 0, DungeonListType.NONE);
+
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (Tabs.TryGetValue(name, out DungeonListType list))
