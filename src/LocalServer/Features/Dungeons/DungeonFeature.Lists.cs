@@ -50,6 +50,8 @@ public sealed partial class DungeonFeature
     /// <summary>What a win gives: the table's reward, and a throw of the dungeon's rows of <c>srv_Drop</c>.</summary>
     internal List<Amount> PrizeOf(Role role, Dungeon dungeon) => [.. dungeon.Reward, .. Server.Get<LootFeature>().Draw(dungeon.Id, dungeon.Level, role)];
 
+    internal IEnumerable<TableRow> PicturesOf(Dungeon dungeon) => Tables["srv_DungeonPicture"].Where(row => row.Int("dungeon") == dungeon.Id);
+
     internal static IEnumerable<RewardRecord> Records(IEnumerable<Amount> gains) =>
         gains.GroupBy(gain => gain.ItemId).Select(same => new RewardRecord { modelid = same.Key, num = same.Sum(gain => gain.Count) });
 
@@ -61,8 +63,10 @@ public sealed partial class DungeonFeature
     private InstanceInfo Describe(Character character, Dungeon dungeon)
     {
         DungeonProgress own = character.Dungeons.GetValueOrDefault(dungeon.Id) ?? new();
-        IEnumerable<int> rewards = dungeon.Reward.Concat(dungeon.Stages.SelectMany(stage => stage.Reward)).Concat(dungeon.Cards).Select(reward => reward.ItemId);
+        IEnumerable<Amount> pictured = PicturesOf(dungeon).SelectMany(row => Amount.Parse(row.Text("reward")));
+        Amount[] rewards = [.. pictured, .. dungeon.Reward, .. dungeon.Stages.SelectMany(stage => stage.Reward), .. dungeon.Cards];
         IEnumerable<int> drops = Tables["srv_Drop"].Where(row => row.Int("source") == dungeon.Id).Select(row => row.Int("item"));
+        bool followsPlayer = dungeon.Stages.Any(stage => stage.Waves[0].Level == 0);
 
         // LATER(events): isDouble, here and in the results, with the rewards multiplied while the double-reward event names the dungeon
         return new InstanceInfo
@@ -76,9 +80,9 @@ public sealed partial class DungeonFeature
             maxPlayers = dungeon.MostRoles,
             challengeLeftCount = EntriesLeft(character, dungeon),
             challengeTimeLimit = (int)dungeon.TimeLimit,
-            fightAbility = ExpectedPower(dungeon.Stages.Any(stage => stage.Waves[0].Level == 0) ? Math.Max(dungeon.Level, character.Level) : dungeon.Level, character.Job),
+            fightAbility = ExpectedPower(followsPlayer ? Math.Max(dungeon.Level, character.Level) : dungeon.Level, character.Job),
             costs = Amount.Join(dungeon.Cost),
-            rewards = string.Join(',', drops.Concat(rewards).Where(item => item != 0).Distinct()),
+            rewards = string.Join(',', drops.Concat(rewards.Select(reward => reward.ItemId)).Where(item => item != 0).Distinct()),
             star = own.Stars,
             unlock = IsUnlocked(character, dungeon),
             canSweep = dungeon.SweepCost.Length > 0,
