@@ -11,7 +11,7 @@ public sealed class CabinetTests : GoodsTest
     {
         foreach ((int fashion, int fragment, int count) in ((int, int, int)[])[(3401, 1453001, 2), (3402, 1453002, 3)])
         {
-            Server.Players[0].Character.Artifacts[fashion] = new OwnedArtifact { Star = 5 };
+            OnServer.Artifacts[fashion] = new OwnedArtifact { Star = 5 };
             Give(fragment, count);
         }
 

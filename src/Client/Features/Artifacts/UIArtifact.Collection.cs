@@ -31,7 +31,7 @@ public sealed partial class UIArtifact
 
     public static int GetArtifactCount() => artifacDatas.Count;
 
-    /// <summary>The star materials in the bag of the fashions that can gain no more. The list is valid until the next call.</summary>
+    /// <summary>The star materials in the bag of the fashions that can gain no more.</summary>
     /// <param name="records">The player's fashions. Whoever asks brings them, since this window may never have been open.</param>
     public static List<Goods> GetResolveFashionDebird(List<Artifact> records) =>
     [
