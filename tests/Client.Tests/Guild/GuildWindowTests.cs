@@ -79,6 +79,16 @@ public sealed class GuildWindowTests : ChatTest
     }
 
     [Fact]
+    public void A_recruiting_link_applies_only_for_a_player_without_a_guild_and_only_with_a_target()
+    {
+        QuickLinks.UserQuickJump(2, """{"id":"6"}""");
+        Me.SetUnionBaseInfo(null);
+        QuickLinks.UserQuickJump(2, "{}");
+        QuickLinks.UserQuickJump(2, """{"id":"8"}""");
+        Assert.Equal([8], Sent<ReqJoinUnionMessage>().Select(request => request.unionId));
+    }
+
+    [Fact]
     public void A_refilled_manor_counts_down_to_its_new_end_only()
     {
         UIClansmanBattle window = Open<UIClansmanBattle>(UI_ID_ENUM.UIClansmanBattle, 0);
