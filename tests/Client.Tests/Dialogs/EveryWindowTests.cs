@@ -23,7 +23,8 @@ public sealed class EveryWindowTests : ClientTest
         }
 
         // These have templates, but no id and no host. Two of them close by scale alone, and must come back from that.
-        foreach (string name in (string[])[nameof(UICheckInfo), nameof(UICheckMount), nameof(UICheckPet)])
+        string[] spares = [nameof(UICheckInfo), nameof(UICheckMount), nameof(UICheckPet), nameof(UIAuction), nameof(BuyAuctionPanel), nameof(UIAuctionSellNumber)];
+        foreach (string name in spares)
         {
             Window? panel = null;
             AssetLoader.LoadAsset<SceneObject>(name, template => panel = ui.Instantiate(template!).Get<Window>());
