@@ -86,13 +86,13 @@ public sealed partial class UIManager
 
     private static bool AskForGuildSkills()
     {
-        new ReqUnionClickActivityMessage { activityType = ActivityType.UNIONSKILL, activityId = GuildSkillActivity }.Send();
+        MsgManager.Instance.ReqUnionClickActivityMessage(ActivityType.UNIONSKILL, GuildSkillActivity);
         return true;
     }
 
     private static bool AskForWorship()
     {
-        new ReqGetAdoreInfoMessage().Send();
+        MsgManager.Instance.SendReqGetAdoreInfoMessage();
         return true;
     }
 

@@ -90,7 +90,7 @@ public enum Goal
     /// <summary>Level: the new one.</summary>
     Vip,
 
-    /// <summary>Key: the boss's type.</summary>
+    /// <summary>Key: its row of the boss table.</summary>
     Boss,
 
     /// <summary>Key: the item. Times: how many.</summary>

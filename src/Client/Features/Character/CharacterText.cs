@@ -18,8 +18,6 @@ internal enum CharacterText
     NextTier = 700947,
     WorldLevelRule = 701020,
     StarTier = 701047,
-    FirstCamp = 752001,
-    SecondCamp = 752002,
     Offline = 1170001,
     HasLeft = 1170002,
 }

@@ -90,10 +90,10 @@ public sealed class UISocialBtnList : Window
             case AddEnemy when UIManager.Instance.SelectObject is not null: registry.InteractWith(_other.id, InteractType.AddEnemy); break;
             case DeleteEnemy: registry.InteractWith(_other.id, InteractType.DelEnemy, _other.id); break;
             case AddToBlackList: registry.InteractWith(_other.id, InteractType.AddBlankList); break;
+            case InviteToGuild: MsgManager.Instance.ReqUnionBaseMessage(UnionBase.INVITE, _other.name); break;
+            case ApplyToGuild when _other.guildId != 0: MsgManager.Instance.ReqJoinUnionMessage(_other.guildId, isJoin: true); break;
         }
 
-        // LATER(guild): for InviteToGuild, MsgManager.Instance.ReqUnionBaseMessage(UnionBase.INVITE, _other.name, "")
-        // LATER(guild): for ApplyToGuild, unless _other.guildId is 0, MsgManager.Instance.ReqJoinUnionMessage(_other.guildId, 1)
     }
 
     private string[] ButtonsFor(EOpenBtnListType type)

@@ -39,10 +39,9 @@ public sealed class UISocialItemTips : UIController
             case "privateChat": PlayerActions.TalkTo(player); break;
             case "presentGift": PlayerActions.GiveFlowers(player); break;
             case "teamInvite": PlayerActions.InviteIntoTeam(player); break;
+            case "guildInvite": MsgManager.Instance.ReqUnionBaseMessage(UnionBase.INVITE, player.name); break;
             case "sendMail": UIManager.Instance.OpenWindow(UI_ID_ENUM.UIMail, player.name); break;
         }
-
-        // LATER(guild): for "guildInvite", MsgManager.Instance.ReqUnionBaseMessage(UnionBase.INVITE, player.name, "")
     }
 
     // Nobody should arrive beside an enemy with a window over the screen.

@@ -1,6 +1,60 @@
+using com.proto;
+
 namespace Kel;
 
+/// <summary>The player's guild as the server last sent it. A reply replaces its list or record whole.</summary>
 public sealed class ClansmanManager : Singleton<ClansmanManager>
 {
+    /// <summary>The <c>lastTime</c> of a member who is in the game.</summary>
+    public const long Online = -1;
+
     public ClansmanUIType UiTypeWhenMainShow;
+    public List<UnionEntity> ClansmanList = [];
+    public bool isDisplayFactionListOnly = true;
+
+    /// <summary>Known only once the guild window has asked. Elsewhere read the player's <see cref="AnimalObject.UnionHeadName"/>.</summary>
+    public bool IsMainPlayerJoined;
+
+    public int CreateUnionMinLevel;
+
+    /// <summary>As "item:count".</summary>
+    public string CreateUnionMoney = "";
+
+    public int UnionNameLen;
+    public UnionEntity? MyUnionInfo;
+
+    /// <summary>Without it the player has no rights.</summary>
+    public UnionMember? MyInfo;
+
+    public List<ApplyInfo> AuditList = [];
+    public List<UnionMember> MemberList = [];
+    public bool isDisplayOfflineMember = true;
+    public List<UnionManor> ManorWarLis = [];
+
+    /// <summary>The last condition for admitting that was sent was the empty one.</summary>
+    public bool isCleanAutoCondition;
+
+    public void ReqEnterClansmanStation() => MsgManager.Instance.ReqUnionBaseMessage(UnionBase.INTOUNIONMAP);
+
+    public void SetRoleHeadClansmanInfo(long playerId, GuildBaseInfo? guildInfo) =>
+        GameObjectManager.Instance.GetMapObject<AnimalObject>(playerId)?.SetUnionBaseInfo(guildInfo);
+
+    /// <summary>The hall and the manors are entered from the guild's windows, which must not cover the fight that waits there.</summary>
+    internal static void CloseWindowsOnEntering(MapTemplate map)
+    {
+        if (map.s_type is not ((int)MapType.PARTY or (int)MapType.ACTIVITY)) return;
+
+        foreach (UI_ID_ENUM id in (ReadOnlySpan<UI_ID_ENUM>)[UI_ID_ENUM.UIClansmanBattle, UI_ID_ENUM.UIClansman])
+        {
+            if (UIManager.Instance.isActiveWindow(id)) UIManager.Instance.CloseWindow(id);
+        }
+    }
+
+    /// <summary>True, with a word to the player, when an escort keeps it from being carried anywhere.</summary>
+    internal static bool IsHeldByEscort()
+    {
+        bool isEscorting = Player.MainPlayer.Attribute.husongtask != 0;
+        if (isEscorting) GuildText.NotWhileEscorting.Toast();
+        return isEscorting;
+    }
 }

@@ -3,5 +3,17 @@ namespace Kel;
 /// <summary>The family that a role belongs to.</summary>
 public sealed class MyTradeInfo
 {
-    public long tradeID;
+    public long tradeID, citywartradeid, mytradevalue;
+    public int familylevel, tradewartype;
+    public string szFamilyName = "", szFamilyAlias = "";
+    public byte szFamilyJob, CityJob;
+    public List<TradeMemberInfo> MemberInfolist = [];
+
+    public bool isattack() => tradeID == citywartradeid;
+
+    public void ClearTrade()
+    {
+        (szFamilyAlias, szFamilyName, szFamilyJob, familylevel, tradeID) = ("", "", 0, 0, 0);
+        MemberInfolist.Clear();
+    }
 }

@@ -47,7 +47,7 @@ public sealed partial class MsgManager
         Player player = Player.MainPlayer;
         if (player.MapModelID != map)
         {
-            // LATER(guild): ClansmanManager.Instance.ReqEnterClansmanStation()
+            ClansmanManager.Instance.ReqEnterClansmanStation();
             player.RunTo(map, place, monster == 0 ? null : () => player.RunTo(monster, map));
         }
         else if (monster != 0)

@@ -50,7 +50,7 @@ public sealed partial class UIBottom : UIController
         UpdateExp();
         UpdateButtons();
         if (!HasTimer(nameof(CheckPackageFull))) StartTimer(nameof(CheckPackageFull), CheckPackageFull, 0, BagCheckSeconds);
-        if (UIManager.HasWindow(UI_ID_ENUM.UI_AchievementTip)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_AchievementTip);
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_AchievementTip);
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
@@ -58,7 +58,7 @@ public sealed partial class UIBottom : UIController
         DelegateManager.ShowHero -= ShowHeroPanel;
         base.Close(showLastWindow, hideBySelf);
         CancelTimer(nameof(CheckPackageFull));
-        UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_AchievementTip);
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_AchievementTip, showLastWindow: false);
         DelegateManager.UpdateRelationList -= ListApplyMessage;
     }
 

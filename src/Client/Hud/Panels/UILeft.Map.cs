@@ -3,7 +3,9 @@ namespace Kel;
 // What the kind of map puts on the left edge.
 public sealed partial class UILeft
 {
-    private LeaveMapUI leaveMap = null!; // bound in Init
+    public MainBossUI mainBossUI = null!; // bound in Init
+
+    private LeaveMapUI leaveMap = null!;
 
     public void SetTaskPanelEnable(bool enable) => uiQuestTrack?.Object.SetActive(enable);
 
@@ -16,12 +18,14 @@ public sealed partial class UILeft
         bool isBattle = dungeon.CurrentModelId != 0 && dungeon.CurrentType is DungeonType.BATTLE or DungeonType.TianTiJJC or DungeonType.DFZC;
         uiQuestTrack?.SetActive(!isBossMap && !isBattle && map != MapType.ACTIVITY);
         leaveMap.SetActive(false);
-
-        // LATER(bosses): mainBossUI ("Boss") is closed off boss maps; on them it is opened when update is true or it isn't shown
+        if (!isBossMap) mainBossUI.Close();
+        else if (update || !mainBossUI.IsOpen) mainBossUI.Open();
+        else uiQuestTrack?.ShowBossUI(showTeam: false);
     }
 
     private void BindMap()
     {
+        mainBossUI = Find<MainBossUI>("Boss");
         leaveMap = Find<LeaveMapUI>("LeveUI");
         DelegateManager.SetLeftTaskPanelEnable = SetTaskPanelEnable;
     }

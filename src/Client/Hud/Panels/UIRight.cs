@@ -20,14 +20,14 @@ public sealed class UIRight : UIController
         base.Open(args);
         UpdateAngryUI();
         WindowMain.Instance?.SetSubPanelActive(true, MainSubPanel.UIFunctionNotice);
-        if (UIManager.HasWindow(UI_ID_ENUM.UI_ActivityNewTip)) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_ActivityNewTip);
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_ActivityNewTip);
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         base.Close(showLastWindow, hideBySelf);
         WindowMain.Instance?.SetSubPanelActive(false, MainSubPanel.UIFunctionNotice);
-        UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_ActivityNewTip);
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_ActivityNewTip, showLastWindow: false);
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -39,8 +39,9 @@ public sealed class UIRight : UIController
     {
         bool isAngerMap = SceneManager.Instance.msgScene.mapType == (int)MapType.AngryBoss;
         angryObj.SetActiveScale(isAngerMap);
+        if (!isAngerMap) return;
 
-        // LATER(bosses): GameObjectManager.Instance.GetBossAngerValue(BossTemplateData.GetBossTypeByScene(SceneManager.Instance.CurMapModelID))
-        if (isAngerMap) angryLable.Text = NumberTexts.Plain(0);
+        int type = BossTemplateData.GetBossTypeByScene(SceneManager.Instance.CurMapModelID);
+        angryLable.Text = NumberTexts.Plain(GameObjectManager.Instance.GetBossAngerValue(type));
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class UIBottomRight : UIController
 
     public SceneObject Btn_AutoFight = null!; // bound in Init, as all widgets here
 
-    // LATER(camps): CampBattleScorePanel, a UICampBattleScore at "haveTween/CampBattleScorePanel"
+    // LATER(battles): CampBattleScorePanel, a UICampBattleScore at "haveTween/CampBattleScorePanel"
 
     private SceneObject intensifyBtn = null!;
     private Sprite onHookSprite = null!;
@@ -167,6 +167,6 @@ public sealed partial class UIBottomRight : UIController
         foreach (Tween tween in _isMenuOpen ? _menuIconTweens : _groupTweens) tween.Reverse();
         if (withNotice) WindowMain.Instance?.SetSubPanelActive(!_isMenuOpen, MainSubPanel.UIFunctionNotice);
 
-        // LATER(calendar): UIActivityTips.Instance?.SetGridShow(!_isMenuOpen)
+        UIActivityTips.Instance?.SetGridShow(!_isMenuOpen);
     }
 }

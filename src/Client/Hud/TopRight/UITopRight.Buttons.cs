@@ -1,7 +1,6 @@
 namespace Kel;
 
 // The buttons of features and events: which are there, and what they do.
-// LATER(welfare): GameObjectManager.ResActivityMessage fills rewardsList and calls UpdateButtons; without it "Btn_shouce" never shows
 public sealed partial class UITopRight
 {
     private const string ButtonPanel = "Panel/ActiveBtnPanel";

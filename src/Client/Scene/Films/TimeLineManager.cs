@@ -159,7 +159,7 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
     public void ShowUI()
     {
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UIMain);
-        // LATER(calendar): UIActivityTips.Instance?.SetGridShow(false)
+        UIActivityTips.Instance?.SetGridShow(false);
     }
 
     public void HeadUIShow(bool show)

@@ -26,8 +26,9 @@ public sealed partial class SceneManager
             return;
         }
 
-        // LATER(camps): close the bottom-right panel's CampBattleScorePanel
+        // LATER(battles): close the bottom-right panel's CampBattleScorePanel
         UIIconTip.Withdraw(UIIconTip.GuildFlag);
+        ClansmanManager.CloseWindowsOnEntering(map);
         LoadScene($"{MapPrefix}{map.MAPRESOURCE}", showLoading: true);
     }
 

@@ -6,6 +6,9 @@ namespace Kel;
 [ConfigStructAttr]
 public sealed class SkillTemplate : ITemplate<string>
 {
+    /// <summary>The <see cref="q_skill_user"/> of the passive skills that guilds teach.</summary>
+    public const int UsedByGuilds = 4;
+
     public int SkillType;
     public string q_skillID_q_grade = "";
     public int q_skillID;

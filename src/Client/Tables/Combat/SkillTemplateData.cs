@@ -74,6 +74,10 @@ public sealed class SkillTemplateData : TemplateDict<string, SkillTemplate>
     private static List<T> Resolve<T>(SkillTemplate skill, string column, string ids, Func<int, T?> lookUp, int lowestId)
     {
         var found = new List<T>();
+
+        // Nobody casts a guild's skill.
+        if (ids == "" && skill.q_skill_user == SkillTemplate.UsedByGuilds) return found;
+
         foreach (string piece in ids.Split(','))
         {
             if (!int.TryParse(piece, out int id)) Log.Error($"技能 {skill.GetKey()} 的{column} {ids} 解析错误");

@@ -7,7 +7,7 @@ public sealed class AchievementTemplate : ITemplate<int>
     public int q_id;
     [TextId] public int q_name;
     [TextId] public int q_des;
-    public string q_icon = "";
+    [Holds("Sprite")] public string q_icon = "";
     public int q_type;
     [TextId] public int q_typename;
     public int q_subtype;

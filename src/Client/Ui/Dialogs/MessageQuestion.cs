@@ -44,7 +44,7 @@ public sealed class MessageQuestion
 
     public bool HasOk => Buttons != EMessageBtnType.BTN_CLOSE;
 
-    public bool HasCancel => Buttons is EMessageBtnType.BTN_OK_CANEL or EMessageBtnType.BTN_CLOSE;
+    public bool HasCancel => Buttons is EMessageBtnType.BTN_OK_CANEL or EMessageBtnType.BTN_CLOSE or EMessageBtnType.BTN_Tog_OK;
 
     public bool HasClose => Buttons is EMessageBtnType.BTN_CLOSE or EMessageBtnType.BTN_OK_CLOSE or EMessageBtnType.BTN_Tog_OK_CLOSE;
 

@@ -56,8 +56,11 @@ public sealed class WindowMessageTips : WindowSingleton<WindowMessageTips>
         ShowMessageTip(tipStr, megBtnType, megCallback, isshowicon, goodsid, numstr, megOk, megCanel, isAutoHight, title, alignment, togType);
 
     /// <summary>Asks with OK and cancel, of which only OK does anything.</summary>
-    public static void Confirm(int languageId, Action confirmed) =>
-        Instance?.ShowMessageTip(LanguageTemplateData.GetString(languageId), EMessageBtnType.BTN_OK_CANEL, answer =>
+    public static void Confirm(int languageId, Action confirmed) => Confirm(LanguageTemplateData.GetString(languageId), confirmed);
+
+    /// <inheritdoc cref="Confirm(int, Action)"/>
+    public static void Confirm(string question, Action confirmed) =>
+        Instance?.ShowMessageTip(question, EMessageBtnType.BTN_OK_CANEL, answer =>
         {
             if (answer == EMessageBtnClickType.Click_OK) confirmed();
         });
@@ -81,12 +84,8 @@ public sealed class WindowMessageTips : WindowSingleton<WindowMessageTips>
             text, EMessageBtnType.BTN_OK_CANEL, Reply,
             megOk: LanguageTemplateData.GetString(JoinText), megCanel: LanguageTemplateData.GetString(DeclineText));
 
-        void Reply(EMessageBtnClickType answer) => new ReqUnionAgreeInviteMessage
-        {
-            isAgree = answer != EMessageBtnClickType.Click_Canel,
-            unionId = union.unionEntutyId,
-            sendInvitePlayerId = message.sendInvitePlayerId,
-        }.Send();
+        void Reply(EMessageBtnClickType answer) =>
+            MsgManager.Instance.ReqUnionAgreeInviteMessage(answer != EMessageBtnClickType.Click_Canel, union.unionEntutyId, message.sendInvitePlayerId);
     }
 
     /// <summary>Declines an invitation whose time is up, shown or waiting. One that has been answered is left alone.</summary>

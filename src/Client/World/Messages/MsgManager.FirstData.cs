@@ -31,13 +31,6 @@ public sealed partial class MsgManager
         WindowWaitServer.ShowWaitUI(ListWaitSeconds);
     }
 
-    public void ReqAchsMessage(int type)
-    {
-        new ReqAchsMessage { type = type }.Send();
-        Log.Info($"发送成就列表请求,请求类型：{type}");
-        WindowWaitServer.ShowWaitUI(ListWaitSeconds);
-    }
-
     public void SendRequestRelationList(int eType)
     {
         new ReqRelationListMessage { type = (RelationType)eType }.Send();

@@ -66,7 +66,7 @@ public sealed partial class MsgManager
         UIQuestTrackNew.Instance?.uiDungeon?.OnMapLoaded(isInstance: instance != 0);
         CloseDungeonWindows();
 
-        // LATER(calendar): UIActivityTips.Instance?.SetGridShow(instance == 0)
+        UIActivityTips.Instance?.SetGridShow(instance == 0);
         if (instance != 0)
         {
             SendLoadedInstance(instance);

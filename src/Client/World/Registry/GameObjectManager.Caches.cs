@@ -5,33 +5,16 @@ namespace Kel;
 // What the features' handlers keep here for their windows.
 public sealed partial class GameObjectManager
 {
-    public readonly Dictionary<int, List<RankInfo>> RankInfoDic = [];
-    public readonly Dictionary<int, GroupInfo> BossInfoDic = [];
-    public readonly Dictionary<int, BossInfo> BossCache = [];
-
-    /// <summary>By type, then by id.</summary>
-    public readonly Dictionary<int, Dictionary<int, ActivityInfo>> activeList = [];
-
-    /// <summary>By type, then by sub-type.</summary>
-    public readonly Dictionary<int, Dictionary<int, ServerAchievementInfo>> AchievementInfoDic = [];
-
-    public readonly Dictionary<int, ResIndexRewardMessage> rewardsList = [];
-    public readonly List<int> ActivityIDs = [];
-    public readonly List<Singed> Singed = [];
-
     /// <summary>The players of an interaction that is under way.</summary>
     public readonly List<long> PIds = [];
 
     public ResUnlockBoxMessage? packageUnlockBox;
     public ResUnlockBoxMessage? inventoryUnlockBox;
     public ResLDTRankInfoMessage LDTRankInfo = new();
-    public ResActivityActiveMessage livenessAwardMsg = new();
     public ResMenuChoicesMessage? menuChoicesRes;
     public int VipTranTimes;
     public int CurPage;
     public int MaxPage = 4;
-    public int BossId;
-    public int completeAchCount;
     public int EscortNums;
 
     /// <summary>The player action menu is about <see cref="relatPlayerData"/>, not about <see cref="playerData"/>.</summary>
@@ -53,7 +36,4 @@ public sealed partial class GameObjectManager
             Log.Error($"ChangeValue:{value}");
         }
     }
-
-    [MessageHandler]
-    public void ResGotoMessage(ResGotoMessage msg) => BossId = msg.bossId;
 }

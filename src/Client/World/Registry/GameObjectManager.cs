@@ -16,7 +16,6 @@ public sealed partial class GameObjectManager : MonoSingleton<GameObjectManager>
         mainPlayerFristInscene = false;
         RemoveAll(spared: null);
         ForgetInspected();
-        activeList.Clear();
         HatredList.Clear();
         ClearsAttribute.RunAll(this);
     }

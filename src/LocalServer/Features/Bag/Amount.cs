@@ -10,6 +10,9 @@ public static class ItemIds
     public const int Money = 1103001;
     public const int Contribution = 1104001;
 
+    /// <summary>Stands for a guild's funds in costs; it is never held.</summary>
+    public const int GuildFunds = 1104002;
+
     /// <summary>Stands for experience in rewards; it is never held.</summary>
     public const int Exp = 1105001;
     public const int Cultivation = 1106001;

@@ -28,9 +28,7 @@ public sealed partial class ChatFeature : Feature
     public static Chat_ResChatMessage Line(Role sender, Protos_ChatType channel, string text) =>
         new() { chatType = channel, playerSnap = sender.Snap(), content = text };
 
-    // LATER(guild): Deliver the quick link 2 ("id": the guild) for a recruitment, and 5, 10 to 12 and 32 for the guild's news
     // LATER(marriage): Deliver the quick links 65 to 69 around a wedding
-    // LATER(calendar): Deliver the quick link 4 when the activity 1006 begins
 
     /// <summary>To all who have not put the sender on their black list.</summary>
     public static void Deliver(Chat_ResChatMessage line, IEnumerable<Player> audience)
@@ -82,8 +80,8 @@ public sealed partial class ChatFeature : Feature
         bool mayAddressAll = player.Level >= (Tables["FunctionLimitTemplate"].Find("functionID", WorldChatFunction)?.Int("UseLevel") ?? 0);
         return channel switch
         {
+            Protos_ChatType.PARTY when player.Character.Guild is { } guild => Server.Get<GuildFeature>().PlayersOf(guild),
             Protos_ChatType.GROUP => player.Character.Team?.Players,
-            // LATER(guild): PARTY reaches the sender's guild
             Protos_ChatType.WORLD or Protos_ChatType.LABA when mayAddressAll => all,
             Protos_ChatType.SERVER when mayAddressAll => all.Where(other => other.Character.ServerId == player.Character.ServerId),
             Protos_ChatType.FACTION when player.Character.Faction != 0 => all.Where(other => other.Character.Faction == player.Character.Faction),

@@ -27,6 +27,7 @@ public sealed class Combat : Feature
     public long Hurt(Fighter? attacker, Fighter victim, long damage)
     {
         if (damage <= 0 || victim.IsDead || victim.Line is null) return 0;
+        if (attacker is not null && victim is Monster { IsProofAgainst: { } isProof } && isProof(attacker)) return 0;
 
         damage = Math.Min(damage, victim.Hp - (victim.IsUndying ? 1 : 0));
         victim.Hp -= damage;

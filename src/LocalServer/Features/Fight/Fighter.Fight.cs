@@ -58,7 +58,7 @@ public sealed partial class Monster
     public override float Radius => field > 0 ? field : field = Row.Float("q_radius");
 
     /// <summary>Otherwise it can be neither struck nor struck by.</summary>
-    public bool CanFight => Strength is not null && (!IsLandmark || MonsterType is MonsterType.TOWER or MonsterType.KYLIN or MonsterType.BLOCK);
+    public bool CanFight => Strength is not null && (!IsLandmark || MonsterType is MonsterType.TOWER or MonsterType.KYLIN or MonsterType.BLOCK or MonsterType.FLAG);
 
     public bool IsBoss => MonsterType is MonsterType.BOSS or MonsterType.UNIONBOSS;
 
@@ -70,6 +70,9 @@ public sealed partial class Monster
 
     /// <summary>It has given up and is on its way home, where it heals. Nothing hurts it meanwhile.</summary>
     public bool IsReturning { get; internal set; }
+
+    /// <summary>Whose blows do nothing to it, as those of a player who has reached the day's limit do to a boss.</summary>
+    public Predicate<Fighter>? IsProofAgainst { get; set; }
 
     /// <summary>Milliseconds after its death, another of its kind stands at its home; 0 for never.</summary>
     public long ComesBackAfter { get; set; }

@@ -91,7 +91,7 @@ public sealed class PkFeature : Feature
         PkMode.Camp => attacker.Character.Faction != victim.Character.Faction,
         PkMode.GoodEvil => IsRed(victim),
 
-        // LATER(guild): PkMode.Guild => the two guild ids differ
+        PkMode.Guild => attacker.Character.Guild != victim.Character.Guild,
         _ => false,
     };
 

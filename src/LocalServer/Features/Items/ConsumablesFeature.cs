@@ -57,7 +57,6 @@ public sealed class ConsumablesFeature : Feature
         return Bag.Fits(player, contents) ? Bag.Give(player, contents, Reason.ItemUse, Showing.Window, useAgain: box) : player.Refuse(BagText.Full);
     }
 
-    // LATER(guild): type 2 renames the guild, for the card 1211110
     [Handles(SessionState.Playing, Type = RoleRename)]
     private void OnRename(Player player, ReqRenameMessage request)
     {

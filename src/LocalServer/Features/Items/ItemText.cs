@@ -29,9 +29,9 @@ public enum ItemText
 internal static class ItemChecks
 {
     /// <summary>Tells the player why not, and answers false.</summary>
-    public static bool Refuse(this Player player, Enum text)
+    public static bool Refuse(this Player player, Enum text, params ReadOnlySpan<object> values)
     {
-        player.Tell(text);
+        player.Tell(text, values);
         return false;
     }
 

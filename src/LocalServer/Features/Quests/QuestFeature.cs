@@ -148,6 +148,7 @@ public sealed partial class QuestFeature : Feature
     private List<HeldQuest> HoldDue(Player player)
     {
         StartDayIfDue(player);
+        RenewDuties(player);
         return [.. _steps.Values.Where(step => IsDue(player, step)).ToList().Select(step => Hold(player, step))];
     }
 
@@ -165,7 +166,7 @@ public sealed partial class QuestFeature : Feature
             QuestKind.Daily when IsRing(step.Id) => step.Id == DueRing(character),
             QuestKind.Daily => true,
             QuestKind.Camp when character.Faction == 0 => false,
-            QuestKind.Guild when player.Describe().guildinfo is not { guildid: > 0 } => false,
+            QuestKind.Guild when character.Guild is null => false,
             _ => character.Level >= step.Level,
         };
     }

@@ -41,7 +41,7 @@ public sealed class ShopFeature : Feature
         return true;
     }
 
-    private void SendList(Player player, ShopType shop)
+    public void SendList(Player player, ShopType shop)
     {
         // Only the bag's shop can show the level that a row asks for.
         var list = new ResShopDataMessage { shopType = (int)shop };
@@ -68,6 +68,7 @@ public sealed class ShopFeature : Feature
         if (count is <= 0 or > MostAtOnce) player.Tell(BagText.BadCount);
         else if (!Suits(character, ware)) player.Tell(ItemText.WrongOccupation);
         else if (character.Level < Math.Max(ware.Level, OpeningLevel(ware))) player.Tell(ItemText.LevelTooLow);
+        else if (ware.Shop == ShopType.GuildShop && character.Guild is null) player.Tell(GuildText.NotInGuild);
         else if (character.VipLevel < ware.Vip) player.Tell(ShopText.NeedsVip, ware.Vip);
         else if (left != Ware.Unlimited && count > left) player.Tell(ShopText.BeyondLimit, left);
         else if (!Bag.Fits(character, goods)) player.Tell(BagText.Full);

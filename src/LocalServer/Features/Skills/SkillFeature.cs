@@ -120,6 +120,7 @@ public sealed class SkillFeature : Feature
         if (request.skillId != AllSkills)
         {
             if (Learned(player).FirstOrDefault(skill => skill.Id == request.skillId) is { } asked) TryRaise(player, asked);
+            else Server.Get<GuildSkillFeature>().Learn(player, request.skillId);
             return;
         }
 

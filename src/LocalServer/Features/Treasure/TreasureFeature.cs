@@ -20,6 +20,11 @@ public sealed partial class Player
 /// <param name="Mound">None until the player is on its map.</param>
 internal sealed record TreasureHunt(int ChartId, TableRow Site, Monster? Mound);
 
+public sealed record TreasureDug(Character Character) : IDeed
+{
+    public Deed Deed => new(Character, Goal.Treasure);
+}
+
 /// <summary>A treasure chart leads to a mound. It is spent only on digging, so a hunt that is broken off costs nothing.</summary>
 public sealed class TreasureFeature : Feature
 {
@@ -114,6 +119,7 @@ public sealed class TreasureFeature : Feature
             End(player);
             Bag.Give(player, [find], Reason.ItemUse);
             player.Send(new ResShowItemMessage { modelId = find.ItemId });
+            Server.Raise(new TreasureDug(player));
         }
     }
 }

@@ -114,8 +114,7 @@ public sealed class UICharacterMessage : Window
         Write($"{Top}/character", Helper.Instance.GetOccNameByOcc(role.Job));
         Write($"{Top}/world", GameApp.Instance.ChoseServerInfo is null ? "" : GameApp.Instance.GetServerName((uint)role.createServerId));
 
-        // LATER(camps): FactionManager.GetFactionName(role.FactionID)
-        Write($"{Top}/camp", (role.FactionID switch { 1 => CharacterText.FirstCamp, 2 => CharacterText.SecondCamp, _ => CharacterText.None }).Text());
+        Write($"{Top}/camp", FactionManager.GetFactionName(role.FactionID));
         Write($"{Top}/Fairy", role.UnionBaseInfo?.name is [_, ..] guild ? guild : CharacterText.None.Text());
         Write($"{Top}/level", CharacterText.Level.Format(role.PeakLevel > 0 ? role.PeakLevel : role.Level));
         Find($"{Top}/level/sp_icon").SetActive(role.PeakLevel > 0);

@@ -11,7 +11,6 @@ internal static class QuickLinks
     private const int SharedPlace = 70;
     private const int ActivityFunction = 19;
     private const int LinkedActivity = 1006;
-    private const int FoundByWalking = 3;
 
     private static Player Me => Player.MainPlayer;
 
@@ -25,9 +24,12 @@ internal static class QuickLinks
                 TeamManagerNew.Instance.OnReqClickOhterInteractMessage(target.Id);
                 break;
 
-            // LATER(guild): JoinGuild with a target and no guild: MsgManager.Instance.ReqJoinUnionMessage(target.Id, 1), and the toast 727063
             case JoinGuild when target.Id != 0 && hasGuild:
                 ChatText.InGuildAlready.Toast();
+                break;
+            case JoinGuild when target.Id != 0:
+                MsgManager.Instance.ReqJoinUnionMessage(target.Id, isJoin: true);
+                GuildText.Applied.Toast();
                 break;
             case ActivityPlace:
                 GoToActivity();
@@ -46,22 +48,6 @@ internal static class QuickLinks
         }
     }
 
-    /// <summary>Of entries "map:x,y,z", the first whose map's level is nearest to this one.</summary>
-    public static int GetMapFitLevel(IReadOnlyList<string> entries, int level)
-    {
-        (int best, int least) = (0, int.MaxValue);
-        for (int i = 0; i < entries.Count; i++)
-        {
-            if (entries[i].Split(':') is not [var map, _, ..]) Log.Error("活动寻路坐标配置错误");
-            else if (MapTemplateData.FindTemplate(PackedText.IntOrZero(map)) is { } row && Math.Abs(row.s_min_level - level) < least)
-            {
-                (best, least) = (i, Math.Abs(row.s_min_level - level));
-            }
-        }
-
-        return best;
-    }
-
     private static void GoToActivity()
     {
         if (Me.Level < FunctionLimitTemplateData.FindTemplate(ActivityFunction)?.UseLevel)
@@ -72,17 +58,9 @@ internal static class QuickLinks
 
         UIChatNew.Instance?.SlideOut();
         if (ActivityTemplateData.FindTemplate(LinkedActivity) is not { } activity) return;
-        if (activity.q_finding_type != FoundByWalking)
-        {
-            UIManager.TellIfRefused(UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_ActivityNew));
-            return;
-        }
 
-        string[] places = activity.finding.Split(';');
-        if (places[GetMapFitLevel(places, Me.Level)].Split(':') is not [var map, var point, .. var rest]) return;
-
-        Vector3 position = point.Split(',').Select(Coordinate).ToArray() is [{ } x, { } y, { } z, ..] ? new Vector3(x, y, z) : default;
-        Me.RunTo(PackedText.IntOrZero(map), position, null, rest is [var targetId, ..] ? PackedText.IntOrZero(targetId) : -1);
+        if (activity.q_finding_type == Activities.FoundByLevel) Activities.WalkTo(activity);
+        else UIManager.TellIfRefused(UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_ActivityNew));
     }
 
     private static void GoToSharedPlace(string[] parts)

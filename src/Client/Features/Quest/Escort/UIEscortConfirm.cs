@@ -36,21 +36,5 @@ public sealed class UIEscortConfirm : Window
     }
 
     /// <summary>Leads to where escorts begin.</summary>
-    public void TakeActive()
-    {
-        if (ActivityTemplateData.FindTemplate(EscortActivity) is not { } activity) return;
-        if (!PackedText.IsNone(activity.openui))
-        {
-            UIManager.Instance.CommonGotoConfig(activity.openui);
-            return;
-        }
-
-        Player player = Player.MainPlayer;
-        UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_ActivityNew);
-        if (player.IsAutoFight) player.SetAutoFight(AutoState.Off);
-        if (activity.q_finding_type is not (0 or 1) || activity.finding.Split(';')[0].Split(':') is not [var map, var place, .. var npc]) return;
-
-        player.StopMove();
-        player.RunTo(PackedText.IntOrZero(map), place.ParseVector3(), player.StopMove, PackedText.IntOrZero(npc.FirstOrDefault() ?? ""));
-    }
+    public void TakeActive() => Activities.TakePart(ActivityTemplateData.FindTemplate(EscortActivity));
 }

@@ -86,7 +86,6 @@ public sealed partial class UIQuestTrackNew
         Object.Find("UIBattle")?.SetActiveScale(isBattle);
         ShowBossList(withList: type == PanelType.Boss, withTeam: isBossTeam);
 
-        // LATER(bosses): MainBossUI as "Boss" beside the tracker in MainLeft.xml
         // LATER(battles): UIBattleLeft as "UIBattle" in QuestTracker.xml, shown for BattleGroundType.TianYi or LuanDou
         // LATER(marriage): UIMarrying as "UIMarraying" in QuestTracker.xml
         if (type == PanelType.TaskPanel && type == newPanelType && !bSendQuest) bSendQuest = UIManager.Instance.OpenWindow(UI_ID_ENUM.UIQuest);

@@ -85,8 +85,15 @@ public sealed class UITeamConfirm : Window
         if (curState == Failed || Teams.GetTeamMember() is not { } members) return;
 
         if (!ready) ShowFailPanel();
-        else if (members.TrueForAll(member => Teams.sureList.ContainsKey(member.id))) Close();
+        else if (members.TrueForAll(member => Teams.sureList.ContainsKey(member.id))) SetOff();
         else if (Teams.sureList.ContainsKey(TeamManagerNew.OwnId)) ShowMemberPanel(members);
+    }
+
+    /// <summary>The centre must not cover the fight that follows.</summary>
+    private void SetOff()
+    {
+        Close();
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_Team_Center_Two);
     }
 
     private void ShowFailPanel()
@@ -100,7 +107,7 @@ public sealed class UITeamConfirm : Window
         ShowState(Waiting);
         Find<Sprite>("Bg").Width = Math.Max(NarrowestPanel, CellPitch * members.Count);
         var cells = Find<GridLayout>("Members/Grid");
-        cells.Object.LocalPosition = cells.Object.LocalPosition with { X = CellPitch * (UserTeamInfo.UsualSize - members.Count) / 2 };
+        cells.Object.LocalPosition = cells.Object.LocalPosition with { X = -CellPitch * members.Count / 2 };
         cells.ShowRows(members, static (cell, member) =>
         {
             cell.Find<Sprite>("Head/Icon").SpriteName = member.HeadIcon;

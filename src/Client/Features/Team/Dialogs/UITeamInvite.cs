@@ -36,7 +36,19 @@ public sealed class UITeamInvite : UIController
 
     public void OnMemberListMessage()
     {
-        // LATER(guild): for the guild's tab, Add those of ClansmanManager.MemberList whose lastTime is -1
+        if (curType != GuildTab) return;
+
+        Add(ClansmanManager.Instance.MemberList.Where(static member => member.lastTime == ClansmanManager.Online).Select(static member => new RelationObject
+        {
+            id = member.member_id,
+            name = member.member_name,
+            level = member.member_level,
+            job = member.member_job,
+            sex = member.member_sex,
+            fight = member.member_fight,
+            vipLevel = member.vipLevel,
+            isOnline = true,
+        }));
     }
 
     public void ShowUser()
@@ -66,8 +78,7 @@ public sealed class UITeamInvite : UIController
             case "Button_two" when Player.MainPlayer.UnionHeadName == "": TeamText.NoGuild.Toast(); break;
             case "Button_two":
                 ChooseTab(GuildTab);
-
-                // LATER(guild): MsgManager.Instance.ReqUnionBaseMessage(UnionBase.MEMBERLIST, "", "")
+                MsgManager.Instance.ReqUnionBaseMessage(UnionBase.MEMBERLIST);
                 break;
             case "Button_invite": TeamRows.Invite(obj); break;
         }

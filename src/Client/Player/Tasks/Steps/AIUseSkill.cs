@@ -55,8 +55,12 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
 
         // The search would keep whatever is selected, and without the model in its filter would offer the same wrong neighbour for ever.
         if (windows.SelectObject is not null) windows.SetSelectObject(null);
-        return Owner.AutoSelectObject(next: false, creature => !IsWanted(creature));
+        return Owner.AutoSelectObject(next: false, creature => !IsWanted(creature) || IsInAnotherLair(creature));
     }
+
+    // The next boss of the hollow may be far stronger, and costs fatigue or anger: that choice is the player's.
+    private bool IsInAnotherLair(AnimalObject creature) =>
+        (MapType)SceneManager.Instance.CurMapType is MapType.Boss or MapType.AngryBoss && Owner.Position.DistanceXZ(creature.Position) > UIManager.SELECTDIS;
 
     private bool HeadForQuest()
     {

@@ -75,6 +75,7 @@ public sealed partial class Monster : Fighter
         sceneID = IsLandmark ? ModelId : 0,
         showName = BuriedName,
         faction = Row.Int("q_faction"),
+        guildinfo = Banner,
         level = Level,
         hp = Hp,
         maxHp = MaxHp,

@@ -1,0 +1,81 @@
+namespace Kel;
+
+/// <summary>Announces the achievements that have been reached, one after the other. The window stays open; only its content comes and goes.</summary>
+public sealed class UIAchivementTip : WindowSingleton<UIAchivementTip>
+{
+    private const float m_achiveShowTime = 5;
+    private const float PauseSeconds = 1;
+    private const string Turn = "turn";
+
+    private readonly Queue<ServerAchievementInfo> AchiveReachQueue = new();
+    private ServerAchievementInfo? curData;
+    private SceneObject _content = null!; // bound in Init
+
+    public override bool Init()
+    {
+        _content = Find("content");
+        _content.SetActive(false);
+        DelegateManager.AchiveReachInform = AddQueueData;
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        WindowMain.Instance?.SetparentMain(Object, MainSubPanel.UIBottom);
+        base.Open(args);
+    }
+
+    public override void OnEnable() => GetData();
+
+    public override void OnDisable()
+    {
+        CancelTimer(Turn);
+        _content.SetActive(false);
+    }
+
+    public override void Clear() => AchiveReachQueue.Clear();
+
+    public override void OnDestroy()
+    {
+        DelegateManager.AchiveReachInform -= AddQueueData;
+        base.OnDestroy();
+    }
+
+    public void AddQueueData(ServerAchievementInfo record)
+    {
+        AchiveReachQueue.Enqueue(record);
+        GetData();
+    }
+
+    /// <summary>Shows the oldest that waits, unless it is still another's turn.</summary>
+    public void GetData()
+    {
+        if (!HasTimer(Turn)) ShowNext();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name != "content" || curData is not { achiveData: var row }) return;
+
+        Dismiss();
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Achievement, row.q_type, row.q_id);
+    }
+
+    private void ShowNext()
+    {
+        if (!Object.ActiveInHierarchy || !AchiveReachQueue.TryDequeue(out ServerAchievementInfo? record)) return;
+
+        curData = record;
+        _content.SetActive(true);
+        Find<Sprite>("content/iconPlate/icon").SpriteName = record.achiveData.q_icon;
+        Find<Label>("content/name").Text = LanguageTemplateData.GetString(record.achiveData.q_name);
+        Find<Label>("content/desc").Text = LanguageTemplateData.GetString(record.achiveData.q_des);
+        StartTimer(Turn, Dismiss, m_achiveShowTime);
+    }
+
+    private void Dismiss()
+    {
+        _content.SetActive(false);
+        StartTimer(Turn, ShowNext, PauseSeconds);
+    }
+}

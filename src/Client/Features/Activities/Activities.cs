@@ -1,0 +1,78 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>What the calendar's windows ask of an activity, and the way to it.</summary>
+public static class Activities
+{
+    public const int FoundByLevel = 3;
+
+    private const int FoundByCamp = 2;
+    private const int NoTarget = -1;
+
+    public static bool HasHours(this ActivityInfo activity) => !PackedText.IsNone(activity.timeLimit);
+
+    /// <summary>It has hours, and this is one of them.</summary>
+    public static bool IsRunning(this ActivityInfo activity) => activity.HasHours() && Helper.IsMeetLimitTimeNow(activity.timeLimit, out _, out _);
+
+    public static bool IsUsedUp(this ActivityInfo activity, ActivityTemplate row) => row.q_activenum != 0 && activity.count >= row.q_activenum;
+
+    /// <summary>Opens the activity's window, or sends the player on the way to its place.</summary>
+    public static void TakePart(ActivityTemplate? row)
+    {
+        if (row is null) return;
+
+        if (!PackedText.IsNone(row.openui)) UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig(row.openui));
+        else if (row.finding != "") WalkTo(row);
+    }
+
+    public static void WalkTo(ActivityTemplate row)
+    {
+        Player player = Player.MainPlayer;
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_ActivityNew);
+        if (player.IsAutoFight) player.SetAutoFight(AutoState.Off);
+        if (ChoosePlace(row, player)?.Split(':') is not [var map, var point, .. var rest]) return;
+
+        player.StopMove();
+        player.RunTo(PackedText.IntOrZero(map), PointOf(point), player.StopMove, rest is [var target, ..] ? PackedText.IntOrZero(target) : NoTarget);
+    }
+
+    /// <summary>Of entries "map:x,y,z", the first whose map's level is nearest to this one.</summary>
+    public static int GetMapFitLevel(IReadOnlyList<string> entries, int level)
+    {
+        (int best, int least) = (0, int.MaxValue);
+        for (int i = 0; i < entries.Count; i++)
+        {
+            if (entries[i].Split(':') is not [var map, _, ..]) Log.Error("活动寻路坐标配置错误");
+            else if (MapTemplateData.FindTemplate(PackedText.IntOrZero(map)) is { } row && Math.Abs(row.s_min_level - level) < least)
+            {
+                (best, least) = (i, Math.Abs(row.s_min_level - level));
+            }
+        }
+
+        return best;
+    }
+
+    private static Vector3 PointOf(string text) =>
+        text.Split(',') is [var x, var y, var z, ..] ? new Vector3(PackedText.FloatOrZero(x), PackedText.FloatOrZero(y), PackedText.FloatOrZero(z)) : default;
+
+    private static string? ChoosePlace(ActivityTemplate row, Player player)
+    {
+        string[] places = row.finding.Split(';');
+        return row.q_finding_type switch
+        {
+            0 or 1 => places[0],
+            FoundByCamp => PlaceOfCamp(places, player.FactionID),
+            FoundByLevel => places[GetMapFitLevel(places, player.Level)],
+            _ => null,
+        };
+    }
+
+    private static string? PlaceOfCamp(string[] places, int camp)
+    {
+        if (places.Length < 2) Log.Error("仙魔阵营寻路没有配两个以上坐标");
+        else if (camp == 0) UINormalTips.ShowNormalTip("还没有加入阵营，快去加入阵营再来参加活动吧！");
+        else if (camp is 1 or 2) return places[camp - 1];
+        return null;
+    }
+}

@@ -1,0 +1,83 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>All about one activity, on the side of the screen away from the pointer.</summary>
+public sealed class UIActiveDetail : Window
+{
+    private const float Aside = 250;
+
+    private ActivityInfo? activeData;
+    private ActivityTemplate? xmlData;
+    private SceneObject _rewards = null!; // bound in Init
+    private TableLayout _tips = null!;
+
+    public override bool Init()
+    {
+        _rewards = Find("Box/Tips/Rewards/Grid");
+        _tips = Find<TableLayout>("Box/Tips");
+        return base.Init();
+    }
+
+    /// <param name="args">The activity's record.</param>
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        activeData = args.FirstOrDefault() as ActivityInfo;
+        if (activeData is null)
+        {
+            Close();
+            return;
+        }
+
+        Initui();
+        Object.LocalPosition = new Vector3(Touch.WorldPoint.X < 0 ? Aside : -Aside, 0, 0);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Close(showLastWindow, hideBySelf);
+        activeData = null;
+        Helper.Instance.ClearGridChild(_rewards);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "takeBtn") TakeActive();
+        else if (name == nameof(UIActiveDetail)) Close();
+    }
+
+    public void TakeActive()
+    {
+        Close();
+        Activities.TakePart(xmlData);
+    }
+
+    public void Initui()
+    {
+        if (activeData is not { } activity || (xmlData = ActivityTemplateData.FindTemplate(activity.modelID) ?? xmlData) is not { } row) return;
+
+        Find<Label>("Box/count").Text = row.q_activenum == 0 ? ActivityText.Unlimited.Format() : $"{ActivityText.Times.Format()}{activity.count}/{row.q_activenum}";
+        Find<Label>("Box/name").Text = LanguageTemplateData.GetString(row.q_namelan);
+        var icon = Find<Sprite>("Box/icon");
+        icon.SpriteName = row.q_icon;
+        icon.FitToPicture();
+
+        bool isClosed = activity.HasHours() && !activity.IsRunning();
+        Find("Box/takeBtn").SetActive(!isClosed && Player.MainPlayer.Level >= activity.level);
+        Write("time", isClosed ? Helper.Instance.TimeFormatTrans(activity.timeLimit, timeNewline: true)
+            : activity.HasHours() ? ActivityText.Running.Format() : ActivityText.AllDay.Format());
+        Write("level", $"{activity.level}");
+        Write("active", $"{row.q_give_active}");
+        Write("players", LanguageTemplateData.GetString(row.numlimit));
+        Write("description", LanguageTemplateData.GetString(row.activedec));
+
+        List<PayGood> rewards = PackedText.IsNone(row.q_rewardshow) ? [] : PayGood.GetPayGoodNew(row.q_rewardshow, ',', ':');
+        _rewards.Parent!.SetActive(rewards.Count > 0);
+        Helper.Instance.ShowRewadGoodsUI(_rewards, rewards);
+        _tips.Arrange();
+        _tips.ArrangeNextFrame = true;
+    }
+
+    private void Write(string line, string text) => Find<Label>($"Box/Tips/{line}/value").Text = text;
+}

@@ -1,0 +1,155 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The calendar of activities with the liveness chests. Its frame also holds the page of the bosses.</summary>
+public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
+{
+    private const int CalendarPage = 1;
+    private const string RowName = "Item";
+
+    /// <summary>The kind of boss that the boss page selects first; 0 for none.</summary>
+    public int bossType;
+
+    /// <summary>The boss that it selects first, until it has done so.</summary>
+    public int bossDefaultID;
+
+    private int curType = ActivityCategory.Daily;
+    private int openActiveType;
+    private List<ActivityInfo> activityList = [];
+    private Sprite _title = null!; // bound in Init
+    private SceneObject _calendar = null!;
+    private SceneObject _tabs = null!;
+    private ScrollArea _scroll = null!;
+    private GridLayout _rows = null!;
+    private LivenessBar _liveness = null!;
+    private UIBossActive _bosses = null!;
+    private int _shownType;
+
+    public override bool Init()
+    {
+        _title = Find<Sprite>("title");
+        _calendar = Find("content");
+        _tabs = Find("switchPanel");
+        _scroll = Find<ScrollArea>("content/List");
+        _rows = Find<GridLayout>("content/List/Grid");
+        _liveness = Find<LivenessBar>("content/liveness");
+        _bosses = Find<UIBossActive>("boss");
+        return base.Init();
+    }
+
+    /// <param name="args">1 for the calendar, else the bosses; then a kind of boss and a boss's id. What is left out stays as it was.</param>
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        (DelegateManager.UpdateActivityList, DelegateManager.UpdateLivenessAward) = (SetActiveListUI, SetGiftUI);
+        if (args is [int page, ..]) openActiveType = page;
+        if (args is [_, int kind, ..]) bossType = kind;
+        if (args is [_, _, var boss, ..]) bossDefaultID = boss as int? ?? (int.TryParse(boss as string, out int id) ? id : 0);
+
+        bool isCalendar = openActiveType == CalendarPage;
+        (curType, _shownType) = (ActivityCategory.Daily, 0);
+        Find<Toggle>("switchPanel/everyDayBtn").Value = true;
+        _tabs.SetActive(isCalendar);
+        _title.SpriteName = isCalendar ? "huodong" : "shouling";
+        _title.FitToPicture();
+        if (isCalendar)
+        {
+            ShowCalendar();
+            MsgManager.Instance.ReqActivityListByTypeMessage(curType);
+        }
+        else
+        {
+            ShowBosses();
+        }
+
+        SetGiftUI(GameObjectManager.Instance.livenessAwardMsg);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        bool wasOpen = Object.ActiveSelf;
+        base.Close(showLastWindow, hideBySelf);
+        (DelegateManager.UpdateActivityList, DelegateManager.UpdateLivenessAward) = (null, null);
+        (bossType, curType) = (0, ActivityCategory.Daily);
+        _bosses.Close(showLastWindow: false);
+        if (wasOpen) WindowWaitServer.HideWaitUI();
+    }
+
+    public override void Clear()
+    {
+        base.Clear();
+        (openActiveType, bossDefaultID) = (0, 0);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name.Contains(RowName))
+        {
+            if (obj?.Get<UIActiveItem>()?.activeData is { } activity) UIManager.Instance.OpenActiveDetailUI(activity);
+        }
+        else if (name.Contains(LivenessBar.ChestName))
+        {
+            _liveness.Choose(PackedText.IntOrZero(name.Replace(LivenessBar.ChestName, "")));
+        }
+
+        switch (name)
+        {
+            case "Btn_Close" or "Btn_Back": Close(); break;
+            case "everyDayBtn": curType = ActivityCategory.Daily; ShowCalendar(); break;
+            case "limitTimeBtn": curType = ActivityCategory.Timed; SetActiveListUI(); break;
+            case "weekBtn": MsgManager.Instance.ReqActivityListByTypeMessage(curType = ActivityCategory.Weekly); break;
+            case "crossserverBtn": MsgManager.Instance.ReqActivityListByTypeMessage(curType = ActivityCategory.CrossServer); break;
+            case "bossActiveBtn": ShowBosses(); break;
+        }
+    }
+
+    public void SetActiveListUI()
+    {
+        SortActiveList();
+        _rows.ShowRows(activityList, static (row, activity) =>
+        {
+            row.Object.Name = $"{RowName}{activity.modelID}";
+            row.Get<UIActiveItem>()!.SetData(activity);
+        });
+        Find("content/Empty").SetActive(activityList.Count == 0);
+
+        // A count that changes meanwhile must not pull the list from under the reader.
+        if (_shownType != curType) _scroll.ResetToStart();
+        _shownType = curType;
+    }
+
+    public void SetGiftUI(ResActivityActiveMessage msg) => _liveness.Draw(msg);
+
+    /// <summary>What can be done now comes first, and what is used up last.</summary>
+    private static int RankOf(ActivityInfo activity, ActivityTemplate row) => (row.q_type, activity.IsUsedUp(row)) switch
+    {
+        (ActivityCategory.Timed, false) => activity.IsRunning() ? 0 : 2,
+        (ActivityCategory.Daily, false) => 1,
+        (ActivityCategory.Daily, true) => 3,
+        _ => 4,
+    };
+
+    private void SortActiveList() => activityList =
+    [
+        .. from list in GameObjectManager.Instance.activeList.Values
+           from activity in list.Values
+           let row = ActivityTemplateData.FindTemplate(activity.modelID)
+           where row is { q_show: 1 } && row.q_type == curType
+           orderby RankOf(activity, row), activity.level
+           select activity,
+    ];
+
+    private void ShowCalendar()
+    {
+        _calendar.SetActive(true);
+        _bosses.Close(showLastWindow: false);
+        SetActiveListUI();
+    }
+
+    private void ShowBosses()
+    {
+        _calendar.SetActive(false);
+        _bosses.Open();
+    }
+}

@@ -1,0 +1,100 @@
+using System.Collections;
+using com.proto;
+
+namespace Kel;
+
+/// <summary>On a boss map it takes the tracker's place: the bosses that live there, each a click away.</summary>
+public sealed class MainBossUI : UIController
+{
+    private bool isFirstShowUI = true;
+    private GridLayout _grid = null!; // bound in Init
+    private IEnumerator? _pick;
+
+    /// <summary>Also while the team's tab is in front.</summary>
+    public bool IsOpen { get; private set; }
+
+    private static GameObjectManager Registry => GameObjectManager.Instance;
+
+    public override bool Init()
+    {
+        _grid = Find<GridLayout>("boosList/Panel/Grid");
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        CancelPick();
+        (IsOpen, isFirstShowUI) = (true, true);
+        new ReqBossInofsAllMessage().Send();
+        UIQuestTrackNew.Instance?.ShowBossUI(showTeam: false);
+        Find<ScrollArea>("boosList/Panel").ResetToStart();
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Close(showLastWindow, hideBySelf);
+        CancelPick();
+        (IsOpen, isFirstShowUI) = (false, false);
+        _grid.ShowRows(Array.Empty<BossTemplate>(), static (_, _) => { });
+    }
+
+    public override void Clear() => Close();
+
+    public void UpdateUI()
+    {
+        BossTemplate[] bosses = Array.FindAll(BossTemplateData.Rows, boss => boss.q_sceneid == SceneManager.Instance.CurMapModelID);
+        _grid.ShowRows(bosses, (cell, boss) =>
+        {
+            MainBossItemUI item = cell.Get<MainBossItemUI>()!;
+            item.SetData(boss);
+            item.SetCheck(boss.q_id == Registry.BossId && !isFirstShowUI && _pick is null);
+            if (boss.q_id == Registry.BossId && isFirstShowUI) UIManager.Instance.StartRoutine(_pick = PickOnceThere(item, boss));
+        });
+        isFirstShowUI = false;
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "BossItem") OnClickBossItemEvent(obj?.Get<MainBossItemUI>());
+        if (name is "Btn_Boss" or "Btn_Team") UIQuestTrackNew.Instance?.ShowBossUI(showTeam: name == "Btn_Team");
+        if (name == "Btn_Team") WindowMain.ShowChapterUI(false);
+    }
+
+    public void OnClickBossItemEvent(MainBossItemUI? tapped)
+    {
+        CancelPick();
+        foreach (SceneObject cell in _grid.Object.Children) cell.Get<MainBossItemUI>()!.SetCheck(cell == tapped?.Object);
+        if (tapped?.curBossData is not { } boss) return;
+
+        Registry.BossId = boss.q_id;
+        if (Registry.GetrComMapObject(known => known.person?.modelId == boss.q_monsterId) is not { absInfo.position: { } place }) return;
+
+        Player.MainPlayer.AiTaskContainer.StopAllAI();
+        GameApp.Instance.StartRoutine(RunAndFight(place.ToVector3(), boss.q_monsterId));
+    }
+
+    private static IEnumerator RunAndFight(Vector3 place, int monster)
+    {
+        yield return null;
+        Player player = Player.MainPlayer;
+        player.RunTo(player.MapModelID, place, () => player.SetAutoFight(AutoState.Fight), monster);
+    }
+
+    private IEnumerator PickOnceThere(MainBossItemUI item, BossTemplate boss)
+    {
+        Func<MonsterObject, bool> isWanted = monster => monster.Attribute.modelId == boss.q_monsterId;
+        while (Registry.GetrMapObject(isWanted) is null) yield return null;
+
+        yield return null;
+        _pick = null;
+        OnClickBossItemEvent(item);
+    }
+
+    // A wait that outlived the visit would send the player running on the next.
+    private void CancelPick()
+    {
+        if (_pick is not null) UIManager.Instance.StopRoutine(_pick);
+        _pick = null;
+    }
+}

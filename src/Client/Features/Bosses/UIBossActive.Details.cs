@@ -1,0 +1,109 @@
+namespace Kel;
+
+// What the page says of the chosen boss.
+public sealed partial class UIBossActive
+{
+    private const int NoCounter = 0;
+    private const int FatigueCounter = 1;
+    private const int EntryCounter = 2;
+    private const int PersonalBosses = 2;
+
+    private SceneObject _sureDrops = null!; // bound in Init
+    private SceneObject _rareDrops = null!;
+    private Label _refreshTime = null!;
+    private BossTemplate? _dropsOf;
+
+    public void UpdateBossInfoUI()
+    {
+        if (selectBossTemplate is not { } boss) return;
+
+        Write("level", BossText.LevelCaption);
+        Write("power", BossText.Power, $"{boss.q_recommend_force}");
+        Write("time", BossText.RefreshTime);
+        Write("place", BossText.RefreshPlace);
+        SetRefreshTime();
+
+        // The name is a player's own, and the label takes no markup.
+        Find<Label>($"{Row("killer")}/Value").Text = selectBossInfo is { upHitKillName: not "" and string killer } ? killer : BossText.Nobody.Format();
+        if (MapTemplateData.FindTemplate(boss.q_sceneid) is { } map) ShowMap(map);
+        ShowCounter(boss);
+        Find<Label>("middle/tips").Text = boss.q_type == PersonalBosses && TicketsFor(boss) is { } tickets
+            ? BossText.TicketTip.Format(tickets)
+            : LanguageTemplateData.GetString(boss.q_tips);
+        if (boss.MonsterData is { } monster && Object.IsShown)
+        {
+            Find<Label>("middle/bossName").Text = LanguageTemplateData.GetString(monster.q_showname);
+            Find<ModelView>("middle/Stage/Model").Show(ModelTemplateData.GetModelName(monster.q_featureid), EModelUIType.EMUIT_Boss);
+        }
+
+        Find("right/bottom/dropGoods/tile/droptips").SetActive(boss.q_maxdroplevel < Player.MainPlayer.Level);
+        ShowDrops(_rareDrops, boss.q_rare_drops, isNew: boss != _dropsOf);
+        ShowDrops(_sureDrops, boss.q_must_drops, isNew: boss != _dropsOf);
+        _dropsOf = boss;
+        Find("right/top/drop").SetActive(boss.q_must_drops != "");
+        Find<Label>("right/bottom/gotoDirect/Label").Text = boss.q_vip < 1 ? BossText.Go.Format() : BossText.GoAsVip.Format(boss.q_vip);
+    }
+
+    private static string Row(string name) => $"right/top/facts/{name}";
+
+    private static void ShowDrops(SceneObject grid, string drops, bool isNew)
+    {
+        ScrollArea scroll = grid.GetAbove<ScrollArea>()!;
+        if (isNew) scroll.ResetToStart();
+
+        int job = Player.MainPlayer.Job;
+        List<PayGood> shown = GoodsOf(drops).FindAll(drop => drop.nOccupation == 0 || drop.nOccupation == job);
+        for (int i = 0; i < shown.Count; i++)
+        {
+            Helper.Instance.SetConsumeItemUI(grid, i, shown[i].index, scroll: scroll, setIndex: true, callBack: _ => grid.Get<GridLayout>()!.Arrange());
+        }
+
+        Helper.Instance.ClearGridChild(grid, shown.Count);
+    }
+
+    private void BindDetails()
+    {
+        _sureDrops = Find("right/top/drop/Panel/Grid");
+        _rareDrops = Find("right/bottom/dropGoods/Panel/Grid");
+        _refreshTime = Find<Label>($"{Row("time")}/Value");
+    }
+
+    private void Write(string row, BossText caption, string? value = null)
+    {
+        Find<Label>($"{Row(row)}/Name").Text = caption.Format();
+        if (value is not null) Find<Label>($"{Row(row)}/Value").Text = value;
+    }
+
+    private void SetRefreshTime()
+    {
+        string? left = BossClock.Follow(this, selectBossInfo, SetRefreshTime);
+        _refreshTime.Text = left is null ? BossText.Present.Format() : $"[FF5858]{left}[-]";
+        Find<Label>("middle/state/Label").Text = BossText.Fallen.Format();
+        Find("middle/state").SetActive(left is not null);
+    }
+
+    private void ShowMap(MapTemplate map)
+    {
+        int beyond = map.s_min_level - MapObject.MaxLevel;
+        Write("place", BossText.RefreshPlace, LanguageTemplateData.GetString(map.c_nameid));
+        Write("level", BossText.LevelCaption, BossText.MapLevel.Format(beyond > 0 ? beyond : map.s_min_level));
+        Find($"{Row("level")}/peak").SetActive(beyond > 0);
+        foreach (string shared in (ReadOnlySpan<string>)["place", "time", "killer"]) Find(Row(shared)).SetActive(map.s_type != (int)MapType.PersonBoss);
+    }
+
+    private void ShowCounter(BossTemplate boss)
+    {
+        GameObjectManager store = GameObjectManager.Instance;
+        if (boss.q_tip_type == EntryCounter)
+        {
+            int most = boss.GetMaxTimes(Math.Max(boss.q_vip, Player.MainPlayer.VipLevel));
+            Write("counter", BossText.EntriesLeft, $"{Math.Max(0, most - store.GetBossEnterCount(boss.q_type))}/{most}");
+        }
+        else if (boss.q_tip_type == FatigueCounter)
+        {
+            Write("counter", BossText.Fatigue, $"{store.GetBossFatigueValue(boss.q_type)}/{boss.q_max_fatigue}");
+        }
+
+        if (boss.q_tip_type is NoCounter or FatigueCounter or EntryCounter) Find(Row("counter")).SetActive(boss.q_tip_type != NoCounter);
+    }
+}

@@ -1,0 +1,213 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The calendar's page of bosses. A choice runs down from the kind through the layer to one boss.</summary>
+public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
+{
+    public const int Followed = 1;
+
+    private const int NotFollowed = 2;
+    private const float WaitSeconds = 2;
+    private const string TypeButton = "itemSortBtn";
+
+    private static readonly int[] SensitiveTypes = [2, 3, 4];
+    private static readonly Color IdleLayerCaption = Color.FromBytes(161, 58, 30);
+
+    private readonly List<UIBossItem> uIBossItems = [];
+    private int selectType;
+    private int selectLayer;
+    private BossTemplate? selectBossTemplate;
+    private BossTemplate? defalutBossTemplate;
+    private GridLayout _types = null!; // bound in Init
+    private GridLayout _layers = null!;
+    private GridLayout _bosses = null!;
+    private Toggle _follow = null!;
+
+    public int curBossId => selectBossTemplate?.q_id ?? 0;
+
+    private BossInfos? selectBossInfo => BossClock.RecordOf(selectBossTemplate);
+
+    private UIBossItem? selectBossItem => uIBossItems.Find(item => item.curBossData == selectBossTemplate);
+
+    public override bool Init()
+    {
+        _types = Find<GridLayout>("types");
+        _layers = Find<GridLayout>("left/layers");
+        _bosses = Find<GridLayout>("left/List/Grid");
+        _follow = Find<Toggle>("middle/focusToggle");
+        BindDetails();
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        new ReqBossInofsAllMessage().Send();
+        WindowWaitServer.ShowWaitUI(WaitSeconds);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Close(showLastWindow, hideBySelf);
+        Helper.Instance.ClearGridChild(_rareDrops);
+        defalutBossTemplate = null;
+    }
+
+    public override void OnDisable() => BossClock.Stop(this);
+
+    /// <param name="type">Whether the whole list has come, or a change.</param>
+    public void UpdateUI(int type)
+    {
+        if (type == GameObjectManager.WholeBossList) SetTypeBtnList();
+        if (type != GameObjectManager.BossUpdate) return;
+
+        uIBossItems.ForEach(item => item.UpdateUI());
+        UpdateBossInfoUI();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        int index = obj?.Get<UICommonItem>()?.Index ?? 0;
+        if (name.StartsWith(TypeButton, StringComparison.Ordinal)) SelectType(index);
+        else if (name == "layerBtn") SelectLayer(index);
+        else if (name == "ItemBtn") SelectBoss(BossTemplateData.FindTemplate(index));
+        else if (selectBossTemplate is not { } boss) return;
+        else if (name == "gotoDirect") GoTo(boss);
+        else if (name == "focusToggle") ToggleFollowing(boss);
+        else if (name == "HelpBtn") WindowMessageTips.Instance?.ShowMessageTip(LanguageTemplateData.GetString(boss.q_activity_rule), isAutoHight: true);
+    }
+
+    private static BossTemplate FirstOf(Dictionary<int, BossTemplate> layer) => layer.Values.First();
+
+    /// <summary>How many tickets make up for the VIP level that the player lacks; null where none are asked for.</summary>
+    private static int? TicketsFor(BossTemplate boss) =>
+        Player.MainPlayer.VipLevel is > 0 and int level && level < boss.q_vip && GoodsOf(boss.q_viplack_consume) is [var cost, ..] ? cost.nNumber : null;
+
+    // Entry by entry, so that an unknown item hides none of those after it.
+    private static List<PayGood> GoodsOf(string text) =>
+        [.. text.Split(',', StringSplitOptions.RemoveEmptyEntries).SelectMany(entry => PayGood.GetPayGoodNew(entry, ',', ':'))];
+
+    private static void GoTo(BossTemplate boss)
+    {
+        var request = new ReqGotoMessage { bossId = boss.q_id };
+        if (TicketsFor(boss) is not { } tickets)
+        {
+            request.Send();
+            return;
+        }
+
+        WindowMessageTips.Instance?.ShowMessageTip(BossText.TicketQuestion.Format(boss.q_vip, Player.MainPlayer.VipLevel, tickets), EMessageBtnType.BTN_OK_CANEL, answer =>
+        {
+            if (answer == EMessageBtnClickType.Click_OK) request.Send();
+        });
+    }
+
+    private void SetTypeBtnList()
+    {
+        // The calendar's wish holds once. Kept, it would leave every other kind and layer without a selection.
+        UIActivityNew calendar = UIActivityNew.Instance!;
+        defalutBossTemplate = BossTemplateData.FindTemplate(calendar.bossDefaultID);
+        calendar.bossDefaultID = 0;
+
+        bool hidesSome = GameApp.Instance.Gameconfigure.gameShowInfo.HideSensitiveUI;
+        BossTemplate[] kinds = [.. BossTemplateData.BossDatas.Values.Select(layers => FirstOf(layers.Values.First()))
+            .Where(boss => !hidesSome || !SensitiveTypes.Contains(boss.q_type))];
+        _types.ShowRows(kinds, static (button, boss) =>
+        {
+            button.Object.Name = $"{TypeButton}_{boss.q_type}";
+            button.SetIndex(boss.q_type);
+            button.labelList.ForEach(label => label.Text = LanguageTemplateData.GetString(boss.q_typeName));
+        });
+
+        int wanted = calendar.bossType != 0 ? calendar.bossType : (defalutBossTemplate ?? kinds.FirstOrDefault())?.q_type ?? 0;
+        if (kinds.Any(boss => boss.q_type == wanted)) SelectType(wanted);
+        defalutBossTemplate = null;
+        UIManager.Instance.SetFunctionBtnEnable();
+    }
+
+    private void SelectType(int type)
+    {
+        selectType = type;
+        foreach (SceneObject button in _types.Object.Children) button.Get<Toggle>()!.SetSilently(button.Get<UICommonItem>()?.Index == type);
+        Find<ScrollArea>("left/List").ResetToStart();
+
+        BossTemplate[] layers = [.. BossTemplateData.BossDatas[type].Values.Select(FirstOf)];
+        _layers.ShowRows(layers, static (button, boss) =>
+        {
+            button.SetIndex(boss.q_layer);
+            button.labelList[0].Text = LanguageTemplateData.GetString(boss.q_layerName);
+        });
+        _layers.Object.SetActive(layers.Length > 1);
+        Find("left/onlyLayer").SetActive(layers.Length == 1);
+        Find<Label>("left/onlyLayer/Label").Text = LanguageTemplateData.GetString(layers[0].q_layerName);
+        SelectLayer((defalutBossTemplate?.q_type == type ? defalutBossTemplate : layers[0]).q_layer);
+    }
+
+    private void SelectLayer(int layer)
+    {
+        selectLayer = layer;
+        SetBossList();
+        foreach (UICommonItem button in _layers.Object.Children.Select(child => child.Get<UICommonItem>()!))
+        {
+            bool isChosen = button.Index == layer;
+            button.Get<Sprite>()!.SpriteName = isChosen ? "cmn_bth_01" : "Button_anniu3";
+            button.labelList[0].Color = isChosen ? Color.White : IdleLayerCaption;
+        }
+    }
+
+    private void SetBossList()
+    {
+        BossTemplate[] bosses = [.. BossTemplateData.BossDatas[selectType][selectLayer].Values.OrderBy(boss => boss.MonsterData?.q_level)];
+        uIBossItems.Clear();
+        _bosses.ShowRows(bosses, (cell, boss) =>
+        {
+            cell.SetIndex(boss.q_id);
+            uIBossItems.Add(cell.Get<UIBossItem>()!);
+            uIBossItems[^1].SetData(boss);
+        });
+        SelectBoss(bosses.Contains(defalutBossTemplate) ? defalutBossTemplate : bosses[0]);
+    }
+
+    private void SelectBoss(BossTemplate? boss)
+    {
+        selectBossTemplate = boss;
+        foreach (UIBossItem item in uIBossItems)
+        {
+            item.Get<Toggle>()!.SetSilently(item.curBossData == boss);
+            item.UpDateName(item.curBossData == boss);
+        }
+
+        UpdateBossInfoUI();
+        Find("middle/HelpBtn").SetActive(boss is { q_activity_rule: not 0 });
+        ShowFollowing();
+    }
+
+    private void ShowFollowing()
+    {
+        _follow.SetSilently(selectBossInfo?.isFocus == Followed);
+        selectBossItem?.UpdateUI();
+    }
+
+    private void ToggleFollowing(BossTemplate boss)
+    {
+        if (!_follow.Value)
+        {
+            Follow(boss, NotFollowed);
+            return;
+        }
+
+        WindowMessageTips.Instance?.ShowMessageTip(EMessageBtnType.BTN_Tog_OK, BossText.FollowQuestion.Format(), "ET_Boss", answer =>
+        {
+            if (answer == EMessageBtnClickType.Click_OK) Follow(boss, Followed);
+            else ShowFollowing();
+        });
+    }
+
+    private void Follow(BossTemplate boss, int focus)
+    {
+        new ReqFocusBossMessage { focus = focus, bossId = boss.q_monsterId }.Send();
+        GameObjectManager.Instance.SetBossInfoFocus(boss.q_id, boss.q_type, focus);
+        ShowFollowing();
+    }
+}

@@ -1,0 +1,64 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>One boss in the list of the boss page.</summary>
+public sealed class UIBossItem : UIController
+{
+    public BossTemplate? curBossData;
+
+    private Label _name = null!; // bound in Init
+    private Label _time = null!;
+
+    /// <summary>Looked up anew, since an update replaces it.</summary>
+    public BossInfos? curBossInfo => BossClock.RecordOf(curBossData);
+
+    public override bool Init()
+    {
+        _name = Find<Label>("BtnLabel");
+        _time = Find<Label>("time");
+        return base.Init();
+    }
+
+    public override void OnDisable() => BossClock.Stop(this);
+
+    public override void _OnClick(string name, SceneObject? obj) => UIBossActive.Instance?._OnClick(name, obj);
+
+    public void SetData(BossTemplate row)
+    {
+        TryInit();
+        curBossData = row;
+        Find<Sprite>("head/Icon").SpriteName = row.MonsterData?.q_HeadIcon ?? "";
+        UpDateName(selected: false);
+        UpdateUI();
+    }
+
+    public void UpdateUI()
+    {
+        Find("state").SetActive(curBossInfo?.isFocus == UIBossActive.Followed);
+        SetRefreshTime();
+    }
+
+    public void UpDateName(bool selected)
+    {
+        if (curBossData?.MonsterData is not { } monster) return;
+
+        string name = LanguageTemplateData.GetString(monster.q_showname);
+        int beyond = monster.q_level - MapObject.MaxLevel;
+        string level = beyond > 0 ? $"{BossText.Peak.Format()}{beyond}" : $"{monster.q_level}";
+        _name.Text = $"{(selected ? Helper.Instance.RemoveStrColor(name) : name)}[3B1d0C]({level}{BossText.LevelSuffix.Format()})[-]";
+    }
+
+    public void SetRefreshTime()
+    {
+        string? left = BossClock.Follow(this, curBossInfo, SetRefreshTime);
+        _time.Text = left ?? "";
+        _time.Object.SetActive(left is not null);
+    }
+
+    public void SetCheck(bool check)
+    {
+        Get<Toggle>()!.SetSilently(check);
+        _name.Color = check ? Color.White : Color.Black;
+    }
+}

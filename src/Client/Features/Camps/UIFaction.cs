@@ -1,0 +1,105 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The camps' overview: their shares of the players, the week's target with its gift, and the player's exploit.</summary>
+public sealed class UIFaction : Window
+{
+    private const int GiftWaits = 1;
+    private const int GiftTaken = 2;
+    private const int LeastShare = 40;
+
+    private SceneObject _box = null!; // bound in Init
+    private UIGoodsItem GiftIGoodstem = null!;
+
+    /// <summary>The first camp's, in percent. Neither is shown as much weaker than the other, whatever the truth.</summary>
+    public static int ShareOf(int dawn, int dusk) => (long)dawn + dusk == 0 ? 50
+        : (int)Math.Clamp(Math.Round(100m * dawn / ((long)dawn + dusk), MidpointRounding.ToEven), LeastShare, 100 - LeastShare);
+
+    public override bool Init()
+    {
+        _box = Find("Box");
+        GiftIGoodstem = Find<UIGoodsItem>("Box/Target/Gift");
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        Clear();
+        NetManager.On<ResFactionInfoMessage>(OnResFactionInfoMessage);
+        Object.SetActiveScale(false);
+        WindowWaitServer._Open();
+        ReqFactionInfoMessage(Player.MainPlayer.ID);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        Clear();
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override void Clear() => NetManager.RemoveOn<ResFactionInfoMessage>(OnResFactionInfoMessage);
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "Btn_close": Close(); break;
+            case "GiftItem": ReqFactionRewardMessage(Player.MainPlayer.ID); break;
+            case "Btn_RankUp" or "Btn_TransmitCamp": GuildText.NotOpenYet.Toast(); break;
+            case "Btn_Shop": UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UI_Mall, $"{(int)ShopType.Camp}")); break;
+            case "Btn_Enter": UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UIBattleWar, "")); break;
+        }
+    }
+
+    public void ReqFactionInfoMessage(long playerId) => new ReqFactionInfoMessage { playerId = playerId }.Send();
+
+    public void ReqFactionRewardMessage(long playerId) => new ReqFactionRewardMessage { playerId = playerId }.Send();
+
+    public void OnResFactionInfoMessage(ResFactionInfoMessage? message)
+    {
+        WindowWaitServer.HideWaitUI();
+        if (message is null)
+        {
+            Close();
+            return;
+        }
+
+        SetCampLogo(message.factionType);
+        (int dawn, int dusk) = message.nums is [var first, var second, ..] ? (first, second) : (0, 0);
+        SetNumRate(dawn, dusk);
+        SetWeekTargetInfo(message.killNum, message.maxKillNum, message.giftId, message.getType);
+        _box.Write("Exploit/Price/Label", $"{message.exploitNum}");
+        Find("Box/Btn_TransmitCamp").SetActive(message.changeFaction);
+        Object.SetActiveScale(true);
+    }
+
+    private void SetCampLogo(int camp)
+    {
+        Find("Box/Banner/Dawn").SetActive(camp == FactionManager.Dawn);
+        Find("Box/Banner/Dusk").SetActive(camp == FactionManager.Dusk);
+        Find("Box/Banner/None").SetActive(camp == 0);
+    }
+
+    private void SetNumRate(int dawn, int dusk)
+    {
+        int share = ShareOf(dawn, dusk);
+        Find<Slider>("Box/Shares/Bar").Value = share / 100f;
+        _box.Write("Shares/Dawn", $"{share}%");
+        _box.Write("Shares/Dusk", $"{100 - share}%");
+    }
+
+    private void SetWeekTargetInfo(int kills, int target, int giftId, int state)
+    {
+        if (target == 0) return;
+
+        _box.Write("Target/Bar/Label", $"{kills}/{target}");
+        Find<Slider>("Box/Target/Bar").Value = (float)kills / target;
+        if (GoodsTemplateData.FindTemplate(giftId) is { } gift) GiftIGoodstem.SetData(gift, 1);
+
+        // It lies over the cell, which otherwise opens the gift's tips.
+        Find("Box/Target/GiftItem").SetActive(state == GiftWaits);
+        Find("Box/Target/Taken").SetActive(state == GiftTaken);
+    }
+}

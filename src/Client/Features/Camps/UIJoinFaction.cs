@@ -1,0 +1,128 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The choice of a camp. Whoever has none and does not choose is given the server's proposal after half a minute.</summary>
+public sealed class UIJoinFaction : Window
+{
+    private const int Asking = 0;
+    private const int Chosen = 1;
+    private const int Proposed = 2;
+    private const int SecondsToChoose = 30;
+
+    private static readonly Vector3 DuskMarkerPlace = new(270, 20, 0);
+
+    private Picture Camp1Bg = null!; // bound in Init
+    private Picture Camp2Bg = null!;
+    private SceneObject Camp1Toggle = null!;
+    private SceneObject Camp2Toggle = null!;
+    private SceneObject RandomToggle = null!;
+    private SceneObject Tip_MyFaction = null!;
+    private bool _hasChosen;
+    private int randomFaction;
+    private int totaltime = SecondsToChoose;
+
+    public override bool Init()
+    {
+        Camp1Bg = Find<Picture>("Box/Camp1/Bg");
+        Camp2Bg = Find<Picture>("Box/Camp2/Bg");
+        Camp1Toggle = Find("Box/Camp1/JoinCamp1");
+        Camp2Toggle = Find("Box/Camp2/JoinCamp2");
+        RandomToggle = Find("Box/RandomJoin");
+        Tip_MyFaction = Find("Box/Own");
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        _hasChosen = false;
+
+        // Nothing of the last opening may stay: it may have been another character's.
+        RandomToggle.SetActive(false);
+        Tip_MyFaction.SetActive(false);
+        ShowOffer(GuildText.ChooseCamp, GuildText.ChooseCampHint, own: 0);
+        MsgManager.Instance.SendFactionChoiceMessage(Asking, 0);
+        DelegateManager.UpdateResFactionChoiceMessage = UpdateResFactionChoiceMessage;
+    }
+
+    public override void OnEnable() => StartTimer(nameof(CountTime), CountTime, 0, 1);
+
+    public override void OnDisable() => CancelTimer(nameof(CountTime));
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Close(showLastWindow, hideBySelf);
+        DelegateManager.UpdateResFactionChoiceMessage = null;
+        totaltime = SecondsToChoose;
+        if (AllSDKManager.Instance.Exists())
+            AllSDKManager.Instance.SubmitData(SubmitType.HideJoinFactonUI, new Dictionary<string, object> { ["PlayerJoinedFaction"] = _hasChosen ? "Yes" : "No" });
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "JoinCamp1": AskToJoin(FactionManager.Dawn); break;
+            case "JoinCamp2": AskToJoin(FactionManager.Dusk); break;
+            case "RandomJoin": Confirm(GuildText.AskRandomCamp.Format(), Proposed, randomFaction); break;
+            case "Btn_Close": Close(); break;
+            case "Btn_return":
+                Close();
+                WindowMain.Instance?.SetSubPanelActive(true, [MainSubPanel.UIFountionBtnList]);
+                break;
+        }
+    }
+
+    private void UpdateResFactionChoiceMessage(ResFactionChoiceMessage answer)
+    {
+        FactionManager.Instance.bJoinedFaction = !answer.bySystem;
+        RandomToggle.SetActive(answer.bySystem);
+        if (answer.bySystem)
+        {
+            Highlight(FactionManager.Dawn);
+            randomFaction = answer.faction;
+            return;
+        }
+
+        int own = Player.MainPlayer.FactionID;
+        ShowOffer(GuildText.ChangeCamp, GuildText.ChangeCampHint, own);
+        if (own is not (FactionManager.Dawn or FactionManager.Dusk)) return;
+
+        Highlight(own == FactionManager.Dawn ? FactionManager.Dusk : FactionManager.Dawn);
+        Tip_MyFaction.LocalPosition = own == FactionManager.Dusk ? DuskMarkerPlace : DuskMarkerPlace with { X = -DuskMarkerPlace.X };
+        Tip_MyFaction.SetActive(true);
+    }
+
+    private void ShowOffer(GuildText title, GuildText hint, int own)
+    {
+        Object.Write("Box/Frame/Title", title.Format());
+        Object.Write("Box/Hint", hint.Format());
+        Camp1Toggle.Allow(own != FactionManager.Dawn);
+        Camp2Toggle.Allow(own != FactionManager.Dusk);
+    }
+
+    private void Highlight(int camp) =>
+        (Camp1Bg.Color, Camp2Bg.Color) = camp == FactionManager.Dawn ? (Color.White, Color.Grey) : (Color.Grey, Color.White);
+
+    private void AskToJoin(int camp)
+    {
+        Highlight(camp);
+        Confirm(GuildText.AskJoinCamp.Format(FactionManager.GetFactionName(camp)), Chosen, camp);
+    }
+
+    private void Confirm(string question, int type, int camp) => WindowMessageTips.Confirm(question, () => Choose(type, camp));
+
+    private void Choose(int type, int camp)
+    {
+        // Before closing, which reports it.
+        _hasChosen = true;
+        if (Object.ActiveSelf) Close();
+        MsgManager.Instance.SendFactionChoiceMessage(type, camp);
+    }
+
+    private void CountTime()
+    {
+        if (RandomToggle.ActiveSelf && --totaltime <= 0) Choose(Proposed, randomFaction);
+    }
+}

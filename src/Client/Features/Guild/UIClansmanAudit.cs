@@ -1,0 +1,145 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The page of those who have applied, and of the ways to win more.</summary>
+public sealed class UIClansmanAudit : UIController
+{
+    private const int TurnedDown = 2;
+    private const int NoCondition = -1;
+
+    private static readonly string[] Openers = ["Btn_GoSetAutoAgree", "Btn_GoInvitePlayer", "Btn_GoPublishHiring"];
+
+    private SceneObject PopSetAutoAgree = null!; // bound in Init
+    private SceneObject PopInvitePlayer = null!;
+    private SceneObject PopPublishHiring = null!;
+    private RecyclingList AuditListGrid = null!;
+    private TextInput LevelField = null!;
+    private TextInput FightingField = null!;
+    private TextInput PlayerNameField = null!;
+    private TextInput HiringInfoField = null!;
+
+    private static ClansmanManager Clan => ClansmanManager.Instance;
+
+    private static bool MayAudit => Clan.MyInfo is { check: true };
+
+    public override bool Init()
+    {
+        PopSetAutoAgree = Find("PopAuto");
+        PopInvitePlayer = Find("PopInvite");
+        PopPublishHiring = Find("PopHiring");
+        AuditListGrid = Find<RecyclingList>("Body/Scroll/List");
+        LevelField = Find<TextInput>("PopAuto/Box/Level");
+        FightingField = Find<TextInput>("PopAuto/Box/Power");
+        PlayerNameField = Find<TextInput>("PopInvite/Box/Name");
+        HiringInfoField = Find<TextInput>("PopHiring/Box/Text");
+        return base.Init();
+    }
+
+    public override void Show(params object?[] args)
+    {
+        base.Show(args);
+        DelegateManager.OnApplyListMessage = OnApplyListMessage;
+        DelegateManager.OnAutoJoinConditionMessage = OnAutoJoinConditionMessage;
+        DelegateManager.OnAuditJoinUnionMessage = OnAuditJoinUnionMessage;
+        DelegateManager.OnMyUnionMessage += ShowRights;
+        ShowRights();
+        Ask(UnionBase.UNIONAPPLYLIST);
+    }
+
+    public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        DelegateManager.OnApplyListMessage = null;
+        DelegateManager.OnAutoJoinConditionMessage = null;
+        DelegateManager.OnAuditJoinUnionMessage = null;
+        DelegateManager.OnMyUnionMessage -= ShowRights;
+        base.Hide(showLastWindow, hideBySelf);
+        ClosePopUps();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name is "Btn_CloseSetAutoAgree" or "Btn_CloseInvitePlayer" or "Btn_ClosePublishHiring") ClosePopUps();
+        if (!MayAudit) return;
+
+        switch (name)
+        {
+            case "Btn_GoSetAutoAgree": Ask(UnionBase.GETFILTERCONDITION); break;
+            case "Btn_CleanAuto": SendCondition(clears: true, "", ""); break;
+            case "Btn_SetAutoAgree": SendCondition(clears: false, LevelField.Value, FightingField.Value); break;
+            case "Btn_GoInvitePlayer": OpenForm(PopInvitePlayer, PlayerNameField, ""); break;
+            case "Btn_InvitePlayer": SendForm(UnionBase.INVITE, PlayerNameField, GuildText.TypeAPlayer); break;
+            case "Btn_GoPublishHiring": OpenForm(PopPublishHiring, HiringInfoField, GuildText.Recruiting.Format(Clan.MyUnionInfo?.unionName)); break;
+            case "Btn_PublishHiring": SendForm(UnionBase.SUCKSINFO, HiringInfoField, GuildText.TypeAText); break;
+            case "Btn_reject" or "Btn_agree" when GuildWidgets.CellOf(obj) is { } row:
+                MsgManager.Instance.ReqAuditJoinUnionMessage(isAgree: name == "Btn_agree", row.ID);
+                break;
+        }
+    }
+
+    private static void Ask(UnionBase operation, string first = "", string second = "") => MsgManager.Instance.ReqUnionBaseMessage(operation, first, second);
+
+    private static void OpenForm(SceneObject popUp, TextInput field, string text)
+    {
+        field.Value = text;
+        popUp.SetActive(true);
+    }
+
+    private static void FillRow(SceneObject row, int index, ApplyInfo applicant)
+    {
+        GuildWidgets.BeginRow(row, "AuditItem", index, applicant.playerId);
+        GuildWidgets.ShowPerson(
+            row, applicant.playerName, applicant.playerSex, applicant.playerVipLevel, applicant.playerLevel, applicant.playerJob, applicant.playerFight,
+            applicant.playerPosition);
+        row.Find("Btn_reject")!.Allow(MayAudit);
+        row.Find("Btn_agree")!.Allow(MayAudit);
+    }
+
+    private static void OnAuditJoinUnionMessage(int result)
+    {
+        if (result is UIClansmanMain.Done or TurnedDown) Ask(UnionBase.UNIONAPPLYLIST);
+    }
+
+    private void SendForm(UnionBase operation, TextInput field, GuildText whenBlank)
+    {
+        if (field.Value.Trim() == "")
+        {
+            whenBlank.Toast();
+            return;
+        }
+
+        Ask(operation, field.Value);
+        ClosePopUps();
+    }
+
+    private void SendCondition(bool clears, string level, string power)
+    {
+        Clan.isCleanAutoCondition = clears;
+        Ask(UnionBase.FILTERCONDITION, level, power);
+        ClosePopUps();
+    }
+
+    private void ClosePopUps()
+    {
+        foreach (SceneObject popUp in (SceneObject[])[PopSetAutoAgree, PopInvitePlayer, PopPublishHiring]) popUp.SetActive(false);
+    }
+
+    private void ShowRights()
+    {
+        foreach (string button in Openers) Find($"Body/{button}").Allow(MayAudit);
+        AuditListGrid.Refresh();
+    }
+
+    private void OnApplyListMessage()
+    {
+        List<ApplyInfo> applicants = Clan.AuditList;
+        Find("Body/Empty").SetActive(applicants.Count == 0);
+        AuditListGrid.Show(applicants.Count, (row, index) => FillRow(row, index, applicants[index]));
+    }
+
+    private void OnAutoJoinConditionMessage(int level, int fight)
+    {
+        FightingField.Value = fight == NoCondition ? "" : $"{fight}";
+        OpenForm(PopSetAutoAgree, LevelField, level == NoCondition ? "" : $"{level}");
+    }
+}

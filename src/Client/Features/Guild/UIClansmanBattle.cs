@@ -1,0 +1,156 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The map of the manors that guilds fight over.</summary>
+public sealed class UIClansmanBattle : Window
+{
+    private const int ManorActivity = 5;
+    private const float WaitSeconds = 3;
+    private const float PopUpAside = 250;
+    private const float PopUpLift = 50;
+    private const float PopUpLowest = 200;
+    private const int RewardRows = 4;
+    private const int CanBeTaken = 1;
+    private const int Taken = 2;
+    private const int NothingToTake = 3;
+
+    private readonly List<UIClansmanBattleItem> itemOjbList = [];
+    private ScrollArea trsBattleMapInfo = null!; // bound in Init
+    private SceneObject objItemModel = null!;
+    private SceneObject trsPopInfo = null!;
+    private SceneObject trsButtons = null!;
+    private Sprite spGetAward = null!;
+    private int currentMapId;
+
+    private static ClansmanManager Clan => ClansmanManager.Instance;
+
+    public override bool Init()
+    {
+        trsBattleMapInfo = Find<ScrollArea>("Box/Map");
+        objItemModel = Find("Box/Map/Land/Model");
+        trsPopInfo = Find("PopInfo");
+        trsButtons = Find("Box/Buttons");
+        spGetAward = Find<Sprite>("Box/Buttons/Card/Btn_GetAward");
+        return base.Init();
+    }
+
+    /// <param name="args">Any, for the window to ask for the manors itself.</param>
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        Clear();
+        NetManager.On<ResUnionBattleRewardsMessage>(OnResUnionBattleRewardsMessage);
+        DelegateManager.OnResClickActivityMessage += OnResClickActivityMessage;
+        if (Player.MainPlayer.GuildID == 0)
+        {
+            UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UIClansman, "");
+            Close();
+        }
+        else if (args is [_, ..])
+        {
+            MsgManager.Instance.ReqUnionClickActivityMessage(ActivityType.UNIONMANORWAR, ManorActivity);
+            WindowWaitServer.ShowWaitUI(WaitSeconds);
+        }
+        else
+        {
+            SetBattleInfoList();
+        }
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        TryInit();
+        trsBattleMapInfo.ResetToStart();
+        Clear();
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override void Clear()
+    {
+        NetManager.RemoveOn<ResUnionBattleRewardsMessage>(OnResUnionBattleRewardsMessage);
+        DelegateManager.OnResClickActivityMessage -= OnResClickActivityMessage;
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        UIClansmanBattleItem? manor = obj?.GetAbove<UIClansmanBattleItem>();
+        switch (name)
+        {
+            case "Btn_close": Close(); break;
+            case "Btn_GetAward" when currentMapId != 0: MsgManager.Instance.ReqUnionBattleRewardsMessage(currentMapId); break;
+            case "Btn_JustGo" when !ClansmanManager.IsHeldByEscort() && currentMapId != 0: MsgManager.Instance.ReqUnionTransmitMessage(currentMapId); break;
+            case "ButtonsMask": trsButtons.SetActive(false); break;
+            case "Btn_ClosePopInfo": trsPopInfo.SetActive(false); break;
+            case "BattleItem" when manor is not null: Select(manor); break;
+            case "Btn_HelpInfo" when manor is not null:
+                trsPopInfo.Write("Box/Text", LanguageTemplateData.GetString(manor.helpeInfoId));
+                trsPopInfo.SetActive(true);
+                break;
+        }
+    }
+
+    private static UnionFightTemplate? RowOf(int mapId) => Array.Find(UnionFightTemplateData.Rows, row => row.q_mapid == mapId);
+
+    // The list that follows it brings the new state.
+    private static void OnResUnionBattleRewardsMessage(ResUnionBattleRewardsMessage message) { }
+
+    private void OnResClickActivityMessage(ResUnionClickActivityMessage message)
+    {
+        if (message.activityType == ActivityType.UNIONMANORWAR)
+        {
+            Clan.ManorWarLis = message.unionManor;
+            SetBattleInfoList();
+        }
+
+        WindowWaitServer.HideWaitUI();
+    }
+
+    private void SetBattleInfoList()
+    {
+        if (Clan.ManorWarLis.Count == 0) return;
+
+        int shown = 0;
+        foreach (UnionManor manor in Clan.ManorWarLis)
+        {
+            if (RowOf(manor.mapId) is not { } row) continue;
+
+            if (shown == itemOjbList.Count) itemOjbList.Add(objItemModel.Clone(objItemModel.Parent).Get<UIClansmanBattleItem>()!);
+            UIClansmanBattleItem item = itemOjbList[shown++];
+            item.Object.Name = "BattleItem";
+            item.Object.SetActive(true);
+            item.SetItemInfo(manor, row);
+        }
+
+        foreach (UIClansmanBattleItem surplus in itemOjbList.Skip(shown)) surplus.Object.SetActive(false);
+        trsBattleMapInfo.ResetToStart();
+        trsButtons.SetActive(false);
+        trsPopInfo.SetActive(false);
+    }
+
+    private void Select(UIClansmanBattleItem manor)
+    {
+        currentMapId = manor.mapId;
+        trsButtons.Position = manor.Object.Position;
+
+        // The window's middle, since the map's own panel moves as it scrolls.
+        ShowButtons(manor.mapId, manor.rewardsStatus, posOnLeft: Object.Position.X < manor.Object.Position.X);
+    }
+
+    private void ShowButtons(int mapId, int rewardsStatus, bool posOnLeft)
+    {
+        if (rewardsStatus is CanBeTaken or Taken or NothingToTake)
+        {
+            spGetAward.Color = rewardsStatus == CanBeTaken ? Color.White : Color.Black;
+            spGetAward.Get<HitArea>()!.Enabled = rewardsStatus == CanBeTaken;
+            spGetAward.Object.Write("Label", (rewardsStatus == Taken ? GuildText.DuesTaken : GuildText.TakeDues).Format());
+        }
+
+        Vector3 place = trsButtons.LocalPosition + new Vector3(posOnLeft ? -PopUpAside : PopUpAside, PopUpLift, 0);
+        trsButtons.LocalPosition = place with { Y = Math.Max(place.Y, PopUpLowest) };
+        trsButtons.SetActive(true);
+        if (RowOf(mapId)?.q_rewardshow.Split(';') is not { } rewards) return;
+
+        for (int i = 0; i < RewardRows; i++) Find<GridLayout>($"Box/Buttons/Card/Drops{i}").ShowItems(rewards.ElementAtOrDefault(i) ?? "", withEffect: true);
+    }
+}

@@ -1,0 +1,122 @@
+using com.proto;
+
+namespace Kel;
+
+// The notice's editor, the upgrade, donations and the bosses. Nothing opens the turnplate.
+public sealed partial class UIClansmanInfo
+{
+    private const string ShortColour = "FF1826FF";
+    private const string EnoughColour = "069D0EFF";
+
+    private SceneObject PopEditNotice = null!; // bound in Init
+    private SceneObject PopUpgrade = null!;
+    private SceneObject PopConstruction = null!;
+    private SceneObject PopTurnplate = null!;
+    private UIClansmanBoss PopBoss = null!;
+    private TextInput _noticeField = null!;
+    private GridLayout ListGrid = null!;
+    private int DonateActivityId;
+
+    public void ShowPopEditNotice()
+    {
+        _noticeField.Value = Clan.MyUnionInfo?.unionNotice ?? "";
+        PopEditNotice.SetActive(true);
+    }
+
+    public void SaveNotinceEdit()
+    {
+        Ask(UnionBase.UPDATENOTICE, _noticeField.Value);
+        PopEditNotice.SetActive(false);
+    }
+
+    public void ShowPopUpgrade(ResUnionPromotionMessage message)
+    {
+        (long funds, long cost) = (Clan.MyUnionInfo?.unionResource?.moneyNum ?? 0, message.upExpend?.moneyNum ?? 0);
+        string gains = string.Concat(message.unionActivity.Select(static id => GuildText.NextActivity.Format(id)));
+        PopUpgrade.Write("Box/Info", GuildText.NextMemberCap.Format(message.personUpNum) + gains);
+        PopUpgrade.Write("Box/Cost", GuildText.UpgradeCost.Format(funds < cost ? ShortColour : EnoughColour, funds, cost));
+        PopUpgrade.SetActive(true);
+    }
+
+    public void ConfirmUpgrade()
+    {
+        Ask(UnionBase.UPUNIONLEVEL);
+        PopUpgrade.SetActive(false);
+    }
+
+    public void ShowPopConstruction(ResUnionClickActivityMessage message)
+    {
+        PopConstruction.SetActive(true);
+        PopConstruction.Write("Box/Left", GuildText.DonationsLeft.Format(message.donateNum));
+        ListGrid.ShowRows(message.datas, (cell, donation) => FillDonation(cell, donation, message.donateNum > 0));
+    }
+
+    public void ToDonate(int id) => Ask(UnionBase.CLICKUNIONDONATE, $"{id}");
+
+    public void ShowPopBoss(ResUnionClickActivityMessage message)
+    {
+        PopBoss.Open();
+        PopBoss.SetBossInfo(message);
+    }
+
+    private static void FillDonation(UICommonItem cell, UnionActivityData donation, bool isAllowed)
+    {
+        SceneObject row = cell.Object;
+        row.Write("Title", LanguageTemplateData.GetString(donation.donateName));
+        row.Write("Own", GuildText.OwnGain.Format(donation.pDonateCon));
+        row.Write("Guild", GuildText.GuildGain.Format(donation.unionDonateCon));
+        cell.Find<Sprite>("Icon").SpriteName = donation.donateIcon;
+        cell.Find<Sprite>("Icon").FitToPicture();
+
+        (GoodsTemplate? Item, string Count)? cost = GuildWidgets.FirstCost(donation.donateNum);
+        row.Write("Price/Label", cost is null ? "" : GuildText.DonationCost.Format(cost.Value.Count));
+        cell.Find<Sprite>("Price/Icon").SpriteName = cost?.Item?.c_icon ?? "";
+
+        Sprite button = cell.Find<Sprite>("Btn_Construction");
+        button.Object.GetOrAdd<UICommonItem>().SetIndex(donation.donateId);
+        button.Color = isAllowed ? Color.White : Color.Black;
+        button.Get<HitArea>()!.Enabled = isAllowed;
+    }
+
+    private static void OnUpUnionLevelMessage(int result)
+    {
+        if (result != UIClansmanMain.Done) return;
+
+        GuildText.Upgraded.Toast();
+        Ask(UnionBase.MYUNION);
+    }
+
+    private void BindPopUps()
+    {
+        PopEditNotice = Find("PopEditNotice");
+        PopUpgrade = Find("PopUpgrade");
+        PopConstruction = Find("PopConstruction");
+        PopTurnplate = Find("PopTurnplate");
+        PopBoss = Find<UIClansmanBoss>("PopBoss");
+        _noticeField = Find<TextInput>("PopEditNotice/Box/Text");
+        ListGrid = Find<GridLayout>("PopConstruction/Box/Grid");
+    }
+
+    private void ClosePopUps()
+    {
+        foreach (SceneObject popUp in (SceneObject[])[PopEditNotice, PopUpgrade, PopConstruction, PopTurnplate]) popUp.SetActive(false);
+        PopBoss.Close();
+    }
+
+    private void OnResClickActivityMessage(ResUnionClickActivityMessage message)
+    {
+        if (message.activityType == ActivityType.UNIONDONATE) ShowPopConstruction(message);
+        if (message.activityType == ActivityType.UNIONBOSS) ShowPopBoss(message);
+    }
+
+    private void OnUnionBaseMessage(ResUnionBaseMessage message)
+    {
+        if (message is not { baseType: UnionBase.CLICKUNIONDONATE, resultMsgId: UIClansmanMain.Done }) return;
+
+        GuildText.Donated.Toast();
+        if (DonateActivityId == 0) return;
+
+        MsgManager.Instance.ReqUnionClickActivityMessage(ActivityType.UNIONDONATE, DonateActivityId);
+        Ask(UnionBase.MYUNION);
+    }
+}

@@ -1,0 +1,173 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>A member's first page: the guild's figures, its notice, the salary, and the entries to all that it does.</summary>
+public sealed partial class UIClansmanInfo : UIController
+{
+    private const string WelfarePrefix = "WelfareItem";
+    private const int QuestActivity = 3;
+    private const int GuildQuest = 4009000;
+
+    private SceneObject _details = null!; // bound in Init
+    private SceneObject _notice = null!;
+    private SceneObject SalaryInfoRoot = null!;
+    private SceneObject BtnGetSalaryTrs = null!;
+    private GridLayout SalaryGoodsGrid = null!;
+    private GridLayout WelfareListGrid = null!;
+
+    private static ClansmanManager Clan => ClansmanManager.Instance;
+
+    public override bool Init()
+    {
+        _details = Find("Body/Details");
+        _notice = Find("Body/Notice");
+        SalaryInfoRoot = Find("Body/Salary");
+        BtnGetSalaryTrs = Find("Body/Salary/Btn_GetSalary");
+        SalaryGoodsGrid = Find<GridLayout>("Body/Salary/Grid");
+        WelfareListGrid = Find<GridLayout>("Body/Welfare/Grid");
+        BindPopUps();
+        return base.Init();
+    }
+
+    public override void Show(params object?[] args)
+    {
+        base.Show(args);
+        DelegateManager.OnMyUnionMessage = OnMyUnionMessage;
+        DelegateManager.OnUnionPromotionMessage = ShowPopUpgrade;
+        DelegateManager.OnUpUnionLevelMessage = OnUpUnionLevelMessage;
+        DelegateManager.OnUnionActivityMessage = SetWelfareInfo;
+        DelegateManager.OnResClickActivityMessage += OnResClickActivityMessage;
+        DelegateManager.OnUnionBaseMessage += OnUnionBaseMessage;
+        DelegateManager.UpdateMoney += ShowContribution;
+        OnMyUnionMessage();
+        Ask(UnionBase.MYUNION);
+        Ask(UnionBase.UNIONACTIVITY);
+    }
+
+    public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Hide(showLastWindow, hideBySelf);
+        DelegateManager.OnMyUnionMessage = null;
+        DelegateManager.OnUnionPromotionMessage = null;
+        DelegateManager.OnUpUnionLevelMessage = null;
+        DelegateManager.OnUnionActivityMessage = null;
+        DelegateManager.OnResClickActivityMessage -= OnResClickActivityMessage;
+        DelegateManager.OnUnionBaseMessage -= OnUnionBaseMessage;
+        DelegateManager.UpdateMoney -= ShowContribution;
+        ClosePopUps();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "Btn_IntoStation": IntoStation(); break;
+            case "Btn_ToUpgrade": Ask(UnionBase.UNIONPROMOTION); break;
+            case "Btn_EditNotice": ShowPopEditNotice(); break;
+            case "Btn_SaveEdit": SaveNotinceEdit(); break;
+            case "Btn_CloseEditNotice": PopEditNotice.SetActive(false); break;
+            case "Btn_Upgrade": ConfirmUpgrade(); break;
+            case "Btn_CloseUpgrade": PopUpgrade.SetActive(false); break;
+            case "Btn_CloseConstruction": PopConstruction.SetActive(false); break;
+            case "Btn_CloseTurnplate": PopTurnplate.SetActive(false); break;
+            case "infoBtn": WindowMessageTips.Instance?.ShowMessageTip(GuildText.Help.Format(), isAutoHight: true); break;
+            case "Btn_GetSalary": Ask(UnionBase.GETSALARY); break;
+            case "Btn_Construction" when GuildWidgets.CellOf(obj) is { } button: ToDonate(button.Index); break;
+            default:
+                if (name.StartsWith(WelfarePrefix, StringComparison.Ordinal) && GuildWidgets.CellOf(obj) is { } entry) Choose((ActivityType)entry.Type, (int)entry.ID);
+                break;
+        }
+    }
+
+    public void SetDetailInfo()
+    {
+        _details.SetActive(Clan is { MyUnionInfo: not null, MyInfo: not null });
+        if (Clan is not { MyUnionInfo: { } guild, MyInfo: { } me }) return;
+
+        long funds = guild.unionResource?.moneyNum ?? 0;
+        long cost = UnionResourceTemplateData.GetLevelupres(guild.unionLevel);
+        _details.Write("Name", guild.unionName);
+        _details.Write("Level", GuildText.Level.Format(guild.unionLevel));
+        _details.Write("Number/Value", $"{guild.unionEntutyId}");
+        _details.Write("Leader/Value", Markup.Escape(guild.unionBadgeName));
+        _details.Write("Cost/Value", cost > 0 ? $"{cost}" : GuildText.HighestLevel.Format());
+        _details.Find("Cost")!.SetActive(cost >= 0);
+        _details.Find("Cost/Ready")!.SetActive(cost > 0 && funds >= cost);
+        _details.Write("Members/Value", GuildText.PartOfWhole.Format(guild.unionPerson, guild.unionPersonNumUp));
+        _details.Write("Power/Value", $"{guild.unionFightNum}");
+        _details.Write("Funds/Value", GuildText.PartOfWhole.Format(funds, guild.unionResourceUp?.moneyNum ?? 0));
+        _details.Write("Upkeep/Value", GuildText.Upkeep.Format(guild.preserve?.moneyNum ?? 0));
+        _details.Write("Post/Value", Helper.GetPostNameByUnionPost(me.member_post));
+        _details.Find("Btn_ToUpgrade")!.SetActive(me.upUnionLevel);
+        ShowContribution();
+    }
+
+    public void SetNoticeInfo()
+    {
+        _notice.SetActive(Clan.MyUnionInfo is not null);
+        if (Clan.MyUnionInfo?.unionNotice.Trim() is not { } text) return;
+
+        _notice.Find("Empty")!.SetActive(text == "");
+        _notice.Write("Scroll/Text", text);
+        _notice.Find("Btn_EditNotice")!.SetActive(Clan.MyInfo is { updateNotice: true });
+    }
+
+    public void SetSalaryInfo()
+    {
+        if (Clan.MyUnionInfo is not { } guild) return;
+
+        List<ConfigGoodsInfo> salaryGoodsList = Helper.GetConfigGoods(guild.salaryRewards, filter: true, ',', ':');
+        SalaryInfoRoot.SetActive(salaryGoodsList.Count > 0);
+        SalaryGoodsGrid.ShowRows(
+            salaryGoodsList.FindAll(static item => GoodsTemplateData.HasTemplate(item.goodsId)),
+            static (cell, item) => cell.Get<UIGoodsItem>()!.SetData(GoodsTemplateData.GetTemplate(item.goodsId), item));
+        SetGetSalaryBtnStatus(guild.salary == 1);
+    }
+
+    public void SetGetSalaryBtnStatus(bool isTaken)
+    {
+        BtnGetSalaryTrs.Write("Label", (isTaken ? GuildText.SalaryTaken : GuildText.TakeSalary).Format());
+        BtnGetSalaryTrs.Allow(!isTaken);
+    }
+
+    public void SetWelfareInfo(ResUnionActivityMessage message)
+    {
+        Find("Body/Welfare").SetActive(true);
+        Find("Body/Welfare/Empty").SetActive(message.activitys.Count == 0);
+        WelfareListGrid.ShowRows(message.activitys, static (cell, activity) =>
+        {
+            cell.Object.Name = $"{WelfarePrefix}_{cell.Index}";
+            cell.SetID(activity.unionActivityId);
+            cell.SetType((int)activity.type);
+            cell.Find<Label>("Name").Text = LanguageTemplateData.GetString(activity.unionActivityName);
+            cell.Find<Sprite>("Icon").SpriteName = activity.icon;
+            cell.Find<Sprite>("Icon").FitToPicture();
+        });
+    }
+
+    public void IntoStation()
+    {
+        if (!ClansmanManager.IsHeldByEscort()) Clan.ReqEnterClansmanStation();
+    }
+
+    private static void Ask(UnionBase operation, string text = "") => MsgManager.Instance.ReqUnionBaseMessage(operation, text);
+
+    private void ShowContribution() =>
+        _details.Write("Contribution/Value", Helper.Instance.SetNummberFormat(Player.MainPlayer.GetGoodsNum(GoodsId.GuildContribution), 1));
+
+    private void Choose(ActivityType type, int id)
+    {
+        if (id == QuestActivity) QuestManager.Instance.AutoClansmanQuest(GuildQuest);
+        else MsgManager.Instance.ReqUnionClickActivityMessage(type, id);
+
+        if (type == ActivityType.UNIONDONATE) DonateActivityId = id;
+    }
+
+    private void OnMyUnionMessage()
+    {
+        SetDetailInfo();
+        SetNoticeInfo();
+        SetSalaryInfo();
+    }
+}

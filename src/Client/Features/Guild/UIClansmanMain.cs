@@ -1,0 +1,178 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The guild window. The server's word on the player's membership decides which of its five pages shows.</summary>
+public sealed class UIClansmanMain : WindowSingleton<UIClansmanMain>
+{
+    /// <summary>The result of an operation that has succeeded.</summary>
+    public const int Done = 1;
+
+    private readonly List<(ClansmanUIType Type, Toggle Tab, UIController Page)> _pages = [];
+    private GridLayout BtnListGrid = null!; // bound in Init
+
+    public ClansmanUIType currShowUi { get; private set; }
+
+    private static ClansmanManager Clan => ClansmanManager.Instance;
+
+    public override bool Init()
+    {
+        BtnListGrid = Find<GridLayout>("Box/Tabs");
+        AddPage(ClansmanUIType.INFO, "Info");
+        AddPage(ClansmanUIType.MEMBER, "Member");
+        AddPage(ClansmanUIType.AUDIT, "Audit");
+        AddPage(ClansmanUIType.LIST, "List");
+        AddPage(ClansmanUIType.LOG, "Log");
+        return base.Init();
+
+        void AddPage(ClansmanUIType type, string name) => _pages.Add((type, Find<Toggle>($"Box/Tabs/Btn_{name}"), Find<UIController>($"Box/{name}")));
+    }
+
+    // The own record first: whichever page comes up reads its rights from it.
+    public override void OnEnable()
+    {
+        MsgManager.Instance.ReqUnionBaseMessage(UnionBase.MYUNION);
+        AskStanding();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        StopListening();
+        DelegateManager.OnPlayerUnionInfoMessage = OnPlayerUnionInfoMessage;
+        DelegateManager.OnDissolveUnionMessage = OnDissolveUnionMessage;
+        DelegateManager.ClansmanSwitchUI = SwitchUI;
+        DelegateManager.OnUnionBaseMessage += OnUnionBaseMessage;
+        DelegateManager.OnExitUnionMessage += OnExitUnionMessage;
+        DelegateManager.OnResClickActivityMessage += OnResClickActivityMessage;
+        GuildWidgets.ShowCurrencies(this);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        TryInit();
+        UIManager.Instance.HideCurrencyUI();
+        Clear();
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override void Clear()
+    {
+        HidePages();
+        currShowUi = ClansmanUIType.NULL;
+        StopListening();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Btn_close") Close();
+        else if (_pages.Find(page => page.Tab.Name == name) is { Type: not ClansmanUIType.NULL and var type }) SwitchUI(type);
+    }
+
+    public bool SwitchUI(ClansmanUIType type)
+    {
+        if (type == currShowUi) return false;
+
+        HidePages();
+        if (_pages.Find(page => page.Type == type) is not (not ClansmanUIType.NULL, var tab, var shown)) return false;
+
+        tab.SetSilently(true);
+        shown.Show();
+        currShowUi = type;
+        return true;
+    }
+
+    public void SetButtonList()
+    {
+        foreach ((ClansmanUIType type, Toggle tab, _) in _pages)
+        {
+            if (type is ClansmanUIType.INFO or ClansmanUIType.MEMBER or ClansmanUIType.AUDIT) tab.Object.SetActive(Clan.IsMainPlayerJoined);
+        }
+
+        BtnListGrid.Arrange();
+    }
+
+    private static void AskStanding() => MsgManager.Instance.ReqUnionBaseMessage(UnionBase.PLAYERUNIONINFO);
+
+    private static void OnUnionBaseMessage(ResUnionBaseMessage message)
+    {
+        if (message.resultMsgId != Done) return;
+
+        switch (message.baseType)
+        {
+            case UnionBase.CREATEUNION:
+                GuildText.Founded.Toast();
+                AskStanding();
+                break;
+            case UnionBase.UPDATENOTICE:
+                GuildText.NoticeSaved.Toast();
+                MsgManager.Instance.ReqUnionBaseMessage(UnionBase.MYUNION);
+                break;
+            case UnionBase.INVITE: GuildText.Invited.Toast(); break;
+            case UnionBase.SUCKSINFO: GuildText.Done.Toast(); break;
+            case UnionBase.FILTERCONDITION: (Clan.isCleanAutoCondition ? GuildText.ConditionCleared : GuildText.Done).Toast(); break;
+        }
+    }
+
+    private static void OnDissolveUnionMessage(int result)
+    {
+        if (result != Done) return;
+
+        GuildText.Dissolved.Toast();
+        ForgetGuild();
+    }
+
+    private static void OnExitUnionMessage(int result)
+    {
+        if (result != Done) return;
+
+        GuildText.Left.Toast(Markup.Escape(Clan.MyUnionInfo?.unionName ?? ""));
+        ForgetGuild();
+    }
+
+    // Not only the drawn line: chat, teams and the fight read the record behind it.
+    private static void ForgetGuild()
+    {
+        Player.MainPlayer.SetUnionBaseInfo(new GuildBaseInfo());
+        AskStanding();
+    }
+
+    private void HidePages()
+    {
+        foreach ((_, Toggle tab, UIController page) in _pages)
+        {
+            page.Hide();
+            tab.SetSilently(false);
+        }
+    }
+
+    private void StopListening()
+    {
+        DelegateManager.OnPlayerUnionInfoMessage = null;
+        DelegateManager.OnDissolveUnionMessage = null;
+        DelegateManager.ClansmanSwitchUI = null;
+        DelegateManager.OnUnionBaseMessage -= OnUnionBaseMessage;
+        DelegateManager.OnExitUnionMessage -= OnExitUnionMessage;
+        DelegateManager.OnResClickActivityMessage -= OnResClickActivityMessage;
+    }
+
+    private void OnPlayerUnionInfoMessage()
+    {
+        SetButtonList();
+        SwitchUI(!Clan.IsMainPlayerJoined ? ClansmanUIType.LIST
+            : Clan.UiTypeWhenMainShow == ClansmanUIType.NULL || currShowUi != ClansmanUIType.NULL ? ClansmanUIType.INFO
+            : Clan.UiTypeWhenMainShow);
+    }
+
+    private void OnResClickActivityMessage(ResUnionClickActivityMessage message)
+    {
+        if (message.activityType == ActivityType.UNIONEVERYDAY) Close();
+        if (message.activityType != ActivityType.UNIONMANORWAR) return;
+
+        Clan.ManorWarLis = message.unionManor;
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UIClansmanBattle);
+    }
+}
+
+/// <summary>The page of the guild's rules, which is all in its template.</summary>
+public sealed class UIClansmanLog : UIController;

@@ -1,0 +1,186 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The guild's passive skills: what each gives, and raising it.</summary>
+public sealed class UIClansmanSkill : Window
+{
+    private const float WaitSeconds = 2;
+
+    private static readonly Vector3 RedPointPlace = new(135, 38, 0);
+
+    /// <summary>The levels of the skills that are learnt.</summary>
+    private readonly Dictionary<int, int> ActiveSkill = [];
+
+    /// <summary>Those, and all others at level 1.</summary>
+    private readonly SortedDictionary<int, int> AllSkill = [];
+
+    private GridLayout itemGrid = null!; // bound in Init
+    private SceneObject _detail = null!;
+    private SceneObject btnPractice = null!;
+    private int curSkillId;
+
+    private static Player Me => Player.MainPlayer;
+
+    private IEnumerable<UICommonItem> Rows => itemGrid.Object.Children.Where(static row => row.ActiveSelf).Select(static row => row.Get<UICommonItem>()!);
+
+    public override bool Init()
+    {
+        itemGrid = Find<GridLayout>("Box/Scroll/Grid");
+        _detail = Find("Box/Detail");
+        btnPractice = Find("Box/Detail/Btn_Practice");
+        return base.Init();
+    }
+
+    /// <param name="args">The server's list of what the player has learnt.</param>
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        Clear();
+        DelegateManager.OnResLearnSkillMessage += OnResPassiveSkillMessage;
+        DelegateManager.UpdateMoney += OnBaseInfoChange;
+        GuildWidgets.ShowCurrencies(this);
+
+        ActiveSkill.Clear();
+        AllSkill.Clear();
+        foreach (SkillInfo skill in args is [ResMyUnionSkillMessage message, ..] ? message.skillList : [])
+            AllSkill[skill.skillID] = ActiveSkill[skill.skillID] = skill.skillLv;
+        foreach (SkillTemplate row in SkillTemplateData.Rows)
+        {
+            if (row is { q_skill_user: SkillTemplate.UsedByGuilds, q_skill_level: 1 } && (row.q_skill_job == 0 || row.q_skill_job == Me.Job)) AllSkill.TryAdd(row.q_skillID, 1);
+        }
+
+        SetSkillList(freshList: true);
+        SetRedPointInfo();
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        Clear();
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override void Clear()
+    {
+        curSkillId = 0;
+        DelegateManager.OnResLearnSkillMessage -= OnResPassiveSkillMessage;
+        DelegateManager.UpdateMoney -= OnBaseInfoChange;
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "Btn_close": Close(); break;
+            case "Btn_Practice":
+                WindowWaitServer.ShowWaitUI(WaitSeconds);
+                UserSkillManager.Instance.OnReqLearnSkill(curSkillId);
+                break;
+            case "SkillItem" when GuildWidgets.CellOf(obj) is { } row:
+                curSkillId = row.Index;
+                SetSkillInfo();
+                break;
+        }
+    }
+
+    private static SkillTemplate? NextOf(SkillTemplate skill) =>
+        skill.q_skill_level == skill.q_max_level ? null : SkillTemplateData.GetTemplate(skill.q_skillID, skill.q_skill_level + 1);
+
+    private static AttributeStr? BonusOf(SkillTemplate? skill) =>
+        DataManager.Instance.GetAddonInfoList(skill?.q_Bonus) is [var first, ..] ? Helper.Instance.GetAddionStruct(first) : null;
+
+    private static bool CanPay(SkillTemplate skill, ConfigGoodsInfo cost) => Me.Level >= skill.q_needgrade && Me.GetGoodsNum(cost.goodsId) >= cost.goodsNum;
+
+    private SkillTemplate? Listed(int id) => AllSkill.TryGetValue(id, out int level) ? SkillTemplateData.GetTemplate(id, level) : null;
+
+    /// <summary>Of the next step: a skill that is not learnt yet costs what its first level does.</summary>
+    private ConfigGoodsInfo? CostOf(SkillTemplate skill)
+    {
+        SkillTemplate priced = ActiveSkill.ContainsKey(skill.q_skillID) ? NextOf(skill) ?? skill : skill;
+        return Helper.GetConfigGoods(priced.q_goodxiaohao, filter: true, ',', ':') is [var first, ..] ? first : null;
+    }
+
+    private void SetSkillList(bool freshList)
+    {
+        List<SkillTemplate> skills = [.. AllSkill.Keys.Select(Listed).OfType<SkillTemplate>()];
+        if (curSkillId == 0 && skills is [var first, ..]) curSkillId = first.q_skillID;
+        itemGrid.ShowRows(skills, SetListItemInfo);
+        if (freshList) itemGrid.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        SetSkillInfo();
+    }
+
+    private void SetListItemInfo(UICommonItem item, SkillTemplate skillData)
+    {
+        bool isLearnt = ActiveSkill.ContainsKey(skillData.q_skillID);
+        item.SetIndex(skillData.q_skillID);
+        item.Find<Sprite>("Icon").SpriteName = skillData.IconName;
+        item.Object.Write("Name", LanguageTemplateData.GetString(skillData.SkillName__));
+        item.Object.Write("Level", GuildText.SkillLevel.Format(skillData.q_skill_level));
+        item.Object.Write("Needs", GuildText.SkillNeedsLevel.Format(skillData.q_needgrade));
+        item.Find("Level").SetActive(isLearnt);
+        item.Find("Lock").SetActive(!isLearnt);
+        item.Find("Needs").SetActive(Me.Level < skillData.q_needgrade);
+    }
+
+    private void SetSkillInfo()
+    {
+        if (Listed(curSkillId) is not { } skill) return;
+
+        _detail.Write("Title", GuildText.SkillTitle.Format(LanguageTemplateData.GetString(skill.SkillName__), skill.q_skill_level));
+        Find<Sprite>("Box/Detail/Icon").SpriteName = skill.IconName;
+        foreach (UICommonItem row in Rows) row.Find("selected").SetActive(row.Index == curSkillId);
+
+        SkillTemplate? next = NextOf(skill);
+        ShowLine("Now", BonusOf(skill), static bonus => (bonus.name, bonus.displayValue));
+        ShowLine("Own", BonusOf(skill), static bonus => (GuildText.OwnValue.Format(bonus.name), Me.BaseAbility.GetValueByType(bonus.type)));
+        ShowLine("Next", BonusOf(next), static bonus => (GuildText.NextValue.Format(bonus.name), bonus.displayValue));
+        _detail.Find("Highest")!.SetActive(next is null);
+
+        ConfigGoodsInfo? price = next is null ? null : CostOf(skill);
+        _detail.Find("Cost")!.SetActive(price is not null);
+        btnPractice.SetActive(price is not null);
+        if (price is not { } cost) return;
+
+        _detail.Write("Cost/Price/Label", $"[853D07FF]{Helper.SetCostNumInfo(cost.goodsId, cost.goodsNum, null, "[863E08FF]")}[-]");
+        Find<Sprite>("Box/Detail/Cost/Price/Icon").SpriteName = Helper.GetGoodsIconOrName(cost.goodsId);
+        btnPractice.Allow(CanPay(skill, cost));
+    }
+
+    private void ShowLine(string line, AttributeStr? bonus, Func<AttributeStr, (string Name, string Value)> word)
+    {
+        _detail.Find(line)!.SetActive(bonus is not null);
+        if (bonus is null) return;
+
+        (string name, string value) = word(bonus.Value);
+        _detail.Write($"{line}/Name", name);
+        _detail.Write($"{line}/Value", value);
+    }
+
+    private void SetRedPointInfo()
+    {
+        foreach (UICommonItem row in Rows)
+        {
+            bool isLit = Listed(row.Index) is { } skill && skill.q_skill_level < skill.q_max_level && CostOf(skill) is { } cost && CanPay(skill, cost);
+            Helper.Instance.SetRedPointShow(row.Object, RedPointPlace, isLit);
+        }
+    }
+
+    private void OnResPassiveSkillMessage(int id, int level)
+    {
+        if (AllSkill.ContainsKey(id) && SkillTemplateData.GetTemplate(id, level) is not null)
+        {
+            AllSkill[id] = ActiveSkill[id] = level;
+            curSkillId = id;
+            SetSkillList(freshList: false);
+        }
+
+        WindowWaitServer.HideWaitUI();
+        SetRedPointInfo();
+    }
+
+    private void OnBaseInfoChange()
+    {
+        SetSkillInfo();
+        SetRedPointInfo();
+    }
+}

@@ -1,0 +1,118 @@
+namespace Kel.LocalServer;
+
+// The bosses on their maps: the fight, the spoils and the grave.
+public sealed partial class BossFeature
+{
+    private const int Gravestone = 66581;
+    private const int GraveAfter = 3000;
+    private const int RareDropPercent = 12;
+    private const float HelperSpread = 6;
+
+    private readonly List<Lair> _lairs = [];
+
+    [On]
+    private void OnLineOpened(LineOpened opened)
+    {
+        MapLine line = opened.Line;
+        if (line.Rules is not (null or BossRules)) return;
+
+        foreach (Monster monster in line.Entities.OfType<Monster>().ToList())
+        {
+            if (_bosses.Find(boss => boss.MonsterId == monster.ModelId && boss.MapId == line.Map.Id) is not { } boss) continue;
+
+            var lair = new Lair(boss, line, monster);
+            _lairs.Add(lair);
+            if (FallOf(boss, line.Number) is { BackAt: > 0 } fall)
+            {
+                line.Remove(monster);
+                Bury(lair, fall.BackAt);
+            }
+            else
+            {
+                Settle(lair, monster);
+            }
+        }
+    }
+
+    [On]
+    private void OnWounded(Wounded wounded)
+    {
+        if (wounded is not { Victim: Monster { IsBoss: true, IsDead: false } monster, Attacker: { } attacker } || LairOf(monster) is not { Helpers: [] } lair) return;
+        if (Tables["srv_BossHelp"].Find("id", monster.ModelId) is not { } call || monster.Hp * 100 > monster.MaxHp * call.Int("health")) return;
+
+        for (int i = 0; i < call.Int("count"); i++)
+        {
+            Vector3 place = lair.Line.Map.TryStand(Dice.PointAround(monster.Position, HelperSpread), out Vector3 ground) ? ground : monster.Position;
+            Monster helper = World.MakeMonster(call.Int("helper"), place)!;
+            helper.Hatred[attacker] = 0;
+            lair.Helpers.Add(helper);
+            lair.Line.Add(helper);
+        }
+    }
+
+    [On]
+    private void OnKilled(Killed killed)
+    {
+        if (killed.Victim is not Monster { IsBoss: true } monster || LairOf(monster) is not { } lair) return;
+
+        lair.Dweller = null;
+        Dismiss(lair);
+        if (killed.Killer is Player owner && owner.Level <= lair.Boss.MostDropLevel)
+            Server.Get<LootFeature>().Strew(lair.Line, monster.Position, SpoilsOf(lair.Boss, owner), owner);
+
+        // The owner pays for its spoils even if it has slipped away in this very moment.
+        List<Player> slayers = [.. lair.Line.Players.Where(player => monster.Hatred.GetValueOrDefault(player) > 0)];
+        if (killed.Killer is Player first && !slayers.Contains(first)) slayers.Add(first);
+        foreach (Player player in slayers)
+        {
+            Charge(player, lair.Boss);
+            Server.Raise(new BossSlain(player, lair.Boss.Id, lair.Boss.Type));
+        }
+
+        if (lair.ComesBackAfter == 0) return;
+
+        long backAt = NoteFall(lair, killed.Killer as Role).BackAt;
+        Server.After(GraveAfter, () => Bury(lair, backAt));
+    }
+
+    private static void Dismiss(Lair lair)
+    {
+        foreach (Monster helper in lair.Helpers) helper.Line?.Remove(helper);
+        lair.Helpers.Clear();
+    }
+
+    private Lair? LairOf(Monster monster) => _lairs.Find(lair => lair.Dweller == monster);
+
+    private void TickLairs()
+    {
+        _lairs.RemoveAll(static lair => lair.Line.IsClosed);
+        foreach (Lair lair in _lairs)
+        {
+            if (lair.Dweller is { IsReturning: true }) Dismiss(lair);
+        }
+    }
+
+    /// <summary>Its return is kept here, where a restart does not forget it.</summary>
+    private Monster Settle(Lair lair, Monster monster)
+    {
+        (lair.Dweller, monster.Yaw, monster.ComesBackAfter) = (monster, lair.Yaw, 0);
+        monster.IsProofAgainst = attacker => attacker is Player player && IsSpent(player, lair.Boss);
+        return monster;
+    }
+
+    private void Bury(Lair lair, long until)
+    {
+        if (lair.Line.IsClosed || Server.Now >= until) return;
+
+        Monster grave = World.MakeMonster(Gravestone, lair.Home)!;
+        (grave.Yaw, grave.GoneAt, grave.BuriedName) = (lair.Yaw, until, Tables["MonsterTemplate"].Find("q_id", lair.Boss.MonsterId)!.Value.Int("q_showname"));
+        lair.Line.Add(grave);
+    }
+
+    /// <summary>What its page shows to a player of that occupation, besides what every boss leaves.</summary>
+    private List<Amount> SpoilsOf(Boss boss, Character owner) =>
+    [
+        .. boss.SureDrops.Concat(boss.RareDrops.Where(_ => Dice.Next(100) < RareDropPercent))
+            .Where(drop => Bag.RowOf(drop.ItemId)?.Int("s_job") is int job && (job == 0 || job == owner.Job)),
+    ];
+}

@@ -1,0 +1,98 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+public sealed partial class Player
+{
+    internal bool IsCourted { get; set; }
+}
+
+// What bots do in guilds: they run those of srv_Guild, apply to those of players, and turn up when they are needed.
+public sealed partial class GuildFeature
+{
+    private const int BotsPerCall = 4;
+    private const int MostBotsAttracted = 8;
+    private const long BetweenApplications = 3 * Calendar.Second;
+    private const long CourtingDelay = 90 * Calendar.Second;
+
+    /// <summary>Those who aren't busy in an instance or a team, the strongest first.</summary>
+    internal IEnumerable<Bot> IdleBotsOf(Guild guild) => MembersOf(guild).Select(member => member.Role).OfType<Bot>()
+        .Where(bot => bot.Line?.Rules is null or HallRules && bot.Character.Team is null)
+        .OrderByDescending(bot => bot.Level);
+
+    internal bool IsRunByBot(Guild guild) => Roster.Find(guild.Leader.Id)!.IsBot;
+
+    [On]
+    private void OnStarted(Started _)
+    {
+        if (!Book.IsBegun)
+        {
+            foreach (TableRow row in Tables["srv_Guild"]) FoundOfBots(row);
+            Book.IsBegun = true;
+        }
+
+        foreach (Guild guild in All)
+        {
+            ScheduleBotAudit(guild);
+
+            // The server may have stopped before the first applicants came.
+            if (guild is { Members.Count: 1, Applicants.Count: 0 }) Attract(guild);
+        }
+    }
+
+    private void FoundOfBots(TableRow row)
+    {
+        Character[] bots = [.. row.Text("members").Split(',').Select(Roster.Named).OfType<Character>().Where(named => named.IsBot)];
+        if (bots is not [var leader, .. var others]) return;
+
+        Guild guild = Found(leader, row.Text("name"));
+        (guild.Level, guild.Funds, guild.Notice) = (row.Int("level"), row.Long("funds"), row.Text("notice"));
+        for (int i = 0; i < others.Length; i++) Enrol(guild, others[i], i == 0 ? UnionPost.UNIONPROBADGE : UnionPost.UNIONMEMBER);
+    }
+
+    private void ScheduleBotAudit(Guild guild)
+    {
+        if (guild.Applicants.Count == 0 || !IsRunByBot(guild)) return;
+
+        Server.Get<BotFeature>().Ponder(() =>
+        {
+            while (All.Contains(guild) && guild.Applicants is [var id, ..]) Decide(guild, Roster.Find(id)!, HasRoom(guild));
+        });
+    }
+
+    /// <summary>A few bots without a guild apply, one after another.</summary>
+    private void Attract(Guild guild)
+    {
+        for (int i = 1; i <= BotsPerCall; i++) Server.After(i * BetweenApplications, ApplyOne);
+
+        void ApplyOne()
+        {
+            if (!All.Contains(guild) || !HasRoom(guild) || guild.Members.Count + guild.Applicants.Count > MostBotsAttracted) return;
+            if (Roster.Bots.Where(bot => bot.Guild is null && !guild.Applicants.Contains(bot.Id)).MaxBy(bot => bot.Level) is { } next) Apply(guild, next);
+        }
+    }
+
+    /// <summary>Whoever has looked through the list and stayed alone is invited, once in a visit.</summary>
+    private void CourtLater(Player player)
+    {
+        Character character = player.Character;
+        if (player.IsCourted || character.Guild is not null || character.Level < JoiningLevel) return;
+
+        player.IsCourted = true;
+        Server.After(CourtingDelay, () =>
+        {
+            if (character.Guild is not null || character.Player is not { Line.Rules: null, IsFighting: false }) return;
+            if (All.FirstOrDefault(guild => IsRunByBot(guild) && guild.Faction == character.Faction && HasRoom(guild)) is { } host)
+                Invite(host, Roster.Find(host.Leader.Id)!, character);
+        });
+    }
+
+    [ConsoleCommand("guild", "puts a player into the guild of that name, and founds it if there is none")]
+    private void EnrolByHand(Player player, string name)
+    {
+        if (player.Character.Guild is not null) throw new ConsoleException($"{player} has a guild.");
+
+        if (All.FirstOrDefault(guild => guild.Name == name) is { } known) Admit(known, player);
+        else Attract(Found(player, name));
+    }
+}

@@ -1,0 +1,221 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+// Founding, posts, leaving, and the end of a guild.
+public sealed partial class GuildFeature
+{
+    public const int FoundingLevel = 20;
+    public const int LongestName = 6;
+
+    private const int ShortestName = 2;
+    private const int MostGuilds = 200;
+    private const int MostDeputies = 2;
+    private const int MostElders = 4;
+    private const int Expelled = 2;
+    private const int RenameCard = 1211110;
+    private const int GuildRename = 2;
+
+    private static readonly Amount FoundingCost = Amount.Money(2000);
+
+    /// <summary>The client has a text for each.</summary>
+    private enum Founding { Founded = 1, LevelTooLow, TooPoor, NameTaken, NameForbidden, NameLength, InGuildAlready, TooManyGuilds }
+
+    private static void SendStanding(Character character) => character.Send(new ResPlayerUnionInfoMessage
+    {
+        isJoin = character.Guild is not null,
+        createUnionLevel = FoundingLevel,
+        createUnionMoney = $"{FoundingCost}",
+        unionNameLen = LongestName,
+    });
+
+    private Founding? NameProblem(string name) =>
+        name.Length is < ShortestName or > LongestName ? Founding.NameLength
+        : RoleRules.NameProblem(Server, name) == ErrorCode.NameForbidden ? Founding.NameForbidden
+        : All.Any(guild => guild.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) ? Founding.NameTaken
+        : null;
+
+    private Guild Found(Character founder, string name)
+    {
+        var guild = new Guild { Id = Server.NextId(), Name = name, Faction = founder.Faction };
+        Book.Guilds.Add(guild);
+        Enrol(guild, founder, UnionPost.UNIONBADGE);
+        return guild;
+    }
+
+    private void Enrol(Guild guild, Character character, UnionPost post = UnionPost.UNIONMEMBER)
+    {
+        guild.Members.Add(new GuildMember { Id = character.Id, Post = post });
+        character.Guild = guild;
+        WithdrawApplications(character);
+        AnnounceBadge(character);
+        Publish(guild, withMembers: true);
+        Server.Raise(new GuildJoined(character, guild));
+    }
+
+    private void StrikeOff(Guild guild, Character character)
+    {
+        guild.Members.RemoveAll(member => member.Id == character.Id);
+        character.Guild = null;
+        AnnounceBadge(character);
+        LightDots(character);
+        Server.Raise(new GuildLeft(character, guild));
+    }
+
+    private void Release(Guild guild, Character character)
+    {
+        StrikeOff(guild, character);
+        Post(guild, GuildLink.Left, character.Name);
+        Publish(guild, withMembers: true);
+    }
+
+    private void Dissolve(Guild guild)
+    {
+        long leader = guild.Leader.Id;
+        Book.Guilds.Remove(guild);
+        foreach (Character member in MembersOf(guild).ToList())
+        {
+            StrikeOff(guild, member);
+            if (member.Id == leader) continue;
+
+            SendStanding(member);
+            Notify(member, GuildText.Dissolved, guild.Name);
+        }
+    }
+
+    private void Appoint(Guild guild, GuildMember member, UnionPost post)
+    {
+        member.Post = post;
+        Character character = Roster.Find(member.Id)!;
+        AnnounceBadge(character);
+        Notify(character, GuildText.NewPost, guild.Name, PostName(post));
+        Post(guild, GuildLink.News, Server.Text(GuildText.PostNews, character.Name, PostName(post)));
+    }
+
+    [Handles(SessionState.Playing, Type = UnionBase.CREATEUNION, By = Operation)]
+    private void OnFound(Player player, ReqUnionBaseMessage request)
+    {
+        Founding result = player.Character.Guild is not null ? Founding.InGuildAlready
+            : player.Level < FoundingLevel ? Founding.LevelTooLow
+            : All.Count >= MostGuilds ? Founding.TooManyGuilds
+            : NameProblem(request.param1) ?? (Bag.CanPay(player, FoundingCost) ? Founding.Founded : Founding.TooPoor);
+        if (result == Founding.Founded && Bag.TryPay(player, FoundingCost)) Attract(Found(player, request.param1));
+
+        player.Send(new ResUnionBaseMessage { baseType = UnionBase.CREATEUNION, resultMsgId = (int)result });
+    }
+
+    [Handles(SessionState.Playing)]
+    private void OnPost(Player player, ReqPostUpOrDownMessage request) =>
+        player.Send(new ResPostUpOrDownMessage { resultMsgId = TryChangePost(player, request.playerId, request.post) ? Done : Refused });
+
+    private bool TryChangePost(Player player, long id, UnionPost post)
+    {
+        if (Require(player, static own => own.Governs) is not { } guild) return false;
+
+        GuildMember own = guild.Find(player.Id)!;
+        bool handsOver = own.IsLeader && post == UnionPost.UNIONBADGE;
+        if (guild.Find(id) is not { } member) return Refuse(player, GuildText.NoSuchPlayer);
+        if (!Enum.IsDefined(post) || member.Post <= own.Post || member.Post == post || (post <= own.Post && !handsOver))
+            return Refuse(player, GuildText.NoRight);
+
+        int seats = post switch { UnionPost.UNIONPROBADGE => MostDeputies, UnionPost.UNIONELDER => MostElders, _ => int.MaxValue };
+        if (guild.Members.Count(other => other.Post == post) >= seats) return Refuse(player, GuildText.PostFilled, PostName(post), seats);
+
+        // The two change places, so no post gets more holders than it has seats.
+        if (handsOver) Appoint(guild, own, member.Post);
+        Appoint(guild, member, post);
+        Publish(guild, withMembers: true);
+        ScheduleBotAudit(guild);
+        return true;
+    }
+
+    [Handles(SessionState.Playing)]
+    private void OnExit(Player player, ReqExitUnionMessage request) => player.Send(new ResExitUnionMessage
+    {
+        resultMsgId = request.playerId == 0 ? (TryLeave(player) ? Done : Refused) : TryExpel(player, request.playerId) ? Expelled : Refused,
+    });
+
+    private bool TryLeave(Player player)
+    {
+        if (Require(player) is not { } guild) return false;
+        if (guild.Leader.Id == player.Id) return Refuse(player, GuildText.LeaderStays);
+
+        Release(guild, player);
+        return true;
+    }
+
+    private bool TryExpel(Player player, long id)
+    {
+        if (Require(player, static own => own.KeepsTheGate) is not { } guild) return false;
+        if (guild.Find(id) is not { } member) return Refuse(player, GuildText.NoSuchPlayer);
+        if (member.Post <= guild.Find(player.Id)!.Post) return Refuse(player, GuildText.NoRight);
+
+        Character expelled = Roster.Find(id)!;
+        Release(guild, expelled);
+        SendStanding(expelled);
+        Notify(expelled, GuildText.Expelled, guild.Name);
+        return true;
+    }
+
+    [Handles(SessionState.Playing, Type = UnionBase.DISSOLVEUNION, By = Operation)]
+    private void OnDissolve(Player player, ReqUnionBaseMessage request)
+    {
+        Guild? guild = Require(player, static own => own.IsLeader);
+        if (guild is not null) Dissolve(guild);
+        player.Send(new ResDissolveUnionMessage { resultMsgId = guild is null ? Refused : Done });
+    }
+
+    // A deleted leader's seat goes to the highest of the people left; a guild of bots alone has no reason to go on.
+    [On]
+    private void OnDeleting(Deleting deleting)
+    {
+        Character character = deleting.Character;
+        WithdrawApplications(character);
+        if (character.Guild is not { } guild) return;
+
+        if (guild.Leader is var leader && leader.Id == character.Id)
+        {
+            GuildMember? heir = guild.Members.Where(member => member != leader && !Roster.Find(member.Id)!.IsBot)
+                .OrderBy(member => member.Post).ThenByDescending(member => member.Contribution).FirstOrDefault();
+            if (heir is null)
+            {
+                Dissolve(guild);
+                return;
+            }
+
+            leader.Post = UnionPost.UNIONMEMBER;
+            Appoint(guild, heir, UnionPost.UNIONBADGE);
+        }
+
+        Release(guild, character);
+    }
+
+    [Handles(SessionState.Playing, Type = GuildRename)]
+    private void OnRename(Player player, ReqRenameMessage request)
+    {
+        if (Require(player, static own => own.IsLeader) is not { } guild) return;
+
+        if (NameProblem(request.newname) is { } problem)
+        {
+            player.Session!.Refuse(problem switch
+            {
+                Founding.NameLength => ErrorCode.NameLength,
+                Founding.NameTaken => ErrorCode.NameTaken,
+                _ => ErrorCode.NameForbidden,
+            });
+        }
+        else if (Bag.TryPay(player, new Amount(RenameCard, 1)))
+        {
+            guild.Name = request.newname;
+            player.Send(new ResRenameMessage { type = GuildRename, newname = guild.Name });
+            foreach (Character member in MembersOf(guild))
+            {
+                AnnounceBadge(member);
+                Notify(member, GuildText.Renamed, guild.Name);
+            }
+
+            Post(guild, GuildLink.News, Server.Text(GuildText.RenameNews, guild.Name));
+            Publish(guild);
+        }
+    }
+}

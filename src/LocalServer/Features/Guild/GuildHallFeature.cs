@@ -1,0 +1,165 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+/// <summary>For each player who was in the hall.</summary>
+public sealed record GuildBossSlain(Character Character, int Monster) : IDeed
+{
+    public Deed Deed => new(Character, Goal.GuildBoss, Monster);
+}
+
+public sealed partial class Guild
+{
+    /// <summary>The row of <c>srv_GuildBoss</c> that is paid for and not yet slain; 0 for none.</summary>
+    public int Boss { get; set; }
+
+    public Dictionary<int, DailyCount> Summons { get; init; } = [];
+
+    /// <summary>Null while nobody is in it.</summary>
+    internal HallRules? Hall { get; set; }
+}
+
+/// <summary>A guild's hall, and the bosses that its drum calls.</summary>
+public sealed class GuildHallFeature : Feature
+{
+    private const int Summon = 1;
+
+    private enum Card { CanBeSummoned = 1, IsUp = 2, Locked = 3 }
+
+    private GuildFeature Guilds => Server.Get<GuildFeature>();
+
+    /// <summary>Not the dead, not an escort, and not out of a dungeon or a battle. False when the player has been told why not.</summary>
+    internal bool MaySetOut(Player player)
+    {
+        var asking = new AskingTransfer(player)
+        {
+            Refusal = player.IsDead ? TravelText.Dead : player.Line!.Rules is null or HallRules ? null : GuildText.NotFromHere,
+        };
+        Server.Raise(asking);
+        return asking.Refusal is null || GuildFeature.Refuse(player, asking.Refusal);
+    }
+
+    internal void RewardVictory(Guild guild, MapLine hall)
+    {
+        TableRow boss = Tables["srv_GuildBoss"].Find("id", guild.Boss)!.Value;
+        guild.Boss = 0;
+        foreach (Player player in hall.Players.ToList())
+        {
+            Bag.Give(player, Amount.Parse(boss.Text("reward")), Reason.Guild);
+            Guilds.Contribute(player, boss.Int("contribution"));
+            Server.Raise(new GuildBossSlain(player, boss.Int("monster")));
+        }
+
+        string name = Server.Text(Tables["MonsterTemplate"].Find("q_id", boss.Int("monster"))!.Value.Int("q_showname"));
+        Guilds.Post(guild, GuildLink.News, Server.Text(GuildText.BossSlainNews, name));
+        foreach (Player player in Guilds.PlayersOf(guild)) SendButton(player);
+    }
+
+    private static Card CardOf(Guild guild, TableRow boss) =>
+        guild.Boss == boss.Int("id") ? Card.IsUp : guild.Level < boss.Int("level") ? Card.Locked : Card.CanBeSummoned;
+
+    private int SummonsLeft(Guild guild, TableRow boss) => boss.Int("times") - (int)(guild.Summons.GetValueOrDefault(boss.Int("id"))?.Today(Calendar) ?? 0);
+
+    private void SendButton(Character character)
+    {
+        TableRow? boss = Tables["srv_GuildBoss"].Find("id", character.Guild?.Boss ?? 0);
+        character.Send(new ResUnionBossBtnMessage { isOpen = boss is not null, monsterId = boss?.Int("monster") ?? 0 });
+    }
+
+    private void Enter(Player player, Guild guild, Vector3? place = null)
+    {
+        if (guild.Hall is null && new HallRules(guild) is var rules && World.OpenInstance(HallRules.Map, rules) is not null) guild.Hall = rules;
+        if (guild.Hall is not { } hall)
+        {
+            player.Tell(TravelText.CannotTravelThere);
+            return;
+        }
+
+        World.Enter(player, hall.Line, place);
+        hall.Muster();
+    }
+
+    [Handles(SessionState.InWorld, Type = UnionBase.INTOUNIONMAP, By = GuildFeature.Operation)]
+    private void OnEnter(Player player, ReqUnionBaseMessage request)
+    {
+        if (GuildFeature.Require(player) is { } guild && MaySetOut(player)) Enter(player, guild);
+    }
+
+    [Handles(SessionState.Playing, Type = ActivityType.UNIONBOSS, By = GuildFeature.Activity)]
+    private void OnBosses(Player player, ReqUnionClickActivityMessage request)
+    {
+        if (GuildFeature.Require(player) is not { } guild) return;
+
+        var page = new ResUnionClickActivityMessage { activityType = ActivityType.UNIONBOSS };
+        page.unionBoss.AddRange(Tables["srv_GuildBoss"].Select(boss => new UnionBoss
+        {
+            id = boss.Int("id"),
+            monsterId = boss.Int("monster"),
+            star = boss.Int("star"),
+            unionLevel = boss.Int("level"),
+            personCost = boss.Text("cost"),
+            unionCost = $"{new Amount(ItemIds.GuildFunds, boss.Long("funds"))}",
+            drop = string.Join(',', Amount.Parse(boss.Text("reward")).Select(amount => amount.ItemId).Prepend(ItemIds.Contribution)),
+            num = SummonsLeft(guild, boss),
+            bossType = (int)CardOf(guild, boss),
+        }));
+        player.Send(page);
+    }
+
+    [Handles(SessionState.InWorld)]
+    private void OnSummon(Player player, ReqSummonBossMessage request)
+    {
+        if (request.type != Summon) Join(player);
+        else if (GuildFeature.Require(player) is { } guild && MaySetOut(player) && TrySummon(player, guild, request.id)) Enter(player, guild, HallRules.BeforeAltar);
+    }
+
+    private bool TrySummon(Player player, Guild guild, int id)
+    {
+        if (Tables["srv_GuildBoss"].Find("id", id) is not { } boss) return false;
+        if (guild.Boss != 0) return GuildFeature.Refuse(player, GuildText.BossIsUp);
+        if (guild.Level < boss.Int("level")) return GuildFeature.Refuse(player, GuildText.GuildLevelTooLow, boss.Int("level"));
+        if (SummonsLeft(guild, boss) <= 0) return GuildFeature.Refuse(player, GuildText.NoSummonsLeft);
+        if (guild.Funds < boss.Long("funds")) return GuildFeature.Refuse(player, GuildText.FundsShort);
+        if (!Bag.TryPay(player, Amount.Parse(boss.Text("cost")))) return false;
+
+        guild.Funds -= boss.Long("funds");
+        guild.Boss = id;
+        guild.Summons.TryAdd(id, new DailyCount());
+        guild.Summons[id].Add(Calendar);
+        Guilds.Post(guild, GuildLink.BossSummoned);
+        Guilds.Publish(guild);
+        foreach (Player member in Guilds.PlayersOf(guild)) SendButton(member);
+        return true;
+    }
+
+    [Handles(SessionState.InWorld, Type = UnionBase.CLICKBTN, By = GuildFeature.Operation)]
+    private void OnButton(Player player, ReqUnionBaseMessage request) => Join(player);
+
+    private void Join(Player player)
+    {
+        if (GuildFeature.Require(player) is not { } guild) return;
+
+        if (guild.Boss == 0) player.Tell(GuildText.NoBossUp);
+        else if (MaySetOut(player)) Enter(player, guild, HallRules.BeforeAltar);
+    }
+
+    [On]
+    private void OnMapLoaded(MapLoaded loaded)
+    {
+        if (loaded.Player.Character.Guild is { Boss: not 0 }) SendButton(loaded.Player);
+    }
+
+    [On]
+    private void OnJoined(GuildJoined joined)
+    {
+        if (joined.Guild.Boss != 0) SendButton(joined.Character);
+        if (joined.Character.IsBot) joined.Guild.Hall?.Muster();
+    }
+
+    [On]
+    private void OnLeft(GuildLeft left)
+    {
+        if (left.Guild.Boss != 0) SendButton(left.Character);
+        if (left.Character.Role is { Line.Rules: HallRules or ManorRules } role) World.LeaveInstance(role);
+    }
+}

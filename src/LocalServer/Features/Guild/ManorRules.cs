@@ -1,0 +1,213 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+public sealed partial class Monster
+{
+    /// <summary>Of a flag: whose it is.</summary>
+    public GuildBaseInfo? Banner { get; set; }
+}
+
+/// <summary>The war for one manor. A guild raises its flag, which all others may cut down, and wins if it stands long enough.</summary>
+internal sealed class ManorRules(Manor manor) : InstanceRules
+{
+    public const long RaisingTime = 4 * Calendar.Second;
+    public const long HoldingTime = 40 * Calendar.Second;
+
+    public static readonly Vector3 FlagPlace = new(96, 0, 78);
+
+    private const int FlagId = 66580;
+    private const int GatherRow = 9;
+    private const int MostBots = 5;
+    private const int RivalsLead = 10;
+    private const long NoFlagAction = -1;
+    private const long BotsHesitation = 12 * Calendar.Second;
+    private const long Aftermath = 10 * Calendar.Second;
+    private const float FlagReach = 4;
+    private const float Leeway = 1.5f;
+    private const float Spread = 5;
+
+    /// <summary>A guild's side is its place here, from 1.</summary>
+    private readonly List<Guild> _guilds = [];
+
+    private Monster? _flag;
+    private (Role Role, Vector3 Place, long DoneAt)? _raising;
+    private long _freeSince;
+    private long? _wonAt;
+    private long? _closesAt;
+
+    /// <summary>Whose flag stands.</summary>
+    public Guild? FlagOwner { get; private set; }
+
+    /// <summary>The first guild that has come to take the manor.</summary>
+    public Guild? Claimant => _guilds.Find(guild => guild.Id != manor.Holder);
+
+    public bool IsOver => _closesAt is not null;
+
+    private GuildFeature Guilds => Server.Get<GuildFeature>();
+
+    private ManorFeature Manors => Server.Get<ManorFeature>();
+
+    private WorldFeature World => Server.Get<WorldFeature>();
+
+    public void Admit(Player player, Guild guild)
+    {
+        bool isFirst = _guilds.Count == 0;
+        bool isNew = !Line.Entities.OfType<Role>().Any(role => role.Character.Guild == guild);
+        March(player, guild);
+        if (isNew) Guilds.IdleBotsOf(guild).Take(MostBots).ToList().ForEach(bot => March(bot, guild));
+        if (isFirst) Oppose(player, guild);
+
+        // The holder's old flag wins nothing until its people have come to defend it.
+        if (FlagOwner == guild && _wonAt is null) StartHolding(guild);
+    }
+
+    public override void DescribeEntry(Player player, ResEnterMapMessage entry)
+    {
+        entry.pkStates.Clear();
+        entry.pkStates.Add((int)PkMode.Guild);
+    }
+
+    public override Vector3? RevivePoint(Role role) => BaseOf(role.Side);
+
+    public override void OnLoaded(Player player)
+    {
+        if (Guilds.Find(manor.Holder) is { } holder) player.Send(new ResUnionMapinfoMessage { uniondId = holder.Id, uniondName = holder.Name });
+        player.Send(DescribeFlag());
+    }
+
+    public void BeginRaising(Player player)
+    {
+        if (IsOver || player.IsDead) return;
+
+        if (_flag is not null) player.Tell(GuildText.FlagStands);
+        else if (player.Position.FlatDistanceTo(FlagPlace) > FlagReach) player.Tell(GuildText.FlagTooFar);
+        else if (_raising is { Role: var other } && other != player) player.Tell(GuildText.TooSoon);
+        else
+        {
+            _raising = (player, player.Position, Server.Uptime + RaisingTime);
+            player.Send(new ResUnionBattleUseGoodsMessage { timeEnd = Server.Now + RaisingTime });
+            player.Send(new ResProgressBarMessage { menuChoice = new MenuChoice { type = GatherRow, labelID = (int)GuildText.Raising }, countDown = (int)RaisingTime });
+        }
+    }
+
+    public override void OnKilled(Killed killed)
+    {
+        if (killed.Victim != _flag || IsOver) return;
+
+        Tell(GuildText.FlagFell, FlagOwner!.Name);
+        (_flag, FlagOwner, _wonAt, _freeSince) = (null, null, null, Server.Uptime);
+        Line.SendToAll(DescribeFlag());
+    }
+
+    public override void Tick()
+    {
+        if (_closesAt is { } closing)
+        {
+            if (Server.Uptime >= closing) World.CloseInstance(Line);
+        }
+        else if (Server.Uptime >= _wonAt || Manors.WarEndsAt(Line.Map.Id) == 0) End();
+        else if (_raising is { } raising) GoOnRaising(raising.Role, raising.Place, raising.DoneAt);
+        else if (_flag is null && Server.Uptime >= _freeSince + BotsHesitation) LetBotRaise();
+    }
+
+    public override void OnClosed() => manor.War = null;
+
+    private int SideOf(Guild guild)
+    {
+        if (!_guilds.Contains(guild)) _guilds.Add(guild);
+        return _guilds.IndexOf(guild) + 1;
+    }
+
+    private Vector3 BaseOf(int side) => Line.Map.Points[Math.Max(0, side - 1) % Line.Map.Points.Count].Position;
+
+    private void March(Role role, Guild guild)
+    {
+        World.Enter(role, Line, Manors.Dice.PointAround(BaseOf(SideOf(guild)), Spread));
+
+        // Not before: leaving the hall takes a role's side away.
+        role.Side = SideOf(guild);
+        if (role is Bot) role.Brain = new FlagBrain(FlagPlace + Manors.Dice.PointAround(default, FlagReach - 1));
+    }
+
+    /// <summary>The holder defends, or else a guild of bots comes too. They are one fewer than their enemy, and not far above the player.</summary>
+    private void Oppose(Player player, Guild guild)
+    {
+        Guild? holder = Guilds.Find(manor.Holder);
+        Guild? rival = holder is not null && holder != guild ? holder : Guilds.All.FirstOrDefault(other => other != guild && Guilds.IsRunByBot(other));
+        int count = Math.Max(1, Line.Entities.OfType<Role>().Count() - 1);
+        if (rival is not null) Guilds.IdleBotsOf(rival).Where(bot => bot.Level <= player.Level + RivalsLead).TakeLast(count).ToList().ForEach(bot => March(bot, rival));
+
+        _freeSince = Server.Uptime;
+        if (holder is not null) PutUpFlag(holder);
+    }
+
+    // Bots leave the flag to the players of their guild, and don't begin with an enemy at their back.
+    private void LetBotRaise()
+    {
+        Role[] near = [.. Line.Entities.OfType<Role>().Where(role => !role.IsDead && role.Position.FlatDistanceTo(FlagPlace) <= FlagBrain.Sight)];
+        if (near is not [Bot { Path.Count: 0 } bot, ..] || near.Any(role => role.Side != bot.Side) || Line.Players.Any(player => player.Side == bot.Side)) return;
+
+        _raising = (bot, bot.Position, Server.Uptime + RaisingTime);
+    }
+
+    private void GoOnRaising(Role role, Vector3 place, long doneAt)
+    {
+        bool isBrokenOff = role.IsDead || role.Line != Line || role.Position.FlatDistanceTo(place) > Leeway;
+        if (!isBrokenOff && Server.Uptime < doneAt) return;
+
+        _raising = null;
+        if (isBrokenOff) return;
+
+        PutUpFlag(role.Character.Guild!);
+        StartHolding(FlagOwner!);
+        Line.SendToAll(DescribeFlag());
+    }
+
+    private void PutUpFlag(Guild guild)
+    {
+        _flag = World.MakeMonster(FlagId, Line.Map.OnGround(FlagPlace + Vector3.UnitZ))!;
+        (_flag.Brain, _flag.Side, _flag.Yaw, FlagOwner) = (null, SideOf(guild), 180, guild);
+        _flag.Banner = new GuildBaseInfo { guildid = guild.Id, name = guild.Name };
+        Line.Add(_flag);
+    }
+
+    private void StartHolding(Guild guild)
+    {
+        _wonAt = Server.Uptime + HoldingTime;
+        Tell(GuildText.FlagRaised, guild.Name, HoldingTime / Calendar.Second);
+    }
+
+    private void End()
+    {
+        _closesAt = Server.Uptime + Aftermath;
+        _flag?.IsUndying = true;
+        foreach (Bot bot in Line.Entities.OfType<Bot>()) bot.Brain = null;
+        Line.SendToAll(DescribeFlag());
+        Line.SendToAll(new ResUnionQizhiTimeEndMessage());
+        if (_wonAt is null || FlagOwner is not { } winner || !Guilds.All.Contains(winner))
+        {
+            Tell(GuildText.WarOver);
+            return;
+        }
+
+        Manors.Decide(Line, winner);
+        Line.SendToAll(new ResHoldSuccessMessage { unionId = winner.Id, unionName = winner.Name });
+        Line.SendToAll(new ResUnionMapinfoMessage { uniondId = winner.Id, uniondName = winner.Name });
+        Tell(GuildText.WarWon, winner.Name);
+    }
+
+    private ResUnionBattleMapinfoMessage DescribeFlag() => new()
+    {
+        uniondId = FlagOwner?.Id ?? 0,
+        uniondName = FlagOwner?.Name ?? "",
+        uniondPX = FlagPlace.X,
+        uniondPZ = FlagPlace.Z,
+        timeEnd = IsOver ? NoFlagAction : Manors.WarEndsAt(Line.Map.Id),
+    };
+
+    private void Tell(GuildText text, params ReadOnlySpan<object> values)
+    {
+        foreach (Player player in Line.Players) player.Tell(text, values);
+    }
+}

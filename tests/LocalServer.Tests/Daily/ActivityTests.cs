@@ -1,0 +1,200 @@
+using com.proto;
+
+namespace Kel.LocalServer.Tests;
+
+public sealed class ActivityTests : ServerTest
+{
+    private const int Patrol = 1101;
+    private const int TortoiseHour = 1006;
+    private const int WeekOfBosses = 1201;
+    private const int Tortoise = 60150;
+    private const int KillChain = 501;
+    private const int LevelChain = 101;
+
+    public ActivityTests() : base(typeof(GainProbe))
+    {
+        Client = At(600, 128, 60);
+        Server.Execute("level 15");
+        Server.Execute("clock 12:40");
+        Server.Advance(0.2);
+        Client.Discard();
+    }
+
+    private HeadlessClient Client { get; set; }
+
+    private Character Me => Server.Roster.Named("提灯")!;
+
+    private long Money => Server.Get<BagFeature>().Count(Me, ItemIds.Money);
+
+    [Fact]
+    public void A_chest_opens_once_when_it_is_earned_and_counts_stop_at_the_days_number()
+    {
+        Do(Goal.Kill, times: 19);
+        Claim(20);
+        AssertTold(Client, ActivityText.ChestNotEarned);
+
+        Do(Goal.Kill, times: 30);
+        Assert.Equal((20, 20), (Listed(1, Patrol).count, Me.Liveness.Today(Server.Calendar)));
+        Assert.True(Me.RedPoints[ActivityFeature.ChestFlag]);
+        Claim(5);
+        AssertTold(Client, ActivityText.ChestNotEarned);
+
+        long before = Money;
+        Claim(20);
+        Claim(20);
+        AssertTold(Client, ActivityText.ChestTaken);
+        Assert.Equal(before + 1000, Money);
+        Assert.False(Me.RedPoints[ActivityFeature.ChestFlag]);
+    }
+
+    [Theory]
+    [InlineData("+12h", false)]
+    [InlineData("+3d", true)]
+    public void Another_day_makes_counts_and_chests_new_exactly_once(string shift, bool isAway)
+    {
+        Do(Goal.Kill, times: 20);
+        Claim(20);
+        Client.Discard();
+        if (isAway) Restart();
+        Server.Execute($"clock {shift}");
+        if (isAway) Client = Return();
+        Server.Advance(0.2);
+
+        ResActivityActiveMessage fresh = Assert.Single(Client.Take<ResActivityActiveMessage>());
+        Assert.Equal(0, fresh.curActive);
+        Assert.DoesNotContain(fresh.activityRewards, chest => chest.hasGot);
+        Assert.Equal(0, Listed(1, Patrol).count);
+
+        Do(Goal.Kill, times: 20);
+        Claim(20);
+        Assert.Empty(Client.Take<ResPopMessage>());
+
+        // Neither the way back over midnight nor a second way forward is a new day.
+        Server.Execute("clock -1d");
+        Server.Execute("clock +1d");
+        Restart();
+        Client = Return();
+        Claim(20);
+        AssertTold(Client, ActivityText.ChestTaken);
+        Assert.Equal(20, Listed(1, Patrol).count);
+    }
+
+    [Fact]
+    public void A_timed_activity_calls_at_its_start_and_counts_and_pays_only_in_its_hours()
+    {
+        Do(Goal.Boss, Tortoise);
+        Assert.Equal((0, "[][][][][47100-48600]"), (Listed(2, TortoiseHour).count, Listed(2, TortoiseHour).timeLimit));
+
+        Server.Execute("clock 13:06");
+        Server.Advance(0.2);
+        Assert.Single(Client.Take<Chat_ResChatMessage>(), line => line.function == 4);
+        long before = Money;
+        Do(Goal.Boss, 60250);
+        Assert.Equal(before, Money);
+        Do(Goal.Boss, Tortoise);
+        Do(Goal.Boss, Tortoise);
+        Assert.Equal(before + 500, Money);
+
+        Client.Discard();
+        Server.Execute("clock 13:31");
+        Server.Advance(0.2);
+        Assert.Equal("[][][][][50700-52200]", Told().Single(activity => activity.modelID == TortoiseHour).timeLimit);
+    }
+
+    [Fact]
+    public void A_weekly_count_lasts_until_Monday()
+    {
+        while (Server.Calendar.WallClock.DayOfWeek != DayOfWeek.Saturday) Server.Execute("clock +1d");
+        Do(Goal.Boss, Tortoise);
+        Server.Execute("clock +1d");
+        Assert.Equal(1, Listed(3, WeekOfBosses).count);
+        Server.Execute("clock +1d");
+        Assert.Equal(0, Listed(3, WeekOfBosses).count);
+    }
+
+    [Fact]
+    public void A_chain_is_announced_once_and_pays_each_earned_stage_once()
+    {
+        Do(Goal.Kill, times: 49);
+        ClaimChains(KillChain, 999);
+        AssertTold(Client, AchievementText.NothingToClaim);
+
+        Do(Goal.Kill);
+        Do(Goal.Kill, times: 460);
+        Assert.Equal([(5011, 1), (5011, 0)], Changes(KillChain).Select(chain => (chain.modelId, chain.popType)));
+
+        Restart();
+        Client = Return();
+        long before = Money;
+        ClaimChains(KillChain, KillChain);
+        Assert.Equal(before + 300, Money);
+        ClaimChains(KillChain);
+        ClaimChains(KillChain);
+        Assert.Equal(before + 1300, Money);
+        AchInfo last = Changes(KillChain)[^1];
+        Assert.Equal((5013, false, 15, 510, 5000), (last.modelId, last.isAward, last.count, last.conditions[0].curValue, last.conditions[0].value));
+    }
+
+    [Fact]
+    public void A_chain_of_levels_takes_the_highest_and_ends_on_its_last_stage()
+    {
+        Do(Goal.Level, level: 12);
+        ClaimChains(LevelChain);
+        Assert.Equal(15, Changes(LevelChain)[^1].conditions[0].curValue);
+
+        Server.Execute("level 60");
+        for (int stage = 0; stage < 4; stage++) ClaimChains(LevelChain);
+        Server.Advance(0.2);
+        Assert.Equal((1015, true), Changes(LevelChain).Select(chain => (chain.modelId, chain.isAward)).Last());
+        Assert.False(Me.RedPoints[AchievementFeature.RewardFlag]);
+    }
+
+    [Fact]
+    public void What_overflows_into_the_mail_counts_as_gained_once()
+    {
+        const int Sword = 1301102;
+        const int Inbox = 231;
+        const int TakeOut = 4;
+        Me.OpenedFunctions = [Inbox];
+        Server.Execute($"give {Sword} {Me.Bag.Cells}");
+        Mail letter = Me.Mails[^1];
+        Me.Bag.Items.RemoveAll(item => item.ModelId == Sword);
+        Client.Send(new ReqModifyMailMessage { type = TakeOut, targetIDs = { letter.Id } });
+
+        Assert.Contains(Me.Bag.Items, item => item.ModelId == Sword);
+        Assert.Equal(Me.Bag.Cells, Server.Get<GainProbe>().Gains.Where(gain => gain.ItemId == Sword).Sum(gain => gain.Count));
+    }
+
+    private void Do(Goal goal, int key = 0, long level = 0, long times = 1)
+    {
+        Server.Raise(new Deed(Me, goal, key, level, times));
+        Server.Advance(0.2);
+    }
+
+    private void Claim(int threshold) => Client.Send(new ReqGetActivityRewardMessage { index = threshold });
+
+    private void ClaimChains(params int[] chains)
+    {
+        var request = new ReqAchAwardMessage { type = 1 };
+        request.subType.AddRange(chains);
+        Client.Send(request);
+    }
+
+    private List<AchInfo> Changes(int chain) => [.. Client.Take<ResAchChangeMessage>().Select(change => change.ach!).Where(record => record.subType == chain)];
+
+    private IEnumerable<ActivityInfo> Told() => Client.Take<ResActivityListByTypeMessage>().SelectMany(list => list.activityInfos);
+
+    private ActivityInfo Listed(int category, int id)
+    {
+        Client.Send(new ReqActivityListByTypeMessage { type = category });
+        return Told().Last(activity => activity.modelID == id);
+    }
+
+    private sealed class GainProbe : Feature
+    {
+        public List<Amount> Gains { get; } = [];
+
+        [On]
+        private void OnGained(ItemsGained gained) => Gains.Add(gained.Amount);
+    }
+}

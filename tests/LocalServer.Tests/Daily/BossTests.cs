@@ -1,0 +1,188 @@
+using com.proto;
+
+namespace Kel.LocalServer.Tests;
+
+public sealed class BossTests : ServerTest
+{
+    private const int Dragon = 60250;
+    private const int Clam = 64050;
+    private const int FrostTortoise = 64051;
+    private const int Tapir = 64150;
+    private const int Hawk = 64250;
+    private const int Toad = 64350;
+    private const int Ticket = 1468001;
+    private const int Town = 600;
+
+    public BossTests()
+    {
+        Client = At(Town, 128, 60);
+        Server.Execute("level 45");
+        Server.Execute("clock 12:00");
+    }
+
+    private HeadlessClient Client { get; set; }
+
+    private Player Me => PlayerOf(Client);
+
+    [Theory]
+    [InlineData(Dragon, 600)]
+    [InlineData(Clam, 300)]
+    public void A_bosss_time_to_come_back_survives_a_restart_and_its_follower_is_called(int boss, int seconds)
+    {
+        Client.Send(new ReqFocusBossMessage { bossId = boss, focus = 1 });
+        Visit(boss);
+        Slay(boss);
+        long backAt = Server.Now + seconds * 1000;
+
+        Restart();
+        Client = Return();
+        Visit(boss);
+        BossInfos record = Groups().SelectMany(group => group.infos).Single(info => info.id == boss);
+        Assert.Equal((backAt, "提灯", 1), (record.reviveTime, record.upHitKillName, record.isFocus));
+        Assert.Empty(Living(boss));
+        Assert.Contains(Me.Line!.Entities, entity => entity is Monster { MonsterType: MonsterType.GRAVESTONE } grave && grave.GoneAt == backAt);
+
+        Skip((backAt - Server.Now) / 1000 - 20);
+        Assert.Empty(Living(boss));
+        Skip(21);
+        Assert.Single(Client.Take<ResFocusBossNoticeMessage>());
+        Assert.Equal(boss, Assert.Single(Client.Take<ResRevivedMonsterMessage>()).bossId);
+        Skip(seconds);
+        Assert.Single(Living(boss));
+    }
+
+    [Fact]
+    public void Fatigue_outlasts_leaving_makes_bosses_proof_and_sends_out_until_the_next_day()
+    {
+        for (int kill = 0; kill < 3; kill++)
+        {
+            Leave();
+            Skip(301);
+            Visit(Clam);
+            Slay(Clam);
+        }
+
+        Server.Advance(0.2);
+        Assert.Single(Client.Take<ResChangeGroupInfoMessage>(), change => change is { fatiguevalue: 3, countDown: > 0 });
+        Assert.Equal(0, Server.Get<Combat>().Hurt(Me, Living(FrostTortoise).Single(), 100));
+        Skip(31);
+        Assert.Equal(Town, Client.LoadMap().mapModelID);
+
+        AssertRefused(Clam, BossText.TooTired);
+        Server.Execute("clock +1d");
+        Visit(Clam);
+    }
+
+    [Fact]
+    public void All_who_wound_a_boss_tire_but_the_spoils_are_the_owners_and_its_helpers_go_with_it()
+    {
+        HeadlessClient other = InWorld("借火");
+        Server.Execute("@借火 level 45");
+        other.Send(new ReqGotoMessage { bossId = Clam });
+        other.LoadMap();
+        Visit(Clam);
+        Monster clam = Living(Clam).Single();
+        Server.Get<Combat>().Hurt(PlayerOf(other), clam, clam.MaxHp * 6 / 10);
+        Server.Get<Combat>().Hurt(Me, clam, 1);
+        Assert.Equal(2, Living(60201).Count());
+
+        Slay(Clam);
+        Assert.Empty(Living(60201));
+        Assert.All([Me, PlayerOf(other)], player => Assert.Equal(1, player.Character.BossFatigue.Today(Server.Calendar)));
+        Drop ticket = Assert.Single(Me.Line!.Entities.OfType<Drop>(), drop => drop.Amount.ItemId == Ticket);
+        Assert.Equal((true, false), (ticket.IsFor(PlayerOf(other)), ticket.IsFor(Me)));
+    }
+
+    [Fact]
+    public void Anger_adds_up_over_short_visits()
+    {
+        for (int visit = 0; visit < 3; visit++)
+        {
+            Visit(Hawk);
+            Server.Advance(4.2);
+            Leave();
+        }
+
+        Assert.Equal(2, Groups().Single(group => group.type == 3).qangervalue);
+        Me.Character.BossAnger.Add(Server.Calendar, 80 * 6000);
+        Visit(Hawk);
+        Slay(Hawk);
+        Leave();
+        AssertRefused(Hawk, BossText.TooAngry);
+    }
+
+    [Fact]
+    public void A_personal_boss_asks_for_level_entries_and_VIP_or_tickets()
+    {
+        AssertRefused(7, BossText.NoSuchBoss);
+        Server.Execute("level 24");
+        AssertRefused(Tapir, TravelText.LevelTooLow);
+
+        Server.Execute("level 45");
+        Server.Execute($"give {Ticket} 3");
+        AssertRefused(Toad, BossText.NeedsVip);
+        Server.Execute("vip 1");
+        Visit(Toad);
+        AssertRefused(Toad, BagText.NotEnough);
+        Assert.Equal(1, Server.Get<BagFeature>().Count(Me, Ticket));
+
+        Visit(Tapir);
+        Slay(Tapir);
+        Server.Advance(0.2);
+        Skip(31);
+        Assert.Equal(Town, Client.LoadMap().mapModelID);
+        AssertRefused(Tapir, BossText.NoEntriesLeft);
+    }
+
+    [Fact]
+    public void The_dragon_counts_for_the_main_line()
+    {
+        const int Step = 1001024;
+        Server.Execute($"quest {Step}");
+        HeldQuest held = Me.Character.Quests.Single(quest => quest.Id == Step);
+        held.State = QuestState.Doing;
+        Visit(Dragon);
+        Slay(Dragon);
+        Assert.Equal(QuestState.Done, held.State);
+    }
+
+    private IEnumerable<Monster> Living(int id) => Me.Line!.Entities.OfType<Monster>().Where(monster => monster.ModelId == id && !monster.IsDead);
+
+    private void Slay(int boss) => Server.Get<Combat>().Hurt(Me, Living(boss).Single(), long.MaxValue);
+
+    private void Skip(long seconds)
+    {
+        Server.Execute($"clock +{seconds}s");
+        Server.Advance(0.2);
+    }
+
+    private void Visit(int boss)
+    {
+        Client.Send(new ReqGotoMessage { bossId = boss });
+        Assert.Equal(boss, Assert.Single(Client.Take<ResGotoMessage>()).bossId);
+        if (!Me.HasLoadedMap) Client.LoadMap();
+    }
+
+    private void Leave()
+    {
+        if (Me.Line!.Rules is null) return;
+
+        Client.Send(new ReqTransmitMessage { type = 8 });
+        Client.LoadMap();
+    }
+
+    private void AssertRefused(int boss, Enum reason)
+    {
+        MapLine? line = Me.Line;
+        Client.Discard();
+        Client.Send(new ReqGotoMessage { bossId = boss });
+        AssertTold(Client, reason);
+        Assert.Same(line, Me.Line);
+    }
+
+    private List<GroupInfo> Groups()
+    {
+        Client.Send(new ReqBossInofsAllMessage());
+        return Client.Take<ResBossInofsAllMessage>()[^1].infos;
+    }
+}
