@@ -1,6 +1,6 @@
 namespace Kel;
 
-internal enum RechargeText
+public enum RechargeText
 {
     Claimed = 690519,
     Claim = 690520,
