@@ -74,6 +74,13 @@ public sealed class CalendarTests : HudTest
         Assert.Empty(Store.livenessAwardMsg.activityRewards);
     }
 
+    [Theory]
+    [InlineData("601:0;602:0;640:0", 18, 2)]
+    [InlineData("602:0;603:0", 15, 0)]
+    [InlineData("broken;77:0;640:0", 1, 2)]
+    public void The_place_by_level_is_the_first_usable_one_that_is_nearest(string places, int level, int chosen) =>
+        Assert.Equal(chosen, Activities.GetMapFitLevel(places.Split(';'), level));
+
     private static ActivityInfo Daily(int id, int level = 1, int count = 0) => new() { modelID = id, type = 1, level = level, count = count, timeLimit = "0" };
 
     private static ActivityInfo Timed(int id, string hours) => new() { modelID = id, type = 2, level = 1, timeLimit = hours };

@@ -61,7 +61,7 @@ public sealed class UIActivityTips : WindowSingleton<UIActivityTips>
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name == GuildBossButton) new ReqUnionBaseMessage { baseType = UnionBase.CLICKBTN, param1 = $"{monsterID}", param2 = "" }.Send();
+        if (name == GuildBossButton) MsgManager.Instance.ReqUnionBaseMessage(UnionBase.CLICKBTN, $"{monsterID}", "");
         else if (name == EntryName && obj?.Get<UIActivityTipItem>() is { xmlData: { } row, itemData: { } activity }) Follow(activity, row);
     }
 

@@ -76,6 +76,7 @@ public sealed partial class GameObjectManager
     public void ResGotoMessage(ResGotoMessage msg)
     {
         BossId = msg.bossId;
+        WindowEffectCenter.Instance?.ShowExitDungeonTime(0);
 
         // A boss on the player's own map brings no change of scene that would close it.
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_ActivityNew);

@@ -69,7 +69,11 @@ public sealed partial class BossFeature
             Server.Raise(new BossSlain(player, lair.Boss.Id, lair.Boss.Type));
         }
 
-        if (lair.ComesBackAfter == 0) return;
+        if (lair.ComesBackAfter == 0)
+        {
+            slayers.ForEach(player => ShowAsGone(player, lair.Boss));
+            return;
+        }
 
         long backAt = NoteFall(lair, killed.Killer as Role).BackAt;
         Server.After(GraveAfter, () => Bury(lair, backAt));

@@ -94,6 +94,14 @@ public sealed partial class BossFeature : Feature
         return fall;
     }
 
+    /// <summary>A boss for one stands anew at the next visit, which is no sooner than the end of this.</summary>
+    private void ShowAsGone(Player player, Boss boss)
+    {
+        ResBossInofsAllMessage update = ListOf(player, Update, [boss]);
+        update.infos[0].infos[0].reviveTime = Server.Now + BossRules.Grace;
+        player.Send(update);
+    }
+
     private void Herald(BossFall fall)
     {
         fall.IsHeralded = true;
@@ -115,7 +123,9 @@ public sealed partial class BossFeature : Feature
         foreach (Player player in Watchers(boss, fall.Line).Where(player => player.KnowsBosses)) player.Send(new ResRevivedMonsterMessage { bossId = boss.Id });
     }
 
-    private void SendList(Player player, int kind, IEnumerable<Boss> bosses)
+    private void SendList(Player player, int kind, IEnumerable<Boss> bosses) => player.Send(ListOf(player, kind, bosses));
+
+    private ResBossInofsAllMessage ListOf(Player player, int kind, IEnumerable<Boss> bosses)
     {
         var list = new ResBossInofsAllMessage { type1 = kind };
         foreach (var sameType in bosses.GroupBy(boss => boss.Type))
@@ -126,7 +136,7 @@ public sealed partial class BossFeature : Feature
             list.infos.Add(group);
         }
 
-        player.Send(list);
+        return list;
     }
 
     private BossInfos Describe(Player player, Boss boss)

@@ -4,7 +4,7 @@ namespace Kel.LocalServer;
 /// <param name="boss">Any that lives there: they share their limit.</param>
 internal sealed class BossRules(BossFeature bosses, Boss boss) : InstanceRules
 {
-    private const long Grace = 30 * Calendar.Second;
+    public const long Grace = 30 * Calendar.Second;
 
     private readonly Dictionary<Role, long> _leavesAt = [];
     private bool _isCleared;

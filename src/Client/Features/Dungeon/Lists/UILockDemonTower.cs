@@ -33,7 +33,7 @@ public sealed class UILockDemonTower : Window
         DelegateManager.DemonTowerData ??= UpdateRightUI;
         DelegateManager.LDTRankListUpdate ??= UpdateLeftUI;
         MsgManager.Instance.ReqInstanceListByTypeMessage((int)DungeonListType.LDT);
-        new ReqsLDTRankInfoMessage { RankType = Daily }.Send();
+        MsgManager.Instance.SendReqLDTRankInfoMessage(Daily);
         Find<Toggle>("UILeftPanel/BtnGrid/everyDayRankBtn").Value = true;
 
         bool mayEnter = TeamManagerNew.Instance.JudeUserTeamStatus() != Member;
@@ -90,8 +90,8 @@ public sealed class UILockDemonTower : Window
         switch (name)
         {
             case "Btn_close": Close(); break;
-            case "everyDayRankBtn": new ReqsLDTRankInfoMessage { RankType = Daily }.Send(); break;
-            case "historyRankBtn": new ReqsLDTRankInfoMessage { RankType = AllTime }.Send(); break;
+            case "everyDayRankBtn": MsgManager.Instance.SendReqLDTRankInfoMessage(Daily); break;
+            case "historyRankBtn": MsgManager.Instance.SendReqLDTRankInfoMessage(AllTime); break;
             case "findTeamBtn":
                 Close();
                 TeamManagerNew.Instance.startSequence = "0,3,3001";

@@ -10,8 +10,6 @@ public sealed partial class UIQuestTrackNew
     /// <summary>The slide button falls behind by this, and so stays on the screen.</summary>
     private static readonly Vector3 ButtonLag = new(136, 0, 0);
 
-    private static readonly Vector3 UnderBossTabs = new(-42, 16, 0);
-
     private static readonly Dictionary<string, PanelType> Tabs = new()
     {
         ["Btn_Task"] = PanelType.TaskPanel,
@@ -63,7 +61,12 @@ public sealed partial class UIQuestTrackNew
         showDungeonLeft(false);
     }
 
-    public void ShowBossUI(bool showTeam) => ShowPanel(showTeam ? PanelType.TeamPanel : PanelType.Boss, isBoss: showTeam);
+    public void ShowBossUI(bool showTeam)
+    {
+        // A boss map has switched the tracker off, but the team's panel is a part of it.
+        Object.SetActive(true);
+        ShowPanel(showTeam ? PanelType.TeamPanel : PanelType.Boss, isBoss: showTeam);
+    }
 
     public void ShowTianYiBattleLeft() => ShowPanel(PanelType.TianYiBattle, isBoss: false);
 
@@ -82,7 +85,6 @@ public sealed partial class UIQuestTrackNew
         uiMarring?.SetActive(type == PanelType.Marring);
         TeamPanel.HidePanel();
         TeamPanel.SetActive(type == PanelType.TeamPanel);
-        TeamPanel.Object.LocalPosition = isBossTeam ? UnderBossTabs : default;
         Object.Find("UIBattle")?.SetActiveScale(isBattle);
         ShowBossList(withList: type == PanelType.Boss, withTeam: isBossTeam);
 

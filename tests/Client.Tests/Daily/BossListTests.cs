@@ -1,0 +1,47 @@
+using com.proto;
+
+namespace Kel.Tests;
+
+public sealed class BossListTests : ClientTest
+{
+    private const int Clam = 64050;
+    private const int FrostTortoise = 64051;
+
+    [Fact]
+    public void A_wait_for_a_boss_ends_with_the_visit()
+    {
+        EnterWorld();
+        Server.Execute("level 40");
+        Visit(Clam);
+        LocalServer.Player me = Server.Players[0];
+        Server.Get<LocalServer.Combat>().Hurt(me, me.Line!.Entities.OfType<LocalServer.Monster>().Single(monster => monster.ModelId == Clam), long.MaxValue);
+        Leave();
+        Visit(Clam);
+        Assert.False(Player.MainPlayer.AiTaskContainer.ContainsAiTask(AITaskType.AutoFindPath));
+
+        Leave();
+        Server.Execute("clock +10m");
+        Visit(FrostTortoise);
+        MainBossUI list = WindowMain.Instance!.uiLeft!.mainBossUI;
+        Assert.Equal([false, true, false], list.Find("boosList/Panel/Grid").Children.Select(cell => cell.Find("check")!.IsShown));
+        Assert.Equal(FrostTortoise, GameObjectManager.Instance.BossId);
+    }
+
+    private static void Visit(int boss)
+    {
+        new ReqGotoMessage { bossId = boss }.Send();
+        Arrive(inHollow: true);
+    }
+
+    private static void Leave()
+    {
+        MsgManager.Instance.SendTransmitMessage(TransmitType.OutOfMap);
+        Arrive(inHollow: false);
+    }
+
+    private static void Arrive(bool inHollow)
+    {
+        RunUntil(() => WindowMain.Instance!.uiLeft!.mainBossUI.IsOpen == inHollow, seconds: 30);
+        Seconds(2);
+    }
+}
