@@ -157,10 +157,18 @@ public sealed partial class AuctionFeature : Feature
         moneyType = ItemIds.Gems,
         expireTime = lot.ExpiresAt,
         itemEntry = Bag.Describe(lot.Item),
-        addonData = lot.Item.RandomAttributes != "" && Bag.RowOf(lot.Item.ModelId) is { } row
-            ? new AddonData { curAddonData = RecastFeature.Graded(lot.Item.RandomAttributes, row) }
-            : null,
+        addonData = AddonsOf(lot.Item),
     };
+
+    /// <summary>An item's record has no room for the qualities of its random attributes, which give them their colours.</summary>
+    private AddonData? AddonsOf(Item item)
+    {
+        if (item.RandomAttributes == "" || Bag.RowOf(item.ModelId) is not { } row) return null;
+
+        var addons = new AddonData { curAddonData = new UpAddonData() };
+        addons.curAddonData.randomvalue.AddRange(item.RandomAttributes.Split(',').Select(entry => ItemRollingFeature.Graded(entry, row)));
+        return addons;
+    }
 
     private void Write(Lot lot, AuctionText subject, AuctionText letter, List<Item> parcel, Reason reason, params ReadOnlySpan<object> values)
     {

@@ -41,7 +41,7 @@ public sealed class ItemRollingFeature : Feature
     private static int UnitOf(Stat stat) => stat == Stat.MaxHp ? 5 : 1;
 
     /// <summary>The worst roll is green, and the best has the item's own quality.</summary>
-    private static UpAddonRandom Graded(string entry, TableRow row)
+    internal static UpAddonRandom Graded(string entry, TableRow row)
     {
         int[] fields = Fields(entry);
         int best = BestRoll(row), worst = best / 2;
