@@ -33,7 +33,7 @@ public sealed class UIRechargeItem : UIController
         Find("DoubleFlag").SetActive(entry.rate != 1);
         Find<Label>("DoubleFlag/Text").Text = (entry.rateType == ForFirstPurchase ? RechargeText.FirstPurchaseRate : RechargeText.Rate).Format(entry.rate);
 
-        RewardInfo? bonus = entry.rate == 1 ? entry.info2.FirstOrDefault() : null;
+        com.proto.RewardInfo? bonus = entry.rate == 1 ? entry.info2.FirstOrDefault() : null;
         Find("AwardInfo").SetActive(bonus is not null && !GameApp.Instance.Gameconfigure.gameShowInfo.HideSensitiveUI);
         if (bonus is null) return;
 

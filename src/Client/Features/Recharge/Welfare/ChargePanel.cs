@@ -31,7 +31,7 @@ public abstract class ChargeView : UIController
         button.SetActive(!mark.ActiveSelf);
     }
 
-    protected static List<RewardInfo> Known(List<RewardInfo> rewards) => rewards.FindAll(static reward => GoodsTemplateData.HasTemplate(reward.goodsid));
+    protected static List<com.proto.RewardInfo> Known(List<com.proto.RewardInfo> rewards) => rewards.FindAll(static reward => GoodsTemplateData.HasTemplate(reward.goodsid));
 }
 
 /// <summary>A page of the window of recharge rewards.</summary>

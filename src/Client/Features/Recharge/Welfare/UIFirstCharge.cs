@@ -71,12 +71,12 @@ public sealed class UIFirstCharge : ChargePanel
     private void ShowModel(string id, string root) =>
         Find<ModelView>(root).ShowModel(int.TryParse(id, out int model) ? model : null, EModelUIType.EMUIT_RechargeWelfare);
 
-    private void SetAwardList(List<RewardInfo> rewards)
+    private void SetAwardList(List<com.proto.RewardInfo> rewards)
     {
         Fill("RewardsLis/Grid1", [.. rewards.Take(Highlights)], HighlightEffect);
         Fill("RewardsLis/Grid2", [.. rewards.Skip(Highlights)], effect: 0);
 
-        void Fill(string grid, RewardInfo[] part, int effect) => Find<GridLayout>(grid).ShowRows(part, (cell, reward) =>
+        void Fill(string grid, com.proto.RewardInfo[] part, int effect) => Find<GridLayout>(grid).ShowRows(part, (cell, reward) =>
         {
             cell.Object.Name = $"Item_{reward.goodsid}";
             cell.Find<UIGoodsItem>("Item").SetData(GoodsTemplateData.GetTemplate(reward.goodsid), reward, isShowEffect: false);

@@ -65,6 +65,6 @@ public sealed class UITotalChargeItem : ChargeView
         ShowGoal(goal, Button, Find("Reached"), RechargeText.Claim);
     }
 
-    public void SetGoodsList(List<RewardInfo> rewards) => Find<GridLayout>("GoodsGrid").ShowRows(Known(rewards),
+    public void SetGoodsList(List<com.proto.RewardInfo> rewards) => Find<GridLayout>("GoodsGrid").ShowRows(Known(rewards),
         static (cell, reward) => cell.Get<UIGoodsItem>()!.SetData(GoodsTemplateData.GetTemplate(reward.goodsid), reward));
 }
