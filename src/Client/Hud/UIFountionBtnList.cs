@@ -21,7 +21,7 @@ public sealed class UIFountionBtnList : MainPart
         .Opens("Btn_Artifact", UI_ID_ENUM.UI_Artifact, ArtifactPage, EArtifactUIType.EAUT_Artifact)
         .Opens("Btn_Fashion", UI_ID_ENUM.UI_Artifact, FashionPage, EArtifactUIType.EAUT_Fashion)
         .Opens("Btn_Xianmeng", UI_ID_ENUM.UIQuest)
-        .Opens("Btn_Xianfa", UI_ID_ENUM.UISkill) // LATER(skills): UserSkillManager.OpenUI("")
+        .Runs("Btn_Xianfa", UI_ID_ENUM.UISkill, () => UserSkillManager.Instance.OpenUI(""))
         .Opens("Btn_Lianhun", UI_ID_ENUM.UI_Hero) // LATER(heroes): first HeroManager.SetOpenData(HeroTotalType.AllBt, 0)
         .Opens("Btn_SysSetting", UI_ID_ENUM.UI_SystemSet)
         .Opens("Btn_Mail", UI_ID_ENUM.UIMail)

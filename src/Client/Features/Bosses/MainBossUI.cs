@@ -9,6 +9,7 @@ public sealed class MainBossUI : UIController
     private bool isFirstShowUI = true;
     private GridLayout _grid = null!; // bound in Init
     private IEnumerator? _pick;
+    private int _runsOnMap;
 
     /// <summary>Also while the team's tab is in front.</summary>
     public bool IsOpen { get; private set; }
@@ -24,7 +25,7 @@ public sealed class MainBossUI : UIController
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        CancelPick();
+        EndVisit();
         (IsOpen, isFirstShowUI) = (true, true);
         new ReqBossInofsAllMessage().Send();
         UIQuestTrackNew.Instance?.ShowBossUI(showTeam: false);
@@ -34,7 +35,7 @@ public sealed class MainBossUI : UIController
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         base.Close(showLastWindow, hideBySelf);
-        CancelPick();
+        EndVisit();
         (IsOpen, isFirstShowUI) = (false, false);
         _grid.ShowRows(Array.Empty<BossTemplate>(), static (_, _) => { });
     }
@@ -71,6 +72,7 @@ public sealed class MainBossUI : UIController
         if (Registry.GetrComMapObject(known => known.person?.modelId == boss.q_monsterId) is not { absInfo.position: { } place }) return;
 
         Player.MainPlayer.AiTaskContainer.StopAllAI();
+        _runsOnMap = boss.q_sceneid;
         GameApp.Instance.StartRoutine(RunAndFight(place.ToVector3(), boss.q_monsterId));
     }
 
@@ -91,7 +93,17 @@ public sealed class MainBossUI : UIController
         OnClickBossItemEvent(item);
     }
 
-    // A wait that outlived the visit would send the player running on the next.
+    // A wait or a run that outlived the visit would send the player running on the next.
+    private void EndVisit()
+    {
+        CancelPick();
+        if (_runsOnMap == 0) return;
+
+        AITaskContainer tasks = Player.MainPlayer.AiTaskContainer;
+        if (tasks.GetTask<TaskFindPath>(AITaskType.AutoFindPath)?.GetAIBase<AIFindPath>(AIType.FindPath)?.TargetMap == _runsOnMap) tasks.RemoveTask(AITaskType.AutoFindPath);
+        _runsOnMap = 0;
+    }
+
     private void CancelPick()
     {
         if (_pick is not null) UIManager.Instance.StopRoutine(_pick);

@@ -23,10 +23,8 @@ public sealed partial class UICharacter
 
     public void ShowPackUI() => ShowPage(ECharaType.ECT_BACKPACKAGE);
 
-    // LATER(fashion): UIFashion as "UI_CharacterFashion" in UICharacter.xml
     public void ShowFashionUI() => ShowPage(ECharaType.ECT_FASHION);
 
-    // LATER(forge): UICompound as "UI_compound" and UIResolve as "UI_resolve" in UICharacter.xml
     public void ShowCompoundUI() => ShowPage(ECharaType.ECT_COMPOUND);
 
     public void OpenResolveUI() => ShowPage(ECharaType.ECT_RESOLVE);
@@ -40,7 +38,6 @@ public sealed partial class UICharacter
 
     public void OpenInventoryUI() => ShowPage(ECharaType.ECT_Inventory);
 
-    // LATER(peak): UIPeakedness as "UI_Peakedness" in UICharacter.xml
     public void ShowPeakednessUI() => ShowPage(ECharaType.ECT_Peakedness);
 
     public void ShowCompareUI() => ShowPage(ECharaType.ECT_Compare);

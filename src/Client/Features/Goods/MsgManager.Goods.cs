@@ -29,6 +29,7 @@ public sealed partial class MsgManager
         var request = new ReqDeComposeMessage();
         request.item.AddRange(items);
         request.Send();
+        Log.Info($"发送分解请求数量：{request.item.Count}");
     }
 
     /// <summary>Has the server keep the kind of item that the quick-use button holds.</summary>

@@ -25,7 +25,10 @@ public sealed partial class UserSkillManager : Singleton<UserSkillManager>
 
     private int _job;
 
-    // LATER(skills): skillDic, the hotkey panel's Item_HotkeySkill cells by skill id, which Clear destroys
+    /// <summary>The cells of the hotkey panel by skill id. They last as long as the character is played.</summary>
+    public readonly OrderedDictionary<int, Item_HotkeySkill> skillDic = [];
+
+    public IReadOnlyDictionary<int, int> HotKeys => hotkeyDic;
 
     private static Player Player => Player.MainPlayer;
 
@@ -42,6 +45,13 @@ public sealed partial class UserSkillManager : Singleton<UserSkillManager>
     {
         InitSkill();
         return base.Init();
+    }
+
+    public override void Clear()
+    {
+        foreach (Item_HotkeySkill cell in skillDic.Values.Where(static cell => cell.Exists())) cell.Object.Destroy();
+        skillDic.Clear();
+        base.Clear();
     }
 
     /// <summary>Lists the rows of the player's occupation. What has been learned stays.</summary>
@@ -104,6 +114,12 @@ public sealed partial class UserSkillManager : Singleton<UserSkillManager>
     public List<int> GetSkillListByKey() => Listed(ActiveRows.Where(static row => row.q_skillclassify != NotForButtons));
 
     public SkillTemplate? GetBasicSkillModelByID(int skillId) => ActiveRow(skillId, 1);
+
+    /// <summary>The row of the learned level, else of the first.</summary>
+    public SkillTemplate? GetShownSkill(int skillId) => Player.GetLearnedSkill(skillId) ?? GetBasicSkillModelByID(skillId);
+
+    /// <summary>0 while it is not learned.</summary>
+    public int GetLearnedPassiveLevel(int type) => passiveSkillDic.GetValueOrDefault(type);
 
     /// <summary>None for a skill that is not learned, and at its top level.</summary>
     public SkillTemplate? GetSkillNextLevelByID(int skillId) =>

@@ -11,8 +11,8 @@ public sealed class UITitle : Window
     private const float FigureScale = 186;
 
     private static readonly Vector3 FigureFeet = new(0, -196, 0);
-    private static readonly Vector3 GroupDot = new(120, 18, 0);
-    private static readonly Vector3 CellDot = new(108, 14, 0);
+    private static readonly Vector3 GroupDot = new(120, 28, 0);
+    private static readonly Vector3 CellDot = new(108, 22, 0);
 
     private readonly OrderedDictionary<EGOODS_ADDON_PRO, AddonInfo> totalAddonDic = [];
 

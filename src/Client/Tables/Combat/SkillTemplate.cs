@@ -105,6 +105,9 @@ public sealed class SkillTemplate : ITemplate<string>
 
     private SkillTemplate? comboSkill;
 
+    /// <summary>The <see cref="q_skill_user"/> of the skills that peak points buy.</summary>
+    public const int UsedAtThePeak = 5;
+
     public string GetKey() => q_skillID_q_grade;
 
     /// <summary>The skill to cast next in this row's combo; the row itself until it is set.</summary>

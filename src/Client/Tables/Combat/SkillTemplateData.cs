@@ -75,8 +75,8 @@ public sealed class SkillTemplateData : TemplateDict<string, SkillTemplate>
     {
         var found = new List<T>();
 
-        // Nobody casts a guild's skill.
-        if (ids == "" && skill.q_skill_user == SkillTemplate.UsedByGuilds) return found;
+        // Nobody casts a guild's skill, or one of the peak.
+        if (ids == "" && skill.q_skill_user is SkillTemplate.UsedByGuilds or SkillTemplate.UsedAtThePeak) return found;
 
         foreach (string piece in ids.Split(','))
         {

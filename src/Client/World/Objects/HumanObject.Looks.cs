@@ -76,6 +76,17 @@ public partial class HumanObject
         int Worn(int type) => data.Find(entry => entry.type == type)?.modelId ?? 0;
     }
 
+    /// <summary>Takes the ids of what is worn, and loads no model.</summary>
+    protected void NoteArtifacts(List<ArtifactWear> data)
+    {
+        foreach (ArtifactWear worn in data)
+        {
+            if (worn.type == WornWing) wingID = worn.modelId;
+            if (worn.type == WornWeapon) artifactWeaponID = worn.modelId;
+            if (worn.type == WornFashion) fashionID = worn.modelId;
+        }
+    }
+
     public void SetFashionModelID(int fashionModelID)
     {
         if (fashionModelID != 0 && fashionModelID == FashionModelID) return;

@@ -19,7 +19,7 @@ public partial class RoleObject
         (role.RealVipLevel, role.TempVipLevl, role.VipLevel) = (record.vipLevel, record.vipLevelTmp, Math.Max(record.vipLevel, record.vipLevelTmp));
         (role.VipExp, role.IsExperienceVip) = ((int)record.vipExp, record.vipLevel < record.vipLevelTmp);
 
-        // LATER(fashion): FashionID, WingID and ArtifactWeaponID, for the pages that read them
+        role.NoteArtifacts(record.artifactWear);
         // LATER(runes): RuneTowerUnlockFloor
         role.SetUnionBaseInfo(record.guildinfo);
         role.createServerId = role.onServerId = (int)record.serverid;

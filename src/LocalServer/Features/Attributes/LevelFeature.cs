@@ -62,7 +62,6 @@ public sealed class LevelFeature : Feature
             AttributeFeature.SendAbility(role, SheetReason.Level);
         }
 
-        // LATER(peak): listen to LevelGained, and give q_peakReward for each level above "maxlevel"
         if (character.Level > from) Server.Raise(new LevelGained(character, from));
     }
 

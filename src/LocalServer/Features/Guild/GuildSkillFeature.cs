@@ -11,7 +11,7 @@ public sealed partial class Character
 /// <summary>The passive skills that members buy with their contribution.</summary>
 public sealed class GuildSkillFeature : Feature
 {
-    private const int UsedByGuilds = 4;
+    internal const int UsedByGuilds = 4;
 
     private SkillFeature Skills => Server.Get<SkillFeature>();
 

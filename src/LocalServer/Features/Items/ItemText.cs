@@ -42,8 +42,8 @@ internal static class ItemChecks
         if (item.IsExpired(now)) return player.Refuse(ItemText.Expired);
         if (row.Int("s_job") is not 0 and int job && job != character.Job) return player.Refuse(ItemText.WrongOccupation);
         if (row.Int("c_sex") is not 0 and int sex && sex != character.Sex) return player.Refuse(ItemText.WrongSex);
+        if (character.Realm < row.Int("q_realmLevel")) return player.Refuse(ItemText.RealmTooLow);
 
-        // LATER(realm): refuse with ItemText.RealmTooLow below the row's q_realmLevel
         return character.Level >= row.Int("s_level") || player.Refuse(ItemText.LevelTooLow);
     }
 }

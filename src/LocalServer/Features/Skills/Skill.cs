@@ -54,6 +54,9 @@ public sealed class Skill(TableRow row, int chain, TableRow? buff, TableRow? hea
     /// <summary>The share of its maximum that the most hurt friend gets back.</summary>
     public float Healing { get; } = (healing?.Int("percent") ?? 0) / 100f;
 
+    /// <summary>What it takes to reach this level.</summary>
+    public Amount[] Cost => field ??= Amount.Parse(Row.Text("q_goodxiaohao"));
+
     public bool IsDodge => Dash == SkillDash.Ahead && Force == 0;
 
     private SkillShape Shape { get; } = (SkillShape)row.Int("q_rangeType");

@@ -11,6 +11,9 @@ public enum SkillText
 {
     AtHighestLevel = 1090501,
     LevelTooLow = 1090502,
+    NotYours = 1171211,
+    NotForThisButton = 1171212,
+    NothingToRaise = 1171213,
 }
 
 public sealed partial class Character
@@ -27,14 +30,18 @@ public sealed class SkillFeature : Feature
 {
     private const int UsedByRoles = 1;
     private const int LastButton = 6;
+    private const int FreeButtons = 4;
     private const int FirstButtonFunction = 100;
     private const int DodgeFunction = 237;
     private const int FirstSetting = 30;
     private const int LastSetting = 50;
     private const int AllSkills = -2;
+    private const int Flag = 140;
 
     private readonly Dictionary<(int Id, int Level), Skill> _skills = [];
-    private ILookup<int, Skill> _inborn = null!; // set in Start
+
+    /// <summary>The first levels, by occupation.</summary>
+    private ILookup<int, Skill> _book = null!; // set in Start
 
     public override void Start()
     {
@@ -49,8 +56,8 @@ public sealed class SkillFeature : Feature
             _skills.TryAdd((id, skill.Level), skill);
         }
 
-        _inborn = _skills.Values
-            .Where(skill => skill.Level == 1 && skill.Row.Int("q_skill_user") == UsedByRoles && skill.Row.Int("q_default_study") == 1)
+        _book = _skills.Values
+            .Where(skill => skill.Level == 1 && skill.Row.Int("q_skill_user") == UsedByRoles)
             .ToLookup(skill => skill.Row.Int("q_skill_job"));
     }
 
@@ -80,16 +87,28 @@ public sealed class SkillFeature : Feature
         return hotKeys;
     }
 
+    internal void SendLearned(Player player)
+    {
+        var learned = new ResLearnedSkillMessage();
+        learned.skillList.AddRange(player.Character.PeakSkills.Select(pair => new SkillInfo { skillID = pair.Key, skillLv = pair.Value }));
+        learned.skillList.AddRange(Learned(player).Select(skill => new SkillInfo { skillID = skill.Id, skillLv = skill.Level }));
+        player.Send(learned);
+    }
+
+    internal void UpdateDot(Character character) =>
+        character.SetRedPoint(Flag, NextToRaise(character) is not null || Server.Get<PassiveSkillFeature>().CanRaiseAny(character));
+
+    /// <summary>0 while it is not learned.</summary>
+    private static int LevelOf(Character character, Skill skill) => character.SkillLevels.GetValueOrDefault(skill.Chain, skill.Row.Int("q_default_study"));
+
     private IEnumerable<Skill> Learned(Character character) =>
-        _inborn[character.Job].Select(first => Find(first.Id, character.SkillLevels.GetValueOrDefault(first.Chain, 1)) ?? first);
+        _book[character.Job].Where(first => LevelOf(character, first) > 0).Select(first => Find(first.Id, LevelOf(character, first)) ?? first);
 
     [On(Order.Early)]
     private void OnEntered(Entered entered)
     {
         Player player = entered.Player;
-        var learned = new ResLearnedSkillMessage();
-        learned.skillList.AddRange(Learned(player).Select(skill => new SkillInfo { skillID = skill.Id, skillLv = skill.Level }));
-        player.Send(learned);
+        SendLearned(player);
 
         var cooling = new ResSkillManyCoolingMessage();
         cooling.skillCooling.AddRange(player.ReadyAt.Where(pair => pair.Value > Server.Uptime)
@@ -106,7 +125,7 @@ public sealed class SkillFeature : Feature
         foreach (HotKey hotKey in request.hotKey)
         {
             bool isButton = hotKey.key is >= 0 and <= LastButton && hotKey.value != before.GetValueOrDefault(hotKey.key)
-                && (hotKey.value == 0 || Learned(player).Any(skill => skill.Id == hotKey.value));
+                && (Fits(player, hotKey) || player.Refuse(SkillText.NotForThisButton));
             if (isButton || hotKey.key is >= FirstSetting and <= LastSetting) player.Character.FightSettings[hotKey.key] = hotKey.value;
             if (isButton) changed.hotKey.Add(hotKey);
         }
@@ -114,47 +133,64 @@ public sealed class SkillFeature : Feature
         if (changed.hotKey.Count > 0) player.Send(changed);
     }
 
+    /// <summary>Only the four buttons change, and only among the skills that are made for them.</summary>
+    private bool Fits(Player player, HotKey hotKey) => hotKey.key is >= 1 and <= FreeButtons && (hotKey.value == 0
+        || Learned(player).Any(skill => skill.Id == hotKey.value && skill.Button is >= 1 and <= FreeButtons && IsUnlocked(player, skill)));
+
     [Handles(SessionState.InWorld)]
     private void OnLearn(Player player, ReqLearnSkillMessage request)
     {
-        if (request.skillId != AllSkills)
-        {
-            if (Learned(player).FirstOrDefault(skill => skill.Id == request.skillId) is { } asked) TryRaise(player, asked);
-            else Server.Get<GuildSkillFeature>().Learn(player, request.skillId);
-            return;
-        }
-
-        // The lowest first, for as long as the purse allows.
-        while (Learned(player).Where(skill => Objection(player, skill) is null && Bag.CanPay(player, CostOf(skill))).MinBy(skill => skill.Level) is { } next)
-        {
-            if (!TryRaise(player, next)) return;
-        }
+        int id = request.skillId;
+        if (id == AllSkills) RaiseAll(player);
+        else if (_book[player.Character.Job].FirstOrDefault(skill => skill.Id == id) is { } asked) RaiseOne(player, asked);
+        else if (Server.Get<PeakFeature>().Teaches(id)) Server.Get<PeakFeature>().Learn(player, id);
+        else if (Find(id)?.Row.Int("q_skill_user") == GuildSkillFeature.UsedByGuilds) Server.Get<GuildSkillFeature>().Learn(player, id);
+        else player.Tell(SkillText.NotYours);
     }
 
-    private bool TryRaise(Player player, Skill skill)
+    private void RaiseOne(Player player, Skill skill)
     {
-        if (Objection(player, skill) is { } objection)
-        {
-            player.Tell(objection);
-            return false;
-        }
+        Skill? next = NextOf(player, skill);
+        if (next is null) player.Tell(SkillText.AtHighestLevel);
+        else if (!IsOfLevel(player, next)) player.Tell(SkillText.LevelTooLow);
 
-        if (!Bag.TryPay(player, CostOf(skill))) return false;
+        // Only the whole list makes the client's window draw anew.
+        else if (TryRaise(player, next)) SendLearned(player);
+    }
 
-        player.Character.SkillLevels[skill.Chain] = skill.Level + 1;
-        player.Skills = null;
-        foreach (Skill step in Learned(player).Where(step => step.Chain == skill.Chain))
+    private void RaiseAll(Player player)
+    {
+        bool hasRaised = false;
+        while (NextToRaise(player) is { } next && TryRaise(player, next)) hasRaised = true;
+        if (hasRaised) SendLearned(player);
+        else player.Tell(SkillText.NothingToRaise);
+    }
+
+    private bool TryRaise(Player player, Skill next)
+    {
+        if (!Bag.TryPay(player, next.Cost)) return false;
+
+        // Skills that are lent, as by a hero, stay until they are given back.
+        if (player.Skills?.Any(skill => skill.Row.Int("q_skill_user") == UsedByRoles) == true) player.Skills = null;
+        player.Character.SkillLevels[next.Chain] = next.Level;
+        foreach (Skill step in Learned(player).Where(step => step.Chain == next.Chain))
             player.Send(new ResLearnSkillMessage { SkillID = step.Id, SkillLevel = step.Level });
-        Server.Raise(new SkillRaised(player, Find(skill.Id, skill.Level + 1)!));
+        UpdateDot(player);
+        Server.Raise(new SkillRaised(player, next));
         return true;
     }
 
-    private SkillText? Objection(Character character, Skill skill) => Find(skill.Id, skill.Level + 1) switch
-    {
-        null => SkillText.AtHighestLevel,
-        var next when next.Row.Int("q_needgrade") > character.Level => SkillText.LevelTooLow,
-        _ => null,
-    };
+    private static bool IsOfLevel(Character character, Skill next) => character.Level >= Math.Max(next.UnlockLevel, next.Row.Int("q_needgrade"));
 
-    private Amount[] CostOf(Skill skill) => Amount.Parse(Find(skill.Id, skill.Level + 1)!.Row.Text("q_goodxiaohao"));
+    private Skill? NextOf(Character character, Skill skill) => Find(skill.Id, LevelOf(character, skill) + 1);
+
+    /// <summary>The lowest level that can be bought now.</summary>
+    private Skill? NextToRaise(Character character) => _book[character.Job].Select(skill => NextOf(character, skill)).OfType<Skill>()
+        .Where(next => IsOfLevel(character, next) && Bag.CanPay(character, next.Cost)).MinBy(next => next.Level);
+
+    [On]
+    private void OnBagChanged(BagChanged changed) => UpdateDot(changed.Character);
+
+    [On]
+    private void OnLevelGained(LevelGained gained) => UpdateDot(gained.Character);
 }

@@ -35,7 +35,7 @@ public sealed partial class GoodsManager
         if (bagChanged) DelegateManager.UpdatePackageEvent?.Invoke();
         Log.Warning("收到服务器使用物品消息");
         DelegateManager.UpdateGoodsNum?.Invoke();
-        // LATER(forge): UIBloodStone.Instance?.ResUpdateGoodsMessage(msg)
+        UIBloodStone.Instance?.ResUpdateGoodsMessage(msg);
     }
 
     [MessageHandler]
@@ -168,7 +168,7 @@ public sealed partial class GoodsManager
     private static void RefreshSpendingWindows()
     {
         // LATER(events): UIDiscovering.SetCosumeState() while it is shown
-        // LATER(realm): UIHoly.UpdateElixirAmount() while it is shown
-        // LATER(fashion): UIHouseCabinet.UpdateConsume() while it is shown
+        if (UIHoly.Instance is { Object.IsShown: true } realm) realm.UpdateElixirAmount();
+        if (UIHouseCabinet.Instance is { Object.IsShown: true } cabinet) cabinet.UpdateConsume();
     }
 }

@@ -1,0 +1,98 @@
+using com.proto;
+
+namespace Kel;
+
+internal enum FashionText
+{
+    Treasure = 700702,
+    NotInTheAir = 700791,
+    CabinetLevel = 700928,
+    ItemPrice = 780009,
+    MoneyPrice = 780010,
+}
+
+/// <summary>One look in the list, with all its colours.</summary>
+public sealed class UIFashionItem : ReportingCell
+{
+    public FashionGroup fashionData = [];
+
+    /// <param name="locking">It has just been unlocked, which is celebrated.</param>
+    public void SetData(FashionGroup data, bool locking)
+    {
+        fashionData = data;
+        if (FashionManager.GetDefaultFashion(data) is not { fashionGoodsData: { } row } fashion) return;
+
+        Sprite icon = Find<Sprite>("Icon");
+        icon.SpriteName = row.q_icon;
+        Find<Sprite>("iconPlate").SpriteName = GoodsManager.GetPlateIconName(row.q_quality);
+        Find("lock").SetActive(!fashion.serverFashionInfo.unlock);
+        Find("equiped").SetActive(fashion.isEquip);
+        Helper.Instance.SetRedPointShow(Object, 32, 32, 0, data.Values.Any(static colour => colour.CanUnlock));
+        if (!locking) return;
+
+        icon.PlayerUIEffect("L_UI_waiguanjiesuo", null, clearAll: true);
+        UIManager.Instance.OpenExhibitionUI(EEXhibitionType.EET_Fashion, row.q_id);
+    }
+}
+
+public sealed class UIColorBtnItem : ReportingCell
+{
+    public FashionInfo? fashionData;
+
+    public void SetData(FashionInfo data)
+    {
+        fashionData = data;
+        Get<Sprite>()!.SpriteName = data.fashionGoodsData!.q_colrIcon;
+        Find("lock").SetActive(!data.serverFashionInfo.unlock);
+        Get<Toggle>()!.SetSilently(data.isColor);
+        Helper.Instance.SetRedPointShow(Object, 15, 15, 0, data.CanUnlock);
+    }
+}
+
+/// <summary>The fragments that a fashion takes.</summary>
+public sealed class UIFashionDebrisItem : UIController
+{
+    public void SetData(AchCondition data)
+    {
+        if (GoodsTemplateData.GetTemplate(data.key) is not { } gData) return;
+
+        Find<Sprite>("iconBg").SpriteName = GoodsManager.GetPlateIconName(gData.s_quality);
+        Find<Sprite>("icon").SpriteName = gData.c_icon;
+        Find<Sprite>("icon").FitToPicture();
+        Find<Label>("name").Text = gData.DisplayName;
+        Find<Label>("num").Text = $"{data.curValue}/{data.value}";
+    }
+}
+
+/// <summary>A price of a fashion, in a currency or in items.</summary>
+public sealed class UIBuyFashionItem : UIController
+{
+    private FashionInfo? selectFashion;
+
+    public void SetData(AchCondition condition, FashionInfo fashion)
+    {
+        selectFashion = fashion;
+        if (fashion.fashionGoodsData is not { } gData || GoodsTemplateData.GetTemplate(condition.key) is not { } paidWith) return;
+
+        bool isCurrency = paidWith.Type == GoodsKind.Currency;
+        (int quality, string icon, int name) = isCurrency
+            ? (gData.q_quality & 0xFF, gData.q_icon, gData.q_name)
+            : (paidWith.s_quality, paidWith.c_icon, paidWith.c_displayname);
+        Find("buyBtn").SetActive(false);
+        Find<Sprite>("iconBg").SpriteName = GoodsManager.GetPlateIconName(quality);
+        Find<Sprite>("icon").SpriteName = icon;
+        Find<Sprite>("moneyIcon").SpriteName = isCurrency ? paidWith.c_icon : "";
+
+        Label nameLabel = Find<Label>("name");
+        nameLabel.Text = LanguageTemplateData.GetString(name);
+        (nameLabel.Color, nameLabel.EffectColor) = (Helper.Instance.GetNameColorByQuality(quality), Helper.Instance.GetNameOutLineColorByQuality(quality));
+
+        string price = $"{(FashionInfo.IsMet(condition) ? "[00ff00]" : "[ff0000]")}{condition.value}[-]";
+        Find<Label>("price").Text = (isCurrency ? FashionText.MoneyPrice : FashionText.ItemPrice).Format(price);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "buyBtn" && selectFashion is not null) MsgManager.Instance.ReqTreasurePavilionMessage(selectFashion.serverFashionInfo.modelID, FashionWish.Buy);
+    }
+}

@@ -1,0 +1,98 @@
+global using FashionGroup = System.Collections.Generic.OrderedDictionary<int, Kel.FashionInfo>;
+using com.proto;
+
+namespace Kel;
+
+public enum EFashionType
+{
+    EFT_Cloth = 1,
+    EFT_Back = 2,
+    EFT_Weapon = 3,
+}
+
+/// <summary>What has changed, as <see cref="DelegateManager.FashionDataUpdate"/> tells it.</summary>
+public static class FashionNews
+{
+    public const int List = 0;
+    public const int State = 1;
+    public const int Cabinet = 3;
+}
+
+/// <summary>One colour of one look, as the server has it for the player.</summary>
+public sealed class FashionInfo(Fashion record)
+{
+    public const int Fragments = 41;
+    public const int Purchase = 42;
+
+    public readonly Fashion serverFashionInfo = record;
+    public readonly FashionTemplate? fashionGoodsData = FashionTemplateData.FindTemplate(record.modelID);
+
+    /// <summary>This look is worn, in whichever colour. Where each occupation and sex has a model of its own, only the worn row tells.</summary>
+    public bool isEquip => fashionGoodsData is { } row && (row.q_avatar == getCurModelByType(row.q_type)
+        || FashionTemplateData.FindTemplate(getCurIDByType(row.q_type))?.q_avatar == row.q_avatar);
+
+    /// <summary>This very colour is worn.</summary>
+    public bool isColor => fashionGoodsData is { } row && row.q_id == getCurIDByType(row.q_type);
+
+    /// <summary>Locked, though all its conditions are met.</summary>
+    public bool CanUnlock => !serverFashionInfo.unlock && serverFashionInfo.conditions.TrueForAll(IsMet);
+
+    public static bool IsMet(AchCondition condition) =>
+        (condition.type == Purchase ? Player.MainPlayer.GetGoodsNum(condition.key) : condition.curValue) >= condition.value;
+
+    public static int getCurModelByType(int type) => (EFashionType)type switch
+    {
+        EFashionType.EFT_Cloth => Player.MainPlayer.FashionModelID,
+        EFashionType.EFT_Back => Player.MainPlayer.WingModelID,
+        EFashionType.EFT_Weapon => Player.MainPlayer.ArtifactWeaponModel,
+        _ => 0,
+    };
+
+    public static int getCurIDByType(int type) => (EFashionType)type switch
+    {
+        EFashionType.EFT_Cloth => Player.MainPlayer.FashionID,
+        EFashionType.EFT_Back => Player.MainPlayer.WingID,
+        EFashionType.EFT_Weapon => Player.MainPlayer.ArtifactWeaponID,
+        _ => 0,
+    };
+}
+
+/// <summary>The player's fashions, locked ones too, and the cabinet that they fill.</summary>
+public sealed class FashionManager : Singleton<FashionManager>
+{
+    /// <summary>Kind → look → colour. A later list replaces entries, and never removes one.</summary>
+    public readonly Dictionary<int, OrderedDictionary<int, FashionGroup>> fashionDataCache = [];
+
+    public int treasure;
+    public int treLevel;
+
+    /// <summary>What the cabinet's next level costs.</summary>
+    public List<PayGood> consumeList = [];
+
+    public static FashionInfo? GetDefaultFashion(FashionGroup group) =>
+        group.Values.FirstOrDefault(static fashion => fashion.fashionGoodsData!.q_colrIcon == "") ?? group.Values.FirstOrDefault();
+
+    public void SetData(ResFashionListMessage msg)
+    {
+        (treasure, treLevel) = (msg.treasure, msg.treLevel);
+        foreach (Fashion record in msg.fashions)
+        {
+            if (new FashionInfo(record) is not { fashionGoodsData: { } row } fashion) continue;
+
+            OrderedDictionary<int, FashionGroup> looks = fashionDataCache.GetOrCreate(row.q_type);
+            looks.TryAdd(record.avatar, []);
+            looks[record.avatar][record.modelID] = fashion;
+        }
+    }
+
+    public int GetOwnFashionNum() => fashionDataCache.Values.SelectMany(static looks => looks.Values).SelectMany(static group => group.Values)
+        .Count(static fashion => fashion.serverFashionInfo.unlock);
+
+    public override void Clear()
+    {
+        fashionDataCache.Clear();
+        consumeList.Clear();
+        (treasure, treLevel) = (0, 0);
+        base.Clear();
+    }
+}

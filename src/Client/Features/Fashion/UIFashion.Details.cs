@@ -1,0 +1,170 @@
+using System.Collections;
+using com.proto;
+
+namespace Kel;
+
+// The selected fashion: its words, conditions and colours, and the figure that tries it on.
+public sealed partial class UIFashion
+{
+    private const int WornWing = 1;
+    private const int WornWeapon = 2;
+    private const int WornClothes = 4;
+    private const float TimeRefreshSeconds = 20;
+    private const float FigureScale = 200;
+
+    private static readonly Vector3 FigureFeet = new(-15, -190, 0);
+    private static readonly Vector3 UnlockDot = new(56, 18, 0);
+
+    /// <summary>What is tried on, by kind. It outlasts a change of tab, so that the three can be seen together.</summary>
+    private readonly Dictionary<EFashionType, int> _chosen = [];
+
+    private ModelView _stage = null!; // bound in Init
+    private TableLayout _conditions = null!;
+    private TableLayout _colours = null!;
+    private Sprite _unlock = null!;
+    private FashionGroup avatarFashionData = [];
+    private FashionInfo? selectFashion;
+    private bool isBuy;
+    private (int Cloth, int Weapon, int Wing) _previewed;
+
+    // The figure is given back whenever the page is switched off, also by a window that hides the host.
+    public override void OnEnable()
+    {
+        if (selectFashion is not null) ShowCharactorModel();
+    }
+
+    public void UpdateFashionTime()
+    {
+        long remaining = (selectFashion?.serverFashionInfo.endTime ?? 0) - GameApp.ServerTime;
+        Find("lastTime").SetActive(remaining >= 1000);
+        if (remaining >= 1000) Write("lastTime", Helper.Instance.SetLastTimeShowFormat(remaining / 1000));
+        else CancelTimer(nameof(UpdateFashionTime));
+    }
+
+    private static void Empty(TableLayout table)
+    {
+        while (table.Object.ChildCount > 0) table.Object.Children[0].Destroy();
+    }
+
+    private SceneObject AddRow(TableLayout table, string template)
+    {
+        SceneObject row = Find(template).Clone(table.Object);
+        row.ResetLocal();
+        row.SetActive(true);
+        return row;
+    }
+
+    private void BindDetails()
+    {
+        _stage = Find<ModelView>("fashionModel");
+        _conditions = Find<TableLayout>("unLockcondition/conditionPanel/Table");
+        _colours = Find<TableLayout>("UI_Fashion/colorRoot/colorTable");
+        _unlock = Find<Sprite>("unLockcondition/unLockBtn");
+    }
+
+    private void ForgetChoices()
+    {
+        _chosen.Clear();
+        (selectFashion, defalutSelectObj, avatarFashionData) = (null, null, []);
+        Find("equipBtn").SetActive(false);
+        Find("unEquipBtn").SetActive(false);
+        Find("unLockcondition").SetActive(false);
+    }
+
+    private void ClickColour(UIColorBtnItem button)
+    {
+        selectFashion = button.fashionData;
+        ShowDetails();
+        if (selectFashion?.fashionGoodsData is { q_type: (int)EFashionType.EFT_Cloth, q_color: not "" } row) StartRoutine(Recolour(row.q_color));
+    }
+
+    private IEnumerator Recolour(string texture)
+    {
+        yield return null;
+        while (_stage.Figure is { Object.ChildCount: 0 }) yield return null;
+        Helper.Instance.ChangeMaterialTexture(_stage.Figure?.Object.Children[0], texture);
+    }
+
+    private void ShowDetails()
+    {
+        if (selectFashion is null) return;
+
+        // A list from the server has replaced the record.
+        selectFashion = avatarFashionData.GetValueOrDefault(selectFashion.serverFashionInfo.modelID) ?? selectFashion;
+        ShowInformation(selectFashion, selectFashion.fashionGoodsData!);
+        ShowConditions(selectFashion);
+        ShowColours();
+        ShowCharactorModel();
+    }
+
+    private void ShowInformation(FashionInfo fashion, FashionTemplate row)
+    {
+        Write("fashionName", LanguageTemplateData.GetString(row.q_name));
+        Write("treasureShelf/desc", LanguageTemplateData.GetString(row.q_desc));
+        Write("treasureShelf/TSDot", $"{FashionText.Treasure.Format()}+{row.q_treasure}");
+        StartTimer(nameof(UpdateFashionTime), UpdateFashionTime, TimeRefreshSeconds, TimeRefreshSeconds);
+        UpdateFashionTime();
+
+        bool isUnlocked = fashion.serverFashionInfo.unlock;
+        Find("unEquipBtn").SetActive(isUnlocked && fashion.isColor);
+        Find("equipBtn").SetActive(isUnlocked && !fashion.isColor);
+        _unlock.Object.SetActive(!isUnlocked);
+        _chosen[(EFashionType)row.q_type] = row.q_id;
+    }
+
+    private void ShowConditions(FashionInfo fashion)
+    {
+        Find("unLockcondition").SetActive(true);
+        Empty(_conditions);
+        List<AchCondition> conditions = fashion.serverFashionInfo.conditions;
+        foreach (AchCondition condition in conditions)
+        {
+            switch (condition.type)
+            {
+                case FashionInfo.Fragments: AddRow(_conditions, "unLockcondition/itemGoodsCond").Get<UIFashionDebrisItem>()!.SetData(condition); break;
+                case FashionInfo.Purchase: AddRow(_conditions, "buyFashion/itemBuyFahion").Get<UIBuyFashionItem>()!.SetData(condition, fashion); break;
+                default: AddRow(_conditions, "unLockcondition/itemLabel").Get<Label>()!.Text = Helper.Instance.GetConditionStr(condition); break;
+            }
+        }
+
+        isBuy = conditions.Exists(static condition => condition.type == FashionInfo.Purchase);
+        bool isCanLock = conditions.TrueForAll(static condition => condition.type is FashionInfo.Fragments or FashionInfo.Purchase || FashionInfo.IsMet(condition));
+        Helper.Instance.SetBtnState(isCanLock, _unlock.Find<Label>("btnName"), _unlock);
+        Helper.Instance.SetRedPointShow(_unlock.Object, UnlockDot, fashion.CanUnlock);
+        _conditions.Arrange();
+    }
+
+    private void ShowColours()
+    {
+        List<FashionInfo> colours = [.. avatarFashionData.Values.Where(static colour => colour.fashionGoodsData!.q_colrIcon != "")];
+        while (_colours.Object.ChildCount < colours.Count) AddRow(_colours, "UI_Fashion/colorRoot/colorBtnItem").Name = "colorBtn";
+        foreach ((int place, SceneObject button) in _colours.Object.Children.Index())
+        {
+            button.SetActive(place < colours.Count);
+            if (place < colours.Count) button.Get<UIColorBtnItem>()!.SetData(colours[place]);
+        }
+
+        // The mark is that of the colour which is tried on.
+        foreach (SceneObject button in _colours.Object.Children) button.Get<Toggle>()!.SetSilently(button.Get<UIColorBtnItem>()!.fashionData == selectFashion);
+        _colours.Arrange();
+    }
+
+    private void ShowCharactorModel()
+    {
+        (int Cloth, int Weapon, int Wing) wanted = (Tried(EFashionType.EFT_Cloth), Tried(EFashionType.EFT_Weapon), Tried(EFashionType.EFT_Back));
+        if (!Object.IsShown || (wanted == _previewed && _stage.Figure is not null)) return;
+
+        _previewed = wanted;
+        PlayerAttribute record = Helper.DeepCopy(Me.Attribute);
+        record.fashion = new ResOnFashionPosMessage { fashion = wanted.Cloth, weapon = wanted.Weapon, wing = wanted.Wing };
+
+        // A figure is dressed from this list alone.
+        record.artifactWear.Clear();
+        record.artifactWear.AddRange([Worn(WornClothes, wanted.Cloth), Worn(WornWeapon, wanted.Weapon), Worn(WornWing, wanted.Wing)]);
+        _stage.ShowRole(record, FigureFeet, FigureScale, static figure => (figure.Type, figure.WeaponData) = (ObType.None, Me.WeaponData));
+
+        int Tried(EFashionType type) => _chosen.GetValueOrDefault(type, FashionInfo.getCurIDByType((int)type));
+
+        static ArtifactWear Worn(int type, int id) => new() { type = type, modelId = id };
+    }
+}

@@ -1,0 +1,172 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The cabinet: its level and what the next one takes, and the breaking down of surplus fragments.</summary>
+public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
+{
+    private const int FewestCells = 6;
+    private const int NotShownYet = -1;
+
+    /// <summary>The candidates that are ticked, by their ids.</summary>
+    private readonly List<long> resolveList = [];
+
+    private GridLayout _attributes = null!; // bound in Init
+    private GridLayout _candidates = null!;
+    private Label _gain = null!;
+    private List<Goods> resolveGoods = [];
+    private bool check = true;
+    private int _shownLevel;
+
+    private static FashionManager Fashions => FashionManager.Instance;
+
+    private IEnumerable<Goods> Ticked => resolveList.Select(static id => Player.MainPlayer.GetGoods(id)).OfType<Goods>();
+
+    public override bool Init()
+    {
+        _attributes = Find<GridLayout>("nextLvUpAtt/Panel/Grid");
+        _candidates = Find<GridLayout>("resolve/dragContainer/Panel/Grid");
+        _gain = Find<Label>("resolve/getLabel");
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        _shownLevel = NotShownYet;
+        DelegateManager.FashionDataUpdate -= UpdateUIByServer;
+        DelegateManager.FashionDataUpdate += UpdateUIByServer;
+        MsgManager.Instance.ReqTreasurePavilionMessage(0, FashionWish.CabinetData);
+        ShowLevel();
+        SetResolveList(check);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Close(showLastWindow, hideBySelf);
+        DelegateManager.FashionDataUpdate -= UpdateUIByServer;
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "upHCLevelBtn": MsgManager.Instance.ReqTreasurePavilionMessage(0, FashionWish.RaiseCabinet); break;
+            case "closeBtn": Close(showLastWindow: false); break;
+            case "resolveBtn": BreakDown(); break;
+            case "selectAll": SetResolveList(!check); break;
+        }
+    }
+
+    public void UpdateUIByServer(int type)
+    {
+        if (_shownLevel != NotShownYet && Fashions.treLevel > _shownLevel) Find<Widget>("TextureBg").PlayerUIEffect("E_UI_Dengji_Tisheng", null, clearAll: true);
+        _shownLevel = Fashions.treLevel;
+        ShowLevel();
+    }
+
+    public void UpdateConsume()
+    {
+        (long have, long need) = (0, 0);
+        if (Fashions.consumeList is [var cost, ..])
+        {
+            (have, need) = (Player.MainPlayer.GetGoodsNum(cost.index), cost.nNumber);
+            Find<Label>("upConsume/attDesc").Text = cost.goodsData?.DisplayName ?? "";
+        }
+
+        Find<Label>("upConsume/attValue").Text = have < need ? $"[e34135]{have}[-][724833]/{need}[-]" : $"[724833]{have}/{need}[-]";
+    }
+
+    public void SetResolveList(bool ticksAll)
+    {
+        // LATER(artifacts): resolveGoods = UIArtifact.GetResolveFashionDebird()
+        check = ticksAll;
+        resolveList.Clear();
+        if (check) resolveList.AddRange(resolveGoods.Select(static item => item.ID));
+        ShowCandidates();
+    }
+
+    private void ShowLevel()
+    {
+        TreasurePavilionTemplate? now = TreasurePavilionTemplateData.FindTemplate(Fashions.treLevel);
+        if ((TreasurePavilionTemplateData.FindTemplate(Fashions.treLevel + 1) ?? now) is not { } TreData) return;
+
+        foreach ((int place, (EGOODS_ADDON_PRO type, AddonInfo addon)) in TreData.attDic.Index())
+        {
+            SceneObject row = Helper.Instance.Instatiate(_attributes.Object, Find("nextLvUpAtt/attItem"), place);
+            row.SetActive(true);
+            row.Find("attName")!.Get<Label>()!.Text = LanguageTemplateData.GetString((int)type);
+            row.Find("curLevelAtt")!.Get<Label>()!.Text = $"{now?.attDic.GetValueOrDefault(type)?.min ?? 0}";
+            row.Find("netLevelAtt")!.Get<Label>()!.Text = Helper.Back_Addinfor(addon);
+        }
+
+        Helper.Instance.ClearGridChild(_attributes.Object, TreData.attDic.Count);
+        _attributes.Arrange();
+        Find<GridLayout>("nextLvUpAtt/Panel/BgGrid").ShowRows(new int[(TreData.attDic.Count + 1) / 2], static (_, _) => { });
+        Find<Label>("Level").Text = FashionText.CabinetLevel.Format(Fashions.treLevel);
+        UpdateConsume();
+    }
+
+    // The ticks are kept here and only drawn on the cells, which may come late.
+    private void ShowCandidates()
+    {
+        int count = Math.Max(FewestCells, resolveGoods.Count);
+        for (int place = 0; place < count; place++)
+        {
+            Goods? item = resolveGoods.ElementAtOrDefault(place);
+            Helper.Instance.SetConsumeItemUI(_candidates.Object, place, item?.goodindex ?? 0, showNum: item is not null, setIndex: true,
+                clickCallback: OnCandidate, ID: item?.ID ?? 0, callBack: cell =>
+                {
+                    Tick(cell, item is not null && resolveList.Contains(item.ID));
+                    _candidates.ArrangeNextFrame = true;
+                });
+        }
+
+        Helper.Instance.ClearGridChild(_candidates.Object, count);
+        ShowForecast();
+    }
+
+    private static void Tick(SceneObject cell, bool isTicked)
+    {
+        cell.Get<UICostItemShow>()!.SetCheck(isTicked);
+
+        // A click here only ticks, and opens no tips.
+        cell.Get<UICostItemShow>()!.SetChekValue(false);
+    }
+
+    private void OnCandidate(SceneObject cell, GoodsTemplate row, long id)
+    {
+        if (!resolveList.Remove(id)) resolveList.Add(id);
+        check = resolveList.Count == resolveGoods.Count;
+        Tick(cell, resolveList.Contains(id));
+        ShowForecast();
+    }
+
+    private void ShowForecast()
+    {
+        var obtainGoodsDic = new OrderedDictionary<int, long>();
+        foreach (Goods item in Ticked)
+        {
+            DecompoundTemplate? row = DecompoundTemplateData.FindTemplate(item.goodindex);
+            if (row is null) Log.Error($"未配置物品的分解配置，物品ID:{item.goodindex}");
+            foreach ((int output, int each) in row?.obtainDic ?? []) obtainGoodsDic[output] = obtainGoodsDic.GetValueOrDefault(output) + each * item.Amount;
+        }
+
+        (int first, long amount) = obtainGoodsDic.FirstOrDefault();
+        _gain.Text = amount > 0 ? Helper.GetGoodsIconOrName(first, isGoodsName: true) : "";
+        _gain.Find<Label>("num").Text = amount > 0 ? $"{amount}" : "";
+        _gain.Object.SetActive(resolveList.Count > 0);
+        Find<Sprite>("resolveBtn").Color = resolveList.Count > 0 ? Color.White : Color.Black;
+        Find<Toggle>("resolve/selectAll").SetSilently(check);
+    }
+
+    private void BreakDown()
+    {
+        if (resolveList.Count == 0) return;
+
+        MsgManager.Instance.ReqDeComposeMessage(Ticked.Select(static item => new ItemAttribute { id = item.ID, count = item.Amount }));
+        resolveGoods.RemoveAll(item => resolveList.Contains(item.ID));
+        resolveList.Clear();
+        ShowCandidates();
+    }
+}

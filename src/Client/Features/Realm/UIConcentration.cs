@@ -1,0 +1,109 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The cultivation that gathers by itself: collecting it, and making it gather faster.</summary>
+public sealed class UIConcentration : AnsweredPanel<ResAttenInfoMessage>
+{
+    private const int AskInfo = 1;
+    private const int RaiseGrade = 2;
+    private const int Collect = 3;
+    private const string Buttons = "Left/GetBtns";
+
+    private double lastSendMessageTime;
+
+    /// <summary>Seconds between two questions; 0 while it doesn't ask.</summary>
+    private int sendMessageFrequency;
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        (lastSendMessageTime, sendMessageFrequency) = (0, 0);
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override void Update()
+    {
+        if (sendMessageFrequency > 0 && Time.RealtimeSinceStart - lastSendMessageTime > sendMessageFrequency) Ask();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "btn_Up": ReqAttenOperMessage(RaiseGrade, 0); break;
+            case "btn_Check": UIManager.TellIfRefused(UIManager.Instance.OpenRechargeUI()); break;
+            case "OneGetBtn" or "TowGetBtn":
+                ReqAttenOperMessage(Collect, Find<UICommonItem>($"{Buttons}/{name}").Index);
+                bRefreshHolyUI = true;
+                break;
+        }
+    }
+
+    public void ReqAttenOperMessage(int type, int mul)
+    {
+        new ReqAttenOperMessage { type = type, mul = mul }.Send();
+        if (type == AskInfo) lastSendMessageTime = Time.RealtimeSinceStart;
+    }
+
+    protected override void Ask() => ReqAttenOperMessage(AskInfo, 0);
+
+    protected override void Draw(ResAttenInfoMessage answer)
+    {
+        Slider stored = Find<Slider>("Left/Slider");
+        stored.Value = answer.fullCultivation == 0 ? 0 : (float)answer.preCultivation / answer.fullCultivation;
+        Write("Left/lb_Grade", RealmText.Grade.Format(answer.atteLevel));
+        Write("Left/Slider/lb_rate", $"{answer.preCultivation}/{answer.fullCultivation}");
+        Find(Buttons).SetActive(answer.attenBtn.Count > 1);
+        if (answer.attenBtn is [var one, var two, ..])
+        {
+            ShowChoice("OneGetBtn", "Oneitem", one, stored.Value == 1);
+            ShowChoice("TowGetBtn", "Towitem", two, stored.Value == 1);
+        }
+
+        int minutes = answer.frequency / 60;
+        bool hasNext = answer.nextAtteLevel != 0;
+        Write("Right/CurGradeRoot/lb_CurGradeLabel/lb_NewGradeNum", RealmText.Rate.Format(answer.atteCultivation, minutes));
+        Write("Right/NextGradeRoot/lb_NextGradeLabel/lb_NextGradeNum", RealmText.Rate.Format(answer.nextAtteCultivation, minutes));
+        Find("Right/lb_FullLevelTips").SetActive(!hasNext);
+        Find("Right/NextGradeRoot").SetActive(hasNext);
+        Find("Right/UpGradeRoot").SetActive(hasNext);
+        ShowPrice("Right/UpGradeRoot/item", answer.upAtteLevelCost);
+        ShowVip();
+        sendMessageFrequency = answer.frequency;
+    }
+
+    private void Write(string path, string text) => Find<Label>(path).Text = text;
+
+    private void ShowChoice(string buttonName, string priceName, AttenBtn choice, bool isFull)
+    {
+        SceneObject button = Find($"{Buttons}/{buttonName}");
+        button.Get<Sprite>()!.Color = isFull ? Color.White : Color.Black;
+        button.Get<HitArea>()!.Enabled = isFull;
+        button.GetOrAdd<UICommonItem>().SetIndex(choice.mul);
+        Write($"{Buttons}/{buttonName}/lb_text", RealmText.Collect.Format(choice.mul));
+        ShowPrice($"{Buttons}/{priceName}", choice.cost);
+    }
+
+    private void ShowPrice(string path, string cost)
+    {
+        string[] first = cost.Split(',')[0].Split(':');
+        Sprite icon = Find<Sprite>($"{path}/icon");
+        icon.SpriteName = GoodsTemplateData.FindTemplate(PackedText.IntOrZero(first[0]))?.c_icon ?? "";
+        icon.FitToPicture();
+        icon.Object.LocalScale = new Vector3(0.5f);
+        Write($"{path}/num", first.ElementAtOrDefault(1) ?? "");
+    }
+
+    private void ShowVip()
+    {
+        int bonus = VIPTemplateData.FindTemplate(Player.MainPlayer.VipLevel)?.q_cultiProm ?? 0;
+        VIPTemplate? next = Array.Find(VIPTemplateData.Rows, row => row.q_cultiProm > bonus);
+        Write("Right/CurVipRoot/lb_curVipUpInfo", RealmText.VipBonus.Format(bonus));
+        Find("Right/NextVipRoot").SetActive(next is not null);
+        Find("Right/lb_FullVipLevelTips").SetActive(next is null);
+        if (next is null) return;
+
+        Write("Right/NextVipRoot/lb_nextVipLevel", RealmText.VipLevel.Format(next.q_id));
+        Write("Right/NextVipRoot/lb_nextVipUpInfo", RealmText.VipBonus.Format(next.q_cultiProm));
+    }
+}

@@ -1,0 +1,199 @@
+namespace Kel;
+
+/// <summary>The skills that are cast, and what their next levels take.</summary>
+public sealed class UIActiveSkill : SkillPanel
+{
+    private const int LearntEffect = 2101;
+    private const float ItemPitch = 177;
+
+    private static readonly Color Affordable = Color.FromBytes(134, 62, 8);
+    private static readonly Vector3 ButtonDot = new(70, 24, 0);
+
+    private readonly Dictionary<int, Item_CheckSkill> itemSkillDic = [];
+
+    private SceneObject obj_skill = null!; // bound in Init
+    private ScrollArea tra_skill = null!;
+    private Label lab_name = null!;
+    private Label lab_cd = null!;
+    private Label lab_lv = null!;
+    private Label lab_type = null!;
+    private Label lab_now = null!;
+    private Label lab_need = null!;
+    private SceneObject tra_item = null!;
+    private UIButtonEnabled btn_upgrade = null!;
+    private SceneObject btn_upgradeall = null!;
+    private SceneObject GoldCost = null!;
+    private SceneObject ExpCost = null!;
+    private int curSelectSkill;
+    private SkillTemplate? cfg;
+
+    private bool IsLearnt => Me.GetLearnedSkill(curSelectSkill) is not null;
+
+    /// <summary>What a click would buy: for a skill that is not learned, its first level.</summary>
+    private SkillTemplate? Next => IsLearnt ? Book.GetSkillNextLevelByID(curSelectSkill) : cfg;
+
+    public override bool Init()
+    {
+        obj_skill = Find("Panel_skill/Sprite_skill");
+        tra_skill = Find<ScrollArea>("Panel_skill/ScrollView_skill");
+        lab_name = Find<Label>("Panel_msg/Label_name");
+        lab_cd = Find<Label>("Panel_msg/Label_cd");
+        lab_lv = Find<Label>("Panel_msg/Label_lv");
+        lab_type = Find<Label>("Panel_msg/Label_type");
+        lab_now = Find<Label>("Panel_msg/Label_now");
+        lab_need = Find<Label>("Panel_msg/Label_need");
+        tra_item = Find("Panel_item");
+        btn_upgrade = Find<UIButtonEnabled>("Button_upgrade");
+        btn_upgradeall = Find("Button_upgradeall");
+        (GoldCost, ExpCost) = (Find("GoldCost"), Find("ExpCost"));
+        return base.Init();
+    }
+
+    public override void ShowPanel()
+    {
+        SetActive(true);
+        curSelectSkill = Book.GetDetailedTarget();
+        ShowSkillList();
+        ShowSkill();
+        Book.ResetStartSequence();
+    }
+
+    public override void ClearPanel()
+    {
+        ClearDetails();
+        ClearUpgradeCost();
+    }
+
+    public void OnSkillLearn(int skillId)
+    {
+        foreach (Item_CheckSkill each in itemSkillDic.Values) each.RestRedPoint();
+        itemSkillDic.GetValueOrDefault(skillId)?.UpdateState();
+        Book.skillDic.GetValueOrDefault(skillId)?.UpdateState();
+        if (skillId != curSelectSkill) return;
+
+        UIManager.Instance.PlayUIEffect(LearntEffect, Object, btn_upgrade.Get<Widget>());
+        ShowSkill();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name.Contains(SkillCell.RowName) && obj!.Get<SkillCell>()!.GetSkillID() is not 0 and int id && id != curSelectSkill)
+        {
+            curSelectSkill = id;
+            ShowSkill();
+        }
+        else if (name == "Button_upgradeall") Book.OnReqLearnAllSkill();
+        else if (name == "Button_upgrade" && cfg is not null)
+        {
+            if (IsLearnt && Me.pMoney < cfg.q_costgold) UINormalTips.ShowNormalTip("金币不足");
+            else Book.OnReqLearnSkill(curSelectSkill);
+        }
+    }
+
+    private void ShowSkillList()
+    {
+        while (tra_skill.Object.ChildCount > 0) tra_skill.Object.Children[0].Destroy();
+        itemSkillDic.Clear();
+        foreach (int id in Book.GetUserActiveSkill())
+        {
+            SceneObject cell = obj_skill.Clone(tra_skill.Object);
+            (cell.Name, cell.LocalPosition) = (SkillCell.RowName, new Vector3(0, 213 - 114 * itemSkillDic.Count, 0));
+            cell.SetActive(true);
+            (itemSkillDic[id] = cell.Get<Item_CheckSkill>()!).SetData(id);
+            if (curSelectSkill == 0) curSelectSkill = id;
+        }
+
+        tra_skill.ResetToStart();
+    }
+
+    private void ShowSkill()
+    {
+        ClearPanel();
+        foreach ((int id, Item_CheckSkill cell) in itemSkillDic) cell.CheckMe(id == curSelectSkill);
+        cfg = itemSkillDic.ContainsKey(curSelectSkill) ? Book.GetShownSkill(curSelectSkill) : null;
+        if (cfg is null)
+        {
+            Log.Error($"can't find active skill, skillID={curSelectSkill}");
+            return;
+        }
+
+        SetSkillBase(cfg);
+        ShowUpgradeCost(cfg);
+    }
+
+    private void ClearDetails() =>
+        lab_name.Text = lab_cd.Text = lab_lv.Text = lab_type.Text = lab_now.Text = lab_need.Text = Find<Sprite>("Panel_msg/Icon").SpriteName = "";
+
+    private void SetSkillBase(SkillTemplate skill)
+    {
+        Find<Sprite>("Panel_msg/Icon").SpriteName = skill.IconName;
+        lab_name.Text = LanguageTemplateData.GetString(skill.SkillName__);
+        lab_type.Text = LanguageTemplateData.GetString(skill.SkillTypeDesc__);
+        lab_now.Text = SkillBookTexts.Describe(skill);
+
+        int cooldown = SkillTemplateData.GetTemplate(skill.q_skillgroup != 0 ? skill.q_skillgroup : skill.q_skillID, 1)?.q_cd ?? 0;
+        lab_cd.Text = SkillBookText.CooldownCaption.Format() + SkillBookText.Cooldown.With(cooldown / 1000);
+        lab_lv.Text = IsLearnt ? SkillBookText.LevelCaption.Format() + SkillBookText.Level.With(skill.q_skill_level) : SkillBookText.NotLearnt.Format();
+        lab_cd.Object.LocalPosition = new Vector3(37, 163 - lab_now.Height, 0);
+        lab_lv.Object.LocalPosition = new Vector3(37, 127 - lab_now.Height, 0);
+
+        if (Me.Level < skill.q_deblocke) lab_need.Text = $"[6F4C19]{skill.q_deblocke}级解锁[-]";
+        else if (Next is { } next) lab_need.Text = Requirement(skill, next.q_needgrade);
+    }
+
+    // Colour and kind of level follow the present row, and only the number is the next one's.
+    private static string Requirement(SkillTemplate skill, int need)
+    {
+        bool isPeak = skill.q_needgrade > MapObject.MaxLevel;
+        SkillBookText level = Me.Level > skill.q_needgrade ? SkillBookText.LevelReached : SkillBookText.LevelNotReached;
+        return (isPeak ? SkillBookText.NeedsPeakLevel : SkillBookText.NeedsLevel).With(level.With(isPeak ? need - MapObject.MaxLevel : need));
+    }
+
+    private void ShowUpgradeCost(SkillTemplate skill)
+    {
+        bool isLocked = Me.Level < skill.q_deblocke;
+        bool isAtTop = !isLocked && IsLearnt && skill.q_skill_level >= skill.q_max_level;
+        btn_upgrade.Object.SetActive(!isLocked);
+        Find("Label_max").SetActive(isAtTop);
+        Helper.Instance.SetRedPointShow(btn_upgrade.Object, ButtonDot, Book.IsCanUpGrade(skill));
+        Helper.Instance.SetRedPointShow(btn_upgradeall, ButtonDot, Book.IsCanUpGrade(skill));
+        if (isLocked) return;
+
+        btn_upgrade.Find<Label>("Label").Text = (IsLearnt ? SkillBookText.Raise : SkillBookText.Learn).Format();
+        btn_upgrade.isEnabled = !isAtTop && Next is { } next && ShowCost(next.q_goodxiaohao) && Me.Level >= next.q_needgrade;
+        if (isAtTop) lab_need.Text = "";
+    }
+
+    /// <summary>Answers whether money and cultivation suffice.</summary>
+    private bool ShowCost(string cost)
+    {
+        (bool suffices, int items) = (true, 0);
+        foreach (PayGood part in PayGood.GetPayGoodNew(cost, ',', ':'))
+        {
+            if (part.goodsData is { Type: not GoodsKind.Currency })
+            {
+                var place = new Vector3(ItemPitch * items, 0, 0);
+                Helper.Instance.SetConsumeItemUI(tra_item, items++, part.index, showNum: true, needNum: part.nNumber, callBack: cell => cell.LocalPosition = place);
+            }
+            else if (part.index == GoodsId.Money) suffices &= ShowCurrency(GoldCost, "consumeMoney/num", part.nNumber, Me.pMoney);
+            else if (part.index == GoodsId.Cultivation) suffices &= ShowCurrency(ExpCost, "consumeExp/num", part.nNumber, Me.Cultivation);
+        }
+
+        return suffices;
+    }
+
+    private static bool ShowCurrency(SceneObject box, string path, int needed, long held)
+    {
+        Label label = box.Find(path)!.Get<Label>()!;
+        (label.Text, label.Color) = ($"{needed}", held >= needed ? Affordable : Color.Red);
+        box.SetActive(true);
+        return held >= needed;
+    }
+
+    private void ClearUpgradeCost()
+    {
+        Helper.Instance.ClearGridChild(tra_item);
+        GoldCost.SetActive(false);
+        ExpCost.SetActive(false);
+    }
+}

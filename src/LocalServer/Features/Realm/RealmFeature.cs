@@ -1,0 +1,146 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+public sealed record RealmRaised(Character Character) : IDeed
+{
+    public Deed Deed => new(Character, Goal.Realm, Level: Character.Realm - RealmFeature.FirstRealm);
+}
+
+/// <summary>How a wish has ended, by the numbers that the client has words for.</summary>
+public enum RealmAnswer
+{
+    TrialBegins = -1,
+    Done = 0,
+    LacksCultivation = 1,
+    LacksItem = 2,
+    LevelTooLow = 3,
+    AtHighest = 5,
+    AlreadyCollected = 10,
+}
+
+public sealed partial class Character
+{
+    /// <summary>Its row of <c>RealmUpTemplate</c>.</summary>
+    public int Realm { get; set; } = RealmFeature.FirstRealm;
+
+    public DailyCount CultivationGifts { get; init; } = new();
+}
+
+/// <summary>The realms: nodes are lit with cultivation, one after another, and a trial leads from one realm to the next.</summary>
+public sealed class RealmFeature : Feature
+{
+    public const int FirstRealm = 30;
+    public const int Raise = 1;
+    public const int Collect = 2;
+
+    private const int LastRow = 2;
+    private const int Flag = 10;
+
+    public TableRow RowOf(Character character) =>
+        Row(character.Realm) ?? throw new InvalidDataException($"{character}: there is no realm {character.Realm}.");
+
+    // A bot has the strength that is expected at its level anyway, and only shows a realm to match.
+    public override void AddLooks(Role role, PlayerAttribute record) => record.realm = role.Character.IsBot
+        ? Tables["srv_Realm"].Where(row => role.Level >= row.Int("botLevel")).Select(row => row.Int("group") * FirstRealm + 1).DefaultIfEmpty(FirstRealm).Last()
+        : role.Character.Realm;
+
+    public override void AddAttributes(Character character, Sheet sheet)
+    {
+        TableRow row = RowOf(character);
+        sheet.Add(row.Text("jjproperty"));
+        foreach (string[] rate in row.Text("q_percent_ability").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(entry => entry.Split('_')))
+            sheet.AddRate((Stat)int.Parse(rate[0]), int.Parse(rate[1]));
+    }
+
+    private static Amount[] CostOf(TableRow row) => [.. Amount.Parse(row.Text("jjexp")), .. Amount.Parse(row.Text("jjadvance"))];
+
+    private static void Answer(Character character, int type, RealmAnswer answer) =>
+        character.Send(new ResRealmUpMessage { type = type, state = (int)answer, realmId = character.Realm, fightNum = character.Power });
+
+    private TableRow? Row(int id) => Tables["RealmUpTemplate"].Find("q_id", id);
+
+    private RealmAnswer? Obstacle(Character character)
+    {
+        TableRow row = RowOf(character);
+        if (Row(character.Realm + 1) is null) return RealmAnswer.AtHighest;
+        if (character.Level < row.Int("q_plevel")) return RealmAnswer.LevelTooLow;
+        if (!Bag.CanPay(character, Amount.Parse(row.Text("jjexp")))) return RealmAnswer.LacksCultivation;
+
+        return Bag.CanPay(character, CostOf(row)) ? null : RealmAnswer.LacksItem;
+    }
+
+    [Handles(SessionState.InWorld)]
+    private void OnWish(Player player, ReqRealmUpMessage request)
+    {
+        TableRow row = RowOf(player);
+        if (request.type == Collect) GiveDailyCultivation(player, row);
+        else if (request.type != Raise) return;
+        else if (row.Int("q_type") != LastRow || Obstacle(player) is not null) TryRaise(player);
+        else if (Server.Get<DungeonFeature>().Enter(row.Int("instanceID"), [player]) is not null) Answer(player, Raise, RealmAnswer.TrialBegins);
+    }
+
+    private void GiveDailyCultivation(Character character, TableRow row)
+    {
+        bool isDue = character.CultivationGifts.TryUse(Calendar, limit: 1);
+        if (isDue) Bag.Give(character, [new Amount(ItemIds.Cultivation, row.Int("daynum"))], Reason.Welfare);
+        Answer(character, Collect, isDue ? RealmAnswer.Done : RealmAnswer.AlreadyCollected);
+    }
+
+    private void TryRaise(Character character)
+    {
+        if (Obstacle(character) is { } obstacle)
+        {
+            Answer(character, Raise, obstacle);
+            return;
+        }
+
+        Bag.TryPay(character, CostOf(RowOf(character)));
+        SetRealm(character, character.Realm + 1);
+        if (Amount.Parse(RowOf(character).Text("jjreward")) is [_, ..] reward) Bag.Give(character, reward, Reason.Level);
+        Answer(character, Raise, RealmAnswer.Done);
+        Server.Raise(new RealmRaised(character));
+    }
+
+    private void SetRealm(Character character, int realm)
+    {
+        character.Realm = realm;
+        character.Role?.Announce((AttributeCode.Realm, realm));
+        Attributes.Recalculate(character, SheetReason.Realm);
+        UpdateDot(character);
+    }
+
+    private void UpdateDot(Character character) =>
+        character.SetRedPoint(Flag, !character.IsBot && (character.CultivationGifts.Today(Calendar) == 0 || Obstacle(character) is null));
+
+    /// <summary>Only a win is paid for.</summary>
+    [On]
+    private void OnWon(DungeonWon won)
+    {
+        if (won.Run is not null && won.Id == RowOf(won.Character).Int("instanceID")) TryRaise(won.Character);
+    }
+
+    [On]
+    private void OnMeasuring(Measuring measuring)
+    {
+        if (measuring.Objective.Goal == Goal.Realm) measuring.Objective.Reached = measuring.Character.Realm - FirstRealm;
+    }
+
+    [On]
+    private void OnEntering(Entering entering) => UpdateDot(entering.Player);
+
+    [On]
+    private void OnBagChanged(BagChanged changed) => UpdateDot(changed.Character);
+
+    [On]
+    private void OnLevelGained(LevelGained gained) => UpdateDot(gained.Character);
+
+    [On]
+    private void OnDayBegan(DayBegan _)
+    {
+        foreach (Player player in Server.Players) UpdateDot(player);
+    }
+
+    [ConsoleCommand("realm", "puts a player on a row of the realms")]
+    private void ChooseRealm(Player player, int realm) => SetRealm(player, Row(realm) is null ? throw new ConsoleException($"There is no realm {realm}.") : realm);
+}
