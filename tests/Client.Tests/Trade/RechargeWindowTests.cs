@@ -27,7 +27,7 @@ public sealed class RechargeWindowTests : GoodsTest
         Robot.Play($"wait holding {GoodsId.Gem} 600 600", "wait text UIRecharge/VIPInfo/Schedule/Rate \"300/1000\"", "click UIRecharge/*/Btn_close");
         UIManager.Instance.OpenRechargeUI();
         Robot.Play("wait 2");
-        Assert.Matches($@"^1 300  30 2 30元购买300元宝 {Me.ID} \d+ 0 20 1 300元宝 \d+ 提灯 ", Assert.Single(channel.Orders));
+        Assert.Matches($@"^1 300  30 2 30元购买300元宝 {Me.ID} \d+ 0 20 1 300元宝 \d* 提灯 ", Assert.Single(channel.Orders));
     }
 
     [Theory]

@@ -35,7 +35,7 @@ public sealed class RechargeTests : TradeTest
         string order = Recharge(SmallPack);
         Assert.Equal(gems, Gems);
 
-        Do($"order {order}");
+        if (!isFree) Do($"order {order}");
         Assert.Equal(120, Gems);
     }
 

@@ -36,7 +36,6 @@ public sealed class ShopTests : TradeTest
 
         Restart();
         Client = Return();
-        Do("clock 12:00");
         Assert.Equal(0, Left());
         Do("vip 2");
         Assert.Equal(2, Left());

@@ -37,7 +37,7 @@ public sealed partial class ChargeRewardFeature
             done = next?.done ?? true,
             receive = next is null,
             condition = Progress(character, page),
-            describe = $"{Server.Text(row.Int("tips"))};{Server.Text(row.Int("progress"), Progress(character, page))}",
+            describe = $"{Server.Text(row.Int("tips"))};{Server.Text((ChargeText)row.Int("progress"), Progress(character, page))}",
             describeIcon = row.Text("pictures"),
             endTime = IsDaily(page) ? Calendar.StartOf(Calendar.Today + 1) : 0,
         };
