@@ -88,13 +88,7 @@ public sealed class UIRecharge : Window
         if (!AllBillingDic.TryGetValue(order.bid, out BillingInfo? entry) || !AllSDKManager.Instance.Exists()) return;
 
         int coinNum = entry is { qtype: UIRechargeItem.Pack, info1: [var gems, ..] } ? (int)gems.count : 0;
-        string productName = entry.qtype switch
-        {
-            UIRechargeItem.Pack => RechargeText.PackName.Format(coinNum),
-            UIRechargeItem.WeekCard => RechargeText.WeekCard.Format(),
-            UIRechargeItem.MonthCard => RechargeText.MonthCard.Format(),
-            _ => "",
-        };
+        string productName = entry.qtype == UIRechargeItem.Pack ? RechargeText.PackName.Format(coinNum) : UIRechargeItem.CardName(entry);
         string productDesc = productName == "" ? "" : RechargeText.ProductDescription.Format(entry.money, productName);
         int price = (int)entry.money;
         (AllSDKManager sdk, GameApp app, Player me) = (AllSDKManager.Instance, GameApp.Instance, Player.MainPlayer);

@@ -9,6 +9,14 @@ public sealed class UIRechargeItem : UIController
 
     private const int ForFirstPurchase = 1;
 
+    /// <summary>Empty for what is no card.</summary>
+    public static string CardName(BillingInfo entry) => entry.qtype switch
+    {
+        WeekCard => RechargeText.WeekCard.Format(),
+        MonthCard => RechargeText.MonthCard.Format(),
+        _ => "",
+    };
+
     public void SetItemInfo(BillingInfo entry)
     {
         TryInit();
@@ -25,6 +33,7 @@ public sealed class UIRechargeItem : UIController
             Find<Sprite>("NowGet/MoneyIcon").ShowCoin(gain.goodsid, 0.8f);
         }
 
+        Find<Label>("Lb_CardName").Text = CardName(entry);
         Find("DailyGet").SetActive(isCard);
         Find<Label>("DailyGet").Text = texts[0];
         Find<Sprite>("DailyGet/MoneyIcon").ShowCoin(pictures[1], 0.8f);

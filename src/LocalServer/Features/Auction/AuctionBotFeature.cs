@@ -6,11 +6,13 @@ namespace Kel.LocalServer;
 /// </summary>
 public sealed class AuctionBotFeature : Feature
 {
-    private const int LotsPerCategory = 4;
+    private const int PiecesPerCategory = 6;
     private const int MostInALot = 20;
     private const int WorthOfALot = 120;
     private const double HighestMarkup = 0.6;
-    private const int LevelsAhead = 10;
+
+    /// <summary>How much rarer each quality is than the one below.</summary>
+    private const double Rarity = 2;
 
     /// <summary>A gift goes after the first, and a lot at its full worth after the second.</summary>
     private const long ShortestWait = 30 * Calendar.Second, LongestWait = 3 * Calendar.Minute;
@@ -27,22 +29,19 @@ public sealed class AuctionBotFeature : Feature
         }
     }
 
-    /// <summary>Fills up every category, with goods for about the levels that people have.</summary>
+    /// <summary>Sees to one lot of everything that stacks, and to a few pieces in each category of equipment, seldom the best.</summary>
     internal void Restock()
     {
         Character[] bots = [.. Roster.Bots];
         if (bots.Length == 0) return;
 
-        int highest = Roster.All.Max(character => character.Level) + LevelsAhead;
-        var stocked = House.Lots.Where(IsOfBot).CountBy(lot => Bag.RowOf(lot.Item.ModelId)?.Int("q_auctionType") ?? 0).ToDictionary();
+        HashSet<int> stocked = [.. House.Lots.Where(IsOfBot).Select(lot => lot.Item.ModelId)];
         foreach (IGrouping<int, TableRow> category in Tables["GoodsTemplate"]
-            .Where(row => row.Int("q_auctionType") != 0 && row.Int("q_DefaultPrice") > 0 && row.Int("s_level") <= highest)
-            .GroupBy(row => row.Int("q_auctionType")))
+            .Where(row => row.Int("q_auctionType") != 0 && row.Int("q_DefaultPrice") > 0).GroupBy(row => row.Int("q_auctionType")))
         {
-            TableRow[] rows = [.. category];
-            int wanted = rows[0].Int("s_overlay") > 1 ? 2 * LotsPerCategory : LotsPerCategory;
-            Dice.Shuffle(rows);
-            for (int i = stocked.GetValueOrDefault(category.Key); i < wanted; i++) Offer(Dice.Pick(bots), rows[i % rows.Length]);
+            TableRow[] missing = [.. category.Where(row => !stocked.Contains(row.Int("q_id")))];
+            int wanted = category.First().Int("s_overlay") > 1 ? missing.Length : PiecesPerCategory - (category.Count() - missing.Length);
+            foreach (TableRow row in missing.OrderBy(row => Dice.NextDouble() * Math.Pow(Rarity, row.Int("s_quality"))).Take(wanted)) Offer(Dice.Pick(bots), row);
         }
     }
 
