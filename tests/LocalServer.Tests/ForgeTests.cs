@@ -115,7 +115,7 @@ public sealed class ForgeTests : ServerTest
         _client.Send(new ReqBackpackListMessage { bagType = (int)BagType.bag, type = 1 });
 
         Assert.Equal((holdings, power), (Holdings(), Me.Power));
-        Assert.Equal(before.Length, Assert.Single(_client.Take<ResObjRefineMessage>()).update.randomvalue.Count);
+        Assert.Equal(before.Length, Assert.Single(_client.Take<ResObjRefineMessage>()).update!.randomvalue.Count);
         Assert.Contains(_client.Take<ResStrengthenUpInfoMessage>(), slot => slot is { pos: Clothes, goodid: 306001, upStarLevel: 1 });
     }
 

@@ -1,4 +1,5 @@
 using com.proto;
+using kel.core;
 
 namespace Kel.Tests;
 
@@ -87,7 +88,7 @@ public sealed class ForgeWindowTests : ForgeTest
         UIBloodStone tab = Tab<UIBloodStone>(EForgeType.EFT_BLOODSTONE);
         Press(tab, "EquipList/bloodstonePackage/bloodstonePanel/Grid/bloodstoneItem0");
         const string Gem = "EquipList/gemPackage/gemPanel/Grid/gemItem0";
-        var sent = 0;
+        int sent = 0;
         NetManager.On<ResInlayOperateMessage>(_ => sent++);
         tab.Find<UIGemItem>(Gem)._OnClick("inlayBtn", null);
 
