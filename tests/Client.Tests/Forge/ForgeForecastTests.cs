@@ -4,7 +4,7 @@ using Kel.LocalServer;
 namespace Kel.Tests;
 
 /// <summary>What a panel shows beforehand is what the server then takes and gives.</summary>
-public sealed partial class ForecastTests : ForgeTest
+public sealed partial class ForgeForecastTests : ForgeTest
 {
     /// <param name="Bag">By kind of item, how its count will change.</param>
     /// <param name="Attributes">By name, how much each will grow.</param>
