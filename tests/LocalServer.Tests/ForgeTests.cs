@@ -174,6 +174,15 @@ public sealed class ForgeTests : ServerTest
         Assert.True(Assert.Single(Me.Bag.Items, item => item.ModelId == SameStepRobe).Bound);
     }
 
+    [Fact]
+    public void A_piece_that_is_thrown_away_leaves_its_gem()
+    {
+        long piece = Give(Robe);
+        Inlay($"{{0:{Give(GreenGem)}}}", equipment: piece);
+        _client.Send(new ReqUseGoodBackpackMessage { gID = piece, count = 1 });
+        Assert.Equal((0, 1), (Bag.Count(Me, Robe), Bag.Count(Me, GreenGem)));
+    }
+
     private static ReqObjRefineMessage Recast(long id, params int[] locks)
     {
         var locked = new UpAddonData();
