@@ -28,6 +28,12 @@ public sealed class ForgeTests : ServerTest
 
     private BagFeature Bag => Server.Get<BagFeature>();
 
+    public override void Dispose()
+    {
+        _client.Dispose();
+        base.Dispose();
+    }
+
     [Fact]
     public void A_bad_request_is_refused_with_its_reason_and_changes_nothing()
     {
