@@ -22,7 +22,7 @@ public sealed class UIFountionBtnList : MainPart
         .Opens("Btn_Fashion", UI_ID_ENUM.UI_Artifact, FashionPage, EArtifactUIType.EAUT_Fashion)
         .Opens("Btn_Xianmeng", UI_ID_ENUM.UIQuest)
         .Runs("Btn_Xianfa", UI_ID_ENUM.UISkill, () => UserSkillManager.Instance.OpenUI(""))
-        .Opens("Btn_Lianhun", UI_ID_ENUM.UI_Hero) // LATER(heroes): first HeroManager.SetOpenData(HeroTotalType.AllBt, 0)
+        .Runs("Btn_Lianhun", UI_ID_ENUM.UI_Hero, () => Windows.OpenHeroUI(HeroTotalType.AllBt, 0))
         .Opens("Btn_SysSetting", UI_ID_ENUM.UI_SystemSet)
         .Opens("Btn_Mail", UI_ID_ENUM.UIMail)
         .Opens("Btn_UIGuild", UI_ID_ENUM.UITrade)

@@ -46,7 +46,8 @@ public sealed partial class Player
 
     public override bool SetMountID(int mountId)
     {
-        Idle();
+        // The server confirms a getting off that is done already, and must not stop what has begun since.
+        if (mountId != 0 || Mount.Exists()) Idle();
         if (!base.SetMountID(mountId)) return false;
 
         UIManager.Instance.Brocast("SetDefaultUseMount", mountId);

@@ -15,7 +15,8 @@ public sealed partial class Player
 
     public static int FunctionOf(HotKetType button) => FirstSkillFunction + button - HotKetType.Skill_1;
 
-    public SkillTemplate? GetLearnedSkill(int skillId) => learnedSkills.GetValueOrDefault(skillId);
+    public SkillTemplate? GetLearnedSkill(int skillId) =>
+        learnedSkills.GetValueOrDefault(skillId) ?? HeroSkill(skillId, static (skill, id) => skill.q_skillID == id);
 
     /// <summary>A known skill only goes up. Returns the row of that level, whether it was taken or not.</summary>
     public SkillTemplate? AddSkillInfo(int skillId, int level)
@@ -61,7 +62,7 @@ public sealed partial class Player
         List<SkillTemplate> ready = [];
         for (HotKetType button = HotKetType.SkillNorml; button <= HotKetType.Skill_4; button++)
         {
-            if (GetLearnedSkill(GetHotkey(button)) is not { } skill || !IsButtonUnlocked(button)) continue;
+            if (SkillOn(button) is not { } skill || !IsButtonOpen(button)) continue;
 
             if (!IsCooling(skill))
             {

@@ -58,6 +58,13 @@ public sealed partial class UIManager
     public bool ShowGoodsTips(GoodsTemplate obj, ShowType stype, int opentype = 2, SceneObject? selectGsood = null, long longId = 0) =>
         OpenWindow(UI_ID_ENUM.UIGoodsTipNew, obj, stype, opentype, selectGsood, longId);
 
+    /// <param name="heroId">0 for the first of the list.</param>
+    public bool OpenHeroUI(HeroTotalType tab, int heroId)
+    {
+        HeroManager.Instance.SetOpenData(tab, heroId);
+        return OpenWindow(UI_ID_ENUM.UI_Hero);
+    }
+
     public bool OpenMountUI(MountUIType page)
     {
         MountManger.Instance.defaultShowPageType = page;

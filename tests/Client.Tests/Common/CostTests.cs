@@ -59,6 +59,8 @@ public sealed class CostTests : CommonTest
         Goods[] bag = [Hold(1), Hold(2), Hold(2), Hold(3), Hold(4)];
 
         Assert.Same(bag[1], Help.FindInlayTypeGem(new InlaysInfo { holetype = 701 }));
+        Assert.Null(Help.CanUplevelInlay(new InlaysInfo { holetype = 706, modeID = 2 }));
+        bag[3].EquipInlayInfo[0] = new InlaysInfo { modeID = 1 };
         Assert.Same(bag[3], Help.CanUplevelInlay(new InlaysInfo { holetype = 706, modeID = 2 }));
 
         var filled = new InlaysInfo { holetype = 701, modeID = 2 };

@@ -14,13 +14,13 @@ public sealed class GuideTests : DialogTest
     public void A_guide_runs_once_and_is_reported_but_the_repeated_one_runs_every_time()
     {
         Assert.Equal([true, false, false], new[] { Guide.TriggerNoviceGuide(9, 226), Guide.TriggerNoviceGuide(9, 226), Guide.TriggerNoviceGuide(9, 5) });
-        Assert.True(Guide.TriggerNoviceGuide(4, 0));
+        Assert.True(Guide.TriggerNoviceGuide(4, 1));
         Assert.Equal(226, _window.Step!.GroupId);
 
         _window.GuideOver();
         Assert.Equal(10000, _window.Step!.GroupId);
         _window.GuideOver();
-        Assert.True(Guide.TriggerNoviceGuide(4, 0));
+        Assert.True(Guide.TriggerNoviceGuide(4, 1));
 
         AttributeChanged report = Assert.Single(Sent<ReqPersonAttributeChangeMessage>()).attr!;
         Assert.Equal((26, 226), (report.type, report.changevalue));

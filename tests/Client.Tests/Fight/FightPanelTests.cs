@@ -142,7 +142,7 @@ public sealed class FightPanelTests : HudTest
         Panel.SetSkillData();
         Assert.Equal(["主线开启", "13级开启"], Locks());
 
-        Me.Attribute.heros.Add(new() { modelId = 1008, star = 3 });
+        HeroManager.Instance.AddNewHero(new() { modelId = 1008, star = 3 });
         Panel.OnUserTransforHero(1008);
         Assert.Equal(["5星开启"], Locks());
 

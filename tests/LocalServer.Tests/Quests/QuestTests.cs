@@ -190,6 +190,20 @@ public sealed class QuestTests : ServerTest
         Assert.Equal((QuestState.Done, null), (Held(1001030).State, Me.Role.Line!.Rules));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_first_node_of_the_realm_counts_whether_it_is_lit_before_its_step_or_in_it(bool isEarly)
+    {
+        Server.Execute("level 14");
+        Server.Execute("quest 1001018");
+        Client.Send(new ReqRealmUpMessage { type = RealmFeature.Collect });
+        if (isEarly) Client.Send(new ReqRealmUpMessage { type = RealmFeature.Raise });
+        Answer(Touch(GoTo(60066)));
+        if (!isEarly) Client.Send(new ReqRealmUpMessage { type = RealmFeature.Raise });
+        Assert.Equal(QuestState.Done, Held(1001018).State);
+    }
+
     private HeldQuest Held(int id) => Me.Quests.Single(held => held.Id == id);
 
     private void Answer(MenuChoice choice) => Client.Send(new ReqTaskMenuClickMessage { menuChoice = choice });

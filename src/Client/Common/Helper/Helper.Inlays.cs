@@ -21,9 +21,10 @@ public sealed partial class Helper
     /// <summary>The costs that it had added up by then, by item id.</summary>
     public readonly Dictionary<int, InlayCost> costList = [];
 
-    /// <summary>The bag's stones that fit a kind of socket.</summary>
+    /// <summary>The bag's stones that fit a kind of socket. A bloodstone without gems fits none.</summary>
     public List<Goods> GetInlayGemList(int type) => Player.MainPlayer.PackegGoods.FindAll(goods =>
-        goods.GoodsBaseInfo is { Type: 6 or 10 } stone && (type == AnyStoneHoleType || stone.s_subType == type));
+        goods.GoodsBaseInfo is { Type: 6 or 10 } stone && (type == AnyStoneHoleType || stone.s_subType == type)
+        && (stone.Type == GoodsKind.Gem || goods.FilledHoles > 0));
 
     /// <summary>The best stone that beats the one in the socket.</summary>
     public Goods? CanUplevelInlay(InlaysInfo InlayPosData) =>
@@ -40,9 +41,9 @@ public sealed partial class Helper
         return best is not null && (composes || Beats(best, InlayPosData)) ? best : null;
     }
 
-    /// <summary>Whether one of the item's sockets can be filled or improved.</summary>
+    /// <summary>Whether one of the item's open sockets can be filled or improved.</summary>
     public bool FinInlayEquip(Goods good) => good.EquipInlayInfo.Values.Take(Goods.VipHole + 1)
-        .Where((socket, place) => place < Goods.VipHole || Player.MainPlayer.VipLevel >= socket.level)
+        .Where((socket, place) => (place < Goods.VipHole ? good.GoodsBaseInfo?.s_steps ?? 0 : Player.MainPlayer.VipLevel) >= socket.level)
         .Any(socket => FindInlayTypeGem(socket) is not null);
 
     /// <summary>Whether the bag holds what composes this stone into a better one.</summary>

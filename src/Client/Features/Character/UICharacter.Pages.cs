@@ -25,7 +25,6 @@ public sealed partial class UICharacter
 
     public void ShowFashionUI() => ShowPage(ECharaType.ECT_FASHION);
 
-    // LATER(forge): UICompound as "UI_compound" and UIResolve as "UI_resolve" in UICharacter.xml
     public void ShowCompoundUI() => ShowPage(ECharaType.ECT_COMPOUND);
 
     public void OpenResolveUI() => ShowPage(ECharaType.ECT_RESOLVE);

@@ -125,8 +125,7 @@ public sealed class UIExhibition : Window
 
         if (hero.q_voice != "") SoundManager.Instance.Play2DSound(hero.q_voice);
 
-        // LATER(heroes): count HeroTemplateData.GetCanBattleHeroList()
-        Write(LanguageTemplateData.GetString(hero.q_name__), ExhibitionText.Hero, HeroManager.Instance.Heroes.Count);
+        Write(LanguageTemplateData.GetString(hero.q_name__), ExhibitionText.Hero, HeroTemplateData.GetCanBattleHeroList());
         ShowModel(ModelTemplateData.GetModelName(hero.q_featureid), Person, hero.q_action);
         UIManager.Instance.PlayUIEffect(HeroEffect, TextEffect, lab_show, new Vector3(0, 0, -1000));
         obj_quality.SetActiveScale(true);

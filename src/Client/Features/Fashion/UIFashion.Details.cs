@@ -152,6 +152,11 @@ public sealed partial class UIFashion
     private void ShowCharactorModel()
     {
         (int Cloth, int Weapon, int Wing) wanted = (Tried(EFashionType.EFT_Cloth), Tried(EFashionType.EFT_Weapon), Tried(EFashionType.EFT_Back));
+        if (wanted.Cloth == 0 && Fashions.fashionDataCache.GetValueOrDefault((int)EFashionType.EFT_Cloth)?.Values.FirstOrDefault() is { } first)
+        {
+            wanted.Cloth = FashionManager.GetDefaultFashion(first)!.serverFashionInfo.modelID;
+        }
+
         if (!Object.IsShown || (wanted == _previewed && _stage.Figure is not null)) return;
 
         _previewed = wanted;

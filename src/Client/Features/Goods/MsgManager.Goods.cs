@@ -29,10 +29,15 @@ public sealed partial class MsgManager
         var request = new ReqDeComposeMessage();
         request.item.AddRange(items);
         request.Send();
+        Log.Info($"发送分解请求数量：{request.item.Count}");
     }
 
     /// <summary>Has the server keep the kind of item that the quick-use button holds.</summary>
-    public void ReqAddLiquidMessage(long itemid) => new ReqAddLiquidMessage { itemid = itemid }.Send();
+    public void ReqAddLiquidMessage(long itemid)
+    {
+        new ReqAddLiquidMessage { itemid = itemid }.Send();
+        Log.Info($"发送设置药水请求请求，ID{itemid}");
+    }
 
     /// <summary>Buys all locked cells up to that one.</summary>
     public void SendUnlockBoxMessage(int bagType, int index) =>

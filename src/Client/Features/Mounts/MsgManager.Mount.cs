@@ -4,6 +4,47 @@ namespace Kel;
 
 public sealed partial class MsgManager
 {
-    /// <param name="useType">1 gets on, 2 gets off.</param>
+    public void ReqMountInfoMessage() => new ReqMountInfoMessage().Send();
+
+    public void ReqActivateHorseMessage(int mountId) => new ReqActivateHorseMessage { heroId = mountId }.Send();
+
+    /// <param name="type1">1 the advanced mount, whose record is <paramref name="id"/>; 2 the equipment at <paramref name="pos"/>.</param>
+    /// <param name="type2">1 once, 2 up to the next star.</param>
+    public void ReqMountQHMessage(long id, int type1, int type2, int pos) => new ReqMountQHMessage { id = id, type1 = type1, type2 = type2, pos = pos }.Send();
+
+    /// <param name="useType">1 gets on, 2 gets off, 3 makes it the one to ride.</param>
     public void ReqRideMountMessage(int mountId, int useType) => new ReqRideMountMessage { MountID = mountId, UsedType = useType }.Send();
+
+    [MessageHandler]
+    public void ResMountInfoMessage(ResMountInfoMessage msg)
+    {
+        MountManger mounts = MountManger.Instance;
+        mounts.SetServerMountData(msg.MountInfomation);
+        mounts.SetServerMountEquipData(msg.equips);
+        mounts.SetServerOtherInfo(msg.taskInfo);
+        DelegateManager.OnMountInfoMessage?.Invoke();
+    }
+
+    [MessageHandler]
+    public void ResActivateHorseMessage(ResActivateHorseMessage msg)
+    {
+        if (msg.MountInfomation is not { } mount) return;
+
+        MountManger.Instance.AddServerMountData(mount);
+        DelegateManager.OnMountInfoMessage?.Invoke();
+        UIManager.Instance.OpenExhibitionUI(EEXhibitionType.EET_Mount, mount.modelID);
+    }
+
+    [MessageHandler]
+    public void ResMountQHMessage(ResMountQHMessage msg)
+    {
+        if (msg.type1 == MountPage.OfMount) DelegateManager.OnMountRiseStarMessage?.Invoke(msg);
+        else if (msg.type1 == MountPage.OfEquipment) DelegateManager.OnMountEquipRiseStarMessage?.Invoke(msg);
+    }
+
+    /// <summary>Riding shows through the attributes of the map's objects.</summary>
+    [MessageHandler]
+    public void ResRideMountMessage(ResRideMountMessage msg)
+    {
+    }
 }

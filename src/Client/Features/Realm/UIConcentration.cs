@@ -15,6 +15,8 @@ public sealed class UIConcentration : AnsweredPanel<ResAttenInfoMessage>
     /// <summary>Seconds between two questions; 0 while it doesn't ask.</summary>
     private int sendMessageFrequency;
 
+    protected override Action<ResAttenInfoMessage> Handler => OnResAttenInfoMessage;
+
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         (lastSendMessageTime, sendMessageFrequency) = (0, 0);
@@ -45,9 +47,7 @@ public sealed class UIConcentration : AnsweredPanel<ResAttenInfoMessage>
         if (type == AskInfo) lastSendMessageTime = Time.RealtimeSinceStart;
     }
 
-    protected override void Ask() => ReqAttenOperMessage(AskInfo, 0);
-
-    protected override void Draw(ResAttenInfoMessage answer)
+    public void OnResAttenInfoMessage(ResAttenInfoMessage answer)
     {
         Slider stored = Find<Slider>("Left/Slider");
         stored.Value = answer.fullCultivation == 0 ? 0 : (float)answer.preCultivation / answer.fullCultivation;
@@ -70,7 +70,10 @@ public sealed class UIConcentration : AnsweredPanel<ResAttenInfoMessage>
         ShowPrice("Right/UpGradeRoot/item", answer.upAtteLevelCost);
         ShowVip();
         sendMessageFrequency = answer.frequency;
+        Reveal();
     }
+
+    protected override void Ask() => ReqAttenOperMessage(AskInfo, 0);
 
     private void Write(string path, string text) => Find<Label>(path).Text = text;
 

@@ -13,6 +13,8 @@ public sealed class UIElixir : AnsweredPanel<ResCultivationNumMessage>
     private GridLayout itemGrid = null!;
     private int remainCultivationTimes;
 
+    protected override Action<ResCultivationNumMessage> Handler => OnResCultivationNumMessage;
+
     public override bool Init()
     {
         objItemModel = Find("ListGridBg/elixirPanel/ItemModel");
@@ -64,13 +66,14 @@ public sealed class UIElixir : AnsweredPanel<ResCultivationNumMessage>
         Find<Label>("lb_RemainNum").Text = RealmText.PillsLeft.Format(remainCultivationTimes);
     }
 
-    protected override void Ask() => ReqRemainCultivationTimes();
-
-    protected override void Draw(ResCultivationNumMessage answer)
+    public void OnResCultivationNumMessage(ResCultivationNumMessage answer)
     {
         remainCultivationTimes = answer.cultivationTimes;
         RefreshList();
+        Reveal();
     }
+
+    protected override void Ask() => ReqRemainCultivationTimes();
 
     private void Fill(UICommonItem cell, GoodsTemplate row, long value)
     {

@@ -71,10 +71,6 @@ public sealed partial class GameObjectManager
     public void OnResLearnedPassiveSkillMessage(ResLearnedPassiveSkillMessage msg) =>
         UserSkillManager.Instance.AddNewPassiveSkill(msg.passiveSkillId);
 
-    // LATER(heroes): ResSkillUpLevel (414101) calls HeroManager.ResSkillUpLevel(heroModelId, skillId)
-    // LATER(heroes): OnResLockPassiveSkill (414107) calls HeroManager.AddNewHero(hero)
-    // LATER(heroes): OnResPassiveSkillConciseMessage (414102) calls HeroManager.AddNewHero(hero), then bPlayPassiveSkillParticle = false
-
     private static void ConfirmButtonOf(int skillId)
     {
         for (HotKetType button = HotKetType.Skill_1; button <= HotKetType.Skill_4; button++)

@@ -26,7 +26,7 @@ internal static class ItemUse
 
         if (context == ShowType.Show_AUTOFIGHTMED) DelegateManager.CheckTableGoods?.Invoke(item);
         else if (row.Type == GoodsKind.Gem) return OpenInlay();
-        else if (row.s_subType == HeroFragment) OpenHero();
+        else if (row.s_subType == HeroFragment) OpenHero(row);
         else if (row.s_subType == Boost && ReplacesBoost(row)) return Ask(TipsText.ReplacesBoost, item, Send);
         else if (TipsContext.IsBead(row)) UseBead(item, isWorn: context is ShowType.SHOW_MAIN_UI or ShowType.SHOW_EQUIP);
         else if (row.s_subType == SkillItem) Cast(item, row);
@@ -59,11 +59,11 @@ internal static class ItemUse
         return true;
     }
 
-    private static void OpenHero()
+    private static void OpenHero(GoodsTemplate fragment)
     {
         if (UIManager.HasWindow(UI_ID_ENUM.UI_Hero)) UIManager.Instance.CloseWindow(UI_ID_ENUM.UICharacter);
 
-        // LATER(heroes): HeroManager.Instance.SetOpenData(HeroTotalType.UpStarBt, row.q_id)
+        HeroManager.Instance.SetOpenData(HeroTotalType.UpStarBt, HeroManager.HeroOfFragment(fragment.q_id));
         UIManager.TellIfRefused(UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Hero));
     }
 

@@ -120,6 +120,7 @@ public sealed partial class UIBottom : UIController
         chatObj.SetActiveScale(UIManager.HasWindow(UI_ID_ENUM.UI_Social));
         Find("funcBtn/btn_package").SetActiveScale(UIManager.HasWindow(UI_ID_ENUM.UICharacter));
         Btn_Mount.SetActiveScale(MayRide);
+        UIHeroBtnList.Instance?.OnPlayerLevelUp();
     }
 
     public void showFullPackage(bool isFull)

@@ -4,7 +4,6 @@ namespace Kel;
 public sealed partial class UIBottomRight
 {
     private const int hotKeyNum = 5;
-    private const int FirstHeroSkillFunction = 114;
     private const int JumpFunction = 151;
     private const int DodgeFunction = 237;
     private const int DisabledColour = 112;
@@ -23,12 +22,10 @@ public sealed partial class UIBottomRight
 
     public void SetSkillData()
     {
-        for (int button = 0; button < hotKeyNum; button++) skillItems[button].SetData(SkillOn((HotKetType)button));
-        dodgeSkill.SetData(SkillOn(HotKetType.Skill_6));
+        for (int button = 0; button < hotKeyNum; button++) skillItems[button].SetData(Player.SkillOn((HotKetType)button));
+        dodgeSkill.SetData(Player.GetLearnedSkill(Player.GetHotkey(HotKetType.Skill_6)));
         ShowLocks(withEffect: false);
         UpdateButtons();
-
-        static SkillTemplate? SkillOn(HotKetType button) => Player.GetLearnedSkill(Player.GetHotkey(button));
     }
 
     public void UpdateSkillCDTime()
@@ -112,7 +109,7 @@ public sealed partial class UIBottomRight
         Player.AiTaskContainer.OnUserControlMove();
         if (Player.IsRide)
         {
-            // LATER(mounts): MountManger.Instance.JumpAfterDownMount = true
+            MountManger.Instance.JumpAfterDownMount = true;
             MsgManager.Instance.ReqRideMountMessage(Player.MountID, GetOffMount);
             return;
         }
@@ -172,11 +169,10 @@ public sealed partial class UIBottomRight
 
     private void ShowHeroLocks(int heroModelId)
     {
-        // LATER(heroes): take the stars from HeroTemplateData.GetHero(heroModelId), which follows a hero that rises while the game runs
-        int stars = Player.Attribute.heros.Find(hero => hero.modelId == heroModelId)?.star ?? 0;
+        int stars = HeroTemplateData.GetHero(heroModelId).star;
         for (int button = 0; button < hotKeyNum; button++)
         {
-            FunctionLimitTemplate? limit = FunctionLimitTemplateData.FindTemplate(FirstHeroSkillFunction + button);
+            FunctionLimitTemplate? limit = Player.HeroLimitOf((HotKetType)button);
             bool isLocked = limit is null || stars < limit.UseLevel;
             skillItems[button].SkillIsLock(isLocked);
             if (isLocked && limit is not null) skillItems[button].LockText = FightTexts.OpensAtStar.Text(limit.UseLevel);

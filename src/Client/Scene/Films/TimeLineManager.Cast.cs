@@ -10,6 +10,7 @@ public sealed partial class TimeLineManager
     private const int ByHealth = 2;
     private const int ByActivationAlone = 4;
     private const int FullHeroPowerGuide = 4;
+    private const int LentHeroGuide = 3;
     private const float GuideDelay = 1;
 
     /// <summary>The monsters that have appeared during the film and still live.</summary>
@@ -59,7 +60,12 @@ public sealed partial class TimeLineManager
         if (FilmGroupID == 0 || index != Helper.Instance.GlobalConfigIntValue("FilmPlayerBoss") || curDirector is { IsPlaying: true }) return;
         if (ratio * 100 >= Helper.Instance.GlobalConfigFlaotValue("FilmPlayerBossHurt")) return;
 
-        // LATER(heroes): if UIHeroAndChat.IsNewPlayer: AskHero(), AddHeroSoul(), clear that flag, TriggerGuideBegin(1, 3)
+        if (WindowMain.Instance?.uiBottom?.hac is not { IsNewPlayer: true } strip) return;
+
+        AskHero();
+        AddHeroSoul();
+        strip.IsNewPlayer = false;
+        TriggerGuideBegin((int)GuideTriggerType.TaskAccept, LentHeroGuide);
     }
 
     public void AskHero()
@@ -74,8 +80,7 @@ public sealed partial class TimeLineManager
     {
         if (FilmGroupID == 0) return;
 
-        // LATER(heroes): modelID = (int)HeroManager.Instance.GetHeroSoulLacked()
-        MsgManager.Instance.SendFilmMessage(new ReqContrlRoleMessage { type = (int)FilmControl.FillHeroPower });
+        MsgManager.Instance.SendFilmMessage(new ReqContrlRoleMessage { type = (int)FilmControl.FillHeroPower, modelID = (int)HeroManager.Instance.GetHeroSoulLacked() });
         NoviceGuideManager.Instance.TriggerNoviceGuide(FullHeroPowerGuide, 1);
     }
 

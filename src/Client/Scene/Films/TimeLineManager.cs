@@ -136,7 +136,7 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
     {
         if (CurItem is null && !playStartMovie) return;
 
-        // LATER(heroes): if IsInOpeningFilm and FilmHero is not 0, HeroManager.Instance.OnReqSetFightHeroMessage(FilmHero, 0)
+        if (IsInOpeningFilm && FilmHero != 0) HeroManager.Instance.OnReqSetFightHeroMessage(FilmHero, 0);
         Abandon();
         ShowAllUI();
         HeadUIShow(true);

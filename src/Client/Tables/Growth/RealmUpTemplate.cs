@@ -22,7 +22,7 @@ public sealed class RealmUpTemplate : ITemplate<int>
     public int q_shenjiangenergy;
     [Holds("Language:Language:int:int,...")] public string q_shenjianlevelgenergy = "";
     public int q_showreward;
-    [Holds("Language:Language:int,...")] public string jjmodel = "";
+    [Holds("int:int:Model,...")] public string jjmodel = "";
     public string q_percent_ability = "";
 
     public GoolsXmldata advanceData = new();

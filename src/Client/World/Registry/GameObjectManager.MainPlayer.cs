@@ -124,8 +124,7 @@ public sealed partial class GameObjectManager
         record.passiveSkill.ForEach(UserSkillManager.Instance.AddNewPassiveSkill);
         foreach (HotKey hotKey in record.hotKey) UserSkillManager.Instance.AddNewHotKey(hotKey.key, hotKey.value);
 
-        // LATER(heroes): InitHeroDic(), then AddNewHero with each record, in place of the list Heroes
-        (HeroManager.Instance.TransformPower, HeroManager.Instance.Heroes) = (record.heroSpirit, record.heros);
+        TakeHeroes(record);
 
         // LATER(magicweapons): FormationLv, MainItemID and AddItem(1, record, false) for each, in place of these three members
         MagicWeaponManager weapons = MagicWeaponManager.Instance;

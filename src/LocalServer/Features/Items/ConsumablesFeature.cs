@@ -46,8 +46,6 @@ public sealed class ConsumablesFeature : Feature
         return exp > 0 ? Bag.Give(use.Player, [Amount.Exp(exp) * use.Count], Reason.ItemUse) : use.Player.Refuse(ItemText.NotUsable);
     }
 
-    // LATER(mounts): [UsesItem(1102)] hatches the egg; the client unlocks riding when it leaves the bag
-
     [UsesItem(Box)]
     private bool OnBox(ItemUse use)
     {

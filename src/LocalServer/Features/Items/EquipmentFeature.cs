@@ -5,6 +5,9 @@ namespace Kel.LocalServer;
 /// <summary>What a character wears in that slot has changed, and its attributes have followed.</summary>
 public sealed record SlotChanged(Character Character, int Slot) : IHappening;
 
+/// <summary>One piece has taken the slot of another. The records of both are sent afterwards.</summary>
+public sealed record EquipmentReplaced(Character Character, Item Old, Item New) : IHappening;
+
 public sealed partial class Character
 {
     /// <summary>By slot.</summary>
@@ -92,6 +95,7 @@ public sealed class EquipmentFeature : Feature
             AddBackPackPos = cell,
             suitType = Bag.Describe(item).suitType,
         });
+        if (replaced is not null) Server.Raise(new EquipmentReplaced(character, replaced, item));
         SendRecords(player, replaced is null ? [item] : [item, replaced]);
         Changed(player, slot);
         Server.Raise(new BagChanged(character));
@@ -135,6 +139,13 @@ public sealed class EquipmentFeature : Feature
             Bag.TryPut(character, item, character.Bag);
             Changed(player, slot);
         }
+    }
+
+    [ConsoleCommand("wear", "gives a player a piece of equipment and puts it on")]
+    private void WearByHand(Player player, int itemId)
+    {
+        if (Bag.RowOf(itemId) is not { } row || Bag.Make(new Amount(itemId, 1)) is not [var item] || !Bag.TryPut(player, item, player.Character.Bag)
+            || !PutOn(player, item, row)) throw new ConsoleException($"{itemId} cannot be worn.");
     }
 
     // A snapshot says nothing of binding and random attributes.

@@ -30,6 +30,17 @@ public sealed class ItemRollingFeature : Feature
 
     public override void DescribeItem(Item item, ItemAttribute record) => (record.equipAttr, record.upaddonattr) = (item.Attributes, item.RandomAttributes);
 
+    /// <summary>Random attributes, of which each kind comes once: those that are given stay in their places, and the others are rolled.</summary>
+    internal static string RollRandom(Random dice, TableRow row, string?[] kept)
+    {
+        Stat[] stats = [.. RandomStats.Except(kept.OfType<string>().Select(entry => (Stat)Fields(entry)[0]))];
+        dice.Shuffle(stats);
+        (int most, int rolled) = (BestRoll(row), 0);
+        return string.Join(',', kept.Select(entry => entry ?? Roll(stats[rolled++])));
+
+        string Roll(Stat stat) => $"{(int)stat}_{dice.Next(most / 2, most + 1) * UnitOf(stat)}";
+    }
+
     // The id says what a piece is; only weapons belong to an occupation.
     private static int EquipmentId(int slot, int job, int level, int quality) =>
         1_000_000 + slot * 1000 + (slot == EquipmentFeature.WeaponSlot ? job * 100 : 0) + Math.Min(level / LevelsPerStep, LastStep) * 10 + quality;
@@ -41,7 +52,7 @@ public sealed class ItemRollingFeature : Feature
     private static int UnitOf(Stat stat) => stat == Stat.MaxHp ? 5 : 1;
 
     /// <summary>The worst roll is green, and the best has the item's own quality.</summary>
-    private static UpAddonRandom Graded(string entry, TableRow row)
+    internal static UpAddonRandom Graded(string entry, TableRow row)
     {
         int[] fields = Fields(entry);
         int best = BestRoll(row), worst = best / 2;
@@ -70,26 +81,8 @@ public sealed class ItemRollingFeature : Feature
         if (row.Int("q_Equiptype") is < FirstSlot or >= FirstSlot + Slots) return;
 
         // As many as the tips of its kind promise: two for green, and one more for each quality above.
-        Stat[] stats = [.. RandomStats];
-        Dice.Shuffle(stats);
-        (int quality, int most) = (row.Int("s_quality"), BestRoll(row));
-        item.RandomAttributes = string.Join(',', stats.Take(quality == 0 ? 0 : quality + 1)
-            .Select(stat => $"{(int)stat}_{Dice.Next(most / 2, most + 1) * UnitOf(stat)}"));
-    }
-
-    // An item's record has no room for the qualities of its random attributes, which give them their colours.
-    [On]
-    private void OnItemsDescribed(ItemsDescribed described)
-    {
-        foreach (Item item in described.Items)
-        {
-            if (item.RandomAttributes == "" || Bag.RowOf(item.ModelId) is not { } row) continue;
-
-            // LATER(forge): with the cost of a recast, also for equipment without random attributes; ResObjRefineMessage while a result waits
-            var attributes = new UpAddonData();
-            attributes.randomvalue.AddRange(item.RandomAttributes.Split(',').Select(entry => Graded(entry, row)));
-            described.Character.Send(new ResObjInRefineMessage { ID = item.Id, newAddonData = attributes });
-        }
+        int quality = row.Int("s_quality");
+        item.RandomAttributes = RollRandom(Dice, row, new string?[quality == 0 ? 0 : Math.Min(quality + 1, RandomStats.Length)]);
     }
 
     [On]

@@ -23,7 +23,7 @@ public enum Welcome
 public sealed class NewcomerFeature : Feature
 {
     private const int GreetingFunction = 200;
-    private const int LastFerryQuest = 1001003;
+    internal const int LastFerryQuest = 1001003;
 
     private Welcome _welcome;
 

@@ -12,6 +12,8 @@ public sealed class OpeningRules : InstanceRules
     private const int SetRole = 3;
     private const int Release = 6;
     private const int Hold = 7;
+    private const int LendHero = 10;
+    private const int FillHeroPower = 11;
     private const float StageRadius = 25;
     private const float Nearby = 1;
 
@@ -21,6 +23,7 @@ public sealed class OpeningRules : InstanceRules
     private TableRow[] _waves = [];
     private int _wave;
     private bool _hasSetHealth;
+    private bool _hasLent;
 
     public override int DungeonId => 8011;
 
@@ -65,8 +68,14 @@ public sealed class OpeningRules : InstanceRules
             case Release:
                 // Nobody stands on the stage while the film has the screen, so there is nobody to hold.
                 return true;
+            case LendHero when _wave == _waves.Length - 1 && _cast.Exists(IsHurt) && !_hasLent:
+                _hasLent = true;
+                Server.Get<HeroFormFeature>().Lend(player);
+                return true;
+            case FillHeroPower when _hasLent:
+                if (player.Form is null) Server.Get<HeroFormFeature>().FillPower(player);
+                return true;
             default:
-                // LATER(heroes): type 10 lends FilmPlayerHero once in the last wave (414002), type 11 then fills the hero power
                 return false;
         }
     }

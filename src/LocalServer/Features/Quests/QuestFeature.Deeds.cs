@@ -15,15 +15,10 @@ public sealed partial class QuestFeature
     private const int MagicWeaponFunction = 155;
     private const int StarFunction = 214;
 
-    // LATER(forge): Reach Goal.Strengthen (the weapon's level), Count Goal.Inlay, Goal.Recast and Goal.Function 214 (a star)
-    // LATER(heroes): Reach Goal.HeroLevel with the hero's id
     // LATER(magicweapons): Reach Goal.Function 155 with the highest level of a magic weapon
     // LATER(battles): Count Goal.Ladder and Goal.Battle after a fight
-    // LATER(heroes): step 12 of srv_Quest gives the fragments of hero 1002
     // LATER(magicweapons): step 19 gives a magic weapon
-    // LATER(forge): step 22 gives a gem
     // LATER(runes): step 25 gives a rune
-    // LATER(mounts): answer ReqRideMountMessage, which every automatic walk sends once the egg of step 8 has hatched
     [On]
     private void OnKilled(Killed killed)
     {

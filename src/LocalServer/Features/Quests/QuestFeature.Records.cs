@@ -18,7 +18,8 @@ public sealed partial class QuestFeature
     private static TaskCondition Describe(Objective objective) =>
         new() { type = (int)objective.Goal, key = objective.Key, value = objective.Needed, curValue = objective.Reached, wayKey = objective.Source };
 
-    private static Objective? Current(HeldQuest held) => held.Objectives.Find(objective => !objective.IsMet);
+    /// <summary>A function is used on the way to the others, so it comes last.</summary>
+    private static Objective? Current(HeldQuest held) => held.Objectives.Where(objective => !objective.IsMet).MinBy(objective => objective.Goal == Goal.Function);
 
     private bool IsGated(Character character, HeldQuest held) => held.State == QuestState.Offered && character.Level < _steps[held.Id].Gate;
 

@@ -79,7 +79,7 @@ public sealed class SkillFeature : Feature
     public override void Describe(Player player, PlayerAttribute record) =>
         record.hotKey.AddRange(HotKeysOf(player).Select(pair => new HotKey { key = pair.Key, value = pair.Value }));
 
-    private OrderedDictionary<int, int> HotKeysOf(Player player)
+    internal OrderedDictionary<int, int> HotKeysOf(Player player)
     {
         var hotKeys = new OrderedDictionary<int, int>();
         foreach (Skill skill in Learned(player)) hotKeys.TryAdd(skill.Button, skill.Id);

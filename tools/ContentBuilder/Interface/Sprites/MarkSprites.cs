@@ -25,6 +25,7 @@ internal static class MarkSprites
         AddMark(sprites, "map_arrow", 20, "M10 1.5L17 18.5L10 14.5L3 18.5Z", White, Gold200, Ink900);
         AddMark(sprites, "star", 20, Star(10, 10.5, 9, 4.2, 5), Hex(0xFFE9A8), Hex(0xE09A2C), Bronze800);
         AddMark(sprites, "star_off", 20, Star(10, 10.5, 9, 4.2, 5), Hex(0x6B7470), Hex(0x4B5552), Ink900);
+        AddMark(sprites, "hero_star", 18, Star(9, 9.5, 8, 3.8, 5), Hex(0xFFE9A8), Hex(0xE09A2C), Bronze800);
         AddMark(sprites, "star_moon", 20, "M13 2C5 2 2 8 4 13C6 18 13 20 18 15C11 16 7 9 13 2Z", Hex(0xF3FBFF), Hex(0x7FB6D8), Bronze800);
         sprites.Add("star_sun", 20, 20, canvas =>
         {

@@ -33,6 +33,7 @@ internal static class SlotSprites
         sprites.Add("skill_empty", 88, 88, canvas => canvas.Fill(Circle(44, 44, 42), Radial(44, 36, 48, Ink600.Fade(0.7), Ink900.Fade(0.7))));
         sprites.Add("slot_shade", Size, Size, canvas => canvas.Fill(Scooped(Edge, 6), Ink900.Fade(0.66)));
         sprites.Add("cooldown", 96, 96, canvas => canvas.Fill(Circle(48, 48, 42), Ink900.Fade(0.66)));
+        sprites.Add("progress_ring", 96, 96, canvas => canvas.Stroke(Circle(48, 48, 44), White, 6));
         sprites.Add("fn_ring", 56, 56, canvas =>
         {
             canvas.Plate(Circle(28, 28, 26), Radial(28, 20, 32, Ink500.Fade(0.88), Ink800.Fade(0.88)), Down(2, 54, Gold300, Bronze600), 1.6);

@@ -6,6 +6,7 @@ public sealed class UIHeroAndChat : UIController
     public const int HeroFunction = 201;
 
     private MainChatUI mc = null!; // bound in Init
+    private UIHeroBtnList _heroes = null!;
 
     /// <summary>The heroes' buttons are shown, and the chat is collapsed.</summary>
     public bool IsOpen
@@ -16,16 +17,26 @@ public sealed class UIHeroAndChat : UIController
             field = value;
             TryInit();
             mc.OpenPanel(collapse: value);
+            Find("Heroes").SetActiveScale(value);
         }
     } = true;
 
-    /// <summary>The opening film has lent its hero.</summary>
-    // LATER(heroes): setting it shows the blocking layer of UIHeroBtnList exactly when it is true
-    public bool IsNewPlayer { get; set; }
+    /// <summary>The opening film has yet to lend its hero, and covers the heroes' buttons.</summary>
+    public bool IsNewPlayer
+    {
+        get;
+        set
+        {
+            field = value;
+            TryInit();
+            _heroes.ShowBlock(value);
+        }
+    }
 
     public override bool Init()
     {
         mc = Find<MainChatUI>("UIChat");
+        _heroes = Find<UIHeroBtnList>("Heroes/UIHeroBtnList");
         return base.Init();
     }
 
@@ -34,7 +45,7 @@ public sealed class UIHeroAndChat : UIController
         base.Open(args);
         IsOpen = DataManager.Instance.FunctionCanUse(HeroFunction) || TimeLineManager.Instance is { CurItem: not null, IsInOpeningFilm: true };
         mc.Open();
-        // LATER(heroes): UIHeroBtnList._Open()
+        _heroes.Open();
     }
 
     public override void Clear() => IsNewPlayer = false;

@@ -99,7 +99,7 @@ public sealed partial class UIPackage
 
     private static void ShowBagPage() => UICharacter.Instance?.ShowPackUI();
 
-    private static bool HostHas(ECharaType page) => UICharacter.Instance?.HasPage(page) ?? false;
+    private static bool HostHas(ECharaType page) => UICharacter.Instance is { bShow: true } host && host.HasPage(page);
 
     private void OfferForSale(Goods item)
     {

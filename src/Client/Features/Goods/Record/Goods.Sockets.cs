@@ -65,6 +65,7 @@ public sealed partial class Goods
                     modeID = entry.modelId,
                     holetype = StoneHoleType,
                     holeNum = number,
+                    level = socket.level,
                     inlay = entry.modelId != 0 ? socket.inlay : [],
                 };
             }

@@ -35,7 +35,7 @@ public sealed partial class GoodsManager
         if (bagChanged) DelegateManager.UpdatePackageEvent?.Invoke();
         Log.Warning("收到服务器使用物品消息");
         DelegateManager.UpdateGoodsNum?.Invoke();
-        // LATER(forge): UIBloodStone.Instance?.ResUpdateGoodsMessage(msg)
+        UIBloodStone.Instance?.ResUpdateGoodsMessage(msg);
     }
 
     [MessageHandler]
@@ -101,7 +101,8 @@ public sealed partial class GoodsManager
     /// <summary>Stores a new count, and gives the item with what it has gained; null for one that isn't there.</summary>
     private static (Goods Item, long Gain)? Recount(int bagType, AmountChanged change)
     {
-        // LATER(heroes): HeroManager.Instance.DeleteHeroItem(change.GoodID, change.Amount), then DeleteHeroFragment with the same
+        HeroManager.Instance.DeleteHeroItem(change.GoodID, change.Amount);
+        HeroManager.Instance.DeleteHeroFragment(change.GoodID, change.Amount);
         if ((bagType == Bag ? Me.GetGoodsPos(change.GoodID) : Me.GetGoodsPosInv(change.GoodID)) is not { } item)
         {
             Log.Warning($"A new count for item {change.GoodID}, which container {bagType} does not hold");
@@ -116,7 +117,8 @@ public sealed partial class GoodsManager
 
     private void Remove(long id, ResRemoveBackpackMessage msg)
     {
-        // LATER(heroes): HeroManager.Instance.DeleteHeroItem(id, 0), then DeleteHeroFragment(id, 0)
+        HeroManager.Instance.DeleteHeroItem(id, 0);
+        HeroManager.Instance.DeleteHeroFragment(id, 0);
         // LATER(magicweapons): MagicWeaponManager.Instance.DeleteItem(0, id)
         if ((msg.bagType == Bag ? Me.GetGoodsPos(id) : Me.GetGoodsInv(id)) is not { } item)
         {

@@ -87,7 +87,7 @@ public sealed partial class GoodsManager
         if (msg.equip is null || !Me.AllEquipments.TryGetValue(msg.equip.id, out Goods? item)) return;
 
         item.SetBaseInfo(msg.equip);
-        // LATER(forge): UISuit.UpdateSelectEquipData(item) while it is shown
+        if (UISuit.Instance is { Object.ActiveInHierarchy: true } tab) tab.UpdateSelectEquipData(item);
     }
 
     private static void Recast(long id, Action<Goods> change)

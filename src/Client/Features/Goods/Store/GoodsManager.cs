@@ -132,7 +132,7 @@ public sealed partial class GoodsManager : MonoSingleton<GoodsManager>
     {
         if (!GoodsTemplateData.HasTemplate(record.modelId)) Log.Error($"物品:{record.modelId}不存在,检查配置！");
 
-        // LATER(heroes): GoodsKind.HeroItem: HeroManager.Instance.AddNewItemToDic(record); sub-type 482: AddNewFragmentToDic(record)
+        if (GoodsTemplateData.FindTemplate(record.modelId) is { } row) HeroManager.Instance.NoteItem(record, row);
         // LATER(magicweapons): GoodsKind.MagicWeapon: MagicWeaponManager.Instance.AddItem(record.equipWeapon, record, isGain)
         if (isGain && GoodsTemplateData.FindTemplate(record.modelId) is { Type: GoodsKind.MagicWeapon }) DelegateManager.OnWeaponComposeSuccseed?.Invoke();
     }

@@ -3,6 +3,9 @@ namespace Kel;
 /// <summary>Keeps an enemy selected, and casts one of the skills that are ready.</summary>
 public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
 {
+    /// <summary>The hero last asked for, which is not asked for twice in a row.</summary>
+    private com.proto.Hero? curHero;
+
     /// <summary>The model id of the monsters to fight; 0 or less for any enemy.</summary>
     public int ModelID { get; set; }
 
@@ -18,7 +21,7 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
     public override void Reset()
     {
         base.Reset();
-        ModelID = 0;
+        (ModelID, curHero) = (0, null);
     }
 
     public override AIBase? Update() => FinishConditon?.Invoke(ModelID) == true || AutoSkill() ? NextAI : null;
@@ -33,7 +36,7 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
             return false;
         }
 
-        // LATER(heroes): with hotkey AutoFightHero 1 and not IsBeHero, HeroManager.ReqChangeHero(model id, 1) for a random battle hero whose changeCD is over and who isn't curHero (forgotten in Reset)
+        if (!Owner.IsBeHero && Owner.GetHotkey(HotKetType.AutoFightHero) == 1) TakeHeroForm();
         if (ChooseTarget() is not { } target) return HeadForQuest();
 
         Owner.UseSkill(skill, Select, target);
@@ -43,6 +46,16 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
     private static void Select(AnimalObject hit)
     {
         if (hit.Exists() && !hit.IsMainRole() && hit != UIManager.Instance.SelectObject) UIManager.Instance.SetSelectObject(hit);
+    }
+
+    // Asking without the power, or during the shared cooldown, would only bring a refusal at every step.
+    private void TakeHeroForm()
+    {
+        HeroManager heroes = HeroManager.Instance;
+        curHero = Helper.Random(HeroTemplateData.GetBattleHeroList(hero => hero != curHero
+            && Math.Max(hero.changeCD, heroes.HeroCommonCoolingEnd) < GameApp.ServerTime
+            && heroes.TransformPower >= HeroTemplateData.FindTemplate(hero.modelId)?.q_cost));
+        if (curHero is not null) heroes.ReqChangeHero(curHero.modelId, 1);
     }
 
     private bool IsWanted(AnimalObject creature) =>

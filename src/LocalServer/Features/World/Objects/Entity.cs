@@ -96,6 +96,10 @@ public abstract class Entity
         SendToViewers(message);
     }
 
+    /// <summary>A change as a message, for what not all of its viewers are to hear.</summary>
+    public ResPersonAttributeChangeMessage Change(AttributeCode code, int value) =>
+        new() { personId = Id, isPlayer = this is Role, ability = { new AttributeChanged { type = (int)code, value1 = value, changevalue = value } } };
+
     /// <summary>For the codes that carry a text or a second number.</summary>
     public void Announce(AttributeChanged change) =>
         SendToViewers(new ResPersonAttributeChangeMessage { personId = Id, isPlayer = this is Role, ability = { change } });

@@ -12,9 +12,9 @@ public sealed class ResolveFeature : Feature
         if (request.item.DistinctBy(entry => entry.id).Count() != request.item.Count) player.Tell(BagText.BadCount);
         else if (request.item.TrueForAll(entry => AddProducts(player, entry, products)))
         {
-            // LATER(forge): the stones in an item's sockets come back too
-            foreach (ItemAttribute entry in request.item) Bag.Take(player, entry.id, entry.count);
+            Server.Get<InlayFeature>().ReturnStones(player, [.. request.item.Select(entry => Bag.Take(player, entry.id, entry.count)!)]);
             Bag.Give(player, [.. products.GroupBy(product => product.ItemId).Select(same => new Amount(same.Key, same.Sum(product => product.Count)))], Reason.Craft);
+            if (request.item.Count > 0) Server.Raise(new Resolved(player, request.item.Sum(entry => entry.count)));
         }
     }
 

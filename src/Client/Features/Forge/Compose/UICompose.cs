@@ -1,0 +1,243 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The compose window: a recipe out of the menu, its materials, the holes for chosen items, and the odds.</summary>
+public sealed partial class UICompose : WindowSingleton<UICompose>
+{
+    private const int LeftHoles = 2, RightHoles = 5;
+    private const int Once = 1, AsOftenAsPossible = 2;
+    private const int WithComposeAll = 1, WithAddAll = 2, ComposeAlone = 3;
+    private const int MenuWithEffect = 2;
+    private const int AnyKind = 0, OneKindToAHole = 1;
+    private const string LeftToChoice = "-1";
+
+    /// <summary>The ids of the items in the holes, in the order of choosing.</summary>
+    public readonly List<long> selectGoodsList = [];
+
+    private SceneObject _content = null!; // bound in Init
+    private UIComposeConsumeItem[] consumeLeftPosList = null!;
+    private UIComposeConsumeItem[] consumeRightPosList = null!;
+    private UIComposeAddListTip composeALTips = null!;
+
+    public HechengTemplate? selectData { get; private set; }
+
+    private static Player role => Player.MainPlayer;
+
+    private GoodsTemplate? Goal => Helper.GetConfigGoods(selectData?.q_goods) is [var first, ..] ? GoodsTemplateData.FindTemplate(first.goodsId) : null;
+
+    public override bool Init()
+    {
+        InitCompoennt();
+        return base.Init();
+    }
+
+    public override void OnEnable()
+    {
+        NetManager.On<ResHechengMessage>(ResHechengMessage);
+        DelegateManager.UpdateGoodsNum += OnBagChanged;
+    }
+
+    public override void OnDisable()
+    {
+        NetManager.RemoveOn<ResHechengMessage>(ResHechengMessage);
+        DelegateManager.UpdateGoodsNum -= OnBagChanged;
+    }
+
+    /// <param name="args">The keys to choose at the five levels of the menu, as far as they are given.</param>
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        for (int level = 0; level < _pending.Length; level++) _pending[level] = args.ElementAtOrDefault(level) as int? ?? 0;
+        selectData = null;
+        selectGoodsList.Clear();
+        SetComposeData();
+        SetRightBtnList();
+        ResetSelectList();
+        composeALTips.Close();
+    }
+
+    /// <summary>The bag's items that may go into a hole, and are in none yet.</summary>
+    public List<Goods> CandidatesFor(HechengTemplate recipe, int holeIndex)
+    {
+        int[] kinds = recipe.q_subTypeAB switch
+        {
+            AnyKind => recipe.subTypeList ?? [],
+            OneKindToAHole => [.. (recipe.subTypeList ?? []).Skip(holeIndex).Take(1)],
+            _ => [],
+        };
+        return role.GetGoodListByCondition(recipe.q_choose_quality, recipe.q_choose_steps, recipe.q_choose_stars, recipe.q_choose_job, kinds)
+            .FindAll(item => !selectGoodsList.Contains(item.ID));
+    }
+
+    /// <param name="entry">The row of the popup whose item goes in.</param>
+    public void SetClickHoleData(SceneObject? entry, UIComposeConsumeItem cell, bool isAdd)
+    {
+        if (!isAdd) Empty(cell);
+        else if (role.GetGoods(entry!.Get<UICommonItem>()!.ID) is { } item) Put(cell, item);
+        RefreshChoice();
+    }
+
+    public void OpenAddListTip(HechengTemplate recipe, UIComposeConsumeItem cell, int holeIndex) => composeALTips.SetData(recipe, cell, holeIndex);
+
+    public void ReqHechengMessage(int type)
+    {
+        if (selectData is null) return;
+
+        var request = new ReqHechengMessage { type = type, id = selectData.q_id };
+        request.goodsIds.AddRange(selectGoodsList);
+        request.Send();
+        foreach (UIComposeConsumeItem cell in consumeRightPosList.Where(cell => cell.ID != 0)) Empty(cell);
+        RefreshChoice();
+    }
+
+    public void ResHechengMessage(ResHechengMessage msg)
+    {
+        if (msg.success && selectData?.q_label1 == MenuWithEffect) Find<Widget>("effectPos").PlayerUIEffect("L_UI_chenggong", clearAll: true);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "closeBtn": Close(); break;
+            case "addAllBtn": AddAllBtnEvent(); break;
+            case "composeAllBtn" or "composeBtn" when Button(name).Color == Color.Black: ForgeTexts.MaterialsLacking.Toast(); break;
+            case "composeAllBtn": ReqHechengMessage(AsOftenAsPossible); break;
+            case "composeBtn": ReqHechengMessage(Once); break;
+            default: ClickMenu(name, obj); break;
+        }
+    }
+
+    private static bool HoldsFixedCosts(HechengTemplate recipe) =>
+        (recipe.q_minormaterial == LeftToChoice || Helper.Instance.ConsumeIsEnoughNew(recipe.q_minormaterial))
+        && Helper.Instance.ConsumeIsEnoughNew(recipe.q_cost) && Helper.Instance.ConsumeIsEnoughNew(recipe.q_mainmaterial_selected);
+
+    private void InitCompoennt()
+    {
+        _content = Find("ComposeContent");
+        (consumeLeftPosList, consumeRightPosList) = (Holes("leftHole", LeftHoles), Holes("rightHole", RightHoles));
+        composeALTips = Find<UIComposeAddListTip>(nameof(UIComposeAddListTip));
+        _levels = [Find("SwitchBtnList"), Find("TopTypeList/Panel/Grid"), Find("ComposeList/Panel/Table")];
+
+        UIComposeConsumeItem[] Holes(string side, int count) =>
+            [.. Enumerable.Range(1, count).Select(number => Find($"ComposeContent/composeHole/{side}/holeItem_{number}").GetOrAdd<UIComposeConsumeItem>())];
+    }
+
+    private Sprite Button(string name) => _content.Part<Sprite>($"operatorBtn/{name}");
+
+    // A left hole keeps its item over a request, and must not name it again once it is used up.
+    private void OnBagChanged()
+    {
+        SetRedPoint();
+        UIComposeConsumeItem[] orphans = [.. consumeLeftPosList.Concat(consumeRightPosList).Where(cell => cell.ID != 0 && role.GetGoodsPos(cell.ID) is null)];
+        foreach (UIComposeConsumeItem cell in orphans) Empty(cell);
+        if (selectData is not null) SetProbability(selectData);
+    }
+
+    private void Put(UIComposeConsumeItem cell, Goods item)
+    {
+        selectGoodsList.Add(item.ID);
+        cell.SetData(UIComposeConsumeItem.Filled, selectData, item.goodindex, ID: item.ID);
+    }
+
+    private void Empty(UIComposeConsumeItem cell)
+    {
+        selectGoodsList.Remove(cell.ID);
+        cell.SetData(UIComposeConsumeItem.Hole, selectData, cell.holeIndex);
+    }
+
+    private void AddAllBtnEvent()
+    {
+        if (selectData is not { } recipe) return;
+        if (recipe.q_subTypeAB == AnyKind && CandidatesFor(recipe, 0).Count == 0)
+        {
+            ForgeTexts.NoMaterialFits.Toast();
+            return;
+        }
+
+        foreach (UIComposeConsumeItem cell in consumeRightPosList.Where(cell => cell.state == UIComposeConsumeItem.Hole))
+        {
+            if (CandidatesFor(recipe, cell.holeIndex) is [var item, ..]) Put(cell, item);
+        }
+
+        RefreshChoice();
+    }
+
+    private void SetComposeUI(HechengTemplate recipe)
+    {
+        selectData = recipe;
+        ShowView(_content);
+        Helper.Instance.SetConsumeItemUI(_content.Find("composeHole/composeGoal/goalPos")!, 0, Goal?.q_id ?? 0);
+        _content.Find("composeHole/composeGoal/forbd").SetActiveScale(Goal is { s_job: not 0 } goal && goal.s_job != role.Job);
+
+        bool areChosen = recipe.q_minormaterial == LeftToChoice;
+        List<ConfigGoodsInfo> minor = areChosen ? [] : Helper.GetConfigGoods(recipe.q_minormaterial), main = Helper.GetConfigGoods(recipe.q_mainmaterial_selected);
+        foreach ((int i, UIComposeConsumeItem cell) in consumeLeftPosList.Index())
+        {
+            if (i < minor.Count) cell.SetData(UIComposeConsumeItem.Filled, recipe, minor[i].goodsId, minor[i].goodsNum, recipe.q_display1);
+            else cell.SetData(areChosen ? UIComposeConsumeItem.Hole : UIComposeConsumeItem.Locked, areChosen ? recipe : null);
+        }
+
+        foreach ((int i, UIComposeConsumeItem cell) in consumeRightPosList.Index())
+        {
+            if (i < main.Count) cell.SetData(UIComposeConsumeItem.Filled, recipe, main[i].goodsId, main[i].goodsNum);
+            else if (i < recipe.q_hole) cell.SetData(UIComposeConsumeItem.Hole, recipe, i - main.Count);
+            else cell.SetData(UIComposeConsumeItem.Locked, null);
+        }
+
+        ConfigGoodsInfo cost = Helper.GetConfigGoods(recipe.q_cost).FirstOrDefault();
+        _content.Find("consume").SetActiveScale(cost.goodsId != 0);
+        _content.Part<Sprite>("consume/icon").SpriteName = GoodsTemplateData.FindTemplate(cost.goodsId)?.c_icon ?? "";
+        _content.Write("consume/value", $"{cost.goodsNum}");
+        RefreshChoice();
+        _content.Write("tips", LanguageTemplateData.GetString(recipe.q_txt1));
+        SetButtonShow(recipe.q_buttonshow);
+    }
+
+    private void RefreshChoice()
+    {
+        if (selectData is not { } recipe) return;
+
+        SetProbability(recipe);
+        SetAttribute(recipe);
+    }
+
+    private void SetProbability(HechengTemplate recipe)
+    {
+        int chosen = selectGoodsList.Count;
+        float odds = recipe.GetProbability(chosen) is > 0 and var listed ? listed : recipe.GetProbability(0);
+        _content.Find("composeOdds").SetActiveScale(odds != 0);
+        _content.Write("composeOdds", ForgeTexts.ComposeOdds.Format(odds));
+
+        bool isAllowed = chosen >= recipe.q_minnum && HoldsFixedCosts(recipe);
+        Button("composeBtn").ShowEnabled(isAllowed);
+        Button("composeAllBtn").ShowEnabled(isAllowed);
+    }
+
+    private void SetAttribute(HechengTemplate recipe)
+    {
+        SceneObject panel = _content.Find("composeHole/composeGoal/attribute")!;
+        panel.SetActiveScale(recipe.q_display2 && Goal is not null);
+        if (!recipe.q_display2 || Goal is not { } goal) return;
+
+        // A rune takes over the experience of those that it is made of.
+        bool isRune = goal.Type == GoodsKind.Rune;
+        int level = !isRune || selectGoodsList.Count == 0 ? goal.s_level : RuneItemTemplateData.GetLevel(goal.q_id, selectGoodsList
+            .Sum(id => role.GetGoods(id) is { } rune ? RuneItemTemplateData.GetRuneTemplate(rune.goodindex, rune.Level)?.resolveExp ?? 0L : 0));
+        UIComposeConsumeItem.ShowAttributes(panel, goal.DisplayName + ForgeTexts.LevelFormat.Format(level),
+            isRune ? DataManager.Instance.GetAddonInfoList(RuneItemTemplateData.GetRuneAttribute(goal.q_id, level), role.Job) : goal.additionIndex.Values);
+    }
+
+    private void SetButtonShow(int buttons)
+    {
+        if (buttons is WithComposeAll or WithAddAll or ComposeAlone)
+        {
+            Button("addAllBtn").SetActiveScale(buttons == WithAddAll);
+            Button("composeAllBtn").SetActiveScale(buttons == WithComposeAll);
+            Button("composeBtn").SetActiveScale(true);
+        }
+
+        _content.Find("operatorBtn")!.Arrange();
+    }
+}

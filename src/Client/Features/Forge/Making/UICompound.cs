@@ -1,0 +1,177 @@
+namespace Kel;
+
+/// <summary>Makes so many of one item out of the material that is clicked in the bag beside it.</summary>
+public sealed class UICompound : WindowSingleton<UICompound>
+{
+    private static readonly Color HeldOutline = new(0.4509804f, 0.4533333f, 0.282353f);
+
+    private SceneObject _first = null!; // bound in Init
+    private SceneObject _second = null!;
+    private SceneObject _product = null!;
+    private Sprite _button = null!;
+    private GoodsTemplate? secondData;
+    private GoodsTemplate? targetData;
+    private int ConsumeGoldNum;
+
+    /// <summary>The material that is placed.</summary>
+    public Goods? CurAddGoods { get; private set; }
+
+    /// <summary>The product.</summary>
+    public int selectID { get; private set; }
+
+    public long maxNum { get; private set; }
+
+    public long curNum { get; private set; } = 1;
+
+    private static Player role => Player.MainPlayer;
+
+    public override bool Init()
+    {
+        (_first, _second) = (Find("mianUI/topWigit/cosumefirstMaterial"), Find("mianUI/topWigit/consumeSecondMaterial"));
+        (_product, _button) = (Find("mianUI/topWigit/Iconbg"), Find<Sprite>("mianUI/compoBtn"));
+        return base.Init();
+    }
+
+    public override void OnEnable()
+    {
+        DelegateManager.UpdatePackageGoods += UpdateByDataChange;
+        DelegateManager.AddCompoundMat = AddCompoundMat;
+        DelegateManager.RemoveCompoundMat = RemoveMat;
+    }
+
+    public override void OnDisable()
+    {
+        DelegateManager.UpdatePackageGoods -= UpdateByDataChange;
+        DelegateManager.AddCompoundMat -= AddCompoundMat;
+        DelegateManager.RemoveCompoundMat -= RemoveMat;
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        InitData();
+        Find<Toggle>("mianUI/showOnlyCompound").Value = UIManager.Instance.showCompound;
+        AddCompoundMat(UIPackage.Instance?.packageSelectGoods);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        if (!Object.IsActiveSelf()) return;
+
+        base.Close(showLastWindow, hideBySelf);
+        UIPackage.Instance?.packageSelectGoods = null;
+        RemoveMat(_first);
+    }
+
+    public void InitData()
+    {
+        RemoveMat(_first);
+
+        // Two windows have such a panel, and the one that is shown is the instance.
+        base.Init();
+    }
+
+    /// <summary>What has no recipe leaves the panel as it is.</summary>
+    public void AddCompoundMat(Goods? goods)
+    {
+        if (goods is not null && SetMianUI(goods)) CurAddGoods = goods;
+    }
+
+    public void RemoveMat(SceneObject slot)
+    {
+        (CurAddGoods, secondData, targetData, curNum, maxNum) = (null, null, null, 0, 0);
+        ShowMaterial(_first, null, 0);
+        ShowMaterial(_second, null, 0);
+        ShowItem(_product, null);
+        UpdateNumUI();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        UIManager windows = UIManager.Instance;
+        switch (name)
+        {
+            case "compoBtn" when maxNum > 0: MsgManager.Instance.ReqComposeMessage(selectID, (int)curNum); break;
+            case "addNumBtn" when curNum < maxNum: curNum++; break;
+            case "reduceNumBtn" when curNum >= 2: curNum--; break;
+            case "maxNumBtn": curNum = maxNum; break;
+            case "cosumefirstMaterial" when CurAddGoods is { IsListed: true, goodindex: var kind } && role.GetGoods(kind) is { } held:
+                windows.ShowGoodsTips(held, ShowType.SHOW_CompoundMaterial, selectGsood: _first);
+                break;
+            case "consumeSecondMaterial" when secondData is { } row:
+                if (role.GetGoods(row.q_id) is { } secondGoods) windows.ShowGoodsTips(secondGoods, ShowType.SHOW_CompoundMiddle);
+                else windows.ShowGoodsTips(row, ShowType.SHOW_CompoundMiddle);
+                break;
+            case "Iconbg" when targetData is not null: windows.ShowGoodsTips(targetData, ShowType.SHOW_CompoundMiddle); break;
+            case "showOnlyCompound":
+                windows.showCompound = Find<Toggle>("mianUI/showOnlyCompound").Value;
+                DelegateManager.UpdatePackageEvent?.Invoke();
+                if (windows.showCompound && CurAddGoods is { } placed && !Helper.Instance.ExistComItem(placed)) RemoveMat(_first);
+                break;
+        }
+
+        UpdateNumUI();
+    }
+
+    private static void ShowItem(SceneObject slot, GoodsTemplate? row)
+    {
+        Sprite icon = slot.Part<Sprite>("icon");
+        icon.SetActiveScale(row is not null);
+        icon.SpriteName = row?.c_icon ?? "";
+        slot.Part<Sprite>("bg").SpriteName = GoodsManager.GetPlateIconName(row?.s_quality ?? ForgeLook.EmptyPlate);
+        slot.Part<Sprite>("quality").SpriteName = GoodsManager.GetLevelIconName(row?.s_quality ?? 0);
+        Helper.Instance.SetItemEffect(icon, row?.q_showeffect ?? 0);
+    }
+
+    private void ShowMaterial(SceneObject slot, GoodsTemplate? row, int need)
+    {
+        ShowItem(slot, row);
+        slot.Find("lock").SetActiveScale(row is null && slot != _first);
+        Label count = slot.Part<Label>("num");
+        count.SetActiveScale(row is not null);
+        if (row is null) return;
+
+        long held = role.GetGoodsNum(row.q_id);
+        count.Text = row.c_backpack_display == 0 ? $"{held}/{need}" : $"{need}";
+        (count.Color, count.EffectColor) = held < need ? (Color.Red, Color.White) : (Color.White, HeldOutline);
+    }
+
+    private void UpdateByDataChange(EGoodsChangeType change, Goods changed)
+    {
+        if (CurAddGoods is not { } placed) return;
+
+        if (role.GetGoodsNum(placed.goodindex) <= 0) RemoveMat(_first);
+        else SetMianUI(placed);
+    }
+
+    private bool SetMianUI(Goods goods)
+    {
+        if (goods.GoodsBaseInfo is not { } row) return false;
+        if (CompoundTemplateData.FindTemplate(row.q_id) is not { consumeDic.Count: > 0 } recipe)
+        {
+            Log.Error($"策划没有配置合成配置ID:{row.q_id}");
+            return false;
+        }
+
+        int need = recipe.consumeDic.GetValueOrDefault(row.q_id);
+        (secondData, targetData) = (GoodsTemplateData.FindTemplate(recipe.composemedID), GoodsTemplateData.FindTemplate(recipe.q_targetgoods));
+        (selectID, ConsumeGoldNum) = (recipe.q_targetgoods, recipe.cosumeGoldNum);
+        ShowMaterial(_first, row, need);
+        ShowMaterial(_second, secondData, recipe.composemedNum);
+        ShowItem(_product, targetData);
+        Object.Write("mianUI/topWigit/goodsName", targetData?.DisplayName ?? "");
+
+        (int Id, int Count)[] costs = [(row.q_id, need), (recipe.cosumeGoldID, recipe.cosumeGoldNum), (recipe.composemedID, recipe.composemedNum)];
+        maxNum = costs.Where(cost => cost.Count > 0).Select(cost => role.GetGoodsNum(cost.Id) / cost.Count).DefaultIfEmpty().Min();
+        curNum = Math.Min(maxNum, 1);
+        UpdateNumUI();
+        return true;
+    }
+
+    private void UpdateNumUI()
+    {
+        Object.Write("mianUI/numZone/numBg/num", $"{curNum}");
+        Object.Write("mianUI/consumeMoney/num", $"{curNum * ConsumeGoldNum}");
+        _button.ShowEnabled(maxNum > 0);
+    }
+}

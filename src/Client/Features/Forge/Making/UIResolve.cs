@@ -1,0 +1,231 @@
+using System.Collections;
+using com.proto;
+
+namespace Kel;
+
+/// <summary>Takes apart what is chosen in the bag beside it, by hand or by three limits, and forecasts the yield.</summary>
+public sealed class UIResolve : Window
+{
+    private const int resolveLimitTip = 3;
+    private const int curQuality = 2, curDomLevel = 9, curStarLevel = 0;
+    private const int maxDom = 9, maxStar = 4;
+    private const int LeastCells = 50, LeastProducts = 5;
+    private const int ListPadding = 13;
+    private const int FightSettings = 2;
+    private const string CellName = "goodsItem", StepRow = "domLevel", StarRow = "starLevel";
+
+    private static readonly Dictionary<string, (int Quality, ForgeTexts Text)> QualityLimits = new()
+    {
+        ["blueBtn"] = (2, ForgeTexts.UpToBlue),
+        ["purpleBtn"] = (3, ForgeTexts.UpToPurple),
+        ["orangeBtn"] = (4, ForgeTexts.UpToOrange),
+        ["redBtn"] = (5, ForgeTexts.UpToRed),
+    };
+
+    /// <summary>What is chosen, as it is sent. All of it is forecast.</summary>
+    private readonly List<ItemAttribute> resolvedListLongId = [];
+    private readonly Dictionary<SceneObject, GoodsTemplate> obtainGoods = [];
+
+    private RecyclingList _cells = null!; // bound in Init
+    private SceneObject _products = null!;
+    private SceneObject _quality = null!, _steps = null!, _stars = null!;
+    private bool _isStale;
+
+    /// <summary>The forecast: how many of each kind.</summary>
+    public OrderedDictionary<int, long> obtainGoodsDic { get; } = [];
+
+    public override bool Init()
+    {
+        (_cells, _products) = (Find<RecyclingList>("mianUI/topPanel/Container/Panel/Grid"), Find("mianUI/award/getPanel/Grid"));
+        (_quality, _steps, _stars) = (Find("mianUI/btnPanel/resolveQulity"), Find("mianUI/btnPanel/resolveLevel"), Find("mianUI/btnPanel/resolveStar"));
+        return base.Init();
+    }
+
+    public override void OnEnable()
+    {
+        DelegateManager.AddResolveGoods = AddResolveData;
+        DelegateManager.UpdatePackageGoods += UpdateByServer;
+    }
+
+    public override void OnDisable()
+    {
+        DelegateManager.AddResolveGoods -= AddResolveData;
+        DelegateManager.UpdatePackageGoods -= UpdateByServer;
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        Initui();
+        StartRoutine(LetBagChoose());
+        Redraw();
+        _cells.ScrollTo(0);
+    }
+
+    // PERF: the bag hands its choice over item by item.
+    public override void Update()
+    {
+        if (_isStale) Redraw();
+    }
+
+    public void AddResolveData(Goods goods)
+    {
+        RemoveResolveData(goods);
+        resolvedListLongId.Add(new ItemAttribute { id = goods.ID, count = goods.Amount, modelId = goods.goodindex });
+    }
+
+    public void RemoveResolveData(Goods goods)
+    {
+        resolvedListLongId.RemoveAll(record => record.id == goods.ID);
+        _isStale = true;
+    }
+
+    public void ClearResolveData()
+    {
+        resolvedListLongId.Clear();
+        _isStale = true;
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        foreach (SceneObject list in (SceneObject[])[_quality, _steps, _stars]) list.Unfold(list.Name == name && !list.IsUnfolded());
+        if (obj is not null && obtainGoods.TryGetValue(obj, out GoodsTemplate? product)) UIManager.Instance.ShowGoodsTips(product, ShowType.SHOW_Reslove);
+        else if (name.StartsWith(CellName, StringComparison.Ordinal)) Unchoose(name.NumberAfter(CellName));
+        else if (name == "resolveBtn") AskToResolve();
+        else if (name == "settingBtn") UIManager.TellIfRefused(UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_SystemSet, FightSettings));
+        else if (SetLimit(name))
+        {
+            ClearResolveData();
+            DelegateManager.UpdatePackageEvent?.Invoke();
+            DelegateManager.AddResolvePackageGoods?.Invoke();
+        }
+    }
+
+    // The first time, the bag's window may still be loading.
+    private static IEnumerator LetBagChoose()
+    {
+        while (DelegateManager.AddResolvePackageGoods is null) yield return null;
+        DelegateManager.AddResolvePackageGoods();
+    }
+
+    private static string Numbered(ForgeTexts text, int number) => text.Format(Helper.GetChineseNum(number));
+
+    private static int ShowLimit(SceneObject list, string text, int limit, int quality = curQuality)
+    {
+        Label label = list.Part<Label>("selectName");
+        (label.Text, label.Effect) = (text, LabelEffect.None);
+        (label.Color, label.EffectColor) = (Helper.Instance.GetNameColorByQuality(quality), Helper.Instance.GetNameOutLineColorByQuality(quality));
+        return limit;
+    }
+
+    private static void ShowRows(SceneObject list, string rowName, ForgeTexts text, int first, int count)
+    {
+        GridLayout grid = list.Part<GridLayout>("Tween/Grid");
+        grid.Object.Fill(grid.Object.Children[0], Enumerable.Range(first, count), (row, number) =>
+        {
+            row.Name = rowName + number;
+            row.Write("name", Numbered(text, number));
+        });
+        list.Part<Sprite>("Tween/bg").Height = (int)(count * grid.CellHeight) + ListPadding;
+    }
+
+    private static void ShowCell(SceneObject cell, GoodsTemplate? row, long count)
+    {
+        Sprite icon = cell.Part<Sprite>("icon");
+        icon.SetActiveScale(row is not null);
+        icon.SpriteName = row?.c_icon ?? "";
+        cell.Part<Sprite>("bg").SpriteName = GoodsManager.GetPlateIconName(row?.s_quality ?? ForgeLook.EmptyPlate);
+        cell.Part<Sprite>("quality").SpriteName = GoodsManager.GetLevelIconName(row?.s_quality ?? 0);
+        cell.Write("num", count >= 2 ? $"{count}" : "");
+        cell.Find("comparaFather").SetActiveScale(row is not null);
+        UIGoodsItem.SetStarsAndTraits(icon.Object, row?.s_stars ?? 0, row?.s_steps ?? 0);
+        Helper.Instance.SetItemEffect(icon, row?.q_showeffect ?? 0);
+    }
+
+    private void Initui()
+    {
+        foreach (string limit in (string[])["blueBtn", StepRow + curDomLevel, StarRow + curStarLevel]) SetLimit(limit);
+        ShowRows(_steps, StepRow, ForgeTexts.UpToSteps, 1, maxDom);
+        ShowRows(_stars, StarRow, ForgeTexts.UpToStars, 0, maxStar);
+        foreach (SceneObject list in (SceneObject[])[_quality, _steps, _stars]) list.SnapShut();
+        ClearResolveData();
+    }
+
+    /// <summary>False when the name is no row of the three lists.</summary>
+    private bool SetLimit(string name)
+    {
+        UIManager limits = UIManager.Instance;
+        if (QualityLimits.TryGetValue(name, out (int Quality, ForgeTexts Text) chosen))
+            limits.showResolveQuality = ShowLimit(_quality, chosen.Text.Format(), chosen.Quality, chosen.Quality);
+        else if (name.StartsWith(StepRow, StringComparison.Ordinal) && name.NumberAfter(StepRow) is var steps)
+            limits.showResolveDomLevel = ShowLimit(_steps, Numbered(ForgeTexts.UpToSteps, steps), steps);
+        else if (name.StartsWith(StarRow, StringComparison.Ordinal) && name.NumberAfter(StarRow) is var stars)
+            limits.showResolveStar = ShowLimit(_stars, Numbered(ForgeTexts.UpToStars, stars), stars);
+        else return false;
+
+        return true;
+    }
+
+    // The server takes all or nothing, so one item that has gone would hold up the rest.
+    private void UpdateByServer(EGoodsChangeType change, Goods changed)
+    {
+        resolvedListLongId.RemoveAll(record => Player.MainPlayer.GetGoodsPos(record.id) is null);
+        _isStale = true;
+    }
+
+    private void Unchoose(int index)
+    {
+        if (index >= resolvedListLongId.Count) return;
+
+        DelegateManager.RemoveResolveGoods?.Invoke(resolvedListLongId[index].id);
+        resolvedListLongId.RemoveAt(index);
+        Redraw();
+    }
+
+    private void Redraw()
+    {
+        _isStale = false;
+        _cells.Show(Math.Max(LeastCells, resolvedListLongId.Count), (cell, index) =>
+        {
+            cell.Name = CellName + index;
+            ItemAttribute? record = resolvedListLongId.ElementAtOrDefault(index);
+            ShowCell(cell, GoodsTemplateData.FindTemplate(record?.modelId ?? 0), record?.count ?? 0);
+        });
+        SetObtainUI();
+    }
+
+    private void SetObtainUI()
+    {
+        obtainGoodsDic.Clear();
+        obtainGoods.Clear();
+        foreach (ItemAttribute record in resolvedListLongId)
+        {
+            foreach ((int kind, int count) in DecompoundTemplateData.FindTemplate(record.modelId)?.obtainDic ?? [])
+                obtainGoodsDic[kind] = obtainGoodsDic.GetValueOrDefault(kind) + count * record.count;
+        }
+
+        _products.Fill(_products.Children[0], Enumerable.Range(0, Math.Max(LeastProducts, obtainGoodsDic.Count)), (cell, index) =>
+        {
+            (int kind, long count) = obtainGoodsDic.ElementAtOrDefault(index);
+            GoodsTemplate? row = GoodsTemplateData.FindTemplate(kind);
+            cell.Name = "obtainGood";
+            ShowCell(cell, row, count);
+            if (row is not null) obtainGoods[cell] = row;
+        });
+    }
+
+    private void AskToResolve()
+    {
+        if (resolvedListLongId.Count == 0) ForgeTexts.NothingToResolve.Toast();
+        else if (resolvedListLongId.Exists(record => GoodsTemplateData.FindTemplate(record.modelId)?.s_quality >= resolveLimitTip))
+            WindowMessageTips.Confirm((int)ForgeTexts.ResolvePrecious, Resolve);
+        else Resolve();
+    }
+
+    private void Resolve()
+    {
+        MsgManager.Instance.ReqDeComposeMessage(resolvedListLongId);
+        DelegateManager.ClearResolveData?.Invoke();
+        ClearResolveData();
+    }
+}

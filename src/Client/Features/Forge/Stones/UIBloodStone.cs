@@ -1,0 +1,225 @@
+using System.Collections;
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The bloodstone tab: gems go into a stone's holes one after the other, at a price and odds that the server names.</summary>
+public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
+{
+    private const string GemName = "gemItem";
+    private const string StoneName = "bloodstoneItem";
+    private const string GrooveName = "gemGroove";
+    private const int Grooves = 5;
+    private const int Failed = 2;
+    private const float RefreshDelay = 0.2f;
+    private const ShowType _TipsShowType = ShowType.SHOW_OTHER;
+
+    /// <summary>From the template: stones with more empty holes come first.</summary>
+    public bool BloodstoneSort;
+
+    private SceneObject _slot = null!; // bound in Init
+    private SceneObject[] _grooves = null!;
+    private SceneObject _offer = null!;
+    private Sprite _inlayButton = null!;
+    private GoodsTemplate? MoneyData, MoneyData2;
+
+    public enum UIType { UI_Bloodstone = 0, UI_Gem = 1 }
+
+    public Goods? selectBloodstone { get => field?.Latest(); private set; }
+
+    public Goods? selecGem { get; private set; }
+
+    /// <summary>The next hole to fill.</summary>
+    public int GemPos => GemList.Count;
+
+    /// <summary>The gems in the chosen stone.</summary>
+    private List<GoodsTemplate> GemList => [.. HolesOf(selectBloodstone).Select(hole => GoodsTemplateData.FindTemplate(hole.modeID)).OfType<GoodsTemplate>()];
+
+    private static Player role => Player.MainPlayer;
+
+    private bool IsFull => selectBloodstone is { } stone && EmptyHoles(stone) == 0;
+
+    public override bool Init()
+    {
+        (_slot, _offer) = (Find("EquipDetail/bloodstoneTrench/equipbloodstone"), Find("EquipDetail/CompoundMessage"));
+        _grooves = [.. Enumerable.Range(0, Grooves).Select(number => Find($"EquipDetail/bloodstoneTrench/{GrooveName}{number}"))];
+        _inlayButton = Find<Sprite>("EquipDetail/goToCompound");
+        return base.Init();
+    }
+
+    public override void OnEnable()
+    {
+        NetManager.On<ResBloodStoneInfoMessage>(ResBloodStoneInfoMessage);
+        NetManager.On<ResBloodStoneOperMessge>(ResBloodStoneOperMessge);
+    }
+
+    public override void OnDisable()
+    {
+        NetManager.RemoveOn<ResBloodStoneInfoMessage>(ResBloodStoneInfoMessage);
+        NetManager.RemoveOn<ResBloodStoneOperMessge>(ResBloodStoneOperMessge);
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        initUI();
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Close(showLastWindow, hideBySelf);
+        (selectBloodstone, selecGem) = (null, null);
+    }
+
+    /// <summary>Back to nothing chosen.</summary>
+    public void initUI()
+    {
+        (selectBloodstone, selecGem, MoneyData, MoneyData2) = (null, null, null, null);
+        _offer.SetActiveScale(false);
+        setGemLuck();
+        RefreshGems();
+        EnableInlay(false);
+        SwitchUI(UIType.UI_Bloodstone);
+    }
+
+    /// <summary>Shows the list of bloodstones, with none of them chosen.</summary>
+    public void GotoBloodstoen(Goods stone) => initUI();
+
+    public void GemShowSet(SceneObject row)
+    {
+        if (row.Get<UIGemItem>() is not { goods: { } gem } cell) return;
+        if (selectBloodstone is null)
+        {
+            ForgeTexts.ChooseBloodstone.Toast();
+            return;
+        }
+
+        RefreshGems();
+        selecGem = gem;
+        cell.SeleteState(true);
+        EnableInlay(true);
+        ShowNextGroove();
+    }
+
+    public void ResBloodStoneInfoMessage(ResBloodStoneInfoMessage msg)
+    {
+        if (string.IsNullOrEmpty(msg.cost) || selectBloodstone is null) return;
+
+        (int Id, long Count)[] costs = [.. msg.cost.Split(',').Select(pair => pair.Split(':')).Select(pair => (int.Parse(pair[0]), long.Parse(pair[1])))];
+        (int Id, long Count) money = costs[0], goods = costs.Length == 2 ? costs[1] : default;
+        (MoneyData, MoneyData2) = (GoodsTemplateData.FindTemplate(money.Id), GoodsTemplateData.FindTemplate(goods.Id));
+        long held = role.GetGoodsNum(goods.Id);
+        ShowCost("", MoneyData, Helper.Instance.SetNummberFormat(money.Count, 2), role.GetPlayerCurrency(money.Id) >= money.Count);
+        ShowCost("2", MoneyData2, MoneyData2 is null ? "" : Helper.Instance.GetStringByModelAndNum(goods.Id, held, goods.Count), held >= goods.Count);
+        _offer.Write("Att/probability", $"{msg.basicOdd}%  +{msg.luckAddOdd}%");
+        _offer.Write("Att/lucky", $"{msg.luckVal}/{msg.luckTotalVal}");
+        _offer.Part<Slider>("Att/lucky/Slider").Value = msg.luckVal / 100f;
+        _offer.SetActiveScale(true);
+
+        void ShowCost(string suffix, GoodsTemplate? row, string text, bool isHeld)
+        {
+            Label count = _offer.Part<Label>($"Att/money/num{suffix}");
+            (count.Text, count.Color) = (text, isHeld ? ForgeLook.Enough : ForgeLook.Lacking);
+            _offer.Part<Sprite>($"Att/money/Icon{suffix}").SpriteName = row?.c_icon ?? "";
+        }
+    }
+
+    /// <summary>A success comes as the stone's new record, which the item manager has applied by now.</summary>
+    public void ResUpdateGoodsMessage(ResUpdateGoodsMessage msg)
+    {
+        if (selectBloodstone is not null && Object.ActiveInHierarchy) StartRoutine(Updatas());
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case var _ when name.Contains(GemName):
+                if (IsFull) ForgeTexts.BloodstoneFull.Toast();
+                else GemShowSet(obj!);
+                break;
+            case var _ when name.StartsWith(StoneName, StringComparison.Ordinal): ChooseBloodstone(obj!.Get<UIBloodstoneItem>()!); break;
+            case var _ when name.StartsWith(GrooveName, StringComparison.Ordinal): ShowGrooveTips(name.NumberAfter(GrooveName)); break;
+            case "equipbloodstone" when selectBloodstone is { } stone: UIManager.Instance.ShowGoodsTips(stone, ShowType.SHOW_STRENGHTHEN); break;
+            case "bloodstoneBtn": SwitchUI(UIType.UI_Bloodstone); break;
+            case "gemBtn": SwitchUI(UIType.UI_Gem); break;
+            case "goToCompound":
+                if (selecGem is not null) SendBloodStoneMessage(selecGem);
+                EnableInlay(false);
+                break;
+            case "DischargeBtn": initUI(); break;
+            case "removeBtn":
+                ForgetGem();
+                SwitchUI(UIType.UI_Gem);
+                break;
+            case "Icon" when MoneyData is not null: UIManager.Instance.ShowGoodsTips(MoneyData, ShowType.SHOW_STRENGHTHEN); break;
+            case "Icon2" when MoneyData2 is not null: UIManager.Instance.ShowGoodsTips(MoneyData2, ShowType.SHOW_STRENGHTHEN); break;
+        }
+    }
+
+    /// <summary>Every record also has the VIP hole of equipment, which is none of a bloodstone's.</summary>
+    private static InlaysInfo[] HolesOf(Goods? stone) =>
+        [.. Enumerable.Range(0, Grooves).Select(number => stone?.EquipInlayInfo.GetValueOrDefault(number)).OfType<InlaysInfo>()];
+
+    private static int EmptyHoles(Goods stone) => HolesOf(stone).Count(hole => !GoodsTemplateData.HasTemplate(hole.modeID));
+
+    private void ResBloodStoneOperMessge(ResBloodStoneOperMessge msg)
+    {
+        if (msg.state != Failed) return;
+
+        StartRoutine(Updatas());
+        ForgeTexts.GemNotSet.Toast();
+    }
+
+    private IEnumerator Updatas()
+    {
+        selecGem = null;
+        setGemLuck();
+        yield return Wait.Seconds(RefreshDelay);
+        RefreshGems();
+        ForgetGem();
+        SendBloodStoneMessage(gem: null);
+    }
+
+    /// <param name="gem">Without one, it asks for the price and the odds.</param>
+    private void SendBloodStoneMessage(Goods? gem)
+    {
+        if (selectBloodstone is not { } stone) return;
+
+        if (gem is null) new ReqBloodStoneInfoMessage { goodsId = stone.ID, hole = GemPos }.Send();
+        else new ReqBloodStoneOperMessage { goodsId = stone.ID, hole = GemPos, jewesId = gem.ID }.Send();
+    }
+
+    private void ChooseBloodstone(UIBloodstoneItem cell)
+    {
+        if (cell.goods is not { } stone) return;
+
+        RefreshBloodstones();
+        cell.SeleteState(true);
+        (selectBloodstone, selecGem) = (stone, null);
+        EnableInlay(false);
+        SwitchUI(UIType.UI_Gem);
+        setGemLuck();
+        SendBloodStoneMessage(gem: null);
+    }
+
+    private void ForgetGem()
+    {
+        selecGem = null;
+        EnableInlay(false);
+        ShowNextGroove();
+    }
+
+    private void EnableInlay(bool isEnabled)
+    {
+        _inlayButton.ShowEnabled(isEnabled);
+        _inlayButton.Get<HitArea>()!.Enabled = isEnabled;
+    }
+
+    private void ShowGrooveTips(int groove)
+    {
+        if (groove < GemPos) UIManager.Instance.ShowGoodsTips(GemList[groove], _TipsShowType);
+        else if (selecGem is not null && selectBloodstone is not null) UIManager.Instance.ShowGoodsTips(selecGem, _TipsShowType);
+        else ForgeTexts.GemNotSet.Toast();
+    }
+}

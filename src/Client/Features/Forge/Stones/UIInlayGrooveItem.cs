@@ -1,0 +1,113 @@
+namespace Kel;
+
+/// <summary>One groove of the inlay tab: locked, empty or filled, with its button for a quick upgrade.</summary>
+public sealed class UIInlayGrooveItem : ForgeCell
+{
+    public const string Prefix = "InlayGroove";
+
+    private static readonly Vector3 DotPlace = new(35, 35, 0);
+
+    private Sprite _icon = null!; // bound in Init
+    private Sprite _quality = null!;
+    private Sprite sala = null!;
+    private Label caca = null!;
+
+    public InlaysInfo? InlayPosData { get; private set; }
+
+    /// <summary>The stone in it.</summary>
+    public GoodsTemplate? goodsData { get; private set; }
+
+    public int index => Name.NumberAfter(Prefix);
+
+    public static string GetStr(int id, int num) => $"{Helper.GetGoodsIconOrName(id, isGoodsName: true)}×{num}{ForgeTexts.AfterCost.Format()}";
+
+    public static int GetListMinValue(List<int> values) => values.Min();
+
+    public override bool Init()
+    {
+        (_icon, _quality, sala, caca) = (Find<Sprite>("Icon"), Find<Sprite>("quality"), Find<Sprite>("sala"), Find<Label>("caca"));
+        return base.Init();
+    }
+
+    /// <param name="changedHole">The groove of this number plays its effect.</param>
+    /// <param name="showRedPoint">The equipment is worn.</param>
+    /// <param name="isVip">A VIP level opens it, and not the equipment's step.</param>
+    public void SetInalyHoleData(InlaysInfo hole, GoodsTemplate equidata, int changedHole, bool showRedPoint, bool isVip)
+    {
+        TryInit();
+        (InlayPosData, goodsData) = (hole, GoodsTemplateData.FindTemplate(hole.modeID));
+        bool isOpen = (isVip ? Player.MainPlayer.VipLevel : equidata.s_steps) >= hole.level;
+        UpdateUI(hole, changedHole);
+        Helper.Instance.SetRedPointShow(Object, DotPlace, showRedPoint && isOpen && Helper.Instance.FindInlayTypeGem(hole) is not null);
+        QuikUpLevel(hole);
+        SetGrooveState(hole, isOpen, isVip);
+    }
+
+    /// <summary>The equipment has no such hole.</summary>
+    public void Hide()
+    {
+        TryInit();
+        (goodsData, _icon.SpriteName, _quality.SpriteName, caca.Text) = (null, "", GoodsManager.GetPlateIconName(ForgeLook.EmptyPlate), "");
+        WidgetEffects.Clear(_quality.Object);
+        sala.SetActiveScale(false);
+        Find("lock").SetActiveScale(true);
+        Find("upLevelBtn").SetActiveScale(false);
+        Get<HitArea>()!.Enabled = false;
+        Helper.Instance.SetRedPointShow(Object, DotPlace, show: false);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name != "upLevelBtn") base._OnClick(name, obj);
+        else if (InlayPosData is { modeID: 0 }) ForgeTexts.EmptyGroove.Toast();
+        else if (InlayPosData is { } hole) Upgrade(hole);
+    }
+
+    private void UpdateUI(InlaysInfo hole, int changedHole)
+    {
+        string? mark = ForgeLook.HoleMark(hole.holetype);
+        WidgetEffects.Clear(_quality.Object);
+        _quality.SpriteName = GoodsManager.GetPlateIconName(mark is null ? 0 : ForgeLook.EmptyPlate);
+        sala.SpriteName = mark ?? "";
+        if (hole.holetype == HoleType.Any) _quality.PlayerUIEffect("E_bianse_kuang");
+        _icon.SpriteName = goodsData?.c_icon ?? "";
+        Get<HitArea>()!.Enabled = true;
+        if (goodsData is null) return;
+
+        if (changedHole == index) _icon.PlayerUIEffect("L_UI_baoshixiangqin", clearAll: true);
+        Find<Label>("attDesc").Text = goodsData.additionIndex.Values.LastOrDefault()?.Line() ?? "";
+        Find<Label>("level").Text = $"{goodsData.q_Goodlevel}{ForgeTexts.LevelSuffix.Format()}";
+    }
+
+    private void QuikUpLevel(InlaysInfo hole) => Find("upLevelBtn").SetActiveScale(
+        goodsData is not null && (Helper.Instance.CanUplevelInlay(hole) is not null || Helper.Instance.InlayIsUp(hole.modeID)));
+
+    private void SetGrooveState(InlaysInfo hole, bool isOpen, bool isVip)
+    {
+        caca.Text = isVip ? LanguageTemplateData.GetString((int)ForgeTexts.OpensAtVip, $"{hole.level}") : ForgeTexts.OpensAtStep.Format(hole.level);
+        caca.SetActiveScale(isVip || !isOpen);
+        sala.SetActiveScale(isOpen && !isVip && goodsData is null);
+        Find("lock").SetActiveScale(!isOpen);
+
+        // Not every colour has a mark.
+        Label kind = Find<Label>("holeName");
+        kind.Text = goodsData?.DisplayName ?? Helper.Instance.SetGemHoleDesc(hole.holetype);
+        kind.SetActiveScale(isOpen && !isVip);
+    }
+
+    private void Upgrade(InlaysInfo hole)
+    {
+        if (Helper.Instance.CanUplevelInlay(hole) is { } better) UIInlayNew.Instance?.Operate(InlayOperation.Inlay, index, better.ID, hole.modeID);
+        else if (Helper.Instance.InlayIsUp(hole.modeID))
+        {
+            string costs = string.Concat(Helper.Instance.costList.Values.Select(cost => GetStr(cost.costID, cost.costNum)));
+            WindowMessageTips.Instance?.ShowMessageTip(ForgeTexts.UpgradeCosts.Format() + costs, EMessageBtnType.BTN_OK_CANEL, answer =>
+            {
+                if (answer != EMessageBtnClickType.Click_OK) return;
+
+                UIInlayNew.Instance?.Operate(InlayOperation.Upgrade, index, inlaidKind: InlayPosData!.modeID);
+                SoundManager.Instance.Play2DSound(ForgeLook.SuccessSound);
+            });
+        }
+    }
+}

@@ -1,0 +1,252 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The inlay tab: an item's six grooves, the stones that fit the chosen one, and all that is inlaid.</summary>
+public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
+{
+    private const string GemName = "gemItem";
+    private const int Grooves = 6;
+
+    private static readonly Vector3 CompoundDotPlace = new(70, 25, 0);
+
+    private readonly OrderedDictionary<long, Goods> allEquipCache = [];
+
+    private EquipList _list = null!; // bound in Init
+    private UIInlayGrooveItem[] inlayGrooveItems = null!;
+    private SceneObject _detail = null!;
+    private SceneObject _gems = null!;
+    private SceneObject _totals = null!;
+    private int defaultSelectIndex;
+
+    /// <summary>The chosen equipment, for which the cells send their requests.</summary>
+    public Goods? inlaySelectGoods { get => field?.Latest(); private set; }
+
+    public Goods? selecGem { get; private set; }
+
+    /// <summary>The number of the chosen groove.</summary>
+    public int indexPos { get; private set; }
+
+    private static Player role => Player.MainPlayer;
+
+    private InlaysInfo? selectInlayPosData => inlaySelectGoods?.EquipInlayInfo.GetValueOrDefault(indexPos);
+
+    public static bool IsBloodHaveGem(Goods stone) => stone.FilledHoles > 0;
+
+    public static string GetStr(int id, int num) => $"{Helper.GetGoodsIconOrName(id, isGoodsName: true)}{num}{ForgeTexts.AfterCost.Format()}";
+
+    public static void ClearGridChild(SceneObject grid)
+    {
+        foreach (SceneObject cell in grid.Children) cell.Get<UIGemItem>()?.ClearUI();
+        Helper.Instance.ClearGridChild(grid);
+    }
+
+    public override bool Init()
+    {
+        _list = new EquipList(this);
+        (_detail, _gems, _totals) = (Find("EquipDetail"), Find("EquipDetail/gemPackage/gemPanel/Grid"), Find("EquipDetail/totalAttPanel/Panel/Grid"));
+        inlayGrooveItems = [.. Enumerable.Range(0, Grooves).Select(number => Find<UIInlayGrooveItem>($"EquipDetail/inlayTrench/{UIInlayGrooveItem.Prefix}{number}"))];
+        return base.Init();
+    }
+
+    public override void OnEnable()
+    {
+        DelegateManager.UpdateInlayInfo += UpdatebyServe;
+        DelegateManager.UpdateGoodsNum += OnBagChanged;
+    }
+
+    public override void OnDisable()
+    {
+        DelegateManager.UpdateInlayInfo -= UpdatebyServe;
+        DelegateManager.UpdateGoodsNum -= OnBagChanged;
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        (defaultSelectIndex, inlaySelectGoods, selecGem) = (0, null, null);
+        SetEquipItemData();
+        if (allEquipCache.Count > 0) ShowEquipment(allEquipCache.GetAt(0).Value);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Close(showLastWindow, hideBySelf);
+        allEquipCache.Clear();
+    }
+
+    public void SetSelectRightUIData(Goods goods)
+    {
+        inlaySelectGoods = goods;
+        if (goods.GoodsBaseInfo is not { } gdata) return;
+
+        _detail.Part<Sprite>("inlayTrench/equipInlaying/icon").SpriteName = gdata.c_icon;
+        _detail.Part<Sprite>("inlayTrench/equipInlaying/plate").SpriteName = GoodsManager.GetPlateIconName(gdata.s_quality);
+    }
+
+    /// <summary>The number of the first hole that takes any stone; -1 without one.</summary>
+    public int FindMultiColor() => inlaySelectGoods?.EquipInlayInfo.Values.FirstOrDefault(hole => hole.holetype == HoleType.Any)?.holeNum ?? -1;
+
+    /// <param name="type">An <see cref="InlayOperation"/>.</param>
+    public void Operate(int type, int groove, long stoneId = 0, int inlaidKind = 0)
+    {
+        if (inlaySelectGoods is { } item) MsgManager.Instance.ReqInlayOperateMessage(type, item.ID, groove, stoneId, inlaidKind);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (inlaySelectGoods is not { } item) return;
+
+        switch (name)
+        {
+            case var _ when name.Contains(EquipList.CellName): OnclickItemUI(obj!); break;
+            case var _ when name.StartsWith(UIInlayGrooveItem.Prefix, StringComparison.Ordinal):
+                UIInlayGrooveItem groove = obj!.Get<UIInlayGrooveItem>()!;
+                SetSelectGrooveData(groove);
+                if (groove.goodsData is { } stone) UIManager.Instance.ShowGoodsTips(stone, ShowType.SHOW_STRENGHTHEN);
+                break;
+            case GemName: SetSelectGem(obj!); break;
+            case "equipInlaying": UIManager.Instance.ShowGoodsTips(item, ShowType.SHOW_STRENGHTHEN); break;
+            case "goToCompound": UIManager.TellIfRefused(UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Compose)); break;
+            case "goToShop": new ReqShopDataMessage { shopType = ShopType.Shop }.Send(); break;
+            case "removeBtn":
+                Operate(InlayOperation.Remove, indexPos);
+                SoundManager.Instance.Play2DSound("ui_caijishiyong");
+                break;
+            case "changeBtn" when selecGem is { } gem:
+                Operate(InlayOperation.Inlay, indexPos, gem.ID);
+                if (indexPos == Goods.VipHole && role.VipLevel < selectInlayPosData?.level) ForgeTexts.VipGrooveLocked.Toast();
+                Log.Info($"血石ID == {gem.ID}");
+                SoundManager.Instance.Play2DSound(ForgeLook.SuccessSound);
+                break;
+            case "AllInlay": AllInlay(item); break;
+        }
+    }
+
+    private static bool IsHaveGems() => role.PackegGoods.Exists(item => item.GoodsBaseInfo?.Type is GoodsKind.Gem or GoodsKind.Bloodstone);
+
+    private static bool IsAllInlay(Goods item) => item.FilledHoles == item.EquipInlayInfo.Count;
+
+    private static void AllInlay(Goods item)
+    {
+        if (!IsHaveGems()) ForgeTexts.NoStones.Toast();
+        else if (IsAllInlay(item)) ForgeTexts.AllInlaid.Toast();
+        else if (new InlayPlan(role.PackegGoods).TextFor(item) is not { } text) ForgeTexts.NothingFits.Toast();
+        else MsgManager.Instance.ReqInlayOperateMessageAll(InlayOperation.Inlay, item.ID, -1, -1, 0, text);
+    }
+
+    /// <summary>The first stack of each kind of gem that fits, and every bloodstone that does; the best first.</summary>
+    private static Goods[] SetGemData(int holeType) => [.. Helper.Instance.GetInlayGemList(holeType)
+        .DistinctBy(stone => stone.GoodsBaseInfo!.Type == GoodsKind.Gem ? (stone.goodindex, 0) : (0, stone.ID))
+        .OrderByDescending(stone => stone.GoodsBaseInfo!.q_Goodlevel)];
+
+    private void SetEquipItemData()
+    {
+        allEquipCache.Clear();
+        foreach (Goods item in EquipList.WornAndCarried().Where(item => item.EquipInlayInfo.Count > 0)) allEquipCache.TryAdd(item.ID, item);
+        _list.Show(allEquipCache, () => defaultSelectIndex);
+    }
+
+    private void OnclickItemUI(SceneObject row)
+    {
+        defaultSelectIndex = row.Name.NumberAfter(EquipList.CellName);
+        row.Choose();
+        ShowEquipment(row.Get<UIEquipItem>()!.equipData!);
+    }
+
+    private void ShowEquipment(Goods item)
+    {
+        SetSelectRightUIData(item);
+        SetInlayData(0);
+        SetSelectGrooveData(inlayGrooveItems[0]);
+    }
+
+    private void UpdatebyServe(int holeType, long Id)
+    {
+        SetInlayData(holeType);
+        SetGemPack();
+        _list.Redraw();
+        SetGemUpBtn();
+    }
+
+    // The compose window and the mall open over this tab, and bring new gems.
+    private void OnBagChanged()
+    {
+        Goods? chosen = selecGem;
+        SetInlayData(changedHole: -1);
+        SetGemPack();
+        SetGemUpBtn();
+        if (_gems.Children.FirstOrDefault(cell => cell.IsActiveSelf() && cell.Get<UIGemItem>()!.goods == chosen) is { } same) SetSelectGem(same);
+    }
+
+    private void SetInlayData(int changedHole)
+    {
+        if (inlaySelectGoods is not { GoodsBaseInfo: { } gdata } item) return;
+
+        bool isWorn = role.GetEquip(item.ID) is not null;
+        foreach ((int number, UIInlayGrooveItem groove) in inlayGrooveItems.Index())
+        {
+            if (item.EquipInlayInfo.TryGetValue(number, out InlaysInfo? hole)) groove.SetInalyHoleData(hole, gdata, changedHole, isWorn, number == Goods.VipHole);
+            else groove.Hide();
+        }
+
+        SetTotalAtt(item);
+    }
+
+    private void SetSelectGrooveData(UIInlayGrooveItem groove)
+    {
+        if (inlaySelectGoods?.EquipInlayInfo.ContainsKey(groove.index) != true) return;
+
+        indexPos = groove.index;
+        SetGemPack();
+        groove.Object.Choose();
+        _gems.GetAbove<ScrollArea>()!.ResetToStart();
+        SetGemUpBtn();
+    }
+
+    private void SetGemPack()
+    {
+        if (selectInlayPosData is not { } hole) return;
+
+        Goods[] gemGoods = SetGemData(hole.holetype);
+        _detail.Find("removeBtn").SetActiveScale(hole.modeID != 0);
+        _detail.Find("changeBtn").SetActiveScale(hole.modeID == 0);
+        _gems.Fill(_gems.Parent!.Find(GemName)!, gemGoods, (cell, stone) =>
+        {
+            cell.Name = GemName;
+            cell.Get<Toggle>()!.Value = false;
+            cell.Get<UIGemItem>()!.SetData(stone, indexPos);
+        });
+        selecGem = null;
+        if (hole.modeID == 0 && gemGoods.Length > 0) SetSelectGem(_gems.Children[0]);
+        _detail.Find("goToShop").SetActiveScale(gemGoods.Length == 0);
+        _detail.Part<Sprite>("changeBtn").ShowEnabled(gemGoods.Length > 0);
+    }
+
+    private void SetSelectGem(SceneObject cell)
+    {
+        cell.Choose();
+        selecGem = cell.GetOrAdd<UIGemItem>().goods;
+    }
+
+    private void SetGemUpBtn()
+    {
+        int inlaid = selectInlayPosData?.modeID ?? 0;
+        Sprite button = _detail.Part<Sprite>("goToCompound");
+        button.SetBtnState(inlaid != 0);
+        Helper.Instance.SetRedPointShow(button.Object, CompoundDotPlace, inlaid != 0 && Helper.Instance.InlayIsUp(inlaid));
+    }
+
+    private void SetTotalAtt(Goods item)
+    {
+        AddonInfo[] addons = [.. item.EquipInlayInfo.Values
+            .SelectMany(hole => hole.inlay.Values.Select(gem => gem.modelID).Prepend(hole.modeID))
+            .SelectMany(stone => GoodsTemplateData.FindTemplate(stone)?.UsefulAddons() ?? [])];
+        _totals.Fill(_totals.Parent!.Find("attItem")!, addons, (row, addon) =>
+        {
+            row.Write("attName", ForgeLook.AttributeName(addon.type));
+            row.Write("attValue", $"+ {Helper.Back_Addinfor(addon)}");
+        });
+        _detail.Find("totalAttPanel/noneTips").SetActiveScale(addons.Length == 0);
+    }
+}

@@ -1,0 +1,150 @@
+namespace Kel;
+
+/// <summary>A row of the equipment lists. What it shows beside the item depends on the tab that its template is for.</summary>
+public sealed class UIEquipItem : ForgeCell
+{
+    private const int Holes = 6;
+
+    private static readonly Vector3 DotPlace = new(150, 38, 0);
+
+    public EForgeType fType;
+
+    private Sprite equipIconSprite = null!; // bound in Init
+    private Label equipNameValueLabel = null!;
+    private Label equipStrongLvValueLabel = null!;
+
+    public Goods? equipData { get => field?.Latest(); private set; }
+
+    public GoodsTemplate? goodsData { get; private set; }
+
+    public bool isEquip { get; private set; }
+
+    private static Player role => Player.MainPlayer;
+
+    private GoodsUpTemplate? Strength => role.WeaponStrongData.GetValueOrDefault((EquipPos)goodsData!.q_Equiptype);
+
+    private GoodsItemUpStar? Stars => role.PlayerEquipPosStarLvDics.GetValueOrDefault(goodsData!.q_Equiptype);
+
+    public override bool Init()
+    {
+        equipIconSprite = Find<Sprite>("icon");
+        equipNameValueLabel = Find<Label>("equip_Name/equip_Value");
+        equipStrongLvValueLabel = Find<Label>("equip_lv/equip_Value");
+        Object.Find("isEquip").SetActiveScale(false);
+        return base.Init();
+    }
+
+    public override void OnEnable()
+    {
+        DelegateManager.StrengthUpItem += updateUI;
+        DelegateManager.UpdateUpStarInfo += UpdateStarLv;
+        DelegateManager.UpdateInlayInfo += UpdateInlay;
+        DelegateManager.UpdateGoodsNum += ShowRedPoint;
+    }
+
+    public override void OnDisable()
+    {
+        DelegateManager.StrengthUpItem -= updateUI;
+        DelegateManager.UpdateUpStarInfo -= UpdateStarLv;
+        DelegateManager.UpdateInlayInfo -= UpdateInlay;
+        DelegateManager.UpdateGoodsNum -= ShowRedPoint;
+    }
+
+    public void SetData(Goods goods, bool isEquip)
+    {
+        (equipData, this.isEquip) = (goods, isEquip);
+        TryInit();
+        UpdateUI();
+    }
+
+    public void UpdateUI()
+    {
+        goodsData = equipData?.GoodsBaseInfo ?? goodsData;
+        if ((equipData, goodsData) is not ({ } item, { } row)) return;
+
+        equipIconSprite.SpriteName = row.c_icon;
+        Find<Sprite>("equip_plate").SpriteName = GoodsManager.GetLevelIconName(row.s_quality);
+        Find<Sprite>("bg").SpriteName = Helper.GetIconBgNameByQuality(row.s_quality);
+        Helper.Instance.SetItemEffect(equipIconSprite, row.q_showeffect);
+        UIGoodsItem.SetStarsAndTraits(equipIconSprite.Object, row.s_stars, row.s_steps);
+        equipNameValueLabel.ShowNameOf(row);
+        if (fType == EForgeType.EFT_SUIT) ShowSuit(item, row);
+        else if (fType is not (EForgeType.EFT_INLAY or EForgeType.EFT_RECAST)) equipNameValueLabel.Text = Helper.Instance.GetEquipPosName((EquipPos)row.q_Equiptype);
+
+        updateUI(true);
+        Object.Find("isEquip").SetActiveScale(isEquip);
+        Find("equip_lv").SetActiveScale(fType is EForgeType.EFT_STRENGTHEN or EForgeType.EFT_RECAST);
+    }
+
+    public void UpdateLevel(int level) => ShowLevel(ForgeTexts.Strengthening, level);
+
+    private void ShowLevel(ForgeTexts caption, int level) => equipStrongLvValueLabel.Text = $"{caption.Format()}  {level}{ForgeTexts.LevelSuffix.Format()}";
+
+    private void ShowSuit(Goods item, GoodsTemplate row)
+    {
+        equipNameValueLabel.Text = SuitTemplateData.GetSuitPrefName(item.suitType) + row.DisplayName;
+        if (UISuit.Instance is { } tab) (Find<Label>("suitNum").Text, Find<Label>("suitTip").Text) = tab.DescribeSuit(item, row);
+    }
+
+    private void updateUI(bool changed)
+    {
+        if (!changed || goodsData is null) return;
+
+        if (fType == EForgeType.EFT_RECAST) ShowLevel(ForgeTexts.ItemLevel, goodsData.q_Goodlevel);
+        if (fType == EForgeType.EFT_STRENGTHEN) UpdateLevel(Strength?.q_uplevel ?? 0);
+        UpdateInlay(0, equipData!.ID);
+        UpdateStarLv(0);
+    }
+
+    private void UpdateStarLv(int level)
+    {
+        ShowRedPoint();
+        if (fType != EForgeType.EFT_UPSTAR || goodsData is null) return;
+
+        Find("tupoLv").SetActiveScale(true);
+        Find<Label>("tupoLv/Label").Text = $"{Stars?.q_upstar ?? 0}/{ForgeLook.MaxStars}";
+    }
+
+    private void UpdateInlay(int position, long id)
+    {
+        if (fType != EForgeType.EFT_INLAY || equipData is not { } item || item.ID != id) return;
+
+        SceneObject gemGridObj = Find("jewelryGrid");
+        for (int i = 0; i < Holes; i++)
+        {
+            SceneObject cell = gemGridObj.Find($"jewelry{i}")!;
+            InlaysInfo? hole = item.EquipInlayInfo.GetValueOrDefault(i);
+            cell.SetActiveScale(hole is not null && (i < goodsData!.q_holenum || (i == Goods.VipHole && role.VipLevel >= hole.level)));
+            if (hole is not null) ShowHole(cell, hole);
+        }
+
+        gemGridObj.SetActiveScale(true);
+        gemGridObj.Arrange();
+    }
+
+    private static void ShowHole(SceneObject cell, InlaysInfo hole)
+    {
+        GoodsTemplate? gem = GoodsTemplateData.FindTemplate(hole.modeID);
+        (Sprite icon, Sprite ground, Sprite sala) = (cell.Part<Sprite>("Icon"), cell.Part<Sprite>("bg"), cell.Part<Sprite>("sala"));
+        icon.SetActiveScale(gem is not null);
+        sala.SetActiveScale(gem is null);
+        icon.SpriteName = gem?.c_icon ?? "";
+        WidgetEffects.Clear(ground.Object);
+        if (ForgeLook.HoleMark(hole.holetype) is { } mark) (ground.SpriteName, sala.SpriteName) = (GoodsManager.GetPlateIconName(ForgeLook.EmptyPlate), mark);
+    }
+
+    private void ShowRedPoint()
+    {
+        if (goodsData is null || equipData is not { } item) return;
+
+        Helper.Instance.SetRedPointShow(Object, DotPlace, fType switch
+        {
+            EForgeType.EFT_STRENGTHEN => Strength is { } current && UIStrong.NextOf(current) is { } next && role.Realm >= next.q_uplimit
+                && Helper.Instance.ConsumeIsEnough($"{next.q_upstuff},{current.q_upgold}"),
+            EForgeType.EFT_INLAY => isEquip && Helper.Instance.FinInlayEquip(item),
+            EForgeType.EFT_RECAST => isEquip && UIRecast.Instance?.CanAfford(item) == true,
+            EForgeType.EFT_UPSTAR => Stars is { } stars && UIUpStar.NextOf(stars) is { } next && Helper.Instance.ConsumeIsEnough($"{next.q_costgoodsid},{next.q_costgold}"),
+            _ => false,
+        });
+    }
+}

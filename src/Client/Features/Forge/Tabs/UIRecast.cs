@@ -1,0 +1,248 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The recast tab: an item's random attributes beside the result that waits, with their locks and the price.</summary>
+public sealed class UIRecast : WindowSingleton<UIRecast>
+{
+    private const int Rows = 5;
+    private const int PreciousQuality = 4;
+
+    private static readonly Color PlaceholderColor = Color.FromBytes(61, 132, 47);
+
+    private readonly OrderedDictionary<long, Goods> allEquipCache = [];
+
+    private EquipList _list = null!; // bound in Init
+    private SceneObject _detail = null!;
+    private SceneObject _current = null!;
+    private SceneObject _result = null!;
+    private SceneObject _costs = null!;
+    private Toggle[] lockAttToggle = null!;
+    private int defaultSelectIndex;
+
+    public enum CostEnum { Gold = 0, BangYuan = 1, Material = 2 }
+
+    public Goods? selectGoods { get => field?.Latest(); private set; }
+
+    private GoodsRecastInfo? recastData => selectGoods?.recastInfoData;
+
+    /// <summary>A result waits.</summary>
+    private bool allHide => recastData?.recastAtt is [_, ..];
+
+    private int curValue => recastData?.GetCurAttackValue() ?? 0;
+
+    private int recastValue => recastData?.GetRecastAttackValue() ?? 0;
+
+    public override bool Init()
+    {
+        _list = new EquipList(this);
+        (_detail, _costs) = (Find("EquipDetail"), Find("EquipDetail/consume/consumeGrid"));
+        (_current, _result) = (Find("EquipDetail/detailAtt/curAtt"), Find("EquipDetail/detailAtt/recastedAtt"));
+        lockAttToggle = [.. Enumerable.Range(0, Rows).Select(row => _current.Part<Toggle>($"Grid/AttItem{row}/toggle"))];
+        return base.Init();
+    }
+
+    public override void OnEnable()
+    {
+        DelegateManager.UpdateRecastInfo += UpdateAttUI;
+        DelegateManager.UpdateRecastInfo += RecastEffect;
+    }
+
+    public override void OnDisable()
+    {
+        DelegateManager.UpdateRecastInfo -= UpdateAttUI;
+        DelegateManager.UpdateRecastInfo -= RecastEffect;
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        allEquipCache.Clear();
+        foreach (Goods item in EquipList.WornAndCarried()) allEquipCache.TryAdd(item.ID, item);
+        initUI();
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Close(showLastWindow, hideBySelf);
+        allEquipCache.Clear();
+        Helper.Instance.ClearGridChild(_costs);
+    }
+
+    /// <summary>At the present number of locks; 0 where that has no price.</summary>
+    public int GetCostNum(CostEnum kind, Goods goods) => (int)(Math.Max(0, RateOf(kind, goods)) * kind switch
+    {
+        CostEnum.Gold => goods.recastInfoData.consumMoneyNum,
+        CostEnum.BangYuan => goods.recastInfoData.consumGemNum,
+        CostEnum.Material => goods.recastInfoData.consumMatNum,
+        _ => 0,
+    });
+
+    public bool CanAfford(Goods goods) => goods.recastInfoData is { curAtt.Count: > 0, consumMatId: var material } && HasPrice(goods)
+        && Helper.Instance.ConsumeIsEnough($"{GoodsId.Money}:{GetCostNum(CostEnum.Gold, goods)},{material}:{GetCostNum(CostEnum.Material, goods)}");
+
+    public void SetSelectRightUIData(Goods goods)
+    {
+        selectGoods = goods;
+        foreach (Toggle toggle in lockAttToggle) toggle.Value = false;
+        if (goods.GoodsBaseInfo is not { } gdata) return;
+
+        _detail.Find("equipBseAtt")!.ShowHead(gdata);
+        UpdateAttUI();
+    }
+
+    public void MessageBox(EMessageBtnClickType clicked)
+    {
+        if (clicked == EMessageBtnClickType.Click_OK) SendRecast();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name.StartsWith(EquipList.CellName, StringComparison.Ordinal) && obj?.Get<UIEquipItem>()?.equipData is { } clicked)
+        {
+            defaultSelectIndex = name.NumberAfter(EquipList.CellName);
+            obj.Choose();
+            SetSelectRightUIData(clicked);
+        }
+
+        if (selectGoods is not { } item) return;
+
+        switch (name)
+        {
+            case "recastBtn": AskToRecast(item.recastInfoData); break;
+            case "replaceBtn" when allHide: MsgManager.Instance.ReqRefineMakeSureMessage(item.ID); break;
+            case "equipIcon": UIManager.Instance.ShowGoodsTips(item, ShowType.SHOW_STRENGHTHEN); break;
+            case "matarial" when GoodsTemplateData.FindTemplate(item.recastInfoData.consumMatId) is { } material:
+                UIManager.Instance.ShowGoodsTips(material, ShowType.SHOW_STRENGHTHEN);
+                break;
+            case "toggle": OnLockFlipped(obj!.Get<Toggle>()!, item); break;
+        }
+    }
+
+    private void initUI()
+    {
+        (defaultSelectIndex, selectGoods) = (0, null);
+        foreach (Toggle toggle in lockAttToggle) toggle.Value = false;
+        _list.Show(allEquipCache, () => defaultSelectIndex);
+        if (allEquipCache.Count > 0) SetSelectRightUIData(allEquipCache.GetAt(0).Value);
+    }
+
+    private bool IsLocked(int row) => row < Rows && lockAttToggle[row].Value && lockAttToggle[row].Object.IsActiveInHierarchy();
+
+    private int GetLockNum() => Enumerable.Range(0, Rows).Count(IsLocked);
+
+    /// <summary>Below 0 where the table has none.</summary>
+    private float RateOf(CostEnum kind, Goods goods) => (RecastqualityTemplateData.FindTemplate(goods.GoodsBaseInfo?.s_quality ?? 0), kind) switch
+    {
+        ({ } rates, CostEnum.Gold) => rates.GetGoldRateByLockNum(GetLockNum()),
+        ({ } rates, CostEnum.BangYuan) => rates.GetBangYuanRateByLockNum(GetLockNum()),
+        ({ } rates, CostEnum.Material) => rates.GetMaterialRateByLockNum(GetLockNum()),
+        _ => -1,
+    };
+
+    private bool HasPrice(Goods goods) => Array.TrueForAll(Enum.GetValues<CostEnum>(), kind => RateOf(kind, goods) >= 0);
+
+    private void OnLockFlipped(Toggle toggle, Goods item)
+    {
+        if (GetLockNum() > Math.Min(item.recastInfoData.curAtt.Count - 1, Rows - 1))
+        {
+            toggle.Value = false;
+            ForgeTexts.TooManyLocks.Toast();
+        }
+
+        UpdateConsumeUI(item);
+    }
+
+    private void AskToRecast(GoodsRecastInfo info)
+    {
+        if (info.curAtt.Where((attribute, row) => attribute.quality >= PreciousQuality && !IsLocked(row)).Any()) Ask(ForgeTexts.PreciousUnlocked);
+        else if (recastValue > curValue) Ask(ForgeTexts.BetterResultWaits);
+        else SendRecast();
+
+        void Ask(ForgeTexts question) => WindowMessageTips.Instance?.ShowMessageTip(
+            question.Format(), EMessageBtnType.BTN_OK_CANEL, MessageBox, megOk: ForgeTexts.RecastAnyway.Format(), megCanel: ForgeTexts.ThinkAgain.Format());
+    }
+
+    private void SendRecast()
+    {
+        if (selectGoods is not { } item) return;
+
+        var locked = new UpAddonData();
+        foreach ((int row, UpAddonRandom attribute) in item.recastInfoData.curAtt.Index())
+        {
+            if (IsLocked(row)) locked.randomvalue.Add(new UpAddonRandom { type = attribute.type, value = attribute.value, lockIndex = row });
+        }
+
+        int locks = locked.randomvalue.Count;
+        MsgManager.Instance.ReqObjRefineMessage(locked, item.ID, Math.Sign(locks), locks);
+    }
+
+    private void RecastEffect() => _detail.Part<Widget>("equipBseAtt/equipIcon").PlayerUIEffect(ForgeLook.IconFlash, clearAll: true);
+
+    private void UpdateAttUI()
+    {
+        _list.Redraw();
+        if (selectGoods is not { recastInfoData: var info } item) return;
+
+        for (int i = 0; i < Rows; i++)
+        {
+            (SceneObject now, SceneObject then) = (_current.Find($"Grid/AttItem{i}")!, _result.Find($"Grid/AttItem{i}")!);
+            now.SetActiveScale(false);
+            then.SetActiveScale(false);
+            if (info.curAtt.ElementAtOrDefault(i) is { } attribute)
+            {
+                now.ShowRandom(attribute, $"{attribute.value}");
+                ShowPlaceholder(then);
+            }
+
+            if (info.recastAtt?.ElementAtOrDefault(i) is { } offered) then.ShowRandom(offered, $"{offered.value}");
+        }
+
+        ShowPower(_current, curValue, isShown: curValue != 0);
+        ShowPower(_result, recastValue, allHide);
+        _detail.Part<Sprite>("replaceBtn").SetBtnState(allHide);
+        _detail.Find("detailAtt/Label_null").SetActiveScale(curValue + recastValue == 0);
+
+        int difference = recastValue - curValue;
+        _result.Find("fight/up").SetActiveScale(difference > 0);
+        _result.Find("fight/down").SetActiveScale(difference < 0);
+        _result.Write(difference > 0 ? "fight/up/upValue" : "fight/down/downValue", $"{Math.Abs(difference)}");
+        UpdateConsumeUI(item);
+    }
+
+    private static void ShowPlaceholder(SceneObject row)
+    {
+        Label name = row.Part<Label>("attLabel");
+        (name.Text, name.Color, name.Effect) = (ForgeTexts.NotYetRecast.Format(), PlaceholderColor, LabelEffect.None);
+        row.Find("attLabel/value").SetActiveScale(false);
+        row.SetActiveScale(true);
+    }
+
+    private static void ShowPower(SceneObject column, int power, bool isShown)
+    {
+        column.Write("fight", ForgeTexts.Power.Format());
+        column.Write("fight/value", $"+ {power}");
+        column.Find("fight").SetActiveScale(isShown);
+    }
+
+    private void UpdateConsumeUI(Goods item)
+    {
+        GoodsRecastInfo info = item.recastInfoData;
+        (int, int) money = (GoodsId.Money, GetCostNum(CostEnum.Gold, item)), material = (info.consumMatId, GetCostNum(CostEnum.Material, item));
+        int gems = GetCostNum(CostEnum.BangYuan, item);
+        _costs.ShowCosts(!HasPrice(item) ? [] : gems == 0 ? [money, material] : [money, material, (GoodsId.BoundGem, gems)]);
+
+        Player role = Player.MainPlayer;
+        long held = role.GetGoodsNum(info.consumMatId);
+        ShowBaseCost("consume/money/Label", $"{info.consumMoneyNum}", role.pMoney >= info.consumMoneyNum);
+        ShowBaseCost("consume/matarial/Num", $"{held}/{info.consumMatNum}", held >= info.consumMatNum);
+        _detail.Part<Sprite>("consume/matarial/icon").SpriteName = GoodsTemplateData.FindTemplate(info.consumMatId)?.c_icon ?? "";
+        _detail.Part<Sprite>("recastBtn").SetBtnState(true);
+
+        void ShowBaseCost(string path, string text, bool isHeld)
+        {
+            Label label = _detail.Part<Label>(path);
+            (label.Text, label.Color) = (text, isHeld ? ForgeLook.Enough : ForgeLook.Lacking);
+        }
+    }
+}

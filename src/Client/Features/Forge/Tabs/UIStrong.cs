@@ -1,0 +1,213 @@
+namespace Kel;
+
+/// <summary>Why a slot can't be strengthened.</summary>
+public enum EReasonType
+{
+    EET_True = 0,
+    ERT_Money = 1,
+    ERT_Mat = 2,
+    ERT_MONEY_MAT = 3,
+
+    /// <summary>The next level needs a higher realm.</summary>
+    ERT_RoleLv = 4,
+}
+
+/// <summary>The strengthen tab: a slot's level, what the next one adds, and its cost and odds.</summary>
+public sealed class UIStrong : Window
+{
+    public const int maxStrongLv = 150;
+
+    private const int Lines = 3;
+    private const int OneSlot = 0, AllSlots = 1;
+    private const int AfterOne = 1, AfterAll = 2;
+    private const string Current = "detailAtt/curAtt/Grid/curAttItem";
+    private const string Next = "detailAtt/nextLvAtt/Grid/nextLvAttItem";
+
+    private EquipList itemList = null!; // bound in Init
+    private SceneObject _detail = null!;
+    private SceneObject _head = null!;
+    private SceneObject _costs = null!;
+
+    public Goods? selectGoods { get; private set; }
+
+    public EReasonType reasonType { get; private set; }
+
+    private static Player role => Player.MainPlayer;
+
+    private GoodsTemplate? gdata => selectGoods?.GoodsBaseInfo;
+
+    public static GoodsUpTemplate? NextOf(GoodsUpTemplate level) => level.q_uplevel < maxStrongLv ? GoodsUpTemplateData.FindTemplate(level.q_id + 1) : null;
+
+    public override bool Init()
+    {
+        itemList = new EquipList(this);
+        (_detail, _head, _costs) = (Find("EquipDetail"), Find("EquipDetail/equipBseAtt"), Find("EquipDetail/consume"));
+        return base.Init();
+    }
+
+    public override void OnEnable()
+    {
+        DelegateManager.StrengthUp += updateUI;
+        DelegateManager.StrenthResult += StrengthResult;
+        DelegateManager.UpdateGoodsNum += OnBagChanged;
+    }
+
+    public override void OnDisable()
+    {
+        DelegateManager.StrengthUp -= updateUI;
+        DelegateManager.StrenthResult -= StrengthResult;
+        DelegateManager.UpdateGoodsNum -= OnBagChanged;
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+
+        // In place: the other tabs list the slots in this order too.
+        KeyValuePair<EquipPos, Goods>[] sorted = [.. role.Equipment.OrderBy(worn => worn.Key)];
+        role.Equipment.Clear();
+        foreach ((EquipPos slot, Goods item) in sorted) role.Equipment.Add(slot, item);
+        SetEquipItemData();
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Close(showLastWindow, hideBySelf);
+        itemList.Hide();
+        Helper.Instance.ClearGridChild(_costs);
+    }
+
+    /// <summary>With nothing worn in that slot, nothing is chosen and the right side asks for a choice.</summary>
+    public void SetSelectItem(int equipPos)
+    {
+        UIEquipItem[] cells = itemList.Cells;
+        selectGoods = null;
+        _detail.SetActiveScale(false);
+        Find("SelectTips").SetActiveScale(cells.Length > 0);
+        foreach (UIEquipItem cell in cells) cell.Get<Toggle>()!.Value = false;
+        if (Array.Find(cells, cell => cell.goodsData?.q_Equiptype == equipPos) is not { equipData: { } item } chosen) return;
+
+        SetSelectRightUIData(item, chosen.Get<Toggle>()!);
+        chosen.Object.GetAbove<ScrollArea>()!.ScrollIntoView(chosen.Object);
+    }
+
+    public void SetSelectRightUIData(Goods goods, Toggle toggle)
+    {
+        selectGoods = goods;
+        toggle.Object.Choose();
+        _detail.SetActiveScale(true);
+        Find("SelectTips").SetActiveScale(false);
+        updateUI(true, AfterOne);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case EquipList.CellName when obj?.Get<UIEquipItem>()?.equipData is { } item: SetSelectRightUIData(item, obj.Get<Toggle>()!); break;
+            case "strong_Btn" when gdata is { } row: MsgManager.Instance.StrengthenUp(OneSlot, row.q_Equiptype); break;
+            case "strongAllBtn": MsgManager.Instance.StrengthenUp(AllSlots, 0); break;
+        }
+    }
+
+    private static (int Id, int Count)? CostOf(string text) =>
+        text.Split(':') is [var id, var count, ..] ? (PackedText.IntOrZero(id), PackedText.IntOrZero(count)) : null;
+
+    private static bool CheckCanUp(GoodsUpTemplate current) =>
+        role.WeaponStrongData.Any(slot => role.Equipment.ContainsKey(slot.Key) && slot.Value.q_uplevel < current.q_uplevel);
+
+    private void SetEquipItemData() => itemList.Show(EquipList.Worn, isEquip: false);
+
+    // A failed try is answered by the bag alone.
+    private void OnBagChanged() => updateUI(false, AfterOne);
+
+    private void StrengthResult(bool success)
+    {
+        if (!success) return;
+
+        Find<Widget>("effectPos").PlayerUIEffect("E_UI_qianghua_end", clearAll: true);
+        _head.Part<Widget>("equipIcon").PlayerUIEffect(ForgeLook.IconFlash, clearAll: true);
+        SoundManager.Instance.Play2DSound(ForgeLook.SuccessSound);
+    }
+
+    /// <param name="bo">The attributes have changed too.</param>
+    private void updateUI(bool bo, int strengthType)
+    {
+        if (gdata is not { } row || role.WeaponStrongData.GetValueOrDefault((EquipPos)row.q_Equiptype) is not { } current) return;
+
+        GoodsUpTemplate? next = NextOf(current);
+        _head.ShowHead(row);
+        _head.Write("fightValue", ForgeTexts.Power.Format());
+        _head.Write("fightValue/Value", $"{row.GetAttackValue(role.Job) + current.GetAttackValue(role.Job)}");
+        _head.Write("equipStrongLv", ForgeTexts.Strengthening.Format());
+        _head.Write("equipStrongLv/equipStrongLvValue", $"{current.q_uplevel}{ForgeTexts.LevelSuffix.Format()}");
+        _head.Write("equipStrongLvMaxTip", ForgeTexts.FullyStrengthened.Format());
+        _head.Find("equipStrongLvMaxTip").SetActiveScale(next is null);
+        ShowCosts(current, next);
+        if (!bo) return;
+
+        ShowAttributes(current, next);
+        if (strengthType == AfterAll) itemList.Redraw();
+    }
+
+    private void ShowCosts(GoodsUpTemplate current, GoodsUpTemplate? next)
+    {
+        bool isCapped = role.Realm < next?.q_uplimit;
+        bool hasPrice = next is not null && !isCapped;
+        _detail.Write("detailAtt/maxLvTipLabel", ForgeTexts.RealmTooLow.Format());
+        _detail.Find("detailAtt/maxLvTipLabel").SetActiveScale(isCapped);
+        foreach (string part in (string[])["detailAtt/nextLvAtt", "title2/littleTitle"]) _detail.Find(part).SetActiveScale(next is not null);
+        foreach (string part in (string[])["consume", "detailAtt/succesRate", "money", "matarial"]) _detail.Find(part).SetActiveScale(hasPrice);
+
+        if (next is not null && (CostOf(current.q_upgold), CostOf(next.q_upstuff)) is ({ } gold, { } material))
+        {
+            (bool lacksGold, bool lacksMaterial) = (role.pMoney < gold.Count, role.GetGoodsNum(material.Id) < material.Count);
+            _costs.ShowCosts(gold, material);
+            NameCost("money/Label", gold.Id, lacksGold);
+            NameCost("matarial/Num", material.Id, lacksMaterial);
+            reasonType = (lacksGold, lacksMaterial) switch
+            {
+                _ when isCapped => EReasonType.ERT_RoleLv,
+                (true, true) => EReasonType.ERT_MONEY_MAT,
+                (true, _) => EReasonType.ERT_Money,
+                (_, true) => EReasonType.ERT_Mat,
+                _ => EReasonType.EET_True,
+            };
+        }
+
+        _detail.Part<Sprite>("strong_Btn").SetBtnState(hasPrice);
+        _detail.Part<Sprite>("strongAllBtn").SetBtnState(hasPrice || CheckCanUp(current));
+
+        void NameCost(string path, int id, bool isShort)
+        {
+            Label label = _detail.Part<Label>(path);
+            (label.Text, label.Color) = (Helper.GetGoodsIconOrName(id, isGoodsName: true), isShort ? ForgeLook.Lacking : ForgeLook.Enough);
+        }
+    }
+
+    private void ShowAttributes(GoodsUpTemplate current, GoodsUpTemplate? next)
+    {
+        AddonInfo[] coming = [.. next?.additionIndex.Values.AsEnumerable() ?? []];
+        ShowLines(Current, current.additionIndex.Count > 0 ? [.. current.additionIndex.Values] : Array.ConvertAll(coming, addon => new AddonInfo(addon.type, 0)));
+        ShowLines(Next, coming);
+
+        string power = ForgeTexts.Power.Format();
+        int now = current.GetAttackValue(role.Job), then = next?.GetAttackValue(role.Job) ?? now;
+        _detail.Write(Current + Lines, $"{power}   + {now}");
+        _detail.Write(Next + Lines, $"{power}   + {then}");
+        _detail.Write("detailAtt/succesRate", $"{ForgeTexts.Odds.Format()}   {next?.q_upodds / CONST.specialNummax:0%}");
+        _detail.Write("detailAtt/attTitle/fightLabel", $"[3B1D0CFF]{power}{then}[-][009944](+{then - now})[-]");
+    }
+
+    private void ShowLines(string path, AddonInfo[] addons)
+    {
+        for (int i = 0; i < Lines; i++)
+        {
+            _detail.Find(path + i).SetActiveScale(i < addons.Length);
+            if (i >= addons.Length) continue;
+
+            _detail.Write(path + i, ForgeLook.AttributeName(addons[i].type));
+            _detail.Write($"{path}{i}/itemValue", $"+ {Helper.Back_Addinfor(addons[i])}");
+        }
+    }
+}

@@ -1,0 +1,128 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The tab of the stars, which raise the random attributes of whatever is worn in their slot.</summary>
+public sealed class UIUpStar : Window
+{
+    private const int attLength = 5;
+    private const string Current = "detailAtt/curAtt";
+    private const string Next = "detailAtt/nextStarLvAtt";
+
+    private EquipList _list = null!; // bound in Init
+    private SceneObject _detail = null!;
+    private SceneObject _head = null!;
+    private SceneObject _costs = null!;
+
+    public Goods? selectGoods { get => field?.Latest(); private set; }
+
+    /// <summary>A slot that the server hasn't told of has no stars.</summary>
+    public GoodsItemUpStar? upstarData => selectGoods is not { } item ? null
+        : Player.MainPlayer.PlayerEquipPosStarLvDics.GetValueOrDefault(item.Slot()) ?? GoodsItemUpStarData.FindTemplate(0);
+
+    public static GoodsItemUpStar? NextOf(GoodsItemUpStar stars) => stars.q_upstar < ForgeLook.MaxStars ? GoodsItemUpStarData.FindTemplate(stars.q_upstar + 1) : null;
+
+    public override bool Init()
+    {
+        _list = new EquipList(this);
+        (_detail, _head, _costs) = (Find("EquipDetail"), Find("EquipDetail/equipBseAtt"), Find("EquipDetail/consume"));
+        return base.Init();
+    }
+
+    public override void OnEnable()
+    {
+        DelegateManager.UpdateUpStarInfo += UpdateUI;
+        DelegateManager.UpdateUpStarInfo += SetUpStarEffect;
+    }
+
+    public override void OnDisable()
+    {
+        DelegateManager.UpdateUpStarInfo -= UpdateUI;
+        DelegateManager.UpdateUpStarInfo -= SetUpStarEffect;
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        SetEquipItemData();
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Close(showLastWindow, hideBySelf);
+        _list.Hide();
+        WidgetEffects.Clear(Find("effectPos"));
+        WidgetEffects.Clear(_head.Find("equipIcon")!);
+        Helper.Instance.ClearGridChild(_costs);
+    }
+
+    public void SetSelectRightUIData(Goods goods, Toggle toggle)
+    {
+        selectGoods = goods;
+        toggle.Object.Choose();
+        UpdateUI(0);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == EquipList.CellName && obj?.Get<UIEquipItem>()?.equipData is { } item) SetSelectRightUIData(item, obj.Get<Toggle>()!);
+        if (name == "upstarBtn" && upstarData is { } stars) MsgManager.Instance.ReqRefinelevelUpMessage(selectGoods!.Slot(), stars.q_upstar + 1);
+    }
+
+    private static string Rate(GoodsItemUpStar stars) => $"{ForgeTexts.StarRate.Format()} + {stars.q_percent}%";
+
+    private void SetEquipItemData()
+    {
+        selectGoods = null;
+        _list.Show(EquipList.Worn, isEquip: false);
+        if (_list.Cells is [{ equipData: { } item } first, ..]) SetSelectRightUIData(item, first.Get<Toggle>()!);
+    }
+
+    private void SetUpStarEffect(int lv)
+    {
+        if (lv == 0) return;
+
+        _head.Part<Widget>("equipIcon").PlayerUIEffect(ForgeLook.IconFlash, clearAll: true);
+        Find<Widget>("effectPos").PlayerUIEffect("E_UI_shengxin_chenggong", clearAll: true);
+        SoundManager.Instance.Play2DSound(ForgeLook.SuccessSound);
+    }
+
+    private void UpdateUI(int lv)
+    {
+        if (selectGoods is not { GoodsBaseInfo: { } gdata, recastInfoData: var recastData } || upstarData is not { } stars) return;
+
+        _head.ShowHead(gdata);
+        Helper.Instance.SetTuPoLv(stars.q_upstar, _head.Part<Label>("StarBar/Lb_barValue"), _head.Part<Slider>("StarBar"));
+
+        // Multiplied before it is divided: 140 % of 5 is 7, and not a hair less.
+        int power = recastData.GetCurAttackValue();
+        int now = (int)(stars.q_percent * power / 100);
+        GoodsItemUpStar? next = NextOf(stars);
+        ShowColumn(Current, stars, recastData.curAtt, $"{now}");
+        _detail.Find("detailAtt/maxLvTip").SetActiveScale(next is null);
+        _detail.Find(Next).SetActiveScale(next is not null);
+        _detail.Part<Sprite>("upstarBtn").SetBtnState(next is not null);
+        if (next is not null) ShowColumn(Next, next, recastData.curAtt, $"{next.q_percent * power / 100:0.##}");
+        UpdateConsumeUI(next);
+
+        int gain = (int)(((next ?? stars).q_percent - stars.q_percent) * power / 100);
+        _detail.Write("detailAtt/AttUpRate", Rate(next ?? stars));
+        _detail.Write("detailAtt/attTitle/fightLabel", $"[000000]{ForgeTexts.Power.Format()}{now}[-][009944](+{gain})[-]");
+        _detail.Find("detailAtt/noAttTip").SetActiveScale(recastData.curAtt.Count == 0);
+    }
+
+    private void ShowColumn(string column, GoodsItemUpStar stars, List<UpAddonRandom> attributes, string power)
+    {
+        _detail.Write($"{column}/adoAttUprate", Rate(stars));
+        _detail.Write($"{column}/fight", $"{ForgeTexts.Power.Format()} + {power}");
+        for (int i = 0; i < attLength; i++)
+        {
+            SceneObject row = _detail.Find($"{column}/Grid/AttItem{i}")!;
+            if (i < attributes.Count) row.ShowRandom(attributes[i], $"{stars.q_percent / 100 * attributes[i].value:N0}");
+            else row.SetActiveScale(false);
+        }
+    }
+
+    private void UpdateConsumeUI(GoodsItemUpStar? next) =>
+        _costs.ShowCosts(next is null ? [] : [(next.costGoldId, next.costGoldNum), (next.costGoodsId, next.costGoodsNum)]);
+}

@@ -1,0 +1,79 @@
+namespace Kel;
+
+/// <summary>The frame round the six tabs, of which it shows one. It is opened by <see cref="UIManager.OpenForgeUI"/>.</summary>
+public sealed class UIForge : Window
+{
+    // In the order of EForgeType.
+    private static readonly (string Panel, string Button)[] Tabs =
+    [
+        ("UI_strong", "rstrongBtn"), ("UI_inlay", "rinlayBtn"), ("UI_recast", "rrecastBtn"),
+        ("UI_upStar", "rupStarBtn"), ("UI_bloodstone", "bloodstoneBtn"), ("UI_Suit", "rsuitBtn"),
+    ];
+
+    private static readonly EForgeType[] ClosingOrder =
+        [EForgeType.EFT_STRENGTHEN, EForgeType.EFT_UPSTAR, EForgeType.EFT_RECAST, EForgeType.EFT_SUIT, EForgeType.EFT_INLAY, EForgeType.EFT_BLOODSTONE];
+
+    private Window[] _panels = null!; // bound in Init
+    private GridLayout switchPanel = null!;
+
+    public EForgeType fType { get; private set; }
+
+    /// <summary>The slot that the strengthen tab starts with.</summary>
+    public int equipPos { get; private set; } = (int)EquipPos.WEAPON;
+
+    public override bool Init()
+    {
+        _panels = Array.ConvertAll(Tabs, tab => Find<Window>(tab.Panel));
+        switchPanel = Find<GridLayout>("switchPanel");
+        foreach (Window panel in _panels) panel.SetActiveScale(false);
+        return base.Init();
+    }
+
+    /// <param name="args">The tab and the slot; without them, those of the last time.</param>
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        if (args is [_, int slot, ..]) equipPos = slot;
+        ForgeLook.ShowCurrencies(this, UI_ID_ENUM.UI_Forge);
+
+        // A link may arrive while the window shows another tab.
+        if (args is [EForgeType type, ..] && type != fType)
+        {
+            HideChildUI();
+            fType = type;
+        }
+
+        SwitchUI(fType);
+        switchPanel.Arrange();
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        UIManager.Instance.HideCurrencyUI();
+        foreach (EForgeType tab in ClosingOrder) _panels[(int)tab].Close(showLastWindow: false);
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override void Clear() => (fType, equipPos) = (EForgeType.EFT_STRENGTHEN, (int)EquipPos.WEAPON);
+
+    public void SwitchUI(EForgeType type)
+    {
+        if (type != fType) HideChildUI();
+        if (!Enum.IsDefined(type)) return;
+
+        Window panel = _panels[(int)type];
+        panel.Open();
+        (panel as UIStrong)?.SetSelectItem(equipPos);
+        fType = type;
+        switchPanel.Find(Tabs[(int)type].Button).Choose();
+    }
+
+    public void HideChildUI() => _panels.ElementAtOrDefault((int)fType)?.Close();
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name is "Btn_Close" or "Btn_Back") Close();
+        if (name == "Btn_Back") WindowMain.Instance?.SetSubPanelActive(true, MainSubPanel.UIFountionBtnList);
+        if (Array.FindIndex(Tabs, tab => tab.Button == name) is var index and >= 0) SwitchUI((EForgeType)index);
+    }
+}

@@ -1,0 +1,216 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>One battle groove on the main screen: locked, empty, or with the hero whose form a click takes.</summary>
+public sealed class UIHeroBtn : UIController
+{
+    private const int ReadyEffect = 3006, PulseEffect = 3007;
+    private const int HintsBelowLevel = 51;
+    private const int Begin = 1, End = 2;
+    private const float Step = 0.1f;
+    private const float PulseEvery = 5;
+    private const float PulseSeconds = 0.6f;
+    private static readonly Color soulTime = Color.FromBytes(254, 219, 45);
+    private static readonly Color cdTime = Color.FromBytes(11, 191, 247);
+
+    public int thisGroove;
+
+    /// <summary>The length and the end of the cooldown that <see cref="UpdateCC"/> shows.</summary>
+    public long ccTime, ccOverTime;
+
+    private Sprite spr_line = null!; // bound in Init
+    private Sprite spr_icon = null!;
+    private Slider sli_cd = null!;
+    private Slider fightSlider = null!;
+    private Sprite _fill = null!;
+    private SceneObject tips = null!;
+    private SceneObject effect = null!;
+    private Action _step = null!;
+    private bool isLock = true;
+    private HeroTemplate? cfg;
+    private HeroValueTemplate? hv;
+    private bool isCd, isTrans, isPlay;
+    private long overTime, cdOverTime;
+
+    /// <summary>By how much the last form has ended early.</summary>
+    private long cancleTime;
+
+    /// <summary>Neither the form nor its cooldown runs.</summary>
+    public bool IsAtRest => cfg is null || (!isTrans && Now >= cdOverTime);
+
+    internal int Function => UIHeroBtnList.GrooveFunction - 1 + thisGroove;
+
+    private static long Now => GameApp.ServerTime;
+
+    private bool HasPower => HeroManager.Instance.TransformPower >= cfg?.q_cost;
+
+    public override bool Init()
+    {
+        (spr_line, spr_icon) = (Find<Sprite>("maskPanel/Sprite_line"), Find<Sprite>("maskPanel/Sprite_icon"));
+        (sli_cd, fightSlider, _fill) = (Find<Slider>("maskPanel/Slider_cd"), Find<Slider>("slider"), Find<Sprite>("slider/Foreground"));
+        (tips, effect, _step) = (Find("tips"), Find("UIEffect"), UpdateFightHero);
+        SetLock(true);
+        return base.Init();
+    }
+
+    public bool GetLock() => isLock;
+
+    public bool GetEquip() => cfg is not null;
+
+    public void ResetStatus() => Empty(locked: false);
+
+    public void SetLock(bool locked)
+    {
+        if (locked) Empty(locked: true);
+    }
+
+    public void SetHero(Hero? hero)
+    {
+        (cfg, hv) = (HeroTemplateData.FindTemplate(hero?.modelId ?? 0), HeroValueTemplateData.GetTemplate(hero?.modelId ?? 0, hero?.star ?? 0));
+        if (hero is null || cfg is null || hv is null)
+        {
+            ResetStatus();
+            return;
+        }
+
+        isLock = false;
+        ShowLook();
+        (spr_line.SpriteName, spr_icon.SpriteName) = (HeroManager.GetWuXingSprByWuXing(cfg.q_wuxing), cfg.icon);
+        Find<Label>("tips/Label").Text = HintOf(cfg.q_id) is not 0 and int hint ? LanguageTemplateData.GetString(hint) : "";
+        SetCD(hero.changeTime, hero.changeCD);
+        SetPower();
+    }
+
+    public void UpdateState()
+    {
+        if (cfg is not null) SetHero(HeroTemplateData.GetHero(cfg.q_id));
+    }
+
+    public void SetCD(long over, long cdOver)
+    {
+        if (cdOver != cdOverTime) cancleTime = 0;
+        (overTime, cdOverTime) = (over, cdOver);
+        UpdateFightHero();
+    }
+
+    public void SetPower()
+    {
+        if (cfg is null) return;
+
+        spr_icon.Color = HasPower || isTrans ? Color.White : Color.Black;
+        if (HasPower && IsAtRest) PlayEffect();
+        else isPlay = false;
+    }
+
+    public bool JudgeTransPower()
+    {
+        if (cfg is null) Log.Error(isLock ? "有个神将槽判断了能量是否充足，但是神将槽处于锁定状态" : "有个神将槽判断了能量是否充足，但是神将槽没有装备神将");
+        return !isCd && !isTrans && HasPower;
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        Player player = Player.MainPlayer;
+        if (isLock) DataManager.Instance._FunctionCanUse(Function, haveTip: true);
+        else if (cfg is null) UIManager.Instance.OpenHeroUI(HeroTotalType.AllBt, 0);
+        else if (isTrans) HeroTexts.InForm.Toast();
+        else if (isCd) HeroTexts.Cooling.Toast();
+        else if (!HasPower) HeroTexts.NoPower.Toast();
+        else if (player.GetBehavior(RoleBehavior.NoTurn)) HeroTexts.CannotTurnNow.Toast();
+        else
+        {
+            player.SetMountOn(false, tip: true);
+            OnReqChangeFightHero();
+        }
+    }
+
+    public void OnReqChangeFightHero()
+    {
+        if (cfg is not null) HeroManager.Instance.ReqChangeHero(cfg.q_id, isTrans ? End : Begin);
+    }
+
+    /// <summary>Covers the icon until the later of the hero's own cooldown and the shared one is over.</summary>
+    public void UpdateCDTime()
+    {
+        if (Cover(Math.Max(cdOverTime, HeroManager.Instance.HeroCommonCoolingEnd), hv?.q_soulcd ?? 0, UpdateCDTime)) return;
+
+        cdOverTime = 0;
+        SetPower();
+    }
+
+    public void UpdateCC()
+    {
+        if (!Cover(ccOverTime, ccTime, UpdateCC)) ccOverTime = 0;
+    }
+
+    private static int HintOf(int hero) => hero switch { 1008 => 300388, 1002 => 300389, 1040 => 300390, 1041 => 300391, 1042 => 300392, 1043 => 484042, _ => 0 };
+
+    private bool Cover(long end, long length, Action again)
+    {
+        isCd = Now < end;
+        sli_cd.Value = isCd ? (float)(end - Now) / length : 0;
+        effect.SetActive(!isCd);
+        if (isCd) StartTimer(again.Method.Name, again, Step);
+        return isCd;
+    }
+
+    private void Empty(bool locked)
+    {
+        (isLock, cfg, hv, isCd, isTrans, isPlay) = (locked, null, null, false, false, false);
+        (sli_cd.Value, fightSlider.Value) = (0, 1);
+        CancelTimer(nameof(UpdateFightHero));
+        effect.SetActive(false);
+        tips.SetActive(false);
+        ShowLook();
+    }
+
+    private void ShowLook()
+    {
+        spr_line.Object.SetActive(cfg is not null);
+        spr_icon.Object.SetActive(cfg is not null);
+        fightSlider.Object.SetActive(cfg is not null);
+        Find("maskPanel/Sprite_lock").SetActive(isLock);
+        Find("maskPanel/Sprite_plus").SetActive(cfg is null && !isLock);
+    }
+
+    // All of it follows from the two times and the player's shape, so it is right after a reconnect too.
+    private void UpdateFightHero()
+    {
+        if (cfg is null || hv is null) return;
+
+        long now = Now;
+        int form = Player.MainPlayer.FightHeroID;
+        if (cancleTime == 0 && form == 0 && overTime > now) cancleTime = overTime - now;
+        isTrans = now < overTime && form == cfg.q_id;
+        bool isReady = !isTrans && now >= cdOverTime;
+        fightSlider.Value = isTrans ? (float)(overTime - now) / hv.q_soultime
+            : isReady ? 1
+            : 1 - (float)(cdOverTime - now) / (hv.q_soulcd - hv.q_soultime + cancleTime);
+        _fill.Color = isTrans || isReady ? soulTime : cdTime;
+        effect.SetActive(isReady);
+        tips.SetActive(isReady && Player.MainPlayer.Level < HintsBelowLevel);
+        if (isReady) (overTime, cancleTime) = (0, 0);
+        else StartTimer(nameof(UpdateFightHero), _step, Step);
+        SetPower();
+    }
+
+    private void PlayEffect()
+    {
+        if (isCd || isPlay) return;
+
+        isPlay = true;
+        UIManager.Instance.PlayUIEffect(ReadyEffect, spr_icon.Object, spr_icon, onEffectFinished: PlayerOver);
+    }
+
+    private void PlayerOver()
+    {
+        if (this.Exists() && isPlay && JudgeTransPower()) StartTimer(nameof(ShowEffect), ShowEffect, PulseEvery);
+    }
+
+    private void ShowEffect()
+    {
+        if (isPlay && Object.IsShown) UIManager.Instance.PlayUIEffect(PulseEffect, spr_icon.Object, spr_icon, lastTime: PulseSeconds);
+        PlayerOver();
+    }
+}

@@ -1,0 +1,94 @@
+using com.proto;
+
+namespace Kel;
+
+// The server's answers about the local player's heroes.
+public sealed partial class GameObjectManager
+{
+    private const int HeroFormBegins = 1, HeroFormEnds = 2;
+
+    [MessageHandler]
+    public void OnResHeroCompound(ResHeroCompoundMessage msg)
+    {
+        TimeLineManager.Instance.AddHeroSoul();
+        HeroManager.Instance.AddNewHero(msg.hero);
+        HeroManager.Instance.NewGetHeroModelID = msg.hero?.modelId ?? 0;
+    }
+
+    [MessageHandler]
+    public void OnResSetFightHero(ResSetFightHeroMessage msg)
+    {
+        Log.Error($"服务器发设置出战消息：{msg.position}");
+        HeroManager.Instance.ChangeHeroBattleStatus(msg.heroModelId, msg.position);
+        DelegateManager.OnSetFightHero?.Invoke(msg);
+        if (msg.position != 0) HeroTexts.Placed.Toast();
+    }
+
+    [MessageHandler]
+    public void OnResChangeFightHeroMessage(ResChangeFightHeroMessage msg)
+    {
+        Player player = Player.MainPlayer;
+        if (player.ID == 0 || msg.hero is not { } hero) return;
+
+        HeroManager.Instance.HeroCommonCoolingEnd = msg.changHeroCommTime;
+        HeroManager.Instance.AddNewHero(hero);
+        if (msg.type == HeroFormBegins)
+        {
+            player.SetMountOn(false, tip: false);
+            player.SetHeroID(hero.modelId);
+            DelegateManager.OnChangeFightHero?.Invoke(hero);
+        }
+        else if (msg.type == HeroFormEnds)
+        {
+            player.SetHeroID(0);
+            DelegateManager.OnHeroChangeOver?.Invoke(hero.battleGrid);
+        }
+    }
+
+    [MessageHandler]
+    public void OnResHeroLevelUp(ResHeroLevelUpMessage msg)
+    {
+        HeroManager.Instance.bUpgrade = true;
+        if (msg.hero is null) Log.Error("数据异常");
+        else HeroManager.Instance.OnHeroUpGrade(msg);
+    }
+
+    [MessageHandler]
+    public void OnResHeroStarUp(ResHeroStarUpMessage msg) => HeroManager.Instance.AddNewHero(msg.hero);
+
+    [MessageHandler]
+    public void OnResHeroGoods(ResHeroGoodsMessage msg) => msg.goods.ForEach(HeroManager.Instance.AddNewItemToDic);
+
+    [MessageHandler]
+    public void OnResMayHeroCompoudMessage(ResMayHeroCompoudMessage msg) => HeroManager.Instance.UpdateHeroActive(msg.compoud);
+
+    [MessageHandler]
+    public void ResActivateFormations(ResActivateFormationsMessage msg) => HeroManager.Instance.ActiveFormationList = msg.formationIds;
+
+    [MessageHandler]
+    public void ResSkillUpLevel(ResSkillUpLevelMessage msg)
+    {
+        HeroManager.Instance.ResSkillUpLevel(msg.heroModelId, msg.skillId);
+        if (Player.MainPlayer.FightHeroID == msg.heroModelId) WindowMain.Instance?.SetSkillData();
+    }
+
+    [MessageHandler]
+    public void OnResLockPassiveSkill(ResLockPassiveSkillMessage msg) => HeroManager.Instance.AddNewHero(msg.hero);
+
+    [MessageHandler]
+    public void OnResPassiveSkillConciseMessage(ResPassiveSkillConciseMessage msg)
+    {
+        HeroManager.Instance.AddNewHero(msg.hero);
+        HeroManager.Instance.bPlayPassiveSkillParticle = false;
+    }
+
+    // After a reconnect the bar is open already, and the form may have ended meanwhile.
+    private static void TakeHeroes(PlayerAttribute record)
+    {
+        HeroManager heroes = HeroManager.Instance;
+        heroes.InitHeroDic();
+        record.heros.ForEach(heroes.AddNewHero);
+        (heroes.TransformPower, heroes.bUpgrade) = (record.heroSpirit, true);
+        UIHeroBtnList.Instance?.CheckHeroStatus();
+    }
+}

@@ -1,0 +1,27 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The first tab: a hero's level, story, attributes and skills.</summary>
+public sealed class HeroAllPanel : HeroPart
+{
+    private const int PreviewedStar = 1;
+
+    public void UpdatePanel(Hero? hero)
+    {
+        if (!IsThere(hero)) return;
+
+        bool isOwned = hero.id > 0;
+        Find<Label>("Grade").Text = isOwned ? LevelText(hero.level) : "";
+        Find("Slider").SetActive(isOwned);
+        if (isOwned) ShowExperience(hero);
+        Find<Label>("Qualitychange").Text =
+            HeroTexts.QualityChange.Format(HeroValueTemplateData.GetTemplate(hero.modelId, isOwned ? hero.star : PreviewedStar)?.q_qualitychange ?? 0);
+        Find<Label>("desc").Text = Words(HeroTemplateData.GetTemplate(hero.modelId)?.q_desc ?? 0);
+        ShowAttributes("ScrollView_att/Grid", [.. HeroManager.Instance.GetHeroAddListByModelId(hero.modelId).Where(addon => addon.max != 0)
+            .Select(addon => (addon.type, Helper.Back_Addinfor(new AddonInfo(addon.type, addon.max, addon.max), showAddFlag: true), ""))]);
+        Find<ScrollArea>("ScrollView_att").ResetToStart();
+        Find<GridLayout>("Skill").ShowRows(hero.skillId, static (cell, skill) => cell.Get<HeroAllSkill>()!.SetData(skill));
+        SetActive(true);
+    }
+}

@@ -1,0 +1,62 @@
+using System.Diagnostics.CodeAnalysis;
+using com.proto;
+
+namespace Kel;
+
+/// <summary>A panel or cell of the hero window, which decides what its buttons do.</summary>
+public abstract class HeroPart : UIController
+{
+    private int _shownHero;
+
+    public override void _OnClick(string name, SceneObject? obj) => UIHero.Instance?._OnClick(name, obj);
+
+    protected static bool IsThere([NotNullWhen(true)] Hero? hero)
+    {
+        if (hero is null) Log.Error("初始化失败");
+        return hero is not null;
+    }
+
+    protected static string Words(int textId) => LanguageTemplateData.GetString(textId);
+
+    protected static string LevelText(int level) => $"{level}{HeroTexts.LevelSuffix.Format()}";
+
+    protected static string NameOf(Hero hero) => Words(HeroTemplateData.GetTemplate(hero.modelId)?.q_name__ ?? 0);
+
+    /// <summary>Reads "id:count,id:count"; what can't be read is an empty cell.</summary>
+    protected static List<(int Id, int Count)> CostsOf(string text, string? error = null) =>
+    [
+        .. text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(entry =>
+        {
+            if (entry.Split(':') is [var id, var count, ..]) return (PackedText.IntOrZero(id), PackedText.IntOrZero(count));
+            if (error is not null) Log.Error(error);
+            return (0, 0);
+        }),
+    ];
+
+    protected void ShowCosts(string grid, IReadOnlyList<(int Id, int Count)> costs) => Find<GridLayout>(grid)
+        .ShowRows(costs, static (cell, cost) => cell.Get<UICostItemShow>()!.SetData(cost.Id, showNum: true, needNum: cost.Count));
+
+    protected void ShowAttributes(string grid, IReadOnlyList<(int Key, string Now, string Next)> rows) => Find<GridLayout>(grid)
+        .ShowRows(rows, static (cell, row) => cell.Get<HeroAllItem>()!.UpdatePanel(Words(row.Key), row.Now, row.Next));
+
+    protected void ShowExperience(Hero hero)
+    {
+        int needed = HeroLevelTemplateData.GetTemplate(hero.level)?.q_Experience ?? 0;
+        (Find<Slider>("Slider").Value, Find<Label>("Slider/Label").Text) = ((float)hero.exp / needed, $"{hero.exp}/{needed}");
+    }
+
+    /// <summary>Scrolls a list to its start when it comes to show another hero.</summary>
+    protected void Rewind(string scroll, Hero hero)
+    {
+        if (_shownHero != hero.modelId) Find<ScrollArea>(scroll).ResetToStart();
+        _shownHero = hero.modelId;
+    }
+
+    /// <summary>Shows the label "Tips" in place of a part of the panel, or with null the part.</summary>
+    protected void ShowTip(string? tip, string inPlaceOf)
+    {
+        Find<Label>("Tips").Text = tip ?? "";
+        Find("Tips").SetActive(tip is not null);
+        Find(inPlaceOf).SetActive(tip is null);
+    }
+}

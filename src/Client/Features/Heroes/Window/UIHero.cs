@@ -1,0 +1,211 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The hero window: the list, the tabs and their panels. What its buttons do is in its other part.</summary>
+public sealed partial class UIHero : WindowSingleton<UIHero>
+{
+    private const int SkillFunction = 264, PassiveFunction = 230, BondFunction = 224, BondPageFunction = 249;
+    private const int ModelLayer = 19;
+    private const float CameraDelay = 0.2f;
+    private const float FirstTime = 0.3f, secondTime = 3.5f, intervalTime = 1;
+    private static readonly Vector3 CurrencyPlace = new(236, 295, 0);
+    private static readonly Vector3 TabDotPlace = new(44, 14, 0);
+    private static readonly Vector3 StartScale = new(0.1f), EndPosition = new(0, 278, 0);
+
+    /// <summary>The lucky feedings that wait to be shown.</summary>
+    private readonly Queue<string> q = [];
+
+    private readonly List<HeroUpGradeAnimation> upLabels = [];
+    private readonly List<UiHeroListItem> itemHeroList = [];
+    private HeroAllPanel heroAllPanel = null!; // bound in Init
+    private HeroCenterPanel centerPanel = null!;
+    private HeroUpGradePanel upGradePanel = null!;
+    private HeroUpStarPanel upStarPanel = null!;
+    private HeroSkillPanel upSkillPanel = null!;
+    private HeroPassivePanel upPassivePanel = null!;
+    private UiHeroLovePanel heroLovePanel = null!;
+    private SceneObject heroClickTf = null!;
+    private float timer;
+
+    public HeroTotalType NowClickBt { get; private set; } = HeroTotalType.normal;
+
+    /// <summary>Null while the window is closed.</summary>
+    public UiHeroListItem? NowClickHeroItem { get; private set; }
+
+    private static HeroManager Heroes => HeroManager.Instance;
+
+    public override bool Init()
+    {
+        heroAllPanel = Find<HeroAllPanel>("HeroAllPanel");
+        centerPanel = Find<HeroCenterPanel>("HeroCenter");
+        upGradePanel = Find<HeroUpGradePanel>("HeroUpGradePanel");
+        upStarPanel = Find<HeroUpStarPanel>("HeroUpStarPanel");
+        upSkillPanel = Find<HeroSkillPanel>("HeroSkillPanel");
+        upPassivePanel = Find<HeroPassivePanel>("HeroPassivePanel");
+        heroLovePanel = Find<UiHeroLovePanel>("HeroLovePanel");
+        heroClickTf = Find("HeroListPanel/Sprite_check");
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        if (HuoBiTemplateData.GetDataByType((int)UI_ID_ENUM.UI_Hero, 0) is { } row) UIManager.Instance.SetCurrencyUI(Object, CurrencyPlace, row.currencyList);
+        StartTimer(nameof(ModelLayer), static () => Camera.Main?.CullingMask |= 1 << ModelLayer, CameraDelay);
+        Find("TotalAttribute/TotalAttributePanel").SetActive(false);
+        UpdatePanel();
+    }
+
+    // The window above, a showcase perhaps, has switched this one off, and with it the model.
+    public override void Show(params object?[] args)
+    {
+        base.Show(args);
+        OnUpdatePanel(0);
+        ClickHeroList();
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        q.Clear();
+        upLabels.ForEach(static label => label.Stop());
+        NowClickHeroItem = null;
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override void OnEnable() => DelegateManager.UpdateGoodsNum += OnBagChanged;
+
+    public override void OnDisable() => DelegateManager.UpdateGoodsNum -= OnBagChanged;
+
+    public override void Update()
+    {
+        foreach (HeroUpGradeAnimation label in upLabels) label.PlayAnimation();
+        if ((timer += Time.DeltaTime) < intervalTime) return;
+
+        timer = 0;
+        if (q.TryDequeue(out string? text)) PlayUpGradeAnimation(text);
+    }
+
+    public void UpdatePanel()
+    {
+        NowClickBt = Heroes.OpenBtType;
+        ShowHeroList(Heroes.OpenHeroId);
+        ClickHeroList();
+        Heroes.ResOpenData();
+    }
+
+    public void HeroValueChangeMsg(int modelId) => OnUpdatePanel(modelId);
+
+    public void HeroUpgarde(ResHeroLevelUpMessage msg)
+    {
+        OnUpdatePanel(msg.hero!.modelId);
+
+        // A refusal is answered too, without a gain.
+        if (NowClickHeroItem is null || msg.exps.Count == 0) return;
+
+        msg.CritCultureXExp.ForEach(AddUpGradeAnimation);
+        if (NowClickBt == HeroTotalType.UpgradeBt) upGradePanel.ShowAddExp(msg.exps);
+        upGradePanel.PlayUpEffect();
+    }
+
+    /// <param name="id">0 for all entries.</param>
+    public void OnUpdatePanel(int id)
+    {
+        if (NowClickHeroItem is null) return;
+
+        foreach (UiHeroListItem item in itemHeroList.Where(item => id == 0 || item.GetItemHeroModelId() == id))
+            item.SetData(HeroTemplateData.GetHero(item.GetItemHeroModelId()));
+        if (NowClickHeroItem.GetItemHeroModelId() == id) ClickHeroList();
+    }
+
+    public void SetBt(HeroTotalType type, bool b)
+    {
+        if ((b && type == NowClickBt) || NowClickHeroItem?.data is not { } hero) return;
+
+        NowClickBt = type;
+        Switch(HeroTotalType.AllBt, heroAllPanel, heroAllPanel.UpdatePanel);
+        Switch(HeroTotalType.UpgradeBt, upGradePanel, upGradePanel.UpdatePanel);
+        Switch(HeroTotalType.UpStarBt, upStarPanel, upStarPanel.UpdatePanel);
+        Switch(HeroTotalType.HeroSkillBt, upSkillPanel, upSkillPanel.UpdatePanel);
+        Switch(HeroTotalType.PassiveBt, upPassivePanel, upPassivePanel.UpdatePanel);
+        Switch(HeroTotalType.LoveBt, heroLovePanel, heroLovePanel.UpdatePanel);
+        if (type == HeroTotalType.LoveBt) centerPanel.Hide();
+        else centerPanel.UpdatePanel(hero);
+        if (type != HeroTotalType.UpgradeBt) q.Clear();
+
+        void Switch(HeroTotalType tab, HeroPart panel, Action<Hero> fill)
+        {
+            Tab(tab).Get<Toggle>()!.SetSilently(tab == type);
+            if (tab == type) fill(hero);
+            else panel.Hide();
+        }
+    }
+
+    private SceneObject Tab(HeroTotalType type) => Find($"Bts/Grid/{type}");
+
+    private void ShowHeroList(int id)
+    {
+        heroClickTf.SetParentWithLayer(Find("HeroListPanel"));
+        itemHeroList.Clear();
+        Find<GridLayout>("HeroListPanel/ScrollView_hero/Grid").ShowRows(Heroes.GetHeroListRuleOne(OnlyActive: false), (cell, hero) =>
+        {
+            itemHeroList.Add(cell.Get<UiHeroListItem>()!);
+            itemHeroList[^1].SetData(hero);
+        });
+        NowClickHeroItem = EntryOf(id) ?? itemHeroList.FirstOrDefault();
+        Find<ScrollArea>("HeroListPanel/ScrollView_hero").ResetToStart();
+    }
+
+    private UiHeroListItem? EntryOf(int id) => itemHeroList.Find(item => item.GetItemHeroModelId() == id);
+
+    private void ClickHeroList()
+    {
+        if (NowClickHeroItem is null) return;
+
+        heroClickTf.SetParentWithLayer(NowClickHeroItem.Object);
+        heroClickTf.ResetLocal();
+        UpdateBtShow(NowClickHeroItem.data);
+    }
+
+    private void UpdateBtShow(Hero hero)
+    {
+        DataManager functions = DataManager.Instance;
+        bool isOwned = hero.id != 0;
+        ShowTabDots(hero);
+        Tab(HeroTotalType.UpgradeBt).SetActive(isOwned);
+        Tab(HeroTotalType.UpStarBt).SetActive(isOwned);
+        Tab(HeroTotalType.HeroSkillBt).SetActive(isOwned && functions.FunctionCanUse(SkillFunction));
+        Tab(HeroTotalType.PassiveBt).SetActive(isOwned && functions.FunctionCanUse(PassiveFunction));
+        Tab(HeroTotalType.LoveBt).SetActive(isOwned && functions.FunctionCanUse(BondFunction) && functions.FunctionCanUse(BondPageFunction));
+        SetBt(isOwned ? NowClickBt : HeroTotalType.AllBt, false);
+        Heroes.bUpgrade = true;
+    }
+
+    private void ShowTabDots(Hero hero)
+    {
+        Helper.Instance.SetRedPointShow(Tab(HeroTotalType.AllBt), TabDotPlace, Heroes.GetHeroState(hero) == HeroState.Activatable);
+        Helper.Instance.SetRedPointShow(Tab(HeroTotalType.UpStarBt), TabDotPlace, Heroes.CountHeroFragment(hero.modelId));
+    }
+
+    // One hero's star may have taken the money for another's.
+    private void OnBagChanged()
+    {
+        OnUpdatePanel(0);
+        if (NowClickHeroItem is not null) ShowTabDots(NowClickHeroItem.data);
+    }
+
+    private void AddUpGradeAnimation(int times)
+    {
+        if (times < 2) return;
+
+        q.Enqueue($"{HeroTexts.Critical.Format()}X{times}");
+        if (!upLabels.Exists(static label => label.bPlay)) timer = intervalTime;
+    }
+
+    private void PlayUpGradeAnimation(string text)
+    {
+        HeroUpGradeAnimation? label = upLabels.Find(static label => !label.bPlay);
+        if (label is null) upLabels.Add(label = Find("UpGradeEffect/Label").Clone(Find("UpGradeEffect")).GetOrAdd<HeroUpGradeAnimation>());
+        label.SetData(text, StartScale, Vector3.Zero, EndPosition, FirstTime, secondTime);
+    }
+}

@@ -1,0 +1,83 @@
+namespace Kel;
+
+/// <summary>A page of the mount window. While it is shown, every word of the server's about mounts fills it anew.</summary>
+public abstract class MountPage : UIController
+{
+    public const int OfMount = 1, OfEquipment = 2;
+    protected const int MakeDefault = 3;
+    protected const int Stars = 10;
+    protected static readonly Color OwnedColor = Color.FromBytes(0, 153, 68);
+    protected static readonly Color MissingColor = Color.FromBytes(255, 0, 0);
+    private const int StarEffect = 2086, ProgressEffect = 3002;
+    private const float EffectSeconds = 2;
+
+    protected static MountManger Mounts => MountManger.Instance;
+
+    protected static Player Me => Player.MainPlayer;
+
+    public override void Show(params object?[] args)
+    {
+        base.Show(args);
+        DelegateManager.OnMountInfoMessage -= SetData;
+        DelegateManager.OnMountInfoMessage += SetData;
+        SetData();
+    }
+
+    public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        OnDisable();
+        base.Hide(showLastWindow, hideBySelf);
+    }
+
+    public override void OnDisable() => DelegateManager.OnMountInfoMessage -= SetData;
+
+    public abstract void SetData();
+
+    protected static int Pace(bool automatic) => automatic ? 2 : 1;
+
+    protected static string Words(int textId) => LanguageTemplateData.GetString(textId);
+
+    protected static string NameOf(AddonInfo addon) => $"[5A4E3EFF]{Helper.Instance.GetAddionStruct(addon).name}[-]";
+
+    protected static string Valued(string value) => $"[863E08FF]{value}[-]";
+
+    protected void Write(string path, string text) => Find<Label>(path).Text = text;
+
+    /// <summary>A button that is not allowed is grey and takes no click.</summary>
+    protected void Allow(string button, bool allow) =>
+        (Find<Sprite>(button).Color, Find<HitArea>(button).Enabled) = (allow ? Color.White : Color.Black, allow);
+
+    protected void ShowCosts(string grid, string consume) => Find<GridLayout>(grid).ShowRows([.. PackedText.IntEntries(consume, 2, "数据解析错误")], static (cell, cost) =>
+    {
+        cell.Object.Name = $"Item_{cost[0]}";
+        ShowCost(cell.Get<UIGoodsItem>()!, cost[0], cost[1]);
+    });
+
+    protected static void ShowCost(UIGoodsItem cell, int goodsId, long count)
+    {
+        cell.SetData(goodsId, count);
+        Helper.SetCostNumInfo(goodsId, count, cell.Find<Label>("num"));
+    }
+
+    protected void ShowStars(string caption, int star, int progress, int needed)
+    {
+        Write("StarInfo/StarNum", caption);
+        for (int i = 1; i <= Stars; i++) StarSprite(i).SpriteName = i <= star ? "xingxing" : "xingxingdi";
+        Write("StarInfo/StarBar/Lb_barValue", $"{progress}/{needed}");
+        Find<Slider>("StarInfo/StarBar").Value = (float)progress / needed;
+    }
+
+    protected void CelebrateStar(int star)
+    {
+        Sprite lit = StarSprite(Math.Min(star, Stars));
+        UIManager.Instance.PlayUIEffect(StarEffect, lit.Object, lit, lastTime: EffectSeconds);
+    }
+
+    protected void CelebrateProgress()
+    {
+        Label value = Find<Label>("StarInfo/StarBar/Lb_barValue");
+        UIManager.Instance.PlayUIEffect(ProgressEffect, value.Object, value, lastTime: EffectSeconds);
+    }
+
+    private Sprite StarSprite(int number) => Find<Sprite>($"StarInfo/StarNum/Grid/Star_{number}");
+}

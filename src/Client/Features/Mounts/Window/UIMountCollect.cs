@@ -1,0 +1,182 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The page of the mounts that are collected: the list, and the chosen one with how it is won.</summary>
+public sealed class UIMountCollect : MountPage
+{
+    // The kinds of condition; a number below the first is a stage of the advanced mount.
+    private const int FirstNonStage = 9, ByItem = 10, ByTask = 20;
+    private const int CellEffect = 3003, PageEffect = 2084;
+    private const float CountdownSeconds = 1;
+    private static readonly Vector3 CellDotPlace = new(108, 32, 0), ButtonDotPlace = new(66, 18, 0), PageEffectPlace = new(0, 40, 0);
+    private static readonly Color TimedColor = Color.FromBytes(40, 96, 176);
+
+    private readonly Dictionary<int, UICommonItem> allMountItemDic = [];
+    private OrderedDictionary<int, MountTemplate> allMountData = [];
+    private int CurrentSelectedMountId;
+
+    /// <summary>It has been asked for, and its coming is still to be celebrated.</summary>
+    private int CurrentActiveMountId;
+
+    private float refrshTime;
+
+    public static string GetActiveConditionString(MountTemplate row)
+    {
+        int kind = KindOf(row);
+        if (kind < FirstNonStage)
+        {
+            int reached = MountTemplateData.FindTemplate(Me.AdvanceMountId) is { } advanced ? KindOf(advanced) : 0;
+            return MountTexts.WayByStage.Format(Tinted(kind, reached >= kind));
+        }
+
+        if (PriceOf(row) is var (item, count))
+            return MountTexts.WayByItem.Format(Tinted(count, Me.GetGoodsNum(item) >= count), Tinted(GoodsTemplateData.GetTemplate(item)?.DisplayName, true));
+        if (kind != ByTask) return "";
+
+        MonuntOtherInfo? task = Mounts.ServerOtherInfoDic.GetValueOrDefault(row.q_ID);
+        string state = task?.state switch { 1 => Tinted(MountTexts.TaskDone.Format(), true), 0 => Tinted(MountTexts.TaskRuns.Format(), false), _ => "" };
+        return MountTexts.WayByTask.Format(task is null ? "" : Tinted(task.msg, true), state);
+
+        static string Tinted(object? text, bool isGood) => $"[{(isGood ? "00FF4BFF" : "FF0000FF")}]{text}[-]";
+    }
+
+    public override void SetData()
+    {
+        allMountData = Mounts.GetCollectMountData();
+        if (Mounts.CurrentSelectMountID != 0) (CurrentSelectedMountId, Mounts.CurrentSelectMountID) = (Mounts.CurrentSelectMountID, 0);
+
+        allMountItemDic.Clear();
+        Find<GridLayout>("MountList/Grid").ShowRows(allMountData.Values, FillCell);
+        Find<ScrollArea>("MountList").ResetToStart();
+        SetMountInfo(allMountData.ContainsKey(CurrentSelectedMountId) ? CurrentSelectedMountId : allMountData.Keys.FirstOrDefault());
+    }
+
+    public void SetMountInfo(int id)
+    {
+        if (!allMountData.TryGetValue(id, out MountTemplate? row)) return;
+
+        CurrentSelectedMountId = id;
+        Write("MountInfo/Lb_name", row.MountName);
+        Write("MountInfo/Lb_getWay/Lb_value", GetActiveConditionString(row));
+        Write("MountInfo/Lb_explain/Lb_value", row.MountDesc);
+        Find<ModelView>("MountInfo/ModelRoot").Show(row.q_model, EModelUIType.EMUIT_Mount_Collet);
+
+        List<AddonInfo> addons = DataManager.Instance.GetAddonInfoList(row.q_shuxing);
+        Find<GridLayout>("AdditiveAttribute/Grid").ShowRows(addons, static (line, addon) =>
+            (line.Find<Label>("Label_name").Text, line.Find<Label>("Label_value").Text) = (NameOf(addon), Valued(Helper.Back_Addinfor(addon))));
+        int power = Mounts.ServerMountInfo.GetValueOrDefault(id)?.fight ?? addons.Sum(addon => (int)AddonInfo.GetAddonAtckValue(addon, Me.Job));
+        Write("MountInfo/Lb_power/fight/fightValue", $"{power}");
+
+        MountGetState state = Mounts.MountGetStateById(id);
+        Find("MountInfo/SelectBox").SetActive(state != MountGetState.NoGet);
+        SetDefaultUseMount(Me.DefaultMountId);
+        ShowActivation(row, state);
+        foreach ((int mount, UICommonItem cell) in allMountItemDic) cell.Find("Selected").SetActive(mount == id);
+    }
+
+    public void SetDefaultUseMount(int mountId)
+    {
+        Allow("MountInfo/SelectBox", mountId != CurrentSelectedMountId);
+        Write("MountInfo/SelectBox/Lb_text", (mountId == CurrentSelectedMountId ? MountTexts.IsDefault : MountTexts.MakeDefault).Format());
+    }
+
+    public override void Update()
+    {
+        if ((refrshTime += Time.DeltaTime) <= CountdownSeconds || !Object.IsShown) return;
+
+        refrshTime = 0;
+        foreach ((int id, UICommonItem cell) in allMountItemDic)
+        {
+            if (Mounts.MountGetStateById(id) == MountGetState.TimeLimitGet) CountDown(id, cell);
+        }
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "Item" when obj?.Get<UICommonItem>() is { } cell: SetMountInfo(cell.Index); break;
+            case "Btn_active": MsgManager.Instance.ReqActivateHorseMessage(CurrentActiveMountId = CurrentSelectedMountId); break;
+            case "Btn_sets": UIManager.Instance.OpenWindow(UI_ID_ENUM.UIMountPanel); break;
+            case "SelectBox":
+                MsgManager.Instance.ReqRideMountMessage(CurrentSelectedMountId, MakeDefault);
+                SetDefaultUseMount(CurrentSelectedMountId);
+                break;
+        }
+    }
+
+    private static int KindOf(MountTemplate row) => PackedText.IntOrZero(row.q_condition.Split('|')[0]);
+
+    private static (int Item, long Count)? PriceOf(MountTemplate row) =>
+        KindOf(row) == ByItem && row.q_condition.Split('|', ',', '_') is [_, var item, var number, ..] && long.TryParse(number, out long count)
+            ? (PackedText.IntOrZero(item), count)
+            : null;
+
+    private static bool CanBeBought(MountTemplate row) =>
+        Mounts.MountGetStateById(row.q_ID) == MountGetState.NoGet && PriceOf(row) is var (item, count) && Me.GetGoodsNum(item) >= count;
+
+    private static string TimeLeft(int id) => Helper.Instance.ShowCoolTime(Mounts.ServerMountInfo[id].endTime);
+
+    private static void SetMountGetState(Label label, MountTemplate row, Sprite background)
+    {
+        MountGetState state = Mounts.MountGetStateById(row.q_ID);
+        background.Color = state == MountGetState.TimeLimitGet ? Color.Black : Color.White;
+        (label.Text, label.Color) = state switch
+        {
+            MountGetState.TimeLimitGet => (TimeLeft(row.q_ID), TimedColor),
+            MountGetState.HaveGet => (MountTexts.Owned.Format(), OwnedColor),
+            _ => (MountTexts.NotOwned.Format(), MissingColor),
+        };
+    }
+
+    private void FillCell(UICommonItem cell, MountTemplate row)
+    {
+        cell.SetIndex(row.q_ID);
+        allMountItemDic[row.q_ID] = cell;
+        (Sprite icon, Label name) = (cell.Find<Sprite>("iconbg/icon"), cell.Find<Label>("Lb_name"));
+        (cell.Find<Sprite>("iconbg").SpriteName, icon.SpriteName) = (Helper.GetIconBgNameByQuality(row.q_quality), row.q_icon);
+        (name.Text, name.Color) = (row.MountName, Helper.Instance.GetNameColorByQuality(row.q_quality));
+        name.EffectColor = Helper.Instance.GetNameOutLineColorByQuality(row.q_quality);
+        SetMountGetState(cell.Find<Label>("Lb_state"), row, cell.Find<Sprite>("bg_sprite"));
+        Helper.Instance.SetRedPointShow(cell.Object, CellDotPlace, CanBeBought(row));
+        if (row.q_ID != CurrentActiveMountId || Mounts.MountGetStateById(row.q_ID) == MountGetState.NoGet) return;
+
+        CurrentActiveMountId = 0;
+        UIManager.Instance.PlayUIEffect(CellEffect, icon.Object, icon);
+        UIManager.Instance.PlayUIEffect(PageEffect, Object, Find<Label>("MountInfo/Lb_name"), PageEffectPlace);
+    }
+
+    private void ShowActivation(MountTemplate row, MountGetState state)
+    {
+        (string title, string value) = (state, KindOf(row)) switch
+        {
+            (MountGetState.TimeLimitGet, _) => (MountTexts.TimeLeft.Format(), TimeLeft(row.q_ID)),
+            (MountGetState.HaveGet, _) => (MountTexts.OwnedForGood.Format(), ""),
+            (_, < FirstNonStage and var stage) => (MountTexts.ByStage.Format(), MountTexts.StageValue.Format(stage)),
+            (_, ByItem) => (MountTexts.ByItem.Format(), ""),
+            _ => ("", ""),
+        };
+        Write("Activation/Lb_Title", title);
+        Write("Activation/Lb_Title/Lb_Value", value);
+        Find("Activation/Btn_active").SetActive(state != MountGetState.HaveGet);
+        Helper.Instance.SetRedPointShow(Find("Activation/Btn_active"), ButtonDotPlace, CanBeBought(row));
+
+        (int Item, long Count)? price = state == MountGetState.NoGet ? PriceOf(row) : null;
+        Find("Activation/Item").SetActive(price is not null);
+        if (price is var (item, count)) ShowCost(Find<UIGoodsItem>("Activation/Item"), item, count);
+    }
+
+    private void CountDown(int id, UICommonItem cell)
+    {
+        if (Mounts.ServerMountInfo[id].endTime <= GameApp.ServerTime)
+        {
+            Mounts.ServerMountInfo.Remove(id);
+            SetMountInfo(CurrentSelectedMountId);
+            if (id == Me.DefaultMountId) MsgManager.Instance.ReqRideMountMessage(Me.AdvanceMountId, MakeDefault);
+        }
+        else if (id == CurrentSelectedMountId) Write("Activation/Lb_Title/Lb_Value", TimeLeft(id));
+
+        SetMountGetState(cell.Find<Label>("Lb_state"), allMountData[id], cell.Find<Sprite>("bg_sprite"));
+    }
+}

@@ -1,0 +1,154 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The page of the mount's equipment: a slot for each position around the mount, and the chosen one's stars.</summary>
+public sealed class UIMountEquip : MountPage
+{
+    private const string SlotPrefix = "Item";
+    private const int SlotEffect = 2088;
+    private const int WaitSeconds = 3;
+    private const int FirstPercentage = 420, LastPercentage = 427;
+    private static readonly Vector3 SlotDotPlace = new(30, 30, 0), ButtonDotPlace = new(72, 18, 0);
+    private static readonly string[] RiseButtons = ["RiseStar/Btn_Advance", "RiseStar/Btn_AutoAdvance"];
+
+    private readonly Dictionary<int, SceneObject> equipItemDic = [];
+    private int CurrentSelectedPos;
+
+    /// <summary>What was last shown, and to which character.</summary>
+    private (long Player, int Position, int Star, int Progress) _last;
+
+    /// <summary>The mount that unlocks a position.</summary>
+    public static MountTemplate? GetActiveMountModelId(int position) =>
+        MountTemplateData.Query(row => PackedText.LenientInts(row.q_EqiupPos).Contains(position));
+
+    /// <summary>An attribute's value at the next level, and what that adds.</summary>
+    public static (string Next, string Increase) Compare(AddonInfo now, AddonInfo? next)
+    {
+        if (next is null) return ("", "(+0)");
+
+        (int one, int other) = (next.min - now.min, next.max - now.max);
+        return (Shown(next.max), one == other ? $"(+{Shown(one)})" : $"(+{Shown(Math.Min(one, other))}-{Shown(Math.Max(one, other))})");
+
+        string Shown(int value) =>
+            now.type is >= FirstPercentage and <= LastPercentage ? $"{Math.Round(value / 100m, 1, MidpointRounding.AwayFromZero):0.#}%" : $"{value}";
+    }
+
+    public override void Show(params object?[] args)
+    {
+        DelegateManager.OnMountEquipRiseStarMessage = OnRiseStar;
+        base.Show(args);
+    }
+
+    public override void OnDisable()
+    {
+        DelegateManager.OnMountEquipRiseStarMessage -= OnRiseStar;
+        base.OnDisable();
+    }
+
+    public override void SetData()
+    {
+        equipItemDic.Clear();
+        foreach ((int index, MountEquipTemplate first) in MountEquipTemplateData.Rows.Where(row => row.q_saddlelv == 0).Index()) FillSlot(index + 1, first);
+        if (_last.Player != Me.ID) CurrentSelectedPos = 0;
+
+        bool hasAny = Mounts.ServerMountEquipDic.Count > 0;
+        foreach (string part in (string[])["EquipInfo", "AdditiveAttribute", "StarInfo", "RiseStar"]) Find(part).SetActive(hasAny);
+        Find("NoMount").SetActive(!hasAny);
+        SetMountEquipInfo(CurrentSelectedPos != 0 ? CurrentSelectedPos : Mounts.CurrentMaxStageEquipPos);
+
+        ModelView view = Find<ModelView>("EquipRang/ModelRoot");
+        if (MountTemplateData.FindTemplate(Me.AdvanceMountId) is { } mount) view.Show(mount.q_model, EModelUIType.EMUIT_Mount_Equip);
+        else view.Clear();
+    }
+
+    public void SetMountEquipInfo(int position)
+    {
+        if (!Mounts.ServerMountEquipDic.TryGetValue(position, out MountEquipment? record)) MountTexts.SlotLocked.Toast();
+        else if (equipItemDic.ContainsKey(position) && MountEquipTemplateData.FindTemplate(record.modelId) is { } row)
+        {
+            CurrentSelectedPos = position;
+            ShowPiece(record, row);
+            SetStarInfo(record, row);
+        }
+
+        foreach ((int place, SceneObject slot) in equipItemDic) slot.Find("selected")!.SetActive(place == CurrentSelectedPos);
+    }
+
+    public void ToAdvanceEquip(bool automatic)
+    {
+        MsgManager.Instance.ReqMountQHMessage(0, OfEquipment, Pace(automatic), CurrentSelectedPos);
+        WindowWaitServer.ShowWaitUI(WaitSeconds);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name is "Btn_Advance" or "Btn_AutoAdvance") ToAdvanceEquip(automatic: name == "Btn_AutoAdvance");
+        else if (name.StartsWith(SlotPrefix, StringComparison.Ordinal) && int.TryParse(name[SlotPrefix.Length..], out int position)) SetMountEquipInfo(position);
+    }
+
+    private static bool CanRise(MountEquipment? record) =>
+        record is { star: not Stars } && MountEquipTemplateData.FindTemplate(record.modelId) is { } row && Helper.Instance.ConsumeIsEnough(row.q_consume);
+
+    private static void OnRiseStar(ResMountQHMessage msg)
+    {
+        WindowWaitServer.HideWaitUI();
+        if (msg.state == 0) MsgManager.Instance.ReqMountInfoMessage();
+    }
+
+    private void FillSlot(int position, MountEquipTemplate first)
+    {
+        string path = $"EquipRang/{SlotPrefix}{position}";
+        if (Object.Find(path) is not { } slot) return;
+
+        equipItemDic[position] = slot;
+        MountEquipment? record = Mounts.ServerMountEquipDic.GetValueOrDefault(position);
+        Sprite icon = Find<Sprite>($"{path}/icon");
+        (icon.SpriteName, icon.Color) = (first.q_icon, record is null ? Color.Black : Color.White);
+        Find($"{path}/lock").SetActive(record is null);
+        Write($"{path}/active", record is not null ? Words(first.q_saddlename)
+            : GetActiveMountModelId(position) is { } mount ? MountTexts.UnlockedBy.Format(mount.MountName) : "");
+        Helper.Instance.SetRedPointShow(icon.Object, SlotDotPlace, CanRise(record));
+    }
+
+    private void ShowPiece(MountEquipment record, MountEquipTemplate row)
+    {
+        Find<Sprite>("EquipInfo/Item/icon").SpriteName = row.q_icon;
+        Write("EquipInfo/Lb_Name", Words(row.q_saddlename));
+        Write("EquipInfo/Lb_power/fight/fightValue", $"{record.fight}");
+        Write("EquipInfo/Lb_Active/Lb_value", Words(row.q_tiaojian));
+
+        MountEquipTemplate? next = MountEquipTemplateData.FindTemplate(record.modelId + 1);
+        List<AddonInfo>? coming = next?.q_equipPos == row.q_equipPos ? DataManager.Instance.GetAddonInfoList(next.q_property) : null;
+        Find<GridLayout>("AdditiveAttribute/Grid").ShowRows(DataManager.Instance.GetAddonInfoList(row.q_property), (line, addon) =>
+        {
+            string shown = Helper.Back_Addinfor(addon);
+            (string nextValue, string increase) = coming is null ? (shown, $"({MountTexts.Full.Format()})") : Compare(addon, coming.Find(then => then.type == addon.type));
+            (line.Get<Label>()!.Text, line.Find<Label>("valueLabel").Text) = (NameOf(addon), Valued(shown));
+            (line.Find<Label>("nextValue").Text, line.Find<Label>("addValue").Text) = (Valued(nextValue), increase);
+        });
+    }
+
+    private void SetStarInfo(MountEquipment record, MountEquipTemplate row)
+    {
+        bool isFull = record.star == Stars;
+        ShowStars(MountTexts.Stars.Format(record.star), record.star, record.progress, row.q_starnumber);
+        Find("StarInfo/StarBar").SetActive(!isFull);
+        Find("RiseStar/Grid").SetActive(!isFull);
+        ShowCosts("RiseStar/Grid", row.q_consume);
+        foreach (string button in RiseButtons)
+        {
+            Allow(button, !isFull);
+            Helper.Instance.SetRedPointShow(Find(button), ButtonDotPlace, CanRise(record));
+        }
+
+        (var last, _last) = (_last, (Me.ID, record.pos, record.star, record.progress));
+        if ((last.Player, last.Position) != (Me.ID, record.pos) || last == _last) return;
+
+        CelebrateProgress();
+        if (record.star == 0 || record.star == last.Star) return;
+
+        CelebrateStar(record.star);
+        UIManager.Instance.PlayUIEffect(SlotEffect, equipItemDic[record.pos], equipItemDic[record.pos].Find("icon")!.Get<Sprite>());
+    }
+}

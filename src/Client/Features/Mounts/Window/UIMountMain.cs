@@ -1,0 +1,66 @@
+namespace Kel;
+
+/// <summary>The mount window: three pages, and the soul panel over them.</summary>
+public sealed class UIMountMain : Window
+{
+    private (MountUIType Type, string Tab, MountPage Page)[] _pages = null!; // bound in Init
+    private UIMountSoul TuiMountSoul = null!;
+    private MountUIType _shown;
+
+    public override bool Init()
+    {
+        _pages =
+        [
+            (MountUIType.COLLECT, "Btn_collect", Find<UIMountCollect>("UI_Collect")),
+            (MountUIType.ADVANCE, "Btn_advance", Find<UIMountAdvance>("UI_Advance")),
+            (MountUIType.EWUIP, "Btn_equip", Find<UIMountEquip>("UI_Equip")),
+        ];
+        TuiMountSoul = Find<UIMountSoul>("UI_Soul");
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        TuiMountSoul.Close();
+        SwitchUI(MountManger.Instance.defaultShowPageType);
+        MsgManager.Instance.ReqMountInfoMessage();
+    }
+
+    // The window above, a showcase perhaps, has switched this one off, and with it the page's model and listeners.
+    public override void Show(params object?[] args)
+    {
+        base.Show(args);
+        SwitchUI(_shown);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        UIManager.Instance.HideCurrencyUI();
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public void SwitchUI(MountUIType page)
+    {
+        if (!Array.Exists(_pages, entry => entry.Type == page)) return;
+
+        _shown = page;
+        foreach ((MountUIType type, string tab, MountPage panel) in _pages)
+        {
+            Find<Toggle>($"BtnList/{tab}").SetSilently(type == page);
+            if (type == page) panel.Show();
+            else panel.Hide();
+        }
+
+        if (page == MountUIType.ADVANCE && TuiMountSoul.Object.IsShown) TuiMountSoul.Open();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name is "Btn_close" or "Btn_return") Close();
+        if (name == "Btn_return") WindowMain.Instance?.SetSubPanelActive(true, MainSubPanel.UIFountionBtnList);
+        else if (name == "SoulBtn") TuiMountSoul.Open();
+        else if (name == "Soul_close") TuiMountSoul.Close();
+        else SwitchUI(Array.Find(_pages, entry => entry.Tab == name).Type);
+    }
+}

@@ -1,0 +1,92 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The pills that the mount can be fed. It alone keeps their list, and asks for it whenever it opens.</summary>
+public sealed class UIMountSoul : UIController
+{
+    private const int SoulData = 14;
+
+    public override void Open(params object?[] args)
+    {
+        Find<ScrollArea>("SoulList/List").ResetToStart();
+        base.Open(args);
+        NetManager.RemoveOn<ResMountSoulmonInfoListMessage>(OnResRefine);
+        NetManager.On<ResMountSoulmonInfoListMessage>(OnResRefine);
+        new ReqLoadPlayerDataMessage { type1 = SoulData }.Send();
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        OnDisable();
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override void OnDisable() => NetManager.RemoveOn<ResMountSoulmonInfoListMessage>(OnResRefine);
+
+    public override void _OnClick(string name, SceneObject? obj) => Object.GetAbove<UIMountMain>()?._OnClick(name, obj);
+
+    private void OnResRefine(ResMountSoulmonInfoListMessage msg)
+    {
+        var mountSoulDic = new OrderedDictionary<int, MountSoulmonInfo>();
+        foreach (MountSoulmonInfo info in msg.info) mountSoulDic[info.goodsId] = info;
+        if (mountSoulDic.Count == 0) return;
+
+        Find<GridLayout>("SoulList/List/Grid").ShowRows(mountSoulDic.Values, static (row, info) =>
+        {
+            row.Object.Name = $"{info.goodsId}";
+            row.Get<SoulItem>()!.SetItemInfo(info);
+        });
+    }
+}
+
+/// <summary>One kind of pill: what it has given so far, how many more the mount takes, and the button that feeds it.</summary>
+public sealed class SoulItem : UIController
+{
+    private static readonly Color StockOutline = new(0.4509804f, 0.4533333f, 0.2823530f, 1);
+
+    private int modleID;
+
+    public void SetItemInfo(MountSoulmonInfo info)
+    {
+        if (GoodsTemplateData.FindTemplate(info.goodsId) is not { } goods)
+        {
+            Log.Error("goodsData为空！");
+            return;
+        }
+
+        bool isInStock = Player.MainPlayer.GetGoodsNum(info.goodsId) != 0;
+        Find<UIGoodsItem>("Item").SetData(goods, 1);
+        Find<Label>("Name").Text = goods.DisplayName;
+        Label stock = Find<Label>("Item/numInfo");
+        Helper.SetCostNumInfo(info.goodsId, 1, stock);
+        stock.EffectColor = isInStock ? StockOutline : Color.Black;
+
+        // A held button feeds at the press only, and stops with the last pill that can be taken.
+        HoldButton button = Find<HoldButton>("useBtn");
+        if (!isInStock || info.useNum >= info.totalNum || modleID != info.modelId) button.Stop();
+        modleID = info.modelId;
+        button.Act = () => new ReqMountSoulmonMessage { modelId = modleID }.Send();
+
+        Find<GridLayout>("propAdd/propGrid").ShowRows([.. goods.additionIndex.Values], (line, addon) =>
+            (line.Get<Label>()!.Text, line.Find<Label>("Tittle").Text) = ($"+{(long)addon.min * info.useNum}", LanguageTemplateData.GetString(addon.type)));
+        ShowPropValue(info, goods);
+    }
+
+    private void ShowPropValue(MountSoulmonInfo info, GoodsTemplate goods)
+    {
+        Player player = Player.MainPlayer;
+        Find<Slider>("propValue").Value = (float)info.useNum / info.totalNum;
+        Find<Label>("propValue/Num").Text = $"{Math.Min(info.useNum, info.totalNum)}/{info.totalNum}";
+
+        bool isFull = info.useNum >= info.totalNum;
+        bool needsLevel = player.Level < goods.s_level;
+        bool needsStage = isFull && MountTemplateData.FindTemplate(player.AdvanceMountId + 1) is { q_metamorphose: MountManger.AdvancedKind };
+        int stage = MountManger.Instance.ServerMountInfo.GetValueOrDefault(player.AdvanceMountId)?.stage ?? 0;
+        Find("useBtn").SetActive(!needsLevel && !needsStage);
+        (Find<Sprite>("useBtn").Color, Find<Label>("useBtn/Label").Text) = (isFull ? Color.Black : Color.White, MountTexts.Use.Format());
+        Find("manifest").SetActive(needsLevel || needsStage);
+        Find("manifest/limit").SetActive(!needsLevel);
+        Find<Label>("manifest/require").Text = needsLevel ? MountTexts.PillLevel.Format(goods.s_level) : $"{stage + 1}阶";
+    }
+}

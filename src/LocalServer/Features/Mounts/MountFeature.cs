@@ -1,0 +1,197 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+/// <summary>Which mounts a character has, what they add to it, and the red points.</summary>
+public sealed partial class MountFeature : Feature
+{
+    private const int EggSubType = 1102;
+    private const int FirstMount = 10001;
+    private const int AdvancedKind = 1;
+    private const int AnyPage = 20, AdvancePage = 22, EquipmentPage = 23, CollectionPage = 24;
+    private const int MillisecondsPerHour = 3_600_000;
+
+    /// <summary>The advanced forms, by stage less one.</summary>
+    private int[] _forms = [];
+
+    public override void Start() =>
+        _forms = [.. Tables["MountTemplate"].Where(row => row.Int("q_metamorphose") == AdvancedKind).Select(row => row.Int("q_ID")).Order()];
+
+    public bool Owns(Character character, int mount) => Owned(character.Stable).Contains(mount);
+
+    public override void Describe(Player player, PlayerAttribute record) => record.defaultHorseID = player.Character.Stable.Chosen;
+
+    public override void AddAttributes(Character character, Sheet sheet)
+    {
+        Stable stable = character.Stable;
+        if (stable.Advance is not { } advance) return;
+
+        sheet.Add(GradeOf(advance).Text("q_cqproperty"));
+        foreach (int mount in stable.Collected.Keys) sheet.Add(RowOf(mount).Text("q_shuxing"));
+        foreach (Ascent piece in stable.Equipment.Values) sheet.Add(LevelOf(piece).Text("q_property"));
+        foreach ((int soul, int count) in stable.Pills) sheet.Add(PillOf(Tables["srv_MountSoul"].Find("id", soul)!.Value).Text("s_attributeindex"), count);
+        foreach (TableRow set in Tables["MountCollectionTemplate"].Where(set => set.Text("q_needhorse").Split(',').All(id => Owns(character, int.Parse(id)))))
+            sheet.Add(set.Text("q_shuxing").Split(';').Select(entry => entry.Split(':')).LastOrDefault(entry => entry[0] == $"{character.Job}")?[1] ?? "");
+    }
+
+    public override void Tick()
+    {
+        for (int i = 0; i < Server.Players.Count; i++) DropExpired(Server.Players[i]);
+    }
+
+    /// <summary>Gives a collectable mount, with the showcase. A timed one that is owned stays so much longer.</summary>
+    public void Grant(Character character, int mount)
+    {
+        Stable stable = character.Stable;
+        long lasts = (Tables["srv_Mount"].Find("id", mount)?.Long("hours") ?? 0) * MillisecondsPerHour;
+        stable.Collected[mount] = lasts == 0 ? Stable.ForGood : Math.Max(Server.Now, stable.Collected.GetValueOrDefault(mount)) + lasts;
+        stable.Advance ??= new Ascent { Level = 1 };
+        if (stable.Chosen == 0) Choose(character, mount);
+        character.Send(new ResActivateHorseMessage { MountInfomation = Describe(character, mount) });
+        AfterGrowth(character);
+        SendStable(character);
+        Server.Raise(new MountGained(character, mount));
+    }
+
+    internal void Choose(Character character, int mount)
+    {
+        character.Stable.Chosen = mount;
+        if (character.Player is not { } player) return;
+
+        player.Send(player.Change(AttributeCode.DefaultMount, mount));
+        if (player.Mount != 0) Server.Get<RidingFeature>().Seat(player, mount);
+    }
+
+    private IEnumerable<int> Owned(Stable stable) => stable.Collected.Keys.Concat(_forms.Take(stable.Advance?.Level ?? 0));
+
+    private TableRow RowOf(int mount) => Tables["MountTemplate"].Find("q_ID", mount)!.Value;
+
+    /// <summary>Of a condition "10|item_count"; null for a mount that no item buys.</summary>
+    private static Amount? PriceOf(TableRow mount) =>
+        mount.Text("q_condition").Split('|', '_', ',') is ["10", var item, var count, ..] ? new Amount(int.Parse(item), long.Parse(count)) : null;
+
+    private int PowerOf(Character character, string attributes)
+    {
+        var sheet = new Sheet();
+        sheet.Add(attributes);
+        return (int)Attributes.PowerOf(sheet, character.Job);
+    }
+
+    private MountInfomation Describe(Character character, int mount) =>
+        new() { id = mount, modelID = mount, endTime = character.Stable.Collected[mount], fight = PowerOf(character, RowOf(mount).Text("q_shuxing")) };
+
+    private void SendStable(Character character)
+    {
+        Stable stable = character.Stable;
+        var message = new ResMountInfoMessage();
+        message.MountInfomation.AddRange(stable.Collected.Keys.Select(mount => Describe(character, mount)));
+        message.equips.AddRange(stable.Equipment.Select(piece => new MountEquipment
+        {
+            pos = piece.Key,
+            modelId = piece.Value.Level,
+            star = piece.Value.Star,
+            progress = piece.Value.Progress,
+            fight = PowerOf(character, LevelOf(piece.Value).Text("q_property")),
+        }));
+        if (stable.Advance is { } advance)
+        {
+            message.MountInfomation.Add(new MountInfomation
+            {
+                id = _forms[0],
+                modelID = _forms[advance.Level - 1],
+                stage = advance.Level,
+                star = advance.Star,
+                progress = advance.Progress,
+                endTime = Stable.ForGood,
+                fight = PowerOf(character, GradeOf(advance).Text("q_cqproperty")),
+            });
+        }
+
+        character.Send(message);
+    }
+
+    private void AfterGrowth(Character character)
+    {
+        Stable stable = character.Stable;
+        foreach (int position in Owned(stable).SelectMany(mount => RowOf(mount).Text("q_EqiupPos").Split(',', StringSplitOptions.RemoveEmptyEntries)).Select(int.Parse))
+            stable.Equipment.TryAdd(position, new Ascent { Level = Tables["MountEquipTemplate"].First(row => row.Int("q_equipPos") == position).Int("q_saddleid") });
+
+        Attributes.Recalculate(character);
+        Review(character);
+    }
+
+    private void Review(Character character)
+    {
+        if (character.Stable is not { Advance: { } advance } stable) return;
+
+        bool advances = ObstacleToAdvance(character, advance) is null && Bag.CanPay(character, CostOf(GradeOf(advance)));
+        bool equips = stable.Equipment.Values.Any(piece => piece.Star < Stars && Bag.CanPay(character, CostOf(LevelOf(piece))));
+        bool collects = Tables["MountTemplate"].Any(row => !Owns(character, row.Int("q_ID")) && PriceOf(row) is { } price && Bag.CanPay(character, price));
+        character.SetRedPoint(AdvancePage, advances);
+        character.SetRedPoint(EquipmentPage, equips);
+        character.SetRedPoint(CollectionPage, collects);
+        character.SetRedPoint(AnyPage, advances || equips || collects);
+    }
+
+    private void DropExpired(Character character)
+    {
+        Stable stable = character.Stable;
+        if (stable.Collected.Count == 0) return;
+
+        int gone = 0;
+        foreach ((int mount, long end) in stable.Collected)
+        {
+            if (end != Stable.ForGood && end <= Server.Now) gone = mount;
+        }
+
+        if (gone == 0) return;
+
+        stable.Collected.Remove(gone);
+        if (stable.Chosen == gone) Choose(character, _forms[stable.Advance!.Level - 1]);
+        character.Tell(MountText.Expired, Server.Text(RowOf(gone).Int("q_name")));
+        Attributes.Recalculate(character, SheetReason.Silent);
+        SendStable(character);
+        Review(character);
+    }
+
+    [UsesItem(EggSubType)]
+    private bool OnEgg(ItemUse use)
+    {
+        if (Owns(use.Player, FirstMount)) return use.Player.Refuse(MountText.AlreadyHatched);
+
+        Grant(use.Player, FirstMount);
+        return true;
+    }
+
+    [Handles(SessionState.Playing)]
+    private void OnActivate(Player player, ReqActivateHorseMessage request)
+    {
+        if (player.Character.Stable.Collected.GetValueOrDefault(request.heroId) == Stable.ForGood) return;
+
+        if (Tables["MountTemplate"].Find("q_ID", request.heroId) is not { } row || PriceOf(row) is not { } price) player.Tell(MountText.NotOwned);
+        else if (Bag.TryPay(player, price)) Grant(player, request.heroId);
+    }
+
+    [Handles(SessionState.Playing)]
+    private void OnStableWanted(Player player, ReqMountInfoMessage request) => SendStable(player);
+
+    // The collection page needs the advanced mount before its window has asked.
+    [On]
+    private void OnEntered(Entered entered)
+    {
+        if (entered.Player.Character.Stable.Advance is not null) SendStable(entered.Player);
+    }
+
+    [On]
+    private void OnBagChanged(BagChanged changed) => Review(changed.Character);
+
+    [On]
+    private void OnDeed(Deed deed)
+    {
+        if (deed.Goal == Goal.Realm) Review(deed.Character);
+    }
+
+    [ConsoleCommand("mount", "gives a player a collectable mount")]
+    private void GrantByHand(Player player, int mount) => Grant(player,
+        Tables["MountTemplate"].Find("q_ID", mount) is null || _forms.Contains(mount) ? throw new ConsoleException($"{mount} cannot be collected.") : mount);
+}

@@ -1,0 +1,80 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+/// <summary>Getting on and off. One rides in open country only, and not while one fights.</summary>
+public sealed class RidingFeature : Feature
+{
+    private const int GetOn = 1, GetOff = 2, MakeDefault = 3;
+
+    private MountFeature Mounts => Server.Get<MountFeature>();
+
+    public override void AddLooks(Role role, PlayerAttribute record) => record.horseID = (role as Player)?.Mount ?? 0;
+
+    public override void AddBoosts(Role role, Sheet sheet)
+    {
+        if (role is Player { Mount: not 0 } rider) sheet.AddRate(Stat.Speed, Tables["srv_Mount"].Find("id", rider.Mount)?.Int("speed") ?? 0);
+    }
+
+    public void Dismount(Player player) => Seat(player, 0);
+
+    internal void Seat(Player player, int mount)
+    {
+        if (player.Mount == mount) return;
+
+        player.Mount = mount;
+        player.Announce((AttributeCode.Mount, mount));
+        Attributes.Recalculate(player, SheetReason.Silent);
+    }
+
+    private static bool AllowsRiding(Player player) => player.Line is { Rules: null, Map.IsOpenCountry: true };
+
+    [Handles(SessionState.InWorld, Type = GetOn, By = nameof(ReqRideMountMessage.UsedType))]
+    private void OnGetOn(Player player, ReqRideMountMessage request)
+    {
+        if (!Mounts.Owns(player, request.MountID)) player.Tell(MountText.NotOwned);
+        else if (!AllowsRiding(player)) player.Tell(MountText.NotHere);
+        else if (player.Form is not null) player.Tell(MountText.NotAsHero);
+        else if (player.IsDead || player.IsFighting || !player.CanMove || player.Track.IsInAir) player.Tell(MountText.NotNow);
+        else if (player.Mount != request.MountID)
+        {
+            Seat(player, request.MountID);
+            Server.Raise(new Mounted(player, request.MountID));
+        }
+    }
+
+    [Handles(SessionState.Playing, Type = GetOff, By = nameof(ReqRideMountMessage.UsedType))]
+    private void OnGetOff(Player player, ReqRideMountMessage request) => Dismount(player);
+
+    [Handles(SessionState.Playing, Type = MakeDefault, By = nameof(ReqRideMountMessage.UsedType))]
+    private void OnChoose(Player player, ReqRideMountMessage request)
+    {
+        if (Mounts.Owns(player, request.MountID)) Mounts.Choose(player, request.MountID);
+        else player.Tell(MountText.NotOwned);
+    }
+
+    [On]
+    private void OnEnteringMap(EnteringMap entering)
+    {
+        entering.Entry.noRide = !AllowsRiding(entering.Player);
+        if (entering.Entry.noRide) Dismount(entering.Player);
+    }
+
+    [On]
+    private void OnSkillUsed(SkillUsed used)
+    {
+        if (used.Caster is Player player) Dismount(player);
+    }
+
+    [On]
+    private void OnKilled(Killed killed)
+    {
+        if (killed.Victim is Player player) Dismount(player);
+    }
+
+    [On]
+    private static void OnMeasuring(Measuring measuring)
+    {
+        if (measuring is { Objective: { Goal: Goal.Function, Key: Mounted.Function }, Character.Player.Mount: not 0 }) measuring.Objective.Reached = 1;
+    }
+}

@@ -1,0 +1,77 @@
+using com.proto;
+
+namespace Kel.Tests;
+
+public sealed class MountClientTests : HudTest
+{
+    private const int Lion = 10003, FirstForm = 10101;
+
+    private static MountManger Mounts => MountManger.Instance;
+
+    [Fact]
+    public void Earlier_forms_count_as_owned_and_a_repeated_position_does_not_end_the_message()
+    {
+        int told = 0;
+        DelegateManager.OnMountInfoMessage += () => told++;
+        MsgManager.Instance.ResMountInfoMessage(new ResMountInfoMessage
+        {
+            MountInfomation = { Form(2, 0), new MountInfomation { modelID = 10001, endTime = -1 }, new MountInfomation { modelID = Lion, endTime = 5 } },
+            equips = { new MountEquipment { pos = 3 }, new MountEquipment { pos = 3, star = 4 }, new MountEquipment { pos = 1 } },
+        });
+
+        Assert.Equal([MountGetState.HaveGet, MountGetState.NoGet, MountGetState.TimeLimitGet, MountGetState.HaveGet, MountGetState.HaveGet, MountGetState.NoGet],
+            MountTemplateData.Rows.Select(row => Mounts.MountGetStateById(row.q_ID)));
+        Assert.Equal((1, 3, 4), (told, Mounts.CurrentMaxStageEquipPos, Mounts.ServerMountEquipDic[3].star));
+    }
+
+    [Theory]
+    [InlineData(424, 550, 700, "[863E08FF]7%[-] [009944FF](+1.5)[-]")]
+    [InlineData(400, 100, 130, "[863E08FF]130[-][009944FF](+30)[-]")]
+    [InlineData(420, null, 1200, "[33FF00FF](+12%)[-]")]
+    public void The_next_grade_is_set_beside_this_one(int type, int? now, int next, string text) =>
+        Assert.Equal(text, UIMountAdvance.TemplateValue(now is null ? null : new AddonInfo(type, now.Value), new AddonInfo(type, next), full: false));
+
+    [Fact]
+    public void A_range_of_equipment_rises_by_a_range() =>
+        Assert.Equal(("3%", "(+0.5%-1%)"), UIMountEquip.Compare(new AddonInfo(421, 100, 200), new AddonInfo(421, 150, 300)));
+
+    [Fact]
+    public void A_new_stage_is_celebrated_but_not_that_of_the_next_character()
+    {
+        Tell(Form(1, 10));
+        var window = Open<UIMountMain>(UI_ID_ENUM.UIMount);
+        Me.ID++;
+        Tell(Form(2, 10));
+        Seconds(0.5f);
+        Assert.False(Ui.isActiveWindow(UI_ID_ENUM.UI_Exhibition));
+        Assert.Equal((true, false), (Shows(window, "UI_Advance/StarInfo/CantUpLabel"), window.Find<HitArea>("UI_Advance/Advance/Btn_UpStar").Enabled));
+
+        Tell(Form(3, 10));
+        Assert.Equal((true, false), (Shows(window, "UI_Advance/Advance/FullTip"), Shows(window, "UI_Advance/Advance/Btn_UpStar")));
+        RunUntil(() => Ui.isActiveWindow(UI_ID_ENUM.UI_Exhibition));
+    }
+
+    [Fact]
+    public void A_timed_mount_that_runs_out_on_the_page_gives_way_to_the_advanced_one()
+    {
+        Tell(Form(1, 0), new MountInfomation { modelID = Lion, endTime = GameApp.ServerTime + 1500 });
+        (Me.DefaultMountId, Mounts.CurrentSelectMountID, Mounts.defaultShowPageType) = (Lion, Lion, MountUIType.COLLECT);
+        var window = Open<UIMountMain>(UI_ID_ENUM.UIMount);
+        Assert.True(Shows(window, "UI_Collect/MountInfo/SelectBox"));
+
+        Seconds(3.5f);
+        Assert.False(Shows(window, "UI_Collect/MountInfo/SelectBox"));
+        Assert.Equal((FirstForm, 3), Sent<ReqRideMountMessage>().Select(request => (request.MountID, request.UsedType)).Single());
+        window.Close();
+        Assert.Null(DelegateManager.OnMountInfoMessage);
+    }
+
+    private static MountInfomation Form(int stage, int star) => new() { modelID = FirstForm + stage - 1, stage = stage, star = star, endTime = -1 };
+
+    private static void Tell(params MountInfomation[] mounts)
+    {
+        var message = new ResMountInfoMessage();
+        message.MountInfomation.AddRange(mounts);
+        MsgManager.Instance.ResMountInfoMessage(message);
+    }
+}

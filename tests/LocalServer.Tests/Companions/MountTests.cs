@@ -1,0 +1,116 @@
+using com.proto;
+
+namespace Kel.LocalServer.Tests;
+
+public sealed class MountTests : ServerTest
+{
+    private const int Mule = 10001, Lion = 10003, FirstForm = 10101;
+    private const int Fodder = 1441001, Leather = 1441002, Bell = 1441004, Pill = 1441011;
+
+    private readonly HeadlessClient _client;
+    private readonly Player _player;
+
+    public MountTests()
+    {
+        _player = PlayerOf(_client = At(601, 20, 20));
+        Server.Execute($"mount {Mule}");
+        _client.Discard();
+    }
+
+    private Stable Stable => _player.Character.Stable;
+
+    public override void Dispose()
+    {
+        _client.Dispose();
+        base.Dispose();
+    }
+
+    [Fact]
+    public void A_rider_is_faster_and_seen_and_is_put_down_by_a_skill_and_where_riding_is_forbidden()
+    {
+        int speed = _player.Speed;
+        Ride(Lion);
+        AssertTold(_client, MountText.NotOwned);
+        Ride(Mule);
+        Assert.Equal((Mule, speed * 13 / 10), (_player.Describe().horseID, _player.Speed));
+
+        Assert.Null(Server.Get<CastFeature>().TryCast(_player, Server.Get<SkillFeature>().Find(60202)!, null));
+        Ride(Mule);
+        AssertTold(_client, MountText.NotNow);
+        Assert.Equal((0, speed), (_player.Mount, _player.Speed));
+
+        Server.Advance(6);
+        Ride(Mule);
+        Server.Execute("teleport 3800");
+        Assert.Equal((true, 0), (_client.LoadMap().noRide, _player.Mount));
+        _client.Discard();
+        Ride(Mule);
+        AssertTold(_client, MountText.NotHere);
+    }
+
+    [Fact]
+    public void Advancing_pays_for_what_it_gains_and_a_stage_brings_a_form_a_slot_and_room_for_pills()
+    {
+        Assert.Equal(1, Rise(type: 1));
+        Server.Execute($"give {Fodder} 1");
+        Assert.Equal((0, 0, 10), (Rise(type: 1), Stable.Advance!.Star, Stable.Advance.Progress));
+
+        Server.Execute($"give {Fodder} 900");
+        Server.Execute($"give {Pill} 20");
+        _client.Send(new ReqRideMountMessage { MountID = FirstForm, UsedType = 3 });
+        for (int i = 0; i < 11; i++) Rise(type: 1);
+        for (int i = 0; i < 12; i++) _client.Send(new ReqMountSoulmonMessage { modelId = 1 });
+        Assert.Equal((2, 0, FirstForm + 1, 869, 10), (Stable.Advance.Level, Stable.Advance.Star, Stable.Chosen, Held(Fodder), Held(Pill)));
+        Assert.Equal([1, 2], Stable.Equipment.Keys);
+
+        for (int i = 0; i < 10; i++) Rise(type: 1);
+        _client.Discard();
+        Rise(type: 1);
+        AssertTold(_client, MountText.RealmTooLow);
+
+        _player.Character.Realm = 40;
+        for (int i = 0; i < 11; i++) Rise(type: 1);
+        Assert.Equal((2, 3, 10), (Rise(type: 1), Stable.Advance.Level, Stable.Advance.Star));
+    }
+
+    [Fact]
+    public void Equipment_keeps_ten_stars_only_at_its_last_level_and_every_refusal_is_answered()
+    {
+        Server.Execute($"give {Leather} 200");
+        Assert.All([Rise(type: 2, position: 4), Rise(type: 9)], state => Assert.NotEqual(0, state));
+        for (int i = 0; i < 10; i++) Rise(type: 2, position: 1);
+        Assert.Equal((180101, 0), (Stable.Equipment[1].Level, Stable.Equipment[1].Star));
+
+        for (int i = 0; i < 45; i++) Rise(type: 2, position: 1);
+        Assert.Equal((180104, 10, 90), (Stable.Equipment[1].Level, Stable.Equipment[1].Star, Held(Leather)));
+    }
+
+    [Fact]
+    public void A_timed_mount_is_prolonged_by_its_item_and_takes_its_strength_along_though_the_owner_is_away()
+    {
+        long power = _player.Character.Power;
+        Server.Execute($"give {Bell} 2");
+        for (int i = 0; i < 3; i++) _client.Send(new ReqActivateHorseMessage { heroId = Lion });
+        _client.Send(new ReqRideMountMessage { MountID = Lion, UsedType = 3 });
+        Assert.Equal(TimeSpan.FromDays(6).TotalMilliseconds, Stable.Collected[Lion] - Server.Now);
+        Assert.True(_player.Character.Power > power);
+
+        _client.Dispose();
+        Restart();
+        Server.Execute("clock +6d");
+        Character back = PlayerOf(Return()).Character;
+        Server.Advance(GameServer.TickSeconds);
+        Assert.Equal((FirstForm, power), (back.Stable.Chosen, back.Power));
+        Assert.Equal([Mule], back.Stable.Collected.Keys);
+    }
+
+    private void Ride(int mount) => _client.Send(new ReqRideMountMessage { MountID = mount, UsedType = 1 });
+
+    private long Held(int item) => Server.Get<BagFeature>().Count(_player, item);
+
+    private int Rise(int type, int position = 0)
+    {
+        _client.Send(new ReqMountQHMessage { type1 = type, type2 = 2, pos = position });
+        return Assert.Single(_client.Take<ResMountQHMessage>()).state;
+    }
+}
