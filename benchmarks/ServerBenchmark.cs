@@ -11,6 +11,30 @@ public static class ServerBenchmark
     private const int SavedCharacters = 50;
     private const int Sword = 1301100;
 
+    /// <summary>Searches among 10,000 lots, as a client waits for them.</summary>
+    [Benchmark("auction")]
+    public static void Auction() => WithServer(server =>
+    {
+        using var client = HeadlessClient.InWorld(server, "看客");
+        int[] kinds = [.. server.Tables["GoodsTemplate"].Where(row => row.Int("q_auctionType") != 0).Select(row => row.Int("q_id"))];
+        var dice = new Random(1);
+        for (int lot = 0; lot < 10_000; lot++)
+            server.Get<AuctionFeature>().PutUp(server.Roster.Bots.First(), server.Get<BagFeature>().Make(new Amount(dice.Pick(kinds), 1))[0], dice.Next(2, 900));
+
+        List<double> searches = [];
+        for (int search = 0; search < 100; search++)
+        {
+            var request = new ReqAuctionsMessage { auctionTypeId = 1000, sortType = search % 7, page = dice.Next(500), keyword = search % 2 == 0 ? "" : "照水" };
+            searches.Add(Figures.Once(() => client.Send(request)));
+            client.Discard();
+        }
+
+        Figures.Print("first search", searches[0], "ms");
+        Figures.Print("median search", searches.Order().ElementAt(searches.Count / 2), "ms", atMost: 20);
+        Figures.Print("slowest later search", searches.Skip(1).Max(), "ms", atMost: 20);
+        Figures.Print("slowest tick, with a save", Enumerable.Range(0, 30).Max(_ => Figures.Once(() => server.Advance(GameServer.TickSeconds))), "ms");
+    });
+
     [Benchmark("server")]
     public static void Run() => WithServer(server =>
     {

@@ -9,6 +9,7 @@ internal static class Usage
           --server ADDRESS    play on that server instead of starting one
           --port N, --game-port N, --listen ADDRESS
                               where the game's own server listens (default: free ports, this machine only)
+          --free-recharge     with --listen: complete every recharge by itself, as on this machine alone
           --size WxH          the window's size in pixels
           --verbose           log everything
 

@@ -68,7 +68,7 @@ public sealed partial class Player
     public override void SetLevel(int level)
     {
         // A login and a reconnect set it too.
-        bool isChange = Level > 0 && level != Level;
+        bool isChange = Level > 0 && level != Level, isNext = level == Level + 1;
         base.SetLevel(level);
         Attribute.level = level;
         WindowMain.Instance?.uiTopLeft?.ChangeLevel();
@@ -77,6 +77,7 @@ public sealed partial class Player
         WindowMain.Instance?.uiBottomRight?.ResOnPlayerLevelUp(true);
         DataManager.Instance.CheckFunction(NewFunType.LEVEL, level);
         if (MainModel.Exists()) CelebrateLevel();
+        if (isNext) UIRechargeGuide.OfferAt(level);
     }
 
     private void CelebrateLevel()

@@ -41,6 +41,15 @@ public static class Maths
     /// <summary>The share of a gap to close in this frame so that 1 % is left after the given time, at any frame rate.</summary>
     public static float Damp(float seconds, float deltaTime) => seconds <= 0 ? 1 : 1 - MathF.Pow(0.01f, deltaTime / seconds);
 
+    /// <summary>One step of a critically damped spring that gets there in about the given time.</summary>
+    public static float SmoothDamp(float from, float to, ref float velocity, float seconds, float deltaTime)
+    {
+        float omega = 2 / seconds, gap = from - to, decay = MathF.Exp(-omega * deltaTime);
+        float drift = (velocity + omega * gap) * deltaTime;
+        velocity = (velocity - omega * drift) * decay;
+        return to + (gap + drift) * decay;
+    }
+
     /// <summary>Of length 1, or zero for a vector too short to have a direction.</summary>
     public static Vector3 Normalized(this Vector3 vector) => vector.LengthSquared() > 1e-10f ? Vector3.Normalize(vector) : default;
 

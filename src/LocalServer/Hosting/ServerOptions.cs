@@ -25,6 +25,12 @@ public sealed record ServerOptions
     /// <summary>Passwords travel in clear, so anything but loopback is for a network that you trust.</summary>
     public IPAddress Address { get; init; } = IPAddress.Loopback;
 
+    /// <summary>Lets a server that listens for others give away recharges too.</summary>
+    public bool FreeRecharge { get; init; }
+
+    /// <summary>Whether an order of the recharge window is completed without the operator.</summary>
+    public bool CompletesOrders => FreeRecharge || IPAddress.IsLoopback(Address);
+
     /// <summary>0 takes a free port.</summary>
     public int GamePort { get; init; }
 
@@ -36,13 +42,14 @@ public sealed record ServerOptions
 
     public Action<string> Log { get; init; } = static line => Data.Log.Info($"Server: {line}");
 
-    /// <summary>Takes <c>--listen ADDRESS</c>, <c>--port N</c> (web) and <c>--game-port N</c> where they are given.</summary>
+    /// <summary>Takes <c>--listen ADDRESS</c>, <c>--port N</c> (web), <c>--game-port N</c> and <c>--free-recharge</c> where they are given.</summary>
     /// <exception cref="FormatException">One of them is malformed.</exception>
     public ServerOptions With(CommandLine options) => this with
     {
         Address = options.Value("--listen") is { } address ? IPAddress.Parse(address) : Address,
         WebPort = Port(options, "--port") ?? WebPort,
         GamePort = Port(options, "--game-port") ?? GamePort,
+        FreeRecharge = FreeRecharge || options.Has("--free-recharge"),
     };
 
     private static int? Port(CommandLine options, string option) => options.Value(option) switch

@@ -42,12 +42,16 @@ public abstract class DialogTest : ClientTest
     }
 
     /// <summary>The messages of that class which the client has sent since the last call.</summary>
-    protected List<T> Sent<T>() where T : class, IMessage, new()
+    protected List<T> Sent<T>() where T : class, IMessage, new() =>
+        [.. SentFrames().Where(frame => frame.Id == new T().Id).Select(frame => Wire.Decode<T>(frame.Body))];
+
+    /// <summary>All that the client has sent since the last call of this or of <see cref="Sent"/>.</summary>
+    protected List<(int Id, byte[] Body)> SentFrames()
     {
         var marker = new ReqNoticeMessage { channel = "marker" };
         Assert.True(marker.Send());
 
-        List<T> found = [];
+        List<(int, byte[])> found = [];
         var header = new byte[Frame.HeaderSize];
         while (true)
         {
@@ -55,7 +59,7 @@ public abstract class DialogTest : ClientTest
             var body = new byte[Frame.ReadLength(header) - Frame.MinLength];
             _peer.GetStream().ReadExactly(body);
             if (body.SequenceEqual(Wire.Encode(marker))) return found;
-            if (Frame.ReadId(header) == new T().Id) found.Add(Wire.Decode<T>(body));
+            found.Add((Frame.ReadId(header), body));
         }
     }
 }

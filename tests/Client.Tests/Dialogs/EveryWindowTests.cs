@@ -23,7 +23,8 @@ public sealed class EveryWindowTests : ClientTest
         }
 
         // These have templates, but no id and no host. Two of them close by scale alone, and must come back from that.
-        foreach (string name in (string[])[nameof(UICheckInfo), nameof(UICheckMount), nameof(UICheckPet)])
+        string[] spares = [nameof(UICheckInfo), nameof(UICheckMount), nameof(UICheckPet), nameof(UIAuction), nameof(BuyAuctionPanel), nameof(UIAuctionSellNumber)];
+        foreach (string name in spares)
         {
             Window? panel = null;
             AssetLoader.LoadAsset<SceneObject>(name, template => panel = ui.Instantiate(template!).Get<Window>());
@@ -43,8 +44,8 @@ public sealed class EveryWindowTests : ClientTest
         // These come before the world, and have no id.
         Exempt(typeof(WindowCheckData), typeof(UINotice));
 
-        // LATER(recharge): UIRechargeWelfare. LATER(welfare): UIWelfare.
-        Exempt(typeof(UIRechargeWelfare), typeof(UIWelfare));
+        // LATER(welfare): UIWelfare.
+        Exempt(typeof(UIWelfare));
         Assert.True(unseen.Count == 0, $"No window's template has the class {string.Join(", ", unseen.Select(type => type.Name))}.");
 
         void Exempt(params Type[] types) => Assert.All(types, type => Assert.True(unseen.Remove(type), $"{type.Name} opens now: end its exemption."));

@@ -1,8 +1,30 @@
+using com.proto;
+
 namespace Kel;
 
-// LATER(auction): MsgManager gets ReqMyAuctionHistorys and CheckOrderInfo, both empty, and BCheckOrderInfo
+/// <summary>What the server has last said of the auction house.</summary>
 public sealed class AuctionHouseManager : Singleton<AuctionHouseManager>
 {
-    public AuctionHouseUIType UiTypeWhenMainShow;
+    public AuctionHouseUIType UiTypeWhenMainShow = AuctionHouseUIType.BuyUI;
+
+    /// <summary>The next search takes it, once.</summary>
     public string searchTextWhenMainShow = "";
+
+    /// <summary>The player's own listings.</summary>
+    public List<AuctionEntry> auctionEntry = [];
+
+    public AuctionAttr? auctionAttr;
+    public int pubAuctionResult;
+    public int cancelAuctionResult;
+    public List<AuctionType> auctionTypes = [];
+
+    /// <summary>Counts from 1.</summary>
+    public int currentPage;
+
+    public int TotalPage;
+
+    /// <summary>0 lets the server choose.</summary>
+    public int PageShowCount;
+
+    public List<AuctionEntry> CanBuyEntryList = [];
 }

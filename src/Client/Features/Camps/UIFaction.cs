@@ -9,8 +9,19 @@ public sealed class UIFaction : Window
     private const int GiftTaken = 2;
     private const int LeastShare = 40;
 
-    private SceneObject _box = null!; // bound in Init
-    private UIGoodsItem GiftIGoodstem = null!;
+    private UIGoodsItem GiftIGoodstem = null!; // bound in Init
+    private Slider NumRateSlider = null!;
+    private Label XianNumRate = null!;
+    private Label MoNumRate = null!;
+    private SceneObject XianLogoObj = null!;
+    private SceneObject MoLogoObj = null!;
+    private SceneObject NoCampTipsObj = null!;
+    private Label CurrencyNum = null!;
+    private Slider WeekTargetSlider = null!;
+    private Label WeekTargetRate = null!;
+    private SceneObject CanGetEffectObj = null!;
+    private SceneObject GainedEffectObj = null!;
+    private SceneObject TransmitCampBtn = null!;
 
     /// <summary>The first camp's, in percent. Neither is shown as much weaker than the other, whatever the truth.</summary>
     public static int ShareOf(int dawn, int dusk) => (long)dawn + dusk == 0 ? 50
@@ -18,8 +29,19 @@ public sealed class UIFaction : Window
 
     public override bool Init()
     {
-        _box = Find("Box");
         GiftIGoodstem = Find<UIGoodsItem>("Box/Target/Gift");
+        NumRateSlider = Find<Slider>("Box/Shares/Bar");
+        XianNumRate = Find<Label>("Box/Shares/Dawn");
+        MoNumRate = Find<Label>("Box/Shares/Dusk");
+        XianLogoObj = Find("Box/Banner/Dawn");
+        MoLogoObj = Find("Box/Banner/Dusk");
+        NoCampTipsObj = Find("Box/Banner/None");
+        CurrencyNum = Find<Label>("Box/Exploit/Price/Label");
+        WeekTargetSlider = Find<Slider>("Box/Target/Bar");
+        WeekTargetRate = Find<Label>("Box/Target/Bar/Label");
+        CanGetEffectObj = Find("Box/Target/GiftItem");
+        GainedEffectObj = Find("Box/Target/Taken");
+        TransmitCampBtn = Find("Box/Btn_TransmitCamp");
         return base.Init();
     }
 
@@ -70,36 +92,36 @@ public sealed class UIFaction : Window
         (int dawn, int dusk) = message.nums is [var first, var second, ..] ? (first, second) : (0, 0);
         SetNumRate(dawn, dusk);
         SetWeekTargetInfo(message.killNum, message.maxKillNum, message.giftId, message.getType);
-        _box.Write("Exploit/Price/Label", $"{message.exploitNum}");
-        Find("Box/Btn_TransmitCamp").SetActive(message.changeFaction);
+        CurrencyNum.Text = $"{message.exploitNum}";
+        TransmitCampBtn.SetActive(message.changeFaction);
         Object.SetActiveScale(true);
     }
 
     private void SetCampLogo(int camp)
     {
-        Find("Box/Banner/Dawn").SetActive(camp == FactionManager.Dawn);
-        Find("Box/Banner/Dusk").SetActive(camp == FactionManager.Dusk);
-        Find("Box/Banner/None").SetActive(camp == 0);
+        XianLogoObj.SetActive(camp == FactionManager.Dawn);
+        MoLogoObj.SetActive(camp == FactionManager.Dusk);
+        NoCampTipsObj.SetActive(camp == 0);
     }
 
     private void SetNumRate(int dawn, int dusk)
     {
         int share = ShareOf(dawn, dusk);
-        Find<Slider>("Box/Shares/Bar").Value = share / 100f;
-        _box.Write("Shares/Dawn", $"{share}%");
-        _box.Write("Shares/Dusk", $"{100 - share}%");
+        NumRateSlider.Value = share / 100f;
+        XianNumRate.Text = $"{share}%";
+        MoNumRate.Text = $"{100 - share}%";
     }
 
     private void SetWeekTargetInfo(int kills, int target, int giftId, int state)
     {
         if (target == 0) return;
 
-        _box.Write("Target/Bar/Label", $"{kills}/{target}");
-        Find<Slider>("Box/Target/Bar").Value = (float)kills / target;
+        WeekTargetRate.Text = $"{kills}/{target}";
+        WeekTargetSlider.Value = (float)kills / target;
         if (GoodsTemplateData.FindTemplate(giftId) is { } gift) GiftIGoodstem.SetData(gift, 1);
 
         // It lies over the cell, which otherwise opens the gift's tips.
-        Find("Box/Target/GiftItem").SetActive(state == GiftWaits);
-        Find("Box/Target/Taken").SetActive(state == GiftTaken);
+        CanGetEffectObj.SetActive(state == GiftWaits);
+        GainedEffectObj.SetActive(state == GiftTaken);
     }
 }

@@ -18,6 +18,8 @@ public sealed class UIJoinFaction : Window
     private SceneObject Camp2Toggle = null!;
     private SceneObject RandomToggle = null!;
     private SceneObject Tip_MyFaction = null!;
+    private Label Title = null!;
+    private Label Tiprandom = null!;
     private bool _hasChosen;
     private int randomFaction;
     private int totaltime = SecondsToChoose;
@@ -30,6 +32,8 @@ public sealed class UIJoinFaction : Window
         Camp2Toggle = Find("Box/Camp2/JoinCamp2");
         RandomToggle = Find("Box/RandomJoin");
         Tip_MyFaction = Find("Box/Own");
+        Title = Find<Label>("Box/Frame/Title");
+        Tiprandom = Find<Label>("Box/Hint");
         return base.Init();
     }
 
@@ -63,9 +67,9 @@ public sealed class UIJoinFaction : Window
     {
         switch (name)
         {
-            case "JoinCamp1": AskToJoin(FactionManager.Dawn); break;
-            case "JoinCamp2": AskToJoin(FactionManager.Dusk); break;
-            case "RandomJoin": Confirm(GuildText.AskRandomCamp.Format(), Proposed, randomFaction); break;
+            case "JoinCamp1": joincamp1(); break;
+            case "JoinCamp2": joincamp2(); break;
+            case "RandomJoin": joinrandomcamp(); break;
             case "Btn_Close": Close(); break;
             case "Btn_return":
                 Close();
@@ -73,6 +77,12 @@ public sealed class UIJoinFaction : Window
                 break;
         }
     }
+
+    public void joincamp1() => AskToJoin(FactionManager.Dawn);
+
+    public void joincamp2() => AskToJoin(FactionManager.Dusk);
+
+    public void joinrandomcamp() => Confirm(GuildText.AskRandomCamp.Format(), Proposed, randomFaction);
 
     private void UpdateResFactionChoiceMessage(ResFactionChoiceMessage answer)
     {
@@ -96,8 +106,7 @@ public sealed class UIJoinFaction : Window
 
     private void ShowOffer(GuildText title, GuildText hint, int own)
     {
-        Object.Write("Box/Frame/Title", title.Format());
-        Object.Write("Box/Hint", hint.Format());
+        (Title.Text, Tiprandom.Text) = (title.Format(), hint.Format());
         Camp1Toggle.Allow(own != FactionManager.Dawn);
         Camp2Toggle.Allow(own != FactionManager.Dusk);
     }

@@ -78,8 +78,8 @@ public sealed partial class MsgManager
         Log.Error("副本结算消息");
         DungeonManager.Instance.InstanceFinish = msg;
 
-        // LATER(runes): UIRuneUnlockShow opens in its place when CurrentType is RunTower, msg.successful and UIRuneUnlockShow.HasUnlockRune
-        UIManager.Instance.OpenWindow(UI_ID_ENUM.UIDungeonFinsh);
+        bool unlocksRunes = DungeonManager.Instance.CurrentType == DungeonType.RunTower && msg.successful && UIRuneUnlockShow.HasUnlockRune;
+        UIManager.Instance.OpenWindow(unlocksRunes ? UI_ID_ENUM.UIRuneUnlockShow : UI_ID_ENUM.UIDungeonFinsh);
         TimeLineManager.Instance.PlayStartMovie = false;
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UISelectDoubleCard);
     }

@@ -87,8 +87,7 @@ public sealed class UIExhibition : Window
         Begin("fabaohuode");
         if (goods is null) return;
 
-        // LATER(magicweapons): count the weapons that MagicWeaponManager holds
-        Write(goods.DisplayName, ExhibitionText.Weapon, MagicWeaponManager.Instance.BattleWeapons.Count + 1);
+        Write(goods.DisplayName, ExhibitionText.Weapon, MagicWeaponManager.Instance.GetAllItem().Count);
         ShowModel(ModelTemplateData.GetModelName(goods.c_artModelid), Small);
         UIManager.Instance.PlayUIEffect(WeaponEffect, Object, lab_name, new Vector3(0, 100, 0));
     }
@@ -111,8 +110,7 @@ public sealed class UIExhibition : Window
         };
         Player player = Player.MainPlayer;
 
-        // LATER(artifacts): the count is UIArtifact.GetArtifactCount()
-        Write(LanguageTemplateData.GetString(row.GetNameID(player.Job)), text, 0);
+        Write(LanguageTemplateData.GetString(row.GetNameID(player.Job)), text, UIArtifact.GetArtifactCount());
         ShowModel(ModelTemplateData.GetModelName(row.GetModleID(player.Job, player.Gender)), place);
     }
 

@@ -45,23 +45,6 @@ public sealed partial class GameObjectManager
         Log.Error("收到珍宝阁数据消息");
     }
 
-    [MessageHandler]
-    public void ResArtifactWearMessage(ResArtifactWearMessage msg)
-    {
-        // The record keeps the list too, since the figures of windows and an object that is built later are dressed from it.
-        MapObject? target = GetMapObject<MapObject>(msg.player);
-        foreach (PlayerAttribute? record in (ReadOnlySpan<PlayerAttribute?>)[target?.Attribute, GetMapObjectData(msg.player)?.person])
-        {
-            record?.artifactWear.Clear();
-            record?.artifactWear.AddRange(msg.artifactWear);
-        }
-
-        if (target is null) Log.Error($"没找到对应玩家ID:{msg.player}");
-        else target.SetArtifactData(msg.artifactWear);
-
-        // LATER(artifacts): for the local player, UIArtifact.UpdateEquipState() if that window exists
-    }
-
     /// <summary>The models follow the list of worn artifacts, which comes first.</summary>
     [MessageHandler]
     public void ResOnFashionPosMessage(ResOnFashionPosMessage msg)

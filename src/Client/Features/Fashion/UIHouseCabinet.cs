@@ -79,7 +79,7 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
 
     public void SetResolveList(bool ticksAll)
     {
-        // LATER(artifacts): resolveGoods = UIArtifact.GetResolveFashionDebird()
+        resolveGoods = [.. UIArtifact.Instance?.GetResolveFashionDebird() ?? []];
         check = ticksAll;
         resolveList.Clear();
         if (check) resolveList.AddRange(resolveGoods.Select(static item => item.ID));

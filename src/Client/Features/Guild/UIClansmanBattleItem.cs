@@ -12,11 +12,19 @@ public sealed class UIClansmanBattleItem : UIController
     public int rewardsStatus = 3;
 
     private Label lbRemainTime = null!; // bound in Init
+    private Label lbName = null!;
+    private Label lbStatus = null!;
+    private Label lbOpenTime = null!;
+    private SceneObject trsStatusAndTime = null!;
     private long _endTime;
 
     public override bool Init()
     {
         lbRemainTime = Find<Label>("Status/Remain");
+        lbName = Find<Label>("Title/Name");
+        lbStatus = Find<Label>("Status/State");
+        lbOpenTime = Find<Label>("Status/Hours");
+        trsStatusAndTime = Find("Status");
         return base.Init();
     }
 
@@ -26,22 +34,24 @@ public sealed class UIClansmanBattleItem : UIController
     {
         TryInit();
         bool isAtWar = info.activityEndTime > 0;
-        Helper.SetTexture(Get<Picture>(), row.q_texture);
-        Object.Write("Title/Name", LanguageTemplateData.GetString(MapTemplateData.GetMapName(info.mapId)));
-        Object.Write("Status/State", info.unionid1 != 0
+
+        // It is painted at double size; the template has the true one.
+        Helper.SetTexture(Get<Picture>(), row.q_texture, isMakePixelPerfect: false);
+        lbName.Text = LanguageTemplateData.GetString(MapTemplateData.GetMapName(info.mapId));
+        lbStatus.Text = info.unionid1 != 0
             ? (isAtWar ? GuildText.ManorDefended : GuildText.ManorHeld).Format(Markup.Escape(info.unionName1))
-            : (!isAtWar ? GuildText.ManorFree : info.unionid2 != 0 ? GuildText.ManorContested : GuildText.ManorOpen).Format());
+            : (!isAtWar ? GuildText.ManorFree : info.unionid2 != 0 ? GuildText.ManorContested : GuildText.ManorOpen).Format();
 
         CancelTimer(nameof(CountDown));
         lbRemainTime.Object.SetActive(isAtWar);
         if (isAtWar) SetRemainTime(info.activityEndTime);
 
         string hours = Helper.Instance.TimeFormatTrans(row.q_opentime);
-        Object.Write("Status/Hours", GuildText.ManorHours.Format(hours));
-        Find("Status/Hours").SetActive(hours != "0");
+        lbOpenTime.Text = GuildText.ManorHours.Format(hours);
+        lbOpenTime.Object.SetActive(hours != "0");
 
-        Find("Title").LocalPosition = Helper.ConvertVector3(row.q_titlepos);
-        Find("Status").LocalPosition = Helper.ConvertVector3(row.q_stutaspos);
+        lbName.Object.Parent!.LocalPosition = Helper.ConvertVector3(row.q_titlepos);
+        trsStatusAndTime.LocalPosition = Helper.ConvertVector3(row.q_stutaspos);
         Object.LocalPosition = Helper.ConvertVector3(row.q_uipos);
         (mapId, helpeInfoId, rewardsStatus) = (info.mapId, row.q_helpstringid, info.rewards);
     }

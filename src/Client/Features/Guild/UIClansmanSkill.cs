@@ -18,6 +18,12 @@ public sealed class UIClansmanSkill : Window
     private GridLayout itemGrid = null!; // bound in Init
     private SceneObject _detail = null!;
     private SceneObject btnPractice = null!;
+    private Label lbNameLevel = null!;
+    private Sprite spSkillIcon = null!;
+    private SceneObject lbNeedCost = null!;
+    private Label lbNeedCostValue = null!;
+    private Sprite spNeedCostIcon = null!;
+    private SceneObject objMaxLevelTips = null!;
     private int curSkillId;
 
     private static Player Me => Player.MainPlayer;
@@ -29,6 +35,12 @@ public sealed class UIClansmanSkill : Window
         itemGrid = Find<GridLayout>("Box/Scroll/Grid");
         _detail = Find("Box/Detail");
         btnPractice = Find("Box/Detail/Btn_Practice");
+        lbNameLevel = Find<Label>("Box/Detail/Title");
+        spSkillIcon = Find<Sprite>("Box/Detail/Icon");
+        lbNeedCost = Find("Box/Detail/Cost");
+        lbNeedCostValue = Find<Label>("Box/Detail/Cost/Price/Label");
+        spNeedCostIcon = Find<Sprite>("Box/Detail/Cost/Price/Icon");
+        objMaxLevelTips = Find("Box/Detail/Highest");
         return base.Init();
     }
 
@@ -126,23 +138,23 @@ public sealed class UIClansmanSkill : Window
     {
         if (Listed(curSkillId) is not { } skill) return;
 
-        _detail.Write("Title", GuildText.SkillTitle.Format(LanguageTemplateData.GetString(skill.SkillName__), skill.q_skill_level));
-        Find<Sprite>("Box/Detail/Icon").SpriteName = skill.IconName;
+        lbNameLevel.Text = GuildText.SkillTitle.Format(LanguageTemplateData.GetString(skill.SkillName__), skill.q_skill_level);
+        spSkillIcon.SpriteName = skill.IconName;
         foreach (UICommonItem row in Rows) row.Find("selected").SetActive(row.Index == curSkillId);
 
         SkillTemplate? next = NextOf(skill);
         ShowLine("Now", BonusOf(skill), static bonus => (bonus.name, bonus.displayValue));
         ShowLine("Own", BonusOf(skill), static bonus => (GuildText.OwnValue.Format(bonus.name), Me.BaseAbility.GetValueByType(bonus.type)));
         ShowLine("Next", BonusOf(next), static bonus => (GuildText.NextValue.Format(bonus.name), bonus.displayValue));
-        _detail.Find("Highest")!.SetActive(next is null);
+        objMaxLevelTips.SetActive(next is null);
 
         ConfigGoodsInfo? price = next is null ? null : CostOf(skill);
-        _detail.Find("Cost")!.SetActive(price is not null);
+        lbNeedCost.SetActive(price is not null);
         btnPractice.SetActive(price is not null);
         if (price is not { } cost) return;
 
-        _detail.Write("Cost/Price/Label", $"[853D07FF]{Helper.SetCostNumInfo(cost.goodsId, cost.goodsNum, null, "[863E08FF]")}[-]");
-        Find<Sprite>("Box/Detail/Cost/Price/Icon").SpriteName = Helper.GetGoodsIconOrName(cost.goodsId);
+        lbNeedCostValue.Text = $"[853D07FF]{Helper.SetCostNumInfo(cost.goodsId, cost.goodsNum, null, "[863E08FF]")}[-]";
+        spNeedCostIcon.SpriteName = Helper.GetGoodsIconOrName(cost.goodsId);
         btnPractice.Allow(CanPay(skill, cost));
     }
 

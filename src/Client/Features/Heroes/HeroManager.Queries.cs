@@ -7,7 +7,8 @@ public sealed partial class HeroManager
     public const int MostStars = 5;
 
     public long MaxTransformPower =>
-        Helper.Instance.GlobalConfigIntValue("shenjiangbianshenmax") + (RealmUpTemplateData.FindTemplate(Player.MainPlayer.Realm)?.q_shenjiangenergy ?? 0);
+        Helper.Instance.GlobalConfigIntValue("shenjiangbianshenmax")
+        + (RealmUpTemplateData.FindTemplate(Player.MainPlayer.Realm)?.q_shenjiangenergy ?? 0);
 
     public int MaxBattleGroove => Helper.Instance.GlobalConfigIntValue("shenjiangchuzhanshuliang");
 

@@ -30,13 +30,7 @@ public sealed partial class HeroTemplateData
 
     public static int GetCanBattleHeroList() => heroDic.Values.Count(hero => hero.level > 0 && IsShown(hero));
 
-    public override void OnFinished()
-    {
-        // A table that is saved while the game runs must not take the player's heroes away.
-        Hero[] owned = [.. heroDic.Values.Where(hero => hero.id != 0)];
-        InitHeroDic();
-        Array.ForEach(owned, UpdateHerodata);
-    }
+    public override void OnFinished() => InitHeroDic();
 
     public override void Clear() => heroDic.Clear();
 

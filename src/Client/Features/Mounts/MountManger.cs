@@ -28,8 +28,10 @@ public sealed class MountManger : Singleton<MountManger>
 
     public void SetServerMountData(List<MountInfomation> mounts)
     {
-        Refill(ServerMountInfo, mounts, static mount => mount.modelID, static id => $"警告：服务器返回了重复的坐骑信息，modelID={id}重复！！！");
-        foreach (MountInfomation mount in mounts.Where(mount => MountTemplateData.IsAdvanceMount(mount.modelID))) Player.MainPlayer.AdvanceMountId = mount.modelID;
+        Refill(ServerMountInfo, mounts, static mount => mount.modelID,
+            static id => $"警告：服务器返回了重复的坐骑信息，modelID={id}重复！！！");
+        foreach (MountInfomation mount in mounts.Where(mount => MountTemplateData.IsAdvanceMount(mount.modelID)))
+            Player.MainPlayer.AdvanceMountId = mount.modelID;
     }
 
     public void AddServerMountData(MountInfomation mount) => ServerMountInfo[mount.modelID] = mount;

@@ -11,6 +11,20 @@ internal static class TradeWidgets
 
     public static void ShowCoin(this Sprite icon, int currency, float scale = 1) => icon.ShowCoin(Helper.GetGoodsIconOrName(currency), scale);
 
+    /// <summary>At its own size. Without a name the widget is hidden.</summary>
+    public static void ShowPicture(this Picture picture, string name)
+    {
+        picture.Object.SetActive(name != "");
+        if (name != "") Helper.SetTexture(picture, name);
+    }
+
+    /// <summary>Without a model the view is hidden.</summary>
+    public static void ShowModel(this ModelView view, int? modelId, EModelUIType place)
+    {
+        view.Object.SetActive(modelId is not null);
+        if (modelId is { } id) view.Show(ModelTemplateData.GetModelName(id), place);
+    }
+
     /// <summary>Black is drawn as grey.</summary>
     public static void SetUsable(this SceneObject button, bool isUsable)
     {

@@ -10,7 +10,6 @@ internal static class TopRightLinks
 
     // LATER(rankings): it lacks "Btn_Worship"
     // LATER(welfare): it lacks "Btn_signIn", "Btn_yaoqianshu" and "Btn_weekGift"
-    // LATER(artifacts): it lacks "Btn_Artifact"
     public static FeatureButtons Buttons { get; } = new FeatureButtons()
         .Opens("Btn_Chat", UI_ID_ENUM.UI_Chat)
         .Opens("Btn_Secret", UI_ID_ENUM.UIHangUp)

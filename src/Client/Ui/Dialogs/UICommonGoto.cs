@@ -32,6 +32,7 @@ public sealed class UICommonGoto : WindowSingleton<UICommonGoto>
         if (obj?.Get<UICommonItem>() is { } row)
         {
             CommonGotoTemplate way = _ways[row.Index];
+            if (way.q_way_id == (int)UI_ID_ENUM.UI_Mall) UIMall.quickGoodsID = way.q_goods_id;
             bool followed = UIManager.Instance.CommonGotoConfig(way.q_way_id, way.q_way_type, way.q_goods_id);
             UIManager.TellIfRefused(followed);
             if (!followed) return;

@@ -5,6 +5,9 @@ public sealed class PageView : Component
 {
     private const float SwipeLength = 50;
 
+    /// <summary>Off for a page that scrolls.</summary>
+    public bool TakesWheel = true;
+
     private float? _pressedAt;
 
     public override void OnEnable() => Touch.PressedAnywhere += OnPressed;
@@ -17,7 +20,7 @@ public sealed class PageView : Component
 
     public override void Update()
     {
-        if (Input.Wheel != 0 && Touch.Hovered?.IsWithin(Object) == true) Turn(back: Input.Wheel > 0);
+        if (TakesWheel && Input.Wheel != 0 && Touch.Hovered?.IsWithin(Object) == true) Turn(back: Input.Wheel > 0);
         if (_pressedAt is not { } start || Touch.IsDown) return;
 
         _pressedAt = null;

@@ -145,7 +145,8 @@ public sealed partial class MsgManager
         if (IsDead(record)) _buildQueue.Keep(record);
         else _buildQueue.Add(record);
 
-        if ((ObType)stored.type == ObType.Player && stored.person is { } person && GoodsTemplateData.FindTemplate(person.fightWeapon) is { } weapon)
+        if ((ObType)stored.type == ObType.Player && stored.person is { } person && GoodsTemplateData.FindTemplate(person.fightWeapon) is { } weapon
+            && !HumanObject.HidesPets(ofMainRole: person.id == Player.MainPlayer.ID))
         {
             MagicWeaponManager.Instance.AddNewSceneWeapon(person.id, weapon.c_artModelid);
         }

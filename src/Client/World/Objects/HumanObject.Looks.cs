@@ -69,11 +69,10 @@ public partial class HumanObject
         base.SetArtifactData(data);
         WingID = Worn(WornWing);
         ArtifactWeaponID = Worn(WornWeapon);
-        SetTreasureID(Worn(WornTreasure));
+        SetTreasureID(Worn(WornTreasure) is not 0 and var worn ? worn : FightWeapon?.q_id ?? 0);
         FashionID = Worn(WornFashion);
 
-        // LATER(artifacts): this becomes GameObjectManager.GetArtifactIdBgType, which the artifact window calls too
-        int Worn(int type) => data.Find(entry => entry.type == type)?.modelId ?? 0;
+        int Worn(int type) => GameObjectManager.GetArtifactIdBgType(type, data);
     }
 
     /// <summary>Takes the ids of what is worn, and loads no model.</summary>
@@ -119,9 +118,11 @@ public partial class HumanObject
         wings.SetInteger(WingParameter, (int)(IsInBehaviourType(BehaviourType.Run) ? ActionID.FRUN : ActionID.FSTAND));
     }
 
+    /// <param name="treasureID">What floats beside it: a worn treasure, or else the kind of its main magic weapon.</param>
     public override void SetTreasureID(int treasureID)
     {
-        if (treasureID == this.treasureID) return;
+        // A figure in a window bears the id of a real player, whose companion is not its business.
+        if (treasureID == this.treasureID || ShowModelOnly) return;
 
         MagicWeaponManager.Instance.DeleteSceneWeapon(ID, true);
         Attribute.fightWeapon = treasureID;
@@ -134,6 +135,7 @@ public partial class HumanObject
         if (IsPetSwitchedOff) return;
 
         if (ArtifactTemplateData.HasTemplate(treasureID)) MagicWeaponManager.Instance.AddNewSceneWeapon(ID, ModelOfArtifact(treasureID));
+        else if (GoodsTemplateData.FindTemplate(treasureID) is { } weapon) MagicWeaponManager.Instance.AddNewSceneWeapon(ID, weapon.c_artModelid);
     }
 
     public override void ApplyDisplaySettings()
@@ -172,7 +174,11 @@ public partial class HumanObject
         base.HideModel(hide);
     }
 
-    private bool IsPetSwitchedOff => IsMainRole() ? LocalSetting.SysSetting.HideModelSelfPet : LocalSetting.SysSetting.HideModelOtherPet;
+    internal static bool HidesPets(bool ofMainRole) => ofMainRole ? LocalSetting.SysSetting.HideModelSelfPet : LocalSetting.SysSetting.HideModelOtherPet;
+
+    private bool IsPetSwitchedOff => HidesPets(IsMainRole());
+
+    private GoodsTemplate? FightWeapon => GoodsTemplateData.FindTemplate(Attribute.fightWeapon);
 
     private int ModelOfArtifact(int id) => ArtifactTemplateData.GetModleID(id, Job, Gender);
 }

@@ -41,6 +41,7 @@ public sealed class MountObject : AnimalObject
     {
         if (!Role.Exists() || Role.MainModel is not { } rider) return;
 
+        if (Role.IsBeHero) HideCurModel(true);
         if (MountItem is not { } row || mainModel?.Find(row.seatpoint) is not { } seat)
         {
             rider.BreakJoint();
@@ -79,6 +80,7 @@ public sealed class MountObject : AnimalObject
         Role.MainModel?.BreakJoint();
         Role.LocalScale = Role.LocalScale;
         Role.PlayEffect(GetOffEffect);
+        Log.Info($"玩家{Role.ID}下坐骑了!");
         ShadowManager.SetLowShadow(Role.MainModel, true, false);
         if (Role is not Player player) return;
 

@@ -20,7 +20,7 @@ public partial class RoleObject
         (role.VipExp, role.IsExperienceVip) = ((int)record.vipExp, record.vipLevel < record.vipLevelTmp);
 
         role.NoteArtifacts(record.artifactWear);
-        // LATER(runes): RuneTowerUnlockFloor
+        role.RuneTowerUnlockFloor = record.runeTowerNum;
         role.SetUnionBaseInfo(record.guildinfo);
         role.createServerId = role.onServerId = (int)record.serverid;
         role.AddEquipment(record.equipment);

@@ -126,8 +126,6 @@ public sealed partial class GameObjectManager
 
         TakeHeroes(record);
 
-        // LATER(magicweapons): FormationLv, MainItemID and AddItem(1, record, false) for each, in place of these three members
-        MagicWeaponManager weapons = MagicWeaponManager.Instance;
-        (weapons.FormationLevel, weapons.MainItemId, weapons.BattleWeapons) = (record.weaponFormatoinLevel, record.fightWeapon, record.weapon);
+        MagicWeaponManager.Instance.SetRole(record);
     }
 }

@@ -57,7 +57,13 @@ public partial class StatusBase
         }
     }
 
-    private void Schedule(ActionStep step, float seconds, Action? callback) => (_nextStep, _nextStepAt, _stepCallback) = (step, Time.Now + seconds, callback);
+    private void Schedule(ActionStep step, float seconds, Action? callback)
+    {
+        (_nextStep, _nextStepAt, _stepCallback) = (step, Time.Now + seconds, callback);
+
+        // A birth, as after a reconnect, leaves it switched off until the first step; a skill cast before that would never end.
+        Enabled = true;
+    }
 
     private void EndStiffness(Action? callback)
     {

@@ -14,7 +14,7 @@ public sealed class ParFeature : Feature
     private void Raise(Player player)
     {
         _atPar.Add(player.Id);
-        Attributes.Recalculate(player, SheetReason.Silent);
+        Attributes.Recalculate(player);
         Combat.Heal(player, player.MaxHp);
     }
 }

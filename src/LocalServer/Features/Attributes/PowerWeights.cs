@@ -21,6 +21,6 @@ internal static class PowerWeights
         (Stat.FireResist, "q_res_fire"), (Stat.EarthResist, "q_res_earth"),
     ];
 
-    public static long PowerOf(Sheet sheet, int job, TableRow weights) =>
-        (long)Common.Concat(RoleRules.FightsWithMagic(job) ? Magic : Physical).Sum(entry => sheet[entry.Stat] * (double)weights.Float(entry.Column));
+    public static long PowerOf(Sheet sheet, int job, TableRow weights) => sheet.OwnWorth
+        + (long)Common.Concat(RoleRules.FightsWithMagic(job) ? Magic : Physical).Sum(entry => sheet.Weighed(entry.Stat) * (double)weights.Float(entry.Column));
 }

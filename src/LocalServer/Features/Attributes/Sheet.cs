@@ -25,12 +25,26 @@ public sealed class Sheet
     public const int Whole = 10_000;
 
     private readonly Dictionary<Stat, (long Sum, long Rate)> _entries = [];
+    private readonly Dictionary<Stat, long> _unweighed = [];
+
+    /// <summary>The power of what was added by <see cref="AddWorth"/>.</summary>
+    public long OwnWorth { get; private set; }
 
     /// <summary>Never below 0.</summary>
     public long this[Stat stat] =>
         _entries.TryGetValue(stat, out var entry) ? Math.Max(0, entry.Sum) * Math.Max(0, Whole + entry.Rate) / Whole : 0;
 
     public void Add(Stat stat, long value) => Change(stat, value, 0);
+
+    /// <summary>Adds a value that counts as so much power, whatever the common weights say.</summary>
+    public void AddWorth(Stat stat, long value, long power)
+    {
+        Add(stat, value);
+        (_unweighed[stat], OwnWorth) = (_unweighed.GetValueOrDefault(stat) + value, OwnWorth + power);
+    }
+
+    /// <summary>What the common weights apply to.</summary>
+    public long Weighed(Stat stat) => this[stat] - _unweighed.GetValueOrDefault(stat);
 
     /// <summary>Raises the sum by so many ten-thousandths, or lowers it.</summary>
     public void AddRate(Stat stat, long rate) => Change(stat, 0, rate);

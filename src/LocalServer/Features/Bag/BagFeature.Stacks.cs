@@ -42,6 +42,13 @@ public sealed partial class BagFeature
         return stack.Part(Server.NextId(), count);
     }
 
+    /// <summary>Removes whole stacks of the bag for good, with one message for all.</summary>
+    public void TakeAll(Character character, IReadOnlyList<Item> stacks)
+    {
+        foreach (Item stack in stacks) stack.Count = 0;
+        Settle(character, character.Bag, [.. stacks]);
+    }
+
     /// <summary>Puts an item that is nowhere into a container, quietly. False, with nothing changed, when not all of it fits.</summary>
     public bool TryPut(Character character, Item item, Container into)
     {

@@ -28,6 +28,7 @@ public enum DungeonText
     Inspired = 1250016,
     Objective = 1250017,
     StageDone = 1250018,
+    Floors = 1250019,
     Over = 1250020,
     Normal = 1250021,
     Hard = 1250022,
@@ -94,7 +95,7 @@ public sealed class Dungeon(TableRow row, TableRow shown, IEnumerable<TableRow> 
     /// <summary>A day; 0 for any number.</summary>
     public int Entries => row.Int("entries");
 
-    /// <summary>How many more can be bought in a day.</summary>
+    /// <summary>How many more can be bought in a day, and for each VIP level one more.</summary>
     public int Purchases => row.Int("purchases");
 
     public Amount Price => Amount.Parse(row.Text("price")).FirstOrDefault();
@@ -118,9 +119,6 @@ public sealed class Dungeon(TableRow row, TableRow shown, IEnumerable<TableRow> 
 
     /// <summary>It is lost when the whole party has lain dead so often; 0 for never.</summary>
     public int Lives => row.Int("lives");
-
-    /// <summary>What its fights give is worth the entry. Of any other dungeon only a win uses one up.</summary>
-    public bool CountsOnEntering => Kind is DungeonKind.Material or DungeonKind.Tower;
 
     public IReadOnlyList<DungeonStage> Stages { get; } = [.. waves.GroupBy(wave => wave.Int("stage")).Select(rows => new DungeonStage(
         rows.First().Text("name"),

@@ -5,9 +5,11 @@ namespace Kel.LocalServer;
 // What a player is shown of the dungeons, the day's entries, and sweeping.
 public sealed partial class DungeonFeature
 {
+    /// <summary>How many a result lists.</summary>
+    internal const int Fastest = 5;
+
     private const int Unlisted = 0;
     private const int SweptResult = 1;
-    private const int Fastest = 5;
 
     /// <summary>The red dot of a list is lit while one of its dungeons has an entry for the player; that of the button while any is.</summary>
     private const int AnyListFlag = 280;
@@ -48,8 +50,12 @@ public sealed partial class DungeonFeature
     /// <summary>What a win gives: the table's reward, and a throw of the dungeon's rows of <c>srv_Drop</c>.</summary>
     internal List<Amount> PrizeOf(Role role, Dungeon dungeon) => [.. dungeon.Reward, .. Server.Get<LootFeature>().Draw(dungeon.Id, dungeon.Level, role)];
 
+    internal IEnumerable<TableRow> PicturesOf(Dungeon dungeon) => Tables["srv_DungeonPicture"].Where(row => row.Int("dungeon") == dungeon.Id);
+
     internal static IEnumerable<RewardRecord> Records(IEnumerable<Amount> gains) =>
         gains.GroupBy(gain => gain.ItemId).Select(same => new RewardRecord { modelid = same.Key, num = same.Sum(gain => gain.Count) });
+
+    private static int PurchasesOf(Character character, Dungeon dungeon) => dungeon.Purchases == 0 ? 0 : dungeon.Purchases + character.VipLevel;
 
     private static bool IsUnlocked(Character character, Dungeon dungeon) =>
         character.Level >= dungeon.Level && (dungeon.After == 0 || character.Dungeons.GetValueOrDefault(dungeon.After)?.Stars > 0);
@@ -57,8 +63,10 @@ public sealed partial class DungeonFeature
     private InstanceInfo Describe(Character character, Dungeon dungeon)
     {
         DungeonProgress own = character.Dungeons.GetValueOrDefault(dungeon.Id) ?? new();
-        IEnumerable<int> rewards = dungeon.Reward.Concat(dungeon.Stages.SelectMany(stage => stage.Reward)).Concat(dungeon.Cards).Select(reward => reward.ItemId);
+        IEnumerable<Amount> pictured = PicturesOf(dungeon).SelectMany(row => Amount.Parse(row.Text("reward")));
+        Amount[] rewards = [.. pictured, .. dungeon.Reward, .. dungeon.Stages.SelectMany(stage => stage.Reward), .. dungeon.Cards];
         IEnumerable<int> drops = Tables["srv_Drop"].Where(row => row.Int("source") == dungeon.Id).Select(row => row.Int("item"));
+        bool followsPlayer = dungeon.Stages.Any(stage => stage.Waves[0].Level == 0);
 
         // LATER(events): isDouble, here and in the results, with the rewards multiplied while the double-reward event names the dungeon
         return new InstanceInfo
@@ -72,9 +80,9 @@ public sealed partial class DungeonFeature
             maxPlayers = dungeon.MostRoles,
             challengeLeftCount = EntriesLeft(character, dungeon),
             challengeTimeLimit = (int)dungeon.TimeLimit,
-            fightAbility = ExpectedPower(dungeon.Stages.Any(stage => stage.Waves[0].Level == 0) ? Math.Max(dungeon.Level, character.Level) : dungeon.Level, character.Job),
+            fightAbility = ExpectedPower(followsPlayer ? Math.Max(dungeon.Level, character.Level) : dungeon.Level, character.Job),
             costs = Amount.Join(dungeon.Cost),
-            rewards = string.Join(',', drops.Concat(rewards).Where(item => item != 0).Distinct()),
+            rewards = string.Join(',', drops.Concat(rewards.Select(reward => reward.ItemId)).Where(item => item != 0).Distinct()),
             star = own.Stars,
             unlock = IsUnlocked(character, dungeon),
             canSweep = dungeon.SweepCost.Length > 0,
@@ -85,7 +93,7 @@ public sealed partial class DungeonFeature
                 .Select(best => new InstanceOneTop { job = best.Character.Job, sex = best.Character.Sex, pname = best.Character.Name, bestTime = best.Time })
                 .FirstOrDefault(),
             bestTime = own.BestTime,
-            challengeBuyToalConut = dungeon.Purchases,
+            challengeBuyToalConut = PurchasesOf(character, dungeon),
             buyNum = (int)own.Bought.Today(Calendar),
             moneyId = dungeon.Price.ItemId,
             moneyNum = dungeon.Price.Count,
@@ -135,8 +143,8 @@ public sealed partial class DungeonFeature
     {
         if (Find(request.modelID) is not { } dungeon) player.Tell(DungeonText.Unknown);
         else if (!IsUnlocked(player, dungeon)) player.Tell(player.Level < dungeon.Level ? DungeonText.LevelTooLow : DungeonText.Locked);
-        else if (player.Character.ProgressIn(dungeon).Bought.Today(Calendar) >= dungeon.Purchases) player.Tell(DungeonText.NoPurchases);
-        else if (Bag.TryPay(player, dungeon.Price))
+        else if (player.Character.ProgressIn(dungeon).Bought.Today(Calendar) >= PurchasesOf(player, dungeon)) player.Tell(DungeonText.NoPurchases);
+        else if (Server.Get<BoundGemFeature>().TryPay(player, dungeon.Price, () => OnBuyEntry(player, request)))
         {
             player.Character.ProgressIn(dungeon).Bought.Add(Calendar);
             Report(player, dungeon);
@@ -148,8 +156,6 @@ public sealed partial class DungeonFeature
     private void OnSweep(Player player, ReqSweepInstanceMessage request)
     {
         if (Find(request.modelID) is not { SweepCost: [_, ..] } dungeon) player.Tell(DungeonText.Unknown);
-
-        // Inside, it would take the entry that the run counts on.
         else if (player.Line!.Rules is not null) player.Tell(DungeonText.Busy);
         else if (Hindrance(player, dungeon) is { } hindrance) player.Tell(hindrance);
         else if (player.Character.ProgressIn(dungeon).Stars < Dungeon.MostStars) player.Tell(DungeonText.NeedsStars);
@@ -160,6 +166,9 @@ public sealed partial class DungeonFeature
     {
         List<Amount> gains = [.. PrizeOf(player, dungeon), .. dungeon.Stages.SelectMany(stage => stage.Reward)];
         if (dungeon.Cards is [_, ..] cards) gains.Add(Dice.Pick(cards));
+
+        // Tickets are won by fighting, or sweeping would pay for itself.
+        gains.RemoveAll(gain => dungeon.SweepCost.Any(ticket => ticket.ItemId == gain.ItemId));
 
         UseEntry(player, dungeon);
         Bag.Give(player, gains, Reason.Dungeon, Showing.Quiet);

@@ -56,8 +56,7 @@ public sealed partial class DungeonFeature : Feature
 
         foreach (Role role in party)
         {
-            if (role is Player) Bag.TryPay(role, dungeon.Cost);
-            if (role is Player && dungeon.CountsOnEntering) UseEntry(role, dungeon);
+            if (role is Player && Bag.TryPay(role, dungeon.Cost)) UseEntry(role, dungeon);
             World.Enter(role, line, party.Count == 1 ? null : Dice.PointAround(line.Map.Spawn.Position, PartySpread));
         }
 

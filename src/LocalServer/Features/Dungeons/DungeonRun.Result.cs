@@ -14,21 +14,25 @@ public partial class DungeonRun
     private readonly Dictionary<long, ResInstanceFinishMessage> _results = [];
     private long? _took;
 
+    /// <summary>Whoever leaves now, or is there when the time is up, has won.</summary>
+    protected virtual bool IsWon => _phase == Phase.Cleared;
+
+    private int Took => (int)Math.Max(1, _took ?? Elapsed);
+
     /// <summary>Ends the run for all who are in it, once.</summary>
     public void Finish(bool won)
     {
         if (IsOver) return;
 
         Begin(Phase.Over, Afterwards);
-        int took = (int)Math.Max(1, _took ?? Elapsed);
+        _took ??= Elapsed;
         _standing.ForEach(Line.Remove);
         Appeared -= _standing.Count;
         _standing.Clear();
         foreach (Role role in Party.ToArray())
         {
             Server.Get<ReviveFeature>().Revive(role);
-            if (won) Win(role, took);
-            else role.Character.ProgressIn(Dungeon).RestsUntil = Server.Now + Dungeon.Rest;
+            Settle(role, won);
         }
 
         OnFinished(won);
@@ -37,7 +41,7 @@ public partial class DungeonRun
             if (won) Server.Raise(new DungeonWon(player, Dungeon.Id, Dungeon.Kind, this));
             SendChange(player);
             Dungeons.Report(player, Dungeon);
-            _results[player.Id] = ResultOf(player, won, took);
+            _results[player.Id] = ResultOf(player, won);
             if (player.HasLoadedMap) player.Send(_results[player.Id]);
         }
     }
@@ -47,8 +51,13 @@ public partial class DungeonRun
     {
         if (role is not Player player) return;
 
-        if (!IsOver) player.Character.ProgressIn(Dungeon).RestsUntil = Server.Now + Dungeon.Rest;
-        if (!IsOver) Dungeons.Report(player, Dungeon);
+        if (!IsOver)
+        {
+            Settle(player, IsWon);
+            if (IsWon) Server.Raise(new DungeonWon(player, Dungeon.Id, Dungeon.Kind, this));
+            Dungeons.Report(player, Dungeon);
+        }
+
         Server.Get<CardFeature>().End(player);
         Drop[] left = [.. Line.Entities.OfType<Drop>().Where(drop => drop.IsFor(player))];
         Array.ForEach(left, Line.Remove);
@@ -69,26 +78,29 @@ public partial class DungeonRun
         if (reward.Count > 0 && Bag.Give(player, reward, Reason.Dungeon, showing)) _gains.AddRange(reward.Select(amount => (player.Id, amount)));
     }
 
-    private void Win(Role role, int took)
+    private void Settle(Role role, bool won)
     {
         DungeonProgress own = role.Character.ProgressIn(Dungeon);
-        own.Stars = Math.Max(own.Stars, Dungeon.StarsAfter(took));
-        if (StagesCleared == Stages.Count && (own.BestTime == 0 || took < own.BestTime)) own.BestTime = took;
-        if (role is not Player player) return;
+        if (!won)
+        {
+            own.RestsUntil = Server.Now + Dungeon.Rest;
+            return;
+        }
 
-        if (!Dungeon.CountsOnEntering) Dungeons.UseEntry(player, Dungeon);
-        Pay(player, Prize(player), Showing.Quiet);
+        own.Stars = Math.Max(own.Stars, Dungeon.StarsAfter(Took));
+        if (StagesCleared == Stages.Count && (own.BestTime == 0 || Took < own.BestTime)) own.BestTime = Took;
+        if (role is Player player) Pay(player, Prize(player), Showing.Quiet);
     }
 
-    private ResInstanceFinishMessage ResultOf(Player player, bool won, int took)
+    private ResInstanceFinishMessage ResultOf(Player player, bool won)
     {
         var result = new ResInstanceFinishMessage
         {
             successful = won,
             instanceType = (int)Dungeon.Kind,
-            costTime = took,
+            costTime = Took,
             bestTime = player.Character.ProgressIn(Dungeon).BestTime,
-            star = won ? Dungeon.StarsAfter(took) : 0,
+            star = won ? Dungeon.StarsAfter(Took) : 0,
             cardID = won && Dungeon.Cards is [_, ..] cards ? Server.Get<CardFeature>().Deal(player, cards) : 0,
             showEndTime = Server.Now + ResultShownFor,
         };

@@ -75,11 +75,12 @@ public partial class DungeonRun
         player.Send(info);
     }
 
-    // The client puts the progress in the place of {0}.
     private string Brief(int target) => _phase switch
     {
         Phase.Over => Server.Text(DungeonText.Over),
         _ when target == 0 => Server.Text(DungeonText.StageDone),
-        _ => Server.Text(DungeonText.Objective, Server.Text(Server.Tables["MonsterTemplate"].Find("q_id", target)!.Value.Int("q_showname"))) + " {0}",
+        _ => Server.Text(DungeonText.Objective, NameOf(target), Slain, Stage.MonsterCount),
     };
+
+    private string NameOf(int monster) => Server.Text(Server.Tables["MonsterTemplate"].Find("q_id", monster)!.Value.Int("q_showname"));
 }

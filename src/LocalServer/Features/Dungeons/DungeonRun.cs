@@ -9,7 +9,8 @@ namespace Kel.LocalServer;
 public partial class DungeonRun : InstanceRules
 {
     private const int Barrier = 61081;
-    private const int BarrierPieces = 7;
+    private const int NamelessBarrier = 61082;
+    private const int PiecesEachSide = 3;
     private const float BarrierPieceSize = 2;
     private const float Sight = 18;
     private const float Leash = 60;
@@ -153,7 +154,7 @@ public partial class DungeonRun : InstanceRules
     protected virtual void OnSpawned(Monster monster) { }
 
     /// <summary>The time is up, or the last life is lost.</summary>
-    protected virtual void OnDefeat() => Finish(won: false);
+    protected virtual void OnDefeat() => Finish(IsWon);
 
     /// <summary>The last monster has fallen, and the clock has stopped.</summary>
     /// <returns>Milliseconds until the win is declared, unless <see cref="Finish"/> is called sooner.</returns>
@@ -169,9 +170,9 @@ public partial class DungeonRun : InstanceRules
 
     private void Bar(int stage, Vector3 gate)
     {
-        for (int i = 0; i < BarrierPieces; i++)
+        for (int i = -PiecesEachSide; i <= PiecesEachSide; i++)
         {
-            Monster piece = World.MakeMonster(Barrier, Line.Map.OnGround(gate + Vector3.UnitX * BarrierPieceSize * (i - BarrierPieces / 2)))!;
+            Monster piece = World.MakeMonster(i == 0 ? Barrier : NamelessBarrier, Line.Map.OnGround(gate + Vector3.UnitX * BarrierPieceSize * i))!;
             piece.Size = new Vector3(BarrierPieceSize);
             _barriers.Add((stage, piece));
             Line.Add(piece);

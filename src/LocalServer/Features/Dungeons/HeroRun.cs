@@ -11,7 +11,7 @@ internal sealed class HeroRun : DungeonRun
     private readonly Dictionary<long, TableRow> _chosen = [];
     private bool _isOffering;
 
-    private TableRow[] Pictures => field ??= [.. Server.Tables["srv_DungeonPicture"].Where(row => row.Int("dungeon") == Dungeon.Id)];
+    private TableRow[] Pictures => field ??= [.. Dungeons.PicturesOf(Dungeon)];
 
     public override void OnReady(Player player)
     {

@@ -2,10 +2,9 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>Its monsters give several times their experience, and more to those who buy inspiration.</summary>
+/// <summary>Its monsters give half as much experience again, and more to those who buy inspiration.</summary>
 internal sealed class ExpRun : DungeonRun
 {
-    private const int Times = 3;
     private const int ForGems = 1;
     private const int ForMoney = 2;
     private const int MostForMoney = 5;
@@ -53,7 +52,7 @@ internal sealed class ExpRun : DungeonRun
         base.OnLeft(role);
     }
 
-    protected override void OnSpawned(Monster monster) => monster.Exp *= Times;
+    protected override void OnSpawned(Monster monster) => monster.Exp += monster.Exp / 2;
 
     protected override (float Incense, float Inspired) BonusOf(Player player) =>
         ((float)(player.Sheet[Stat.ExpRate] - InspirationOf(player)) / Sheet.Whole, (float)InspirationOf(player) / Sheet.Whole);

@@ -54,6 +54,10 @@ public sealed class TowerFeature : Feature
         }
     }
 
+    /// <summary>As a result lists them: a name and its floors.</summary>
+    internal IEnumerable<string> BestOfToday() =>
+        Boards.Today.Take(DungeonFeature.Fastest).Select(climb => $"{Roster.Find(climb.Party[0])?.Name},{Server.Text(DungeonText.Floors, climb.Floors)}");
+
     private static PlayerData Describe(Character character) =>
         new() { playerId = character.Id, servId = character.ServerId, name = character.Name, level = character.Level, job = character.Job, sex = character.Sex };
 
@@ -92,37 +96,4 @@ public sealed class TowerFeature : Feature
 
         player.Send(ranking);
     }
-}
-
-/// <summary>Floor after floor, until the party falls, the time is up or the top is reached. One floor makes it a win.</summary>
-internal sealed class TowerRun : DungeonRun
-{
-    /// <summary>Below the points of a floor, so that speed only decides among those who got equally far.</summary>
-    private const int MostForSpeed = TowerFeature.PointsPerFloor - 1;
-
-    private long _score;
-
-    public override int Floor => StagesCleared;
-
-    public override void OnKilled(Killed killed)
-    {
-        int floors = StagesCleared;
-        base.OnKilled(killed);
-        if (StagesCleared == floors) return;
-
-        // At once, so that it also counts for those who leave or are cut off on the next floor.
-        _score = StagesCleared * TowerFeature.PointsPerFloor + MostForSpeed * Math.Max(0, EndsAt - Server.Now) / Dungeon.TimeLimit;
-        Server.Get<TowerFeature>().Record(Party.Select(role => role.Character), StagesCleared, _score);
-    }
-
-    /// <summary>Stopping is as good an end as falling.</summary>
-    public override void OnLeft(Role role)
-    {
-        if (!IsOver && StagesCleared > 0 && role is Player) Server.Raise(new DungeonWon(role, Dungeon.Id, Dungeon.Kind, this));
-        base.OnLeft(role);
-    }
-
-    protected override void OnDefeat() => Finish(won: StagesCleared > 0);
-
-    protected override void DescribeResult(Player player, ResInstanceFinishMessage result) => (result.plies, result.score, result.star) = (StagesCleared, _score, 0);
 }

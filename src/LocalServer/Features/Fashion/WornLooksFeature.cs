@@ -6,6 +6,13 @@ public sealed partial class Character
 {
     /// <summary>The worn rows of <c>ArtifactTemplate</c>, by kind: 1 wings, 2 weapon, 3 treasure, 4 clothes.</summary>
     public SortedDictionary<int, int> WornLooks { get; init; } = [];
+
+    internal ResArtifactWearMessage DescribeWornLooks()
+    {
+        var worn = new ResArtifactWearMessage { player = Id };
+        worn.artifactWear.AddRange(WornLooks.Select(pair => new ArtifactWear { type = pair.Key, modelId = pair.Value }));
+        return worn;
+    }
 }
 
 /// <summary>What a role wears over its own shape. Artifacts and fashions share these four places.</summary>
@@ -17,13 +24,11 @@ public sealed class WornLooksFeature : Feature
         if (id == 0) character.WornLooks.Remove(kind);
         else character.WornLooks[kind] = id;
 
-        var message = new ResArtifactWearMessage { player = character.Id };
-        message.artifactWear.AddRange(ListOf(character));
-        character.Role?.SendToViewers(message);
+        character.Role?.SendToViewers(character.DescribeWornLooks());
+        if (kind == ArtifactKind.Treasure) character.AnnounceCompanion();
     }
 
-    public override void AddLooks(Role role, PlayerAttribute record) => record.artifactWear.AddRange(ListOf(role.Character));
+    public override void AddLooks(Role role, PlayerAttribute record) => record.artifactWear.AddRange(role.Character.DescribeWornLooks().artifactWear);
 
-    private static IEnumerable<ArtifactWear> ListOf(Character character) =>
-        character.WornLooks.Select(pair => new ArtifactWear { type = pair.Key, modelId = pair.Value });
+    public override void AddToSnap(Character character, PlayerSnap snap) => snap.arts = character.DescribeWornLooks();
 }

@@ -143,6 +143,13 @@ public sealed class GuildHallFeature : Feature
         else if (MaySetOut(player)) Enter(player, guild, HallRules.BeforeAltar);
     }
 
+    // The boss may have fallen while the connection was gone.
+    [On]
+    private void OnEntered(Entered entered)
+    {
+        if (entered is { Reconnected: true, Player.Character.Guild.Boss: 0 }) SendButton(entered.Player);
+    }
+
     [On]
     private void OnMapLoaded(MapLoaded loaded)
     {

@@ -19,7 +19,7 @@ internal sealed class ManorRules(Manor manor) : InstanceRules
     private const int FlagId = 66580;
     private const int GatherRow = 9;
     private const int MostBots = 5;
-    private const int RivalsLead = 10;
+    private const int RivalsPercent = 45;
     private const long NoFlagAction = -1;
     private const long BotsHesitation = 12 * Calendar.Second;
     private const long Aftermath = 10 * Calendar.Second;
@@ -56,7 +56,7 @@ internal sealed class ManorRules(Manor manor) : InstanceRules
         bool isNew = !Line.Entities.OfType<Role>().Any(role => role.Character.Guild == guild);
         March(player, guild);
         if (isNew) Guilds.IdleBotsOf(guild).Take(MostBots).ToList().ForEach(bot => March(bot, guild));
-        if (isFirst) Oppose(player, guild);
+        if (isFirst) Oppose(guild);
 
         // The holder's old flag wins nothing until its people have come to defend it.
         if (FlagOwner == guild && _wonAt is null) StartHolding(guild);
@@ -130,13 +130,20 @@ internal sealed class ManorRules(Manor manor) : InstanceRules
         if (role is Bot) role.Brain = new FlagBrain(FlagPlace + Manors.Dice.PointAround(default, FlagReach - 1));
     }
 
-    /// <summary>The holder defends, or else a guild of bots comes too. They are one fewer than their enemy, and not far above the player.</summary>
-    private void Oppose(Player player, Guild guild)
+    /// <summary>The holder defends, or else a guild of bots comes too. The weakest always comes, and more up to a share of their enemy's power.</summary>
+    private void Oppose(Guild guild)
     {
         Guild? holder = Guilds.Find(manor.Holder);
         Guild? rival = holder is not null && holder != guild ? holder : Guilds.All.FirstOrDefault(other => other != guild && Guilds.IsRunByBot(other));
-        int count = Math.Max(1, Line.Entities.OfType<Role>().Count() - 1);
-        if (rival is not null) Guilds.IdleBotsOf(rival).Where(bot => bot.Level <= player.Level + RivalsLead).TakeLast(count).ToList().ForEach(bot => March(bot, rival));
+        long allowed = Line.Entities.OfType<Role>().Sum(role => role.Character.Power) * RivalsPercent / 100;
+        long mustered = 0;
+        foreach (Bot bot in rival is null ? [] : Guilds.IdleBotsOf(rival).Reverse().Take(MostBots).ToList())
+        {
+            if (mustered > 0 && mustered + bot.Character.Power > allowed) break;
+
+            mustered += bot.Character.Power;
+            March(bot, rival!);
+        }
 
         _freeSince = Server.Uptime;
         if (holder is not null) PutUpFlag(holder);

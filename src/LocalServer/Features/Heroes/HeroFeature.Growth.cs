@@ -55,7 +55,8 @@ public sealed partial class HeroFeature
     {
         if (ObstacleToLevel(player, hero) is { } obstacle) return player.Refuse(obstacle);
 
-        string[]? food = LevelRow(hero.Level)!.Value.Text("q_gold").Split(';').Select(entry => entry.Split(',')).FirstOrDefault(fields => fields[0] == $"{itemId}");
+        string[]? food = LevelRow(hero.Level)!.Value.Text("q_gold").Split(';').Select(entry => entry.Split(','))
+            .FirstOrDefault(fields => fields[0] == $"{itemId}");
         if (food is not [_, _, var worth]) return player.Refuse(HeroText.WrongItem);
         if (!Bag.TryPay(player, new Amount(itemId, 1))) return false;
 

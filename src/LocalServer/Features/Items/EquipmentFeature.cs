@@ -69,7 +69,8 @@ public sealed class EquipmentFeature : Feature
 
     internal bool PutOn(Player player, Item item, TableRow row)
     {
-        // LATER(magicweapons): a magic weapon goes into a battle slot instead
+        if (item.Weapon is not null) return Server.Get<MagicWeaponFeature>().PutIntoSlot(player, item, row);
+
         int slot = row.Int("q_Equiptype");
         if (row.Int("q_equip") != 1 || slot == 0) return player.Refuse(ItemText.NotWearable);
         if (!player.IsFitFor(item, row, Server.Now)) return false;
@@ -121,7 +122,8 @@ public sealed class EquipmentFeature : Feature
     [Handles(SessionState.Playing)]
     private void OnTakeOff(Player player, ReqPlayerRemoveEquipMessage request)
     {
-        // LATER(magicweapons): the id may be that of a magic weapon in battle
+        if (Server.Get<MagicWeaponFeature>().TakeFromSlot(player, request.GoodID)) return;
+
         Character character = player.Character;
         (int slot, Item? item) = character.Worn.FirstOrDefault(worn => worn.Value.Id == request.GoodID);
         if (item is null) player.Tell(ItemText.Gone);

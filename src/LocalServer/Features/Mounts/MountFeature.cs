@@ -113,8 +113,9 @@ public sealed partial class MountFeature : Feature
     private void AfterGrowth(Character character)
     {
         Stable stable = character.Stable;
-        foreach (int position in Owned(stable).SelectMany(mount => RowOf(mount).Text("q_EqiupPos").Split(',', StringSplitOptions.RemoveEmptyEntries)).Select(int.Parse))
-            stable.Equipment.TryAdd(position, new Ascent { Level = Tables["MountEquipTemplate"].First(row => row.Int("q_equipPos") == position).Int("q_saddleid") });
+        HashSet<string> unlocked = [.. Owned(stable).SelectMany(mount => RowOf(mount).Text("q_EqiupPos").Split(','))];
+        foreach (TableRow first in Tables["MountEquipTemplate"].Where(row => row.Int("q_saddlelv") == 0 && unlocked.Contains($"{row.Int("q_equipPos")}")))
+            stable.Equipment.TryAdd(first.Int("q_equipPos"), new Ascent { Level = first.Int("q_saddleid") });
 
         Attributes.Recalculate(character);
         Review(character);

@@ -15,10 +15,7 @@ public sealed partial class QuestFeature
     private const int MagicWeaponFunction = 155;
     private const int StarFunction = 214;
 
-    // LATER(magicweapons): Reach Goal.Function 155 with the highest level of a magic weapon
     // LATER(battles): Count Goal.Ladder and Goal.Battle after a fight
-    // LATER(magicweapons): step 19 gives a magic weapon
-    // LATER(runes): step 25 gives a rune
     [On]
     private void OnKilled(Killed killed)
     {

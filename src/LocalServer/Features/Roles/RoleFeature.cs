@@ -202,5 +202,6 @@ public sealed class RoleFeature : Feature
         characterModelId = role.ModelId,
         lastLoginServer = role.ServerId,
         lastLoginTime = role.LastLoginAt,
+        wear = role.DescribeWornLooks(),
     };
 }

@@ -184,6 +184,30 @@ public sealed class MovementTests : ObjectTest
         Assert.Equal((StatusType.Run, false, "stand"), (role.StatusType, role.IsJump, Pose(role)));
     }
 
+    [Theory]
+    [InlineData(110)]
+    [InlineData(120)]
+    public void Either_sex_sits_in_the_saddle_of_every_mount(int model)
+    {
+        RoleObject role = Spawn(person => person.modelId = model);
+        foreach (MountTemplate row in MountTemplateData.Rows)
+        {
+            role.SetMountID(row.q_ID);
+            Seconds(0.5f);
+            AssertSeated("mstand");
+            role.RunTo(role.Position.DistanceXZ(East) > 1 ? East : Home);
+            Seconds(0.3f);
+            AssertSeated("mrun");
+            Seconds(3);
+
+            void AssertSeated(string pose)
+            {
+                Assert.Equal(pose, Pose(role));
+                Assert.InRange(Vector3.Distance(role.Mount!.MainModel!.Find(row.seatpoint)!.Position, role.MainModel!.Position), 0, 0.02f);
+            }
+        }
+    }
+
     [Fact]
     public void A_rider_and_its_mount_run_and_halt_together()
     {

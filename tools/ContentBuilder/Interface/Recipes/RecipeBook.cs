@@ -16,6 +16,7 @@ internal sealed class RecipeBook(IReadOnlyList<SourceFile> files)
         ["emoji"] = "name,features,paper",
         ["emoji-features"] = "name,fill,line,path",
         ["islands"] = "name,grass,rock,accent,seed,features",
+        ["heaps"] = "name,items",
         ["items"] = "name,layers,glow,share,turn",
         ["materials"] = "name,ramp,gloss,cloud",
         ["outlines"] = "name,path",

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Kel.ContentBuilder.Interface;
 
-/// <summary>Paints the pictures that are loaded by name: landscapes, the game's title and large lettering.</summary>
+/// <summary>Paints the pictures that are loaded by name: landscapes, the game's title, large lettering and heaps of items.</summary>
 internal sealed class PictureStep : IContentStep
 {
     private const string Folder = "tools/ContentBuilder/Interface/";
@@ -40,6 +40,13 @@ internal sealed class PictureStep : IContentStep
             Inputs = lettering.Files,
             Code = [.. Code, Folder + "Icons/WordSprites.cs", Folder + "Sprites"],
         };
+
+        RecipeBook heaps = book.Only("heaps", "items", "outlines", "materials");
+        yield return new ContentJob("picture heaps", output => PaintHeaps(heaps, output))
+        {
+            Inputs = heaps.Files,
+            Code = [.. Code, Folder + "Icons", Folder + "Sprites"],
+        };
     }
 
     private static byte[] Paint(Recipe recipe)
@@ -57,6 +64,13 @@ internal sealed class PictureStep : IContentStep
         // Windows show banners at the size of their pixels; the title is given its size by its template.
         foreach (SpriteDrawing banner in banners.All) Write(banner, scale: 1, output);
         Write(GameTitle.Drawing(new BrushScript(book)), scale: 2, output);
+    }
+
+    private static void PaintHeaps(RecipeBook book, JobOutput output)
+    {
+        var (icons, items) = (new IconSprites(book), new SpriteSet());
+        foreach (Recipe recipe in book.Read("items")) icons.AddItem(items, recipe);
+        foreach (Recipe recipe in book.Read("heaps")) Write(Heap.Drawing(recipe, items), scale: 1, output);
     }
 
     private static void Write(SpriteDrawing drawing, int scale, JobOutput output)

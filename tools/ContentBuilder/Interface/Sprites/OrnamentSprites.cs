@@ -24,6 +24,7 @@ internal static class OrnamentSprites
         sprites.Add("silk", 360, 44, WovenClouds);
         sprites.Add("moon", 256, 256, Moon);
         sprites.Add("dais", 200, 48, Dais);
+        sprites.Add("tower_eaves", 300, 50, Eaves);
         sprites.Add("glow", 64, 64, canvas => canvas.Glow(32, 32, 32, White));
         sprites.Add("sky_lantern", 88, 88, canvas => Figures.SkyLantern(canvas, 44, 42, 1));
         sprites.Add("plum", 260, 190, canvas => Branches.Plum(canvas, Hex(0x4B3B30).Mix(Paper100, 0.3)));
@@ -92,6 +93,14 @@ internal static class OrnamentSprites
         canvas.Plate(Oval(100, 27, 84, 15), Ink900, Bronze600);
         canvas.Plate(Oval(100, 22, 84, 15), Down(7, 37, Jade700, Ink600), Gold500, 1.2);
         canvas.Stroke(Oval(100, 22, 64, 10), Gold300.Fade(0.35), 1);
+    }
+
+    /// <summary>A tiled roof whose corners sweep up.</summary>
+    private static void Eaves(SKCanvas canvas)
+    {
+        using SKPath roof = SKPath.ParseSvgPathData("M62 4H238Q258 32 297 24Q284 46 248 46H52Q16 46 3 24Q42 32 62 4Z");
+        canvas.Plate(roof, Down(4, 46, Jade500, Jade700), Gold500, 1.4);
+        for (int x = 66; x <= 234; x += 14) canvas.Fill(Box(x - 0.7, 7, 1.4, 36), Ink900.Fade(0.3));
     }
 
     private static void Moon(SKCanvas canvas)

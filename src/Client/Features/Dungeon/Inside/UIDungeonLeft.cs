@@ -151,12 +151,11 @@ public sealed partial class UIDungeonLeft : UIController
 
     private void ShowObjective(TaskRecord? record)
     {
+        int floor = Player.MainPlayer.RuneTowerUnlockFloor + 1;
+        bool isRuneTower = DungeonManager.Instance.CurrentType == DungeonType.RunTower;
+        if (isRuneTower) UIRuneUnlockShow.RuneTowerUnlockFloor = floor;
         if (record is null)
         {
-            int floor = Player.MainPlayer.RuneTowerUnlockFloor + 1;
-            bool isRuneTower = DungeonManager.Instance.CurrentType == DungeonType.RunTower;
-
-            // LATER(runes): in the rune tower, UIRuneUnlockShow.RuneTowerUnlockFloor = floor
             (_name.Text, _objective.Text) = (isRuneTower ? DungeonUiText.RuneFloor.Format(floor) : DungeonUiText.Unnamed.Format(), "");
             return;
         }

@@ -57,6 +57,8 @@ public sealed partial class UIDungeonMain : Window
         base.Close(showLastWindow, hideBySelf);
     }
 
+    public override void Clear() => (CurrentTemplateInfo, CurrSelectedId, CurrentShowListType) = (null, 0, DungeonListType.NONE);
+
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (Tabs.TryGetValue(name, out DungeonListType list))
@@ -69,7 +71,8 @@ public sealed partial class UIDungeonMain : Window
         }
         else if (name.StartsWith("Item", StringComparison.Ordinal) && obj?.Get<UICommonItem>() is { } row)
         {
-            ShowDetails(InstanceInfoDic.ContainsKey(IdOf(row.Index, DungeonDifficulty.EASY)) ? IdOf(row.Index, DungeonDifficulty.EASY) : IdOf(row.Index, DungeonDifficulty.DIFFICULT));
+            int easy = IdOf(row.Index, DungeonDifficulty.EASY);
+            ShowDetails(InstanceInfoDic.ContainsKey(easy) ? easy : IdOf(row.Index, DungeonDifficulty.DIFFICULT));
         }
         else
         {
@@ -78,6 +81,13 @@ public sealed partial class UIDungeonMain : Window
     }
 
     private static int IdOf(int group, DungeonDifficulty difficulty) => group * IdsPerGroup + (int)difficulty;
+
+    private static DungeonUiText TitleOf(DungeonListType list) => list switch
+    {
+        DungeonListType.MATERIAL => DungeonUiText.MaterialTab,
+        DungeonListType.HERO => DungeonUiText.HeroTab,
+        _ => DungeonUiText.EquipmentTab,
+    };
 
     private static string LevelNeeded(int level) => Player.MainPlayer.Level >= level ? ""
         : level > MapObject.MaxLevel ? DungeonUiText.OpensAtPeak.Format(level - MapObject.MaxLevel)
@@ -116,7 +126,7 @@ public sealed partial class UIDungeonMain : Window
         _main.SetActive(false);
         if (Tabs.FirstOrDefault(tab => tab.Value == list).Key is { } button)
         {
-            string title = (list == DungeonListType.MATERIAL ? DungeonUiText.MaterialTab : list == DungeonListType.HERO ? DungeonUiText.HeroTab : DungeonUiText.EquipmentTab).Format();
+            string title = TitleOf(list).Format();
             Find<Toggle>($"BtnList/{button}").Value = true;
             Find($"{Details}/DifficultyList").SetActive(list is DungeonListType.PERSONAL or DungeonListType.TEAM);
             Find<Picture>($"{Details}/Banner").PictureName = $"pic_520_{(int)list}";

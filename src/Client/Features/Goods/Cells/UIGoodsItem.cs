@@ -6,6 +6,9 @@ public sealed class UIGoodsItem : Component, IClickHandler
     private const string Overlay = "StarsAndTraits";
     private const int TenThousand = 10_000;
 
+    /// <summary>Its name stands on paper, in dark colours without an outline.</summary>
+    public bool onPaper;
+
     private GoodsTemplate? _goodsData;
     private Goods? _goods;
 
@@ -90,6 +93,7 @@ public sealed class UIGoodsItem : Component, IClickHandler
             : showAllNum || _goodsNumber > 1 ? $"{_goodsNumber}" : "";
         (plate.SpriteName, icon.SpriteName) = (Helper.GetIconBgNameByQuality(quality), goodsData.c_icon);
         name.ShowNameOf(goodsData);
+        if (onPaper) name.ColorForPaper(quality);
         Part<Sprite>("rim")?.SpriteName = GoodsManager.GetLevelIconName(quality);
         Part<Label>("iconNum")?.Text = $"{_goodsNumber}";
         Helper.Instance.SetItemEffect(icon, isShowEffect ? goodsData.q_showeffect : 0);

@@ -43,15 +43,14 @@ public sealed partial class GoodsManager
     {
         if (msg.Status is Player.PutOn or Player.PutOnInstead)
         {
-            // LATER(magicweapons): a magic weapon EquipID gets equipWeapon 1 and AddItem(1, it, false); then DeleteItem(1, UnequipID) if that is one
-            Me.ChangeEquipment(msg);
+            // A magic weapon takes no slot of the equipment, and leaves the bag with a message of its own.
+            if (!MagicWeaponManager.Instance.OnEquipped(msg, isPutOn: true)) Me.ChangeEquipment(msg);
             SoundManager.Instance.Play2DSound("wuqi_zhuangbei");
             NoteBagRoom();
         }
         else if (msg.Status == TakenOff)
         {
-            // LATER(magicweapons): MagicWeaponManager.Instance.DeleteItem(1, msg.EquipID)
-            _returning.Add(msg.EquipID);
+            if (!MagicWeaponManager.Instance.OnEquipped(msg, isPutOn: false)) _returning.Add(msg.EquipID);
             Me.UnEquip(msg);
             SoundManager.Instance.Play2DSound("wuqi_quxia");
         }
@@ -119,7 +118,7 @@ public sealed partial class GoodsManager
     {
         HeroManager.Instance.DeleteHeroItem(id, 0);
         HeroManager.Instance.DeleteHeroFragment(id, 0);
-        // LATER(magicweapons): MagicWeaponManager.Instance.DeleteItem(0, id)
+        MagicWeaponManager.Instance.DeleteItem(MagicWeaponManager.InBag, id);
         if ((msg.bagType == Bag ? Me.GetGoodsPos(id) : Me.GetGoodsInv(id)) is not { } item)
         {
             Log.Warning($"删除物品出错 {string.Join(',', msg.GoodID)}");

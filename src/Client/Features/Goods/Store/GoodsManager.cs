@@ -132,8 +132,12 @@ public sealed partial class GoodsManager : MonoSingleton<GoodsManager>
     {
         if (!GoodsTemplateData.HasTemplate(record.modelId)) Log.Error($"物品:{record.modelId}不存在,检查配置！");
 
-        if (GoodsTemplateData.FindTemplate(record.modelId) is { } row) HeroManager.Instance.NoteItem(record, row);
-        // LATER(magicweapons): GoodsKind.MagicWeapon: MagicWeaponManager.Instance.AddItem(record.equipWeapon, record, isGain)
-        if (isGain && GoodsTemplateData.FindTemplate(record.modelId) is { Type: GoodsKind.MagicWeapon }) DelegateManager.OnWeaponComposeSuccseed?.Invoke();
+        if (GoodsTemplateData.FindTemplate(record.modelId) is not { } row) return;
+
+        HeroManager.Instance.NoteItem(record, row);
+        if (row.Type != GoodsKind.MagicWeapon) return;
+
+        MagicWeaponManager.Instance.AddItem(record.equipWeapon, record, isGain);
+        if (isGain) DelegateManager.OnWeaponComposeSuccseed?.Invoke();
     }
 }

@@ -105,7 +105,8 @@ public sealed class UIHeroBtn : UIController
 
     public bool JudgeTransPower()
     {
-        if (cfg is null) Log.Error(isLock ? "有个神将槽判断了能量是否充足，但是神将槽处于锁定状态" : "有个神将槽判断了能量是否充足，但是神将槽没有装备神将");
+        if (cfg is null)
+            Log.Error(isLock ? "有个神将槽判断了能量是否充足，但是神将槽处于锁定状态" : "有个神将槽判断了能量是否充足，但是神将槽没有装备神将");
         return !isCd && !isTrans && HasPower;
     }
 
@@ -144,7 +145,8 @@ public sealed class UIHeroBtn : UIController
         if (!Cover(ccOverTime, ccTime, UpdateCC)) ccOverTime = 0;
     }
 
-    private static int HintOf(int hero) => hero switch { 1008 => 300388, 1002 => 300389, 1040 => 300390, 1041 => 300391, 1042 => 300392, 1043 => 484042, _ => 0 };
+    private static int HintOf(int hero) =>
+        hero switch { 1008 => 300388, 1002 => 300389, 1040 => 300390, 1041 => 300391, 1042 => 300392, 1043 => 484042, _ => 0 };
 
     private bool Cover(long end, long length, Action again)
     {

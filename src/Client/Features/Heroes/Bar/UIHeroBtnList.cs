@@ -78,6 +78,7 @@ public sealed class UIHeroBtnList : WindowSingleton<UIHeroBtnList>
         ShowTransCoolDown(HeroTemplateData.GetHero(Player.MainPlayer.FightHeroID));
     }
 
+    /// <summary>A function may have been unlocked.</summary>
     public void OnPlayerLevelUp() => CheckHeroBtnListStatus();
 
     public int GetCanEquipNum() => heroTransBtnDic.Values.Count(button => !button.GetLock() && !button.GetEquip());

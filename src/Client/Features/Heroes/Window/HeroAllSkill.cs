@@ -43,7 +43,7 @@ public sealed class HeroAllSkill : HeroPart
         if (!bClick) base._OnClick(name, obj);
         else if (skillID != "")
         {
-            // LATER(magicweapons): MagicWeaponManager.Instance.showSkillTipsId = skillID
+            MagicWeaponManager.Instance.showSkillTipsId = skillID;
             UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Weapon_Skill_Tips);
         }
     }

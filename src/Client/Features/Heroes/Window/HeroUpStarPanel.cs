@@ -8,6 +8,9 @@ public sealed class HeroUpStarPanel : HeroPart
 {
     private const int UnlistedKey = 781174;
 
+    /// <summary>The rows, by the text or the attribute that names them.</summary>
+    private readonly OrderedDictionary<int, MyStruct> dataDic = [];
+
     public void UpdatePanel(Hero? hero)
     {
         if (!IsThere(hero)) return;
@@ -16,17 +19,16 @@ public sealed class HeroUpStarPanel : HeroPart
         if (HeroValueTemplateData.GetTemplate(hero.modelId, hero.star) is not { } now) return;
 
         HeroValueTemplate next = HeroValueTemplateData.GetTemplate(hero.modelId, nextStar) ?? now;
-        List<(int Key, string Now, string Next)> rows =
-        [
-            Row(HeroTexts.QualityRow, static row => $"+{row.q_qualitychange}%"),
-            Row(HeroTexts.StarRow, static row => $"+{row.q_star + 1}"),
-            Row(HeroTexts.LevelBonusRow, static row => $"+{row.q_levelatt}%"),
-            Row(HeroTexts.FormCooldown, static row => $"{row.q_soulcd / 1000}秒"),
-            Row(HeroTexts.FormLength, static row => $"{row.q_soultime / 1000}秒"),
-        ];
-        if (Special(now) is [{ max: not 0 }, ..] before && Special(next) is [{ max: not 0, type: not UnlistedKey }, ..] after)
-            rows.Add((after[0].type, Share(before[^1]), Share(after[^1])));
-        ShowAttributes("Panel/Grid", rows);
+        dataDic.Clear();
+        Add(HeroTexts.QualityRow, static row => $"{row.q_qualitychange}%");
+        Add(HeroTexts.StarRow, static row => $"{row.q_star + 1}");
+        Add(HeroTexts.LevelBonusRow, static row => $"{row.q_levelatt}%");
+        Add(HeroTexts.FormCooldown, static row => $"{row.q_soulcd / 1000}秒");
+        Add(HeroTexts.FormLength, static row => $"{row.q_soultime / 1000}秒");
+        if (Special(now) is [{ max: not 0 }, ..] before && Special(next) is [{ max: not 0 }, ..] after)
+            dataDic[after[0].type] = new MyStruct(Share(before[^1]), Share(after[^1]));
+        ShowAttributes("Panel/Grid", [.. dataDic.Where(row => row.Key != UnlistedKey)
+            .Select(row => (row.Key, SignOf(row.Key) + row.Value.nowValue, SignOf(row.Key) + row.Value.nextValue))]);
         Rewind("Panel", hero);
 
         ShowTip(hero.star >= HeroManager.MostStars ? HeroTexts.HighestStar.Format(NameOf(hero)) : null, inPlaceOf: "Cost");
@@ -34,10 +36,21 @@ public sealed class HeroUpStarPanel : HeroPart
         ShowCosts("Cost/Grid", now.AddStarList.ConvertAll(cost => (cost.id, cost.num)));
         SetActive(true);
 
-        (int, string, string) Row(HeroTexts key, Func<HeroValueTemplate, string> value) => ((int)key, value(now), value(next));
+        void Add(HeroTexts key, Func<HeroValueTemplate, string> value) => dataDic[(int)key] = new MyStruct(value(now), value(next));
     }
+
+    /// <summary>Adds the attributes at that star and level to the rows, as present values or as the next ones.</summary>
+    public void AddItemData(int heroId, int star, int level, bool next)
+    {
+        foreach (AddonInfo addon in HeroManager.Grown(HeroValueTemplateData.GetTemplate(heroId, star) ?? new HeroValueTemplate(), level))
+            dataDic[addon.type] = next ? new MyStruct(dataDic.GetValueOrDefault(addon.type).nowValue ?? "0", $"{addon.max}") : new MyStruct($"{addon.max}", "");
+    }
+
+    private static string SignOf(int key) => (HeroTexts)key is HeroTexts.FormCooldown or HeroTexts.FormLength ? "" : "+";
 
     private static List<AddonInfo> Special(HeroValueTemplate row) => DataManager.Instance.GetAddonInfoList(row.q_specialatt);
 
-    private static string Share(AddonInfo addon) => (addon.max / 10000.0).ToString("+0.0%", CultureInfo.InvariantCulture);
+    private static string Share(AddonInfo addon) => (addon.max / 10000.0).ToString("0.0%", CultureInfo.InvariantCulture);
+
+    private readonly record struct MyStruct(string nowValue, string nextValue);
 }

@@ -19,7 +19,8 @@ public sealed partial class UIHero
         else if (Enum.TryParse(name, out HeroTotalType tab)) SetBt(tab, true);
         else Press(name, hero);
 
-        int? NumberAfter(string prefix) => name.StartsWith(prefix, StringComparison.Ordinal) && int.TryParse(name[prefix.Length..], out int number) ? number : null;
+        int? NumberAfter(string prefix) =>
+            name.StartsWith(prefix, StringComparison.Ordinal) && int.TryParse(name[prefix.Length..], out int number) ? number : null;
     }
 
     private static void SetFighting(Hero hero, int type)

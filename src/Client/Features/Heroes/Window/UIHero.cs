@@ -57,7 +57,7 @@ public sealed partial class UIHero : WindowSingleton<UIHero>
         UpdatePanel();
     }
 
-    // The window above, a showcase perhaps, has switched this one off, and with it the model.
+    // A window above has switched this one off, and with it the model.
     public override void Show(params object?[] args)
     {
         base.Show(args);

@@ -47,11 +47,12 @@ public abstract class MountPage : UIController
     protected void Allow(string button, bool allow) =>
         (Find<Sprite>(button).Color, Find<HitArea>(button).Enabled) = (allow ? Color.White : Color.Black, allow);
 
-    protected void ShowCosts(string grid, string consume) => Find<GridLayout>(grid).ShowRows([.. PackedText.IntEntries(consume, 2, "数据解析错误")], static (cell, cost) =>
-    {
-        cell.Object.Name = $"Item_{cost[0]}";
-        ShowCost(cell.Get<UIGoodsItem>()!, cost[0], cost[1]);
-    });
+    protected void ShowCosts(string grid, string consume) =>
+        Find<GridLayout>(grid).ShowRows([.. PackedText.IntEntries(consume, 2, "数据解析错误")], static (cell, cost) =>
+        {
+            cell.Object.Name = $"Item_{cost[0]}";
+            ShowCost(cell.Get<UIGoodsItem>()!, cost[0], cost[1]);
+        });
 
     protected static void ShowCost(UIGoodsItem cell, int goodsId, long count)
     {

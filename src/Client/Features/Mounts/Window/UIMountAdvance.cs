@@ -110,7 +110,8 @@ public sealed class UIMountAdvance : MountPage
 
     private static string Amount(AddonInfo addon, int value) => Unit(addon) == "" ? $"{value}" : $"{value / 100m}";
 
-    private static List<AddonInfo> AttributesOf(MountGradeTemplate grade) => DataManager.Instance.GetAddonInfoList(grade.q_cqproperty).FindAll(addon => addon.max != 0);
+    private static List<AddonInfo> AttributesOf(MountGradeTemplate grade) =>
+        DataManager.Instance.GetAddonInfoList(grade.q_cqproperty).FindAll(addon => addon.max != 0);
 
     private static void OnRiseStar(ResMountQHMessage msg)
     {
@@ -143,7 +144,8 @@ public sealed class UIMountAdvance : MountPage
 
         List<AddonInfo> now = AttributesOf(grade);
         List<AddonInfo> next = isFull ? now : AttributesOf(MountGradeTemplateData.GetTemplate(grade.nextID) ?? grade);
-        Find<GridLayout>("AdditiveAttribute/Grid").ShowRows([.. next.Join(now, then => then.type, cur => cur.type, (then, cur) => (Now: cur, Next: then))], (line, pair) =>
+        (AddonInfo Now, AddonInfo Next)[] pairs = [.. next.Join(now, then => then.type, cur => cur.type, (then, cur) => (cur, then))];
+        Find<GridLayout>("AdditiveAttribute/Grid").ShowRows(pairs, (line, pair) =>
         {
             line.Get<Label>()!.Text = NameOf(pair.Now);
             line.Find<Label>("curValue").Text = TemplateCurValue(pair.Now);

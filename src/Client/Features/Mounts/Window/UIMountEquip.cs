@@ -123,7 +123,8 @@ public sealed class UIMountEquip : MountPage
         Find<GridLayout>("AdditiveAttribute/Grid").ShowRows(DataManager.Instance.GetAddonInfoList(row.q_property), (line, addon) =>
         {
             string shown = Helper.Back_Addinfor(addon);
-            (string nextValue, string increase) = coming is null ? (shown, $"({MountTexts.Full.Format()})") : Compare(addon, coming.Find(then => then.type == addon.type));
+            (string nextValue, string increase) =
+                coming is null ? (shown, $"({MountTexts.Full.Format()})") : Compare(addon, coming.Find(then => then.type == addon.type));
             (line.Get<Label>()!.Text, line.Find<Label>("valueLabel").Text) = (NameOf(addon), Valued(shown));
             (line.Find<Label>("nextValue").Text, line.Find<Label>("addValue").Text) = (Valued(nextValue), increase);
         });

@@ -27,7 +27,7 @@ public sealed class UIMountMain : Window
         MsgManager.Instance.ReqMountInfoMessage();
     }
 
-    // The window above, a showcase perhaps, has switched this one off, and with it the page's model and listeners.
+    // A window above has switched this one off, and with it the page's model and listeners.
     public override void Show(params object?[] args)
     {
         base.Show(args);

@@ -1,0 +1,113 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>One elixir: how many are held, how many were taken, and what those have given.</summary>
+public sealed class ElixirItem : UIController
+{
+    private static readonly Color HeldOutline = new(0.4509804f, 0.45333335f, 0.28235295f, 1);
+
+    private Label propValue = null!; // bound in Init
+    private SceneObject propItem = null!;
+    private GridLayout propGrid = null!;
+    private Slider propShow = null!;
+    private Sprite useSprite = null!;
+    private Label useLabel = null!;
+    private SceneObject manifest = null!;
+    private int maxValue;
+    private int nowValue;
+
+    /// <summary>The elixir.</summary>
+    public int modleID { get; private set; }
+
+    /// <summary>The artifact that takes it.</summary>
+    public int artID { get; private set; }
+
+    public bool IsFull => nowValue >= maxValue;
+
+    public override bool Init()
+    {
+        propValue = Find<Label>("propValue/Num");
+        propItem = Find("propAdd/propItem");
+        propGrid = Find<GridLayout>("propAdd/propGrid");
+        propShow = Find<Slider>("propValue");
+        useSprite = Find<Sprite>("useBtn");
+        useLabel = Find<Label>("useBtn/Label");
+        manifest = Find("manifest");
+        propItem.SetActiveScale(false);
+        DelegateManager.ArtifactMetaOperAction += UpdateUI;
+        return base.Init();
+    }
+
+    public override void OnDestroy()
+    {
+        DelegateManager.ArtifactMetaOperAction -= UpdateUI;
+        base.OnDestroy();
+    }
+
+    public void SetItemInfo(ArtifactDrugs? record, int id)
+    {
+        TryInit();
+        if (ArtifactdrugsTemplateData.FindTemplate(id) is not { } elixir)
+        {
+            Log.Info("drug为空！");
+            return;
+        }
+
+        artID = UIArtifact.Instance?.artifactTemplate?.q_id ?? artID;
+        if (PayGood.GetPayGoodNew(elixir.q_cost, ',', ':') is not [var cost, ..] || FindGoods(cost.index) is not { } goods) return;
+
+        Find<UIGoodsItem>("Item").SetData(goods, 1);
+        Label count = Find<Label>("Item/numInfo");
+        Helper.SetCostNumInfo(goods.q_id, 1, count);
+        (count.Color, count.EffectColor) = Player.MainPlayer.GetGoodsNum(goods.q_id) > 0 ? (Color.White, HeldOutline) : (Color.FromRgb(0xFF0000), Color.White);
+
+        (nowValue, maxValue, modleID) = (record?.useNum ?? 0, elixir.q_num, id);
+        ShowGains(DataManager.Instance.GetAddonInfoList(elixir.q_attr));
+        ShowPropValue();
+        updateButton(goods.q_id);
+    }
+
+    public void UpdateUI(ResArtifactMetaOperMessage msg)
+    {
+        if (msg.artifactDrugs is { } record && record.id == modleID) SetItemInfo(record, modleID);
+    }
+
+    public void ShowPropValue()
+    {
+        propShow.Value = IsFull ? 1 : (float)nowValue / maxValue;
+        propValue.Text = $"{Math.Min(nowValue, maxValue)}/{maxValue}";
+        Helper.Instance.SetBtnState(!IsFull, useLabel, useSprite, ArtifactText.Use.Format());
+        useSprite.SetActiveScale(true);
+        manifest.SetActiveScale(false);
+    }
+
+    public void updateButton(int goodsId)
+    {
+        if (FindGoods(goodsId) is not { } goods || Player.MainPlayer.Level >= goods.s_level) return;
+
+        useSprite.SetActiveScale(false);
+        manifest.SetActiveScale(true);
+        Find<Label>("manifest/require").Text = $"{goods.s_level}级";
+        Find("manifest/limit").SetActiveScale(false);
+    }
+
+    private static GoodsTemplate? FindGoods(int id)
+    {
+        GoodsTemplate? goods = GoodsTemplateData.FindTemplate(id);
+        if (goods is null) Log.Info("goodsData为空！");
+        return goods;
+    }
+
+    private void ShowGains(List<AddonInfo> ofOne)
+    {
+        foreach ((int place, AddonInfo addon) in ofOne.Index())
+        {
+            Label line = Helper.Instance.Instatiate(propGrid.Object, propItem, place).Get<Label>()!;
+            (line.Object.Name, line.Text, line.Find<Label>("Tittle").Text) = ("propList", $"+{(long)addon.min * nowValue}", LanguageTemplateData.GetString(addon.type));
+        }
+
+        Helper.Instance.ClearGridChild(propGrid.Object, ofOne.Count);
+        propGrid.Arrange();
+    }
+}

@@ -1,0 +1,212 @@
+using com.proto;
+
+namespace Kel;
+
+// The pages of illusions and of fashions: pieces that are activated and then gain stars.
+public sealed partial class UIArtifact
+{
+    private const int FashionKind = 4;
+    private const int RaiseStar = 2;
+    private const int StarsOfAGrade = 10;
+
+    /// <summary>The illusions or fashions that the server has listed last, by id.</summary>
+    public static readonly Dictionary<int, Artifact> artifacDatas = [];
+
+    private readonly List<Goods> tempGoods = [];
+
+    private SceneObject _collection = null!; // bound in Init
+    private GridLayout _entries = null!;
+    private GridLayout _starAttributes = null!;
+    private SceneObject _activation = null!;
+    private SceneObject _starBlock = null!;
+    private Label _rightName = null!;
+    private Label _grade = null!;
+    private List<SceneObject> starList = [];
+    private SceneObject? selectFantasticObj;
+    private UIArtifactItem? selectArtifactItem;
+
+    /// <summary>The star material of the entry that is chosen first; 0 for none.</summary>
+    private int defaultID;
+
+    private IEnumerable<UIArtifactItem> Entries =>
+        _entries.Object.Children.Where(entry => entry.ActiveSelf).Select(entry => entry.Get<UIArtifactItem>()!).Where(entry => entry.aftData is not null);
+
+    public static int GetArtifactCount() => artifacDatas.Count;
+
+    /// <summary>The star materials in the bag of the fashions that can gain no more. The list is valid until the next call.</summary>
+    public List<Goods> GetResolveFashionDebird()
+    {
+        tempGoods.Clear();
+        foreach (ArtifactTemplate fashion in RowsOf(EArtifactUIType.EAUT_Fashion, FashionKind))
+        {
+            if (artifacDatas.GetValueOrDefault(fashion.q_id)?.star == fashion.q_maxStar) tempGoods.AddRange(Me.GetGoodList(fashion.q_starUpCost));
+        }
+
+        return tempGoods;
+    }
+
+    public void ShowArtifactFantasticUI(Dictionary<int, Artifact> records)
+    {
+        _entries.ShowRows([.. RowsOf(eType, curType).Where(piece => piece.q_show != 0)],
+            (entry, piece) => entry.Get<UIArtifactItem>()!.SetData(piece, records.GetValueOrDefault(piece.q_id)));
+        if (Entries.FirstOrDefault() is not { } first) return;
+
+        UIArtifactItem? wanted = Entries.FirstOrDefault(entry => defaultID != 0 ? entry.aftData!.q_starUpCost == defaultID : entry.Object == selectFantasticObj);
+        if (wanted is null) _entries.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        OnClickFantasticItem((wanted ?? first).Object);
+    }
+
+    public void OnClickFantasticItem(SceneObject chosen)
+    {
+        foreach (UIArtifactItem entry in Entries) entry.SetCheck(entry.Object == chosen);
+        (selectArtifactItem, selectFantasticObj) = (chosen.Get<UIArtifactItem>()!, chosen);
+        ShowArtifactFantastic(selectArtifactItem, isUpdate: false);
+    }
+
+    public void ShowArtifactFantastic(UIArtifactItem entry, bool isUpdate)
+    {
+        if (entry.aftData is not { } piece) return;
+
+        Artifact? record = entry.artifactNet;
+        int star = record?.star ?? 0;
+        SetStarUI(star);
+        ShowArtifactFantasticAttribute(piece.q_attribute, piece.q_type, Math.Max(star, 1), showAdd: record is not null);
+        if (record is null) SetActiveConsume(entry);
+        else SetUpStarConsume();
+
+        _starBlock.SetActiveScale(record is not null);
+        _activation.SetActiveScale(record is null);
+        SetStatus(record is null ? NotActivated : record.on ? Worn : NotWorn);
+        _grade.Text = star > StarsOfAGrade ? ArtifactText.Grade.Format(star / StarsOfAGrade, star % StarsOfAGrade) : "";
+        if (isUpdate && record is { star: > 1 } or { exp: > 0 }) _effects.PlayerUIEffect("E_UI_shengxin_chenggong", clearAll: true);
+
+        ShowPiece(piece);
+        _rightName.Text = $"[321404FF]{_name.Text}[-][EE6314FF]{_grade.Text}[-]";
+    }
+
+    /// <param name="level">The star.</param>
+    /// <param name="showAdd">With what the next star adds, if there is one.</param>
+    public void ShowArtifactFantasticAttribute(string attributes, int kind, int level, bool showAdd)
+    {
+        ArtifactStarTemplate? star = ArtifactStarTemplateData.GetTemplate(Math.Max(level, 1) + kind * RowsOfAKind);
+        List<AddonInfo> addons = star is null ? [] : DataManager.Instance.GetAddonInfoList(attributes);
+        float percent = star?.q_attributePer ?? 0, nextPercent = star is null ? 0 : ArtifactStarTemplateData.FindTemplate(star.q_id + 1)?.q_attributePer ?? 0;
+        bool isPlain = nextPercent == 0 || level <= 0 || !showAdd;
+        _starAttributes.ShowRows(addons, (row, addon) =>
+        {
+            (Label value, Label gain) = (row.labelList[1], row.labelList[2]);
+            (row.labelList[0].Text, value.Text, gain.Text) = (Text(addon.type), $"{(int)(addon.max * percent / 100)}", $"{(int)(addon.max * (nextPercent - percent) / 100)}");
+            (value.Object.LocalPosition, value.Color, value.FontSize) =
+                isPlain ? (new Vector3(140, 0, 0), Color.FromBytes(7, 153, 66), 24) : (new Vector3(80, 0, 0), Color.FromBytes(129, 60, 3), 22);
+            gain.SetActiveScale(!isPlain);
+        });
+        _starAttributes.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        _collection.Find("fantasticInfo/top/fight")!.Get<Label>()!.Text = $"{DataManager.Instance.CaculateFight(addons, Me.Job, percent / 100)}";
+    }
+
+    public void SetStarUI(int star)
+    {
+        int lit = star <= 0 ? 0 : (star - 1) % StarsOfAGrade + 1;
+        int places = Math.Max(lit, selectArtifactItem?.aftData?.q_maxStar ?? 0);
+        foreach ((int place, SceneObject mark) in starList.Index())
+        {
+            mark.SetActiveScale(place < lit);
+            mark.Parent.SetActiveScale(place < places);
+        }
+    }
+
+    public void SetActiveConsume(UIArtifactItem entry)
+    {
+        if (entry.aftData is not { } piece || PayGood.GetPayGoodNew(piece.q_cosume, ',', ':') is not [var cost, ..]) return;
+
+        ShowCost(_activation, cost.index, cost.nNumber);
+        _activation.Find("getway")!.Get<Label>()!.Text = Text(piece.q_getWay);
+    }
+
+    public void SetUpStarConsume()
+    {
+        if (selectArtifactItem is { aftData: { } piece, artifactNet: not null } entry) ShowCost(_starBlock, piece.q_starUpCost, entry.StarCost);
+    }
+
+    public void ReqArtifactMetaMessage(int kind)
+    {
+        new ReqArtifactMetaMessage { artType = kind, artId = MainIdOf(kind) }.Send();
+        WindowWaitServer.ShowWaitUI(LongestWait);
+    }
+
+    public void ReqArtifactMetaOperMessage(int type, int id) =>
+        new ReqArtifactMetaOperMessage { type = type, artId = eType == EArtifactUIType.EAUT_Fantastic ? MainIdOf(curType) : id, artType = curType, id = id }.Send();
+
+    public void ResArtifactMetaMessage(ResArtifactMetaMessage msg)
+    {
+        WindowWaitServer.HideWaitUI();
+        if (eType == EArtifactUIType.EAUT_Fantastic && msg.artifactMeta.TrueForAll(IsOfThisPage)) Store(msg.artifactMeta);
+    }
+
+    public void ResArtifactMetaOperMessage(ResArtifactMetaOperMessage msg)
+    {
+        if (selectArtifactItem is null || msg.artifactMeta is not { } record) return;
+
+        artifacDatas[record.id] = record;
+        if (IsOfThisPage(record) && Entries.FirstOrDefault(entry => entry.aftData!.q_id == record.id) is { } changed)
+        {
+            changed.SetData(changed.aftData!, record);
+            changed.SetCheck(changed == selectArtifactItem);
+            if (changed == selectArtifactItem) ShowArtifactFantastic(changed, isUpdate: true);
+        }
+
+        if (record.star <= 1) UIManager.Instance.OpenExhibitionUI(EEXhibitionType.EET_Fashion, record.id);
+    }
+
+    internal static int MainIdOf(int kind) => DataManager.Instance.GetArtifactData(kind)?.q_id ?? 0;
+
+    /// <param name="needed">0 at the highest star.</param>
+    private static void ShowCost(SceneObject block, int goodsId, int needed)
+    {
+        Helper.Instance.SetConsumeItemUI(block.Find("consume")!, 0, goodsId);
+        long held = Me.GetGoodsNum(goodsId);
+        Slider bar = block.Find("progress/slider")!.Get<Slider>()!;
+        (bar.Value, bar.Find<Label>("value").Text) = needed == 0 ? (1, ArtifactText.TopStar.Format()) : (Math.Min(1, (float)held / needed), $"{held}/{needed}");
+    }
+
+    private void BindCollection()
+    {
+        _collection = Find("content/artifactFantastic");
+        _entries = Find<GridLayout>("content/artifactFantastic/infoList/Panel/Grid");
+        _starAttributes = Find<GridLayout>("content/artifactFantastic/fantasticInfo/top/attInfo/Panel/attGrid");
+        _activation = Find("content/artifactFantastic/fantasticInfo/bottom/active");
+        _starBlock = Find("content/artifactFantastic/fantasticInfo/bottom/upstar");
+        _rightName = Find<Label>("content/artifactFantastic/fantasticInfo/name");
+        _grade = Find<Label>("content/model/name/gradLabel");
+        starList = [.. _starBlock.Find("starGrid")!.Children.Select(place => place.Find("star")!)];
+    }
+
+    private void Store(List<Artifact> records)
+    {
+        artifacDatas.Clear();
+        foreach (Artifact record in records) artifacDatas[record.id] = record;
+        ShowArtifactFantasticUI(artifacDatas);
+    }
+
+    private void OnGoodsChanged()
+    {
+        if (eType == EArtifactUIType.EAUT_Artifact) return;
+
+        if (selectArtifactItem is { artifactNet: null } unowned) SetActiveConsume(unowned);
+        SetUpStarConsume();
+        foreach (UIArtifactItem entry in Entries) entry.SetRedPoint();
+    }
+
+    private void OnClickActiveBtn()
+    {
+        if (artifactTemplate is not { } piece) return;
+
+        if (eType == EArtifactUIType.EAUT_Fantastic) ReqArtifactMetaOperMessage(Activate, piece.q_id);
+        else if (eType == EArtifactUIType.EAUT_Fashion) MsgManager.Instance.ReqArtifactOperMessage(Activate, piece.q_id, costId: 0, curType);
+    }
+
+    private void OnClickUpStarBtn()
+    {
+        if (artifactTemplate is { } piece) ReqArtifactMetaOperMessage(RaiseStar, piece.q_id);
+    }
+}

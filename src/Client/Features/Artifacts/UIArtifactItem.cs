@@ -1,0 +1,78 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>One illusion or fashion in the list; grey until it is owned.</summary>
+public sealed class UIArtifactItem : RowController
+{
+    private Sprite bgSprite = null!; // bound in Init
+    private Sprite iconSprite = null!;
+    private Sprite checkSprite = null!;
+    private Label stateLabel = null!;
+
+    public ArtifactTemplate? aftData { get; private set; }
+
+    /// <summary>Null while it isn't owned.</summary>
+    public Artifact? artifactNet { get; private set; }
+
+    /// <summary>How many of its material the next star takes; 0 when there is none.</summary>
+    public int StarCost => (aftData, artifactNet) is ({ } piece, { } record)
+        ? ArtifactStarTemplateData.FindTemplate(record.star + piece.q_type * UIArtifact.RowsOfAKind)?.q_costNum ?? 0
+        : 0;
+
+    public override bool Init()
+    {
+        bgSprite = Get<Sprite>()!;
+        iconSprite = Find<Sprite>("icon");
+        checkSprite = Find<Sprite>("check");
+        stateLabel = Find<Label>("state");
+        return base.Init();
+    }
+
+    public void SetData(ArtifactTemplate piece, Artifact? record)
+    {
+        TryInit();
+        (aftData, artifactNet) = (piece, record);
+        UpdateUI();
+        SetCheck(false);
+        SetRedPoint();
+    }
+
+    public void UpdateUI()
+    {
+        if (aftData is not { } piece || artifactNet is not { star: > 0 } record)
+        {
+            ClearUI();
+            return;
+        }
+
+        record.on = piece.q_id == GameObjectManager.GetArtifactIdBgType(piece.q_type, Player.MainPlayer.ArtifactData);
+        Draw(Color.White, record.on);
+    }
+
+    public void ClearUI()
+    {
+        artifactNet = null;
+        Draw(Color.Black, isWorn: false);
+    }
+
+    public void SetCheck(bool isChecked) => checkSprite.SetActiveScale(isChecked);
+
+    public void SetRedPoint()
+    {
+        if (aftData is not { } piece) return;
+
+        bool isCovered = artifactNet is null
+            ? Helper.Instance.ConsumeIsEnough(piece.q_cosume)
+            : StarCost > 0 && Helper.Instance.ConsumeIsEnough($"{piece.q_starUpCost}:{StarCost}");
+        Helper.Instance.SetRedPointShow(Object, 30, 30, 0, isCovered);
+    }
+
+    private void Draw(Color tint, bool isWorn)
+    {
+        int job = Player.MainPlayer.Job;
+        (bgSprite.Color, iconSprite.Color, iconSprite.SpriteName) = (tint, tint, aftData?.GetIconName(job) ?? "");
+        Find<Label>("name").Text = aftData is null ? "" : LanguageTemplateData.GetString(aftData.GetNameID(job));
+        stateLabel.SetActiveScale(isWorn);
+    }
+}

@@ -1,0 +1,77 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The elixirs of one kind of artifact, each of which adds attributes for good, up to a limit.</summary>
+public sealed class UICommonElixir : Window
+{
+    private const int TakeElixir = 3;
+
+    private readonly Dictionary<int, ArtifactDrugs> artifactDrugsDic = [];
+
+    private GridLayout grid = null!; // bound in Init
+    private SceneObject soulItem = null!;
+    private int type;
+
+    public override bool Init()
+    {
+        grid = Find<GridLayout>("SoulList/List/Grid");
+        soulItem = Find("SoulList/List/SoulItem");
+        soulItem.SetActiveScale(false);
+        return base.Init();
+    }
+
+    /// <param name="args">The kind.</param>
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        if (args is [int kind, ..]) type = kind;
+
+        // Until the answer comes, no row of another kind or character can be pressed.
+        Helper.Instance.ClearGridChild(grid.Object);
+        grid.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        NetManager.On<ResArtifactDrugsMessage>(ResArtifactDrugsMessage);
+        new ReqArtifactDrugsMessage { artType = type, artId = UIArtifact.MainIdOf(type) }.Send();
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        NetManager.RemoveOn<ResArtifactDrugsMessage>(ResArtifactDrugsMessage);
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public void ResArtifactDrugsMessage(ResArtifactDrugsMessage msg)
+    {
+        artifactDrugsDic.Clear();
+        foreach (ArtifactDrugs record in msg.artifactDrugs) artifactDrugsDic[record.id] = record;
+        ReFreshSoulList();
+    }
+
+    public void ReFreshSoulList()
+    {
+        int[] elixirs = [.. ArtifactdrugsTemplateData.templateData.GetValueOrDefault(type)?.Keys ?? Enumerable.Empty<int>()];
+        foreach ((int place, int id) in elixirs.Index())
+        {
+            SceneObject row = Helper.Instance.Instatiate(grid.Object, soulItem, place), button = row.Find("useBtn")!;
+            row.Name = $"{id}";
+            row.GetOrAdd<ElixirItem>().SetItemInfo(artifactDrugsDic.GetValueOrDefault(id), id);
+            button.Get<HoldButton>()!.Act = () => ClickUseSoulBtnEvent(button);
+        }
+
+        Helper.Instance.ClearGridChild(grid.Object, elixirs.Length);
+        grid.Arrange();
+    }
+
+    public void ClickUseSoulBtnEvent(SceneObject button)
+    {
+        if (button.Parent?.Get<ElixirItem>() is not { } row) return;
+
+        if (row.IsFull) ArtifactText.ElixirLimit.Toast();
+        new ReqArtifactMetaOperMessage { type = TakeElixir, artId = row.artID, artType = type, id = row.modleID }.Send();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Soul_close") Close(showLastWindow: false);
+    }
+}

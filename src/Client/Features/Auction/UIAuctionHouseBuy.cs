@@ -1,0 +1,219 @@
+using System.Collections;
+
+namespace Kel;
+
+/// <summary>The page for buying: one page of the server's listings, by category, keyword and order.</summary>
+public sealed partial class UIAuctionHouseBuy : UIController
+{
+    private const string RowPrefix = "AuctionItem_";
+
+    private readonly SortColumn[] _columns =
+    [
+        new("Quality", "Btn_QualitySort", 1), new("Level", "Btn_LevelSort", 6), new("Price", "Btn_PriceSort", 3), new("TotlePrice", "Btn_PriceSort", 5),
+    ];
+
+    /// <summary>What the rows show, in their order.</summary>
+    private readonly List<AuctionListing> _listings = [];
+
+    private long CurrentSelectedAuctionId;
+    private int CurrentSortType = 1;
+    private bool CurrentOrderby = true;
+    private string SearchText = "";
+
+    /// <summary>That of the confirm panel, which outlasts its row.</summary>
+    private AuctionListing? _wanted;
+
+    private IEnumerator? _countdown;
+    private GridLayout _rows = null!; // bound in Init
+    private TextInput _search = null!;
+    private CountChooser _count = null!;
+
+    private static AuctionHouseManager House => AuctionHouseManager.Instance;
+
+    public override bool Init()
+    {
+        _rows = Find<GridLayout>("ItemInfoList/ScrollView/Grid");
+        _search = Find<TextInput>("SearchField");
+        _search.Submitted += Search;
+        _count = new CountChooser(Find<Slider>("ConfirmPurchase/Slider"), Find<Label>("ConfirmPurchase/BuyNumber/Label"),
+            Find<UIGoodsItem>("ConfirmPurchase/Item"), () => Find<Label>("ConfirmPurchase/TotalPrice/Lb_TotalPrice").Text = $"{_wanted?.PriceOf(_count.Count)}");
+        BindCategories();
+        BindFilters();
+        DrawRows();
+        return base.Init();
+    }
+
+    public override void Show(params object?[] args)
+    {
+        base.Show(args);
+        InitFiltrateBtnUI();
+        DelegateManager.OnAuctionTypeMessage = SetTypeList;
+        DelegateManager.OnAuctionsMessage = SetItemList;
+        DelegateManager.OnBuyAuctionMessage = ReqAuctionGoods;
+        DelegateManager.OnPreviousPage = PreviousPage;
+        DelegateManager.OnNextPage = NextPage;
+        (House.currentPage, House.PageShowCount, CurrentParentTypeID, CurrentSelectedTypeID) = (1, 0, 0, 0);
+        MsgManager.Instance.ReqAuctionTypeMessage();
+    }
+
+    public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        DelegateManager.OnAuctionTypeMessage = DelegateManager.OnAuctionsMessage = DelegateManager.OnBuyAuctionMessage = null;
+        if (DelegateManager.OnNextPage == NextPage) DelegateManager.OnPreviousPage = DelegateManager.OnNextPage = null;
+        base.Hide(showLastWindow, hideBySelf);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "Btn_close": HideConfirmPurchase(); break;
+            case "Btn_reduce": _count.Set(_count.Count - 1); break;
+            case "Btn_add": _count.Set(_count.Count + 1); break;
+            case "Btn_buy": OnBuy(); break;
+            case "Btn_Search": Search(); break;
+            case "Btn_ReSet": ResetSearch(); break;
+            case "Btn_PreviousPage": PreviousPage(); break;
+            case "Btn_NextPage": NextPage(); break;
+            case var _ when NumberAfter(RowPrefix, name) is { } entry: SetSelectedItem(entry); break;
+            case var _ when Array.Find(_columns, column => column.Header == name) is { } column: SortBy(column); break;
+            default:
+                ClickCategory(name);
+                ClickFilter(name);
+                break;
+        }
+    }
+
+    public void HideConfirmPurchase() => Find("ConfirmPurchase").SetActive(false);
+
+    private static long? NumberAfter(string prefix, string name) =>
+        name.StartsWith(prefix, StringComparison.Ordinal) && long.TryParse(name.AsSpan(prefix.Length), out long number) ? number : null;
+
+    private void ReqAuctionGoods()
+    {
+        if (House is { UiTypeWhenMainShow: AuctionHouseUIType.BuyUI, searchTextWhenMainShow: not "" and var keyword })
+            (SearchText, _search.Value, House.searchTextWhenMainShow) = (keyword, keyword, "");
+
+        MsgManager.Instance.ReqAuctionsMessage(CurrentSelectedTypeID, CurrentSortType, Math.Max(1, House.currentPage), House.PageShowCount, CurrentOrderby, SearchText);
+    }
+
+    private void PreviousPage() => TurnTo(House.currentPage - 1, House.currentPage > 1);
+
+    private void NextPage() => TurnTo(House.currentPage + 1, House.currentPage < House.TotalPage);
+
+    private void TurnTo(int page, bool exists)
+    {
+        if (!exists) return;
+
+        House.currentPage = page;
+        ReqAuctionGoods();
+    }
+
+    private void Search()
+    {
+        SearchText = _search.Value;
+        if (SearchText == "") AuctionHouseText.NoKeyword.Toast();
+        else TurnTo(1, exists: true);
+    }
+
+    private void ResetSearch()
+    {
+        SearchText = _search.Value = "";
+        foreach (AuctionFilter filter in _filters) filter.Choose(filter.Any);
+        ReqAuctionGoods();
+        AuctionHouseText.FiltersReset.Toast();
+    }
+
+    private void SortBy(SortColumn chosen)
+    {
+        chosen.IsDown = !chosen.IsDown;
+        foreach (SortColumn column in _columns)
+        {
+            SceneObject arrow = Find($"ItemInfoList/InfoTop/{column.Header}/{column.Arrow}");
+            arrow.SetActiveScale(column == chosen);
+            Turn(arrow, column.IsDown);
+        }
+
+        (CurrentSortType, CurrentOrderby) = (chosen.SortType, chosen.IsDown);
+        ReqAuctionGoods();
+    }
+
+    private static void Turn(SceneObject arrow, bool isTurned) =>
+        arrow.LocalRotation = isTurned ? Quaternion.CreateFromAxisAngle(Vector3.UnitZ, MathF.PI) : Quaternion.Identity;
+
+    private void SetItemList()
+    {
+        CurrentSelectedAuctionId = 0;
+        _listings.Clear();
+        _listings.AddRange(AuctionListing.Of(House.CanBuyEntryList).Where(listing => Passes(listing.Item.GoodsBaseInfo!)));
+        Find("ItemInfoList/Lb_NoItemTips").SetActive(House.CanBuyEntryList.Count == 0);
+        Find("ItemInfoList/PageBtnList/Btn_PreviousPage").SetActive(House.currentPage > 1);
+        Find("ItemInfoList/PageBtnList/Btn_NextPage").SetActive(House.currentPage < House.TotalPage && House.TotalPage > 1);
+        Find<Label>("ItemInfoList/PageInfo/Lb_PageInfo").Text = AuctionHouseText.Page.Format(House.currentPage, House.TotalPage);
+        DrawRows();
+        StopRoutine(_countdown);
+        if (Object.ActiveInHierarchy) StartRoutine(_countdown = UpdateTime());
+    }
+
+    private void DrawRows()
+    {
+        _rows.ShowRows(_listings, (row, listing) =>
+        {
+            row.Object.Name = $"{RowPrefix}{listing.Entry.id}";
+            row.Find("SelectedBg").SetActive(listing.Entry.id == CurrentSelectedAuctionId);
+            row.Find<Label>("Item/level").Text = $"{listing.Item.GoodsBaseInfo!.q_Goodlevel}";
+            row.Find<Label>("Item/price").Text = listing.UnitPrice;
+            row.Find<Label>("Item/totlePrice").Text = $"{listing.Entry.itemTotalPrice}";
+            row.Find<Sprite>("Item/price/moneyIcon").SpriteName = row.Find<Sprite>("Item/totlePrice/moneyIcon").SpriteName =
+                Helper.GetGoodsIconOrName(listing.Entry.moneyType);
+            listing.ShowIn(row.Find<UIGoodsItem>("Item"));
+        });
+        _rows.Object.GetAbove<ScrollArea>()!.ResetToStart();
+    }
+
+    private IEnumerator UpdateTime()
+    {
+        while (true)
+        {
+            if (_listings.RemoveAll(static listing => listing.HasExpired) > 0) DrawRows();
+            for (int i = 0; i < _listings.Count; i++) _listings[i].ShowTimeIn(_rows.Object.Children[i].Find("Item/timeleft")!.Get<Label>()!);
+            yield return Wait.Seconds(1);
+        }
+    }
+
+    private void SetSelectedItem(long id)
+    {
+        if (_listings.Find(listing => listing.Entry.id == id) is not { } chosen) return;
+
+        CurrentSelectedAuctionId = id;
+        for (int i = 0; i < _listings.Count; i++) _rows.Object.Children[i].Find("SelectedBg")!.SetActive(_listings[i] == chosen);
+        ReadyBuy(chosen);
+    }
+
+    private void ReadyBuy(AuctionListing listing)
+    {
+        _wanted = listing;
+        Find("ConfirmPurchase").SetActive(true);
+        Find<Label>("ConfirmPurchase/UnitPrice/Lb_UnitPrice").Text = listing.UnitPrice;
+        Find<Sprite>("ConfirmPurchase/UnitPrice/MoneyIcon").ShowCoin(listing.Entry.moneyType);
+        Find<Sprite>("ConfirmPurchase/TotalPrice/MoneyIcon").ShowCoin(listing.Entry.moneyType);
+        _count.Offer(listing.Item, listing.Entry.itemCount, listing.Entry.itemCount);
+    }
+
+    private void OnBuy()
+    {
+        if (_wanted is null || _count.Count < 1)
+        {
+            AuctionHouseText.BuyAtLeastOne.Toast();
+            return;
+        }
+
+        MsgManager.Instance.ReqBuyAuctionMessage(_wanted.Entry.id, _count.Count);
+        HideConfirmPurchase();
+    }
+
+    private sealed record SortColumn(string Header, string Arrow, int SortType)
+    {
+        public bool IsDown { get; set; } = true;
+    }
+}

@@ -1,0 +1,185 @@
+using System.Collections;
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The page for selling: the player's slots, what the bag holds that may go into them, and the panel that sets a price.</summary>
+public sealed class UIAuctionHouseSale : UIController
+{
+    private const int LeastCells = 200;
+    private const int Succeeded = 1;
+
+    private readonly List<Goods> _puttable = [];
+
+    /// <summary>Null for a slot that is free.</summary>
+    private readonly List<AuctionListing?> _slots = [];
+
+    /// <summary>The item of the confirm panel, and its range of prices.</summary>
+    private (int GoodsIndex, GoodsAttr Range)? _offered;
+
+    private IEnumerator? _countdown;
+    private RecyclingList PuttableGrid = null!; // bound in Init
+    private GridLayout OnSaleGrid = null!;
+    private TextInput _price = null!;
+    private CountChooser _count = null!;
+
+    private static AuctionHouseManager House => AuctionHouseManager.Instance;
+
+    public override bool Init()
+    {
+        PuttableGrid = Find<RecyclingList>("ItemList/ScrollView/Grid");
+        OnSaleGrid = Find<GridLayout>("OnSaleList/ScrollView/Grid");
+        _price = Find<TextInput>("ConfirmSale/UnitPrice/InputField");
+        _count = new CountChooser(Find<Slider>("ConfirmSale/Slider"), Find<Label>("ConfirmSale/SaleNumber/Label"), Find<UIGoodsItem>("ConfirmSale/Item"));
+        DrawSlots();
+        return base.Init();
+    }
+
+    public override void Show(params object?[] args)
+    {
+        base.Show(args);
+        DelegateManager.OnMyAuctionsMessage = OnMyAuctionsMessage;
+        DelegateManager.OnPubAuctionMessage = OnPubAuctionMessage;
+        DelegateManager.OnCancelAuctionMessage = OnCancelAuctionMessage;
+        DelegateManager.PutAwayGoods = ReadyOnSale;
+        MsgManager.Instance.ReqMyAuctionsMessage();
+    }
+
+    public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        DelegateManager.OnMyAuctionsMessage = DelegateManager.OnPubAuctionMessage = DelegateManager.OnCancelAuctionMessage = null;
+        DelegateManager.PutAwayGoods = null;
+        base.Hide(showLastWindow, hideBySelf);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "Btn_close": HideConfirmSaleUI(); break;
+            case "Btn_reduce": _count.Set(_count.Count - 1); break;
+            case "Btn_add": _count.Set(_count.Count + 1); break;
+            case "Btn_sale": OnSale(); break;
+            case "Btn_UnSale" when obj?.Get<UICommonItem>() is { } button: UnSale(button.ID); break;
+        }
+    }
+
+    public void HideConfirmSaleUI() => Find("ConfirmSale").SetActive(false);
+
+    public void ReadyOnSale(Goods? item)
+    {
+        if (item is null || House.auctionAttr is not { } terms) return;
+        if (terms.goods.Find(range => range.goodsId == item.ID) is not { } range)
+        {
+            AuctionHouseText.NotTradable.Toast();
+            return;
+        }
+
+        (_offered, _price.Value) = ((item.goodindex, range), "");
+        Find<Sprite>("ConfirmSale/UnitPrice/MoneyIcon").SpriteName = Find<Sprite>("ConfirmSale/SaleTips/MoneyIcon/Icon").SpriteName =
+            Helper.GetGoodsIconOrName(terms.moneyType);
+        Find<Label>("ConfirmSale/UnitPrice/PriceTips").Text = AuctionHouseText.LeastPrice.Format(range.minPrice);
+        Find<Label>("ConfirmSale/SaleTips").Text = AuctionHouseText.Fee.Format(terms.chargeRatio, terms.minCharge);
+        Find("ConfirmSale").SetActive(true);
+        _count.Offer(item, (int)Math.Min(item.Amount, int.MaxValue), 1);
+    }
+
+    private void OnPubAuctionMessage()
+    {
+        if (House.pubAuctionResult == Succeeded) AuctionHouseText.PutUp.Toast();
+        OnMyAuctionsMessage();
+    }
+
+    private void OnCancelAuctionMessage()
+    {
+        if (House.cancelAuctionResult == Succeeded) AuctionHouseText.Withdrawn.Toast();
+        OnMyAuctionsMessage();
+    }
+
+    private void OnMyAuctionsMessage()
+    {
+        if (House.auctionAttr is not { } terms) return;
+
+        Find<Label>("OnSaleList/Lb_SaleTips").Text = AuctionHouseText.FreeSlots.Format(terms.auctionNum - House.auctionEntry.Count);
+        SetPuttableList(terms);
+        SetOnSaleList(terms.auctionNum);
+        DelegateManager.OnAuctionSaleMessageBack?.Invoke();
+    }
+
+    private void SetPuttableList(AuctionAttr terms)
+    {
+        _puttable.Clear();
+        _puttable.AddRange(terms.goods.Select(range => Player.MainPlayer.GetGoodsPos(range.goodsId)).OfType<Goods>().Where(item => item.GoodsBaseInfo is not null));
+        PuttableGrid.Show(Math.Max(LeastCells, _puttable.Count), (cell, index) =>
+        {
+            Goods? item = _puttable.ElementAtOrDefault(index);
+            cell.Name = item is null ? "PuttableItemEmpty" : "PuttableItem";
+            cell.Find("Empty")!.SetActive(item is null);
+            UIGoodsItem icon = cell.Find("Item")!.Get<UIGoodsItem>()!;
+            icon.Object.SetActive(item is not null);
+            icon.SetData(item, item?.Amount ?? 0, showBindIcon: true);
+            icon.SetTipsShowType = ShowType.SHOW_AUCTION_PUTAWAY;
+        });
+        PuttableGrid.Object.GetAbove<ScrollArea>()!.ResetToStart();
+    }
+
+    private void SetOnSaleList(int slots)
+    {
+        _slots.Clear();
+        _slots.AddRange(AuctionListing.Of(House.auctionEntry.Take(slots)));
+        for (int free = slots - House.auctionEntry.Count; free > 0; free--) _slots.Add(null);
+        DrawSlots();
+        StopRoutine(_countdown);
+        if (Object.ActiveInHierarchy) StartRoutine(_countdown = UpdateTime());
+    }
+
+    private void DrawSlots()
+    {
+        OnSaleGrid.ShowRows(_slots, static (cell, listing) =>
+        {
+            cell.Object.Name = listing is null ? "OnSaleItem_Empty" : $"OnSaleItem_{listing.Entry.id}";
+            cell.Find("Empty").SetActive(listing is null);
+            cell.Find("ItemInfo").SetActive(listing is not null);
+            if (listing is null) return;
+
+            cell.Find<Label>("ItemInfo/Item/price").Text = $"{listing.Entry.itemTotalPrice}";
+            cell.Find<Sprite>("ItemInfo/Item/price/moneyIcon").SpriteName = Helper.GetGoodsIconOrName(listing.Entry.moneyType);
+            cell.Find("ItemInfo/UnSale/Btn_UnSale").GetOrAdd<UICommonItem>().SetID(listing.Entry.id);
+            listing.ShowIn(cell.Find<UIGoodsItem>("ItemInfo/Item"));
+        });
+        OnSaleGrid.Object.GetAbove<ScrollArea>()!.ResetToStart();
+    }
+
+    private IEnumerator UpdateTime()
+    {
+        while (true)
+        {
+            if (_slots.RemoveAll(static listing => listing is { HasExpired: true }) > 0) DrawSlots();
+            for (int i = 0; i < _slots.Count; i++) _slots[i]?.ShowTimeIn(OnSaleGrid.Object.Children[i].Find("ItemInfo/Item/timeleft")!.Get<Label>()!);
+            yield return Wait.Seconds(1);
+        }
+    }
+
+    private void OnSale()
+    {
+        if (_offered is not var (goodsIndex, range)) return;
+
+        int price = int.TryParse(_price.Value, out int typed) ? typed : 0;
+        if (price < range.minPrice) AuctionHouseText.PriceTooLow.Toast(range.minPrice);
+        else if (price > range.maxPrice) AuctionHouseText.PriceTooHigh.Toast(range.maxPrice);
+        else if (_count.Count < 1) AuctionHouseText.SellAtLeastOne.Toast();
+        else
+        {
+            MsgManager.Instance.ReqPubAuctionMessage(range.goodsId, price, _count.Count, goodsIndex);
+            HideConfirmSaleUI();
+        }
+    }
+
+    private void UnSale(long id)
+    {
+        if (_slots.Find(listing => listing?.Entry.id == id)?.Item.GoodsBaseInfo is not { } item) return;
+
+        TradeWidgets.Confirm(AuctionHouseText.ConfirmWithdrawal.Format(Helper.ColorTextByQuality(item.s_quality, item.DisplayName)),
+            () => MsgManager.Instance.ReqCancelAuctionMessage(id));
+    }
+}

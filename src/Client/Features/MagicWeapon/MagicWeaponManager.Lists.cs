@@ -1,0 +1,32 @@
+using com.proto;
+
+namespace Kel;
+
+// The weapons in the orders that the pages show. Each list is the caller's to keep.
+public sealed partial class MagicWeaponManager
+{
+    private IEnumerable<ItemAttribute> Main => GetItemByID(mainItemID) is { } main ? [main] : [];
+
+    private IEnumerable<ItemAttribute> Spare => backPackItemDic.Values.Where(weapon => weapon.id != mainItemID);
+
+    public List<ItemAttribute> GetBattleItem() => [.. Main, .. equipItemDic.Values];
+
+    public List<ItemAttribute> GetAllItem() => [.. Main, .. equipItemDic.Values.OrderBy(weapon => weapon.Element), .. SpareBestFirst()];
+
+    public List<ItemAttribute> GetIdenticalTypeByType(int subType) =>
+        [.. GetBattleItem().Concat(SpareBestFirst()).Where(weapon => weapon.Element == subType)];
+
+    /// <summary>Those that the formation can take, the least loss first.</summary>
+    public List<ItemAttribute> GetIdenticalQualityByQuality(int quality) =>
+        [.. ByKind(Spare.Where(weapon => weapon.Goods?.s_quality == quality)).ThenBy(weapon => weapon.level).ThenBy(weapon => weapon.SkillLevels)];
+
+    /// <summary>Those that another weapon's skills can take, the least loss first.</summary>
+    public List<ItemAttribute> GetIdenticalModelIdByModelId(int modelId, long id) =>
+        [.. Spare.Where(weapon => weapon.modelId == modelId && weapon.id != id).OrderBy(weapon => weapon.level).ThenBy(weapon => weapon.SkillLevels)];
+
+    private static IOrderedEnumerable<ItemAttribute> ByKind(IEnumerable<ItemAttribute> weapons) =>
+        weapons.OrderBy(weapon => weapon.Element).ThenByDescending(weapon => weapon.modelId);
+
+    private IEnumerable<ItemAttribute> SpareBestFirst() =>
+        ByKind(Spare).ThenByDescending(weapon => weapon.level).ThenByDescending(weapon => weapon.SkillLevels);
+}

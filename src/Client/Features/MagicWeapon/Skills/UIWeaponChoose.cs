@@ -1,0 +1,64 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>Ticks the weapons that are to be given up for another's skills. The ticks go straight into the opener's list.</summary>
+public sealed class UIWeaponChoose : Window
+{
+    private WeaponList _list = null!; // bound in Init
+    private ItemAttribute? data;
+    private List<long> chooseList = [];
+
+    public override bool Init()
+    {
+        _list = new WeaponList(Object, top: 81, pitch: 89);
+        return base.Init();
+    }
+
+    public void ShowPanel(ItemAttribute? weapon, List<long>? chosen)
+    {
+        SetActive(weapon is not null);
+        if (weapon is null) return;
+
+        DelegateManager.OnHideWeaponModel?.Invoke(false);
+        (data, chooseList) = (weapon, chosen ?? chooseList);
+        ShowItem();
+    }
+
+    public void ShowItem()
+    {
+        if (data is null) return;
+
+        _list.Show(MagicWeaponManager.Instance.GetIdenticalModelIdByModelId(data.modelId, data.id));
+        _list.Check(chooseList.Contains);
+    }
+
+    public void ClearPanel() => _list.Release();
+
+    /// <summary>Goes away without a word about the choice.</summary>
+    public void Dismiss()
+    {
+        if (!Object.IsActiveSelf()) return;
+
+        DelegateManager.OnHideWeaponModel?.Invoke(true);
+        ClearPanel();
+        SetActive(false);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Button_true")
+        {
+            DelegateManager.OnChooseItemChange?.Invoke(chooseList);
+            Dismiss();
+        }
+        else if (WeaponList.Clicked(name, obj) is { } clicked && data is not null)
+        {
+            if (chooseList.Contains(clicked.id)) chooseList.Remove(clicked.id);
+            else if (chooseList.Count >= data.SkillRoom) WeaponText.NoSkillRoom.Toast();
+            else chooseList.Add(clicked.id);
+
+            _list.Check(chooseList.Contains);
+        }
+    }
+}

@@ -1,0 +1,115 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>A weapon's passive skills, which rise when others of its kind are given up for it.</summary>
+public sealed class UIWeaponSkill : Window
+{
+    private const int RiseEffect = 3028;
+    private const float Pitch = 70;
+
+    private readonly Dictionary<int, UISkillShow> skillDic = [];
+
+    private SceneObject obj_skill = null!; // bound in Init
+    private SceneObject tra_skill = null!;
+    private SceneObject tra_item = null!;
+    private Label lab_num = null!;
+    private UIButtonEnabled btn_upgrade = null!;
+    private UIWeaponChoose wc = null!;
+    private SceneObject Button_Choose = null!;
+    private GridLayout _descriptions = null!;
+    private ItemAttribute? data;
+
+    /// <summary>Shared with the dialog and with the tab.</summary>
+    public List<long> chooseList { get; private set; } = [];
+
+    public override bool Init()
+    {
+        obj_skill = Find("Sprite_skill");
+        tra_skill = Find("Panel_skill");
+        tra_item = Find("Panel_item");
+        lab_num = Find<Label>("Label_num");
+        btn_upgrade = Find<UIButtonEnabled>("Button_upgrade");
+        wc = Find<UIWeaponChoose>("Panel_choose");
+        Button_Choose = Find("Button_choose");
+        _descriptions = Find<GridLayout>("Descriptions");
+        return base.Init();
+    }
+
+    public void ShowPanel(ItemAttribute? weapon)
+    {
+        SetActive(true);
+        if (weapon is null) return;
+
+        ClearPanel();
+        data = weapon;
+        ShowSkill();
+    }
+
+    public void ClearPanel()
+    {
+        data = null;
+        chooseList.Clear();
+        wc.Dismiss();
+        ShowChoose();
+    }
+
+    public void OnUserWeaponChange(long id) => ShowPanel(MagicWeaponManager.Instance.GetItemByID(id));
+
+    public void OnChooseItemChange(List<long> chosen)
+    {
+        chooseList = chosen;
+        ShowChoose();
+        ShowSkill();
+    }
+
+    public void OnWeaponSkillChange(List<int> types)
+    {
+        foreach (UISkillShow cell in types.Where(skillDic.ContainsKey).Select(type => skillDic[type]))
+            UIManager.Instance.PlayUIEffect(RiseEffect, cell.Object, cell.Get<Widget>());
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (data is null) return;
+
+        if (name == "Button_choose") wc.ShowPanel(data, chooseList);
+        else if (name == "Button_upgrade") MagicWeaponManager.Instance.OnReqWeaponSkillUpLevelMessage(data.id, chooseList);
+    }
+
+    private void ShowSkill()
+    {
+        if (data is null) return;
+
+        PassiveSkillTemplate[] skills = [.. data.Skills];
+        foreach (int type in skillDic.Keys.Except(skills.Select(skill => skill.q_skilltype)).ToArray())
+        {
+            skillDic[type].Object.Destroy();
+            skillDic.Remove(type);
+        }
+
+        foreach ((int place, PassiveSkillTemplate skill) in skills.Index()) CreateSkill(skill).LocalPosition = new Vector3(Pitch * place, 0, 0);
+
+        _descriptions.ShowRows(skills, static (row, skill) => row.Get<Label>()!.Text = WeaponLayout.SkillLine(skill));
+        Helper.Instance.SetRedPointShow(Button_Choose, 41, 41, 0, data.CanLearnNow(chooseList.Count));
+    }
+
+    private SceneObject CreateSkill(PassiveSkillTemplate skill)
+    {
+        if (!skillDic.TryGetValue(skill.q_skilltype, out UISkillShow? cell))
+            skillDic[skill.q_skilltype] = cell = WeaponLayout.Copy(obj_skill, tra_skill, "Item_weapon").Get<UISkillShow>()!;
+
+        cell.SetData(skill.q_skillid, locked: false);
+        cell.Find<Label>("Label_lv").Text = skill.q_skilllevel < skill.q_max_level ? WeaponText.Level.With(skill.q_skilllevel) : WeaponText.TopLevel.Format();
+        return cell.Object;
+    }
+
+    private void ShowChoose()
+    {
+        tra_item.DestroyChildsPool(destroyAllChildren: true);
+        bool isChosen = chooseList.Count > 0;
+        lab_num.Text = isChosen ? WeaponText.Chosen.With(chooseList.Count) : WeaponText.ChooseWeapons.Format();
+        btn_upgrade.isEnabled = isChosen;
+        Button_Choose.Find("Icon")!.Get<Sprite>()!.SpriteName = isChosen ? data?.Goods?.c_icon ?? "" : "";
+    }
+}

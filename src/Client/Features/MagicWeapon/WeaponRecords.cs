@@ -1,0 +1,61 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>What the tables say about the record of a magic weapon. One without its rows has nothing and can do nothing.</summary>
+internal static class WeaponRecords
+{
+    extension(ItemAttribute weapon)
+    {
+        public GoodsTemplate? Goods => GoodsTemplateData.FindTemplate(weapon.modelId);
+
+        /// <summary>Also the key of its slot.</summary>
+        public int Element => weapon.Goods?.s_subType ?? 0;
+
+        public IEnumerable<PassiveSkillTemplate> Skills => weapon.skillId.Select(PassiveSkillTemplateData.FindTemplate).OfType<PassiveSkillTemplate>();
+
+        public int SkillLevels => weapon.Skills.Sum(skill => skill.q_skilllevel);
+
+        /// <summary>How many levels its skills can still gain.</summary>
+        public int SkillRoom => weapon.Skills.Sum(skill => skill.q_max_level - skill.q_skilllevel);
+
+        /// <summary>The items that its level takes.</summary>
+        public int[] Foods => [.. PackedText.LenientInts(weapon.LevelRow()?.q_propConsume ?? "").Where(id => id != 0)];
+
+        /// <summary>It is below the top, and its master's realm allows the next level.</summary>
+        public bool MayRise => IsOpen(weapon.LevelRow());
+
+        public bool CanRiseNow => weapon.MayRise && weapon.Foods.Any(food => Player.MainPlayer.GetGoodsNum(food) > 0);
+
+        public MagicWeaponExpTemplate? LevelRow(int ahead = 0) =>
+            MagicWeaponExpTemplateData.GetMagicWeaponExp(weapon.Goods?.s_quality ?? -1, weapon.level + ahead);
+
+        /// <param name="chosen">How many of its like are set aside for its skills already.</param>
+        public bool CanLearnNow(int chosen) =>
+            chosen < weapon.SkillRoom && MagicWeaponManager.Instance.GetIdenticalModelIdByModelId(weapon.modelId, weapon.id).Count > 0;
+
+        public List<(int Type, int Value)> Attributes() => WeaponFormulas.Attributes(
+            Read(weapon.Goods?.s_attributeindex), Read(MagicWeaponTemplateData.FindTemplate(weapon.modelId)?.q_growthvalue), weapon.level);
+
+        /// <summary>The experience that it lacks for the next level, or for all that the realm allows.</summary>
+        public long ExpLacking(bool allLevels)
+        {
+            long lacking = (weapon.LevelRow()?.q_exp ?? 0) - weapon.exp;
+            for (int ahead = 1; allLevels && weapon.LevelRow(ahead) is { } row && IsOpen(row); ahead++) lacking += row.q_exp;
+            return lacking;
+        }
+
+        /// <summary>Its level and experience; the bar is full at the top.</summary>
+        public void ShowProgress(Label level, Slider bar, Label numbers)
+        {
+            int needed = weapon.LevelRow()?.q_exp ?? 0;
+            level.Text = WeaponText.Level.With(weapon.level);
+            (bar.Value, numbers.Text) = (needed == 0 ? 1 : (float)weapon.exp / needed, needed == 0 ? WeaponText.TopLevel.Format() : $"{weapon.exp}/{needed}");
+        }
+    }
+
+    private static bool IsOpen(MagicWeaponExpTemplate? row) => row is { q_exp: not 0 } && HolyManager.Instance.IsLevelIUp(row.q_jingjie);
+
+    private static List<(int Type, int Value)> Read(string? attributes) =>
+        DataManager.Instance.GetAddonInfoList(attributes).ConvertAll(addon => (addon.type, addon.max));
+}

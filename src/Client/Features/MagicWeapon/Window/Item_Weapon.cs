@@ -1,0 +1,58 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>One magic weapon in a list.</summary>
+public sealed class Item_Weapon : RowController
+{
+    private const int NoElement = 906;
+
+    private SceneObject obj_check = null!; // bound in Init
+    private Label lab_name = null!;
+    private Label lab_level = null!;
+    private Sprite spr_type = null!;
+    private SceneObject obj_battle = null!;
+    private UICostItemShow? cis;
+
+    public ItemAttribute? data { get; private set; }
+
+    public static string GetSpriteByType(int subType) => (subType - MagicWeaponManager.FirstElement) switch
+    {
+        >= 0 and < MagicWeaponManager.Elements and var element => $"zjm_icon_wuxing_0{element + 1}",
+        _ => subType == NoElement ? "null" : "",
+    };
+
+    public override bool Init()
+    {
+        obj_check = Find("Sprite_check");
+        lab_name = Find<Label>("Label_name");
+        lab_level = Find<Label>("Label_level");
+        spr_type = Find<Sprite>("Sprite_type");
+        obj_battle = Find("Sprite_battle");
+        cis = Object.GetBelow<UICostItemShow>(includeInactive: true);
+        return base.Init();
+    }
+
+    public void SetData(long id)
+    {
+        TryInit();
+        data = MagicWeaponManager.Instance.GetItemByID(id);
+        if (data?.Goods is not { } goods) return;
+
+        (lab_name.Text, lab_level.Text, spr_type.SpriteName) = (goods.DisplayName, WeaponText.Level.With(data.level), GetSpriteByType(goods.s_subType));
+        cis?.SetData(goods.q_id, isEnabled: false);
+
+        bool isInSlot = data.equipWeapon == MagicWeaponManager.InBattle;
+        obj_battle.SetActiveScale(isInSlot || id == MagicWeaponManager.Instance.MainItemID);
+        obj_battle.Find("Label")!.Get<Label>()!.Text = (isInSlot ? WeaponText.InBattle : WeaponText.IsMain).Format();
+    }
+
+    public void UpdateStatus()
+    {
+        if (data is not null) SetData(data.id);
+    }
+
+    public void SetCheck(bool isChecked) => obj_check.SetActiveScale(isChecked);
+
+    public void RemoveIW() => cis?.ReturnPool();
+}

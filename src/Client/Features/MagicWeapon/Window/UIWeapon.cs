@@ -1,0 +1,110 @@
+namespace Kel;
+
+/// <summary>The window of the magic weapons. It hands the roster's news to the tab that is shown.</summary>
+public sealed class UIWeapon : Window
+{
+    private UIWeaponAtt wa = null!; // bound in Init
+    private UIWeaponFor wf = null!;
+    private UIWeaponCompose wc = null!;
+    private SceneObject[] toggleDic = [];
+    private SceneObject _noWeapon = null!;
+    private Magic_Weapon_Type curType = Magic_Weapon_Type.MaxType_Nomarl;
+
+    private UIWeaponAtt? WeaponTab => curType == Magic_Weapon_Type.Weapon_Att && wa.Object.IsActiveSelf() ? wa : null;
+
+    private UIWeaponFor? FormationTab => curType == Magic_Weapon_Type.Weapon_Battle && wf.Object.IsActiveSelf() ? wf : null;
+
+    public override bool Init()
+    {
+        toggleDic = WeaponLayout.MakeTabs(
+            Object, (int)Magic_Weapon_Type.MaxType_Nomarl, static i => $"Toggle_Weapon_{i}", WeaponText.FirstTab, new(575, 204), new(0, -121));
+        wa = Find<UIWeaponAtt>("Panel_weapon");
+        wf = Find<UIWeaponFor>("Panel_formation");
+        wc = Find<UIWeaponCompose>("Panel_compose");
+        _noWeapon = Find("Panel_unItem");
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        DelegateManager.OnHideWeaponModel = isShown => WeaponTab?.OnHideWeaponModel(isShown);
+        DelegateManager.OnUserWeaponListChange = OnUserWeaponListChange;
+        DelegateManager.OnUserWeaponChange = id => WeaponTab?.OnUserWeaponChange(id);
+        DelegateManager.OnChooseItemChange = chosen => WeaponTab?.OnChooseItemChange(chosen);
+        DelegateManager.OnWeaponSkillChange = types => WeaponTab?.OnWeaponSkillChange(types);
+        DelegateManager.OnBattleWeaponChange = () => FormationTab?.OnBattleWeaponChange();
+        DelegateManager.OnWeaponFormationLevelUp = () => FormationTab?.OnWeaponFormationLevelUp();
+        WeaponLayout.Mark(toggleDic, toggleDic.Length - 1, "Sprite_lost");
+        ShowPanel((Magic_Weapon_Type)MagicWeaponManager.Instance.GetTotalType());
+    }
+
+    /// <summary>Another window has hidden it meanwhile, and the model has gone back to its pool.</summary>
+    public override void Show(params object?[] args)
+    {
+        base.Show(args);
+        WeaponTab?.ShowWeapon();
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        TryInit();
+        (DelegateManager.OnHideWeaponModel, DelegateManager.OnUserWeaponListChange, DelegateManager.OnUserWeaponChange) = (null, null, null);
+        (DelegateManager.OnChooseItemChange, DelegateManager.OnWeaponSkillChange) = (null, null);
+        (DelegateManager.OnBattleWeaponChange, DelegateManager.OnWeaponFormationLevelUp) = (null, null);
+        ClearOldPanel();
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public void ShowPanel(Magic_Weapon_Type tab)
+    {
+        ClearOldPanel();
+        curType = tab;
+        WeaponLayout.Mark(toggleDic, (int)tab, "Sprite_check");
+        ShowCurPanel();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Button_close") Close();
+        else if (Array.IndexOf(toggleDic, obj) is >= 0 and var tab && tab != (int)curType) ShowPanel((Magic_Weapon_Type)tab);
+    }
+
+    private void OnUserWeaponListChange()
+    {
+        if (_noWeapon.IsActiveSelf())
+        {
+            ShowCurPanel();
+            return;
+        }
+
+        FormationTab?.OnUserWeaponListChange();
+        WeaponTab?.OnUserWeaponListChange();
+    }
+
+    private void ShowCurPanel()
+    {
+        bool needsWeapon = curType is Magic_Weapon_Type.Weapon_Att or Magic_Weapon_Type.Weapon_Battle;
+        _noWeapon.SetActiveScale(needsWeapon && MagicWeaponManager.Instance.GetAllItem().Count == 0);
+        if (_noWeapon.IsActiveSelf()) return;
+
+        switch (curType)
+        {
+            case Magic_Weapon_Type.Weapon_Att: wa.ShowPanel(); break;
+            case Magic_Weapon_Type.Weapon_Battle: wf.ShowPanel(); break;
+            case Magic_Weapon_Type.Weapon_Compose: wc.ShowPanel(); break;
+        }
+    }
+
+    private void ClearOldPanel()
+    {
+        switch (curType)
+        {
+            case Magic_Weapon_Type.Weapon_Att: wa.ClearPanel(); break;
+            case Magic_Weapon_Type.Weapon_Battle: wf.ClearOldPanel(); break;
+            case Magic_Weapon_Type.Weapon_Compose: wc.ClearPanel(); break;
+        }
+
+        foreach (Window tab in (Window[])[wa, wf, wc]) tab.SetActiveScale(false);
+    }
+}

@@ -1,0 +1,159 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The list of weapons, and the chosen one with its attributes or its skills.</summary>
+public sealed class UIWeaponAtt : Window
+{
+    private WeaponList _list = null!; // bound in Init
+    private Label lab_name = null!;
+    private ModelView tra_model = null!;
+    private UIWeaponAttribute wa = null!;
+    private UIWeaponSkill ws = null!;
+    private SceneObject[] toggleDic = [];
+    private List<long> chooseList = [];
+    private Magic_Weapon_Att curType = Magic_Weapon_Att.MaxType_Nomarl;
+    private long curItemId;
+    private ItemAttribute? data;
+
+    private static MagicWeaponManager Weapons => MagicWeaponManager.Instance;
+
+    public override bool Init()
+    {
+        _list = new WeaponList(Find("Panel_item"));
+        lab_name = Find<Label>("Label_name");
+        tra_model = Find<ModelView>("Sprite_model_bg");
+        wa = Find<UIWeaponAttribute>("Panel_weapon_att");
+        ws = Find<UIWeaponSkill>("Panel_weapon_skill");
+        toggleDic = WeaponLayout.MakeTabs(
+            Object, (int)Magic_Weapon_Att.MaxType_Nomarl, static i => $"Att_Toggle_{i}", WeaponText.FirstWeaponTab, new(140, 235), new(115, 0));
+        return base.Init();
+    }
+
+    public void ShowPanel()
+    {
+        SetActive(true);
+        OnHideWeaponModel(true);
+        curItemId = Weapons.GetDetailedTarget();
+        ShowItem();
+        ShowWeapon();
+        _list.ScrollToTop();
+        ShowWeaponMsg((Magic_Weapon_Att)Weapons.GetSecondaryType());
+        Weapons.ResetStartSequence();
+    }
+
+    public void ClearPanel()
+    {
+        (curItemId, data) = (0, null);
+        ClearModel();
+        ClearOldPanel();
+        _list.Release();
+    }
+
+    /// <summary>Rebuilds the list. The first weapon takes the place of a chosen one that isn't there.</summary>
+    public void ShowItem()
+    {
+        List<ItemAttribute> weapons = Weapons.GetAllItem();
+        _list.Show(weapons);
+        if (Weapons.GetItemByID(curItemId) is null) curItemId = weapons.FirstOrDefault()?.id ?? 0;
+
+        foreach (ItemAttribute weapon in weapons)
+            Helper.Instance.SetRedPointShow(_list[weapon.id].Object, 82, 36, 0, weapon.CanLearnNow(chooseList.Count) || weapon.CanRiseNow);
+    }
+
+    public void ShowWeapon()
+    {
+        _list.Check(id => id == curItemId);
+        data = Weapons.GetItemByID(curItemId);
+        if (data?.Goods is not { } goods)
+        {
+            ClearModel();
+            return;
+        }
+
+        if (goods.c_artModelid == 0) tra_model.Clear();
+        else tra_model.Show(ModelTemplateData.GetModelName(goods.c_artModelid), EModelUIType.EMUIT_Weapon);
+
+        lab_name.Text = goods.DisplayName;
+        Helper.Instance.SetRedPointShow(toggleDic[(int)Magic_Weapon_Att.Weapon_Skill], 58, 25, 0, data.CanLearnNow(chooseList.Count));
+    }
+
+    public void OnUserWeaponListChange()
+    {
+        ShowItem();
+        bool isAnother = data?.id != curItemId;
+        ShowWeapon();
+        if (isAnother) ShowWeaponMsg(curType);
+    }
+
+    public void OnUserWeaponChange(long id)
+    {
+        ShowItem();
+        if (id != curItemId) return;
+
+        ShowWeapon();
+        if (curType == Magic_Weapon_Att.Weapon_Skill) ws.OnUserWeaponChange(id);
+        else if (curType == Magic_Weapon_Att.Weapon_Att) wa.OnUserWeaponChange(id);
+
+        // The choice has been spent.
+        if (curType == Magic_Weapon_Att.Weapon_Skill) OnUserWeaponListChange();
+    }
+
+    public void OnChooseItemChange(List<long> chosen)
+    {
+        if (curType == Magic_Weapon_Att.Weapon_Skill) ws.OnChooseItemChange(chosen);
+
+        chooseList = chosen;
+        OnUserWeaponListChange();
+    }
+
+    public void OnWeaponSkillChange(List<int> types)
+    {
+        if (curType == Magic_Weapon_Att.Weapon_Skill) ws.OnWeaponSkillChange(types);
+    }
+
+    public void OnHideWeaponModel(bool isShown) => tra_model.SetActiveScale(isShown);
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (Array.IndexOf(toggleDic, obj) is >= 0 and var page && page != (int)curType)
+        {
+            ShowWeaponMsg((Magic_Weapon_Att)page);
+        }
+        else if (WeaponList.Clicked(name, obj) is { } clicked && clicked.id != curItemId)
+        {
+            curItemId = clicked.id;
+            ShowWeapon();
+            ShowCurPanel();
+        }
+    }
+
+    private void ClearModel()
+    {
+        lab_name.Text = "";
+        tra_model.Clear();
+    }
+
+    private void ShowWeaponMsg(Magic_Weapon_Att page)
+    {
+        ClearOldPanel();
+        curType = page;
+        WeaponLayout.Mark(toggleDic, (int)page);
+        ShowCurPanel();
+    }
+
+    private void ShowCurPanel()
+    {
+        if (curType == Magic_Weapon_Att.Weapon_Att) wa.ShowPanel(data);
+        else if (curType == Magic_Weapon_Att.Weapon_Skill) ws.ShowPanel(data);
+    }
+
+    private void ClearOldPanel()
+    {
+        if (curType == Magic_Weapon_Att.Weapon_Att) wa.ClearPanel();
+        else if (curType == Magic_Weapon_Att.Weapon_Skill) ws.ClearPanel();
+
+        wa.SetActiveScale(false);
+        ws.SetActiveScale(false);
+    }
+}

@@ -1,0 +1,137 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The main slot and those of the five elements, the weapons that fit the chosen one, and what all in battle give.</summary>
+public sealed class UIWeaponBattle : Window
+{
+    private const int RowsToABar = 4;
+    private const float SkillGap = 5;
+
+    private readonly OrderedDictionary<int, SceneObject> battleObjList = [];
+
+    private WeaponList _list = null!; // bound in Init
+    private ScrollArea tra_skill = null!;
+    private Label _power = null!;
+    private int curType = MagicWeaponManager.MainSlot;
+
+    private static MagicWeaponManager Weapons => MagicWeaponManager.Instance;
+
+    public override bool Init()
+    {
+        battleObjList[MagicWeaponManager.MainSlot] = Find("Sprite_battle");
+        foreach ((int place, SceneObject slot) in Find("Panel_battle").Children.Index()) battleObjList[MagicWeaponManager.FirstElement + place] = slot;
+
+        _list = new WeaponList(Find("Panel_item"));
+        tra_skill = Find<ScrollArea>("ScrollView_skill");
+        _power = Find<Label>("Label_power");
+        return base.Init();
+    }
+
+    public void ShowPanel()
+    {
+        SetActive(true);
+        OnBattleWeaponChange();
+        ShowCurType();
+    }
+
+    public void ClearPanel()
+    {
+        curType = MagicWeaponManager.MainSlot;
+        _list.Release();
+        ClearBaseAtt();
+        ClearSkill();
+    }
+
+    public void OnUserWeaponListChange() => ShowItem();
+
+    public void OnBattleWeaponChange()
+    {
+        ShowBattleItem();
+        ShowBaseAtt();
+        ShowFormationSkill();
+    }
+
+    public void ShowCurType()
+    {
+        WeaponLayout.Mark(battleObjList.Values, battleObjList.IndexOf(curType), "Sprite_check");
+        ShowItem();
+        UpdateScroll();
+    }
+
+    public void ShowItem() => _list.Show(curType == MagicWeaponManager.MainSlot ? Weapons.GetAllItem() : Weapons.GetIdenticalTypeByType(curType));
+
+    public void UpdateScroll() => _list.ScrollToTop();
+
+    public void ShowBattleItem()
+    {
+        List<ItemAttribute> inBattle = Weapons.GetBattleItem();
+        foreach ((int key, SceneObject slot) in battleObjList)
+        {
+            UICostItemShow cell = slot.GetBelow<UICostItemShow>(includeInactive: true)!;
+            if (inBattle.FindLast(weapon => SlotOf(weapon) == key) is { } placed) cell.SetData(placed.modelId, isEnabled: false, showName: true);
+            else cell.SetActiveScale(false);
+        }
+    }
+
+    public void ShowBaseAtt()
+    {
+        WeaponFormationTemplate? formation = WeaponFormationTemplateData.GetTemplate(Weapons.FormationLv);
+        OrderedDictionary<int, int> totals = [];
+        long power = 0;
+        foreach (ItemAttribute weapon in Weapons.GetBattleItem())
+        {
+            float ratio = (weapon.id == Weapons.MainItemID ? formation?.q_ratiomajor : formation?.q_ratiominor) ?? 0;
+            foreach ((int type, int value) in weapon.Attributes())
+            {
+                int amount = WeaponFormulas.Share(value, ratio);
+                power += Weapons.GetFightByFormula(type, amount);
+                totals[type] = totals.GetValueOrDefault(type) + amount;
+            }
+        }
+
+        _power.Text = WeaponText.Power.With(power);
+        List<(int Type, int Value)> rows = [.. totals.Where(total => total.Value != 0).Select(total => (total.Key, total.Value))];
+        WeaponLayout.ShowAttributes(Object, rows, bars: rows.Count / RowsToABar + 1, left: -80, columnPitch: 145);
+    }
+
+    public void ShowFormationSkill()
+    {
+        ClearSkill();
+        ItemAttribute? main = Weapons.GetItemByID(Weapons.MainItemID);
+        Find("NoSkills").SetActiveScale(main is null);
+
+        float y = 70;
+        foreach (PassiveSkillTemplate skill in main?.Skills ?? [])
+        {
+            Label line = WeaponLayout.Copy(Find("Sprite_skill"), tra_skill.Object, "Sprite_skill", -150, y).Get<Label>()!;
+            line.Text = WeaponLayout.SkillLine(skill);
+            y -= line.Height + SkillGap;
+        }
+
+        tra_skill.ResetToStart();
+    }
+
+    public void ClearBaseAtt()
+    {
+        WeaponLayout.ClearAttributes(Object);
+        _power.Text = "";
+    }
+
+    public void ClearSkill() => tra_skill.Object.DestroyChildsPool(destroyAllChildren: true);
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (WeaponList.Clicked(name, obj) is { } clicked)
+        {
+            Weapons.OnReqWeaponEquip(curType, clicked.id);
+        }
+        else if (battleObjList.FirstOrDefault(slot => slot.Value == obj) is { Value: not null, Key: var key } && key != curType)
+        {
+            curType = key;
+            ShowCurType();
+        }
+    }
+
+    private static int SlotOf(ItemAttribute weapon) => weapon.id == Weapons.MainItemID ? MagicWeaponManager.MainSlot : weapon.Element;
+}

@@ -1,0 +1,85 @@
+namespace Kel;
+
+/// <summary>The recipes that make magic weapons, by element. Whether the player can pay is for the server to say.</summary>
+public sealed class UIWeaponCompose : Window
+{
+    private const int WeaponRecipe = 2;
+    private const float SkillPitch = 54;
+
+    private ILookup<int, CompoundTemplate> composeList = null!; // bound in Init
+    private SceneObject obj_item = null!;
+    private ScrollArea tra_item = null!;
+    private SceneObject[] toggleDic = [];
+    private int curType;
+
+    public override bool Init()
+    {
+        toggleDic = WeaponLayout.MakeTabs(Object, MagicWeaponManager.Elements, static _ => "Item_Toggle", WeaponText.FirstElement, new(-251, 202), new(124, 0));
+        foreach ((int place, SceneObject tab) in toggleDic.Index()) tab.Get<Sprite>()!.SpriteName = $"cmn_{MagicWeaponManager.FirstElement + place}";
+
+        composeList = CompoundTemplateData.Rows
+            .Where(recipe => recipe.q_type == WeaponRecipe && GoodsTemplateData.FindTemplate(recipe.q_id)?.Type == GoodsKind.MagicWeapon)
+            .ToLookup(recipe => GoodsTemplateData.FindTemplate(recipe.q_id)!.s_subType);
+        obj_item = Find("Sprite_compose");
+        tra_item = Find<ScrollArea>("ScrollView_item");
+        return base.Init();
+    }
+
+    public void ShowPanel()
+    {
+        DelegateManager.OnWeaponComposeSuccseed = OnNewWeaponAdd;
+        SetActive(true);
+        int element = MagicWeaponManager.Instance.GetDetailedTarget() - MagicWeaponManager.FirstElement;
+        curType = MagicWeaponManager.FirstElement + (element is >= 0 and < MagicWeaponManager.Elements ? element : 0);
+        ShowItem();
+        MagicWeaponManager.Instance.ResetStartSequence();
+    }
+
+    public void ClearPanel()
+    {
+        (DelegateManager.OnWeaponComposeSuccseed, curType) = (null, 0);
+        ClearItem();
+    }
+
+    public void OnNewWeaponAdd() => ShowItem();
+
+    public void OnComposeWeapon(int goodsId) => MsgManager.Instance.ReqComposeMessage(goodsId, 1);
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Button_compose" && obj?.Parent?.Get<UICommonItem>() is { } cell)
+        {
+            OnComposeWeapon(cell.Index);
+        }
+        else if (Array.IndexOf(toggleDic, obj) is >= 0 and var element && MagicWeaponManager.FirstElement + element != curType)
+        {
+            curType = MagicWeaponManager.FirstElement + element;
+            ShowItem();
+        }
+    }
+
+    private void ClearItem() => tra_item.Object.DestroyChildsPool(destroyAllChildren: true);
+
+    private void ShowItem()
+    {
+        WeaponLayout.Mark(toggleDic, curType - MagicWeaponManager.FirstElement);
+        ClearItem();
+        foreach ((int place, CompoundTemplate recipe) in composeList[curType].Index()) CreateItem(recipe, 257 * place - 300);
+    }
+
+    private void CreateItem(CompoundTemplate recipe, float x)
+    {
+        UICommonItem cell = WeaponLayout.Copy(obj_item, tra_item.Object, "Compose_Item", x).GetOrAdd<UICommonItem>();
+        cell.SetIndex(recipe.q_targetgoods);
+        cell.Find<UICostItemShow>("Product").SetData(recipe.q_id);
+        cell.Find<Label>("Name").Text = Helper.GetGoodsIconOrName(recipe.q_id, isGoodsName: true);
+
+        string[] skills = (MagicWeaponTemplateData.GetTemplate(recipe.q_id)?.q_passiveSkill ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries);
+        UISkillShow.ShowRow(cell.Find("Panel_skill"), skills.Select(UISkillShow.WithLevel), scale: 0.6f, SkillPitch, SkillPitch / 2 * (1 - skills.Length));
+
+        List<(int Id, int Count)> costs = [.. recipe.consumeDic.Select(cost => (cost.Key, cost.Value)), (recipe.cosumeGoldID, recipe.cosumeGoldNum)];
+        cell.Find<GridLayout>("Costs").ShowRows(
+            costs.FindAll(cost => cost.Count > 0), static (slot, cost) => slot.Get<UICostItemShow>()!.SetData(cost.Id, showNum: true, cost.Count));
+        Helper.Instance.SetRedPointShow(cell.Find("Button_compose"), 62, 24, 0);
+    }
+}

@@ -1,0 +1,120 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>Feeds a weapon: one item, enough for its level, or enough for all levels that the realm allows.</summary>
+public sealed class UIWeaponExp : Window
+{
+    private const int RiseEffect = 5501;
+
+    private UICostItemShow tra_this = null!; // bound in Init
+    private Label lab_lv = null!;
+    private Slider sli_exp = null!;
+    private Label lab_exp = null!;
+    private Label lab_need = null!;
+    private SceneObject obj_item = null!;
+    private GridLayout tra_item = null!;
+    private UIButtonEnabled btn_one = null!;
+    private UIButtonEnabled btn_max = null!;
+    private ItemAttribute? data;
+
+    public bool isOpen { get; private set; }
+
+    /// <summary>The items in their order, each as far as it is held, until they give that much experience.</summary>
+    public static List<WeaponUpLevelItem> Portions(long need, IEnumerable<(int Id, long Held, int Exp)> foods)
+    {
+        List<WeaponUpLevelItem> portions = [];
+        foreach ((int id, long held, int exp) in foods.Where(food => food is { Held: > 0, Exp: > 0 }))
+        {
+            long count = Math.Clamp((need + exp - 1) / exp, 0, held);
+            portions.Add(new WeaponUpLevelItem { goodid = id, num = count });
+            if ((need -= count * exp) <= 0) break;
+        }
+
+        return portions;
+    }
+
+    public override bool Init()
+    {
+        tra_this = Find<UICostItemShow>("Panel_this");
+        lab_lv = Find<Label>("Label_level");
+        sli_exp = Find<Slider>("Slider_exp");
+        lab_exp = Find<Label>("Slider_exp/Label");
+        lab_need = Find<Label>("Label_need");
+        obj_item = Find("Sprite_item");
+        tra_item = Find<GridLayout>("Panel_item");
+        btn_one = Find<UIButtonEnabled>("Button_one");
+        btn_max = Find<UIButtonEnabled>("Button_max");
+        return base.Init();
+    }
+
+    public void SetData(ItemAttribute? weapon)
+    {
+        DelegateManager.OnHideWeaponModel?.Invoke(false);
+        isOpen = true;
+        SetActive(true);
+        if (weapon is null) ClearPanel();
+        else ShowWeapon(weapon);
+    }
+
+    public void ClearPanel()
+    {
+        (data, isOpen) = (null, false);
+        tra_item.Object.DestroyChildsPool(destroyAllChildren: true);
+        DelegateManager.OnHideWeaponModel?.Invoke(true);
+        SetActive(false);
+    }
+
+    public void OnUserWeaponChange(long id)
+    {
+        if (id != data?.id || MagicWeaponManager.Instance.GetItemByID(id) is not { } weapon) return;
+
+        if (weapon.level > data.level) UIManager.Instance.PlayUIEffect(RiseEffect, Object, lab_exp, new Vector3(-25, 110, 0));
+        ShowWeapon(weapon);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Button_close") ClearPanel();
+        if (data is not { MayRise: true } weapon) return;
+
+        if (name is "Button_one" or "Button_max") CombatUpgrade(weapon, allLevels: name == "Button_one");
+        else if (name == "Button_use" && obj?.Parent?.Get<UICommonItem>() is { } cell)
+            MagicWeaponManager.Instance.OnReqWeaponUpLevelMessage(weapon.id, [new WeaponUpLevelItem { goodid = cell.Index, num = 1 }]);
+    }
+
+    private static int ExpOf(int food) => MagicWeaponTemplateData.GetTemplate(food)?.q_weaponExp ?? 0;
+
+    private static void CombatUpgrade(ItemAttribute weapon, bool allLevels) => MagicWeaponManager.Instance.OnReqWeaponUpLevelMessage(
+        weapon.id, Portions(weapon.ExpLacking(allLevels), weapon.Foods.Select(food => (food, Player.MainPlayer.GetGoodsNum(food), ExpOf(food)))));
+
+    private void ShowWeapon(ItemAttribute weapon)
+    {
+        data = weapon;
+        tra_this.SetData(weapon.modelId, isEnabled: false);
+        weapon.ShowProgress(lab_lv, sli_exp, lab_exp);
+
+        int realm = weapon.LevelRow()?.q_jingjie ?? 0;
+        lab_need.Text = HolyManager.Instance.IsLevelIUp(realm) ? "" : WeaponText.NeedsRealm.With(HolyManager.GetRealmName(realm, b: true, bColor: false, bBrackets: false));
+        btn_one.isEnabled = btn_max.isEnabled = weapon.MayRise;
+        ShowItem(weapon);
+    }
+
+    // The cells stay, so that a press which an answer crosses still becomes a click.
+    private void ShowItem(ItemAttribute weapon)
+    {
+        int[] foods = weapon.Foods;
+        for (int i = 0; i < foods.Length; i++)
+        {
+            UICommonItem cell = Helper.Instance.Instatiate(tra_item.Object, obj_item, i).GetOrAdd<UICommonItem>();
+            cell.SetIndex(foods[i]);
+            cell.Find<UICostItemShow>("Item").SetData(foods[i], showNum: true);
+            cell.Find<Label>("Name").Text = Helper.GetGoodsIconOrName(foods[i], isGoodsName: true);
+            cell.Find<Label>("Exp").Text = WeaponText.ExpGiven.Format(ExpOf(foods[i]));
+            cell.Find<UIButtonEnabled>("Button_use").isEnabled = weapon.MayRise;
+        }
+
+        Helper.Instance.ClearGridChild(tra_item.Object, foods.Length);
+        tra_item.Arrange();
+    }
+}

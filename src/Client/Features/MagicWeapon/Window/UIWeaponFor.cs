@@ -1,0 +1,81 @@
+namespace Kel;
+
+/// <summary>The tab of the weapons in battle: their slots, and the formation that decides what they pass on.</summary>
+public sealed class UIWeaponFor : Window
+{
+    /// <summary>The red point waits for so many spare weapons, whatever the next level costs.</summary>
+    private const int SparesForRedPoint = 5;
+
+    private UIWeaponBattle wb = null!; // bound in Init
+    private UIWeaponFormation wf = null!;
+    private SceneObject[] toggleDic = [];
+    private Magic_Weapon_Formation curType = Magic_Weapon_Formation.Weapon_Battle;
+
+    private UIWeaponBattle? Slots => curType == Magic_Weapon_Formation.Weapon_Battle ? wb : null;
+
+    private UIWeaponFormation? Formation => curType == Magic_Weapon_Formation.Weapon_Formation ? wf : null;
+
+    public override bool Init()
+    {
+        toggleDic = WeaponLayout.MakeTabs(
+            Object, (int)Magic_Weapon_Formation.MaxType_Nomarl, static i => $"For_Toggle_{i}", WeaponText.FirstFormationTab, new(140, 236), new(115, 0));
+        wb = Find<UIWeaponBattle>("Panel_for_battle");
+        wf = Find<UIWeaponFormation>("Panel_for_upgrade");
+        return base.Init();
+    }
+
+    public void ShowPanel()
+    {
+        SetActive(true);
+        ShowWeaponMsg((Magic_Weapon_Formation)MagicWeaponManager.Instance.GetSecondaryType());
+        MagicWeaponManager.Instance.ResetStartSequence();
+        ShowRedPointUpFormation();
+    }
+
+    public void ClearPanel() => ClearOldPanel();
+
+    public void ClearOldPanel()
+    {
+        Slots?.ClearPanel();
+        Formation?.ClearPanel();
+        wb.SetActiveScale(false);
+        wf.SetActiveScale(false);
+    }
+
+    public void OnUserWeaponListChange()
+    {
+        Slots?.OnUserWeaponListChange();
+        Formation?.OnUserWeaponListChange();
+        ShowRedPointUpFormation();
+    }
+
+    public void OnBattleWeaponChange() => Slots?.OnBattleWeaponChange();
+
+    public void OnWeaponFormationLevelUp()
+    {
+        Formation?.OnWeaponFormationLevelUp();
+        ShowRedPointUpFormation();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (Array.IndexOf(toggleDic, obj) is >= 0 and var page && page != (int)curType) ShowWeaponMsg((Magic_Weapon_Formation)page);
+    }
+
+    private void ShowWeaponMsg(Magic_Weapon_Formation page)
+    {
+        ClearOldPanel();
+        curType = page;
+        WeaponLayout.Mark(toggleDic, (int)page);
+        Slots?.ShowPanel();
+        Formation?.ShowPanel();
+    }
+
+    private void ShowRedPointUpFormation()
+    {
+        MagicWeaponManager weapons = MagicWeaponManager.Instance;
+        bool isLit = WeaponFormationTemplateData.FindTemplate(weapons.FormationLv) is { q_num: not 0, q_quality: not 0 } row
+            && weapons.GetIdenticalQualityByQuality(row.q_quality).Count >= SparesForRedPoint;
+        Helper.Instance.SetRedPointShow(toggleDic[(int)Magic_Weapon_Formation.Weapon_Formation], 66, 21, 0, isLit);
+    }
+}

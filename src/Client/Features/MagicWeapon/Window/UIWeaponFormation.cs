@@ -1,0 +1,122 @@
+using System.Globalization;
+using com.proto;
+
+namespace Kel;
+
+/// <summary>Raises the formation, for which spare weapons of one quality are given up.</summary>
+public sealed class UIWeaponFormation : Window
+{
+    private const int RiseEffect = 5504;
+
+    private readonly List<long> chooseItemIdList = [];
+
+    private Label lab_lv = null!; // bound in Init
+    private Label lab_now0 = null!;
+    private Label lab_now1 = null!;
+    private Label lab_next0 = null!;
+    private Label lab_next1 = null!;
+    private Label lab_cost = null!;
+    private UIButtonEnabled btn_upgrade = null!;
+    private WeaponList _list = null!;
+    private List<SceneObject> chooseItemList = [];
+    private WeaponFormationTemplate? cfg;
+
+    private static MagicWeaponManager Weapons => MagicWeaponManager.Instance;
+
+    /// <summary>How many weapons the next level takes; 0 when there is none.</summary>
+    private int Needed => cfg is { q_quality: not 0 } ? cfg.q_num : 0;
+
+    public override bool Init()
+    {
+        lab_lv = Find<Label>("Panel_msg/Label_level");
+        lab_now0 = Find<Label>("Panel_msg/Label_now_main");
+        lab_now1 = Find<Label>("Panel_msg/Label_now_other");
+        lab_next0 = Find<Label>("Panel_msg/Label_next_main");
+        lab_next1 = Find<Label>("Panel_msg/Label_next_other");
+        lab_cost = Find<Label>("Panel_msg/Label_cost");
+        btn_upgrade = Find<UIButtonEnabled>("Panel_msg/Button_upgrade");
+        _list = new WeaponList(Find("Panel_item"));
+        chooseItemList = [.. Find("Sprite_formation").Children];
+        return base.Init();
+    }
+
+    public void ShowPanel()
+    {
+        SetActive(true);
+        ShowFormationMsg();
+        OnUserWeaponListChange();
+    }
+
+    public void ClearPanel()
+    {
+        _list.Release();
+        chooseItemIdList.Clear();
+    }
+
+    public void OnUserWeaponListChange()
+    {
+        List<ItemAttribute> eligible = Needed == 0 ? [] : Weapons.GetIdenticalQualityByQuality(cfg!.q_quality);
+        _list.Show(eligible);
+        _list.ScrollToTop();
+        chooseItemIdList.RemoveAll(id => !eligible.Exists(weapon => weapon.id == id));
+        UpdateChooseList();
+    }
+
+    public void OnWeaponFormationLevelUp()
+    {
+        UIManager.Instance.PlayUIEffect(RiseEffect, Object, lab_lv, new Vector3(-78, 0, 0));
+        chooseItemIdList.Clear();
+        ShowPanel();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Button_upgrade") Weapons.OnReqWeaponLineUpLevelMessage(chooseItemIdList);
+        else if (WeaponList.Clicked(name, obj) is { } clicked) Choose(clicked.id);
+        else if (obj is not null && chooseItemList.IndexOf(obj) is >= 0 and var slot && slot < chooseItemIdList.Count) chooseItemIdList.RemoveAt(slot);
+
+        UpdateChooseList();
+    }
+
+    private static void ShowShares(WeaponFormationTemplate? row, Label main, Label others)
+    {
+        main.SetActiveScale(row is not null);
+        others.SetActiveScale(row is not null);
+        if (row is not null) (main.Text, others.Text) = (WeaponText.MainShare.With(Percent(row.q_ratiomajor)), WeaponText.OtherShare.With(Percent(row.q_ratiominor)));
+
+        // Seven digits leave out what single precision adds to 0.3.
+        static string Percent(float ratio) => (ratio * 100).ToString("G7", CultureInfo.InvariantCulture);
+    }
+
+    private void Choose(long id)
+    {
+        if (!chooseItemIdList.Contains(id) && chooseItemIdList.Count < Needed) chooseItemIdList.Add(id);
+    }
+
+    private void ShowFormationMsg()
+    {
+        int level = Weapons.FormationLv;
+        cfg = WeaponFormationTemplateData.GetTemplate(level);
+        lab_lv.Text = WeaponText.FormationLevel.With(level);
+        ShowShares(cfg, lab_now0, lab_now1);
+        ShowShares(Needed == 0 ? null : WeaponFormationTemplateData.GetTemplate(level + 1), lab_next0, lab_next1);
+        Find("Panel_msg/Heading_next").SetActiveScale(Needed != 0);
+        lab_cost.Text = Needed == 0 ? WeaponText.TopFormation.Format() : (WeaponText.OtherShare + cfg!.q_quality).With(Needed);
+    }
+
+    private void UpdateChooseList()
+    {
+        foreach ((int place, SceneObject slot) in chooseItemList.Index())
+        {
+            UICostItemShow cell = slot.GetBelow<UICostItemShow>(includeInactive: true)!;
+            if (place < chooseItemIdList.Count) cell.SetData(Weapons.GetItemByID(chooseItemIdList[place])!.modelId, isEnabled: false);
+            else cell.SetActiveScale(false);
+
+            slot.Find("Lock").SetActiveScale(place >= Needed);
+        }
+
+        btn_upgrade.isEnabled = Needed != 0 && chooseItemIdList.Count >= Needed;
+        Helper.Instance.SetRedPointShow(btn_upgrade.Object, 66, 21, 0, btn_upgrade.isEnabled);
+        _list.Check(chooseItemIdList.Contains);
+    }
+}

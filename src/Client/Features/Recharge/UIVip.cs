@@ -1,0 +1,121 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>One page for each VIP level, with its privileges and its gift.</summary>
+public sealed class UIVip : Window
+{
+    private const int LevelsAhead = 2;
+    private const int AlwaysShownUpTo = 6;
+    private const float CoinScale = 0.8f;
+
+    private readonly Dictionary<int, VipRewardList> VipRewardDataDic = [];
+    private int currentDisplayVipLevel;
+
+    private GridLayout _privileges = null!; // bound in Init
+    private GridLayout _gifts = null!;
+    private AwaitsServer _wait = null!;
+
+    private static int OwnLevel => Player.MainPlayer.VipLevel;
+
+    public override bool Init()
+    {
+        (_privileges, _gifts, _wait) = (Find<GridLayout>("DesScrollView/Grid"), Find<GridLayout>("GoodsScrollView/Grid"), Get<AwaitsServer>()!);
+        return base.Init();
+    }
+
+    /// <param name="args">The level to show; without one, that which was shown last.</param>
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        if (args is [int level, ..]) currentDisplayVipLevel = level;
+        _wait.Begin();
+        VipRewardDataDic.Clear();
+        ReqVipInfo();
+    }
+
+    public override void Show(params object?[] args)
+    {
+        if (!_wait.IsWaiting) base.Show(args);
+    }
+
+    public override void OnEnable() => NetManager.On<ResVipRewardInfoMessage>(OnResVipRewardInfoMessage);
+
+    public override void OnDisable() => NetManager.RemoveOn<ResVipRewardInfoMessage>(OnResVipRewardInfoMessage);
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "Btn_close": Close(); break;
+            case "Btn_Previous": SetVipPrerogativeInfo(currentDisplayVipLevel - 1); break;
+            case "Btn_Next": SetVipPrerogativeInfo(currentDisplayVipLevel + 1); break;
+            case "Btn_Buy" when OwnLevel < currentDisplayVipLevel: RechargeText.VipTooLow.Toast(); break;
+            case "Btn_Buy": new ReqBuyVipRewardMessage { vipLevel = currentDisplayVipLevel }.Send(); break;
+            case "Btn_Recharge":
+                Close();
+                UIManager.TellIfRefused(UIManager.Instance.OpenRechargeUI());
+                break;
+        }
+    }
+
+    public void OnResVipRewardInfoMessage(ResVipRewardInfoMessage msg)
+    {
+        // After a purchase it stays on its page, also on that of level 0.
+        if (_wait.IsWaiting && currentDisplayVipLevel == 0) currentDisplayVipLevel = OwnLevel;
+        _wait.End();
+        foreach (VipRewardList gift in msg.vipRewardList) VipRewardDataDic[gift.vipLevel] = gift;
+        SetVipPrerogativeInfo(currentDisplayVipLevel);
+    }
+
+    private static void ReqVipInfo() => new ReqVipInterfaceMessage().Send();
+
+    private void SetVipPrerogativeInfo(int level)
+    {
+        if (VIPTemplateData.FindTemplate(level) is not { } row) return;
+
+        currentDisplayVipLevel = level;
+        Find("VIPDetail/Btn_Previous").SetActive(level > 0);
+        Find("VIPDetail/Btn_Next").SetActive(VIPTemplateData.HasTemplate(level + 1) && level < Math.Max(OwnLevel + LevelsAhead, AlwaysShownUpTo));
+        SetPrivilegeList(row);
+        SetVipGiftBagList(VipRewardDataDic.GetValueOrDefault(level));
+    }
+
+    private void SetPrivilegeList(VIPTemplate row)
+    {
+        Find<Label>("VIPDetail/Lb_VipLevel_L").Text = $"{row.q_id}";
+        _privileges.ShowRows(LanguageTemplateData.GetString(row.q_txt).Split('|'), static (cell, line) => cell.Get<Label>()!.Text = line);
+        _privileges.Object.GetAbove<ScrollArea>()!.ResetToStart();
+    }
+
+    private void SetVipGiftBagList(VipRewardList? gift)
+    {
+        Find("VIPDetail").SetActive(gift is not null);
+        _gifts.ShowRows(gift?.vipRewardInfo.FindAll(item => GoodsTemplateData.HasTemplate(item.rewardId)) ?? [],
+            static (cell, item) => cell.Find<UIGoodsItem>("Item").SetData(item.rewardId, item.num));
+        _gifts.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        if (gift is null) return;
+
+        Find<Label>("VIPDetail/Lb_VipLevel_R").Text = $"{gift.vipLevel}";
+        SetGiftPriceInfo("VIPDetail/OldPrice", gift.payInfo);
+        SetGiftPriceInfo("VIPDetail/NowPrice", gift.salepayInfo);
+        SetBuyButton(gift);
+    }
+
+    private void SetGiftPriceInfo(string path, PayInfo? price)
+    {
+        Find(path).SetActive(price is not null);
+        if (price is null) return;
+
+        Find<Label>(path).Text = $"{price.price}";
+        Find<Sprite>($"{path}/MoneyIcon").ShowCoin(price.moneyId, CoinScale);
+    }
+
+    private void SetBuyButton(VipRewardList gift)
+    {
+        Find("VIPDetail/Btn_Buy").SetUsable(!gift.isBuy);
+        Find<Label>("VIPDetail/Btn_Buy/Lb_Text").Text = gift.isBuy ? RechargeText.GiftBought.Format()
+            : OwnLevel < gift.vipLevel ? RechargeText.GiftFromLevel.Format(gift.vipLevel)
+            : RechargeText.BuyGift.Format();
+    }
+}

@@ -1,0 +1,70 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>A page of goals for charging or spending, below a head with a button of its own.</summary>
+public sealed class UITotalCharge : ChargePanel
+{
+    private static readonly string[] HeadParts = ["TopInfo/Lb_tips", "TopInfo/Lb_rate", "TopInfo/Lb_time", "TopInfo/TexTopAd", "TopInfo/Reached"];
+
+    private SceneObject _button = null!; // bound in Init, since its name changes
+    private GridLayout _grid = null!;
+
+    public override bool Init()
+    {
+        (_button, _grid) = (Find("TopInfo/GetButton"), Find<GridLayout>("ScrollView/Grid"));
+        return base.Init();
+    }
+
+    public override void Show(List<BillingActivityInfo>? activityInfos, BillingActivityInfo? topInfo)
+    {
+        Open();
+        SetTopInfo(topInfo);
+        SetItemList(activityInfos);
+    }
+
+    public void SetTopInfo(BillingActivityInfo? head)
+    {
+        foreach (string part in HeadParts) Find(part).SetActive(head is not null);
+        _button.SetActive(head is not null);
+        if (head is null) return;
+
+        (PackedParts texts, PackedParts pictures) = (new(head.describe), new(head.describeIcon));
+        if (pictures[0] != "") Helper.SetTexture(Find<Picture>("TopInfo/TexTopBg"), pictures[0], isMakePixelPerfect: false);
+        Find<Picture>("TopInfo/TexTopAd").ShowPicture(pictures[1]);
+        Find<Label>("TopInfo/Lb_tips").Text = texts[0];
+        Find<Label>("TopInfo/Lb_rate").Text = texts.Format(1, head.condition);
+        Find<Label>("TopInfo/Lb_time").Text = head.endTime is 0 or -1 ? ""
+            : RechargeText.ClosesIn.Format(Helper.Instance.SetLastTimeShowFormat((head.endTime - GameApp.ServerTime) / 1000));
+        ShowGoal(head, _button, Find("TopInfo/Reached"), RechargeText.ClaimHead);
+    }
+
+    public void SetItemList(List<BillingActivityInfo>? goals)
+    {
+        _grid.ShowRows([.. (goals ?? []).OrderBy(goal => goal.receive).ThenBy(goal => goal.endCondition)], static (UICommonItem row, BillingActivityInfo goal) =>
+        {
+            row.SetIndex(goal.bid);
+            row.Get<UITotalChargeItem>()!.SetItemInfo(goal);
+        });
+        _grid.Object.GetAbove<ScrollArea>()!.ResetToStart();
+    }
+}
+
+public sealed class UITotalChargeItem : ChargeView
+{
+    // A row is cloned from one whose button has been renamed.
+    private SceneObject Button => Find("Action").Children[0];
+
+    public void SetItemInfo(BillingActivityInfo goal)
+    {
+        TryInit();
+        var texts = new PackedParts(goal.describe);
+        Find<Label>("Lb_tips").Text = texts.Format(0, goal.endCondition);
+        Find<Label>("Lb_Rate").Text = texts.Format(1, goal.condition, goal.endCondition);
+        SetGoodsList(goal.info1);
+        ShowGoal(goal, Button, Find("Reached"), RechargeText.Claim);
+    }
+
+    public void SetGoodsList(List<com.proto.RewardInfo> rewards) => Find<GridLayout>("GoodsGrid").ShowRows(Known(rewards),
+        static (cell, reward) => cell.Get<UIGoodsItem>()!.SetData(GoodsTemplateData.GetTemplate(reward.goodsid), reward));
+}

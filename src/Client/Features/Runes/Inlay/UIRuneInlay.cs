@@ -1,0 +1,166 @@
+using System.Globalization;
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The holes, and what the runes in them give together.</summary>
+public sealed class UIRuneInlay : UIController
+{
+    private SceneObject trsHoleGroup = null!; // bound in Init
+    private Widget TexBg = null!;
+    private SceneObject ObjRightContent = null!;
+    private Label lbTotalRunePower = null!;
+    private GridLayout gridAddribute = null!;
+    private SceneObject ObjNoAddTips = null!;
+
+    public UIRuneDetail TuiRuneDetail { get; private set; } = null!;
+
+    public UIRunePackage TuiRunePackage { get; private set; } = null!;
+
+    public UIRuneOverView TuiRuneOverView { get; private set; } = null!;
+
+    private static RuneManager Runes => RuneManager.Instance;
+
+    public override bool Init()
+    {
+        trsHoleGroup = Find("Left/HoleGroup");
+        TexBg = Find<Widget>("Left/TexBg");
+        ObjRightContent = Find("Right");
+        lbTotalRunePower = Find<Label>("Right/TotalPower/Lb_Power");
+        gridAddribute = Find<GridLayout>("Right/AddributeSV/Grid");
+        ObjNoAddTips = Find("Right/Lb_NoAddTips");
+        TuiRuneDetail = Find<UIRuneDetail>("PopRuneDetail");
+        TuiRunePackage = Find<UIRunePackage>("PopRunePackage");
+        TuiRuneOverView = Find<UIRuneOverView>("PopRuneOverView");
+        return base.Init();
+    }
+
+    public override void Show(params object?[] args)
+    {
+        base.Show(args);
+        NetManager.On<ResRuneHoleListMessage>(OnResRuneHoleListMessage);
+        NetManager.On<ResRuneInlayMessage>(OnResRuneInlayMessage);
+        NetManager.On<ResRuneLevelUpMessage>(OnResRuneLevelUpMessage);
+        if (Runes.RuneInlayHoleDic.Count == 0) EnlistHoles();
+
+        // Resolving may have paid for a level meanwhile.
+        UpdateAllInlaidInfo();
+        if (!Runes.IsHoleListInitialized)
+        {
+            new ReqRuneHoleListMessage().Send();
+            RuneLooks.WaitForServer();
+        }
+
+        TexBg.PlayerUIEffect("UI_fuwenxiangqian", clearAll: true);
+    }
+
+    public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        NetManager.RemoveOn<ResRuneHoleListMessage>(OnResRuneHoleListMessage);
+        NetManager.RemoveOn<ResRuneInlayMessage>(OnResRuneInlayMessage);
+        NetManager.RemoveOn<ResRuneLevelUpMessage>(OnResRuneLevelUpMessage);
+        HidePopUps();
+        Runes.CurrentSelectedHolePos = 0;
+        base.Hide(showLastWindow, hideBySelf);
+    }
+
+    public void OnResRuneHoleListMessage(ResRuneHoleListMessage msg)
+    {
+        foreach (RuneHole hole in msg.runeHole) Runes.RuneInlayHoleDic.GetValueOrDefault(hole.pos)?.SetHoleInfo(hole);
+        Runes.IsHoleListInitialized |= msg.runeHole.Count > 0;
+        Answered();
+    }
+
+    public void OnResRuneInlayMessage(ResRuneInlayMessage msg)
+    {
+        if (msg.runeHole is not null) Runes.RuneInlayHoleDic.GetValueOrDefault(msg.pos)?.SetHoleInfo(msg.runeHole);
+        Answered();
+    }
+
+    public void OnResRuneLevelUpMessage(ResRuneLevelUpMessage msg)
+    {
+        if (msg.rune is not null) Runes.RuneInlayHoleDic.GetValueOrDefault(msg.pos)?.SetRuneInfo(msg.rune);
+        Answered();
+    }
+
+    public void UpdateAllInlaidInfo()
+    {
+        OrderedDictionary<int, AttributeStr> totals = Runes.TotalAttributeStructDic;
+        totals.Clear();
+        float power = 0;
+        foreach (UIRuneInlayHole hole in Runes.RuneInlayHoleDic.Values)
+        {
+            RuneItemTemplate? level = hole.IsInlaid ? RuneItemTemplateData.GetRuneTemplate(hole.InlaidModelId, hole.InlaidLevel) : null;
+            foreach (AttributeStr attribute in RuneLooks.Read(level?.attribute ?? ""))
+            {
+                totals[attribute.type] = totals.TryGetValue(attribute.type, out AttributeStr sum) ? Sum(sum, attribute) : attribute;
+                power += attribute.power;
+            }
+
+            hole.SetUpIcon(RuneLooks.FirstOf(level?.levelupexp) is { goodsNum: > 0 } cost && Player.MainPlayer.GetGoodsNum(cost.goodsId) >= cost.goodsNum);
+        }
+
+        lbTotalRunePower.Text = power.ToString(CultureInfo.InvariantCulture);
+        SetAddributeList(totals);
+        if (TuiRuneDetail.IsShowing) TuiRuneDetail.Show();
+    }
+
+    public void SetAddributeList(OrderedDictionary<int, AttributeStr> totals)
+    {
+        ObjNoAddTips.SetActiveScale(totals.Count == 0);
+        gridAddribute.ShowAttributes([.. totals.Values]);
+        gridAddribute.Object.GetAbove<ScrollArea>()!.ResetToStart();
+    }
+
+    public void ShowRightContent(bool isShown) => ObjRightContent.SetActiveScale(isShown);
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Btn_OverView") TuiRuneOverView.Show();
+        else if (name == "Btn_GoTower") UIManager.Instance.OpenRuneTowerUI();
+        else if (name.StartsWith("InlayHole", StringComparison.Ordinal) && obj?.Get<UIRuneInlayHole>() is { IsUnlock: true } hole) OpenHole(hole);
+    }
+
+    internal void HidePopUps()
+    {
+        TryInit();
+        TuiRuneDetail.Hide();
+        TuiRunePackage.Hide();
+        TuiRuneOverView.Hide();
+    }
+
+    private static AttributeStr Sum(AttributeStr sum, AttributeStr more)
+    {
+        int value = (int)(sum.value + more.value);
+        return sum with { value = value, power = sum.power + more.power, displayValue = Helper.Back_Addinfor(new AddonInfo(sum.type, value, value), showAddFlag: true) };
+    }
+
+    // The widgets outlive a character, whose runes must not show while the list is on its way.
+    private void EnlistHoles()
+    {
+        foreach ((int index, UIRuneInlayHole hole) in trsHoleGroup.GetAllBelow<UIRuneInlayHole>(includeInactive: true).Index())
+        {
+            Runes.RuneInlayHoleDic[index + 1] = hole;
+            hole.Forget();
+        }
+    }
+
+    private void OpenHole(UIRuneInlayHole hole)
+    {
+        Runes.CurrentSelectedHolePos = hole.HolePos;
+        if (hole.IsInlaid)
+        {
+            TuiRuneDetail.Show();
+            return;
+        }
+
+        TuiRuneDetail.Hide();
+        TuiRunePackage.Show();
+    }
+
+    private void Answered()
+    {
+        UpdateAllInlaidInfo();
+        WindowWaitServer.HideWaitUI();
+    }
+}

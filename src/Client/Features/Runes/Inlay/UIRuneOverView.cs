@@ -1,0 +1,53 @@
+namespace Kel;
+
+/// <summary>All runes worth having, by the floor of the tower that unlocks them.</summary>
+public sealed class UIRuneOverView : UIController
+{
+    private const int PlainQuality = 1;
+
+    private TableLayout _table = null!; // bound in Init
+    private ILookup<int, GoodsTemplate>? TowerUnlockRuneDic;
+
+    public override bool Init()
+    {
+        _table = Find<TableLayout>("OverViewSV/Table");
+        return base.Init();
+    }
+
+    public override void Show(params object?[] args)
+    {
+        base.Show(args);
+        SetRuneOverViewList();
+    }
+
+    public void SetRuneOverViewList()
+    {
+        TowerUnlockRuneDic ??= GoodsTemplateData.Rows
+            .Where(goods => goods is { Type: GoodsKind.Rune, s_subType: not RuneManager.RuneEssenceSubType, s_quality: > PlainQuality })
+            .OrderBy(rune => (rune.q_floor, rune.s_subType, rune.s_quality))
+            .ToLookup(rune => rune.q_floor);
+
+        SceneObject rows = _table.Object;
+        foreach ((int place, IGrouping<int, GoodsTemplate> floor) in TowerUnlockRuneDic.Index())
+            Helper.Instance.Instatiate(rows, rows.Children[0], place).Get<UIRuneOverViewItem>()!.SetInfo(floor.Key, [.. floor]);
+
+        Helper.Instance.ClearGridChild(rows, TowerUnlockRuneDic.Count);
+        _table.Arrange();
+        rows.GetAbove<ScrollArea>()!.ResetToStart();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Btn_Close") Hide();
+    }
+}
+
+/// <summary>The runes that one floor unlocks.</summary>
+public sealed class UIRuneOverViewItem : UIController
+{
+    public void SetInfo(int floor, List<GoodsTemplate> runes)
+    {
+        Find<Label>("Lb_UnlockTitle").Text = floor < 1 ? RuneText.OpenFromStart.Format() : RuneText.OpenAfterFloor.Format(floor);
+        Find<GridLayout>("Grid").ShowKinds(runes);
+    }
+}

@@ -1,0 +1,90 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The runes of the bag that fit the chosen hole. A click inlays one.</summary>
+public sealed class UIRunePackage : UIController
+{
+    private const int ShownRoom = 200;
+    private const string RuneHuntPage = "4";
+
+    private Label _count = null!; // bound in Init
+    private GridLayout _rows = null!;
+    private SceneObject _noRunes = null!;
+    private List<Goods> DispalyRunesList = [];
+
+    public override bool Init()
+    {
+        _count = Find<Label>("Lb_PackValue/Lb_Value");
+        _rows = Find<GridLayout>("PackageSV/Grid");
+        _noRunes = Find("Lb_NoRuneTips");
+        return base.Init();
+    }
+
+    public override void Show(params object?[] args)
+    {
+        base.Show(args);
+        List<int> fitting = RuneManager.Instance.SelectedHole?.CanInlayTypeList ?? [];
+        DispalyRunesList = Player.MainPlayer.GetGoodsListByType(GoodsKind.Rune)
+            .FindAll(rune => rune.GoodsBaseInfo!.s_subType is not RuneManager.RuneEssenceSubType and var subType && fitting.Contains(subType));
+        _noRunes.SetActiveScale(DispalyRunesList.Count == 0);
+        SetRunePackageList();
+        _count.Text = $"{DispalyRunesList.Count}/{ShownRoom}";
+    }
+
+    public void SetRunePackageList() => _rows.ShowList([.. DispalyRunesList.OrderBy(UIRunePackageItem.IsLocked).ThenBestFirst()], static (row, rune) =>
+    {
+        row.Object.Name = $"RuneItem{row.Index}";
+        row.Get<UIRunePackageItem>()!.SetInfo(rune);
+    });
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Btn_Close")
+        {
+            Hide();
+        }
+        else if (name == "Btn_GetRune")
+        {
+            UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UI_DiscoveringTreasures, RuneHuntPage));
+        }
+        else if (obj?.Get<UIRunePackageItem>() is { } row)
+        {
+            new ReqRuneInlayMessage { runeId = row.RuneGoodsId, pos = RuneManager.Instance.CurrentSelectedHolePos }.Send();
+            RuneLooks.WaitForServer();
+            Hide();
+        }
+    }
+}
+
+/// <summary>One rune of the bag, greyed with the reason when it cannot be inlaid.</summary>
+public sealed class UIRunePackageItem : RowController
+{
+    public long RuneGoodsId { get; private set; }
+
+    public int RuneModelId { get; private set; }
+
+    /// <summary>True while it is locked: its floor of the tower has not been cleared.</summary>
+    public bool IsUnLockRune { get; private set; }
+
+    public bool IsOtherHoleInlaid { get; private set; }
+
+    public void SetInfo(Goods rune)
+    {
+        RuneManager runes = RuneManager.Instance;
+        (RuneGoodsId, RuneModelId, IsUnLockRune) = (rune.ID, rune.goodindex, IsLocked(rune));
+        IsOtherHoleInlaid = runes.RuneInlayHoleDic.Values.Any(hole =>
+            hole.HolePos != runes.CurrentSelectedHolePos && hole.IsInlaid && hole.InlaidSubType == rune.GoodsBaseInfo!.s_subType);
+        Find<UIGoodsItem>("Goods").ShowRune(rune);
+
+        bool isBarred = IsOtherHoleInlaid || IsUnLockRune;
+        Find("InlaidFlag").SetActiveScale(isBarred);
+        Find<Label>("InlaidFlag/Text").Text = !isBarred ? "" : (IsOtherHoleInlaid ? RuneText.KindInlaid : RuneText.StillLocked).Format();
+        Get<HitArea>()!.Enabled = !isBarred;
+        SetAddributeList(RuneItemTemplateData.GetRuneAttribute(rune.goodindex, rune.Level));
+    }
+
+    public void SetAddributeList(string attributes) => Find<GridLayout>("AttributeGrid").ShowAttributes(RuneLooks.Read(attributes));
+
+    internal static bool IsLocked(Goods rune) => Player.MainPlayer.RuneTowerUnlockFloor < rune.GoodsBaseInfo!.q_floor;
+}

@@ -1,0 +1,148 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>Turns the runes of the bag, chosen by hand or by quality, into essence and experience.</summary>
+public sealed class UIRuneResolve : UIController
+{
+    private const int PreciousQuality = 3;
+    private const float EffectSeconds = 3;
+
+    private GridLayout _rows = null!; // bound in Init
+    private SceneObject _noRunes = null!;
+    private Sprite _resolve = null!;
+    private SceneObject _effect = null!;
+    private List<UIRuneResolveFilter> RuneResolveFilterList = [];
+    private List<Goods> RunesGoodsList = [];
+
+    private static List<UIRuneResolveItem> Chosen => RuneManager.Instance.TobeResolveItemList;
+
+    private IEnumerable<UIRuneResolveItem> RuneResolveObjList => _rows.Object.Children.Select(row => row.Get<UIRuneResolveItem>()!);
+
+    public override bool Init()
+    {
+        _rows = Find<GridLayout>("ResolveSV/Grid");
+        _noRunes = Find("Lb_NoRuneTips");
+        _resolve = Find<Sprite>("Btn_OnekeyResolve");
+        _effect = Find("EffectBg/ResolveEffect");
+        RuneResolveFilterList = Find("FilterGrid").GetAllBelow<UIRuneResolveFilter>(includeInactive: true);
+        return base.Init();
+    }
+
+    public override void Show(params object?[] args)
+    {
+        base.Show(args);
+        NetManager.On<ResRuneDecomposeMessage>(OnResRuneDecomposeMessage);
+        RuneManager.OnResolveSelectedChange = OnResolveSelectedChange;
+        _effect.SetActive(false);
+        UpdateUI();
+    }
+
+    public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        NetManager.RemoveOn<ResRuneDecomposeMessage>(OnResRuneDecomposeMessage);
+        RuneManager.OnResolveSelectedChange = null;
+        StopAllRoutines();
+        base.Hide(showLastWindow, hideBySelf);
+    }
+
+    public void UpdateUI() => ChooseMany(() =>
+    {
+        RunesGoodsList = Player.MainPlayer.GetGoodsListByType(GoodsKind.Rune);
+        _noRunes.SetActiveScale(RunesGoodsList.Count == 0);
+        Chosen.Clear();
+        SetResolveGetInfo();
+        SetRuneResolveList();
+        SetRuneFilterListState();
+    });
+
+    public void SetResolveGetInfo()
+    {
+        ShowHeld("GoodInfo1", GoodsId.RuneEssence, Player.MainPlayer.runeEssence);
+        ShowHeld("GoodInfo2", GoodsId.RuneExp, Player.MainPlayer.runeExp);
+
+        void ShowHeld(string group, int goodsId, long held)
+        {
+            Find<Sprite>($"{group}/Icon").ShowSmallIcon(goodsId);
+            (Find<Label>($"{group}/Num").Text, Find<Label>($"{group}/Num/AddNum").Text) = ($"{held}", "");
+        }
+    }
+
+    public void SetRuneResolveList()
+    {
+        Goods[] runes = [.. RunesGoodsList.OrderBy(rune => rune.GoodsBaseInfo!.s_subType == RuneManager.RuneEssenceSubType).ThenBestFirst()];
+        _rows.ShowList(runes, static (row, rune) => row.Get<UIRuneResolveItem>()!.SetInfo(rune));
+        foreach (UIRuneResolveItem unused in RuneResolveObjList.Skip(runes.Length)) unused.Reset();
+    }
+
+    public void SetRuneFilterListState()
+    {
+        foreach (UIRuneResolveFilter filter in RuneResolveFilterList) SetFilterState(filter, RuneManager.Instance.RuneResolveSelectedQuality >= filter.FilterType);
+    }
+
+    public void SetFilterState(UIRuneResolveFilter filter, bool isSelected) => ChooseMany(() =>
+    {
+        filter.SetSelectedState(isSelected);
+        foreach (UIRuneResolveItem row in RuneResolveObjList.Where(row => row.RuneQuality == filter.FilterType && !row.IsEssence)) row.SetSelectedFlag(isSelected);
+    });
+
+    public void OnResolveSelectedChange()
+    {
+        _resolve.SetPressable(Chosen.Count > 0);
+        Find<Label>("GoodInfo1/Num/AddNum").Text = Gain(Chosen.Sum(row => row.ResolveCanGetMat));
+        Find<Label>("GoodInfo2/Num/AddNum").Text = Gain(Chosen.Sum(row => row.ResolveCanGetExp));
+
+        static string Gain(long sum) => sum > 0 ? $"+{sum}" : "";
+    }
+
+    public void OnResRuneDecomposeMessage(ResRuneDecomposeMessage msg)
+    {
+        WindowWaitServer.HideWaitUI();
+        if (!msg.success)
+        {
+            UINormalTips.ShowNormalTip("符文分解失败！");
+            return;
+        }
+
+        PlayResolveEffect();
+        UpdateUI();
+    }
+
+    public void PlayResolveEffect()
+    {
+        StopAllRoutines();
+        _effect.SetActive(true);
+        _effect.Get<Widget>().PlayerUIEffect("L_UI_chenggong", clearAll: true);
+        if (Object.ActiveInHierarchy) StartRoutine(Helper.DelayToInvokeDo(() => _effect.SetActive(false), EffectSeconds));
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Btn_OnekeyResolve") Resolve();
+        else if (obj?.Get<UIRuneResolveItem>() is { } row) row.SetSelectedFlag(!row.IsSelected);
+        else if (obj?.Get<UIRuneResolveFilter>() is { } filter) SetFilterState(filter, !filter.IsSelected);
+    }
+
+    // PERF: each row tells of its change, and the sums over 200 rows are wanted once.
+    private static void ChooseMany(Action choose)
+    {
+        Action? changed = RuneManager.OnResolveSelectedChange;
+        RuneManager.OnResolveSelectedChange = null;
+        choose();
+        (RuneManager.OnResolveSelectedChange = changed)?.Invoke();
+    }
+
+    private static void Resolve()
+    {
+        var request = new ReqRuneDecomposeMessage();
+        request.runeId.AddRange(Chosen.Select(row => row.RuneGoodsId));
+        if (Chosen.Exists(row => row is { RuneQuality: >= PreciousQuality, IsEssence: false })) WindowMessageTips.Confirm((int)RuneText.ResolvePrecious, Send);
+        else Send();
+
+        void Send()
+        {
+            request.Send();
+            RuneLooks.WaitForServer();
+        }
+    }
+}

@@ -1,0 +1,67 @@
+namespace Kel.LocalServer;
+
+/// <summary>
+/// Bots keep the auction house stocked, and buy what players offer for no more than its worth (<c>q_DefaultPrice</c>). They never
+/// sell below it, so nothing is gained by selling their goods back to them.
+/// </summary>
+public sealed class AuctionBotFeature : Feature
+{
+    private const int PiecesPerCategory = 6;
+    private const int MostInALot = 20;
+    private const int WorthOfALot = 120;
+    private const double HighestMarkup = 0.6;
+
+    /// <summary>How much rarer each quality is than the one below.</summary>
+    private const double Rarity = 2;
+
+    /// <summary>A gift goes after the first, and a lot at its full worth after the second.</summary>
+    private const long ShortestWait = 30 * Calendar.Second, LongestWait = 3 * Calendar.Minute;
+
+    private AuctionFeature House => Server.Get<AuctionFeature>();
+
+    public override void Tick()
+    {
+        if (Server.Uptime % Calendar.Second >= GameServer.TickMilliseconds) return;
+
+        foreach (Lot lot in House.Lots.FindAll(IsWanted))
+        {
+            if (Roster.Bots.ToArray() is [_, ..] bots) House.Sell(lot, lot.Item.Count, Dice.Pick(bots));
+        }
+    }
+
+    /// <summary>Sees to one lot of everything that stacks, and to a few pieces in each category of equipment, seldom the best.</summary>
+    internal void Restock()
+    {
+        Character[] bots = [.. Roster.Bots];
+        if (bots.Length == 0) return;
+
+        HashSet<int> stocked = [.. House.Lots.Where(IsOfBot).Select(lot => lot.Item.ModelId)];
+        foreach (IGrouping<int, TableRow> category in Tables["GoodsTemplate"]
+            .Where(row => row.Int("q_auctionType") != 0 && row.Int("q_DefaultPrice") > 0).GroupBy(row => row.Int("q_auctionType")))
+        {
+            TableRow[] missing = [.. category.Where(row => !stocked.Contains(row.Int("q_id")))];
+            int wanted = category.First().Int("s_overlay") > 1 ? missing.Length : PiecesPerCategory - (category.Count() - missing.Length);
+            foreach (TableRow row in missing.OrderBy(row => Dice.NextDouble() * Math.Pow(Rarity, row.Int("s_quality"))).Take(wanted)) Offer(Dice.Pick(bots), row);
+        }
+    }
+
+    private void Offer(Character bot, TableRow row)
+    {
+        int worth = row.Int("q_DefaultPrice");
+        int count = 1 + Dice.Next(Math.Clamp(Math.Min(WorthOfALot / worth, row.Int("s_overlay")), 1, MostInALot));
+        int price = (int)Math.Ceiling(worth * count * (1 + HighestMarkup * Dice.NextDouble()));
+        House.PutUp(bot, Bag.Make(new Amount(row.Int("q_id"), count))[0], price, Dice.NextInt64(Calendar.Hour, AuctionFeature.LotLife));
+    }
+
+    private bool IsOfBot(Lot lot) => Roster.Find(lot.Seller) is { IsBot: true };
+
+    // A lot that has run out while the server was off would have been bought long before.
+    private bool IsWanted(Lot lot)
+    {
+        long waited = Server.Now - lot.ListedAt;
+        if (waited < ShortestWait || IsOfBot(lot)) return false;
+
+        long worth = lot.Item.Count * (Bag.RowOf(lot.Item.ModelId)?.Int("q_DefaultPrice") ?? 0);
+        return lot.Price <= worth && waited >= ShortestWait + (LongestWait - ShortestWait) * lot.Price / worth;
+    }
+}

@@ -1,0 +1,128 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+public sealed partial class Character
+{
+    /// <summary>The highest floor of the rune tower that it has cleared.</summary>
+    public int RuneFloor { get; set; }
+
+    /// <summary>When it cleared that floor, which decides among those who got equally far.</summary>
+    public long RuneFloorAt { get; set; }
+}
+
+public sealed class RuneTowerRecords
+{
+    /// <summary>By floor, the name of the first player who cleared it.</summary>
+    public Dictionary<int, string> FirstClimbers { get; init; } = [];
+}
+
+/// <summary>The rune tower is climbed alone, a floor to a run, and each floor once.</summary>
+public sealed class RuneTowerFeature : Feature
+{
+    public const int DungeonId = 6011;
+
+    private const int RowsShown = 20;
+
+    private Dictionary<int, string> FirstClimbers => Server.State<RuneTowerRecords>().FirstClimbers;
+
+    private IReadOnlyList<DungeonStage> Floors => Server.Get<DungeonFeature>().Find(DungeonId)?.Stages ?? [];
+
+    public override void AddLooks(Role role, PlayerAttribute record) => record.runeTowerNum = role.Character.RuneFloor;
+
+    /// <summary>The run for the floor after the highest one cleared; null at the top.</summary>
+    internal DungeonRun? NextRun(Character character) => character.RuneFloor < Floors.Count ? new RuneTowerRun(character.RuneFloor + 1) : null;
+
+    /// <summary>Every climber's reward, and on top of it that of the very first.</summary>
+    internal Amount[] PrizeOf(int floor) => Tables["RuneTowerTemplate"].Find("id", floor) is { } row
+        ? [.. Amount.Parse(row.Text("completereward")), .. FirstClimbers.ContainsKey(floor) ? [] : Amount.Parse(row.Text("Sfirstreward"))]
+        : [];
+
+    internal void Record(Character character, int floor)
+    {
+        (character.RuneFloor, character.RuneFloorAt) = (floor, Server.Now);
+        FirstClimbers.TryAdd(floor, character.Name);
+        Server.Get<RuneFeature>().LightRedPoint(character);
+    }
+
+    [Handles(SessionState.Playing)]
+    private void OnChallenge(Player player, ReqChallengeRuneTowerMessage request)
+    {
+        if (NextRun(player) is { } run) Server.Get<DungeonFeature>().Enter(DungeonId, [player], run);
+        else player.Tell(RuneText.TopFloor);
+    }
+
+    [Handles(SessionState.Playing)]
+    private void OnFirstClimber(Player player, ReqFristFinishedRuneMessage request) =>
+        player.Send(new ResFristFinishedRuneMessage { name = FirstClimbers.GetValueOrDefault(request.plies, "") });
+
+    [Handles(SessionState.Playing)]
+    private void OnRanking(Player player, ReqRuneTowerRankInfoMessage request)
+    {
+        List<Character> climbers = [.. Roster.All.Where(character => character.RuneFloor > 0)
+            .OrderByDescending(character => character.RuneFloor).ThenBy(character => character.RuneFloorAt).ThenByDescending(character => character.Power)];
+        var ranking = new ResRuneTowerRankInfoMessage { myRankNum = climbers.IndexOf(player.Character) + 1 };
+        ranking.rankInfo.AddRange(climbers.Take(RowsShown).Select((climber, index) =>
+            new RankInfo { rankNum = index + 1, name = climber.Name, vipLevel = climber.VipLevel, plies = climber.RuneFloor, fight = climber.Power }));
+        player.Send(ranking);
+    }
+
+    // Whoever has been up there before the main line asks for it may have no floor left.
+    [On]
+    private static void OnMeasuring(Measuring measuring)
+    {
+        if (measuring.Objective is { Goal: Goal.Dungeon, Key: DungeonId } objective) objective.Reached = measuring.Character.RuneFloor;
+    }
+
+    // Each has got as far as the monsters are not above its level. The honour of being first is left to people.
+    [On(Order.Late)]
+    private void SendBotsUp(Started _)
+    {
+        foreach (Character bot in Roster.Bots) bot.RuneFloor = Floors.Count(floor => floor.Waves[0].Level <= bot.Level);
+    }
+
+    [ConsoleCommand("runefloor", "sets the highest floor of the rune tower that a player has cleared")]
+    private void SetFloor(Player player, int floor)
+    {
+        player.Character.RuneFloor = floor >= 0 && floor <= Floors.Count ? floor : throw new ConsoleException($"There is no floor {floor}.");
+        player.Announce((AttributeCode.RuneTowerFloor, floor));
+    }
+}
+
+internal sealed class RuneTowerRun(int floor) : DungeonRun
+{
+    public override int Floor => StagesCleared > 0 ? floor : 0;
+
+    protected override IReadOnlyList<DungeonStage> Stages => [Dungeon.Stages[floor - 1]];
+
+    private RuneTowerFeature Tower => Server.Get<RuneTowerFeature>();
+
+    // The client names the floor as the one after its highest, until it has the result. So it hears of the new one only then.
+    public override void Tick()
+    {
+        bool wasOver = IsOver;
+        base.Tick();
+        if (IsOver && !wasOver) TellFloor(Line.Players);
+    }
+
+    protected override IReadOnlyList<Amount> Prize(Player player) => Tower.PrizeOf(floor);
+
+    protected override void OnFinished(bool won)
+    {
+        if (!won) return;
+
+        foreach (Player player in Line.Players) Tower.Record(player, floor);
+    }
+
+    // The best times are those of any floor, and say nothing about this one.
+    protected override void DescribeResult(Player player, ResInstanceFinishMessage result)
+    {
+        (result.plies, result.star) = (floor, 0);
+        result.rankInfo.Clear();
+    }
+
+    private static void TellFloor(IEnumerable<Player> players)
+    {
+        foreach (Player player in players) player.Announce((AttributeCode.RuneTowerFloor, player.Character.RuneFloor));
+    }
+}

@@ -1,0 +1,125 @@
+using com.proto;
+
+namespace Kel.Tests;
+
+public sealed class DungeonTrackerTests : DungeonWindowTest
+{
+    private static UIDungeonLeft Tracker => UIQuestTrackNew.Instance!.uiDungeon!;
+
+    [Theory]
+    [InlineData(DungeonType.EQUIP, true, true, true)]
+    [InlineData(DungeonType.TEAM, true, false, true)]
+    [InlineData(DungeonType.NEWROLE, true, false, false)]
+    [InlineData(DungeonType.PARTY, false, false, false)]
+    [InlineData(DungeonType.DFZC, false, false, false)]
+    [InlineData(DungeonType.TianYiBattle, false, false, false)]
+    public void Each_kind_has_its_bars(DungeonType type, bool tracker, bool stars, bool time)
+    {
+        Arrive(type);
+        Assert.Equal((tracker, stars, time), (Shows(Tracker, "content"), Shows(Tracker, "ProgressBar"), Shows(Tracker, "ProgressTime")));
+    }
+
+    [Fact]
+    public void The_clock_stars_and_drops_follow_the_server_and_the_clock_ends_by_itself()
+    {
+        Arrive(DungeonType.EQUIP, left: 65_500, record: Objective(drops: ["1103001:5", "1400001:1"]));
+        Assert.True(Shows(Tracker, "ProgressBar/StarList/star3/star") && Shows(Tracker, "AwardeItemList/ScrollView/Grid/AwardItem_1400001"));
+        Assert.Equal(("副本", "剩余 01:05"), (TextOf(Tracker, "content/Name"), TextOf(Tracker, "ProgressTime/Lb_Remaining")));
+
+        Hub.ResInstanceInfoChangeMessage(new() { taskRecord = Objective(drops: "1103001:many"), star = 1, lessChallengeTime = 60_000 });
+        Seconds(2.1f);
+        Assert.False(Shows(Tracker, "ProgressBar/StarList/star2/star") || Shows(Tracker, "AwardeItemList"));
+        Assert.Equal(("已用 00:02", "剩余 00:03"), (TextOf(Tracker, "ProgressTime/Lb_Runing"), TextOf(Tracker, "ProgressTime/Lb_Remaining")));
+
+        Seconds(5);
+        Assert.Equal("", TextOf(Tracker, "ProgressTime/Lb_Remaining"));
+    }
+
+    [Fact]
+    public void A_stage_that_ends_during_a_roll_asks_once_when_that_roll_is_over()
+    {
+        Arrive(DungeonType.TEAM, record: Objective());
+        Global.Instance.isRoll = true;
+        for (int i = 0; i < 2; i++) Hub.ResInstanceInfoChangeMessage(new() { taskRecord = Objective(), process = 7 });
+        Assert.Empty(Sent<ReqNextStageMessage>());
+
+        for (int i = 0; i < 2; i++) GameObjectManager.Instance.ResRollOverMessage(new() { rollOver = true });
+        Assert.Equal((Instance, 3), Assert.Single(Sent<ReqNextStageMessage>().Select(request => (request.id, request.instanceType))));
+    }
+
+    [Fact]
+    public void The_kill_counter_subtracts_the_deaths_that_it_has_seen()
+    {
+        Arrive(DungeonType.MATERIAL, 3031, record: Objective(done: 5, needed: 20));
+        for (int i = 0; i < 3; i++) Main.AddDungeonDeadAmount();
+
+        Assert.Contains("]15[", TextOf(Tracker, "tips/label0"));
+        Assert.Contains("]2[", TextOf(Tracker, "tips/label1"));
+        Assert.False(Shows(Tracker, "content/number") || Shows(Tracker, "Grid/inspireBtn"));
+    }
+
+    [Theory]
+    [InlineData(Instance, true)]
+    [InlineData(0, false)]
+    public void The_rune_tower_starts_the_fight_only_for_a_player_who_is_still_there(long instance, bool fights)
+    {
+        Global.Instance.enableskillbutton = true;
+        Arrive(DungeonType.RunTower);
+        SceneManager.Instance.msgScene.instanceID = instance;
+        Seconds(5.2f);
+        Assert.Equal(fights, Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoFight));
+    }
+
+    [Theory]
+    [InlineData(DungeonType.TianTiJJC, true)]
+    [InlineData(DungeonType.DFZC, false)]
+    public void A_battle_takes_the_buttons_away_and_may_show_its_score(DungeonType type, bool score)
+    {
+        Arrive(type, left: 9000);
+        UITopRight corner = Main.uiTopRight!;
+        Assert.Equal((false, score, GameApp.ServerTime + 9000), (Shows(corner, "topRight"), Shows(corner, "BattleScorePanel"), corner.BattleEndTime));
+    }
+
+    [Fact]
+    public void A_match_that_another_cancels_says_so_and_frees_the_button()
+    {
+        List<int> states = [];
+        DelegateManager.SetMatchBattleBtnState = (state, _) => states.Add(state);
+        Hub.ResBattleGroundMappingHintMessage(new() { state = true, cancelType = 1 });
+        Hub.ResBattleGroundMappingHintMessage(new() { cancelType = 1 });
+        Assert.Equal([3, 1], states);
+        Assert.Contains("匹配已取消", Assert.Single(Toasts));
+    }
+
+    [Fact]
+    public void A_floor_is_announced_once()
+    {
+        Arrive(DungeonType.LOCKDEMONTOWER);
+        Hub.ResInstanceInfoChangeMessage(new() { count = 2 });
+        Assert.Equal("第3层", TextOf(Opened<UILayerShow>(UI_ID_ENUM.UI_LayerShow), "layer"));
+
+        Seconds(3.1f);
+        Hub.ResInstanceInfoChangeMessage(new() { count = 2 });
+        Assert.False(IsOpen(UI_ID_ENUM.UI_LayerShow));
+    }
+
+    [Fact]
+    public void Only_one_price_of_inspiration_is_ticked_and_after_five_for_money_it_is_the_second()
+    {
+        UIDungeonLeft.expInspireNum = UIDungeonLeft.expCoinInspireNum = 0;
+        var window = Open<UIExpInspire>(UI_ID_ENUM.UIExpInspire);
+        Click(window, "Content/CostType2");
+        Click(window, "Content/CostType1");
+        Click(window, "Btn_Ok");
+        window.SetInfo(10, 5);
+        Click(window, "Btn_Ok");
+
+        Assert.Equal([2, 1], Sent<ReqInstanceInspireMessage>().Select(request => request.costType));
+        Assert.False(IsOpen(UI_ID_ENUM.UIExpInspire));
+    }
+
+    [Fact]
+    public void An_offer_takes_what_it_lacks_from_the_one_before() => Assert.Equal(
+        [new UIEfficient.Offer(1, 7, 3, 4), new UIEfficient.Offer(5, 0, 3, 4)],
+        UIEfficient.ReadOffers("1:2:3:4,5:x,9,1:7:8").Values);
+}

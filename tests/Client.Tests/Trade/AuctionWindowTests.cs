@@ -1,0 +1,57 @@
+using Kel.LocalServer;
+
+namespace Kel.Tests;
+
+public sealed class AuctionWindowTests : GoodsTest
+{
+    private const string Rows = "UIAuctionHouse/UI_Buy/ItemInfoList/ScrollView/Grid";
+
+    private AuctionFeature House => Server.Get<AuctionFeature>();
+
+    [Fact]
+    public void A_part_of_a_listing_costs_what_the_panel_shows_and_an_expired_row_goes()
+    {
+        Give(GoodsId.Gem, 10);
+        Lot cheap = Offer(Salve, count: 10, price: 5), brief = Offer(Salve, count: 1, price: 9, life: 5000);
+
+        // The second opening finds the window on the page that it wants.
+        UIManager.Instance.OpenAuctionHouseUI(AuctionHouseUIType.BuyUI);
+        Robot.Play($"wait count {Rows} 20", "click UIAuctionHouse/Frame/Btn_close");
+        UIManager.Instance.OpenAuctionHouseUI(AuctionHouseUIType.BuyUI, "萤草膏");
+        Robot.Play($"wait count {Rows} 2", $"expect text {Rows}/AuctionItem_{cheap.Id}/Item/price \"<1\"", $"click {Rows}/AuctionItem_{cheap.Id}", "wait 0.3",
+            "click ConfirmPurchase/Btn_reduce", "click ConfirmPurchase/Btn_reduce", "click ConfirmPurchase/Btn_reduce",
+            "expect text ConfirmPurchase/*/Lb_TotalPrice \"4\"", $"wait hidden {Rows}/AuctionItem_{brief.Id}", "click ConfirmPurchase/Btn_buy",
+            $"wait holding {Salve} 17 17", $"wait holding {GoodsId.Gem} 6 6", $"wait text {Rows}/*/Item/num \"3\"");
+    }
+
+    [Fact]
+    public void The_filters_narrow_equipment_only()
+    {
+        foreach (int sword in (int[])[BlueSword, PurpleSword, PurpleSword, 1301124]) Offer(sword, count: 1, price: 50);
+        UIManager.Instance.OpenAuctionHouseUI(AuctionHouseUIType.BuyUI);
+        Robot.Play($"wait count {Rows} 20", "expect hidden UIAuctionHouse/*/btnPanel", "click UIAuctionHouse/*/TypeItem_1100/Lb_TypeName", "wait 0.3",
+            "click UIAuctionHouse/*/SubTypeItem_1101", $"wait count {Rows} 4",
+            "click UIAuctionHouse/*/resolveQulity", "wait 0.3", "click UIAuctionHouse/*/qualityLevel3", $"wait count {Rows} 2",
+            "click UIAuctionHouse/*/resolveLevel", "wait 0.3", "click UIAuctionHouse/*/domLevel2", $"wait count {Rows} 0",
+            "click UIAuctionHouse/*/Btn_ReSet", $"wait count {Rows} 4");
+    }
+
+    [Fact]
+    public void The_bag_hands_an_item_to_the_page_for_selling_which_checks_its_price()
+    {
+        Give(Stone, 3);
+        UIManager.Instance.OpenCharacterUI(Me, ECharaType.ECT_BACKPACKAGE);
+        Robot.Play("wait shown UIPackage/*/Box_PackageItem1", "wait 0.3", "click UIPackage/*/Box_PackageItem1", "wait shown UIGoodsTipNew/*/putawayBtn", "wait 0.3",
+            "click UIGoodsTipNew/*/putawayBtn", "wait shown ConfirmSale/Btn_sale", "wait 0.3");
+        foreach ((string price, bool isTaken) in ((string, bool)[])[("1", false), ("61", false), ("60", true)])
+        {
+            Robot.Play("click ConfirmSale/*/InputField", "key Control+A", $"type \"{price}\"", "click ConfirmSale/Btn_sale", "wait 0.2",
+                $"expect {(isTaken ? "hidden" : "shown")} ConfirmSale");
+        }
+
+        Assert.Equal((60, 1), (House.Lots.Single().Price, House.Lots.Single().Item.Count));
+    }
+
+    private Lot Offer(int kind, int count, int price, long life = AuctionFeature.LotLife) =>
+        House.PutUp(Server.Roster.Bots.First(), Server.Get<BagFeature>().Make(new Amount(kind, count))[0], price, life);
+}

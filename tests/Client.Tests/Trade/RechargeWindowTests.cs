@@ -1,0 +1,105 @@
+using com.proto;
+
+namespace Kel.Tests;
+
+public sealed class RechargeWindowTests : GoodsTest
+{
+    [Fact]
+    public void Windows_that_get_no_answer_give_up()
+    {
+        Do("mute");
+        foreach (UI_ID_ENUM id in (UI_ID_ENUM[])[UI_ID_ENUM.UIRecharge, UI_ID_ENUM.UIVip, UI_ID_ENUM.UIRechargeWelfare])
+        {
+            Assert.False(Open<Window>(id).Object.IsShown);
+            Robot.Play($"wait closed {id} 9", "wait 0.1");
+            Assert.False(WindowWaitServer.Instance!.Object.ActiveSelf);
+            Assert.Contains(RechargeText.NoAnswer.Format(), UINormalTips.Instance!.Shown);
+        }
+    }
+
+    [Fact]
+    public void An_opening_with_an_entry_orders_it_once_through_the_channel()
+    {
+        var channel = new FakeChannel("");
+        AllSDKManager.Instance.UseBridge(channel);
+        GameApp.UseSdkLogin = true;
+        UIManager.Instance.OpenRechargeUI(2);
+        Robot.Play($"wait holding {GoodsId.Gem} 600 600", "wait text UIRecharge/VIPInfo/Schedule/Rate \"300/1000\"", "click UIRecharge/*/Btn_close");
+        UIManager.Instance.OpenRechargeUI();
+        Robot.Play("wait 2");
+        Assert.Matches($@"^1 300  30 2 30元购买300元宝 {Me.ID} \d+ 0 20 1 300元宝 \d* 提灯 ", Assert.Single(channel.Orders));
+    }
+
+    [Theory]
+    [InlineData(0, 6)]
+    [InlineData(5, 7)]
+    [InlineData(10, 10)]
+    public void The_vip_pages_reach_two_levels_ahead_and_always_to_the_sixth(int level, int last)
+    {
+        Do($"vip {level}");
+        Window vip = Open<UIVip>(UI_ID_ENUM.UIVip, level);
+        RunUntil(() => vip.Object.IsShown);
+        while (vip.Find("VIPDetail/Btn_Next").IsShown) vip._OnClick("Btn_Next", null);
+        Assert.Equal($"{last}", TextOf(vip, "VIPDetail/Lb_VipLevel_R"));
+    }
+
+    [Fact]
+    public void Goals_are_merged_by_id_and_sorted_and_a_page_that_is_not_there_gives_way_to_the_first()
+    {
+        UIRechargeWelfare.defaultType = (int)BillingActivityType.ZKYK;
+        UIRechargeWelfare window = Show(resType: 1, Group(BillingActivityType.MRXH, Goal(1, 100), Goal(2, 300), Goal(3, 50)));
+        BillingActivityInfo claimed = Goal(3, 50);
+        (claimed.done, claimed.receive) = (true, true);
+        Show(resType: 0, Group(BillingActivityType.MRXH, claimed, Goal(4, 6.5f)));
+
+        SceneObject rows = window.Find("UI_Main/TotalCharge/ScrollView/Grid");
+        Assert.Equal(["6.5 {x", "100 {x", "300 {x", "50 {x"], rows.Children.Select(row => row.Find("Lb_tips")!.Get<Label>()!.Text));
+        Assert.False(rows.Children[0].FindChildTransform("Btn_GetAward")!.Get<HitArea>()!.Enabled);
+
+        static BillingActivityInfo Goal(int id, float needed) => new() { bid = id, type1 = 5, endCondition = needed, describe = "{0} {x" };
+    }
+
+    [Theory]
+    [InlineData(1, 0, "300", "已投入0元宝", true)]
+    [InlineData(1, 2, "1280", "已投入680元宝，补足600元宝即可升档", true)]
+    [InlineData(1, 2, "300", "已投入680元宝，还可以升档", false)]
+    [InlineData(1, 3, "680", "已投入1280元宝，是最高的一档", false)]
+    [InlineData(2, 0, null, "", false)]
+    public void The_plan_says_what_a_grade_still_costs(int type, int invested, string? chosen, string status, bool canInvest)
+    {
+        BillingActivityInfos group = Group(BillingActivityType.TZJH);
+        group.info = new BillingActivityInfo { type2 = type, type3 = invested };
+        UIInvestmentPlan plan = Show(resType: 1, group).Find<UIInvestmentPlan>("UI_Main/InvestmentPlan");
+        if (chosen is not null) Robot.Play($"click InvestmentPlan/*/BtnGrade:{chosen}");
+        Assert.Equal((status, canInvest), (TextOf(plan, "TopInfo/Lb_rate"), plan.Find<HitArea>("TopInfo/BtnInvestment").Enabled));
+    }
+
+    [Theory]
+    [InlineData(0, "第1周 · 第1天", "未投资", "未投资")]
+    [InlineData(1, "第1周 · 第1天", "领取", "未到时候")]
+    [InlineData(7, "第1周 · 第1天", "已过期", "领取")]
+    [InlineData(8, "第2周 · 第8天", "领取", "未到时候")]
+    public void The_vip_investment_offers_the_day_that_has_come(int day, string firstRow, string firstButton, string lastButton)
+    {
+        BillingActivityInfos group = Group(BillingActivityType.VIPTZ);
+        group.info = new BillingActivityInfo { type2 = 1, type3 = day };
+        List<UIVipInvestmentItem> rows = Show(resType: 1, group).Object.GetAllBelow<UIVipInvestmentItem>();
+        Assert.Equal((firstRow, firstButton, lastButton), (TextOf(rows[0], "Lb_tips"), TextOf(rows[0], "GetButton/Lb_BtText"), TextOf(rows[6], "GetButton/Lb_BtText")));
+    }
+
+    private static BillingActivityInfos Group(BillingActivityType type, params BillingActivityInfo[] entries)
+    {
+        var group = new BillingActivityInfos { type1 = (int)type, lable = $"{type}" };
+        group.infos.AddRange(entries);
+        return group;
+    }
+
+    private UIRechargeWelfare Show(int resType, BillingActivityInfos group)
+    {
+        if (!IsOpen(UI_ID_ENUM.UIRechargeWelfare)) Open<UIRechargeWelfare>(UI_ID_ENUM.UIRechargeWelfare);
+        Frames(4);
+        OnServer.Send(new ResBillingActivityMessage { resType = resType, groupInfos = { group } });
+        Frames(4);
+        return UIRechargeWelfare.Instance!;
+    }
+}

@@ -1,0 +1,96 @@
+using com.proto;
+
+namespace Kel.Tests;
+
+public sealed class ShopWindowTests : GoodsTest
+{
+    private const string Yes = "click UIMessageTip/*/btn_ok";
+
+    [Theory]
+    [InlineData(GoodsId.Gem, 30, -1, 3)]
+    [InlineData(GoodsId.Gem, 30, 2, 2)]
+    [InlineData(GoodsId.Gem, 500, -1, 1)]
+    [InlineData(GoodsId.Gem, 0, -1, 999)]
+    [InlineData(GoodsId.BoundGem, 30, 5, 5)]
+    [InlineData(GoodsId.BoundGem, 30, -1, 999)]
+    public void The_buy_dialog_allows_what_is_left_and_can_be_paid(int currency, int price, int left, int most)
+    {
+        Give(GoodsId.Gem, 100);
+        ShowShop(ShopType.MyShop, Row(1, Salve, left, currency, price));
+        Robot.Play("wait shown UIShop/*/Shop_Item00", "click UIShop/*/Shop_Item00/Btn_buy", "wait shown UI_Buy/InputNum",
+            "click UI_Buy/InputNum", "key Control+A", "type \"5000\"");
+        var dialog = (UIBuy)UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_Buy)!;
+        Assert.Equal((most, $"{most * price}"), (dialog.Curnum, TextOf(dialog, "TotalPrice/AllCostNum")));
+
+        Robot.Play("key Control+A", "type \"0\"");
+        Assert.Equal(1, dialog.Curnum);
+    }
+
+    [Fact]
+    public void The_shop_keeps_the_count_of_each_row_through_paging()
+    {
+        ShowShop(ShopType.MyShop, [.. Enumerable.Range(0, 30).Select(id => Row(id, Salve, left: 5))]);
+        Robot.Play("wait shown UIShop/*/Shop_Item15");
+        OnServer.Send(new ResShopBuyDataMessage { shopType = 3, goodsList = { Row(5, Salve, left: 0) } });
+        Frames(4);
+        UIShop.Instance!.OnUpdatePage(4);
+        Robot.Play("expect sprite UIShop/*/Shop_Item00/TopIcon ZB_hot2", "expect sprite UIShop/*/Shop_Item01/TopIcon ZB_hot3", "click UIShop/*/Shop_Item01/Btn_buy");
+        Assert.Contains(MallText.SoldOut.Format(), UINormalTips.Instance!.Shown);
+    }
+
+    [Fact]
+    public void The_counter_and_the_marks_of_the_bag_stay_equal()
+    {
+        Give(Stone, 3);
+        UIManager.Instance.OpenCharacterUI(Me, ECharaType.ECT_BACKPACKAGE);
+        Robot.Play("wait shown UIPackage/*/Btn_FastShop");
+        UIPackage.Instance!.packageSelectGoods = Held(Stone);
+        Robot.Play("click UIPackage/*/Btn_FastShop", "wait text UIShop/SellPanel/MoneyLabel \"15\"",
+            "click UIPackage/*/Box_PackageItem0", "click UIPackage/*/Box_PackageItem0", "expect text UIShop/SellPanel/MoneyLabel \"65\"",
+            "click UIShop/Check_Buy", "click UIShop/Check_Sell", "click UIShop/*/Sell_Item:萤草膏", "expect count UIShop/*/SellList/Grid 1");
+        Assert.Equal([Held(Stone).ID], UIPackage.Instance.SellList);
+
+        long money = Me.pMoney;
+        Robot.Play("click UIShop/*/Btn_Sell", Yes, "wait shown UIShop/tip", "click UIPackage/*/Box_PackageItem0", "click UIPackage/*/Btn_FastShop");
+        Assert.Equal((money + 15, 10, 0), (Me.pMoney, Me.GetGoodsNum(Salve), UIPackage.Instance.SellList.Count));
+        Assert.Null(UIPackage.Instance.packageSelectGoods);
+    }
+
+    [Fact]
+    public void The_mall_counts_as_far_as_the_gems_go_and_buys_what_it_has_asked_about()
+    {
+        Give(GoodsId.Gem, 20);
+        UIManager.Instance.CommonGotoConfig("211|2");
+        Robot.Play("wait shown UI_Mall/BuyInfo", "click UI_Mall/*/LabelMenu:成长", "hold UI_Mall/*/AddBtn 3", "expect text UI_Mall/*/LB_GroosPrice \"18\"",
+            "click UI_Mall/*/NumField", "key Control+A", "type \"0\"", "click UI_Mall/*/Btn_Buy", "expect closed UIMessageTip",
+            "click UI_Mall/*/NumField", "key Control+A", "type \"4\"", "click UI_Mall/*/Btn_Buy", "wait open UIMessageTip");
+        ShowShop(ShopType.Camp, Row(70001, Salve, left: 2, price: int.MaxValue));
+        Robot.Play(Yes, $"wait holding {Stone} 4 4", "click UI_Mall/*/NumField", "key Control+A", "type \"9\"", "expect text UI_Mall/*/LB_GroosPrice \"4294967294\"");
+    }
+
+    [Fact]
+    public void The_currency_bar_goes_back_to_the_window_below_the_mall()
+    {
+        UIManager.Instance.OpenCharacterUI(Me);
+        Robot.Play("wait shown UICharacter/UI_Money", "link \"211|2\"", "wait shown UI_Mall/UI_Money", "wait 0.3", "click UI_Mall/*/Btn_Close", "expect shown UICharacter/UI_Money");
+    }
+
+    private static ShopGoodsData Row(int id, int item, int left, int currency = GoodsId.Money, int price = 1) => new()
+    {
+        shopID = id,
+        goodsId = item,
+        type = 1,
+        discount = 10,
+        limitType = left < 0 ? 0 : 1,
+        playerCostNumber = left,
+        payment = { new ShopPayment { cost = currency, costValue = price } },
+    };
+
+    private void ShowShop(ShopType type, params ShopGoodsData[] rows)
+    {
+        var shop = new ResShopDataMessage { shopType = (int)type };
+        shop.goodsList.AddRange(rows);
+        OnServer.Send(shop);
+        Frames(4);
+    }
+}

@@ -1,0 +1,227 @@
+using com.proto;
+using static com.proto.UnionPost;
+
+namespace Kel.LocalServer.Tests;
+
+public abstract class GuildTest : SocialTest
+{
+    protected const string Lodge = "听更小筑";
+
+    protected GuildTest()
+    {
+        foreach (string name in new[] { "甲一", "乙二" })
+        {
+            Server.Execute($"@{name} level 25");
+            Server.Execute($"@{name} give {ItemIds.Money} 10000");
+        }
+    }
+
+    protected GuildFeature Guilds => Server.Get<GuildFeature>();
+
+    protected Guild Own => Of(Ann).Guild!;
+
+    protected static void Ask(HeadlessClient client, UnionBase operation, string first = "", string second = "") =>
+        client.Send(new ReqUnionBaseMessage { baseType = operation, param1 = first, param2 = second });
+
+    protected static void Appoint(HeadlessClient client, long member, UnionPost post) => client.Send(new ReqPostUpOrDownMessage { playerId = member, post = post });
+
+    /// <summary>Ann leads, and Bo has that post.</summary>
+    protected void FoundWithBo(UnionPost post = UNIONMEMBER)
+    {
+        Ask(Ann, UnionBase.CREATEUNION, Lodge);
+        Bo.Send(new ReqJoinUnionMessage { unionId = Own.Id, isJoin = true });
+        Ann.Send(new ReqAuditJoinUnionMessage { playerId = Bo.RoleId, isAgree = true });
+        if (post != UNIONMEMBER) Appoint(Ann, Bo.RoleId, post);
+        Ann.Discard();
+        Bo.Discard();
+    }
+}
+
+public sealed class GuildTests : GuildTest
+{
+    [Theory]
+    [InlineData("长明会", 4)]
+    [InlineData("[u]灯", 5)]
+    [InlineData("灯^火", 5)]
+    [InlineData("灯", 6)]
+    [InlineData("一二三四五六七", 6)]
+    public void A_bad_name_founds_nothing_and_costs_nothing(string name, int result)
+    {
+        Ask(Ann, UnionBase.CREATEUNION, name);
+        Assert.Equal(result, Assert.Single(Ann.Take<ResUnionBaseMessage>()).resultMsgId);
+        Assert.Equal((null, 10000), (Of(Ann).Guild, Bag.Count(Of(Ann), ItemIds.Money)));
+    }
+
+    [Fact]
+    public void Nobody_gets_into_a_second_guild_or_into_one_that_has_not_asked()
+    {
+        Ask(Ann, UnionBase.CREATEUNION, Lodge);
+        Ask(Ann, UnionBase.CREATEUNION, "别院");
+        Ann.Send(new ReqJoinUnionMessage { isJoin = true });
+        Bo.Send(new ReqUnionAgreeInviteMessage { unionId = Own.Id, sendInvitePlayerId = Ann.RoleId, isAgree = true });
+        Ann.Send(new ReqAuditJoinUnionMessage { playerId = Bo.RoleId, isAgree = true });
+        Server.Advance(2.5f);
+        Assert.Equal((3, Lodge, 8000, null), (Guilds.All.Count, Own.Name, Bag.Count(Of(Ann), ItemIds.Money), Of(Bo).Guild));
+
+        Bo.Send(new ReqJoinUnionMessage { unionId = Guilds.All[0].Id, isJoin = true });
+        Ask(Ann, UnionBase.INVITE, " 乙二 ");
+        Ask(Ann, UnionBase.INVITE, "乙二");
+        Bo.Send(new ReqUnionAgreeInviteMessage { unionId = Assert.Single(Bo.Take<ResUnionInviteMessage>()).entity!.unionEntutyId, isAgree = true });
+        Server.Advance(2.5f);
+        Assert.Same(Own, Assert.Single(Guilds.All, guild => guild.Find(Bo.RoleId) is not null));
+    }
+
+    [Theory]
+    [InlineData(UNIONMEMBER)]
+    [InlineData(UNIONELDER)]
+    [InlineData(UNIONPROBADGE)]
+    public void No_post_reaches_above_itself(UnionPost post)
+    {
+        FoundWithBo(post);
+        Server.Advance(7);
+        (long bot, long waiting) = (Own.Applicants[0], Own.Applicants[1]);
+        Ann.Send(new ReqAuditJoinUnionMessage { playerId = bot, isAgree = true });
+        Own.Funds = 3000;
+
+        Appoint(Bo, Bo.RoleId, post - 1);
+        Appoint(Bo, Ann.RoleId, UNIONMEMBER);
+        Appoint(Bo, bot, UNIONBADGE);
+        Appoint(Bo, bot, UNIONPROBADGE);
+        Bo.Send(new ReqExitUnionMessage { playerId = Ann.RoleId });
+        Ask(Bo, UnionBase.DISSOLVEUNION);
+        Ann.Send(new ReqExitUnionMessage());
+        Assert.Equal([UNIONBADGE, post, UNIONMEMBER], Own.Members.Select(member => member.Post));
+
+        Ask(Bo, UnionBase.UPDATENOTICE, "mine");
+        Ask(Bo, UnionBase.UPUNIONLEVEL);
+        Assert.Equal(post == UNIONPROBADGE ? ("mine", 2) : ("", 1), (Own.Notice, Own.Level));
+
+        Bo.Send(new ReqAuditJoinUnionMessage { playerId = waiting, isAgree = true });
+        Bo.Send(new ReqExitUnionMessage { playerId = bot });
+        Assert.Equal(post == UNIONMEMBER ? bot : waiting, Own.Members[^1].Id);
+        Assert.Equal(3, Own.Members.Count);
+    }
+
+    [Fact]
+    public void A_change_reaches_who_is_online_at_once_and_who_was_away_after_a_restart()
+    {
+        FoundWithBo();
+        Appoint(Ann, Bo.RoleId, UNIONBADGE);
+        Assert.Contains(Bo.Take<ResUnionChangeMessage>(), change => change.playerId == Bo.RoleId && change.guildinfo!.job == 1);
+        Assert.True(Bo.Take<ResMyUnionMessage>()[^1].unionMember!.dissolve);
+        Assert.False(Ann.Take<ResMyUnionMessage>()[^1].unionMember!.kick);
+
+        Restart();
+        Return("乙二").Send(new ReqExitUnionMessage { playerId = Ann.RoleId });
+        Assert.Equal(0, PlayerOf(Return("甲一")).Describe().guildinfo!.guildid);
+        Assert.Contains(Of(Ann).Mails, mail => mail.BodyId == (int)GuildText.Expelled);
+        Assert.Equal(Lodge, PlayerOf(Bo).Describe().guildinfo!.name);
+    }
+
+    [Fact]
+    public void A_deleted_leader_leaves_its_seat_to_a_player_and_the_last_one_ends_the_guild()
+    {
+        FoundWithBo();
+        Ask(Ann, UnionBase.FILTERCONDITION, "1");
+        Server.Advance(13);
+        Restart();
+        InLobby("account-甲一", register: false).Send(new ReqDeletePlayerMessage { playerid = Ann.RoleId });
+        Guild guild = Of(Bo).Guild!;
+        Assert.Equal((UNIONBADGE, 5), (guild.Find(Bo.RoleId)!.Post, guild.Members.Count));
+
+        InLobby("account-乙二", register: false).Send(new ReqDeletePlayerMessage { playerid = Bo.RoleId });
+        Assert.Equal(2, Guilds.All.Count);
+        Assert.DoesNotContain(Server.Roster.Bots, bot => bot.Guild == guild);
+    }
+
+    [Fact]
+    public void Salary_and_donations_are_counted_by_the_day_and_not_by_the_guild()
+    {
+        FoundWithBo();
+        for (int guilds = 0; guilds < 2; guilds++)
+        {
+            Ask(Bo, UnionBase.GETSALARY);
+            for (int i = 0; i < 6; i++) Ask(Bo, UnionBase.CLICKUNIONDONATE, "1");
+            Bo.Send(new ReqExitUnionMessage());
+            Server.Execute("@乙二 guild 长明会");
+        }
+
+        Assert.Equal((500, 10000 + 400 - 1500, 120), (Own.Funds, Bag.Count(Of(Bo), ItemIds.Money), Bag.Count(Of(Bo), ItemIds.Contribution)));
+
+        Server.Execute("clock +1d");
+        Server.Advance(1);
+        Assert.Equal(480, Own.Funds);
+        Assert.Equal(0, Bo.Take<ResMyUnionMessage>()[^1].unionEntity!.salary);
+    }
+
+    [Fact]
+    public void A_skill_costs_contribution_and_counts_only_inside_a_guild()
+    {
+        const int Health = 78001, OfAnotherJob = 78003, ForLater = 78006;
+        FoundWithBo();
+        long before = PlayerOf(Bo).MaxHp;
+        Server.Execute($"@乙二 give {ItemIds.Contribution} 70");
+        foreach (int skill in new[] { OfAnotherJob, ForLater, Health, Health, Health }) Bo.Send(new ReqLearnSkillMessage { skillId = skill });
+        Assert.Equal((before + 120, 10), (PlayerOf(Bo).MaxHp, Bag.Count(Of(Bo), ItemIds.Contribution)));
+
+        Bo.Send(new ReqExitUnionMessage());
+        Assert.Equal(before, PlayerOf(Bo).MaxHp);
+    }
+
+    [Fact]
+    public void The_channel_reaches_members_only_and_a_new_name_reaches_them_all()
+    {
+        const int Card = 1211110;
+        FoundWithBo();
+        HeadlessClient stranger = InWorld("丙三");
+        Ann.Send(new Chat_ReqChatMessage { chatType = Protos_ChatType.PARTY, content = "hush" });
+        Assert.Contains(Bo.Take<Chat_ResChatMessage>(), line => line.content == "hush");
+        Assert.DoesNotContain(stranger.Take<Chat_ResChatMessage>(), line => line.content == "hush");
+
+        Server.Execute($"@甲一 give {Card} 2");
+        Server.Execute($"@乙二 give {Card}");
+        Bo.Send(new ReqRenameMessage { type = 2, newname = "我的" });
+        Ann.Send(new ReqRenameMessage { type = 2, newname = "晚照楼" });
+        Ann.Send(new ReqRenameMessage { type = 2, newname = "新匾" });
+        Assert.Equal(["新匾"], Bo.Take<ResUnionChangeMessage>().Select(change => change.guildinfo!.name).Distinct());
+        Assert.Equal((1, 1), (Bag.Count(Of(Ann), Card), Bag.Count(Of(Bo), Card)));
+    }
+
+    [Fact]
+    public void The_quests_of_the_guild_come_and_go_with_it_and_begin_again_another_day()
+    {
+        const int First = 4009000;
+        Server.Execute("@乙二 quest 1001026");
+        FoundWithBo();
+        Assert.Contains(Of(Bo).Quests, held => held.Id == First);
+        Bo.Send(new ReqExitUnionMessage());
+        Assert.DoesNotContain(Of(Bo).Quests, held => held.Id == First);
+
+        Of(Bo).FinishedQuests.UnionWith([First, First + 1, First + 2]);
+        Server.Execute("@乙二 guild 长明会");
+        Assert.DoesNotContain(Of(Bo).Quests, held => held.Id == First);
+        Server.Execute("clock +1d");
+        Server.Advance(1);
+        Assert.Contains(Of(Bo).Quests, held => held.Id == First);
+    }
+
+    [Fact]
+    public void A_camp_is_changed_once_a_week_and_its_gift_is_taken_once()
+    {
+        Server.Execute("@甲一 teleport 600");
+        Ann.LoadMap();
+        foreach ((int type, int camp) in new[] { (1, 3), (2, 1), (2, 2), (1, 2), (1, 1) }) Ann.Send(new ReqFactionChoiceMessage { type = type, faction = camp });
+        Assert.Equal([false, true, false, true, false], Ann.Take<ResFactionResultMessage>().Select(answer => answer.result));
+
+        Ann.Send(new ReqFactionRewardMessage());
+        for (int i = 0; i < CampFeature.WeeklyKills; i++) Server.Raise(new Killed(PlayerOf(Ann), Server.Get<WorldFeature>().MakeMonster(60202, default)!));
+        Ann.Send(new ReqFactionRewardMessage { playerId = Bo.RoleId });
+        Ann.Send(new ReqFactionRewardMessage());
+        Assert.Equal([0, 2, 2], Ann.Take<ResFactionInfoMessage>().Select(info => info.getType));
+        Assert.Equal(1, Bag.Count(Of(Ann), CampFeature.Gift));
+
+        Server.Execute("clock +7d");
+        Ann.Send(new ReqFactionInfoMessage());
+        Assert.Equal(0, Assert.Single(Ann.Take<ResFactionInfoMessage>()).killNum);
+    }
+}
