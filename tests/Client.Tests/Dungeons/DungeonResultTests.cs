@@ -107,6 +107,9 @@ public sealed class DungeonResultTests : DungeonWindowTest
         (SceneManager.Instance.msgScene.instanceID, Store.CurrentType) = (Instance, type);
         message.rewardRecords.Add(new RewardRecord { modelid = 1103001, num = 5 });
         Hub.ResInstanceFinishMessage(message);
+
+        // The runes that a floor unlocks are shown first.
+        Opened<Window>(UI_ID_ENUM.UIRuneUnlockShow)?.Close();
         return Opened<UIDungeonFinish>(UI_ID_ENUM.UIDungeonFinsh);
     }
 

@@ -81,6 +81,23 @@ public sealed class DungeonTests : DungeonTest
         Assert.True(run.Line.IsClosed);
     }
 
+    [Theory]
+    [InlineData(1001029, Tower, 1)]
+    [InlineData(1001034, 1021, 3)]
+    public void A_step_of_the_main_line_is_done_by_its_dungeon(int step, int dungeon, int stages)
+    {
+        HeadlessClient client = InTown(30);
+        Server.Execute($"quest {step}");
+        Server.Execute($"give {TowerTicket}");
+        HeldQuest quest = PlayerOf(client).Character.Quests.Single(held => held.Id == step);
+        quest.State = QuestState.Doing;
+
+        DungeonRun run = Enter(client, dungeon);
+        Clear(client, run, stages);
+        client.Send(new ReqQuitInstanceMessage { id = run.Line.Id });
+        Assert.Equal(QuestState.Done, quest.State);
+    }
+
     [Fact]
     public void A_hundred_runs_leave_no_instance_behind()
     {
