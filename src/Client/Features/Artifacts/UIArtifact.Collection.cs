@@ -5,14 +5,12 @@ namespace Kel;
 // The pages of illusions and of fashions: pieces that are activated and then gain stars.
 public sealed partial class UIArtifact
 {
-    private const int FashionKind = 4;
+    internal const int FashionKind = 4;
     private const int RaiseStar = 2;
     private const int StarsOfAGrade = 10;
 
     /// <summary>The illusions or fashions that the server has listed last, by id.</summary>
     public static readonly Dictionary<int, Artifact> artifacDatas = [];
-
-    private readonly List<Goods> tempGoods = [];
 
     private SceneObject _collection = null!; // bound in Init
     private GridLayout _entries = null!;
@@ -33,17 +31,14 @@ public sealed partial class UIArtifact
 
     public static int GetArtifactCount() => artifacDatas.Count;
 
-    /// <summary>The star materials in the bag of the fashions that can gain no more. The list is valid until the next call.</summary>
-    public List<Goods> GetResolveFashionDebird()
-    {
-        tempGoods.Clear();
-        foreach (ArtifactTemplate fashion in RowsOf(EArtifactUIType.EAUT_Fashion, FashionKind))
-        {
-            if (artifacDatas.GetValueOrDefault(fashion.q_id)?.star == fashion.q_maxStar) tempGoods.AddRange(Me.GetGoodList(fashion.q_starUpCost));
-        }
-
-        return tempGoods;
-    }
+    /// <summary>The star materials in the bag of the fashions that can gain no more.</summary>
+    /// <param name="records">The player's fashions. Whoever asks brings them, since this window may never have been open.</param>
+    public static List<Goods> GetResolveFashionDebird(List<Artifact> records) =>
+    [
+        .. RowsOf(EArtifactUIType.EAUT_Fashion, FashionKind)
+            .Where(fashion => records.Exists(record => record.id == fashion.q_id && record.star == fashion.q_maxStar))
+            .SelectMany(fashion => Me.GetGoodList(fashion.q_starUpCost)),
+    ];
 
     public void ShowArtifactFantasticUI(Dictionary<int, Artifact> records)
     {

@@ -15,6 +15,9 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
     private GridLayout _candidates = null!;
     private Label _gain = null!;
     private List<Goods> resolveGoods = [];
+
+    /// <summary>The fashions that have stars, as the server has told them since the opening.</summary>
+    private List<Artifact> _starred = [];
     private bool check = true;
     private int _shownLevel;
 
@@ -33,7 +36,10 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        _shownLevel = NotShownYet;
+        (_shownLevel, _starred) = (NotShownYet, []);
+        NetManager.RemoveOn<ResArtifactMessage>(OnStarredFashions);
+        NetManager.On<ResArtifactMessage>(OnStarredFashions);
+        new ReqArtifactMessage { type = UIArtifact.FashionKind }.Send();
         DelegateManager.FashionDataUpdate -= UpdateUIByServer;
         DelegateManager.FashionDataUpdate += UpdateUIByServer;
         MsgManager.Instance.ReqTreasurePavilionMessage(0, FashionWish.CabinetData);
@@ -44,6 +50,7 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         base.Close(showLastWindow, hideBySelf);
+        NetManager.RemoveOn<ResArtifactMessage>(OnStarredFashions);
         DelegateManager.FashionDataUpdate -= UpdateUIByServer;
     }
 
@@ -79,11 +86,17 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
 
     public void SetResolveList(bool ticksAll)
     {
-        resolveGoods = [.. UIArtifact.Instance?.GetResolveFashionDebird() ?? []];
+        resolveGoods = UIArtifact.GetResolveFashionDebird(_starred);
         check = ticksAll;
         resolveList.Clear();
         if (check) resolveList.AddRange(resolveGoods.Select(static item => item.ID));
         ShowCandidates();
+    }
+
+    private void OnStarredFashions(ResArtifactMessage msg)
+    {
+        _starred = msg.artifact;
+        SetResolveList(check);
     }
 
     private void ShowLevel()

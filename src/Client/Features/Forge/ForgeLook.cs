@@ -29,9 +29,6 @@ internal static class ForgeLook
         stone.additionIndex.Values.Where(addon => ((EGOODS_ADDON_PRO)addon.type, Player.MainPlayer.Job)
             is not ((EGOODS_ADDON_PRO.MAGIC_ATTACK, 1) or (EGOODS_ADDON_PRO.ATTACK, 2 or 3)));
 
-    public static T Part<T>(this SceneObject owner, string path) where T : class =>
-        owner.Find(path)?.Get<T>() ?? throw new KeyNotFoundException($"{owner.Path} has no {typeof(T).Name} '{path}'");
-
     /// <summary>The number in a name such as "equipItem3".</summary>
     public static int NumberAfter(this string name, string prefix) => PackedText.IntOrZero(name[prefix.Length..]);
 

@@ -7,8 +7,6 @@ internal static class GuildWidgets
 
     private static readonly Vector3 CurrencyPlace = new(0, 346, 0);
 
-    public static void Write(this SceneObject parent, string path, string text) => parent.Find(path)!.Get<Label>()!.Text = text;
-
     /// <summary>For the piece <c>GuildButton</c>: one that is not allowed looks grey and takes no clicks.</summary>
     public static void Allow(this SceneObject button, bool isAllowed)
     {

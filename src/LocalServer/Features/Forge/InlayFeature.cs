@@ -88,13 +88,9 @@ public sealed class InlayFeature : Feature
 
     private TableRow? HoleRow(TableRow row) => Tables["InlaidholeTemplate"].Find("q_type", row.Int("q_Equiptype"));
 
-    private bool IsOpen(Player player, TableRow row, int hole)
-    {
-        if (hole != VipHole) return row.Int("s_steps") >= ForgeRules.Numbers(HoleRow(row)!.Value.Text("q_jieshu"))[hole];
-
-        int vip = player.Describe().vipLevel;
-        return vip >= (Tables["VIPTemplate"].Find("q_id", vip)?.Int("q_gemstone1") ?? 0);
-    }
+    private bool IsOpen(Character character, TableRow row, int hole) => hole == VipHole
+        ? character.VipLevel >= Server.Get<VipFeature>().Privileges(character).Int("q_gemstone1")
+        : row.Int("s_steps") >= ForgeRules.Numbers(HoleRow(row)!.Value.Text("q_jieshu"))[hole];
 
     // The stones stand only in the text.
     [Handles(SessionState.Playing)]

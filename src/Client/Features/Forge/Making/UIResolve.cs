@@ -169,7 +169,8 @@ public sealed class UIResolve : Window
     // The server takes all or nothing, so one item that has gone would hold up the rest.
     private void UpdateByServer(EGoodsChangeType change, Goods changed)
     {
-        resolvedListLongId.RemoveAll(record => Player.MainPlayer.GetGoodsPos(record.id) is null);
+        foreach (ItemAttribute record in resolvedListLongId) record.count = Math.Min(record.count, Player.MainPlayer.GetGoodsPos(record.id)?.Amount ?? 0);
+        resolvedListLongId.RemoveAll(record => record.count == 0);
         _isStale = true;
     }
 

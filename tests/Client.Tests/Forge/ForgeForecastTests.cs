@@ -1,0 +1,171 @@
+using System.Text.RegularExpressions;
+using Kel.LocalServer;
+
+namespace Kel.Tests;
+
+/// <summary>What a panel shows beforehand is what the server then takes and gives.</summary>
+public sealed partial class ForgeForecastTests : ForgeTest
+{
+    /// <param name="Bag">By kind of item, how its count will change.</param>
+    /// <param name="Attributes">By name, how much each will grow.</param>
+    /// <param name="Power">Where the panel names it.</param>
+    private sealed record Forecast(Action Act, (int Kind, long Change)[] Bag, (string Name, long Gain)[] Attributes, long? Power = null);
+
+    [Theory]
+    [InlineData("strengthen")]
+    [InlineData("star")]
+    [InlineData("recast")]
+    [InlineData("inlay")]
+    [InlineData("bloodstone")]
+    [InlineData("suit")]
+    [InlineData("compound")]
+    [InlineData("resolve")]
+    [InlineData("compose")]
+    public void The_forecast_comes_true(string panel)
+    {
+        Forecast forecast = panel switch
+        {
+            "strengthen" => Strengthen(),
+            "star" => Star(),
+            "recast" => Recast(),
+            "inlay" => Inlay(),
+            "bloodstone" => FillBloodstone(),
+            "suit" => Suit(),
+            "compound" => Compound(),
+            "resolve" => Resolve(),
+            _ => Compose(),
+        };
+        Assert.NotEmpty(forecast.Bag);
+        ((int, long)[] bag, (string, long)[] sheet, long power) = (BagOnServer(), SheetOnServer(), OnServer.Power);
+
+        forecast.Act();
+
+        Assert.Equal(Difference([], forecast.Bag), Difference(bag, BagOnServer()));
+        Assert.Equal(Difference([], forecast.Attributes), Difference(sheet, SheetOnServer()));
+
+        // The client rounds each part, and the server the sum.
+        if (forecast.Power is { } gain) Assert.InRange(OnServer.Power - power, gain - 2, gain + 2);
+    }
+
+    private static (T, long)[] Difference<T>((T Key, long Value)[] before, (T Key, long Value)[] after) => [.. after
+        .Concat(before.Select(entry => (entry.Key, Value: -entry.Value)))
+        .GroupBy(entry => entry.Key, entry => entry.Value).Select(same => (same.Key, same.Sum())).Where(sum => sum.Item2 != 0).Order()];
+
+    private static long Number(Component view, string path) => Number(view.Find<Label>(path));
+
+    /// <summary>The last one in it: of "12/3" what is needed, and of "7(+2)" the gain.</summary>
+    private static long Number(Label label) => long.Parse(Digits().Matches(Markup.Strip(label.Text))[^1].Value);
+
+    private static (int, long)[] Costs(Component view, string grid) => [.. view.Find(grid).GetAllBelow<UICostItemShow>()
+        .Where(cell => cell.Object.IsShown && cell.cfg is not null).Select(cell => (cell.cfg!.q_id, -Number(cell, "Label_num")))];
+
+    private static (string, long)[] Lines(Component view, string block, string value, int sign = 1) => [.. view.Find(block).GetAllBelow<Label>()
+        .Where(label => label.Name == value && label.Object.IsShown && label.Object.Parent!.Name != "fight")
+        .Select(label => (label.Object.Parent!.Get<Label>()!.Text, sign * Number(label)))];
+
+    private static (string, long)[] Sums(Component view, string block) => [.. view.Find(block).GetAllBelow<Label>()
+        .Where(label => label.Object.IsShown && label.Text.Contains(" + ")).Select(label => (label.Text.Split(" + ")[0], Number(label)))];
+
+    private static Forecast Strengthen()
+    {
+        UIStrong tab = Tab<UIStrong>(EForgeType.EFT_STRENGTHEN);
+        for (int level = 0; level < 5; level++) Press(tab, "EquipDetail/strong_Btn");
+        Assert.EndsWith("100%", TextOf(tab, "EquipDetail/detailAtt/succesRate"));
+        return new(() => Press(tab, "EquipDetail/strong_Btn"), Costs(tab, "EquipDetail/consume"),
+            [.. Lines(tab, "EquipDetail/detailAtt/nextLvAtt", "itemValue"), .. Lines(tab, "EquipDetail/detailAtt/curAtt", "itemValue", -1)],
+            Number(tab, "EquipDetail/detailAtt/attTitle/fightLabel"));
+    }
+
+    private static Forecast Star()
+    {
+        UIUpStar tab = Tab<UIUpStar>(EForgeType.EFT_UPSTAR);
+        Press(tab, "EquipDetail/upstarBtn");
+        return new(() => Press(tab, "EquipDetail/upstarBtn"), Costs(tab, "EquipDetail/consume"),
+            [.. Lines(tab, "EquipDetail/detailAtt/nextStarLvAtt", "value"), .. Lines(tab, "EquipDetail/detailAtt/curAtt", "value", -1)]);
+    }
+
+    // The price of two locks, and the result that waits before it.
+    private static Forecast Recast()
+    {
+        UIRecast tab = Tab<UIRecast>(EForgeType.EFT_RECAST);
+        Press(tab, "EquipDetail/recastBtn");
+        foreach (int row in (int[])[0, 2]) Press(tab, $"EquipDetail/detailAtt/curAtt/Grid/AttItem{row}/toggle");
+        return new(() => Array.ForEach(["replaceBtn", "recastBtn"], button => Press(tab, $"EquipDetail/{button}")), Costs(tab, "EquipDetail/consume/consumeGrid"),
+            [.. Lines(tab, "EquipDetail/detailAtt/recastedAtt", "value"), .. Lines(tab, "EquipDetail/detailAtt/curAtt", "value", -1)],
+            Number(tab, "EquipDetail/detailAtt/recastedAtt/fight/value") - Number(tab, "EquipDetail/detailAtt/curAtt/fight/value"));
+    }
+
+    private Forecast Inlay()
+    {
+        Give(GreenGem + 2);
+        UIInlayNew tab = Tab<UIInlayNew>(EForgeType.EFT_INLAY);
+        return new(() => Press(tab, "EquipDetail/changeBtn"), [(tab.selecGem!.goodindex, -1)], Sums(tab, "EquipDetail/gemPackage/gemPanel/Grid"));
+    }
+
+    private Forecast FillBloodstone()
+    {
+        Give(Bloodstone);
+        Give(RedGem);
+        UIBloodStone tab = Tab<UIBloodStone>(EForgeType.EFT_BLOODSTONE);
+        Press(tab, "EquipList/bloodstonePackage/bloodstonePanel/Grid/bloodstoneItem0");
+        Press(tab, "EquipList/gemPackage/gemPanel/Grid/gemItem0");
+        Assert.StartsWith("100%", TextOf(tab, "EquipDetail/CompoundMessage/Att/probability"));
+        return new(() => Press(tab, "EquipDetail/goToCompound"),
+            [(GoodsId.Money, -Number(tab, "EquipDetail/CompoundMessage/Att/money/num")), (Stone, -Number(tab, "EquipDetail/CompoundMessage/Att/money/num2")), (RedGem, -1)], []);
+    }
+
+    // The second piece reaches the first stage.
+    private static Forecast Suit()
+    {
+        UISuit tab = Tab<UISuit>(EForgeType.EFT_SUIT);
+        Press(tab, "EquipDetail/right/ActiveBtn");
+        Press(tab.Object.GetAllBelow<UIEquipItem>().First(cell => cell.equipData != Worn), ".");
+        return new(() => Press(tab, "EquipDetail/right/ActiveBtn"), Costs(tab, "EquipDetail/middle/cosumeGrid"), Sums(tab, "EquipDetail/right/drag/Panel/Table/Suit_2"));
+    }
+
+    private static Forecast Compound()
+    {
+        UICompound panel = Incinerator("compoundBtn").Find<UICompound>("UI_compound");
+        PickInBag(Sand);
+        Press(panel, "mianUI/numZone/maxNumBtn");
+        long times = Number(panel, "mianUI/numZone/numBg/num");
+        return new(() => Press(panel, "mianUI/compoBtn"),
+        [
+            (panel.selectID, times), (GoodsId.Money, -Number(panel, "mianUI/consumeMoney/num")),
+            (Sand, -times * Number(panel, "mianUI/topWigit/cosumefirstMaterial/num")), (Stone, -times * Number(panel, "mianUI/topWigit/consumeSecondMaterial/num")),
+        ], []);
+    }
+
+    // One is chosen by the limits, and one above them by hand.
+    private Forecast Resolve()
+    {
+        Give(Staff);
+        Give(PurpleSword);
+        UIResolve panel = Incinerator("resolveBtnR").Find<UIResolve>("UI_resolve");
+        PickInBag(PurpleSword);
+        return new(() =>
+        {
+            Press(panel, "resolveBtn");
+            Confirm();
+        }, [(Staff, -1), (PurpleSword, -1), .. panel.obtainGoodsDic.Select(product => (product.Key, product.Value))], []);
+    }
+
+    private static Forecast Compose()
+    {
+        UICompose window = Open<UICompose>(UI_ID_ENUM.UI_Compose, 3);
+        Press(window, "ComposeList/Panel/Table/composeItem_312");
+        return new(() => Press(window, "ComposeContent/operatorBtn/composeBtn"),
+        [
+            .. Costs(window, "ComposeContent/composeHole/leftHole"), .. Costs(window, "ComposeContent/composeHole/rightHole"),
+            (GoodsId.Money, -Number(window, "ComposeContent/consume/value")), (window.Find("ComposeContent/composeHole/composeGoal").GetBelow<UICostItemShow>()!.cfg!.q_id, 1),
+        ], []);
+    }
+
+    [GeneratedRegex(@"\d+")]
+    private static partial Regex Digits();
+
+    private (int, long)[] BagOnServer() => [.. OnServer.Bag.Items.Select(item => (item.ModelId, item.Count))];
+
+    private (string, long)[] SheetOnServer() =>
+        [.. Enum.GetValues<Stat>().Where(stat => stat <= Stat.Toughness).Select(stat => (LanguageTemplateData.GetString((int)stat), OnServer.Role!.Sheet[stat]))];
+}

@@ -1,0 +1,151 @@
+using com.proto;
+using kel.core;
+
+namespace Kel.Tests;
+
+public sealed class ForgeWindowTests : ForgeTest
+{
+    [Fact]
+    public void Tabs_that_are_opened_again_listen_once_and_not_at_all_after_closing()
+    {
+        UIForge forge = Open<UIForge>(UI_ID_ENUM.UI_Forge, EForgeType.EFT_STRENGTHEN, 301);
+        foreach (SceneObject tab in forge.Find("switchPanel").Children.Reverse())
+        {
+            for (int click = 0; click < 2; click++) Press(forge, $"switchPanel/{tab.Name}");
+        }
+
+        Assert.Single(DelegateManager.StrengthUp!.GetInvocationList());
+        Press(forge, "Frame/Btn_Close");
+        Assert.All<Delegate?>([DelegateManager.StrengthUp, DelegateManager.StrengthUpItem, DelegateManager.UpdateUpStarInfo,
+            DelegateManager.UpdateRecastInfo, DelegateManager.UpdateInlayInfo], Assert.Null);
+    }
+
+    [Fact]
+    public void A_slot_at_its_top_or_behind_a_realm_shows_no_price_and_nothing_of_the_slot_before()
+    {
+        (OnServer.SlotLevels[301], OnServer.SlotLevels[309], OnServer.SlotStars[301]) = (150, 50, 30);
+        MsgManager.Instance.SendAllEquipPos();
+        Frames(4);
+        UIStrong strong = Tab<UIStrong>(EForgeType.EFT_STRENGTHEN);
+        string[] parts = ["consume", "detailAtt/succesRate", "detailAtt/nextLvAtt", "equipBseAtt/equipStrongLvMaxTip", "detailAtt/maxLvTipLabel"];
+        bool[] Shown() => Array.ConvertAll(parts, part => strong.Find($"EquipDetail/{part}").IsShown);
+
+        strong.SetSelectItem(301);
+        Assert.Equal([false, false, false, true, false], Shown());
+        Assert.Equal("+ 150", TextOf(strong, "EquipDetail/detailAtt/curAtt/Grid/curAttItem0/itemValue"));
+        strong.SetSelectItem(309);
+        Assert.Equal([false, false, true, false, true], Shown());
+        Assert.Equal(EReasonType.ERT_RoleLv, strong.reasonType);
+
+        Me.PlayerEquipPosStarLvDics.Remove(306);
+        UIUpStar stars = Tab<UIUpStar>(EForgeType.EFT_UPSTAR);
+        Assert.Equal("0/30", TextOf(stars, "EquipDetail/equipBseAtt/StarBar/Lb_barValue"));
+    }
+
+    [Fact]
+    public void One_attribute_stays_unlocked_and_a_number_of_locks_without_a_rate_has_no_price()
+    {
+        UIRecast tab = Tab<UIRecast>(EForgeType.EFT_RECAST);
+        string Lock(int row) => $"EquipDetail/detailAtt/curAtt/Grid/AttItem{row}/toggle";
+        for (int row = 0; row < 4; row++) Press(tab, Lock(row));
+        Assert.Equal((true, false, true), (tab.Find<Toggle>(Lock(2)).Value, tab.Find<Toggle>(Lock(3)).Value, tab.CanAfford(Worn)));
+
+        RecastqualityTemplateData.GetTemplate(3)!.q_qualitygold = "0:1";
+        Press(tab, Lock(0));
+        Assert.Equal((0, false), (tab.GetCostNum(UIRecast.CostEnum.Gold, Worn), tab.CanAfford(Worn)));
+        Assert.DoesNotContain(tab.Find("EquipDetail/consume/consumeGrid").Children, cell => cell.IsShown);
+    }
+
+    // The robe's holes are green, yellow, blue, green, and two for any stone.
+    [Fact]
+    public void One_click_plans_each_stone_once_and_a_bloodstone_takes_its_gems_in_and_out()
+    {
+        Give(GreenGem, 2);
+        Give(Bloodstone);
+        Give(RedGem, 2);
+        Send(new ReqBloodStoneOperMessage { goodsId = Held(Bloodstone).ID, jewesId = Held(RedGem).ID });
+        UIInlayNew tab = Tab<UIInlayNew>(EForgeType.EFT_INLAY);
+        Press(tab, "EquipDetail/changeBtn");
+        Give(GreenGem + 1);
+
+        Press(tab, "EquipDetail/AllInlay");
+        Assert.Equal([GreenGem + 1, 0, 0, GreenGem, Bloodstone, 0], Worn.EquipInlayInfo.Values.Select(hole => hole.modeID));
+        Assert.Equal((1, 1), (Me.GetGoodsNum(GreenGem), Me.GetGoodsNum(RedGem)));
+        Assert.Equal(RedGem, Assert.Single(Worn.EquipInlayInfo[4].inlay).Value.modelID);
+
+        tab.Operate(InlayOperation.Inlay, 4, Held(RedGem).ID);
+        Frames(6);
+        Assert.Equal((RedGem, 0, 4), (Worn.EquipInlayInfo[4].modeID, Worn.EquipInlayInfo[4].inlay.Count, Worn.EquipInlayInfo[4].level));
+        Assert.Equal(1, Held(Bloodstone).FilledHoles);
+    }
+
+    [Fact]
+    public void The_bloodstone_tab_sets_no_gem_into_equipment_and_knows_when_three_holes_are_full()
+    {
+        Give(GreenGem, 5);
+        Give(Bloodstone);
+        Tab<UIInlayNew>(EForgeType.EFT_INLAY);
+        UIBloodStone tab = Tab<UIBloodStone>(EForgeType.EFT_BLOODSTONE);
+        Press(tab, "EquipList/bloodstonePackage/bloodstonePanel/Grid/bloodstoneItem0");
+        const string Gem = "EquipList/gemPackage/gemPanel/Grid/gemItem0";
+        int sent = 0;
+        NetManager.On<ResInlayOperateMessage>(_ => sent++);
+        tab.Find<UIGemItem>(Gem)._OnClick("inlayBtn", null);
+
+        for (int hole = 0; hole < 3; hole++)
+        {
+            OnServer.Bag.Find(Held(Bloodstone).ID)!.Luck = 100;
+            Press(tab, Gem);
+            Press(tab, "EquipDetail/goToCompound");
+            Seconds(0.5f);
+        }
+
+        Press(tab, Gem);
+        Assert.Equal((0, 3, null, false), (sent, tab.GemPos, tab.selecGem, tab.Find("EquipDetail/CompoundMessage").IsShown));
+    }
+
+    [Fact]
+    public void The_resolve_panel_follows_its_limits_its_clicks_and_the_bag_also_when_opened_again()
+    {
+        Give(Staff, 2);
+        Give(PurpleSword);
+        UIIncinerator window = Incinerator("resolveBtnR");
+        UIResolve panel = window.Find<UIResolve>("UI_resolve");
+        List<long> marked = UIPackage.Instance!.ResolveList;
+        foreach ((string limit, int chosen) in new[] { ("purpleBtn", 3), ("blueBtn", 2) })
+        {
+            panel._OnClick(limit, null);
+            Assert.Equal(chosen, marked.Count);
+        }
+
+        Press(window, "Frame/Btn_Close");
+        Open<UIIncinerator>(UI_ID_ENUM.UI_Incinerator);
+        Frames(2);
+        Press(panel, "mianUI/topPanel/Container/Panel/Grid/goodsItem0");
+        Assert.Single(marked);
+
+        PickInBag(PurpleSword);
+        Use(Held(PurpleSword), GoodUseType.Drop);
+        Press(panel, "resolveBtn");
+        Assert.Equal((1, 0), (Me.GetGoodsNum(Staff), panel.obtainGoodsDic.Count));
+    }
+
+    [Fact]
+    public void The_compose_menu_holds_only_usable_recipes_and_forgets_a_chosen_item_that_has_gone()
+    {
+        Give(1307023, 4);
+        UICompose window = Open<UICompose>(UI_ID_ENUM.UI_Compose, 2, 999);
+        string[] Entries(string grid) => [.. window.Find(grid).Children.Where(entry => entry.IsActiveSelf()).Select(entry => entry.Name)];
+        Assert.Equal(["composeItem_211", "composeItem_212", "composeItem_213", "composeItem_214"], Entries("ComposeList/Panel/Table"));
+        Assert.True(window.Find("SelectTips").IsShown);
+
+        Press(window, "ComposeList/Panel/Table/composeItem_212");
+        Assert.Equal((Me.Job, 3), (window.selectData!.q_job, Entries("ComposeList/Panel/Table/composeItem_212/Tween/Grid").Length));
+        Press(window, "ComposeContent/operatorBtn/addAllBtn");
+        Assert.Matches(@"75\s?%", TextOf(window, "ComposeContent/composeOdds"));
+
+        Use(Held(1307023), GoodUseType.Drop);
+        Assert.Equal(3, window.selectGoodsList.Count);
+        Assert.Matches(@"50\s?%", TextOf(window, "ComposeContent/composeOdds"));
+    }
+}
