@@ -53,13 +53,15 @@ public sealed class GrowthTests : ServerTest
             List<long> blows = [];
             while (blows.Count < 25)
             {
-                Monster ape = Server.Get<WorldFeature>().MakeMonster(Ape, PlayerOf(Client).Position + Vector3.UnitZ)!;
+                // The thrust carries the role along, so it goes to and fro.
+                Monster ape = Server.Get<WorldFeature>().MakeMonster(Ape, new Vector3(60, 0, blows.Count % 2 == 0 ? 64 : 58))!;
                 PlayerOf(Client).Line!.Add(ape);
                 Server.Advance(GameServer.TickSeconds);
                 Client.Send(new ReqUseSkillMessage { SkillID = Thrust, targetId = ape.Id });
-                Server.Advance(6);
+                Server.Advance(7);
                 blows.Add(Client.Take<ResSkillHurtResultMessage>().First(blow => blow.skillID == Thrust).hurtResult[0].result[0].value);
                 if (!ape.IsDead) Server.Get<Combat>().Hurt(null, ape, ape.Hp);
+                Server.Get<Combat>().Heal(PlayerOf(Client), PlayerOf(Client).MaxHp);
             }
 
             return (double)blows.Order().ElementAt(blows.Count / 2) / Damage.AttackOf(PlayerOf(Client));
