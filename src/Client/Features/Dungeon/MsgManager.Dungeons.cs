@@ -62,6 +62,9 @@ public sealed partial class MsgManager
 
         TopRight?.SetBattleScorePanle(type is DungeonType.BATTLE or DungeonType.TianTiJJC);
         if (dungeons.IsPlayerBattle) FitScreenToBattle(msg);
+
+        // Now, rather than in the moment of the last blow.
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UIDungeonFinsh, preload: true, []);
         if (msg.modelID != 0) NoviceGuideManager.Instance.TriggerNoviceGuide(DungeonEnteredGuide, msg.modelID);
     }
 
