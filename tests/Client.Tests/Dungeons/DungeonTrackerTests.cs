@@ -39,7 +39,8 @@ public sealed class DungeonTrackerTests : DungeonWindowTest
     public void A_stage_that_ends_during_a_roll_asks_once_when_that_roll_is_over()
     {
         Arrive(DungeonType.TEAM, record: Objective());
-        Global.Instance.isRoll = true;
+        Opened<Window>(UI_ID_ENUM.UI_Roll);
+        Ui.ShowRollUI();
         for (int i = 0; i < 2; i++) Hub.ResInstanceInfoChangeMessage(new() { taskRecord = Objective(), process = 7 });
         Assert.Empty(Sent<ReqNextStageMessage>());
 
