@@ -23,7 +23,7 @@ internal static class Sculpture
         bool grounded = recipe.Kind is RecipeKind.Creature or RecipeKind.Thing && min.Y > -.2f;
         Occlusion.Bake(mesh, Vector3.Distance(min, max) * .1f, rays: 20, grounded ? 0 : null, recipe.Number("shade", .8f));
         byte[] texture = PaintSheet(recipe.Kind == RecipeKind.Creature ? 1024 : 512);
-        if (recipe.Kind == RecipeKind.Rigid) return new() { Mesh = mesh, Texture = texture };
+        if (recipe.Kind == RecipeKind.Rigid) return new() { Mesh = mesh, Texture = texture, Aura = Aura.Of(recipe) };
 
         float shadow = grounded ? MathF.Min(MathF.Min(max.X, -min.X) * 1.2f, max.Z - min.Z) : 0;
         if (recipe.Kind != RecipeKind.Wings) AddMarkers(skeleton, body, max.Y, shadow);
