@@ -6,6 +6,10 @@ public sealed partial class UIManager
     // In the order of their opening. A window that another has hidden stays listed.
     private readonly List<Window> _active = [];
 
+    /// <summary>The player works with the window of some feature.</summary>
+    public bool ShowsFeatureWindow =>
+        _active.Exists(static window => window.Exists() && window.uiData is { Layer: UILayer.Second, Passive: false } && window.Object.IsShown);
+
     /// <summary>Listed and switched on.</summary>
     public bool isActiveWindow(UI_ID_ENUM id) => GetActiveWindow(id) is { Object.ActiveSelf: true };
 

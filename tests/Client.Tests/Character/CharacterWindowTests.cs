@@ -55,6 +55,19 @@ public sealed class CharacterWindowTests : HudTest
     }
 
     [Fact]
+    public void The_count_of_a_rise_keeps_to_the_title_bar_while_a_window_is_open()
+    {
+        UIFightValue popup = Open<UIFightValue>(UI_ID_ENUM.UIFightValue, 1250L, 1000L);
+        Vector3 place = popup.Object.LocalPosition;
+        var window = Open<UIMountMain>(UI_ID_ENUM.UIMount);
+        Seconds(0.1f);
+        Assert.True(popup.Get<Area>()!.WorldBounds.Min.Y > window.Find<Area>("BtnList/Btn_advance").WorldBounds.Max.Y);
+        window.Close();
+        Seconds(0.1f);
+        Assert.Equal((place, Vector3.One), (popup.Object.LocalPosition, popup.Object.LocalScale));
+    }
+
+    [Fact]
     public void A_second_rise_replaces_the_count_of_the_first_and_a_loss_shows_nothing()
     {
         UIFightValue popup = Open<UIFightValue>(UI_ID_ENUM.UIFightValue, 1250L, 1000L);

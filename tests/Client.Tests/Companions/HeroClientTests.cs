@@ -81,6 +81,28 @@ public sealed class HeroClientTests : HudTest
     }
 
     [Fact]
+    public void The_cover_lasts_for_the_shared_cooldown_and_refuses_clicks_meanwhile()
+    {
+        Own(Stone, groove: 1);
+        UIHeroBtnList.Instance!.CheckHeroStatus();
+        (Heroes.TransformPower, Heroes.HeroCommonCoolingEnd) = (60, GameApp.ServerTime + 9000);
+        Slider cover = Groove.Find<Slider>("maskPanel/Slider_cd");
+        Groove.UpdateCDTime();
+        Seconds(4.5f);
+        Groove._OnClick("", null);
+        Assert.Equal(0.05f, cover.Value, 0.005f);
+        Assert.Empty(Sent<ReqChangeFightHeroMessage>());
+        Seconds(4.7f);
+        Assert.Equal((0, true), (cover.Value, Groove.JudgeTransPower()));
+
+        (Groove.ccTime, Groove.ccOverTime) = (4000, GameApp.ServerTime + 2000);
+        Groove.UpdateCC();
+        Assert.Equal((0.5f, false), (cover.Value, Groove.JudgeTransPower()));
+        Seconds(2.2f);
+        Assert.Equal((0, true), (Groove.ccOverTime, Groove.JudgeTransPower()));
+    }
+
+    [Fact]
     public void The_window_opens_once_where_it_was_told_and_a_held_feeding_waits_for_each_answer_and_ends_with_its_hero()
     {
         Own(Lamp);

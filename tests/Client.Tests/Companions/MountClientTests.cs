@@ -35,6 +35,17 @@ public sealed class MountClientTests : HudTest
     public void A_range_of_equipment_rises_by_a_range() =>
         Assert.Equal(("3%", "(+0.5%-1%)"), UIMountEquip.Compare(new AddonInfo(421, 100, 200), new AddonInfo(421, 150, 300)));
 
+    [Theory]
+    [InlineData("2", "[00FF4BFF]2[-]")]
+    [InlineData("3", "[FF0000FF]3[-]")]
+    [InlineData("20", "[00FF4BFF]3/5[-]")]
+    public void A_mount_that_is_won_by_a_stage_or_a_task_says_how_near_it_is(string condition, string words)
+    {
+        Tell(Form(2, 0));
+        Mounts.SetServerOtherInfo([new MonuntOtherInfo { horseId = Lion, msg = "3/5" }]);
+        Assert.Contains(words, UIMountCollect.GetActiveConditionString(new MountTemplate { q_ID = Lion, q_condition = condition }));
+    }
+
     [Fact]
     public void A_new_stage_is_celebrated_but_not_that_of_the_next_character()
     {

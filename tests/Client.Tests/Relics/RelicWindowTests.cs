@@ -82,6 +82,33 @@ public sealed class RelicWindowTests : RelicTest
         Assert.Equal((2102, true), (window.artifactTemplate!.q_id, window.Find("content/model/state").IsShown));
     }
 
+    [Fact]
+    public void The_tips_describe_active_and_passive_skills_in_finished_words()
+    {
+        StartClient();
+        IEnumerable<string> actives = SkillTemplateData.Rows.Where(skill => skill.LevelDesc__ != 0).Select(skill => $"{skill.q_skillID}_{skill.q_skill_level}");
+        foreach (string key in actives.Concat(PassiveSkillTemplateData.Rows.Select(skill => skill.q_skillid)).Append("84"))
+        {
+            Weapons.showSkillTipsId = key;
+            UIWeaponSkillTips tips = Open<UIWeaponSkillTips>(UI_ID_ENUM.UI_Weapon_Skill_Tips);
+            Assert.Matches("^[^{}]+\\|[^{}]+$", $"{TextOf(tips, "Label_desc")}|{TextOf(tips, "Label_next")}");
+        }
+    }
+
+    [Fact]
+    public void The_roster_lists_the_best_first_and_offers_the_least_first()
+    {
+        StartClient();
+        foreach ((long id, int kind, int level, int list) in new[] { (1L, Lamp, 1, 0), (2, Lamp, 5, 0), (3, Mirror, 1, 0), (4, Lamp, 2, 1), (5, Gourd, 1, 1), (6, Lamp, 9, 0) })
+            Weapons.AddItem(list, new ItemAttribute { id = id, modelId = kind, level = level }, first: false);
+        Weapons.MainItemID = 6;
+
+        Assert.Equal([6, 5, 4, 3, 2, 1], Weapons.GetAllItem().Select(weapon => weapon.id));
+        Assert.Equal([6, 4, 2, 1], Weapons.GetIdenticalTypeByType(904).Select(weapon => weapon.id));
+        Assert.Equal([1, 2], Weapons.GetIdenticalQualityByQuality(2).Select(weapon => weapon.id));
+        Assert.Equal([2], Weapons.GetIdenticalModelIdByModelId(Lamp, 1).Select(weapon => weapon.id));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -27,13 +27,14 @@ public sealed class AuctionWindowTests : GoodsTest
     [Fact]
     public void The_filters_narrow_equipment_only()
     {
-        foreach (int sword in (int[])[BlueSword, PurpleSword, PurpleSword, 1301124]) Offer(sword, count: 1, price: 50);
+        // As many kinds as the bots keep in stock, so that they add none.
+        foreach (int sword in (int[])[BlueSword, PurpleSword, 1301123, 1301124, 1301134, 1301135]) Offer(sword, count: 1, price: 50);
         UIManager.Instance.OpenAuctionHouseUI(AuctionHouseUIType.BuyUI);
         Robot.Play($"wait count {Rows} 20", "expect hidden UIAuctionHouse/*/btnPanel", "click UIAuctionHouse/*/TypeItem_1100/Lb_TypeName", "wait 0.3",
-            "click UIAuctionHouse/*/SubTypeItem_1101", $"wait count {Rows} 4",
+            "click UIAuctionHouse/*/SubTypeItem_1101", $"wait count {Rows} 6",
             "click UIAuctionHouse/*/resolveQulity", "wait 0.3", "click UIAuctionHouse/*/qualityLevel3", $"wait count {Rows} 2",
-            "click UIAuctionHouse/*/resolveLevel", "wait 0.3", "click UIAuctionHouse/*/domLevel2", $"wait count {Rows} 0",
-            "click UIAuctionHouse/*/Btn_ReSet", $"wait count {Rows} 4");
+            "click UIAuctionHouse/*/resolveLevel", "wait 0.3", "click UIAuctionHouse/*/domLevel2", $"wait count {Rows} 1",
+            "click UIAuctionHouse/*/Btn_ReSet", $"wait count {Rows} 6");
     }
 
     [Fact]
@@ -49,6 +50,8 @@ public sealed class AuctionWindowTests : GoodsTest
                 $"expect {(isTaken ? "hidden" : "shown")} ConfirmSale");
         }
 
+        Robot.Play("click UI_Sale/*/PuttableItem/Item", "wait shown UIGoodsTipNew/*/putawayBtn", "wait 0.3", "click UIGoodsTipNew/*/putawayBtn",
+            "wait shown ConfirmSale/Btn_sale", "wait 0.3", "key Escape", "expect hidden ConfirmSale", "expect open UIAuctionHouse");
         Assert.Equal((60, 1), (House.Lots.Single().Price, House.Lots.Single().Item.Count));
     }
 

@@ -161,6 +161,23 @@ public sealed class HeroTests : ServerTest
     }
 
     [Fact]
+    public void During_the_cooldown_only_the_hero_that_caused_it_returns_to_the_groove()
+    {
+        Run($"hero {Stone}", "hero 1040");
+        Seat(Stone, type: 1);
+        Turn(Stone);
+        Assert.Equal((0, 0, Stone), (Seat(Stone, type: 2), Seat(1040, type: 1), Seat(Stone, type: 1)));
+        Run("clock +90s");
+        Assert.Equal(1040, Seat(1040, type: 1));
+
+        int Seat(int hero, int type)
+        {
+            _client.Send(new ReqSetFightHeroMessage { heroModelId = hero, type = type });
+            return Me.BattleHero;
+        }
+    }
+
+    [Fact]
     public void The_main_line_asks_for_a_ride_and_for_a_form()
     {
         Run($"hero {Stone}", "mount 10001", "quest 1001009", "objective 0 60160 1");

@@ -104,6 +104,32 @@ public sealed class MountTests : ServerTest
         Assert.Equal([Mule], back.Stable.Collected.Keys);
     }
 
+    [Fact]
+    public void Some_bots_ride_in_town_and_a_team_mate_rides_while_its_player_does_until_it_fights()
+    {
+        Server.Execute("teleport 600 128 100");
+        _client.LoadMap();
+        Server.Advance(1);
+        Bot[] town = [.. _player.Line!.Entities.OfType<Bot>()];
+        Assert.Contains(town, bot => bot.Describe().horseID != 0 && bot.Speed > _player.Speed);
+
+        Bot mate = town.First(bot => bot is { Mount: 0, Level: > 20 });
+        _client.Send(new ReqClickInteractMessage { type = InteractType.InviteTeam, targetID = mate.Id });
+        Server.Advance(3);
+        Ride(Mule);
+        Server.Advance(1);
+        Assert.NotEqual(0, mate.Mount);
+        Server.Get<RidingFeature>().Dismount(_player);
+        Server.Advance(1);
+        Assert.Equal(0, mate.Mount);
+
+        Ride(Mule);
+        Server.Advance(1);
+        Assert.Null(Server.Get<CastFeature>().TryCast(mate, Server.Get<SkillFeature>().Find(60202)!, null));
+        Server.Advance(1);
+        Assert.Equal(0, mate.Mount);
+    }
+
     private void Ride(int mount) => _client.Send(new ReqRideMountMessage { MountID = mount, UsedType = 1 });
 
     private long Held(int item) => Server.Get<BagFeature>().Count(_player, item);

@@ -78,6 +78,19 @@ public sealed class ShopTests : TradeTest
         void Answer(bool useGold, bool isRecord = false) => Client.Send(new ReqBindGoldDifiMessage { useGold = useGold, isRecord = isRecord });
     }
 
+    [Theory]
+    [InlineData(60062, ShopType.NpcShop)]
+    [InlineData(60063, ShopType.MyShop)]
+    public void A_trader_in_town_leads_to_her_shop(int trader, ShopType shop)
+    {
+        HeadlessClient client = At(600, 128, 121, "买家");
+        Monster npc = PlayerOf(client).Line!.Entities.OfType<Monster>().Single(monster => monster.ModelId == trader);
+        PlayerOf(client).Position = npc.Position;
+        Server.Raise(new Touched(PlayerOf(client), npc));
+        client.Send(new ReqMenuChoiceMessage { MenuChoice = client.Take<ResMapObjectMenuMessage>().Single().menuChoices.Single(row => row.function == "211") });
+        Assert.Equal((int)shop, client.Take<ResShopDataMessage>().Single(list => list.goodsList.Count > 0).shopType);
+    }
+
     [Fact]
     public void Nothing_is_sold_for_less_than_a_shop_or_a_bot_pays_for_it()
     {

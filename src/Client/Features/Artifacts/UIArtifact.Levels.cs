@@ -47,8 +47,9 @@ public sealed partial class UIArtifact
         _foodCheck = Find("content/artifact/artifactInfo/bottom/consume/check");
     }
 
-    private void ShowMainArtifact(ArtifactTemplate main)
+    private void OnClickBtnItemEvent(ArtifactTemplate main)
     {
+        ReqArtifactMessage(curType);
         (_illusionButton.Name, _elixirButton.Name, _grade.Text) = ($"fantasticBtn{curType}", $"elixirBtn{curType}", "");
         ForgetFood();
         ShowPiece(main);

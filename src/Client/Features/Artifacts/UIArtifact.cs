@@ -235,11 +235,14 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
 
         curType = first.q_type;
         ShowBtnCheck(button);
-        if (eType == EArtifactUIType.EAUT_Fantastic) ReqArtifactMetaMessage(curType);
-        else ReqArtifactMessage(curType);
-
-        if (eType == EArtifactUIType.EAUT_Artifact) ShowMainArtifact(first);
+        if (eType == EArtifactUIType.EAUT_Artifact) OnClickBtnItemEvent(first);
+        else if (eType == EArtifactUIType.EAUT_Fantastic) OnClickFantasticBtnItemEvent();
+        else OnClickFashionBtnItemEvent();
     }
+
+    private void OnClickFantasticBtnItemEvent() => ReqArtifactMetaMessage(curType);
+
+    private void OnClickFashionBtnItemEvent() => ReqArtifactMessage(curType);
 
     private void ReqArtifactMessage(int kind)
     {

@@ -175,10 +175,16 @@ public sealed partial class UIAuctionHouseBuy : UIController
     {
         while (true)
         {
-            if (_listings.RemoveAll(static listing => listing.HasExpired) > 0) DrawRows();
+            while (_listings.Find(static listing => listing.HasExpired) is { } expired) RemoveAuctionItem(expired.Entry.id);
             for (int i = 0; i < _listings.Count; i++) _listings[i].ShowTimeIn(_rows.Object.Children[i].Find("Item/timeleft")!.Get<Label>()!);
             yield return Wait.Seconds(1);
         }
+    }
+
+    private void RemoveAuctionItem(long id)
+    {
+        _listings.RemoveAll(listing => listing.Entry.id == id);
+        DrawRows();
     }
 
     private void SetSelectedItem(long id)

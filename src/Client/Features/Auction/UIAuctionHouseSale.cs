@@ -100,11 +100,13 @@ public sealed class UIAuctionHouseSale : UIController
     {
         if (House.auctionAttr is not { } terms) return;
 
-        Find<Label>("OnSaleList/Lb_SaleTips").Text = AuctionHouseText.FreeSlots.Format(terms.auctionNum - House.auctionEntry.Count);
+        SetSaleNumTips(terms.auctionNum - House.auctionEntry.Count);
         SetPuttableList(terms);
         SetOnSaleList(terms.auctionNum);
         DelegateManager.OnAuctionSaleMessageBack?.Invoke();
     }
+
+    private void SetSaleNumTips(int free) => Find<Label>("OnSaleList/Lb_SaleTips").Text = AuctionHouseText.FreeSlots.Format(free);
 
     private void SetPuttableList(AuctionAttr terms)
     {
@@ -154,10 +156,16 @@ public sealed class UIAuctionHouseSale : UIController
     {
         while (true)
         {
-            if (_slots.RemoveAll(static listing => listing is { HasExpired: true }) > 0) DrawSlots();
+            while (_slots.Find(static listing => listing is { HasExpired: true }) is { } expired) RemoveSaleItem(expired.Entry.id);
             for (int i = 0; i < _slots.Count; i++) _slots[i]?.ShowTimeIn(OnSaleGrid.Object.Children[i].Find("ItemInfo/Item/timeleft")!.Get<Label>()!);
             yield return Wait.Seconds(1);
         }
+    }
+
+    private void RemoveSaleItem(long id)
+    {
+        _slots.RemoveAll(listing => listing?.Entry.id == id);
+        DrawSlots();
     }
 
     private void OnSale()

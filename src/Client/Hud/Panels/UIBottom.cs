@@ -45,6 +45,7 @@ public sealed partial class UIBottom : UIController
         base.Open(args);
         (DelegateManager.OnQuestTalk, DelegateManager.OnQuestLongTalk) = (ShowQuestTalk, QuestLongTalk);
         (DelegateManager.OnQuestLongTalkClosed, DelegateManager.ShowHero) = (QuestLongTalkClosed, ShowHeroPanel);
+        DelegateManager.SetMountButton = SetMountButtonState;
         OpenCompany();
         hac.Open();
         UpdateExp();
@@ -56,6 +57,7 @@ public sealed partial class UIBottom : UIController
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         DelegateManager.ShowHero -= ShowHeroPanel;
+        DelegateManager.SetMountButton -= SetMountButtonState;
         base.Close(showLastWindow, hideBySelf);
         CancelTimer(nameof(CheckPackageFull));
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_AchievementTip, showLastWindow: false);
@@ -75,6 +77,7 @@ public sealed partial class UIBottom : UIController
         DelegateManager.OnPrivateUnReadChange -= UpdateChatTips;
         DelegateManager.UpdateRelationList -= ListApplyMessage;
         DelegateManager.FullPack -= showFullPackage;
+        DelegateManager.SetMountButton -= SetMountButtonState;
         base.OnDestroy();
     }
 

@@ -167,6 +167,6 @@ public sealed partial class UIBottomRight : UIController
         foreach (Tween tween in _isMenuOpen ? _menuIconTweens : _groupTweens) tween.Reverse();
         if (withNotice) WindowMain.Instance?.SetSubPanelActive(!_isMenuOpen, MainSubPanel.UIFunctionNotice);
 
-        UIActivityTips.Instance?.SetGridShow(!_isMenuOpen);
+        UIActivityTips.Instance?.SetGridShow(!_isMenuOpen && SceneManager.Instance.msgScene.instanceID == 0);
     }
 }

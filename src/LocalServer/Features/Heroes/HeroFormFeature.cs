@@ -104,8 +104,11 @@ public sealed class HeroFormFeature : Feature
     [Handles(SessionState.Playing, Type = Place)]
     private void OnPlace(Player player, ReqSetFightHeroMessage request)
     {
-        if (player.Character.HeroOf(request.heroModelId) is null) player.Tell(HeroText.NotOwned);
+        if (player.Character.HeroOf(request.heroModelId) is not { } hero) player.Tell(HeroText.NotOwned);
         else if (player.Form is not null) player.Tell(HeroText.InForm);
+
+        // The button knows only its own hero's cooldown, and would show another as ready.
+        else if (IsResting(player) && hero.ReadyAt != player.Character.HeroesReadyAt) player.Tell(HeroText.StillResting);
         else
         {
             // So that the first hero can be tried at once.
@@ -162,11 +165,12 @@ public sealed class HeroFormFeature : Feature
         if (hero is null) return HeroText.NotOwned;
         if (player.Character.BattleHero != hero.ModelId) return HeroText.NotInBattle;
         if (player.IsDead || player.IsStunned || player.Track.IsInAir) return HeroText.NotNow;
-
-        // The client's idea of our clock may be a tick ahead.
-        if (Server.Now + 2 * GameServer.TickMilliseconds < player.Character.HeroesReadyAt) return HeroText.StillResting;
+        if (IsResting(player)) return HeroText.StillResting;
         return player.Character.HeroPower < Heroes.RowOf(hero).Int("q_cost") ? HeroText.NoPower : null;
     }
+
+    // The client's idea of our clock may be a tick ahead.
+    private bool IsResting(Character character) => Server.Now + 2 * GameServer.TickMilliseconds < character.HeroesReadyAt;
 
     private void Change(Player player, OwnedHero hero, int type)
     {

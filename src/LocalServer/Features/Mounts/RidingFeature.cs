@@ -2,32 +2,34 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>Getting on and off. One rides in open country only, and not while one fights.</summary>
-public sealed class RidingFeature : Feature
+/// <summary>Getting on and off. One rides in town and open country only, and not while one fights.</summary>
+public sealed partial class RidingFeature : Feature
 {
     private const int GetOn = 1, GetOff = 2, MakeDefault = 3;
 
     private MountFeature Mounts => Server.Get<MountFeature>();
 
-    public override void AddLooks(Role role, PlayerAttribute record) => record.horseID = (role as Player)?.Mount ?? 0;
+    public override void AddLooks(Role role, PlayerAttribute record) => record.horseID = role.Mount;
 
     public override void AddBoosts(Role role, Sheet sheet)
     {
-        if (role is Player { Mount: not 0 } rider) sheet.AddRate(Stat.Speed, Tables["srv_Mount"].Find("id", rider.Mount)?.Int("speed") ?? 0);
+        if (role.Mount != 0) sheet.AddRate(Stat.Speed, Tables["srv_Mount"].Find("id", role.Mount)?.Int("speed") ?? 0);
     }
 
-    public void Dismount(Player player) => Seat(player, 0);
+    public void Dismount(Role role) => Seat(role, 0);
 
-    internal void Seat(Player player, int mount)
+    internal void Seat(Role role, int mount)
     {
-        if (player.Mount == mount) return;
+        if (role.Mount == mount) return;
 
-        player.Mount = mount;
-        player.Announce((AttributeCode.Mount, mount));
-        Attributes.Recalculate(player, SheetReason.Silent);
+        role.Mount = mount;
+        role.Announce((AttributeCode.Mount, mount));
+        Attributes.Recalculate(role, SheetReason.Silent);
     }
 
-    private static bool AllowsRiding(Player player) => player.Line is { Rules: null, Map.IsOpenCountry: true };
+    private static bool AllowsRiding(Role role) => role.Line is { Rules: null, Map.IsOpenCountry: true };
+
+    private static bool IsFreeToMount(Role role) => !role.IsDead && !role.IsFighting && role.CanMove;
 
     [Handles(SessionState.InWorld, Type = GetOn, By = nameof(ReqRideMountMessage.UsedType))]
     private void OnGetOn(Player player, ReqRideMountMessage request)
@@ -35,7 +37,7 @@ public sealed class RidingFeature : Feature
         if (!Mounts.Owns(player, request.MountID)) player.Tell(MountText.NotOwned);
         else if (!AllowsRiding(player)) player.Tell(MountText.NotHere);
         else if (player.Form is not null) player.Tell(MountText.NotAsHero);
-        else if (player.IsDead || player.IsFighting || !player.CanMove || player.Track.IsInAir) player.Tell(MountText.NotNow);
+        else if (!IsFreeToMount(player) || player.Track.IsInAir) player.Tell(MountText.NotNow);
         else if (player.Mount != request.MountID)
         {
             Seat(player, request.MountID);
@@ -63,13 +65,13 @@ public sealed class RidingFeature : Feature
     [On]
     private void OnSkillUsed(SkillUsed used)
     {
-        if (used.Caster is Player player) Dismount(player);
+        if (used.Caster is Role role) Dismount(role);
     }
 
     [On]
     private void OnKilled(Killed killed)
     {
-        if (killed.Victim is Player player) Dismount(player);
+        if (killed.Victim is Role role) Dismount(role);
     }
 
     [On]

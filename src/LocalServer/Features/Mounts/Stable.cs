@@ -68,7 +68,7 @@ public sealed partial class Character
     public Stable Stable { get; init; } = new();
 }
 
-public sealed partial class Player
+public abstract partial class Role
 {
     /// <summary>What it rides; 0 on foot.</summary>
     public int Mount { get; internal set; }

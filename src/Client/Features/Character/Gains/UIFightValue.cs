@@ -5,6 +5,8 @@ public sealed class UIFightValue : Window
 {
     private const float FightTimeStand = 2;
     private const float delayHideTime = 1;
+    private const float TitleBarScale = 0.66f;
+    private static readonly Vector3 TitleBarPlace = new(-170, 296, 0);
 
     private Label CurFightValue = null!; // bound in Init
     private Label upChangeValueLabel = null!;
@@ -38,16 +40,27 @@ public sealed class UIFightValue : Window
         (_from, _to, _elapsed) = (OldFight, nowFight, 0);
         upChangeValueLabel.Text = $"{nowFight - OldFight}";
         UpdateLabelFight(OldFight);
+        KeepOutOfTheWay();
     }
 
     public override void Update()
     {
         if (Attention.IsTakenFrom(Urgency.Banner)) return;
 
+        KeepOutOfTheWay();
         _elapsed += Time.DeltaTime;
         long value = _from + (long)((_to - _from) * (double)Ease.OutQuad.At(Math.Min(1, _elapsed / FightTimeStand)));
         if (value != _shown) UpdateLabelFight(value);
         if (_elapsed >= FightTimeStand + delayHideTime) HideUI();
+    }
+
+    // Most rises come from a window in which the player goes on working.
+    private void KeepOutOfTheWay()
+    {
+        if (Object.HiddenByScale) return;
+
+        (Object.LocalPosition, Object.LocalScale) =
+            UIManager.Instance.ShowsFeatureWindow ? (TitleBarPlace, new Vector3(TitleBarScale)) : (uiData!.Position, Vector3.One);
     }
 
     private void UpdateLabelFight(long value) => CurFightValue.Text = $"{_shown = value}";

@@ -187,11 +187,14 @@ public sealed partial class UIHero : WindowSingleton<UIHero>
         Helper.Instance.SetRedPointShow(Tab(HeroTotalType.UpStarBt), TabDotPlace, Heroes.CountHeroFragment(hero.modelId));
     }
 
-    // One hero's star may have taken the money for another's.
+    // One hero's star may have taken the money for another's, and food may have been bought.
     private void OnBagChanged()
     {
         OnUpdatePanel(0);
-        if (NowClickHeroItem is not null) ShowTabDots(NowClickHeroItem.data);
+        if (NowClickHeroItem?.data is not { } hero) return;
+
+        ShowTabDots(hero);
+        if (NowClickBt == HeroTotalType.UpgradeBt) upGradePanel.UpdatePanel(hero);
     }
 
     private void AddUpGradeAnimation(int times)

@@ -69,7 +69,7 @@ public sealed class FollowWeapon : Component
     {
         if (!master.Exists()) FindMaster();
 
-        bool isThere = master.Exists() && master.Object.ActiveInHierarchy;
+        bool isThere = master.Exists() && master is { GoesUnseen: false, Object.ActiveInHierarchy: true };
         ModelHolder.SetActive(isThere);
         if (isThere) Follow(master!);
     }

@@ -16,8 +16,7 @@ public sealed class UIWeapon : Window
 
     public override bool Init()
     {
-        toggleDic = WeaponLayout.MakeTabs(
-            Object, (int)Magic_Weapon_Type.MaxType_Nomarl, static i => $"Toggle_Weapon_{i}", WeaponText.FirstTab, new(575, 204), new(0, -121));
+        CreateToggle();
         wa = Find<UIWeaponAtt>("Panel_weapon");
         wf = Find<UIWeaponFor>("Panel_formation");
         wc = Find<UIWeaponCompose>("Panel_compose");
@@ -35,7 +34,7 @@ public sealed class UIWeapon : Window
         DelegateManager.OnWeaponSkillChange = types => WeaponTab?.OnWeaponSkillChange(types);
         DelegateManager.OnBattleWeaponChange = () => FormationTab?.OnBattleWeaponChange();
         DelegateManager.OnWeaponFormationLevelUp = () => FormationTab?.OnWeaponFormationLevelUp();
-        WeaponLayout.Mark(toggleDic, toggleDic.Length - 1, "Sprite_lost");
+        ResetToggle();
         ShowPanel((Magic_Weapon_Type)MagicWeaponManager.Instance.GetTotalType());
     }
 
@@ -69,6 +68,11 @@ public sealed class UIWeapon : Window
         if (name == "Button_close") Close();
         else if (Array.IndexOf(toggleDic, obj) is >= 0 and var tab && tab != (int)curType) ShowPanel((Magic_Weapon_Type)tab);
     }
+
+    private void CreateToggle() => toggleDic = WeaponLayout.MakeTabs(
+        Object, (int)Magic_Weapon_Type.MaxType_Nomarl, static i => $"Toggle_Weapon_{i}", WeaponText.FirstTab, new(575, 204), new(0, -121));
+
+    private void ResetToggle() => WeaponLayout.Mark(toggleDic, toggleDic.Length - 1, "Sprite_lost");
 
     private void OnUserWeaponListChange()
     {

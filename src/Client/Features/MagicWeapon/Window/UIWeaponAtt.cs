@@ -92,11 +92,12 @@ public sealed class UIWeaponAtt : Window
         if (id != curItemId) return;
 
         ShowWeapon();
-        if (curType == Magic_Weapon_Att.Weapon_Skill) ws.OnUserWeaponChange(id);
-        else if (curType == Magic_Weapon_Att.Weapon_Att) wa.OnUserWeaponChange(id);
+        if (curType == Magic_Weapon_Att.Weapon_Att) wa.OnUserWeaponChange(id);
+        if (curType != Magic_Weapon_Att.Weapon_Skill) return;
 
-        // The choice has been spent.
-        if (curType == Magic_Weapon_Att.Weapon_Skill) OnUserWeaponListChange();
+        // That empties the choice, which the red points count.
+        ws.OnUserWeaponChange(id);
+        OnUserWeaponListChange();
     }
 
     public void OnChooseItemChange(List<long> chosen)

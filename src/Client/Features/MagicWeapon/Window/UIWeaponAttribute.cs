@@ -36,13 +36,10 @@ public sealed class UIWeaponAttribute : Window
         if (weapon is null) return;
 
         data = weapon;
-        weapon.ShowProgress(lab_lv, sli_exp, lab_exp);
-        lab_fight.Text = WeaponText.Power.With(weapon.fight);
-
-        List<(int Type, int Value)> attributes = weapon.Attributes().FindAll(static attribute => attribute.Value != 0);
-        WeaponLayout.ShowAttributes(_attributes, attributes, bars: (attributes.Count + RowsToABar - 1) / RowsToABar, left: -60, columnPitch: 125);
-        UISkillShow.ShowRow(tra_skill, weapon.skillId, scale: 0.7f, pitch: 70);
-        Helper.Instance.SetRedPointShow(btn_upgrade, 19, 14, 0, weapon.CanRiseNow);
+        ShowItemBaseAtt(weapon);
+        ShowItemAtt(weapon);
+        ShowItemSkill(weapon);
+        ShowRedPoint(weapon);
     }
 
     public void OnUserWeaponChange(long id)
@@ -55,16 +52,38 @@ public sealed class UIWeaponAttribute : Window
 
     public void ClearPanel()
     {
-        (lab_lv.Text, lab_exp.Text, lab_fight.Text, sli_exp.Value) = ("", "", "", 0);
-        WeaponLayout.ClearAttributes(_attributes);
-        tra_skill.DestroyChildsPool(destroyAllChildren: true);
+        ClearBaseAtt();
+        ClearAttList();
+        ClearSkillList();
 
         // Left open, it would show the next character a weapon of this one's.
         if (we.isOpen) we.ClearPanel();
     }
 
+    public void ClearBaseAtt() => (lab_lv.Text, lab_exp.Text, lab_fight.Text, sli_exp.Value) = ("", "", "", 0);
+
+    public void ClearAttList() => WeaponLayout.ClearAttributes(_attributes);
+
+    public void ClearSkillList() => tra_skill.DestroyChildsPool(destroyAllChildren: true);
+
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Button_upgrade" && data is not null) we.SetData(data);
     }
+
+    private void ShowItemBaseAtt(ItemAttribute weapon)
+    {
+        weapon.ShowProgress(lab_lv, sli_exp, lab_exp);
+        lab_fight.Text = WeaponText.Power.With(weapon.fight);
+    }
+
+    private void ShowItemAtt(ItemAttribute weapon)
+    {
+        List<(int Type, int Value)> attributes = weapon.Attributes().FindAll(static attribute => attribute.Value != 0);
+        WeaponLayout.ShowAttributes(_attributes, attributes, bars: (attributes.Count + RowsToABar - 1) / RowsToABar, left: -60, columnPitch: 125);
+    }
+
+    private void ShowItemSkill(ItemAttribute weapon) => UISkillShow.ShowRow(tra_skill, weapon.skillId, scale: 0.7f, pitch: 70);
+
+    private void ShowRedPoint(ItemAttribute weapon) => Helper.Instance.SetRedPointShow(btn_upgrade, 19, 14, 0, weapon.CanRiseNow);
 }

@@ -91,13 +91,18 @@ public sealed class UIWeaponExp : Window
     private void ShowWeapon(ItemAttribute weapon)
     {
         data = weapon;
+        SetItemBaseAtt(weapon);
+        ShowItem(weapon);
+    }
+
+    private void SetItemBaseAtt(ItemAttribute weapon)
+    {
         tra_this.SetData(weapon.modelId, isEnabled: false);
         weapon.ShowProgress(lab_lv, sli_exp, lab_exp);
 
         int realm = weapon.LevelRow()?.q_jingjie ?? 0;
         lab_need.Text = HolyManager.Instance.IsLevelIUp(realm) ? "" : WeaponText.NeedsRealm.With(HolyManager.GetRealmName(realm, b: true, bColor: false, bBrackets: false));
         btn_one.isEnabled = btn_max.isEnabled = weapon.MayRise;
-        ShowItem(weapon);
     }
 
     // The cells stay, so that a press which an answer crosses still becomes a click.

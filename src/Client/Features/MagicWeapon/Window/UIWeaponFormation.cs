@@ -43,12 +43,13 @@ public sealed class UIWeaponFormation : Window
     public void ShowPanel()
     {
         SetActive(true);
-        ShowFormationMsg();
+        if (!ShowFormationMsg()) ClearBaseMsg();
         OnUserWeaponListChange();
     }
 
     public void ClearPanel()
     {
+        ClearBaseMsg();
         _list.Release();
         chooseItemIdList.Clear();
     }
@@ -66,7 +67,8 @@ public sealed class UIWeaponFormation : Window
     {
         UIManager.Instance.PlayUIEffect(RiseEffect, Object, lab_lv, new Vector3(-78, 0, 0));
         chooseItemIdList.Clear();
-        ShowPanel();
+        ShowFormationMsg();
+        OnUserWeaponListChange();
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -93,7 +95,11 @@ public sealed class UIWeaponFormation : Window
         if (!chooseItemIdList.Contains(id) && chooseItemIdList.Count < Needed) chooseItemIdList.Add(id);
     }
 
-    private void ShowFormationMsg()
+    /// <summary>Leaves only what holds at the top too: the present shares, and the note that it is the top.</summary>
+    private void ClearBaseMsg() => (lab_lv.Text, lab_next0.Text, lab_next1.Text) = ("", "", "");
+
+    /// <summary>Whether there is a next level.</summary>
+    private bool ShowFormationMsg()
     {
         int level = Weapons.FormationLv;
         cfg = WeaponFormationTemplateData.GetTemplate(level);
@@ -102,6 +108,7 @@ public sealed class UIWeaponFormation : Window
         ShowShares(Needed == 0 ? null : WeaponFormationTemplateData.GetTemplate(level + 1), lab_next0, lab_next1);
         Find("Panel_msg/Heading_next").SetActiveScale(Needed != 0);
         lab_cost.Text = Needed == 0 ? WeaponText.TopFormation.Format() : (WeaponText.OtherShare + cfg!.q_quality).With(Needed);
+        return Needed != 0;
     }
 
     private void UpdateChooseList()

@@ -20,6 +20,8 @@ public abstract class MountPage : UIController
         base.Show(args);
         DelegateManager.OnMountInfoMessage -= SetData;
         DelegateManager.OnMountInfoMessage += SetData;
+        DelegateManager.UpdateGoodsNum -= ShowStock;
+        DelegateManager.UpdateGoodsNum += ShowStock;
         SetData();
     }
 
@@ -29,9 +31,16 @@ public abstract class MountPage : UIController
         base.Hide(showLastWindow, hideBySelf);
     }
 
-    public override void OnDisable() => DelegateManager.OnMountInfoMessage -= SetData;
+    public override void OnDisable()
+    {
+        DelegateManager.OnMountInfoMessage -= SetData;
+        DelegateManager.UpdateGoodsNum -= ShowStock;
+    }
 
     public abstract void SetData();
+
+    /// <summary>The bag has changed, by a quick buy for one: draws again what depends on it.</summary>
+    protected abstract void ShowStock();
 
     protected static int Pace(bool automatic) => automatic ? 2 : 1;
 

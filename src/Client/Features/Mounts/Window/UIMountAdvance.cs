@@ -106,6 +106,8 @@ public sealed class UIMountAdvance : MountPage
         }
     }
 
+    protected override void ShowStock() => ShowCosts("Advance/Grid", nextmgt?.q_consume ?? "");
+
     private static string Unit(AddonInfo addon) => Percentages.Contains(addon.type) ? "%" : "";
 
     private static string Amount(AddonInfo addon, int value) => Unit(addon) == "" ? $"{value}" : $"{value / 100m}";
@@ -151,7 +153,7 @@ public sealed class UIMountAdvance : MountPage
             line.Find<Label>("curValue").Text = TemplateCurValue(pair.Now);
             line.Find<Label>("NextValue").Text = TemplateValue(pair.Now, pair.Next, isFull);
         });
-        ShowCosts("Advance/Grid", grade.q_consume);
+        ShowStock();
         SetStarInfo(record.stage, record.star, record.progress, grade.q_starnumber);
     }
 

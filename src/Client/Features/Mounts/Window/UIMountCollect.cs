@@ -106,6 +106,12 @@ public sealed class UIMountCollect : MountPage
         }
     }
 
+    protected override void ShowStock()
+    {
+        Find<GridLayout>("MountList/Grid").ShowRows(allMountData.Values, FillCell);
+        SetMountInfo(CurrentSelectedMountId);
+    }
+
     private static int KindOf(MountTemplate row) => PackedText.IntOrZero(row.q_condition.Split('|')[0]);
 
     private static (int Item, long Count)? PriceOf(MountTemplate row) =>

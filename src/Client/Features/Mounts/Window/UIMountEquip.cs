@@ -87,6 +87,11 @@ public sealed class UIMountEquip : MountPage
         else if (name.StartsWith(SlotPrefix, StringComparison.Ordinal) && int.TryParse(name[SlotPrefix.Length..], out int position)) SetMountEquipInfo(position);
     }
 
+    protected override void ShowStock()
+    {
+        if (Mounts.ServerMountEquipDic.Count > 0) SetData();
+    }
+
     private static bool CanRise(MountEquipment? record) =>
         record is { star: not Stars } && MountEquipTemplateData.FindTemplate(record.modelId) is { } row && Helper.Instance.ConsumeIsEnough(row.q_consume);
 

@@ -48,12 +48,14 @@ public sealed class UIRuneResolve : UIController
 
     public void UpdateUI() => ChooseMany(() =>
     {
+        RuneLooks.WaitForServer();
         RunesGoodsList = Player.MainPlayer.GetGoodsListByType(GoodsKind.Rune);
         _noRunes.SetActiveScale(RunesGoodsList.Count == 0);
         Chosen.Clear();
         SetResolveGetInfo();
         SetRuneResolveList();
         SetRuneFilterListState();
+        WindowWaitServer.HideWaitUI();
     });
 
     public void SetResolveGetInfo()
