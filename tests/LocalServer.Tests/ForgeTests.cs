@@ -5,7 +5,7 @@ namespace Kel.LocalServer.Tests;
 
 public sealed class ForgeTests : ServerTest
 {
-    private const int Weapon = 301, Clothes = 306;
+    private const int Weapon = 301, Clothes = 306, InboxFunction = 231;
     private const int Robe = 1306023, SameStepRobe = 1306024, LaterRobe = 1306033;
     private const int Stone = 1400001, Sand = 1400002, Dust = 1400003, Silk = 1400005;
     private const int GreenGem = 1701001, RedGem = 1702001, Bloodstone = 1706001;
@@ -204,6 +204,7 @@ public sealed class ForgeTests : ServerTest
         (long stored, long mailed) = (Give(Robe), Give(Robe));
         foreach (long piece in (long[])[stored, mailed]) Inlay($"{{0:{Give(GreenGem)}}}", equipment: piece);
         _client.Send(new ReqBackpackInOutStoreMessage { goodsId = stored, num = 1, type = 1 });
+        Me.OpenedFunctions.Add(InboxFunction);
         Item parcel = Bag.Take(Me, mailed, 1)!;
         Give(LaterRobe, Me.Bag.FreeCells);
         Bag.Give(Me, [parcel], Reason.Moved);

@@ -75,7 +75,8 @@ public sealed partial class ForgeForecastTests : ForgeTest
             Supply(Stone, 6);
             Send(new ReqStrengthenUpMessage { ID = Slot });
             return OnServer.SlotLevels[Slot] > Level;
-        });
+        }
+        );
     }
 
     // The third hole, with some luck.
@@ -93,7 +94,8 @@ public sealed partial class ForgeForecastTests : ForgeTest
         {
             Fill(Hole, Luck);
             return stone.Stones.Remove(Hole);
-        });
+        }
+        );
 
         void Fill(int hole, int luck)
         {
@@ -119,7 +121,8 @@ public sealed partial class ForgeForecastTests : ForgeTest
             request.goodsIds.AddRange(Supply(Piece, Pieces));
             Send(request);
             return OnServer.Bag.Items.Find(item => item.ModelId == product) is { } made && Server.Get<BagFeature>().Take(OnServer, made.Id, 1) is not null;
-        });
+        }
+        );
     }
 
     /// <summary>Tops the bag up to so many, and returns the ids of their stacks.</summary>

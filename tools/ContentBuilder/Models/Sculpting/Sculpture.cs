@@ -30,7 +30,11 @@ internal static class Sculpture
         var (clips, states) = new CreatureMoves(recipe, skeleton, sculptor.Legs).Make();
         return new()
         {
-            Mesh = mesh, Texture = texture, Skeleton = skeleton, Clips = clips, States = states,
+            Mesh = mesh,
+            Texture = texture,
+            Skeleton = skeleton,
+            Clips = clips,
+            States = states,
             Extras = recipe.Kind == RecipeKind.Wings ? WingSwitch() : [],
         };
     }
