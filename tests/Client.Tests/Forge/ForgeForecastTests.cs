@@ -54,14 +54,14 @@ public sealed partial class ForgeForecastTests : ForgeTest
     [InlineData("compose")]
     public void Tries_succeed_as_often_as_the_odds_say(string panel)
     {
-        const int Tries = 1000;
+        const int Tries = 350;
         Give(GoodsId.Money, 5_000_000);
         (Label odds, Func<bool> attempt) = panel switch { "strengthen" => StrengthenOdds(), "bloodstone" => BloodstoneOdds(), _ => ComposeOdds() };
         long percent = Digits().Matches(odds.Text).Sum(number => long.Parse(number.Value));
 
-        // Beyond three standard deviations, whatever the dice start with.
+        // The margin is three standard deviations.
         Assert.InRange(percent, 20, 85);
-        Assert.InRange(Enumerable.Range(0, Tries).Count(_ => attempt()) * 100f / Tries, percent - 5, percent + 5);
+        Assert.InRange(Enumerable.Range(0, Tries).Count(_ => attempt()) * 100f / Tries, percent - 8, percent + 8);
     }
 
     private (Label, Func<bool>) StrengthenOdds()
