@@ -1,5 +1,3 @@
-using com.proto;
-
 namespace Kel.Tests;
 
 public sealed class OnlookerTests : RegistryTest
