@@ -195,7 +195,7 @@ public sealed class ForgeTests : ServerTest
             _ => (IMessage)new ReqUseGoodBackpackMessage { gID = piece, count = 1 },
         });
         Assert.Equal((0, 1), (Bag.Count(Me, Robe), Bag.Count(Me, GreenGem)));
-        Assert.All(Server.State<AuctionHouse>().Lots, lot => Assert.Empty(lot.Item.Stones));
+        Assert.All(Server.Get<AuctionFeature>().Lots, lot => Assert.Empty(lot.Item.Stones));
     }
 
     [Fact]
