@@ -63,12 +63,12 @@ public sealed class GuildFightTests : GuildTest
         Assert.Contains(Ann.Take<ResPopMessage>(), tip => tip.contentID == (int)GuildText.FlagTooFar);
 
         // Walking off breaks it off.
-        Raise();
+        Raise(Ann);
         Server.Get<WorldFeature>().Place(PlayerOf(Ann), FlagPlace + new Vector3(3, 0, 0));
         Server.Advance(5);
         Assert.Equal(0, Ann.Take<ResUnionBattleMapinfoMessage>()[^1].uniondId);
 
-        Raise();
+        Raise(Ann);
         Server.Advance(40);
         Bo.Send(new ReqUnionBattleRewardsMessage { mapId = HeldManor });
         AssertTold(Bo, GuildText.NothingToClaim);
@@ -80,12 +80,6 @@ public sealed class GuildFightTests : GuildTest
         bo.Send(new ReqUnionBattleRewardsMessage { mapId = HeldManor });
         bo.Send(new ReqUnionBattleRewardsMessage { mapId = HeldManor });
         Assert.Equal((20, 1), (Bag.Count(Of(Bo), ItemIds.Contribution), Bag.Count(Of(Ann), Chest)));
-
-        void Raise()
-        {
-            Server.Get<WorldFeature>().Place(PlayerOf(Ann), FlagPlace);
-            Ann.Send(new ReqUnionBattleUseGoodsMessage());
-        }
     }
 
     [Fact]
@@ -95,6 +89,78 @@ public sealed class GuildFightTests : GuildTest
         Server.Advance(90);
         Assert.Equal(Guilds.All[0].Id, Manors.ManorOf(FreeManor).Holder);
         Assert.NotEqual(0, Manors.WarEndsAt(FreeManor));
+    }
+
+    [Fact]
+    public void Two_guilds_of_players_fight_by_their_guilds_and_only_the_one_whose_flag_lasts_is_paid()
+    {
+        Bo.Send(new ReqExitUnionMessage());
+        Ask(Bo, UnionBase.CREATEUNION, "对岸楼");
+        March(FreeManor);
+        March(FreeManor, Bo);
+        (Player ann, Player bo) = (PlayerOf(Ann), PlayerOf(Bo));
+        foreach (Bot bot in ann.Line!.Entities.OfType<Bot>().ToList()) Server.Get<WorldFeature>().LeaveInstance(bot);
+        Assert.True(MayAttack(ann, bo) && MayAttack(bo, ann));
+
+        // Told of one of these on a reconnect, a client would keep it after the war.
+        Assert.DoesNotContain([ann.Side, bo.Side], side => side is 1 or 2);
+
+        Raise(Ann);
+        Raise(Bo);
+        Server.Advance(30);
+        Monster flag = ann.Line.Entities.OfType<Monster>().Single();
+        Assert.Equal((false, true), (MayAttack(ann, flag), MayAttack(bo, flag)));
+
+        Slay(Bo, monster => monster == flag);
+        Raise(Bo);
+        Server.Advance(30);
+        Assert.Equal(0, Manors.ManorOf(FreeManor).Holder);
+        Server.Advance(30);
+        Assert.Equal((Of(Bo).Guild!.Id, 0, 1), (Manors.ManorOf(FreeManor).Holder, Bag.Count(Of(Ann), Chest), Bag.Count(Of(Bo), Chest)));
+        Assert.False(MayAttack(ann, bo));
+    }
+
+    [Fact]
+    public void In_open_country_the_guild_mode_spares_members_only_while_they_are_members()
+    {
+        foreach (string name in new[] { "甲一", "乙二" }) Server.Execute($"@{name} teleport 602 100 100");
+        Ann.LoadMap();
+        Bo.LoadMap();
+        Ann.Send(new ReqChangePKStateMessage { pkState = (int)PkMode.Guild });
+        Assert.False(MayAttack(PlayerOf(Ann), PlayerOf(Bo)));
+
+        Bo.Send(new ReqExitUnionMessage());
+        Assert.True(MayAttack(PlayerOf(Ann), PlayerOf(Bo)));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_bot_of_the_guild_in_the_players_team_comes_along_and_leaves_with_it(bool toWar)
+    {
+        Character mate = Server.Roster.Named("剪烛人")!;
+        Ask(Ann, UnionBase.INVITE, mate.Name);
+        Ann.Send(new ReqClickInteractMessage { type = InteractType.InviteTeam, targetID = mate.Id });
+        Server.Advance(4);
+        Assert.Equal((Own, true), (mate.Guild, mate.Team?.Players.Contains(PlayerOf(Ann))));
+
+        // Bo keeps the place open throughout.
+        foreach (HeadlessClient client in new[] { Bo, Ann })
+        {
+            Assert.Null(mate.Role!.Line!.Rules);
+            if (toWar) client.Send(new ReqUnionTransmitMessage { mapId = FreeManor });
+            else Ask(client, UnionBase.INTOUNIONMAP);
+            client.LoadMap();
+            Server.Advance(2);
+        }
+
+        Assert.Equal((PlayerOf(Bo).Line, PlayerOf(Ann).Side, toWar), (mate.Role!.Line, mate.Role.Side, mate.Role.Brain is not FollowingBrain));
+
+        Server.Get<WorldFeature>().LeaveInstance(PlayerOf(Ann));
+        Ann.LoadMap();
+        Server.Advance(2);
+        Assert.Equal((PlayerOf(Ann).Line, 0), (mate.Role.Line, mate.Role.Side));
+        Assert.IsType<FollowingBrain>(mate.Role.Brain);
     }
 
     [Fact]
@@ -110,10 +176,18 @@ public sealed class GuildFightTests : GuildTest
         }
     }
 
-    private void March(int manor)
+    private bool MayAttack(Fighter attacker, Fighter victim) => Server.Get<PkFeature>().MayAttack(attacker, victim);
+
+    private void March(int manor, HeadlessClient? client = null)
     {
-        Ann.Send(new ReqUnionTransmitMessage { mapId = manor });
-        Ann.LoadMap();
+        (client ??= Ann).Send(new ReqUnionTransmitMessage { mapId = manor });
+        client.LoadMap();
+    }
+
+    private void Raise(HeadlessClient client)
+    {
+        Server.Get<WorldFeature>().Place(PlayerOf(client), FlagPlace);
+        client.Send(new ReqUnionBattleUseGoodsMessage());
     }
 
     private void Slay(HeadlessClient client, Func<Monster, bool> isMeant)

@@ -119,6 +119,21 @@ public sealed class GuildTests : GuildTest
     }
 
     [Fact]
+    public void A_guild_of_bots_invites_once_whoever_has_read_the_list_and_stayed_alone()
+    {
+        Server.Execute("@甲一 camp 2");
+        Ann.Send(new ReqUnionListMessage());
+        Server.Advance(100);
+        ResUnionInviteMessage invitation = Assert.Single(Ann.Take<ResUnionInviteMessage>());
+        Assert.Equal(2, invitation.entity!.unionFaction);
+
+        Ann.Send(new ReqUnionAgreeInviteMessage { unionId = invitation.entity.unionEntutyId });
+        Ann.Send(new ReqUnionListMessage());
+        Server.Advance(100);
+        Assert.Empty(Ann.Take<ResUnionInviteMessage>());
+    }
+
+    [Fact]
     public void A_deleted_leader_leaves_its_seat_to_a_player_and_the_last_one_ends_the_guild()
     {
         FoundWithBo();

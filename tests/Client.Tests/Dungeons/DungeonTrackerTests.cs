@@ -39,7 +39,8 @@ public sealed class DungeonTrackerTests : DungeonWindowTest
     public void A_stage_that_ends_during_a_roll_asks_once_when_that_roll_is_over()
     {
         Arrive(DungeonType.TEAM, record: Objective());
-        Global.Instance.isRoll = true;
+        Opened<Window>(UI_ID_ENUM.UI_Roll);
+        Ui.ShowRollUI();
         for (int i = 0; i < 2; i++) Hub.ResInstanceInfoChangeMessage(new() { taskRecord = Objective(), process = 7 });
         Assert.Empty(Sent<ReqNextStageMessage>());
 
@@ -92,6 +93,20 @@ public sealed class DungeonTrackerTests : DungeonWindowTest
     }
 
     [Fact]
+    public void A_found_match_is_stored_before_anybody_hears_of_it_and_a_score_names_both_fighters()
+    {
+        List<string> heard = [];
+        DelegateManager.OnResBattleGroundMappingMessage = _ => heard.Add($"match {BattleGroundManager.Instance.BattleGroundId}");
+        DelegateManager.SetBattleMatchingEnable = matching => heard.Add($"matching {matching}");
+        DelegateManager.OnResBattleGroundIntegralHintMessage = _ => heard.Add("score");
+        DelegateManager.ShowBattleReportInfo = (attacker, defender) => heard.Add($"{attacker} beat {defender}");
+
+        Hub.ResBattleGroundMappingMessage(new() { battleGroundId = 8 });
+        Hub.ResBattleGroundIntegralHintMessage(new() { attackerId = 1, defenderId = 2 });
+        Assert.Equal(["match 8", "matching False", "score", "1 beat 2"], heard);
+    }
+
+    [Fact]
     public void A_floor_is_announced_once()
     {
         Arrive(DungeonType.LOCKDEMONTOWER);
@@ -116,6 +131,38 @@ public sealed class DungeonTrackerTests : DungeonWindowTest
 
         Assert.Equal([2, 1], Sent<ReqInstanceInspireMessage>().Select(request => request.costType));
         Assert.False(IsOpen(UI_ID_ENUM.UIExpInspire));
+    }
+
+    [Fact]
+    public void The_count_of_inspirations_outlasts_a_reconnect_but_not_the_run()
+    {
+        int CountAfterEntering(long start)
+        {
+            UIDungeonLeft.expInspireNum = 3;
+            Hub.ResInstanceInfoMessage(new() { modelID = 3011, type = (int)DungeonType.MATERIAL, startTime = start });
+            return UIDungeonLeft.expInspireNum;
+        }
+
+        Assert.Equal([0, 3, 0], [CountAfterEntering(1), CountAfterEntering(1), CountAfterEntering(2)]);
+    }
+
+    [Fact]
+    public void The_activity_strip_stays_hidden_when_it_opens_inside()
+    {
+        Arrive(DungeonType.EQUIP);
+        Assert.False(Shows(Open<UIActivityTips>(UI_ID_ENUM.UI_ActivityNewTip), "Grid"));
+    }
+
+    [Fact]
+    public void The_weddings_page_describes_its_goods_and_leaves_out_what_is_neither_held_nor_sold()
+    {
+        CommonTest.UseTable<GlobalConfigTemplate>("name,value", "QuickYanhuaUse,\"1486001:22501:1101001:8,1486002:0,77:1\"");
+        Ui.OpenWindow(UI_ID_ENUM.UI_Efficient, EfficientType.MARRAYINGLOCAL);
+        var window = Opened<UIEfficient>(UI_ID_ENUM.UI_Efficient);
+
+        SceneObject row = Assert.Single(window.Find("content/Panel/Grid").Children, cell => cell.IsShown);
+        Assert.Equal(LanguageTemplateData.GetString(GoodsTemplateData.GetTemplate(1486001)!.q_describe), row.Find("desc")!.Get<Label>()!.Text);
+        Assert.Contains("烟花", TextOf(window, "content/tips"));
     }
 
     [Fact]

@@ -148,6 +148,26 @@ public sealed class GuildWindowTests : ChatTest
         Assert.Equal(hasNone ? [(2, 2)] : [], Sent<ReqFactionChoiceMessage>().Select(choice => (choice.type, choice.faction)));
     }
 
+    [Fact]
+    public void The_score_panel_follows_the_camps_battle_and_closes_at_its_latest_end()
+    {
+        UICampBattleScore panel = WindowMain.Instance!.uiBottomRight!.CampBattleScorePanel;
+        foreach (int seconds in new[] { 1, 6 })
+            Hub.OnResFactionBattleInfoMessage(new() { timeEnd = GameApp.ServerTime + seconds * 1000, aIntegral = 1, bIntegral = 2, meIntegral = 3 });
+        Hub.OnResFactionBattleIntegralMessage(new() { aIntegral = 40, bIntegral = 50 });
+        Seconds(4);
+        Assert.Equal(("40", "50", "我的积分 3"), (TextOf(panel, "LbXianScore"), TextOf(panel, "LbMoScore"), TextOf(panel, "LbMyScore")));
+        Assert.Equal((true, false), Shown());
+
+        Seconds(5);
+        Assert.Equal((false, true), Shown());
+        Hub.OnResFactionBattleMeIntegralMessage(new() { integral = 7 });
+        Assert.Equal((true, false), Shown());
+        Assert.Equal(("", "我的积分 7"), (TextOf(panel, "LbXianScore"), TextOf(panel, "LbMyScore")));
+
+        (bool Panel, bool Notice) Shown() => (panel.Object.IsActiveSelf(), WindowMain.Instance!.IsSubPanelActive(MainSubPanel.UIFunctionNotice));
+    }
+
     private static UnionMember Member(long id, UnionPost post, long away = ClansmanManager.Online) =>
         new() { member_id = id, member_post = post, lastTime = away, member_level = 20, member_job = 1 };
 

@@ -46,6 +46,62 @@ public sealed class DungeonTests : DungeonTest
         Assert.Equal((2, 61051), (run.StageIndex, Assert.Single(run.Standing).ModelId));
     }
 
+    [Fact]
+    public void Nobody_steps_through_a_barrier_or_is_carried_past_it_until_its_stage_is_cleared()
+    {
+        const float Gate = 72;
+        HeadlessClient client = InTown(9);
+        DungeonRun run = Enter(client, Kiln);
+        Player player = PlayerOf(client);
+        bool Passes(BaseStatus status, float z)
+        {
+            Server.Execute($"teleport 610 96 {Gate - 1}");
+            Server.Advance(1);
+            var report = new AbsInfo { id = player.Id, status = (int)status, position = new() { x = 96, z = z }, targetPosition = { new() { x = 96, z = Gate + 9 } } };
+            client.Send(new ReqModifyMessage { absInfos = report });
+            Server.Advance(1);
+            return player.Position.Z > Gate;
+        }
+
+        Assert.Equal((false, false), (Passes(BaseStatus.Idle, Gate + 1), Passes(BaseStatus.Moving, Gate - 1)));
+        Clear(client, run, stages: 1);
+        Assert.Equal((true, true), (Passes(BaseStatus.Idle, Gate + 1), Passes(BaseStatus.Moving, Gate - 1)));
+    }
+
+    [Theory]
+    [InlineData("answers")]
+    [InlineData("is silent")]
+    [InlineData("leaves")]
+    public void The_result_waits_for_a_roll_and_who_leaves_meanwhile_has_won_and_has_thrown(string who)
+    {
+        HeadlessClient client = InTown(9);
+        DungeonRun run = Enter(client, Kiln);
+        Player player = PlayerOf(client);
+        Clear(client, run, stages: 3);
+        Server.Get<RollFeature>().Offer([player], [new Amount(TowerTicket, 1)]);
+        ResPushRollsMessage offer = Assert.Single(client.Take<ResPushRollsMessage>());
+        Server.Advance(15);
+        Assert.False(run.IsOver);
+
+        if (who == "answers") client.Send(new ReqRollMessage { rollsID = offer.rollsID, goodsID = offer.equip[0].id });
+        if (who == "leaves") client.Send(new ReqQuitInstanceMessage { id = run.Line.Id });
+        Server.Advance(who == "is silent" ? 10 : 1);
+        Assert.Equal(who == "leaves" ? 0 : 1, client.Take<ResInstanceFinishMessage>().Count);
+        Assert.Equal((3, who == "is silent" ? 0 : 1), (player.Character.Dungeons[Kiln].Stars, Bag.Count(player, TowerTicket)));
+    }
+
+    [Theory]
+    [InlineData(1, 0)]
+    [InlineData(3, 3)]
+    public void A_restart_inside_leads_home_and_after_the_last_blow_it_is_a_win(int stages, int stars)
+    {
+        HeadlessClient client = InTown(9);
+        Clear(client, Enter(client, Kiln), stages);
+        Restart();
+        client = Return();
+        Assert.Equal((600, 2, stars), (client.Map!.mapModelID, EntriesLeft(client, Kiln), PlayerOf(client).Character.Dungeons[Kiln].Stars));
+    }
+
     [Theory]
     [InlineData("won")]
     [InlineData("fallen")]

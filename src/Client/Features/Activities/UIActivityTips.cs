@@ -32,6 +32,9 @@ public sealed class UIActivityTips : WindowSingleton<UIActivityTips>
         WindowMain.Instance?.SetparentMain(Object, MainSubPanel.UIRight);
         base.Open(args);
         SetData();
+
+        // It may have opened only after the load, which hides it.
+        if (DungeonManager.CurrentInstanceId != 0) SetGridShow(false);
         if (args is [bool isOut, int monster, ..]) ShowClasmanBossBtn(isOut, monster);
     }
 

@@ -5,6 +5,10 @@ namespace Kel;
 // The choice of a camp, and the scores of the camps' battle.
 public sealed partial class MsgManager
 {
+    private const float CampScoreRetrySeconds = 1;
+
+    private static UICampBattleScore? CampScorePanel => WindowMain.Instance?.uiBottomRight?.CampBattleScorePanel;
+
     /// <param name="type">0 asks for the offer, 1 joins the chosen camp, 2 the proposed one.</param>
     public void SendFactionChoiceMessage(int type, int factionid) => new ReqFactionChoiceMessage { type = type, faction = factionid }.Send();
 
@@ -20,13 +24,32 @@ public sealed partial class MsgManager
         if (Player.MainPlayer.FactionID == FactionManager.Dusk) GuildText.JoinedDusk.Toast();
     }
 
-    // LATER(battles): OnResFactionBattleInfoMessage keeps it in UICampBattleScore.BattleIntegralMessage and opens uiBottomRight.CampBattleScorePanel; without the panel it tries once more after 1 s
-    // LATER(battles): OnResFactionBattleIntegralMessage and OnResFactionBattleMeIntegralMessage open that panel if it is hidden and hand it the message; without the panel they drop it
+    [MessageHandler]
+    public void OnResFactionBattleInfoMessage(ResFactionBattleInfoMessage msg)
+    {
+        UICampBattleScore.BattleIntegralMessage = msg;
+        if (CampScorePanel is { } panel) panel.Open();
+        else StartTimer(nameof(OpenCampScorePanel), OpenCampScorePanel, CampScoreRetrySeconds);
+    }
+
+    [MessageHandler]
+    public void OnResFactionBattleIntegralMessage(ResFactionBattleIntegralMessage msg) => ShownCampScorePanel()?.OnResFactionBattleIntegralMessage(msg);
+
+    [MessageHandler]
+    public void OnResFactionBattleMeIntegralMessage(ResFactionBattleMeIntegralMessage msg) => ShownCampScorePanel()?.OnResFactionBattleMeIntegralMessage(msg);
 
     [MessageHandler]
     public void OnResFactionBattleOverMessage(ResFactionBattleOverMessage msg)
     {
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UICampBattleClearing, msg);
-        // LATER(battles): close uiBottomRight.CampBattleScorePanel
+        CampScorePanel?.Close();
+    }
+
+    private static void OpenCampScorePanel() => CampScorePanel?.Open();
+
+    private static UICampBattleScore? ShownCampScorePanel()
+    {
+        if (CampScorePanel is { } panel && !panel.Object.IsActiveSelf()) panel.Open();
+        return CampScorePanel;
     }
 }

@@ -62,6 +62,10 @@ public sealed partial class MsgManager
 
         TopRight?.SetBattleScorePanle(type is DungeonType.BATTLE or DungeonType.TianTiJJC);
         if (dungeons.IsPlayerBattle) FitScreenToBattle(msg);
+
+        // Now, rather than at the last blow. A stage's end waits only for a roll whose window has opened.
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UIDungeonFinsh, preload: true, []);
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Roll, preload: true, []);
         if (msg.modelID != 0) NoviceGuideManager.Instance.TriggerNoviceGuide(DungeonEnteredGuide, msg.modelID);
     }
 

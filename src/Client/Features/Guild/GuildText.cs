@@ -59,6 +59,7 @@ internal enum GuildText
     SalaryTaken = 753001,
     SummonsLeft = 831314,
     BossNeedsLevel = 831315,
+    OwnPoints = 831332,
     ManorDefended = 831341,
     ManorHeld = 831342,
     ManorContested = 831343,

@@ -90,7 +90,7 @@ public sealed class UIClansmanBattle : Window
         }
     }
 
-    private static UnionFightTemplate? RowOf(int mapId) => Array.Find(UnionFightTemplateData.Rows, row => row.q_mapid == mapId);
+    internal static UnionFightTemplate? RowOf(int mapId) => Array.Find(UnionFightTemplateData.Rows, row => row.q_mapid == mapId);
 
     // The list that follows it brings the new state.
     private static void OnResUnionBattleRewardsMessage(ResUnionBattleRewardsMessage message) { }
@@ -148,6 +148,7 @@ public sealed class UIClansmanBattle : Window
 
         Vector3 place = trsButtons.LocalPosition + new Vector3(posOnLeft ? -PopUpAside : PopUpAside, PopUpLift, 0);
         trsButtons.LocalPosition = place with { Y = Math.Max(place.Y, PopUpLowest) };
+        trsButtons.Write("Card/Name", LanguageTemplateData.GetString(MapTemplateData.GetMapName(mapId)));
         trsButtons.SetActive(true);
         if (RowOf(mapId)?.q_rewardshow.Split(';') is not { } rewards) return;
 

@@ -8,7 +8,8 @@ public sealed class UIClansmanMain : WindowSingleton<UIClansmanMain>
     /// <summary>The result of an operation that has succeeded.</summary>
     public const int Done = 1;
 
-    private readonly List<(ClansmanUIType Type, Toggle Tab, UIController Page)> _pages = [];
+    private readonly List<(ClansmanUIType Type, Toggle Tab, string Name)> _tabs = [];
+    private readonly Dictionary<string, UIController> _pages = [];
     private GridLayout BtnListGrid = null!; // bound in Init
 
     public ClansmanUIType currShowUi { get; private set; }
@@ -25,7 +26,7 @@ public sealed class UIClansmanMain : WindowSingleton<UIClansmanMain>
         AddPage(ClansmanUIType.LOG, "Log");
         return base.Init();
 
-        void AddPage(ClansmanUIType type, string name) => _pages.Add((type, Find<Toggle>($"Box/Tabs/Btn_{name}"), Find<UIController>($"Box/{name}")));
+        void AddPage(ClansmanUIType type, string name) => _tabs.Add((type, Find<Toggle>($"Box/Tabs/Btn_{name}"), name));
     }
 
     // The own record first: whichever page comes up reads its rights from it.
@@ -66,7 +67,7 @@ public sealed class UIClansmanMain : WindowSingleton<UIClansmanMain>
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Btn_close") Close();
-        else if (_pages.Find(page => page.Tab.Name == name) is { Type: not ClansmanUIType.NULL and var type }) SwitchUI(type);
+        else if (_tabs.Find(page => page.Tab.Name == name) is { Type: not ClansmanUIType.NULL and var type }) SwitchUI(type);
     }
 
     public bool SwitchUI(ClansmanUIType type)
@@ -74,17 +75,17 @@ public sealed class UIClansmanMain : WindowSingleton<UIClansmanMain>
         if (type == currShowUi) return false;
 
         HidePages();
-        if (_pages.Find(page => page.Type == type) is not (not ClansmanUIType.NULL, var tab, var shown)) return false;
+        if (_tabs.Find(page => page.Type == type) is not (not ClansmanUIType.NULL, var tab, var name)) return false;
 
         tab.SetSilently(true);
-        shown.Show();
+        PageNamed(name).Show();
         currShowUi = type;
         return true;
     }
 
     public void SetButtonList()
     {
-        foreach ((ClansmanUIType type, Toggle tab, _) in _pages)
+        foreach ((ClansmanUIType type, Toggle tab, _) in _tabs)
         {
             if (type is ClansmanUIType.INFO or ClansmanUIType.MEMBER or ClansmanUIType.AUDIT) tab.Object.SetActive(Clan.IsMainPlayerJoined);
         }
@@ -137,13 +138,20 @@ public sealed class UIClansmanMain : WindowSingleton<UIClansmanMain>
         AskStanding();
     }
 
+    // PERF: made when first shown, since most visits see one page of the five.
+    private UIController PageNamed(string name)
+    {
+        if (_pages.TryGetValue(name, out UIController? known)) return known;
+
+        SceneObject page = Assets.Load<SceneObject>($"Guild{name}Page")!.Clone(Find("Box"));
+        page.Name = name;
+        return _pages[name] = page.Get<UIController>()!;
+    }
+
     private void HidePages()
     {
-        foreach ((_, Toggle tab, UIController page) in _pages)
-        {
-            page.Hide();
-            tab.SetSilently(false);
-        }
+        foreach (UIController page in _pages.Values) page.Hide();
+        foreach ((_, Toggle tab, _) in _tabs) tab.SetSilently(false);
     }
 
     private void StopListening()

@@ -10,8 +10,7 @@ public sealed partial class UIBottomRight : UIController
     private const float ProbeStep = 0.1f;
 
     public SceneObject Btn_AutoFight = null!; // bound in Init, as all widgets here
-
-    // LATER(battles): CampBattleScorePanel, a UICampBattleScore at "haveTween/CampBattleScorePanel"
+    public UICampBattleScore CampBattleScorePanel = null!;
 
     private SceneObject intensifyBtn = null!;
     private Sprite onHookSprite = null!;
@@ -39,6 +38,7 @@ public sealed partial class UIBottomRight : UIController
     {
         Btn_AutoFight = Find("haveTween/Btn_AutoFight");
         onHookSprite = Find<Sprite>("haveTween/Btn_AutoFight/Icon");
+        CampBattleScorePanel = Find<UICampBattleScore>("haveTween/CampBattleScorePanel");
         intensifyBtn = Find("haveTween/Btn_Intensify");
         _groupTweens = [Find<TweenPosition>("haveTween"), Find<TweenAlpha>("haveTween")];
         _menuIconTweens = [Find<TweenScale>("noTween/btn_bMainMenu/icon"), Find<TweenRotation>("noTween/btn_bMainMenu/icon")];
@@ -71,6 +71,7 @@ public sealed partial class UIBottomRight : UIController
     {
         ClearSkills();
         ClearQuickUse();
+        CampBattleScorePanel.Close();
         ShowIntensifyBtn(false);
         SetAutoIcon(AutoState.None);
     }

@@ -51,6 +51,12 @@ public sealed partial class UITopRight : UIController
         return base.Init();
     }
 
+    /// <summary>Ignored: the map's kind and the folding decide which way out is shown.</summary>
+    public void SetLeaveDungeonBtnActive(bool active) { }
+
+    /// <inheritdoc cref="SetLeaveDungeonBtnActive"/>
+    public void SetExitStationBtnActive(bool active) { }
+
     public override void Open(params object?[] args)
     {
         base.Open(args);

@@ -26,7 +26,7 @@ public sealed partial class SceneManager
             return;
         }
 
-        // LATER(battles): close the bottom-right panel's CampBattleScorePanel
+        WindowMain.Instance?.uiBottomRight?.CampBattleScorePanel.Close();
         UIIconTip.Withdraw(UIIconTip.GuildFlag);
         ClansmanManager.CloseWindowsOnEntering(map);
         LoadScene($"{MapPrefix}{map.MAPRESOURCE}", showLoading: true);

@@ -9,6 +9,7 @@ public class BaseHUDHead : Component
 
     protected static readonly Color PlayerColor = Color.FromBytes(59, 226, 114);
     protected static readonly Color NpcColor = Color.FromBytes(84, 249, 247);
+    protected static readonly Color AggressiveColor = Color.FromBytes(230, 0, 18);
 
     protected Label uiName = null!; // bound in Init
     protected TableLayout uiGrid = null!; // bound in Init
@@ -21,7 +22,6 @@ public class BaseHUDHead : Component
     private const int WithHours = 3;
 
     private static readonly Color OfflineColor = Color.FromBytes(169, 169, 169);
-    private static readonly Color AggressiveColor = Color.FromBytes(230, 0, 18);
     private static readonly Color PassiveColor = Color.FromBytes(244, 209, 70);
 
     private TableLayout nameTable = null!; // bound in Init

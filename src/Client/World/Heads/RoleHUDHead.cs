@@ -62,6 +62,7 @@ public class RoleHUDHead : AnimalHUDHead
                 break;
         }
 
+        if (ClansmanManager.IsRivalInWar(mapObject)) uiName.Color = AggressiveColor;
         ResetPosition();
     }
 

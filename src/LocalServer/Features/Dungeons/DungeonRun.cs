@@ -77,6 +77,9 @@ public partial class DungeonRun : InstanceRules
 
     private long Elapsed => Math.Clamp(Server.Now - BeganAt, 0, Dungeon.TimeLimit);
 
+    /// <summary>The result would cover the offers, so it waits for them.</summary>
+    private bool IsRolling => Line.Players.Any(player => Server.Get<RollFeature>().IsOpenFor(player));
+
     public override void OnOpened()
     {
         Begin(Phase.Gathering, LongestLoad);
@@ -96,6 +99,10 @@ public partial class DungeonRun : InstanceRules
         result.cardID = 0;
         player.Send(result);
     }
+
+    /// <summary>A barrier runs along x across the whole way. Whoever has been thrown over it may come back.</summary>
+    public override bool AllowsStep(Vector3 from, Vector3 to) =>
+        Stages.Skip(StagesCleared).All(stage => stage.Gate is not { } gate || IsBeyond(from, gate) || !IsBeyond(to, gate));
 
     public override void OnKilled(Killed killed)
     {
@@ -129,7 +136,7 @@ public partial class DungeonRun : InstanceRules
             case Phase.Gathering: StartClock(); break;
             case Phase.BeforeWave: Spawn(Stage.Waves[_wave++]); break;
             case Phase.BetweenStages: GoOn(); break;
-            case Phase.Cleared: Finish(won: true); break;
+            case Phase.Cleared when !IsRolling: Finish(won: true); break;
             case Phase.Over: World.CloseInstance(Line); break;
         }
     }
@@ -167,6 +174,8 @@ public partial class DungeonRun : InstanceRules
         BeganAt = Server.Now + Dungeon.Hold;
         Begin(Phase.BeforeWave, Dungeon.Hold);
     }
+
+    private bool IsBeyond(Vector3 point, Vector3 gate) => point.Z > gate.Z != Line.Map.Spawn.Position.Z > gate.Z;
 
     private void Bar(int stage, Vector3 gate)
     {

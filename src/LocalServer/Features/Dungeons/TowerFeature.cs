@@ -54,9 +54,9 @@ public sealed class TowerFeature : Feature
         }
     }
 
-    /// <summary>As a result lists them: a name and its floors.</summary>
-    internal IEnumerable<string> BestOfToday() =>
-        Boards.Today.Take(DungeonFeature.Fastest).Select(climb => $"{Roster.Find(climb.Party[0])?.Name},{Server.Text(DungeonText.Floors, climb.Floors)}");
+    /// <summary>As a result lists them: a name, a player's rather than a bot's, and the party's floors.</summary>
+    internal IEnumerable<string> BestOfToday() => Boards.Today.Take(DungeonFeature.Fastest).Select(climb =>
+        $"{climb.Party.Select(Roster.Find).OfType<Character>().MinBy(member => member.IsBot)?.Name},{Server.Text(DungeonText.Floors, climb.Floors)}");
 
     private static PlayerData Describe(Character character) =>
         new() { playerId = character.Id, servId = character.ServerId, name = character.Name, level = character.Level, job = character.Job, sex = character.Sex };

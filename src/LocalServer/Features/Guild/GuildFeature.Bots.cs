@@ -15,10 +15,19 @@ public sealed partial class GuildFeature
     private const long BetweenApplications = 3 * Calendar.Second;
     private const long CourtingDelay = 90 * Calendar.Second;
 
-    /// <summary>Those who aren't busy in an instance or a team, the strongest first.</summary>
-    internal IEnumerable<Bot> IdleBotsOf(Guild guild) => MembersOf(guild).Select(member => member.Role).OfType<Bot>()
-        .Where(bot => bot.Line?.Rules is null or HallRules && bot.Character.Team is null)
-        .OrderByDescending(bot => bot.Level);
+    /// <summary>Those who can come to that place: team mates of the guild's players there first, then the strongest who aren't in an instance or a team.</summary>
+    internal IEnumerable<Bot> IdleBotsOf(Guild guild, MapLine place) => MembersOf(guild).Select(member => member.Role).OfType<Bot>()
+        .Where(bot => bot.Line?.Rules is null or HallRules)
+        .Where(bot => bot.Character.Team is not { } team || team.Players.Any(player => player.Line == place && player.Character.Guild == guild))
+        .OrderBy(bot => bot.Character.Team is null).ThenByDescending(bot => bot.Level);
+
+    /// <summary>The bots of a team leave a hall or a war with the last of its players, or they would wait there for good.</summary>
+    internal void DismissMatesOf(Role leaver, MapLine place)
+    {
+        if (leaver is not Player { Character.Team: { } team } || team.Players.Any(player => player.Line == place)) return;
+
+        foreach (Bot bot in place.Entities.OfType<Bot>().Where(bot => bot.Character.Team == team).ToList()) World.LeaveInstance(bot);
+    }
 
     internal bool IsRunByBot(Guild guild) => Roster.Find(guild.Leader.Id)!.IsBot;
 

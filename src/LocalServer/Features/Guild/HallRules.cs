@@ -35,9 +35,13 @@ internal sealed class HallRules(Guild guild) : InstanceRules
             Line.Add(_boss);
         }
 
-        foreach (Bot bot in Server.Get<GuildFeature>().IdleBotsOf(guild).Take(MostBots).ToList())
+        foreach (Bot bot in Server.Get<GuildFeature>().IdleBotsOf(guild, Line).Take(MostBots).ToList())
         {
             if (bot.Line != Line) world.Enter(bot, Line, Dice.PointAround(Courtyard, Spread));
+
+            // A team mate keeps to its player, and fights what that fights.
+            if (bot.Character.Team is not null) continue;
+
             bot.Brain = _boss is null ? new StrollingBrain(Dice, [Courtyard], Spread, exits: []) : new BattleBrain(Everywhere);
         }
     }
@@ -50,6 +54,8 @@ internal sealed class HallRules(Guild guild) : InstanceRules
         Server.Get<GuildHallFeature>().RewardVictory(guild, Line);
         Muster();
     }
+
+    public override void OnLeft(Role role) => Server.Get<GuildFeature>().DismissMatesOf(role, Line);
 
     public override void OnClosed() => guild.Hall = null;
 }

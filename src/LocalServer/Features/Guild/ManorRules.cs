@@ -16,6 +16,8 @@ internal sealed class ManorRules(Manor manor) : InstanceRules
 
     public static readonly Vector3 FlagPlace = new(96, 0, 78);
 
+    // A client that is told of side 1 or 2, as on a reconnect, goes by it until its next login; with any other it goes by the guild.
+    private const int FirstSide = 3;
     private const int FlagId = 66580;
     private const int GatherRow = 9;
     private const int MostBots = 5;
@@ -27,7 +29,7 @@ internal sealed class ManorRules(Manor manor) : InstanceRules
     private const float Leeway = 1.5f;
     private const float Spread = 5;
 
-    /// <summary>A guild's side is its place here, from 1.</summary>
+    /// <summary>A guild's side is its place here, from <see cref="FirstSide"/>.</summary>
     private readonly List<Guild> _guilds = [];
 
     private Monster? _flag;
@@ -53,9 +55,9 @@ internal sealed class ManorRules(Manor manor) : InstanceRules
     public void Admit(Player player, Guild guild)
     {
         bool isFirst = _guilds.Count == 0;
-        bool isNew = !Line.Entities.OfType<Role>().Any(role => role.Character.Guild == guild);
         March(player, guild);
-        if (isNew) Guilds.IdleBotsOf(guild).Take(MostBots).ToList().ForEach(bot => March(bot, guild));
+        int room = MostBots - Line.Entities.OfType<Bot>().Count(bot => bot.Character.Guild == guild);
+        foreach (Bot bot in Guilds.IdleBotsOf(guild, Line).Take(room).ToList()) March(bot, guild);
         if (isFirst) Oppose(guild);
 
         // The holder's old flag wins nothing until its people have come to defend it.
@@ -111,15 +113,17 @@ internal sealed class ManorRules(Manor manor) : InstanceRules
         else if (_flag is null && Server.Uptime >= _freeSince + BotsHesitation) LetBotRaise();
     }
 
+    public override void OnLeft(Role role) => Guilds.DismissMatesOf(role, Line);
+
     public override void OnClosed() => manor.War = null;
 
     private int SideOf(Guild guild)
     {
         if (!_guilds.Contains(guild)) _guilds.Add(guild);
-        return _guilds.IndexOf(guild) + 1;
+        return _guilds.IndexOf(guild) + FirstSide;
     }
 
-    private Vector3 BaseOf(int side) => Line.Map.Points[Math.Max(0, side - 1) % Line.Map.Points.Count].Position;
+    private Vector3 BaseOf(int side) => Line.Map.Points[Math.Max(0, side - FirstSide) % Line.Map.Points.Count].Position;
 
     private void March(Role role, Guild guild)
     {
@@ -137,7 +141,7 @@ internal sealed class ManorRules(Manor manor) : InstanceRules
         Guild? rival = holder is not null && holder != guild ? holder : Guilds.All.FirstOrDefault(other => other != guild && Guilds.IsRunByBot(other));
         long allowed = Line.Entities.OfType<Role>().Sum(role => role.Character.Power) * RivalsPercent / 100;
         long mustered = 0;
-        foreach (Bot bot in rival is null ? [] : Guilds.IdleBotsOf(rival).Reverse().Take(MostBots).ToList())
+        foreach (Bot bot in rival is null ? [] : Guilds.IdleBotsOf(rival, Line).Reverse().Take(MostBots).ToList())
         {
             if (mustered > 0 && mustered + bot.Character.Power > allowed) break;
 

@@ -30,6 +30,8 @@ public sealed class RollFeature : Feature
         Server.After(MillisecondsToDecide * ((roll.Items.Count + ShownAtOnce - 1) / ShownAtOnce) + Grace, () => End(roll));
     }
 
+    public bool IsOpenFor(Character character) => _rolls.Values.Any(roll => roll.Characters.Contains(character));
+
     // What has been thrown counts, rather than being lost with the server.
     public override void Stop()
     {
@@ -46,10 +48,19 @@ public sealed class RollFeature : Feature
 
     // A client that comes back no longer shows the offers, so the dice are thrown for it.
     [On(Order.Late)]
-    private void OnEntered(Entered entered)
+    private void OnEntered(Entered entered) => ThrowFor(entered.Player);
+
+    // Nor does one that has changed the map.
+    [On]
+    private void OnLeft(LeftInstance left)
     {
-        foreach (Roll roll in _rolls.Values.Where(roll => roll.Characters.Contains(entered.Player.Character)).ToArray())
-            roll.Items.ForEach(item => Answer(roll, entered.Player, item.Id, givesUp: false));
+        if (left.Role is Player player) ThrowFor(player);
+    }
+
+    private void ThrowFor(Character character)
+    {
+        foreach (Roll roll in _rolls.Values.Where(roll => roll.Characters.Contains(character)).ToArray())
+            roll.Items.ForEach(item => Answer(roll, character, item.Id, givesUp: false));
     }
 
     [ConsoleCommand("roll", "lets a player and two bots roll for so many of an item")]

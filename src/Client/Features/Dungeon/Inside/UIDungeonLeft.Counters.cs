@@ -17,6 +17,7 @@ public sealed partial class UIDungeonLeft
     private int deathMonsterNum;
     private long maxNum;
     private long curNum;
+    private (long Instance, long Start)? _inspiredIn;
 
     private enum Counter { Exp = 1, Gold = 2, Kills = 3 }
 
@@ -86,7 +87,10 @@ public sealed partial class UIDungeonLeft
                 break;
             case Counter.Exp:
                 CountDownToStart(ExpDungeonDelay);
-                expInspireNum = expCoinInspireNum = 0;
+
+                // After a reconnect the server goes on counting, and charges by its count.
+                if (_inspiredIn != (DungeonManager.CurrentInstanceId, msg.startTime)) expInspireNum = expCoinInspireNum = 0;
+                _inspiredIn = (DungeonManager.CurrentInstanceId, msg.startTime);
                 ShowButtons(true);
                 SetTotalExp(0);
                 ShowBonuses(inspire: msg.value2, incense: msg.value1);

@@ -32,6 +32,8 @@ public sealed partial class UIDungeonLeft : UIController
 
     public bool IsShown => Object.IsActiveSelf() && modelid != 0;
 
+    private static UITopRight? Corner => WindowMain.Instance?.uiTopRight;
+
     private bool HasJustBegun => challengeEndTime - GameApp.ServerTime >= (CurrentInstanceTemplate?.q_challenge_time_limit ?? 0) - Beginning;
 
     public override bool Init()
@@ -122,6 +124,7 @@ public sealed partial class UIDungeonLeft : UIController
 
     private static void Leave()
     {
+        Corner?.SetLeaveDungeonBtnActive(false);
         MsgManager.Instance.SendLeaveInstance();
         TimeLineManager.Instance.CloseFilm();
     }
@@ -171,6 +174,8 @@ public sealed partial class UIDungeonLeft : UIController
     {
         ResetCounters();
         _objective.SetActiveScale(true);
+        Corner?.SetLeaveDungeonBtnActive(!DungeonManager.Instance.IsPlayerBattle && type != DungeonType.PARTY);
+        Corner?.SetExitStationBtnActive(type == DungeonType.PARTY);
         switch (type)
         {
             case DungeonType.BATTLE or DungeonType.TianTiJJC:

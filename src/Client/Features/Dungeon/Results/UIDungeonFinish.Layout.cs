@@ -74,7 +74,7 @@ public sealed partial class UIDungeonFinish
         own.Object.SetActive(finishData.fightType == 0);
         best.Object.SetActive(finishData.fightType == 0);
         own.Text = DungeonUiText.OwnTime.Format(Minutes(finishData.costTime));
-        best.Text = DungeonUiText.BestTime.Format(Minutes(finishData.bestTime));
+        best.Text = DungeonUiText.BestTime.Format(finishData.bestTime == 0 ? DungeonUiText.NoRecord.Format() : Minutes(finishData.bestTime));
     }
 
     private void ShowBody()

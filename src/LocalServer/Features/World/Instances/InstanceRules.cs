@@ -32,6 +32,9 @@ public abstract class InstanceRules
     /// <summary>Whether the player's client may put it there at once, as a film does.</summary>
     public virtual bool AllowsLeap(Player player, Vector3 to) => false;
 
+    /// <summary>False where something that the map doesn't know bars a player's way.</summary>
+    public virtual bool AllowsStep(Vector3 from, Vector3 to) => true;
+
     /// <summary>Called after the features have heard of it.</summary>
     public virtual void OnKilled(Killed killed) { }
 

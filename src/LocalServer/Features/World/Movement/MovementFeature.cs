@@ -31,11 +31,12 @@ public sealed class MovementFeature : Feature
         bool isPossible = MoveTrack.IsAirborne(status)
             ? !map.ForbidsJumps && position.Y >= MoveTrack.LowestHeight && position.Y <= map.OnGround(position).Y + HighestJump
             : map.TryStand(position, out position, MapInfo.Tolerance);
+        isPossible &= IsOpen(position);
         bool leaps = isPossible && status == BaseStatus.PutBack && player.Line.Rules?.AllowsLeap(player, position) == true;
         if (leaps) player.Track.Restart(position, Server.Uptime);
         if (!isPossible || !player.Track.TryAccept(map, position, status, Server.Uptime, player.CanMove ? player.Speed / 1000f : 0, JumpOf(player))) return false;
 
-        player.Report(position, report.direction, status, status == BaseStatus.Moving ? Course(map, position, report) : []);
+        player.Report(position, report.direction, status, status == BaseStatus.Moving ? Course(map, position, report).TakeWhile(IsOpen) : []);
         if (status != BaseStatus.Idle) CastFeature.BreakChant(player);
         AbsInfo news = player.Place();
 
@@ -47,6 +48,8 @@ public sealed class MovementFeature : Feature
         // At once, not with the tick: the stages of a jump must not swallow each other.
         player.Line.SendToWatchers(player, new ResMapObjectSyncMessage { absInfos = { news } });
         return true;
+
+        bool IsOpen(Vector3 to) => player.Line?.Rules?.AllowsStep(player.Position, to) != false;
     }
 
     private JumpSpeeds JumpOf(Player player) => Server.Tables["JumpTemplate"].Find("occupation", player.Character.Job) is { } row

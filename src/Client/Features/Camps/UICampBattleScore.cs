@@ -1,0 +1,94 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The points of both camps and of the player, and the time that their battle has left. A panel of the main window.</summary>
+public sealed class UICampBattleScore : UIController
+{
+    private const string Over = "0";
+
+    private Label LbXianScore = null!; // bound in Init, as all widgets here
+    private Label LbMoScore = null!;
+    private Label LbMyScore = null!;
+    private Label LbRemainTime = null!;
+    private SceneObject HelpInfo = null!;
+    private long _endTime;
+
+    /// <summary>How the battle stood when the player came; null once the panel has closed.</summary>
+    public static ResFactionBattleInfoMessage? BattleIntegralMessage { get; set; }
+
+    public override bool Init()
+    {
+        LbXianScore = Find<Label>("LbXianScore");
+        LbMoScore = Find<Label>("LbMoScore");
+        LbMyScore = Find<Label>("LbMyScore");
+        LbRemainTime = Find<Label>("LbRemainTime");
+        HelpInfo = Find("HelpInfo");
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        if (BattleIntegralMessage is { } battle)
+        {
+            SetBothSideScore(battle.aIntegral, battle.bIntegral);
+            SetMyScroe(battle.meIntegral);
+            SetRemainTime(battle.timeEnd);
+        }
+
+        WindowMain.Instance?.SetSubPanelActive(false, MainSubPanel.UIFunctionNotice);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        // Every change of map closes it, and must not bring the notice up where no battle has taken it away.
+        bool wasShown = Object.IsActiveSelf();
+        base.Close(showLastWindow, hideBySelf);
+        Clear();
+        if (wasShown) WindowMain.Instance?.SetSubPanelActive(true, MainSubPanel.UIFunctionNotice);
+    }
+
+    public override void Clear()
+    {
+        TryInit();
+        BattleIntegralMessage = null;
+        CancelTimer(nameof(CountDown));
+        HelpInfo.SetActive(false);
+        LbXianScore.Text = LbMoScore.Text = LbMyScore.Text = LbRemainTime.Text = "";
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name is "SpHelpIcon" or "Btn_CloseHelp") HelpInfo.SetActive(name == "SpHelpIcon");
+    }
+
+    public void OnResFactionBattleIntegralMessage(ResFactionBattleIntegralMessage message) => SetBothSideScore(message.aIntegral, message.bIntegral);
+
+    public void OnResFactionBattleMeIntegralMessage(ResFactionBattleMeIntegralMessage message) => SetMyScroe(message.integral);
+
+    private void SetBothSideScore(long dawn, long dusk) => (LbXianScore.Text, LbMoScore.Text) = ($"{dawn}", $"{dusk}");
+
+    private void SetMyScroe(long points) => LbMyScore.Text = GuildText.OwnPoints.Format(points);
+
+    /// <summary>Takes the place of any earlier countdown.</summary>
+    private void SetRemainTime(long endTime)
+    {
+        _endTime = endTime;
+        ShowTimeLeft();
+        CancelTimer(nameof(CountDown));
+        StartTimer(nameof(CountDown), CountDown, 1, 1);
+    }
+
+    private void ShowTimeLeft()
+    {
+        string left = Helper.Instance.ShowCoolTime(_endTime, notshowhour: true);
+        LbRemainTime.Text = left == "00:00:00" ? "00:00" : left;
+    }
+
+    private void CountDown()
+    {
+        if (LbRemainTime.Text == Over) Close();
+        else ShowTimeLeft();
+    }
+}
