@@ -192,7 +192,9 @@ public sealed partial class TeamFeature : Feature
     {
         TableRow? aim = AimOf(request.target);
         if (player.Character.Team is not null && LedBy(player) is null) return;
-        if (Objection(player, request.target) is { } objection)
+
+        // Whoever has inherited a target above its level may still change the rest.
+        if (request.target != player.Character.Team?.Target && Objection(player, request.target) is { } objection)
         {
             player.Tell(objection);
             return;
