@@ -21,6 +21,7 @@ public static class ServerBenchmark
         for (int lot = 0; lot < 10_000; lot++)
             server.Get<AuctionFeature>().PutUp(server.Roster.Bots.First(), server.Get<BagFeature>().Make(new Amount(dice.Pick(kinds), 1))[0], dice.Next(2, 900));
 
+        Figures.Print("saving them all, once", Figures.Once(() => server.Advance(1.1)), "ms");
         List<double> searches = [];
         for (int search = 0; search < 100; search++)
         {

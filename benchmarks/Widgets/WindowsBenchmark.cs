@@ -32,6 +32,9 @@ public static class WindowsBenchmark
 
         // The login page comes first, as in the game. It pays for starting the toolkit, which the benchmark "start" bounds.
         Figures.Print("starting the interface, with the login page", OpenAndClose(UI_ID_ENUM.UILogin), "ms");
+
+        // So does the first line of the analytics record, which the game has written before it reaches the world.
+        AllSDKManager.Instance.SubmitData(default, new Dictionary<string, object> { ["benchmark"] = "windows" });
         measure();
 
         FrameLoop.Reset();

@@ -5,7 +5,7 @@ namespace Kel.LocalServer.Tests;
 
 public sealed class ForgeTests : ServerTest
 {
-    private const int Weapon = 301, Clothes = 306;
+    private const int Weapon = 301, Clothes = 306, InboxFunction = 231;
     private const int Robe = 1306023, SameStepRobe = 1306024, LaterRobe = 1306033;
     private const int Stone = 1400001, Sand = 1400002, Dust = 1400003, Silk = 1400005;
     private const int GreenGem = 1701001, RedGem = 1702001, Bloodstone = 1706001;
@@ -180,13 +180,56 @@ public sealed class ForgeTests : ServerTest
         Assert.True(Assert.Single(Me.Bag.Items, item => item.ModelId == SameStepRobe).Bound);
     }
 
-    [Fact]
-    public void A_piece_that_is_thrown_away_leaves_its_gem()
+    [Theory]
+    [InlineData("thrown away")]
+    [InlineData("sold")]
+    [InlineData("auctioned")]
+    public void A_piece_that_is_given_up_leaves_its_gem(string way)
     {
         long piece = Give(Robe);
         Inlay($"{{0:{Give(GreenGem)}}}", equipment: piece);
-        _client.Send(new ReqUseGoodBackpackMessage { gID = piece, count = 1 });
+        _client.Send(way switch
+        {
+            "sold" => new ReqShopSaleMessage { goodsList = { piece } },
+            "auctioned" => new ReqPubAuctionMessage { itemId = piece, num = 1, totalPrice = 20 },
+            _ => (IMessage)new ReqUseGoodBackpackMessage { gID = piece, count = 1 },
+        });
         Assert.Equal((0, 1), (Bag.Count(Me, Robe), Bag.Count(Me, GreenGem)));
+        Assert.All(Server.Get<AuctionFeature>().Lots, lot => Assert.Empty(lot.Item.Stones));
+    }
+
+    [Fact]
+    public void A_piece_keeps_its_gem_in_the_warehouse_and_in_a_letter_also_over_a_restart()
+    {
+        (long stored, long mailed) = (Give(Robe), Give(Robe));
+        foreach (long piece in (long[])[stored, mailed]) Inlay($"{{0:{Give(GreenGem)}}}", equipment: piece);
+        _client.Send(new ReqBackpackInOutStoreMessage { goodsId = stored, num = 1, type = 1 });
+        Me.OpenedFunctions.Add(InboxFunction);
+        Item parcel = Bag.Take(Me, mailed, 1)!;
+        Give(LaterRobe, Me.Bag.FreeCells);
+        Bag.Give(Me, [parcel], Reason.Moved);
+
+        Restart();
+        _client = Return();
+        Item[] pieces = [Me.Warehouse.Find(stored)!, Me.Mails.SelectMany(mail => mail.Attachments).Single(item => item.Id == mailed)];
+        Assert.All(pieces, piece => Assert.Equal(GreenGem, piece.Stones[0].ModelId));
+    }
+
+    // Levels 1, 2 and 3 hold 30, 90 and 210 experience, and the third level of the product 280.
+    [Fact]
+    public void Three_runes_of_one_kind_make_one_that_inherits_their_experience()
+    {
+        const int Rune = 2301003, OtherRune = 2302003, Recipe = 160201, Experience = 1117001;
+        long[] runes = [Give(Rune), Give(Rune), Give(Rune)];
+        foreach ((int index, long id) in runes.Index()) Me.Bag.Find(id)!.RuneLevel = index + 1;
+        foreach (long[] wrong in (long[][])[[runes[0], runes[1], Give(OtherRune)], [.. runes, Give(Rune)], runes[..2]])
+        {
+            _client.Send(Compose(Recipe, wrong));
+            AssertTold(_client, ForgeText.WrongMaterials);
+        }
+
+        _client.Send(Compose(Recipe, runes));
+        Assert.Equal((3, 50), (Me.Bag.Items.Single(item => item.ModelId == Rune + 1).RuneLevel, Bag.Count(Me, Experience)));
     }
 
     private static ReqObjRefineMessage Recast(long id, params int[] locks)

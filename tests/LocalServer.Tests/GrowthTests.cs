@@ -6,6 +6,7 @@ public sealed class GrowthTests : ServerTest
 {
     private const int Town = 600;
     private const int Thrust = 10101;
+    private const int Ape = 60103;
     private const int Passive = 11;
     private const int PeakAttack = 79001;
     private const int FirstNodeTitle = 170001;
@@ -33,6 +34,38 @@ public sealed class GrowthTests : ServerTest
         Assert.Contains(Client.Take<ResLearnedSkillMessage>().Single().skillList, skill => skill is { skillID: Thrust, skillLv: 2 });
         Assert.Equal(1.84f, Server.Get<SkillFeature>().SkillsOf(PlayerOf(Client)).Single(skill => skill.Id == Thrust).Force);
         Assert.Equal((50, 60), (Held(ItemIds.Money), Held(ItemIds.Cultivation)));
+    }
+
+    [Fact]
+    public void A_raised_skill_hits_harder_by_what_its_text_says()
+    {
+        Server.Execute("level 60");
+        Give(ItemIds.Money, 100_000);
+        Give(ItemIds.Cultivation, 10_000);
+        double before = UsualBlow();
+        for (int level = 2; level <= 10; level++) Client.Send(new ReqLearnSkillMessage { skillId = Thrust });
+
+        // From 180% to 216%, measured against the attack, which the title for the fifth level has raised too.
+        Assert.InRange(UsualBlow() / before, 1.17, 1.23);
+
+        double UsualBlow()
+        {
+            List<long> blows = [];
+            while (blows.Count < 25)
+            {
+                // The thrust carries the role along, so it goes to and fro.
+                Monster ape = Server.Get<WorldFeature>().MakeMonster(Ape, new Vector3(60, 0, blows.Count % 2 == 0 ? 64 : 58))!;
+                PlayerOf(Client).Line!.Add(ape);
+                Server.Advance(GameServer.TickSeconds);
+                Client.Send(new ReqUseSkillMessage { SkillID = Thrust, targetId = ape.Id });
+                Server.Advance(7);
+                blows.Add(Client.Take<ResSkillHurtResultMessage>().First(blow => blow.skillID == Thrust).hurtResult[0].result[0].value);
+                if (!ape.IsDead) Server.Get<Combat>().Hurt(null, ape, ape.Hp);
+                Server.Get<Combat>().Heal(PlayerOf(Client), PlayerOf(Client).MaxHp);
+            }
+
+            return (double)blows.Order().ElementAt(blows.Count / 2) / Damage.AttackOf(PlayerOf(Client));
+        }
     }
 
     [Theory]
@@ -144,6 +177,29 @@ public sealed class GrowthTests : ServerTest
             Client.LoadMap();
             ((DungeonRun)PlayerOf(Client).Line!.Rules!).Finish(wins);
         }
+    }
+
+    [Fact]
+    public void Nodes_and_trials_lead_from_the_first_row_to_the_last()
+    {
+        Server.Execute("level 70");
+        Give(ItemIds.Money, 200_000);
+        Give(ItemIds.Cultivation, 100_000);
+        List<int> trials = [];
+        for (RealmAnswer answer; (answer = AskRealm(RealmFeature.Raise)) != RealmAnswer.AtHighest; Client.Discard())
+        {
+            if (answer == RealmAnswer.Done) continue;
+
+            Assert.Equal(RealmAnswer.TrialBegins, answer);
+            trials.Add(Server.Get<RealmFeature>().RowOf(Me).Int("instanceID"));
+            Client.LoadMap();
+            ((DungeonRun)PlayerOf(Client).Line!.Rules!).Finish(true);
+            Server.Get<WorldFeature>().LeaveInstance(PlayerOf(Client));
+            Client.LoadMap();
+        }
+
+        Assert.Equal([5011, 5021, 5031, 5041], trials);
+        Assert.Equal(179, Me.Realm);
     }
 
     [Fact]

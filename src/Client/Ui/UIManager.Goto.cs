@@ -51,14 +51,18 @@ public sealed partial class UIManager
     /// <summary>Follows a row of the go-to table: to a window, or to a place.</summary>
     public bool GeneralGotoConfig(uint id, int goodsID = 0)
     {
-        if (UIGeneralGotoTemplateData.GetTemplate(id) is not { } row) return false;
-        if (row.q_funcID != 0 && !DataManager.Instance.FunctionCanUse(row.q_funcID))
-        {
-            UINormalTips.ShowNormalTip(FunctionLimitTemplateData.FindTemplate(row.q_funcID) is { TipID1: not 0 and int tip } ? tip : NotOpenText);
-            return false;
-        }
+        if (UIGeneralGotoTemplateData.GetTemplate(id) is not { } row || TellIfLocked(row.q_funcID)) return false;
 
         return row.q_uiID == 0 ? TravelTo(row.q_position) : CommonGotoConfig(row.q_uiID, row.q_ui_subType, goodsID);
+    }
+
+    /// <summary>True when the function that a link needs is still locked; the player is then told what unlocks it.</summary>
+    public static bool TellIfLocked(int function)
+    {
+        if (function == 0 || DataManager.Instance.FunctionCanUse(function)) return false;
+
+        UINormalTips.ShowNormalTip(FunctionLimitTemplateData.FindTemplate(function) is { TipID1: not 0 and int tip } ? tip : NotOpenText);
+        return true;
     }
 
     /// <summary>For a link that the player has clicked: one that leads nowhere says so.</summary>

@@ -7,6 +7,7 @@ public sealed partial class GameServer
     private const int DrivenSeed = 20;
 
     private readonly Records _records;
+    private readonly Dictionary<Type, object> _shelves = [];
     private readonly Listeners _listeners;
     private readonly KeyedHandlers _keyed;
     private readonly Timers _timers = new();
@@ -25,6 +26,9 @@ public sealed partial class GameServer
 
     /// <summary>The world's one object of that class. It is saved as characters are and together with them, under the class's name.</summary>
     public T State<T>() where T : class, new() => _records.Open<T>(typeof(T).Name);
+
+    /// <summary>The world's things of that class, where there may be thousands.</summary>
+    public Shelf<T> Shelf<T>() where T : class, IShelved => (Shelf<T>)(_shelves.GetValueOrDefault(typeof(T)) ?? (_shelves[typeof(T)] = new Shelf<T>(_records)));
 
     /// <summary>A number that this world has never given out before: for an item, a mail, a guild.</summary>
     public long NextId() => ++State<IdCounter>().Last;

@@ -22,6 +22,7 @@ internal sealed class Records
 
     private readonly Database _database;
     private readonly Dictionary<string, Record> _live = [];
+    private readonly Dictionary<string, Record> _once = [];
     private readonly List<string> _deleted = [];
     private readonly ArrayBufferWriter<byte> _buffer = new();
 
@@ -47,9 +48,17 @@ internal sealed class Records
 
     public void Add(string key, object value) => _live.Add(key, new Record(key, value));
 
+    /// <summary>Objects that no save looks at, unless they are handed to <see cref="WriteOnce"/>.</summary>
+    public List<T> ReadAll<T>(string prefix) => _database.Query(
+        "SELECT state FROM records WHERE substr(key, 1, length($1)) = $1", row => JsonSerializer.Deserialize<T>(row.GetString(0), Format)!, prefix);
+
+    /// <summary>The next save writes it as it is then.</summary>
+    public void WriteOnce(string key, object value) => _once[key] = new Record(key, value);
+
     public void Delete(string key)
     {
         _live.Remove(key);
+        _once.Remove(key);
         _deleted.Add(key);
     }
 
@@ -58,7 +67,7 @@ internal sealed class Records
     {
         List<(Record Record, byte[] State)> changed = [];
         using var writer = new Utf8JsonWriter(_buffer, new JsonWriterOptions { Encoder = Format.Encoder, SkipValidation = true });
-        foreach (Record record in _live.Values)
+        foreach (Record record in _live.Values.Concat(_once.Values))
         {
             if (TryWrite(record, writer) && !_buffer.WrittenSpan.SequenceEqual(record.Written)) changed.Add((record, _buffer.WrittenSpan.ToArray()));
         }
@@ -71,6 +80,7 @@ internal sealed class Records
                 _database.Execute("INSERT OR REPLACE INTO records (key, state) VALUES ($1, CAST($2 AS TEXT))", record.Key, state);
         });
         _deleted.Clear();
+        _once.Clear();
         foreach ((Record record, byte[] state) in changed) record.Written = state;
     }
 

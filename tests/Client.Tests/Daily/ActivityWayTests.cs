@@ -2,19 +2,17 @@ namespace Kel.Tests;
 
 public sealed class ActivityWayTests : ClientTest
 {
-    private const int AuctionFunction = 43;
-
     [Fact]
     public void Every_row_of_the_calendar_leads_to_its_window_or_onto_walkable_ground()
     {
         EnterWorld();
         Server.Execute("level 40");
         Server.Execute("guild 守灯人");
-        DataManager.Instance.SendFunctionValues(AuctionFunction);
         Player player = Player.MainPlayer;
         foreach (ActivityTemplate row in ActivityTemplateData.Rows.Where(row => row.q_show == 1))
         {
             Assert.True(Server.Tables["srv_Activity"].Find("id", row.q_id) is not null, $"Nothing counts for {row.q_id}.");
+            if (row.q_funcID != 0) GameApp.Account.SelectPlayer!.functionValue.Add(row.q_funcID);
             Activities.TakePart(row);
             if (row.openui == "")
             {

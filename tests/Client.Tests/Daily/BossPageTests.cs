@@ -69,6 +69,15 @@ public sealed class BossPageTests : HudTest
         Assert.Equal(Toad, Assert.Single(Sent<ReqGotoMessage>()).bossId);
     }
 
+    [Fact]
+    public void The_operator_can_hide_the_kinds_that_cost()
+    {
+        GameApp.Instance.Gameconfigure.gameShowInfo.HideSensitiveUI = true;
+        UIBossActive page = OpenOn(Toad);
+        Assert.Equal(["itemSortBtn_5", "itemSortBtn_1"], page.Find("types").Children.Where(button => button.IsShown).Select(button => button.Name));
+        Assert.Equal(0, page.curBossId);
+    }
+
     private static UIBossActive OpenOn(object boss)
     {
         Open<UIActivityNew>(UI_ID_ENUM.UI_ActivityNew, 2, 0, boss);

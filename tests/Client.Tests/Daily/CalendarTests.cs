@@ -74,6 +74,27 @@ public sealed class CalendarTests : HudTest
         Assert.Empty(Store.livenessAwardMsg.activityRewards);
     }
 
+    [Fact]
+    public void A_row_does_not_lead_past_the_lock_of_its_function()
+    {
+        Activities.TakePart(ActivityTemplateData.GetTemplate(1103));
+        Assert.False(UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_Forge));
+        Assert.Contains("主线", Assert.Single(Toasts));
+    }
+
+    [Fact]
+    public void The_place_by_camp_needs_a_camp()
+    {
+        var row = new ActivityTemplate { q_finding_type = 2, finding = "601:10,0,20;602:30,0,40:55" };
+        Activities.TakePart(row);
+        Assert.Contains("阵营", Assert.Single(Toasts));
+        Assert.False(Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoFindPath));
+
+        Me.Attribute.faction = 2;
+        Activities.TakePart(row);
+        Assert.Equal(602, Me.AiTaskContainer.GetTask<TaskFindPath>(AITaskType.AutoFindPath)?.GetAIBase<AIFindPath>(AIType.FindPath)?.TargetMap);
+    }
+
     [Theory]
     [InlineData("601:0;602:0;640:0", 18, 2)]
     [InlineData("602:0;603:0", 15, 0)]

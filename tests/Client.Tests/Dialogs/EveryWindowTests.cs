@@ -22,6 +22,16 @@ public sealed class EveryWindowTests : ClientTest
             if (!wasOpen) window.Close(showLastWindow: false);
         }
 
+        // The character window makes its pages when they are first shown.
+        foreach (CharacterPage page in CharacterPage.All)
+        {
+            ui.OpenCharacterUI(Player.MainPlayer, page.Type);
+            RunUntil(() => !ui.IsLoadingWindows);
+            Assert.True(page.Panel is null || UICharacter.Instance!.Find<UIController>(page.Panel).Object.IsShown, page.Panel);
+        }
+
+        UICharacter.Instance!.Close(showLastWindow: false);
+
         // These have templates, but no id and no host. Two of them close by scale alone, and must come back from that.
         string[] spares = [nameof(UICheckInfo), nameof(UICheckMount), nameof(UICheckPet), nameof(UIAuction), nameof(BuyAuctionPanel), nameof(UIAuctionSellNumber)];
         foreach (string name in spares)

@@ -1,4 +1,5 @@
 using System.Text.RegularExpressions;
+using com.proto;
 using Kel.LocalServer;
 
 namespace Kel.Tests;
@@ -47,6 +48,91 @@ public sealed partial class ForgeForecastTests : ForgeTest
         if (forecast.Power is { } gain) Assert.InRange(OnServer.Power - power, gain - 2, gain + 2);
     }
 
+    [Theory]
+    [InlineData("strengthen")]
+    [InlineData("bloodstone")]
+    [InlineData("compose")]
+    public void Tries_succeed_as_often_as_the_odds_say(string panel)
+    {
+        const int Tries = 350;
+        Give(GoodsId.Money, 5_000_000);
+        (Label odds, Func<bool> attempt) = panel switch { "strengthen" => StrengthenOdds(), "bloodstone" => BloodstoneOdds(), _ => ComposeOdds() };
+        long percent = Digits().Matches(odds.Text).Sum(number => long.Parse(number.Value));
+
+        // The margin is three standard deviations.
+        Assert.InRange(percent, 20, 85);
+        Assert.InRange(Enumerable.Range(0, Tries).Count(_ => attempt()) * 100f / Tries, percent - 8, percent + 8);
+    }
+
+    private (Label, Func<bool>) StrengthenOdds()
+    {
+        const int Slot = (int)EquipPos.CLOTHES, Level = 25;
+        OnServer.SlotLevels[Slot] = Level;
+        Send(new ReqStrengthenUpInfoMessage { ID = Slot });
+        return (Tab<UIStrong>(EForgeType.EFT_STRENGTHEN).Find<Label>("EquipDetail/detailAtt/succesRate"), () =>
+        {
+            OnServer.SlotLevels[Slot] = Level;
+            Supply(Stone, 6);
+            Send(new ReqStrengthenUpMessage { ID = Slot });
+            return OnServer.SlotLevels[Slot] > Level;
+        }
+        );
+    }
+
+    // The third hole, with some luck.
+    private (Label, Func<bool>) BloodstoneOdds()
+    {
+        const int Hole = 2, Luck = 40;
+        Give(Bloodstone);
+        Item stone = OnServer.Bag.Find(Held(Bloodstone).ID)!;
+        for (int hole = 0; hole < Hole; hole++) Fill(hole, luck: 100);
+        stone.Luck = Luck;
+        UIBloodStone tab = Tab<UIBloodStone>(EForgeType.EFT_BLOODSTONE);
+        Press(tab, "EquipList/bloodstonePackage/bloodstonePanel/Grid/bloodstoneItem0");
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_Forge);
+        return (tab.Find<Label>("EquipDetail/CompoundMessage/Att/probability"), () =>
+        {
+            Fill(Hole, Luck);
+            return stone.Stones.Remove(Hole);
+        }
+        );
+
+        void Fill(int hole, int luck)
+        {
+            stone.Luck = luck;
+            Supply(Stone, 6);
+            Send(new ReqBloodStoneOperMessage { goodsId = stone.Id, hole = hole, jewesId = Supply(RedGem, 1)[0] });
+        }
+    }
+
+    private (Label, Func<bool>) ComposeOdds()
+    {
+        const int Piece = 1307023, Pieces = 4;
+        Give(Piece, Pieces);
+        UICompose window = Open<UICompose>(UI_ID_ENUM.UI_Compose, 2);
+        Press(window, "ComposeList/Panel/Table/composeItem_212");
+        Press(window, "ComposeContent/operatorBtn/addAllBtn");
+        int recipe = window.selectData!.q_id, product = Helper.GetConfigGoods(window.selectData.q_goods)[0].goodsId;
+        window.Close();
+        return (window.Find<Label>("ComposeContent/composeOdds"), () =>
+        {
+            Supply(Stone, 10);
+            var request = new ReqHechengMessage { type = 1, id = recipe };
+            request.goodsIds.AddRange(Supply(Piece, Pieces));
+            Send(request);
+            return OnServer.Bag.Items.Find(item => item.ModelId == product) is { } made && Server.Get<BagFeature>().Take(OnServer, made.Id, 1) is not null;
+        }
+        );
+    }
+
+    /// <summary>Tops the bag up to so many, and returns the ids of their stacks.</summary>
+    private long[] Supply(int kind, int count)
+    {
+        BagFeature bag = Server.Get<BagFeature>();
+        if (count - bag.Count(OnServer, kind) is > 0 and var lacking) bag.Give(OnServer, [new Amount(kind, lacking)], Reason.Moved, Showing.Quiet);
+        return [.. OnServer.Bag.Items.Where(item => item.ModelId == kind).Select(item => item.Id)];
+    }
+
     private static (T, long)[] Difference<T>((T Key, long Value)[] before, (T Key, long Value)[] after) => [.. after
         .Concat(before.Select(entry => (entry.Key, Value: -entry.Value)))
         .GroupBy(entry => entry.Key, entry => entry.Value).Select(same => (same.Key, same.Sum())).Where(sum => sum.Item2 != 0).Order()];
@@ -81,7 +167,8 @@ public sealed partial class ForgeForecastTests : ForgeTest
         UIUpStar tab = Tab<UIUpStar>(EForgeType.EFT_UPSTAR);
         Press(tab, "EquipDetail/upstarBtn");
         return new(() => Press(tab, "EquipDetail/upstarBtn"), Costs(tab, "EquipDetail/consume"),
-            [.. Lines(tab, "EquipDetail/detailAtt/nextStarLvAtt", "value"), .. Lines(tab, "EquipDetail/detailAtt/curAtt", "value", -1)]);
+            [.. Lines(tab, "EquipDetail/detailAtt/nextStarLvAtt", "value"), .. Lines(tab, "EquipDetail/detailAtt/curAtt", "value", -1)],
+            Number(tab, "EquipDetail/detailAtt/attTitle/fightLabel"));
     }
 
     // The price of two locks, and the result that waits before it.

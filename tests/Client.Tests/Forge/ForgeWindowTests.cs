@@ -56,6 +56,38 @@ public sealed class ForgeWindowTests : ForgeTest
         Assert.DoesNotContain(tab.Find("EquipDetail/consume/consumeGrid").Children, cell => cell.IsShown);
     }
 
+    [Fact]
+    public void A_weapon_glows_from_its_tenth_level_and_sparkles_from_its_twentieth()
+    {
+        foreach ((int level, int lights) in new[] { (9, 0), (10, 1), (20, 2), (0, 0) })
+        {
+            OnServer.SlotLevels[301] = level;
+            MsgManager.Instance.SendAllEquipPos();
+            Seconds(0.5f);
+            Assert.Equal(lights, Me.Weapon!.MainModel!.GetAllBelow<MeshRenderer>().Count(part => part.Enabled && part.SharedMaterial!.Shader == ShaderLibrary.Halo));
+        }
+    }
+
+    [Fact]
+    public void The_tips_lock_the_holes_of_later_steps_and_list_the_gems_in_a_bloodstone()
+    {
+        Give(Bloodstone);
+        Give(RedGem);
+        Send(new ReqBloodStoneOperMessage { goodsId = Held(Bloodstone).ID, jewesId = Held(RedGem).ID });
+        Tab<UIInlayNew>(EForgeType.EFT_INLAY).Operate(InlayOperation.Inlay, 4, Held(Bloodstone).ID);
+        Frames(6);
+
+        Assert.Equal([.. ((int[])[Bloodstone, RedGem]).Select(stone => GoodsTemplateData.GetTemplate(stone)!.DisplayName)], Rows(Worn)[4..6].Select(row => row.Part<Label>("Label_Name").Text));
+        Assert.Equal([false, true, true, true, true, true], Rows(Me.GetEquip(EquipPos.WEAPON)!).Select(row => row.Find("lock")!.IsShown));
+
+        static SceneObject[] Rows(Goods item)
+        {
+            UIManager.Instance.ShowGoodsTips(item, ShowType.SHOW_STRENGHTHEN);
+            Seconds(0.5f);
+            return [.. WidgetScreen.Root!.GetAllBelow<GridLayout>().First(grid => grid.Name == "gemAddAttGrid" && grid.Object.IsShown).Object.Children.Where(row => row.IsShown)];
+        }
+    }
+
     // The robe's holes are green, yellow, blue, green, and two for any stone.
     [Fact]
     public void One_click_plans_each_stone_once_and_a_bloodstone_takes_its_gems_in_and_out()

@@ -58,7 +58,7 @@ public sealed class GrowthWindowTests : HudTest
         Click(window, "HolyObj/HolyBt0");
         Assert.Equal(("生命上限+10", "法术防御+1"), (TextOf(window, "HolyObj/HolyBt0/Label"), TextOf(window, "HolyObj/HolyBt3/Label")));
 
-        Me.Attribute.realm = 149;
+        Me.Attribute.realm = 179;
         window.UpdatePanel(true);
         Assert.Equal((false, false, ""), (Shows(window, "UpBt"), Shows(window, "BottomInfo/BtnUp/UpExpBt"), TextOf(window, "NameRightR")));
     }
@@ -97,6 +97,22 @@ public sealed class GrowthWindowTests : HudTest
 
         window.Close();
         Assert.Null(DelegateManager.FashionDataUpdate);
+    }
+
+    [Fact]
+    public void A_page_is_made_when_it_is_first_shown_and_a_timed_fashion_counts_down_on_it()
+    {
+        UICharacter window = Open<UICharacter>(UI_ID_ENUM.UICharacter, Me, ECharaType.ECT_CHARACTER);
+        Assert.Empty(window.Object.GetAllBelow<UIFashion>(includeInactive: true));
+
+        Click(window, "ChangePanelBtns/fashion");
+        GameObjectManager.Instance.ResFashionListMessage(new ResFashionListMessage
+        {
+            fashions = { new Fashion { modelID = 3411, avatar = 3411, unlock = true, endTime = GameApp.ServerTime + 15_000 } },
+        });
+        Assert.True(Shows(window, "UI_CharacterFashion/lastTime"));
+        Seconds(21);
+        Assert.False(Shows(window, "UI_CharacterFashion/lastTime"));
     }
 
     [Fact]

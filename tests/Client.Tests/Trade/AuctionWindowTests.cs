@@ -1,3 +1,4 @@
+using kel.core;
 using Kel.LocalServer;
 
 namespace Kel.Tests;
@@ -53,6 +54,34 @@ public sealed class AuctionWindowTests : GoodsTest
         Robot.Play("click UI_Sale/*/PuttableItem/Item", "wait shown UIGoodsTipNew/*/putawayBtn", "wait 0.3", "click UIGoodsTipNew/*/putawayBtn",
             "wait shown ConfirmSale/Btn_sale", "wait 0.3", "key Escape", "expect hidden ConfirmSale", "expect open UIAuctionHouse");
         Assert.Equal((60, 1), (House.Lots.Single().Price, House.Lots.Single().Item.Count));
+    }
+
+    [Fact]
+    public void The_spare_views_draw_a_listing_and_count_within_it()
+    {
+        Goods salve = Held(Salve);
+        salve.goodAuction = new GoodsAutcion { id = 7, itemCount = 6, itemPrice = 25 };
+        Window views = OpenSpare<UIAuction>();
+        views.Find<UIAuctionGoodItem>("GoodItem").SetData(salve);
+        views.Find<UIAuctionSellItem>("SellItem").ShowData(salve);
+        Robot.Play("expect text GoodItem/TotalPrice/Label_Name \"150\"", "expect text SellItem/*/Label_PriceTotal \"150\"", "expect hidden SellItem/EmptyLabel");
+        views.Find<UIAuctionSellItem>("SellItem").DownGood();
+        Robot.Play("expect shown SellItem/EmptyLabel", "click History/Btn_CloseHistory", "expect hidden UIAuction/History");
+        views.Close();
+
+        BuyAuctionPanel dialog = OpenSpare<BuyAuctionPanel>();
+        dialog.Open(salve);
+        Robot.Play("click BuyAuctionPanel/Input", "key Control+A", "type \"9\"", "click BuyAuctionPanel/Btn_cut", "click BuyAuctionPanel/Btn_Ok",
+            "expect text BuyAuctionSure/desc \"125\"", "click BuyAuctionSure/Btn_Buy", "expect hidden BuyAuctionPanel");
+    }
+
+    private static T OpenSpare<T>() where T : Window
+    {
+        T? window = null;
+        AssetLoader.LoadAsset<SceneObject>(typeof(T).Name, template => window = UIManager.Instance.Instantiate(template!).Get<T>());
+        RunUntil(() => window is not null);
+        window!.Open();
+        return window;
     }
 
     private Lot Offer(int kind, int count, int price, long life = AuctionFeature.LotLife) =>

@@ -31,6 +31,27 @@ public sealed class RechargeWindowTests : GoodsTest
     }
 
     [Theory]
+    [InlineData(false, "shown")]
+    [InlineData(true, "hidden")]
+    public void Without_sensitive_content_there_is_no_vip_block_and_no_bonus(bool hides, string state)
+    {
+        App.Gameconfigure.gameShowInfo.HideSensitiveUI = hides;
+        UIManager.Instance.OpenRechargeUI(4);
+        Robot.Play($"wait holding {GoodsId.Gem} 2560 2560", "wait 0.2", $"expect {state} UIRecharge/VIPInfo", $"expect {state} UIRecharge/*/BillingItem:1280/AwardInfo");
+    }
+
+    [Fact]
+    public void The_notice_of_the_first_charge_has_its_ten_seconds_after_a_talk()
+    {
+        Do("level 23");
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_FirstGame);
+        Do("level 24");
+        Robot.Play("wait open UIRechargeGuide", "wait 0.2", "expect hidden UIRechargeGuide", "wait 5");
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_FirstGame);
+        Robot.Play("wait 9", "expect shown UIRechargeGuide", "wait closed UIRechargeGuide 2");
+    }
+
+    [Theory]
     [InlineData(0, 6)]
     [InlineData(5, 7)]
     [InlineData(10, 10)]

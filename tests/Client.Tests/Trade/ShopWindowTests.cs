@@ -69,6 +69,27 @@ public sealed class ShopWindowTests : GoodsTest
     }
 
     [Fact]
+    public void The_shop_for_points_counts_its_limit_down()
+    {
+        Give(1489301, 60);
+        UIManager.Instance.CommonGotoConfig("211|10");
+        Robot.Play("wait shown UI_Mall/BuyInfo", "click UI_Mall/*/GoodsItem_1400003", "click UI_Mall/*/Btn_Buy", "wait open UIMessageTip", Yes,
+            "wait text UI_Mall/*/GoodsItem_1400003/Lb_LimitNum \"4\"");
+    }
+
+    [Fact]
+    public void After_a_batch_use_the_dialog_buys_a_row_of_the_mall_at_its_price()
+    {
+        Give(GoodsId.Gem, 20);
+        Give(Bundle, 5);
+        UIManager.Instance.OpenBuyUI(Held(Bundle), showType: 0, num: 5);
+        Robot.Play("wait shown UI_Buy/InputNum", "expect hidden UI_Buy/TotalPrice", "click UI_Buy/*/Btn_Close");
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Buy, Row(20021, Stone, left: 4, GoodsId.Gem, price: 3));
+        Robot.Play("wait shown UI_Buy/TotalPrice", "click UI_Buy/Btn_Max", "expect text UI_Buy/TotalPrice/AllCostNum \"12\"", "click UI_Buy/Btn_OK",
+            $"wait holding {Stone} 4 4", $"wait holding {GoodsId.Gem} 8 8", $"wait holding {Bundle} 5 5");
+    }
+
+    [Fact]
     public void The_currency_bar_goes_back_to_the_window_below_the_mall()
     {
         UIManager.Instance.OpenCharacterUI(Me);

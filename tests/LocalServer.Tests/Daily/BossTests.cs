@@ -11,6 +11,7 @@ public sealed class BossTests : ServerTest
     private const int Hawk = 64250;
     private const int Toad = 64350;
     private const int Ticket = 1468001;
+    private const int HollowHunt = 1109;
     private const int Town = 600;
 
     public BossTests()
@@ -94,6 +95,25 @@ public sealed class BossTests : ServerTest
     }
 
     [Fact]
+    public void A_team_mate_who_has_not_struck_shares_the_deed_and_the_fatigue_but_a_bystander_neither()
+    {
+        HeadlessClient[] others = [InWorld("借火"), InWorld("旁观")];
+        Client.Send(new ReqClickInteractMessage { type = InteractType.InviteTeam, targetID = others[0].RoleId });
+        others[0].Send(new ReqClickInteractResultMessage { type = InteractType.InviteTeam, owner = Client.RoleId, result = true });
+        foreach (HeadlessClient other in others)
+        {
+            Server.Get<LevelFeature>().SetLevel(PlayerOf(other), 45);
+            other.Send(new ReqGotoMessage { bossId = Clam });
+            other.LoadMap();
+        }
+
+        Visit(Clam);
+        Slay(Clam);
+        Assert.Equal([(1, true), (0, false)], others.Select(other => PlayerOf(other).Character)
+            .Select(other => ((int)other.BossFatigue.Today(Server.Calendar), other.Activities.ContainsKey(HollowHunt))));
+    }
+
+    [Fact]
     public void Anger_adds_up_over_short_visits()
     {
         for (int visit = 0; visit < 3; visit++)
@@ -135,15 +155,26 @@ public sealed class BossTests : ServerTest
     }
 
     [Fact]
-    public void The_dragon_counts_for_the_main_line()
+    public void The_dragon_counts_for_the_main_line_and_does_not_keep_it_waiting()
     {
         const int Step = 1001024;
+        Visit(Dragon);
+        Slay(Dragon);
+        Skip(40);
+        Skip(40);
+        Assert.Empty(Living(Dragon));
+
         Server.Execute($"quest {Step}");
         HeldQuest held = Me.Character.Quests.Single(quest => quest.Id == Step);
         held.State = QuestState.Doing;
-        Visit(Dragon);
+        Server.Advance(0.2);
+        Skip(31);
+        Assert.DoesNotContain(Me.Line!.Entities, entity => entity is Monster { MonsterType: MonsterType.GRAVESTONE });
         Slay(Dragon);
         Assert.Equal(QuestState.Done, held.State);
+        Skip(40);
+        Skip(40);
+        Assert.Empty(Living(Dragon));
     }
 
     private IEnumerable<Monster> Living(int id) => Me.Line!.Entities.OfType<Monster>().Where(monster => monster.ModelId == id && !monster.IsDead);

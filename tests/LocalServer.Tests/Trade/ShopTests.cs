@@ -102,5 +102,33 @@ public sealed class ShopTests : TradeTest
         });
     }
 
+    [Fact]
+    public void No_shop_has_two_prices_for_one_thing() => Assert.Distinct(
+        Server.Tables["srv_Shop"].Select(ware => (ware.Int("id") / 10_000, ware.Int("item"), ware.Int("currency"))));
+
+    [Fact]
+    public void Resolving_and_opening_boxes_make_nothing_that_a_bot_would_buy()
+    {
+        const int SmithsSword = 10031, Chest = 1230003;
+        Do("give 1103001 150", $"give {Chest}");
+        Client.Send(Purchase(SmithsSword, 1));
+        Client.Send(new ReqDeComposeMessage { item = { new ItemAttribute { id = Me.Bag.Items.Single(item => item.ModelId == 1301101).Id, count = 1 } } });
+        Client.Send(new ReqUseGoodBackpackMessage { useType = 1, gID = Me.Bag.Items.Single(item => item.ModelId == Chest).Id, count = 1 });
+        Assert.Equal((2, 1), (Bag.Count(Me, Stone), Bag.Count(Me, 1400003)));
+
+        Client.Send(new ReqMyAuctionsMessage());
+        Assert.Empty(Client.Take<ResMyAuctionsMessage>().Single().auctionAttr!.goods);
+    }
+
+    [Fact]
+    public void Nothing_is_compounded_into_more_than_its_materials_are_worth()
+    {
+        Assert.All(Server.Tables["CompoundTemplate"], recipe => Assert.True(
+            Worth(recipe.Int("q_targetgoods")) <= Amount.Parse(recipe.Text("q_composegoods")).Concat(Amount.Parse(recipe.Text("q_composemedium")))
+                .Sum(material => material.Count * Worth(material.ItemId)), $"{recipe.Int("q_targetgoods")} is worth too much."));
+
+        int Worth(int item) => Bag.RowOf(item)!.Value.Int("q_DefaultPrice");
+    }
+
     private static ReqShopBuyMessage Purchase(int row, int count) => new() { shopType = row / 10_000, shopID = row, shopCount = count };
 }

@@ -12,6 +12,7 @@ internal sealed class Model
     public MeshBuilder Mesh { get; init; } = new();
     public byte[]? Texture { get; init; }
     public Skeleton? Skeleton { get; init; }
+    public Aura? Aura { get; init; }
     public IReadOnlyList<Clip> Clips { get; init; } = [];
 
     /// <summary>States that play a clip of another name, or go on to another state.</summary>
@@ -34,6 +35,7 @@ internal sealed class Model
 
         if (Mesh.Triangles > 0) AddSkin(writer, name);
         else writer.AddNode(NodeNames.Skin);
+        Aura?.AddTo(writer);
         return writer.ToBytes();
     }
 

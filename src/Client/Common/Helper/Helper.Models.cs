@@ -42,16 +42,20 @@ public sealed partial class Helper
         if (!obj.Exists()) return;
 
         // PERF: a renderer with materials of its own can't be drawn together with its copies, so only those that glow get them.
-        foreach (MeshRenderer renderer in obj.GetAllBelow<MeshRenderer>().Where(renderer => renderer.SharedMaterials.Any(Glows)))
+        foreach (MeshRenderer renderer in obj.GetAllBelow<MeshRenderer>().Where(HasGlow))
         {
-            foreach (Material material in renderer.Materials.Where(Glows))
-            {
-                material.SetColor(TintProperty, material.Name.Contains(GlowMaterial) ? tcolor : lcolor);
-            }
+            renderer.Enabled = renderer.SharedMaterials.Any(material => !Glows(material) || TintOf(material) != Color.Black);
+            if (!renderer.Enabled) continue;
+
+            foreach (Material material in renderer.Materials.Where(Glows)) material.SetColor(TintProperty, TintOf(material));
         }
 
-        static bool Glows(Material material) => material.Name.Contains(FlowingLightMaterial) || material.Name.Contains(GlowMaterial);
+        Color TintOf(Material material) => material.Name.Contains(GlowMaterial) ? tcolor : lcolor;
     }
+
+    public static bool HasGlow(ModelRenderer renderer) => renderer.SharedMaterials.Any(Glows);
+
+    private static bool Glows(Material material) => material.Name.Contains(FlowingLightMaterial) || material.Name.Contains(GlowMaterial);
 
     /// <summary>The model that stands for a chapter, for this player; 0 without one.</summary>
     public int GetChapterModelId(int chapterid) => ReadChapter(chapterid, minFields: 2, static fields =>

@@ -173,7 +173,7 @@ public sealed class UIAchievement : WindowSingleton<UIAchievement>
     {
         List<EveryTypeAchiveProgress> types = SetAchievementData();
         (int completed, int all) = (GameObjectManager.Instance.completeAchCount, AchievementTemplateData.Rows.Length);
-        Find<Label>("overView/total/Label").Text = $"{completed}/{all}";
+        Find<Label>("overView/totalCount").Text = $"{completed}/{all}";
         Find<Slider>("overView/total").Value = (float)completed / all;
         Find<Label>("overView/points").Text = $"{types.Sum(type => type.curValue)}";
         _progress.ShowRows(types, static (row, type) =>

@@ -20,7 +20,7 @@ public static class Activities
     /// <summary>Opens the activity's window, or sends the player on the way to its place.</summary>
     public static void TakePart(ActivityTemplate? row)
     {
-        if (row is null) return;
+        if (row is null || UIManager.TellIfLocked(row.q_funcID)) return;
 
         if (!PackedText.IsNone(row.openui)) UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig(row.openui));
         else if (row.finding != "") WalkTo(row);

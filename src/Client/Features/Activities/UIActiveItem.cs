@@ -25,6 +25,8 @@ public sealed class UIActiveItem : UIController
         Find<Label>("count").Text = row.q_activenum == 0
             ? $"[3B1d0c]{ActivityText.Unlimited.Format()}[-]"
             : Progress(ActivityText.Times, activity.count, row.q_activenum);
+        Find("progress").SetActive(row.q_activenum != 0);
+        Find<Slider>("progress").Value = (float)activity.count / Math.Max(1, row.q_activenum);
         Find<Label>("active").Text = Progress(ActivityText.Liveness, activity.active, row.q_give_max_active);
         Find("active").SetActive(row.q_give_max_active != 0);
         var icon = Find<Sprite>("icon");

@@ -17,7 +17,7 @@ public sealed partial class UICharacter
 
     /// <summary>Whether the template holds that page.</summary>
     public bool HasPage(ECharaType type) => CharacterPage.Of(type) is { } page
-        && (page.Panel is null || PanelOf(page) is not null) && (page.Bag == 0 || UIManager.HasWindow(UI_ID_ENUM.UIPackage));
+        && (page.Panel is null || Object.Find(page.Panel) is not null) && (page.Bag == 0 || UIManager.HasWindow(UI_ID_ENUM.UIPackage));
 
     public void ShowCharacterInfoUI() => ShowPage(ECharaType.ECT_CHARACTER);
 
@@ -52,6 +52,17 @@ public sealed partial class UICharacter
     }
 
     private UIController? PanelOf(CharacterPage page) => page.Panel is null ? null : Object.Find(page.Panel)?.Get<UIController>();
+
+    private UIController? MakePanel(CharacterPage page)
+    {
+        if (page.Template is null || Assets.Load<SceneObject>(page.Template) is not { } template) return null;
+
+        SceneObject place = Find(page.Panel!);
+        SceneObject made = template.Clone(Object);
+        (made.Name, made.LocalPosition, made.SiblingIndex) = (place.Name, place.LocalPosition, place.SiblingIndex);
+        place.DestroyNow();
+        return made.Get<UIController>();
+    }
 
     private void InitialUI(bool isOwn)
     {
@@ -98,11 +109,12 @@ public sealed partial class UICharacter
         Find(Area).SetActive(page.ShowsEquipment);
         if (roleObject is null) ShowCharactorModel();
 
-        // The bag comes first: a panel may ask it for its selection while opening.
+        // The bag opens first: a panel may ask it for its selection while opening.
+        UIController? shown = PanelOf(page) ?? MakePanel(page);
         if (page.Bag == 0) CloseBag();
         else OpenBag(page);
 
-        switch (PanelOf(page))
+        switch (shown)
         {
             case UICharacterMessage information: information.SetData(role); break;
             case UICompare comparison: comparison.SetData(role); break;

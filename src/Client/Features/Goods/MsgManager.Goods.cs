@@ -43,6 +43,9 @@ public sealed partial class MsgManager
     public void SendUnlockBoxMessage(int bagType, int index) =>
         new ReqUnlockBoxMessage { bagType = bagType, ExpandType = UnlockByGems, ExpandPosIndex = index }.Send();
 
-    public void SendReqRollMessage(long rollsID, long goodsID, bool giveUp) =>
+    public void SendReqRollMessage(long rollsID, long goodsID, bool giveUp)
+    {
+        Log.Info("请求roll点");
         new ReqRollMessage { rollsID = rollsID, goodsID = goodsID, giveUp = giveUp }.Send();
+    }
 }

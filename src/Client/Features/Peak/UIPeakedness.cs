@@ -167,6 +167,7 @@ public sealed class UIPeakedness : Window
         cell.Find<Sprite>("IconBg/Icon").SpriteName = row.IconName;
         cell.Find("IconBg/Lock").SetActive(!isLearnt);
         cell.Find<Label>("SkillName").Text = LanguageTemplateData.GetString(row.SkillName__);
+        cell.Find<Label>("Bonus").Text = FirstBonus(row) is { } bonus ? $"{bonus.name} {bonus.displayValue}" : "";
         cell.Find<Label>("SkillLevel").Text = PeakText.Level.Format(row.q_skill_level);
         cell.Find("SkillLevel").SetActive(isLearnt);
         cell.Find<Label>("NeedLevel").Text = row.q_needgrade > MapObject.MaxLevel

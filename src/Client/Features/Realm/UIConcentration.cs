@@ -10,12 +10,43 @@ public sealed class UIConcentration : AnsweredPanel<ResAttenInfoMessage>
     private const int Collect = 3;
     private const string Buttons = "Left/GetBtns";
 
+    private Slider slCurRate = null!; // bound in Init
+    private Label lbCurGrade = null!;
+    private Label lbCurRate = null!;
+    private Label lbCurUprate = null!;
+    private Label lbNextUprate = null!;
+    private Label lbCurVipAddRate = null!;
+    private Label lbNextVipLevel = null!;
+    private Label lbNextVipAddRate = null!;
+    private SceneObject NextGradeRoot = null!;
+    private SceneObject UpGradeRoot = null!;
+    private SceneObject NextVipRoot = null!;
+    private SceneObject objFullLevelTips = null!;
+    private SceneObject objFullVipLevelTips = null!;
     private double lastSendMessageTime;
 
     /// <summary>Seconds between two questions; 0 while it doesn't ask.</summary>
     private int sendMessageFrequency;
 
     protected override Action<ResAttenInfoMessage> Handler => OnResAttenInfoMessage;
+
+    public override bool Init()
+    {
+        slCurRate = Find<Slider>("Left/Slider");
+        lbCurGrade = Find<Label>("Left/lb_Grade");
+        lbCurRate = Find<Label>("Left/Slider/lb_rate");
+        lbCurUprate = Find<Label>("Right/CurGradeRoot/lb_CurGradeLabel/lb_NewGradeNum");
+        lbNextUprate = Find<Label>("Right/NextGradeRoot/lb_NextGradeLabel/lb_NextGradeNum");
+        lbCurVipAddRate = Find<Label>("Right/CurVipRoot/lb_curVipUpInfo");
+        lbNextVipLevel = Find<Label>("Right/NextVipRoot/lb_nextVipLevel");
+        lbNextVipAddRate = Find<Label>("Right/NextVipRoot/lb_nextVipUpInfo");
+        NextGradeRoot = Find("Right/NextGradeRoot");
+        UpGradeRoot = Find("Right/UpGradeRoot");
+        NextVipRoot = Find("Right/NextVipRoot");
+        objFullLevelTips = Find("Right/lb_FullLevelTips");
+        objFullVipLevelTips = Find("Right/lb_FullVipLevelTips");
+        return base.Init();
+    }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
@@ -49,24 +80,23 @@ public sealed class UIConcentration : AnsweredPanel<ResAttenInfoMessage>
 
     public void OnResAttenInfoMessage(ResAttenInfoMessage answer)
     {
-        Slider stored = Find<Slider>("Left/Slider");
-        stored.Value = answer.fullCultivation == 0 ? 0 : (float)answer.preCultivation / answer.fullCultivation;
-        Write("Left/lb_Grade", RealmText.Grade.Format(answer.atteLevel));
-        Write("Left/Slider/lb_rate", $"{answer.preCultivation}/{answer.fullCultivation}");
+        slCurRate.Value = answer.fullCultivation == 0 ? 0 : (float)answer.preCultivation / answer.fullCultivation;
+        lbCurGrade.Text = RealmText.Grade.Format(answer.atteLevel);
+        lbCurRate.Text = $"{answer.preCultivation}/{answer.fullCultivation}";
         Find(Buttons).SetActive(answer.attenBtn.Count > 1);
         if (answer.attenBtn is [var one, var two, ..])
         {
-            ShowChoice("OneGetBtn", "Oneitem", one, stored.Value == 1);
-            ShowChoice("TowGetBtn", "Towitem", two, stored.Value == 1);
+            ShowChoice("OneGetBtn", "Oneitem", one, slCurRate.Value == 1);
+            ShowChoice("TowGetBtn", "Towitem", two, slCurRate.Value == 1);
         }
 
         int minutes = answer.frequency / 60;
         bool hasNext = answer.nextAtteLevel != 0;
-        Write("Right/CurGradeRoot/lb_CurGradeLabel/lb_NewGradeNum", RealmText.Rate.Format(answer.atteCultivation, minutes));
-        Write("Right/NextGradeRoot/lb_NextGradeLabel/lb_NextGradeNum", RealmText.Rate.Format(answer.nextAtteCultivation, minutes));
-        Find("Right/lb_FullLevelTips").SetActive(!hasNext);
-        Find("Right/NextGradeRoot").SetActive(hasNext);
-        Find("Right/UpGradeRoot").SetActive(hasNext);
+        lbCurUprate.Text = RealmText.Rate.Format(answer.atteCultivation, minutes);
+        lbNextUprate.Text = RealmText.Rate.Format(answer.nextAtteCultivation, minutes);
+        objFullLevelTips.SetActive(!hasNext);
+        NextGradeRoot.SetActive(hasNext);
+        UpGradeRoot.SetActive(hasNext);
         ShowPrice("Right/UpGradeRoot/item", answer.upAtteLevelCost);
         ShowVip();
         sendMessageFrequency = answer.frequency;
@@ -101,12 +131,12 @@ public sealed class UIConcentration : AnsweredPanel<ResAttenInfoMessage>
     {
         int bonus = VIPTemplateData.FindTemplate(Player.MainPlayer.VipLevel)?.q_cultiProm ?? 0;
         VIPTemplate? next = Array.Find(VIPTemplateData.Rows, row => row.q_cultiProm > bonus);
-        Write("Right/CurVipRoot/lb_curVipUpInfo", RealmText.VipBonus.Format(bonus));
-        Find("Right/NextVipRoot").SetActive(next is not null);
-        Find("Right/lb_FullVipLevelTips").SetActive(next is null);
+        lbCurVipAddRate.Text = RealmText.VipBonus.Format(bonus);
+        NextVipRoot.SetActive(next is not null);
+        objFullVipLevelTips.SetActive(next is null);
         if (next is null) return;
 
-        Write("Right/NextVipRoot/lb_nextVipLevel", RealmText.VipLevel.Format(next.q_id));
-        Write("Right/NextVipRoot/lb_nextVipUpInfo", RealmText.VipBonus.Format(next.q_cultiProm));
+        lbNextVipLevel.Text = RealmText.VipLevel.Format(next.q_id);
+        lbNextVipAddRate.Text = RealmText.VipBonus.Format(next.q_cultiProm);
     }
 }

@@ -11,6 +11,7 @@ public sealed class UIElixir : AnsweredPanel<ResCultivationNumMessage>
 
     private SceneObject objItemModel = null!; // bound in Init
     private GridLayout itemGrid = null!;
+    private Label lbRemainUseNum = null!;
     private int remainCultivationTimes;
 
     protected override Action<ResCultivationNumMessage> Handler => OnResCultivationNumMessage;
@@ -19,6 +20,7 @@ public sealed class UIElixir : AnsweredPanel<ResCultivationNumMessage>
     {
         objItemModel = Find("ListGridBg/elixirPanel/ItemModel");
         itemGrid = Find<GridLayout>("ListGridBg/elixirPanel/Grid");
+        lbRemainUseNum = Find<Label>("lb_RemainNum");
         return base.Init();
     }
 
@@ -63,7 +65,7 @@ public sealed class UIElixir : AnsweredPanel<ResCultivationNumMessage>
 
         foreach ((int place, UICommonItem cell) in ItemObjList.Index()) cell.Object.SetActive(place < used);
         itemGrid.Arrange();
-        Find<Label>("lb_RemainNum").Text = RealmText.PillsLeft.Format(remainCultivationTimes);
+        lbRemainUseNum.Text = RealmText.PillsLeft.Format(remainCultivationTimes);
     }
 
     public void OnResCultivationNumMessage(ResCultivationNumMessage answer)

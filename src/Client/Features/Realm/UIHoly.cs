@@ -18,7 +18,16 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
     private List<UIHolyItem> itemList = null!; // bound in Init
     private SceneObject CosumeTrans = null!;
     private SceneObject btObj = null!;
+    private Label btName = null!;
     private Slider slider = null!;
+    private Label sliderNum = null!;
+    private Label leftName = null!;
+    private Label rightNmaeL = null!;
+    private Label rightNmaeC = null!;
+    private Label rightNmaeR = null!;
+    private GridLayout lockList = null!;
+    private GridLayout attList = null!;
+    private SceneObject awardGrid = null!;
     private SceneObject Upbt = null!;
     private Widget dujieWidget = null!;
     private UIQualityPanel qualityPanel = null!;
@@ -37,7 +46,12 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
         foreach ((int place, UIHolyItem node) in itemList.Index()) node.itemIndex = place + 1;
         CosumeTrans = Find("BottomInfo/expend");
         btObj = Find("BottomInfo/BtnUp/Button");
+        btName = Find<Label>("BottomInfo/BtnUp/Button/Label");
         slider = Find<Slider>("BottomInfo/Slider");
+        sliderNum = slider.Find<Label>("Label");
+        leftName = Find<Label>("NameLift");
+        (rightNmaeL, rightNmaeC, rightNmaeR) = (Find<Label>("NameRightL"), Find<Label>("NameRightC"), Find<Label>("NameRightR"));
+        (lockList, attList, awardGrid) = (Find<GridLayout>("LockObj"), Find<GridLayout>("AttPanel/AttObj"), Find("AwardObj"));
         Upbt = Find("UpBt");
         dujieWidget = Find<Widget>("UpBt/Sprite");
         qualityPanel = Find<UIQualityPanel>("UIQualityPanel");
@@ -126,7 +140,7 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
         ShowButtons(row);
         if (row.q_id == holyId) return;
 
-        WriteName("NameLift", row, withStage: true);
+        WriteName(leftName, row, withStage: true);
         foreach (UIHolyItem node in itemList) node.UpdatePanel(showActiveEffect);
 
         bool isSameGroup = Realms.GetRealmUpItemByID(holyId)?.q_group == row.q_group;
@@ -139,7 +153,7 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
         long need = PackedText.IntOrZero(row.jjexp.Split(':').ElementAtOrDefault(1));
         long held = Player.MainPlayer.Cultivation;
         slider.Value = need == 0 ? 0 : (float)held / need;
-        slider.Find<Label>("Label").Text = $"{held}/{need}";
+        sliderNum.Text = $"{held}/{need}";
     }
 
     private void ShowButtons(RealmUpTemplate row)
@@ -147,7 +161,7 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
         bool isLast = row.q_type == HolyManager.LastRow;
         bool hasCost = row.advanceData.num != 0;
         btObj.Name = "UpExpBt";
-        btObj.Find("Label")!.Get<Label>()!.Text = RealmText.Light.Format();
+        btName.Text = RealmText.Light.Format();
         btObj.SetActive(!isLast);
         btObj.Parent!.LocalPosition = hasCost ? Vector3.Zero : WithoutCost;
         CosumeTrans.SetActive(hasCost);
@@ -177,9 +191,8 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
         });
     }
 
-    private void WriteName(string path, RealmUpTemplate? row, bool withStage = false)
+    private static void WriteName(Label label, RealmUpTemplate? row, bool withStage = false)
     {
-        Label label = Find<Label>(path);
         label.Text = row is null ? "" : HolyManager.GetRealmName(row.q_id, withStage, bColor: true, bBrackets: false);
         if (row is not null) label.EffectColor = HolyManager.GetRealmEffectColor(row.q_id);
     }
@@ -188,22 +201,21 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
     {
         RealmUpTemplate? next = Realms.GetNextRealm();
         bool isHighest = next is null || Realms.IsMaxRealm();
-        WriteName("NameRightL", Realms.GetNowRealm());
-        WriteName("NameRightR", isHighest ? null : next);
-        Find<Label>("NameRightC").Text = (isHighest ? RealmText.Highest : RealmText.LeadsTo).Format();
+        WriteName(rightNmaeL, Realms.GetNowRealm());
+        WriteName(rightNmaeR, isHighest ? null : next);
+        rightNmaeC.Text = (isHighest ? RealmText.Highest : RealmText.LeadsTo).Format();
         Find("Headings").SetActive(next is not null);
         Find("Highest").SetActive(next is null);
 
-        Find<GridLayout>("LockObj").ShowRows(next?.holyLockList ?? [], static (line, entry) =>
+        lockList.ShowRows(next?.holyLockList ?? [], static (line, entry) =>
         {
             string unit = LanguageTemplateData.GetString(entry.language2);
-            line.Find<Label>("Name").Text = LanguageTemplateData.GetString(entry.language1);
-            (line.Find<Label>("Value").Text, line.Find<Label>("Next").Text) = ($"{entry.data1}{unit}", $"{entry.data2}{unit}");
+            line.Get<HeroAllItem>()!.UpdatePanel(LanguageTemplateData.GetString(entry.language1), $"{entry.data1}{unit}", $"{entry.data2}{unit}");
         });
         ShowGains(next, Realms.GetNowLastRealm());
 
         List<PayGood> rewards = next?.rewardList.ConvertAll(static item => new PayGood { index = item.id, nNumber = item.num }) ?? [];
-        Helper.Instance.ShowRewadGoodsUI(Find("AwardObj"), rewards);
+        Helper.Instance.ShowRewadGoodsUI(awardGrid, rewards);
     }
 
     private void ShowGains(RealmUpTemplate? next, RealmUpTemplate? last)
@@ -214,7 +226,7 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
             .. data.GetAddonInfoListByOcc(next.jjproperty, last?.jjproperty).Select(static gain => (gain.type, $"+{gain.max}")),
             .. data.GetAddonInfoListByOcc(next.q_percent_ability, last?.q_percent_ability).Select(static gain => (gain.type, $"+{gain.max / 100}%")),
         ];
-        Find<GridLayout>("AttPanel/AttObj").ShowRows(gains, static (line, gain) =>
+        attList.ShowRows(gains, static (line, gain) =>
             (line.Find<Label>("Name").Text, line.Find<Label>("Value").Text) = (LanguageTemplateData.GetString(gain.Type), gain.Value));
         Find<ScrollArea>("AttPanel").ResetToStart();
     }

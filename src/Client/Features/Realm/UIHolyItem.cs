@@ -44,6 +44,7 @@ public sealed class UIHolyItem : ReportingCell
         int lit = Player.MainPlayer.Realm % NodesPerStep;
         bClick = itemIndex != lit + 1;
         label.Text = bClick ? "" : ShowStr;
+        Find("Next").SetActive(!bClick);
         sprite.SpriteName = itemIndex <= lit ? "Icon_passages03" : bClick ? "Icon_passages01" : "Icon_passages02";
         sprite.Alpha = 0.815f;
         sprite.FitToPicture();

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Kel;
 
 /// <summary>A short notice of the first charge.</summary>
@@ -8,7 +6,7 @@ public sealed class UIRechargeGuide : Window
     private const float Seconds = 10;
     private const int FirstChargeIcon = 539;
 
-    private IEnumerator? _closing;
+    private float _secondsSeen;
 
     /// <summary>Opens it for a player who has just risen to one of the configured levels, while the first charge is on offer.</summary>
     public static void OfferAt(int level)
@@ -24,8 +22,14 @@ public sealed class UIRechargeGuide : Window
         int? model = Helper.GetConfigGoods(GlobalConfigTemplateData.GetStr("shouchongmoxing")) is [var first, ..] ? first.goodsId : null;
         Find<ModelView>("ModelSpin/ModelRoot").ShowModel(model, EModelUIType.EMUIT_RechargeGuide);
         Find<Label>("FPower/lb_power").Text = GlobalConfigTemplateData.GetStr("shouchongzhanli");
-        StopRoutine(_closing);
-        StartRoutine(_closing = Helper.DelayToInvokeDo(() => Close(), Seconds));
+        _secondsSeen = 0;
+    }
+
+    // The quest that brings the level often brings a talk or a showcase too, behind which the notice waits.
+    public override void Update()
+    {
+        if (Object.IsShown) _secondsSeen += Time.DeltaTime;
+        if (_secondsSeen >= Seconds) Close(showLastWindow: false);
     }
 
     public override void _OnClick(string name, SceneObject? obj)

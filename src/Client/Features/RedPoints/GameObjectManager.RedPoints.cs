@@ -16,6 +16,7 @@ public sealed partial class GameObjectManager
         foreach (updates flag in msg.updates) redPointDataCache[flag.index] = flag.update;
         ShowRedPoints();
         UIIntensify.FollowRedPoints();
+        Log.Error($"收到服务其小红点消息count{msg.updates.Count}");
         WindowMain.Instance?.uiBottom?.UpdateChatTips(null);
     }
 

@@ -97,17 +97,22 @@ public sealed partial class TipsCard
         SceneObject block = Block("gemAtt");
         block.Find("attTips")!.SetActive(promises);
         Write(block, "attTips", TipsText.Holes.Format(Row.q_holenum));
-        ShowRows(block.Find("gemAddAttGrid")!, holes, FillHole);
+        ShowRows(block.Find("gemAddAttGrid")!, holes.SelectMany(WithInnerGems), FillHole);
+
+        // A bloodstone has no attributes but those of its gems.
+        static IEnumerable<InlaysInfo> WithInnerGems(InlaysInfo hole) => hole.inlay.Values.Where(gem => gem.modelID != 0)
+            .Select(gem => new InlaysInfo { modeID = gem.modelID, holetype = hole.holetype }).Prepend(hole);
     }
 
     private void FillHole(SceneObject row, InlaysInfo hole)
     {
         bool isVip = hole.holeNum == Goods.VipHole;
-        bool isLocked = isVip && _shown.Wearer.VipLevel < hole.level;
+        bool isLocked = (isVip ? _shown.Wearer.VipLevel : Row.s_steps) < hole.level;
         GoodsTemplate? gem = isLocked ? null : GoodsTemplateData.FindTemplate(hole.modeID);
         AddonInfo? bonus = gem is null ? null : AddonInfo.GetAddonInfoList(gem.s_attributeindex, _shown.Wearer.Job).LastOrDefault();
 
-        Write(row, "Label_Name", isLocked ? Tinted(Bad, TipsText.VipHoleLocked.With(hole.level)) : gem?.DisplayName ?? Helper.Instance.SetGemHoleDesc(hole.holetype));
+        string condition = isVip ? TipsText.VipHoleLocked.With(hole.level) : TipsText.HoleLocked.Format(hole.level);
+        Write(row, "Label_Name", isLocked ? Tinted(Bad, condition) : gem?.DisplayName ?? Helper.Instance.SetGemHoleDesc(hole.holetype));
         Write(row, "VipLabel", isVip ? TipsText.VipHole.Text() : "");
         Write(row, "Label_att_Name", bonus is null ? "" : Text(bonus.type));
         Write(row, "Label_att_Value", bonus is null ? "" : $"+{bonus.max}");

@@ -30,6 +30,9 @@ public sealed class ActivityTemplate : ITemplate<int>
     public int q_finding_type;
     public string openui = "";
 
+    /// <summary>The function that must be unlocked to follow it; 0 for none.</summary>
+    public int q_funcID;
+
     public int GetKey() => q_id;
 }
 

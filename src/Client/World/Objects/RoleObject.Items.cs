@@ -55,11 +55,14 @@ public partial class RoleObject
 
             KeepStrength(row);
             DelegateManager.StrengthUpItem?.Invoke(true);
-
-            // Given its owner again, a weapon takes its new glow.
-            if ((EquipPos)row.q_postionid == EquipPos.WEAPON && weapon.Exists()) weapon.Role = this;
         }
     }
 
-    private void KeepStrength(GoodsUpTemplate row) => WeaponStrongData[(EquipPos)row.q_postionid] = row;
+    private void KeepStrength(GoodsUpTemplate row)
+    {
+        WeaponStrongData[(EquipPos)row.q_postionid] = row;
+
+        // Given its owner again, a weapon takes its new glow. On entering, the levels may come later than the weapon.
+        if ((EquipPos)row.q_postionid == EquipPos.WEAPON && weapon.Exists()) weapon.Role = this;
+    }
 }

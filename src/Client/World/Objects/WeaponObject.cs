@@ -73,7 +73,8 @@ public class WeaponObject : GameBaseObject
         if (!HasLight || !MainModel.Exists()) return;
 
         // Only the shader changes: the weapon keeps its colours.
-        foreach (ModelRenderer part in MainModel.GetAllBelow<ModelRenderer>()) part.Material?.Shader = ShaderLibrary.Find(LitShader)!;
+        foreach (ModelRenderer part in MainModel.GetAllBelow<ModelRenderer>().Where(part => !Helper.HasGlow(part)))
+            part.Material?.Shader = ShaderLibrary.Find(LitShader)!;
     }
 
     private IEnumerator ShowLight()
@@ -81,7 +82,9 @@ public class WeaponObject : GameBaseObject
         yield return Yielders.WaitForSeconds(LightDelay);
         if (!MainModel.Exists() || !Role.Exists()) yield break;
 
-        if (Role.GetWeaponStrongData() is { } row) Helper.SetModelLightColor(MainModel, row.q_weapon_color, row.q_weapon_shine);
-        else Log.Error("武器强化数据为空");
+        // The model comes from a pool, and may still glow for its last owner.
+        GoodsUpTemplate? row = Role.GetWeaponStrongData();
+        Helper.SetModelLightColor(MainModel, row?.q_weapon_color ?? 0, row?.q_weapon_shine ?? 0);
+        if (row is null) Log.Error("武器强化数据为空");
     }
 }

@@ -31,9 +31,8 @@ public sealed partial class AuctionFeature
     public ResAuctionsMessage Search(ReqAuctionsMessage request)
     {
         (string keyword, int category, long now) = (request.keyword.Trim(), request.auctionTypeId, Server.Now);
-        List<Lot> found = Lots.FindAll(lot => now < lot.ExpiresAt && KindOf(lot) is var kind
-            && (category == Everything || category == kind.Category || category == kind.Parent)
-            && kind.Name.Contains(keyword, StringComparison.OrdinalIgnoreCase));
+        Dictionary<int, bool> matches = [];
+        List<Lot> found = Lots.FindAll(lot => now < lot.ExpiresAt && Matches(lot));
         Func<Lot, double> key = request.sortType switch
         {
             ByUnitPrice => static lot => (double)lot.Price / lot.Item.Count,
@@ -47,6 +46,16 @@ public sealed partial class AuctionFeature
         var answer = new ResAuctionsMessage { page = Math.Clamp(request.page, 1, pages), pageTotal = pages, pageShow = size };
         answer.entrys.AddRange((request.orderby ? found.OrderByDescending(key) : found.OrderBy(key)).Skip((answer.page - 1) * size).Take(size).Select(Describe));
         return answer;
+
+        // Many lots hold the same kind of item, whose name is compared once.
+        bool Matches(Lot lot)
+        {
+            if (matches.TryGetValue(lot.Item.ModelId, out bool known)) return known;
+
+            Kind kind = KindOf(lot);
+            return matches[lot.Item.ModelId] = (category == Everything || category == kind.Category || category == kind.Parent)
+                && kind.Name.Contains(keyword, StringComparison.OrdinalIgnoreCase);
+        }
     }
 
     private Kind KindOf(Lot lot)

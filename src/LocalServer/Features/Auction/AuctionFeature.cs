@@ -10,8 +10,7 @@ public sealed partial class AuctionFeature : Feature
     private const int BasicSlots = 6;
     private const int Succeeded = 1;
 
-    /// <summary>The oldest first.</summary>
-    public List<Lot> Lots => field ??= Server.State<AuctionHouse>().Lots;
+    public Shelf<Lot> Lots => Server.Shelf<Lot>();
 
     public override void Tick()
     {
@@ -46,6 +45,7 @@ public sealed partial class AuctionFeature : Feature
             // Rounding up must not leave the rest for nothing.
             (sold, lot.Price) = (sold.Part(Server.NextId(), count), Math.Max(1, lot.Price - price));
             lot.Item.Count -= count;
+            Lots.Changed(lot);
         }
 
         Write(lot, AuctionText.SoldSubject, AuctionText.SoldLetter, Bag.Make(Amount.Gems(price - fee)), Reason.Auction,
@@ -63,7 +63,7 @@ public sealed partial class AuctionFeature : Feature
 
     private bool TryBuy(Player player, long id, long count)
     {
-        if (Lots.Find(lot => lot.Id == id) is not { } lot || Server.Now >= lot.ExpiresAt) return player.Refuse(AuctionText.Gone);
+        if (Lots.Find(id) is not { } lot || Server.Now >= lot.ExpiresAt) return player.Refuse(AuctionText.Gone);
         if (lot.Seller == player.Id) return player.Refuse(AuctionText.OwnLot);
         if (count <= 0) return player.Refuse(BagText.BadCount);
         if (count > lot.Item.Count) return player.Refuse(AuctionText.FewerLeft);
@@ -103,6 +103,8 @@ public sealed partial class AuctionFeature : Feature
         if (LotsOf(player).Count >= SlotsOf(player)) return player.Refuse(AuctionText.NoFreeSlot);
         if (Bag.Take(player, stack.Id, request.num) is not { } item) return player.Refuse(BagText.BadCount);
 
+        // The price range is that of the bare piece, and its gems may be bound.
+        Server.Get<InlayFeature>().ReturnStones(player, [item]);
         PutUp(player, item, request.totalPrice);
         Server.Raise(new Auctioned(player, item.Amount, HasBought: false));
         return true;
@@ -126,7 +128,7 @@ public sealed partial class AuctionFeature : Feature
     }
 
     [On]
-    private void OnDeleting(Deleting deleting) => Lots.RemoveAll(lot => lot.Seller == deleting.Character.Id);
+    private void OnDeleting(Deleting deleting) => LotsOf(deleting.Character).ForEach(Lots.Remove);
 
     private static int SlotsOf(Character character) => BasicSlots + character.VipLevel;
 

@@ -1,7 +1,7 @@
 namespace Kel.LocalServer;
 
 /// <summary>What is up at the auction house. Its item is nowhere else.</summary>
-public sealed class Lot
+public sealed class Lot : IShelved
 {
     public const int FeePercent = 5;
     public const int LeastFee = 1;
@@ -23,12 +23,6 @@ public sealed class Lot
 
     /// <summary>Rounded up, as the client shows it.</summary>
     public int PriceOf(long count) => (int)((Price * count + Item.Count - 1) / Item.Count);
-}
-
-/// <summary>All lots of the world.</summary>
-public sealed class AuctionHouse
-{
-    public List<Lot> Lots { get; init; } = [];
 }
 
 /// <summary>A character has put a lot up, or bought from one.</summary>

@@ -71,6 +71,8 @@ internal sealed class Lair(Boss boss, MapLine line, Monster first)
     /// <summary>Null while it is dead.</summary>
     public Monster? Dweller { get; set; }
 
+    public Monster? Grave { get; set; }
+
     /// <summary>Those that it has called in this fight.</summary>
     public List<Monster> Helpers { get; } = [];
 }

@@ -60,9 +60,7 @@ public sealed partial class BossFeature
         if (killed.Killer is Player owner && owner.Level <= lair.Boss.MostDropLevel)
             Server.Get<LootFeature>().Strew(lair.Line, monster.Position, SpoilsOf(lair.Boss, owner), owner);
 
-        // The owner pays for its spoils even if it has slipped away in this very moment.
-        List<Player> slayers = [.. lair.Line.Players.Where(player => monster.Hatred.GetValueOrDefault(player) > 0)];
-        if (killed.Killer is Player first && !slayers.Contains(first)) slayers.Add(first);
+        List<Player> slayers = SlayersOf(lair, monster, killed.Killer as Player);
         foreach (Player player in slayers)
         {
             Charge(player, lair.Boss);
@@ -79,6 +77,16 @@ public sealed partial class BossFeature
         Server.After(GraveAfter, () => Bury(lair, backAt));
     }
 
+    /// <summary>
+    /// Who has wounded it and is there; the owner, even if it has slipped away in this very moment; and the owner's team, which shares
+    /// the experience and the roll whether it has struck or healed.
+    /// </summary>
+    private List<Player> SlayersOf(Lair lair, Monster boss, Player? owner) =>
+    [
+        .. lair.Line.Players.Where(player => boss.Hatred.GetValueOrDefault(player) > 0)
+            .Union(owner is null ? [] : TeamFeature.Sharers(owner, boss.Position).Where(mate => mate == owner || !IsSpent(mate, lair.Boss))),
+    ];
+
     private static void Dismiss(Lair lair)
     {
         foreach (Monster helper in lair.Helpers) helper.Line?.Remove(helper);
@@ -93,13 +101,34 @@ public sealed partial class BossFeature
         foreach (Lair lair in _lairs)
         {
             if (lair.Dweller is { IsReturning: true }) Dismiss(lair);
+            if (lair.Grave is { } grave && grave.GoneAt > Server.Now + HeraldLead && IsAwaited(lair)) Hasten(lair, grave);
         }
+    }
+
+    /// <summary>Somebody stands at the grave whose main quest asks for this boss.</summary>
+    private bool IsAwaited(Lair lair)
+    {
+        foreach (Player player in lair.Line.Players)
+        {
+            if (player.Position.FlatDistanceTo(lair.Home) <= PlayerView.Radius && Server.Get<QuestFeature>().MainLineWaitsFor(player, lair.Boss.MonsterId)) return true;
+        }
+
+        return false;
+    }
+
+    private void Hasten(Lair lair, Monster grave)
+    {
+        BossFall fall = FallOf(lair.Boss, lair.Line.Number)!;
+        fall.BackAt = Server.Now + HeraldLead;
+        lair.Line.Remove(grave);
+        Bury(lair, fall.BackAt);
+        TellWatchers(lair.Boss, fall.Line);
     }
 
     /// <summary>Its return is kept here, where a restart does not forget it.</summary>
     private Monster Settle(Lair lair, Monster monster)
     {
-        (lair.Dweller, monster.Yaw, monster.ComesBackAfter) = (monster, lair.Yaw, 0);
+        (lair.Dweller, lair.Grave, monster.Yaw, monster.ComesBackAfter) = (monster, null, lair.Yaw, 0);
         monster.IsProofAgainst = attacker => attacker is Player player && IsSpent(player, lair.Boss);
         return monster;
     }
@@ -110,7 +139,7 @@ public sealed partial class BossFeature
 
         Monster grave = World.MakeMonster(Gravestone, lair.Home)!;
         (grave.Yaw, grave.GoneAt, grave.BuriedName) = (lair.Yaw, until, Tables["MonsterTemplate"].Find("q_id", lair.Boss.MonsterId)!.Value.Int("q_showname"));
-        lair.Line.Add(grave);
+        lair.Line.Add(lair.Grave = grave);
     }
 
     /// <summary>What its page shows to a player of that occupation, besides what every boss leaves.</summary>

@@ -2,7 +2,7 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>Raised for each player who has wounded the boss and is there when it falls.</summary>
+/// <summary>Raised for each player who has wounded the boss or is in its owner's team, and is there when it falls.</summary>
 public sealed record BossSlain(Character Character, int Id, int Type) : IDeed
 {
     public Deed Deed => new(Character, Goal.Boss, Id);
@@ -90,8 +90,13 @@ public sealed partial class BossFeature : Feature
 
         (fall.BackAt, fall.IsHeralded) = (Server.Now + lair.ComesBackAfter, false);
         (fall.KillerId, fall.KillerName) = (killer?.Id ?? 0, killer?.Character.Name ?? "");
-        foreach (Player player in Watchers(lair.Boss, fall.Line).Where(player => player.KnowsBosses)) SendList(player, Update, [lair.Boss]);
+        TellWatchers(lair.Boss, fall.Line);
         return fall;
+    }
+
+    private void TellWatchers(Boss boss, int line)
+    {
+        foreach (Player player in Watchers(boss, line).Where(player => player.KnowsBosses)) SendList(player, Update, [boss]);
     }
 
     /// <summary>A boss for one stands anew at the next visit, which is no sooner than the end of this.</summary>

@@ -41,7 +41,7 @@ public sealed class ComposeFeature : Feature
             .SelectMany(column => Amount.Parse(recipe.Text(column))).Select(amount => amount * request.goodsnumber)];
         var product = new Amount(request.goodsmodelid, request.goodsnumber, player.Character.WouldPayBound(cost));
         if (product.Count <= 0 || product.Count > MostAtOnce(product.ItemId)) player.Tell(BagText.BadCount);
-        else if (Bag.TryPay(player, cost)) Deliver(player, product);
+        else if (Bag.TryPay(player, cost)) Deliver(player, product, sources: []);
     }
 
     [Handles(SessionState.Playing)]
@@ -72,7 +72,7 @@ public sealed class ComposeFeature : Feature
         int successes = Enumerable.Range(0, (int)times).Count(_ => Dice.Next(Sheet.Whole) < odds);
         if (successes == 0) return player.Refuse(ForgeText.ComposingFailed);
 
-        Deliver(character, (product with { Bound = isBound }) * successes);
+        Deliver(character, (product with { Bound = isBound }) * successes, chosen);
         return true;
     }
 
@@ -92,9 +92,17 @@ public sealed class ComposeFeature : Feature
             && (recipe.Int("q_subTypeAB") == OneKindToAHole ? free.Remove(row.Int("s_subType")) : kinds.Contains(row.Int("s_subType"))));
     }
 
-    private void Deliver(Character character, Amount product)
+    private void Deliver(Character character, Amount product, Item[] sources)
     {
-        Bag.Give(character, [product], Reason.Craft);
+        if (Array.Exists(sources, item => item.RuneLevel > 0))
+        {
+            List<Item> made = Bag.Make(product);
+            Amount[] spare = Server.Get<RuneFeature>().Bequeath(sources, made[0]);
+            Bag.Give(character, made, Reason.Craft);
+            Bag.Give(character, spare, Reason.Craft);
+        }
+        else Bag.Give(character, [product], Reason.Craft);
+
         Server.Raise(new Compounded(character, product));
     }
 }

@@ -42,9 +42,13 @@ public sealed class InlayFeature : Feature
         foreach (Item stone in character.Worn.Values.SelectMany(AllStones)) sheet.Add(Bag.RowOf(stone.ModelId)?.Text("s_attributeindex") ?? "");
     }
 
-    /// <summary>Gives back the stones of items that are used up.</summary>
-    public void ReturnStones(Character character, IEnumerable<Item> items) =>
-        Bag.Give(character, [.. items.SelectMany(item => item.Stones.Values)], Reason.Moved);
+    /// <summary>Gives back the stones of items that are used up or go to somebody else.</summary>
+    public void ReturnStones(Character character, IReadOnlyList<Item> items)
+    {
+        Item[] stones = [.. items.SelectMany(item => item.Stones.Values)];
+        foreach (Item item in items) item.Stones.Clear();
+        Bag.Give(character, stones, Reason.Moved);
+    }
 
     /// <summary>The kinds of an item's holes, by their number.</summary>
     internal int[] HolesOf(TableRow row) => ForgeRules.Numbers(

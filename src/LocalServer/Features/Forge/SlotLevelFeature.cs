@@ -118,7 +118,7 @@ public sealed class SlotLevelFeature : Feature
         // The answer always plays the effects of a success.
         if (answer.streng.Count == 0) return;
 
-        player.Send(answer);
+        player.SendToViewers(answer);
         Attributes.Recalculate(player, SheetReason.Strengthen);
         foreach (Strengthen raised in answer.streng) Server.Raise(new Strengthened(player, raised.posid, raised.level));
     }

@@ -51,7 +51,7 @@ public sealed class ConsumablesFeature : Feature
     {
         (Player player, int box) = (use.Player, use.Item.ModelId);
         List<Amount> contents = [];
-        for (int i = 0; i < use.Count; i++) contents.AddRange(Server.Get<LootFeature>().Draw(box, player.Level, player));
+        for (int i = 0; i < use.Count; i++) contents.AddRange(Server.Get<LootFeature>().Draw(box, player.Level, player).Select(Bag.KeptOffMarket));
         return Bag.Fits(player, contents) ? Bag.Give(player, contents, Reason.ItemUse, Showing.Window, useAgain: box) : player.Refuse(BagText.Full);
     }
 

@@ -125,6 +125,9 @@ public sealed partial class QuestFeature
         if (objective is { Goal: Goal.Quests, Key: (int)QuestKind.Escort } && !HasEscortsLeft(character)) objective.Reached = objective.Needed;
     }
 
+    public bool MainLineWaitsFor(Character character, int monster) => HeldOf(character, QuestKind.Main) is { State: QuestState.Doing } held
+        && held.Objectives.Any(objective => objective is { Goal: Goal.Kill, IsMet: false } && objective.Key == monster);
+
     private static IEnumerable<Objective> OpenObjectives(Character character) =>
         character.Quests.Where(held => held.State == QuestState.Doing).SelectMany(held => held.Objectives).Where(objective => !objective.IsMet);
 }

@@ -37,6 +37,7 @@ public sealed class RuneFeature : Feature
 {
     private const int RuneType = 12;
     private const int RedPoint = 170;
+    private const int Experience = 1117001;
 
     private ILookup<int, TableRow> _levels = null!; // read in Start
 
@@ -58,6 +59,18 @@ public sealed class RuneFeature : Feature
         character.Runes.Values.Any(rune => NextCost(rune) is { } cost && Bag.CanPay(character, cost))
         || Holes.Any(hole => !character.Runes.ContainsKey(hole.Int("runeOrder"))
             && character.Bag.Items.Exists(item => item.RuneLevel > 0 && Hindrance(character, hole, item) is null)));
+
+    /// <summary>A composed rune takes the level that the experience of its sources reaches. Returns what is left of that.</summary>
+    internal Amount[] Bequeath(IEnumerable<Item> sources, Item heir)
+    {
+        long left = sources.Sum(rune => ExperienceOf(LevelOf(rune)));
+        while (LevelOf(heir, ahead: 1) is { } next && ExperienceOf(next) <= left) heir.RuneLevel++;
+        left -= ExperienceOf(LevelOf(heir));
+        return left > 0 ? [new Amount(Experience, left)] : [];
+    }
+
+    private static long ExperienceOf(TableRow? level) =>
+        Amount.Parse(level?.Text("q_resolve_item") ?? "").Where(amount => amount.ItemId == Experience).Sum(amount => amount.Count);
 
     private static IEnumerable<int> KindsOf(TableRow hole) => hole.Text("runeType").Split(',').Select(kind => int.Parse(kind, CultureInfo.InvariantCulture));
 

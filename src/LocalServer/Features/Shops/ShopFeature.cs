@@ -76,7 +76,10 @@ public sealed class ShopFeature : Feature
         {
             if (left != Ware.Unlimited) (character.Purchases[ware.Id] = character.Purchases.GetValueOrDefault(ware.Id) ?? new()).Add(Calendar, count);
             Bag.Give(character, [goods], Reason.Shop);
-            player.Send(new ResShopBuyDataMessage { shopType = (int)ware.Shop, goodsList = { Describe(character, ware) } });
+
+            // A client drops the news of the later types, and would go on showing the old limit. It finds the row by its id.
+            ShopType view = ware.Shop > ShopType.Stone ? ShopType.Shop : ware.Shop;
+            player.Send(new ResShopBuyDataMessage { shopType = (int)view, goodsList = { Describe(character, ware) } });
             Server.Raise(new Bought(character, ware.Shop, goods));
         }
     }

@@ -4,7 +4,7 @@ namespace Kel.LocalServer;
 public sealed class FollowingBrain(Player master, Team team) : FightingBrain
 {
     private const int LookEvery = 400;
-    private const float Behind = 2.6f;
+    private const float Behind = 2.6f, BehindInSaddle = 4;
     private const float Slack = 4.5f;
     private const float Sight = 10;
     private const float Leash = 24;
@@ -81,7 +81,7 @@ public sealed class FollowingBrain(Player master, Team team) : FightingBrain
     {
         int seat = team.Members.IndexOf(((Role)self).Character);
         float side = master.Yaw + 180 + (seat % 2 == 0 ? 1 : -1) * ((seat + 1) / 2 - 0.5f) * DegreesApart;
-        Vector3 place = self.Line!.Map.Reach(master.Footing, master.Footing + Flat.Heading(side) * Behind);
+        Vector3 place = self.Line!.Map.Reach(master.Footing, master.Footing + Flat.Heading(side) * (self is Role { Mount: not 0 } ? BehindInSaddle : Behind));
         if (self.CanMove && (distance > LostBeyond || !TryGo(self, place))) server.Get<WorldFeature>().Place(self, place);
     }
 }

@@ -227,6 +227,24 @@ public sealed class MovementTests : ObjectTest
         Assert.Equal(("stand", Vector3.Zero, false), (Pose(role), role.MainModel.LocalPosition, mount.Exists()));
     }
 
+    [Theory]
+    [InlineData(Swordswoman)]
+    [InlineData(20120)]
+    public void A_rider_stays_in_the_saddle_of_every_mount_while_it_runs(int body)
+    {
+        foreach (MountTemplate row in MountTemplateData.Rows)
+        {
+            RoleObject role = Spawn(person => (person.modelId, person.horseID) = (body, row.q_ID));
+            RunUntil(() => role.Mount?.MainModel is not null);
+            role.RunTo(Home + Vector3.UnitX * 20);
+            for (int i = 0; i < 8; i++)
+            {
+                Seconds(0.1f);
+                Assert.Equal(0, Vector3.Distance(role.MainModel!.Position, role.Mount!.MainModel!.Find(row.seatpoint)!.Position), 0.02f);
+            }
+        }
+    }
+
     [Fact]
     public void A_crowd_changes_its_courses_without_garbage()
     {

@@ -23,14 +23,18 @@ internal static class Sculpture
         bool grounded = recipe.Kind is RecipeKind.Creature or RecipeKind.Thing && min.Y > -.2f;
         Occlusion.Bake(mesh, Vector3.Distance(min, max) * .1f, rays: 20, grounded ? 0 : null, recipe.Number("shade", .8f));
         byte[] texture = PaintSheet(recipe.Kind == RecipeKind.Creature ? 1024 : 512);
-        if (recipe.Kind == RecipeKind.Rigid) return new() { Mesh = mesh, Texture = texture };
+        if (recipe.Kind == RecipeKind.Rigid) return new() { Mesh = mesh, Texture = texture, Aura = Aura.Of(recipe) };
 
         float shadow = grounded ? MathF.Min(MathF.Min(max.X, -min.X) * 1.2f, max.Z - min.Z) : 0;
         if (recipe.Kind != RecipeKind.Wings) AddMarkers(skeleton, body, max.Y, shadow);
         var (clips, states) = new CreatureMoves(recipe, skeleton, sculptor.Legs).Make();
         return new()
         {
-            Mesh = mesh, Texture = texture, Skeleton = skeleton, Clips = clips, States = states,
+            Mesh = mesh,
+            Texture = texture,
+            Skeleton = skeleton,
+            Clips = clips,
+            States = states,
             Extras = recipe.Kind == RecipeKind.Wings ? WingSwitch() : [],
         };
     }

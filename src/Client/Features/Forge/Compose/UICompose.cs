@@ -225,7 +225,7 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
         bool isRune = goal.Type == GoodsKind.Rune;
         int level = !isRune || selectGoodsList.Count == 0 ? goal.s_level : RuneItemTemplateData.GetLevel(goal.q_id, selectGoodsList
             .Sum(id => role.GetGoods(id) is { } rune ? RuneItemTemplateData.GetRuneTemplate(rune.goodindex, rune.Level)?.resolveExp ?? 0L : 0));
-        UIComposeConsumeItem.ShowAttributes(panel, goal.DisplayName + ForgeTexts.LevelFormat.Format(level),
+        UIComposeConsumeItem.ShowAttributes(panel, $"{goal.DisplayName} {ForgeTexts.LevelFormat.Format(level)}",
             isRune ? DataManager.Instance.GetAddonInfoList(RuneItemTemplateData.GetRuneAttribute(goal.q_id, level), role.Job) : goal.additionIndex.Values);
     }
 

@@ -141,7 +141,8 @@ public sealed class UIMountAdvance : MountPage
         Allow("Advance/Btn_AutoUpStar", !isGated);
         Find("StarInfo/CantUpLabel").SetActive(isGated);
         if (isGated) Write("StarInfo/CantUpLabel", MountTexts.NeedsRealm.Format(HolyManager.GetRealmName(grade.q_jingjie, true, false, false)));
-        foreach (string part in (string[])["StarInfo/StarBar", "Advance/Btn_UpStar", "Advance/Btn_AutoUpStar", "Advance/Grid"]) Find(part).SetActive(!isFull);
+        foreach (string part in (string[])["StarInfo/StarBar", "Advance/Btn_UpStar", "Advance/Btn_AutoUpStar", "Advance/Heading", "Advance/Grid"])
+            Find(part).SetActive(!isFull);
         Find("Advance/FullTip").SetActive(isFull);
 
         List<AddonInfo> now = AttributesOf(grade);

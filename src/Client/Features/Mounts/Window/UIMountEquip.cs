@@ -141,6 +141,7 @@ public sealed class UIMountEquip : MountPage
         ShowStars(MountTexts.Stars.Format(record.star), record.star, record.progress, row.q_starnumber);
         Find("StarInfo/StarBar").SetActive(!isFull);
         Find("RiseStar/Grid").SetActive(!isFull);
+        Find("RiseStar/Heading").SetActive(!isFull);
         ShowCosts("RiseStar/Grid", row.q_consume);
         foreach (string button in RiseButtons)
         {
