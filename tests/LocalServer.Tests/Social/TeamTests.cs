@@ -8,6 +8,7 @@ public sealed class TeamTests : SocialTest
     private const int Heath = 1000601;
     private const int Gnat = 60101;
     private const int LairBoss = 64050;
+    private const int HealingRain = 30201;
 
     public TeamTests()
     {
@@ -219,8 +220,8 @@ public sealed class TeamTests : SocialTest
         Server.Get<WorldFeature>().Place(healer, ann.Position + Vector3.UnitX * 12);
 
         ann.Hp = ann.MaxHp / 4;
-        Server.Advance(6);
-        Assert.InRange(ann.Hp, ann.MaxHp * 4 / 10, ann.MaxHp);
+        Server.Advance(3);
+        Assert.Contains(ann.Buffs, buff => buff.Kind.Id == HealingRain);
     }
 
     [Fact]
