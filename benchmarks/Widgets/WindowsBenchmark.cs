@@ -43,7 +43,7 @@ public static class WindowsBenchmark
         Directory.Delete(Device.DataFolder, recursive: true);
     }
 
-    private static void Measure(UI_ID_ENUM id)
+    internal static void Measure(UI_ID_ENUM id)
     {
         // The windows that load at the start are dropped, so that they too are made anew.
         UIManager.Instance.GetInstantiateWindow(id)?.Object.DestroyNow();

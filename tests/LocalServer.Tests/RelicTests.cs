@@ -120,6 +120,14 @@ public sealed class RelicTests : ServerTest
 
         _client.Send(new ReqFristFinishedRuneMessage { plies = 2 });
         Assert.Equal((Me.Name, 1L), (Assert.Single(_client.Take<ResFristFinishedRuneMessage>()).name, Held(DefenceRune)));
+
+        // Left between the last blow and the result, a floor is paid, and so it is won.
+        Climb();
+        Server.Execute("wave");
+        Server.Get<WorldFeature>().LeaveInstance(PlayerOf(_client));
+        _client.LoadMap();
+        Assert.Equal((3, 1L), (Me.RuneFloor, Held(2304002)));
+
         Server.Execute("runefloor 10");
         Refused(new ReqChallengeRuneTowerMessage(), RuneText.TopFloor);
         _client.Send(new ReqRuneTowerRankInfoMessage());

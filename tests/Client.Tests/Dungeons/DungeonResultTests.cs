@@ -30,10 +30,10 @@ public sealed class DungeonResultTests : DungeonWindowTest
     [InlineData(DungeonType.EQUIP, 0, 120, 30, true)]
     [InlineData(DungeonType.RunTower, 1, 5, 10, true)]
     [InlineData(DungeonType.RunTower, 2, 5, 10, false)]
+    [InlineData(DungeonType.RunTower, 10, 5, 10, true)]
     public void The_countdown_is_bounded_and_ends_in_leaving_or_the_next_floor(DungeonType type, int runeFloor, int ahead, int seconds, bool leaves)
     {
-        Me.RuneTowerUnlockFloor = runeFloor;
-        Finish(type, new() { successful = true, showEndTime = GameApp.ServerTime + ahead * 1000 });
+        Finish(type, new() { successful = true, plies = runeFloor, showEndTime = GameApp.ServerTime + ahead * 1000 });
         Seconds(seconds - 2);
         Assert.True(IsOpen(UI_ID_ENUM.UIDungeonFinsh));
 

@@ -11,7 +11,7 @@ public sealed class HubTests : ClientTest
     {
         StartClient();
         Type[] table = [.. Hub.HandlerOwners.SelectMany(MessageHandlerAttribute.MessagesOf).Union(UnbuiltMessages.Classes)];
-        Assert.Equal(199, table.Length);
+        Assert.Equal(200, table.Length);
         Assert.Distinct(table.Select(message => ((IMessage)Activator.CreateInstance(message)!).Id));
     }
 

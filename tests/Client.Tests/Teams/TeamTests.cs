@@ -104,6 +104,16 @@ public sealed class TeamTests : ChatTest
     }
 
     [Fact]
+    public void The_own_page_does_not_go_back_to_a_target_that_the_team_has_given_up()
+    {
+        Snapshot(leader: Me.ID, Me.ID);
+        Teams.startSequence = $"0,2,{Kiln}";
+        foreach (int target in (int[])[Kiln, 3001]) Registry.OnResTeamInfo(new() { id = Me.ID, maxNum = 5, target = target });
+        Open<UITeamMsgInfo>(UI_ID_ENUM.UI_Team_Center_Two);
+        Assert.Empty(Sent<ReqCreateOrganizationMessage>());
+    }
+
+    [Fact]
     public void A_card_keeps_its_figure_until_the_weapon_changes_and_the_leader_stands_left()
     {
         Snapshot(leader: 20, 20, 21);

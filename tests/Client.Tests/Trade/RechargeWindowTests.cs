@@ -1,4 +1,5 @@
 using com.proto;
+using Kel.LocalServer;
 
 namespace Kel.Tests;
 
@@ -49,6 +50,28 @@ public sealed class RechargeWindowTests : GoodsTest
         Robot.Play("wait open UIRechargeGuide", "wait 0.2", "expect hidden UIRechargeGuide", "wait 5");
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_FirstGame);
         Robot.Play("wait 9", "expect shown UIRechargeGuide", "wait closed UIRechargeGuide 2");
+    }
+
+    [Fact]
+    public void A_vip_knows_how_many_free_teleports_are_left()
+    {
+        Do("clock 12:00");
+        Do("vip 1");
+        Assert.Equal(5, Left());
+        Assert.Equal([true, true, true, true, true, false], Enumerable.Range(0, 6).Select(_ => Server.Get<FreeShoeFeature>().TryUse(OnServer)).ToArray());
+        Assert.Equal(0, Left());
+        Do("vip 2");
+        Assert.Equal(5, Left());
+        Do("clock +1d");
+        Assert.Equal(10, Left());
+        Do("vip 4");
+        Assert.Equal(-1, Left());
+
+        static int Left()
+        {
+            Frames(10);
+            return GameObjectManager.Instance.VipTranTimes;
+        }
     }
 
     [Theory]

@@ -7,6 +7,8 @@ public sealed class TeamTests : SocialTest
     private const int Kiln = 2011;
     private const int Heath = 1000601;
     private const int Gnat = 60101;
+    private const int LairBoss = 64050;
+    private const int HealingRain = 30201;
 
     public TeamTests()
     {
@@ -111,6 +113,26 @@ public sealed class TeamTests : SocialTest
     }
 
     [Fact]
+    public void Matching_brings_no_bot_from_outside_the_teams_levels()
+    {
+        Ann.Send(new ReqCreateOrganizationMessage { minLevel = 30, maxLevel = 40 });
+        Ann.Send(new ReqAutoRequiredMessage { type = 2, respond = true });
+        Server.Advance(10);
+        Assert.Equal([31, 36], TeamOf(Ann)!.Members.Where(member => member.IsBot).Select(bot => bot.Level));
+    }
+
+    [Fact]
+    public void An_heir_below_the_targets_level_can_change_the_other_settings()
+    {
+        Server.Execute("@甲一 level 35");
+        TeamUp();
+        Ann.Send(new ReqCreateOrganizationMessage { target = 2012, onlyInvite = true });
+        Ann.Send(new ReqChangeRelationMessage { type = RelationType.Team, target = Bo.RoleId });
+        Bo.Send(new ReqCreateOrganizationMessage { target = 2012 });
+        Assert.False(TeamOf(Bo)!.IsGuarded);
+    }
+
+    [Fact]
     public void A_team_enters_when_each_is_ready_however_often_one_says_so()
     {
         TeamUp();
@@ -183,6 +205,40 @@ public sealed class TeamTests : SocialTest
         Server.Advance(15);
         Assert.True(gnat.IsDead);
         Assert.Equal((gnat.Exp * 3 / 4, 0), (Of(Ann).Exp, Of(Bo).Exp));
+    }
+
+    [Fact]
+    public void A_healer_tends_a_hurt_mate_whatever_the_fighting_mode()
+    {
+        Server.Execute("@甲一 teleport 601 60 60");
+        Ann.LoadMap();
+        Seek(Ann);
+        Server.Advance(8);
+        Player ann = PlayerOf(Ann);
+        ann.Character.PkMode = PkMode.All;
+        Role healer = TeamOf(Ann)!.Members.First(member => member is { IsBot: true, Job: 3 }).Role!;
+        Server.Get<WorldFeature>().Place(healer, ann.Position + Vector3.UnitX * 12);
+
+        ann.Hp = ann.MaxHp / 4;
+        Server.Advance(3);
+        Assert.Contains(ann.Buffs, buff => buff.Kind.Id == HealingRain);
+    }
+
+    [Fact]
+    public void Bots_follow_into_a_shared_lair_and_out_again()
+    {
+        Server.Execute("@甲一 level 60");
+        Seek(Ann);
+        Server.Advance(5);
+        foreach (IMessage journey in (IMessage[])[new ReqGotoMessage { bossId = LairBoss }, new ReqQuitInstanceMessage()])
+        {
+            MapLine before = PlayerOf(Ann).Line!;
+            Ann.Send(journey);
+            Ann.LoadMap();
+            Server.Advance(1);
+            Assert.NotSame(before, PlayerOf(Ann).Line);
+            Assert.All(TeamOf(Ann)!.Members, member => Assert.Same(PlayerOf(Ann).Line, member.Role!.Line));
+        }
     }
 
     [Theory]

@@ -120,7 +120,10 @@ public sealed partial class UIArtifact
 
     public void SetUpStarConsume()
     {
-        if (selectArtifactItem is { aftData: { } piece, artifactNet: not null } entry) ShowCost(_starBlock, piece.q_starUpCost, entry.StarCost);
+        if (selectArtifactItem is not { aftData: { } piece, artifactNet: not null } entry) return;
+
+        ShowCost(_starBlock, piece.q_starUpCost, entry.StarCost);
+        _starBlock.Find("upStarBtn").SetActiveScale(entry.StarCost > 0);
     }
 
     public void ReqArtifactMetaMessage(int kind)

@@ -5,6 +5,9 @@ namespace Kel;
 public sealed partial class MsgManager
 {
     [MessageHandler]
+    public void OnResViptransmitMessage(ResViptransmitMessage msg) => GameObjectManager.Instance.VipTranTimes = msg.times;
+
+    [MessageHandler]
     public void OnResSuccessOrdersMessage(ResSuccessOrdersMessage msg)
     {
         if (!AllSDKManager.Instance.Exists()) return;

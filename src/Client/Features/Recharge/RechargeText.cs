@@ -41,4 +41,5 @@ public enum RechargeText
     GiftBought = 831418,
     GiftFromLevel = 831419,
     NoAnswer = 1290514,
+    TeleportIsFree = 1290604,
 }

@@ -222,6 +222,9 @@ public sealed partial class TeamManagerNew : Singleton<TeamManagerNew>
         if (changeTarget) TeamText.TargetChanged.Toast();
         changeTarget = false;
 
+        // The team's page would take an older choice for a wish, and go back to it.
+        if (message.target != team.target && message.target != GetDetailedTarget()) ResetStartSequence();
+
         if ((team.teamState, team.teamID, team.serverId, team.leaderName, team.type, team.target, team.minLv, team.maxLv, team.isInvite)
             != (message.maxNum, message.id, message.server, message.captainName, message.type, message.target, message.minLevel, message.maxLevel, message.onlyInvite))
         {

@@ -12,7 +12,10 @@ public sealed partial class GameObjectManager
     public ResUnlockBoxMessage? inventoryUnlockBox;
     public ResLDTRankInfoMessage LDTRankInfo = new();
     public ResMenuChoicesMessage? menuChoicesRes;
+
+    /// <summary>The free teleports left today; -1 for any number.</summary>
     public int VipTranTimes;
+
     public int CurPage;
     public int MaxPage = 4;
     public int EscortNums;

@@ -15,7 +15,7 @@ internal static class Rummaging
 
     static Rummaging() => FrameLoop.Resetting += Spared.Clear;
 
-    /// <summary><c>spare NAME…</c>: rummaging keeps away from objects of these names, and from all below them.</summary>
+    /// <summary><c>spare NAME…</c>: rummaging keeps away from objects of these names, and from all below them. A name may have its parent's before it.</summary>
     [RobotCommand("spare")]
     public static void Spare(RobotCall call) => Spared.UnionWith(Enumerable.Range(0, call.Count).Select(call.Text));
 
@@ -75,7 +75,7 @@ internal static class Rummaging
 
         void Search(SceneObject target)
         {
-            if (!target.IsShown || target == home || Spared.Contains(target.Name)) return;
+            if (!target.IsShown || target == home || Spared.Contains(target.Name) || Spared.Contains($"{target.Parent?.Name}/{target.Name}")) return;
 
             Try(target);
             for (int i = 0; i < target.ChildCount; i++) Search(target.Children[i]);

@@ -11,6 +11,8 @@ internal sealed class BossRules(BossFeature bosses, Boss boss) : InstanceRules
 
     public override bool UsesSpawns => true;
 
+    public override bool AdmitsFollowers => boss.Limit != BossLimit.Entries;
+
     public override void OnLoaded(Player player) => bosses.SendCounts(player, boss, _leavesAt.GetValueOrDefault(player));
 
     public override void OnKilled(Killed killed) => _isCleared |= boss.Limit == BossLimit.Entries && killed.Victim is Monster { IsBoss: true };

@@ -50,7 +50,8 @@ public sealed class PkFeature : Feature
     public bool AreFriends(Fighter one, Fighter other) => one.Side == other.Side && (one, other) switch
     {
         (Monster, Monster monster) => monster.CanFight,
-        (Role first, Role second) => first == second || one.Side != 0 || (!Wants(first, second) && !Wants(second, first)),
+        (Role first, Role second) => first == second || one.Side != 0 || first.Character.Team?.Members.Contains(second.Character) == true
+            || (!Wants(first, second) && !Wants(second, first)),
         _ => false,
     };
 

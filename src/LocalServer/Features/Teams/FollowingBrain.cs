@@ -1,6 +1,6 @@
 namespace Kel.LocalServer;
 
-/// <summary>A bot in a team: it keeps behind a player, and fights whatever the team is fighting. In an instance it also opens a fight.</summary>
+/// <summary>A bot in a team: it keeps behind a player, fights whatever the team is fighting, and heals if it can. In an instance it also opens a fight.</summary>
 public sealed class FollowingBrain(Player master, Team team) : FightingBrain
 {
     private const int LookEvery = 400;
@@ -10,15 +10,18 @@ public sealed class FollowingBrain(Player master, Team team) : FightingBrain
     private const float Leash = 24;
     private const float LostBeyond = 45;
     private const int DegreesApart = 42;
+    private const double NeedsHealingBelow = 0.75;
 
     private Fighter? _enemy;
     private long _lookAt;
+    private long _approachAt;
+    private bool _isApproaching;
 
     public override Player Master => master;
 
     public override void Think(Fighter self, GameServer server)
     {
-        if (master.Line != self.Line) return;
+        if (master.Line != self.Line || Tends((Role)self, server)) return;
 
         float distance = self.Position.FlatDistanceTo(master.Position);
         if (_enemy is not null && (distance > Leash || !server.Get<PkFeature>().MayAttack(self, _enemy))) _enemy = null;
@@ -45,6 +48,32 @@ public sealed class FollowingBrain(Player master, Team team) : FightingBrain
         }
 
         return false;
+    }
+
+    /// <summary>A healer's gift reaches only those around it, so it leaves the fight and goes to whoever needs it most.</summary>
+    private bool Tends(Role self, GameServer server)
+    {
+        if (self.Character.Job != TeamFeature.HealerJob || Patient(self) is not { } patient) return false;
+
+        var casts = server.Get<CastFeature>();
+        Skill? gift = server.Get<SkillFeature>().SkillsOf(self).FirstOrDefault(static skill => skill.BuffsFriends);
+        if (gift is null || !Uses(self, gift) || !casts.HasCooled(self, gift) || casts.IsBusy(self)) return false;
+        if (gift.Covers(self.Position, self.Yaw, self.Position, patient)) return casts.TryCast(self, gift, null) is null;
+
+        if (server.Uptime >= _approachAt) (_approachAt, _isApproaching) = (server.Uptime + LookEvery, TryGo(self, patient.Position));
+        return _isApproaching;
+    }
+
+    private Role? Patient(Role self)
+    {
+        (Role? patient, double least) = (null, NeedsHealingBelow);
+        foreach (Character member in team.Members)
+        {
+            if (member.Role is not { IsDead: false } mate || mate.Line != self.Line || mate.Position.FlatDistanceTo(self.Position) > Leash) continue;
+            if ((double)mate.Hp / mate.MaxHp is var share && share < least) (patient, least) = (mate, share);
+        }
+
+        return patient;
     }
 
     // Each has a place of its own in a fan behind the player.

@@ -14,6 +14,14 @@ public sealed class RecruitingFeature : Feature
 
     private readonly Dictionary<long, long> _nextAt = [];
 
+    /// <summary>The leader's words, with the link into its team.</summary>
+    internal static Chat_ResChatMessage Line(Team team, string text)
+    {
+        Chat_ResChatMessage line = ChatFeature.Line(team.Leader.Role!, Protos_ChatType.RECRUIT, "");
+        (line.function, line.json) = (TeamLink, JsonSerializer.Serialize(new { id = $"{team.Id}", str = text }));
+        return line;
+    }
+
     [Handles(SessionState.Playing, Type = Protos_ChatType.RECRUIT, By = nameof(Chat_ReqChatMessage.chatType))]
     private void OnRecruit(Player player, Chat_ReqChatMessage request)
     {
@@ -27,9 +35,7 @@ public sealed class RecruitingFeature : Feature
         else
         {
             _nextAt[player.Id] = Server.Uptime + Pause;
-            Chat_ResChatMessage line = ChatFeature.Line(player, Protos_ChatType.RECRUIT, "");
-            (line.function, line.json) = (TeamLink, JsonSerializer.Serialize(new { id = $"{team.Id}", str = text }));
-            ChatFeature.Deliver(line, Server.Players);
+            ChatFeature.Deliver(Line(team, text), Server.Players);
             Server.Get<TeamFeature>().AnswerRecruiting(team);
         }
     }

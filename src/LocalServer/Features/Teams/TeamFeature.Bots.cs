@@ -2,13 +2,21 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
+public sealed partial class Player
+{
+    /// <summary>Bots have asked it into their team in this visit, or are about to.</summary>
+    internal bool IsCourtedByTeam { get; set; }
+}
+
 // Bots as team mates.
 public sealed partial class TeamFeature
 {
-    private const int HealerJob = 3;
+    internal const int HealerJob = 3;
+
     private const int MostTeamsOfBots = 3;
     private const int TeamsOfBotsAtOnce = 2;
     private const long TeamOfBotsLasts = 3 * Calendar.Minute;
+    private const long CourtingDelay = 20 * Calendar.Second;
     private const float ArrivesWithin = 3;
 
     /// <summary>The best for that team first: its first healer, then those nearest to the leader's level.</summary>
@@ -17,7 +25,7 @@ public sealed partial class TeamFeature
         bool needsHealer = !team.Members.Exists(member => member.Job == HealerJob);
         return Roster.Bots
             .Where(bot => bot.Team != team && IsFree(bot) && bot.MapId != WorldFeature.NewcomerMap && bot.Role is { Line.Rules: null } or { Line: null })
-            .Where(bot => !team.Applicants.Contains(bot) && bot.Level <= team.MaxLevel)
+            .Where(bot => !team.Applicants.Contains(bot) && bot.Level <= team.MaxLevel && Math.Max(bot.Level, LevelOfBots(team)) >= team.MinLevel)
             .OrderBy(bot => (bot.Job == HealerJob) != needsHealer)
             .ThenBy(bot => Math.Abs(bot.Level - team.Leader.Level));
     }
@@ -25,9 +33,23 @@ public sealed partial class TeamFeature
     /// <summary>The few bots must do for every level, so one that is too low for the team has been playing meanwhile.</summary>
     private void CatchUp(Team team, Character bot)
     {
-        var levels = Server.Get<LevelFeature>();
-        int needed = Math.Min(team.Aim?.Int("q_lv") ?? 1, levels.MaxLevel);
-        if (bot.Level < needed) levels.SetLevel(bot, needed);
+        if (bot.Level < LevelOfBots(team)) Server.Get<LevelFeature>().SetLevel(bot, LevelOfBots(team));
+    }
+
+    private int LevelOfBots(Team team) => Math.Min(team.Aim?.Int("q_lv") ?? 1, Server.Get<LevelFeature>().MaxLevel);
+
+    /// <summary>Whoever has looked through the lists and stayed alone is invited, once in a visit.</summary>
+    private void CourtLater(Player player)
+    {
+        if (player.IsCourtedByTeam) return;
+
+        player.IsCourtedByTeam = true;
+        Character character = player;
+        Server.After(CourtingDelay, () =>
+        {
+            if (character is not { Team: null, Player: { Line.Rules: null, IsFighting: false } }) return;
+            if (_teams.Find(team => !team.Players.Any() && team.Suits(character) && !character.BlackList.Contains(team.Id)) is { } host) Invite(host.Leader, character);
+        });
     }
 
     /// <summary>Sees to it that whoever looks for a team finds some: for a few minutes, two bots are out for the same.</summary>
@@ -48,6 +70,7 @@ public sealed partial class TeamFeature
             Team team = Found(leader, aim);
             team.IsGuarded = false;
             Seat(team, mate);
+            ChatFeature.Deliver(RecruitingFeature.Line(team, Server.Text(TeamText.BotRecruits, Server.Text(aim.Int("q_Languagepack")))), [player]);
             Server.After(TeamOfBotsLasts, () =>
             {
                 if (!team.Players.Any()) Disband(team);
@@ -64,26 +87,29 @@ public sealed partial class TeamFeature
         Appoint(team, heir);
     });
 
-    /// <summary>Brings the bots to the player whom they follow, on any open map. Into an instance they come only by its entry.</summary>
+    /// <summary>Brings the bots to the player whom they follow, on any open map. Into most instances they come only by its entry.</summary>
     private void FetchBots(Team team)
     {
         foreach (Character member in team.Members)
         {
             if (member.Role is not Bot { IsDead: false } bot || MasterOf(team, bot) is not { HasLoadedMap: true, Line: { } line } master) continue;
-            if (bot.Line != line && (line.Rules is not null || bot.Line?.Rules is not null)) continue;
+            if (bot.Line != line && (IsSecluded(line) || IsSecluded(bot.Line))) continue;
 
             // In a battle it is somebody else's.
             if (bot.Side != 0) continue;
 
+            if (bot.Line != line) World.LeaveInstance(bot);
             if ((bot.Brain as FollowingBrain)?.Master != master) bot.Brain = new FollowingBrain(master, team);
             if (bot.Line != line) World.Enter(bot, line, line.Map.Reach(master.Footing, Dice.PointAround(master.Footing, ArrivesWithin)));
         }
     }
 
+    private static bool IsSecluded(MapLine? line) => line?.Rules is { AdmitsFollowers: false };
+
     private static Player? MasterOf(Team team, Bot bot)
     {
         Player? leader = team.Leader.Player;
-        return bot.Line is { Rules: not null } instance && leader?.Line != instance ? team.Players.FirstOrDefault(player => player.Line == instance) : leader;
+        return IsSecluded(bot.Line) && leader?.Line != bot.Line ? team.Players.FirstOrDefault(player => player.Line == bot.Line) : leader;
     }
 
     private void Release(Bot bot)

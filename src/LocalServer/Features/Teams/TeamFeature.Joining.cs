@@ -46,11 +46,16 @@ public sealed partial class TeamFeature
         else
         {
             player.Tell(TeamText.Invited, guest.Name);
-            _invitations.RemoveAll(old => old.EndsAt <= Server.Uptime || (old.From, old.To) == (host, guest));
-            _invitations.Add((host, guest, Server.Uptime + InvitationLife));
-            guest.Send(new ResClickInteractMessage { type = InteractType.InviteTeam, playerSnap = player.Snap(), target = host.Team?.Target ?? 0 });
-            if (guest.IsBot) Bots.Ponder(() => AnswerInvitation(guest, host.Id, accepts: true));
+            Invite(host, guest);
         }
+    }
+
+    private void Invite(Character host, Character guest)
+    {
+        _invitations.RemoveAll(old => old.EndsAt <= Server.Uptime || (old.From, old.To) == (host, guest));
+        _invitations.Add((host, guest, Server.Uptime + InvitationLife));
+        guest.Send(new ResClickInteractMessage { type = InteractType.InviteTeam, playerSnap = Roster.Snap(host, guest), target = host.Team?.Target ?? 0 });
+        if (guest.IsBot) Bots.Ponder(() => AnswerInvitation(guest, host.Id, accepts: true));
     }
 
     [Handles(SessionState.Playing, Type = InteractType.InviteTeam)]
@@ -126,10 +131,15 @@ public sealed partial class TeamFeature
     [Handles(SessionState.Playing, Type = RelationType.Team)]
     private void OnList(Player player, ReqOrganizationListMessage request)
     {
-        if (player.Character.Team is null) GatherBots(player, request.target);
+        if (player.Character.Team is null)
+        {
+            GatherBots(player, request.target);
+            CourtLater(player);
+        }
 
+        // The search page filters by itself, and goes on to other targets with the list that it has.
         var list = new ResOrganizationListMessage();
-        foreach (Team team in _teams.Where(IsAskedFor).OrderBy(team => team.Leader.IsBot).Take(MostListed))
+        foreach (Team team in _teams.Where(IsInReach).OrderBy(team => team.Target != request.target).ThenBy(team => team.Leader.IsBot).Take(MostListed))
         {
             list.organizations.Add(new Organization
             {
@@ -149,8 +159,6 @@ public sealed partial class TeamFeature
 
         player.Send(list);
 
-        bool IsAskedFor(Team team) => request.sonType == Nearby
-            ? team.Members.Exists(member => member.Role?.Line == player.Line)
-            : request.target == 0 || team.Target == request.target;
+        bool IsInReach(Team team) => request.sonType != Nearby || team.Members.Exists(member => member.Role?.Line == player.Line);
     }
 }

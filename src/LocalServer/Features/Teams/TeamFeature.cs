@@ -192,7 +192,9 @@ public sealed partial class TeamFeature : Feature
     {
         TableRow? aim = AimOf(request.target);
         if (player.Character.Team is not null && LedBy(player) is null) return;
-        if (Objection(player, request.target) is { } objection)
+
+        // Whoever has inherited a target above its level may still change the rest.
+        if (request.target != player.Character.Team?.Target && Objection(player, request.target) is { } objection)
         {
             player.Tell(objection);
             return;
@@ -250,6 +252,8 @@ public sealed partial class TeamFeature : Feature
         Player player = entered.Player;
         if (player.Character.Team is { } team)
         {
+            // It may be back before its absence was noticed.
+            CallOff(team, player);
             var gone = new ResRelationListUpdateMessage { type = RelationType.Team };
             gone.delIDs.AddRange(team.Departed);
             player.Send(gone);

@@ -19,6 +19,7 @@ public enum TeamText
     CannotEnter = 1230110,
     CheckRuns = 1230111,
     BotHandsOver = 1230112,
+    BotRecruits = 1230113,
     NoSuchAim = 1230114,
     RecruitsTooFast = 740167,
 }

@@ -35,8 +35,9 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
 
     private bool IsSweep => finishData.fightType == Swept;
 
-    // The floor is 1 again when the top has been reached.
-    private bool HasNextRuneFloor => Store.CurrentType == DungeonType.RunTower && finishData.successful && Player.MainPlayer.RuneTowerUnlockFloor != 1;
+    // After the first floor the main line goes on. The result names the floor, since the role hears of it only afterwards.
+    private bool HasNextRuneFloor =>
+        Store.CurrentType == DungeonType.RunTower && finishData is { successful: true, plies: not 1 } && RuneTowerTemplateData.HasTemplate(finishData.plies + 1);
 
     public override bool Init()
     {

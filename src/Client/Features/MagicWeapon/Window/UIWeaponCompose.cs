@@ -5,6 +5,7 @@ public sealed class UIWeaponCompose : Window
 {
     private const int WeaponRecipe = 2;
     private const float SkillPitch = 54;
+    private const float FirstCard = -300, CardPitch = 257;
 
     private ILookup<int, CompoundTemplate> composeList = null!; // bound in Init
     private SceneObject obj_item = null!;
@@ -58,13 +59,16 @@ public sealed class UIWeaponCompose : Window
         }
     }
 
+    /// <summary>Brings cards that don't fill the row into its middle.</summary>
+    private static float Indent(int cards) => Math.Max(0, -FirstCard - CardPitch * (cards - 1) / 2);
+
     private void ClearItem() => tra_item.Object.DestroyChildsPool(destroyAllChildren: true);
 
     private void ShowItem()
     {
         WeaponLayout.Mark(toggleDic, curType - MagicWeaponManager.FirstElement);
         ClearItem();
-        foreach ((int place, CompoundTemplate recipe) in composeList[curType].Index()) CreateItem(recipe, 257 * place - 300);
+        foreach ((int place, CompoundTemplate recipe) in composeList[curType].Index()) CreateItem(recipe, FirstCard + CardPitch * place + Indent(composeList[curType].Count()));
     }
 
     private void CreateItem(CompoundTemplate recipe, float x)

@@ -158,7 +158,10 @@ public sealed class Item_QuestTrack : UIController
             return;
         }
 
-        string question = player.VipLevel == 0 ? QuestText.FlyQuestionPlain.Text() : QuestText.FlyQuestion.Text(player.VipLevel, GameObjectManager.Instance.VipTranTimes);
+        int free = GameObjectManager.Instance.VipTranTimes;
+        string question = player.VipLevel == 0 ? QuestText.FlyQuestionPlain.Text()
+            : free < 0 ? RechargeText.TeleportIsFree.Format(player.VipLevel)
+            : QuestText.FlyQuestion.Text(player.VipLevel, free);
         WindowMessageTips.Instance?.ShowMessageTip(question, EMessageBtnType.BTN_OK_CANEL, answer =>
         {
             if (answer == EMessageBtnClickType.Click_OK && quest.targetMapID != 0) MsgManager.Instance.SendTransmitMessage(quest);

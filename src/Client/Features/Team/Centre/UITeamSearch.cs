@@ -137,6 +137,7 @@ public sealed class UITeamSearch : Window
         if (TeamTargetTree.TypeOf(row) != TeamTargetTree.AllTypes) return;
 
         ResetTeamTarget();
+        Teams.ResetStartSequence();
         ShowAllTeam();
         ClearTargetList();
     }
@@ -153,5 +154,8 @@ public sealed class UITeamSearch : Window
         Teams.startSequence = $"0,{curType},{curTarget}";
         ShowChoice();
         ShowTeamList();
+
+        // That there is none is the server's to say.
+        if (Teams.GetOrgListByKeys(TeamManagerNew.KeyOf(curType, curTarget)).Count == 0) Teams.OnReqOrganizationListMessage(curType, curTarget);
     }
 }

@@ -25,6 +25,9 @@ public sealed class UITeamConfirm : Window
 
     private long _shownSeconds;
 
+    /// <summary>A check ends with the connection on which it began, and the word of that is lost.</summary>
+    private uint _connection;
+
     private static TeamManagerNew Teams => TeamManagerNew.Instance;
 
     public override bool Init()
@@ -40,7 +43,7 @@ public sealed class UITeamConfirm : Window
     {
         base.Open(args);
         DelegateManager.OnTeamDungeonsConfirm = OnTeamDungeonsConfirm;
-        (startTime, sendAgain) = (GameApp.ServerTime, false);
+        (startTime, sendAgain, _connection) = (GameApp.ServerTime, false, NetManager.Instance.reconnectCount);
         Find<Label>("Title").Text = InstanceTemplateData.FindTemplate(Teams.targetId)?.q_name ?? "";
         ShowState(Asking);
 
@@ -61,7 +64,7 @@ public sealed class UITeamConfirm : Window
         long left = (curState == Failed ? overTime : allTime) - (GameApp.ServerTime - startTime);
 
         // Nobody is kept here by a member who never answers.
-        if (Teams.uti is null || left <= (curState == Failed ? 0 : -overTime)) Close();
+        if (Teams.uti is null || _connection != NetManager.Instance.reconnectCount || left <= (curState == Failed ? 0 : -overTime)) Close();
         else if (left <= 0) OnReqSureEntreInstanceMessage(sure: true);
         else if (left / 1000 != _shownSeconds) lab_time.Text = TeamText.SecondsLeft.With(_shownSeconds = left / 1000);
     }

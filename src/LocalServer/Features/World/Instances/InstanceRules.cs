@@ -18,6 +18,9 @@ public abstract class InstanceRules
     /// <summary>Whether all that <c>srv_Spawn</c> puts on the map is here too. Otherwise it starts empty.</summary>
     public virtual bool UsesSpawns => false;
 
+    /// <summary>Whether a team's bots follow their player in and out, as on an open map.</summary>
+    public virtual bool AdmitsFollowers => false;
+
     public virtual void OnOpened() { }
 
     /// <summary>Adds to the entry that a player's client is about to get: fighting modes, no riding.</summary>

@@ -8,11 +8,6 @@ public sealed record AskingTransfer(Player Player) : IHappening
     public Enum? Refusal { get; set; }
 }
 
-public sealed partial class Character
-{
-    public DailyCount FreeShoes { get; set; } = new();
-}
-
 // While a map loads these requests are dropped, so one that the client repeats does no harm.
 public sealed partial class TravelFeature
 {
@@ -24,7 +19,6 @@ public sealed partial class TravelFeature
     private const int ToPlayer = 7;
     private const int OutOfMap = 8;
     private const int ToTransmitPoint = 9;
-    private const int ShoesNotCounted = -1;
 
     [Handles(SessionState.InWorld, Type = ToTransmitPoint)]
     private void OnToPoint(Player player, ReqTransmitMessage request)
@@ -108,11 +102,7 @@ public sealed partial class TravelFeature
         return isOnMap && map.TryStand(point, out ground) && map.Mesh.RegionAt(ground) == map.Mesh.RegionAt(map.Spawn.Position);
     }
 
-    private bool TryPayShoe(Player player)
-    {
-        int free = Server.Get<VipFeature>().Privileges(player).Int("q_shoes");
-        return free == ShoesNotCounted || player.Character.FreeShoes.TryUse(Calendar, free) || Bag.TryPay(player, new Amount(Shoe, 1));
-    }
+    private bool TryPayShoe(Player player) => Server.Get<FreeShoeFeature>().TryUse(player) || Bag.TryPay(player, new Amount(Shoe, 1));
 
     private bool MayBeCarried(Player player)
     {
