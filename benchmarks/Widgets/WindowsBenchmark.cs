@@ -33,7 +33,9 @@ public static class WindowsBenchmark
         // The login page comes first, as in the game. It pays for starting the toolkit, which the benchmark "start" bounds.
         Figures.Print("starting the interface, with the login page", OpenAndClose(UI_ID_ENUM.UILogin), "ms");
 
-        // So does the first line of the analytics record, which the game has written before it reaches the world.
+        Figures.Print("the rest of compiling in the background, while the player logs in", Figures.Once(GameApp.Precompiling.Wait), "ms");
+
+        // The game has written the first line of the analytics record before it reaches the world.
         AllSDKManager.Instance.SubmitData(default, new Dictionary<string, object> { ["benchmark"] = "windows" });
         measure();
 

@@ -24,6 +24,10 @@ public sealed partial class GameApp
 
     private SceneObject manager = null!; // bound in Init
 
+    /// <summary>PERF: compiles the game's code while the player logs in, so that no window's first opening waits for its own.</summary>
+    public static Task Precompiling => field ??= Task.Factory.StartNew(
+        static () => Precompiler.Compile(typeof(GameApp).Assembly.GetTypes()), TaskCreationOptions.LongRunning);
+
     /// <summary>Puts the application root on the stage, which starts the client.</summary>
     /// <param name="prepare">Sets the switches of the build.</param>
     public static GameApp Launch(Action<GameApp>? prepare = null)
@@ -74,6 +78,7 @@ public sealed partial class GameApp
             tables!.Clone();
             UIManager.Instance.LoadBaseUI();
             DataManager.Instance.LoadLocalData();
+            if (!Time.IsDriven) _ = Precompiling;
         });
     }
 

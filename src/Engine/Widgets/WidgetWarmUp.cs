@@ -1,14 +1,8 @@
-using System.Reflection;
-using System.Runtime.CompilerServices;
-
 namespace Kel.Engine;
 
 /// <summary>Does in the background what the first window with a list, a tab or a bar would otherwise wait for.</summary>
 internal static class WidgetWarmUp
 {
-    private const BindingFlags Declared =
-        BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
-
     // The runtime compiles a property's setter for reflection when that is used for the second time.
     private const string UsualElements = """
         <Window><Node repeat="3" screen="top" hidden="true" active="false">
@@ -36,13 +30,6 @@ internal static class WidgetWarmUp
     {
         TemplateDocument usual = new TemplateLibrary([("Usual.xml", UsualElements)]).Expand("Usual");
         TemplateBuilder.BuildAndLog(usual, new TemplateContext(_ => null, _ => null, _ => false));
-
-        IEnumerable<MethodInfo> methods = typeof(Area).Assembly.GetTypes()
-            .Where(type => Families.Any(type.IsAssignableTo))
-            .SelectMany(type => type.GetMethods(Declared));
-        foreach (MethodInfo method in methods.Where(method => !method.IsAbstract && !method.ContainsGenericParameters))
-        {
-            RuntimeHelpers.PrepareMethod(method.MethodHandle);
-        }
+        Precompiler.Compile(typeof(Area).Assembly.GetTypes().Where(type => Families.Any(type.IsAssignableTo)));
     }
 }
