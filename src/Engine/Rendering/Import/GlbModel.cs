@@ -101,6 +101,7 @@ internal sealed class GlbModel
         renderer.FarDistance = (float?)extras["farDistance"] ?? renderer.FarDistance;
         renderer.DrawDistance = (float?)extras["drawDistance"] ?? renderer.DrawDistance;
         renderer.CastsShadows = (bool?)extras["shadow"] ?? true;
+        renderer.Enabled = (bool?)extras["drawn"] ?? true;
         return added;
     }
 }
