@@ -13,6 +13,8 @@ public static class RelicsBenchmark
     [Benchmark("relics")]
     public static void Run() => LoneClient.Play(serverRunsFree: false, static server =>
     {
+        // A driven game skips what a real one does during the login.
+        GameApp.Precompiling.Wait();
         Prepare(server);
         Timing idle = Figures.Measure(static () => FrameLoop.Step());
         TimeWindow("artifacts", idle, UI_ID_ENUM.UI_Artifact, 1, EArtifactUIType.EAUT_Artifact);

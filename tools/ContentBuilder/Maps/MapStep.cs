@@ -15,7 +15,10 @@ internal sealed class MapStep : IContentStep
         string[] scenes = [.. files.Select(file => file.Stem)];
         return files.Select(file => new ContentJob($"map {file.Stem}", output => Build(file, scenes, output))
         {
-            Inputs = [file], Code = Code, Key = string.Join(',', scenes), Cost = 6,
+            Inputs = [file],
+            Code = Code,
+            Key = string.Join(',', scenes),
+            Cost = 6,
         });
     }
 

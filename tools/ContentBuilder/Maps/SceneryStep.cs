@@ -55,8 +55,11 @@ internal sealed class SceneryStep : IContentStep
         int material = glb.AddMaterial(kind.Name, extras: properties, cutOut: kind.Sheet == PropSheet.Leaves);
         for (int variant = 0; variant < kind.Variants; variant++)
         {
-            JsonObject? far = kind.FarDistance is { } distance ? new() { ["far"] = AddMesh(variant, isFar: true),
-                ["farDistance"] = distance } : null;
+            JsonObject? far = kind.FarDistance is { } distance ? new()
+            {
+                ["far"] = AddMesh(variant, isFar: true),
+                ["farDistance"] = distance
+            } : null;
             glb.AddNode($"{variant}", AddMesh(variant, isFar: false), extras: far);
         }
         return glb.ToBytes();

@@ -18,7 +18,10 @@ internal sealed class SoundStep : IContentStep
         {
             yield return new ContentJob(file.Path, output => Build(file, replaced, output))
             {
-                Inputs = [file], Code = Code, Key = string.Join(' ', replaced), Cost = 3,
+                Inputs = [file],
+                Code = Code,
+                Key = string.Join(' ', replaced),
+                Cost = 3,
             };
         }
     }

@@ -28,7 +28,7 @@ internal sealed class HelperTextsPage : LiveGalleryPage
         Row("Occupation", job => $"[sprite={helper.GetOccIconByOcc(job)}]{helper.GetOccNameByOcc(job)}", 1, 2, 3, 4, 5);
 
         long end = GameApp.ServerTime + 90 * TimeSpan.MillisecondsPerSecond;
-        for (Label running = Find<Label>("Running/Value"); ; )
+        for (Label running = Find<Label>("Running/Value"); ;)
         {
             running.Text = helper.ShowCoolTime(end);
             yield return null;

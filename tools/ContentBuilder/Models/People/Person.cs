@@ -39,7 +39,9 @@ internal sealed partial class Person
         _rig.Skeleton.Scale = recipe.Number("size", Female ? 1 : 1.05f);
         return new()
         {
-            Mesh = _mesh, Texture = Sheet.Paint(_look), Skeleton = _rig.Skeleton,
+            Mesh = _mesh,
+            Texture = Sheet.Paint(_look),
+            Skeleton = _rig.Skeleton,
             Extras = new() { ["clips"] = new JsonArray(recipe.Text("moves")) },
         };
     }
