@@ -119,6 +119,9 @@ public sealed class AIStory() : AIBase(AIType.Story)
     // The task ends before a click, which may start it again for the next quest.
     private AIBase? Act(Quest quest, MonsterTemplate row, Monster? target)
     {
+        // The talk would open over the window in which the player works.
+        if (row.q_type == (int)MonsterType.NPC && UIManager.Instance.ShowsFeatureWindow) return null;
+
         if (quest.isComplete)
         {
             EndTask();
