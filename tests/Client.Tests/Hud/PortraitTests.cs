@@ -94,6 +94,7 @@ public sealed class PortraitTests : HudTest
         Window list = Ui.GetActiveWindow(UI_ID_ENUM.UIBuffList)!;
         Me.AddBuff(Buff(2, 30101));
         Assert.Equal(["守更", "迟缓"], Names());
+        Assert.Equal(list.Find<ClipPanel>("Box/List").WorldBounds.Max.Y, list.Find<Widget>("Box/List/Grid/Row").WorldBounds.Max.Y, tolerance: 0.5);
 
         Me.RemoveBuff(1);
         Assert.Equal(["迟缓"], Names());
