@@ -5,15 +5,6 @@ namespace Kel;
 /// <summary>The robot's commands for a fight.</summary>
 internal static class FightCommands
 {
-    /// <summary><c>unlock FUNCTION</c>: sets the stage, without the quest, the announcement and the guide that belong to it.</summary>
-    [RobotCommand("unlock")]
-    public static void Unlock(RobotCall call)
-    {
-        int function = (int)call.Number(0);
-        NoviceGuideManager.Instance.DoneGroupIdList.Add(NoviceGuideTemplateData.GetNoviceGuideGroupId((int)GuideTriggerType.Level, function));
-        DataManager.Instance.SendFunctionValues(function);
-    }
-
     /// <summary><c>wait kill [SECONDS]</c>: until the selected object is dead.</summary>
     [RobotCommand("wait kill")]
     public static IEnumerator WaitForKill(RobotCall call)
