@@ -5,15 +5,6 @@ namespace Kel;
 /// <summary>The robot's commands for a fight.</summary>
 internal static class FightCommands
 {
-    /// <summary><c>unlock FUNCTION</c>: sets the stage, without the quest, the announcement and the guide that belong to it.</summary>
-    [RobotCommand("unlock")]
-    public static void Unlock(RobotCall call)
-    {
-        int function = (int)call.Number(0);
-        NoviceGuideManager.Instance.DoneGroupIdList.Add(NoviceGuideTemplateData.GetNoviceGuideGroupId((int)GuideTriggerType.Level, function));
-        DataManager.Instance.SendFunctionValues(function);
-    }
-
     /// <summary><c>wait target [SECONDS]</c>: presses the key for the next target until there is one.</summary>
     [RobotCommand("wait target")]
     public static IEnumerator WaitForTarget(RobotCall call) => RobotCall.Until(
