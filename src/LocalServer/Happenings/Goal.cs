@@ -80,6 +80,13 @@ public enum Goal
 
     /// <summary>Choosing one. Key: the camp.</summary>
     Camp,
+    Worship,
+
+    /// <summary>Staying to the end of a camp battle, of TianYi or of a melee. Key: its map.</summary>
+    OpenBattle,
+
+    /// <summary>Winning one. Key: its map.</summary>
+    OpenBattleWon,
 
     /// <summary>In a shop or the mall. Key: the item.</summary>
     Buy,

@@ -8,7 +8,6 @@ internal static class TopRightLinks
     private const int ActivityPage = 1;
     private const int BossPage = 2;
 
-    // LATER(rankings): it lacks "Btn_Worship"
     // LATER(welfare): it lacks "Btn_signIn", "Btn_yaoqianshu" and "Btn_weekGift"
     public static FeatureButtons Buttons { get; } = new FeatureButtons()
         .Opens("Btn_Chat", UI_ID_ENUM.UI_Chat)

@@ -62,9 +62,12 @@ public sealed partial class MountFeature
         (advance.Level, advance.Star) = Math.DivRem(grade.Int("nextID") - FirstGrade, GradesPerStage);
         if (stable.Chosen == form && advance.Star == 0) Choose(player, _forms[advance.Level - 1]);
         AfterGrowth(player);
-        Server.Raise(new MountAdvanced(player, (advance.Level - 1) * (Stars + 1) + advance.Star));
+        Server.Raise(new MountAdvanced(player, StepsOf(advance)));
         return Outcome.Risen;
     }
+
+    /// <summary>The stars and stages that it has climbed in all.</summary>
+    internal static int StepsOf(Ascent advance) => (advance.Level - 1) * (Stars + 1) + advance.Star;
 
     private Outcome Improve(Player player, int position, bool toNextStar)
     {

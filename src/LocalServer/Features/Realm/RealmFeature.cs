@@ -40,10 +40,12 @@ public sealed class RealmFeature : Feature
     public TableRow RowOf(Character character) =>
         Row(character.Realm) ?? throw new InvalidDataException($"{character}: there is no realm {character.Realm}.");
 
-    // A bot has the strength that is expected at its level anyway, and only shows a realm to match.
-    public override void AddLooks(Role role, PlayerAttribute record) => record.realm = role.Character.IsBot
-        ? Tables["srv_Realm"].Where(row => role.Level >= row.Int("botLevel")).Select(row => row.Int("group") * FirstRealm + 1).DefaultIfEmpty(FirstRealm).Last()
-        : role.Character.Realm;
+    /// <summary>A bot has the strength that is expected at its level anyway, and only shows a realm to match.</summary>
+    public int ShownRealm(Character character) => character.IsBot
+        ? Tables["srv_Realm"].Where(row => character.Level >= row.Int("botLevel")).Select(row => row.Int("group") * FirstRealm + 1).DefaultIfEmpty(FirstRealm).Last()
+        : character.Realm;
+
+    public override void AddLooks(Role role, PlayerAttribute record) => record.realm = ShownRealm(role.Character);
 
     public override void AddAttributes(Character character, Sheet sheet)
     {

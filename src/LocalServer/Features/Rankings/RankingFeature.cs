@@ -1,0 +1,111 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+/// <summary>What a ranking compares. <c>srv_Ranking</c> uses the names.</summary>
+public enum Measure
+{
+    Level,
+    Power,
+
+    /// <summary>The row of <c>RealmUpTemplate</c>.</summary>
+    Realm,
+
+    /// <summary>The levels of all heroes together.</summary>
+    Heroes,
+
+    /// <summary>The stars and stages that the mount has climbed.</summary>
+    Mount,
+
+    /// <summary>The levels of the magic weapons in use.</summary>
+    MagicWeapons,
+
+    /// <summary>The levels of all slots together.</summary>
+    Strengthening,
+    RuneTower,
+
+    /// <summary>Ranks guilds, not characters.</summary>
+    GuildPower,
+}
+
+public readonly record struct Standing(Character Character, long Value);
+
+/// <summary>The rankings. Nothing is kept: a list is drawn up from the roster when it is asked for.</summary>
+public sealed class RankingFeature : Feature
+{
+    private const int ThisServer = 1;
+    private const int Unranked = -1;
+
+    private enum RowText { NoGuild = 1285000 }
+
+    /// <summary>The best first, and nobody whose value is 0. Of equals the stronger comes first, and then the older.</summary>
+    /// <param name="home">Only those of this one's server, and the bots, who are at home on all.</param>
+    public List<Standing> Standings(Measure measure, Character? home = null) =>
+    [
+        .. Roster.All.Where(character => AreNeighbours(character, home))
+            .Select(character => new Standing(character, ValueOf(measure, character)))
+            .Where(standing => standing.Value > 0)
+            .OrderByDescending(standing => standing.Value)
+            .ThenByDescending(standing => measure == Measure.Level ? standing.Character.Exp : 0)
+            .ThenByDescending(standing => standing.Character.Power),
+    ];
+
+    public long ValueOf(Measure measure, Character character) => measure switch
+    {
+        Measure.Level => character.Level,
+        Measure.Power => character.Power,
+        Measure.Realm => Server.Get<RealmFeature>().ShownRealm(character),
+        Measure.Heroes => character.Heroes.Sum(hero => hero.Level),
+        Measure.Mount => character.Stable.Advance is { } advance ? MountFeature.StepsOf(advance) : 0,
+        Measure.MagicWeapons => character.WeaponSlots.Values.Append(character.MainWeapon).Sum(weapon => weapon?.Weapon?.Level ?? 0),
+        Measure.Strengthening => character.SlotLevels.Values.Sum(),
+        Measure.RuneTower => character.RuneFloor,
+        _ => 0,
+    };
+
+    private static bool AreNeighbours(Character character, Character? home) => home is null || character.IsBot || character.ServerId == home.ServerId;
+
+    private static int ServerOf(Character character, Character reader) => character.IsBot ? reader.ServerId : character.ServerId;
+
+    [Handles(SessionState.Playing)]
+    private void OnList(Player player, ReqRankInfoMessage request)
+    {
+        var list = new ResRankInfoMessage { RankType = request.RankType, myRank = Unranked };
+        if (Tables["srv_Ranking"].Find("id", request.RankType) is { } rules)
+        {
+            TableRow row = Tables["RankingTemplate"].Find("q_id", request.RankType)!.Value;
+            Character? home = row.Int("q_rankpaging") == ThisServer ? player.Character : null;
+            var measure = Enum.Parse<Measure>(rules.Text("measure"));
+            var lines = measure == Measure.GuildPower ? GuildLines(player, home) : CharacterLines(player, home, measure, rules.Int("job"));
+            foreach ((int index, (bool isOwn, object[] fields)) in lines.Index())
+            {
+                if (isOwn) list.myRank = index + 1;
+                if (index < row.Int("q_ranknumber")) list.RankInfos.Add(string.Join(',', ServerTexts.Words([index + 1, .. fields])));
+            }
+        }
+
+        player.Send(list);
+    }
+
+    /// <summary>The fields after the place: value, id, name, server, guild, job, level.</summary>
+    private IEnumerable<(bool IsOwn, object[] Fields)> CharacterLines(Character reader, Character? home, Measure measure, int job) =>
+        from standing in Standings(measure, home)
+        let who = standing.Character
+        where job == 0 || who.Job == job
+        select (who == reader, new object[]
+        {
+            standing.Value, who.Id, who.Name, ServerOf(who, reader), who.Guild?.Name ?? $"<{(int)RowText.NoGuild}>", who.Job, who.Level,
+        });
+
+    /// <summary>The same fields of the leader, and then the guild's level and its number of members.</summary>
+    private IEnumerable<(bool IsOwn, object[] Fields)> GuildLines(Character reader, Character? home) =>
+        from guild in Server.Get<GuildFeature>().All
+        let leader = Roster.Find(guild.Leader.Id)!
+        where guild == reader.Guild || AreNeighbours(leader, home)
+        let power = Server.Get<GuildFeature>().PowerOf(guild)
+        orderby power descending
+        select (guild == reader.Guild, new object[]
+        {
+            power, leader.Id, leader.Name, ServerOf(leader, reader), guild.Name, leader.Job, leader.Level, guild.Level, guild.Members.Count,
+        });
+}
