@@ -27,6 +27,7 @@ public static class Attention
     public static bool IsTakenFrom(Urgency urgency, SceneObject? window = null) =>
         (urgency < Urgency.Story && (TimeLineManager.Instance.PlayStartMovie || WindowLoading.Instance is { Object.ActiveSelf: true } || Array.Exists(Stories, IsShown)))
         || (urgency < Urgency.Showcase && IsShown(UI_ID_ENUM.UINewFunction))
+        || (urgency == Urgency.Guide && DataManager.Instance.IsUnlocking)
         || (urgency < Urgency.Prize && (IsShown(UI_ID_ENUM.UI_Exhibition) || IsShown(UI_ID_ENUM.UIShowGainGoods)))
         || (urgency < Urgency.Guide && WindowNoviceGuide.Instance is { Step: not null } guide && !guide.PointsInto(window))
         || (urgency < Urgency.Aside && UITriggerCase.Instance is { IsSpeaking: true });

@@ -48,6 +48,8 @@ public sealed partial class QuestFeature : Feature
     public int MainStepOf(Character character) =>
         _steps.Values.FirstOrDefault(step => step.Kind == QuestKind.Main && !character.FinishedQuests.Contains(step.Id))?.Id ?? int.MaxValue;
 
+    public static bool IsOnOffer(Character character, int id) => Held(character, id) is { State: QuestState.Offered };
+
     private static bool Matches(Objective objective, Goal goal, int key) => objective.Goal == goal && (objective.Key == 0 || objective.Key == key);
 
     private static HeldQuest? Held(Character character, int id) => character.Quests.Find(held => held.Id == id);

@@ -18,7 +18,7 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
         (UI_ID_ENUM.UIShowGainGoods, "Btn_Ok"), (UI_ID_ENUM.UI_GetTitle, "closeBtn"),
         (UI_ID_ENUM.UIDragCard, "Btn_Leave"), (UI_ID_ENUM.UIRuneUnlockShow, "Btn_Close"),
         (UI_ID_ENUM.UIDungeonFinsh, "Lb_DragCardTips"), (UI_ID_ENUM.UIDungeonFinsh, "Button_Leave"), (UI_ID_ENUM.UIDeath, "Button1"),
-        (UI_ID_ENUM.UIAutoBuy, "buy_Btn"), (UI_ID_ENUM.UI_FirstGame, "Btn_Start"), (UI_ID_ENUM.UINPCTalk, "btn_reciveTask"),
+        (UI_ID_ENUM.UI_FirstGame, "Btn_Start"), (UI_ID_ENUM.UINPCTalk, "btn_reciveTask"),
         (UI_ID_ENUM.UI_everyDayTask, "gotoTakeBtn"), (UI_ID_ENUM.UI_everyDayTask, "akeyComplete"), (UI_ID_ENUM.UI_EscortConfirm, "btn_canel"),
     ];
 
@@ -43,12 +43,14 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
 
     private static QuestManager Store => QuestManager.Instance;
 
+    private static SceneObject? MedicineOffer => UIAutoBuyDrug.Instance is { Object.IsShown: true } offer ? offer.Find("bg_buttom/buy_Btn") : null;
+
     private static bool IsHeld => SceneManager.Instance.IsLoadingScene || Attention.IsTakenFrom(Urgency.Aside);
 
     protected override SceneObject? Choose()
     {
         bool isInWindow = UIManager.Instance.ShowsFeatureWindow;
-        SceneObject? asking = FirstShown(Offers) ?? base.Choose() ?? (isInWindow ? null : FirstShown(Asides));
+        SceneObject? asking = FirstShown(Offers) ?? base.Choose() ?? (isInWindow ? null : FirstShown(Asides) ?? MedicineOffer);
         if (asking is not null || IsHeld)
         {
             _busyAt = _askedAt = Time.RealtimeSinceStart;
