@@ -165,6 +165,12 @@ public abstract class BattleRules : InstanceRules
         challengeEndTime = EndsAt,
     };
 
+    /// <summary>Sends a result to those who can show it now. <see cref="SendState"/> is to repeat it for the others.</summary>
+    protected void Show(IMessage result)
+    {
+        foreach (Player player in Line.Players.Where(player => player.HasLoadedMap)) player.Send(result);
+    }
+
     private void Begin(Phase phase, long lasts) => (_phase, _phaseEndsAt) = (phase, Server.Uptime + lasts);
 
     private void CountDown()
