@@ -34,9 +34,9 @@ public sealed class BattleListFeature : Feature
 
     private IEnumerable<TableRow> ChestRows(int kind) => Tables["srv_BattleChest"].Where(row => row.Int("kind") == kind);
 
-    private IEnumerable<BattleGroundRewards> ChestsOf(Character character, int kind) => ChestRows(kind).Select(row => Describe(character, row));
+    private IEnumerable<BattleGroundRewards> ChestsOf(Character character, int kind) => ChestRows(kind).Select(row => DescribeChest(character, row));
 
-    private BattleGroundRewards Describe(Character character, TableRow chest)
+    private BattleGroundRewards DescribeChest(Character character, TableRow chest)
     {
         (BattleRecord? record, int matches) = (character.Battles.GetValueOrDefault(chest.Int("kind")), chest.Int("matches"));
         return new() { sessionNum = matches, isOver = record?.Fought.Today(Calendar) >= matches, isGet = record?.Chests.GetValueOrDefault(matches) == Calendar.Today };
@@ -95,7 +95,7 @@ public sealed class BattleListFeature : Feature
             return;
         }
 
-        if (Describe(player, chest) is { isOver: true, isGet: false })
+        if (DescribeChest(player, chest) is { isOver: true, isGet: false })
         {
             player.Character.RecordIn(request.battleGroundModelId).Chests[request.sessionNum] = Calendar.Today;
             Bag.Give(player, Amount.Parse(chest.Text("reward")), Reason.Battle);
@@ -106,7 +106,7 @@ public sealed class BattleListFeature : Feature
             player.Tell(BattleText.NoChest);
         }
 
-        player.Send(new ResBattleGroundGetRewardsMessage { br = Describe(player, chest) });
+        player.Send(new ResBattleGroundGetRewardsMessage { br = DescribeChest(player, chest) });
     }
 
     [On]
