@@ -23,9 +23,11 @@ public sealed class BattleTypeItem : UIController
     private ScrollArea RewardSV = null!;
     private GridLayout RewardGrid = null!;
     private BattleGroundBaseInfoTemplate CurrentBattleBaseInfo = new();
-    private BattleGround? currentBgMsgInfo;
 
     private enum Layout { None, Matched, Peak, Direct, Ladder }
+
+    /// <summary>Null until the server has answered.</summary>
+    public BattleGround? currentBgMsgInfo { get; private set; }
 
     public int CurBattleType => CurrentBattleBaseInfo.q_battletype;
 

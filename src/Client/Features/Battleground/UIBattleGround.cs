@@ -14,6 +14,8 @@ public sealed class UIBattleGround : WindowSingleton<UIBattleGround>
     private SceneObject BattleTypeItemModel = null!;
     private SceneObject _empty = null!;
 
+    public BattleGround? LadderRecord => BattleTypeItemDic.GetValueOrDefault((int)BattleGroundType.TianTiJJC)?.currentBgMsgInfo;
+
     public override bool Init()
     {
         (lbSeasonDate, lbExploit) = (Find<Label>("Top/Lb_seasonDate/Lb_value"), Find<Label>("Top/Lb_exploit/Lb_value"));

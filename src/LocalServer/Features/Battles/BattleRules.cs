@@ -137,7 +137,7 @@ public abstract class BattleRules : InstanceRules
     }
 
     /// <summary>Where a side arrives and rises: by default the map's points in turn.</summary>
-    protected virtual Vector3 BaseOf(int side) => Line.Map.Points[side % Line.Map.Points.Count].Position;
+    protected virtual Vector3 BaseOf(int side) => Line.Map.Points.OrderBy(point => point.Id).ElementAt(side % Line.Map.Points.Count).Position;
 
     protected virtual Brain BrainOf(Bot bot) => new SkirmishBrain(WholeField);
 

@@ -46,16 +46,19 @@ public sealed class LadderFeature : Feature
     private void Promote(Character winner, long loser)
     {
         List<long> order = State.Order;
-        if (!order.Contains(winner.Id)) order.Add(winner.Id);
-
         (int own, int other) = (order.IndexOf(winner.Id), order.IndexOf(loser));
-        if (other >= 0 && other < own) (order[other], order[own]) = (winner.Id, loser);
+
+        // A newcomer has no place to give, and pushes the loser down.
+        if (own < 0) order.Insert(other < 0 ? order.Count : other, winner.Id);
+        else if (other >= 0 && other < own) (order[other], order[own]) = (winner.Id, loser);
     }
 
     /// <summary>One from each third of the ranks within reach, the boldest first. At the top, those behind make up the number.</summary>
     private int[] RanksFor(Character character)
     {
-        int own = RankOf(character) is > 0 and var rank ? rank : State.Order.Count + 1;
+        // A newcomer begins somewhat below its equals.
+        int own = RankOf(character) is > 0 and var rank ? rank
+            : 1 + Math.Min(State.Order.Count, Standings.Count(other => other.Power > character.Power) + Offered);
         if (own <= Offered) return [.. Enumerable.Range(1, Math.Min(Offered + 1, State.Order.Count)).Where(other => other != own)];
 
         int span = Math.Max(Offered, (int)((own - 1) * Reach));

@@ -1,6 +1,6 @@
 namespace Kel;
 
-/// <summary>The season's awards. No message tells of any, so its tabs and rows say what their templates say.</summary>
+/// <summary>The season's awards, over the player's standing on the ladder. No message tells of any, so its tabs and rows say what their templates say.</summary>
 public sealed class UIBattleAward : Window
 {
     private const int Tabs = 3;
@@ -23,6 +23,11 @@ public sealed class UIBattleAward : Window
         base.Open(args);
         CreateButtonList();
         CreateAwardList();
+
+        com.proto.BattleGround ladder = UIBattleGround.Instance?.LadderRecord ?? new();
+        Object.Write("Buttom/Lb_MyRanking/Lb_value", ladder.rankNum == 0 ? BattleUiText.Unranked.Format() : $"{ladder.rankNum}");
+        Object.Write("Buttom/Lb_MyDan/Lb_value", ladder.danGradin == 0 ? "" : BattleWidgets.Text(ladder.danGradin));
+        Object.Write("Buttom/Lb_MyIntegral/Lb_value", $"{ladder.battleGroundNum}");
     }
 
     public void CreateButtonList() => BattleWidgets.ShowBlanks(buttonTypeItemModelGrid, buttonTypeItemModel, Tabs);
