@@ -16,6 +16,7 @@ public sealed partial class DataManager
     private const int ActivateArtifact = 1;
     private const int QuestMenuChoice = 1;
     private const int NoServer = -1;
+    private const string TopRightButtons = "ActiveBtnPanel/";
 
     /// <summary>The preview of the next function has shown its highlight.</summary>
     public bool bClickedEffect;
@@ -196,11 +197,12 @@ public sealed partial class DataManager
         const int Trigger = (int)GuideTriggerType.Level;
         if (!NoviceGuideManager.Instance.WhetherToTriggerNoviceGuide(Trigger, function)) return;
 
-        bool isByLevel = FunctionLimitTemplateData.FindTemplate(function)?.Type == (int)NewFunType.LEVEL;
+        FunctionLimitTemplate? row = FunctionLimitTemplateData.FindTemplate(function);
+        bool isByLevel = row?.Type == (int)NewFunType.LEVEL;
         StartRoutine(WhenFree(Role));
 
         // It begins on the main screen, and holds the player still. A level may come anywhere, also in a fight or a dungeon.
-        bool MustWait() => NoviceGuideManager.Instance.IsOnGuiding || UIManager.Instance.ShowsFeatureWindow
+        bool MustWait() => NoviceGuideManager.Instance.IsOnGuiding || UIManager.Instance is { ShowsFeatureWindow: true } or { IsLoadingWindows: true }
             || (isByLevel && (SceneManager.Instance.IsInInstance || Player.MainPlayer is { IsAlive: false } or { FightStatus: PersonBaseStatus.Fight }));
 
         IEnumerator WhenFree(PlayerAttribute? role)
@@ -209,6 +211,7 @@ public sealed partial class DataManager
             if (Role != role) yield break;
 
             WindowMain.Instance?.HideFountionUI();
+            if (row?.BtnName.StartsWith(TopRightButtons, StringComparison.Ordinal) == true && !UIManager.Instance.IsShowTopRight) WindowMain.Instance?.OnShowRightBtnClick();
             UIManager.Instance.CloseWindow(UI_ID_ENUM.UIPkChange, showLastWindow: true, hideBySelf: false);
             NoviceGuideManager.Instance.TriggerNoviceGuide(Trigger, function);
         }
