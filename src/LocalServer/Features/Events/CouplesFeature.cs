@@ -6,7 +6,6 @@ namespace Kel.LocalServer;
 public sealed class CouplesFeature() : EventPage(EventKind.Couples, EventModule.Carnival, type: 2)
 {
     private const int Listed = 20;
-    private const int LeastBotGain = 5, MostBotGain = 40;
 
     internal override void Describe(Character character, TimedEvent running, KaifuKHDatas record) =>
         record.datas.AddRange(Ranking(running.Round).Take(Listed).Select(couple => new KaifuKHData
@@ -32,12 +31,6 @@ public sealed class CouplesFeature() : EventPage(EventKind.Couples, EventModule.
         if (SpouseOf(gained.One) == gained.Other.Id && Events.Running(Kind).FirstOrDefault() is { } running) Count(running, gained.One, gained.Other, gained.Gain);
     }
 
-    [On(Order.Last)]
-    private void OnStarted(Started _) => CourtBots();
-
-    [On(Order.Late)]
-    private void OnDayBegan(DayBegan _) => CourtBots();
-
     [On]
     private void OnRoundClosed(RoundClosed closed)
     {
@@ -51,17 +44,6 @@ public sealed class CouplesFeature() : EventPage(EventKind.Couples, EventModule.
                 Server.Get<TitleFeature>().Give(spouse, row.Int("q_group"));
                 Server.Get<MailFeature>().Send(spouse, EventText.CouplesSubject, EventText.CouplesTitleBody, [], index + 1);
             }
-        }
-    }
-
-    /// <summary>Bots who are married to each other grow a little closer every day.</summary>
-    private void CourtBots()
-    {
-        if (Events.Running(Kind).FirstOrDefault() is not { } running || !Server.State<CouplesState>().Courted.TryUse(Calendar, limit: 1)) return;
-
-        foreach (Character bot in Roster.Bots)
-        {
-            if (Roster.Find(SpouseOf(bot)) is { IsBot: true } spouse && bot.Id < spouse.Id) Count(running, bot, spouse, Dice.Next(LeastBotGain, MostBotGain));
         }
     }
 
@@ -90,7 +72,5 @@ public sealed class CouplesFeature() : EventPage(EventKind.Couples, EventModule.
     private sealed class CouplesState
     {
         public PerRound<List<Couple>> Couples { get; init; } = new();
-
-        public DailyCount Courted { get; init; } = new();
     }
 }

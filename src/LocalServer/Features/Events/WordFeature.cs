@@ -43,7 +43,7 @@ public sealed class WordFeature() : EventPage(EventKind.Words, EventModule.Carni
         if (killed is not { Killer: Player finder, Victim: Monster { Strength: not null, Line: { Rules: null } line } monster }) return;
         if (Events.RunningFor(finder, Kind) is not { } running || Dice.Next(Sheet.Whole) >= running.Rules.Int("odds")) return;
 
-        Amount[] words = [.. ExchangesOf(running).SelectMany(CostOf).Select(word => word.ItemId).Distinct().Order().Select(word => new Amount(word, 1))];
+        Amount[] words = [.. ExchangesOf(running).SelectMany(CostOf).Select(word => word.ItemId).Distinct().Order().Select(word => new Amount(word, 1, Bound: true))];
         Server.Get<LootFeature>().Strew(line, monster.Position, [running.Draw(Dice, words)], finder);
     }
 }
