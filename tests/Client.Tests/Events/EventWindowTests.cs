@@ -1,4 +1,5 @@
 using com.proto;
+using kel.core;
 
 namespace Kel.Tests;
 
