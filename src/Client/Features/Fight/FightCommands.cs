@@ -5,6 +5,19 @@ namespace Kel;
 /// <summary>The robot's commands for a fight.</summary>
 internal static class FightCommands
 {
+    /// <summary><c>wait target [SECONDS]</c>: presses the key for the next target until there is one.</summary>
+    [RobotCommand("wait target")]
+    public static IEnumerator WaitForTarget(RobotCall call) => RobotCall.Until(
+        () =>
+        {
+            if (UIManager.Instance.SelectObject is not null) return null;
+
+            Input.Post(InputEvent.KeyDown(Key.Tab));
+            Input.Post(InputEvent.KeyUp(Key.Tab));
+            return "there is no target";
+        },
+        call.Number(0, 15));
+
     /// <summary><c>wait kill [SECONDS]</c>: until the selected object is dead.</summary>
     [RobotCommand("wait kill")]
     public static IEnumerator WaitForKill(RobotCall call)
