@@ -16,7 +16,7 @@ internal static class CharacterCommands
     [RobotCommand("decline offers")]
     public static void DeclineOffers(RobotCall call) => Player.MainPlayer.StartTimer(nameof(DeclineOffers), static () =>
     {
-        if (UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UIChangeEquip) is UIChangeEquip offer) offer._OnClick("Btn_CloseCheck", null);
+        if (UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_ChangeEquip) is UIChangeEquip offer) offer._OnClick("Btn_CloseCheck", null);
     }, delay: 0, interval: 2);
 
     /// <summary><c>tips GOODS</c>: those of a kind of item.</summary>
