@@ -2,17 +2,21 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The battleground match that the player takes part in.</summary>
-public sealed partial class BattleGroundManager : Singleton<BattleGroundManager>
+/// <summary>What the client remembers of the battlegrounds between messages: the kind at hand, the match with its two sides, the result.</summary>
+public sealed class BattleGroundManager : Singleton<BattleGroundManager>
 {
-    /// <summary>The players on the local player's side; empty without a match.</summary>
-    public HashSet<long> OwnSide { get; } = [];
-
+    /// <summary>A <see cref="BattleGroundType"/>.</summary>
     public int BattleType { get; set; }
 
     public int CurrentBlueScore { get; set; }
 
     public int CurrentRedScore { get; set; }
+
+    /// <summary>Another match is offered when the next map outside instances has loaded.</summary>
+    public bool IsRemindNextFight { get; set; }
+
+    /// <summary>The seconds for which declining bars from matching. Kept here, since it may arrive before the ready check has opened.</summary>
+    public int PunishmentTimes { get; set; }
 
     /// <summary>None until a match has been found.</summary>
     public ResBattleGroundMappingMessage? MatchData { get; private set; }
@@ -22,10 +26,50 @@ public sealed partial class BattleGroundManager : Singleton<BattleGroundManager>
     /// <summary>The last match's result.</summary>
     public ResBattleGroundOverInfoHintMessage? ClearingInfo { get; private set; }
 
-    // LATER(battles): OwnSide follows the match's two lists of players
-    public void SetMatchData(ResBattleGroundMappingMessage data) => MatchData = data;
+    public void SetMatchData(ResBattleGroundMappingMessage _data) => MatchData = _data;
 
-    public void SetClearingInfo(ResBattleGroundOverInfoHintMessage data) => ClearingInfo = data;
+    public void SetClearingInfo(ResBattleGroundOverInfoHintMessage _data) => ClearingInfo = _data;
 
-    public bool IsMyTeammate(long playerId) => OwnSide.Contains(playerId);
+    /// <summary>Or a former team-mate, met on the ladder, would still count as one.</summary>
+    public void ForgetMatch() => MatchData = null;
+
+    public override void Clear()
+    {
+        BattleType = CurrentBlueScore = CurrentRedScore = PunishmentTimes = 0;
+        (IsRemindNextFight, MatchData, ClearingInfo) = (false, null, null);
+        base.Clear();
+    }
+
+    /// <summary>1 for side a, 2 for side b, 0 for neither.</summary>
+    public int GetPlayerBattleSide(long playerId) =>
+        Among(MatchData?.aBaseInfo, playerId) is not null ? 1 : Among(MatchData?.bBaseInfo, playerId) is not null ? 2 : 0;
+
+    public bool IsMyTeammate(long playerId)
+    {
+        if (MatchData is not { } match || playerId == 0 || Player.MainPlayer.ID is not (not 0 and var own)) return false;
+
+        return Shares(match.aBaseInfo) || Shares(match.bBaseInfo);
+
+        bool Shares(List<PlayerAttribute> side) => Among(side, own) is not null && Among(side, playerId) is not null;
+    }
+
+    public bool GetSelf(List<PlayerAttribute> playerInfoList) => Among(playerInfoList, GameApp.Account.SelectPlayerID) is not null;
+
+    /// <summary>Side b for a player who is on neither.</summary>
+    public List<PlayerAttribute>? GetSelfList() => MatchData is not { } match ? null : GetSelf(match.aBaseInfo) ? match.aBaseInfo : match.bBaseInfo;
+
+    public bool GetTeam(long ID) => Among(GetSelfList(), ID) is not null;
+
+    public PlayerAttribute? GetPlayerAttributeInBattle(long playerId) => Among(MatchData?.aBaseInfo, playerId) ?? Among(MatchData?.bBaseInfo, playerId);
+
+    // PERF: no lambda, since the search for a target asks about every role in every frame.
+    private static PlayerAttribute? Among(List<PlayerAttribute>? side, long id)
+    {
+        for (int i = 0; i < side?.Count; i++)
+        {
+            if (side[i].id == id) return side[i];
+        }
+
+        return null;
+    }
 }

@@ -79,7 +79,10 @@ public sealed partial class WindowEffectCenter
 
     public void ShowBattleReportInfo(long killerId, long deadId)
     {
-        // LATER(battles): ShowBattleReport with both records of BattleGroundManager.Instance.GetPlayerAttributeInBattle, unless one is missing
+        BattleGroundManager battle = BattleGroundManager.Instance;
+        if (battle.GetPlayerAttributeInBattle(killerId) is not { } killer || battle.GetPlayerAttributeInBattle(deadId) is not { } dead) return;
+
+        ShowBattleReport(new ReportedFighter(killer.name, killer.job, killer.sex), new ReportedFighter(dead.name, dead.job, dead.sex));
     }
 
     public void ShowBattleReport(ReportedFighter killer, ReportedFighter dead)

@@ -31,6 +31,8 @@ public sealed class AttributeFeature : Feature
     /// <summary>What the character has for good, also while it is away. That of a role on a map is <see cref="Fighter.Sheet"/>.</summary>
     public Sheet SheetOf(Character character)
     {
+        if (character.Original is { } original) return SheetOf(original);
+
         var sheet = new Sheet();
         sheet.AddBase(Tables["srv_Role"].Find("level", character.Level) ?? throw new InvalidDataException($"{character}: no such level."));
         foreach (Feature feature in Server.Features) feature.AddAttributes(character, sheet);

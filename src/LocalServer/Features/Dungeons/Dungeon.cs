@@ -3,7 +3,23 @@ using System.Globalization;
 namespace Kel.LocalServer;
 
 /// <summary>By the numbers that clients know.</summary>
-public enum DungeonKind { Equipment = 1, Material = 2, Team = 3, Hero = 5, GuildHall = 7, Trial = 8, Tower = 12, Ladder = 25, RuneTower = 26, Couple = 27 }
+public enum DungeonKind
+{
+    Equipment = 1,
+    Material = 2,
+    Team = 3,
+    Hero = 5,
+    Match = 6,
+    GuildHall = 7,
+    Trial = 8,
+    Tower = 12,
+    Ladder = 25,
+    RuneTower = 26,
+    Couple = 27,
+    Peak = 28,
+    TianYi = 29,
+    Melee = 30,
+}
 
 /// <summary>What the tracker of a material dungeon counts.</summary>
 public enum DungeonCounter { None, Exp, Money, Kills }

@@ -84,7 +84,7 @@ public sealed partial class DungeonFeature : Feature
 
     private Enum? Refusal(int dungeonId, IReadOnlyList<Role> party) =>
         party.Select(role => Refusal(role, dungeonId)).FirstOrDefault(refusal => refusal is not null)
-        ?? (Find(dungeonId) is not { } dungeon ? DungeonText.Unknown : party.OfType<Player>().Any() ? Miscount(dungeon, party.Count) : DungeonText.TooFew);
+        ?? (Find(dungeonId) is not { Stages.Count: > 0 } dungeon ? DungeonText.Unknown : party.OfType<Player>().Any() ? Miscount(dungeon, party.Count) : DungeonText.TooFew);
 
     /// <summary>What stands against entering and sweeping alike.</summary>
     private DungeonText? Hindrance(Character character, Dungeon dungeon) =>

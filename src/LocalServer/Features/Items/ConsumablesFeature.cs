@@ -19,8 +19,8 @@ public sealed class ConsumablesFeature : Feature
         Player player = use.Player;
         if (Tables["srv_Medicine"].Find("id", use.Item.ModelId) is not { } medicine) return player.Refuse(ItemText.NotUsable);
         if (player.Hp >= player.MaxHp) return player.Refuse(ItemText.Unhurt);
+        if (player.Line?.Rules is BattleRules { AllowsMedicine: false }) return player.Refuse(ItemText.NotUsable);
 
-        // LATER(battles): refuse medicine on the battleground and in the ladder's matches, where the client takes none
         Combat.Heal(player, player.MaxHp * medicine.Int("percent") / 100);
         return true;
     }

@@ -60,7 +60,7 @@ internal static class WordSprites
 
     private static Action<SKCanvas, string, SKColor> Brush(Shape writing) => (canvas, _, color) => Gild(canvas, writing, color);
 
-    private static void Gild(SKCanvas canvas, Shape writing, SKColor color)
+    public static void Gild(SKCanvas canvas, Shape writing, SKColor color)
     {
         SKRect bounds = writing.Path.Bounds;
         SKShader metal = Down(bounds.Top, bounds.Bottom, color.Lighter(0.8), color);

@@ -15,6 +15,7 @@ internal sealed class RecipeBook(IReadOnlyList<SourceFile> files)
         ["creatures"] = "name,layers,ground",
         ["emoji"] = "name,features,paper",
         ["emoji-features"] = "name,fill,line,path",
+        ["festivals"] = "name,size,sky,seed,features,title,items",
         ["islands"] = "name,grass,rock,accent,seed,features",
         ["heaps"] = "name,items",
         ["items"] = "name,layers,glow,share,turn",

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Kel.ContentBuilder.Interface;
 
-/// <summary>Paints the pictures that are loaded by name: landscapes, the game's title, large lettering and heaps of items.</summary>
+/// <summary>Paints the pictures that are loaded by name: landscapes, festivals, the game's title, large lettering and heaps of items.</summary>
 internal sealed class PictureStep : IContentStep
 {
     private const string Folder = "tools/ContentBuilder/Interface/";
@@ -17,7 +17,7 @@ internal sealed class PictureStep : IContentStep
 
         foreach (Recipe recipe in book.Read("scenery"))
         {
-            yield return new ContentJob($"picture {recipe.Name}", output => output.Asset(recipe.Name + ".jpg", Paint(recipe)))
+            yield return new ContentJob($"picture {recipe.Name}", output => output.Asset(recipe.Name + ".jpg", Jpeg(Landscape.Render(Scene.From(recipe)))))
             {
                 Key = recipe.ToString(),
                 Code = Code,
@@ -31,6 +31,17 @@ internal sealed class PictureStep : IContentStep
             {
                 Key = recipe.ToString(),
                 Code = Code,
+            };
+        }
+
+        RecipeBook icons = book.Only("items", "outlines", "materials");
+        foreach (Recipe recipe in book.Read("festivals"))
+        {
+            yield return new ContentJob($"picture {recipe.Name}", output => output.Asset(recipe.Name + ".jpg", Jpeg(Festival.Render(recipe, ItemIcons(icons)))))
+            {
+                Key = recipe.ToString(),
+                Inputs = icons.Files,
+                Code = [.. Code, Folder + "Icons", Folder + "Sprites"],
             };
         }
 
@@ -49,9 +60,9 @@ internal sealed class PictureStep : IContentStep
         };
     }
 
-    private static byte[] Paint(Recipe recipe)
+    private static byte[] Jpeg(SKImage rendered)
     {
-        using SKImage image = Landscape.Render(Scene.From(recipe));
+        using SKImage image = rendered;
         using SKData file = image.Encode(SKEncodedImageFormat.Jpeg, JpegQuality);
         return file.ToArray();
     }
@@ -66,10 +77,16 @@ internal sealed class PictureStep : IContentStep
         Write(GameTitle.Drawing(new BrushScript(book)), scale: 2, output);
     }
 
-    private static void PaintHeaps(RecipeBook book, JobOutput output)
+    private static SpriteSet ItemIcons(RecipeBook book)
     {
         var (icons, items) = (new IconSprites(book), new SpriteSet());
         foreach (Recipe recipe in book.Read("items")) icons.AddItem(items, recipe);
+        return items;
+    }
+
+    private static void PaintHeaps(RecipeBook book, JobOutput output)
+    {
+        SpriteSet items = ItemIcons(book);
         foreach (Recipe recipe in book.Read("heaps")) Write(Heap.Drawing(recipe, items), scale: 1, output);
     }
 

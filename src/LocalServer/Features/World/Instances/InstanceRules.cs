@@ -21,6 +21,9 @@ public abstract class InstanceRules
     /// <summary>Whether a team's bots follow their player in and out, as on an open map.</summary>
     public virtual bool AdmitsFollowers => false;
 
+    /// <summary>False while nobody may strike anybody, as before a battle has begun.</summary>
+    public virtual bool AllowsFighting => true;
+
     public virtual void OnOpened() { }
 
     /// <summary>Adds to the entry that a player's client is about to get: fighting modes, no riding.</summary>
