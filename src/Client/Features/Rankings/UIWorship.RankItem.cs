@@ -10,11 +10,13 @@ public sealed partial class UIWorship
         private const string NoPromotion = "-1";
         private const float HalfTurn = 180;
 
+        private static readonly Vector2 Rim = new(4);
         private static readonly Pose FirstPose = new(new(393, 514), new(0, 55, 0), new(-75, 113, 0), new(0, -115, 0), new(0, -135, 0),
             new(0, -290, 0), new(-60, -220, 0), new(0, -100, -300), 180, new(0, -100, -380));
 
         private readonly ModelView RolePos = cell.Part<ModelView>("Role");
         private readonly Picture BgTexture = cell.Part<Picture>("BgTexture");
+        private readonly Sprite _rim = cell.Part<Sprite>("Rim");
         private readonly Sprite BgTitle = cell.Part<Sprite>("BgTitle");
         private readonly Label PlayerName = cell.Part<Label>("PlayerName");
         private readonly Label WorshipNum = cell.Part<Label>("WorshipNum");
@@ -42,6 +44,7 @@ public sealed partial class UIWorship
             RankIndex = place;
             Pose pose = isLaidOut && place == 1 ? FirstPose : _templatePose;
             (BgTexture.Size, BgTexture.Object.LocalPosition, BgTitle.Object.LocalPosition) = (pose.Size, pose.Ground, pose.Medal);
+            (_rim.Size, _rim.Object.LocalPosition) = (pose.Size + Rim, pose.Ground);
             (PlayerName.Object.LocalPosition, WorshipNum.Object.LocalPosition) = (pose.Name, pose.Count);
             (_buttonsMiddle, reward.LocalPosition, EffctPos.LocalPosition) = (pose.Buttons, pose.Reward, pose.Effect);
             (role.LocalPosition, role.LocalScale) = (pose.Feet, new Vector3(pose.Scale));
@@ -79,7 +82,13 @@ public sealed partial class UIWorship
         {
             PlayerID = player.id;
             foreach (SceneObject button in new[] { BtnWorship.Object, BtnPromote.Object, Obj.Find("Model_spin")! }) button.GetOrAdd<UICommonItem>().SetID(player.id);
-            RolePos.ShowRole(RelationObject.From(player).Looks(), Vector3.Zero, scale: 1, static figure => figure.Object.Parent!.LocalRotation = Rotations.Yaw(HalfTurn));
+            RolePos.ShowRole(RelationObject.From(player).Looks(), Vector3.Zero, scale: 1, figure =>
+            {
+                figure.Object.Parent!.LocalRotation = Rotations.Yaw(HalfTurn);
+
+                // At the anchor's scale, its area for dragging would cover the whole window.
+                RolePos.Get<HitArea>()?.Enabled = false;
+            });
         }
 
         private void ShowRewards(string awards)
