@@ -26,8 +26,13 @@ public sealed class UILuanDouBattleLeft() : BattlefieldPanel(BattleGroundType.Lu
     public void OnResBattleLDPointMessage(ResBattleLDPointMessage message)
     {
         _points = message;
-        if (message.CountDown > 0) SwitchBattleUI(LuanDouLeftUIType.UiStatistics);
-        else if (message.rankingInfos.Count > 0) SwitchBattleUI(LuanDouLeftUIType.UiRealTimeInfo);
+        if (message.CountDown > 0) EndFight();
+        SwitchBattleUI(message switch
+        {
+            { CountDown: > 0 } => LuanDouLeftUIType.UiStatistics,
+            { rankingInfos.Count: > 0 } => LuanDouLeftUIType.UiRealTimeInfo,
+            _ => LuanDouLeftUIType.UiMonsterRefresh,
+        });
     }
 
     public void SwitchBattleUI(LuanDouLeftUIType kind)

@@ -12,7 +12,10 @@ public sealed class UITianYiBattleLeft() : BattlefieldPanel(BattleGroundType.Tia
     public void OnResBattleTyPointMessage(ResBattleTyPointMessage message)
     {
         SetBattleInfo(currentIntegral = message.battlePoint);
-        if (message.CountDown > 0) WindowEffectCenter.Instance?.ShowExitDungeonTime(message.CountDown);
+        if (message.CountDown <= 0) return;
+
+        EndFight();
+        WindowEffectCenter.Instance?.ShowExitDungeonTime(message.CountDown);
     }
 
     public void ResOnPlayerRelive(bool revived)

@@ -7,18 +7,17 @@ internal sealed class MeleeBattle(OpenBattleKind kind) : FreeForAll(kind, Dungeo
 {
     public const int BeastId = 66350;
 
+    private const long BeastAfter = 8 * Calendar.Second;
     private const long ReportEvery = Calendar.Second;
 
     private Monster? _beast;
     private Combatant? _slayer;
     private long _reportAt;
 
-    protected override long Countdown => 8 * Calendar.Second;
-
     public override void Tick()
     {
         base.Tick();
-        if (!AllowsFighting) return;
+        if (!AllowsFighting || Server.Now < BeginsAt + BeastAfter) return;
 
         _beast ??= CallBeast();
         if (_beast.IsDead) End();
@@ -40,7 +39,7 @@ internal sealed class MeleeBattle(OpenBattleKind kind) : FreeForAll(kind, Dungeo
     protected override int BonusesOf(Combatant combatant) => combatant == _slayer ? 1 : 0;
 
     // Half of the bots have eyes only for the beast, or it would never fall.
-    protected override Brain BrainOf(Bot bot) => Combatants.Count % 2 == 0 ? new BeastBrain(this) : base.BrainOf(bot);
+    protected override Brain BrainOf(Bot bot) => new MeleeBrain(this, brawler: Combatants.Count % 2 == 0 ? null : base.BrainOf(bot));
 
     protected override void OnEnded()
     {
@@ -64,11 +63,15 @@ internal sealed class MeleeBattle(OpenBattleKind kind) : FreeForAll(kind, Dungeo
         return beast;
     }
 
-    private sealed class BeastBrain(MeleeBattle battle) : FightingBrain
+    /// <summary>Waits for the beast, and then goes for it, unless it is one of those who brawl.</summary>
+    private sealed class MeleeBrain(MeleeBattle battle, Brain? brawler) : FightingBrain
     {
         public override void Think(Fighter self, GameServer server)
         {
-            if (battle._beast is { IsDead: false } beast) Fight(self, beast, server);
+            if (battle._beast is not { IsDead: false } beast) return;
+
+            if (brawler is null) Fight(self, beast, server);
+            else brawler.Think(self, server);
         }
     }
 }
