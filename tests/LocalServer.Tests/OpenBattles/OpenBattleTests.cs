@@ -97,7 +97,7 @@ public sealed class OpenBattleTests : ServerTest
         HeadlessClient client = Fighter();
         BattleRules battle = Enter(client, TianYi);
         Role victim = battle.Combatants[1].Role;
-        for (int kill = 0; kill < 10; kill++)
+        for (int kill = 0; kill < 25; kill++)
         {
             Assert.False(battle.IsOver);
             Server.Get<ReviveFeature>().Revive(victim);
@@ -141,7 +141,7 @@ public sealed class OpenBattleTests : ServerTest
             client.Discard();
         }
 
-        Console.WriteLine($"MEASURED {kind} {seconds} {string.Join(' ', battle.Combatants.Select(one => one.Points))}");
+        File.AppendAllText("/tmp/camps/measured", $"MEASURED {kind} {seconds} {string.Join(' ', battle.Combatants.Select(one => one.Points))}" + "\n");
         Assert.InRange(seconds, leastSeconds - 1, 301);
         Assert.True(battle.Combatants.Count(one => one.Points > 0) >= battle.Combatants.Count - 2);
     }
