@@ -141,7 +141,6 @@ public sealed class OpenBattleTests : ServerTest
             client.Discard();
         }
 
-        File.AppendAllText("/tmp/camps/measured", $"MEASURED {kind} {seconds} {string.Join(' ', battle.Combatants.Select(one => one.Points))}" + "\n");
         Assert.InRange(seconds, leastSeconds - 1, 301);
         Assert.True(battle.Combatants.Count(one => one.Points > 0) >= battle.Combatants.Count - 2);
     }
