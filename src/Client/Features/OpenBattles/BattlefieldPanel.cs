@@ -41,12 +41,10 @@ public abstract class BattlefieldPanel(BattleGroundType kind) : UIController
         if (templateInfo is { } row) Host.SetTopInfo(LanguageTemplateData.GetString(row.q_name1), showTipsBtn: true, row.q_languageId);
     }
 
-    /// <summary>The server refuses every blow from now on.</summary>
     protected void EndFight()
     {
         _isOver = true;
-        Player.MainPlayer.AiTaskContainer.StopAllAI();
-        Player.MainPlayer.SetAutoFight(AutoState.None);
+        OpenBattleFields.StopFighting();
         WindowEffectCenter.Instance?.ShowFinishCountDown(0);
     }
 

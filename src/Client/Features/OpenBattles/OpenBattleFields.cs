@@ -21,6 +21,13 @@ internal static class OpenBattleFields
         _ => false,
     };
 
+    /// <summary>After the end the server refuses every blow, each time with a toast.</summary>
+    public static void StopFighting()
+    {
+        Player.MainPlayer.AiTaskContainer.StopAllAI();
+        Player.MainPlayer.SetAutoFight(AutoState.None);
+    }
+
     /// <summary>They must not cover the fight that waits there.</summary>
     public static void CloseEntrancesOnEntering(MapTemplate map)
     {

@@ -3,7 +3,7 @@ namespace Kel.LocalServer;
 /// <summary>Everybody against everybody, round the point to which the client's panel leads.</summary>
 internal abstract class FreeForAll(OpenBattleKind kind, DungeonKind panel) : OpenBattle(kind)
 {
-    private const float Ring = 16;
+    private const float Ring = 13;
 
     // However many come, no two start at one place.
     private const float DegreesApart = 137.5f;

@@ -7,7 +7,10 @@ internal abstract class OpenBattle(OpenBattleKind kind) : BattleRules
     public const long ShortestStay = Calendar.Minute;
 
     private const long AssistWithin = 10 * Calendar.Second;
-    private const int BotLevels = 3;
+
+    // Bots waste no moment and no blow, so they are some levels below the player for whom they come.
+    private const int LeastLead = 2;
+    private const int GreatestLead = 8;
 
     /// <summary>When each last wounded each other.</summary>
     private readonly Dictionary<(Fighter Attacker, Fighter Victim), long> _blows = [];
@@ -48,7 +51,7 @@ internal abstract class OpenBattle(OpenBattleKind kind) : BattleRules
         Combatant newcomer = Join(player, SideOf(player));
         if (isFirst)
         {
-            while (Combatants.Count < kind.Fighters) AddBot(player.Level - Dice.Next(BotLevels));
+            while (Combatants.Count < kind.Fighters) AddBot(player.Level - Dice.Next(LeastLead, GreatestLead + 1));
         }
         else if (Present.Count() > kind.Fighters && Present.Where(other => other.Role is Bot && MakesWayFor(other, newcomer)).MinBy(bot => bot.Points) is { } spare)
         {
@@ -124,7 +127,6 @@ internal abstract class OpenBattle(OpenBattleKind kind) : BattleRules
         player.Character.OpenBattleRounds[kind.Activity] = _round;
         int bonuses = BonusesOf(combatant);
         Bag.Give(player, [.. kind.RewardOf(place), .. bonuses > 0 ? kind.Bonus.Select(amount => amount * bonuses) : []], Reason.Battle);
-        player.Tell(OpenBattleText.Placed, place);
         Server.Raise(new OpenBattleFought(player, kind.Map));
         if (HasWon(combatant)) Server.Raise(new OpenBattleWon(player, kind.Map));
     }

@@ -27,5 +27,12 @@ internal sealed class TianYiBattle(OpenBattleKind kind) : FreeForAll(kind, Dunge
         }
     }
 
+    // Its panel shows no places.
+    protected override void OnEnded()
+    {
+        base.OnEnded();
+        foreach ((int index, Combatant combatant) in Standings.Index()) combatant.Role.Tell(OpenBattleText.Placed, index + 1);
+    }
+
     protected override void SendPoints(Player player) => player.Send(new ResBattleTyPointMessage { battlePoint = CombatantOf(player)!.Points, CountDown = LeavesAt });
 }
