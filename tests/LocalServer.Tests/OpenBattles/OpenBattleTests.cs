@@ -145,6 +145,18 @@ public sealed class OpenBattleTests : ServerTest
         Assert.True(battle.Combatants.Count(one => one.Points > 0) >= battle.Combatants.Count - 2);
     }
 
+    [Fact]
+    public void A_transfer_leads_to_a_manor_only_during_its_war()
+    {
+        HeadlessClient client = Fighter();
+        Server.Execute("guild 灯会");
+        client.Discard();
+        client.Send(new ReqTransmitMessage { type = 11, mapModelID = 665 });
+        AssertTold(client, GuildText.NoWar);
+        client.Send(new ReqTransmitMessage { type = 11, mapModelID = 667 });
+        Assert.Equal(667, client.LoadMap().mapModelID);
+    }
+
     private static void Ask(HeadlessClient client, int battle) =>
         client.Send(battle == Camps ? new ReqTransmitMessage { type = 10 } : new ReqEnterBattleMessage { battleType = 2, battleId = battle });
 
