@@ -26,6 +26,9 @@ public sealed class AIStory() : AIBase(AIType.Story)
         }
     }
 
+    /// <summary>A talk would break into its work in a window, a question, or what it is being shown.</summary>
+    private static bool IsPlayerOccupied => UIManager.Instance.ShowsFeatureWindow || UIManager.Instance.IsDialogShown() || Attention.IsTakenFrom(Urgency.Guide);
+
     public override void Init(TaskBase task)
     {
         base.Init(task);
@@ -129,8 +132,7 @@ public sealed class AIStory() : AIBase(AIType.Story)
     // The task ends before a click, which may start it again for the next quest.
     private AIBase? Act(Quest quest, MonsterTemplate row, Monster? target)
     {
-        // The talk would open over the window in which the player works, or over what it is being shown.
-        if (row.q_type == (int)MonsterType.NPC && (UIManager.Instance.ShowsFeatureWindow || Attention.IsTakenFrom(Urgency.Guide))) return null;
+        if (row.q_type == (int)MonsterType.NPC && IsPlayerOccupied) return null;
 
         if (quest.isComplete)
         {
