@@ -106,6 +106,12 @@ public enum Goal
     /// <summary>Key: the item. Times: how many.</summary>
     Spend,
 
+    /// <summary>Claiming anything in the welfare window. Key: the tab or list.</summary>
+    Welfare,
+
+    /// <summary>Key: the kind of hunt. Times: the draws.</summary>
+    TreasureHunt,
+
     /// <summary>Times: the points.</summary>
     Liveness,
     Treasure,

@@ -33,11 +33,11 @@ public sealed class HuntWins
 public sealed class HuntRecord
 {
     /// <summary>All that it has ever made, by kind.</summary>
-    public Dictionary<int, int> Draws { get; init; } = [];
+    public IdCounts Draws { get; init; } = [];
 
-    public RoundTally DrawsOfWeek { get; init; } = new();
+    public PerRound<IdCounts> DrawsOfWeek { get; init; } = new();
 
-    public RoundTally AwardsOfWeek { get; init; } = new();
+    public PerRound<IdCounts> AwardsOfWeek { get; init; } = new();
 
     public HuntWins Wins { get; init; } = new();
 }
@@ -102,12 +102,12 @@ public sealed class TreasureHuntFeature : Feature
         HuntRecord record = player.Character.Hunts;
         (int kind, int draws) = (option.Int("q_type"), option.Int("q_xunbaoNum"));
         int cycle = Tables["XunbaoTemplate"].First(row => row.Int("q_type") == kind).Int("q_bigawardtime");
-        int before = record.Draws.GetValueOrDefault(kind);
+        int before = record.Draws.Of(kind);
         Amount[] prizes = [.. Enumerable.Range(before + 1, draws).Select(number => DrawPrize(kind, isGrand: cycle > 0 && number % cycle == 0))];
         HuntWin[] wins = Array.ConvertAll(prizes, prize => new HuntWin(player.Character.Name, prize.ItemId, prize.Count, Server.Now));
 
-        record.Draws[kind] = before + draws;
-        record.DrawsOfWeek.Add(Calendar.Week, kind, draws);
+        record.Draws.Raise(kind, draws);
+        record.DrawsOfWeek.In(Calendar.Week).Raise(kind, draws);
         record.Wins.Add(kind, wins);
         Server.State<HuntWins>().Add(kind, wins);
         Bag.Give(player, [.. prizes, .. Amount.Parse(option.Text("q_integral"))], Reason.Event, Showing.Quiet);
@@ -138,7 +138,7 @@ public sealed class TreasureHuntFeature : Feature
         }
         else
         {
-            player.Character.Hunts.AwardsOfWeek.Add(Calendar.Week, id);
+            player.Character.Hunts.AwardsOfWeek.In(Calendar.Week).Raise(id);
             Bag.Give(player, Rewards.Bound(award.Text("q_reward")), Reason.Event);
             UpdateDot(player);
         }
@@ -146,9 +146,9 @@ public sealed class TreasureHuntFeature : Feature
         SendAwards(player);
     }
 
-    private bool IsReached(Character character, TableRow award) => character.Hunts.DrawsOfWeek.Of(Calendar.Week, award.Int("q_type")) >= award.Int("q_number");
+    private bool IsReached(Character character, TableRow award) => character.Hunts.DrawsOfWeek.In(Calendar.Week).Of(award.Int("q_type")) >= award.Int("q_number");
 
-    private bool IsClaimed(Character character, TableRow award) => character.Hunts.AwardsOfWeek.Of(Calendar.Week, award.Int("q_id")) > 0;
+    private bool IsClaimed(Character character, TableRow award) => character.Hunts.AwardsOfWeek.In(Calendar.Week).Of(award.Int("q_id")) > 0;
 
     private void UpdateDot(Character character) =>
         character.SetRedPoint((int)WelfareDot.HuntAward, Tables["XianshihuodongTemplate"].Any(award => IsReached(character, award) && !IsClaimed(character, award)));
@@ -166,7 +166,7 @@ public sealed class TreasureHuntFeature : Feature
     {
         var state = new ResXunbaoLingqujiluMessage { type = AwardKind };
         state.jilu.AddRange(Tables["XianshihuodongTemplate"].Where(award => IsClaimed(player, award)).Select(award => award.Int("q_id")));
-        state.xunbaoNum.AddRange(Kinds.Select(kind => new XunbaoNum { type = kind, num = player.Character.Hunts.DrawsOfWeek.Of(Calendar.Week, kind) }));
+        state.xunbaoNum.AddRange(Kinds.Select(kind => new XunbaoNum { type = kind, num = player.Character.Hunts.DrawsOfWeek.In(Calendar.Week).Of(kind) }));
         player.Send(state);
     }
 
@@ -176,7 +176,7 @@ public sealed class TreasureHuntFeature : Feature
         records.myXbjl.AddRange(player.Character.Hunts.Wins.Of(kind).Select(Describe));
         records.otherXbjl.AddRange(Server.State<HuntWins>().Of(kind).Select(Describe));
         player.Send(records);
-        player.Send(new ResXunbaoBigRewardNumMessage { type = kind, bigRewardYetNum = player.Character.Hunts.Draws.GetValueOrDefault(kind) });
+        player.Send(new ResXunbaoBigRewardNumMessage { type = kind, bigRewardYetNum = player.Character.Hunts.Draws.Of(kind) });
     }
 
     private static XunbaoJiluData Describe(HuntWin win) => new() { playerName = win.Name, goodsId = win.Item, num = win.Count, time = win.At };

@@ -5,7 +5,7 @@ namespace Kel.LocalServer;
 public sealed partial class Character
 {
     /// <summary>By row of <c>srv_Exchange</c>.</summary>
-    public RoundTally Exchanges { get; init; } = new();
+    public PerRound<IdCounts> Exchanges { get; init; } = new();
 }
 
 /// <summary>
@@ -20,7 +20,7 @@ public sealed class ExchangeFeature : Feature
 
     private WelfareFeature Welfare => Server.Get<WelfareFeature>();
 
-    private RoundTally Sold => Server.State<ExchangeStock>().Sold;
+    private IdCounts Sold => Server.State<ExchangeStock>().Sold.In(Round);
 
     /// <summary>How many days of this round lie before today.</summary>
     private int DaysPassed => Calendar.DateOf(Calendar.Today).Day is var day && day >= LastRoundBegins ? day - LastRoundBegins : (day - 1) % Days;
@@ -51,8 +51,8 @@ public sealed class ExchangeFeature : Feature
         }
         else if (Bag.TryPay(player, Amount.Parse(offer.Text("cost"))))
         {
-            player.Character.Exchanges.Add(Round, offerId);
-            Sold.Add(Round, offerId);
+            player.Character.Exchanges.In(Round).Raise(offerId);
+            Sold.Raise(offerId);
             Bag.Give(player, Rewards.Bound(offer.Text("items")), Reason.Welfare);
             Server.Raise(new WelfareClaimed(player, WelfareKind.Exchange));
         }
@@ -103,8 +103,8 @@ public sealed class ExchangeFeature : Feature
 
     private WelfareReplyText? Refusal(Character character, TableRow offer) =>
         offer.Int("day") > DaysPassed ? WelfareReplyText.OfferClosed
-        : character.Exchanges.Of(Round, offer.Int("id")) >= offer.Int("each") ? WelfareReplyText.OfferUsedUp
-        : Sold.Of(Round, offer.Int("id")) >= offer.Int("stock") ? WelfareReplyText.SoldOut
+        : character.Exchanges.In(Round).Of(offer.Int("id")) >= offer.Int("each") ? WelfareReplyText.OfferUsedUp
+        : Sold.Of(offer.Int("id")) >= offer.Int("stock") ? WelfareReplyText.SoldOut
         : null;
 
     private IndexReward DescribeDay(Character character, int day)
@@ -125,9 +125,9 @@ public sealed class ExchangeFeature : Feature
                 id = offer.Int("id"),
                 cost = offer.Text("cost"),
                 totalCount = offer.Int("stock"),
-                totalRemain = offer.Int("stock") - Sold.Of(Round, offer.Int("id")),
+                totalRemain = offer.Int("stock") - Sold.Of(offer.Int("id")),
                 exchangeCount = offer.Int("each"),
-                exchangeRemain = offer.Int("each") - character.Exchanges.Of(Round, offer.Int("id")),
+                exchangeRemain = offer.Int("each") - character.Exchanges.In(Round).Of(offer.Int("id")),
                 opentTime = Dates($"{first.Day + day}-{last}"),
                 status = Refusal(character, offer) is WelfareReplyText.OfferUsedUp or WelfareReplyText.SoldOut ? (int)RewardState.Taken : 0,
             };
@@ -142,6 +142,6 @@ public sealed class ExchangeFeature : Feature
 
     private sealed class ExchangeStock
     {
-        public RoundTally Sold { get; init; } = new();
+        public PerRound<IdCounts> Sold { get; init; } = new();
     }
 }

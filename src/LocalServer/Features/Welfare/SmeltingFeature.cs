@@ -5,7 +5,7 @@ namespace Kel.LocalServer;
 public sealed partial class Character
 {
     /// <summary>By row of <c>srv_Smelting</c>; a round is a day.</summary>
-    public RoundTally Smelts { get; init; } = new();
+    public PerRound<IdCounts> Smelts { get; init; } = new();
 
     public long FurnaceCoolsAt { get; set; }
 }
@@ -70,7 +70,7 @@ public sealed class SmeltingFeature : Feature
     {
         Amount yield = YieldOf(player, kind);
         int times = Dice.Weighted(Tables["srv_SmeltingLuck"].Where(row => row.Int("kind") == kind.Int("id"))).Int("times");
-        player.Character.Smelts.Add(Calendar.Today, kind.Int("id"));
+        player.Character.Smelts.In(Calendar.Today).Raise(kind.Int("id"));
         if (kind.Int("cooldown") > 0) player.Character.FurnaceCoolsAt = Server.Now + kind.Int("cooldown") * Calendar.Second;
         Bag.Give(player, [yield * times], Reason.Welfare, Showing.Quiet);
         Server.Raise(new WelfareClaimed(player, WelfareKind.Smelting));
@@ -80,7 +80,7 @@ public sealed class SmeltingFeature : Feature
         player.Send(new ResSingedMessage { mul = times, reward = $"{yield}" });
     }
 
-    private int Uses(Character character, TableRow kind) => character.Smelts.Of(Calendar.Today, kind.Int("id"));
+    private int Uses(Character character, TableRow kind) => character.Smelts.In(Calendar.Today).Of(kind.Int("id"));
 
     private int UsesLeft(Character character, TableRow kind) => kind.Int("daily") - Uses(character, kind);
 
