@@ -51,7 +51,7 @@ public sealed class UITimeLimitAward : UIController
         long secondsLeft = (comData.countTime - GameApp.ServerTime) / TimeSpan.MillisecondsPerSecond;
         Object.Write("left/Table/time", WelfareText.TimeLeft.Format(Helper.Instance.SetLastTimeShowFormat(secondsLeft)));
         Object.Write("left/Table/desc", xunbaoData is { } first ? LanguageTemplateData.GetString(first.q_desc) : "");
-        _goals.ShowRows([.. XianshihuodongTemplateData.GetAll().OrderBy(goal => msgs.jilu.Contains(goal.q_id))], (UICommonItem cell, XianshihuodongTemplate goal) =>
+        _goals.ShowRows([.. (XianshihuodongTemplateData.GetAll() ?? []).OrderBy(goal => msgs.jilu.Contains(goal.q_id))], (UICommonItem cell, XianshihuodongTemplate goal) =>
             cell.Get<TimeAwardItem>()!.SetData(goal, msgs.jilu.Contains(goal.q_id), msgs.xunbaoNum.Find(draws => draws.type == goal.q_type)?.num ?? 0));
         if (Object.ActiveInHierarchy) ShowModel();
     }

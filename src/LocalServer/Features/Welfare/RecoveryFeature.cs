@@ -12,8 +12,8 @@ public sealed class RecoveryRecord
 
     public List<MissedActivity> Missed { get; init; } = [];
 
-    /// <summary>The activities that were recovered on <see cref="Day"/>.</summary>
-    public List<int> Recovered { get; init; } = [];
+    /// <summary>What each activity that was recovered on <see cref="Day"/> has brought.</summary>
+    public Dictionary<int, string> Recovered { get; init; } = [];
 }
 
 public sealed partial class Character
@@ -34,7 +34,13 @@ public sealed class RecoveryFeature : Feature
     [On]
     private void OnDayBegan(DayBegan _)
     {
-        foreach (Player player in Server.Players) LookBack(player);
+        foreach (Player player in Server.Players)
+        {
+            LookBack(player);
+
+            // An open page must not go on showing yesterday's prices.
+            if (player.WelfareLists.Contains(WelfareKind.Recovery)) SendList(player);
+        }
     }
 
     // The calendar keeps only an activity's latest day, and a deed may come before midnight has been noticed.
@@ -45,13 +51,7 @@ public sealed class RecoveryFeature : Feature
     }
 
     [Handles(SessionState.Playing)]
-    private void OnList(Player player, ReqResourceRecoveryListMessage request)
-    {
-        RecoveryRecord record = player.Character.Recovery;
-        var list = new ResResourceRecoveryListMessage { allRecovery = Describe(player, Everything) };
-        list.records.AddRange(record.Missed.Select(missed => missed.Activity).Union(record.Recovered).Select(id => Describe(player, id)));
-        player.Send(list);
-    }
+    private void OnList(Player player, ReqResourceRecoveryListMessage request) => SendList(player);
 
     [Handles(SessionState.Playing)]
     private void OnRecover(Player player, ReqRecoveryResourceMessage request)
@@ -65,13 +65,23 @@ public sealed class RecoveryFeature : Feature
         if (isPaid)
         {
             character.Recovery.Missed.RemoveAll(missed.Contains);
-            character.Recovery.Recovered.AddRange(missed.Select(each => each.Activity).Distinct());
-            Bag.Give(character, RewardOf(character, missed, request.recoveryAll ? Tenths : PartialTenths), Reason.Welfare);
+            int share = request.recoveryAll ? Tenths : PartialTenths;
+            foreach (var same in missed.GroupBy(each => each.Activity)) character.Recovery.Recovered[same.Key] = Amount.Join(RewardOf(character, same, share));
+            Bag.Give(character, RewardOf(character, missed, share), Reason.Welfare);
             Server.Raise(new WelfareClaimed(character, WelfareKind.Recovery));
             UpdateDot(character);
         }
 
         player.Send(new ResRecoveryResourceMessage { success = isPaid });
+    }
+
+    private void SendList(Player player)
+    {
+        RecoveryRecord record = player.Character.Recovery;
+        var list = new ResResourceRecoveryListMessage { allRecovery = Describe(player, Everything) };
+        list.records.AddRange(record.Missed.Select(missed => missed.Activity).Union(record.Recovered.Keys).Select(id => Describe(player, id)));
+        player.WelfareLists.Add(WelfareKind.Recovery);
+        player.Send(list);
     }
 
     private void LookBack(Character character)
@@ -108,7 +118,7 @@ public sealed class RecoveryFeature : Feature
     private Amount PriceOf(List<MissedActivity> missed, bool isWhole) =>
         new(isWhole ? ItemIds.BoundGems : ItemIds.Money, missed.Sum(each => (long)each.Times * TermsOf(each).Int(isWhole ? "gems" : "money")));
 
-    private Amount[] RewardOf(Character character, List<MissedActivity> missed, int tenths) =>
+    private Amount[] RewardOf(Character character, IEnumerable<MissedActivity> missed, int tenths) =>
     [
         .. from each in missed
            from amount in Amount.Parse(TermsOf(each).Text("items")).Prepend(Amount.Exp(TermsOf(each).Int("exp") * character.Level))
@@ -119,12 +129,12 @@ public sealed class RecoveryFeature : Feature
     private ResourceRecoveryRecord Describe(Character character, int id)
     {
         List<MissedActivity> missed = MissedOf(character, id);
-        bool isRecovered = character.Recovery.Recovered.Contains(id);
+        string? brought = character.Recovery.Recovered.GetValueOrDefault(id);
         return new ResourceRecoveryRecord
         {
             id = id,
             displayName = id == Everything ? 0 : ActivityOf(id).Int("q_namelan"),
-            recovered = isRecovered,
+            recovered = brought is not null,
             times = missed.Sum(each => each.Times),
 
             // Clients list a row without times only if it has days.
@@ -132,7 +142,7 @@ public sealed class RecoveryFeature : Feature
             rate = PartialTenths,
             rateCost = $"{PriceOf(missed, isWhole: false)}",
             wholeCost = $"{PriceOf(missed, isWhole: true)}",
-            dropItems = Amount.Join(RewardOf(character, isRecovered ? [new MissedActivity(id, Calendar.Today, 1)] : missed, Tenths)),
+            dropItems = brought ?? Amount.Join(RewardOf(character, missed, Tenths)),
         };
     }
 }
