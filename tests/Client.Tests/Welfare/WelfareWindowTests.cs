@@ -19,7 +19,7 @@ public sealed class WelfareWindowTests : HudTest
     {
         OpenOn(LevelUpAC);
         Assert.Single(Sent<ReqIndexRewardMessage>());
-        Answer(new() { type = (int)LevelUpAC, menus = { 40, 11, 10 }, indexRewards = { Reward(0, 0) } });
+        Receive(new() { type = (int)LevelUpAC, menus = { 40, 11, 10 }, indexRewards = { Reward(0, 0) } });
         Seconds(5);
 
         Assert.Empty(Sent<ReqIndexRewardMessage>());
@@ -58,17 +58,17 @@ public sealed class WelfareWindowTests : HudTest
     {
         OpenOn(LevelUpAC);
         Answer(LevelUpAC, Reward(0, 0), Reward(1, 0), Reward(2, 0));
-        Answer(new() { type = (int)OnlineTimeAC, value = 40, indexRewards = { Reward(0, -1, 5), Reward(1, -3, 10), Reward(2, 0, 60), Reward(3, 0, 90) } });
+        Receive(new() { type = (int)OnlineTimeAC, value = 40, indexRewards = { Reward(0, -1, 5), Reward(1, -3, 10), Reward(2, 0, 60), Reward(3, 0, 90) } });
         List<UIOnlineTimeRewardItem> rows = UIOnlineTimeReward.Instance!.Object.GetAllBelow<UIOnlineTimeRewardItem>();
         Assert.Equal([1, 2, 3, 0], rows.Select(row => row.rewardItemData!.index));
 
-        Answer(new() { type = (int)LevelUpAC, update = true, indexRewards = { Reward(2, -3) } });
+        Receive(new() { type = (int)LevelUpAC, update = true, indexRewards = { Reward(2, -3) } });
         Seconds(30);
         Assert.StartsWith("[693e18]00:19:", rows[1].Find<Label>("TimeCount").Text);
         Assert.False(Shows(rows[1], "btn_OK"));
 
         // Midnight.
-        Answer(new() { type = (int)OnlineTimeAC, value = 0, indexRewards = { Reward(0, 0, 5) } });
+        Receive(new() { type = (int)OnlineTimeAC, value = 0, indexRewards = { Reward(0, 0, 5) } });
         Robot.Play("wait text UIOnlineTimeReward/*/OnlineRewardItem/TimeCount \"00:04:5\"");
     }
 
@@ -79,8 +79,8 @@ public sealed class WelfareWindowTests : HudTest
         OpenOn(LevelUpAC);
         Answer(LevelUpAC, Reward(0, 0));
         Answer(OperationActive, Day(0, 0), Day(1, 0));
-        Answer(new() { type = (int)LevelUpAC, update = true, indexRewards = { Reward(0, -3) } });
-        Answer(new() { type = (int)OperationActive, update = true, indexRewards = { Day(1, -1) } });
+        Receive(new() { type = (int)LevelUpAC, update = true, indexRewards = { Reward(0, -3) } });
+        Receive(new() { type = (int)OperationActive, update = true, indexRewards = { Day(1, -1) } });
         Sent<ReqIndexRewardMessage>();
 
         Robot.Play("click UIOperationActive/*/RewardItem/btn_OK", "wait 2.1", "click UIOperationActive/*/XXDayBtn_1", "click grey UIOperationActive/*/RewardItem/btn_OK");
@@ -139,10 +139,10 @@ public sealed class WelfareWindowTests : HudTest
     {
         var list = new ResIndexRewardMessage { type = (int)type };
         list.indexRewards.AddRange(rewards);
-        Answer(list);
+        Receive(list);
     }
 
-    private static void Answer(ResIndexRewardMessage list)
+    private static void Receive(ResIndexRewardMessage list)
     {
         Store.ResActivityMessage(list);
         Settle();

@@ -156,7 +156,7 @@ public sealed class WelfareTests : TradeTest
     {
         ReqSingedMessage common = new() { type = SmeltingFeature.Common }, advanced = new() { type = SmeltingFeature.Advanced };
         Client.Send(common);
-        Assert.Equal([new ResSingedDataMessage().Id, new ResSingedMessage().Id], Client.Waiting.Where(id => id is 902111 or 902112));
+        Assert.Equal([Protos_Activity.ResSingedData, Protos_Activity.ResSinged], Client.Waiting.Select(id => (Protos_Activity)id).Where(id => id is Protos_Activity.ResSinged or Protos_Activity.ResSingedData));
         ResSingedMessage result = Client.Take<ResSingedMessage>().Single();
         Assert.Equal(Amount.Parse(result.reward)[0].Count * result.mul, Money);
 

@@ -180,7 +180,7 @@ public sealed class UIWelfare : WindowSingleton<UIWelfare>
                 GameObjectManager.Instance.ActivityIDs.Contains(entry.type) || (ActivityType)entry.type is ActiveCode or ResourceFind or Metallurgy)
             : ids.ConvertAll(static type => new SWelfareMenu(0, type, FixedCaption(type)));
 
-        Helper.Instance.ClearGridChild(leftGrid.Object, hideToggle: true);
+        Helper.Instance.ClearGridChild(leftGrid.Object, name: TabPrefix);
         foreach ((int place, SWelfareMenu entry) in menu.Index()) ShowButton(Helper.Instance.Instatiate(leftGrid.Object, activeSelectObj, place), entry);
 
         Choose(menu.Exists(entry => entry.type == (int)wanted) ? wanted : isConfigured && menu is [var first, ..] ? (ActivityType)first.type : None);
