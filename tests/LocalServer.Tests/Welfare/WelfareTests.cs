@@ -32,7 +32,7 @@ public sealed class WelfareTests : TradeTest
         Assert.Equal([-2, -4, -1, 0], States(WelfareKind.SignIn).Where((_, day) => day is 0 or 1 or 15 or 16));
         Assert.Equal(-1, States(WelfareKind.SignedDays)[0]);
 
-        Do("clock 2th");
+        Do("clock 2nd");
         Assert.Equal([-4, -3, 0], States(WelfareKind.SignIn)[..3]);
         Assert.Equal(0, States(WelfareKind.SignedDays)[0]);
     }
@@ -61,7 +61,7 @@ public sealed class WelfareTests : TradeTest
     [Fact]
     public void Online_minutes_count_only_while_playing_and_login_days_come_round_when_all_are_claimed()
     {
-        Do("clock +9m");
+        Do("clock 0:00", "clock +9m");
         Assert.Equal([-3, 0], States(WelfareKind.OnlineTime)[..2]);
         Restart();
         Server.Execute("clock +2h");
@@ -86,7 +86,7 @@ public sealed class WelfareTests : TradeTest
     [Fact]
     public void An_offer_is_open_from_its_day_to_the_end_of_the_round_and_has_its_limits()
     {
-        Do("clock 22th", $"give {Sparks} 3");
+        Do("clock 22nd", $"give {Sparks} 3");
         AssertRefused((Exchange(0, 11), BagText.NotEnough), (Exchange(6, 71), OfferClosed), (Exchange(0, 71), OfferClosed), (Exchange(0, 0), OfferClosed));
 
         Do("clock +6d", $"give {Sparks} 100");
@@ -101,7 +101,7 @@ public sealed class WelfareTests : TradeTest
 
         Me.Exchanges.In(Server.Calendar.Today - 6).Clear();
         AssertRefused((Exchange(6, 71), SoldOut));
-        Do("clock 1th");
+        Do("clock 1st");
         AssertRefused((Exchange(6, 71), OfferClosed));
         Assert.Equal(20, List(WelfareKind.Exchange).indexRewards[6].wards[0].totalRemain);
     }
