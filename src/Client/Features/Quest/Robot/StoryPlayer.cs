@@ -19,7 +19,7 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
         (UI_ID_ENUM.UIDragCard, "Btn_Leave"), (UI_ID_ENUM.UIRuneUnlockShow, "Btn_Close"),
         (UI_ID_ENUM.UIDungeonFinsh, "Lb_DragCardTips"), (UI_ID_ENUM.UIDungeonFinsh, "Button_Leave"), (UI_ID_ENUM.UIDeath, "Button1"),
         (UI_ID_ENUM.UI_FirstGame, "Btn_Start"), (UI_ID_ENUM.UINPCTalk, "btn_reciveTask"),
-        (UI_ID_ENUM.UI_everyDayTask, "gotoTakeBtn"), (UI_ID_ENUM.UI_everyDayTask, "akeyComplete"), (UI_ID_ENUM.UI_EscortConfirm, "btn_canel"),
+        (UI_ID_ENUM.UI_everyDayTask, "gotoTakeBtn"), (UI_ID_ENUM.UI_EscortConfirm, "btn_canel"),
     ];
 
     /// <summary>The same, but they lie behind any window.</summary>
@@ -63,6 +63,7 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
         if (Time.RealtimeSinceStart - _busyAt < SecondsUntilBored) return null;
 
         if (Shown(UI_ID_ENUM.UIHangUp, "Btn_gogogo") is { } go) return go;
+        if (!MsgManager.Instance.GetDayTaskWard && Shown(UI_ID_ENUM.UI_everyDayTask, "akeyComplete") is { } allRings) return allRings;
         if (isInWindow) return WayOut();
         if (next is null || SceneManager.Instance.IsInInstance) return null;
 
