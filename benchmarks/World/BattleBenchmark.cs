@@ -13,14 +13,29 @@ public static class BattleBenchmark
     [Benchmark("battles")]
     public static void Run() => LoneClient.Play(serverRunsFree: false, static server =>
     {
+        Prepare(server);
+        FifteenAgainstFifteen();
+    });
+
+    [Benchmark("duels")]
+    public static void Duel()
+    {
+        foreach (int job in (int[])[1, 2, 3]) LoneClient.Play(serverRunsFree: false, server => Duel(server, job), job);
+    }
+
+    private static void Duel(HostedServer server, int job)
+    {
+        Prepare(server);
+        int wins = Enumerable.Range(0, Duels).Count(_ => WinsPeakFight(server));
+        Figures.Print($"duels: peak fights that occupation {job} wins of {Duels}", wins, "", atLeast: Duels / 5, atMost: Duels - Duels / 5);
+    }
+
+    private static void Prepare(HostedServer server)
+    {
         foreach (string line in new[] { "level 40", "par", "teleport 600" }) server.Game.Execute(line);
         for (int button = 0; button < SkillButtons; button++) Robot.Play($"unlock {FirstSkillButton + button}");
         Await(static () => DirectEntry.IsInWorld && SceneManager.Instance.CurMapModelID == 600);
-
-        FifteenAgainstFifteen();
-        int wins = Enumerable.Range(0, Duels).Count(_ => WinsPeakFight(server));
-        Figures.Print($"battles: peak fights won of {Duels} against equals", wins, "", atLeast: Duels / 5, atMost: Duels - Duels / 5);
-    });
+    }
 
     private static void FifteenAgainstFifteen()
     {

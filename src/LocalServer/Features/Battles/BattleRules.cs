@@ -28,6 +28,9 @@ public abstract class BattleRules : InstanceRules
 
     public override bool AllowsFighting => _phase == Phase.Fighting;
 
+    /// <summary>Skills are made for monsters, and at full force would end a duel in three seconds.</summary>
+    public override double Force => 0.35;
+
     public virtual bool AllowsMedicine => true;
 
     /// <summary>On the clients' clock, as is <see cref="EndsAt"/>. Both are known from the countdown on.</summary>

@@ -24,6 +24,9 @@ public abstract class InstanceRules
     /// <summary>False while nobody may strike anybody, as before a battle has begun.</summary>
     public virtual bool AllowsFighting => true;
 
+    /// <summary>The share of their usual force that blows and healing skills have here.</summary>
+    public virtual double Force => 1;
+
     public virtual void OnOpened() { }
 
     /// <summary>Adds to the entry that a player's client is about to get: fighting modes, no riding.</summary>
