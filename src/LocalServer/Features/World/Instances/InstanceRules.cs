@@ -27,6 +27,9 @@ public abstract class InstanceRules
     /// <summary>The share of their usual force that blows and healing skills have here.</summary>
     public virtual double Force => 1;
 
+    /// <summary>What the experience and loot of its monsters are multiplied by.</summary>
+    public virtual int RewardTimes => 1;
+
     public virtual void OnOpened() { }
 
     /// <summary>Adds to the entry that a player's client is about to get: fighting modes, no riding.</summary>
