@@ -21,6 +21,7 @@ public sealed partial class FriendFeature
         {
             SendList(character, RelationType.Friend);
             if (BonusesAt(before) != BonusesAt(after)) Attributes.Recalculate(character);
+            Server.Raise(new IntimacyGrew(character, character == one ? other : one));
         }
     }
 
