@@ -5,6 +5,20 @@ public static class WidgetBenchmark
 {
     private const int Rows = 10_000;
 
+    /// <summary>As much as the main screen shows at its fullest: 150 labels with text and 300 sprites.</summary>
+    private const string Crowd = """
+        <Window>
+          <FunctionButton name="Button{i}" repeat="24" box="20,10" step="52,0" icon="fn_mall" text="商城"><Dot /></FunctionButton>
+          <Node name="Plate{i}" repeat="48" box="80,150,90,62" step="92,84" wrap="12">
+            <Label name="Guild" style="Hud" box="0,0,*,20" align="Center" color="InkName" text="更楼" />
+            <Sprite name="Camp" sprite="camp_dawn" box="-2,20,20,20" />
+            <Label name="Name" style="Hud" box="18,20,*,20" color="InkGood" text="守灯人{n}" />
+            <ProgressBar name="Health" sprite="bar" box="4,42,82,14" fill="bar_jade" value="0.6" text="60%" />
+            <Sprite name="Buff{i}" each="shield|burn" sprite="buff_{item}" box="26,58,18,18" step="20,0" />
+          </Node>
+        </Window>
+        """;
+
     private const string LongList = """
         <Window>
           <Scroll name="Scroll" size="500,600">
@@ -27,24 +41,9 @@ public static class WidgetBenchmark
         Renderer.Start(null);
         Input.Post(InputEvent.Move(new Vector2(640, 360)));
 
-        // As in the game, the login page has been seen before any other window opens.
-        Figures.Print("starting the interface, with the login page", OpenAndClose("SampleLogin"), "ms");
         WidgetScreen.WarmUp().Wait();
-        foreach (string window in new[] { "SampleMain", "SampleBag", "SampleTips", "SampleCalendar", "SampleMall" })
-        {
-            Figures.Print($"first opening of {window}", OpenAndClose(window), "ms", atMost: 30);
-        }
-
-        MainScreen();
+        CrowdedScreen();
         ScrollingList();
-    }
-
-    private static double OpenAndClose(string name)
-    {
-        SceneObject? window = null;
-        double time = Figures.Once(() => window = Open(Assets.Load<SceneObject>(name)!));
-        window!.DestroyNow();
-        return time;
     }
 
     private static SceneObject Open(SceneObject template)
@@ -61,17 +60,17 @@ public static class WidgetBenchmark
         return TemplateBuilder.BuildAndLog(library.Expand("Measured"), TemplateContext.Live);
     }
 
-    private static void MainScreen()
+    private static void CrowdedScreen()
     {
-        SceneObject window = Open(Assets.Load<SceneObject>("SampleMainBusy")!);
+        SceneObject window = Open(Build(Crowd));
         Label[] labels = [.. window.GetAllBelow<Label>().Where(label => label.Visible && label.Text != "")];
-        Figures.Print("main screen, labels", labels.Length, "", atLeast: 150);
-        Figures.Print("main screen, sprites", window.GetAllBelow<Sprite>().Count(sprite => sprite.Visible), "", atLeast: 300);
+        Figures.Print("crowded screen, labels", labels.Length, "", atLeast: 150);
+        Figures.Print("crowded screen, sprites", window.GetAllBelow<Sprite>().Count(sprite => sprite.Visible), "", atLeast: 300);
 
         Timing still = Figures.Measure(() => FrameLoop.Step());
-        Figures.Print("main screen, nothing changes", still.Median, "ms", atMost: 0.5);
-        Figures.Print("main screen, garbage", still.Bytes, "bytes", atMost: 0);
-        Figures.Print("main screen, draws", Renderer.Statistics.Draws, "", atMost: 25);
+        Figures.Print("crowded screen, nothing changes", still.Median, "ms", atMost: 0.5);
+        Figures.Print("crowded screen, garbage", still.Bytes, "bytes", atMost: 0);
+        Figures.Print("crowded screen, draws", Renderer.Statistics.Draws, "", atMost: 25);
 
         string[][] texts = [.. labels.Select(label => Enumerable.Range(0, 100).Select(number => label.Text + number).ToArray())];
         Timing changing = Figures.Measure(() =>
@@ -79,7 +78,7 @@ public static class WidgetBenchmark
             for (int i = 0; i < labels.Length; i++) labels[i].Text = texts[i][Time.FrameCount % texts[i].Length];
             FrameLoop.Step();
         });
-        Figures.Print("main screen, every label changes", changing.Median, "ms", atMost: 2);
+        Figures.Print("crowded screen, every label changes", changing.Median, "ms", atMost: 2);
         window.DestroyNow();
     }
 

@@ -5,6 +5,16 @@ namespace Kel.Game;
 
 internal static class ServerCommand
 {
+    /// <summary><c>unlock FUNCTION</c>: sets the stage, without the quest, the announcement and the guide that belong to it.</summary>
+    [RobotCommand("unlock")]
+    public static void Unlock(RobotCall call)
+    {
+        int function = (int)call.Number(0);
+        HostedServer.Current?.Game.Execute($"open {function}");
+        NoviceGuideManager.Instance.DoneGroupIdList.Add(NoviceGuideTemplateData.GetNoviceGuideGroupId((int)GuideTriggerType.Level, function));
+        DataManager.Instance.SendFunctionValues(function);
+    }
+
     /// <summary><c>server "LINE"</c>: a line for the console of the server in this process.</summary>
     [RobotCommand("server")]
     public static IEnumerator Run(RobotCall call)

@@ -25,5 +25,7 @@ internal static class Usage
           --offscreen         draw without a display, and only the frames that it asks for
           --no-graphics       draw nothing
           --fast              drive the clock instead of waiting for it
+          --seat host|guest, --meeting DIR
+                              for a script that two games play in turns
         """;
 }

@@ -27,7 +27,4 @@ internal sealed class FeatureButtons
             if (_buttons.TryGetValue(child.Name, out var button) && !UIManager.HasWindow(button.Window)) child.SetActiveScale(false);
         }
     }
-
-    /// <summary>For a display that is a button too: it answers to the pointer only if its window can be opened.</summary>
-    public static void LeadsTo(SceneObject display, UI_ID_ENUM window) => display.Get<HitArea>()?.Enabled = UIManager.HasWindow(window);
 }

@@ -8,6 +8,6 @@ public sealed partial class UIManager
         WindowMain.Instance?.uiBottomRight?.UpdateButtons();
         WindowMain.Instance?.uiFountionBtnList?.UpdateButtons();
         WindowMain.Instance?.uiBottom?.UpdateButtons();
-        WindowMain.Instance?.uiBottomLeft?.UpdateButtons();
+        WindowMain.Instance?.uiTopLeft?.ShowPKBtnIfUnlocked();
     }
 }

@@ -129,7 +129,6 @@ public sealed partial class WindowMain : WindowSingleton<WindowMain>
     {
         UpdateUI(MapChanged);
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_OnHookTip);
-        UIManager.Instance.StartRoutine(UIGoodsTipsNew.Prepare());
         if (!HasTimer(nameof(CheckGoingActive))) StartTimer(nameof(CheckGoingActive), CheckGoingActive, 0, 1);
     }
 

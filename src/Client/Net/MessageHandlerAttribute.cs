@@ -15,14 +15,11 @@ public sealed class MessageHandlerAttribute : Attribute
     /// <summary>Registers every marked method of the owner; doing so twice changes nothing.</summary>
     public static void RegisterAll(object owner)
     {
-        foreach (MethodInfo method in HandlersOf(owner)) RegisterAs(MessageOf(method), owner, method);
+        foreach (MethodInfo method in HandlersOf(owner)) RegisterOne.MakeGenericMethod(MessageOf(method)).Invoke(null, [owner, method]);
     }
 
     /// <summary>The message classes that the owner's marked methods take.</summary>
     internal static IEnumerable<Type> MessagesOf(object owner) => HandlersOf(owner).Select(MessageOf);
-
-    internal static void RegisterAs(Type message, object owner, MethodInfo method) =>
-        RegisterOne.MakeGenericMethod(message).Invoke(null, [owner, method]);
 
     private static IEnumerable<MethodInfo> HandlersOf(object owner) =>
         owner.GetType().GetMethods(Methods).Where(method => method.IsDefined(typeof(MessageHandlerAttribute)));

@@ -6,8 +6,6 @@ public sealed partial class MsgManager : MonoSingleton<MsgManager>
     /// <summary>The role that enters the world has just been created.</summary>
     public bool isNewRole;
 
-    private readonly UnbuiltMessages _unbuilt = new();
-
     /// <summary>The managers whose marked methods make up the handler table.</summary>
     internal object[] HandlerOwners => [this, GameObjectManager.Instance, GoodsManager.Instance];
 
@@ -36,6 +34,5 @@ public sealed partial class MsgManager : MonoSingleton<MsgManager>
     private void SetAction()
     {
         foreach (object owner in HandlerOwners) MessageHandlerAttribute.RegisterAll(owner);
-        _unbuilt.Register(except: HandlerOwners.SelectMany(MessageHandlerAttribute.MessagesOf));
     }
 }

@@ -36,6 +36,9 @@ public sealed class Robot : IDisposable
     /// <summary>The coming frame must be drawn.</summary>
     public bool WantsPicture => _picturePath is not null;
 
+    /// <summary>Tells the present line from all others, however often its file is included.</summary>
+    internal int LinesLeft => _lines.Count;
+
     /// <summary>The script counts on the game to end by itself.</summary>
     private bool ExpectsExit => _lines.Count == 0 ? IsExitCheck(_line) : _lines.Count == 1 && IsExitCheck(_lines.Peek());
 
@@ -81,6 +84,12 @@ public sealed class Robot : IDisposable
     {
         Advance();
         if (IsFinished) Device.Quit(0);
+    }
+
+    /// <summary>Leaves out the lines before the next command of that class.</summary>
+    internal void SkipToNext(Type commands)
+    {
+        while (_lines.TryPeek(out RobotLine? line) && line.Command.DeclaringType != commands) _lines.Dequeue();
     }
 
     /// <summary>The verdict, once the program has shut down. A fault on the way out counts too: the last save is made there.</summary>

@@ -5,15 +5,20 @@ namespace Kel.Tests;
 public sealed class UnlockOnServerTests : ClientTest
 {
     private const int WorldChannel = 121;
+    private const int LastSkill = 103;
+    private const int FirstCharge = 259;
 
     [Fact]
-    public void The_server_keeps_what_was_unlocked()
+    public void The_server_keeps_what_was_unlocked_but_nothing_ahead_of_level_and_main_line()
     {
         EnterWorld();
         Character saved = Server.Get<RoleFeature>().Players.Single(player => player.Session is not null).Character;
         Assert.DoesNotContain(WorldChannel, saved.OpenedFunctions);
 
-        DataManager.Instance.CheckFunction(NewFunType.LEVEL, 3);
+        DataManager.Instance.SendFunctionValues(LastSkill);
+        DataManager.Instance.SendFunctionValues(FirstCharge);
+        Server.Execute("level 3");
         RunUntil(() => saved.OpenedFunctions.Contains(WorldChannel));
+        Assert.Empty(saved.OpenedFunctions.Intersect([LastSkill, FirstCharge]));
     }
 }

@@ -52,7 +52,7 @@ public sealed class CastingTests : PlayerTest
     [Fact]
     public void A_key_during_a_swing_waits_for_its_end_and_none_counts_while_one_types()
     {
-        DataManager.Instance.SendFunctionValues(101);
+        Robot.Play("unlock 101");
         Spawn(60102);
         Input.BeginText(default, 20);
         Tap(Key.F);
@@ -71,7 +71,7 @@ public sealed class CastingTests : PlayerTest
     [Fact]
     public void Dash_and_dodge_end_where_the_server_has_the_player_and_a_whirl_needs_nobody()
     {
-        foreach (int function in new[] { 101, 237 }) DataManager.Instance.SendFunctionValues(function);
+        Robot.Play("unlock 101", "unlock 237");
         Me.SetHotKey(HotKetType.AutoFightDis, 1);
         Assert.False(Me.UseSkill(Me.GetLearnedSkill(Attack)));
         Assert.True(Me.UseSkill(Me.GetLearnedSkill(Whirl)));
@@ -117,6 +117,28 @@ public sealed class CastingTests : PlayerTest
             foreach ((SkillTemplate step, int stiff) in steps.Zip(stiffness)) (step.q_skillclassify, step.q_stiff) = (1, stiff);
             (potion.s_subType, potion.q_skill_id) = (subType, skill);
         }
+    }
+
+    [Fact]
+    public void Neither_a_stun_that_ended_without_a_connection_nor_the_side_of_a_battle_outlasts_it()
+    {
+        LocalServer.Player role = Server.Get<LocalServer.RoleFeature>().Players.Single();
+        role.Side = 1;
+        Server.Execute("buff 10401 2");
+        Seconds(0.2f);
+        Assert.False(Me.CanMove());
+
+        Server.Execute("drop 4");
+        Seconds(9);
+        WaitForMap(Heath);
+        Assert.True(Me.CanMove());
+        Assert.Equal(1, Me.FightGroup);
+
+        role.Side = 0;
+        Server.Execute($"teleport {Town}");
+        WaitForMap(Town);
+        Seconds(0.5f);
+        Assert.Equal(0, Me.FightGroup);
     }
 
     [Fact]

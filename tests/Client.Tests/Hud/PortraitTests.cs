@@ -65,6 +65,48 @@ public sealed class PortraitTests : HudTest
         }
     }
 
+    [Fact]
+    public void The_PK_button_comes_with_its_unlock_and_no_window_brings_it_back_during_a_battle()
+    {
+        const string button = "Btn_ShowChoseModel";
+        Assert.False(Shows(Panel, button));
+
+        GameApp.Account.SelectPlayer = new PlayerAttribute { functionValue = { 20 } };
+        Ui.SetCurFunctionBtnEnable(20);
+        Assert.True(Shows(Panel, button));
+
+        Panel.SetShowPKBtnScale(Vector3.Zero);
+        Ui.SetFunctionBtnEnable();
+        Main.Show();
+        Assert.False(Shows(Panel, button));
+
+        Panel.SetShowPKBtnScale(Vector3.One);
+        Assert.True(Shows(Panel, button));
+    }
+
+    [Fact]
+    public void The_list_of_buffs_follows_them_and_goes_with_the_last_as_its_button_does()
+    {
+        Me.AddBuff(Buff(1, 10301));
+        Frames();
+        Click(Panel, "HeadUI/BuffList");
+        Seconds(0.5f);
+        Window list = Ui.GetActiveWindow(UI_ID_ENUM.UIBuffList)!;
+        Me.AddBuff(Buff(2, 30101));
+        Assert.Equal(["守更", "迟缓"], Names());
+        Assert.Equal(list.Find<ClipPanel>("Box/List").WorldBounds.Max.Y, list.Find<Widget>("Box/List/Grid/Row").WorldBounds.Max.Y, tolerance: 0.5);
+
+        Me.RemoveBuff(1);
+        Assert.Equal(["迟缓"], Names());
+
+        Me.RemoveBuff(2);
+        Frames();
+        Assert.False(list.Object.IsShown || Shows(Panel, "HeadUI/BuffList"));
+
+        IEnumerable<string> Names() => list.Object.GetAllBelow<BuffItem>().Select(row => TextOf(row, "name"));
+        static BasicBuff Buff(long id, int model) => BasicBuff.From(new BuffAttribute { buffId = id, modelId = model, bufflv = 1, remain = -1 });
+    }
+
     private static void GiveCard(long milliseconds) => GameObjectManager.Instance.UpdateRole(
         Me.ID, new AttributeChanged { type = (int)AttributeCode.TrialVip, changevalue = 3, value1 = GameApp.ServerTime + milliseconds });
 }

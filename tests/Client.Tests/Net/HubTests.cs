@@ -7,10 +7,10 @@ public sealed class HubTests : ClientTest
     private static MsgManager Hub => MsgManager.Instance;
 
     [Fact]
-    public void Every_message_of_the_table_is_either_handled_or_listed_as_unbuilt()
+    public void The_table_is_whole_and_no_message_has_two_handlers()
     {
         StartClient();
-        Type[] table = [.. Hub.HandlerOwners.SelectMany(MessageHandlerAttribute.MessagesOf).Union(UnbuiltMessages.Classes)];
+        Type[] table = [.. Hub.HandlerOwners.SelectMany(MessageHandlerAttribute.MessagesOf)];
         Assert.Equal(200, table.Length);
         Assert.Distinct(table.Select(message => ((IMessage)Activator.CreateInstance(message)!).Id));
     }

@@ -32,6 +32,22 @@ public sealed class JumpTests : PlayerTest
     }
 
     [Fact]
+    public void The_keys_steer_a_jump_and_the_run_goes_on_after_it()
+    {
+        StartAt(Heath, 192, 60);
+        Hold(Key.W);
+        Seconds(0.5f);
+        (Vector3 start, Vector3 ahead) = (Me.Position, Me.Object.Forward);
+        Me.DoJump();
+        RunUntil(() => !Me.IsJump, seconds: 5);
+        Assert.InRange(Vector3.Dot(Me.Position - start, ahead), 5, 15);
+
+        Seconds(0.3f);
+        Assert.True(Me.IsUnderWay);
+        Assert.Equal(0, Corrections);
+    }
+
+    [Fact]
     public void A_jump_point_carries_across_the_river_and_after_a_rest_back()
     {
         StartAt(Heath, 177, 130);

@@ -43,6 +43,40 @@ public sealed class AttributeChangeTests : RegistryTest
     }
 
     [Fact]
+    public void The_name_over_a_head_follows_a_new_name_and_is_red_from_first_sight_until_the_guilt_ends()
+    {
+        StartClient();
+        Snapshot snapshot = Role(1);
+        (snapshot.person!.pkName, snapshot.person.realm) = (2, 1);
+        Label name = Build<RoleObject>(snapshot).HudHead!.Object.FindBelow("NameLabel")!.Get<Label>()!;
+        Assert.Equal(Color.Red, name.Color);
+
+        Change(1, AttributeCode.ShownName, 0, text: "新名");
+        Assert.Equal(("新名", Color.Red), (name.Text, name.Color));
+
+        Change(1, AttributeCode.PkMark, 1);
+        Assert.NotEqual(Color.Red, name.Color);
+    }
+
+    [Fact]
+    public void A_monster_comes_back_into_view_without_the_buffs_that_ran_out_unseen()
+    {
+        const int Stun = 10401;
+        StartClient();
+        GameApp.ServerTime = 1000;
+        Monster moth = Build<Monster>(Thing(1));
+        foreach ((long id, long end) in new[] { (1, GameApp.ServerTime + 1000), (2, -1L) })
+        {
+            moth.AddBuff(BasicBuff.From(new BuffAttribute { buffId = id, modelId = Stun, bufflv = 1, remain = end }));
+        }
+
+        Sync(Record(1, ViewChange.Leaves));
+        Seconds(2);
+        Sync(Record(1, ViewChange.Comes));
+        Assert.Equal([2], moth.Buffs.Keys);
+    }
+
+    [Fact]
     public void A_companion_follows_its_role_until_the_escort_ends_or_the_role_leaves()
     {
         EnterWorld();

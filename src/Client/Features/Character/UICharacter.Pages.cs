@@ -17,7 +17,7 @@ public sealed partial class UICharacter
 
     /// <summary>Whether the template holds that page.</summary>
     public bool HasPage(ECharaType type) => CharacterPage.Of(type) is { } page
-        && (page.Panel is null || Object.Find(page.Panel) is not null) && (page.Bag == 0 || UIManager.HasWindow(UI_ID_ENUM.UIPackage));
+        && (page.Panel is null || Object.Find(page.Panel) is not null);
 
     public void ShowCharacterInfoUI() => ShowPage(ECharaType.ECT_CHARACTER);
 

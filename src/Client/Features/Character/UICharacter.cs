@@ -164,7 +164,7 @@ public sealed partial class UICharacter : WindowSingleton<UICharacter>
         Find<Label>($"{Area}/LbVip").Text = $"VIP{shown.VipLevel}";
         Find<Label>($"{Area}/PlayerId").Text = $"{CharacterText.Id.Text()}{shown.ID}";
         Find<Label>($"{Area}/Btn_BuffInfo/Label_Level").Text = CharacterText.StrengthButton.Format(Helper.Instance.GetAllEquipStrongLv(shown));
-        Find($"{Area}/title").SetActiveScale(shown.IsMainRole() && UIManager.HasWindow(UI_ID_ENUM.UI_Title));
+        Find($"{Area}/title").SetActiveScale(shown.IsMainRole());
         ShowPresence();
         _stage.Clear();
     }

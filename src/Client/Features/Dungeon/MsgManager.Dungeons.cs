@@ -114,7 +114,7 @@ public sealed partial class MsgManager
 
     private static void FitScreenToBattle(ResInstanceInfoMessage msg)
     {
-        WindowMain.Instance?.uiTopLeft?.ShowPKBtn(false);
+        WindowMain.Instance?.uiTopLeft?.SetShowPKBtnScale(Vector3.Zero);
         TopRight?.SetTopRightRootScale(Vector3.Zero);
         WindowMain.Instance?.uiBottomRight?.SetAutoFightBtnScale(Vector3.Zero);
         DelegateManager.SetLeftTaskPanelEnable?.Invoke(false);

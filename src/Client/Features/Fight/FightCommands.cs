@@ -5,14 +5,18 @@ namespace Kel;
 /// <summary>The robot's commands for a fight.</summary>
 internal static class FightCommands
 {
-    /// <summary><c>unlock FUNCTION</c>: sets the stage, without the quest, the announcement and the guide that belong to it.</summary>
-    [RobotCommand("unlock")]
-    public static void Unlock(RobotCall call)
-    {
-        int function = (int)call.Number(0);
-        NoviceGuideManager.Instance.DoneGroupIdList.Add(NoviceGuideTemplateData.GetNoviceGuideGroupId((int)GuideTriggerType.Level, function));
-        DataManager.Instance.SendFunctionValues(function);
-    }
+    /// <summary><c>wait target [SECONDS]</c>: presses the key for the next target until there is one.</summary>
+    [RobotCommand("wait target")]
+    public static IEnumerator WaitForTarget(RobotCall call) => RobotCall.Until(
+        () =>
+        {
+            if (UIManager.Instance.SelectObject is not null) return null;
+
+            Input.Post(InputEvent.KeyDown(Key.Tab));
+            Input.Post(InputEvent.KeyUp(Key.Tab));
+            return "there is no target";
+        },
+        call.Number(0, 15));
 
     /// <summary><c>wait kill [SECONDS]</c>: until the selected object is dead.</summary>
     [RobotCommand("wait kill")]

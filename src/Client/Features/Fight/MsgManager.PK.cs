@@ -21,11 +21,7 @@ public sealed partial class MsgManager
         if (Registry.GetRoleObject(msg.personId) is { } role)
         {
             (role.PkStateType, role.Attribute.pkState, role.sinvalue) = ((PkStateType)msg.pkState, msg.pkState, msg.sinvalue);
-            if (msg.pkName is PlainName or RedName)
-            {
-                role.Attribute.pkName = msg.pkName;
-                role.UpdateHeadUI("", Hud_Type.HEAD_PK, msg.pkName);
-            }
+            if (msg.pkName is PlainName or RedName) role.SetPkName(msg.pkName);
         }
 
         DelegateManager.PKstatechange?.Invoke(msg.pkState);

@@ -61,8 +61,7 @@ internal static class ItemUse
 
     private static void OpenHero(GoodsTemplate fragment)
     {
-        if (UIManager.HasWindow(UI_ID_ENUM.UI_Hero)) UIManager.Instance.CloseWindow(UI_ID_ENUM.UICharacter);
-
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UICharacter);
         HeroManager.Instance.SetOpenData(HeroTotalType.UpStarBt, HeroManager.HeroOfFragment(fragment.q_id));
         UIManager.TellIfRefused(UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Hero));
     }

@@ -117,11 +117,9 @@ public sealed partial class UIBottom : UIController
 
     public void ShowColosseum() => SetExpBar();
 
-    /// <summary>Leaves out what is locked or leads nowhere.</summary>
+    /// <summary>Leaves out what is locked.</summary>
     public void UpdateButtons()
     {
-        chatObj.SetActiveScale(UIManager.HasWindow(UI_ID_ENUM.UI_Social));
-        Find("funcBtn/btn_package").SetActiveScale(UIManager.HasWindow(UI_ID_ENUM.UICharacter));
         Btn_Mount.SetActiveScale(MayRide);
         UIHeroBtnList.Instance?.OnPlayerLevelUp();
     }

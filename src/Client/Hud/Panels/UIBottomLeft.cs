@@ -1,6 +1,6 @@
 namespace Kel;
 
-/// <summary>The corner of the joystick, with the button for speaking. The one for riding is in <see cref="UIBottom"/>.</summary>
+/// <summary>The corner of the joystick, with the button for speaking. The layout has its one button for riding in <see cref="UIBottom"/>.</summary>
 public sealed class UIBottomLeft : UIController
 {
     private SceneObject joystickRoot = null!; // bound in Init
@@ -17,7 +17,6 @@ public sealed class UIBottomLeft : UIController
     {
         base.Open(args);
         joystickRoot.SetActiveScale(Joystick.IsUseJoystick);
-        UpdateButtons();
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
@@ -29,10 +28,15 @@ public sealed class UIBottomLeft : UIController
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Button_voice") UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Chat_New);
+        else if (name == "Btn_Mount") ToggleMount();
     }
 
-    /// <summary>Leaves out what leads nowhere.</summary>
-    public void UpdateButtons() => Find("funcBtn/Button_voice").SetActiveScale(UIManager.HasWindow(UI_ID_ENUM.UI_Chat_New));
-
     public void _FilmUITop(bool istop) => _functionButtons.SetActiveScale(istop);
+
+    private static void ToggleMount()
+    {
+        Player player = Player.MainPlayer;
+        if (SceneManager.Instance.CurMapNoRide) player.AiTaskContainer.StopAllAI();
+        player.SetMountOn(!player.IsRide, tip: true);
+    }
 }

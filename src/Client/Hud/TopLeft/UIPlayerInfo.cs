@@ -23,8 +23,8 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
     private Sprite HeadBoderSprite = null!;
     private Label vipLabel = null!;
     private TrialVipCard vipExperience = null!;
+    private SceneObject _buffsButton = null!;
     private SceneObject _vip = null!;
-    private bool _allowsVip = true;
 
     public bool IsMain { get; private set; }
 
@@ -45,18 +45,19 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
         soulHeadIcon = Find<Sprite>($"clipPanel/{Portrait}");
         LeaderSprite = Find("LeaderSprite");
         HeadBoderSprite = Find<Sprite>("headBorder");
+        _buffsButton = Find(Buffs);
         _vip = Find(Vip);
         vipLabel = Find<Label>($"{Vip}/Label_name");
         vipExperience = Find<TrialVipCard>($"{Vip}/Experience");
 
         LeaderSprite.SetActiveScale(false);
-        FeatureButtons.LeadsTo(Occupation_Icon.Object, UI_ID_ENUM.UICharacter);
-        FeatureButtons.LeadsTo(Find(Buffs), UI_ID_ENUM.UIBuffList);
-        FeatureButtons.LeadsTo(_vip, UI_ID_ENUM.UIVip);
+        AllowVip(true);
         Listen();
         InitMain();
         return base.Init();
     }
+
+    public override void Update() => _buffsButton.SetActiveScale(curPlayer.Buffs.Count > 0);
 
     public override void OnDestroy()
     {
@@ -104,16 +105,10 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
     {
         vipLabel.Text = NumberTexts.Plain(curPlayer.VipLevel);
         vipExperience.Object.SetActive(curPlayer.IsExperienceVip && curPlayer.VipExperienceEndTime > GameApp.ServerTime);
-        AllowVip(_allowsVip);
     }
 
-    /// <summary>Even when allowed, the badge is there only if it has a level to show or a window to open.</summary>
-    public void AllowVip(bool allow)
-    {
-        _allowsVip = allow;
-        bool hasUse = curPlayer.VipLevel > 0 || curPlayer.IsExperienceVip || UIManager.HasWindow(UI_ID_ENUM.UIVip);
-        _vip.SetActiveScale(allow && hasUse && !GameApp.Instance.Gameconfigure.gameShowInfo.HideSensitiveUI);
-    }
+    /// <summary>The operator may hide the badge for good.</summary>
+    public void AllowVip(bool allow) => _vip.SetActiveScale(allow && !GameApp.Instance.Gameconfigure.gameShowInfo.HideSensitiveUI);
 
     /// <param name="isLeader">Not believed: the team's record decides.</param>
     public void SetLeaderFlag(bool isLeader) => LeaderSprite.SetActiveScale(TeamManagerNew.Instance.uti is { isLeader: true });

@@ -28,8 +28,6 @@ public sealed class UITopLeft : UIController
         experPearlObj = Find(Pearl);
         experPearlSlider = Find<Slider>($"{Pearl}/experP");
         experPearIconSprite = Find<Sprite>($"{Pearl}/experP/icon");
-        FeatureButtons.LeadsTo(pkBtn, UI_ID_ENUM.UIPkChange);
-        FeatureButtons.LeadsTo(experPearlObj, UI_ID_ENUM.UIGoodsTipNew);
         return base.Init();
     }
 
@@ -74,7 +72,8 @@ public sealed class UITopLeft : UIController
 
     public void changePKstate(int state) => pkstatelab.Text = PKStateTemplateData.GetPKColor((int)Player.MainPlayer.PkStateType);
 
-    public void ShowPKBtn(bool show) => pkBtn.SetActiveScale(show);
+    /// <summary>Not by its scale, which is the battles' to set.</summary>
+    public void ShowPKBtn(bool show) => pkBtn.SetActive(show);
 
     public void ShowPKBtnIfUnlocked() => ShowPKBtn(DataManager.Instance.FunctionCanUse(PkFunction));
 

@@ -37,7 +37,6 @@ public sealed class UIRadarMap : MainPart
         tra_flag = Object.Find("Panel_other/Sprite_flag");
         monsterObj = Find("Panel_other/Sprite_monster");
         panelSize = Find<ClipPanel>("Panel_map").ViewSize / 2;
-        FeatureButtons.LeadsTo(Find(Button), UI_ID_ENUM.UIMap);
         return base.Init();
     }
 

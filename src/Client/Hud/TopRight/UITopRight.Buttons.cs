@@ -54,7 +54,7 @@ public sealed partial class UITopRight
 
         TopRightLinks.Buttons.HideThoseWithoutWindow(RightActiveBtnPanel);
         TopRightLinks.Buttons.HideThoseWithoutWindow(RestBtnGroup);
-        RestBtnGroup.Find("Btn_Survey").SetActiveScale(ClientSettings.HasSurvey);
+        RightActiveBtnPanel.Find("Btn_Survey").SetActiveScale(ClientSettings.HasSurvey);
         ShowFoldButton();
     }
 

@@ -10,6 +10,11 @@ public sealed class PlayerControls : Component
     private Player _player = null!;
     private bool _isTap;
 
+    /// <summary>Where the stick or else the keys point, on the screen: right is x and up is z.</summary>
+    public static Vector3 Steering => Joystick.GetDir == default ? Keys : Joystick.GetDir;
+
+    private static Vector3 Keys => UIManager.Instance.KeysReachWorld ? new Vector3(Input.Horizontal, 0, Input.Vertical) : default;
+
     public override void OnCreate()
     {
         _player = Get<Player>()!;
@@ -22,7 +27,7 @@ public sealed class PlayerControls : Component
 
         // Makes up for a release of the stick that came while the player couldn't be steered.
         if (Joystick.GetDir == default) _player.OnMove(default);
-        _keys.Step(Joystick.GetDir == default && UIManager.Instance.KeysReachWorld ? new Vector3(Input.Horizontal, 0, Input.Vertical) : default);
+        _keys.Step(Joystick.GetDir == default ? Keys : default);
         if (WasTapped() && Camera.Main is { } camera) Tap(camera.ScreenPointToRay(Touch.Position));
     }
 

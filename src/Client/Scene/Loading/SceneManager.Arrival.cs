@@ -52,6 +52,8 @@ public sealed partial class SceneManager
         if (map is { q_mapeffect_name: [_, ..] nameEffect }) DelegateManager.ShowSceneNameEffect?.Invoke(nameEffect);
         yield return null;
 
+        // While the loading screen still hides what that costs.
+        windows.StartRoutine(UIGoodsTipsNew.Prepare());
         player.Position = msgScene.pos;
         yield return Guarded(player.OnChangeScene());
         yield return null;

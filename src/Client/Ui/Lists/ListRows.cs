@@ -25,7 +25,11 @@ public static class ListRows
     public static void FitRows(this GrowingBox box, GridLayout grid, float rows)
     {
         ScrollArea scroll = grid.Object.GetAbove<ScrollArea>()!;
-        box.Height += rows * grid.CellHeight - scroll.Get<ClipPanel>()!.Size.Y;
+        float more = rows * grid.CellHeight - scroll.Get<ClipPanel>()!.Size.Y;
+        box.Height += more;
+
+        // The view grows about its middle, and the rows hang from its top.
+        grid.Object.LocalPosition += new Vector3(0, more / 2, 0);
         scroll.ResetToStart();
     }
 }

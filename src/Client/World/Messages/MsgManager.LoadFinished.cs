@@ -56,8 +56,8 @@ public sealed partial class MsgManager
 
         if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UITriggerCase)) UIManager.Instance.CloseWindow(UI_ID_ENUM.UITriggerCase);
 
-        // A battle hides these three. The PK button comes back only if it is unlocked.
-        WindowMain.Instance?.uiTopLeft?.ShowPKBtnIfUnlocked();
+        // A battle hides these three.
+        WindowMain.Instance?.uiTopLeft?.SetShowPKBtnScale(Vector3.One);
         WindowMain.Instance?.uiBottomRight?.SetAutoFightBtnScale(Vector3.One);
         TopRight?.SetTopRightRootScale(Vector3.One);
 

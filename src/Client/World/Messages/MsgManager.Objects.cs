@@ -91,6 +91,7 @@ public sealed partial class MsgManager
             mo.CancelDelayDestroy();
             mo.Object.SetActive(true);
             mo.SetPause(false);
+            (mo as AnimalObject)?.DropSpentBuffs();
         }
 
         if (mo.BaseStatus == PersonBaseStatus.STATIC_DIE && IsDead(item))
@@ -137,6 +138,9 @@ public sealed partial class MsgManager
         {
             record.direction = 0;
             Player.MainPlayer.LocalRotation = Vector3.Zero;
+
+            // A side holds for one map, and nothing else tells the player that it has changed.
+            if (incoming.person is { } own) Player.MainPlayer.FightGroup = own.fightGroup;
         }
 
         // A role that is built already is announced again when it changes its weapon.

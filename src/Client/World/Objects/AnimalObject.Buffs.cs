@@ -1,3 +1,5 @@
+using com.proto;
+
 namespace Kel;
 
 public partial class AnimalObject
@@ -58,6 +60,23 @@ public partial class AnimalObject
     public override bool CanMove() => !IsHeldByBuff && base.CanMove();
 
     public override bool CanBeSelect(MapObject? selectObjcet) => !HasBuff(static buff => !buff.CanBeSelect) && base.CanBeSelect(selectObjcet);
+
+    /// <summary>The server tells of a buff's end only those who see it, so one that comes back into view may bear old ones.</summary>
+    internal void DropSpentBuffs() => RemoveBuffs(static buff => buff.HasRunOut);
+
+    // The end of a buff may have been lost with the connection, and a stun would then hold for ever.
+    private void SetBuffs(List<BuffAttribute> all)
+    {
+        RemoveBuffs(held => !all.Exists(buff => buff.buffId == held.ID));
+        foreach (BuffAttribute buff in all) AddBuff(BasicBuff.From(buff));
+    }
+
+    private void RemoveBuffs(Func<BasicBuff, bool> test)
+    {
+        if (!HasBuff(test)) return;
+
+        foreach (long id in Buffs.Values.Where(test).Select(static buff => buff.ID).ToList()) RemoveBuff(id);
+    }
 
     private bool HasBuff(Func<BasicBuff, bool> test)
     {

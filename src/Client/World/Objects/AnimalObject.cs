@@ -98,7 +98,7 @@ public partial class AnimalObject : MapObject
         SetFactionID(attribute.faction);
         SetMountID(attribute.horseID);
         Gender = attribute.sex;
-        foreach (BuffAttribute buff in attribute.buffs) AddBuff(BasicBuff.From(buff));
+        SetBuffs(attribute.buffs);
         AddEquipment(attribute.equipment);
         SetArtifactData(attribute.artifactWear);
     }

@@ -120,8 +120,8 @@ public partial class MapObject
         Attribute.realm = realm;
         UpdateHeadUI(DisName, Hud_Type.HEAD_REALM, realm);
 
-        // The realm writes the name too, and knows nothing of who is offline.
-        if (!isOnline) ShowName();
+        // The realm writes the name too, and knows nothing of who is offline or red.
+        if (!isOnline || HasRedName) ShowName();
     }
 
     public virtual bool SetMountID(int mountID)

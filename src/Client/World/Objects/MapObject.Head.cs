@@ -42,6 +42,8 @@ public partial class MapObject
     /// <summary>The player's settings hide the head displays of its kind.</summary>
     protected virtual bool IsHeadSwitchedOff => false;
 
+    private bool HasRedName => Attribute.pkName == MsgManager.RedName;
+
     /// <summary>The settings of what is shown have changed.</summary>
     public virtual void ApplyDisplaySettings() => HasHeadUI = _wantsHead;
 
@@ -118,6 +120,7 @@ public partial class MapObject
     {
         if (isOnline) UpdateHeadUI(NameColour + DisName, Hud_Type.HEAD_DISNAME);
         else UpdateHeadUI(DisName + LanguageTemplateData.GetString(OfflineText), Hud_Type.HEAD_OFFDISNAME);
+        if (HasRedName) UpdateHeadUI("", Hud_Type.HEAD_PK, Attribute.pkName);
     }
 
     private void ReceiveHead(SceneObject display)

@@ -36,6 +36,15 @@ public partial class RoleObject
     /// <summary>The record keeps it too, since a new head display starts from that.</summary>
     public void WearTitle(com.proto.TitleInfo? title) => TitleData = TitleSerVerData.OfWorn(Attribute.titleInfo = title);
 
+    /// <summary>The name is red for as long as the server says so, and no longer.</summary>
+    public void SetPkName(int pkName)
+    {
+        if (pkName == Attribute.pkName) return;
+
+        Attribute.pkName = pkName;
+        ShowName();
+    }
+
     public override string GetHeadIcon() => CurHero?.icon ?? Helper.Instance.GetHeadIconByOcc(Job, Gender);
 
     public override void CreateHeadUI() => CreateHeadUI("RoleHeadUI");

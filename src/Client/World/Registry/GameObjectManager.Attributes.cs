@@ -152,8 +152,8 @@ public sealed partial class GameObjectManager
             case AttributeCode.Faction: target.SetFactionID(number); break;
             case AttributeCode.Treasure: target.SetTreasureID(change.changevalue); break;
             case AttributeCode.Team: target.SetTeamID(change.value1); break;
-            case AttributeCode.PkMark when number is 1 or 2: target.UpdateHeadUI("", Hud_Type.HEAD_PK, number); break;
-            case AttributeCode.ShownName: target.DisName = change.value; break;
+            case AttributeCode.PkMark when number is 1 or 2: (target as RoleObject)?.SetPkName(number); break;
+            case AttributeCode.ShownName: target.Rename(change.value); break;
             case AttributeCode.Spouse: (target as RoleObject)?.LoveNickname = change.value; break;
             case AttributeCode.EscortQuest:
                 target.Attribute.husongtask = number;

@@ -27,14 +27,13 @@ public sealed partial class StatusJump
         DelegateManager.DisableSkillButton?.Invoke(true);
     }
 
-    /// <summary>Where the stick points in the world, or where an automatic jump leads.</summary>
+    /// <summary>Where the stick or the keys point in the world, or where an automatic jump leads.</summary>
     public Vector3 GetJumpDir()
     {
         if (_role.IsAutoJump) return _role.AutoJumpDir.Flat().Normalized();
         if (_role.isDisableDirController || _role is not Player { CanTouchMove: true }) return default;
 
-        float cameraYaw = Camera.Main?.Object.Euler.Y ?? 0;
-        return Rotations.Yaw(cameraYaw).Turn(Joystick.GetDir).Flat().Normalized();
+        return Player.SeenFromCamera(PlayerControls.Steering).Flat().Normalized();
     }
 
     // Small turns of the stick are ignored, so that the others see the very same flight.

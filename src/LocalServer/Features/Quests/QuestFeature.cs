@@ -44,23 +44,15 @@ public sealed partial class QuestFeature : Feature
         while (HeldOf(player, QuestKind.Main) is { } held && held.Id <= questId) HandIn(player, held);
     }
 
+    /// <summary>The first step of the main line that is not finished; past the last, a number above all.</summary>
+    public int MainStepOf(Character character) =>
+        _steps.Values.FirstOrDefault(step => step.Kind == QuestKind.Main && !character.FinishedQuests.Contains(step.Id))?.Id ?? int.MaxValue;
+
     private static bool Matches(Objective objective, Goal goal, int key) => objective.Goal == goal && (objective.Key == 0 || objective.Key == key);
 
     private static HeldQuest? Held(Character character, int id) => character.Quests.Find(held => held.Id == id);
 
     private HeldQuest? HeldOf(Character character, QuestKind kind) => character.Quests.Find(held => _steps[held.Id].Kind == kind);
-
-    // A client reports an unlock only after its announcement, which a lost connection may have cut short.
-    [On]
-    private void OnEntering(Entering entering)
-    {
-        const int ByMainQuest = 2;
-        Character character = entering.Player.Character;
-        int reached = _steps.Values.FirstOrDefault(step => step.Kind == QuestKind.Main && !character.FinishedQuests.Contains(step.Id))?.Id ?? int.MaxValue;
-        character.OpenedFunctions = [.. character.OpenedFunctions.Union(Tables["FunctionLimitTemplate"]
-            .Where(row => row.Int("Type") == ByMainQuest && character.FinishedQuests.Count > 0 && row.Int("NeedQuestID") <= reached)
-            .Select(row => row.Int("functionID")))];
-    }
 
     [On]
     private void OnEntered(Entered entered)

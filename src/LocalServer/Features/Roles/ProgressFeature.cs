@@ -7,7 +7,9 @@ public sealed partial class Character
     /// <summary>How far the client has come in showing newly opened features. It grants nothing.</summary>
     public int FunctionOrder { get; set; }
 
+    /// <summary>Those that the client has reported, as far as it had earned them.</summary>
     public List<int> OpenedFunctions { get; set; } = [];
+
     public List<int> GuidesDone { get; set; } = [];
 }
 
@@ -15,6 +17,10 @@ public sealed partial class Character
 public sealed class ProgressFeature : Feature
 {
     private const int MaxReportedIds = 512;
+    private const int ByLevel = 1;
+    private const int ByMainQuest = 2;
+
+    private IEnumerable<TableRow> Functions => Tables["FunctionLimitTemplate"];
 
     public override void Describe(Player player, PlayerAttribute record)
     {
@@ -22,6 +28,33 @@ public sealed class ProgressFeature : Feature
         record.functionValue.AddRange(player.Character.OpenedFunctions);
         record.noviceGuideValue.AddRange(player.Character.GuidesDone);
     }
+
+    private static void Open(Character character, IEnumerable<int> functions) =>
+        character.OpenedFunctions = [.. character.OpenedFunctions.Union(functions).Take(MaxReportedIds)];
+
+    /// <summary>Skills and artifacts go by what is open, so a client's word counts only where its level or its main line bears it out.</summary>
+    private IEnumerable<int> Earned(Character character, List<int> reported)
+    {
+        int reached = Server.Get<QuestFeature>().MainStepOf(character);
+        return reported.Except(Functions.Where(IsAhead).Select(row => row.Int("functionID")));
+
+        bool IsAhead(TableRow row) => character.Level < row.Int("UseLevel")
+            && (row.Int("Type") == ByLevel || (row.Int("Type") == ByMainQuest && reached < row.Int("NeedQuestID")));
+    }
+
+    // A client reports an unlock only after its announcement, which a lost connection may have cut short.
+    [On]
+    private void OnEntering(Entering entering)
+    {
+        Character character = entering.Player.Character;
+        if (character.FinishedQuests.Count == 0) return;
+
+        int reached = Server.Get<QuestFeature>().MainStepOf(character);
+        Open(character, Functions.Where(row => row.Int("Type") == ByMainQuest && row.Int("NeedQuestID") <= reached).Select(row => row.Int("functionID")));
+    }
+
+    [ConsoleCommand("open", "counts a function as opened for a player, whose client learns of it on entering")]
+    private static void OpenByHand(Player player, int function) => Open(player.Character, [function]);
 
     [Handles(SessionState.Playing)]
     private void OnReport(Player player, ReqPersonAttributeChangeMessage request)
@@ -31,7 +64,7 @@ public sealed class ProgressFeature : Feature
         {
             case { type: (int)ReportCode.OpenedFunctions, changevalue: >= 0 } report:
                 role.FunctionOrder = report.changevalue;
-                role.OpenedFunctions = [.. role.OpenedFunctions.Union(report.functionValue).Take(MaxReportedIds)];
+                Open(role, Earned(role, report.functionValue));
                 break;
             case { type: (int)ReportCode.GuideDone } report:
                 role.GuidesDone = [.. role.GuidesDone.Union([report.changevalue]).Take(MaxReportedIds)];

@@ -1,0 +1,41 @@
+namespace Kel;
+
+/// <summary>All buffs of the local player, each with what it does and for how long. It goes with the last of them.</summary>
+public sealed class UIBuffList : Window
+{
+    private const float MostRows = 4.5f;
+
+    private GridLayout _grid = null!; // bound in Init
+    private GrowingBox _box = null!;
+
+    public override bool Init()
+    {
+        (_box, _grid) = (Find<GrowingBox>("Box"), Find<GridLayout>("Box/List/Grid"));
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        Fill();
+    }
+
+    public override void OnEnable() => DelegateManager.UpdateBuffList += FollowBuffs;
+
+    public override void OnDisable() => DelegateManager.UpdateBuffList -= FollowBuffs;
+
+    public override void _OnClick(string name, SceneObject? obj) => Close(showLastWindow: false);
+
+    private void FollowBuffs()
+    {
+        if (Player.MainPlayer.Buffs.Count == 0) Close(showLastWindow: false);
+        else Fill();
+    }
+
+    private void Fill()
+    {
+        List<BasicBuff> buffs = [.. Player.MainPlayer.Buffs.Values.Where(static buff => buff.buffData is { q_buffname: not 0 })];
+        _grid.ShowRows(buffs, static (row, buff) => row.Object.GetBelow<BuffItem>()!.SetTipItemData(buff));
+        _box.FitRows(_grid, Math.Clamp(buffs.Count, 1, MostRows));
+    }
+}
