@@ -122,7 +122,8 @@ public sealed class UIFoodOfLoveRing : FoodOfLovePage
         var cell = Find<UIGoodsItem>("Left/RingGoods");
         cell.SetActiveScale(cell.SetData(CurrentRingModelId, 1));
         cell.Find<Sprite>("bg").Color = cell.Find<Sprite>("icon").Color = IsActivated ? Color.White : Color.Black;
-        cell.Find<Label>("name").EffectColor = Color.White;
+        Label caption = cell.Find<Label>("name");
+        (caption.Effect, caption.EffectColor) = (LabelEffect.Outline8, Color.White);
     }
 
     private void ShowAttributes(string grid, Func<RinggradeTemplate, string> column)
