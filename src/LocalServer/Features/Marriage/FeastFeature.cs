@@ -69,7 +69,8 @@ public sealed class FeastFeature : Feature
         booking.IsAttended |= Array.Exists(lawn.Couple, partner => lawn.Holds(partner.Player));
 
         // The ceremony waits for a partner who is in the game, but not for one who is away.
-        if (booking is { IsAttended: true, IsSolemnised: false } && Array.TrueForAll(lawn.Couple, partner => partner.IsBot || !partner.IsOnline || lawn.Holds(partner.Player)))
+        if (!booking.IsSolemnised && Array.Exists(lawn.Couple, partner => lawn.Receives(partner.Player))
+            && Array.TrueForAll(lawn.Couple, partner => partner.IsBot || !partner.IsOnline || lawn.Receives(partner.Player)))
         {
             Solemnise(booking, marriage);
             lawn.Salute();

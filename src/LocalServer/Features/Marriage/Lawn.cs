@@ -10,6 +10,7 @@ internal sealed class Lawn
 
     // As far as a client counts itself at the feast.
     private const float Radius = 23;
+    private const float GarlandRing = 9;
     private const float TableRing = 6;
     private const float SeatRing = 1.7f;
     private const int MostGuests = 12;
@@ -61,6 +62,9 @@ internal sealed class Lawn
 
     public bool Holds(Role? role) => role is { IsDead: false, Character.IsOnline: true, Line.Rules: null } and not Player { HasLoadedMap: false }
         && role.Line.Map == Map && role.Position.FlatDistanceTo(Centre) <= Radius;
+
+    /// <summary>Within the ring of garlands.</summary>
+    public bool Receives(Player? player) => Holds(player) && player!.Position.FlatDistanceTo(Centre) <= GarlandRing;
 
     /// <summary>Null for what is none of its tables.</summary>
     public int? NumberOf(Monster table) => _tables.TryGetValue(table, out int number) ? number : null;
