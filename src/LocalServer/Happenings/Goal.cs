@@ -110,6 +110,16 @@ public enum Goal
     /// <summary>Waking or raising the wedding ring. Level: its new one.</summary>
     Ring,
 
+    /// <summary>Times: the rockets.</summary>
+    Fireworks,
+    Wish,
+
+    /// <summary>Buying a share of the lucky shop.</summary>
+    SnapUp,
+
+    /// <summary>Exchanging collected words.</summary>
+    Words,
+
     /// <summary>Key: its row of the boss table.</summary>
     Boss,
 

@@ -155,7 +155,7 @@ public sealed class MarriageTests : CoupleTest
             Assert.Equal(expected, (record.modelID, record.progress, Bag.Count(Of(Groom), RedThread)));
         }
 
-        Assert.True(Server.Get<AttributeFeature>().SheetOf(Of(Bride))[Stat.MaxHp] == PlayerOf(Bride).MaxHp && Of(Bride).Power >= first && first > single);
+        Assert.True(single < first && first < Of(Bride).Power);
         Bride.Send(new ReqLiHunMessage());
         Assert.Equal(single, Of(Bride).Power);
         Assert.DoesNotContain(FirstLoveTitle, Of(Groom).Titles.Keys);

@@ -8,9 +8,6 @@ public sealed record Befriended(Character Character, Character Friend) : IDeed
     public Deed Deed => new(Character, Goal.Friends, Level: Character.Friends.Count);
 }
 
-/// <summary>Raised for each of two friends.</summary>
-public sealed record IntimacyGrew(Character Character, Character Friend) : IHappening;
-
 public enum FriendText
 {
     NoSuchPlayer = 1220100,

@@ -117,9 +117,9 @@ public sealed class FeastFeature : Feature
     private void OnState(Player player, ReqMarryInTimeInfoMessage request) => SendState(player);
 
     [On]
-    private void OnIntimacyGrew(IntimacyGrew grew)
+    private void OnIntimacyGained(IntimacyGained gained)
     {
-        if (_feast is not var (_, _, lawn) || grew.Character != lawn.Couple[0]) return;
+        if (_feast is not var (_, _, lawn) || !lawn.Couple.Contains(gained.One)) return;
 
         foreach (Player guest in lawn.Players) SendState(guest);
     }

@@ -140,9 +140,9 @@ public sealed partial class MarriageFeature : Feature
     private void OnRingRaised(RingRaised raised) => GrantLoveTitles(raised.Character);
 
     [On]
-    private void OnIntimacyGrew(IntimacyGrew grew)
+    private void OnIntimacyGained(IntimacyGained gained)
     {
-        GrantLoveTitles(grew.Character);
-        BringBotsOfAge(grew.Character);
+        GrantLoveTitles(gained.One);
+        BringBotsOfAge(gained.One.IsBot ? gained.Other : gained.One);
     }
 }
