@@ -14,7 +14,7 @@ public sealed class MarriageWindowTests : HudTest
     [Fact]
     public void Only_suitable_friends_are_offered_the_closest_first_and_each_line_names_the_other()
     {
-        Me.Attribute.sex = Female;
+        Me.Gender = Female;
         Befriend(Friend(1, intimacy: 100), Friend(2, intimacy: 99), Friend(3, level: 26), Friend(4, sex: Female), Friend(5, isOnline: false),
             Friend(6, spouse: 9), Friend(7, intimacy: 500));
         var window = Open<UIMarriageMain>(UI_ID_ENUM.UIMarriage, MarriageUiType.PROPOSAL);
@@ -88,7 +88,7 @@ public sealed class MarriageWindowTests : HudTest
 
         void Book(int row)
         {
-            Click(rows[row], ".");
+            page._OnClick("OrderTimeItem", rows[row].Object);
             Click(page, "Btn_OrderWedding");
         }
     }
@@ -141,13 +141,14 @@ public sealed class MarriageWindowTests : HudTest
     [Fact]
     public void Friends_of_the_other_sex_who_are_online_are_invited_into_a_new_team()
     {
-        (Me.Attribute.sex, Me.Attribute.marryPerson) = (Female, 3);
+        (Me.Gender, Me.Attribute.marryPerson) = (Female, 3);
         Befriend(Friend(1), Friend(2, sex: Female), Friend(3, isOnline: false), Friend(4));
         var window = Open<UIFoodOfLoveMain>(UI_ID_ENUM.UIFoodOfLove, FoodOfLoveUiType.DUNGEON);
         Messages.ResInstanceListByTypeMessage(new() { InstanceInfos = { new InstanceInfo { modelID = 7011, type = 27, challengeLeftCount = 1 } } });
         Click(window, "Dungeon/Btn_InviteLover");
         Click(window, "Dungeon/Btn_BuyTimes");
-        Assert.Equal([MarriageUiText.SpouseAway.Format(), MarriageUiText.BuyingNeedsSpouseHere.Format()], Toasts);
+        Seconds(0.5f);
+        Assert.Equal([MarriageUiText.BuyingNeedsSpouseHere.Format(), MarriageUiText.SpouseAway.Format()], Toasts);
 
         Click(window, "Dungeon/Btn_InviteIsomerism");
         Assert.Equal([1, 4], Sent<ReqClickInteractMessage>().Select(request => request.targetID));
