@@ -34,6 +34,8 @@ public sealed partial class UIQuestTrackNew
 
     private UITeamInfo TeamPanel => field ??= Find<UITeamInfo>("Panel_team");
 
+    private UIBattleLeft BattlePanel => field ??= Find<UIBattleLeft>("UIBattle");
+
     public override void OnEnable()
     {
         if (IsInPlayerBattle) Close();
@@ -86,10 +88,10 @@ public sealed partial class UIQuestTrackNew
         else uiMarring?.Hide();
         TeamPanel.HidePanel();
         TeamPanel.SetActive(type == PanelType.TeamPanel);
-        Object.Find("UIBattle")?.SetActiveScale(isBattle);
+        BattlePanel.Hide();
+        if (isBattle) BattlePanel.Show(type == PanelType.TianYiBattle ? BattleGroundType.TianYi : BattleGroundType.LuanDou);
         ShowBossList(withList: type == PanelType.Boss, withTeam: isBossTeam);
 
-        // LATER(battles): UIBattleLeft as "UIBattle" in QuestTracker.xml, shown for BattleGroundType.TianYi or LuanDou
         if (type == PanelType.TaskPanel && type == newPanelType && !bSendQuest) bSendQuest = UIManager.Instance.OpenWindow(UI_ID_ENUM.UIQuest);
         newPanelType = type;
     }
