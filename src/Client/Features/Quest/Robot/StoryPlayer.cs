@@ -19,7 +19,7 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
         (UI_ID_ENUM.UIDragCard, "Btn_Leave"), (UI_ID_ENUM.UIRuneUnlockShow, "Btn_Close"),
         (UI_ID_ENUM.UIDungeonFinsh, "Lb_DragCardTips"), (UI_ID_ENUM.UIDungeonFinsh, "Button_Leave"), (UI_ID_ENUM.UIDeath, "Button1"),
         (UI_ID_ENUM.UI_FirstGame, "Btn_Start"), (UI_ID_ENUM.UINPCTalk, "btn_reciveTask"),
-        (UI_ID_ENUM.UI_everyDayTask, "gotoTakeBtn"), (UI_ID_ENUM.UI_EscortConfirm, "btn_canel"),
+        (UI_ID_ENUM.UINPCTalk, "taskItem"), (UI_ID_ENUM.UI_everyDayTask, "gotoTakeBtn"), (UI_ID_ENUM.UI_EscortConfirm, "btn_canel"),
     ];
 
     /// <summary>The same, but they lie behind any window.</summary>
@@ -67,7 +67,7 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
         if (isInWindow) return WayOut();
         if (next is null || SceneManager.Instance.IsInInstance) return null;
 
-        return WidgetPaths.FindShown("tipsBtnGroup/*/Grid/UICommonItem") ?? WidgetPaths.FindShown($"Item_QuestTrack_{next.modelID}/Lable_Tip");
+        return (next.CanContinue ? WidgetPaths.FindShown("tipsBtnGroup/*/ItemBtnname") : null) ?? WidgetPaths.FindShown($"Item_QuestTrack_{next.modelID}/Lable_Tip");
     }
 
     protected override IEnumerator Click(SceneObject target)
