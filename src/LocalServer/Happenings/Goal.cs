@@ -10,6 +10,8 @@ public enum Goal
 
     /// <summary>Key: the monster.</summary>
     Kill = 2,
+
+    /// <summary>Staying to the end of a match. Key: its size. Level: the wins so far.</summary>
     Battle = 3,
     Gather = 4,
     UseItem = 12,
@@ -20,6 +22,8 @@ public enum Goal
 
     /// <summary>Handing in a quest. Key: its kind.</summary>
     Quests = 22,
+
+    /// <summary>Staying to the end of a fight. Level: the wins so far.</summary>
     Ladder = 23,
 
     /// <summary>Key: the skill. Level: its new one.</summary>
@@ -105,6 +109,9 @@ public enum Goal
 
     /// <summary>Key: the item. Times: how many.</summary>
     Spend,
+
+    /// <summary>Staying to the end of one. Level: the wins in a row.</summary>
+    PeakFight,
 
     /// <summary>Times: the points.</summary>
     Liveness,

@@ -33,7 +33,11 @@ public sealed class EveryWindowTests : ClientTest
         UICharacter.Instance!.Close(showLastWindow: false);
 
         // These have templates, but no id and no host. Two of them close by scale alone, and must come back from that.
-        string[] spares = [nameof(UICheckInfo), nameof(UICheckMount), nameof(UICheckPet), nameof(UIAuction), nameof(BuyAuctionPanel), nameof(UIAuctionSellNumber)];
+        string[] spares =
+        [
+            nameof(UICheckInfo), nameof(UICheckMount), nameof(UICheckPet), nameof(UIAuction), nameof(BuyAuctionPanel), nameof(UIAuctionSellNumber),
+            nameof(UIBattleItemInfo),
+        ];
         foreach (string name in spares)
         {
             Window? panel = null;

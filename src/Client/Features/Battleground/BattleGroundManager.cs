@@ -26,7 +26,16 @@ public sealed class BattleGroundManager : Singleton<BattleGroundManager>
     /// <summary>The last match's result.</summary>
     public ResBattleGroundOverInfoHintMessage? ClearingInfo { get; private set; }
 
-    public void SetMatchData(ResBattleGroundMappingMessage _data) => MatchData = _data;
+    /// <summary>Those of the match's ready check so far.</summary>
+    public List<ResBattleGroundPrepareAndCancelMessage> Answers { get; } = [];
+
+    public bool IsDeclined => Answers.Exists(static answer => answer.prepareAndCancel != UIBattleGroundReady.Ready);
+
+    public void SetMatchData(ResBattleGroundMappingMessage _data)
+    {
+        MatchData = _data;
+        Answers.Clear();
+    }
 
     public void SetClearingInfo(ResBattleGroundOverInfoHintMessage _data) => ClearingInfo = _data;
 
@@ -37,6 +46,7 @@ public sealed class BattleGroundManager : Singleton<BattleGroundManager>
     {
         BattleType = CurrentBlueScore = CurrentRedScore = PunishmentTimes = 0;
         (IsRemindNextFight, MatchData, ClearingInfo) = (false, null, null);
+        Answers.Clear();
         base.Clear();
     }
 

@@ -5,10 +5,14 @@ namespace Kel;
 // A battleground's matching, ready check, hints and result.
 public sealed partial class MsgManager
 {
-    private const int MatchButtonIdle = 1;
-    private const int MatchButtonMatching = 3;
     private const int CancelledByAnother = 1;
-    private const int MatchCancelledText = 781129;
+    private const int PunishmentHint = 2;
+
+    private static readonly UI_ID_ENUM[] WindowsBeforeBattle =
+    [
+        UI_ID_ENUM.UIBattleGroundReady, UI_ID_ENUM.UIBattleAward, UI_ID_ENUM.UIBattleDan, UI_ID_ENUM.UIJacobAward, UI_ID_ENUM.UIBattleGroundInfo,
+        UI_ID_ENUM.UIBattleArenaInfo, UI_ID_ENUM.UIBattleGround,
+    ];
 
     public void ReqBattleGroundInfo() => new ReqBattleGroundInfoMessage().Send();
 
@@ -33,22 +37,31 @@ public sealed partial class MsgManager
     public void ResBattleGroundMappingHintMessage(ResBattleGroundMappingHintMessage msg)
     {
         DelegateManager.SetBattleMatchingEnable?.Invoke(msg.state);
-        if (msg is { state: false, cancelType: CancelledByAnother }) UINormalTips.ShowNormalTip(MatchCancelledText);
-        DelegateManager.SetMatchBattleBtnState?.Invoke(msg.state ? MatchButtonMatching : MatchButtonIdle, 0);
+        if (msg is { state: false, cancelType: CancelledByAnother }) BattleUiText.MatchCancelled.Toast();
+        DelegateManager.SetMatchBattleBtnState?.Invoke((int)(msg.state ? MatchButtonState.Matching : MatchButtonState.Join), 0);
+
+        // The check has ended while the connection was lost. One that was seen to be declined closes by itself.
+        if (!msg.state && !BattleGroundManager.Instance.IsDeclined) UIManager.Instance.CloseWindow(UI_ID_ENUM.UIBattleGroundReady);
     }
 
     [MessageHandler]
     public void ResBattleGroundMappingMessage(ResBattleGroundMappingMessage msg)
     {
         BattleGroundManager.Instance.SetMatchData(msg);
+
+        // The player may have looked at another kind while it waited.
+        if (msg.battleGroundModelId != 0) BattleGroundManager.Instance.BattleType = msg.battleGroundModelId;
         DelegateManager.OnResBattleGroundMappingMessage?.Invoke(msg);
         DelegateManager.SetBattleMatchingEnable?.Invoke(false);
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UIBattleGroundReady);
     }
 
     [MessageHandler]
-    public void ResBattleGroundPrepareAndCancelMessage(ResBattleGroundPrepareAndCancelMessage msg) =>
+    public void ResBattleGroundPrepareAndCancelMessage(ResBattleGroundPrepareAndCancelMessage msg)
+    {
+        BattleGroundManager.Instance.Answers.Add(msg);
         DelegateManager.OnResBattleGroundPrepareAndCancelMessage?.Invoke(msg);
+    }
 
     [MessageHandler]
     public void ResBattleGroundIntegralHintMessage(ResBattleGroundIntegralHintMessage msg)
@@ -72,6 +85,29 @@ public sealed partial class MsgManager
     public void ResBattleGroundGetRewardsMessage(ResBattleGroundGetRewardsMessage msg) => DelegateManager.OnResBattleGroundGetRewardsMessage?.Invoke(msg);
 
     [MessageHandler]
-    public void ResBattleGroundMappingTimeHintMessage(ResBattleGroundMappingTimeHintMessage msg) =>
+    public void ResBattleGroundMappingTimeHintMessage(ResBattleGroundMappingTimeHintMessage msg)
+    {
+        if (msg.type == PunishmentHint) BattleGroundManager.Instance.PunishmentTimes = (int)(msg.punishmentTime / 1000);
         DelegateManager.OnResBattleGroundMappingTimeHintMessage?.Invoke(msg);
+    }
+
+    /// <summary>A map has loaded: the last result is out of date, and in an instance so is all that leads to a battle.</summary>
+    private static void CloseBattleWindows(bool isInstance)
+    {
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UIBattleGroundClearing);
+        if (isInstance) Array.ForEach(WindowsBeforeBattle, static window => UIManager.Instance.CloseWindow(window));
+        else if (!UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIBattleGroundReady)) BattleGroundManager.Instance.ForgetMatch();
+    }
+
+    private void OfferNextMatch()
+    {
+        BattleGroundManager battle = BattleGroundManager.Instance;
+        if (!battle.IsRemindNextFight) return;
+
+        battle.IsRemindNextFight = false;
+        WindowMessageTips.Instance?.ShowMessageTip(BattleUiText.AskNextMatch.Format(), EMessageBtnType.BTN_OK_CANEL, answer =>
+        {
+            if (answer == EMessageBtnClickType.Click_OK) ReqBattleGroundMappingMessage(battle.BattleType, UIBattleGroundInfo.Joins);
+        }, megOk: BattleUiText.NextMatch.Format(), megCanel: "取消");
+    }
 }

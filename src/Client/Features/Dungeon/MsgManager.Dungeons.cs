@@ -39,8 +39,7 @@ public sealed partial class MsgManager
     public void ResInstanceListByTypeMessage(ResInstanceListByTypeMessage msg)
     {
         DungeonManager.Instance.SetInstanceInfoDic(msg.InstanceInfos);
-
-        // LATER(battles): UIBattleArenaInfo.SetData, if that window exists and its battle is set
+        if (UIBattleArenaInfo.Instance is { battle: not null } ladder) ladder.SetData();
         DelegateManager.UpdateInstanceInfo?.Invoke();
         DelegateManager.OnGetInstanceList?.Invoke();
         DelegateManager.OnFoodOfLoveDungeonInfo?.Invoke();

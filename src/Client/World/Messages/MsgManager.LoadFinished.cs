@@ -65,6 +65,7 @@ public sealed partial class MsgManager
         TopRight?.OnSetTopRightButList(instance == 0);
         UIQuestTrackNew.Instance?.uiDungeon?.OnMapLoaded(isInstance: instance != 0);
         CloseDungeonWindows();
+        CloseBattleWindows(isInstance: instance != 0);
 
         UIActivityTips.Instance?.SetGridShow(instance == 0);
         if (instance != 0)
@@ -74,8 +75,7 @@ public sealed partial class MsgManager
         else
         {
             LeaveBattleBehind();
-
-            // LATER(battles): if BattleGroundManager.IsRemindNextFight, clear it and ask 727321 (OK: 727322); OK matches again for its BattleType
+            OfferNextMatch();
             UIQuestTrackNew.Instance?.showDungeonLeft(false);
             QuestManager.Instance.ResumeMasterQuestIfDue();
         }

@@ -137,7 +137,7 @@ public abstract class BattleRules : InstanceRules
     }
 
     /// <summary>Where a side arrives and rises: by default the map's points in turn.</summary>
-    protected virtual Vector3 BaseOf(int side) => Line.Map.Points[side % Line.Map.Points.Count].Position;
+    protected virtual Vector3 BaseOf(int side) => Line.Map.Points.OrderBy(point => point.Id).ElementAt(side % Line.Map.Points.Count).Position;
 
     protected virtual Brain BrainOf(Bot bot) => new SkirmishBrain(WholeField);
 
@@ -164,6 +164,12 @@ public abstract class BattleRules : InstanceRules
         endTime = EndsAt,
         challengeEndTime = EndsAt,
     };
+
+    /// <summary>Sends a result to those who can show it now. <see cref="SendState"/> is to repeat it for the others.</summary>
+    protected void Show(IMessage result)
+    {
+        foreach (Player player in Line.Players.Where(player => player.HasLoadedMap)) player.Send(result);
+    }
 
     private void Begin(Phase phase, long lasts) => (_phase, _phaseEndsAt) = (phase, Server.Uptime + lasts);
 

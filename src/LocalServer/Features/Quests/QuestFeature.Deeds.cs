@@ -15,7 +15,6 @@ public sealed partial class QuestFeature
     private const int MagicWeaponFunction = 155;
     private const int StarFunction = 214;
 
-    // LATER(battles): Count Goal.Ladder and Goal.Battle after a fight
     [On]
     private void OnKilled(Killed killed)
     {

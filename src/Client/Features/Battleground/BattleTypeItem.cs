@@ -1,0 +1,136 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>One kind in the list of battles, in the layout of its family, with the button that leads there.</summary>
+public sealed class BattleTypeItem : UIController
+{
+    private const int DirectBattle = 2;
+    private const int EntryWaitSeconds = 3;
+
+    private Label lbLevelName = null!; // bound in Init
+    private Label lbScore = null!;
+    private Label rankLabel = null!;
+    private Label remainLabel = null!;
+    private Picture txLogo = null!;
+    private Slider progressBar = null!;
+    private SceneObject activeBtn = null!;
+    private SceneObject Score = null!;
+    private SceneObject tiantiRank = null!;
+    private SceneObject rewardObj = null!;
+    private SceneObject detailBtn = null!;
+    private SceneObject GoRewardItemModel = null!;
+    private ScrollArea RewardSV = null!;
+    private GridLayout RewardGrid = null!;
+    private BattleGroundBaseInfoTemplate CurrentBattleBaseInfo = new();
+
+    private enum Layout { None, Matched, Peak, Direct, Ladder }
+
+    /// <summary>Null until the server has answered.</summary>
+    public BattleGround? currentBgMsgInfo { get; private set; }
+
+    public int CurBattleType => CurrentBattleBaseInfo.q_battletype;
+
+    private Layout Family => (BattleGroundType)CurBattleType switch
+    {
+        BattleGroundType.OneVsOne or BattleGroundType.ThreeVsThree or BattleGroundType.FiveVsFive or BattleGroundType.FifteenVsFifteen => Layout.Matched,
+        BattleGroundType.DianFeng => Layout.Peak,
+        BattleGroundType.TianYi or BattleGroundType.LuanDou => Layout.Direct,
+        BattleGroundType.TianTiJJC => Layout.Ladder,
+        _ => Layout.None,
+    };
+
+    public override bool Init()
+    {
+        (lbLevelName, txLogo) = (Find<Label>("Lb_levelType"), Find<Picture>("Logo_LevelModel"));
+        (Score, lbScore, progressBar) = (Find("Score"), Find<Label>("Score/Lb_score/Lb_value"), Find<Slider>("Score/ProgressBar"));
+        (tiantiRank, rankLabel) = (Find("tiantiRank"), Find<Label>("tiantiRank/Label"));
+        (activeBtn, detailBtn) = (Find("Btn_gogogo"), Find("detailBtn"));
+        (rewardObj, remainLabel) = (Find("reward"), Find<Label>("reward/remainTimes"));
+        (RewardSV, RewardGrid) = (Find<ScrollArea>("reward/RewardSV"), Find<GridLayout>("reward/RewardSV/RewardGrid"));
+        GoRewardItemModel = Find("reward/RewardSV/RewardGrid/GoodsItem");
+        return base.Init();
+    }
+
+    public void SetBaseInfo(BattleGroundBaseInfoTemplate row)
+    {
+        (CurrentBattleBaseInfo, currentBgMsgInfo) = (row, null);
+        Layout layout = Family;
+        if (layout == Layout.None) return;
+
+        Object.Write("Lb_name", BattleWidgets.Text(row.q_name1));
+        Object.Write("Lb_vsType", BattleWidgets.Text(row.q_name2));
+        Object.Write("Lb_openTime/Lb_value", BattleWidgets.HoursOf(row));
+        activeBtn.Write("Lb_text", (layout switch { Layout.Peak => BattleUiText.Duel, Layout.Direct => BattleUiText.JoinBattle, _ => BattleUiText.Enter }).Format());
+
+        bool showsRewards = layout is Layout.Peak or Layout.Direct;
+        Score.SetActive(layout == Layout.Matched);
+        lbLevelName.Object.SetActive(layout == Layout.Matched);
+        tiantiRank.SetActive(layout == Layout.Ladder);
+        rewardObj.SetActive(showsRewards);
+        detailBtn.SetActive(showsRewards);
+        remainLabel.Object.SetActive(layout == Layout.Peak);
+        lbLevelName.Text = lbScore.Text = rankLabel.Text = remainLabel.Text = progressBar.Find<Label>("Label").Text = "";
+        progressBar.Value = 0;
+
+        // Only the ladder's emblem leads anywhere. That of a matched kind is its dan, which comes with the record.
+        txLogo.Get<HitArea>()!.Enabled = layout == Layout.Ladder;
+        if (layout != Layout.Matched) Helper.SetTexture(txLogo, layout == Layout.Ladder ? "tiantilogo" : $"pic_710_{CurBattleType}", isMakePixelPerfect: false);
+        if (showsRewards) SetRewardsList((row as HighladderTemplate)?.q_rewardshow ?? (row as BattlefieldTemplate)?.q_rewardshow);
+    }
+
+    public void SetMsgInfo(BattleGround? bgInfo)
+    {
+        currentBgMsgInfo = bgInfo;
+        if (bgInfo is null) return;
+
+        switch (Family)
+        {
+            case Layout.Matched:
+                (lbLevelName.Text, lbScore.Text) = (BattleWidgets.Text(bgInfo.danGradin), $"{bgInfo.battleGroundNum}");
+                BattleWidgets.ShowPoints(progressBar, bgInfo);
+                BattleWidgets.ShowEmblem(txLogo, bgInfo.danGradin);
+                activeBtn.GetOrAdd<UICommonItem>().SetIndex(bgInfo.battleGroundModelId);
+                break;
+            case Layout.Peak:
+                remainLabel.Text = (bgInfo.challengeLeftCount >= 1 ? BattleUiText.FightsLeft : BattleUiText.NoFightsLeft).Format(bgInfo.challengeLeftCount);
+                break;
+            case Layout.Ladder:
+                rankLabel.Text = bgInfo.rankNum == 0 ? BattleUiText.Unranked.Format() : $"{BattleUiText.OwnRank.Format()}{bgInfo.rankNum}";
+                break;
+        }
+    }
+
+    public void SetRewardsList(string? rewardsStr)
+    {
+        BattleWidgets.ShowGoods(RewardGrid, GoRewardItemModel, Helper.GetConfigGoods(rewardsStr, typeSpe: ',', infoSpe: ':'), static cell => cell);
+        RewardSV.ResetToStart();
+    }
+
+    public void ReqEnterBattle(int battleType, int battleId)
+    {
+        new ReqEnterBattleMessage { battleType = battleType, battleId = battleId }.Send();
+        WindowWaitServer.ShowWaitUI(EntryWaitSeconds);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name, Family)
+        {
+            case ("detailBtn", _):
+                WindowMessageTips.Instance?.ShowMessageTip(
+                    BattleWidgets.Text(CurrentBattleBaseInfo.q_languageId), megOk: "确定", megCanel: "取消", title: BattleUiText.Rules.Format(), alignment: TextAlign.Left);
+                break;
+            case ("Logo_LevelModel", Layout.Ladder): OpenWithRecord(UI_ID_ENUM.UIBattleDan); break;
+            case ("Btn_gogogo", Layout.Matched): OpenWithRecord(UI_ID_ENUM.UIBattleGroundInfo); break;
+            case ("Btn_gogogo", Layout.Peak): new ReqPeakFightMessage().Send(); break;
+            case ("Btn_gogogo", Layout.Direct): ReqEnterBattle(DirectBattle, CurrentBattleBaseInfo.q_id); break;
+            case ("Btn_gogogo", Layout.Ladder) when !BattleWidgets.TellIfEscorting(): OpenWithRecord(UI_ID_ENUM.UIBattleArenaInfo); break;
+        }
+    }
+
+    private void OpenWithRecord(UI_ID_ENUM window)
+    {
+        if (currentBgMsgInfo is not null) UIManager.Instance.OpenWindow(window, currentBgMsgInfo);
+    }
+}

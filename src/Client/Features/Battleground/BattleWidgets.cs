@@ -1,0 +1,53 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>What the battleground windows have in common.</summary>
+internal static class BattleWidgets
+{
+    private const int ExploitItem = 1109001;
+    private const string MeritShop = "7";
+
+    public static string Exploit => Helper.Instance.SetNummberFormat(Player.MainPlayer.GetGoodsNum(ExploitItem), showType: 1);
+
+    public static string Text(int id) => LanguageTemplateData.GetString(id);
+
+    public static string HoursOf(BattleGroundBaseInfoTemplate row) =>
+        Helper.Instance.TimeFormatTransForBattle(row.q_startTime, timeNewline: true) is { Length: > 0 } hours ? hours : BattleUiText.AlwaysOpen.Format();
+
+    public static void OpenMeritShop() => UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UI_Mall, MeritShop);
+
+    /// <summary>True, and the player is told, while an escort keeps it from going anywhere.</summary>
+    public static bool TellIfEscorting()
+    {
+        if (Player.MainPlayer.Attribute.husongtask == 0) return false;
+
+        BattleUiText.Escorting.Toast();
+        return true;
+    }
+
+    /// <summary>The points within their dan, on a bar with a "Label".</summary>
+    public static void ShowPoints(Slider bar, BattleGround record)
+    {
+        bar.Value = record.integralMaxLimit == 0 ? 1 : (float)record.battleGroundNum / record.integralMaxLimit;
+        bar.Object.Write("Label", $"{record.battleGroundNum}/{record.integralMaxLimit}");
+    }
+
+    public static void ShowEmblem(Picture picture, int dan) => Helper.SetTexture(picture, $"{dan}_txt", isMakePixelPerfect: false);
+
+    /// <summary>At its natural size.</summary>
+    public static void ShowFitted(Sprite sprite, string name)
+    {
+        sprite.SpriteName = name;
+        sprite.FitToPicture();
+    }
+
+    /// <summary>Cells of items that open their tips. An item that the table lacks takes none.</summary>
+    public static void ShowGoods(GridLayout grid, SceneObject template, IEnumerable<ConfigGoodsInfo> goods, Func<SceneObject, SceneObject> itemOf) =>
+        DungeonWidgets.ShowCells(grid, template, goods.Where(static item => GoodsTemplateData.HasTemplate(item.goodsId)),
+            (cell, item) => DungeonWidgets.ShowItem(itemOf(cell), item.goodsId, item.goodsNum));
+
+    /// <summary>So many copies of a row that says the same in each.</summary>
+    public static void ShowBlanks(GridLayout grid, SceneObject template, int count) =>
+        DungeonWidgets.ShowCells(grid, template, Enumerable.Range(0, count), static (_, _) => { });
+}

@@ -1,0 +1,37 @@
+namespace Kel;
+
+/// <summary>What each band of the ladder's ranks gets at the end of a day.</summary>
+public sealed class UIJacobAward : Window
+{
+    private const int FirstPlace = 1;
+
+    private SceneObject itemModels = null!; // bound in Init
+    private GridLayout ItemGrid = null!;
+
+    public override bool Init()
+    {
+        (itemModels, ItemGrid) = (Find("itemModel"), Find<GridLayout>("ScrollView/Grid"));
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        SetData();
+    }
+
+    public void SetData() => DungeonWidgets.ShowCells(ItemGrid, itemModels, ArenaTemplateData.Rows, static (row, band) =>
+    {
+        row.Find("icon")!.SetActive(band.q_id == FirstPlace);
+        row.Write("Label", band.q_id == FirstPlace ? ""
+            : band.q_id == ArenaTemplateData.Rows.Length ? $"{band.q_daymaxrank}名以后"
+            : band.q_daymaxrank == band.q_dayminrank ? BattleUiText.SingleRank.Format(band.q_daymaxrank)
+            : BattleUiText.RankBand.Format(band.q_daymaxrank, band.q_dayminrank));
+        BattleWidgets.ShowGoods(row.Part<GridLayout>("Grid"), row.Find("ItemModel")!, Helper.GetConfigGoods(band.q_dayreward), static cell => cell.Find("Item")!);
+    });
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Btn_close") Close();
+    }
+}

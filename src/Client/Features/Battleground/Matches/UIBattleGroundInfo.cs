@@ -1,0 +1,202 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>What the match button offers, by the server's numbers.</summary>
+public enum MatchButtonState { Join = 1, Barred = 2, Matching = 3, Closed = 4 }
+
+/// <summary>One matched battleground: the player's dan, the day's chests, and the button that joins and leaves the queue.</summary>
+public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
+{
+    internal const int Joins = 1;
+
+    private const int Leaves = 2;
+    private const int ButtonHint = 1;
+
+    private readonly Dictionary<int, SceneObject> RewardItemDic = [];
+    private SceneObject UiLeft = null!; // bound in Init
+    private SceneObject UiRight = null!;
+    private GridLayout RewardGrid = null!;
+    private SceneObject RewardModel = null!;
+    private Sprite BtnStartMatch = null!;
+    private Sprite SpUITitle = null!;
+    private long PunishmentTime;
+    private string BgStartTime = "";
+
+    private static BattleGroundManager Store => BattleGroundManager.Instance;
+
+    public override bool Init()
+    {
+        (UiLeft, UiRight, SpUITitle) = (Find("InfoContent/Left"), Find("InfoContent/Right"), Find<Sprite>("Sp_Title"));
+        (RewardGrid, RewardModel) = (Find<GridLayout>("InfoContent/Right/WinnerReward/Grid"), Find("InfoContent/Right/WinnerReward/RewardModel"));
+        BtnStartMatch = Find<Sprite>("InfoContent/Right/Btn_StartMatch");
+        ShowPanes(false);
+        return base.Init();
+    }
+
+    /// <param name="args">The kind's record. Without it, that of <see cref="BattleGroundManager.BattleType"/> is asked for.</param>
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        DelegateManager.OnResBattleGroundGetRewardsMessage = OnResBattleGroundGetRewardsMessage;
+        DelegateManager.SetMatchBattleBtnState = SetBtnState;
+        DelegateManager.OnResBattleGroundBaseInfo = OnResBattleGroundBaseInfo;
+        DelegateManager.OnResBattleGroundMappingTimeHintMessage -= OnResBattleGroundMappingTimeHintMessage;
+        DelegateManager.OnResBattleGroundMappingTimeHintMessage += OnResBattleGroundMappingTimeHintMessage;
+        if (args is [BattleGround record, ..])
+        {
+            SetBattleInfo(record);
+            return;
+        }
+
+        // What it showed last may be of another kind, or another character's.
+        ShowPanes(false);
+        MsgManager.Instance.ReqBattleGroundInfo();
+    }
+
+    /// <summary>The shop that hid it has spent exploit, and hiding has stopped the countdown.</summary>
+    public override void Show(params object?[] args)
+    {
+        base.Show(args);
+        MsgManager.Instance.ReqBattleGroundInfo();
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        DelegateManager.OnResBattleGroundBaseInfo = null;
+        DelegateManager.OnResBattleGroundGetRewardsMessage = null;
+        DelegateManager.SetMatchBattleBtnState = null;
+        DelegateManager.OnResBattleGroundMappingTimeHintMessage -= OnResBattleGroundMappingTimeHintMessage;
+        CancelTimer(nameof(CountPunishment));
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public void SetBattleInfo(BattleGround msg)
+    {
+        Store.BattleType = msg.battleGroundType;
+        BattleWidgets.ShowFitted(SpUITitle, (BattleGroundType)msg.battleGroundModelId switch
+        {
+            BattleGroundType.OneVsOne => "jingjichang",
+            BattleGroundType.ThreeVsThree => "zhanxiantai",
+            BattleGroundType.FiveVsFive => "wuguzhanchang",
+            BattleGroundType.FifteenVsFifteen => "dianfengzhanchang",
+            _ => SpUITitle.SpriteName,
+        });
+
+        UiLeft.Write("Lb_name", BattleWidgets.Text(msg.danGradin));
+        UiLeft.Write("Integral/Lb_value", $"{msg.battleGroundNum}");
+        BattleWidgets.ShowPoints(UiLeft.Part<Slider>("ProgressBar"), msg);
+        BattleWidgets.ShowEmblem(UiLeft.Part<Picture>("Emblem"), msg.danGradin);
+        if (CrossathleticsTemplateData.FindTemplate(msg.battleGroundType) is { q_id: not 0 } row)
+        {
+            UiLeft.Write("Lb_explain", BattleWidgets.Text(row.q_languageId));
+            UiLeft.Write("EnableTime", BattleWidgets.HoursOf(row));
+        }
+
+        UiRight.Write("Lb_exploit/Lb_value", BattleWidgets.Exploit);
+        UiRight.Write("Settlement/Lb_winCount/Lb_value", $"{msg.toDayVictoryCount}");
+        UiRight.Write("Settlement/Lb_getExploit/Lb_value", $"{msg.toDayGetGxploit}/{msg.exploitLimit}");
+        BgStartTime = msg.startTime;
+        ShowPanes(true);
+        SetWinnerRewardList(msg.br);
+        SetBtnState(msg.mappingIcon, msg.punishmentTime);
+    }
+
+    public void SetWinnerRewardList(List<BattleGroundRewards> rewards)
+    {
+        RewardItemDic.Clear();
+        DungeonWidgets.ShowCells(RewardGrid, RewardModel, rewards, (chest, reward) =>
+        {
+            chest.Name = "Reward";
+            SetRewardItemState(chest, reward);
+            chest.GetOrAdd<UICommonItem>().SetIndex(reward.sessionNum);
+            chest.Write("La_Num", $"{reward.sessionNum}");
+            RewardItemDic[reward.sessionNum] = chest;
+        });
+        if (rewards.Count == 0) return;
+
+        IReadOnlyList<SceneObject> chests = RewardGrid.Object.Children;
+        UiRight.Part<Sprite>("WinnerReward/Bar").Width = (int)(chests[rewards.Count - 1].LocalPosition.X - chests[0].LocalPosition.X);
+    }
+
+    public void SetRewardItemState(SceneObject item, BattleGroundRewards rewardInfo)
+    {
+        bool isClaimable = rewardInfo is { isOver: true, isGet: false }, isClaimed = rewardInfo is { isOver: true, isGet: true };
+        var icon = item.Part<Sprite>("Icon");
+        BattleWidgets.ShowFitted(icon, isClaimed ? "icon_xiangzikai" : "icon_xiangzikekai");
+        icon.Color = isClaimable ? Color.White : Color.Black;
+        icon.Get<TweenRotation>()!.Enabled = item.Get<HitArea>()!.Enabled = isClaimable;
+        if (!isClaimable) icon.Object.LocalRotation = Quaternion.Identity;
+
+        item.Find("RedPoint")!.SetActive(isClaimable);
+        item.Find("Effect")!.SetActive(isClaimable);
+        item.Write("Lb_text", isClaimable ? BattleUiText.Claimable.Format() : isClaimed ? BattleUiText.Claimed.Format() : BattleUiText.AfterMatches.Format(rewardInfo.sessionNum));
+    }
+
+    /// <param name="state">A <see cref="MatchButtonState"/>; any other leaves the button as it is.</param>
+    public void SetBtnState(int state, long punishmentTime)
+    {
+        if (!Enum.IsDefined((MatchButtonState)state)) return;
+
+        CancelTimer(nameof(CountPunishment));
+        (BtnStartMatch.Object.Name, BtnStartMatch.SpriteName, BattleUiText caption) = (MatchButtonState)state switch
+        {
+            MatchButtonState.Join => ("Btn_StartMatch", "cmn_bth_01", BattleUiText.StartMatching),
+            MatchButtonState.Matching => ("Btn_CancelMatch", "cmn_bth_01", BattleUiText.StopMatching),
+            MatchButtonState.Barred => ("Btn_CantMatch", "cmn_bth_02", BattleUiText.StartMatching),
+            _ => ("Btn_DisableMatch", "cmn_bth_02", BattleUiText.StartMatching),
+        };
+        BtnStartMatch.Object.Write("Lb_text", caption.Format());
+        if (state == (int)MatchButtonState.Barred) SetPunishmentTime(punishmentTime);
+    }
+
+    public void SetPunishmentTime(long endTime)
+    {
+        PunishmentTime = endTime;
+        StartTimer(nameof(CountPunishment), CountPunishment, 1, 1);
+        CountPunishment();
+    }
+
+    public void OnResBattleGroundGetRewardsMessage(ResBattleGroundGetRewardsMessage msg)
+    {
+        if (msg.br is { } reward && RewardItemDic.TryGetValue(reward.sessionNum, out SceneObject? chest)) SetRewardItemState(chest, reward);
+    }
+
+    public void OnResBattleGroundMappingTimeHintMessage(ResBattleGroundMappingTimeHintMessage msg)
+    {
+        if (msg.type == ButtonHint) SetBtnState(Helper.IsMeetLimitTimeNow(BgStartTime, out _, out _) ? msg.mappingIcon : (int)MatchButtonState.Closed, msg.punishmentTime);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "Reward" when obj?.Get<UICommonItem>() is { } chest: MsgManager.Instance.ReqBattleGroundGetRewardsMessage(chest.Index, Store.BattleType); break;
+            case "Btn_close": Close(); break;
+            case "Btn_ToRank": BattleUiText.NotOpenYet.Toast(); break;
+            case "Btn_Store": BattleWidgets.OpenMeritShop(); break;
+            case "Btn_StartMatch" when !BattleWidgets.TellIfEscorting(): MsgManager.Instance.ReqBattleGroundMappingMessage(Store.BattleType, Joins); break;
+            case "Btn_CancelMatch": MsgManager.Instance.ReqBattleGroundMappingMessage(Store.BattleType, Leaves); break;
+            case "Btn_CantMatch": BattleUiText.Barred.Toast(); break;
+            case "Btn_DisableMatch": BattleUiText.Closed.Toast(); break;
+        }
+    }
+
+    private void OnResBattleGroundBaseInfo(ResBattleGroundInfoMessage msg)
+    {
+        if (msg.bg.Find(static record => record.battleGroundType == Store.BattleType) is { } own) SetBattleInfo(own);
+    }
+
+    private void ShowPanes(bool shown)
+    {
+        UiLeft.SetActive(shown);
+        UiRight.SetActive(shown);
+    }
+
+    private void CountPunishment()
+    {
+        long left = PunishmentTime - GameApp.ServerTime;
+        if (left <= 0) SetBtnState((int)MatchButtonState.Join, 0);
+        else BtnStartMatch.Object.Write("Lb_text", BattleUiText.BarredFor.Format(left / 1000));
+    }
+}

@@ -1,0 +1,90 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The list of all kinds of battle that the player's level admits.</summary>
+public sealed class UIBattleGround : WindowSingleton<UIBattleGround>
+{
+    private readonly List<BattleGroundBaseInfoTemplate> BattleGroundBaseInfoList = [];
+    private readonly Dictionary<int, BattleTypeItem> BattleTypeItemDic = [];
+    private Label lbSeasonDate = null!; // bound in Init
+    private Label lbExploit = null!;
+    private ScrollArea ItemSV = null!;
+    private GridLayout ItemGrid = null!;
+    private SceneObject BattleTypeItemModel = null!;
+    private SceneObject _empty = null!;
+
+    public BattleGround? LadderRecord => BattleTypeItemDic.GetValueOrDefault((int)BattleGroundType.TianTiJJC)?.currentBgMsgInfo;
+
+    public override bool Init()
+    {
+        (lbSeasonDate, lbExploit) = (Find<Label>("Top/Lb_seasonDate/Lb_value"), Find<Label>("Top/Lb_exploit/Lb_value"));
+        (ItemSV, ItemGrid) = (Find<ScrollArea>("BattleList/BattleSV"), Find<GridLayout>("BattleList/BattleSV/BattleGrid"));
+        (BattleTypeItemModel, _empty) = (Find("BattleList/BattleSV/BattleGrid/BattleTypeItem"), Find("BattleList/Empty"));
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        NetManager.RemoveOn<ResBattleGroundInfoMessage>(ResBattleGroundInfoMessage);
+        NetManager.On<ResBattleGroundInfoMessage>(ResBattleGroundInfoMessage);
+        SetTopInfo();
+        SetBattleTypeList();
+        MsgManager.Instance.ReqBattleGroundInfo();
+    }
+
+    public override void Show(params object?[] args)
+    {
+        base.Show(args);
+        SetTopInfo();
+        MsgManager.Instance.ReqBattleGroundInfo();
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        NetManager.RemoveOn<ResBattleGroundInfoMessage>(ResBattleGroundInfoMessage);
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public void SetTopInfo() => (lbSeasonDate.Text, lbExploit.Text) = (BattleUiText.Season.Format(), BattleWidgets.Exploit);
+
+    public void SetBattleTypeList()
+    {
+        BattleGroundBaseInfoList.Clear();
+        SetBattleGroundBaseInfo(CrossathleticsTemplateData.Rows);
+        SetBattleGroundBaseInfo(HighladderTemplateData.Rows);
+        SetBattleGroundBaseInfo(BattlefieldTemplateData.Rows);
+
+        BattleTypeItemDic.Clear();
+        DungeonWidgets.ShowCells(ItemGrid, BattleTypeItemModel, BattleGroundBaseInfoList.OrderBy(static row => row.q_sort), (cell, row) =>
+        {
+            cell.Name = nameof(BattleTypeItem);
+            BattleTypeItem entry = BattleTypeItemDic[row.q_battletype] = cell.GetOrAdd<BattleTypeItem>();
+            entry.SetBaseInfo(row);
+        });
+        _empty.SetActive(BattleGroundBaseInfoList.Count == 0);
+        ItemSV.ResetToStart();
+    }
+
+    public void SetBattleGroundBaseInfo<T>(T[] templateData) where T : BattleGroundBaseInfoTemplate
+    {
+        int level = Player.MainPlayer.Level;
+        BattleGroundBaseInfoList.AddRange(templateData.Where(row => row.q_openlevel <= level && level <= row.q_closelevel));
+    }
+
+    public void ResBattleGroundInfoMessage(ResBattleGroundInfoMessage msg)
+    {
+        foreach (BattleGround record in msg.bg) BattleTypeItemDic.GetValueOrDefault(record.battleGroundType)?.SetMsgInfo(record);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "Btn_close": Close(); break;
+            case "Btn_Store": BattleWidgets.OpenMeritShop(); break;
+            case "Btn_SeasonAward": UIManager.Instance.OpenWindow(UI_ID_ENUM.UIBattleAward); break;
+        }
+    }
+}

@@ -1,0 +1,192 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+/// <summary>What the match button offers, by the numbers that clients know.</summary>
+public enum MatchButton { Join = 1, Barred = 2, Leave = 3 }
+
+/// <summary>The queue and the ready check of the matched battlegrounds. What follows is <see cref="MatchRules"/>.</summary>
+public sealed class MatchFeature : Feature
+{
+    /// <summary>For declining, silence or deserting.</summary>
+    public const long Punishment = Calendar.Minute;
+
+    // How long the first in a queue waits for other people before bots fill the places: longer when there are any.
+    private const long LonePatience = 4 * Calendar.Second;
+    private const long Patience = 12 * Calendar.Second;
+
+    // A client answers by itself at the end of its own count, which began later.
+    private const long Grace = 3 * Calendar.Second;
+    private const long LookEvery = 250;
+    private const int Joins = 1;
+    private const int Ready = 1;
+    private const int Declined = 2;
+    private const int ByAnother = 1;
+    private const int ButtonHint = 1;
+    private const int PunishmentHint = 2;
+
+    private readonly List<(Player Player, MatchKind Kind, long Since)> _queue = [];
+    private readonly List<Check> _checks = [];
+    private long _lookAt;
+
+    public IReadOnlyList<MatchKind> Kinds => field ??=
+        [.. Tables["CrossathleticsTemplate"].Select(row => new MatchKind(row, Server.Get<DungeonFeature>().Find(row.Int("q_instanceId"))!))];
+
+    public MatchButton ButtonOf(Player player, MatchKind kind) =>
+        Server.Now < player.Character.BarredUntil ? MatchButton.Barred
+        : _queue.Exists(entry => entry.Player == player && entry.Kind == kind) ? MatchButton.Leave
+        : MatchButton.Join;
+
+    public override void Tick()
+    {
+        if (_queue.Count + _checks.Count == 0 || Server.Uptime < _lookAt) return;
+
+        _lookAt = Server.Uptime + LookEvery;
+        foreach ((Player player, MatchKind kind, _) in _queue.ToArray())
+        {
+            if (!CanGo(player, kind)) Dequeue(player);
+        }
+
+        foreach (Check check in _checks.ToArray()) Watch(check);
+        foreach (MatchKind kind in Kinds) Gather(kind);
+    }
+
+    internal void Punish(Character character)
+    {
+        character.BarredUntil = Server.Now + Punishment;
+        SendBar(character);
+    }
+
+    private static void SendBar(Character character) =>
+        character.Send(new ResBattleGroundMappingTimeHintMessage { type = ButtonHint, mappingIcon = (int)MatchButton.Barred, punishmentTime = character.BarredUntil });
+
+    private Enum? Refusal(Player player, MatchKind kind) =>
+        player.Line?.Rules is not null ? DungeonText.Busy : Server.Get<DungeonFeature>().Refusal(player, kind.Dungeon.Id);
+
+    // Dying in the open costs nobody their place: they rise on the way in.
+    private bool CanGo(Player player, MatchKind kind) => player is { Session: not null, Line: not null } && Refusal(player, kind) is null or TravelText.Dead;
+
+    private Check? CheckOf(Player player) => _checks.Find(check => check.Roles.Contains(player));
+
+    private void Dequeue(Player player)
+    {
+        _queue.RemoveAll(entry => entry.Player == player);
+        player.Send(new ResBattleGroundMappingHintMessage { state = false });
+    }
+
+    private void Gather(MatchKind kind)
+    {
+        var waiting = _queue.Where(entry => entry.Kind == kind).Take(2 * kind.Size).ToList();
+        long patience = Server.Players.Count > waiting.Count ? Patience : LonePatience;
+        if (waiting is not [var first, ..] || (waiting.Count < 2 * kind.Size && Server.Uptime < first.Since + patience)) return;
+
+        _queue.RemoveAll(waiting.Contains);
+
+        // The sides pick in turn, the strongest first.
+        List<Role> roles = [.. waiting.Select(entry => entry.Player).OrderByDescending(player => player.Character.Power)];
+        int level = (int)roles.Average(role => role.Level);
+        while (roles.Count < 2 * kind.Size) roles.Add(Server.Get<StrangerFeature>().Make(level));
+        Begin(new Check(Server.NextId(), kind, roles, Server.Uptime + kind.ReadyTime + Grace));
+    }
+
+    private void Begin(Check check)
+    {
+        _checks.Add(check);
+        var found = new ResBattleGroundMappingMessage
+        {
+            battleGroundId = check.Id,
+            battleGroundModelId = check.Kind.Size,
+            cancelReadyTime = check.Kind.ReadyTime,
+            punishmentTime = Punishment,
+        };
+        foreach ((int index, Role role) in check.Roles.Index())
+        {
+            var record = new PlayerAttribute { id = role.Id, name = role.Character.Name, level = role.Level, job = role.Character.Job, sex = role.Character.Sex };
+            (index % 2 == 0 ? found.aBaseInfo : found.bBaseInfo).Add(record);
+        }
+
+        check.Send(found);
+        check.Send(new ResBattleGroundMappingTimeHintMessage { type = PunishmentHint, punishmentTime = Punishment });
+        foreach (Bot bot in check.Roles.OfType<Bot>()) Server.Get<BotFeature>().Ponder(() => Accept(check, bot));
+    }
+
+    private void Accept(Check check, Role role)
+    {
+        if (_checks.Contains(check) && check.Ready.Add(role)) check.Send(new ResBattleGroundPrepareAndCancelMessage { playerId = role.Id, prepareAndCancel = Ready });
+    }
+
+    private void Watch(Check check)
+    {
+        Player[] players = [.. check.Roles.OfType<Player>()];
+        Player[] missing = [.. players.Where(player => !CanGo(player, check.Kind) || (Server.Uptime >= check.EndsAt && !check.Ready.Contains(player)))];
+        if (missing.Length > 0)
+        {
+            CallOff(check, missing);
+        }
+        else if (check.Ready.Count == check.Roles.Count)
+        {
+            _checks.Remove(check);
+            var match = new MatchRules(check.Kind);
+            World.OpenInstance(check.Kind.Dungeon.Map, match);
+            foreach ((int index, Role role) in check.Roles.Index()) match.Join(role, index % 2);
+        }
+    }
+
+    private void CallOff(Check check, Player[] decliners)
+    {
+        _checks.Remove(check);
+        foreach (Player decliner in decliners) check.Send(new ResBattleGroundPrepareAndCancelMessage { playerId = decliner.Id, prepareAndCancel = Declined });
+        foreach (Role role in check.Roles) role.Send(new ResBattleGroundMappingHintMessage { state = false, cancelType = decliners.Contains(role) ? 0 : ByAnother });
+        foreach (Player decliner in decliners) Punish(decliner);
+    }
+
+    [Handles(SessionState.Playing)]
+    private void OnMatching(Player player, ReqBattleGroundMappingMessage request)
+    {
+        if (CheckOf(player) is not null) player.Tell(BattleText.MatchWaits);
+        else if (request.mappingState != Joins) Dequeue(player);
+        else if (Kinds.FirstOrDefault(kind => kind.Size == request.battleGroundModelId) is not { } kind) player.Tell(BattleText.Unknown);
+        else if (Refusal(player, kind) is { } refusal) player.Tell(refusal);
+        else if (ButtonOf(player, kind) == MatchButton.Barred)
+        {
+            player.Tell(BattleText.Barred);
+            SendBar(player);
+        }
+        else
+        {
+            _queue.RemoveAll(entry => entry.Player == player);
+            _queue.Add((player, kind, Server.Uptime));
+            player.Send(new ResBattleGroundMappingHintMessage { state = true });
+        }
+    }
+
+    // An answer to a check that is over means nothing.
+    [Handles(SessionState.Playing)]
+    private void OnAnswer(Player player, ReqBattleGroundPrepareAndCancelMessage request)
+    {
+        if (CheckOf(player) is not { } check || check.Id != request.battleGroundId) return;
+
+        if (request.prepareAndCancel == Ready) Accept(check, player);
+        else CallOff(check, [player]);
+    }
+
+    [On]
+    private void OnEntered(Entered entered)
+    {
+        Player player = entered.Player;
+        if (CheckOf(player) is { } check) CallOff(check, [player]);
+
+        // Its client may still show the queue or the check. One that has started anew doesn't know who is on its side.
+        if (entered.Reconnected) Dequeue(player);
+        else _queue.RemoveAll(entry => entry.Player == player);
+        if (!entered.Reconnected && player.Line?.Rules is MatchRules) World.LeaveInstance(player);
+    }
+
+    /// <param name="Roles">Of the two sides in turn.</param>
+    private sealed record Check(long Id, MatchKind Kind, List<Role> Roles, long EndsAt)
+    {
+        public HashSet<Role> Ready { get; } = [];
+
+        public void Send(IMessage message) => Roles.ForEach(role => role.Send(message));
+    }
+}

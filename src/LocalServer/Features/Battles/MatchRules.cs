@@ -1,0 +1,112 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+/// <summary>A matched battleground: the side that first has so many kills wins, or the one that leads when the time is up.</summary>
+public sealed class MatchRules(MatchKind kind) : BattleRules
+{
+    private const int PointsPerKill = 10;
+    private const int FirstBase = 6603;
+
+    private readonly int[] _scores = new int[2];
+    private ResBattleGroundOverInfoHintMessage? _result;
+
+    public override int DungeonId => kind.Dungeon.Id;
+
+    public override bool AllowsMedicine => false;
+
+    protected override long Length => kind.Dungeon.TimeLimit;
+
+    protected override long Countdown => kind.Countdown;
+
+    protected override float Spread => 2 + kind.Size / 3f;
+
+    protected override Vector3 BaseOf(int side) => Line.Map.Points.First(point => point.Id == FirstBase + side % 2).Position;
+
+    protected override void SendState(Player player)
+    {
+        player.Send(DescribeInstance(DungeonKind.Match));
+        if (_scores.Sum() > 0) player.Send(DescribeScore());
+        if (_result is not null) player.Send(_result);
+    }
+
+    protected override void OnFallen(Combatant victim, Combatant? killer)
+    {
+        killer?.Points += PointsPerKill;
+        int score = ++_scores[1 - victim.Side];
+        Line.SendToAll(DescribeScore(killer, victim));
+        if (score >= kind.KillsToWin) End();
+        else victim.Role.Send(new ResBattleGroundBeatHintMessage { defenderId = victim.Role.Id, attackerId = killer?.Role.Id ?? 0 });
+    }
+
+    protected override void OnDeserted(Combatant combatant)
+    {
+        if (combatant.Role is Player player)
+        {
+            Server.Get<BattleListFeature>().Note(player, kind.Size, Outcome.Lost, kind.PointsFor(Outcome.Lost));
+            Server.Get<MatchFeature>().Punish(player);
+            player.Tell(BattleText.Deserted);
+        }
+
+        if (IsEmpty(combatant.Side)) End();
+    }
+
+    protected override void OnEnded()
+    {
+        _result = new ResBattleGroundOverInfoHintMessage { aSideNum = _scores[0], bSideNum = _scores[1] };
+
+        // Bots are at home on every server.
+        int home = Combatants.First(combatant => combatant.Role is Player).Character.ServerId;
+        foreach (Combatant combatant in Combatants.OrderByDescending(combatant => combatant.Points).ThenBy(combatant => combatant.Deaths))
+        {
+            (Character character, Outcome outcome) = (combatant.Character, OutcomeOf(combatant));
+            if (combatant is { Role: Player player, HasLeft: false }) Pay(player, outcome);
+            (combatant.Side == 0 ? _result.aBaseInfo : _result.bBaseInfo).Add(new BattleGroundPlayerInfo
+            {
+                playerId = character.Id,
+                name = character.Name,
+                level = character.Level,
+                job = character.Job,
+                sex = character.Sex,
+                server = character.IsBot ? home : character.ServerId,
+                bgKillCount = combatant.Kills,
+                bgDieCount = combatant.Deaths,
+                bgIntegral = combatant.Points,
+                isWin = (int)outcome,
+            });
+        }
+
+        Show(_result);
+    }
+
+    private bool IsEmpty(int side) => Combatants.All(combatant => combatant.Side != side || combatant.HasLeft);
+
+    private Outcome OutcomeOf(Combatant combatant)
+    {
+        (int own, int other) = (combatant.Side, 1 - combatant.Side);
+        return combatant.HasLeft ? Outcome.Lost
+            : IsEmpty(other) || _scores[own] > _scores[other] ? Outcome.Won
+            : _scores[own] < _scores[other] ? Outcome.Lost
+            : Outcome.Drawn;
+    }
+
+    private void Pay(Player player, Outcome outcome)
+    {
+        Calendar calendar = Server.Calendar;
+        BattleRecord record = Server.Get<BattleListFeature>().Note(player, kind.Size, outcome, kind.PointsFor(outcome));
+        record.Fought.Add(calendar);
+
+        long room = kind.ExploitLimit - record.Exploit.Today(calendar);
+        Amount[] reward = [.. kind.RewardFor(outcome)
+            .Select(amount => amount.ItemId == ItemIds.Exploit ? amount with { Count = Math.Min(amount.Count, room) } : amount)
+            .Where(amount => amount.Count > 0)];
+        record.Exploit.Add(calendar, reward.Where(amount => amount.ItemId == ItemIds.Exploit).Sum(amount => amount.Count));
+        if (reward.Length > 0) Bag.Give(player, reward, Reason.Battle);
+
+        long wins = Server.Get<MatchFeature>().Kinds.Sum(any => player.Character.Battles.GetValueOrDefault(any.Size)?.Wins ?? 0);
+        Server.Raise(new BattleFought(player, kind.Size, outcome, wins));
+    }
+
+    private ResBattleGroundIntegralHintMessage DescribeScore(Combatant? killer = null, Combatant? victim = null) =>
+        new() { aSideNum = _scores[0], bSideNum = _scores[1], attackerId = killer?.Role.Id ?? 0, defenderId = victim?.Role.Id ?? 0 };
+}
