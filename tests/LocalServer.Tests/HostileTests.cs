@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Text.Json;
 using com.proto;
 
 namespace Kel.LocalServer.Tests;
@@ -8,6 +9,7 @@ public sealed class HostileTests : ServerTest
 {
     private const int TriesOfEach = 12;
     private const int Rounds = 3;
+    private const int MostClaims = 20;
 
     private static readonly long[] Odd = [-1, -2, int.MinValue, int.MaxValue, 1L << 32, long.MaxValue, long.MinValue, 1_000_000];
 
@@ -17,23 +19,26 @@ public sealed class HostileTests : ServerTest
 
     private readonly List<long> _heard = [];
 
+    public HostileTests() => Logged.Allow("no feature handles it");
+
+    public enum State { Anonymous, InLobby, Loading, Dead, InDungeon }
+
+    public static TheoryData<State> States => [.. Enum.GetValues<State>()];
+
     /// <summary>KEL_HOSTILE_SEEDS=40 searches longer.</summary>
     public static TheoryData<int> Seeds => [.. Enumerable.Range(1, int.TryParse(Environment.GetEnvironmentVariable("KEL_HOSTILE_SEEDS"), out int count) ? count : 2)];
 
     [Theory, MemberData(nameof(Seeds))]
-    public void No_handler_fails_and_nothing_owned_turns_negative(int seed)
+    public void No_handler_fails_and_no_request_pays_again_and_again(int seed)
     {
-        Logged.Allow("no feature handles it");
         var dice = new Random(seed);
         HeadlessClient[] clients = [Veteran("甲一", dice), Veteran("乙二", dice)];
-        Type[] requests = [.. Samples.Classes<IMessage>().Where(type => type.Name.Contains("Req")).Except(Spared)];
         for (int round = 0; round < Rounds; round++)
         {
-            dice.Shuffle(requests);
-            foreach (Type request in requests)
+            foreach (Type request in Requests(dice))
             {
                 HeadlessClient client = dice.Pick(clients);
-                for (int i = 0; i < TriesOfEach; i++) client.Send((IMessage)Forge(request, dice));
+                for (int i = 0; i < TriesOfEach; i++) SendWhileItPays(client, (IMessage)Forge(request, dice));
                 Server.Advance(0.1);
                 Array.ForEach(clients, Listen);
             }
@@ -42,14 +47,81 @@ public sealed class HostileTests : ServerTest
         }
 
         Assert.DoesNotContain(clients, client => client.IsClosed);
-        foreach (Character character in clients.Select(client => PlayerOf(client).Character))
-        {
-            Assert.All(Goods, goods => Assert.InRange(Server.Get<BagFeature>().Count(character, goods), 0, 100_000_000));
-        }
+        foreach (HeadlessClient client in clients) Assert.All(Holdings(client).Values, count => Assert.InRange(count, 0, 100_000_000));
 
         // All that has come of it can be saved and read again.
         Restart();
         Return("甲一");
+    }
+
+    [Theory, MemberData(nameof(States))]
+    public void No_handler_fails_in_any_state(State state)
+    {
+        var dice = new Random((int)state);
+        HeadlessClient veteran = Veteran("甲一", dice);
+        HeadlessClient? outsider = null;
+        foreach (Type request in Requests(dice))
+        {
+            // The request before may have ended the state.
+            HeadlessClient client = state switch
+            {
+                State.Anonymous => outsider is { IsClosed: false } ? outsider : outsider = Connect(),
+                State.InLobby => outsider ??= InLobby(),
+                _ => BringInto(state, veteran),
+            };
+            if (state == State.InLobby && request == typeof(ReqCreateCharacterMessage)) continue;
+
+            for (int i = 0; i < TriesOfEach; i++) client.Send((IMessage)Forge(request, dice));
+            Server.Advance(0.1);
+            if (state == State.Loading) continue;
+
+            Listen(client);
+        }
+
+        Assert.False(veteran.IsClosed);
+    }
+
+    private HeadlessClient BringInto(State state, HeadlessClient client)
+    {
+        Player player = PlayerOf(client);
+        if (state == State.Loading && player.HasLoadedMap) Server.Execute($"teleport {(player.Line!.Map.Id == 600 ? 601 : 600)}");
+        if (state == State.Dead && !player.IsDead) Server.Execute("die");
+        if (state == State.InDungeon && player.Line!.Rules is null)
+        {
+            Server.Execute("dungeon 2011 2");
+            Listen(client);
+        }
+
+        return client;
+    }
+
+    private static Type[] Requests(Random dice)
+    {
+        Type[] requests = [.. Samples.Classes<IMessage>().Where(type => type.Name.Contains("Req")).Except(Spared)];
+        dice.Shuffle(requests);
+        return requests;
+    }
+
+    /// <summary>A claim may pay, and some take the next reward each time. Only a fault gives for nothing without end.</summary>
+    private void SendWhileItPays(HeadlessClient client, IMessage request)
+    {
+        for (int sent = 1; ; sent++)
+        {
+            Dictionary<int, long> before = Holdings(client);
+            client.Send(request);
+            Dictionary<int, long> after = Holdings(client);
+            bool isRicher = before.All(had => after.GetValueOrDefault(had.Key) >= had.Value) && after.Values.Sum() > before.Values.Sum();
+            if (!isRicher) return;
+
+            Assert.True(sent < MostClaims, $"{request.GetType().Name} pays each time: {JsonSerializer.Serialize<object>(request)}");
+        }
+    }
+
+    private Dictionary<int, long> Holdings(HeadlessClient client)
+    {
+        Character character = Server.Roster.Find(client.RoleId)!;
+        return character.Bag.Items.Concat(character.Warehouse.Items).Concat(character.Overflow)
+            .AggregateBy(item => item.ModelId, 0L, (sum, item) => sum + item.Count).ToDictionary();
     }
 
     private IEnumerable<int> Goods => Server.Tables["GoodsTemplate"].Select(row => row.Int("q_id"));

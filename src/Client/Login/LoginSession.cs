@@ -59,7 +59,7 @@ public sealed class LoginSession : Component
     /// <summary>Sends a request behind the wait window, or says on the page that there is no connection.</summary>
     public void Ask(Action send)
     {
-        Window.Tell(IsReady ? "" : LoginText.NotConnected.Text());
+        Window.Tell(IsReady ? "" : LoginText.NotConnected.Format());
         if (!IsReady) return;
 
         _answerDue = Time.RealtimeSinceStart + Patience;
@@ -134,7 +134,7 @@ public sealed class LoginSession : Component
     private void NoteLoss()
     {
         _connection = NetManager.Instance.reconnectCount;
-        if (IsAsking && !_isRestoring) Window.Tell(LoginText.Interrupted.Text());
+        if (IsAsking && !_isRestoring) Window.Tell(LoginText.Interrupted.Format());
         if (IsAsking) Settle();
         _isLost = true;
     }
@@ -142,7 +142,7 @@ public sealed class LoginSession : Component
     private void Restore()
     {
         _isLost = false;
-        Window.Retract(LoginText.NotConnected.Text());
+        Window.Retract(LoginText.NotConnected.Format());
         if (Window.Page is LoginWindow.Login or LoginWindow.Regist) return;
 
         (_isRestoring, _answerDue) = (true, Time.RealtimeSinceStart + Patience);
@@ -154,7 +154,7 @@ public sealed class LoginSession : Component
     private void GiveUp()
     {
         Settle();
-        Window.Tell(LoginText.NoAnswer.Text());
+        Window.Tell(LoginText.NoAnswer.Format());
         NetManager.Instance.GetNet().Close();
         MsgManager.Instance.Offline();
     }

@@ -34,8 +34,3 @@ public enum LoginText
     NotDeleted = 1070022,
     LastPlayed = 1070023,
 }
-
-internal static class LoginTexts
-{
-    public static string Text(this LoginText id, params object[] values) => string.Format(LanguageTemplateData.GetString((int)id), values);
-}

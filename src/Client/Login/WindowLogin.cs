@@ -29,7 +29,7 @@ public sealed class WindowLogin : WindowSingleton<WindowLogin>
     {
         LoginWindow page = args is [LoginWindow wanted, ..] ? wanted : LoginWindow.Login;
         base.Open(args);
-        Find<Label>("Backdrop/Painting/Version").Text = LoginText.Version.Text(GameApp.GameVersion);
+        Find<Label>("Backdrop/Painting/Version").Text = LoginText.Version.Format(GameApp.GameVersion);
         MsgManager.Instance.StartShowDelayTime();
         Session.Begin();
         LeavePage();

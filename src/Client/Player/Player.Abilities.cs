@@ -31,7 +31,7 @@ public sealed partial class Player
     {
         if (GetEquip(EquipPos.EXP_BEAD) is { } bead)
         {
-            UIProceeds.Announce($"{FightTexts.BeadGain.Text()}{exp - bead.ExperiencePearlExp}");
+            UIProceeds.Announce($"{FightTexts.BeadGain.Format()}{exp - bead.ExperiencePearlExp}");
             bead.ExperiencePearlExp = exp;
         }
 
@@ -39,7 +39,7 @@ public sealed partial class Player
     }
 
     /// <param name="cultivation">What was gained. The bag holds the total.</param>
-    public override void SetCultivation(long cultivation) => UIProceeds.Announce($"{FightTexts.CultivationGain.Text()}{cultivation}");
+    public override void SetCultivation(long cultivation) => UIProceeds.Announce($"{FightTexts.CultivationGain.Format()}{cultivation}");
 
     public override bool SetHP(long hp)
     {

@@ -59,7 +59,10 @@ public sealed partial class UIManager
     private static bool IsShown(Window window) => window.Exists() && window.Object.ActiveSelf;
 
     /// <summary>No window that the player works with is shown in front of it.</summary>
-    public bool IsInFront(Window window) => Array.Find(FrontToBack(), other => other.Object.IsShown && !other.uiData!.Passive) == window;
+    public bool IsInFront(Window window) => FrontWindow() == window;
+
+    /// <summary>The window that the player looks at: the main screen when no other is open.</summary>
+    internal Window? FrontWindow() => Array.Find(FrontToBack(), window => window.Object.IsShown && !window.uiData!.Passive);
 
     private Window[] FrontToBack() =>
         [.. _active.Where(window => window.Exists()).OrderBy(window => (window.uiData!.Layer, window.uiData.Depth)).Reverse()];

@@ -37,13 +37,8 @@ internal static class BasicCommands
     public static IEnumerator Strike(RobotCall call)
     {
         string[] names = call.Text(0).Split('+');
-        Key key = Named<Key>(names[^1]);
-        Input.Post(InputEvent.KeyDown(key, names[..^1].Aggregate(KeyModifiers.None, (all, name) => all | Named<KeyModifiers>(name))));
-        yield return null;
-        yield return RobotCall.Pause(call.Number(1, 0));
-
-        Input.Post(InputEvent.KeyUp(key));
-        yield return null;
+        KeyModifiers modifiers = names[..^1].Aggregate(KeyModifiers.None, (all, name) => all | Named<KeyModifiers>(name));
+        return RobotCall.Strike(Named<Key>(names[^1]), modifiers, call.Number(1, 0));
     }
 
     /// <summary><c>type "TEXT"</c></summary>

@@ -73,6 +73,17 @@ public sealed class RobotCall(Robot robot, IReadOnlyList<string> arguments)
         yield return null;
     }
 
+    /// <summary>Holds a key down for that long.</summary>
+    public static IEnumerator Strike(Key key, KeyModifiers modifiers = KeyModifiers.None, float seconds = 0)
+    {
+        Input.Post(InputEvent.KeyDown(key, modifiers));
+        yield return null;
+        yield return Pause(seconds);
+
+        Input.Post(InputEvent.KeyUp(key));
+        yield return null;
+    }
+
     private static string? Ask(Func<string?> complaint, bool isLastTry)
     {
         NeedsReason = isLastTry;

@@ -101,6 +101,16 @@ public enum Goal
     /// <summary>Level: the new one.</summary>
     Vip,
 
+    /// <summary>Times: the rockets.</summary>
+    Fireworks,
+    Wish,
+
+    /// <summary>Buying a share of the lucky shop.</summary>
+    SnapUp,
+
+    /// <summary>Exchanging collected words.</summary>
+    Words,
+
     /// <summary>Key: its row of the boss table.</summary>
     Boss,
 

@@ -120,10 +120,11 @@ public sealed class CastingTests : PlayerTest
     }
 
     [Fact]
-    public void Neither_a_stun_that_ended_without_a_connection_nor_the_side_of_a_battle_outlasts_it()
+    public void A_reconnect_leaves_no_stun_or_grudge_that_has_ended_and_no_side_beyond_its_map()
     {
         LocalServer.Player role = Server.Get<LocalServer.RoleFeature>().Players.Single();
         role.Side = 1;
+        GameObjectManager.Instance.SetHatredList(1, id: 99);
         Server.Execute("buff 10401 2");
         Seconds(0.2f);
         Assert.False(Me.CanMove());
@@ -132,6 +133,7 @@ public sealed class CastingTests : PlayerTest
         Seconds(9);
         WaitForMap(Heath);
         Assert.True(Me.CanMove());
+        Assert.False(GameObjectManager.Instance.IsHatredTarget(99));
         Assert.Equal(1, Me.FightGroup);
 
         role.Side = 0;

@@ -21,10 +21,3 @@ internal enum CharacterText
     Offline = 1170001,
     HasLeft = 1170002,
 }
-
-internal static class CharacterWording
-{
-    public static string Text(this CharacterText id) => LanguageTemplateData.GetString((int)id);
-
-    public static string Format(this CharacterText id, params object[] values) => string.Format(id.Text(), values);
-}

@@ -124,7 +124,7 @@ public sealed partial class UICharacter
 
     private void ShowHeader(CharacterPage page)
     {
-        Find<Label>("MainMenu_Panel/Label").Text = page.Title.Text();
+        Find<Label>("MainMenu_Panel/Label").Text = page.Title.Format();
         Sprite title = Find<Sprite>("MainMenu_Panel/title");
         title.SpriteName = page.TitleSprite;
         title.FitToPicture();

@@ -162,7 +162,7 @@ public sealed partial class UICharacter : WindowSingleton<UICharacter>
         Label_name.Text = shown.DisName;
         Label_fight.Text = $"{shown.BaseAbility.Fight}";
         Find<Label>($"{Area}/LbVip").Text = $"VIP{shown.VipLevel}";
-        Find<Label>($"{Area}/PlayerId").Text = $"{CharacterText.Id.Text()}{shown.ID}";
+        Find<Label>($"{Area}/PlayerId").Text = $"{CharacterText.Id.Format()}{shown.ID}";
         Find<Label>($"{Area}/Btn_BuffInfo/Label_Level").Text = CharacterText.StrengthButton.Format(Helper.Instance.GetAllEquipStrongLv(shown));
         Find($"{Area}/title").SetActiveScale(shown.IsMainRole());
         ShowPresence();

@@ -107,7 +107,7 @@ public sealed class UIDeath : Window
         bool canPay = Player.GetGoodsNum(item) >= amount;
         button.Find<Sprite>("Sprite_costGold/Sprite").SpriteName = GoodsTemplateData.FindTemplate(item)?.c_icon ?? "";
         Label cost = button.Find<Label>("Sprite_costGold/Label_cost");
-        (cost.Text, cost.Color) = (FightTexts.ReviveCost.Text(amount), canPay ? Color.White : Color.FromRgb(0xFF7A66));
+        (cost.Text, cost.Color) = (FightTexts.ReviveCost.Format(amount), canPay ? Color.White : Color.FromRgb(0xFF7A66));
         return canPay;
     }
 
@@ -117,11 +117,11 @@ public sealed class UIDeath : Window
         if (way is < 1 or > Ways) return;
 
         bool revivesItself = _map.q_typetime != NoAutomaticRevive;
-        lab_time.Text = revivesItself ? FightTexts.SecondsToRevive.Text(SecondsUntil(_death.time + _map.q_typetime)) + NameOf(way) : "";
+        lab_time.Text = revivesItself ? FightTexts.SecondsToRevive.Format(SecondsUntil(_death.time + _map.q_typetime)) + NameOf(way) : "";
 
         long locked = SecondsUntil(_death.time + _map.q_resurgencetime);
         UIButtonEnabled button = btnList[way - 1];
         button.isEnabled = locked == 0 && (way != DeathManager.PaidRevive || ShowCost(button));
-        button.Find<Label>("Label").Text = NameOf(way) + (locked > 0 ? FightTexts.ReviveLocked.Text(locked) : "");
+        button.Find<Label>("Label").Text = NameOf(way) + (locked > 0 ? FightTexts.ReviveLocked.Format(locked) : "");
     }
 }

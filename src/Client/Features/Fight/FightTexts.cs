@@ -22,12 +22,3 @@ public enum FightTexts
     NoItemsInBattle = 831401,
     OpensByQuest = 1090019,
 }
-
-public static class FightTextsExtension
-{
-    public static string Text(this FightTexts id) => LanguageTemplateData.GetString((int)id);
-
-    public static string Text(this FightTexts id, long value) => string.Format(id.Text(), value);
-
-    public static void Toast(this FightTexts id) => UINormalTips.ShowNormalTip((int)id);
-}

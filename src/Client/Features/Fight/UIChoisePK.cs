@@ -73,7 +73,7 @@ public sealed class UIChoisePK : Window
         long waited = GameApp.ServerTime - clickTime;
         if (clickTime != 0 && waited <= WaitSeconds * 1000)
         {
-            UINormalTips.ShowNormalTip(FightTexts.PkModeWait.Text(WaitSeconds - waited / 1000));
+            UINormalTips.ShowNormalTip(FightTexts.PkModeWait.Format(WaitSeconds - waited / 1000));
             return;
         }
 

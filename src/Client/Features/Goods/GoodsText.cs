@@ -32,16 +32,3 @@ internal enum GoodsText
     BuySoMany = 1140012,
     NewName = 1140023,
 }
-
-internal static class GoodsTexts
-{
-    public static string Text(this GoodsText id) => LanguageTemplateData.GetString((int)id);
-
-    /// <summary>Fills its "%s".</summary>
-    public static string With(this GoodsText id, long value) => LanguageTemplateData.GetString((int)id, $"{value}");
-
-    /// <summary>Fills its "{0}" and onwards.</summary>
-    public static string Format(this GoodsText id, params object[] values) => string.Format(id.Text(), values);
-
-    public static void Toast(this GoodsText id) => UINormalTips.ShowNormalTip((int)id);
-}

@@ -33,9 +33,9 @@ public sealed partial class UIMap
     private static string NameOf(Snapshot snapshot)
     {
         string name = LanguageTemplateData.GetString(RowOf(snapshot)!.q_showname);
-        if (GroupOf(snapshot) == MonsterType.MONSTER) name += string.Format(LanguageTemplateData.GetString((int)MapText.MonsterLevel), snapshot.person!.level);
+        if (GroupOf(snapshot) == MonsterType.MONSTER) name += string.Format(MapText.MonsterLevel.Format(), snapshot.person!.level);
         name = Helper.Instance.RemoveStrColor(name);
-        return name.Length >= 2 && name.StartsWith(LanguageTemplateData.GetString((int)MapText.NamePrefix), StringComparison.Ordinal) ? name[2..] : name;
+        return name.Length >= 2 && name.StartsWith(MapText.NamePrefix.Format(), StringComparison.Ordinal) ? name[2..] : name;
     }
 
     private static void SetUnfolded(SceneObject header, bool unfolded)
@@ -85,7 +85,7 @@ public sealed partial class UIMap
         SceneObject header = obj_type.Clone(tab_flag.Object);
         header.Name = HeaderName;
         header.SetActiveScale(true);
-        header.Find("Label_type")!.Get<Label>()!.Text = LanguageTemplateData.GetString((int)title);
+        header.Find("Label_type")!.Get<Label>()!.Text = title.Format();
         typeObjList.Add(header);
 
         foreach ((int index, Snapshot snapshot) in members.Index())

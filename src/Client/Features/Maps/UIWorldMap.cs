@@ -99,12 +99,10 @@ public sealed class UIWorldMap : Window
         if (player.IsAutoFight) player.SetAutoFight(AutoState.Off);
         if (WorldMapTemplateData.GetTemplate(sceneId) is not { } row) return;
 
-        if (player.Level < row.q_worldmap_levellimit) UINormalTips.ShowNormalTip(Worded(MapText.SceneLocked, row.q_worldmap_levellimit));
+        if (player.Level < row.q_worldmap_levellimit) UINormalTips.ShowNormalTip(MapText.SceneLocked.Format(row.q_worldmap_levellimit));
         else if (row.q_worldmap_trans == 0) Log.Error($"传送配置出错，传送ID为 {sceneId}");
         else AskToTransfer(row);
     }
-
-    private static string Worded(MapText text, object value) => string.Format(LanguageTemplateData.GetString((int)text), value);
 
     private static void CreateSpot(WorldMapTemplate row, SceneObject template, SceneObject parent, Dictionary<int, WorldMapSpot> spots)
     {
@@ -118,7 +116,7 @@ public sealed class UIWorldMap : Window
     }
 
     private void AskToTransfer(WorldMapTemplate row) => WindowMessageTips.Instance?.ShowMessageTip(
-        Worded(MapText.TransferQuestion, LanguageTemplateData.GetString(row.q_worldmap_name)), EMessageBtnType.BTN_OK_CANEL, answer =>
+        MapText.TransferQuestion.Format(LanguageTemplateData.GetString(row.q_worldmap_name)), EMessageBtnType.BTN_OK_CANEL, answer =>
         {
             if (answer != EMessageBtnClickType.Click_OK) return;
 

@@ -44,7 +44,7 @@ public sealed class WorldMapSpot : Component
         Get<HitArea>()!.Enabled = !isLocked;
         Find("Label").SetActive(isLocked);
         MapText text = IsScene ? MapText.SceneLocked : MapText.RegionLocked;
-        Find<Label>("Label").Text = string.Format(LanguageTemplateData.GetString((int)text), Row.q_worldmap_levellimit);
+        Find<Label>("Label").Text = text.Format(Row.q_worldmap_levellimit);
 
         WorldMapTemplate? here = WorldMapTemplateData.FindTemplate(Player.MainPlayer.MapModelID);
         Find("Plate/Here").SetActive(here == Row || here?.q_worldmap_attribution == Row.q_worldmap_id);

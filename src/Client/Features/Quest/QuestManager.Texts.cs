@@ -38,15 +38,15 @@ public sealed partial class QuestManager
     public int GetQuestDistType(IEnumerable<TaskCondition> conditions) =>
         (int)(conditions.Select(ShownKind).LastOrDefault(static kind => kind is not null) ?? StoryType.Quest_Talk);
 
-    public string Getquesttypestring(TaskType type) => NamesOf(type).Tag?.Text() ?? "";
+    public string Getquesttypestring(TaskType type) => NamesOf(type).Tag?.Format() ?? "";
 
-    public string GetQuestTypeName(TaskType type) => NamesOf(type).Name?.Text() + QuestText.KindSuffix.Text();
+    public string GetQuestTypeName(TaskType type) => NamesOf(type).Name?.Format() + QuestText.KindSuffix.Format();
 
     public string GetQuestState(EQuestState state) => state switch
     {
-        EQuestState.None => $"({QuestText.StateNone.Text()})",
-        EQuestState.NeeDTalk or EQuestState.Doing => $"({QuestText.StateDoing.Text()})",
-        EQuestState.Over => $"({QuestText.StateOver.Text()})",
+        EQuestState.None => $"({QuestText.StateNone.Format()})",
+        EQuestState.NeeDTalk or EQuestState.Doing => $"({QuestText.StateDoing.Format()})",
+        EQuestState.Over => $"({QuestText.StateOver.Format()})",
         _ => "",
     };
 
@@ -65,17 +65,17 @@ public sealed partial class QuestManager
         string progress = OpenProgress(condition);
         return (StoryType)condition.type switch
         {
-            StoryType.Quest_TalkWithSB when monster is not null => QuestText.TalkTo.Text(monster),
-            StoryType.Quest_KillMonster when monster is not null => $"{QuestText.Seek.Text(monster)}{progress}[-]{(usebtn ? "\n" : "")}",
+            StoryType.Quest_TalkWithSB when monster is not null => QuestText.TalkTo.Format(monster),
+            StoryType.Quest_KillMonster when monster is not null => $"{QuestText.Seek.Format(monster)}{progress}[-]{(usebtn ? "\n" : "")}",
             StoryType.Quest_Collect when item is null || source is null => null,
-            StoryType.Quest_Collect => (item == source ? QuestText.Gather.Text(item) : QuestText.GatherFrom.Text(source, item)) + progress,
-            StoryType.Quest_Talk when monster is not null => QuestText.Seek.Text(monster),
-            StoryType.Quest_PLAYER_USE_ITEM_COUNT when item is not null && condition.wayKey == 0 => QuestText.Use.Text(item) + progress,
-            StoryType.Quest_PLAYER_USE_ITEM_COUNT when item is not null && source is not null => QuestText.UseAt.Text(source, item) + progress,
-            StoryType.Quest_PLAYER_GET_ITEM_COUNT when item is not null => QuestText.Seek.Text(item) + progress,
-            StoryType.Quest_PLAYER_FINISH_INSTANCE => QuestText.ClearDungeon.Text(condition.value == 0 ? "" : $"({condition.curValue}/{condition.value})"),
-            StoryType.Quest_KILLANDGETGOODS when item is not null && source is not null => QuestText.Loot.Text(source, item) + progress,
-            StoryType.Quest_CatchMonster => (monster is null ? "" : QuestText.Catch.Text(monster)) + progress,
+            StoryType.Quest_Collect => (item == source ? QuestText.Gather.Format(item) : QuestText.GatherFrom.Format(source, item)) + progress,
+            StoryType.Quest_Talk when monster is not null => QuestText.Seek.Format(monster),
+            StoryType.Quest_PLAYER_USE_ITEM_COUNT when item is not null && condition.wayKey == 0 => QuestText.Use.Format(item) + progress,
+            StoryType.Quest_PLAYER_USE_ITEM_COUNT when item is not null && source is not null => QuestText.UseAt.Format(source, item) + progress,
+            StoryType.Quest_PLAYER_GET_ITEM_COUNT when item is not null => QuestText.Seek.Format(item) + progress,
+            StoryType.Quest_PLAYER_FINISH_INSTANCE => QuestText.ClearDungeon.Format(condition.value == 0 ? "" : $"({condition.curValue}/{condition.value})"),
+            StoryType.Quest_KILLANDGETGOODS when item is not null && source is not null => QuestText.Loot.Format(source, item) + progress,
+            StoryType.Quest_CatchMonster => (monster is null ? "" : QuestText.Catch.Format(monster)) + progress,
             _ => "",
         };
     }

@@ -95,8 +95,6 @@ public enum QuestText
 
 public static partial class QuestTexts
 {
-    public static string Text(this QuestText id, params object[] values) => Fill(LanguageTemplateData.GetString((int)id), values);
-
     /// <summary>Fills {0}, {1} … and drops those that have no value. The text may be the server's, so no brace can make it fail.</summary>
     public static string Fill(string text, params object[] values) =>
         Marker().Replace(text, marker => $"{values.ElementAtOrDefault(marker.ValueSpan[1] - '0')}");

@@ -49,7 +49,7 @@ public sealed class UIQuestDealShow : Window
         _button.SetActive(true);
         Find<Sprite>("Btn_Good/good").SpriteName = questgoods?.c_icon ?? CatchIcon;
         Find<Sprite>("Btn_Good/level").SpriteName = catches ? "" : GoodsManager.GetPlateIconName(questgoods?.s_quality ?? 0);
-        Find<Label>("Btn_Good/labe").Text = !catches ? "" : (questgoods is null ? QuestText.CatchBare : QuestText.CatchWith).Text();
+        Find<Label>("Btn_Good/labe").Text = !catches ? "" : (questgoods is null ? QuestText.CatchBare : QuestText.CatchWith).Format();
     }
 
     public override void Update()

@@ -33,10 +33,10 @@ public sealed class BaseSettingsPage : SettingsPage
         Player me = Player.MainPlayer;
         Find<Sprite>("Account/Role/Portrait/Icon").SpriteName = me.GetHeadIcon();
         Find<Label>("Account/Role/Name").Text = Markup.Escape(me.DisName);
-        Find<Label>("Account/Role/Server").Text = SettingsText.RoleOnServer.Text(me.Level, GameApp.Instance.ChoseServerInfo?.Name ?? "");
+        Find<Label>("Account/Role/Server").Text = SettingsText.RoleOnServer.With(me.Level, GameApp.Instance.ChoseServerInfo?.Name ?? "");
 
         int blocked = BlockedSenders.Read().Count;
-        Find<Label>("Account/Blocked/Hint").Text = blocked > 0 ? SettingsText.Blocked.Text(blocked) : SettingsText.NobodyBlocked.Text();
+        Find<Label>("Account/Blocked/Hint").Text = blocked > 0 ? SettingsText.Blocked.With(blocked) : SettingsText.NobodyBlocked.Format();
         Find("Account/Blocked/Btn_Unblock").SetActive(blocked > 0);
     }
 
@@ -46,7 +46,7 @@ public sealed class BaseSettingsPage : SettingsPage
         {
             case "Btn_Unblock":
                 Change(BlockedSenders.Clear);
-                UINormalTips.ShowNormalTip(SettingsText.Unblocked.Text());
+                UINormalTips.ShowNormalTip(SettingsText.Unblocked.Format());
                 break;
             case "Btn_Roles":
                 AskToLeave(SettingsText.AskRoleChoice, selectRole: true);
@@ -66,7 +66,7 @@ public sealed class BaseSettingsPage : SettingsPage
     }
 
     private static void AskToLeave(SettingsText question, bool selectRole) =>
-        WindowMessageTips.Instance?.ShowMessageTip(question.Text(), EMessageBtnType.BTN_OK_CANEL, answer =>
+        WindowMessageTips.Instance?.ShowMessageTip(question.Format(), EMessageBtnType.BTN_OK_CANEL, answer =>
         {
             if (answer != EMessageBtnClickType.Click_OK) return;
 

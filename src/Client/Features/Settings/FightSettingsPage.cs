@@ -44,7 +44,7 @@ public sealed class FightSettingsPage : SettingsPage
         base.Draw();
         DrawMedicine("First", HotKetType.DefautGoodID);
         DrawMedicine("Second", HotKetType.Fightautomed2good);
-        Find<Label>("Quests/Hint").Text = SettingsText.QuestsWhenIdle.Text(Helper.Instance.GlobalConfigIntValue("autotasklevel"));
+        Find<Label>("Quests/Hint").Text = SettingsText.QuestsWhenIdle.With(Helper.Instance.GlobalConfigIntValue("autotasklevel"));
     }
 
     public override void Update()
@@ -88,7 +88,7 @@ public sealed class FightSettingsPage : SettingsPage
         GoodsTemplate? goods = GoodsTemplateData.FindTemplate(Me.GetHotkey(key));
         if (goods is not null) ItemCellLook.Draw(cell, goods, $"{Me.GetGoodsNum(goods.q_id)}");
         foreach (SceneObject part in cell.Children) part.SetActive(part.Name == "Empty" ? goods is null : goods is not null);
-        Find<Label>($"{row}/Name").Text = goods?.DisplayName ?? SettingsText.NoMedicine.Text();
+        Find<Label>($"{row}/Name").Text = goods?.DisplayName ?? SettingsText.NoMedicine.Format();
     }
 
     private void BindFlag(string path, HotKetType key) => BindToggle(path, () => Me.GetHotkey(key) != 0, on => Me.SetHotKey(key, on ? 1 : 0));
@@ -101,7 +101,7 @@ public sealed class FightSettingsPage : SettingsPage
         int bits = on ? Me.GetHotkey(key) | bit : Me.GetHotkey(key) & ~bit;
 
         // No range at all would come back as every range at the next login.
-        if (key == HotKetType.AutoFightDis && bits == 0) UINormalTips.ShowNormalTip(SettingsText.OneRangeNeeded.Text());
+        if (key == HotKetType.AutoFightDis && bits == 0) UINormalTips.ShowNormalTip(SettingsText.OneRangeNeeded.Format());
         else Me.SetHotKey(key, bits);
     });
 }

@@ -14,9 +14,3 @@ internal enum SettingsText
     OneRangeNeeded = 1075051,
     QuestsWhenIdle = 1075055,
 }
-
-internal static class SettingsTexts
-{
-    public static string Text(this SettingsText id, params object[] values) =>
-        LanguageTemplateData.GetString((int)id, [.. values.Select(static value => $"{value}")]);
-}

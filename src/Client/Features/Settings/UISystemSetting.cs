@@ -54,7 +54,7 @@ public sealed class UISystemSetting : WindowSingleton<UISystemSetting>
         if (rate == _shownFrameRate) return;
 
         _shownFrameRate = rate;
-        _frameRate.Text = rate > 0 ? SettingsText.FrameRate.Text(rate) : "";
+        _frameRate.Text = rate > 0 ? SettingsText.FrameRate.With(rate) : "";
     }
 
     private void ShowPage(string shown)

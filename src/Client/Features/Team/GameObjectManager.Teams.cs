@@ -61,7 +61,7 @@ public sealed partial class GameObjectManager
         targetID = id,
         playerSnap = new PlayerSnap(),
         deliver = GameApp.Account.SelectPlayerID,
-        deliverName = Player.MainPlayer.Name,
+        deliverName = Player.MainPlayer.DisName,
     }.Send();
 
     private static void UpdateTeamMembers(ResRelationListUpdateMessage message)

@@ -31,7 +31,7 @@ public sealed partial class TipsCard
             Write(row, "Label_Value", $"+{Helper.Back_Addinfor(entry.Addon)}");
 
             AddonInfo? added = strength?.additionIndex.Values.ElementAtOrDefault(entry.Index) is { min: not 0 } some ? some : null;
-            Write(row, "Label_Strong_Name", added is null ? "" : TipsText.Strength.Text());
+            Write(row, "Label_Strong_Name", added is null ? "" : TipsText.Strength.Format());
             Write(row, "Label_Strong_Value", added is null ? "" : $"+{Helper.Back_Addinfor(added)}");
             AttItemCompare(entry.Index < MarkedRows ? AttCompare(entry.Addon) : 0, row);
         });
@@ -82,7 +82,7 @@ public sealed partial class TipsCard
             Color color = Helper.Instance.GetNameColorByQuality(addon.quality);
             Write(row, "Label_Name", Text(addon.type)).Color = color;
             Write(row, "Label_Value", $"+{addon.value}").Color = color;
-            Write(row, "Label_up_Name", stars is null ? "" : TipsText.ByStars.Text()).Color = color;
+            Write(row, "Label_up_Name", stars is null ? "" : TipsText.ByStars.Format()).Color = color;
             Write(row, "Label_up_Value", stars is null ? "" : $"+{stars.q_percent / 100 * addon.value:N0}").Color = color;
         });
     }
@@ -113,7 +113,7 @@ public sealed partial class TipsCard
 
         string condition = isVip ? TipsText.VipHoleLocked.With(hole.level) : TipsText.HoleLocked.Format(hole.level);
         Write(row, "Label_Name", isLocked ? Tinted(Bad, condition) : gem?.DisplayName ?? Helper.Instance.SetGemHoleDesc(hole.holetype));
-        Write(row, "VipLabel", isVip ? TipsText.VipHole.Text() : "");
+        Write(row, "VipLabel", isVip ? TipsText.VipHole.Format() : "");
         Write(row, "Label_att_Name", bonus is null ? "" : Text(bonus.type));
         Write(row, "Label_att_Value", bonus is null ? "" : $"+{bonus.max}");
         row.Find("icon")!.Get<Sprite>()!.SpriteName = gem?.c_icon ?? "";

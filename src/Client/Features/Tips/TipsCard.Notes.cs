@@ -26,7 +26,7 @@ public sealed partial class TipsCard
         {
             // Its last minute is not yet its end.
             long minutes = Math.Max(1, (item.lasthastime - GameApp.ServerTime) / MillisecondsPerMinute);
-            Show(TipsText.TimeLeft, item.IsExpired ? Tinted(Bad, TipsText.Expired.Text()) : Helper.Instance.SetLastMinTime(minutes));
+            Show(TipsText.TimeLeft, item.IsExpired ? Tinted(Bad, TipsText.Expired.Format()) : Helper.Instance.SetLastMinTime(minutes));
         }
         else if (_shown.Item is null && Row.q_id is FirstGuardian or SecondGuardian)
         {
@@ -35,7 +35,7 @@ public sealed partial class TipsCard
 
         void Show(TipsText title, string time)
         {
-            Write(Block("Guardian"), "title", title.Text());
+            Write(Block("Guardian"), "title", title.Format());
             Write(Block("Guardian"), "time", time);
         }
     }
@@ -72,7 +72,7 @@ public sealed partial class TipsCard
         ];
         Color color = wornPieces >= stage.q_suitnumber ? QualityColor : Inactive;
         row.Name = $"Active{stage.q_suitnumber}";
-        Write(row, "activeNum", $"{stage.q_suitnumber}{TipsText.Pieces.Text()}").Color = color;
+        Write(row, "activeNum", $"{stage.q_suitnumber}{TipsText.Pieces.Format()}").Color = color;
         Write(row, "attItem", string.Join('\n', effects)).Color = color;
     }
 

@@ -91,7 +91,7 @@ public sealed partial class TipsCard : Component
     }
 
     private static string GetGoodsWayDes(List<CommonGotoTemplate> ways) =>
-        $"[EBCF92]「{TipsText.Ways.Text()}」[-]{string.Concat(ways.Select(way => $"\n    {Tinted(Good, Text(way.q_way_nameid))}"))}";
+        $"[EBCF92]「{TipsText.Ways.Format()}」[-]{string.Concat(ways.Select(way => $"\n    {Tinted(Good, Text(way.q_way_nameid))}"))}";
 
     /// <summary>Shows a block of the centre table.</summary>
     private SceneObject Block(string name)
@@ -111,11 +111,11 @@ public sealed partial class TipsCard : Component
     {
         Label title = Find<Label>("tipsPanelTop/Title_itemName");
         title.ShowNameOf(Row);
-        title.Text = SuitTemplateData.GetSuitPrefName(_shown.Item?.suitType ?? 0) + title.Text + (IsFullBead && !_shown.IsComparison ? TipsText.Full.Text() : "");
+        title.Text = SuitTemplateData.GetSuitPrefName(_shown.Item?.suitType ?? 0) + title.Text + (IsFullBead && !_shown.IsComparison ? TipsText.Full.Format() : "");
 
         bool isBound = _shown.IsComparison || _shown.Item is { bBind: true };
         Shows("tipsPanelTop/isTrade", isBound);
-        Write(Object, $"{Lines}/isTrade", (isBound ? TipsText.Bound : TipsText.Unbound).Text());
+        Write(Object, $"{Lines}/isTrade", (isBound ? TipsText.Bound : TipsText.Unbound).Format());
         Shows($"{Head}/goodIcon/EquipState", _shown.IsWorn);
 
         Find<Sprite>($"{Head}/goodIcon/Sprite_Plate").SpriteName = GoodsManager.GetTipsGoodsPlateName(Row.s_quality);

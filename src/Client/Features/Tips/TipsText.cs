@@ -30,16 +30,3 @@ internal enum TipsText
     ReplacesBoost = 50000007,
     Gone = 1150001,
 }
-
-internal static class TipsWording
-{
-    public static string Text(this TipsText id) => LanguageTemplateData.GetString((int)id);
-
-    /// <summary>Fills its "%s" from left to right.</summary>
-    public static string With(this TipsText id, params long[] values) =>
-        LanguageTemplateData.GetString((int)id, [.. values.Select(value => $"{value}")]);
-
-    public static string Format(this TipsText id, object value) => string.Format(id.Text(), value);
-
-    public static void Toast(this TipsText id) => UINormalTips.ShowNormalTip((int)id);
-}

@@ -11,9 +11,9 @@ public sealed class UIHangUpItemModel : UIController
         transmitType = row.q_transmit;
         Find("sp_prefect").SetActiveScale(isRecommended);
         Find<Label>("Lb_name").Text = LanguageTemplateData.GetString(row.q_mapname);
-        Find<Label>("Lb_level").Text = $"{LevelText(row.q_minlevel)} - {LevelText(row.q_maxlevel)}{LanguageTemplateData.GetString((int)TravelText.LevelSuffix)}";
-        Find<Label>("disc_exp").Text = string.Format(LanguageTemplateData.GetString((int)TravelText.SpotExperience), row.q_expdesc);
-        Find<Label>("disc_equptment").Text = string.Format(LanguageTemplateData.GetString((int)TravelText.SpotEquipment), row.q_equptmentdesc);
+        Find<Label>("Lb_level").Text = $"{LevelText(row.q_minlevel)} - {LevelText(row.q_maxlevel)}{TravelText.LevelSuffix.Format()}";
+        Find<Label>("disc_exp").Text = string.Format(TravelText.SpotExperience.Format(), row.q_expdesc);
+        Find<Label>("disc_equptment").Text = string.Format(TravelText.SpotEquipment.Format(), row.q_equptmentdesc);
         Find<ModelView>("boosModel").Show(ModelTemplateData.GetModelName(row.q_model), EModelUIType.EMUIT_SecretModelSize);
     }
 

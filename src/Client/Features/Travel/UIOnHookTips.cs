@@ -54,7 +54,7 @@ public sealed class UIOnHookTips : WindowSingleton<UIOnHookTips>
     {
         long shoes = Player.MainPlayer.GetGoodsNum(TeleportShoe.flyGoodID);
         bool isFree = VIPTemplateData.FindTemplate(Player.MainPlayer.VipLevel) is { q_shoes: NotCounted };
-        _shoeCount.Text = isFree ? LanguageTemplateData.GetString((int)TravelText.ShoesUnlimited) : shoes > 0 ? $"{shoes}" : "";
+        _shoeCount.Text = isFree ? TravelText.ShoesUnlimited.Format() : shoes > 0 ? $"{shoes}" : "";
     }
 
     private static bool OffersShoe()

@@ -143,8 +143,8 @@ public sealed class UINewFunction : Window
         bool isSkill = function.ShowType == SkillShowType;
         string name = FunctionLimitTemplateData.GetFuncName(function, Player.MainPlayer.Job) ?? "";
         Find<Sprite>("BtnAction/Bg/bg/title").SpriteName = isSkill ? "xinjinengjiesuo" : "jiesuoxingongneng";
-        Find<Label>("BtnAction/Bg/bg/funame").Text = isSkill ? name : LanguageTemplateData.GetString((int)ShowcaseText.BeforeName) + name;
-        Find<Label>("BtnAction/Bg/bg/fudesc").Text = LanguageTemplateData.GetString((int)(isSkill ? ShowcaseText.NewSkill : ShowcaseText.NewFunction));
+        Find<Label>("BtnAction/Bg/bg/funame").Text = isSkill ? name : ShowcaseText.BeforeName.Format() + name;
+        Find<Label>("BtnAction/Bg/bg/fudesc").Text = (isSkill ? ShowcaseText.NewSkill : ShowcaseText.NewFunction).Format();
 
         (FlyObj.LocalPosition, FlyObj.LocalScale) = (_iconHome, Vector3.One);
         FlyObj.SetActive(true);

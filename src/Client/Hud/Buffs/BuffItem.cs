@@ -34,7 +34,7 @@ public sealed class BuffItem : UIController
         (_buff, iconSprite.SpriteName) = (buff, buff.Icon);
         nameLabel.Text = LanguageTemplateData.GetString(row.q_buffname);
         buffDesc.Text = LanguageTemplateData.GetString(row.q_bufflanguage);
-        lv.Text = FightTexts.BuffLevel.Text(row.q_buff_level);
+        lv.Text = FightTexts.BuffLevel.Format(row.q_buff_level);
         ShowTime(buff);
     }
 

@@ -163,7 +163,7 @@ public sealed partial class UIBottomRight
             if (!isLocked || FunctionLimitTemplateData.FindTemplate(Player.FunctionOf(button)) is not { } limit) continue;
 
             // Who has the level still lacks the quest.
-            cell.LockText = Player.Level < limit.UseLevel ? FightTexts.OpensAtLevel.Text(limit.UseLevel) : FightTexts.OpensByQuest.Text();
+            cell.LockText = Player.Level < limit.UseLevel ? FightTexts.OpensAtLevel.Format(limit.UseLevel) : FightTexts.OpensByQuest.Format();
         }
     }
 
@@ -175,7 +175,7 @@ public sealed partial class UIBottomRight
             FunctionLimitTemplate? limit = Player.HeroLimitOf((HotKetType)button);
             bool isLocked = limit is null || stars < limit.UseLevel;
             skillItems[button].SkillIsLock(isLocked);
-            if (isLocked && limit is not null) skillItems[button].LockText = FightTexts.OpensAtStar.Text(limit.UseLevel);
+            if (isLocked && limit is not null) skillItems[button].LockText = FightTexts.OpensAtStar.Format(limit.UseLevel);
         }
     }
 }

@@ -7,7 +7,7 @@ public sealed class UITopInfo : UIController
     private const string Portrait = "Sprite_head";
     private const float NameEffectSeconds = 3;
     private const float SecondsToFight = 5;
-    private static readonly RecentTexts<string> OwnerLines = new(static name => FightTexts.OwnerPrefix.Text() + name, capacity: 16);
+    private static readonly RecentTexts<string> OwnerLines = new(static name => FightTexts.OwnerPrefix.Format() + name, capacity: 16);
     private static readonly Vector3 NameEffectPlace = new(0, -250, 0);
 
     private SceneObject obj_headUI = null!; // bound in Init, as all widgets here

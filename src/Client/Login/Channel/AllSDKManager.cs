@@ -79,7 +79,7 @@ public sealed class AllSDKManager : MonoSingleton<AllSDKManager>
         }
         else
         {
-            window.Tell(LoginText.ChannelRefused.Text());
+            window.Tell(LoginText.ChannelRefused.Format());
         }
     }
 

@@ -108,7 +108,7 @@ public sealed class AccountPage : LoginPage
         (string account, string password, bool keeps) = (LoginRules.CleanAccount(_account.Value), _password.Value, _keepsPassword.Value);
         if (LoginRules.LoginProblem(account, password) is { } problem)
         {
-            Notice = problem.Text();
+            Notice = problem.Format();
             FocusFirstEmpty();
             return;
         }

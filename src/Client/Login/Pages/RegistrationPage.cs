@@ -46,7 +46,7 @@ public sealed class RegistrationPage : LoginPage
         (string account, string password, bool keeps) = (LoginRules.CleanAccount(_account.Value), _password.Value, _keepsPassword.Value);
         if (LoginRules.RegistrationProblem(account, password, _repeated.Value) is { } problem)
         {
-            Notice = problem.Text();
+            Notice = problem.Format();
             (problem switch { LoginText.AccountMalformed => _account, LoginText.PasswordTooShort => _password, _ => _repeated }).Focus();
             return;
         }

@@ -51,7 +51,7 @@ public sealed class ServerPage : LoginPage
     private static List<(string, List<LoginServerInfo>)> Tabs()
     {
         var zones = App.ServerList.OrderBy(zone => zone.Key).Select(zone => (zone.Value[0].ZoneName, zone.Value));
-        return App.recomendList.Count > 0 ? [(LoginText.Recommended.Text(), App.recomendList), .. zones] : [.. zones];
+        return App.recomendList.Count > 0 ? [(LoginText.Recommended.Format(), App.recomendList), .. zones] : [.. zones];
     }
 
     private static void DrawServer(SceneObject cell, LoginServerInfo server)
@@ -68,7 +68,7 @@ public sealed class ServerPage : LoginPage
         if (!server.HasRole) return;
 
         cell.Find("Role/Job")!.Get<Sprite>()!.SpriteName = Helper.Instance.GetOccIconByOcc(server.RoleJob);
-        cell.Find("Role/Level")!.Get<Label>()!.Text = LoginText.LevelAndJob.Text(server.RoleLevel, Helper.Instance.GetOccNameByOcc(server.RoleJob));
+        cell.Find("Role/Level")!.Get<Label>()!.Text = LoginText.LevelAndJob.Format(server.RoleLevel, Helper.Instance.GetOccNameByOcc(server.RoleJob));
     }
 
     private void DrawTab(SceneObject cell, int index)

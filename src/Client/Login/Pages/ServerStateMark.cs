@@ -10,7 +10,7 @@ public sealed class ServerStateMark : Component
     {
         int state = Math.Clamp(server.State, LoginServerInfo.InMaintenance, LoginServerInfo.Full);
         Label word = Get<Label>()!;
-        word.Text = $"● {(state == LoginServerInfo.InMaintenance ? LoginText.Maintenance : LoginText.FirstServerState + state).Text()}";
+        word.Text = $"● {(state == LoginServerInfo.InMaintenance ? LoginText.Maintenance : LoginText.FirstServerState + state).Format()}";
         word.Color = Colors[state - LoginServerInfo.InMaintenance];
     }
 }

@@ -78,7 +78,7 @@ public sealed class UICreateNew : LoginPage
     {
         string name = _name.Value.Trim();
         LoginText? problem = _job is { q_active: true } ? LoginRules.NameProblem(name) : LoginText.OccupationClosed;
-        if (problem is not null) Notice = problem.Value.Text();
+        if (problem is not null) Notice = problem.Value.Format();
         else Login.Session.Ask(() => SendCreateRole(_job!, name));
     }
 
@@ -112,7 +112,7 @@ public sealed class UICreateNew : LoginPage
         bool needsName = _name.Value == "" || (_name.Value == _drawnName && sex != _sex);
         (_job, _sex) = (job, sex);
         if (needsName) DrawName();
-        Notice = job.q_active ? "" : LoginText.OccupationClosed.Text();
+        Notice = job.q_active ? "" : LoginText.OccupationClosed.Format();
         Draw();
     }
 

@@ -61,7 +61,7 @@ public sealed class UIEnterGameNew : LoginPage
         Log.Info($"删除角色是否成功={answer.state}:");
         if (answer.state != Deleted)
         {
-            Login.Tell(LoginText.NotDeleted.Text());
+            Login.Tell(LoginText.NotDeleted.Format());
             return;
         }
 
@@ -72,7 +72,7 @@ public sealed class UIEnterGameNew : LoginPage
         Login.ShowLoginWindow(Account.SelectPlayer is null ? LoginWindow.CreateRole : LoginWindow.SelectRole);
     }
 
-    private static string LevelAndJob(PlayerAttribute role) => LoginText.LevelAndJob.Text(role.level, Helper.Instance.GetOccNameByOcc(role.job));
+    private static string LevelAndJob(PlayerAttribute role) => LoginText.LevelAndJob.Format(role.level, Helper.Instance.GetOccNameByOcc(role.job));
 
     private void Choose(int index)
     {
@@ -89,13 +89,13 @@ public sealed class UIEnterGameNew : LoginPage
     });
 
     private void AskToDelete(PlayerAttribute role) => WindowMessageTips.Instance?.ShowMessageTip(
-        LoginText.DeleteQuestion.Text(Markup.Escape(role.name), role.level),
+        LoginText.DeleteQuestion.Format(Markup.Escape(role.name), role.level),
         EMessageBtnType.BTN_OK_CANEL,
         answer =>
         {
             if (answer == EMessageBtnClickType.Click_OK) SendReqDeletePlayer(role.id);
         },
-        megOk: LoginText.Delete.Text());
+        megOk: LoginText.Delete.Format());
 
     private void DrawCard(SceneObject card, int index)
     {

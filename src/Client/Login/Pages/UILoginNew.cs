@@ -16,8 +16,8 @@ public sealed class UILoginNew : LoginPage
     public override void Draw()
     {
         AccountInfo account = GameApp.Account;
-        string name = GameApp.UseSdkLogin && account.nickname != "" ? account.nickname : App.bFastLogin ? LoginText.Guest.Text() : account.username;
-        Find<Label>("Welcome").Text = LoginText.Welcome.Text(name);
+        string name = GameApp.UseSdkLogin && account.nickname != "" ? account.nickname : App.bFastLogin ? LoginText.Guest.Format() : account.username;
+        Find<Label>("Welcome").Text = LoginText.Welcome.Format(name);
 
         Find("Btn_Server").SetActive(App.ChoseServerInfo is not null);
         if (App.ChoseServerInfo is not { } server) return;
@@ -60,10 +60,10 @@ public sealed class UILoginNew : LoginPage
 
     private static string Obstacle(LoginServerInfo? server) => server switch
     {
-        null => LoginText.NoServers.Text(),
+        null => LoginText.NoServers.Format(),
         { Admits: true } => "",
-        { State: LoginServerInfo.Full } => LoginText.ServerFull.Text(),
-        { MaintenanceEnd: { } end } => LoginText.MaintenanceUntil.Text(end),
-        _ => LoginText.MaintenanceOpenEnded.Text(),
+        { State: LoginServerInfo.Full } => LoginText.ServerFull.Format(),
+        { MaintenanceEnd: { } end } => LoginText.MaintenanceUntil.Format(end),
+        _ => LoginText.MaintenanceOpenEnded.Format(),
     };
 }

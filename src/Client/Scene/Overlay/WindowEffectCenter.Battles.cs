@@ -33,7 +33,7 @@ public sealed partial class WindowEffectCenter
         CancelTimer(nameof(MatchingUI));
         if (!enable) return;
 
-        string text = _matchingText.Text = LanguageTemplateData.GetString((int)OverlayText.Matching);
+        string text = _matchingText.Text = OverlayText.Matching.Format();
         int ticks = 0;
         StartTimer(nameof(MatchingUI), () => _matchingText.Text = text + new string('.', ticks++ % MostDots + 1), DotSeconds, DotSeconds);
     }
@@ -68,7 +68,7 @@ public sealed partial class WindowEffectCenter
         {
             if (seconds >= 1)
             {
-                _beatText.Text = string.Format(LanguageTemplateData.GetString((int)OverlayText.RevivesIn), seconds--);
+                _beatText.Text = string.Format(OverlayText.RevivesIn.Format(), seconds--);
                 return;
             }
 
@@ -108,7 +108,7 @@ public sealed partial class WindowEffectCenter
     }
 
     /// <param name="end">In server time; 0 hides it.</param>
-    public void ShowExitDungeonTime(long end) => CountDown(exitObj, countTimeLabel, end, LanguageTemplateData.GetString((int)OverlayText.LeavesIn));
+    public void ShowExitDungeonTime(long end) => CountDown(exitObj, countTimeLabel, end, OverlayText.LeavesIn.Format());
 
     /// <inheritdoc cref="ShowExitDungeonTime"/>
     public void ShowFinishCountDown(long end) => CountDown(TrsFinishCountDown, LbFinishCountDown, end, "{0}");

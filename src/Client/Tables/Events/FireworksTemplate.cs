@@ -10,9 +10,9 @@ public sealed class FireworksTemplate : ITemplate<int>
     public int q_wordlevelmin;
     public int q_wordlevelmax;
     public string q_icon = "";
-    public int q_biggood;
-    public string q_award = "";
-    public string q_inevitableaward = "";
+    [Holds("Goods")] public int q_biggood;
+    [Holds(CellShapes.GoodsList)] public string q_award = "";
+    [Holds(CellShapes.GoodsList)] public string q_inevitableaward = "";
     public int q_timeType;
     public string q_time1 = "";
     public string q_time2 = "";
@@ -20,7 +20,7 @@ public sealed class FireworksTemplate : ITemplate<int>
     public string q_name = "";
     public int q_level;
     [TextId] public int q_txt;
-    public string q_consume = "";
+    [Holds(CellShapes.GoodsList)] public string q_consume = "";
     public string q_picture1 = "";
     public string q_picture2 = "";
 

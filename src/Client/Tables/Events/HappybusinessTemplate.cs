@@ -16,7 +16,7 @@ public sealed class HappybusinessTemplate : ITemplate<int>
     [TextId] public int q_txt;
     public string q_limittime = "";
     public string q_endtime = "";
-    public string q_cost = "";
+    [Holds(CellShapes.GoodsList)] public string q_cost = "";
     public int q_rotation;
 
     public int GetKey() => q_ID;

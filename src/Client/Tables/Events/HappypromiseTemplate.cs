@@ -12,7 +12,7 @@ public sealed class HappypromiseTemplate : ITemplate<int>
     [Holds(CellShapes.GoodsList)] public string q_awardbig = "";
     [Holds(CellShapes.GoodsList)] public string q_awardnormal = "";
     [Holds(CellShapes.GoodsList)] public string q_inevitableaward = "";
-    public string q_cost = "";
+    [Holds(CellShapes.GoodsList)] public string q_cost = "";
     public int q_timeType;
     [TextId] public int q_txt;
 

@@ -12,7 +12,7 @@ public sealed class KaifukuanghuanTemplate : ITemplate<int>
     public int q_index_max;
     [TextId] public int q_tip;
     public string q_icon = "";
-    public string q_dropitem_id = "";
+    [Holds(CellShapes.GoodsList)] public string q_dropitem_id = "";
     [TextId] public int q_txt;
     [TextId] public int q_txt1;
 

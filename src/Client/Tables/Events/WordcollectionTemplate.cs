@@ -12,8 +12,8 @@ public sealed class WordcollectionTemplate : ITemplate<int>
     public string q_time2 = "";
     public int q_timetxt;
     [TextId] public int q_txt;
-    public string q_cost = "";
-    public string q_reward = "";
+    [Holds(CellShapes.GoodsList)] public string q_cost = "";
+    [Holds(CellShapes.GoodsList)] public string q_reward = "";
     public int q_exchangetype;
     public int q_exchangetime;
 

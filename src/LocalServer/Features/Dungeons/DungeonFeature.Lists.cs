@@ -67,8 +67,6 @@ public sealed partial class DungeonFeature
         Amount[] rewards = [.. pictured, .. dungeon.Reward, .. dungeon.Stages.SelectMany(stage => stage.Reward), .. dungeon.Cards];
         IEnumerable<int> drops = Tables["srv_Drop"].Where(row => row.Int("source") == dungeon.Id).Select(row => row.Int("item"));
         bool followsPlayer = dungeon.Stages.Any(stage => stage.Waves[0].Level == 0);
-
-        // LATER(events): isDouble, here and in the results, with the rewards multiplied while the double-reward event names the dungeon
         return new InstanceInfo
         {
             modelID = dungeon.Id,
@@ -97,6 +95,7 @@ public sealed partial class DungeonFeature
             buyNum = (int)own.Bought.Today(Calendar),
             moneyId = dungeon.Price.ItemId,
             moneyNum = dungeon.Price.Count,
+            isDouble = Server.Get<DoubleRewardFeature>().TimesOf(dungeon),
         };
     }
 
@@ -164,7 +163,8 @@ public sealed partial class DungeonFeature
 
     private void Sweep(Player player, Dungeon dungeon)
     {
-        List<Amount> gains = [.. PrizeOf(player, dungeon), .. dungeon.Stages.SelectMany(stage => stage.Reward)];
+        int times = Server.Get<DoubleRewardFeature>().TimesOf(dungeon);
+        List<Amount> gains = [.. PrizeOf(player, dungeon).Concat(dungeon.Stages.SelectMany(stage => stage.Reward)).Select(gain => gain * times)];
         if (dungeon.Cards is [_, ..] cards) gains.Add(Dice.Pick(cards));
 
         // Tickets are won by fighting, or sweeping would pay for itself.
@@ -177,6 +177,7 @@ public sealed partial class DungeonFeature
         // The result's button for once more reads the entries that are left.
         Report(player, dungeon);
         var result = new ResInstanceFinishMessage { successful = true, star = Dungeon.MostStars, fightType = SweptResult, instanceType = (int)dungeon.Kind };
+        result.isDouble = times;
         result.rewardRecords.AddRange(Records(gains));
         player.Send(result);
     }

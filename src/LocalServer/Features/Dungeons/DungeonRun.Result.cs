@@ -13,6 +13,10 @@ public partial class DungeonRun
     private readonly List<(long Player, Amount Amount)> _gains = [];
     private readonly Dictionary<long, ResInstanceFinishMessage> _results = [];
     private long? _took;
+    private int? _rewardTimes;
+
+    /// <summary>Settled when it is first asked for, so that a run which lasts past the end of a double-reward event pays alike throughout.</summary>
+    public override int RewardTimes => _rewardTimes ??= Server.Get<DoubleRewardFeature>().TimesOf(Dungeon);
 
     /// <summary>Whoever leaves now, or is there when the time is up, has won.</summary>
     protected virtual bool IsWon => _phase == Phase.Cleared;
@@ -75,6 +79,7 @@ public partial class DungeonRun
     /// <summary>Gives it now, and lists it in the result.</summary>
     protected void Pay(Player player, IReadOnlyList<Amount> reward, Showing showing)
     {
+        reward = [.. reward.Where(amount => amount.Count != 0).Select(amount => amount * RewardTimes)];
         if (reward.Count > 0 && Bag.Give(player, reward, Reason.Dungeon, showing)) _gains.AddRange(reward.Select(amount => (player.Id, amount)));
     }
 
@@ -97,6 +102,7 @@ public partial class DungeonRun
         var result = new ResInstanceFinishMessage
         {
             successful = won,
+            isDouble = RewardTimes,
             instanceType = (int)Dungeon.Kind,
             costTime = Took,
             bestTime = player.Character.ProgressIn(Dungeon).BestTime,

@@ -125,6 +125,18 @@ public sealed class PkFeature : Feature
     [On(Order.Last)]
     private void OnEntering(Entering entering) => entering.Player.ShownPk = (entering.Player.PkMode, IsRed(entering.Player));
 
+    // Grudges may have begun and ended while the connection was gone.
+    [On]
+    private static void OnEntered(Entered entered)
+    {
+        if (!entered.Reconnected) return;
+
+        var grudges = new ResHatredListMessage { type = AddToList };
+        grudges.targets.AddRange(entered.Player.Aggressors.Keys.Select(aggressor => aggressor.Id));
+        entered.Player.Send(new ResHatredListMessage { type = EmptyList });
+        entered.Player.Send(grudges);
+    }
+
     // An instance's rules may still change the list.
     [On]
     private static void OnEnteringMap(EnteringMap entering)

@@ -2,6 +2,8 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
+public sealed record IntimacyGained(Character One, Character Other, long Gain) : IHappening;
+
 // Flowers raise intimacy, and intimacy makes stronger.
 public sealed partial class FriendFeature
 {
@@ -22,6 +24,8 @@ public sealed partial class FriendFeature
             SendList(character, RelationType.Friend);
             if (BonusesAt(before) != BonusesAt(after)) Attributes.Recalculate(character);
         }
+
+        Server.Raise(new IntimacyGained(one, other, after - before));
     }
 
     private string BonusesAt(int intimacy) =>

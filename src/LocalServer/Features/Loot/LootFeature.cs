@@ -72,7 +72,7 @@ public sealed class LootFeature : Feature
             else loot.AddRange(prizes);
         }
 
-        Strew(line, monster.Position, loot, owner);
+        Strew(line, monster.Position, Enumerable.Repeat(loot, line.Rules?.RewardTimes ?? 1).SelectMany(again => again), owner);
     }
 
     [Handles(SessionState.InWorld)]

@@ -59,10 +59,16 @@ internal sealed class Festival
         if (_recipe["items"] != "") PaintPrizes(icons);
         if (_trimmings.Contains(Trimming.Petals)) Scatter(46, (x, y, size) => Festoons.Petal(_canvas, x, y, 0.5 + size, _random.Between(0, 360)));
         if (_trimmings.Contains(Trimming.Coins)) Scatter(26, (x, y, size) => Festoons.Coin(_canvas, x, y, 0.5 + size, _random.Between(0, 360)));
-        if (_isWide) _canvas.Glow(_width * 0.2, _height * 0.7, _width * 0.62, _sky[0].Darker(0.5).Fade(0.92), flatness: 0.42);
+        if (_isWide) PaintCalm();
         if (_trimmings.Contains(Trimming.Garland)) PaintGarlands();
         if (_recipe["title"] != "") PaintTitle(_recipe["title"]);
         _canvas.Stroke(Scooped(Box(4, 4, _width - 8, _height - 8), 6), Gold300.Fade(0.55), 1);
+    }
+
+    private void PaintCalm()
+    {
+        SKColor dusk = _sky[0].Darker(0.25);
+        _canvas.Fill(Box(0, 0, _width, _height), Across(0, _width * 0.72, dusk.Fade(0.8), dusk.Fade(0.8), dusk.Fade(0.72), dusk.Fade(0.5), dusk.Fade(0)));
     }
 
     private void PaintMoon()

@@ -39,7 +39,7 @@ public abstract class BonusPopup : Window
     }
 
     protected static string Heading(string text, bool isReached) =>
-        isReached ? $"{text} {Reached}{CharacterText.Reached.Text()}" : Ahead + text;
+        isReached ? $"{text} {Reached}{CharacterText.Reached.Format()}" : Ahead + text;
 
     /// <summary>The frame hangs from its top edge, and ends below the last line.</summary>
     private void FitToList()
@@ -79,7 +79,7 @@ public sealed class StarBuf : BonusPopup
         ShowTiers(
             from tier in tiers.Where(tier => tier.q_star <= stars).TakeLast(1).Concat(tiers.Where(tier => tier.q_star > stars).Take(1))
             let isReached = tier.q_star <= stars
-            let heading = (isReached ? "" : CharacterText.NextTier.Text()) + CharacterText.StarTier.Format(tier.q_star)
+            let heading = (isReached ? "" : CharacterText.NextTier.Format()) + CharacterText.StarTier.Format(tier.q_star)
             select (isReached ? "CurStarInfo" : "NextStarInfo", Heading(heading, isReached), AddonInfo.GetAddonInfoList(tier.q_attribute, 0).AsEnumerable(), isReached));
     }
 }

@@ -43,9 +43,9 @@ public sealed class OtherItemUI : UIController
         Find<Sprite>("bg").SpriteName = index % 2 == 0 ? "row" : "row_alt";
         if (index != 0) return;
 
-        Find<Label>("name").Text = CharacterText.RoleId.Text();
+        Find<Label>("name").Text = CharacterText.RoleId.Format();
         Find<Label>("num").Text = $"{UICharacter.Instance?.role?.ID}";
     }
 
-    public override void _OnClick(string name, SceneObject? obj) => WindowMessageTips.Instance?.ShowMessageTip(CharacterText.RoleIdHelp.Text());
+    public override void _OnClick(string name, SceneObject? obj) => WindowMessageTips.Instance?.ShowMessageTip(CharacterText.RoleIdHelp.Format());
 }

@@ -115,7 +115,7 @@ public sealed class UICharacterMessage : Window
         Write($"{Top}/world", GameApp.Instance.ChoseServerInfo is null ? "" : GameApp.Instance.GetServerName((uint)role.createServerId));
 
         Write($"{Top}/camp", FactionManager.GetFactionName(role.FactionID));
-        Write($"{Top}/Fairy", role.UnionBaseInfo?.name is [_, ..] guild ? guild : CharacterText.None.Text());
+        Write($"{Top}/Fairy", role.UnionBaseInfo?.name is [_, ..] guild ? guild : CharacterText.None.Format());
         Write($"{Top}/level", CharacterText.Level.Format(role.PeakLevel > 0 ? role.PeakLevel : role.Level));
         Find($"{Top}/level/sp_icon").SetActive(role.PeakLevel > 0);
         Write($"{Top}/changeJob", RealmUpTemplateData.HasTemplate(role.Realm) ? HolyManager.GetRealmName(role.Realm, false, false, false) : "");

@@ -36,7 +36,7 @@ public sealed partial class UIChatNew
         if (DataManager.Instance.FunctionCanUse(FirstChannelFunction)) uiCH.Open();
         else if (FunctionLimitTemplateData.FindTemplate(FirstChannelFunction) is { } function)
         {
-            UINormalTips.ShowNormalTip(LanguageTemplateData.GetString((int)ChatText.HornLocked, $"{function.UseLevel}"));
+            ChatText.HornLocked.ToastWith(function.UseLevel);
         }
     }
 

@@ -84,7 +84,7 @@ public sealed class UIInlayGrooveItem : ForgeCell
 
     private void SetGrooveState(InlaysInfo hole, bool isOpen, bool isVip)
     {
-        caca.Text = isVip ? LanguageTemplateData.GetString((int)ForgeTexts.OpensAtVip, $"{hole.level}") : ForgeTexts.OpensAtStep.Format(hole.level);
+        caca.Text = isVip ? ForgeTexts.OpensAtVip.With(hole.level) : ForgeTexts.OpensAtStep.Format(hole.level);
         caca.SetActiveScale(isVip || !isOpen);
         sala.SetActiveScale(isOpen && !isVip && goodsData is null);
         Find("lock").SetActiveScale(!isOpen);

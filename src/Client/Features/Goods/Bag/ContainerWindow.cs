@@ -229,6 +229,6 @@ public abstract partial class ContainerWindow<T> : WindowSingleton<T> where T : 
         if (pause == _shownPause) return;
 
         _shownPause = pause;
-        _sortCaption.Text = pause > 0 ? $"[ff0000]{pause}[-]" : GoodsText.Sort.Text();
+        _sortCaption.Text = pause > 0 ? $"[ff0000]{pause}[-]" : GoodsText.Sort.Format();
     }
 }

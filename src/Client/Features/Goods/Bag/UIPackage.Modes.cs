@@ -159,7 +159,7 @@ public sealed partial class UIPackage
         button.Find("bg")!.Get<Sprite>()!.SpriteName = isOn ? "Button_xuanzhong" : "cmn_bth_01";
 
         Label caption = button.Find("Label")!.Get<Label>()!;
-        (caption.Text, caption.Color) = isOn ? (GoodsText.BackToBag.Text(), PressedCaption) : (page.Text(), Color.White);
+        (caption.Text, caption.Color) = isOn ? (GoodsText.BackToBag.Format(), PressedCaption) : (page.Format(), Color.White);
         caption.EffectColor = caption.EffectColor with { A = isOn ? 0 : 1 };
     }
 }

@@ -16,7 +16,7 @@ public abstract class GainToast : UIController
         bool hasIcon = goodsdata.c_backpack_display != 1;
         ShowSprite("Icon", hasIcon, goodsdata.c_icon);
         ShowSprite("LevelIcon", hasIcon, GoodsManager.GetPlateIconName(goodsdata.s_quality));
-        Find<Label>("Line/Label").Text = GoodsText.Gained.Text();
+        Find<Label>("Line/Label").Text = GoodsText.Gained.Format();
         Find<Label>("Line/num").Text = $"X{num}";
         Label name = Find<Label>("Line/name");
         name.ShowNameOf(goodsdata);

@@ -84,8 +84,8 @@ public sealed class UIChangeEquip : Window
         Object.SetActive(true);
         OfferCard.Draw(Find("goods"), row);
         Find<Label>("goodsName").ShowNameOf(row);
-        Find<Label>("fight").Text = isEquipment ? $"{GoodsText.FightPower.Text()} +{item.GetAttackValue()}" : "";
-        Find<Label>("Btn_Equipment/labe").Text = (isEquipment ? GoodsText.Wear : GoodsText.Use).Text();
+        Find<Label>("fight").Text = isEquipment ? $"{GoodsText.FightPower.Format()} +{item.GetAttackValue()}" : "";
+        Find<Label>("Btn_Equipment/labe").Text = (isEquipment ? GoodsText.Wear : GoodsText.Use).Format();
         (curshowequimentgood, tempTime) = (item, countTime);
         StartTimer(nameof(StartCount), StartCount, 0, 1);
 
@@ -117,7 +117,7 @@ public sealed class UIChangeEquip : Window
         }
 
         Close();
-        WindowMessageTips.Instance?.ShowMessageTip(GoodsText.BreaksSuit.Text(), EMessageBtnType.BTN_OK_CANEL, answer =>
+        WindowMessageTips.Instance?.ShowMessageTip(GoodsText.BreaksSuit.Format(), EMessageBtnType.BTN_OK_CANEL, answer =>
         {
             if (answer == EMessageBtnClickType.Click_OK) ReqWearEquiment(item.ID);
         });

@@ -138,7 +138,7 @@ public sealed partial class GoodsManager
         else if (row.q_id == GoodsId.GuildContribution)
         {
             UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_UIProceed);
-            DataManager.Instance.bottomTipStrQueue.Enqueue($"{GoodsText.ContributionGained.Text()}{gain}");
+            DataManager.Instance.bottomTipStrQueue.Enqueue($"{GoodsText.ContributionGained.Format()}{gain}");
         }
 
         return row.q_id is GoodsId.Cultivation or GoodsId.GuildContribution;

@@ -51,9 +51,9 @@ public sealed class ItemQuestRewardGoods : Component, IClickHandler
     {
         Init(goodsId, num switch
         {
-            -1 => QuestText.FewCount.Text(),
-            -2 => QuestText.SomeCount.Text(),
-            -3 => QuestText.ManyCount.Text(),
+            -1 => QuestText.FewCount.Format(),
+            -2 => QuestText.SomeCount.Format(),
+            -3 => QuestText.ManyCount.Format(),
             _ => Helper.Instance.SetNummberFormat(num, 1),
         });
         if (goodsdata is null) return;

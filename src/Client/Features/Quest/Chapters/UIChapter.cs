@@ -23,9 +23,9 @@ public sealed class UIChapter : Window
 
     public static string GetUnlockCondition(int type, int value) => type switch
     {
-        ByChapter => QuestText.AfterChapter.Text(NameOf(value)),
-        ByLevel => QuestText.AtLevel.Text(value),
-        _ => QuestText.Locked.Text(),
+        ByChapter => QuestText.AfterChapter.Format(NameOf(value)),
+        ByLevel => QuestText.AtLevel.Format(value),
+        _ => QuestText.Locked.Format(),
     };
 
     public override bool Init()
@@ -135,7 +135,7 @@ public sealed class UIChapter : Window
         Label state = row.Find<Label>("StateLable");
         state.Color = isReached ? OpenColor : Color.White;
         state.Text = !isOpen ? GetUnlockCondition(chapter.q_unlocktype, chapter.q_unlockvalue)
-            : (ChapterManager.IsDone(main) ? QuestText.ChapterDone : QuestText.ChapterRunning).Text();
+            : (ChapterManager.IsDone(main) ? QuestText.ChapterDone : QuestText.ChapterRunning).Format();
         Helper.Instance.ShowRewadGoodsUI(row.Find("Reward"), PayGood.GetPayGoodNew(main.rewards), limitLength: 1);
     }
 
@@ -167,7 +167,7 @@ public sealed class UIChapter : Window
         };
         isLive &= IsAchieveCondition(quest.rewardsLevel);
         button.Color = isLive ? Color.White : Color.Black;
-        button.Find<Label>("Lable_01").Text = text.Text();
+        button.Find<Label>("Lable_01").Text = text.Format();
         redPoint.SetActive(isLive && state == EQuestState.Over);
     }
 

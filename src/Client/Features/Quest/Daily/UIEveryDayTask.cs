@@ -57,12 +57,12 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
 
         bool isRing = quest.modelID % QuestManager.SUBTASKNUM != 0;
         TaskPanel? panel = quest.taskPanel;
-        Find<Label>("Left/RewardTip").Text = QuestText.AllRingsReward.Text(isRing ? quest.maxCount : maxNum);
+        Find<Label>("Left/RewardTip").Text = QuestText.AllRingsReward.Format(isRing ? quest.maxCount : maxNum);
         Helper.Instance.ShowCostGoodsUI(Find("Left/Rewards"), PayGood.GetPayGoodNew(panel?.extraReward ?? []));
         ShowProgress(quest.overCount, isRing ? quest.maxCount : maxNum);
         (Find<Label>("Left/Cost").Text, int each) = CostOf(isRing ? panel?.fastNeedCost : null);
         akeyCostNum = (quest.maxCount - quest.overCount) * each;
-        Find<Label>("Left/VipTip").Text = panel is null || !isRing ? "" : QuestText.OneKeyVip.Text(panel.fastNeedVip);
+        Find<Label>("Left/VipTip").Text = panel is null || !isRing ? "" : QuestText.OneKeyVip.Format(panel.fastNeedVip);
         Find("Left/akeyComplete").SetActive(isRing);
         DrawButton("Left/akeyComplete", QuestText.OneKey, isGold: false);
         DrawRing(quest, isRing);
@@ -101,7 +101,7 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
     private static void Send(Request request, int task) => new ReqFastTaskMessage { type = (int)request, task = task }.Send();
 
     private static (string Text, int Amount) CostOf(string? cost) => !string.IsNullOrEmpty(cost) && PayGood.GetPayGoodNew(cost, ',', ':') is [var first, ..]
-        ? (QuestText.Cost.Text(first.nNumber, first.goodsData!.DisplayName), first.nNumber) : ("", 0);
+        ? (QuestText.Cost.Format(first.nNumber, first.goodsData!.DisplayName), first.nNumber) : ("", 0);
 
     private static void FlipPremium()
     {
@@ -129,7 +129,7 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
     {
         Find<Sprite>(path).SpriteName = isGold ? "daanniu" : "cmn_bth_01";
         Label label = Find<Label>($"{path}/Label");
-        (label.Text, label.Color) = (caption.Text(), isGold ? DarkBrown : Color.White);
+        (label.Text, label.Color) = (caption.Format(), isGold ? DarkBrown : Color.White);
     }
 
     private void ShowProgress(int done, int all) =>
@@ -149,7 +149,7 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         }
         else
         {
-            WindowMessageTips.Instance?.ShowMessageTip(QuestText.OneKeyQuestion.Text(akeyCostNum), EMessageBtnType.BTN_OK_CANEL, static answer =>
+            WindowMessageTips.Instance?.ShowMessageTip(QuestText.OneKeyQuestion.Format(akeyCostNum), EMessageBtnType.BTN_OK_CANEL, static answer =>
             {
                 if (answer == EMessageBtnClickType.Click_OK) Send(Request.FinishAll, (int)TaskType.DAY);
             });
@@ -173,7 +173,7 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
     {
         if (questData is not { isComplete: true } quest || AreAllDone || ClaimSeconds == 0) return;
 
-        Find<Label>("Right/Countdown").Text = QuestText.ClaimCountdown.Text(--taskcountdown);
+        Find<Label>("Right/Countdown").Text = QuestText.ClaimCountdown.Format(--taskcountdown);
         if (taskcountdown > 0) return;
 
         bool canPay = costNum > 0 && (Helper.Instance.ConsumeIsEnough($"{Gems}:{costNum}") || Helper.Instance.ConsumeIsEnough($"{BoundGems}:{costNum}"));

@@ -38,7 +38,7 @@ public sealed class UIEscort : Window
     public void SetUIData()
     {
         m_grid.ShowRows(EscortTemplateData.Rows, Draw);
-        Find<Label>("tips").Text = QuestText.EscortHours.Text(EscortTemplateData.GetDoubleTime().Replace(",", "　"), GameObjectManager.Instance.EscortsLeft);
+        Find<Label>("tips").Text = QuestText.EscortHours.Format(EscortTemplateData.GetDoubleTime().Replace(",", "　"), GameObjectManager.Instance.EscortsLeft);
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -80,6 +80,6 @@ public sealed class UIEscort : Window
 
         PayGood? cost = escort.q_cost == "" ? null : PayGood.GetPayGoodNew(escort.q_cost, ';', ',').Find(static entry => entry.nNumber > 0);
         row.Find<Sprite>("costIcon").SpriteName = cost?.goodsData?.c_icon ?? "";
-        row.Find<Label>("Label_time").Text = cost is null ? QuestText.EscortFree.Text() : Helper.SetCostNumInfo(cost.index, cost.nNumber);
+        row.Find<Label>("Label_time").Text = cost is null ? QuestText.EscortFree.Format() : Helper.SetCostNumInfo(cost.index, cost.nNumber);
     }
 }

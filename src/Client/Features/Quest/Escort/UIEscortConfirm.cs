@@ -19,8 +19,8 @@ public sealed class UIEscortConfirm : Window
     {
         int left = GameObjectManager.Instance.EscortsLeft;
         UIEscort.ShowRewards(Find("goodsGrid"), templateData);
-        Find<Label>("Label_desc1").Text = QuestText.EscortArrived.Text(UIEscort.IsDoubleTime ? "[ffe400]200%[-]" : "[00ff00]100%[-]");
-        Find<Label>("Label_desc2").Text = left > 0 ? QuestText.EscortAgain.Text(left) : "";
+        Find<Label>("Label_desc1").Text = QuestText.EscortArrived.Format(UIEscort.IsDoubleTime ? "[ffe400]200%[-]" : "[00ff00]100%[-]");
+        Find<Label>("Label_desc2").Text = left > 0 ? QuestText.EscortAgain.Format(left) : "";
         Find("Grid/btn_ok").SetActiveScale(left > 0);
         Find("Grid/btn_canel").LocalPosition = left > 0 ? -Find("Grid/btn_ok").LocalPosition : default;
     }

@@ -31,7 +31,7 @@ public sealed class ItemQuesBt : Component
         }
 
         QuestManager store = QuestManager.Instance;
-        Find<Label>("Label_type").Text = (kind == TaskType.ESCORT ? QuestText.EscortName.Text() : "") + store.GetQuestTypeName(kind);
+        Find<Label>("Label_type").Text = (kind == TaskType.ESCORT ? QuestText.EscortName.Format() : "") + store.GetQuestTypeName(kind);
         Find<Label>("Count").Text = $"{quests.Count}";
         Rows.Clear();
         Find<GridLayout>("Sprite_list").ShowRows(quests, (cell, quest) =>
@@ -62,7 +62,7 @@ public sealed class ItemQuestList : Component
             EQuestState.Failed => ("Icon_jiaobiao_r", QuestText.Failed),
             _ => ("Icon_jiaobiao_o", QuestText.Running),
         };
-        (Find<Label>("Label_type").Text, Find<Label>("TypeLabel").Text, Find<Sprite>("TypeSprte").SpriteName) = (shown.name, state.Text(), badge);
+        (Find<Label>("Label_type").Text, Find<Label>("TypeLabel").Text, Find<Sprite>("TypeSprte").SpriteName) = (shown.name, state.Format(), badge);
     }
 
     public void Hide()

@@ -136,7 +136,7 @@ public sealed class UIQuest : WindowSingleton<UIQuest>
     }
 
     private void AskToGiveUp(int id, string name) =>
-        WindowMessageTips.Instance?.ShowMessageTip(QuestText.GiveUpQuestion.Text(name), EMessageBtnType.BTN_OK_CANEL, answer =>
+        WindowMessageTips.Instance?.ShowMessageTip(QuestText.GiveUpQuestion.Format(name), EMessageBtnType.BTN_OK_CANEL, answer =>
         {
             if (answer != EMessageBtnClickType.Click_OK) return;
 

@@ -86,8 +86,8 @@ public sealed class Item_QuestTrack : UIController
 
         string color = kind == TaskType.BRANCH ? "[A0FC87FF]" : "[46b5ff]";
         QuestText kindName = kind switch { TaskType.CAMP => QuestText.CampName, TaskType.ENCOUNTER => QuestText.GuildName, _ => QuestText.BranchName };
-        string title = LanguageTemplateData.GetString((int)QuestText.CanTakeKind, kindName.Text());
-        Write(color + title, color + Store.Getquesttypestring(kind), QuestText.CanTakeCount.Text(count));
+        string title = LanguageTemplateData.GetString((int)QuestText.CanTakeKind, kindName.Format());
+        Write(color + title, color + Store.Getquesttypestring(kind), QuestText.CanTakeCount.Format(count));
     }
 
     public void SetCheckEffect(SceneObject frame)
@@ -142,7 +142,7 @@ public sealed class Item_QuestTrack : UIController
 
     private static string ObjectiveOf(Quest quest)
     {
-        if (quest.CanContinue) return QuestText.NeedsLevel.Text(quest.taskTemplate!.limitLevel);
+        if (quest.CanContinue) return QuestText.NeedsLevel.Format(quest.taskTemplate!.limitLevel);
         if (quest.mQuestState != EQuestState.NeeDTalk) return Store.ObjectiveText(quest.targetBrief, quest.Conditions, usebtn: false);
 
         return quest.questRecord?.taskCondition is TaskCondition current ? Store.ShowQuestDist([current], usebtn: false) : "";
@@ -159,9 +159,9 @@ public sealed class Item_QuestTrack : UIController
         }
 
         int free = GameObjectManager.Instance.VipTranTimes;
-        string question = player.VipLevel == 0 ? QuestText.FlyQuestionPlain.Text()
+        string question = player.VipLevel == 0 ? QuestText.FlyQuestionPlain.Format()
             : free < 0 ? RechargeText.TeleportIsFree.Format(player.VipLevel)
-            : QuestText.FlyQuestion.Text(player.VipLevel, free);
+            : QuestText.FlyQuestion.Format(player.VipLevel, free);
         WindowMessageTips.Instance?.ShowMessageTip(question, EMessageBtnType.BTN_OK_CANEL, answer =>
         {
             if (answer == EMessageBtnClickType.Click_OK && quest.targetMapID != 0) MsgManager.Instance.SendTransmitMessage(quest);

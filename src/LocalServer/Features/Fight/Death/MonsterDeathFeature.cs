@@ -10,7 +10,7 @@ public sealed class MonsterDeathFeature : Feature
     {
         if (killed.Victim is not Monster { Line: { } line } monster) return;
 
-        if (killed.Killer is Player player && monster.Exp is > 0 and long exp) Share(exp, TeamFeature.Company(player, monster.Position));
+        if (killed.Killer is Player player && monster.Exp is > 0 and long exp) Share(exp * (line.Rules?.RewardTimes ?? 1), TeamFeature.Company(player, monster.Position));
         Server.After(LiesFor, () => monster.Line?.Remove(monster));
         if (monster.ComesBackAfter > 0) Server.After(Math.Max(LiesFor, monster.ComesBackAfter), () => Replace(monster, line));
     }
@@ -22,7 +22,7 @@ public sealed class MonsterDeathFeature : Feature
         foreach (Player player in company.OfType<Player>())
         {
             long rate = Sheet.Whole + player.Sheet[Stat.ExpRate] + Server.Get<LevelFeature>().WorldBonus(player);
-            Bag.Give(player, [Amount.Exp(share * rate / Sheet.Whole)], Reason.Kill);
+            Bag.Give(player, [Amount.Exp(share * rate / Sheet.Whole * Server.Get<DoubleRewardFeature>().ExpTimes(player))], Reason.Kill);
         }
     }
 

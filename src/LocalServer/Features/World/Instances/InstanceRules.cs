@@ -24,6 +24,9 @@ public abstract class InstanceRules
     /// <summary>False while nobody may strike anybody, as before a battle has begun.</summary>
     public virtual bool AllowsFighting => true;
 
+    /// <summary>What the experience and loot of its monsters are multiplied by.</summary>
+    public virtual int RewardTimes => 1;
+
     public virtual void OnOpened() { }
 
     /// <summary>Adds to the entry that a player's client is about to get: fighting modes, no riding.</summary>

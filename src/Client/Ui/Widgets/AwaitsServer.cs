@@ -3,7 +3,8 @@ namespace Kel;
 /// <summary>Keeps its window unseen behind the wait overlay until the server has answered, and closes both when it never does.</summary>
 public sealed class AwaitsServer : Component
 {
-    private const float Patience = 8;
+    /// <summary>In seconds.</summary>
+    public float Patience = 8;
 
     private double? _givesUpAt;
 

@@ -4,8 +4,6 @@ namespace Kel;
 
 public sealed partial class MsgManager
 {
-    private const int RankingRaceModule = 1;
-
     public void ReqShowChongBangListMessage()
     {
         new ReqShowListMessage().Send();
@@ -14,14 +12,13 @@ public sealed partial class MsgManager
 
     public void ReqShowChongBangTopMessage(int group) => new ReqShowTopMessage { group = group }.Send();
 
-    public void ReqChongBangLingquMessage(int hid) => new ReqLingquMessage { moduleType = RankingRaceModule, hid = hid }.Send();
+    public void ReqChongBangLingquMessage(int hid) => EventModule.Race.Claim(hid: hid);
 
     [MessageHandler]
     public void OnShowChongBangListMessage(ResShowListMessage msg)
     {
         WindowWaitServer.HideWaitUI();
-
-        // LATER(events): UIChongBang.ShowListDatas = msg
+        UIChongBang.ShowListDatas = msg;
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_ChongBang);
     }
 }

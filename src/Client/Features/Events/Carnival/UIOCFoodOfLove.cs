@@ -1,0 +1,59 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The couples' event: the title to be won, and the ranking.</summary>
+public sealed class UIOCFoodOfLove : EventPanel
+{
+    private const int RowType = 80;
+
+    private GridLayout _ranks = null!; // bound in Init
+
+    /// <summary>Its group is the id of the title.</summary>
+    public static KaifukuanghuanTemplate? Row => KaifukuanghuanTemplateData.Query(static row => row.q_type == RowType);
+
+    public override bool Init()
+    {
+        _ranks = Find<GridLayout>("RankItemList/ScrollView/Grid");
+        return base.Init();
+    }
+
+    public void Show(KaifuKHDatas? kfhdData, bool listToUp)
+    {
+        if (kfhdData is null || Row is not { } row)
+        {
+            Close();
+            return;
+        }
+
+        Open();
+        SetTopInfo(EventLooks.DaysLeftText(kfhdData.value1), LanguageTemplateData.GetString(row.q_txt));
+        Object.Write("MiddleInfo/Lb_Tips", LanguageTemplateData.GetString(row.q_txt1));
+        if (TitleTemplateData.FindTemplate(row.q_group) is { } title) TitleLooks.Play(Find<Widget>("MiddleInfo/TexTitleIcon"), title);
+        Find("RankItemList/LbNoItemTips").SetActive(kfhdData.datas.Count == 0);
+        _ranks.ShowRows(kfhdData.datas, static (line, couple) => line.Get<UIOCFoodOfLoveRankItem>()!.SetData(line.Index + 1, couple.svalue1));
+        if (listToUp) _ranks.ScrollToStart();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name != "BtnToMarry") return;
+
+        Object.GetAbove<UIOnlineCarnival>()!.Close();
+        UIManager.TellIfRefused(UIManager.Instance.OpenMarriageUI(MarriageUiType.MARRIAGEOPTION));
+    }
+}
+
+public sealed class UIOCFoodOfLoveRankItem : RowController
+{
+    private static readonly Color textColor = new(254 / 255f, 119 / 255f, 18 / 255f, 1);
+
+    public void SetData(int rank, string names)
+    {
+        Get<Sprite>()!.SpriteName = rank % 2 == 1 ? "Bar_zongmen2" : "Bar_zongmen1";
+        bool hasMedal = Find<Sprite>("Lb_RankIndex/RankIcon").ShowMedal(rank);
+        (Label place, Label couple) = (Find<Label>("Lb_RankIndex"), Find<Label>("Lb_Names"));
+        (place.Text, place.Color) = (hasMedal ? "" : $"{rank}", Color.Black);
+        (couple.Text, couple.Color) = (names, hasMedal ? textColor : Color.Black);
+    }
+}

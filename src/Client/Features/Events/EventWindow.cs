@@ -1,0 +1,86 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>A window that asks for the events of its module, stays unseen until they come, and closes when there are none.</summary>
+public abstract class EventWindow<T>(EventModule module, string noEventsTip) : WindowSingleton<T> where T : EventWindow<T>
+{
+    private AwaitsServer _wait = null!; // bound in Init
+
+    public override bool Init()
+    {
+        _wait = Object.GetOrAdd<AwaitsServer>();
+        _wait.Patience = EventRequests.Patience;
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        ReqKaifuKHAllMessage();
+    }
+
+    public override void OnEnable()
+    {
+        NetManager.On<ResKaifuKHAllMessage>(OnResKaifuKHAllMessage);
+        NetManager.On<ResLingquMessage>(OnResLingquMessage);
+    }
+
+    public override void OnDisable()
+    {
+        NetManager.RemoveOn<ResKaifuKHAllMessage>(OnResKaifuKHAllMessage);
+        NetManager.RemoveOn<ResLingquMessage>(OnResLingquMessage);
+    }
+
+    public void ReqKaifuKHAllMessage()
+    {
+        _wait.Begin();
+        new ReqKaifuKHAllMessage { moduleType = (int)module }.Send();
+    }
+
+    public void OnResKaifuKHAllMessage(ResKaifuKHAllMessage msg)
+    {
+        if (msg.moduleType != (int)module) return;
+
+        if (msg.infos.Count == 0)
+        {
+            UINormalTips.ShowNormalTip(noEventsTip);
+            Close();
+        }
+        else if (Fill(msg.infos))
+        {
+            _wait.End();
+        }
+
+        WindowWaitServer.HideWaitUI();
+    }
+
+    public void OnResLingquMessage(ResLingquMessage msg)
+    {
+        if (msg.moduleType != (int)module) return;
+
+        OnClaimed(msg);
+        WindowWaitServer.HideWaitUI();
+    }
+
+    /// <returns>Whether there is something to show.</returns>
+    protected abstract bool Fill(List<KaifuKHDatas> events);
+
+    protected abstract void OnClaimed(ResLingquMessage answer);
+}
+
+/// <summary>The page of one event. It is switched off while another is shown.</summary>
+public abstract class EventPanel : UIController
+{
+    public override void SetActive(bool active) => Object.SetActive(active);
+
+    protected void SetTopInfo(string time, string tips)
+    {
+        Object.Write("TopInfo/Lb_time/Lb_value", time);
+        Object.Write("TopInfo/Lb_tips/Lb_value", tips);
+    }
+
+    /// <summary>With the period and the explanation of a limited-time event.</summary>
+    protected void SetTopInfo(KaifuKHDatas record, string? period, int? explanation) => SetTopInfo(
+        period is null ? "" : EventLooks.PeriodText(EventLooks.Dates(record.svalue1, period)), explanation is { } id ? LanguageTemplateData.GetString(id) : "");
+}

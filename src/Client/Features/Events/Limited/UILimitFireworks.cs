@@ -1,0 +1,80 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>Rockets, one or ten at a time, for prizes from a pool.</summary>
+public sealed class UILimitFireworks : LimitedTimePanel
+{
+    private const string NeedColor = "[863E08FF]";
+    private const int Volley = 10;
+
+    private FireworksTemplate? FireworksTemplateInfo;
+
+    /// <summary>The draw that waits for a quick purchase.</summary>
+    private int _pendingRate;
+
+    private ConfigGoodsInfo? Cost => EventLooks.FirstOf(FireworksTemplateInfo?.q_consume ?? "");
+
+    public override void OnEnable() => DelegateManager.UpdateGoodsNum += ShowCosts;
+
+    public override void OnDisable()
+    {
+        DelegateManager.UpdateGoodsNum -= ShowCosts;
+        DelegateManager.BuyCallBackEvent -= OnBought;
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "BuyOneButton") Draw(1);
+        else if (name == "BuyTenButton") Draw(Volley);
+    }
+
+    protected override void Fill(KaifuKHDatas record, bool listToUp)
+    {
+        FireworksTemplate? row = FireworksTemplateInfo = FireworksTemplateData.FindTemplate(record.type2);
+        SetTopInfo(record, row?.q_time2, row?.q_txt);
+        Find("Content").SetActive(row is not null);
+        if (row is null) return;
+
+        Find<Picture>("Tex_Person").ShowPicture(row.q_picture1);
+        Find<Picture>("Tex_Person/Tex_Ad").ShowPicture(row.q_picture2);
+        Find("Content/ItemList/BigGoodsItem").ShowGoods(new ConfigGoodsInfo(row.q_biggood, 1, 0, 0, 0));
+        GridLayout pool = Find<GridLayout>("Content/ItemList/ListSV/ListGrid");
+        pool.ShowGoods(row.q_award);
+        pool.ScrollToStart();
+        ShowCosts();
+    }
+
+    private static string CostText(ConfigGoodsInfo cost, int rate) => $"{cost.goodsId},{cost.goodsNum * rate}";
+
+    private static void Send(int rate) => UILimitTimeActivity.ReqLingquMessage((int)LimitTimeActivityType.Fireworks, 0, 0, rate, showLoading: false);
+
+    private void ShowCosts()
+    {
+        if (Cost is not { } cost) return;
+
+        foreach ((string path, int rate) in (ReadOnlySpan<(string, int)>)[("Content/BuyOne/LbCost", 1), ("Content/BuyTen/LbCost", Volley)])
+        {
+            Find<Sprite>($"{path}/CostIcon").SpriteName = Helper.GetGoodsIconOrName(cost.goodsId);
+            Object.Write(path, Helper.SetCostNumInfo(cost.goodsId, cost.goodsNum * rate, null, NeedColor));
+        }
+    }
+
+    private void Draw(int rate)
+    {
+        if (Cost is not { } cost) return;
+
+        // An earlier purchase that was refused is not to start this draw a second time.
+        DelegateManager.BuyCallBackEvent -= OnBought;
+        _pendingRate = rate;
+        Helper.QuickBuyNew(CostText(cost, rate), () => Send(rate), OnBought);
+    }
+
+    private void OnBought(int goodsId)
+    {
+        if (Cost is not { } cost || goodsId != cost.goodsId || !Helper.Instance.ConsumeIsEnoughNew(CostText(cost, _pendingRate))) return;
+
+        DelegateManager.BuyCallBackEvent -= OnBought;
+        Send(_pendingRate);
+    }
+}

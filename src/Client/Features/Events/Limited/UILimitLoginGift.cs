@@ -1,0 +1,46 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>A gift for each day of the event.</summary>
+public sealed class UILimitLoginGift : LimitedTimePanel
+{
+    private GridLayout _days = null!; // bound in Init
+
+    public override bool Init()
+    {
+        _days = Find<GridLayout>("ItemList/ListSV/ListGrid");
+        return base.Init();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "GetButton" && obj?.Get<UICommonItem>() is { } day)
+            UILimitTimeActivity.ReqLingquMessage((int)LimitTimeActivityType.LoginGift, 0, 0, day.Index, showLoading: true);
+    }
+
+    protected override void Fill(KaifuKHDatas record, bool listToUp)
+    {
+        List<LoginTemplate> gifts = LoginTemplateData.GetLoginGiftList(record.type2);
+        SetTopInfo(record, gifts.FirstOrDefault()?.q_time2, gifts.FirstOrDefault()?.q_txt);
+        string[] dates = record.svalue2.Split(':');
+        _days.ShowRows(gifts, (row, gift) =>
+            row.Get<UILimitLoginGiftItem>()!.SetItemInfo(gift, record.EntryOf(gift.q_id), dates.ElementAtOrDefault(row.Index) ?? ""));
+        if (listToUp) _days.ScrollToStart();
+    }
+}
+
+public sealed class UILimitLoginGiftItem : RowController
+{
+    private const int Due = 0, Taken = 1;
+
+    /// <param name="date">The server's date of this day, if it names one.</param>
+    public void SetItemInfo(LoginTemplate row, KaifuKHData? record, string date)
+    {
+        Object.Write("Lb_Date", EventLooks.Dates(date, row.q_time1) is [var day, ..] ? day.DateStr : "");
+        Find<GridLayout>("GoodsGrid").ShowGoods(row.q_award);
+        SceneObject button = Find("GetButton");
+        if (record is not null) button.GetOrAdd<UICommonItem>().SetIndex(record.hdid);
+        if (record?.value1 is null or Due or Taken) button.SetCaption(record?.value1 == Taken ? EventUiText.Claimed : EventUiText.Claim, record?.value1 == Due);
+    }
+}

@@ -1,0 +1,149 @@
+using com.proto;
+
+namespace Kel;
+
+public enum LimitTimeActivityType
+{
+    Null = 0,
+    LoginGift = 2,
+    Fireworks = 4,
+    DoubleDungeon = 6,
+}
+
+/// <summary>The limited-time events: a menu of those that run, and the page of the chosen one.</summary>
+public sealed class UILimitTimeActivity() : EventWindow<UILimitTimeActivity>(EventModule.LimitedTime, "暂无活动信息！")
+{
+    private const int Horizontal = 1, Vertical = 2;
+    private const string MenuPrefix = "MenuItem";
+
+    private static readonly Vector3 CurrencyPlace = new(0, 321, 0), PlaceBelowCurrencies = new(0, -15, 0);
+
+    private readonly Dictionary<int, KaifuKHDatas> allActivityInfoDic = [];
+    private readonly SortedDictionary<int, string> typeLabelDic = [];
+    private int LayOutType;
+    private HuoBiTemplate? currencyData;
+
+    private GridLayout _menu = null!; // bound in Init
+    private UILimitLoginGift _loginGift = null!;
+    private UILimitFireworks _wideFireworks = null!;
+    private UILimitFireworks _tallFireworks = null!;
+    private UILimitDoubleDungeon _double = null!;
+
+    static UILimitTimeActivity() => FrameLoop.Resetting += static () => currentType = 0;
+
+    public static int currentType { get; private set; }
+
+    public static void ReqLingquMessage(int type1, int type2, int type3, int hid, bool showLoading) =>
+        EventModule.LimitedTime.Claim(type1, type2, type3, hid, showLoading);
+
+    public override bool Init()
+    {
+        _menu = Find<GridLayout>("UI_Main/MenuBtnList/MenuSV/MenuGrid");
+        (_loginGift, _double) = (Find<UILimitLoginGift>("UI_Main/LimitLoginGift"), Find<UILimitDoubleDungeon>("UI_Main/LimitDoubleDungeon"));
+        (_wideFireworks, _tallFireworks) = (Find<UILimitFireworks>("UI_Main/LimitFireworksH"), Find<UILimitFireworks>("UI_Main/LimitFireworksV"));
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        currencyData = HuoBiTemplateData.GetDataByType((int)UI_ID_ENUM.UILimitTimeActivity, 0);
+        this.ShowCurrencies(currencyData, CurrencyPlace, PlaceBelowCurrencies);
+    }
+
+    public override void Show(params object?[] args)
+    {
+        base.Show(args);
+        if (currencyData is not null) Object.LocalPosition = PlaceBelowCurrencies;
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        (LayOutType, currentType) = (0, 0);
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Btn_Close") Close();
+        else if (name.StartsWith(MenuPrefix, StringComparison.Ordinal) && obj?.Get<UICommonItem>() is { } entry) SetActiveTypeInfo(entry.Index, listToUp: true);
+    }
+
+    public void SetActiveTypeInfo(int type, bool listToUp)
+    {
+        currentType = type;
+        KaifuKHDatas? record = allActivityInfoDic.GetValueOrDefault(type);
+        LimitedTimePanel? shown = record is null ? null : ((LimitTimeActivityType)type, LayOutType) switch
+        {
+            (LimitTimeActivityType.LoginGift, _) => _loginGift,
+            (LimitTimeActivityType.Fireworks, Horizontal) => _wideFireworks,
+            (LimitTimeActivityType.Fireworks, Vertical) => _tallFireworks,
+            (LimitTimeActivityType.DoubleDungeon, _) => _double,
+            _ => null,
+        };
+        foreach (LimitedTimePanel panel in (ReadOnlySpan<LimitedTimePanel>)[_loginGift, _wideFireworks, _tallFireworks, _double])
+        {
+            if (panel != shown) panel.Hide();
+        }
+
+        shown?.Show(record, listToUp);
+        foreach (SceneObject entry in _menu.Object.Children) entry.Find("selected").SetActiveScale(entry.Get<UICommonItem>()?.Index == type);
+        WindowWaitServer.HideWaitUI();
+    }
+
+    protected override bool Fill(List<KaifuKHDatas> events)
+    {
+        allActivityInfoDic.Clear();
+        typeLabelDic.Clear();
+        foreach (KaifuKHDatas record in events)
+        {
+            (allActivityInfoDic[record.type1], typeLabelDic[record.type1]) = (record, CaptionOf(record) ?? "");
+            if ((LimitTimeActivityType)record.type1 == LimitTimeActivityType.Fireworks) LayOutType = FireworksTemplateData.FindTemplate(record.type2)?.q_layout ?? LayOutType;
+        }
+
+        SetActiveTypeList();
+        SetActiveTypeInfo(currentType, listToUp: true);
+        return true;
+    }
+
+    protected override void OnClaimed(ResLingquMessage answer)
+    {
+        if ((LimitTimeActivityType)answer.type1 == LimitTimeActivityType.LoginGift) allActivityInfoDic.GetValueOrDefault(answer.type1)?.Update(answer);
+        SetActiveTypeInfo(currentType, listToUp: false);
+    }
+
+    private static string? CaptionOf(KaifuKHDatas record) => (LimitTimeActivityType)record.type1 switch
+    {
+        LimitTimeActivityType.LoginGift => LoginTemplateData.GetLoginGiftTemplateInfo(record.type2)?.q_name,
+        LimitTimeActivityType.Fireworks => FireworksTemplateData.FindTemplate(record.type2)?.q_name,
+        LimitTimeActivityType.DoubleDungeon => DoubleactiveTemplateData.FindTemplate(record.type2)?.q_name,
+        _ => null,
+    };
+
+    private void SetActiveTypeList()
+    {
+        _menu.ShowRows([.. typeLabelDic], static (UICommonItem entry, KeyValuePair<int, string> kind) =>
+        {
+            entry.Object.Name = $"{MenuPrefix}_{kind.Key}";
+            entry.SetIndex(kind.Key);
+            entry.SetName(entry.labelList[0].Text = kind.Value);
+        });
+        _menu.ScrollToStart();
+        if (!typeLabelDic.ContainsKey(currentType)) currentType = typeLabelDic.Keys.First();
+        DelegateManager.UpdateRedPointUI?.Invoke();
+    }
+}
+
+/// <summary>A page of the window of limited-time events.</summary>
+public abstract class LimitedTimePanel : EventPanel
+{
+    public void Show(KaifuKHDatas? kfhdData, bool listToUp)
+    {
+        if (kfhdData is null) return;
+
+        Open();
+        Fill(kfhdData, listToUp);
+    }
+
+    protected abstract void Fill(KaifuKHDatas record, bool listToUp);
+}

@@ -1,0 +1,152 @@
+using System.Globalization;
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The lucky shop: the shares of one phase, its great reward, and who has won the earlier ones.</summary>
+public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
+{
+    private const float ListPatience = 2, PurchasePatience = 1;
+    private const string Countdown = nameof(Countdown);
+
+    private ResHappyBusinessAllMessage happyAllMsg = new();
+    private HappybusinessTemplate? happySnapUpInfo;
+
+    private SpendingQuestion _question = null!; // bound in Init
+    private SceneObject _history = null!;
+
+    public static void ReqHappyBusinessAllMessage()
+    {
+        new ReqHappyBusinessAllMessage().Send();
+        WindowWaitServer.ShowWaitUI(ListPatience);
+    }
+
+    public override bool Init()
+    {
+        (_question, _history) = (new SpendingQuestion(Find("ConfirmBox")), Find("HistoryList"));
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        _question.Withdraw();
+        _history.SetActive(false);
+        ReqHappyBusinessAllMessage();
+        this.ShowCurrencies(HuoBiTemplateData.GetDataByType((int)UI_ID_ENUM.UIHappySnapUp, 0), UIHappyWish.CurrencyPlace, UIHappyWish.PlaceBelowCurrencies);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        CancelTimer(Countdown);
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override void Clear() => _question.Forget();
+
+    public override void OnEnable()
+    {
+        NetManager.On<ResHappyBusinessAllMessage>(OnResHappyBusinessAllMessage);
+        NetManager.On<ResBuyHappyBusinessMessage>(OnResBuyHappyBusinessMessage);
+    }
+
+    public override void OnDisable()
+    {
+        NetManager.RemoveOn<ResHappyBusinessAllMessage>(OnResHappyBusinessAllMessage);
+        NetManager.RemoveOn<ResBuyHappyBusinessMessage>(OnResBuyHappyBusinessMessage);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "Btn_Close": Close(); break;
+            case "BtnHistory": ShowHistory(); break;
+            case "HistoryClose": _history.SetActive(false); break;
+            case "BtnRuleInfo" when happySnapUpInfo is { } row: ShowRules(row); break;
+            case "BtSnapUp" when _question.isShowConfirmBox:
+                _question.Ask(EventUiText.AskShare, happySnapUpInfo?.q_cost ?? "", happySnapUpInfo?.q_inevitableaward ?? "");
+                break;
+            case "BtSnapUp": ReqBuyHappyBusinessMessage(); break;
+            case "Btn_ConfirmYes":
+                ReqBuyHappyBusinessMessage();
+                _question.Answered();
+                break;
+            case "Btn_CloseConfirm" or "Btn_ConfirmNo": _question.Answered(); break;
+        }
+    }
+
+    public void ReqBuyHappyBusinessMessage()
+    {
+        new ReqBuyHappyBusinessMessage { type2 = happyAllMsg.type2 }.Send();
+        WindowWaitServer.ShowWaitUI(PurchasePatience);
+    }
+
+    public void OnResHappyBusinessAllMessage(ResHappyBusinessAllMessage? msg)
+    {
+        if (msg is { type1: not 0 } && HappybusinessTemplateData.GetTemplateInfoByLevel(msg.type1, Player.MainPlayer.Level) is { } row) Fill(msg, row);
+        else
+        {
+            EventUiText.NoSnapUp.Toast();
+            Close();
+        }
+
+        WindowWaitServer.HideWaitUI();
+    }
+
+    public void OnResBuyHappyBusinessMessage(ResBuyHappyBusinessMessage msg)
+    {
+        ShowCounts(msg.allBuy, msg.myBuy, happyAllMsg.myMAxBuy);
+        WindowWaitServer.HideWaitUI();
+    }
+
+    private static void ShowRules(HappybusinessTemplate row) => WindowMessageTips.Instance?.ShowMessageTip(
+        string.Format(LanguageTemplateData.GetString(row.q_txt), row.q_rotation), EMessageBtnType.BTN_OK,
+        megOk: EventUiText.Okay.Format(), isAutoHight: true, title: EventUiText.Rules.Format(), alignment: TextAlign.Left);
+
+    private void Fill(ResHappyBusinessAllMessage msg, HappybusinessTemplate row)
+    {
+        (happyAllMsg, happySnapUpInfo) = (msg, row);
+        Object.Write("MainUI/GreatReward/LuckyPic/LbPhase", EventUiText.Phase.Format(msg.type2));
+        ShowCounts(msg.allBuy, msg.myBuy, msg.myMAxBuy);
+        if (!HasTimer(Countdown)) StartTimer(Countdown, CountDown, delay: 1, interval: 1);
+        CountDown();
+        Object.Write("MainUI/SnapUp/LbNumLimitTips", EventUiText.LimitLifted.Format(row.q_limittime));
+        Find("MainUI/GreatReward/Goods").ShowGoods(EventLooks.FirstOf(row.q_awardbig));
+        Object.Write("MainUI/GreatReward/ValueBg/Value", $"{row.q_value}");
+        Find<GridLayout>("MainUI/GoodsList/Grid").ShowGoods(row.q_awardnormal);
+        Object.Write("MainUI/SnapUp/BtSnapUp/Lb_CostText", EventLooks.CostText(row.q_cost));
+    }
+
+    private void ShowCounts(int allBought, int mine, int myLimit)
+    {
+        if (happySnapUpInfo is not { q_time: var shares }) return;
+
+        Object.Write("MainUI/GreatReward/LbRemainNum", EventUiText.SharesLeft.Format(shares - allBought));
+        Object.Write("MainUI/TimeInfoBg/LbJoninNum/LbValue", $"{allBought}");
+        Object.Write("MainUI/SnapUp/LbSnapUpNum", EventUiText.OwnShares.Format(mine, myLimit < 1 ? EventUiText.NoLimit.Format() : myLimit));
+        Find("MainUI/SnapUp/BtSnapUp").SetCaption(allBought == shares ? EventUiText.SoldOut : EventUiText.Buy, isUsable: allBought != shares);
+    }
+
+    private void CountDown()
+    {
+        bool runs = GameApp.ServerTime < happyAllMsg.endTime;
+        Object.Write("MainUI/TimeInfoBg/LbRemainTime/LbValue", runs ? Helper.Instance.SetLastTimeShow(EventLooks.SecondsUntil(happyAllMsg.endTime)) : EventUiText.Ended.Format());
+        if (!runs) CancelTimer(Countdown);
+    }
+
+    private void ShowHistory()
+    {
+        List<HistoryBusiness> known = happyAllMsg.history.FindAll(static past => GoodsTemplateData.HasTemplate(past.goods?.goodsid ?? 0));
+        _history.SetActive(true);
+        Find("HistoryList/LbNoHistoryTips").SetActive(known.Count == 0);
+        GridLayout grid = Find<GridLayout>("HistoryList/ScrollView/Grid");
+        grid.ShowRows(known, static (row, past) =>
+        {
+            row.Object.Write("LbTime", Helper.GetServerUTCTime(past.endTime).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture));
+            row.Object.Write("LbName", past.playrName != "" ? past.playrName : EventUiText.NoWinner.Format());
+            row.Find<UIGoodsItem>("GoodsItem").SetData(GoodsTemplateData.GetTemplate(past.goods!.goodsid), past.goods);
+        });
+        grid.ScrollToStart();
+    }
+}

@@ -1,0 +1,149 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>Wishes, one by one or automatically, until the great reward is won.</summary>
+public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "暂无欢乐许愿活动信息！")
+{
+    private const int Over = -1;
+    private const float CountdownSeconds = 30, PauseBetweenWishes = 0.5f;
+    private const string Countdown = nameof(Countdown), NextWish = nameof(NextWish);
+
+    internal static readonly Vector3 CurrencyPlace = new(0, 330, 0), PlaceBelowCurrencies = new(0, -30, 0);
+
+    private HappypromiseTemplate? happyWishInfo;
+    private long wishtotalNum;
+    private long endTime;
+    private bool isOver;
+    private bool isAutoWishing;
+
+    private SpendingQuestion _question = null!; // bound in Init
+
+    private bool HoldsCost => EventLooks.FirstOf(happyWishInfo?.q_cost ?? "") is not { } cost || Player.MainPlayer.GetGoodsNum(cost.goodsId) >= cost.goodsNum;
+
+    public static void ReqLingquMessage() => EventModule.Wish.Claim(waits: true);
+
+    public override bool Init()
+    {
+        _question = new SpendingQuestion(Find("ConfirmBox"));
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        _question.Withdraw();
+        this.ShowCurrencies(HuoBiTemplateData.GetDataByType((int)UI_ID_ENUM.UIHappyWish, 0), CurrencyPlace, PlaceBelowCurrencies);
+    }
+
+    // A window that has hidden it has taken its model and its timers.
+    public override void Show(params object?[] args)
+    {
+        if (Object.ActiveSelf) return;
+
+        base.Show(args);
+        ReqKaifuKHAllMessage();
+    }
+
+    public override void OnDisable()
+    {
+        base.OnDisable();
+        CancelAllTimers();
+        (isOver, isAutoWishing) = (false, false);
+    }
+
+    public override void Clear() => _question.Forget();
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "Btn_Close": Close(); break;
+            case "BtWishOnce": WishByHand(tick: false); break;
+            case "BtAutoWish" when isAutoWishing: SetButtons(isOver, automatic: false); break;
+            case "BtAutoWish":
+                SetButtons(isOver, automatic: HoldsCost);
+                WishByHand(tick: true);
+                break;
+            case "Btn_ConfirmYes":
+                ReqLingquMessage();
+                _question.Answered();
+                break;
+            case "Btn_CloseConfirm" or "Btn_ConfirmNo":
+                _question.Answered();
+                SetButtons(isOver, automatic: false);
+                break;
+        }
+    }
+
+    protected override bool Fill(List<KaifuKHDatas> events)
+    {
+        KaifuKHDatas record = events[0];
+        if ((happyWishInfo = HappypromiseTemplateData.FindTemplate(record.type2)) is not { } row) return false;
+
+        endTime = record.value1;
+        Object.Write("MainUI/LbRuleTips/LbValue", LanguageTemplateData.GetString(row.q_txt));
+        Object.Write("MainUI/WishButton/LbCostInfo", EventLooks.CostText(row.q_cost));
+        SetProgress(record.value2, row.q_vowvalue);
+        SetButtons(record.value3 == Over, automatic: false);
+        if (!HasTimer(Countdown)) StartTimer(Countdown, CountDown, CountdownSeconds, CountdownSeconds);
+        CountDown();
+        ConfigGoodsInfo? great = EventLooks.FirstOf(row.q_awardbig);
+        Find("MainUI/GoodsList/GreatGoodsItem").ShowGoods(great);
+        Find<GridLayout>("MainUI/GoodsList/Grid").ShowGoods(row.q_awardnormal);
+        Showcase(GoodsTemplateData.FindTemplate(great?.goodsId ?? 0));
+        return true;
+    }
+
+    protected override void OnClaimed(ResLingquMessage answer)
+    {
+        if (happyWishInfo is not null) SetProgress(answer.value2, happyWishInfo.q_vowvalue);
+        SetButtons(answer.value3 == Over, isAutoWishing && answer.value3 != Over && HoldsCost);
+        if (isAutoWishing) StartTimer(NextWish, ReqLingquMessage, PauseBetweenWishes);
+    }
+
+    private void WishByHand(bool tick)
+    {
+        if (_question.isShowConfirmBox) _question.Ask(EventUiText.AskWish, happyWishInfo?.q_cost ?? "", happyWishInfo?.q_inevitableaward ?? "", tick);
+        else ReqLingquMessage();
+    }
+
+    private void SetProgress(long count, int target)
+    {
+        wishtotalNum = count;
+        Find<Slider>("MainUI/Schedule").Value = target >= 1 ? (float)count / target : 0;
+        Object.Write("MainUI/Schedule/LbRate", target >= 1 ? $"{count}/{target}" : "");
+    }
+
+    private void SetButtons(bool over, bool automatic)
+    {
+        (isOver, isAutoWishing) = (over, automatic);
+        if (!automatic) CancelTimer(NextWish);
+        Find("MainUI/WishButton/BtAutoWish").SetCaption(automatic ? EventUiText.StopWishing : EventUiText.WishOn, isUsable: !over);
+        Find("MainUI/WishButton/BtWishOnce").SetUsable(!over && !automatic);
+        Find("MainUI/Sp_Over").SetActive(over);
+        Find("MainUI/LbResult").SetActive(over);
+        if (!over) return;
+
+        Object.Write("MainUI/LbResult/Lbnum", $"{wishtotalNum}次");
+        Object.Write("MainUI/LbResult/Lbtip2", $"{WishLuck.Of(Player.MainPlayer.ID, wishtotalNum, endTime)}%");
+    }
+
+    private void CountDown()
+    {
+        Label left = Find<Label>("MainUI/LbReaminTime/LbValue");
+        left.Text = Helper.Instance.SetLastTimeShowFormat(EventLooks.SecondsUntil(endTime));
+        left.Object.SetActive(GameApp.ServerTime < endTime);
+        if (GameApp.ServerTime >= endTime) CancelTimer(Countdown);
+    }
+
+    private void Showcase(GoodsTemplate? great)
+    {
+        string model = great is { c_artModelid: not 0 } ? ModelTemplateData.GetModelName(great.c_artModelid) : "";
+        (ModelView view, Sprite icon) = (Find<ModelView>("MainUI/RewardModel/ModelRoot"), Find<Sprite>("MainUI/RewardModel/GoodsIcon"));
+        view.Object.SetActive(model != "");
+        icon.Object.SetActive(great is not null && model == "");
+        icon.SpriteName = great?.c_icon ?? "";
+        if (model != "") view.Show(model, EModelUIType.EMUIT_HappyWish, shown: shown => shown.Get<UISortParticle>()?.TargetWidget = Find<Widget>("MainUI/RewardModel/LightBg"));
+    }
+}

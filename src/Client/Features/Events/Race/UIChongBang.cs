@@ -1,0 +1,156 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The rank rush: a menu of races, the rewards of the chosen one with who holds them, and on demand its ranking.</summary>
+public sealed class UIChongBang : WindowSingleton<UIChongBang>
+{
+    private const int NoCountdown = 0, TimeLeft = 1, ClosesIn = 2;
+
+    private readonly Dictionary<int, HuodongDatas> ChongBangdatasDic = [];
+    private int defaultGroup;
+    private int currentGroup;
+    private int currentRankGroup;
+
+    private GridLayout _menu = null!; // bound in Init
+    private GridLayout _rewards = null!;
+    private GridLayout _ranks = null!;
+    private SceneObject _ranking = null!;
+
+    static UIChongBang() => FrameLoop.Resetting += static () => ShowListDatas = new();
+
+    /// <summary>The races that the next opening shows.</summary>
+    public static ResShowListMessage? ShowListDatas { get; set; } = new();
+
+    public override bool Init()
+    {
+        (_menu, _rewards) = (Find<GridLayout>("MenuBtnList/MenuPanel/Grid"), Find<GridLayout>("ItemsList/ItemsPanel/Grid"));
+        (_ranking, _ranks) = (Find("Ranking"), Find<GridLayout>("Ranking/SV_RankList/Grid"));
+        return base.Init();
+    }
+
+    /// <param name="args">None, or the race to show first.</param>
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+
+        // A list that comes while it is open replaces the one before, and the race that was shown stays.
+        defaultGroup = args is [int group, ..] ? group : currentGroup;
+        currentGroup = 0;
+        _ranking.SetActive(false);
+        if (ShowListDatas is { } list) BuildMenu(list.datas);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        (defaultGroup, currentGroup, currentRankGroup, ShowListDatas) = (0, 0, 0, null);
+        ChongBangdatasDic.Clear();
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override void OnEnable()
+    {
+        NetManager.On<ResShowTopMessage>(OnShowTopMessage);
+        NetManager.On<ResLingquMessage>(OnLingquMessage);
+    }
+
+    public override void OnDisable()
+    {
+        NetManager.RemoveOn<ResShowTopMessage>(OnShowTopMessage);
+        NetManager.RemoveOn<ResLingquMessage>(OnLingquMessage);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name, obj?.Get<UICommonItem>())
+        {
+            case ("Btn_Close", _): Close(); break;
+            case ("RankClose", _): _ranking.SetActive(false); break;
+            case ("MenuItem", { } entry): ShowRace(entry.Type); break;
+            case (UIChongBangItem.ClaimButton, { } goal): MsgManager.Instance.ReqChongBangLingquMessage(goal.Index); break;
+            case (UIChongBangItem.RankingButton, { } race) when race.Index == currentRankGroup: OpenRanking(); break;
+            case (UIChongBangItem.RankingButton, { } race): MsgManager.Instance.ReqShowChongBangTopMessage(race.Index); break;
+        }
+    }
+
+    public void OnShowTopMessage(ResShowTopMessage msg) => ShowTopRank(msg.group, msg.datas, msg.level);
+
+    public void OnLingquMessage(ResLingquMessage msg)
+    {
+        if (msg.moduleType != (int)EventModule.Race || StateOf(msg.group, msg.hid) is not { } state) return;
+
+        // Also of a race that is no longer shown, which would offer the claim again.
+        state.lqType = UIChongBangItem.Claimed;
+        if (msg.group != currentGroup) return;
+
+        _rewards.Object.Children.Where(row => row.ActiveSelf).Select(row => row.Get<UIChongBangItem>()!).FirstOrDefault(row => row.ItemId == msg.hid)
+            ?.SetButton(UIChongBangItem.ButtonKind.Claim, KaifukuanghuanTemplateData.GetTemplate(msg.hid)!, state);
+    }
+
+    public void ShowTopRank(int group, List<HuodongData> datas, int level)
+    {
+        KaifukuanghuanTemplate? race = KaifukuanghuanTemplateData.GetGroupInfo(group);
+        Find("Ranking/LbNoItemTips").SetActive(datas.Count == 0);
+        Find("Ranking/LbTopInfo/TitleValue").SetActive(race is null || RaceValue.IsShown(race));
+        _ranks.ShowRows(datas, (row, entry) =>
+        {
+            int place = row.Index + 1;
+            row.Object.Name = $"RankItem_{place}";
+            row.SetID(entry.pid);
+            row.Object.Write("LbRank", row.Find<Sprite>("RankIcon").ShowMedal(place) ? "" : $"{place}");
+            row.Object.Write("LbName", entry.pname);
+            RaceValue.Show(row.Find<Label>("LbValue"), row.Find("Sp_peaklevel"), race, entry);
+        });
+        Object.Write("Ranking/LbMyRank", $"{EventUiText.OwnRank.Format()}[622A11]{(level != 0 ? $"{level}" : EventUiText.Unranked.Format())}[-]");
+        currentRankGroup = group;
+        OpenRanking();
+    }
+
+    private HuodongData? StateOf(int group, int hid) => ChongBangdatasDic.GetValueOrDefault(group)?.datas.Find(state => state.hid == hid);
+
+    private void OpenRanking()
+    {
+        _ranking.SetActive(true);
+        _ranks.ScrollToStart();
+    }
+
+    private void BuildMenu(List<HuodongDatas> races)
+    {
+        ChongBangdatasDic.Clear();
+        List<int> groups = [.. races.Where(race => ChongBangdatasDic.TryAdd(race.group, race)).Select(race => race.group).Where(KaifukuanghuanTemplateData.IsExistsGroup)];
+        _menu.ShowRows(groups, static (entry, group) =>
+        {
+            entry.SetType(group);
+            entry.Object.Write("Lb_Title", KaifukuanghuanTemplateData.GetGroupName(group));
+        });
+        _menu.ScrollToStart();
+        Find("MainInfo").SetActive(groups.Count > 0);
+        Find("ItemsList").SetActive(groups.Count > 0);
+        if (groups.Count == 0) return;
+
+        if (!groups.Contains(defaultGroup)) defaultGroup = groups[0];
+        ShowRace(defaultGroup);
+    }
+
+    private void ShowRace(int group)
+    {
+        if (group == currentGroup) return;
+
+        (currentGroup, currentRankGroup) = (group, 0);
+        foreach (SceneObject entry in _menu.Object.Children) entry.Find("Sp_selected").SetActiveScale(entry.Get<UICommonItem>()?.Type == group);
+        Helper.SetTexture(Find<Picture>("MainInfo/Tex_Person"), KaifukuanghuanTemplateData.GetGroupPicName(group), isMakePixelPerfect: false);
+        HuodongDatas race = ChongBangdatasDic[group];
+        string left = Helper.Instance.SetLastTimeShowFormat(EventLooks.SecondsUntil(race.countTime));
+        Label time = Find<Label>("MainInfo/Lb_TimeInfo");
+        time.Text = race.countType switch
+        {
+            ClosesIn => EventUiText.ClosesIn.Format(left),
+            TimeLeft => EventUiText.TimeLeft.Format(left),
+            NoCountdown => "",
+            _ => time.Text,
+        };
+        Object.Write("MainInfo/Lb_Describe", KaifukuanghuanTemplateData.GetGroupDescribe(group));
+        _rewards.ShowRows(KaifukuanghuanTemplateData.GetItemsByGroup(group), (row, reward) => row.Get<UIChongBangItem>()!.SetItemInfo(reward, StateOf(group, reward.q_id)));
+        _rewards.ScrollToStart();
+    }
+}

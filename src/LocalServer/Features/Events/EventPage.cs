@@ -1,0 +1,40 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+/// <summary>The windows that share the messages of events, by their numbers in them.</summary>
+public enum EventModule
+{
+    Race = 1,
+    Carnival = 2,
+    Wish = 3,
+    LimitedTime = 5,
+}
+
+/// <summary>A kind of event that is listed and claimed from through <see cref="EventFeature"/>.</summary>
+/// <param name="type">Its number within the module.</param>
+public abstract class EventPage(EventKind kind, EventModule module, int type) : Feature
+{
+    internal EventKind Kind => kind;
+
+    internal EventModule Module => module;
+
+    internal int Type => type;
+
+    protected EventFeature Events => Server.Get<EventFeature>();
+
+    /// <summary>Adds what the player has done in this round.</summary>
+    internal virtual void Describe(Character character, TimedEvent running, KaifuKHDatas record) { }
+
+    /// <summary>Checks, pays, gives and fills in the answer. False when it has told the player why not.</summary>
+    internal virtual bool Claim(Player player, TimedEvent running, ResLingquMessage answer) => Refuse(player, EventText.NotEarned);
+
+    /// <summary>Whether its window's button is to have a red dot.</summary>
+    internal virtual bool HasDue(Character character, TimedEvent running) => false;
+
+    protected static bool Refuse(Player player, EventText reason)
+    {
+        player.Tell(reason);
+        return false;
+    }
+}

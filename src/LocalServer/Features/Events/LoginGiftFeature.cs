@@ -1,0 +1,46 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+public sealed partial class Character
+{
+    /// <summary>The gifts of the days on which it was in the game, and whether each has been claimed.</summary>
+    public PerRound<Dictionary<int, bool>> LoginGifts { get; init; } = new();
+}
+
+/// <summary>A gift for each day of the round on which the character comes. It waits until the round ends.</summary>
+public sealed class LoginGiftFeature() : EventPage(EventKind.LoginGift, EventModule.LimitedTime, type: 2)
+{
+    private const int Due = 0, Taken = 1;
+
+    internal override void Describe(Character character, TimedEvent running, KaifuKHDatas record)
+    {
+        record.svalue2 = running.Dates([.. GiftsOf(running).Select((_, day) => running.Season.OpenedAt(Calendar) + day * Calendar.Day)]);
+        record.datas.AddRange(Attend(character, running).Select(gift => new KaifuKHData { hdid = gift.Key, value1 = gift.Value ? Taken : Due }));
+    }
+
+    internal override bool Claim(Player player, TimedEvent running, ResLingquMessage answer)
+    {
+        Dictionary<int, bool> gifts = Attend(player, running);
+        if (!gifts.TryGetValue(answer.hid, out bool isTaken)) return Refuse(player, EventText.NotEarned);
+        if (isTaken) return Refuse(player, EventText.Claimed);
+
+        gifts[answer.hid] = true;
+        Bag.Give(player, TimedEvent.Goods(Tables["LoginTemplate"].Find("q_id", answer.hid)!.Value.Text("q_award")), Reason.Event);
+        answer.value1 = Taken;
+        return true;
+    }
+
+    // The dots are looked at on entering and at midnight, which makes them the roll call too.
+    internal override bool HasDue(Character character, TimedEvent running) => Attend(character, running).ContainsValue(false);
+
+    private IEnumerable<TableRow> GiftsOf(TimedEvent running) => Tables["LoginTemplate"].Where(row => row.Int("q_type") == running.Key);
+
+    /// <summary>Notes that the character is here today.</summary>
+    private Dictionary<int, bool> Attend(Character character, TimedEvent running)
+    {
+        Dictionary<int, bool> gifts = character.LoginGifts.In(running.Round);
+        foreach (TableRow today in GiftsOf(running).Skip(running.Season.Day(Calendar)).Take(1)) gifts.TryAdd(today.Int("q_id"), false);
+        return gifts;
+    }
+}
