@@ -43,6 +43,7 @@ public sealed partial class MsgManager
     {
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UICampBattleClearing, msg);
         CampScorePanel?.Close();
+        OpenBattleFields.StopFighting();
     }
 
     private static void OpenCampScorePanel() => CampScorePanel?.Open();

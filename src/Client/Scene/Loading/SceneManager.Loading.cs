@@ -29,6 +29,7 @@ public sealed partial class SceneManager
         WindowMain.Instance?.uiBottomRight?.CampBattleScorePanel.Close();
         UIIconTip.Withdraw(UIIconTip.GuildFlag);
         ClansmanManager.CloseWindowsOnEntering(map);
+        OpenBattleFields.CloseEntrancesOnEntering(map);
         LoadScene($"{MapPrefix}{map.MAPRESOURCE}", showLoading: true);
     }
 

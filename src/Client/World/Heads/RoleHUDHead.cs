@@ -62,7 +62,7 @@ public class RoleHUDHead : AnimalHUDHead
                 break;
         }
 
-        if (ClansmanManager.IsRivalInWar(mapObject)) uiName.Color = AggressiveColor;
+        if (ClansmanManager.IsRivalInWar(mapObject) || OpenBattleFields.IsRival(mapObject)) uiName.Color = AggressiveColor;
         ResetPosition();
     }
 

@@ -28,6 +28,10 @@ public sealed class BattleListFeature : Feature
         return record;
     }
 
+    /// <summary>Its row of <c>BattleGroundIntegralTemplate</c> in that kind.</summary>
+    internal TableRow DanOf(Character character, int kind) =>
+        Tables["BattleGroundIntegralTemplate"].Last(dan => dan.Int("q_minIntegral") <= (character.Battles.GetValueOrDefault(kind)?.Points ?? 0));
+
     /// <summary>Lit while a chest or the ladder's reward waits.</summary>
     internal void LightDot(Character character) => character.SetRedPoint(RewardFlag,
         character.LadderRewardRank != 0 || character.Battles.Keys.Any(kind => ChestsOf(character, kind).Any(chest => chest is { isOver: true, isGet: false })));
@@ -46,7 +50,7 @@ public sealed class BattleListFeature : Feature
     {
         int kind = row.Int("q_battletype");
         BattleRecord record = character.Battles.GetValueOrDefault(kind) ?? new();
-        TableRow dan = Tables["BattleGroundIntegralTemplate"].Last(dan => dan.Int("q_minIntegral") <= record.Points);
+        TableRow dan = DanOf(character, kind);
         return new BattleGround
         {
             battleGroundType = kind,

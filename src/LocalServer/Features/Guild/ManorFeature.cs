@@ -24,6 +24,8 @@ public sealed class Manor
 /// <summary>The manors of <c>UnionFightTemplate</c>: who holds them, when they are fought over, and what they pay.</summary>
 public sealed class ManorFeature : Feature
 {
+    private const int TransferToManor = 11;
+
     private enum Dues { CanBeTaken = 1, Taken = 2, None = 3 }
 
     private GuildFeature Guilds => Server.Get<GuildFeature>();
@@ -130,16 +132,21 @@ public sealed class ManorFeature : Feature
     }
 
     [Handles(SessionState.InWorld)]
-    private void OnMarch(Player player, ReqUnionTransmitMessage request)
+    private void OnMarch(Player player, ReqUnionTransmitMessage request) => March(player, request.mapId);
+
+    [Handles(SessionState.InWorld, Type = TransferToManor)]
+    private void OnTransfer(Player player, ReqTransmitMessage request) => March(player, request.mapModelID);
+
+    private void March(Player player, int map)
     {
         if (GuildFeature.Require(player) is not { } guild || !Server.Get<GuildHallFeature>().MaySetOut(player)) return;
-        if (WarEndsAt(request.mapId) == 0 || ManorOf(request.mapId) is not { War: null or { IsOver: false } } manor)
+        if (WarEndsAt(map) == 0 || ManorOf(map) is not { War: null or { IsOver: false } } manor)
         {
             player.Tell(GuildText.NoWar);
             return;
         }
 
-        if (manor.War is null && new ManorRules(manor) is var rules && World.OpenInstance(request.mapId, rules) is not null) manor.War = rules;
+        if (manor.War is null && new ManorRules(manor) is var rules && World.OpenInstance(map, rules) is not null) manor.War = rules;
         if (manor.War is { } war) war.Admit(player, guild);
         else player.Tell(TravelText.CannotTravelThere);
     }

@@ -24,6 +24,9 @@ public enum Measure
     Strengthening,
     RuneTower,
 
+    /// <summary>The ladder's places counted from the bottom, so that more is better here too.</summary>
+    Ladder,
+
     /// <summary>Ranks guilds, not characters.</summary>
     GuildPower,
 }
@@ -37,6 +40,8 @@ public sealed class RankingFeature : Feature
     private const int Unranked = -1;
 
     private enum RowText { NoGuild = 1285000 }
+
+    private LadderFeature Ladder => Server.Get<LadderFeature>();
 
     /// <summary>The best first, and nobody whose value is 0. Of equals the stronger comes first, and then the older.</summary>
     /// <param name="home">Only those of this one's server, and the bots, who are at home on all.</param>
@@ -60,6 +65,7 @@ public sealed class RankingFeature : Feature
         Measure.MagicWeapons => character.WeaponSlots.Values.Append(character.MainWeapon).Sum(weapon => weapon?.Weapon?.Level ?? 0),
         Measure.Strengthening => character.SlotLevels.Values.Sum(),
         Measure.RuneTower => character.RuneFloor,
+        Measure.Ladder => Ladder.RankOf(character) is > 0 and var rank ? Ladder.Standings.Count - rank + 1 : 0,
         _ => 0,
     };
 
@@ -87,7 +93,7 @@ public sealed class RankingFeature : Feature
         player.Send(list);
     }
 
-    /// <summary>The fields after the place: value, id, name, server, guild, job, level.</summary>
+    /// <summary>The fields after the place: value, id, name, server, guild, job, level, the name of the ladder's dan.</summary>
     private IEnumerable<(bool IsOwn, object[] Fields)> CharacterLines(Character reader, Character? home, Measure measure, int job) =>
         from standing in Standings(measure, home)
         let who = standing.Character
@@ -95,6 +101,7 @@ public sealed class RankingFeature : Feature
         select (who == reader, new object[]
         {
             standing.Value, who.Id, who.Name, ServerOf(who, reader), who.Guild?.Name ?? $"<{(int)RowText.NoGuild}>", who.Job, who.Level,
+            Server.Get<BattleListFeature>().DanOf(who, BattleKind.Ladder).Int("q_danGradin"),
         });
 
     /// <summary>The same fields of the leader, and then the guild's level and its number of members.</summary>

@@ -34,6 +34,8 @@ public sealed partial class UIQuestTrackNew
 
     private UITeamInfo TeamPanel => field ??= Find<UITeamInfo>("Panel_team");
 
+    private UIBattleLeft BattlePanel => field ??= Find<UIBattleLeft>("UIBattle");
+
     public override void OnEnable()
     {
         if (IsInPlayerBattle) Close();
@@ -85,10 +87,10 @@ public sealed partial class UIQuestTrackNew
         uiMarring?.SetActive(type == PanelType.Marring);
         TeamPanel.HidePanel();
         TeamPanel.SetActive(type == PanelType.TeamPanel);
-        Object.Find("UIBattle")?.SetActiveScale(isBattle);
+        BattlePanel.Hide();
+        if (isBattle) BattlePanel.Show(type == PanelType.TianYiBattle ? BattleGroundType.TianYi : BattleGroundType.LuanDou);
         ShowBossList(withList: type == PanelType.Boss, withTeam: isBossTeam);
 
-        // LATER(battles): UIBattleLeft as "UIBattle" in QuestTracker.xml, shown for BattleGroundType.TianYi or LuanDou
         // LATER(marriage): UIMarrying as "UIMarraying" in QuestTracker.xml
         if (type == PanelType.TaskPanel && type == newPanelType && !bSendQuest) bSendQuest = UIManager.Instance.OpenWindow(UI_ID_ENUM.UIQuest);
         newPanelType = type;

@@ -55,7 +55,6 @@ public sealed partial class TravelFeature
         if (request.id == 0 ? player.Line is not { Rules: null, Map.IsOpenCountry: true } : request.id == player.Line!.Id) Leave(player);
     }
 
-    // LATER(battles): the types 10 and 11, as handlers with these keys
     [Handles(SessionState.InWorld)]
     private void OnOtherTransfer(Player player, ReqTransmitMessage request) => Refuse(player, TravelText.CannotTravelThere);
 

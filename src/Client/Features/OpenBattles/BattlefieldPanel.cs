@@ -1,0 +1,57 @@
+namespace Kel;
+
+/// <summary>What the panels of <see cref="UIBattleLeft"/> share: their row of the battlefield table, and the way to the fight.</summary>
+public abstract class BattlefieldPanel(BattleGroundType kind) : UIController
+{
+    private bool _isOver;
+
+    protected BattlefieldTemplate? templateInfo { get; private set; }
+
+    protected UIBattleLeft Host => Object.GetAbove<UIBattleLeft>()!;
+
+    public sealed override void Show(params object?[] args)
+    {
+        // After a reconnect it is shown a second time.
+        Listen(false);
+        base.Show(args);
+        if ((templateInfo = BattlefieldTemplateData.GetTemplate((int)kind)) is null)
+        {
+            Hide();
+            return;
+        }
+
+        _isOver = false;
+        Listen(true);
+        ShowName();
+        OnShown();
+    }
+
+    public sealed override void Hide(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        Listen(false);
+        base.Hide(showLastWindow, hideBySelf);
+    }
+
+    protected abstract void Listen(bool listens);
+
+    protected abstract void OnShown();
+
+    protected void ShowName()
+    {
+        if (templateInfo is { } row) Host.SetTopInfo(LanguageTemplateData.GetString(row.q_name1), showTipsBtn: true, row.q_languageId);
+    }
+
+    protected void EndFight()
+    {
+        _isOver = true;
+        OpenBattleFields.StopFighting();
+        WindowEffectCenter.Instance?.ShowFinishCountDown(0);
+    }
+
+    protected void GoAndFight()
+    {
+        if (templateInfo is null || _isOver) return;
+
+        Player.MainPlayer.RunTo(Helper.ConvertVector3(templateInfo.q_coordinate), static () => Player.MainPlayer.SetAutoFight(AutoState.Fight));
+    }
+}

@@ -1,0 +1,74 @@
+namespace Kel;
+
+public enum OpenBattleUiText
+{
+    Points = 700667,
+    HelpTitle = 700919,
+    TianYiHint = 781211,
+    MeleeStatus = 781215,
+    BeastHint = 781216,
+    FinalRanking = 781220,
+    FinalRankingHint = 781221,
+    StatisticsHint = 781222,
+}
+
+/// <summary>Takes the place of the quest list during TianYi and the melee: a title, and the panel of that battle.</summary>
+public sealed class UIBattleLeft : UIController
+{
+    private UITianYiBattleLeft TuiTianYiBattleLeft = null!; // bound in Init, as all widgets here
+    private UILuanDouBattleLeft TuiLuanDouBattleLeft = null!;
+    private SceneObject GoBtnTips = null!;
+    private Label LbTitle = null!;
+    private int topTipsId;
+
+    public override bool Init()
+    {
+        TuiTianYiBattleLeft = Find<UITianYiBattleLeft>("TianYi");
+        TuiLuanDouBattleLeft = Find<UILuanDouBattleLeft>("LuanDou");
+        GoBtnTips = Find("TopInfo/BtnTips");
+        LbTitle = Find<Label>("TopInfo/LbTitle");
+        return base.Init();
+    }
+
+    public void Show(BattleGroundType battleGroundType)
+    {
+        base.Show();
+        if (battleGroundType == BattleGroundType.LuanDou) Swap(TuiTianYiBattleLeft, TuiLuanDouBattleLeft);
+        if (battleGroundType == BattleGroundType.TianYi) Swap(TuiLuanDouBattleLeft, TuiTianYiBattleLeft);
+
+        static void Swap(UIController hidden, UIController shown)
+        {
+            hidden.Hide();
+            shown.Show();
+        }
+    }
+
+    /// <summary>The panels go with it, or TianYi's would lead the player off after every later revival.</summary>
+    public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Hide(showLastWindow, hideBySelf);
+        TuiTianYiBattleLeft.Hide();
+        TuiLuanDouBattleLeft.Hide();
+    }
+
+    public override void OnDestroy()
+    {
+        Hide();
+        base.OnDestroy();
+    }
+
+    /// <param name="TopTipsId">The help text; 0 for none.</param>
+    public void SetTopInfo(string TitleStr, bool showTipsBtn, int TopTipsId)
+    {
+        (LbTitle.Text, topTipsId) = (TitleStr, TopTipsId);
+        GoBtnTips.SetActiveScale(showTipsBtn);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name != "BtnTips" || topTipsId == 0) return;
+
+        WindowMessageTips.Instance?.ShowMessageTip(
+            LanguageTemplateData.GetString(topTipsId), megOk: "确定", megCanel: "取消", title: OpenBattleUiText.HelpTitle.Format(), alignment: TextAlign.Left);
+    }
+}

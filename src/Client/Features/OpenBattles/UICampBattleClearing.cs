@@ -1,0 +1,74 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The result of a camp battle: who has won, and everybody's place, points and reward.</summary>
+public sealed class UICampBattleClearing : Window
+{
+    private const int Medals = 3;
+
+    private GridLayout _grid = null!; // bound in Init
+    private SceneObject _rowModel = null!;
+
+    public override bool Init()
+    {
+        _grid = Find<GridLayout>("Ranking/ScrollView/Grid");
+        _rowModel = Find("Ranking/RankingItemModel");
+        return base.Init();
+    }
+
+    /// <param name="args">The result.</param>
+    public override void Open(params object?[] args)
+    {
+        if (args is not [ResFactionBattleOverMessage result, ..])
+        {
+            Close();
+            return;
+        }
+
+        TryInit();
+        SetResult(result.aIntegral, result.bIntegral);
+        SetRankingList(result.infos);
+        base.Open(args);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Btn_close") Close();
+    }
+
+    private void SetResult(long dawn, long dusk)
+    {
+        int winner = dawn > dusk ? FactionManager.Dawn : FactionManager.Dusk;
+        Find("Proportion/aoxianWin").SetActive(winner == FactionManager.Dawn);
+        Find("Proportion/kuangmoWin").SetActive(winner == FactionManager.Dusk);
+        Object.Write("Proportion/campWidget/spriteAoxian/Lb_value", $"{dawn}");
+        Object.Write("Proportion/campWidget/spriteKuangmo/Lb_value", $"{dusk}");
+        Helper.SetTexture(Find<Picture>("FrameBg/tex_Result"), Player.MainPlayer.FactionID == winner ? "icon_win_txt" : "icon_lose_txt");
+    }
+
+    private void SetRankingList(List<FactionBattleOverInfo> ranking)
+    {
+        foreach ((int index, FactionBattleOverInfo line) in ranking.Index())
+        {
+            SceneObject row = Helper.Instance.Instatiate(_grid.Object, _rowModel, index);
+            row.Name = "BillingItem";
+            row.Get<Sprite>()!.SpriteName = line.pid == Player.MainPlayer.ID ? "pane_on" : "pane";
+            row.Write("Lb_Name", line.pname);
+            row.Write("Lb_Ranking", line.rank > Medals ? $"{line.rank}" : "");
+            row.Write("Lb_PersonScroe", OpenBattleUiText.Points.Format(line.integral));
+
+            var medal = row.Part<Sprite>("Sp_rankingLogo");
+            medal.SpriteName = RankInfo.MedalOf(line.rank);
+            if (medal.SpriteName != "") medal.FitToPicture();
+
+            GoodsTemplate? reward = GoodsTemplateData.FindTemplate(line.goodsid);
+            row.Find("GoodItem")!.SetActive(reward is not null);
+            if (reward is not null) row.Part<UIGoodsItem>("GoodItem/Item").SetData(reward, 1);
+        }
+
+        Helper.Instance.ClearGridChild(_grid.Object, ranking.Count);
+        _grid.Arrange();
+        Find<ScrollArea>("Ranking/ScrollView").ResetToStart();
+    }
+}

@@ -1,0 +1,130 @@
+using com.proto;
+
+namespace Kel;
+
+public enum LuanDouLeftUIType { Null, UiMonsterRefresh, UiRealTimeInfo, UiStatistics, UiFinalRankInfo }
+
+/// <summary>The melee: the call to the beast, then who has dealt the most damage, and at the end the player's own account.</summary>
+public sealed class UILuanDouBattleLeft() : BattlefieldPanel(BattleGroundType.LuanDou)
+{
+    private static readonly string[] Parts = ["MonsterRefresh", "RealTimeInfo", "Statistics", "RankInfo"];
+
+    private ResBattleLDPointMessage _points = new();
+    private LuanDouLeftUIType _shown;
+
+    /// <summary>Below all who are listed, if the player is not.</summary>
+    private int OwnRank => _points.rankingInfos.FindIndex(row => row.playerName == Player.MainPlayer.DisName && row.damage == _points.battlePoint) is >= 0 and var index
+        ? index + 1
+        : Math.Max(_points.rankingInfos.Count, UILuanDouBattleLeftRankItem.Listed) + 1;
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "LbToKill") GoAndFight();
+        if (name == "BtnShowRank") SwitchBattleUI(_shown == LuanDouLeftUIType.UiFinalRankInfo ? LuanDouLeftUIType.UiStatistics : LuanDouLeftUIType.UiFinalRankInfo);
+    }
+
+    public void OnResBattleLDPointMessage(ResBattleLDPointMessage message)
+    {
+        _points = message;
+        if (message.CountDown > 0) EndFight();
+        SwitchBattleUI(message switch
+        {
+            { CountDown: > 0 } => LuanDouLeftUIType.UiStatistics,
+            { rankingInfos.Count: > 0 } => LuanDouLeftUIType.UiRealTimeInfo,
+            _ => LuanDouLeftUIType.UiMonsterRefresh,
+        });
+    }
+
+    public void SwitchBattleUI(LuanDouLeftUIType kind)
+    {
+        _shown = kind;
+        foreach ((int index, string part) in Parts.Index())
+            Find(part).SetActiveScale(index + 1 == (int)kind || (part == "Statistics" && kind == LuanDouLeftUIType.UiFinalRankInfo));
+
+        switch (kind)
+        {
+            case LuanDouLeftUIType.UiMonsterRefresh:
+                Host.SetTopInfo(OpenBattleUiText.MeleeStatus.Format(), showTipsBtn: false, 0);
+                Object.Write("MonsterRefresh/LbTips", OpenBattleUiText.BeastHint.Format());
+                break;
+            case LuanDouLeftUIType.UiRealTimeInfo:
+                Host.SetTopInfo(OpenBattleUiText.MeleeStatus.Format(), showTipsBtn: false, 0);
+                SetRankList(Find("RealTimeInfo"));
+                break;
+            case LuanDouLeftUIType.UiStatistics:
+                ShowName();
+                ShowStatistics();
+                break;
+            case LuanDouLeftUIType.UiFinalRankInfo:
+                Object.Write("RankInfo/RankTitle/LbTitle", OpenBattleUiText.FinalRanking.Format());
+                Object.Write("RankInfo/LbExplain", OpenBattleUiText.FinalRankingHint.Format());
+                SetRankList(Find("RankInfo"));
+                break;
+        }
+    }
+
+    public void SetAwardsList(IEnumerable<ConfigGoodsInfo> awards)
+    {
+        var grid = Find<GridLayout>("Statistics/LbAwardTitel/AwardGrid");
+        int used = 0;
+        foreach (ConfigGoodsInfo award in awards)
+        {
+            if (GoodsTemplateData.FindTemplate(award.goodsId) is not { } goods) continue;
+
+            Helper.Instance.Instatiate(grid.Object, grid.Object.Children[0], used++).Part<UIGoodsItem>("Item").SetData(goods, award.goodsNum);
+        }
+
+        Helper.Instance.ClearGridChild(grid.Object, used);
+        grid.Arrange();
+    }
+
+    protected override void Listen(bool listens)
+    {
+        if (listens) NetManager.On<ResBattleLDPointMessage>(OnResBattleLDPointMessage);
+        else NetManager.RemoveOn<ResBattleLDPointMessage>(OnResBattleLDPointMessage);
+        CancelTimer(nameof(ShowTimeLeft));
+    }
+
+    protected override void OnShown()
+    {
+        _points = new();
+        SwitchBattleUI(LuanDouLeftUIType.UiMonsterRefresh);
+    }
+
+    private void SetRankList(SceneObject part)
+    {
+        var grid = part.Part<GridLayout>("RankGrid");
+        int rows = Math.Min(_points.rankingInfos.Count, UILuanDouBattleLeftRankItem.Listed);
+        foreach ((int index, LDPointInfo row) in _points.rankingInfos.Take(rows).Index())
+            Helper.Instance.Instatiate(grid.Object, grid.Object.Children[0], index).Get<UILuanDouBattleLeftRankItem>()!.SetData(index + 1, row.playerName, row.damage);
+
+        Helper.Instance.ClearGridChild(grid.Object, rows);
+        grid.Arrange();
+        part.Part<UILuanDouBattleLeftRankItem>("SpMyRank/MyRankItem").SetData(OwnRank, Player.MainPlayer.DisName, _points.battlePoint);
+    }
+
+    private void ShowStatistics()
+    {
+        Object.Write("Statistics/LbIntegralTitle/LbValue", $"{_points.battlePoint}");
+        Object.Write("Statistics/LbRankTitel/LbValue", $"{OwnRank}");
+        Object.Write("Statistics/LbExplain", OpenBattleUiText.StatisticsHint.Format());
+        SetAwardsList(PayGood.GetPayGoodNew(templateInfo?.q_rewardshow ?? "", ',', ':').Select(static award => new ConfigGoodsInfo { goodsId = award.index, goodsNum = award.nNumber }));
+        CancelTimer(nameof(ShowTimeLeft));
+        StartTimer(nameof(ShowTimeLeft), ShowTimeLeft, 0, 1);
+    }
+
+    private void ShowTimeLeft() => Object.Write("Statistics/LbRefreshTimeTitle/LbValue", Helper.Instance.ShowCoolTime(_points.CountDown, notshowhour: true));
+}
+
+public sealed class UILuanDouBattleLeftRankItem : UIController
+{
+    /// <summary>The places that have a number.</summary>
+    public const int Listed = 5;
+
+    public void SetData(int rank, string name, long score)
+    {
+        Object.Write("LbRank", rank > Listed ? $"{Listed}+" : $"{rank}");
+        Object.Write("LbName", name);
+        Object.Write("LbScore", $"{score}");
+    }
+}

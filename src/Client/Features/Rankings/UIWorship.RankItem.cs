@@ -1,0 +1,112 @@
+using com.proto;
+
+namespace Kel;
+
+public sealed partial class UIWorship
+{
+    /// <summary>The cell of one of the worshipped.</summary>
+    private sealed class RankItem(SceneObject cell)
+    {
+        private const string NoPromotion = "-1";
+        private const float HalfTurn = 180;
+
+        private static readonly Vector2 Rim = new(4);
+        private static readonly Pose FirstPose = new(new(393, 514), new(0, 55, 0), new(-75, 113, 0), new(0, -115, 0), new(0, -135, 0),
+            new(0, -290, 0), new(-60, -220, 0), new(0, -100, -300), 180, new(0, -100, -380));
+
+        private readonly ModelView RolePos = cell.Part<ModelView>("Role");
+        private readonly Picture BgTexture = cell.Part<Picture>("BgTexture");
+        private readonly Sprite _rim = cell.Part<Sprite>("Rim");
+        private readonly Sprite BgTitle = cell.Part<Sprite>("BgTitle");
+        private readonly Label PlayerName = cell.Part<Label>("PlayerName");
+        private readonly Label WorshipNum = cell.Part<Label>("WorshipNum");
+        private readonly GridLayout BtnsGrid = cell.Part<GridLayout>("BtnsGrid");
+        private readonly Sprite BtnWorship = cell.Part<Sprite>("BtnsGrid/BtnWorship");
+        private readonly Sprite BtnPromote = cell.Part<Sprite>("BtnsGrid/BtnPromote");
+        private readonly GridLayout RewardPanel = cell.Part<GridLayout>("Reward/rewardPanel");
+        private readonly SceneObject EffctPos = cell.Find("EffectPos")!;
+
+        private long PlayerID;
+        private Pose? _templatePose;
+        private Vector3 _buttonsMiddle;
+
+        public SceneObject Obj { get; } = cell;
+
+        public int RankIndex { get; private set; }
+
+        /// <param name="isLaidOut">False where there is no podium of three: the cell then looks as its template does.</param>
+        public void SetPlace(int place, bool isLaidOut)
+        {
+            SceneObject reward = RewardPanel.Object.Parent!, role = RolePos.Object;
+            _templatePose ??= new Pose(BgTexture.Size, BgTexture.Object.LocalPosition, BgTitle.Object.LocalPosition, PlayerName.Object.LocalPosition,
+                WorshipNum.Object.LocalPosition, BtnsGrid.Object.LocalPosition, reward.LocalPosition, role.LocalPosition, role.LocalScale.X, EffctPos.LocalPosition);
+
+            RankIndex = place;
+            Pose pose = isLaidOut && place == 1 ? FirstPose : _templatePose;
+            (BgTexture.Size, BgTexture.Object.LocalPosition, BgTitle.Object.LocalPosition) = (pose.Size, pose.Ground, pose.Medal);
+            (_rim.Size, _rim.Object.LocalPosition) = (pose.Size + Rim, pose.Ground);
+            (PlayerName.Object.LocalPosition, WorshipNum.Object.LocalPosition) = (pose.Name, pose.Count);
+            (_buttonsMiddle, reward.LocalPosition, EffctPos.LocalPosition) = (pose.Buttons, pose.Reward, pose.Effect);
+            (role.LocalPosition, role.LocalScale) = (pose.Feet, new Vector3(pose.Scale));
+            if (place is < 1 or > Places) return;
+
+            Obj.Write("TitleLabel", (WorshipUiText.FirstPlace + place - 1).Format());
+            BgTitle.SpriteName = place switch { 1 => "diyi", 2 => "dier", _ => "disan" };
+            BgTitle.FitToPicture();
+        }
+
+        public void Fill(AdorePlayerInfo entry, bool mayWorship, bool offersPromotion)
+        {
+            PlayerSnap player = entry.playerSnap!;
+            if (player.id != PlayerID || RolePos.Figure is null) ShowPlayer(player);
+            PlayerName.Text = player.name;
+            WorshipNum.Text = $"{WorshipUiText.TimesWorshipped.Format()}{entry.num}";
+            Obj.Write("Reward/AddPro/AddProNum", $"{entry.effect}%");
+            Enable(BtnWorship, mayWorship);
+
+            bool hasPrice = entry.cost != NoPromotion && entry.cost.Contains(':');
+            BtnPromote.Object.SetActive(offersPromotion && player.id == Player.MainPlayer.ID);
+            BtnPromote.Object.Write("DiamonIcon/NumLabel", hasPrice ? entry.cost.Split(':')[1] : WorshipUiText.NoPromotion.Format());
+            Enable(BtnPromote, hasPrice);
+            int buttons = BtnPromote.Object.IsActiveSelf() ? 2 : 1;
+            BtnsGrid.Object.LocalPosition = _buttonsMiddle + new Vector3(-BtnsGrid.CellWidth * buttons, BtnsGrid.CellHeight, 0) / 2;
+            BtnsGrid.Arrange();
+            ShowRewards(entry.awards);
+        }
+
+        public void LoadEffect() => UIManager.Instance.PlayUIEffect(RankIndex == 1 ? "L_UI_mobai-02" : "L_UI_mobai-01", EffctPos);
+
+        private static void Enable(Sprite button, bool isOn) => (button.Color, button.Get<HitArea>()!.Enabled) = (isOn ? Color.White : Color.Black, isOn);
+
+        private void ShowPlayer(PlayerSnap player)
+        {
+            PlayerID = player.id;
+            foreach (SceneObject button in new[] { BtnWorship.Object, BtnPromote.Object, Obj.Find("Model_spin")! }) button.GetOrAdd<UICommonItem>().SetID(player.id);
+            RolePos.ShowRole(RelationObject.From(player).Looks(), Vector3.Zero, scale: 1, figure =>
+            {
+                figure.Object.Parent!.LocalRotation = Rotations.Yaw(HalfTurn);
+
+                // At the anchor's scale, its area for dragging would cover the whole window.
+                RolePos.Get<HitArea>()?.Enabled = false;
+            });
+        }
+
+        private void ShowRewards(string awards)
+        {
+            List<PayGood> rewards = PayGood.GetPayGoodNew(awards, ',', ':');
+            foreach ((int index, PayGood reward) in rewards.Index())
+            {
+                SceneObject item = Helper.Instance.Instatiate(RewardPanel.Object, Obj.Find("Reward/rewardItem")!, index);
+                item.Write("Label_num", $"{reward.nNumber}");
+                item.Part<Sprite>("Sprite_icon").SpriteName = reward.goodsData?.c_icon ?? "";
+            }
+
+            Helper.Instance.ClearGridChild(RewardPanel.Object, rewards.Count);
+            RewardPanel.Arrange();
+        }
+
+        /// <summary>Where the parts of a cell stand.</summary>
+        private sealed record Pose(
+            Vector2 Size, Vector3 Ground, Vector3 Medal, Vector3 Name, Vector3 Count, Vector3 Buttons, Vector3 Reward, Vector3 Feet, float Scale, Vector3 Effect);
+    }
+}

@@ -1,0 +1,204 @@
+using System.Collections;
+using com.proto;
+
+namespace Kel;
+
+public enum WorshipUiText
+{
+    TimesWorshipped = 753201,
+    LeftToday = 753203,
+    FirstPlace = 753205,
+    SecondPlace = 753206,
+    ThirdPlace = 753207,
+    Bonus = 753208,
+    NextBonus = 753209,
+    LastBonus = 753210,
+    NoPromotion = 753211,
+    Rules = 761027,
+    OwnBonus = 761033,
+}
+
+/// <summary>The three strongest, side by side, to be worshipped. It shows every info that the server sends, and decides nothing.</summary>
+public sealed partial class UIWorship : WindowSingleton<UIWorship>
+{
+    private const int Ordinary = 1;
+    private const int LastStep = -1;
+    private const int Places = 3;
+    private const float RedisplaySeconds = 0.2f;
+
+    private readonly List<RankItem> RankItemList = [];
+
+    private ResAdoreInfoMessage? msg;
+    private IEnumerator? _fill;
+
+    /// <summary>The cells have been laid out for this opening.</summary>
+    private bool bInitComponent;
+
+    private Sprite TitleSpr = null!; // bound in Init, as all widgets here
+    private SceneObject RankObj = null!;
+    private GridLayout RankGrid = null!;
+    private Label WorshipNum = null!;
+    private Slider TotalProBar = null!;
+    private Label TotalValue = null!;
+    private Label CurNum = null!;
+    private Label NextNum = null!;
+    private SceneObject ActiveTip = null!;
+    private SceneObject littleTips = null!;
+
+    public override bool Init()
+    {
+        TitleSpr = Find<Sprite>("Sp_Title");
+        RankGrid = Find<GridLayout>("RankInfoGrid");
+        RankObj = Find("RankInfoGrid/RankItem");
+        WorshipNum = Find<Label>("WorshipNum");
+        TotalProBar = Find<Slider>("WorshipNumBar");
+        TotalValue = Find<Label>("WorshipNumBar/Lb_barValue");
+        CurNum = Find<Label>("CurNum");
+        NextNum = Find<Label>("NextNum");
+        ActiveTip = Find("tips");
+        littleTips = Find("littletips");
+        return base.Init();
+    }
+
+    /// <param name="args">The info to show. Without one, it is asked for.</param>
+    public override void Open(params object?[] args)
+    {
+        DelegateManager.OnResAdoreInfoMessage = OnResAdoreInfoMessage;
+        base.Open(args);
+        if (args is not [ResAdoreInfoMessage info, ..])
+        {
+            MsgManager.Instance.SendReqGetAdoreInfoMessage();
+            return;
+        }
+
+        OnResAdoreInfoMessage(msg = info);
+        StartTimer(nameof(WaitForShowNum), WaitForShowNum, RedisplaySeconds);
+    }
+
+    /// <summary>The figures have gone while another window hid this one.</summary>
+    public override void Show(params object?[] args)
+    {
+        base.Show(args);
+        MsgManager.Instance.SendReqGetAdoreInfoMessage();
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        Clear();
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override void Clear()
+    {
+        bInitComponent = false;
+        CancelTimer(nameof(WaitForShowNum));
+        ShowTip(false);
+        ShowLittleTip(false);
+        DelegateManager.OnResAdoreInfoMessage -= OnResAdoreInfoMessage;
+    }
+
+    public void OnResAdoreInfoMessage(ResAdoreInfoMessage info)
+    {
+        CancelTimer(nameof(WaitForShowNum));
+        UpdateWorshipMessage(info);
+    }
+
+    public static void SendReqAddAdoreMessage(long playerId) => new ReqAddAdoreMessage { playerID = playerId }.Send();
+
+    public static void SendReqAddAdoreRewardMessage(long playerId) => new ReqAddAdoreRewardMessage { playerID = playerId }.Send();
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        long playerId = obj?.Get<UICommonItem>()?.ID ?? 0;
+        switch (name)
+        {
+            case "Model_spin" when obj is not null:
+                UIManager.Instance.openTipsType = EOpenBtnListType.EOBLT_Friend;
+                MsgManager.Instance.ReqSelectPlayerAttributeMessage(playerId, targetServ: 0);
+                break;
+            case "BtnWorship" when obj is not null: SendReqAddAdoreMessage(playerId); break;
+            case "BtnPromote" when obj is not null: SendReqAddAdoreRewardMessage(playerId); break;
+            case "AddPro" when obj is not null:
+                littleTips.Position = obj.Position;
+                ShowLittleTip(true);
+                break;
+            case "Content": ShowLittleTip(!littleTips.IsActiveSelf()); break;
+            case "BtnTip" or "DetailContent": ShowTip(!ActiveTip.IsActiveSelf()); break;
+            case "Button_close": ShowTip(false); break;
+            case "Btn_close": Close(); break;
+        }
+    }
+
+    private void ShowTip(bool show)
+    {
+        ActiveTip.SetActiveScale(show);
+        if (show) ActiveTip.Write("DetailContent", WorshipUiText.Rules.Format());
+    }
+
+    private void ShowLittleTip(bool show)
+    {
+        littleTips.SetActiveScale(show);
+        if (show) littleTips.Write("Content", WorshipUiText.OwnBonus.Format());
+    }
+
+    private void WaitForShowNum() => SetDayWorship(msg!);
+
+    private void UpdateWorshipMessage(ResAdoreInfoMessage info)
+    {
+        SetDayWorship(info);
+        SetTotalWorship(info);
+        StopRoutine(_fill);
+        if (Object.IsActiveInHierarchy()) StartRoutine(_fill = SetRanking(info));
+    }
+
+    private void SetDayWorship(ResAdoreInfoMessage info)
+    {
+        WorshipNum.Text = $"{WorshipUiText.LeftToday.Format()}{Math.Max(0, info.restNum)}";
+        TitleSpr.SpriteName = info.type == Ordinary ? "mobai" : "zizunmobai";
+        TitleSpr.FitToPicture();
+    }
+
+    private void SetTotalWorship(ResAdoreInfoMessage info)
+    {
+        bool isLast = info.sumNumMax == LastStep;
+        if (isLast && info.sumNum > 0) (TotalProBar.Value, TotalValue.Text) = (1, $"{info.sumNum}/max");
+        if (info.sumNumMax > 0) (TotalProBar.Value, TotalValue.Text) = ((float)info.sumNum / info.sumNumMax, $"{info.sumNum}/{info.sumNumMax}");
+        CurNum.Text = $"{WorshipUiText.Bonus.Format()}{info.sumNumEffect}%";
+        NextNum.Text = isLast ? WorshipUiText.LastBonus.Format() : $"{WorshipUiText.NextBonus.Format()}{info.sumNumNextEffect}%";
+    }
+
+    /// <summary>A cell a frame, since each dresses a figure.</summary>
+    private IEnumerator SetRanking(ResAdoreInfoMessage info)
+    {
+        List<AdorePlayerInfo> entries = info.adorePlayerInfo.FindAll(static entry => entry.playerSnap is not null);
+        while (RankItemList.Count < entries.Count)
+        {
+            SceneObject cell = RankObj.Clone(RankGrid.Object);
+            cell.Name = $"RankItem0{RankItemList.Count}";
+            RankItemList.Add(new RankItem(cell));
+        }
+
+        foreach ((int index, RankItem cell) in RankItemList.Index())
+        {
+            cell.Obj.SetActive(index < entries.Count);
+            if (index < entries.Count) cell.SetPlace(entries[index].index, isLaidOut: entries.Count >= Places);
+        }
+
+        ReposRank();
+        foreach ((int index, AdorePlayerInfo entry) in entries.Index())
+        {
+            RankItemList[index].Fill(entry, mayWorship: info.restNum > 0, offersPromotion: info.type != Ordinary);
+            yield return null;
+        }
+
+        if (!bInitComponent && entries.Count >= Places) RankItemList.ForEach(static cell => cell.LoadEffect());
+        bInitComponent = true;
+    }
+
+    /// <summary>The first stands in the middle.</summary>
+    private void ReposRank()
+    {
+        foreach (RankItem cell in RankItemList.OrderBy(static cell => cell.RankIndex == 2 ? 0 : cell.RankIndex)) cell.Obj.SiblingIndex = RankItemList.Count;
+        RankGrid.Arrange();
+    }
+}
