@@ -34,6 +34,7 @@ public sealed partial class UIManager
             UI_ID_ENUM.UIAuctionHouse => DataManager.Instance.FunctionCanUse(AuctionFunction)
                 && OpenAuctionHouseUI(AuctionHouseUIType.BuyUI, LanguageTemplateData.GetString(page[0] ?? 0)),
             UI_ID_ENUM.UIClansmanBattle or UI_ID_ENUM.UI_DiscoveringTreasures => OpenWindow(id, page[0] ?? 0),
+            UI_ID_ENUM.UI_Welfare when page[0] is { } tab => OpenWindow(id, (UIWelfare.ActivityType)tab),
             UI_ID_ENUM.UIClansmanSkill => AskForGuildSkills(),
             UI_ID_ENUM.UIBattleGroundInfo => OpenBattleGroundInfoUI(),
             UI_ID_ENUM.UIRune => OpenRuneUI((RuneUiType?)page[0] ?? RuneUiType.INLAY),

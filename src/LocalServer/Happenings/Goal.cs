@@ -120,6 +120,12 @@ public enum Goal
     /// <summary>Key: the item. Times: how many.</summary>
     Spend,
 
+    /// <summary>Claiming anything in the welfare window. Key: the tab or list.</summary>
+    Welfare,
+
+    /// <summary>Key: the kind of hunt. Times: the draws.</summary>
+    TreasureHunt,
+
     /// <summary>Staying to the end of one. Level: the wins in a row.</summary>
     PeakFight,
 

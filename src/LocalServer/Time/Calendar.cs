@@ -31,6 +31,8 @@ public sealed class Calendar
     /// <summary>The number of this week, which began on Monday.</summary>
     public int Week => (Today + DaysSinceMonday) / 7;
 
+    public long EndOfWeek => StartOf((Week + 1) * 7 - DaysSinceMonday);
+
     /// <summary>The day on which this world was first started.</summary>
     public int FirstDay => _state.FirstDay ??= Today;
 

@@ -57,9 +57,6 @@ public sealed class EveryWindowTests : ClientTest
 
         // These come before the world, and have no id.
         Exempt(typeof(WindowCheckData), typeof(UINotice));
-
-        // LATER(welfare): UIWelfare.
-        Exempt(typeof(UIWelfare));
         Assert.True(unseen.Count == 0, $"No window's template has the class {string.Join(", ", unseen.Select(type => type.Name))}.");
 
         void Exempt(params Type[] types) => Assert.All(types, type => Assert.True(unseen.Remove(type), $"{type.Name} opens now: end its exemption."));

@@ -4,10 +4,6 @@ namespace Kel;
 
 public sealed partial class GameObjectManager
 {
-    private const int SignInRewards = 10;
-    private const int MakeUpAct = 5;
-    private const int MakeUpQuestionText = 690524;
-
     /// <summary>By type of event.</summary>
     public readonly Dictionary<int, ResIndexRewardMessage> rewardsList = [];
 
@@ -37,8 +33,7 @@ public sealed partial class GameObjectManager
     {
         Singed.Clear();
         Singed.AddRange(msg.singed);
-
-        // LATER(welfare): the metallurgy window's UpdateUI, if it exists
+        UIMetallurgy.Instance?.UpdateUI();
     }
 
     [MessageHandler]
@@ -50,9 +45,9 @@ public sealed partial class GameObjectManager
         // Nobody can agree to a price that isn't named.
         if (msg.cost.Split(':') is not [_, var price, ..]) return;
 
-        WindowMessageTips.Instance?.ShowMessageTip(string.Format(LanguageTemplateData.GetString(MakeUpQuestionText), price), EMessageBtnType.BTN_OK_CANEL, answer =>
+        WindowMessageTips.Instance?.ShowMessageTip(WelfareText.MakeUpQuestion.Format(price), EMessageBtnType.BTN_OK_CANEL, answer =>
         {
-            if (answer == EMessageBtnClickType.Click_OK) new ReqIndexRewardMessage { type = SignInRewards, act = MakeUpAct, index = msg.index, confirm = true }.Send();
+            if (answer == EMessageBtnClickType.Click_OK) IndexRewards.Send(UIWelfare.ActivityType.EverDaySignAC, RewardAct.MakeUp, msg.index, confirm: true);
         });
     }
 

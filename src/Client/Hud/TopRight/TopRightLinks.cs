@@ -8,7 +8,7 @@ internal static class TopRightLinks
     private const int ActivityPage = 1;
     private const int BossPage = 2;
 
-    // LATER(welfare): it lacks "Btn_signIn", "Btn_yaoqianshu" and "Btn_weekGift"
+    // Where several names lead to one place, the panel has one of them.
     public static FeatureButtons Buttons { get; } = new FeatureButtons()
         .Opens("Btn_Chat", UI_ID_ENUM.UI_Chat)
         .Opens("Btn_Secret", UI_ID_ENUM.UIHangUp)

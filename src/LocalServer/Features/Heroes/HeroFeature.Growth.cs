@@ -153,7 +153,6 @@ public sealed partial class HeroFeature
     private int DrawPassive(List<int> besides)
     {
         TableRow[] rows = [.. Tables["srv_HeroPassive"].Where(row => !besides.Exists(key => key / LevelsPerPassive == row.Int("id") / LevelsPerPassive))];
-        int throwLeft = Dice.Next(rows.Sum(row => row.Int("weight")));
-        return rows.First(row => (throwLeft -= row.Int("weight")) < 0).Int("id");
+        return Dice.Weighted(rows).Int("id");
     }
 }

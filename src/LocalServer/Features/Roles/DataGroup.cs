@@ -10,7 +10,7 @@ public enum DataGroup
     Pills = 13,
     MountCollections = 14,
     Titles = 17,
-    LevelGifts = 18,
+    Smelting = 18,
     OnFirstMap = 19,
     WorldLevel = 20,
     Escort = 21,

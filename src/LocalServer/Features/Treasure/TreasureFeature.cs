@@ -107,8 +107,7 @@ public sealed class TreasureFeature : Feature
     private void Dig(Player player, TreasureHunt hunt)
     {
         TableRow[] finds = [.. Tables["srv_TreasureFind"]];
-        int roll = Dice.Next(finds.Sum(row => row.Int("weight")));
-        TableRow row = finds.First(row => (roll -= row.Int("weight")) < 0);
+        TableRow row = Dice.Weighted(finds);
         var find = new Amount(row.Int("item"), row.Int("count"));
         if (!Bag.Fits(player, find))
         {

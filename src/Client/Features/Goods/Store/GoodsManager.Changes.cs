@@ -168,7 +168,7 @@ public sealed partial class GoodsManager
     /// <summary>These show counts of the bag without listening to it.</summary>
     private static void RefreshSpendingWindows()
     {
-        // LATER(events): UIDiscovering.SetCosumeState() while it is shown
+        if (UIDiscoveringTreasures.Instance?.discovering is { Object.ActiveInHierarchy: true } hunt) hunt.SetCosumeState();
         if (UIHoly.Instance is { Object.IsShown: true } realm) realm.UpdateElixirAmount();
         if (UIHouseCabinet.Instance is { Object.IsShown: true } cabinet) cabinet.UpdateConsume();
     }

@@ -46,7 +46,6 @@ public sealed class UIRunePackage : UIController
         }
         else if (name == "Btn_GetRune")
         {
-            // LATER(events): the treasure hunt's page 4 hands out runes; until that window exists the player is told that it isn't open
             UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UI_DiscoveringTreasures, RuneHuntPage));
         }
         else if (obj?.Get<UIRunePackageItem>() is { } row)

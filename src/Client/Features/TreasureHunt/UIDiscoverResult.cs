@@ -1,0 +1,63 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>What a draw has brought, cell after cell, with a button that repeats it.</summary>
+public sealed class UIDiscoverResult : UIController
+{
+    private const float PopSeconds = 0.1f;
+
+    private GridLayout _grid = null!; // bound in Init
+
+    /// <summary>The option that was drawn last.</summary>
+    public int doAgainNum { get; private set; }
+
+    public override bool Init()
+    {
+        _grid = Find<GridLayout>("GoodsList/Grid");
+        return base.Init();
+    }
+
+    public override void SetActive(bool active) => Object.SetActive(active);
+
+    /// <param name="args">The server's answer.</param>
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        _grid.Object.SetActive(args is [ResGradeXunbaoJiluDatasMessage, ..]);
+        if (args is not [ResGradeXunbaoJiluDatasMessage msg, ..]) return;
+
+        List<XunbaoJiluData> GradeDatas = msg.GradeDatas.FindAll(static won => GoodsTemplateData.HasTemplate(won.goodsId));
+        _grid.ShowRows(GradeDatas, PopIn);
+
+        // However many there are, they stand round the middle.
+        (int columns, int rows) = (Math.Min(GradeDatas.Count, _grid.PerLine), (GradeDatas.Count + _grid.PerLine - 1) / _grid.PerLine);
+        _grid.Object.LocalPosition = new Vector3(-columns * _grid.CellWidth, rows * _grid.CellHeight, 0) / 2;
+
+        ConfigGoodsInfo? points = Helper.GetConfigGoods(msg.integral, filter: true, ',', ':') is [var first, ..] ? first : null;
+        Object.Write("Integral/Value", $"{points?.goodsNum ?? 0}");
+        Find<Sprite>("Integral/Icon").ShowCoin(points is { } earned ? Helper.GetGoodsIconOrName(earned.goodsId) : "");
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Btn_ok") Close();
+        else if (name == "Btn_doAgain") UIDiscoveringTreasures.Instance?.discovering.TryDraw(doAgainNum);
+    }
+
+    public void SetCosumeInfo(string buttonText, string costIcon, string costText, int rowId)
+    {
+        doAgainNum = rowId;
+        Object.Write("Btn_doAgain/Label", buttonText);
+        Object.Write("Cosume/Label", costText);
+        Find<Sprite>("Cosume/icon").ShowCoin(costIcon);
+    }
+
+    private static void PopIn(UICommonItem cell, XunbaoJiluData won)
+    {
+        cell.Find<UIGoodsItem>("Cell").SetData(won.goodsId, won.num);
+        TweenScale pop = cell.Find<TweenScale>("Cell");
+        (pop.Duration, pop.Delay, pop.Finished) = (PopSeconds, cell.Index * PopSeconds, static () => SoundManager.Instance.Play2DSound("ui_choujiang"));
+        pop.Restart();
+    }
+}

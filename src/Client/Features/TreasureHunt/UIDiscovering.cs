@@ -1,0 +1,199 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>One kind of hunt: what can be won, the buttons that draw, and what has been won lately.</summary>
+public sealed class UIDiscovering : UIController
+{
+    private const int GrandPrizesShown = 3, PrizesShown = 10, RecordsShown = 50;
+    private const int PlainPrizeColor = 82;
+
+    public UIDiscoverResult? discoverResult;
+
+    private List<XunbaoTemplate> data = [];
+    private List<PayGood> nomalAward = [];
+    private List<PayGood> masterAward = [];
+
+    /// <summary>The draw that waits for the keys that are being bought.</summary>
+    private XunbaoTemplate? _afterPurchase;
+
+    private GridLayout _buttons = null!; // bound in Init
+
+    private XunbaoTemplate? xunbaoData => data.FirstOrDefault();
+
+    private int shoptype => xunbaoData?.q_shopid ?? 0;
+
+    public override bool Init()
+    {
+        _buttons = Find<GridLayout>("btnGrid");
+        return base.Init();
+    }
+
+    /// <param name="args">The kind.</param>
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        if (args is not [int kind, ..]) return;
+
+        NetManager.On<ResXunbaoJiluDatasMessage>(OnRecords);
+        NetManager.On<ResGradeXunbaoJiluDatasMessage>(OnResult);
+        NetManager.On<ResXunbaoBigRewardNumMessage>(OnCounter);
+        Object.Write("Lb_TopTips", "");
+        Object.Write("Lb_BottomTips", "");
+        data = UIDiscoveringTreasures.RowsOf(kind);
+        UIDiscoveringTreasures.Ask(HuntRequest.Records, kind);
+        UpdateUI();
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        NetManager.RemoveOn<ResXunbaoJiluDatasMessage>(OnRecords);
+        NetManager.RemoveOn<ResGradeXunbaoJiluDatasMessage>(OnResult);
+        NetManager.RemoveOn<ResXunbaoBigRewardNumMessage>(OnCounter);
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override void Clear()
+    {
+        OnRecords(new());
+        Close();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "DiscoverOnece" && obj.RowIndex() is { } place)
+        {
+            TryDraw(data[place].q_id);
+        }
+        else if (name == "integralShopBtn")
+        {
+            UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UI_Mall, $"{shoptype}"));
+        }
+        else if (name == "detailBtn" && xunbaoData is { } first)
+        {
+            WindowMessageTips.Instance?.ShowMessageTip(
+                LanguageTemplateData.GetString(first.q_desc), megOk: "确定", megCanel: "取消", isAutoHight: true, title: WelfareText.Rules.Format(), alignment: TextAlign.Left);
+        }
+    }
+
+    public void SetCosumeState() => _buttons.ShowRows(data, static (button, option) =>
+    {
+        (string icon, string cost, bool isHeld) = CostOf(option);
+        Sprite face = button.Find<Sprite>("DiscoverOnece");
+        button.Object.Name = $"discoverBtn{option.q_id}";
+        button.Object.Write("DiscoverOnece/Label", WelfareText.Draws.Format(option.q_xunbaoNum));
+        button.Object.Write("DiscoverOneceCosume/Label", cost);
+        button.Find<Sprite>("DiscoverOneceCosume/icon").ShowCoin(icon);
+        face.SpriteName = isHeld ? "but_pink" : "cmn_bth_01";
+        face.Tint(isHeld);
+    });
+
+    /// <summary>Offers to buy the keys that are missing. What can't be bought is left to the server's judgement.</summary>
+    internal void TryDraw(int optionId)
+    {
+        if (XunbaoTemplateData.GetTemplate(optionId) is not { } option) return;
+
+        ForgetPurchase();
+        _afterPurchase = option;
+        Helper.QuickBuy(option.q_consume, () => Draw(option), OnBought);
+    }
+
+    internal void ForgetPurchase()
+    {
+        DelegateManager.BuyCallBackEvent -= OnBought;
+        _afterPurchase = null;
+    }
+
+    private static (string Icon, string Text, bool IsHeld) CostOf(XunbaoTemplate option)
+    {
+        if (WelfareWidgets.KnownGoods(option.q_consume) is not [{ goodsData: { } key } cost, ..]) return ("", "", true);
+
+        bool isHeld = Player.MainPlayer.GetGoodsNum(cost.index) >= cost.nNumber;
+        return (key.c_icon, $"{key.DisplayName}*[{(isHeld ? "00ff00" : "ff0000")}]{cost.nNumber}[-]", isHeld);
+    }
+
+    private static List<PayGood> Prizes(string? text) => text is null or "" ? [] : PayGood.GetPayGoodNew(text, ',', ':');
+
+    private void OnBought(int goodsId)
+    {
+        if (_afterPurchase is { } option && Helper.Instance.ConsumeIsEnough(option.q_consume, out int last) && last == goodsId) Draw(option);
+    }
+
+    private void Draw(XunbaoTemplate option)
+    {
+        ForgetPurchase();
+        UIDiscoveringTreasures.Ask(HuntRequest.Draw, option.q_id);
+        discoverResult?.Close();
+        OfferAgain(option);
+    }
+
+    private void OfferAgain(XunbaoTemplate option)
+    {
+        (string icon, string cost, _) = CostOf(option);
+        discoverResult?.SetCosumeInfo(WelfareText.Draws.Format(option.q_xunbaoNum), icon, cost, option.q_id);
+    }
+
+    private void UpdateUI()
+    {
+        (nomalAward, masterAward) = (Prizes(xunbaoData?.q_goods1), Prizes(xunbaoData?.q_goods));
+        Find("integralShopBtn").SetActiveScale(shoptype != 0);
+        ShowPrizes(Find("MasterRewardView"), [.. masterAward.Take(GrandPrizesShown)], "UI_xunbao_huangse");
+        ShowPrizes(Find("RewardView"), [.. nomalAward.Take(PrizesShown)], "UI_xunbao_zise");
+        SetCosumeState();
+    }
+
+    private static void ShowPrizes(SceneObject view, PayGood[] prizes, string effect)
+    {
+        foreach ((int place, PayGood prize) in prizes.Index())
+        {
+            Helper.Instance.SetConsumeItemUI(view, place, prize.index, showNum: true, rewardNum: prize.nNumber, setIndex: true, showEffect: false, callBack: cell =>
+            {
+                cell.Part<Sprite>("Sprite_icon").PlayerUIEffect(effect);
+                view.Get<GridLayout>()!.Arrange();
+            });
+        }
+
+        Helper.Instance.ClearGridChild(view, prizes.Length);
+    }
+
+    private void OnRecords(ResXunbaoJiluDatasMessage msgs)
+    {
+        ShowRecords(Find("Own"), msgs.myXbjl);
+        ShowRecords(Find("Others"), msgs.otherXbjl);
+    }
+
+    private void ShowRecords(SceneObject board, List<XunbaoJiluData> records)
+    {
+        board.Find("Empty").SetActiveScale(records.Count == 0);
+        board.Part<RecyclingList>("Panel/List").Show(Math.Min(records.Count, RecordsShown), (cell, place) => ShowRecord(cell, records[^(place + 1)]));
+        board.Part<ScrollArea>("Panel").ResetToStart();
+    }
+
+    private void ShowRecord(SceneObject cell, XunbaoJiluData record)
+    {
+        Label goods = cell.Part<Label>("goods");
+        PayGood? prize = nomalAward.Concat(masterAward).FirstOrDefault(prize => prize.index == record.goodsId && prize.nNumber == record.num);
+        cell.Write("name", record.playerName);
+        cell.Write("name/desc", WelfareText.Won.Format());
+        goods.Text = GoodsTemplateData.FindTemplate(record.goodsId) is { } row ? $"{row.DisplayName}*{record.num}" : "";
+        goods.Color = ColorTemplateData.GetColorById(prize is { quality: not 0 } ? prize.quality : PlainPrizeColor);
+    }
+
+    private void OnCounter(ResXunbaoBigRewardNumMessage msg)
+    {
+        if (xunbaoData is not { } first || msg.type != first.q_type) return;
+
+        int cycle = first.q_bigawardtime;
+        if (cycle != 0) Object.Write("Lb_TopTips", string.Format(LanguageTemplateData.GetString(first.q_topTipsId), cycle - msg.bigRewardYetNum % cycle));
+        Object.Write("Lb_BottomTips", LanguageTemplateData.GetString(first.q_bottomTipsId));
+    }
+
+    private void OnResult(ResGradeXunbaoJiluDatasMessage msg)
+    {
+        if (discoverResult is null || !Object.ActiveInHierarchy) return;
+
+        // The draw has spent keys since the button was filled in.
+        if (XunbaoTemplateData.FindTemplate(discoverResult.doAgainNum) is { } option) OfferAgain(option);
+        discoverResult.Open(msg);
+    }
+}

@@ -1,0 +1,101 @@
+using com.proto;
+
+namespace Kel;
+
+internal enum HuntRequest
+{
+    Kinds = 1,
+    Awards = 2,
+    Draw = 3,
+    ClaimAward = 4,
+    Records = 5,
+}
+
+/// <summary>The treasure hunt: a button for each kind that is open, and beside them its draws or the time-limited award.</summary>
+public sealed class UIDiscoveringTreasures : WindowSingleton<UIDiscoveringTreasures>
+{
+    public const int AwardKind = 3;
+    private const int FirstKind = 1;
+    private const string ButtonPrefix = "DiscoverTreaBtn";
+
+    private static readonly Vector3 CurrencyPlace = new(0, 306, 0);
+
+    private int defaltType = FirstKind;
+
+    /// <summary>In the order of the buttons.</summary>
+    private List<XunbaoDatas> datas = [];
+
+    private GridLayout _buttons = null!; // bound in Init
+    private UITimeLimitAward _award = null!;
+    private UIDiscoverResult _result = null!;
+
+    public UIDiscovering discovering { get; private set; } = null!;
+
+    public override bool Init()
+    {
+        (discovering, _award, _result) = (Find<UIDiscovering>("Discovering"), Find<UITimeLimitAward>("TimeLimitAward"), Find<UIDiscoverResult>("DiscoverResult"));
+        _buttons = Find<GridLayout>("switchBtnGrid/Grid");
+        return base.Init();
+    }
+
+    /// <param name="args">The kind to begin with.</param>
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        NetManager.On<ResXunbaoListMessage>(OnResXunbaoList);
+        defaltType = args is [int kind, ..] ? kind : FirstKind;
+        Ask(HuntRequest.Kinds);
+        if (HuoBiTemplateData.GetDataByType((int)UI_ID_ENUM.UI_DiscoveringTreasures, 0) is { } bar) UIManager.Instance.SetCurrencyUI(Object, CurrencyPlace, bar.currencyList);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        NetManager.RemoveOn<ResXunbaoListMessage>(OnResXunbaoList);
+        discovering.ForgetPurchase();
+        _result.Close();
+        UIManager.Instance.HideCurrencyUI();
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override bool OnKey(Key key) => HitArea.ClickByKey(_result.Object.IsShown ? _result.Object : Object, key);
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Btn_Close") Close();
+        else if (name.StartsWith(ButtonPrefix, StringComparison.Ordinal) && obj.RowIndex() is { } place) Select(place);
+    }
+
+    internal static void Ask(HuntRequest request, int param = 0) => new ReqXunbaoMessage { type = (int)request, param = param }.Send();
+
+    /// <summary>The draw options of a kind. The first speaks for it.</summary>
+    internal static List<XunbaoTemplate> RowsOf(int kind) => [.. XunbaoTemplateData.XunbaoDataCache.GetValueOrDefault(kind)?.Values.AsEnumerable() ?? []];
+
+    private void OnResXunbaoList(ResXunbaoListMessage msg)
+    {
+        datas = msg.datas;
+        _buttons.ShowRows(datas, static (button, kind) =>
+        {
+            string name = RowsOf(kind.type) is [var first, ..] ? LanguageTemplateData.GetString(first.q_language) : "";
+            button.Object.Name = $"{ButtonPrefix}{kind.type}";
+            button.Object.Write("Label", name);
+            button.Object.Write("On/Label", name);
+        });
+        DelegateManager.UpdateRedPointUI?.Invoke();
+        if (datas.Count > 0) Select(Math.Max(0, datas.FindIndex(kind => kind.type == defaltType)));
+    }
+
+    private void Select(int place)
+    {
+        Helper.Instance.SetToggle(_buttons.Object.Children[place].Get<Toggle>(), parent: _buttons.Object);
+        if (datas[place].type == AwardKind)
+        {
+            discovering.Close();
+            _award.Open(datas[place]);
+        }
+        else
+        {
+            discovering.Open(datas[place].type);
+            _award.Close();
+        }
+    }
+}

@@ -1,0 +1,55 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>What a number of signed days brings. An item that it lacks has the id 0.</summary>
+public readonly record struct GrandObj(int goodID00, int good00Num, int goodID01, int good01Num, int GrandIndex, int needDays, int status)
+{
+    public static GrandObj Of(IndexReward record)
+    {
+        List<PayGood> goods = record.Goods();
+        (PayGood? first, PayGood? second) = (goods.ElementAtOrDefault(0), goods.ElementAtOrDefault(1));
+        return new GrandObj(first?.index ?? 0, first?.nNumber ?? 0, second?.index ?? 0, second?.nNumber ?? 0, record.index, (int)record.value, (int)record.status);
+    }
+}
+
+/// <summary>The row of rewards for signed days.</summary>
+public sealed class GrandItem : RowController
+{
+    public List<GrandObj> AllGrandObj { get; private set; } = [];
+
+    public void Show(List<IndexReward> resRewards)
+    {
+        AllGrandObj = resRewards.ConvertAll(GrandObj.Of);
+        Get<GridLayout>()!.ShowRows(AllGrandObj, static (row, reward) => row.Get<GrandRewards>()!.InitData(reward));
+    }
+}
+
+public sealed class GrandRewards : Component
+{
+    public void InitData(GrandObj grandObj)
+    {
+        Object.Name = $"Rewards{grandObj.GrandIndex:00}";
+        Find("Goods00").ShowSlot(grandObj.goodID00, "numLabel", $"{grandObj.good00Num}");
+        Find("Goods01").ShowSlot(grandObj.goodID01, "numLabel", $"{grandObj.good01Num}");
+        Object.Write("Label", WelfareText.DaysNeeded.Format(grandObj.needDays));
+        if (grandObj.status >= RewardStatus.Ahead) CantGetBtn();
+        else if (grandObj.status >= RewardStatus.TakenLate) RefreshBtn();
+        else ReSetBtn();
+        Find<HitArea>("btn_OK").Enabled = grandObj.status is not (RewardStatus.Taken or RewardStatus.TakenLate);
+    }
+
+    public void ReSetBtn() => ShowButton(WelfareText.Claim, isDue: true);
+
+    public void RefreshBtn() => ShowButton(WelfareText.AlreadyClaimed, isDue: false);
+
+    public void CantGetBtn() => ShowButton(WelfareText.NotReached, isDue: false);
+
+    private void ShowButton(WelfareText caption, bool isDue)
+    {
+        Object.Write("btn_OK/btn_label", caption.Format());
+        Find("btn_OK/bg").SetActiveScale(isDue);
+        Find("btn_OK/bgWhite").SetActiveScale(!isDue);
+        Helper.Instance.SetRedPointShow(Find("btn_OK/bg"), UIEveryDaySign.DotPlace, isDue);
+    }
+}

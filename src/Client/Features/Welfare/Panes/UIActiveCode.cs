@@ -1,0 +1,31 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>Sends a gift code as it was typed. The server tells its verdict.</summary>
+public sealed class UIActiveCode : WelfarePane<UIActiveCode>
+{
+    private TextInput inputFiled = null!; // bound in Init
+
+    protected override UIWelfare.ActivityType PaneType => UIWelfare.ActivityType.ActiveCode;
+
+    public override bool Init()
+    {
+        inputFiled = Find<TextInput>("InputFiled");
+        return base.Init();
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Close(showLastWindow, hideBySelf);
+        inputFiled.Value = "";
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name != "GetBtn") return;
+
+        if (string.IsNullOrWhiteSpace(inputFiled.Value)) WelfareText.CodeEmpty.Toast();
+        else new ReqInputGiftCodeMessage { code = inputFiled.Value }.Send();
+    }
+}

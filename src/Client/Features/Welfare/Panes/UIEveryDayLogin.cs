@@ -1,0 +1,152 @@
+using com.proto;
+using static Kel.UIWelfare.ActivityType;
+
+namespace Kel;
+
+/// <summary>One reward for each day on which the player has come, and for the chosen day its items, a picture and a model.</summary>
+public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
+{
+    private const string SlotPrefix = "DayRewards";
+    private const int DaysInView = 5;
+    private const int PlainHoles = 3;
+    private const int ClaimSize = 24, WaitSize = 18;
+
+    /// <summary>Pictures by the number of the day, from 1.</summary>
+    private readonly Dictionary<int, string> texturecfg = [];
+    private List<IndexReward> DayReward = [];
+    private List<int> currentID = [];
+
+    /// <summary>The day that the button claims.</summary>
+    private int dayIndex;
+
+    private GridLayout selectDayGrid = null!; // bound in Init
+    private SceneObject EveryDayGrid = null!;
+    private Label lingqu = null!;
+    private Sprite btn_bg = null!;
+    private Picture texture_denglu = null!;
+    private ModelView _model = null!;
+
+    protected override UIWelfare.ActivityType PaneType => EveryDayLoginAC;
+
+    public override bool Init()
+    {
+        (selectDayGrid, EveryDayGrid) = (Find<GridLayout>("DayLoginRewards/Grid"), Find("SelectedDayRewards/Grid"));
+        (lingqu, btn_bg) = (Find<Label>("SelectedDayRewards/Btn_OK/Label"), Find<Sprite>("SelectedDayRewards/Btn_OK/Btn_BG"));
+        (texture_denglu, _model) = (Find<Picture>("BG/DengLuJiSong"), Find<ModelView>("ModelPos"));
+        Helper.SetTexture(Find<Picture>("BG/PicBG"), "denglubeijingzanshi_txt", isMakePixelPerfect: false);
+        foreach (string[] fields in PackedText.Entries(GlobalConfigTemplateData.GetStr("denglutupian"), ';', ',')) texturecfg[PackedText.IntOrZero(fields[0])] = fields[1];
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        Refresh();
+        RefreshCurrent();
+        AutoSpring(dayIndex);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        Find<ScrollArea>("DayLoginRewards").ResetToStart();
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    // A model view empties itself when another window hides this one.
+    public override void OnEnable()
+    {
+        if (DayReward.ElementAtOrDefault(dayIndex) is { } day) showModel(ModelOf(day.model));
+    }
+
+    public override void Clear() => DayReward = [];
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Btn_OK") EarnDayRewards();
+        else if (name.StartsWith("LoginMainReward", StringComparison.Ordinal) && obj.RowIndex() is { } day) SelectDay(day);
+        else if (name.StartsWith(SlotPrefix, StringComparison.Ordinal)) WelfareWidgets.ShowTips(currentID[PackedText.IntOrZero(name[SlotPrefix.Length..])]);
+    }
+
+    /// <param name="text">An id, or entries "gender_job_id" parted by ";".</param>
+    private static int ModelOf(string text)
+    {
+        if (text is not ['0' or '1' or '2', '_', ..]) return PackedText.IntOrZero(text);
+
+        string own = $"{Player.MainPlayer.Gender}_{Player.MainPlayer.Job}_";
+        return PackedText.IntOrZero(text.Split(';').LastOrDefault(entry => entry.StartsWith(own, StringComparison.Ordinal))?[own.Length..]);
+    }
+
+    private void Refresh()
+    {
+        DayReward = IndexRewards.Of(EveryDayLoginAC);
+        Object.Write("Tips/RewardTips", WelfareText.LoginTips.Format());
+        ShowMainRewards();
+    }
+
+    private void ShowMainRewards() => selectDayGrid.ShowRows(DayReward, static (cell, day) =>
+    {
+        cell.Object.Name = $"LoginMainReward{cell.Index:00}";
+        cell.Object.Write("Days/DayLabel", day.IsTaken() ? WelfareText.Claimed.Format() : $"第{cell.Index + 1}天");
+        cell.Find("tick").SetActiveScale(day.IsTaken());
+        RedDot.Set(cell.Object, day.status == RewardStatus.Due);
+        if (day.Goods() is [var main, ..])
+        {
+            Helper.Instance.SetConsumeItemUI(cell.Find("Goods"), 0, main.index, isEnabled: false, showMaste: true);
+        }
+        else
+        {
+            Log.Error($"第{cell.Index + 1}天没有配奖励");
+            cell.Object.SetActive(false);
+        }
+    });
+
+    private void AutoSpring(int day) => selectDayGrid.GlideTo(day < DaysInView ? 0 : day * selectDayGrid.CellWidth, DayReward.Count);
+
+    private void RefreshCurrent() => SelectDay(Math.Max(0, DayReward.FindIndex(static day => day.status is RewardStatus.Ahead or RewardStatus.Due)));
+
+    private void SelectDay(int day)
+    {
+        dayIndex = day;
+        Find("SelectedDayRewards").SetActiveScale(day < DayReward.Count);
+        if (DayReward.ElementAtOrDefault(day) is not { } record) return;
+
+        foreach (SceneObject cell in selectDayGrid.Object.Children) cell.Find("SelectFrame").SetActiveScale(cell.SiblingIndex == day);
+        bool isDue = record.status == RewardStatus.Due;
+        (lingqu.Text, lingqu.FontSize) = isDue ? (WelfareText.Claim.Format(), ClaimSize)
+            : record.IsTaken() ? (WelfareText.Claimed.Format(), ClaimSize)
+            : (WelfareText.OnDay.Format(day + 1), WaitSize);
+        btn_bg.Tint(isDue);
+        texture_denglu.ShowPicture(texturecfg.GetValueOrDefault(day + 1, ""));
+        ShowCurrentDayRewards(record);
+    }
+
+    private void ShowCurrentDayRewards(IndexReward day)
+    {
+        List<PayGood> goods = day.Goods();
+        currentID = goods.ConvertAll(static reward => reward.index);
+        foreach ((int place, SceneObject slot) in EveryDayGrid.Children.Index())
+        {
+            (int id, int count) = place < goods.Count ? (goods[place].index, goods[place].nNumber) : default;
+            GoodsTemplate? row = slot.ShowSlot(id, "CountLabel", id == 0 ? "" : Helper.Instance.GetStringByModelAndNum(id, count));
+            slot.Find("exotic").SetActiveScale(row?.q_hole_set.Split(',').Length > PlainHoles);
+        }
+
+        showModel(ModelOf(day.model));
+    }
+
+    private void showModel(int id) => _model.ShowModel(id == 0 ? null : id, EModelUIType.EMUIT_WelFare);
+
+    // A day counts as claimed only when the server's list says so.
+    private void EarnDayRewards()
+    {
+        long status = DayReward[dayIndex].status;
+        if (status == RewardStatus.Due)
+        {
+            IndexRewards.Send(EveryDayLoginAC, RewardAct.Claim, dayIndex);
+            return;
+        }
+
+        (status == RewardStatus.Taken ? WelfareText.AlreadyClaimed : WelfareText.NotReached).Toast();
+        RefreshCurrent();
+    }
+}

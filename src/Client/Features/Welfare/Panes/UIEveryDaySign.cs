@@ -1,0 +1,172 @@
+using com.proto;
+using static Kel.UIWelfare.ActivityType;
+
+namespace Kel;
+
+/// <summary>The month's days, each with its reward, and below them what the number of signed days brings.</summary>
+public sealed class UIEveryDaySign : WelfarePane<UIEveryDaySign>
+{
+    internal static readonly Vector3 DotPlace = new(45, 17, 0);
+
+    private List<IndexReward> AllSignRewards = [];
+    private List<IndexReward> GrandSignRewards = [];
+    private int today;
+
+    /// <summary>The day whose frame is shown.</summary>
+    private int oldDay = -1;
+    private bool canSign;
+
+    private GridLayout _days = null!; // bound in Init
+    private GrandItem _grand = null!;
+    private SceneObject _signButton = null!;
+    private SceneObject _makeUpButton = null!;
+
+    protected override UIWelfare.ActivityType PaneType => EverDaySignAC;
+
+    private int canCheck => AllSignRewards.Count(static day => day.status == RewardStatus.Missed);
+
+    public override bool Init()
+    {
+        (_days, _grand) = (Find<GridLayout>("SignRewards/SignRewardsPanel/Grid"), Find<GrandItem>("GrandRewards/Grid"));
+        (_signButton, _makeUpButton) = (Find("SignRewards/Btn_QianDao"), Find("SignRewards/Btn_BuQian"));
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        Refresh();
+        RefreshGrand();
+        DelegateManager.UpdateUIWelfareItem -= UpdateUIByServer;
+        DelegateManager.UpdateUIWelfareItem += UpdateUIByServer;
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        DelegateManager.UpdateUIWelfareItem -= UpdateUIByServer;
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "Btn_QianDao") ClickBtnToSign(today);
+        else if (name == "Btn_BuQian") FillCheck();
+        else if (obj.RowIndex() is not { } row) return;
+        else if (name.StartsWith("SignReward", StringComparison.Ordinal)) SelectDay(row);
+        else if (name == "btn_OK") IndexRewards.Ask(GrandSignAC, RewardAct.Claim, _grand.AllGrandObj[row].GrandIndex);
+        else if (name == "Goods00") WelfareWidgets.ShowTips(_grand.AllGrandObj[row].goodID00);
+        else if (name == "Goods01") WelfareWidgets.ShowTips(_grand.AllGrandObj[row].goodID01);
+    }
+
+    public void UpdateUIByServer(IndexReward record)
+    {
+        // At midnight the days come anew, and open no pane.
+        if (AllSignRewards != IndexRewards.Stored(EverDaySignAC)?.indexRewards) Refresh();
+
+        if (AllSignRewards.IndexOf(record) is >= 0 and int day) RefreshSingleItem(day);
+        else if (GrandSignRewards.Contains(record)) RefreshGrand();
+    }
+
+    private static void ShowDay(SceneObject cell, int day, IndexReward record)
+    {
+        cell.Name = $"SignReward{day:00}";
+        cell.Write("Days/DayLabel", $"第{day + 1}天");
+        cell.Find("Received").SetActiveScale(record.IsTaken());
+        cell.Find("tick").SetActiveScale(record.IsTaken());
+        cell.Find("Missed").SetActiveScale(record.status == RewardStatus.Missed);
+        cell.Find("VipRateBg").SetActiveScale(record.viplevel >= 1);
+        if (record.viplevel >= 1) cell.Write("VipRateBg/lbVipRate", WelfareText.VipRate.Format(record.viplevel, Helper.GetChineseNum(record.vipdoubling)));
+
+        PayGood? reward = record.Goods().FirstOrDefault();
+        Helper.Instance.SetConsumeItemUI(cell.Find("Good")!, 0, reward?.index ?? 0, isEnabled: false, showNum: true, rewardNum: reward?.nNumber ?? 0);
+    }
+
+    private void Refresh()
+    {
+        AllSignRewards = IndexRewards.Of(EverDaySignAC);
+        Object.Write("SignRewards/MonthLabel", WelfareText.Month.Format(IndexRewards.Stored(EverDaySignAC)?.value ?? 0));
+        _days.ShowRows(AllSignRewards, static (cell, record) =>
+        {
+            ShowDay(cell.Object, cell.Index, record);
+            cell.Find("SelectFrame").SetActiveScale(false);
+        });
+        ResetSelect();
+        ShowButtons();
+    }
+
+    private void ResetSelect()
+    {
+        int open = AllSignRewards.FindIndex(static day => day.status is RewardStatus.Due or RewardStatus.Ahead);
+        canSign = open >= 0 && AllSignRewards[open].status == RewardStatus.Due;
+        today = open < 0 ? AllSignRewards.Count - 1 : canSign ? open : open - 1;
+        Frame(today);
+    }
+
+    private void RefreshSingleItem(int day)
+    {
+        if (day >= _days.Object.ChildCount) return;
+
+        if (day == today) canSign = AllSignRewards[day].status == RewardStatus.Due;
+        ShowDay(_days.Object.Children[day], day, AllSignRewards[day]);
+        ShowButtons();
+    }
+
+    private void ShowButtons()
+    {
+        Object.Write("SignRewards/SignInfoLabel", WelfareText.SignInfo.Format(AllSignRewards.Count(IndexRewards.IsTaken), canCheck));
+        _signButton.SetActiveScale(canSign);
+        _makeUpButton.SetActiveScale(!canSign);
+        Helper.Instance.SetRedPointShow(_signButton.Find("bg"), DotPlace, canSign);
+        _makeUpButton.Part<Sprite>("bg").Tint(canCheck > 0);
+    }
+
+    private void RefreshGrand()
+    {
+        GrandSignRewards = IndexRewards.Of(GrandSignAC);
+        _grand.Show(GrandSignRewards);
+        AutoSpringGrand();
+    }
+
+    private void AutoSpringGrand()
+    {
+        GridLayout row = _grand.Get<GridLayout>()!;
+        if (GrandSignRewards.FindIndex(static reward => !reward.IsTaken()) is >= 0 and int open) row.GlideTo(open * row.CellWidth, GrandSignRewards.Count, strength: 5);
+    }
+
+    private void SelectDay(int day)
+    {
+        if (AllSignRewards[day].status == RewardStatus.Due) Sign(day);
+        ShowTipsOf(day);
+        Frame(day);
+    }
+
+    private void ClickBtnToSign(int day)
+    {
+        if (AllSignRewards[day].status == RewardStatus.Taken) ShowTipsOf(day);
+        else Sign(day);
+        Frame(day);
+    }
+
+    private void FillCheck()
+    {
+        if (AllSignRewards.FindIndex(static day => day.status == RewardStatus.Missed) is >= 0 and int missed) IndexRewards.Send(EverDaySignAC, RewardAct.MakeUp, missed);
+    }
+
+    private void Sign(int day)
+    {
+        canSign = false;
+        IndexRewards.Send(EverDaySignAC, RewardAct.Sign, day);
+    }
+
+    private void ShowTipsOf(int day)
+    {
+        if (AllSignRewards[day].Goods() is [var reward, ..]) WelfareWidgets.ShowTips(reward.index);
+    }
+
+    private void Frame(int day)
+    {
+        _days.Object.Children.ElementAtOrDefault(oldDay)?.Find("SelectFrame").SetActiveScale(false);
+        _days.Object.Children.ElementAtOrDefault(day)?.Find("SelectFrame").SetActiveScale(true);
+        oldDay = day;
+    }
+}

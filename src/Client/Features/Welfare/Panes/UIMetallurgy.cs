@@ -1,0 +1,179 @@
+using System.Collections;
+using com.proto;
+
+namespace Kel;
+
+/// <summary>Two furnaces that make money: the common one for waiting, the advanced one for gems.</summary>
+public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
+{
+    private const int Advanced = 0, Common = 1;
+    private const int SmeltingData = 18;
+    private const float HintSeconds = 2;
+
+    /// <summary>In units a second, for each second that the hint has left.</summary>
+    private const float HintRise = 22;
+
+    private static readonly Vector3 DotPlace = new(80, 25, 0);
+
+    private int CommonResNum;
+    private long endTime;
+    private int Advanced_NeedCounts;
+
+    /// <summary>The last click was on the advanced furnace.</summary>
+    private bool isRight;
+    private Routine? _rising;
+
+    private SceneObject _common = null!; // bound in Init
+    private SceneObject _advanced = null!;
+    private SceneObject _commonButton = null!;
+    private SceneObject _advancedButton = null!;
+    private SceneObject _hint = null!;
+    private SceneObject _coins = null!;
+
+    protected override UIWelfare.ActivityType PaneType => UIWelfare.ActivityType.Metallurgy;
+
+    public static void ReqSingedMessage(int type) => new ReqSingedMessage { type = type }.Send();
+
+    public override bool Init()
+    {
+        (_common, _advanced) = (Find("MetallurgyList/Grid/CommonMetallurgyItem"), Find("MetallurgyList/Grid/AdvancedMetallurgyItem"));
+        (_commonButton, _advancedButton) = (_common.Find("CommonBtn_open")!, _advanced.Find("AdvancedBtn_open")!);
+        (_hint, _coins) = (Find("GetHint"), Find("Bg/ui_jinbisaluo"));
+        setButtonState(_commonButton, isUsable: false, hasDot: false);
+        setButtonState(_advancedButton, isUsable: false, hasDot: false);
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        NetManager.On<ResSingedMessage>(ResSingedMessage);
+        MsgManager.Instance.LoadPlayerData(SmeltingData);
+        HideHints();
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Close(showLastWindow, hideBySelf);
+        HideHints();
+        NetManager.RemoveOn<ResSingedMessage>(ResSingedMessage);
+    }
+
+    public override void OnEnable() => UpdateUI();
+
+    public override void OnDisable() => CancelTimer(nameof(CountDown));
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "CommonBtn_open":
+                setButtonState(_commonButton, isUsable: false, hasDot: false);
+                isRight = false;
+                ReqSingedMessage(Common);
+                break;
+            case "AdvancedBtn_open":
+                if (Advanced_NeedCounts > 0) ReqSingedMessage(Advanced);
+                isRight = true;
+                break;
+            case "btn_Ok":
+                Close();
+                UIManager.TellIfRefused(UIManager.Instance.OpenRechargeUI());
+                break;
+            case "btn_Clos":
+                Find("PayHint").SetActive(false);
+                break;
+            case "btn_help":
+                WindowMessageTips.Instance?.ShowMessageTip(WelfareText.MetallurgyHelp.Format(), megOk: "确定", megCanel: "取消");
+                break;
+        }
+    }
+
+    public void UpdateUI()
+    {
+        foreach (Singed kind in GameObjectManager.Instance.Singed)
+        {
+            if (kind.type == Common) ShowCommon(kind);
+            else if (kind.type == Advanced) ShowAdvanced(kind);
+        }
+    }
+
+    public void ResSingedMessage(ResSingedMessage msg)
+    {
+        _hint.Get<Label>()!.Text = $"X{msg.mul}";
+        _hint.Write("GetHintNum", $"{Split(msg.reward).Count * msg.mul}");
+        _rising?.Stop();
+        if (Object.ActiveInHierarchy) _rising = StartRoutine(RaiseHint());
+        UpdateUI();
+    }
+
+    private static (int Id, long Count) Split(string item) =>
+        item.Split(':') is [var id, var text, ..] && long.TryParse(text, out long count) ? (PackedText.IntOrZero(id), count) : default;
+
+    private static void setButtonState(SceneObject button, bool isUsable, bool hasDot)
+    {
+        button.SetUsable(isUsable);
+        Helper.Instance.SetRedPointShow(button, DotPlace, hasDot);
+    }
+
+    private static void ShowYield(SceneObject furnace, Singed kind)
+    {
+        (int id, long count) = Split(kind.reward);
+        furnace.Part<Sprite>("GetGoldSprite").ShowCoin(id);
+        furnace.Write("GetGoldSprite/GetGoldLabel", $"{count}");
+        furnace.Write("Counts", $"{WelfareText.UsesLeft.Format()} {kind.resNum}/{kind.resNum + kind.useNum}");
+    }
+
+    private void ShowCommon(Singed kind)
+    {
+        ShowYield(_common, kind);
+        (CommonResNum, endTime) = (kind.resNum, kind.cdTime);
+        if (Object.ActiveInHierarchy) StartTimer(nameof(CountDown), CountDown, 1, 1);
+        CountDown();
+    }
+
+    private void CountDown()
+    {
+        string remain = Helper.Instance.ShowCoolTime(endTime, notshowhour: true);
+        bool isReady = remain == "0" && CommonResNum >= 1;
+        setButtonState(_commonButton, isReady, hasDot: isReady);
+        _common.Write("NeedTimeLabel", isReady ? "" : remain);
+        if (isReady) CancelTimer(nameof(CountDown));
+    }
+
+    private void ShowAdvanced(Singed kind)
+    {
+        ShowYield(_advanced, kind);
+        (int currency, long price) = Split(kind.cost);
+        Label cost = _advanced.Part<Label>("NeedGemSprite/NeedGemLabel");
+        _advanced.Part<Sprite>("NeedGemSprite").ShowCoin(currency);
+        (cost.Text, cost.Color) = ($"{price}", Player.MainPlayer.pGem < price && Player.MainPlayer.bindGem < price ? Color.Red : Color.White);
+
+        Advanced_NeedCounts = kind.resNum;
+        setButtonState(_advancedButton, kind.resNum >= 1, hasDot: price == 0);
+        _advancedButton.Write("btn_Label", (price == 0 ? WelfareText.SmeltFree : WelfareText.Smelt).Format());
+    }
+
+    private IEnumerator RaiseHint()
+    {
+        _coins.LocalPosition = new Vector3(isRight ? 177 : -177, 129, 0);
+        _coins.SetActive(true);
+        _coins.Get<Widget>().PlayerUIEffect("ui_jinbisaluo", clearAll: true);
+        SoundManager.Instance.Play2DSound("UI_gold");
+
+        _hint.SetActive(true);
+        _hint.LocalPosition = Vector3.Zero;
+        for (float left = HintSeconds; left > 0; left -= Time.DeltaTime)
+        {
+            _hint.LocalPosition += Vector3.UnitY * (left * HintRise * Time.DeltaTime);
+            yield return null;
+        }
+
+        _hint.SetActive(false);
+    }
+
+    private void HideHints()
+    {
+        foreach (SceneObject part in (ReadOnlySpan<SceneObject>)[Find("PayHint"), _hint, _coins]) part.SetActive(false);
+    }
+}

@@ -1,0 +1,82 @@
+using com.proto;
+using static System.TimeSpan;
+using static Kel.UIWelfare.ActivityType;
+
+namespace Kel;
+
+/// <summary>A reward for online time, level or power: its button, its mark, or what is still to be reached.</summary>
+public sealed class UIOnlineTimeRewardItem : UIController
+{
+    private UIWelfare.ActivityType curType;
+
+    private Label timeLabel = null!; // bound in Init
+    private Sprite getBtn = null!;
+    private SceneObject rewardGoodsGrid = null!;
+
+    public IndexReward? rewardItemData { get; private set; }
+
+    public static string SetTimeFormat(long minutes) => Math.Abs(minutes) >= MinutesPerHour
+        ? WelfareText.HoursAndMinutes.Format(minutes / MinutesPerHour, minutes % MinutesPerHour)
+        : WelfareText.Minutes.Format(minutes);
+
+    public override bool Init()
+    {
+        (timeLabel, getBtn, rewardGoodsGrid) = (Find<Label>("TimeCount"), Find<Sprite>("btn_OK"), Find("RewardsList"));
+        return base.Init();
+    }
+
+    public override void OnEnable() => UpdateUI();
+
+    public override void OnDisable() => CancelTimer(nameof(SetTime));
+
+    public override void Clear() => rewardItemData = null;
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name != "btn_OK" || rewardItemData is not { } record) return;
+
+        IndexRewards.Ask(curType, RewardAct.Claim, record.index);
+        IndexRewards.Ask(curType, RewardAct.AfterClaim, record.index);
+    }
+
+    public void SetData(IndexReward record, UIWelfare.ActivityType type)
+    {
+        TryInit();
+        (rewardItemData, curType) = (record, type);
+        UpdateUI();
+    }
+
+    public void UpdateUIByServer(IndexReward record)
+    {
+        if (rewardItemData is null || rewardItemData.index == record.index) SetData(record, curType);
+    }
+
+    private void UpdateUI()
+    {
+        CancelTimer(nameof(SetTime));
+        if (rewardItemData is not { } record) return;
+
+        bool isAhead = record.status >= RewardStatus.Ahead;
+        Helper.Instance.ShowRewadGoodsUI(rewardGoodsGrid, record.Goods());
+        Object.Write("Goal/Number", $"{record.value}");
+        Object.Write("Goal/Unit", (curType == OnlineTimeAC ? WelfareText.MinuteUnit : curType == LevelUpAC ? WelfareText.LevelUnit : WelfareText.PowerUnit).Format());
+        timeLabel.Object.SetActiveScale(isAhead);
+        getBtn.Object.SetActiveScale(record.CanBeTaken());
+        Helper.Instance.SetBtnState(true, Find<Label>("btn_OK/btn_label"), getBtn, WelfareText.Claimable.Format());
+        Find("Collected").SetActiveScale(record.IsTaken());
+        Find("RewardsGet").SetActiveScale(!isAhead);
+        if (!isAhead) return;
+
+        if (curType == FihtReward) timeLabel.Text = WelfareText.PowerNeeded.Format(record.value);
+        else if (curType == LevelUpAC) timeLabel.Text = WelfareText.LevelNeeded.Format(record.value, Player.MainPlayer.Level, record.value);
+        else StartTimer(nameof(SetTime), SetTime, 0, 1);
+    }
+
+    // At zero it stands still until the server says that the reward is due.
+    private void SetTime()
+    {
+        if (rewardItemData is not { } record || UIOnlineTimeReward.Instance is not { } pane) return;
+
+        timeLabel.Text = $"[693e18]{Helper.Instance.SetLastTimeShow(record.value * SecondsPerMinute - pane.OnlineSeconds)}{WelfareText.Claimable.Format()}[-]";
+    }
+}

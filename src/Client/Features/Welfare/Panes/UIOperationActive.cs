@@ -1,0 +1,148 @@
+using com.proto;
+using static Kel.UIWelfare.ActivityType;
+
+namespace Kel;
+
+/// <summary>An exchange that the server sets up: a button for each day, and the chosen day's offers.</summary>
+public sealed class UIOperationActive : WelfarePane<UIOperationActive>
+{
+    private const string DayPrefix = "XXDayBtn_";
+
+    private ResIndexRewardMessage? data;
+
+    /// <summary>The index of the chosen day. It outlasts a closing.</summary>
+    private int curDay;
+
+    private GridLayout _days = null!; // bound in Init
+    private GridLayout _offers = null!;
+    private GridLayout _held = null!;
+
+    protected override UIWelfare.ActivityType PaneType => OperationActive;
+
+    private List<IndexReward> Days => data?.indexRewards ?? [];
+
+    public override bool Init()
+    {
+        (_days, _offers, _held) = (Find<GridLayout>("btnPanel/Grid"), Find<GridLayout>("rewardPanel/Grid"), Find<GridLayout>("BG/possess/Grid"));
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        data = IndexRewards.Stored(OperationActive);
+        DelegateManager.UpdateUIWelfareItem -= UpdateIndexReward;
+        DelegateManager.UpdateUIWelfareItem += UpdateIndexReward;
+        UpdateUI();
+        ClickXXDayBtn(Math.Max(0, Days.FindIndex(day => day.index == curDay)));
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        DelegateManager.UpdateUIWelfareItem -= UpdateIndexReward;
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override void Clear() => (data, curDay) = (null, 0);
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name.StartsWith(DayPrefix, StringComparison.Ordinal) && obj.RowIndex() is { } place) ClickXXDayBtn(place);
+    }
+
+    /// <summary>The event names no type, so only the chosen day's own record counts.</summary>
+    public void UpdateIndexReward(IndexReward? rewardData)
+    {
+        if (rewardData?.index == curDay && Days.Contains(rewardData)) ShowDay(rewardData);
+    }
+
+    private void UpdateUI()
+    {
+        _days.ShowRows(Days, static (button, day) =>
+        {
+            button.Object.Name = $"{DayPrefix}{day.index}";
+            button.Object.Write("name", WelfareText.FairDay.Format(day.index + 1));
+            button.Object.Write("On/Label", WelfareText.FairDay.Format(day.index + 1));
+        });
+        Find("Empty").SetActiveScale(Days.Count == 0);
+        if (data is { url: not "" }) Helper.SetTexture(Find<Picture>("BG/oprationBG"), data.url, isMakePixelPerfect: false);
+    }
+
+    private void ClickXXDayBtn(int place)
+    {
+        IndexReward day = Days.ElementAtOrDefault(place) ?? new();
+        curDay = day.index;
+        Helper.Instance.SetToggle(_days.Object.Children[place].Get<Toggle>(), parent: _days.Object);
+        ShowDay(day);
+        Find<ScrollArea>("rewardPanel").ResetToStart();
+    }
+
+    private void ShowDay(IndexReward day)
+    {
+        _offers.ShowRows(day.wards, (row, offer) => row.Get<UIOperationActiveItem>()!.SetData(offer, day.index));
+        SetPossessItem(day.convertNum);
+        Object.Write("BG/time", Helper.Instance.TimeFormatTrans(day.activityTime, timeNewline: true));
+    }
+
+    private void SetPossessItem(string convertNum) => _held.ShowRows(WelfareWidgets.KnownGoods(convertNum), static (cell, goods) =>
+    {
+        cell.Object.Write("Label", WelfareText.Held.Format(goods.goodsData!.DisplayName));
+        cell.Object.Write("Label/labelValue", $"{Player.MainPlayer.GetGoodsNum(goods.index)}");
+        cell.Find<Sprite>("icon").ShowCoin(goods.index);
+    });
+}
+
+/// <summary>One offer of the exchange.</summary>
+public sealed class UIOperationActiveItem : UIController
+{
+    private const float CellPitch = 90, CostStart = -230;
+
+    private OperateReward data = new();
+    private int curIndex;
+
+    private bool IsOnOffer => data.status >= 0 && IsOpen;
+
+    private bool IsOpen => Helper.IsMeetLimitTimeNow(data.opentTime, out _, out _);
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name == "btn_OK" && IsOnOffer) IndexRewards.Ask(OperationActive, RewardAct.Exchange, curIndex, data.id);
+    }
+
+    public void SetData(OperateReward offer, int day)
+    {
+        (data, curIndex) = (offer, day);
+        UpdateUI();
+    }
+
+    private void UpdateUI()
+    {
+        List<PayGood> rewards = PayGood.GetPayGoodNew(data.award);
+        Helper.Instance.ShowCostGoodsUI(Find("RewardsList"), rewards);
+        SetCosume(rewards.Count);
+        SetBtnState();
+    }
+
+    private void SetCosume(int rewards)
+    {
+        SceneObject terms = Find("DescContain");
+        terms.LocalPosition = new Vector3(rewards * CellPitch + CostStart, 0, 0);
+        terms.Write("allServerResidue/Label/labelValue", WelfareText.Share.Format(data.totalRemain, data.totalCount));
+
+        PayGood? cost = WelfareWidgets.KnownGoods(data.cost).FirstOrDefault();
+        terms.Find("cosume").SetActiveScale(cost is not null);
+        if (cost is null) return;
+
+        terms.Write("cosume/Label/labelValue", WelfareText.Share.Format(Player.MainPlayer.GetGoodsNum(cost.index), cost.nNumber));
+        terms.Part<Sprite>("cosume/icon").ShowCoin(cost.index);
+    }
+
+    private void SetBtnState()
+    {
+        bool isDone = IsOpen && data.status is RewardStatus.Taken or RewardStatus.TakenLate;
+        Find<Sprite>("btn_OK").Tint(IsOnOffer);
+        Object.Write("btn_OK/btn_label", isDone ? WelfareText.Exchanged.Format() : WelfareText.Exchange.Format(data.exchangeRemain, data.exchangeCount));
+        Find("time").SetActiveScale(!IsOnOffer && !isDone);
+        Object.Write("time", Helper.Instance.TimeFormatTrans(data.opentTime, timeNewline: true));
+    }
+}

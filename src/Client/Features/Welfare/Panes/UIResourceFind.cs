@@ -1,0 +1,123 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>Buys back what missed activities would have brought, in part or in full, one by one or all at once.</summary>
+public sealed class UIResourceFind : WelfarePane<UIResourceFind>
+{
+    private const int AllRecords = -1;
+
+    /// <summary>In the order of the rows.</summary>
+    private List<ResourceRecoveryRecord> _resResourceRecoveryList = [];
+    private ResourceRecoveryRecord _resourceRecoveryInstant = new();
+
+    private GridLayout _rows = null!; // bound in Init
+    private SceneObject _bottom = null!;
+
+    protected override UIWelfare.ActivityType PaneType => UIWelfare.ActivityType.ResourceFind;
+
+    private bool HasOpenRecord => _resResourceRecoveryList.Exists(static record => !record.recovered);
+
+    public override bool Init()
+    {
+        (_rows, _bottom) = (Find<GridLayout>("ResourceFindPanel/Grid"), Find("UIResourceFindBottom"));
+        ShowNothing();
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        NetManager.On<ResResourceRecoveryListMessage>(OnResReqourceRecoveryList);
+        NetManager.On<ResRecoveryResourceMessage>(OnResRecoveryResource);
+        MsgManager.Instance.ReqResourceRecoveryListMessage();
+        Find<ScrollArea>("ResourceFindPanel").ResetToStart();
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        base.Close(showLastWindow, hideBySelf);
+        NetManager.RemoveOn<ResResourceRecoveryListMessage>(OnResReqourceRecoveryList);
+        NetManager.RemoveOn<ResRecoveryResourceMessage>(OnResRecoveryResource);
+        ShowNothing();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (!HasOpenRecord) WelfareText.AllRecovered.Toast();
+        else if (name is "btn_PartFind_Instant" or "btn_AllFind_Instant") MsgManager.Instance.ReqRecoveryResourceMessage(AllRecords, name == "btn_AllFind_Instant");
+    }
+
+    public void OnResReqourceRecoveryList(ResResourceRecoveryListMessage msg)
+    {
+        _resourceRecoveryInstant = msg.allRecovery ?? new();
+        _resResourceRecoveryList = [.. msg.records.Where(record => record.times != 0 || record.dayCount != 0).OrderBy(record => (record.recovered, record.id))];
+        UpdateUI();
+    }
+
+    public void OnResRecoveryResource(ResRecoveryResourceMessage msg)
+    {
+        if (msg.success) MsgManager.Instance.ReqResourceRecoveryListMessage();
+    }
+
+    /// <summary>The first item of a price. One that can't be shown leaves a 0, and never the price of another row.</summary>
+    internal static void ShowCost(Sprite icon, string cost)
+    {
+        PayGood? price = WelfareWidgets.KnownGoods(cost).FirstOrDefault();
+        icon.ShowCoin(price?.goodsData?.c_icon ?? "");
+        icon.Object.GetBelow<Label>()!.Text = $"{price?.nNumber ?? 0}";
+    }
+
+    private void ShowNothing()
+    {
+        _resResourceRecoveryList = [];
+        foreach (SceneObject part in (ReadOnlySpan<SceneObject>)[Find("Texture"), _bottom, _rows.Object]) part.SetActiveScale(false);
+    }
+
+    private void UpdateUI()
+    {
+        bool isAllRecovered = _resResourceRecoveryList.Count > 0 && !HasOpenRecord;
+        if (isAllRecovered) WelfareText.AllRecovered.Toast();
+        Find("Texture").SetActiveScale(_resResourceRecoveryList.Count == 0);
+
+        _bottom.SetActiveScale(true);
+        _bottom.Find("Alert").SetActiveScale(isAllRecovered);
+        Helper.Instance.ShowRewadGoodsUI(_bottom.Find("Gains/Grid")!, HasOpenRecord ? WelfareWidgets.KnownGoods(_resourceRecoveryInstant.dropItems) : []);
+        ShowCost(_bottom.Part<Sprite>("NeedGoldSprite"), _resourceRecoveryInstant.rateCost);
+        ShowCost(_bottom.Part<Sprite>("NeedBangYuanSprite"), _resourceRecoveryInstant.wholeCost);
+        _bottom.Write("btn_PartFind_Instant/btn_PartLabel", WelfareText.RecoverPartOfAll.Format(_resourceRecoveryInstant.rate * 10));
+        _bottom.Part<Sprite>("btn_PartFind_Instant").Tint(HasOpenRecord);
+        _bottom.Part<Sprite>("btn_AllFind_Instant").Tint(HasOpenRecord);
+
+        _rows.Object.SetActiveScale(true);
+        _rows.ShowRows(_resResourceRecoveryList, static (row, record) => row.Get<UIResourceFindItem>()!.SetData(record));
+    }
+}
+
+public sealed class UIResourceFindItem : UIController
+{
+    private ResourceRecoveryRecord rewardItemData = new();
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        if (name is "btn_PartFind" or "btn_AllFind") MsgManager.Instance.ReqRecoveryResourceMessage(rewardItemData.id, name == "btn_AllFind");
+    }
+
+    public void SetData(ResourceRecoveryRecord record)
+    {
+        rewardItemData = record;
+        UpdateUI();
+    }
+
+    private void UpdateUI()
+    {
+        ResourceRecoveryRecord record = rewardItemData;
+        Helper.Instance.ShowRewadGoodsUI(Find("RewardsList/RewardItemGrid"), WelfareWidgets.KnownGoods(record.dropItems));
+        foreach (string mark in (ReadOnlySpan<string>)["Collected", "RewardsGet"]) Find(mark).SetActiveScale(record.times == 0);
+        foreach (string button in (ReadOnlySpan<string>)["btn_PartFind", "btn_AllFind"]) Find(button).SetActiveScale(record.times != 0);
+        Object.Write("NeedFindModule", $"{LanguageTemplateData.GetString(record.displayName)} (X{record.times})");
+        Object.Write("btn_PartFind/btn_PartLabel", WelfareText.RecoverPart.Format(record.rate * 10));
+        UIResourceFind.ShowCost(Find<Sprite>("btn_PartFind/PartFindCostSprite"), record.rateCost);
+        UIResourceFind.ShowCost(Find<Sprite>("btn_AllFind/AllFindCostSprite"), record.wholeCost);
+    }
+}

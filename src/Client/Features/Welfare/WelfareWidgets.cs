@@ -1,0 +1,47 @@
+namespace Kel;
+
+/// <summary>What the pages of welfare and treasure hunt draw alike.</summary>
+internal static class WelfareWidgets
+{
+    /// <summary>Reads "id:count,id:count". An item that the table lacks is logged and left out.</summary>
+    public static List<PayGood> KnownGoods(string text) => PayGood.GetPayGoodNew(text.Split(',', StringSplitOptions.RemoveEmptyEntries)).FindAll(static goods =>
+    {
+        bool isKnown = GoodsTemplateData.HasTemplate(goods.index);
+        if (!isKnown) Log.Error($"有物品缺失，物品ID为 {goods.index}");
+        return isKnown;
+    });
+
+    public static void ShowTips(int goodsId)
+    {
+        if (GoodsTemplateData.GetTemplate(goodsId) is { } row) UIManager.Instance.ShowGoodsTips(row, ShowType.SHOW_MALL);
+    }
+
+    /// <summary>Fills a <c>RewardSlot</c>, or hides it when there is no such item.</summary>
+    /// <returns>The item's row.</returns>
+    public static GoodsTemplate? ShowSlot(this SceneObject slot, int goodsId, string countLabel, string count)
+    {
+        GoodsTemplate? row = GoodsTemplateData.FindTemplate(goodsId);
+        slot.SetActive(row is not null);
+        if (row is null) return null;
+
+        slot.Part<Sprite>("GoodIcon").SpriteName = row.c_icon;
+        slot.Part<Sprite>("LevelIcon").SpriteName = GoodsManager.GetPlateIconName(row.s_quality);
+        slot.Write(countLabel, count);
+        return row;
+    }
+
+    /// <summary>Black is drawn as grey. The button stays clickable.</summary>
+    public static void Tint(this Widget button, bool isLive) => button.Color = isLive ? Color.White : Color.Black;
+
+    /// <summary>Lets a row that scrolls sideways glide on from its start, but not beyond its last cell.</summary>
+    public static void GlideTo(this GridLayout row, float distance, int cells, float strength = 8)
+    {
+        ScrollArea scroll = row.Object.GetAbove<ScrollArea>()!;
+        float most = Math.Max(0, cells * row.CellWidth - scroll.Get<ClipPanel>()!.Size.X);
+        scroll.Stop();
+        scroll.Get<Spring>()!.MoveTo(scroll.Object.LocalPosition + Vector3.UnitX * (scroll.Distance - Math.Clamp(distance, 0, most)), strength);
+    }
+
+    /// <summary>The place in its list of the row that holds this object.</summary>
+    public static int? RowIndex(this SceneObject? obj) => obj?.GetAbove<UICommonItem>()?.Index;
+}

@@ -1,0 +1,183 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+public enum HuntOperation
+{
+    Kinds = 1,
+    Awards = 2,
+    Draw = 3,
+    ClaimAward = 4,
+    Records = 5,
+}
+
+public sealed record TreasureHunted(Character Character, int Kind, int Draws) : IDeed
+{
+    public Deed Deed => new(Character, Goal.TreasureHunt, Kind, Times: Draws);
+}
+
+public sealed record HuntWin(string Name, int Item, long Count, long At);
+
+/// <summary>The latest wins in each kind of hunt, oldest first.</summary>
+public sealed class HuntWins
+{
+    private const int Kept = 50;
+
+    public Dictionary<int, List<HuntWin>> ByKind { get; init; } = [];
+
+    public void Add(int kind, IEnumerable<HuntWin> wins) => ByKind[kind] = [.. Of(kind).Concat(wins).TakeLast(Kept)];
+
+    public List<HuntWin> Of(int kind) => ByKind.GetValueOrDefault(kind) ?? [];
+}
+
+public sealed class HuntRecord
+{
+    /// <summary>All that it has ever made, by kind.</summary>
+    public IdCounts Draws { get; init; } = [];
+
+    public PerRound<IdCounts> DrawsOfWeek { get; init; } = new();
+
+    public PerRound<IdCounts> AwardsOfWeek { get; init; } = new();
+
+    public HuntWins Wins { get; init; } = new();
+}
+
+public sealed partial class Character
+{
+    public HuntRecord Hunts { get; init; } = new();
+}
+
+/// <summary>Draws for keys, with a sure grand prize at the end of each cycle, and the week's awards for drawing.</summary>
+public sealed class TreasureHuntFeature : Feature
+{
+    public const int AwardKind = 3;
+    private const int Function = 1626;
+
+    private int FirstLevel => Tables["FunctionLimitTemplate"].Find("functionID", Function)!.Value.Int("UseLevel");
+
+    [On]
+    private void OnEntering(Entering entering) => UpdateDot(entering.Player);
+
+    [On]
+    private void OnDayBegan(DayBegan _)
+    {
+        foreach (Player player in Server.Players) UpdateDot(player);
+    }
+
+    [Handles(SessionState.Playing)]
+    private void OnRequest(Player player, ReqXunbaoMessage request)
+    {
+        switch ((HuntOperation)request.type)
+        {
+            case HuntOperation.Kinds:
+                SendKinds(player);
+                break;
+            case HuntOperation.Awards:
+                SendAwards(player);
+                break;
+            case HuntOperation.Draw:
+                Draw(player, request.param);
+                break;
+            case HuntOperation.ClaimAward:
+                ClaimAward(player, request.param);
+                break;
+            case HuntOperation.Records:
+                SendRecords(player, request.param);
+                break;
+            default:
+                player.Tell(WelfareReplyText.NoSuchDraw);
+                break;
+        }
+    }
+
+    private void Draw(Player player, int optionId)
+    {
+        if (Tables["XunbaoTemplate"].Find("q_id", optionId) is not { } option || option.Int("q_xunbaoNum") < 1) player.Tell(WelfareReplyText.NoSuchDraw);
+        else if (player.Level < FirstLevel) player.Tell(WelfareReplyText.Locked, FirstLevel);
+        else if (Bag.TryPay(player, Amount.Parse(option.Text("q_consume")))) Draw(player, option);
+    }
+
+    private void Draw(Player player, TableRow option)
+    {
+        HuntRecord record = player.Character.Hunts;
+        (int kind, int draws) = (option.Int("q_type"), option.Int("q_xunbaoNum"));
+        int cycle = Tables["XunbaoTemplate"].First(row => row.Int("q_type") == kind).Int("q_bigawardtime");
+        int before = record.Draws.Of(kind);
+        Amount[] prizes = [.. Enumerable.Range(before + 1, draws).Select(number => DrawPrize(kind, isGrand: cycle > 0 && number % cycle == 0))];
+        HuntWin[] wins = Array.ConvertAll(prizes, prize => new HuntWin(player.Character.Name, prize.ItemId, prize.Count, Server.Now));
+
+        record.Draws.Raise(kind, draws);
+        record.DrawsOfWeek.In(Calendar.Week).Raise(kind, draws);
+        record.Wins.Add(kind, wins);
+        Server.State<HuntWins>().Add(kind, wins);
+        Bag.Give(player, [.. prizes, .. Amount.Parse(option.Text("q_integral"))], Reason.Event, Showing.Quiet);
+        Server.Raise(new TreasureHunted(player, kind, draws));
+
+        var result = new ResGradeXunbaoJiluDatasMessage { integral = option.Text("q_integral") };
+        result.GradeDatas.AddRange(wins.Select(Describe));
+        player.Send(result);
+        SendRecords(player, kind);
+        UpdateDot(player);
+    }
+
+    private Amount DrawPrize(int kind, bool isGrand)
+    {
+        TableRow prize = Dice.Weighted(Tables["srv_HuntPrize"].Where(row => row.Int("kind") == kind && (row.Bool("grand") || !isGrand)));
+        return new Amount(prize.Int("item"), prize.Int("count"), Bound: true);
+    }
+
+    private void ClaimAward(Player player, int id)
+    {
+        if (Tables["XianshihuodongTemplate"].Find("q_id", id) is not { } award || !IsReached(player, award))
+        {
+            player.Tell(WelfareReplyText.NotEarned);
+        }
+        else if (IsClaimed(player, award))
+        {
+            player.Tell(WelfareReplyText.Taken);
+        }
+        else
+        {
+            player.Character.Hunts.AwardsOfWeek.In(Calendar.Week).Raise(id);
+            Bag.Give(player, Rewards.Bound(award.Text("q_reward")), Reason.Event);
+            UpdateDot(player);
+        }
+
+        SendAwards(player);
+    }
+
+    private bool IsReached(Character character, TableRow award) => character.Hunts.DrawsOfWeek.In(Calendar.Week).Of(award.Int("q_type")) >= award.Int("q_number");
+
+    private bool IsClaimed(Character character, TableRow award) => character.Hunts.AwardsOfWeek.In(Calendar.Week).Of(award.Int("q_id")) > 0;
+
+    private void UpdateDot(Character character) =>
+        character.SetRedPoint((int)WelfareDot.HuntAward, Tables["XianshihuodongTemplate"].Any(award => IsReached(character, award) && !IsClaimed(character, award)));
+
+    private IEnumerable<int> Kinds => Tables["XunbaoTemplate"].Select(row => row.Int("q_type")).Distinct();
+
+    private void SendKinds(Player player)
+    {
+        var list = new ResXunbaoListMessage();
+        list.datas.AddRange(Kinds.Select(kind => new XunbaoDatas { type = kind, countTime = kind == AwardKind ? Calendar.EndOfWeek : 0 }));
+        player.Send(list);
+    }
+
+    private void SendAwards(Player player)
+    {
+        var state = new ResXunbaoLingqujiluMessage { type = AwardKind };
+        state.jilu.AddRange(Tables["XianshihuodongTemplate"].Where(award => IsClaimed(player, award)).Select(award => award.Int("q_id")));
+        state.xunbaoNum.AddRange(Kinds.Select(kind => new XunbaoNum { type = kind, num = player.Character.Hunts.DrawsOfWeek.In(Calendar.Week).Of(kind) }));
+        player.Send(state);
+    }
+
+    private void SendRecords(Player player, int kind)
+    {
+        var records = new ResXunbaoJiluDatasMessage();
+        records.myXbjl.AddRange(player.Character.Hunts.Wins.Of(kind).Select(Describe));
+        records.otherXbjl.AddRange(Server.State<HuntWins>().Of(kind).Select(Describe));
+        player.Send(records);
+        player.Send(new ResXunbaoBigRewardNumMessage { type = kind, bigRewardYetNum = player.Character.Hunts.Draws.Of(kind) });
+    }
+
+    private static XunbaoJiluData Describe(HuntWin win) => new() { playerName = win.Name, goodsId = win.Item, num = win.Count, time = win.At };
+}

@@ -1,0 +1,290 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+/// <summary>What a character has counted and claimed in the lists of the welfare window.</summary>
+public sealed class WelfareRecord
+{
+    /// <summary>The first day of the month that <see cref="Signed"/> belongs to.</summary>
+    public int Month { get; set; }
+
+    /// <summary>By the day's place in the month: whether it was made up for.</summary>
+    public Dictionary<int, bool> Signed { get; init; } = [];
+
+    public int LoginDays { get; set; }
+
+    /// <summary>The day on which it last played.</summary>
+    public int Day { get; set; }
+
+    public int OnlineMinutes { get; set; }
+
+    /// <summary>Rows of <c>srv_Welfare</c>. Those of a list that starts afresh are forgotten then.</summary>
+    public SortedSet<int> Claimed { get; init; } = [];
+}
+
+public sealed partial class Character
+{
+    public WelfareRecord Welfare { get; init; } = new();
+}
+
+public sealed partial class Player
+{
+    /// <summary>The lists that its client holds. Only those are sent changes: any other would open its page.</summary>
+    internal HashSet<WelfareKind> WelfareLists { get; } = [];
+
+    /// <summary>Up to when its online time has been counted.</summary>
+    internal long OnlineCountedTo { get; set; }
+}
+
+/// <summary>
+/// The numbered rewards of the welfare window. A whole list makes the client show its page, so one is only ever sent as an answer.
+/// </summary>
+public sealed partial class WelfareFeature : Feature
+{
+    private const int Function = 1802;
+
+    private static readonly (WelfareKind Kind, WelfareDot Dot)[] GoalDots =
+    [
+        (WelfareKind.LoginDays, WelfareDot.LoginDays), (WelfareKind.OnlineTime, WelfareDot.OnlineTime),
+        (WelfareKind.Level, WelfareDot.Level), (WelfareKind.Power, WelfareDot.Power),
+    ];
+
+    private Dictionary<WelfareKind, TableRow[]> _rows = [];
+    private long _nextLookAt;
+
+    internal int FirstLevel => Tables["FunctionLimitTemplate"].Find("functionID", Function)!.Value.Int("UseLevel");
+
+    public override void Start() => _rows = Tables["srv_Welfare"].GroupBy(row => (WelfareKind)row.Int("kind")).ToDictionary(list => list.Key, list => list.ToArray());
+
+    // Minutes pass and power grows without a happening.
+    public override void Tick()
+    {
+        if (Server.Uptime < _nextLookAt) return;
+
+        _nextLookAt = Server.Uptime + Calendar.Second;
+        foreach (Player player in Server.Players)
+        {
+            CountTime(player);
+            UpdateDots(player);
+        }
+    }
+
+    internal bool IsOpenTo(Character character) => character.Level >= FirstLevel;
+
+    /// <summary>Tells a player for whom the window is still locked so.</summary>
+    internal bool Admits(Player player)
+    {
+        if (!IsOpenTo(player)) player.Tell(WelfareReplyText.Locked, FirstLevel);
+        return IsOpenTo(player);
+    }
+
+    [On]
+    private void OnEntering(Entering entering)
+    {
+        entering.Player.OnlineCountedTo = Server.Now;
+        CountTime(entering.Player);
+        UpdateDots(entering.Player);
+    }
+
+    // In no other message: a menu that comes with a list lays out the tabs anew.
+    [On]
+    private static void OnEntered(Entered entered)
+    {
+        var menu = new ResIndexRewardMessage();
+        menu.menus.AddRange(Enum.GetValues<WelfareKind>().Where(kind => kind != WelfareKind.SignedDays).Select(kind => (int)kind));
+        entered.Player.Send(menu);
+    }
+
+    [On]
+    private void OnLevelGained(LevelGained gained)
+    {
+        if (gained.Character.Player is { } player) UpdateDots(player);
+    }
+
+    [On]
+    private void OnDayBegan(DayBegan _)
+    {
+        foreach (Player player in Server.Players)
+        {
+            CountTime(player);
+            UpdateDots(player);
+            if (!player.WelfareLists.Contains(WelfareKind.SignedDays)) continue;
+
+            // The days alone open no page, and a new month may have fewer of them.
+            SendList(player, WelfareKind.SignIn);
+            SendChanges(player, WelfareKind.SignedDays);
+        }
+    }
+
+    [Handles(SessionState.Playing)]
+    private void OnRequest(Player player, ReqIndexRewardMessage request)
+    {
+        CountTime(player);
+        var kind = (WelfareKind)request.type;
+        switch (kind, (WelfareAct)request.act)
+        {
+            case (WelfareKind.Exchange, WelfareAct.List):
+                Server.Get<ExchangeFeature>().SendList(player);
+                break;
+            case (WelfareKind.Exchange, WelfareAct.Exchange):
+                Server.Get<ExchangeFeature>().Exchange(player, request.index, request.operateId);
+                break;
+            case (WelfareKind.SignIn, WelfareAct.List):
+                SendSignInPage(player);
+                break;
+            case (WelfareKind.SignIn, WelfareAct.Sign):
+                Sign(player, request.index);
+                break;
+            case (WelfareKind.SignIn, WelfareAct.MakeUp):
+                MakeUp(player, request.index, request.confirm);
+                break;
+            case (not WelfareKind.SignIn, WelfareAct.List or WelfareAct.AfterClaim) when _rows.ContainsKey(kind):
+                SendList(player, kind);
+                break;
+            case (not WelfareKind.SignIn, WelfareAct.Claim) when _rows.ContainsKey(kind):
+                Claim(player, kind, request.index);
+                break;
+            default:
+                player.Tell(WelfareReplyText.NotEarned);
+                break;
+        }
+
+        UpdateDots(player);
+    }
+
+    private void Claim(Player player, WelfareKind kind, int index)
+    {
+        RewardState state = index >= 0 && index < _rows[kind].Length ? StateOf(player, kind, _rows[kind][index]) : RewardState.Ahead;
+        if (state != RewardState.Due)
+        {
+            player.Tell(state == RewardState.Taken ? WelfareReplyText.Taken : WelfareReplyText.NotEarned);
+        }
+        else if (Admits(player))
+        {
+            player.Character.Welfare.Claimed.Add(_rows[kind][index].Int("id"));
+            Bag.Give(player, Rewards.Bound(_rows[kind][index].Text("items")), Reason.Welfare);
+            Server.Raise(new WelfareClaimed(player, kind));
+        }
+
+        if (kind == WelfareKind.SignedDays) SendChanges(player, kind);
+        else if (kind == WelfareKind.LoginDays) SendList(player, kind);
+    }
+
+    /// <summary>Brings the month, the day and the minutes up to now.</summary>
+    private void CountTime(Player player)
+    {
+        WelfareRecord record = player.Character.Welfare;
+        if (record.Day != Calendar.Today) BeginDay(record);
+
+        // Only whole minutes are kept, so that an idle character isn't saved every second.
+        long from = player.Character.IsOnline ? Math.Clamp(player.OnlineCountedTo, Calendar.StartOf(Calendar.DayOf(Server.Now)), Server.Now) : Server.Now;
+        int minutes = (int)((Server.Now - from) / Calendar.Minute), before = record.OnlineMinutes;
+        player.OnlineCountedTo = from + minutes * Calendar.Minute;
+        record.OnlineMinutes += minutes;
+        if (minutes > 0 && _rows[WelfareKind.OnlineTime].Any(row => row.Int("needed") > before && row.Int("needed") <= record.OnlineMinutes))
+            SendChanges(player, WelfareKind.OnlineTime);
+    }
+
+    private void BeginDay(WelfareRecord record)
+    {
+        (record.Day, record.OnlineMinutes) = (Calendar.Today, 0);
+        Forget(WelfareKind.OnlineTime);
+
+        // The login days come round again once all have been claimed.
+        if (_rows[WelfareKind.LoginDays].All(row => record.Claimed.Contains(row.Int("id"))))
+        {
+            record.LoginDays = 0;
+            Forget(WelfareKind.LoginDays);
+        }
+
+        record.LoginDays++;
+        if (record.Month == Calendar.Today - PlaceOfToday) return;
+
+        record.Month = Calendar.Today - PlaceOfToday;
+        record.Signed.Clear();
+        Forget(WelfareKind.SignedDays);
+
+        void Forget(WelfareKind kind) => record.Claimed.ExceptWith(_rows[kind].Select(row => row.Int("id")));
+    }
+
+    private static long Progress(Character character, WelfareKind kind) => kind switch
+    {
+        WelfareKind.SignedDays => character.Welfare.Signed.Count,
+        WelfareKind.LoginDays => character.Welfare.LoginDays,
+        WelfareKind.OnlineTime => character.Welfare.OnlineMinutes,
+        WelfareKind.Level => character.Level,
+        _ => character.Power,
+    };
+
+    private static RewardState StateOf(Character character, WelfareKind kind, TableRow row) =>
+        character.Welfare.Claimed.Contains(row.Int("id")) ? RewardState.Taken
+        : Progress(character, kind) >= row.Int("needed") ? RewardState.Due
+        : RewardState.Ahead;
+
+    private bool HasDue(Character character, WelfareKind kind)
+    {
+        foreach (TableRow row in _rows[kind])
+        {
+            if (StateOf(character, kind, row) == RewardState.Due) return true;
+        }
+
+        return false;
+    }
+
+    private void UpdateDots(Character character)
+    {
+        if (!IsOpenTo(character)) return;
+
+        character.SetRedPoint((int)WelfareDot.SignIn, StateOfDay(character, PlaceOfToday) == RewardState.Due || HasDue(character, WelfareKind.SignedDays));
+        foreach ((WelfareKind kind, WelfareDot dot) in GoalDots) character.SetRedPoint((int)dot, HasDue(character, kind));
+    }
+
+    private void SendList(Player player, WelfareKind kind)
+    {
+        player.WelfareLists.Add(kind);
+        player.Send(DescribeList(player, kind));
+    }
+
+    private void SendChanges(Player player, WelfareKind kind)
+    {
+        if (!player.WelfareLists.Contains(kind)) return;
+
+        ResIndexRewardMessage list = DescribeList(player, kind);
+        list.update = true;
+        player.Send(list);
+    }
+
+    private ResIndexRewardMessage DescribeList(Character character, WelfareKind kind)
+    {
+        bool isMonth = kind == WelfareKind.SignIn;
+        DateOnly date = Calendar.DateOf(Calendar.Today);
+        var list = new ResIndexRewardMessage
+        {
+            type = (int)kind,
+            value = isMonth ? date.Month : Progress(character, kind),
+            url = kind >= WelfareKind.OnlineTime ? $"pic_805_{(int)kind}" : "",
+            tips = kind switch
+            {
+                WelfareKind.Level => $"{(int)WelfareReplyText.LevelHead}",
+                WelfareKind.Power => $"{(int)WelfareReplyText.PowerHead}",
+                _ => "",
+            },
+        };
+        foreach ((int index, TableRow row) in _rows[kind].Take(isMonth ? DateTime.DaysInMonth(date.Year, date.Month) : int.MaxValue).Index())
+        {
+            var entry = new IndexReward
+            {
+                index = index,
+                value = row.Int("needed"),
+                status = (long)(isMonth ? StateOfDay(character, index) : StateOf(character, kind, row)),
+                model = row.Text("model"),
+                viplevel = row.Int("vip"),
+                vipdoubling = row.Int("times"),
+            };
+            entry.rewards.AddRange(row.Text("items").Split(','));
+            list.indexRewards.Add(entry);
+        }
+
+        return list;
+    }
+}

@@ -1,0 +1,71 @@
+using com.proto;
+using static Kel.LocalServer.WelfareReplyText;
+
+namespace Kel.LocalServer.Tests;
+
+public sealed class TreasureHuntTests : TradeTest
+{
+    private const int Key = 1472001, Points = 1487010;
+    private const int Kind = 1, Once = 11, TenTimes = 12, AwardRow = 31;
+    private const int TenDrawsAward = 2, RuneAward = 3;
+
+    [Fact]
+    public void Draws_cost_their_keys_and_every_thirtieth_is_a_grand_prize()
+    {
+        Do($"give {Key} 8");
+        AssertRefused((Draw(TenTimes), BagText.NotEnough), (Draw(AwardRow), NoSuchDraw), (Draw(5), NoSuchDraw));
+        Do($"give {Key} 73", "level 17");
+        AssertRefused((Draw(Once), Locked));
+
+        Do("level 18");
+        for (int i = 0; i < 9; i++) Client.Send(Draw(TenTimes));
+        XunbaoJiluData[] won = [.. Client.Take<ResGradeXunbaoJiluDatasMessage>().SelectMany(result => result.GradeDatas)];
+        Assert.Equal((90, 0, 90), (won.Length, Bag.Count(Me, Key), Bag.Count(Me, Points)));
+        Assert.All([won[29], won[59], won[89]], prize => Assert.Contains(Prizes(Kind, isGrand: true), grand => grand.ItemId == prize.goodsId));
+        Assert.Equal(won.Where(prize => prize.goodsId == Stone).Sum(prize => prize.num), Bag.Count(Me, Stone));
+
+        Restart();
+        Client = InWorld("旁观");
+        Client.Send(new ReqXunbaoMessage { type = (int)HuntOperation.Records, param = Kind });
+        ResXunbaoJiluDatasMessage records = Client.Take<ResXunbaoJiluDatasMessage>().Single();
+        Assert.Empty(records.myXbjl);
+        Assert.Equal(won[^50..].Select(prize => prize.goodsId), records.otherXbjl.Select(prize => prize.goodsId));
+    }
+
+    [Fact]
+    public void An_award_is_paid_once_for_the_draws_of_its_kind_and_its_week()
+    {
+        Do($"give {Key} 9");
+        AssertRefused((Claim(TenDrawsAward), NotEarned));
+        Client.Send(Draw(TenTimes));
+        Assert.True(Me.RedPoints[(int)WelfareDot.HuntAward]);
+        Client.Send(Claim(TenDrawsAward));
+        Assert.Equal([TenDrawsAward], Client.Take<ResXunbaoLingqujiluMessage>()[^1].jilu);
+        AssertRefused((Claim(TenDrawsAward), Taken), (Claim(RuneAward), NotEarned), (Claim(0), NotEarned));
+
+        Client.Send(new ReqXunbaoMessage { type = (int)HuntOperation.Kinds });
+        long secondsLeft = (Client.Take<ResXunbaoListMessage>().Single().datas.Single(kind => kind.type == TreasureHuntFeature.AwardKind).countTime - Server.Now) / 1000;
+        Do($"clock +{secondsLeft - 5}s");
+        AssertRefused((Claim(TenDrawsAward), Taken));
+        Do("clock +10s");
+        AssertRefused((Claim(TenDrawsAward), NotEarned), (Claim(1), NotEarned));
+        Assert.False(Me.RedPoints[(int)WelfareDot.HuntAward]);
+    }
+
+    [Fact]
+    public void What_a_hunt_shows_is_what_it_gives()
+    {
+        foreach (TableRow first in Server.Tables["XunbaoTemplate"].DistinctBy(row => row.Int("q_type")))
+        {
+            Assert.Equal(Prizes(first.Int("q_type"), isGrand: true), Amount.Parse(first.Text("q_goods")));
+            Assert.Equal(Prizes(first.Int("q_type"), isGrand: false), Amount.Parse(first.Text("q_goods1")));
+        }
+    }
+
+    private static ReqXunbaoMessage Draw(int option) => new() { type = (int)HuntOperation.Draw, param = option };
+
+    private static ReqXunbaoMessage Claim(int award) => new() { type = (int)HuntOperation.ClaimAward, param = award };
+
+    private IEnumerable<Amount> Prizes(int kind, bool isGrand) =>
+        Server.Tables["srv_HuntPrize"].Where(row => row.Int("kind") == kind && row.Bool("grand") == isGrand).Select(row => new Amount(row.Int("item"), row.Int("count")));
+}
