@@ -7,7 +7,7 @@ namespace Kel.Benchmarks;
 internal static class LoneClient
 {
     /// <param name="serverRunsFree">On its own thread and the real clock, as in play; otherwise it moves with the frames.</param>
-    public static void Play(bool serverRunsFree, Action<HostedServer> play)
+    public static void Play(bool serverRunsFree, Action<HostedServer> play, int job = 1)
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("kel-world-");
         try
@@ -22,7 +22,7 @@ internal static class LoneClient
             NetManager.Connect("127.0.0.1", server.Game.GameEndPoint.Port);
             StepUntil(static () => NetManager.IsConnect);
 
-            DirectEntry.Begin("提灯");
+            DirectEntry.Begin("提灯", job);
             StepUntil(static () => DirectEntry.IsInWorld);
             play(server);
         }

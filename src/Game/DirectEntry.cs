@@ -13,7 +13,7 @@ public static class DirectEntry
     public static bool IsInWorld => SceneManager.Instance is { IsMainScene: true, IsLoadingScene: false };
 
     /// <summary>Registers an account and creates its role; the server then sends that to its first map.</summary>
-    public static void Begin(string roleName)
+    public static void Begin(string roleName, int job = 1)
     {
         NetManager.On<Login_ResTokenLoginMessage>(CreateRole);
         MsgManager.Instance.SendReqTokenLoginMessage(
@@ -25,7 +25,7 @@ public static class DirectEntry
             (GameApp.Instance.CurUserID, GameApp.Instance.CurLoginToken) = (account.userID, account.loginToken);
             GameApp.Instance.GameState = GameState.Logined;
             new ReqSelectServerMessage { serverID = HeadlessClient.FirstServer }.Send();
-            new ReqCreateCharacterMessage { name = roleName, job = 1, sex = RoleRules.Male }.Send();
+            new ReqCreateCharacterMessage { name = roleName, job = job, sex = RoleRules.Male }.Send();
             MsgManager.Instance.StartShowDelayTime();
         }
     }

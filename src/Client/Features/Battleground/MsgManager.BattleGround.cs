@@ -77,6 +77,7 @@ public sealed partial class MsgManager
     public void ResBattleGroundOverInfoHintMessage(ResBattleGroundOverInfoHintMessage msg)
     {
         BattleGroundManager.Instance.SetClearingInfo(msg);
+        Player.MainPlayer.AiTaskContainer.StopAllAI();
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UIBattleGroundClearing);
         WindowEffectCenter.Instance?.SetBattleBeatHintEnabel(false);
     }

@@ -113,6 +113,8 @@ public sealed partial class MsgManager
 
     private static void FitScreenToBattle(ResInstanceInfoMessage msg)
     {
+        // The quest that has led here would keep the automatic fight from starting.
+        Player.MainPlayer.AiTaskContainer.StopAllAI();
         WindowMain.Instance?.uiTopLeft?.SetShowPKBtnScale(Vector3.Zero);
         TopRight?.SetTopRightRootScale(Vector3.Zero);
         WindowMain.Instance?.uiBottomRight?.SetAutoFightBtnScale(Vector3.Zero);

@@ -74,7 +74,9 @@ public partial class AnimalObject
         if (!show && !_showsHpBar) return;
 
         _showsHpBar = show;
-        int kind = BattleGroundManager.Instance.IsMyTeammate(ID) ? TeammateBar : OpponentBar;
+
+        // A duel has no match to say so, and an opponent's bar would leave the player's own name red.
+        int kind = IsMainRole() || BattleGroundManager.Instance.IsMyTeammate(ID) ? TeammateBar : OpponentBar;
         UpdateHeadUI("", Hud_Type.HEAD_BLOODBAR, show ? kind : 0, bshow: show);
     }
 

@@ -8,8 +8,8 @@ namespace Kel.LocalServer;
 /// </summary>
 public abstract class BattleRules : InstanceRules
 {
-    // A client that is told of side 1 or 2, as on a reconnect, goes by it until its next login.
-    private const int FirstSide = 3;
+    // A client goes by its side if that is 1 or 2, and otherwise by its mode.
+    private const int FirstSide = 1;
 
     // Nobody holds up the others by never loading.
     private const long LongestLoad = 30 * Calendar.Second;
@@ -28,6 +28,9 @@ public abstract class BattleRules : InstanceRules
 
     public override bool AllowsFighting => _phase == Phase.Fighting;
 
+    /// <summary>Skills are made for monsters, and at full force would end a duel in three seconds.</summary>
+    public override double Force => 0.35;
+
     public virtual bool AllowsMedicine => true;
 
     /// <summary>On the clients' clock, as is <see cref="EndsAt"/>. Both are known from the countdown on.</summary>
@@ -43,7 +46,7 @@ public abstract class BattleRules : InstanceRules
     /// <summary>Whoever has not left so long after the end is sent out.</summary>
     protected virtual long Aftermath => 40 * Calendar.Second;
 
-    /// <summary>In force for the stay. The client picks its targets by it, while the server goes by the sides.</summary>
+    /// <summary>In force for the stay, so that a client lets its player select others. The server goes by the sides.</summary>
     protected virtual PkMode Mode => PkMode.All;
 
     /// <summary>Of those who arrive or rise, round their base.</summary>

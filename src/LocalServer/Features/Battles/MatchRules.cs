@@ -7,6 +7,7 @@ public sealed class MatchRules(MatchKind kind) : BattleRules
 {
     private const int PointsPerKill = 10;
     private const int FirstBase = 6603;
+    private const double CrowdExponent = 0.4;
 
     private readonly int[] _scores = new int[2];
     private ResBattleGroundOverInfoHintMessage? _result;
@@ -14,6 +15,9 @@ public sealed class MatchRules(MatchKind kind) : BattleRules
     public override int DungeonId => kind.Dungeon.Id;
 
     public override bool AllowsMedicine => false;
+
+    /// <summary>In a crowd everybody stands in many areas at once.</summary>
+    public override double Force => base.Force / Math.Pow(kind.Size, CrowdExponent);
 
     protected override long Length => kind.Dungeon.TimeLimit;
 

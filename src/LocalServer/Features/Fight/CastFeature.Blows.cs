@@ -37,7 +37,7 @@ public sealed partial class CastFeature
         (Fighter caster, Skill skill) = (cast.Caster, cast.Skill);
         if (skill.Healing > 0 && MostHurtFriend(caster, skill) is { } hurt)
         {
-            long healing = (long)(hurt.MaxHp * skill.Healing);
+            long healing = (long)(hurt.MaxHp * skill.Healing * Damage.ForceAround(caster));
             ShowHit(caster, skill.Id, hurt, new Hit(HitKind.Heal, healing));
             Combat.Heal(hurt, healing);
         }

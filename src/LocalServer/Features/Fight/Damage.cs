@@ -28,6 +28,9 @@ public static class Damage
 
     public static bool IsMagic(Fighter fighter) => fighter is Role role && RoleRules.FightsWithMagic(role.Character.Job);
 
+    /// <inheritdoc cref="InstanceRules.Force"/>
+    public static double ForceAround(Fighter fighter) => fighter.Line?.Rules?.Force ?? 1;
+
     public static long AttackOf(Fighter fighter) => fighter.Sheet[IsMagic(fighter) ? Stat.MagicAttack : Stat.Attack];
 
     /// <param name="force">Times the attacker's attack.</param>
@@ -69,7 +72,7 @@ public static class Damage
             (Role, _) => ours[Stat.PlayerDamage] - theirs[Stat.PlayerReduce],
             _ => 0,
         };
-        return AtLeastOne(attack * force * yardstick / (yardstick + armour) * Math.Max(LeastFactor, 1 + Rate(bonus)));
+        return AtLeastOne(attack * force * ForceAround(attacker) * yardstick / (yardstick + armour) * Math.Max(LeastFactor, 1 + Rate(bonus)));
     }
 
     private static double Lead(Sheet one, Stat stat, Sheet other, Stat counter) => Math.Max(0, one[stat] - other[counter]);

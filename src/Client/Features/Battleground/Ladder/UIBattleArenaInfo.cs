@@ -22,7 +22,7 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
     /// <summary>0 until an opponent has been clicked.</summary>
     public long selectPlayerID;
 
-    private readonly Queue<(ModelView Parent, PlayerAttribute Attribute)> m_createList = [];
+    private readonly Queue<CreatePlayerUIData> m_createList = [];
     private ResTianTiPlayerInfoMessage attr = new();
     private SceneObject Center = null!; // bound in Init
     private SceneObject Btn_change = null!;
@@ -201,7 +201,7 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
             entry.Write("name/Sprite/level", $"{snap.level}");
             entry.Write("rank/Label", $"{opponent.rankNum}{BattleUiText.RankSuffix.Format()}");
             entry.Write("bg1/fight", $"{snap.fight}");
-            m_createList.Enqueue((entry.Part<ModelView>("modelPos"), LooksOf(snap, m_createList.Count)));
+            m_createList.Enqueue(new(LooksOf(snap, m_createList.Count), entry.Part<ModelView>("modelPos")));
         });
         CreatePlayerUIStack();
         SetChooseLast();
@@ -217,11 +217,13 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
     // One at a time, so that no frame has to dress three.
     private IEnumerator DelyLoadModel()
     {
-        while (m_createList.TryDequeue(out (ModelView Parent, PlayerAttribute Attribute) next))
+        while (m_createList.TryDequeue(out CreatePlayerUIData next))
         {
             yield return Yielders.WaitForSeconds(Step);
 
-            next.Parent.ShowRole(next.Attribute, FigureFeet, FigureScale);
+            next.parent.ShowRole(next.attribute, FigureFeet, FigureScale);
         }
     }
+
+    private readonly record struct CreatePlayerUIData(PlayerAttribute attribute, ModelView parent);
 }

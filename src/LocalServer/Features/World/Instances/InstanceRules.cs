@@ -24,6 +24,9 @@ public abstract class InstanceRules
     /// <summary>False while nobody may strike anybody, as before a battle has begun.</summary>
     public virtual bool AllowsFighting => true;
 
+    /// <summary>The share of their usual force that blows and healing skills have here.</summary>
+    public virtual double Force => 1;
+
     /// <summary>What the experience and loot of its monsters are multiplied by.</summary>
     public virtual int RewardTimes => 1;
 

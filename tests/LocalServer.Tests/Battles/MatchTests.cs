@@ -1,0 +1,180 @@
+using com.proto;
+
+namespace Kel.LocalServer.Tests;
+
+public sealed class MatchTests : BattleTest
+{
+    private const int Ready = 1;
+    private const int Declined = 2;
+
+    public enum Trouble { Declines, KeepsSilent, LosesConnection, EntersDungeon }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(3)]
+    [InlineData(5)]
+    [InlineData(15)]
+    public void A_lone_player_is_soon_among_bots_who_fight_the_match_to_its_end(int size)
+    {
+        HeadlessClient client = Veteran();
+        Queue(client, size);
+        Server.Advance(5);
+        ResBattleGroundMappingMessage found = Assert.Single(client.Take<ResBattleGroundMappingMessage>());
+        Answer(client, found, Ready);
+        Server.Advance(3);
+        client.Send(new ReqLoadedInstanceMessage { id = client.LoadMap().instanceID });
+
+        Role[] roles = [.. PlayerOf(client).Line!.Entities.OfType<Role>()];
+        Assert.Equal(found.aBaseInfo.Concat(found.bBaseInfo).Select(record => record.id).Order(), roles.Select(role => role.Id).Order());
+        Assert.Equal((size, 2 * size, PkMode.All), (found.bBaseInfo.Count, roles.DistinctBy(role => role.Character.Name).Count(), PlayerOf(client).PkMode));
+
+        var battle = (BattleRules)PlayerOf(client).Line!.Rules!;
+        for (int second = 0; second < 290 && !battle.IsOver; second++) Pass(1, client);
+        ResBattleGroundOverInfoHintMessage result = Assert.Single(client.Take<ResBattleGroundOverInfoHintMessage>());
+        Assert.Equal(3 * size, Math.Max(result.aSideNum, result.bSideNum));
+        Assert.Equal((result.aSideNum, result.bSideNum), (result.bBaseInfo.Sum(row => row.bgDieCount), result.bBaseInfo.Sum(row => row.bgKillCount)));
+        Assert.Equal(result.aSideNum + result.bSideNum, client.Take<ResBattleGroundIntegralHintMessage>().Count);
+
+        Pass(45, client);
+        AssertOutside(PlayerOf(client));
+        Assert.All(roles.OfType<Bot>(), bot => Assert.Null(bot.Line));
+    }
+
+    [Theory]
+    [InlineData(Trouble.Declines)]
+    [InlineData(Trouble.KeepsSilent)]
+    [InlineData(Trouble.LosesConnection)]
+    [InlineData(Trouble.EntersDungeon)]
+    public void Whoever_fails_the_check_ends_it_for_all_and_is_barred_for_a_while(Trouble trouble)
+    {
+        (HeadlessClient ann, HeadlessClient bo) = (Veteran("甲一"), Veteran("乙二"));
+        ResBattleGroundMappingMessage found = Find(1, ann, bo);
+        Answer(ann, found, Ready);
+        if (trouble == Trouble.Declines) Answer(bo, found, Declined);
+        if (trouble == Trouble.LosesConnection) bo.Dispose();
+        if (trouble == Trouble.EntersDungeon) Server.Execute("@乙二 dungeon 1011");
+        Server.Advance(14);
+
+        Assert.Contains(ann.Take<ResBattleGroundPrepareAndCancelMessage>(), answer => (answer.playerId, answer.prepareAndCancel) == (bo.RoleId, Declined));
+        Assert.Equal(1, ann.Take<ResBattleGroundMappingHintMessage>()[^1].cancelType);
+        AssertOutside(PlayerOf(ann));
+        Assert.Equal((int)MatchButton.Join, RecordOf(ann, 1).mappingIcon);
+
+        if (trouble == Trouble.LosesConnection) (bo = Reconnect(bo)).LoadMap();
+        Assert.False(bo.Take<ResBattleGroundMappingHintMessage>()[^1].state);
+        Answer(bo, found, Ready);
+        Queue(bo, 3);
+        Assert.Equal((int)MatchButton.Barred, RecordOf(bo, 3).mappingIcon);
+        Server.Execute("clock +2m");
+        Assert.Equal((int)MatchButton.Join, RecordOf(bo, 3).mappingIcon);
+    }
+
+    [Fact]
+    public void The_queue_takes_nobody_who_cannot_go_and_lets_go_of_one_who_enters_a_dungeon()
+    {
+        HeadlessClient client = Veteran(level: 27);
+        Queue(client, 1);
+        AssertTold(client, DungeonText.LevelTooLow);
+        Server.Execute("level 28");
+        client.Discard();
+        Queue(client, BattleKind.Ladder);
+        AssertTold(client, BattleText.Unknown);
+        client.Send(new ReqEnterInstanceMessage { modelID = 9011, fightType = 1 });
+        AssertTold(client, DungeonText.Unknown);
+
+        Queue(client, 1);
+        Server.Execute("dungeon 1011");
+        Server.Advance(20);
+        Assert.Empty(client.Take<ResBattleGroundMappingMessage>());
+        Assert.Equal([true, false], client.Take<ResBattleGroundMappingHintMessage>().Select(hint => hint.state));
+        Assert.Equal(0, PlayerOf(client).Character.BarredUntil);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_deserter_loses_unpaid_and_the_one_who_stays_has_won(bool byConnection)
+    {
+        (HeadlessClient ann, HeadlessClient bo) = (Veteran("甲一"), Veteran("乙二"));
+        Character deserter = PlayerOf(bo);
+        BattleRules battle = Begin(1, ann, bo);
+        Fell(battle, battle.CombatantOf(PlayerOf(ann))!.Side, times: 2);
+        if (byConnection) bo.Dispose();
+        else Leave(bo);
+        Pass(byConnection ? 95 : 1, ann);
+
+        Assert.Single(ann.Take<ResBattleGroundOverInfoHintMessage>());
+        Assert.Equal((40, 0, true), (Exploit(PlayerOf(ann)), Exploit(deserter), deserter.BarredUntil > Server.Now));
+        Leave(ann);
+    }
+
+    [Fact]
+    public void A_reconnect_brings_score_and_result_back_and_pays_nothing_more()
+    {
+        HeadlessClient client = Veteran();
+        BattleRules battle = Begin(1, client);
+        Fell(battle, 0);
+        Fell(battle, 1);
+        Pass(301, client);
+        Server.Execute("drop");
+        client = Reconnect(client);
+        client.Send(new ReqLoadedInstanceMessage { id = client.LoadMap().instanceID });
+
+        Assert.Equal(1, Assert.Single(client.Take<ResBattleGroundIntegralHintMessage>()).bSideNum);
+        Assert.Equal((int)Outcome.Drawn, Assert.Single(client.Take<ResBattleGroundOverInfoHintMessage>()).aBaseInfo[0].isWin);
+        Leave(client);
+        Assert.Equal(25, Exploit(PlayerOf(client)));
+    }
+
+    [Fact]
+    public void A_day_has_its_limit_of_exploit_and_each_chest_once()
+    {
+        Server.Execute("clock +1d");
+        Server.Execute("clock 04:00");
+        HeadlessClient client = Veteran();
+        Assert.False(Claim().isGet);
+        for (int match = 0; match < 9; match++)
+        {
+            Fell(Begin(1, client), 1, times: 3);
+            Leave(client);
+        }
+
+        long money = Server.Get<BagFeature>().Count(PlayerOf(client), ItemIds.Money);
+        Assert.True(Claim().isGet);
+        Restart();
+        client = Return();
+        Claim();
+        BattleGround record = RecordOf(client, 1);
+        Assert.Equal((300, 9, 270), (Exploit(PlayerOf(client)), record.toDayVictoryCount, record.battleGroundNum));
+        Assert.Equal(money + 1000, Server.Get<BagFeature>().Count(PlayerOf(client), ItemIds.Money));
+
+        Server.Execute("clock +1d");
+        Assert.All(RecordOf(client, 1).br, chest => Assert.False(chest.isOver || chest.isGet));
+
+        BattleGroundRewards Claim()
+        {
+            client.Send(new ReqBattleGroundGetRewardsMessage { battleGroundModelId = 1, sessionNum = 3 });
+            return Assert.Single(client.Take<ResBattleGroundGetRewardsMessage>()).br!;
+        }
+    }
+
+    private static void Queue(HeadlessClient client, int size) => client.Send(new ReqBattleGroundMappingMessage { battleGroundModelId = size, mappingState = 1 });
+
+    private static void Answer(HeadlessClient client, ResBattleGroundMappingMessage found, int answer) =>
+        client.Send(new ReqBattleGroundPrepareAndCancelMessage { battleGroundId = found.battleGroundId, prepareAndCancel = answer });
+
+    private ResBattleGroundMappingMessage Find(int size, params HeadlessClient[] clients)
+    {
+        foreach (HeadlessClient client in clients) Queue(client, size);
+        Server.Advance(5);
+        return Assert.Single(clients[0].Take<ResBattleGroundMappingMessage>());
+    }
+
+    private BattleRules Begin(int size, params HeadlessClient[] clients)
+    {
+        ResBattleGroundMappingMessage found = Find(size, clients);
+        foreach (HeadlessClient client in clients) Answer(client, found, Ready);
+        Server.Advance(3);
+        return Arrive(clients);
+    }
+}
