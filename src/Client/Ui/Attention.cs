@@ -27,7 +27,7 @@ public static class Attention
     public static bool IsTakenFrom(Urgency urgency, SceneObject? window = null) =>
         (urgency < Urgency.Story && (TimeLineManager.Instance.PlayStartMovie || Array.Exists(Stories, IsShown)))
         || (urgency < Urgency.Showcase && IsShown(UI_ID_ENUM.UINewFunction))
-        || (urgency < Urgency.Prize && IsShown(UI_ID_ENUM.UI_Exhibition))
+        || (urgency < Urgency.Prize && (IsShown(UI_ID_ENUM.UI_Exhibition) || IsShown(UI_ID_ENUM.UIMarriagePopUp)))
         || (urgency < Urgency.Guide && WindowNoviceGuide.Instance is { Step: not null } guide && !guide.PointsInto(window))
         || (urgency < Urgency.Aside && UITriggerCase.Instance is { IsSpeaking: true });
 

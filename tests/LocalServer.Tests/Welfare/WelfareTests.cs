@@ -19,7 +19,11 @@ public sealed class WelfareTests : TradeTest
             (Ask(WelfareKind.SignIn, WelfareAct.Claim, 0), NotEarned), (Ask(WelfareKind.SignedDays, WelfareAct.Claim, 0), NotEarned),
             (MakeUp(15), NotMissed), (MakeUp(16), NotMissed), (MakeUp(-1), NotMissed));
 
+        // A page may stay open through a restart, and is answered though the server has never sent its list.
+        Restart();
+        Client = Return();
         Client.Send(Ask(WelfareKind.SignIn, WelfareAct.Sign, 15));
+        Assert.Equal(-1, Client.Take<ResIndexRewardMessage>().Single(list => list is { type: (int)WelfareKind.SignIn, update: true }).indexRewards[15].status);
         Client.Send(Ask(WelfareKind.SignIn, WelfareAct.MakeUp, 0));
         Assert.Equal(("1101001:5", 14), (Client.Take<ResIndexRewardConfirmMessage>().Single().cost, BoundGems));
         Client.Send(MakeUp(0));

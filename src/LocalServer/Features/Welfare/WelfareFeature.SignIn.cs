@@ -66,7 +66,7 @@ public sealed partial class WelfareFeature
         player.Character.Welfare.Signed[place] = isLate;
         Bag.Give(player, Array.ConvertAll(Rewards.Bound(row.Text("items")), amount => amount * times), Reason.Welfare);
         Server.Raise(new WelfareClaimed(player, WelfareKind.SignIn));
-        SendChanges(player, WelfareKind.SignIn);
-        SendChanges(player, WelfareKind.SignedDays);
+        SendList(player, WelfareKind.SignIn, isUpdate: true);
+        SendList(player, WelfareKind.SignedDays, isUpdate: true);
     }
 }

@@ -29,7 +29,7 @@ public sealed partial class Character
 
 public sealed partial class Player
 {
-    /// <summary>The lists that its client holds. Only those are sent changes: any other would open its page.</summary>
+    /// <summary>The lists that its client holds. Only those are sent changes unasked: any other would open its page.</summary>
     internal HashSet<WelfareKind> WelfareLists { get; } = [];
 
     /// <summary>Up to when its online time has been counted.</summary>
@@ -86,10 +86,12 @@ public sealed partial class WelfareFeature : Feature
         UpdateDots(entering.Player);
     }
 
-    // In no other message: a menu that comes with a list lays out the tabs anew.
+    // The menu goes in no other message: with a list it would lay out the tabs anew.
     [On]
     private static void OnEntered(Entered entered)
     {
+        if (!entered.Reconnected) entered.Player.WelfareLists.Clear();
+
         var menu = new ResIndexRewardMessage();
         menu.menus.AddRange(Enum.GetValues<WelfareKind>().Where(kind => kind != WelfareKind.SignedDays).Select(kind => (int)kind));
         entered.Player.Send(menu);
@@ -166,7 +168,7 @@ public sealed partial class WelfareFeature : Feature
             Server.Raise(new WelfareClaimed(player, kind));
         }
 
-        if (kind == WelfareKind.SignedDays) SendChanges(player, kind);
+        if (kind == WelfareKind.SignedDays) SendList(player, kind, isUpdate: true);
         else if (kind == WelfareKind.LoginDays) SendList(player, kind);
     }
 
@@ -239,19 +241,18 @@ public sealed partial class WelfareFeature : Feature
         foreach ((WelfareKind kind, WelfareDot dot) in GoalDots) character.SetRedPoint((int)dot, HasDue(character, kind));
     }
 
-    private void SendList(Player player, WelfareKind kind)
+    private void SendList(Player player, WelfareKind kind, bool isUpdate = false)
     {
+        ResIndexRewardMessage list = DescribeList(player, kind);
+        list.update = isUpdate;
         player.WelfareLists.Add(kind);
-        player.Send(DescribeList(player, kind));
+        player.Send(list);
     }
 
+    /// <summary>For what comes unasked.</summary>
     private void SendChanges(Player player, WelfareKind kind)
     {
-        if (!player.WelfareLists.Contains(kind)) return;
-
-        ResIndexRewardMessage list = DescribeList(player, kind);
-        list.update = true;
-        player.Send(list);
+        if (player.WelfareLists.Contains(kind)) SendList(player, kind, isUpdate: true);
     }
 
     private ResIndexRewardMessage DescribeList(Character character, WelfareKind kind)
