@@ -52,9 +52,9 @@ public sealed class ItemTests : ServerTest
             (new ReqBackpackInOutStoreMessage { goodsId = staff, num = 1, type = 1 }, ItemText.WarehouseFull),
             (new ReqBackpackInOutStoreMessage { goodsId = stored, num = 1, type = 2 }, BagText.Full),
             (new ReqBackpackInOutStoreMessage { goodsId = salve, num = 11, type = 1 }, BagText.BadCount),
-            (new ReqUnlockBoxMessage { ExpandPosIndex = 49 }, ItemText.NoSuchCell),
+            (new ReqUnlockBoxMessage { ExpandPosIndex = 69 }, ItemText.NoSuchCell),
             (new ReqUnlockBoxMessage { ExpandPosIndex = int.MaxValue }, ItemText.NoSuchCell),
-            (new ReqUnlockBoxMessage { ExpandPosIndex = 50 }, BagText.NotEnough),
+            (new ReqUnlockBoxMessage { ExpandPosIndex = 70 }, BagText.NotEnough),
             (new ReqDeComposeMessage { item = { Entry(staff), Entry(staff) } }, BagText.BadCount),
             (new ReqDeComposeMessage { item = { Entry(staff), Entry(salve) } }, ItemText.NotResolvable),
             (new ReqShopBuyMessage { shopType = 3, shopID = 30001, shopCount = -1 }, BagText.BadCount),
@@ -136,13 +136,13 @@ public sealed class ItemTests : ServerTest
     public void Cells_open_with_time_or_for_exactly_their_price()
     {
         Give(ItemIds.Gems, 6);
-        _client.Send(new ReqUnlockBoxMessage { ExpandPosIndex = 52 });
-        Assert.Equal((53, 0), (Me.Bag.Cells, Server.Get<BagFeature>().Count(Me, ItemIds.Gems)));
+        _client.Send(new ReqUnlockBoxMessage { ExpandPosIndex = 72 });
+        Assert.Equal((73, 0), (Me.Bag.Cells, Server.Get<BagFeature>().Count(Me, ItemIds.Gems)));
 
         _client.Discard();
         Server.Execute("clock +45m");
         Server.Advance(GameServer.TickSeconds);
-        Assert.Equal([(0, 53), (1, 31)], _client.Take<ResUnlockBoxMessage>().Select(unlock => (unlock.bagType, unlock.PosIndex)));
+        Assert.Equal([(0, 73), (1, 31)], _client.Take<ResUnlockBoxMessage>().Select(unlock => (unlock.bagType, unlock.PosIndex)));
     }
 
     [Fact]

@@ -16,6 +16,7 @@ public sealed partial class DataManager
     private const int ActivateArtifact = 1;
     private const int QuestMenuChoice = 1;
     private const int NoServer = -1;
+    private const string TopRightButtons = "ActiveBtnPanel/";
 
     /// <summary>The preview of the next function has shown its highlight.</summary>
     public bool bClickedEffect;
@@ -29,6 +30,9 @@ public sealed partial class DataManager
 
     private NewFunType curtype;
     private int curvalue;
+
+    /// <summary>Some function is about to be announced, or is being so.</summary>
+    public bool IsUnlocking => _triggered.Count > 0;
 
     private static PlayerAttribute? Role => GameApp.Account.SelectPlayer;
 
@@ -91,7 +95,12 @@ public sealed partial class DataManager
             return;
         }
 
-        if (FunctionLimitTemplateData.GetTemplate(id) is not { } function || IsUnlocked(id)) return;
+        if (FunctionLimitTemplateData.GetTemplate(id) is not { } function || IsUnlocked(id))
+        {
+            _triggered.Remove(id);
+            return;
+        }
+
         if (function.ShowType is >= 1 and <= 4 && Announce(id)) return;
 
         SendFunctionValues(id);
@@ -101,10 +110,10 @@ public sealed partial class DataManager
     /// <summary>Unlocks a function, reports that, and starts what follows from it.</summary>
     public void SendFunctionValues(int funtionID)
     {
+        _triggered.Remove(funtionID);
         if (Role is not { } role || IsUnlocked(funtionID)) return;
 
         role.functionValue.Add(funtionID);
-        _triggered.Remove(funtionID);
         ReportFunctions(role);
         if (funtionID == FirstGameFunction) Greet();
         StartGuide(funtionID);
@@ -183,14 +192,29 @@ public sealed partial class DataManager
         return false;
     }
 
-    private static void StartGuide(int function)
+    private void StartGuide(int function)
     {
         const int Trigger = (int)GuideTriggerType.Level;
         if (!NoviceGuideManager.Instance.WhetherToTriggerNoviceGuide(Trigger, function)) return;
 
-        WindowMain.Instance?.HideFountionUI();
-        UIManager.Instance.CloseWindow(UI_ID_ENUM.UIPkChange, showLastWindow: true, hideBySelf: false);
-        NoviceGuideManager.Instance.TriggerNoviceGuide(Trigger, function);
+        FunctionLimitTemplate? row = FunctionLimitTemplateData.FindTemplate(function);
+        bool isByLevel = row?.Type == (int)NewFunType.LEVEL;
+        StartRoutine(WhenFree(Role));
+
+        // It begins on the main screen, and holds the player still. A level may come anywhere, also in a fight or a dungeon.
+        bool MustWait() => NoviceGuideManager.Instance.IsOnGuiding || UIManager.Instance is { ShowsFeatureWindow: true } or { IsLoadingWindows: true }
+            || (isByLevel && (SceneManager.Instance.IsInInstance || Player.MainPlayer is { IsAlive: false } or { FightStatus: PersonBaseStatus.Fight }));
+
+        IEnumerator WhenFree(PlayerAttribute? role)
+        {
+            while (Role == role && MustWait()) yield return null;
+            if (Role != role) yield break;
+
+            WindowMain.Instance?.HideFountionUI();
+            if (row?.BtnName.StartsWith(TopRightButtons, StringComparison.Ordinal) == true && !UIManager.Instance.IsShowTopRight) WindowMain.Instance?.OnShowRightBtnClick();
+            UIManager.Instance.CloseWindow(UI_ID_ENUM.UIPkChange, showLastWindow: true, hideBySelf: false);
+            NoviceGuideManager.Instance.TriggerNoviceGuide(Trigger, function);
+        }
     }
 
     // The value is compared whatever its kind, so rows with a link keep their levels, realms and quests apart.

@@ -36,7 +36,7 @@ public sealed partial class DataManager : MonoSingleton<DataManager>
     public readonly Queue<string> bottomTipStrQueue = [];
 
     /// <summary>Changes of attributes that wait to be shown.</summary>
-    public readonly Queue<string> attributeTipsQueue = [];
+    public readonly Queue<AttributeGain> attributeTipsQueue = [];
 
     /// <summary>The slot last chosen in the character window.</summary>
     public EquipPos equipPos;

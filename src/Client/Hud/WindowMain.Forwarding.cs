@@ -56,10 +56,12 @@ public sealed partial class WindowMain
 
     public void CloseMarringUI(bool clearData)
     {
-        if (!isMarring || Tracker is not { uiMarring: { } feast } tracker) return;
+        if (Tracker is not { uiMarring: { } feast } tracker) return;
 
-        tracker.OpenMarringUI(false);
-        if (clearData) feast.ClearData();
+        if (isMarring) tracker.OpenMarringUI(false);
+
+        // Also for a guest who left before the end, or the next feast would begin with this one's numbers.
+        if (clearData && (isMarring || MsgManager.Instance.marringData is not null)) feast.ClearData();
         isMarring = false;
     }
 }

@@ -117,14 +117,8 @@ public sealed partial class Player
         Share(700396, now.magicStrike - was.MagicStrike);
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_AttributeTips);
 
-        static void Whole(int name, long gain)
-        {
-            if (gain > 0) DataManager.Instance.attributeTipsQueue.Enqueue($"{LanguageTemplateData.GetString(name)}+{gain}");
-        }
+        static void Whole(int name, long gain) => AttributeGain.Announce(LanguageTemplateData.GetString(name), gain);
 
-        static void Share(int name, float gain)
-        {
-            if (gain > 0) DataManager.Instance.attributeTipsQueue.Enqueue($"{LanguageTemplateData.GetString(name)}+{gain / WholeShare:0.0%}");
-        }
+        static void Share(int name, float gain) => AttributeGain.Announce(LanguageTemplateData.GetString(name), gain / WholeShare, "0.0%");
     }
 }

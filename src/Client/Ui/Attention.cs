@@ -13,7 +13,7 @@ public enum Urgency
     Prize,
     Showcase,
 
-    /// <summary>A film, a talk or the greeting.</summary>
+    /// <summary>A film, a talk, the greeting or the loading screen.</summary>
     Story,
 }
 
@@ -21,13 +21,15 @@ public enum Urgency
 public static class Attention
 {
     private static readonly UI_ID_ENUM[] Stories = [UI_ID_ENUM.UI_QuestTalk, UI_ID_ENUM.UINPCTalk, UI_ID_ENUM.UI_FirstGame];
+    private static readonly UI_ID_ENUM[] Prizes = [UI_ID_ENUM.UI_Exhibition, UI_ID_ENUM.UIShowGainGoods, UI_ID_ENUM.UIMarriagePopUp];
 
     /// <summary>Something more pressing has the screen.</summary>
     /// <param name="window">It needn't wait for a guide that points into it.</param>
     public static bool IsTakenFrom(Urgency urgency, SceneObject? window = null) =>
-        (urgency < Urgency.Story && (TimeLineManager.Instance.PlayStartMovie || Array.Exists(Stories, IsShown)))
+        (urgency < Urgency.Story && (TimeLineManager.Instance.PlayStartMovie || WindowLoading.Instance is { Object.ActiveSelf: true } || Array.Exists(Stories, IsShown)))
         || (urgency < Urgency.Showcase && IsShown(UI_ID_ENUM.UINewFunction))
-        || (urgency < Urgency.Prize && IsShown(UI_ID_ENUM.UI_Exhibition))
+        || (urgency == Urgency.Guide && DataManager.Instance.IsUnlocking)
+        || (urgency < Urgency.Prize && Array.Exists(Prizes, IsShown))
         || (urgency < Urgency.Guide && WindowNoviceGuide.Instance is { Step: not null } guide && !guide.PointsInto(window))
         || (urgency < Urgency.Aside && UITriggerCase.Instance is { IsSpeaking: true });
 

@@ -31,7 +31,7 @@ public sealed class Robot : IDisposable
     public string? Failure { get; private set; }
 
     /// <summary>What a long command is doing, for the report of a failure.</summary>
-    internal string? Remark { get; set; }
+    public string? Remark { get; set; }
 
     /// <summary>The coming frame must be drawn.</summary>
     public bool WantsPicture => _picturePath is not null;

@@ -101,6 +101,15 @@ public enum Goal
     /// <summary>Level: the new one.</summary>
     Vip,
 
+    /// <summary>A proposal that is accepted. Key: the bride price.</summary>
+    Marry,
+
+    /// <summary>Eating at a table of a wedding feast.</summary>
+    Feast,
+
+    /// <summary>Waking or raising the wedding ring. Level: its new one.</summary>
+    Ring,
+
     /// <summary>Times: the rockets.</summary>
     Fireworks,
     Wish,

@@ -83,16 +83,16 @@ public sealed class CharacterWindowTests : HudTest
     }
 
     [Fact]
-    public void Gains_float_one_after_another_until_none_is_left()
+    public void Gains_float_one_after_another_and_those_that_wait_are_added_up()
     {
         UIAttributeTips tips = Open<UIAttributeTips>(UI_ID_ENUM.UI_AttributeTips);
-        foreach (char gain in "abcde") DataManager.Instance.attributeTipsQueue.Enqueue($"{gain}");
+        foreach (char gain in "abcdeaee") AttributeGain.Announce($"{gain}", 1);
         string Shown() => string.Concat(tips.Object.GetAllBelow<Label>().Where(label => label is { Object.IsShown: true, Alpha: > 0.5f }).Select(label => label.Text).Order());
 
         Seconds(0.8f);
-        Assert.Equal("ab", Shown());
+        Assert.Equal("a+2b+1", Shown());
         Seconds(1.5f);
-        Assert.Equal("de", Shown());
+        Assert.Equal("d+1e+3", Shown());
         Seconds(2);
         Assert.Equal("", Shown());
     }

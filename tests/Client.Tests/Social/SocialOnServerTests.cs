@@ -13,7 +13,6 @@ public sealed class SocialOnServerTests : ClientTest
     public void The_news_of_a_wedding_leads_to_its_lawn()
     {
         EnterWorld();
-        Logged.Allow("702203"); // LATER(marriage): the server answers the request for news of the feast, which a guest on the lawn sends
         (int map, Vector3 lawn) = MarryTemplateData.FindTemplate(1)!.findingPosCache.First();
         Server.Execute($"teleport {map}");
         RunUntil(() => SceneManager.Instance.CurMapModelID == map, seconds: 30);

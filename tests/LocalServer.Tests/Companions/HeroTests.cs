@@ -178,14 +178,9 @@ public sealed class HeroTests : ServerTest
     }
 
     [Fact]
-    public void The_main_line_asks_for_a_ride_and_for_a_form()
+    public void The_main_line_asks_for_a_form()
     {
-        Run($"hero {Stone}", "mount 10001", "quest 1001009", "objective 0 60160 1");
-        Assert.DoesNotContain(1001009, Me.FinishedQuests);
-        _client.Send(new ReqRideMountMessage { MountID = 10001, UsedType = 1 });
-        Assert.Contains(1001009, Me.FinishedQuests);
-
-        Run("quest 1001014");
+        Run($"hero {Stone}", "quest 1001014");
         HeldQuest step = Me.Quests.Single(quest => quest.Id == 1001014);
         step.State = QuestState.Doing;
         Run("objective 2 60103 8");

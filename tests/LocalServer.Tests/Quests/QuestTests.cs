@@ -48,8 +48,12 @@ public sealed class QuestTests : ServerTest
         Answer(handIn);
         Answer(handIn);
         Assert.Equal(100 + 40 * 3, Money - before);
-        ResTaskChangeMessage change = Assert.Single(Client.Take<ResTaskChangeMessage>());
-        Assert.Equal((1001006, 1001007), (change.finishTaskIDs.Single(), change.addTaskInfos!.modelID));
+
+        // The next step is listed, but not added before it is accepted: that would unlock its functions.
+        ResTaskChangeMessage[] changes = [.. Client.Take<ResTaskChangeMessage>()];
+        Assert.Equal(1001006, changes.SelectMany(change => change.finishTaskIDs).Single());
+        Assert.All(changes, change => Assert.Null(change.addTaskInfos));
+        Assert.Equal(1001007, Client.Take<ResTaskCanAcceptListMessage>().Single().taskInfos.Single().modelID);
     }
 
     [Fact]
@@ -59,7 +63,8 @@ public sealed class QuestTests : ServerTest
         Assert.Equal(44, Me.FinishedQuests.Count(id => id / 1000 == 1001));
 
         Client.Send(new ReqTaskCanAcceptListMessage());
-        IEnumerable<TaskInfo> told = Client.Take<ResTaskChangeMessage>().Select(change => change.addTaskInfos).OfType<TaskInfo>();
+        IEnumerable<TaskInfo> told = Client.Take<ResTaskChangeMessage>().Select(change => change.addTaskInfos).OfType<TaskInfo>()
+            .Concat(Client.Take<ResTaskCanAcceptListMessage>().SelectMany(list => list.taskInfos));
         Assert.All(told.Where(quest => quest is { function: "", taskRecord.state: < 3, modelID: < 1001035 or > 1001044 }),
             quest => Assert.True(quest.taskRecord!.targetMapID != 0, $"{quest.modelID} has no target"));
     }

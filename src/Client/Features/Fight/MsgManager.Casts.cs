@@ -9,6 +9,7 @@ public sealed partial class MsgManager
     private const int ChantStage = 2;
     private const int FirstRefusalText = 711102;
     private const int RefusedAsCooling = 1;
+    private const int LastPassingRefusal = 4;
     private const int RefusedAsBroken = 7;
 
     public void SendLearnSkill(int skillID) => new ReqLearnSkillMessage { skillId = skillID }.Send();
@@ -47,7 +48,10 @@ public sealed partial class MsgManager
     public void ResCanUserSkillMessage(ResCanUserSkillMessage msg)
     {
         Player player = Player.MainPlayer;
-        UINormalTips.ShowNormalTip(FirstRefusalText + msg.type);
+
+        // The automatic fight crosses the server now and then, as when a hero's form ends. That is no mistake of the player's.
+        bool isAutomatic = player.IsAutoFight || player.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory);
+        if (!isAutomatic || msg.type > LastPassingRefusal) UINormalTips.ShowNormalTip(FirstRefusalText + msg.type);
 
         // A cast that crossed the player's death must not raise the body.
         if (player.IsAlive) player.Idle();

@@ -21,6 +21,9 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
 
     public NoviceGuideGroupTemplate? Step { get; private set; }
 
+    /// <summary>The last step whose target never turned up.</summary>
+    public NoviceGuideGroupTemplate? MissedStep { get; private set; }
+
     public override bool Init()
     {
         _face = Find<GuideFace>("Face");
@@ -65,6 +68,7 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
         if (_searched < SearchSeconds) return;
 
         Log.Warning($"Step {step.Step} of guide {step.GroupId} can't reach '{step.OperatingTarget}'");
+        MissedStep = step;
         GuideOver();
     }
 
@@ -77,7 +81,7 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
     public override bool OnKey(Key key) => base.OnKey(key) || _face.Blocks;
 
     public bool PointsInto(SceneObject? window) => Step is { OperatingTarget: not ("" or Anywhere) and var path }
-        && window?.FindBelow(path, static (start, path) => start.Find(path) is not null) is not null;
+        && (window?.Find(path) ?? window?.FindBelow(path, static (start, path) => start.Find(path) is not null)) is not null;
 
     /// <summary>Starts these steps, in place of any that are left.</summary>
     public void Play(IEnumerable<NoviceGuideGroupTemplate> steps)

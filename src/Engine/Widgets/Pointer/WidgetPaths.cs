@@ -1,7 +1,7 @@
 namespace Kel.Engine;
 
 /// <summary>Finds objects by the paths of the robot's scripts.</summary>
-internal static class WidgetPaths
+public static class WidgetPaths
 {
     private const string AnyLevels = "*";
 

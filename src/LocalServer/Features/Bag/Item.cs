@@ -37,7 +37,7 @@ public sealed class Container
     public BagType Type { get; init; }
 
     /// <summary>How many cells are open.</summary>
-    public int Cells { get; set; } = 50;
+    public int Cells { get; set; } = 70;
 
     /// <summary>When the next cell opens by itself; 0 for never.</summary>
     public long NextCellAt { get; set; }

@@ -28,8 +28,6 @@ public sealed partial class ChatFeature : Feature
     public static Chat_ResChatMessage Line(Role sender, Protos_ChatType channel, string text) =>
         new() { chatType = channel, playerSnap = sender.Snap(), content = text };
 
-    // LATER(marriage): Deliver the quick links 65 to 69 around a wedding
-
     /// <summary>To all who have not put the sender on their black list.</summary>
     public static void Deliver(Chat_ResChatMessage line, IEnumerable<Player> audience)
     {

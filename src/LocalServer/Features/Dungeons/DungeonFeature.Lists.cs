@@ -142,6 +142,7 @@ public sealed partial class DungeonFeature
     {
         if (Find(request.modelID) is not { } dungeon) player.Tell(DungeonText.Unknown);
         else if (!IsUnlocked(player, dungeon)) player.Tell(player.Level < dungeon.Level ? DungeonText.LevelTooLow : DungeonText.Locked);
+        else if (dungeon.Kind == DungeonKind.Couple && player.Character.Spouse is not { IsOnline: true }) player.Tell(MarriageText.NeedsSpouse);
         else if (player.Character.ProgressIn(dungeon).Bought.Today(Calendar) >= PurchasesOf(player, dungeon)) player.Tell(DungeonText.NoPurchases);
         else if (Server.Get<BoundGemFeature>().TryPay(player, dungeon.Price, () => OnBuyEntry(player, request)))
         {

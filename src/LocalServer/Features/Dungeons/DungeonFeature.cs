@@ -73,18 +73,20 @@ public sealed partial class DungeonFeature : Feature
     {
         { Kind: DungeonKind.Tower } => new TowerRun(),
         { Kind: DungeonKind.Hero } => new HeroRun(),
+        { Kind: DungeonKind.Couple } => new CoupleRun(),
         { Counter: DungeonCounter.Exp } => new ExpRun(),
         { Counter: DungeonCounter.Money } => new MoneyRun(),
         { Counter: DungeonCounter.Kills } => new SiegeRun(),
         _ => new DungeonRun(),
     };
 
-    private static DungeonText? Miscount(Dungeon dungeon, int roles) =>
-        roles > dungeon.MostRoles ? DungeonText.TooMany : roles < dungeon.FewestRoles ? DungeonText.TooFew : null;
+    private static Enum? Misfit(Dungeon dungeon, IReadOnlyList<Character> party) =>
+        party.Count > dungeon.MostRoles ? DungeonText.TooMany : party.Count < dungeon.FewestRoles ? DungeonText.TooFew : RunOf(dungeon).Objection(party);
 
     private Enum? Refusal(int dungeonId, IReadOnlyList<Role> party) =>
         party.Select(role => Refusal(role, dungeonId)).FirstOrDefault(refusal => refusal is not null)
-        ?? (Find(dungeonId) is not { Stages.Count: > 0 } dungeon ? DungeonText.Unknown : party.OfType<Player>().Any() ? Miscount(dungeon, party.Count) : DungeonText.TooFew);
+        ?? (Find(dungeonId) is not { Stages.Count: > 0 } dungeon ? DungeonText.Unknown
+            : party.OfType<Player>().Any() ? Misfit(dungeon, [.. party]) : DungeonText.TooFew);
 
     /// <summary>What stands against entering and sweeping alike.</summary>
     private DungeonText? Hindrance(Character character, Dungeon dungeon) =>
@@ -103,7 +105,7 @@ public sealed partial class DungeonFeature : Feature
     }
 
     private void EnterWithTeam(Player leader, Dungeon dungeon) => Server.Get<TeamFeature>().AskReady(
-        leader, dungeon.Id, role => Refusal(role, dungeon.Id) ?? Miscount(dungeon, role.Character.Team!.Members.Count), party => Enter(dungeon.Id, party));
+        leader, dungeon.Id, role => Refusal(role, dungeon.Id) ?? Misfit(dungeon, role.Character.Team!.Members), party => Enter(dungeon.Id, party));
 
     [Handles(SessionState.InWorld)]
     private static void OnNextStage(Player player, ReqNextStageMessage request)

@@ -141,6 +141,9 @@ public partial class DungeonRun : InstanceRules
         }
     }
 
+    /// <summary>Why these can't go in together, beyond their number.</summary>
+    public virtual Enum? Objection(IEnumerable<Character> party) => null;
+
     /// <summary>The answer to <see cref="ResXianYuanCardListMessage"/>, which need not name a card that was offered.</summary>
     public virtual void OnPictureChosen(Player player, int card) { }
 

@@ -13,22 +13,19 @@ public sealed class CouplesFeature() : EventPage(EventKind.Couples, EventModule.
             svalue1 = Server.Text(EventText.CoupleLine, Roster.Find(couple.One)!.Name, Roster.Find(couple.Other)!.Name, couple.Gained),
         }));
 
-    // LATER(marriage): character.Marriage's spouse
-    private static long SpouseOf(Character character) => character.Id * 0;
-
     private TableRow RowOf(TimedEvent running) => Tables["KaifukuanghuanTemplate"].Find("q_id", running.Key)!.Value;
 
     private List<Couple> CouplesOf(long round) => Server.State<CouplesState>().Couples.In(round);
 
     /// <summary>Those who have parted drop out.</summary>
     private IEnumerable<Couple> Ranking(long round) => CouplesOf(round)
-        .Where(couple => Roster.Find(couple.One) is { } one && SpouseOf(one) == couple.Other && Roster.Find(couple.Other) is not null)
+        .Where(couple => Roster.Find(couple.One)?.Spouse?.Id == couple.Other)
         .OrderByDescending(couple => couple.Gained);
 
     [On]
     private void OnIntimacyGained(IntimacyGained gained)
     {
-        if (SpouseOf(gained.One) == gained.Other.Id && Events.Running(Kind).FirstOrDefault() is { } running) Count(running, gained.One, gained.Other, gained.Gain);
+        if (gained.One.Spouse == gained.Other && Events.Running(Kind).FirstOrDefault() is { } running) Count(running, gained.One, gained.Other, gained.Gain);
     }
 
     [On]

@@ -43,7 +43,12 @@ public sealed partial class FriendFeature
     private void OnApply(Player player, ReqClickInteractMessage request)
     {
         IEnumerable<long> asked = request.targetID != 0 ? [request.targetID] : request.pIds.Distinct().Take(MostFound);
+        int friends = player.Character.Friends.Count;
         List<FriendText?> refusals = [.. asked.Select(id => Apply(player, Roster.Find(id)))];
+
+        // One who had asked first is a friend already, and the player has been told so.
+        if (refusals.Count == 1 && player.Character.Friends.Count > friends) return;
+
         player.Tell(refusals.Contains(null) ? FriendText.Applied : refusals.FirstOrDefault() ?? FriendText.NoSuchPlayer);
     }
 

@@ -135,6 +135,8 @@ public sealed partial class FriendFeature : Feature
             return false;
         }
 
+        if (IsBoundTo(character, other)) return false;
+
         bool isListed = list.Contains(otherId);
         bool adds = !isListed && list.Count < LongestList;
         character.Tell(adds || isListed ? done : FriendText.ListFull, other.Name);
@@ -150,9 +152,16 @@ public sealed partial class FriendFeature : Feature
 
     private void Unlist(Character character, RelationType type, long otherId)
     {
-        if (type == RelationType.Friend && Roster.Find(otherId) is { } friend) Part(character, friend);
+        if (type == RelationType.Friend && Roster.Find(otherId) is { } friend && !IsBoundTo(character, friend)) Part(character, friend);
         if (type == RelationType.Enemy && character.Enemies.Remove(otherId)) SendList(character, type);
         if (type == RelationType.BlankList && character.BlackList.Remove(otherId)) SendList(character, type);
+    }
+
+    /// <summary>Clients know a spouse only from the list of friends, so that friendship can't be ended; whoever tries is told.</summary>
+    private static bool IsBoundTo(Character character, Character other)
+    {
+        if (character.Spouse == other) character.Tell(MarriageText.StayFriends);
+        return character.Spouse == other;
     }
 
     private IEnumerable<Character> Strangers(Character character) => Roster.All.Where(other =>

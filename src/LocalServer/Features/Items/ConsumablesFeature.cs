@@ -65,6 +65,7 @@ public sealed class ConsumablesFeature : Feature
             player.Character.Name = request.newname;
             player.Send(new ResRenameMessage { type = RoleRename, newname = request.newname });
             player.Announce(new AttributeChanged { type = (int)AttributeCode.ShownName, value = request.newname });
+            Server.Raise(new Renamed(player));
         }
     }
 }

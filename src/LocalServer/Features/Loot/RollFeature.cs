@@ -57,7 +57,8 @@ public sealed class RollFeature : Feature
         if (left.Role is Player player) ThrowFor(player);
     }
 
-    private void ThrowFor(Character character)
+    /// <summary>Throws for all that the character has not answered.</summary>
+    public void ThrowFor(Character character)
     {
         foreach (Roll roll in _rolls.Values.Where(roll => roll.Characters.Contains(character)).ToArray())
             roll.Items.ForEach(item => Answer(roll, character, item.Id, givesUp: false));

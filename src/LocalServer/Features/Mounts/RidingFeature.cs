@@ -38,11 +38,7 @@ public sealed partial class RidingFeature : Feature
         else if (!AllowsRiding(player)) player.Tell(MountText.NotHere);
         else if (player.Form is not null) player.Tell(MountText.NotAsHero);
         else if (!IsFreeToMount(player) || player.Track.IsInAir) player.Tell(MountText.NotNow);
-        else if (player.Mount != request.MountID)
-        {
-            Seat(player, request.MountID);
-            Server.Raise(new Mounted(player, request.MountID));
-        }
+        else if (player.Mount != request.MountID) Seat(player, request.MountID);
     }
 
     [Handles(SessionState.Playing, Type = GetOff, By = nameof(ReqRideMountMessage.UsedType))]
@@ -72,11 +68,5 @@ public sealed partial class RidingFeature : Feature
     private void OnKilled(Killed killed)
     {
         if (killed.Victim is Role role) Dismount(role);
-    }
-
-    [On]
-    private static void OnMeasuring(Measuring measuring)
-    {
-        if (measuring is { Objective: { Goal: Goal.Function, Key: Mounted.Function }, Character.Player.Mount: not 0 }) measuring.Objective.Reached = 1;
     }
 }

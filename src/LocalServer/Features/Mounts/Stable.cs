@@ -25,13 +25,6 @@ public sealed record MountAdvanced(Character Character, int Steps) : IDeed
     public Deed Deed => new(Character, Goal.MountGrade, Level: Steps);
 }
 
-public sealed record Mounted(Character Character, int Mount) : IDeed
-{
-    internal const int Function = 222;
-
-    public Deed Deed => new(Character, Goal.Function, Function);
-}
-
 /// <summary>How far something that is raised star by star has come.</summary>
 public sealed class Ascent
 {

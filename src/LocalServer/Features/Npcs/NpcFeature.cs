@@ -27,6 +27,9 @@ public sealed class NpcFeature : Feature
 {
     private const float Reach = 10;
     private const int FunctionRow = 2;
+    private const int GatherRow = 9;
+    private const int GatherMilliseconds = 1500;
+    private const int GatherLeeway = 500;
 
     public static bool IsNear(Player player, Monster npc) =>
         !player.IsDead && npc.Line == player.Line && player.Position.FlatDistanceTo(npc.Position) <= Reach;
@@ -54,6 +57,18 @@ public sealed class NpcFeature : Feature
         if (IsNear(player, npc)) choice.Chosen();
         else player.Tell(NpcText.TooFar);
         return true;
+    }
+
+    /// <summary>Shows the player a bar that fills, and acts when it has: not for one who answers early, or has gone away.</summary>
+    public void Gather(Player player, Monster thing, Enum caption, Action gathered)
+    {
+        long due = Server.Uptime + GatherMilliseconds - GatherLeeway;
+        var row = new MenuChoice { type = GatherRow, modelID = thing.ModelId, labelID = ServerTexts.IdOf(caption) };
+        Await(player, thing, new NpcChoice(row, () =>
+        {
+            if (Server.Uptime >= due) gathered();
+        }));
+        player.Send(new ResProgressBarMessage { menuChoice = row, countDown = GatherMilliseconds });
     }
 
     [On]

@@ -6,9 +6,6 @@ namespace Kel.LocalServer;
 public sealed partial class QuestFeature
 {
     private const int QuestItemSubType = 270;
-    private const int GatherRow = 9;
-    private const int GatherMilliseconds = 1500;
-    private const int GatherLeeway = 500;
     private const int LootPercent = 70;
     private const float MirrorReach = 40;
     private const int CampChannel = 128;
@@ -39,20 +36,14 @@ public sealed partial class QuestFeature
     private void OnTouched(Touched touched)
     {
         (Player player, Monster plant) = touched;
-        if (plant.MonsterType != MonsterType.GATHER || !NpcFeature.IsNear(player, plant)) return;
+        if (touched.IsAnswered || plant.MonsterType != MonsterType.GATHER || !NpcFeature.IsNear(player, plant)) return;
         if (!OpenObjectives(player).Any(IsFromPlant))
         {
             player.Tell(QuestText.NoUseNow);
             return;
         }
 
-        long due = Server.Uptime + GatherMilliseconds - GatherLeeway;
-        var row = new MenuChoice { type = GatherRow, modelID = plant.ModelId, labelID = (int)QuestText.Gathering };
-        NpcFeature.Await(player, plant, new NpcChoice(row, () =>
-        {
-            if (Server.Uptime >= due) Advance(player, (_, objective) => IsFromPlant(objective) ? objective.Reached + 1 : 0);
-        }));
-        player.Send(new ResProgressBarMessage { menuChoice = row, countDown = GatherMilliseconds });
+        Server.Get<NpcFeature>().Gather(player, plant, QuestText.Gathering, () => Advance(player, (_, objective) => IsFromPlant(objective) ? objective.Reached + 1 : 0));
 
         bool IsFromPlant(Objective objective) => objective.Goal == Goal.Gather && objective.Source == plant.ModelId;
     }

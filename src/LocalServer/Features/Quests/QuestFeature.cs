@@ -48,6 +48,8 @@ public sealed partial class QuestFeature : Feature
     public int MainStepOf(Character character) =>
         _steps.Values.FirstOrDefault(step => step.Kind == QuestKind.Main && !character.FinishedQuests.Contains(step.Id))?.Id ?? int.MaxValue;
 
+    public static bool IsOnOffer(Character character, int id) => Held(character, id) is { State: QuestState.Offered };
+
     private static bool Matches(Objective objective, Goal goal, int key) => objective.Goal == goal && (objective.Key == 0 || objective.Key == key);
 
     private static HeldQuest? Held(Character character, int id) => character.Quests.Find(held => held.Id == id);
@@ -127,7 +129,18 @@ public sealed partial class QuestFeature : Feature
         foreach (HeldQuest held in due.Where(held => _steps[held.Id].Kind != QuestKind.Chapter))
         {
             change ??= new ResTaskChangeMessage();
-            change.addTaskInfos = Describe(player, held);
+            if (change.finishTaskIDs.Count > 0 && held.State == QuestState.Offered && _steps[held.Id].Kind == QuestKind.Main)
+            {
+                // A client takes an added step for accepted, and would unlock and teach what its giver has yet to ask for.
+                player.Send(change);
+                player.Send(new ResTaskCanAcceptListMessage { taskInfos = { Describe(player, held) } });
+                change = new ResTaskChangeMessage { taskRecord = { Record(player, held) } };
+            }
+            else
+            {
+                change.addTaskInfos = Describe(player, held);
+            }
+
             player.Send(change);
             change = null;
         }
@@ -265,6 +278,6 @@ public sealed partial class QuestFeature : Feature
         // A weapon is named as that of the first occupation.
         const int Weapons = 1301;
         IEnumerable<Amount> items = step.Items.Select(item => item.ItemId / 1000 == Weapons ? item with { ItemId = item.ItemId + (character.Job - 1) * 100 } : item);
-        return [.. items, Amount.Exp(exp), Amount.Money((100 + 40 * level) * step.Share / FullShare)];
+        return [.. items, Amount.Exp(exp), Amount.Money((100 + 40 * level) * Math.Min(step.Share, FullShare) / FullShare)];
     }
 }

@@ -50,6 +50,7 @@ public sealed class ProgressFeature : Feature
         if (character.FinishedQuests.Count == 0) return;
 
         int reached = Server.Get<QuestFeature>().MainStepOf(character);
+        if (QuestFeature.IsOnOffer(character, reached)) reached--;
         Open(character, Functions.Where(row => row.Int("Type") == ByMainQuest && row.Int("NeedQuestID") <= reached).Select(row => row.Int("functionID")));
     }
 

@@ -3,6 +3,8 @@ namespace Kel.LocalServer;
 /// <summary>A character, or a bot, is new in the roster: the moment for what it starts with.</summary>
 public sealed record Created(Character Character) : IHappening;
 
+public sealed record Renamed(Character Character) : IHappening;
+
 /// <summary>A character is about to leave the roster for good: whoever keeps its id lets go of it.</summary>
 public sealed record Deleting(Character Character) : IHappening;
 

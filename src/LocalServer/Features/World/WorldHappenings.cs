@@ -15,4 +15,8 @@ public sealed record MapLoaded(Player Player) : IHappening;
 public sealed record LeftInstance(Role Role, MapLine Instance) : IHappening;
 
 /// <summary>The player has clicked or entered something on the same line. How near it must be is for the listener to check.</summary>
-public sealed record Touched(Player Player, Monster Target) : IHappening;
+public sealed record Touched(Player Player, Monster Target) : IHappening
+{
+    /// <summary>The thing belongs to a listener that has heard of it, and is none of the later ones' business.</summary>
+    public bool IsAnswered { get; set; }
+}

@@ -24,11 +24,11 @@ public sealed class UIAttributeTips : Window
 
     public override void Update()
     {
-        Queue<string> waiting = DataManager.Instance.attributeTipsQueue;
+        Queue<AttributeGain> waiting = DataManager.Instance.attributeTipsQueue;
         if ((_untilNext -= Time.DeltaTime) > 0 || waiting.Count == 0) return;
 
         _untilNext = nextDelay;
-        if (LabelList.Find(static slot => slot.Object.HiddenByScale) is { } free) StartRoutine(Float(free, waiting.Dequeue()));
+        if (LabelList.Find(static slot => slot.Object.HiddenByScale) is { } free) StartRoutine(Float(free, $"{waiting.Dequeue()}"));
     }
 
     private static IEnumerator Float(Label slot, string text)

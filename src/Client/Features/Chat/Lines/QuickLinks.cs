@@ -38,9 +38,8 @@ internal static class QuickLinks
                 UIChatNew.Instance?.SlideOut();
                 UIManager.TellIfRefused(UIManager.Instance.OpenWindow(UI_ID_ENUM.UIClansman));
                 break;
-            case >= 65 and <= 69 when MarryTemplateData.FindTemplate(1)?.findingPosCache is { Count: > 0 } lawns: // weddings
-                (int map, Vector3 lawn) = lawns.First();
-                Me.RunTo(map, lawn, Me.StopMove);
+            case >= 65 and <= 69: // weddings
+                MarriageWidgets.RunToLawn();
                 break;
             case SharedPlace:
                 GoToSharedPlace(target.Parts);

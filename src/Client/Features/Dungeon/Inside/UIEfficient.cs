@@ -82,7 +82,6 @@ public sealed class UIEfficient : Window
 
     private void Refresh()
     {
-        // LATER(marriage): the firework that QuickYanhuaUse names, goods 1430001 with its row 20111 of srv_Shop; without them the wedding's page is empty
         (DungeonUiText Title, DungeonUiText Hint, string Setting)? page = curUIType switch
         {
             EfficientType.EXPINSTANCE => (DungeonUiText.BoostsTitle, DungeonUiText.BoostsHint, "QuickExeUse"),

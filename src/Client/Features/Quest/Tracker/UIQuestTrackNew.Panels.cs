@@ -84,14 +84,14 @@ public sealed partial class UIQuestTrackNew
         foreach ((string tab, PanelType own) in Tabs) Find($"BtnPanel/ButtonGrid/{tab}/Sp_selected").SetActive(own == type);
         Find("UIS").SetActive(type == PanelType.TaskPanel);
         uiDungeon?.Object.SetActive(type == PanelType.DungeonPanel);
-        uiMarring?.SetActive(type == PanelType.Marring);
+        if (type == PanelType.Marring) uiMarring?.Show();
+        else uiMarring?.Hide();
         TeamPanel.HidePanel();
         TeamPanel.SetActive(type == PanelType.TeamPanel);
         BattlePanel.Hide();
         if (isBattle) BattlePanel.Show(type == PanelType.TianYiBattle ? BattleGroundType.TianYi : BattleGroundType.LuanDou);
         ShowBossList(withList: type == PanelType.Boss, withTeam: isBossTeam);
 
-        // LATER(marriage): UIMarrying as "UIMarraying" in QuestTracker.xml
         if (type == PanelType.TaskPanel && type == newPanelType && !bSendQuest) bSendQuest = UIManager.Instance.OpenWindow(UI_ID_ENUM.UIQuest);
         newPanelType = type;
     }

@@ -5,12 +5,16 @@ public sealed class AIStory() : AIBase(AIType.Story)
 {
     private const float NoWalkWithin = 3;
     private const float RideBeyond = 2;
+    private const float LateRideBeyond = 25;
 
     // A run ends at its stopping distance, give or take a rounding.
     private const float Slack = 0.1f;
 
     private const int UseItemCondition = 12;
     private const int CatchCondition = 44;
+
+    /// <summary>A walk that begins in a fight or in a hero's form begins on foot.</summary>
+    private bool _isStillToMount;
 
     public Quest? CurQuest
     {
@@ -21,6 +25,9 @@ public sealed class AIStory() : AIBase(AIType.Story)
             field = value;
         }
     }
+
+    /// <summary>A talk would break into its work in a window, a question, or what it is being shown.</summary>
+    private static bool IsPlayerOccupied => UIManager.Instance.ShowsFeatureWindow || UIManager.Instance.IsDialogShown() || Attention.IsTakenFrom(Urgency.Guide);
 
     public override void Init(TaskBase task)
     {
@@ -63,9 +70,15 @@ public sealed class AIStory() : AIBase(AIType.Story)
         float distance = Owner.Position.DistanceXZ(quest.destination);
         if (distance <= reach + Slack) return Act(quest, row, target);
 
-        if (init && Owner.IsUnderWay) return null;
+        if (init && Owner.IsUnderWay)
+        {
+            _isStillToMount &= !Owner.IsRide;
+            if (_isStillToMount && distance > LateRideBeyond) Mount();
+            return null;
+        }
 
         if (!init) ShowWalk();
+        _isStillToMount = !SceneManager.Instance.IsInInstance;
         if (distance > reach + RideBeyond) Mount();
         if (target is null || target.Position == default) Owner.RunTo(quest.destination.OnGround(), null);
         else Owner.RunTo(target.Object, reach);
@@ -119,6 +132,8 @@ public sealed class AIStory() : AIBase(AIType.Story)
     // The task ends before a click, which may start it again for the next quest.
     private AIBase? Act(Quest quest, MonsterTemplate row, Monster? target)
     {
+        if (row.q_type == (int)MonsterType.NPC && IsPlayerOccupied) return null;
+
         if (quest.isComplete)
         {
             EndTask();

@@ -36,7 +36,8 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
             return false;
         }
 
-        if (!Owner.IsBeHero && Owner.GetHotkey(HotKetType.AutoFightHero) == 1) TakeHeroForm();
+        // The chosen skill is the role's own, which the hero doesn't know.
+        if (!Owner.IsBeHero && Owner.GetHotkey(HotKetType.AutoFightHero) == 1 && TakeHeroForm()) return false;
         if (ChooseTarget() is not { } target) return HeadForQuest();
 
         Owner.UseSkill(skill, Select, target);
@@ -49,13 +50,14 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
     }
 
     // Asking without the power, or during the shared cooldown, would only bring a refusal at every step.
-    private void TakeHeroForm()
+    private bool TakeHeroForm()
     {
         HeroManager heroes = HeroManager.Instance;
         curHero = Helper.Random(HeroTemplateData.GetBattleHeroList(hero => hero != curHero
             && Math.Max(hero.changeCD, heroes.HeroCommonCoolingEnd) < GameApp.ServerTime
             && heroes.TransformPower >= HeroTemplateData.FindTemplate(hero.modelId)?.q_cost));
         if (curHero is not null) heroes.ReqChangeHero(curHero.modelId, 1);
+        return curHero is not null;
     }
 
     private bool IsWanted(AnimalObject creature) =>

@@ -6,10 +6,9 @@ namespace Kel;
 public sealed partial class Player
 {
     private const float marringCheckTime = 1;
-    private const int UsualWedding = 1;
     private const float FeastRadius = 23;
 
-    private static MarryTemplate? marryData => MarryTemplateData.FindTemplate(UsualWedding);
+    private static MarryTemplate? marryData => MarriageWidgets.Customs;
 
     public override void SetBaseInfo(ResPlayerInfoMessage message)
     {

@@ -1,0 +1,127 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The couple dungeon's rewards and entries. The way in is a team, which this page prepares.</summary>
+public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
+{
+    private const int TeamOfFive = 5;
+
+    private GridLayout DungeonAwardGrid = null!; // bound in Init
+    private InstanceInfo? folDungeonInfo;
+
+    private static Player Me => Player.MainPlayer;
+
+    private static TeamManagerNew Teams => TeamManagerNew.Instance;
+
+    public override bool Init()
+    {
+        DungeonAwardGrid = Find<GridLayout>("DungeonAwards/Grid");
+        return base.Init();
+    }
+
+    public override void Show(params object?[] args)
+    {
+        base.Show(args);
+        DungeonAwardGrid.SetActiveScale(false);
+        DelegateManager.OnFoodOfLoveDungeonInfo = SetData;
+        MsgManager.Instance.ReqInstanceListByTypeMessage((int)DungeonListType.FOL);
+    }
+
+    public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        DelegateManager.OnFoodOfLoveDungeonInfo -= SetData;
+        base.Hide(showLastWindow, hideBySelf);
+    }
+
+    public override void Clear() => folDungeonInfo = null;
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "Btn_EnterDungeon": ReadyToDungeon(); break;
+            case "Btn_InviteLover" or "Btn_InviteIsomerism" when Teams.uti is { isLeader: false }: MarriageUiText.OnlyLeaderInvites.Toast(); break;
+            case "Btn_InviteLover": InviteLoverToDungeon(); break;
+            case "Btn_InviteIsomerism": InviteIsomerismToDungeon(); break;
+            case "Btn_BuyTimes": BuyTimes(); break;
+        }
+    }
+
+    public void SetData()
+    {
+        if ((folDungeonInfo = DungeonManager.Instance.GetInstanceInfoByType(DungeonType.FoodOfLove)) is not { } dungeon)
+        {
+            TuiFoodOfLoveMain.Close();
+            return;
+        }
+
+        DungeonAwardGrid.SetActiveScale(true);
+        DungeonAwardGrid.ShowRows([.. DungeonWidgets.GoodsIn(dungeon.rewards).Where(static reward => reward.s_job == 0 || reward.s_job == Me.Job)],
+            static (cell, reward) => cell.Get<UIGoodsItem>()!.SetData(reward, 1));
+        Find<ScrollArea>("DungeonAwards").ResetToStart();
+        Object.Write("Lb_RemainTimes", $"{dungeon.challengeLeftCount}");
+        Find<Sprite>("Price/Icon").SpriteName = Helper.GetGoodsIconOrName(dungeon.moneyId);
+        Object.Write("Price/Label", $"{dungeon.moneyNum}");
+        Object.Write("Lb_RemainBuyTimes", $"{Math.Max(0, dungeon.challengeBuyToalConut - dungeon.buyNum)}");
+    }
+
+    /// <returns>Whether the player has been sent on to the team centre.</returns>
+    private bool ReadyToDungeon()
+    {
+        if (folDungeonInfo is not { } dungeon) return false;
+
+        if (Me.Level < dungeon.level) MarriageUiText.LevelNeeded.Toast(dungeon.level);
+        else if (dungeon.challengeLeftCount == 0) MarriageUiText.NoEntryLeft.Toast();
+        else if (Array.Find(TeamTemplateData.Rows, row => row.q_function_id == dungeon.modelID) is { } target)
+        {
+            TeamUpFor(target);
+            return true;
+        }
+
+        return false;
+    }
+
+    private void TeamUpFor(TeamTemplate target)
+    {
+        TuiFoodOfLoveMain.Close();
+        Teams.startSequence = $"0,{target.q_type},{target.q_function_id}";
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Team_Center_Two);
+        if (Teams.uti is not null) return;
+
+        Teams.isCreate = true;
+        Teams.OnReqCreateOrganization(TeamOfFive, target.q_type, target.q_function_id, target.q_lv, MapObject.MaxPeakLevel, onlyInvite: true);
+    }
+
+    private void InviteLoverToDungeon()
+    {
+        if (MarriageWidgets.PartnerId == 0) MarriageUiText.NoPartner.Toast();
+        else if (MarriageWidgets.Partner is { isOnline: false }) MarriageUiText.SpouseAway.Toast();
+        else Invite([MarriageWidgets.PartnerId]);
+    }
+
+    private void InviteIsomerismToDungeon()
+    {
+        long[] friends = [.. GameObjectManager.Instance.FriendCache.Values.Where(static friend => friend.isOnline && friend.sex != Me.Gender).Select(static friend => friend.id)];
+        if (friends.Length == 0) MarriageUiText.NobodyToInvite.Toast();
+        else Invite(friends);
+    }
+
+    private void Invite(long[] wanted)
+    {
+        long[] outsiders = Array.FindAll(wanted, static id => Teams.GetTeamMemberById(id) is null);
+        if (!ReadyToDungeon() || outsiders.Length == 0) return;
+
+        Array.ForEach(outsiders, Teams.OnReqClickInteractMessage);
+        MarriageUiText.Invited.Toast();
+    }
+
+    private void BuyTimes()
+    {
+        if (MarriageWidgets.Partner is not { } spouse) MarriageUiText.BuyingNeedsSpouse.Toast();
+        else if (!spouse.isOnline) MarriageUiText.BuyingNeedsSpouseHere.Toast();
+        else if (folDungeonInfo is not { } dungeon) return;
+        else if (dungeon.challengeBuyToalConut - dungeon.buyNum < 1) MarriageUiText.NoPurchaseLeft.Toast();
+        else TradeWidgets.Confirm(MarriageUiText.BuyEntryQuestion.Format(), () => new ReqBuyInstanceCountMessage { modelID = dungeon.modelID }.Send(), MarriageUiText.Buy.Format());
+    }
+}

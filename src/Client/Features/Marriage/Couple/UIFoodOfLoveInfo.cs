@@ -1,0 +1,128 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The two side by side, how they stand with each other, and the title that they are working towards.</summary>
+public sealed class UIFoodOfLoveInfo : FoodOfLovePage
+{
+    private const float FigureScale = 180;
+    private const float StanceDelay = 0.1f;
+    private const float StanceFade = 0.05f;
+    private static readonly Vector3 FigureFeet = new(0, -150, 0);
+
+    private SceneObject GoLPlayerModel = null!; // bound in Init
+    private SceneObject GoRPlayerModel = null!;
+    private UILoveTitleList TuiLoveTitleList = null!;
+    private UIMarryFlowTips TuiMarryFlowTips = null!;
+    private Label LbGetTitleSchedule = null!;
+    private bool haveLover;
+
+    public int Intimacy { get; private set; }
+
+    /// <summary>The level of the couple's ring; 0 without one.</summary>
+    public int MissRingLevel { get; private set; }
+
+    public override bool Init()
+    {
+        (GoLPlayerModel, GoRPlayerModel, LbGetTitleSchedule) = (Find("LPlayer"), Find("RPlayer"), Find<Label>("Lb_GetTitleSchedule"));
+        (TuiLoveTitleList, TuiMarryFlowTips) = (Find<UILoveTitleList>("LoveTitleList"), Find<UIMarryFlowTips>("MarryFlowTips"));
+        return base.Init();
+    }
+
+    public override void Show(params object?[] args)
+    {
+        base.Show(args);
+        NetManager.On<ResYinYuanInfosMessage>(OnResYinYuanInfosMessage);
+        TuiLoveTitleList.Close();
+        TuiMarryFlowTips.Close();
+        ClearModels();
+        LbGetTitleSchedule.Text = "";
+        SetMyInfo();
+        MarriageWidgets.SendAndWait(new ReqYinYuanInfosMessage());
+    }
+
+    public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        NetManager.RemoveOn<ResYinYuanInfosMessage>(OnResYinYuanInfosMessage);
+        ClearModels();
+        base.Hide(showLastWindow, hideBySelf);
+    }
+
+    public override void Clear() => (haveLover, Intimacy, MissRingLevel) = (false, 0, 0);
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "Btn_MarryFlow": TuiMarryFlowTips.Open(); break;
+            case "Btn_LoveTitle": TuiLoveTitleList.Open(); break;
+            case "Btn_GoMarry": GiveWayTo(MarriageUiType.MARRIAGEOPTION); break;
+        }
+    }
+
+    public void OnResYinYuanInfosMessage(ResYinYuanInfosMessage message)
+    {
+        SetData(message);
+        WindowWaitServer.HideWaitUI();
+    }
+
+    /// <summary>The models would stand in front of a pop-up.</summary>
+    public void SetPlayersDisplay(bool isShow)
+    {
+        GoLPlayerModel.SetActiveScale(isShow);
+        GoRPlayerModel.SetActiveScale(isShow && haveLover);
+    }
+
+    private void SetMyInfo() => ShowCharactorModel(GoLPlayerModel, Player.MainPlayer.Attribute, Player.MainPlayer.DisName);
+
+    private void SetData(ResYinYuanInfosMessage message)
+    {
+        haveLover = message.playerSnaps is not null;
+        GoRPlayerModel.SetActiveScale(haveLover);
+        Find("NoLover").SetActive(!haveLover);
+        if (message.playerSnaps is { } lover)
+        {
+            PlayerAttribute looks = RelationObject.From(lover).Looks();
+            looks.equipment.RemoveAll(static weapon => weapon.CharEuipID == 0);
+            ShowCharactorModel(GoRPlayerModel, looks, lover.name);
+        }
+
+        (Intimacy, MissRingLevel) = (message.intimacy, RinggradeTemplateData.FindTemplate(message.ringModelId)?.q_lv ?? 0);
+        Object.Write("Intimacy/Value", $"{Intimacy}");
+        Object.Write("LoveDays/Value", $"{message.marryDay}");
+        Object.Write("MarryRing/Value", message.ringModelId == 0 ? MarriageUiText.NoRing.Format() : GoodsTemplateData.FindTemplate(message.ringModelId)?.DisplayName ?? "");
+        ShowTitleInProgress();
+    }
+
+    private void ShowTitleInProgress()
+    {
+        LovetitleTemplate[] titles = LoveTitles.Sorted;
+        LovetitleTemplate? next = Array.Find(titles, title => title.Progress(Intimacy, MissRingLevel) < 1) ?? titles.LastOrDefault();
+        if (titles is [var first, ..] && !TitleTemplateData.HasTemplate(first.q_title)) next = null;
+
+        Find<Widget>("Title/Icon").ShowTitle(next?.q_title ?? 0);
+        LbGetTitleSchedule.Text = next is null ? "" : MarriageUiText.TitleProgress.Format(LoveTitles.Percent(next.Progress(Intimacy, MissRingLevel)));
+    }
+
+    private void ShowCharactorModel(SceneObject side, PlayerAttribute record, string name)
+    {
+        side.Part<Sprite>("Sex").ShowWord(record.sex == MarriageWidgets.Male ? "man" : "woman");
+        side.Write("Name", name);
+        side.Part<ModelView>("Model").ShowRole(record, FigureFeet, FigureScale, figure =>
+        {
+            figure.Object.Parent!.LocalRotation = Rotations.Yaw(180);
+            StartRoutine(Helper.DelayToInvokeDo(() => TakeStance(figure), StanceDelay));
+        });
+    }
+
+    private static void TakeStance(RoleObject figure)
+    {
+        if (figure.Exists() && figure is { Job: (int)EOCCUPATION.OC_WARRIOR, CurStatusBase: { } status }) status.CrossFade(ActionID.SHOW_STAND, StanceFade);
+    }
+
+    private void ClearModels()
+    {
+        Find<ModelView>("LPlayer/Model").Clear();
+        Find<ModelView>("RPlayer/Model").Clear();
+    }
+}

@@ -1,0 +1,11 @@
+namespace Kel;
+
+/// <summary>Remembers the page on which each of the three marriage windows opens.</summary>
+public sealed class FoodOfLoveManager : Singleton<FoodOfLoveManager>
+{
+    public FoodOfLoveUiType defaultFoodOfLoveUiType;
+    public MarriageUiType defaultMarriageUiType;
+    public MarriagePopUpUiType defalutMarriagePopupUiType;
+
+    public override void Clear() => (defaultFoodOfLoveUiType, defaultMarriageUiType, defalutMarriagePopupUiType) = (default, default, default);
+}

@@ -1,0 +1,120 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The two partners side by side, over a proposal to answer, good news, or the time of their wedding.</summary>
+public sealed class UIMarriagePopUpMain : WindowSingleton<UIMarriagePopUpMain>
+{
+    private const string AnswerTimer = "WaitProposalTime";
+    private const int UsualPatience = 30;
+    private const float FrameDepth = 2000;
+
+    private static readonly Vector2 Corner = new(238, 213);
+
+    private static readonly Dictionary<MarriagePopUpUiType, Page> Pages = new()
+    {
+        [MarriagePopUpUiType.PROPOSALPOPUP] = new("ProposalPopup", "dijieyinyuan", 0, Corner, new(-180, 100), new(180, 100)),
+        [MarriagePopUpUiType.SUCCESSFULPROPOSAL] = new("SuccessfulProposal", "dijieyinyuan", 0, Corner, new(-160, 100), new(160, 100)),
+        [MarriagePopUpUiType.MARRIED] = new("Married", "xy_shenxianjuanlv", 0, Corner, new(-160, 100), new(160, 100)),
+        [MarriagePopUpUiType.WEDDINGINFO] = new("WeddingInfo", "xy_shenxianjuanlv", -230, new(788, 190), new(-370, 60), new(-90, 60)),
+    };
+
+    private ResTiQinInfosMessage serverMessage = new();
+    private string strWeddingTime = "";
+
+    public MarriagePopUpUiType currentUiType { get; private set; }
+
+    private PlayerSnap Other => serverMessage.playerSnaps ?? new();
+
+    private MarryTemplate? BridePrice => MarryTemplateData.FindTemplate(serverMessage.tiQingId);
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        if (args is not [MarriagePopUpUiType page, ResTiQinInfosMessage message, .. var rest])
+        {
+            Log.Error("MarriagePopUp界面打开参数不正确！");
+            return;
+        }
+
+        (FoodOfLoveManager.Instance.defalutMarriagePopupUiType, serverMessage, currentUiType) = (page, message, MarriagePopUpUiType.NULL);
+        if (rest is [string time, ..]) strWeddingTime = time;
+        SwitchUI(page);
+    }
+
+    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        CancelTimer(AnswerTimer);
+        base.Close(showLastWindow, hideBySelf);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "Btn_Close" when currentUiType != MarriagePopUpUiType.PROPOSALPOPUP:
+                Close();
+                break;
+            case "Btn_Close" or "Btn_Reject" or "Btn_Accept":
+                DealTiQinInfoMessage(isAgree: name == "Btn_Accept", Other.id);
+                Close();
+                break;
+            case "Btn_OrderWeeding":
+                Close();
+                UIManager.Instance.OpenMarriageUI(MarriageUiType.ORDERWEDDING);
+                break;
+            case "Btn_GoWeeding":
+                Close();
+                MarriageWidgets.RunToLawn();
+                break;
+        }
+    }
+
+    public static void DealTiQinInfoMessage(bool isAgree, long playerId) => new ReqDealTiQinInfoMessage { isAgree = isAgree, playerId = playerId }.Send();
+
+    public void SwitchUI(MarriagePopUpUiType uiType)
+    {
+        if (uiType == currentUiType) return;
+
+        // A proposal's time is not that of whatever is shown next.
+        currentUiType = uiType;
+        CancelTimer(AnswerTimer);
+        if (Pages.GetValueOrDefault(uiType) is { } page) LayOut(page);
+        if (uiType == MarriagePopUpUiType.PROPOSALPOPUP) ShowProposal();
+        if (uiType == MarriagePopUpUiType.WEDDINGINFO) Object.Write("WeddingInfo/Lb_WeddingTime", strWeddingTime);
+        SetPlayersInfo();
+    }
+
+    public void SetPlayersInfo()
+    {
+        Find("LPlayer").ShowPerson(Other.job, Other.sex, Other.name);
+        Find("RPlayer").ShowMe();
+    }
+
+    public void SetAwardsList()
+    {
+        var grid = Find<GridLayout>("ProposalPopup/Awards");
+        grid.ShowGifts(Helper.GetConfigGoods(BridePrice?.q_gift));
+        DungeonWidgets.Centre(grid);
+    }
+
+    private void LayOut(Page page)
+    {
+        Find("FrameBg").LocalPosition = new Vector3(page.FrameX, 0, FrameDepth);
+        Find("FrameBg/Btn_Close").LocalPosition = new Vector3(page.Close, 0);
+        (Find("LPlayer").LocalPosition, Find("RPlayer").LocalPosition) = (new Vector3(page.Left, 0), new Vector3(page.Right, 0));
+        foreach (Page each in Pages.Values) Find(each.Block).SetActive(each == page);
+        Find<Sprite>("FrameBg/Sp_Title").ShowWord(page.Title);
+    }
+
+    private void ShowProposal()
+    {
+        SetAwardsList();
+        Object.Write("ProposalPopup/Lb_ProposalName", Other.name);
+        Object.Write("ProposalPopup/Lb_ProposalInfo", MarriageUiText.Proposal.Format(BridePrice?.q_name ?? ""));
+        StartTimer(AnswerTimer, () => Close(), int.TryParse(GlobalConfigTemplateData.GetStr("WaitProposalTime"), out int seconds) ? seconds : UsualPatience);
+    }
+
+    /// <param name="Close">From the frame's middle.</param>
+    private sealed record Page(string Block, string Title, float FrameX, Vector2 Close, Vector2 Left, Vector2 Right);
+}

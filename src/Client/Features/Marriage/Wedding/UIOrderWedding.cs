@@ -1,0 +1,131 @@
+using System.Globalization;
+using com.proto;
+
+namespace Kel;
+
+/// <summary>Booking one of the day's periods for the wedding.</summary>
+public sealed class UIOrderWedding : MarriagePage
+{
+    private const int None = -1;
+    private const int StartLength = 5;
+
+    private GridLayout WeddingAwardGrid = null!; // bound in Init
+    private GridLayout OrderTimeGrid = null!;
+    private string[] TimeStringList = [];
+    private int RemainTimes;
+    private int SelectedIndex = None;
+    private DateTime SelectedStartTime;
+
+    private static DateTime Now => Helper.DateNow_Java(GameApp.ServerTime);
+
+    private List<UIOrderWeddingItem> OrderTimeItemObjList => OrderTimeGrid.Object.GetAllBelow<UIOrderWeddingItem>(includeInactive: true);
+
+    public override bool Init()
+    {
+        (WeddingAwardGrid, OrderTimeGrid) = (Find<GridLayout>("WeddingAwards/Grid"), Find<GridLayout>("OrderTimes/Grid"));
+        return base.Init();
+    }
+
+    public override void Show(params object?[] args)
+    {
+        base.Show(args);
+        NetManager.On<ResMarryListsMessage>(OnResMarryListsMessage);
+        NetManager.On<ResMakeMarryMessage>(OnResMakeMarryMessage);
+        SetData();
+    }
+
+    public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
+    {
+        NetManager.RemoveOn<ResMarryListsMessage>(OnResMarryListsMessage);
+        NetManager.RemoveOn<ResMakeMarryMessage>(OnResMakeMarryMessage);
+        base.Hide(showLastWindow, hideBySelf);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "Btn_OrderWedding" when RemainTimes == 0:
+                TradeWidgets.Confirm(MarriageUiText.ProposeForWedding.Format(), () => TuiMarriageMain.SwitchUI(MarriageUiType.PROPOSAL));
+                break;
+            case "Btn_OrderWedding" when SelectedIndex == None: MarriageUiText.ChoosePeriod.Toast(); break;
+            case "Btn_OrderWedding" when Now > SelectedStartTime: MarriageUiText.PeriodGone.Toast(); break;
+            case "Btn_OrderWedding": MarriageWidgets.SendAndWait(new ReqMakeMarryMessage { marryIndex = SelectedIndex }); break;
+            case "OrderTimeItem" when obj?.Get<UIOrderWeddingItem>() is { IsOrdered: false } chosen:
+                (SelectedIndex, SelectedStartTime) = (chosen.Index, chosen.StartTime);
+                OrderTimeItemObjList.ForEach(row => row.SetSelectedState(row == chosen));
+                break;
+        }
+    }
+
+    public void SetData()
+    {
+        if (MarriageWidgets.Customs is not { } customs)
+        {
+            WeddingAwardGrid.SetActiveScale(false);
+            OrderTimeGrid.SetActiveScale(false);
+            return;
+        }
+
+        SetWeddingAwardList(Helper.GetConfigGoods(customs.q_weddinggift));
+        (TimeStringList, SelectedIndex) = (customs.q_time.Split(','), None);
+        MarriageWidgets.SendAndWait(new ReqMarryListsMessage());
+    }
+
+    public void SetWeddingAwardList(List<ConfigGoodsInfo> gifts)
+    {
+        WeddingAwardGrid.SetActiveScale(true);
+        WeddingAwardGrid.ShowGifts(gifts);
+        Find<ScrollArea>("WeddingAwards").ResetToStart();
+    }
+
+    public void SetOrderTimeList(List<MakeMarry> makeInfos)
+    {
+        DateTime now = Now;
+        List<(string Text, DateTime Start)> periods = [];
+        foreach (string text in TimeStringList)
+        {
+            if (text.Length >= StartLength && TimeOnly.TryParse(text[..StartLength], CultureInfo.InvariantCulture, out TimeOnly start))
+                periods.Add((text, now.Date + start.ToTimeSpan()));
+            else Log.Error($"时间段配置有误：{text}");
+        }
+
+        OrderTimeGrid.SetActiveScale(true);
+        OrderTimeGrid.ShowRows(periods, (row, period) =>
+        {
+            int state = now > period.Start ? UIOrderWeddingItem.Past : makeInfos.Find(mark => mark.marryIndex == row.Index)?.make ?? UIOrderWeddingItem.Free;
+            row.Get<UIOrderWeddingItem>()!.SetInfo(row.Index, period.Text, state, period.Start);
+        });
+        Find<ScrollArea>("OrderTimes").ResetToStart();
+    }
+
+    public void OnResMarryListsMessage(ResMarryListsMessage message)
+    {
+        ShowRemainTimes(message.curCount, message.maxCount);
+        SetOrderTimeList(message.makeInfos);
+        WindowWaitServer.HideWaitUI();
+    }
+
+    public void OnResMakeMarryMessage(ResMakeMarryMessage message)
+    {
+        ShowRemainTimes(message.curCount, message.maxCount);
+        if (message.make != None)
+        {
+            UIOrderWeddingItem? row = OrderTimeItemObjList.ElementAtOrDefault(message.marryIndex);
+            row?.SetOrderState(message.make);
+            row?.SetSelectedState(false);
+            SelectedIndex = None;
+        }
+
+        WindowWaitServer.HideWaitUI();
+        switch (message.make)
+        {
+            case UIOrderWeddingItem.Taken: MarriageUiText.PeriodGone.Toast(); break;
+            case UIOrderWeddingItem.Own: MarriageUiText.Booked.Toast(); break;
+            case None when RemainTimes == 0: MarriageUiText.NoWeddingLeft.Toast(); break;
+        }
+    }
+
+    private void ShowRemainTimes(int used, int allowed) =>
+        Object.Write("Lb_RemainTimes", MarriageUiText.WeddingsLeft.Format(RemainTimes = Math.Max(0, allowed - used)));
+}

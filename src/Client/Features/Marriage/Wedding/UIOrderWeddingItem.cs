@@ -1,0 +1,50 @@
+namespace Kel;
+
+/// <summary>One of the day's periods on the booking page.</summary>
+public sealed class UIOrderWeddingItem : Component
+{
+    public const int Own = 0;
+    public const int Taken = 1;
+    public const int Free = 2;
+    public const int Past = 3;
+
+    private const float PastAlpha = 0.45f;
+
+    public int Index { get; private set; }
+
+    public bool IsSelected { get; private set; }
+
+    public DateTime StartTime { get; private set; }
+
+    /// <summary>It can't be chosen.</summary>
+    public bool IsOrdered { get; private set; }
+
+    public void SetInfo(int index, string timeString, int state, DateTime startTime)
+    {
+        (Index, StartTime) = (index, startTime);
+        Object.Write("Lb_OrderTime", timeString);
+        SetOrderState(state);
+        SetSelectedState(false);
+    }
+
+    public void SetSelectedState(bool isSelected) => Find("Selected").SetActive(IsSelected = isSelected);
+
+    public void SetOrderState(int state)
+    {
+        (string text, Color color, bool isOrdered) = state switch
+        {
+            Own => (MarriageUiText.PeriodOwn.Format(), Color.FromRgb(0xEE9D49), true),
+            Taken => (MarriageUiText.PeriodTaken.Format(), Color.FromRgb(0x07B4ED), true),
+            Free => (MarriageUiText.PeriodFree.Format(), Color.FromRgb(0x0E0703), false),
+            Past => (MarriageUiText.PeriodPast.Format(), Color.FromRgb(0x63657E), true),
+            _ => ("", Color.White, IsOrdered),
+        };
+        IsOrdered = isOrdered;
+        Object.Write("Lb_OrderState", text);
+        Find<Label>("Lb_OrderTime").Color = Find<Label>("Lb_OrderState").Color = color;
+
+        // The bright colours can't be read on paper.
+        Sprite ground = Get<Sprite>()!;
+        (ground.SpriteName, ground.Alpha) = (state is Free or Past ? "pane" : "pane_ink", state == Past ? PastAlpha : 1);
+    }
+}

@@ -1,0 +1,117 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>Whom to propose to, and with which bride price. The answer comes as a pop-up, or not at all.</summary>
+public sealed class UIProposal : MarriagePage
+{
+    private DropDown PlayerSelecter = null!; // bound in Init
+    private GridLayout BridePriceGrid = null!;
+    private long SelectedPlayerId;
+    private int SelectedBridePriceId;
+    private int Price;
+    private string PriceName = "";
+    private int MarryLevelLimit;
+    private int MarryIntimacyLimit;
+
+    private static Player Me => Player.MainPlayer;
+
+    private List<UIBridePriceItem> BridePriceItemObjList => BridePriceGrid.Object.GetAllBelow<UIBridePriceItem>(includeInactive: true);
+
+    private IEnumerable<RelationObject> CanMarryObjects => GameObjectManager.Instance.FriendCache.Values
+        .Where(friend => friend is { isOnline: true, marryOtherId: 0 } && friend.sex != Me.Gender)
+        .Where(friend => friend.level >= MarryLevelLimit && friend.intimacy >= MarryIntimacyLimit)
+        .OrderByDescending(static friend => friend.intimacy);
+
+    public override bool Init()
+    {
+        (PlayerSelecter, BridePriceGrid) = (Find<DropDown>("PlayerSelecter"), Find<GridLayout>("BridePrices/Grid"));
+        return base.Init();
+    }
+
+    public override void Show(params object?[] args)
+    {
+        base.Show(args);
+        SetData();
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "Btn_Proposal" when SelectedPlayerId == 0: MarriageUiText.ChoosePartner.Toast(); break;
+            case "Btn_Proposal" when SelectedBridePriceId == 0: MarriageUiText.ChooseBridePrice.Toast(); break;
+            case "Btn_Proposal": TradeWidgets.Confirm(MarriageUiText.ProposeQuestion.Format(Price, PriceName), Propose); break;
+            case "Btn_Tips": MarriageWidgets.ShowRules(MarriageUiText.ProposalRules); break;
+            case "BridePriceItem" when obj?.Get<UIBridePriceItem>() is { } chosen:
+                (SelectedBridePriceId, PriceName, Price) = (chosen.BridePriceId, chosen.PriceName, chosen.Price);
+                BridePriceItemObjList.ForEach(row => row.SetSelectedState(row == chosen));
+                break;
+        }
+    }
+
+    public void SetData()
+    {
+        MarryTemplate? customs = MarriageWidgets.Customs;
+        (MarryLevelLimit, MarryIntimacyLimit) = (customs?.q_playerlevel ?? 0, customs?.q_relation ?? 0);
+        Object.Write("Lb_MarryCondition", customs is null ? "" : MarriageUiText.Conditions.Format(MarryLevelLimit, MarryIntimacyLimit));
+        SetBridePriceList();
+        Find("LPlayer").ShowMe();
+        (SelectedBridePriceId, SelectedPlayerId) = (0, MarriageWidgets.PartnerId);
+        SetPlayerSelecter(isShow: SelectedPlayerId == 0);
+        SetProposalObjectInfo(SelectedPlayerId);
+        SetBridePriceNickName();
+    }
+
+    public void SetBridePriceList()
+    {
+        BridePriceGrid.ShowRows(MarryTemplateData.Rows, static (row, price) => row.Get<UIBridePriceItem>()!.SetData(price));
+        Find<ScrollArea>("BridePrices").ResetToStart();
+    }
+
+    public void SetPlayerSelecter(bool isShow)
+    {
+        PlayerSelecter.SetActiveScale(isShow);
+        Find("Lb_NoCandidate").SetActive(isShow && !CanMarryObjects.Any());
+        if (!isShow) return;
+
+        PlayerSelecter.Clear();
+        PlayerSelecter.Add(MarriageUiText.Nobody.Format(), 0L);
+        foreach (RelationObject friend in CanMarryObjects) PlayerSelecter.Add(friend.name, friend.id);
+        PlayerSelecter.Changed = OnProposalObjectChanged;
+        PlayerSelecter.Select(0);
+    }
+
+    public void OnProposalObjectChanged()
+    {
+        SelectedPlayerId = (long)PlayerSelecter.SelectedData!;
+        SetProposalObjectInfo(SelectedPlayerId);
+        SetBridePriceNickName();
+    }
+
+    public void SetProposalObjectInfo(long playerId)
+    {
+        if (MarriageWidgets.Friend(playerId) is { } friend) Find("RPlayer").ShowPerson(friend.job, friend.sex, friend.name);
+        else Find("RPlayer").ShowPerson("sign_NPC", MarriageUiText.Nobody.Format());
+    }
+
+    public void SetBridePriceNickName()
+    {
+        (string male, string female) = (UIBridePriceItem.Unnamed, UIBridePriceItem.Unnamed);
+        if (MarriageWidgets.Friend(SelectedPlayerId) is { } friend)
+        {
+            Enter(Me.Gender, Me.DisName);
+            Enter(friend.sex, friend.name);
+        }
+
+        BridePriceItemObjList.ForEach(row => row.SetNickName(male, female));
+
+        void Enter(int sex, string name) => (male, female) = sex == MarriageWidgets.Female ? (male, name) : (name, female);
+    }
+
+    private void Propose()
+    {
+        new ReqTiQinMessage { playerId = SelectedPlayerId, tiQingId = SelectedBridePriceId }.Send();
+        if (MarriageWidgets.PartnerId == 0) TuiMarriageMain.Close();
+    }
+}

@@ -1,0 +1,90 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+/// <summary>The lawn's diary: one couple to a period, and one booking to a couple.</summary>
+public sealed class BookingFeature : Feature
+{
+    // What a client makes of a period, and of the answer to a booking.
+    private const int Refused = -1;
+    private const int Own = 0;
+    private const int Taken = 1;
+
+    private WeddingPeriod[] Periods => field ??= WeddingPeriod.Parse(Server.Get<MarriageFeature>().Customs.Text("q_time"));
+
+    internal List<Booking> Bookings => Server.State<WeddingDiary>().Bookings;
+
+    /// <summary>Takes it out of the diary. A wedding that has not been held is owed again.</summary>
+    internal void Close(Booking booking, Marriage marriage)
+    {
+        Bookings.Remove(booking);
+        if (booking.IsSolemnised) return;
+
+        marriage.Weddings--;
+        Roster.Find(booking.PaidBy)!.WeddingsOwed++;
+    }
+
+    private static (int Used, int Allowed) CountsOf(Character partner) => partner is { Marriage: { } marriage, Spouse: { } spouse }
+        ? (marriage.Weddings, marriage.Weddings + partner.WeddingsOwed + spouse.WeddingsOwed)
+        : default;
+
+    private static int StateFor(Character reader, Booking booking) => booking.Marriage == reader.Marriage?.Id ? Own : Taken;
+
+    private Booking? BookingOf(Character partner) => Bookings.Find(booking => booking.Marriage == partner.Marriage?.Id);
+
+    private long StartToday(int period) => Calendar.StartOf(Calendar.DayOf(Server.Now)) + Periods[period].From;
+
+    [Handles(SessionState.Playing)]
+    private void OnList(Player player, ReqMarryListsMessage request)
+    {
+        var list = new ResMarryListsMessage();
+        (list.curCount, list.maxCount) = CountsOf(player);
+        list.makeInfos.AddRange(Bookings.Where(booking => Calendar.DayOf(booking.BeginsAt) == Calendar.DayOf(Server.Now))
+            .Select(booking => new MakeMarry { marryIndex = booking.Period, make = StateFor(player, booking) }));
+        player.Send(list);
+    }
+
+    [Handles(SessionState.Playing)]
+    private void OnOwnTime(Player player, ReqMarryMeTimesMessage request) =>
+        player.Send(new ResMarryMeTimesMessage { marryIndex = BookingOf(player)?.Period ?? Refused });
+
+    [Handles(SessionState.Playing)]
+    private void OnBook(Player player, ReqMakeMarryMessage request)
+    {
+        var answer = new ResMakeMarryMessage { marryIndex = request.marryIndex, make = Book(player, request.marryIndex) };
+        (answer.curCount, answer.maxCount) = CountsOf(player);
+        player.Send(answer);
+    }
+
+    private int Book(Character booker, int period)
+    {
+        if (period < 0 || period >= Periods.Length || StartToday(period) < Server.Now) return Refuse(MarriageText.NoSuchPeriod);
+
+        long beginsAt = StartToday(period);
+        if (Bookings.Find(booking => booking.BeginsAt == beginsAt) is { } earlier) return StateFor(booker, earlier);
+        if (BookingOf(booker) is not null) return Refuse(MarriageText.BookedAlready);
+
+        // The client has its own words for having no wedding left.
+        if (booker is not { Marriage: { } marriage, Spouse: { } spouse } || booker.WeddingsOwed + spouse.WeddingsOwed == 0) return Refused;
+
+        Character payer = booker.WeddingsOwed > 0 ? booker : spouse;
+        payer.WeddingsOwed--;
+        marriage.Weddings++;
+        Bookings.Add(new Booking { Marriage = marriage.Id, PaidBy = payer.Id, Period = period, BeginsAt = beginsAt, EndsAt = beginsAt + Periods[period].Length });
+        Server.Get<MailFeature>().Send(spouse, MarriageText.BookedSubject, MarriageText.BookedLetter, [], booker.Name, Periods[period].Text);
+        Server.Get<MarriageFeature>().Proclaim(marriage, WeddingLink.Booked);
+        return Own;
+
+        int Refuse(MarriageText text)
+        {
+            booker.Tell(text);
+            return Refused;
+        }
+    }
+
+    [On]
+    private void OnDivorced(Divorced divorced)
+    {
+        if (Bookings.Find(booking => booking.Marriage == divorced.Marriage.Id) is { } booking) Close(booking, divorced.Marriage);
+    }
+}

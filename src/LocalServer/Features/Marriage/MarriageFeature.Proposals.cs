@@ -1,0 +1,158 @@
+using System.Globalization;
+using com.proto;
+
+namespace Kel.LocalServer;
+
+// A proposal costs nothing until it is accepted, so one that fails in any way, or is open at a restart, leaves nothing to give back.
+public sealed partial class MarriageFeature
+{
+    // The pop-up's time begins when it has arrived.
+    private const long AnswerGrace = 2 * Calendar.Second;
+
+    private readonly List<Proposal> _proposals = [];
+
+    private long Patience => Calendar.Second
+        * int.Parse(Tables["GlobalConfigTemplate"].First(row => row.Text("name") == "WaitProposalTime").Text("value"), CultureInfo.InvariantCulture);
+
+    private static Amount[] Bound(string items) => Array.ConvertAll(Amount.Parse(items), amount => amount with { Bound = true });
+
+    /// <summary>Gives each of the two who is no bot the items of a cell of <c>MarryTemplate</c>.</summary>
+    internal void Present(Marriage marriage, string items)
+    {
+        foreach (Character partner in marriage.Partners(Roster).Where(partner => !partner.IsBot)) Bag.Give(partner, Bound(items), Reason.Gift);
+    }
+
+    private MarriageText? Obstacle(Character suitor, Character courted) =>
+        !courted.IsOnline ? MarriageText.Away
+        : suitor.Spouse == courted ? null
+        : suitor.Spouse is not null ? MarriageText.MarriedAlready
+        : !suitor.Friends.TryGetValue(courted.Id, out int intimacy) ? MarriageText.NotAFriend
+        : courted.Spouse is not null ? MarriageText.OtherIsMarried
+        : suitor.Sex == courted.Sex ? MarriageText.SameSex
+        : Math.Min(suitor.Level, courted.Level) < Customs.Int("q_playerlevel") ? MarriageText.LevelTooLow
+        : intimacy < Customs.Int("q_relation") ? MarriageText.NotCloseEnough
+        : null;
+
+    [Handles(SessionState.Playing)]
+    private void OnPropose(Player player, ReqTiQinMessage request)
+    {
+        if (Tables["MarryTemplate"].Find("q_id", request.tiQingId) is not { } price) player.Tell(MarriageText.NoSuchPrice);
+        else if (Roster.Find(request.playerId) is not { } courted) player.Tell(MarriageText.NotAFriend);
+        else if (Obstacle(player, courted) is { } obstacle) player.Tell(obstacle);
+        else if (_proposals.Exists(open => open.Concerns(player) || open.Concerns(courted))) player.Tell(MarriageText.Undecided);
+        else if (!Bag.CanPay(player, Amount.Parse(price.Text("q_price")))) player.Tell(MarriageText.CannotPay);
+        else Put(new Proposal(player, courted, price));
+    }
+
+    private void Put(Proposal proposal)
+    {
+        (Character suitor, Character courted) = (proposal.Suitor, proposal.Courted);
+        _proposals.Add(proposal);
+        suitor.Tell(MarriageText.Proposed, courted.Name);
+        courted.Send(new ResTiQinInfosMessage { type = (int)MarriageNews.Proposal, playerSnaps = Roster.Snap(suitor, courted), tiQingId = proposal.Price.Int("q_id") });
+        if (courted.IsBot) Server.Get<BotFeature>().Ponder(() => Answer(proposal, accepts: true));
+        Server.After(Patience + AnswerGrace, () =>
+        {
+            if (_proposals.Remove(proposal)) suitor.Tell(MarriageText.Unanswered, courted.Name);
+        });
+    }
+
+    [Handles(SessionState.Playing)]
+    private void OnAnswer(Player player, ReqDealTiQinInfoMessage answer)
+    {
+        if (_proposals.Find(open => open.Courted == player.Character && open.Suitor.Id == answer.playerId) is { } proposal) Answer(proposal, answer.isAgree);
+        else if (answer.isAgree) player.Tell(MarriageText.TooLate);
+    }
+
+    private void Answer(Proposal proposal, bool accepts)
+    {
+        if (!_proposals.Remove(proposal)) return;
+
+        (Character suitor, Character courted) = (proposal.Suitor, proposal.Courted);
+        Amount[] cost = Amount.Parse(proposal.Price.Text("q_price"));
+        if (!accepts)
+        {
+            suitor.Tell(MarriageText.Refused, courted.Name);
+        }
+        else if ((Obstacle(suitor, courted) ?? (Bag.CanPay(suitor, cost) ? null : MarriageText.CannotPay)) is { } obstacle)
+        {
+            suitor.Tell(obstacle);
+            courted.Tell(MarriageText.TooLate);
+        }
+        else if (Bag.TryPay(suitor, cost))
+        {
+            Engage(suitor, courted, proposal.Price);
+        }
+    }
+
+    private void Engage(Character suitor, Character courted, TableRow price)
+    {
+        Marriage marriage = suitor.Marriage ?? Register(suitor, courted);
+        marriage.BridePrices.Add(price.Int("q_id"));
+        suitor.WeddingsOwed += price.Int("q_number");
+        Present(marriage, price.Text("q_gift"));
+        GrantLoveTitles(suitor);
+        foreach (Character partner in (Character[])[suitor, courted])
+        {
+            Server.Get<TitleFeature>().Give(partner, price.Int("q_gifttitle"));
+            Show(partner, MarriageNews.Engaged);
+            Server.Raise(new Married(partner, partner.Spouse!, price.Int("q_id")));
+        }
+
+        if (courted.IsBot) Server.Get<WhisperFeature>().Whisper(courted, suitor, Server.Text(MarriageText.BotAccepts));
+    }
+
+    private Marriage Register(Character suitor, Character courted)
+    {
+        var marriage = new Marriage { Id = Server.NextId(), Proposer = suitor.Id, Accepter = courted.Id, Since = Calendar.Today };
+        Marriages.Add(marriage);
+        Join(marriage);
+        Publish([suitor, courted]);
+        Proclaim(marriage, WeddingLink.Engaged);
+        return marriage;
+    }
+
+    private void Withdraw(Character character)
+    {
+        if (_proposals.Find(open => open.Concerns(character)) is not { } proposal) return;
+
+        _proposals.Remove(proposal);
+        if (proposal.Courted == character) proposal.Suitor.Tell(MarriageText.Unanswered, character.Name);
+    }
+
+    /// <summary>Flowers are not wasted on a bot that is too low to marry: a close friend has been playing meanwhile.</summary>
+    private void BringBotsOfAge(Character character)
+    {
+        int age = Customs.Int("q_playerlevel");
+        if (character.IsBot || character.Level < age) return;
+
+        Character[] young = [.. character.Friends.Where(friend => friend.Value >= Customs.Int("q_relation")).Select(friend => Roster.Find(friend.Key))
+            .OfType<Character>().Where(friend => friend.IsBot && friend.Sex != character.Sex && friend.Level < age)];
+        foreach (Character bot in young) Server.Get<LevelFeature>().SetLevel(bot, age);
+    }
+
+    [On]
+    private void OnLevelGained(LevelGained gained)
+    {
+        Character character = gained.Character;
+        BringBotsOfAge(character);
+
+        // Its friends' lists hold the level that it had when they were sent, and only who is of age is offered.
+        int age = Customs.Int("q_playerlevel");
+        if (gained.From < age && character.Level >= age) RefreshFriendsOf([character]);
+    }
+
+    [On]
+    private void OnLeaving(Leaving leaving) => Withdraw(leaving.Player);
+
+    private sealed class Proposal(Character suitor, Character courted, TableRow price)
+    {
+        public Character Suitor => suitor;
+
+        public Character Courted => courted;
+
+        public TableRow Price => price;
+
+        public bool Concerns(Character character) => character == suitor || character == courted;
+    }
+}

@@ -1,0 +1,193 @@
+using com.proto;
+
+namespace Kel.Tests;
+
+public sealed class MarriageWindowTests : HudTest
+{
+    private const int Female = 1;
+    private const int Male = 2;
+
+    private static MsgManager Messages => MsgManager.Instance;
+
+    private static bool IsPopUpOpen => Ui.isActiveWindow(UI_ID_ENUM.UIMarriagePopUp);
+
+    [Fact]
+    public void Only_suitable_friends_are_offered_the_closest_first_and_each_line_names_the_other()
+    {
+        Me.Gender = Female;
+        Befriend(Friend(1, intimacy: 100), Friend(2, intimacy: 99), Friend(3, level: 26), Friend(4, sex: Female), Friend(5, isOnline: false),
+            Friend(6, spouse: 9), Friend(7, intimacy: 500));
+        var window = Open<UIMarriageMain>(UI_ID_ENUM.UIMarriage, MarriageUiType.PROPOSAL);
+        var choice = window.Find<DropDown>("Proposal/PlayerSelecter");
+        Assert.Equal([0L, 7L, 1L], Enumerable.Range(0, choice.Options.Count).Select(index =>
+        {
+            choice.Select(index);
+            return (long)choice.SelectedData!;
+        }));
+
+        Click(window, "Proposal/Btn_Proposal");
+        Assert.Contains(MarriageUiText.ChooseBridePrice.Format(), Toasts);
+        const string Row = "Proposal/BridePrices/Grid/BridePriceItem";
+        Assert.Equal(($"{Me.DisName}的夫君", "客1的娘子"), (TextOf(window, $"{Row}/Lb_NickNameM"), TextOf(window, $"{Row}/Lb_NickNameF")));
+        Click(window, Row);
+        Click(window, "Proposal/Btn_Proposal");
+        Click(Box, "Box/btn_ok");
+        Assert.Equal([(1L, 1)], Sent<ReqTiQinMessage>().Select(request => (request.playerId, request.tiQingId)));
+        Assert.False(Ui.isActiveWindow(UI_ID_ENUM.UIMarriage));
+    }
+
+    [Theory]
+    [InlineData(MarriagePopUpUiType.PROPOSALPOPUP, "ProposalPopup/Btn_Accept", true)]
+    [InlineData(MarriagePopUpUiType.PROPOSALPOPUP, "ProposalPopup/Btn_Reject", false)]
+    [InlineData(MarriagePopUpUiType.PROPOSALPOPUP, "FrameBg/Btn_Close", false)]
+    [InlineData(MarriagePopUpUiType.MARRIED, "FrameBg/Btn_Close", null)]
+    public void Only_a_proposal_is_answered(MarriagePopUpUiType page, string button, bool? answer)
+    {
+        Click(PopUp(page), button);
+        Assert.Equal(answer, Sent<ReqDealTiQinInfoMessage>().SingleOrDefault(sent => sent.playerId == 20)?.isAgree);
+        Assert.False(IsPopUpOpen);
+    }
+
+    [Fact]
+    public void A_proposal_closes_when_its_own_time_is_up_and_closes_nothing_else()
+    {
+        CommonTest.UseTable<GlobalConfigTemplate>("name,value", "WaitProposalTime,3");
+        PopUp(MarriagePopUpUiType.PROPOSALPOPUP);
+        Seconds(2);
+        PopUp(MarriagePopUpUiType.MARRIED);
+        Seconds(2);
+        Assert.True(IsPopUpOpen);
+
+        PopUp(MarriagePopUpUiType.PROPOSALPOPUP);
+        Seconds(2.5f);
+        Assert.True(IsPopUpOpen);
+        Seconds(1);
+        Assert.False(IsPopUpOpen);
+        Assert.Empty(Sent<ReqDealTiQinInfoMessage>());
+    }
+
+    [Fact]
+    public void Only_a_free_period_that_lies_ahead_is_booked()
+    {
+        Logged.Allow("时间段配置有误");
+        CommonTest.UseTable<MarryTemplate>("q_id,q_time", "1,\"noon-o'clock,10:00-10:30,14:00-14:30,20:00-20:30,21:00-21:30\"");
+        SetClock(hour: 13);
+        var page = Open<UIMarriageMain>(UI_ID_ENUM.UIMarriage, MarriageUiType.ORDERWEDDING).Find<UIOrderWedding>("OrderWedding");
+        page.OnResMarryListsMessage(new() { maxCount = 1, makeInfos = { new MakeMarry { marryIndex = 0, make = 2 }, new MakeMarry { marryIndex = 2, make = 1 } } });
+        List<UIOrderWeddingItem> rows = page.Object.GetAllBelow<UIOrderWeddingItem>();
+        Assert.Equal([true, false, true, false], rows.Select(row => row.IsOrdered));
+
+        Book(2);
+        SetClock(hour: 15);
+        Book(1);
+        Book(3);
+        Assert.Equal(3, Assert.Single(Sent<ReqMakeMarryMessage>()).marryIndex);
+
+        page.OnResMakeMarryMessage(new() { marryIndex = 3, make = 0, curCount = 3, maxCount = 2 });
+        Assert.Equal((true, false, "还可预约0次"), (rows[3].IsOrdered, rows[3].IsSelected, TextOf(page, "Lb_RemainTimes")));
+
+        void Book(int row)
+        {
+            page._OnClick("OrderTimeItem", rows[row].Object);
+            Click(page, "Btn_OrderWedding");
+        }
+    }
+
+    [Theory]
+    [InlineData(0, "12:00-12:30")]
+    [InlineData(1, "19:00-19:30")]
+    [InlineData(2, null)]
+    public void The_booked_period_is_shown_on_the_invitation(int period, string? shown)
+    {
+        CommonTest.UseTable<MarryTemplate>("q_id,q_time", "1,\"12:00-12:30,19:00-19:30\"");
+        Befriend(Friend(Me.Attribute.marryPerson = 20));
+        Open<UIMarriageMain>(UI_ID_ENUM.UIMarriage, MarriageUiType.MARRYFLOW).Find<UIMarryFlow>("MarryFlow").OnResMarryMeTimesMessage(new() { marryIndex = period });
+        RunUntil(() => !Ui.IsLoadingWindows);
+        Assert.Equal(shown, IsPopUpOpen ? TextOf(UIMarriagePopUpMain.Instance!, "WeddingInfo/Lb_WeddingTime") : null);
+    }
+
+    [Theory]
+    [InlineData(0, 100, "25%")]
+    [InlineData(1430105, 600, "48%")]
+    [InlineData(1430130, 9000, "100%")]
+    public void The_information_page_shows_the_first_title_that_is_not_reached(int ring, int intimacy, string progress)
+    {
+        var page = Open<UIFoodOfLoveMain>(UI_ID_ENUM.UIFoodOfLove, FoodOfLoveUiType.INFO).Find<UIFoodOfLoveInfo>("Info");
+        page.OnResYinYuanInfosMessage(new() { ringModelId = ring, intimacy = intimacy });
+        Assert.EndsWith($" {progress}", TextOf(page, "Lb_GetTitleSchedule"));
+
+        Click(page, "Btn_LoveTitle");
+        Assert.False(page.Find("LPlayer").IsShown);
+        Click(page, "LoveTitleList/Frame/Btn_Close");
+        Assert.Equal((true, false), (page.Find("LPlayer").IsShown, page.Find("RPlayer").IsShown));
+    }
+
+    [Fact]
+    public void The_ring_page_refuses_a_sleeping_ring_ends_at_the_top_and_closes_without_a_record()
+    {
+        var page = Open<UIFoodOfLoveMain>(UI_ID_ENUM.UIFoodOfLove, FoodOfLoveUiType.RING).Find<UIFoodOfLoveRing>("Ring");
+        page.OnResMarryRingInfoMessage(new() { marryRingInfomation = new() { id = 7 } });
+        Click(page, "Right/UpGrade/Btn_Promote");
+        Assert.Empty(Sent<ReqUpGradeMarryRingMessage>());
+
+        page.OnResMarryRingInfoMessage(new() { marryRingInfomation = new() { id = 7, status = 1, modelID = 1430130, stage = 3 } });
+        Assert.Equal((false, false, "三阶"),
+            (page.Find("Right/UpGrade").IsShown, page.Find("Right/PlayerAddributes/AddributeItem/Lb_NewValue").IsShown, TextOf(page, "Left/Lb_Grade")));
+
+        page.OnResMarryRingInfoMessage(new());
+        Assert.False(Ui.isActiveWindow(UI_ID_ENUM.UIFoodOfLove));
+    }
+
+    [Fact]
+    public void Friends_of_the_other_sex_who_are_online_are_invited_into_a_new_team()
+    {
+        (Me.Gender, Me.Attribute.marryPerson) = (Female, 3);
+        Befriend(Friend(1), Friend(2, sex: Female), Friend(3, isOnline: false), Friend(4));
+        var window = Open<UIFoodOfLoveMain>(UI_ID_ENUM.UIFoodOfLove, FoodOfLoveUiType.DUNGEON);
+        Messages.ResInstanceListByTypeMessage(new() { InstanceInfos = { new InstanceInfo { modelID = 7011, type = 27, challengeLeftCount = 1 } } });
+        Click(window, "Dungeon/Btn_InviteLover");
+        Click(window, "Dungeon/Btn_BuyTimes");
+        Seconds(0.5f);
+        Assert.Equal([MarriageUiText.BuyingNeedsSpouseHere.Format(), MarriageUiText.SpouseAway.Format()], Toasts);
+
+        Click(window, "Dungeon/Btn_InviteIsomerism");
+        Assert.Equal([1, 4], Sent<ReqClickInteractMessage>().Select(request => request.targetID));
+        Assert.Null(DelegateManager.OnFoodOfLoveDungeonInfo);
+    }
+
+    [Fact]
+    public void The_feasts_panel_keeps_its_numbers_until_the_period_ends_also_for_who_left_early()
+    {
+        SetClock(hour: 12, minute: 10);
+        WindowMain main = WindowMain.Instance!;
+        UIMarrying panel = main.Object.GetBelow<UIMarrying>(includeInactive: true)!;
+        Messages.ResMarryInTimeInfoMessage(new() { gatherTableCount = 3, curIntimacy = 40 });
+        Messages.ResMarryInTimeInfoMessage(new() { gatherTableCount = -1, curIntimacy = 41 });
+        main.UpdateMarringExp(500);
+        main.UpdateMarringExp(700);
+        Frames();
+        Assert.Contains("14:5", TextOf(panel, "time"));
+
+        main.CloseMarringUI(clearData: false);
+        Assert.Equal(["3/12", "1200", "41"], Values());
+        main.CloseMarringUI(clearData: true);
+        Assert.Equal(["0/12", "0", "0"], Values());
+
+        IEnumerable<string> Values() => ((string[])["taste", "exp", "host"]).Select(line => TextOf(panel, $"{line}/value"));
+    }
+
+    private static RelationObject Friend(long id, int level = 27, int intimacy = 100, int sex = Male, bool isOnline = true, long spouse = 0) =>
+        new() { id = id, name = $"客{id}", job = 1, level = level, intimacy = intimacy, sex = sex, isOnline = isOnline, marryOtherId = spouse };
+
+    private static void Befriend(params RelationObject[] friends) => Array.ForEach(friends, friend => GameObjectManager.Instance.FriendCache[friend.id] = friend);
+
+    private static void SetClock(int hour, int minute = 0) =>
+        GameApp.ServerTime += (long)(new TimeSpan(hour, minute, 0) - Helper.DateNow_Java(GameApp.ServerTime).TimeOfDay).TotalMilliseconds;
+
+    private static UIMarriagePopUpMain PopUp(MarriagePopUpUiType page)
+    {
+        Messages.OnResTiQinInfosMessage(new() { type = (int)page, tiQingId = 1, playerSnaps = new PlayerSnap { id = 20, name = "客20", job = 1, sex = Female } });
+        RunUntil(() => IsPopUpOpen);
+        return UIMarriagePopUpMain.Instance!;
+    }
+}
