@@ -11,6 +11,8 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
     private const float SecondsToSettle = 0.5f;
     private const float SecondsUntilBored = 2;
     private const int RememberedClicks = 8;
+    private const string HuntButton = "Btn_gogogo";
+    private const string FightButton = "Btn_AutoFight";
 
     /// <summary>What asks for a click, from the front to the back.</summary>
     private static readonly (UI_ID_ENUM Window, string Button)[] Offers =
@@ -31,6 +33,7 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
     private readonly Queue<string> _clicks = [];
     private double _askedAt = Time.RealtimeSinceStart;
     private double _busyAt = Time.RealtimeSinceStart;
+    private bool _hasGoneHunting;
 
     public static string Progress =>
         $"{TimeSpan.FromSeconds(Time.RealtimeSinceStart):h\\:mm\\:ss}  step {Store.MaterTaskID}  level {Me.Level}  fight value {Me.BaseAbility.Fight}  "
@@ -62,10 +65,11 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
         if (isBusy && !isInWindow) _busyAt = Time.RealtimeSinceStart;
         if (Time.RealtimeSinceStart - _busyAt < SecondsUntilBored) return null;
 
-        if (Shown(UI_ID_ENUM.UIHangUp, "Btn_gogogo") is { } go) return go;
+        if (Shown(UI_ID_ENUM.UIHangUp, HuntButton) is { } go) return go;
         if (!MsgManager.Instance.GetDayTaskWard && Shown(UI_ID_ENUM.UI_everyDayTask, "akeyComplete") is { } allRings) return allRings;
         if (isInWindow) return WayOut();
         if (next is null || SceneManager.Instance.IsInInstance) return null;
+        if (_hasGoneHunting) return WidgetPaths.FindShown(FightButton);
 
         return (next.CanContinue ? WidgetPaths.FindShown("tipsBtnGroup/*/ItemBtnname") : null) ?? WidgetPaths.FindShown($"Item_QuestTrack_{next.modelID}/Lable_Tip");
     }
@@ -73,6 +77,7 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
     protected override IEnumerator Click(SceneObject target)
     {
         _busyAt = _askedAt = Time.RealtimeSinceStart;
+        _hasGoneHunting = target.Name == HuntButton || (_hasGoneHunting && target.Name != FightButton);
         _clicks.Enqueue($"{Time.RealtimeSinceStart:0} s: {target.Path}");
         if (_clicks.Count > RememberedClicks) _clicks.Dequeue();
         robot.Remark = $"{Progress}\n{string.Join('\n', _clicks)}";
