@@ -13,7 +13,7 @@ public sealed class OwnServerTests : ClientTest
         string records = Folder[$"{GameServer.FolderName}/server.db"];
         Directory.CreateDirectory(records);
         ClientSettings.ConfigServer = "";
-        Launch(app => app.StartOwnServer = () => HostedServer.TryProvide(new CommandLine([])));
+        Launch(app => app.ProvideServer = () => HostedServer.TryProvide(new CommandLine([])));
         RunUntil(() => Stage.FindAll<WindowCheckData>() is [var shown] && shown.Find("checkAgain").IsShown);
         WindowCheckData check = Stage.FindAll<WindowCheckData>()[0];
         Assert.Contains("存档", TextOf(check, "checkAgain/label"));
