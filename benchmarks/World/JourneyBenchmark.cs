@@ -20,8 +20,8 @@ public static class JourneyBenchmark
         var watch = new Watch();
         FrameLoop.Add(FramePhase.Begin, watch.OnFrame);
 
-        // A driven run skips this, and a player's is done with it before the world is entered.
-        GameApp.Precompiling.Wait();
+        // A driven run skips these, and a player's is done with them before the world is entered.
+        Task.WaitAll(GameApp.Precompiling, WidgetScreen.WarmUp());
         int exitCode = Game.Program.Main(["--no-graphics", "--fast", "--data", folder.FullName, "--script", script]);
         folder.Delete(recursive: true);
 
