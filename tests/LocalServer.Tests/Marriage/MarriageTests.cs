@@ -157,6 +157,13 @@ public sealed class MarriageTests : CoupleTest
         }
 
         Assert.True(single < first && first < Of(Bride).Power);
+        Item worn = Of(Groom).Worn[RingFeature.Slot];
+        Groom.Discard();
+        Groom.Send(new ReqPlayerRemoveEquipMessage { GoodID = worn.Id });
+        AssertTold(Groom, MarriageText.RingStaysOn);
+        Assert.Equal((FirstRing + 1, 0), (worn.ModelId, Bag.Count(Of(Groom), FirstRing)));
+        Assert.True(Of(Groom).Power > Of(Bride).Power);
+
         Bride.Send(new ReqLiHunMessage());
         Assert.Equal(single, Of(Bride).Power);
         Assert.DoesNotContain(FirstLoveTitle, Of(Groom).Titles.Keys);
