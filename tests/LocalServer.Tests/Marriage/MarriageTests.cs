@@ -181,6 +181,13 @@ public sealed class MarriageTests : CoupleTest
     }
 
     [Fact]
+    public void Every_ring_gives_just_what_its_page_promises() => Assert.All(Server.Tables["RinggradeTemplate"], grade =>
+    {
+        Item ring = Bag.Make(new Amount(grade.Int("q_gradeID"), 1))[0];
+        Assert.Equal((grade.Text("q_cqproperty"), ""), (ring.Attributes, ring.RandomAttributes));
+    });
+
+    [Fact]
     public void The_dungeon_takes_a_man_and_a_woman_and_pays_spouses_double()
     {
         const int Ferry = 7011;

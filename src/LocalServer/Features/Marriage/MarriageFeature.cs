@@ -120,7 +120,7 @@ public sealed partial class MarriageFeature : Feature
         else Divorce(player);
     }
 
-    /// <summary>The value of a row of her menu is a page of the window.</summary>
+    /// <summary>The value of her menu's row is a page of the window.</summary>
     [NpcFunction(MarriageWindow)]
     private bool OnAskedAtMatchmaker(NpcCall call)
     {

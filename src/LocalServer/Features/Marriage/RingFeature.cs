@@ -91,9 +91,7 @@ public sealed class RingFeature : Feature
     private void Changed(Player wearer)
     {
         TableRow grade = GradeOf(wearer)!.Value;
-        Item worn = Bag.Make(new Amount(grade.Int("q_gradeID"), 1, Bound: true))[0];
-        worn.Attributes = grade.Text("q_cqproperty");
-        Server.Get<EquipmentFeature>().Bestow(wearer, worn);
+        Server.Get<EquipmentFeature>().Bestow(wearer, Bag.Make(new Amount(grade.Int("q_gradeID"), 1, Bound: true))[0]);
         if (wearer.Character.Spouse is { } spouse) Attributes.Recalculate(spouse);
         LightDots(wearer);
         Server.Raise(new RingRaised(wearer, grade.Int("q_lv")));
