@@ -2,7 +2,7 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>What the season's end pays, with a mark on the row that the player would get now. A season is a month.</summary>
+/// <summary>What the season's end pays, with a mark on the row where the player stands. A season is a month.</summary>
 public sealed class UIBattleAward : Window
 {
     private const string TabPrefix = "Tab_";
