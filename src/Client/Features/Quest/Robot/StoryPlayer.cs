@@ -17,7 +17,7 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
     /// <summary>What asks for a click, from the front to the back.</summary>
     private static readonly (UI_ID_ENUM Window, string Button)[] Offers =
     [
-        (UI_ID_ENUM.UIShowGainGoods, "Btn_Ok"), (UI_ID_ENUM.UI_GetTitle, "closeBtn"),
+        (UI_ID_ENUM.UIShowGainGoods, "Btn_Ok"), (UI_ID_ENUM.UI_Buy, "Btn_OK"), (UI_ID_ENUM.UI_GetTitle, "closeBtn"),
         (UI_ID_ENUM.UIDragCard, "Btn_Leave"), (UI_ID_ENUM.UIRuneUnlockShow, "Btn_Close"),
         (UI_ID_ENUM.UIDungeonFinsh, "Lb_DragCardTips"), (UI_ID_ENUM.UIDungeonFinsh, "Button_Leave"), (UI_ID_ENUM.UIDeath, "Button1"),
         (UI_ID_ENUM.UI_FirstGame, "Btn_Start"), (UI_ID_ENUM.UINPCTalk, "btn_reciveTask"),
