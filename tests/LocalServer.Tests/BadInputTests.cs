@@ -52,7 +52,7 @@ public sealed class BadInputTests : ServerTest
             typeof(Login_ReqTokenLoginMessage), typeof(Login_ReqLoginOutGameMessage), typeof(ReqCreateCharacterMessage),
             typeof(ReqAIUseSkillMessage),
         ];
-        foreach (Type type in Samples.Classes<IMessage>().Where(type => type.Name.Contains("Req")).Except(spared))
+        foreach (Type type in Samples.RequestsOf(Server).Except(spared))
         {
             Server.Advance(0.2);
             foreach (HeadlessClient client in clients)
@@ -64,7 +64,7 @@ public sealed class BadInputTests : ServerTest
             }
         }
 
-        Logged.Allow("no feature handles it");
+        Logged.Allow("no feature handles its type");
         Assert.DoesNotContain(clients, client => client.IsClosed);
     }
 

@@ -19,7 +19,8 @@ public sealed class HostileTests : ServerTest
 
     private readonly List<long> _heard = [];
 
-    public HostileTests() => Logged.Allow("no feature handles it");
+    // The field that picks a handler is forged like any other.
+    public HostileTests() => Logged.Allow("no feature handles its type");
 
     public enum State { Anonymous, InLobby, Loading, Dead, InDungeon }
 
@@ -95,9 +96,9 @@ public sealed class HostileTests : ServerTest
         return client;
     }
 
-    private static Type[] Requests(Random dice)
+    private Type[] Requests(Random dice)
     {
-        Type[] requests = [.. Samples.Classes<IMessage>().Where(type => type.Name.Contains("Req")).Except(Spared)];
+        Type[] requests = [.. Samples.RequestsOf(Server).Except(Spared)];
         dice.Shuffle(requests);
         return requests;
     }

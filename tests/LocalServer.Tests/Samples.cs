@@ -1,4 +1,5 @@
 using System.Collections;
+using com.proto;
 
 namespace Kel.LocalServer.Tests;
 
@@ -6,6 +7,10 @@ namespace Kel.LocalServer.Tests;
 internal static class Samples
 {
     public static IEnumerable<Type> Classes<T>() => typeof(T).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(T)));
+
+    /// <summary>Those that it handles. The others are dropped unread.</summary>
+    public static IEnumerable<Type> RequestsOf(GameServer server) =>
+        Classes<IMessage>().Where(type => type.Name.Contains("Req") && server.Handles(((IMessage)Activator.CreateInstance(type)!).Id));
 
     /// <param name="next">Gives the number that each value is made from.</param>
     public static object Filled(Type type, Func<int> next, int depth = 0)

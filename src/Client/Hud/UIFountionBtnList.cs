@@ -9,20 +9,20 @@ public sealed class UIFountionBtnList : MainPart
     private const float Margin = 8;
 
     private static readonly FeatureButtons Buttons = new FeatureButtons()
-        .Runs("Btn_RoleInfo", UI_ID_ENUM.UICharacter, () => Windows.OpenCharacterUI(Player.MainPlayer, ECharaType.ECT_CHARACTER))
-        .Runs("Btn_BackPack", UI_ID_ENUM.UICharacter, () => Windows.OpenCharacterUI(Player.MainPlayer, ECharaType.ECT_BACKPACKAGE))
-        .Runs("Btn_Zuoqi", UI_ID_ENUM.UIMount, () => Windows.OpenMountUI(MountUIType.ADVANCE))
-        .Runs("Btn_Duanzao", UI_ID_ENUM.UI_Forge, () => Windows.OpenForgeUI(EForgeType.EFT_STRENGTHEN, FirstForgeSlot))
-        .Runs("Btn_Fuben", UI_ID_ENUM.UIDungeon, () => Windows.OpenDungeonMainUI(DungeonListType.HERO))
-        .Runs("Btn_munekado", UI_ID_ENUM.UIClansman, () => Windows.OpenClansmanUI(ClansmanUIType.NULL))
-        .Runs("Btn_Rune", UI_ID_ENUM.UIRune, () => Windows.OpenRuneUI(RuneUiType.INLAY))
-        .Runs("Btn_XianYuan", UI_ID_ENUM.UIFoodOfLove, () => Windows.OpenFoodOfLoveUI(FoodOfLoveUiType.INFO))
-        .Runs("Btn_Colse", UI_ID_ENUM.UIMain, () => Windows.OpenMainWindow())
+        .Runs("Btn_RoleInfo", () => Windows.OpenCharacterUI(Player.MainPlayer, ECharaType.ECT_CHARACTER))
+        .Runs("Btn_BackPack", () => Windows.OpenCharacterUI(Player.MainPlayer, ECharaType.ECT_BACKPACKAGE))
+        .Runs("Btn_Zuoqi", () => Windows.OpenMountUI(MountUIType.ADVANCE))
+        .Runs("Btn_Duanzao", () => Windows.OpenForgeUI(EForgeType.EFT_STRENGTHEN, FirstForgeSlot))
+        .Runs("Btn_Fuben", () => Windows.OpenDungeonMainUI(DungeonListType.HERO))
+        .Runs("Btn_munekado", () => Windows.OpenClansmanUI(ClansmanUIType.NULL))
+        .Runs("Btn_Rune", () => Windows.OpenRuneUI(RuneUiType.INLAY))
+        .Runs("Btn_XianYuan", () => Windows.OpenFoodOfLoveUI(FoodOfLoveUiType.INFO))
+        .Runs("Btn_Colse", () => Windows.OpenMainWindow())
         .Opens("Btn_Artifact", UI_ID_ENUM.UI_Artifact, ArtifactPage, EArtifactUIType.EAUT_Artifact)
         .Opens("Btn_Fashion", UI_ID_ENUM.UI_Artifact, FashionPage, EArtifactUIType.EAUT_Fashion)
         .Opens("Btn_Xianmeng", UI_ID_ENUM.UIQuest)
-        .Runs("Btn_Xianfa", UI_ID_ENUM.UISkill, () => UserSkillManager.Instance.OpenUI(""))
-        .Runs("Btn_Lianhun", UI_ID_ENUM.UI_Hero, () => Windows.OpenHeroUI(HeroTotalType.AllBt, 0))
+        .Runs("Btn_Xianfa", () => UserSkillManager.Instance.OpenUI(""))
+        .Runs("Btn_Lianhun", () => Windows.OpenHeroUI(HeroTotalType.AllBt, 0))
         .Opens("Btn_SysSetting", UI_ID_ENUM.UI_SystemSet)
         .Opens("Btn_Mail", UI_ID_ENUM.UIMail)
         .Opens("Btn_UIGuild", UI_ID_ENUM.UITrade)
@@ -56,7 +56,7 @@ public sealed class UIFountionBtnList : MainPart
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        UpdateButtons();
+        FitPlate();
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -75,18 +75,11 @@ public sealed class UIFountionBtnList : MainPart
 
     public void HideUIByTweenEnd() => Object.SetActive(!Object.IsActiveSelf());
 
-    /// <summary>Leaves out what leads nowhere.</summary>
-    public void UpdateButtons()
-    {
-        if (!Object.ActiveSelf) return;
-
-        Buttons.HideThoseWithoutWindow(btnGrid.Object);
-        FitPlate();
-    }
-
     /// <summary>Lets the plate grow from its corner to hold the buttons that are there.</summary>
     public void FitPlate()
     {
+        if (!Object.ActiveSelf) return;
+
         btnGrid.Arrange();
         Vector2 room = btnGrid.Room.Size;
         _plate.Size = room + new Vector2(2 * Margin);

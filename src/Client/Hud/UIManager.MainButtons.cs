@@ -6,7 +6,7 @@ public sealed partial class UIManager
     {
         WindowMain.Instance?.uiTopRight?.UpdateButtons();
         WindowMain.Instance?.uiBottomRight?.UpdateButtons();
-        WindowMain.Instance?.uiFountionBtnList?.UpdateButtons();
+        WindowMain.Instance?.uiFountionBtnList?.FitPlate();
         WindowMain.Instance?.uiBottom?.UpdateButtons();
         WindowMain.Instance?.uiTopLeft?.ShowPKBtnIfUnlocked();
     }

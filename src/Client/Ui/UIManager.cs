@@ -89,11 +89,6 @@ public sealed partial class UIManager : MonoSingleton<UIManager>
     /// <summary>The name of a window's template: what the window table says, else the name of its id.</summary>
     public static string TemplateOf(UI_ID_ENUM id) => UITemplateData.FindTemplate(id) is { Name: [_, ..] name } ? name : id.ToString();
 
-    /// <summary>The window has a template or has been adopted, and the operator hasn't closed it.</summary>
-    public static bool HasWindow(UI_ID_ENUM id) =>
-        (AssetLoader.HasPackage(TemplateOf(id)) || Instance.GetInstantiateWindow(id) is not null)
-        && !GameApp.Instance.Gameconfigure.gameShowInfo.CloseUI.Contains((int)id);
-
     private static void Guard(Component view, Action step) => Faults.Guard($"{view.GetType().Name} on {view.Name}", step);
 
     private static bool IsClosedByOperator(UI_ID_ENUM id)

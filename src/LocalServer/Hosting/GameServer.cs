@@ -23,6 +23,7 @@ public sealed partial class GameServer : IDisposable
     private readonly ConcurrentQueue<Action> _finishedWork = new();
     private readonly long _startedAt;
     private readonly ServerConsole _console;
+    private readonly MessageRouter _router;
     private readonly Gate _gate;
     private Thread? _thread;
     private volatile bool _stopping;
@@ -50,7 +51,7 @@ public sealed partial class GameServer : IDisposable
         _listeners = new Listeners(_features);
         _keyed = new KeyedHandlers(_features);
         _console = new ServerConsole(this, _features);
-        _gate = new Gate(this, new MessageRouter(_features));
+        _gate = new Gate(this, _router = new MessageRouter(_features));
         Web = new WebHost(options.Address, options.WebPort);
     }
 
@@ -103,6 +104,9 @@ public sealed partial class GameServer : IDisposable
     public T Get<T>() where T : Feature => (T)_featuresByType[typeof(T)];
 
     public void Log(string line) => Options.Log(line);
+
+    /// <summary>Whether some feature handles requests with this id.</summary>
+    public bool Handles(int messageId) => _router.Knows(messageId);
 
     /// <summary>Runs one console line, from any thread. Throws <see cref="ConsoleException"/> when it cannot be carried out.</summary>
     public string Execute(string line)

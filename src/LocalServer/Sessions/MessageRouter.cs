@@ -16,6 +16,8 @@ internal sealed class MessageRouter
         }
     }
 
+    public bool Knows(int id) => _routes.ContainsKey(id);
+
     public void Handle(Session session, int id, ReadOnlyMemory<byte> body)
     {
         Handler? handler = null;
@@ -27,7 +29,7 @@ internal sealed class MessageRouter
         }
         if (handler is null)
         {
-            session.Complain(id, "no feature handles it", isOurFault: true);
+            session.Complain(id, route is null ? "no feature handles it" : "no feature handles its type", isOurFault: true);
             return;
         }
         if (!Suits(session, id, handler.States)) return;

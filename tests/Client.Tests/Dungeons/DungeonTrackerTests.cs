@@ -49,6 +49,17 @@ public sealed class DungeonTrackerTests : DungeonWindowTest
     }
 
     [Fact]
+    public void A_roll_of_the_last_map_whose_end_never_came_holds_up_no_stage()
+    {
+        Opened<Window>(UI_ID_ENUM.UI_Roll);
+        Ui.ClearCurSceneUI();
+
+        Arrive(DungeonType.TEAM, record: Objective());
+        Hub.ResInstanceInfoChangeMessage(new() { taskRecord = Objective(), process = 7 });
+        Assert.Single(Sent<ReqNextStageMessage>());
+    }
+
+    [Fact]
     public void The_kill_counter_subtracts_the_deaths_that_it_has_seen()
     {
         Arrive(DungeonType.MATERIAL, 3031, record: Objective(done: 5, needed: 20));

@@ -81,13 +81,13 @@ public sealed class TopRightTests : HudTest
     }
 
     [Fact]
-    public void An_event_button_needs_the_server_its_unlock_and_its_window_and_no_veto()
+    public void An_event_button_needs_the_server_and_its_unlock_and_no_veto()
     {
         const string button = "Panel/ActiveBtnPanel/Btn_LimitTimeActivity";
         var on = new ResShowIconMessage { icons = { new iconData { iconId = 581, type = 1, iconName = "灯会", iconResources = "fn_event" } } };
         GameApp.Account.SelectPlayer = new PlayerAttribute { functionValue = { 400 } };
-        MsgManager.Instance.ResShowIconMessage(on);
-        Assert.Equal(UIManager.HasWindow(UI_ID_ENUM.UILimitTimeActivity), Shows(Panel, button));
+        Panel.UpdateButtons();
+        Assert.False(Shows(Panel, button));
 
         Window window = StandIn(UI_ID_ENUM.UILimitTimeActivity);
         MsgManager.Instance.ResShowIconMessage(on);

@@ -74,6 +74,28 @@ public sealed class RoleTests : LoginTest
     }
 
     [Fact]
+    public void A_listed_role_stands_there_in_what_it_wears()
+    {
+        const int Wings = 1101, Clothes = 3401;
+        StartToCreation();
+        CreateRoleNamed("灯下客");
+        LocalServer.Character role = Server.Get<LocalServer.RoleFeature>().Players[0].Character;
+        GoodsTemplate weapon = GoodsTemplateData.Rows.Last(row => row.q_Equiptype == (int)EquipPos.WEAPON && row.s_job == role.Job);
+        role.Worn.Clear();
+        Server.Get<LocalServer.EquipmentFeature>().Outfit(role, weapon.q_id);
+        Server.Get<LocalServer.WornLooksFeature>().Wear(role, WornPlace.Wing, Wings);
+        Server.Get<LocalServer.WornLooksFeature>().Wear(role, WornPlace.Fashion, Clothes);
+
+        ReturnFromWorld(selectRole: true);
+
+        CreateRole figure = LoginsceneManager.Current!.Figure;
+        RunUntil(() => figure.Shown is not null);
+        Assert.Equal(ArtifactTemplateData.GetModleID(Clothes, role.Job, role.Sex), figure.Shown?.ModelId);
+        Assert.StartsWith(ModelTemplateData.GetModelName(weapon.c_artModelid), Assert.Single(figure.Object.FindBelow("Bip001_Prop1")!.Children).Name);
+        Assert.Single(figure.Object.FindBelow("wings")!.Children);
+    }
+
+    [Fact]
     public void Roles_are_listed_by_their_last_login_and_deleted_only_after_a_question()
     {
         StartToCreation();

@@ -1,3 +1,5 @@
+using System.Reflection.Metadata;
+using System.Reflection.PortableExecutable;
 using com.proto;
 
 namespace Kel.Tests;
@@ -13,6 +15,24 @@ public sealed class HubTests : ClientTest
         Type[] table = [.. Hub.HandlerOwners.SelectMany(MessageHandlerAttribute.MessagesOf)];
         Assert.Equal(200, table.Length);
         Assert.Distinct(table.Select(message => ((IMessage)Activator.CreateInstance(message)!).Id));
+    }
+
+    [Fact]
+    public void The_server_handles_every_request_of_the_client_but_those_whose_builders_have_no_caller()
+    {
+        StartConnected();
+        using var client = new PEReader(File.OpenRead(typeof(MsgManager).Assembly.Location));
+        MetadataReader metadata = client.GetMetadataReader();
+        HashSet<string> named = [.. metadata.TypeReferences.Select(type => metadata.GetString(metadata.GetTypeReference(type).Name))];
+
+        IEnumerable<string> unhandled =
+            from type in typeof(IMessage).Assembly.GetTypes()
+            where type.IsAssignableTo(typeof(IMessage)) && named.Contains(type.Name) && type.Name.Split('_')[^1].StartsWith("Req", StringComparison.Ordinal)
+            where !Server.Handles(((IMessage)Activator.CreateInstance(type)!).Id)
+            orderby type.Name
+            select type.Name;
+
+        Assert.Equal([nameof(ReqCanUseSkillMessage), nameof(ReqChangeMainModelMessage), nameof(ReqDeliverMessage), nameof(ReqRealmInfoMessage)], unhandled);
     }
 
     [Fact]

@@ -126,6 +126,22 @@ public sealed class MatchTests : BattleTest
         Assert.Equal(25, Exploit(PlayerOf(client)));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_new_login_finds_itself_outside_and_unpaid(bool afterRestart)
+    {
+        HeadlessClient client = Veteran();
+        Fell(Begin(3, client), 1);
+        if (afterRestart) Restart();
+        else client.Dispose();
+
+        Player player = PlayerOf(Return());
+        Server.Advance(1);
+        AssertOutside(player);
+        Assert.Equal(0, Exploit(player));
+    }
+
     [Fact]
     public void A_day_has_its_limit_of_exploit_and_each_chest_once()
     {

@@ -32,6 +32,7 @@ public sealed class MarriageTests : CoupleTest
         Bride.Send(new ReqYinYuanInfosMessage());
         ResYinYuanInfosMessage info = Assert.Single(Bride.Take<ResYinYuanInfosMessage>());
         Assert.Equal(("阿郎", 100, 3), (info.playerSnaps!.name, info.intimacy, info.marryDay));
+        Assert.Equal(Of(Groom).Worn[EquipmentFeature.WeaponSlot].ModelId, info.playerSnaps.weaponId);
     }
 
     [Theory]

@@ -6,9 +6,6 @@ namespace Kel;
 // The selected fashion: its words, conditions and colours, and the figure that tries it on.
 public sealed partial class UIFashion
 {
-    private const int WornWing = 1;
-    private const int WornWeapon = 2;
-    private const int WornClothes = 4;
     private const float TimeRefreshSeconds = 20;
     private const float FigureScale = 200;
 
@@ -165,7 +162,7 @@ public sealed partial class UIFashion
 
         // A figure is dressed from this list alone.
         record.artifactWear.Clear();
-        record.artifactWear.AddRange([Worn(WornClothes, wanted.Cloth), Worn(WornWeapon, wanted.Weapon), Worn(WornWing, wanted.Wing)]);
+        record.artifactWear.AddRange([Worn(WornPlace.Fashion, wanted.Cloth), Worn(WornPlace.Weapon, wanted.Weapon), Worn(WornPlace.Wing, wanted.Wing)]);
         _stage.ShowRole(record, FigureFeet, FigureScale, static figure => (figure.Type, figure.WeaponData) = (ObType.None, Me.WeaponData));
 
         int Tried(EFashionType type) => _chosen.GetValueOrDefault(type, FashionInfo.getCurIDByType((int)type));

@@ -40,8 +40,11 @@ public sealed partial class MsgManager
     }
 
     /// <summary>Buys all locked cells up to that one.</summary>
-    public void SendUnlockBoxMessage(int bagType, int index) =>
+    public void SendUnlockBoxMessage(int bagType, int index)
+    {
         new ReqUnlockBoxMessage { bagType = bagType, ExpandType = UnlockByGems, ExpandPosIndex = index }.Send();
+        Log.Info("发送解锁背包格子消息！");
+    }
 
     public void SendReqRollMessage(long rollsID, long goodsID, bool giveUp)
     {

@@ -95,7 +95,7 @@ public sealed class UIRecharge : Window
         LoginServerInfo? server = app.ChoseServerInfo;
         if (GameApp.UseSdkLogin)
         {
-            Log.Error($"服务器响应充值订单请求:orderId={order.orderId}");
+            Log.Error($"服务器响应充值订单请求:orderId={order.orderId},bid={order.bid},otherPid={order.otherPid},otherPName={order.otherPName}");
             sdk.MaiMaiMai(
                 buyNum: 1, coinNum, extension: order.sourceId, price, productId: $"{order.bid}", productDesc, roleId: $"{me.ID}", order.orderId,
                 vip: $"{me.VipLevel}", me.Level, ratio: 1, productName, serverId: $"{server?.BeId}", me.DisName, server?.Name ?? "", payNotifyUrl: "",

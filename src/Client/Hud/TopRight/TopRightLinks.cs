@@ -29,16 +29,16 @@ internal static class TopRightLinks
         .Opens("Btn_HappySnapUp", UI_ID_ENUM.UIHappySnapUp)
         .Opens("Btn_HappyWish", UI_ID_ENUM.UIHappyWish)
         .Opens("Btn_LimitTimeActivity", UI_ID_ENUM.UILimitTimeActivity)
-        .Runs("Btn_fuben", UI_ID_ENUM.UIDungeon, () => Windows.OpenDungeonMainUI(DungeonListType.MATERIAL))
-        .Runs("Btn_MaterialDugeon", UI_ID_ENUM.UIDungeon, () => Windows.OpenDungeonMainUI(DungeonListType.MATERIAL))
-        .Runs("Btn_heroDungeon", UI_ID_ENUM.UIDungeon, () => Windows.OpenDungeonMainUI(DungeonListType.HERO))
-        .Runs("Btn_auction", UI_ID_ENUM.UIAuctionHouse, () => Windows.OpenAuctionHouseUI(AuctionHouseUIType.BuyUI))
-        .Runs("Btn_shop", UI_ID_ENUM.UI_Mall, () => new ReqShopDataMessage { shopType = ShopType.Shop }.Send())
-        .Runs("Btn_Recharge", UI_ID_ENUM.UIRecharge, () => Windows.OpenRechargeUI())
-        .Runs("Btn_FirstCharge", UI_ID_ENUM.UIRechargeWelfare, () => OpenRechargeWelfare(BillingActivityType.SCHL, SubmitType.FirstChargeBtn))
-        .Runs("Btn_RechargeAward", UI_ID_ENUM.UIRechargeWelfare, () => OpenRechargeWelfare(BillingActivityType.ZKYK, SubmitType.RechargeAwardBtn))
-        .Runs("Btn_ChongBang", UI_ID_ENUM.UI_ChongBang, OpenRankingRace)
-        .Runs("Btn_discoverTreasure", UI_ID_ENUM.UI_DiscoveringTreasures, OpenTreasureHunt);
+        .Runs("Btn_fuben", () => Windows.OpenDungeonMainUI(DungeonListType.MATERIAL))
+        .Runs("Btn_MaterialDugeon", () => Windows.OpenDungeonMainUI(DungeonListType.MATERIAL))
+        .Runs("Btn_heroDungeon", () => Windows.OpenDungeonMainUI(DungeonListType.HERO))
+        .Runs("Btn_auction", () => Windows.OpenAuctionHouseUI(AuctionHouseUIType.BuyUI))
+        .Runs("Btn_shop", () => new ReqShopDataMessage { shopType = ShopType.Shop }.Send())
+        .Runs("Btn_Recharge", () => Windows.OpenRechargeUI())
+        .Runs("Btn_FirstCharge", () => OpenRechargeWelfare(BillingActivityType.SCHL, SubmitType.FirstChargeBtn))
+        .Runs("Btn_RechargeAward", () => OpenRechargeWelfare(BillingActivityType.ZKYK, SubmitType.RechargeAwardBtn))
+        .Runs("Btn_ChongBang", OpenRankingRace)
+        .Runs("Btn_discoverTreasure", OpenTreasureHunt);
 
     private static UIManager Windows => UIManager.Instance;
 

@@ -36,7 +36,7 @@ public sealed partial class UITopRight
         else TopRightLinks.Buttons.Click(name);
     }
 
-    /// <summary>Shows the events that are on, and hides every button that leads nowhere.</summary>
+    /// <summary>Shows the events that are on, and the survey if there is one.</summary>
     public void UpdateButtons()
     {
         oprateBtn.SetActiveScale(IsOperationEventOn());
@@ -52,10 +52,7 @@ public sealed partial class UITopRight
             LbLimiteTimeBtn?.Text = UITemplateData.BtnText(LimitedTimeIcon);
         }
 
-        TopRightLinks.Buttons.HideThoseWithoutWindow(RightActiveBtnPanel);
-        TopRightLinks.Buttons.HideThoseWithoutWindow(RestBtnGroup);
         RightActiveBtnPanel.Find("Btn_Survey").SetActiveScale(ClientSettings.HasSurvey);
-        ShowFoldButton();
     }
 
     private static bool IsSensitive(string button) => UIManager.Instance.SensitiveUiList.Exists(path => path.Contains(button));

@@ -146,7 +146,8 @@ public sealed partial class UITopRight : UIController
     private void Unfold(bool unfold)
     {
         UIManager.Instance.IsShowTopRight = unfold;
-        ShowFoldButton();
+        Btn_Hide.SetActiveScale(unfold);
+        ShowButton.SetActiveScale(!unfold);
         if (unfold)
         {
             RightActiveBtnAnim.Reverse();
@@ -158,14 +159,5 @@ public sealed partial class UITopRight : UIController
             RightActiveBtnAnim.Forward();
             RestBtnGroup_Aima.Forward();
         }
-    }
-
-    private void ShowFoldButton()
-    {
-        bool hasButtons = HasShownChild(RightActiveBtnPanel) || HasShownChild(RestBtnGroup);
-        Btn_Hide.SetActiveScale(hasButtons && UIManager.Instance.IsShowTopRight);
-        ShowButton.SetActiveScale(hasButtons && !UIManager.Instance.IsShowTopRight);
-
-        static bool HasShownChild(SceneObject group) => group.Children.Any(static child => child.IsActiveSelf());
     }
 }

@@ -28,7 +28,7 @@ public sealed class UIEnterGameNew : LoginPage
         _cards.Show(_roles.Count < LoginRules.MostRoles ? _roles.Count + 1 : _roles.Count, DrawCard);
         Find<Label>("Left/Server").Text = App.ChoseServerInfo is { } server ? $"{server.ZoneName} · {server.Name}" : "";
         Find("Chosen").SetActive(Account.SelectPlayer is not null);
-        Login.ShowFigure(Account.SelectPlayer is { } chosen ? new RoleLook(chosen.modelId, chosen.job, chosen.sex) : null);
+        Login.ShowFigure(Account.SelectPlayer is { } chosen ? RoleLook.Of(chosen) : null);
         if (Account.SelectPlayer is not { } role) return;
 
         Find<Label>("Chosen/Name").Text = role.name;

@@ -6,6 +6,7 @@ namespace Kel;
 public sealed class CreateRole : Component
 {
     private const string Hand = "Bip001_Prop1";
+    private const string Back = "wings";
     private const string Pose = "showstand";
     private const int FirstSkillMove = 5;
     private const float Fade = 0.12f;
@@ -70,14 +71,16 @@ public sealed class CreateRole : Component
     private IEnumerator Load(RoleLook look)
     {
         CreateTemplate? job = CreateTemplateData.FindTemplate(look.Job);
-        SceneObject? body = null, weapon = null;
+        SceneObject? body = null, weapon = null, wings = null;
         yield return Fetch(look.ModelId, loaded => body = loaded);
-        yield return Fetch(job?.q_weapon ?? 0, loaded => weapon = loaded);
+        yield return Fetch(look.WeaponModelId != 0 ? look.WeaponModelId : job?.q_weapon ?? 0, loaded => weapon = loaded);
+        yield return Fetch(look.WingModelId, loaded => wings = loaded);
         if (look != _look || look == Shown) yield break;
 
         Remove();
         _model = (body ?? ModelImporter.StandIn($"model {look.ModelId}")).Clone(Object);
         if (_model.FindBelow(Hand) is { } hand) weapon?.Clone(hand);
+        if (_model.FindBelow(Back) is { } back) wings?.Clone(back);
         _model.Layer = Layers.Player;
         _animator = _model.Get<Animator>();
 

@@ -8,8 +8,6 @@ namespace Kel;
 /// </summary>
 public sealed class ModelView : Component
 {
-    private const int WornTreasure = 3;
-
     /// <summary>Turned a little aside, so that a long weapon stays within the view.</summary>
     private const float FigureYaw = 150;
 
@@ -66,7 +64,7 @@ public sealed class ModelView : Component
 
         // These would come to life in the world, beside the real player.
         looks.buffs.Clear();
-        looks.artifactWear.RemoveAll(static worn => worn.type == WornTreasure);
+        looks.artifactWear.RemoveAll(static worn => worn.type == WornPlace.Treasure);
 
         (Pivot.LocalPosition, Pivot.LocalScale, Pivot.LocalRotation) = (feet, new Vector3(scale), Rotations.Yaw(FigureYaw));
         if (ownFigure) UIManager.Instance.ShowUIPlayerForTeam<RoleObject>(looks, Take);

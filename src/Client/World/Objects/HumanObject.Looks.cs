@@ -5,10 +5,6 @@ namespace Kel;
 
 public partial class HumanObject
 {
-    private const int WornWing = 1;
-    private const int WornWeapon = 2;
-    private const int WornTreasure = 3;
-    private const int WornFashion = 4;
     private const string WingParameter = "winAction";
 
     protected WingObject? wing;
@@ -67,10 +63,10 @@ public partial class HumanObject
     {
         ArtifactData = data;
         base.SetArtifactData(data);
-        WingID = Worn(WornWing);
-        ArtifactWeaponID = Worn(WornWeapon);
-        SetTreasureID(Worn(WornTreasure) is not 0 and var worn ? worn : FightWeapon?.q_id ?? 0);
-        FashionID = Worn(WornFashion);
+        WingID = Worn(WornPlace.Wing);
+        ArtifactWeaponID = Worn(WornPlace.Weapon);
+        SetTreasureID(Worn(WornPlace.Treasure) is not 0 and var worn ? worn : FightWeapon?.q_id ?? 0);
+        FashionID = Worn(WornPlace.Fashion);
 
         int Worn(int type) => GameObjectManager.GetArtifactIdBgType(type, data);
     }
@@ -80,9 +76,9 @@ public partial class HumanObject
     {
         foreach (ArtifactWear worn in data)
         {
-            if (worn.type == WornWing) wingID = worn.modelId;
-            if (worn.type == WornWeapon) artifactWeaponID = worn.modelId;
-            if (worn.type == WornFashion) fashionID = worn.modelId;
+            if (worn.type == WornPlace.Wing) wingID = worn.modelId;
+            if (worn.type == WornPlace.Weapon) artifactWeaponID = worn.modelId;
+            if (worn.type == WornPlace.Fashion) fashionID = worn.modelId;
         }
     }
 

@@ -38,6 +38,11 @@ public sealed class EquipmentFeature : Feature
 
     public override void AddLooks(Role role, PlayerAttribute record) => record.equipment.AddRange(DescribeWorn(role));
 
+    public override void AddToSnap(Character character, PlayerSnap snap)
+    {
+        if (character.Worn.GetValueOrDefault(WeaponSlot) is { } weapon) snap.weaponId = weapon.ModelId;
+    }
+
     public override void AddAttributes(Character character, Sheet sheet)
     {
         // A bot is given the strength of its level whatever it wears.

@@ -191,17 +191,22 @@ public sealed class RoleFeature : Feature
         Server.SaveSoon();
     }
 
-    private static PlayerBase Summary(Character role) => new()
+    private PlayerBase Summary(Character role)
     {
-        userid = role.UserId,
-        id = role.Id,
-        name = role.Name,
-        job = role.Job,
-        level = role.Level,
-        modelId = role.ModelId,
-        characterModelId = role.ModelId,
-        lastLoginServer = role.ServerId,
-        lastLoginTime = role.LastLoginAt,
-        wear = role.DescribeWornLooks(),
-    };
+        var entry = new PlayerBase
+        {
+            userid = role.UserId,
+            id = role.Id,
+            name = role.Name,
+            job = role.Job,
+            level = role.Level,
+            modelId = role.ModelId,
+            characterModelId = role.ModelId,
+            lastLoginServer = role.ServerId,
+            lastLoginTime = role.LastLoginAt,
+            wear = role.DescribeWornLooks(),
+        };
+        entry.equips.AddRange(Server.Get<EquipmentFeature>().DescribeWorn(role));
+        return entry;
+    }
 }

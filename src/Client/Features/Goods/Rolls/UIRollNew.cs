@@ -29,6 +29,9 @@ public sealed class UIRollNew : Window
     public override void Clear()
     {
         CancelAllTimers();
+
+        // The word that the roll is over may be lost with a connection, and the next dungeon's stage would wait for it for ever.
+        Global.Instance.isRoll = false;
         DataManager.Instance.rollGoodsQunue.Clear();
         rollitems.ForEach(entry => entry.Hide());
     }

@@ -1,0 +1,40 @@
+using com.proto;
+
+namespace Kel.LocalServer.Tests;
+
+public sealed class CouplesEventTests : CoupleTest
+{
+    private const int Title = 170031;
+
+    [Fact]
+    public void Only_what_spouses_gain_counts_for_one_gift_and_for_the_title_at_the_end()
+    {
+        (HeadlessClient rival, HeadlessClient his) = Sweethearts("阿甲", "阿乙");
+        Assert.Empty(Ranking());
+
+        Marry(Groom, Bride);
+        Marry(rival, his);
+        Court(Groom, Bride, 98);
+        Assert.Equal(0, Gifts(Groom));
+
+        Court(rival, his, 200);
+        Court(Bride, Groom, 1);
+        Court(Groom, Bride, 5);
+        Assert.Equal(["阿甲 与 阿乙　亲密 +200", "阿郎 与 阿妹　亲密 +104"], Ranking());
+        Assert.Equal((1, 1, false), (Gifts(Groom), Gifts(Bride), Of(Bride).Titles.ContainsKey(Title)));
+
+        Skip("+6d");
+        Assert.True(Of(Groom).Titles.ContainsKey(Title) && Of(Bride).Titles.ContainsKey(Title));
+        Assert.Empty(Ranking());
+    }
+
+    private void Court(HeadlessClient one, HeadlessClient other, int intimacy) => Server.Get<FriendFeature>().AddIntimacy(Of(one), Of(other), intimacy);
+
+    private int Gifts(HeadlessClient client) => Of(client).Mails.Count(mail => mail.BodyId == (int)EventText.CouplesGiftBody);
+
+    private string[] Ranking()
+    {
+        Groom.Send(new ReqKaifuKHAllMessage { moduleType = (int)EventModule.Carnival });
+        return [.. Groom.Take<ResKaifuKHAllMessage>()[^1].infos[1].datas.Select(couple => couple.svalue1)];
+    }
+}
