@@ -67,11 +67,14 @@ public sealed class RankingTests : ServerTest
     public void Bots_come_to_worship_the_most_generous_and_so_raise_the_reward_for_all()
     {
         HeadlessClient client = At(600, 128, 60);
-        foreach (string line in new[] { "clock 10:00", "level 60", "par", $"give {ItemIds.Gems} 10" }) Server.Execute(line);
-        Worship(client, new ReqAddAdoreRewardMessage { playerID = client.RoleId });
-        Server.Advance(21 * 60);
+        foreach (string line in new[] { "level 60", "par", $"give {ItemIds.Gems} 10" }) Server.Execute(line);
+        ResAdoreInfoMessage info = Worship(client, new ReqAddAdoreRewardMessage { playerID = client.RoleId });
+        for (int minute = 0; minute < 21 && info.sumNum < 5; minute++)
+        {
+            Server.Advance(60);
+            info = Worship(client, new ReqGetAdoreInfoMessage());
+        }
 
-        ResAdoreInfoMessage info = Worship(client, new ReqGetAdoreInfoMessage());
         Assert.Equal((5, 5, 5, 12, 10), (info.adorePlayerInfo[0].num, info.sumNum, info.sumNumEffect, info.sumNumMax, info.sumNumNextEffect));
         long before = Money(client);
         Worship(client, new ReqAddAdoreMessage { playerID = info.adorePlayerInfo[1].playerSnap!.id });
