@@ -64,6 +64,9 @@ internal sealed class CallPainter(IGraphicsDevice device)
     private void Bind(GpuProgram program, Material material, RenderState state, ReadOnlySpan<(int PropertyId, GpuTexture Texture)> inputs)
     {
         device.SetPipeline(program, state);
+
+        // The null device's programs have no parameters. It takes the picture all the same, or the pixels would stay in memory as they never do in play.
+        if (Texture.IsDeviceFinal && device is NullDevice) material.MainTexture?.OnDevice(device);
         foreach (ref readonly ProgramParameter parameter in program.Parameters)
         {
             if (parameter.IsTexture) device.SetTexture(parameter.Location, TextureOf(parameter.PropertyId, material, inputs));

@@ -52,7 +52,7 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
 
     protected override SceneObject? Choose()
     {
-        bool isInWindow = UIManager.Instance.ShowsFeatureWindow;
+        bool isInWindow = UIManager.Instance.IsMainScreenCovered;
         SceneObject? asking = FirstShown(Offers) ?? base.Choose() ?? (isInWindow ? null : FirstShown(Asides) ?? MedicineOffer);
         if (asking is not null || IsHeld)
         {
