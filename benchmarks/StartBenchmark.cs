@@ -43,7 +43,7 @@ public static class StartBenchmark
 
         Figures.Print(
             "start: to the check window (baseline: to the first frame)", Median("check"), "ms", atMost: 1000, baseline: Median("engine"));
-        Figures.Print("start: to the login page, less the fixed waits", Median("login") - waits, "ms", atMost: 3000);
+        Figures.Print("start: to the login page, less the fixed waits", Median("login") - waits, "ms", atMost: 1500);
         Figures.Print("start: to the login scene behind it, less the fixed waits", Median("scene") - waits, "ms");
 
         double Median(string mark) => runs.Select(run => run[mark]).Order().ElementAt(Starts / 2);

@@ -14,15 +14,19 @@ public sealed class HostedServer : IDisposable
     private const int MostExchanges = 100;
     private static readonly TimeSpan Patience = TimeSpan.FromSeconds(20);
 
+    private readonly Task<GameServer> _start;
     private SocketLink? _link;
 
     /// <param name="adjust">Changes the options before the server starts.</param>
     public HostedServer(string dataFolder, Func<ServerOptions, ServerOptions>? adjust = null)
     {
         var options = new ServerOptions { DataFolder = dataFolder, Driven = Time.IsDriven, StartTime = Time.UtcNow };
-        Game = GameServer.Start(adjust?.Invoke(options) ?? options);
+        options = adjust?.Invoke(options) ?? options;
+
+        // PERF: a server that runs free gets ready while the client builds its first window.
+        _start = options.Driven ? Task.FromResult(GameServer.Start(options)) : Task.Run(() => GameServer.Start(options));
         Current = this;
-        if (Game.Options.Driven) FrameLoop.Add(FramePhase.End, EndFrame);
+        if (options.Driven) FrameLoop.Add(FramePhase.End, EndFrame);
         FrameLoop.Resetting += Dispose;
         GameHost.Stopping += Dispose;
     }
@@ -30,36 +34,36 @@ public sealed class HostedServer : IDisposable
     /// <summary>Null when the game plays on another server.</summary>
     public static HostedServer? Current { get; private set; }
 
-    public GameServer Game { get; }
+    /// <summary>Waits for a server that is still starting, and throws what has kept it from that.</summary>
+    public GameServer Game => _start.GetAwaiter().GetResult();
 
-    /// <summary>Tells the client where its configuration is. False when a server is to run here, but the disk refuses its records.</summary>
-    public static bool TryProvide(CommandLine options)
-    {
-        try
-        {
-            ClientSettings.ConfigServer = Address(options);
-            return true;
-        }
-        catch (Exception error) when (error is DbException || SafeFile.IsFileError(error))
-        {
-            Log.Fault($"The local server can't start: {error.Message}");
-            return false;
-        }
-    }
-
-    /// <summary>That of <c>--server</c>, or else of a server started here.</summary>
-    private static string Address(CommandLine options)
+    /// <summary>
+    /// Tells the client where its configuration is: at <c>--server</c>, or else on a server that is started here. False when
+    /// that can't start, as when the disk refuses its records.
+    /// </summary>
+    public static async Task<bool> TryProvide(CommandLine options)
     {
         if (options.Value("--server") is { } address)
         {
             // The web listener answers only to the address that it is bound to, not to a name for it.
-            return (address.Contains("://") ? address : $"http://{address}").Replace("//localhost:", "//127.0.0.1:").TrimEnd('/');
+            ClientSettings.ConfigServer = (address.Contains("://") ? address : $"http://{address}").Replace("//localhost:", "//127.0.0.1:").TrimEnd('/');
+            return true;
         }
 
-        string folder = Path.Combine(Device.DataFolder, GameServer.FolderName);
-        string hosted = new HostedServer(folder, usual => usual.With(options)).Game.Web.Address;
-        if (!Time.IsDriven) Console.WriteLine($"A second player joins with: ./play --data OTHER-FOLDER --server {hosted}");
-        return hosted;
+        try
+        {
+            Current?.Dispose();
+            var hosted = new HostedServer(Path.Combine(Device.DataFolder, GameServer.FolderName), usual => usual.With(options));
+            GameServer game = await hosted._start.ConfigureAwait(false);
+            if (!game.Options.Driven) Console.WriteLine($"A second player joins with: ./play --data OTHER-FOLDER --server {game.Web.Address}");
+            ClientSettings.ConfigServer = game.Web.Address;
+            return true;
+        }
+        catch (Exception error)
+        {
+            Log.Fault($"The local server can't start: {(error is DbException || SafeFile.IsFileError(error) ? error.Message : error)}");
+            return false;
+        }
     }
 
     public void Dispose()
@@ -68,7 +72,8 @@ public sealed class HostedServer : IDisposable
         FrameLoop.Resetting -= Dispose;
         GameHost.Stopping -= Dispose;
         if (Current == this) Current = null;
-        Game.Dispose();
+        Task.WaitAny(_start);
+        if (_start.IsCompletedSuccessfully) Game.Dispose();
     }
 
     private void EndFrame()

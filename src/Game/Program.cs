@@ -16,7 +16,6 @@ public static class Program
     private static void Start()
     {
         bool namedBySetting = ClientSettings.ConfigServer != "" && !Device.Options.Has("--server");
-        bool hasServer = namedBySetting || HostedServer.TryProvide(Device.Options);
-        GameApp.Launch(app => app.StartOwnServer = hasServer ? null : static () => HostedServer.TryProvide(Device.Options));
+        GameApp.Launch(app => app.ProvideServer = namedBySetting ? null : static () => HostedServer.TryProvide(Device.Options));
     }
 }

@@ -114,6 +114,9 @@ public sealed partial class GameApp
 
     private IEnumerator GetLocation()
     {
+        // The service lies on the configuration server unless it has a setting of its own, and that may be yet to start.
+        while (ClientSettings.LocationServer == "") yield return null;
+
         string query = $"ip=&ak={Uri.EscapeDataString(ClientSettings.LocationKey)}"
             + $"&coor={Uri.EscapeDataString(ClientSettings.LocationCoordinates)}";
         using var request = new WebRequest($"{ClientSettings.LocationServer}/location/ip?{query}", LongestDocument);

@@ -26,6 +26,8 @@ public sealed partial class GameApp
         return true;
     }
 
+    private static void RegistBroadcastSingleton() => SingletonManager.onBroadcastScriptSingleton = BroadcastToScripts;
+
     private static void BroadcastToScripts(string methodName, object? parameter)
     {
         try

@@ -19,9 +19,10 @@ public sealed partial class GameApp
     /// <summary>For tests and tools: no resource check and no web request; the start ends with tables and base windows loaded.</summary>
     public bool SkipsResourceCheck;
 
-    /// <summary>Set while the program's own server is yet to start: each check then tries, and this says whether it has.</summary>
-    public Func<bool>? StartOwnServer;
+    /// <summary>Sets <see cref="ClientSettings.ConfigServer"/>, for which it may have to start a server, and says whether it could.</summary>
+    public Func<Task<bool>>? ProvideServer;
 
+    private Task<bool>? _providing;
     private SceneObject manager = null!; // bound in Init
 
     /// <summary>PERF: compiles the game's code while the player logs in, so that no window's first opening waits for its own.</summary>
@@ -45,6 +46,7 @@ public sealed partial class GameApp
         Joystick.IsUseJoystick = IsUseJoystick;
         GameVersion = ReadBuiltInVersion();
         manager = Find(ManagerName);
+        _providing = ProvideServer?.Invoke();
         StartRoutine(InitApp());
         return base.Init();
     }
@@ -61,6 +63,13 @@ public sealed partial class GameApp
             GameAssetConfig.PlatName, $"{AssetLoader.ResourceVersion}", null, GameAssetConfig.AssetBundleLoadTypes.WWW,
             static () => Log.Fault("LoadManifest failed"));
         yield return LoadTemplateDataAssets();
+    }
+
+    /// <summary>Whether there is a server to ask. One that has failed to start gets another try.</summary>
+    internal Task<bool> SeekServer()
+    {
+        if (_providing is { IsCompleted: true, Result: false }) _providing = ProvideServer?.Invoke();
+        return _providing ?? Task.FromResult(true);
     }
 
     private static string ReadBuiltInVersion()
@@ -116,7 +125,7 @@ public sealed partial class GameApp
         AssetLoader.Init(null, null, PackageFolder.Suffix);
         NetManager.Instance.decoder = ProtobufExtension.ToProtobuf;
         NetManager.Instance.offlineCallback = MsgManager.Instance.Offline;
-        SingletonManager.onBroadcastScriptSingleton = BroadcastToScripts;
+        RegistBroadcastSingleton();
         if (SkipsResourceCheck)
         {
             AssetLoader.FullPackage = true;

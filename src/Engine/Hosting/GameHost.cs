@@ -27,6 +27,7 @@ public static class GameHost
         Device.Options = options;
         Device.DataFolder = Path.GetFullPath(options.Value("--data") ?? UserFolders.Data);
         Log.Verbose = options.Has("--verbose");
+        if (!options.Has("--fast")) Precompiler.ReplayLastStart(Device.DataFolder);
         Log.OpenFile(Path.Combine(Device.DataFolder, "game.log"));
         try
         {

@@ -18,6 +18,18 @@ public sealed class HolderTests : TableTest
     }
 
     [Theory]
+    [InlineData(null, "", false)]
+    [InlineData("0", "", false)]
+    [InlineData("9:1,,1001:2", "1001×2", true)]
+    public void A_list_of_items_may_be_empty_and_goes_on_behind_an_unknown_one(string? text, string goods, bool warns)
+    {
+        Load(Table<GoodsTemplate>("q_id,s_job", "1001,2"));
+
+        Assert.Equal(goods, string.Join(',', PayGood.ListOf(text).Select(good => $"{good.index}×{good.nNumber}")));
+        Assert.Equal(warns, Logged.Lines.Count > 0);
+    }
+
+    [Theory]
     [InlineData("401_1_10", 4, 25)]
     [InlineData("401_1_10", 2, 0)]
     [InlineData("401_1_10", 0, 25)]

@@ -31,6 +31,9 @@ public sealed partial class GameApp
     /// <summary>The servers want a newer application than this one.</summary>
     public static bool NeedUpdateApp { get; private set; }
 
+    /// <summary>The operator wants VIP levels, purchases and the like out of sight.</summary>
+    public static bool HidesSensitiveUI => Instance.Gameconfigure.gameShowInfo.HideSensitiveUI;
+
     internal string ConfigurationAddress
     {
         get

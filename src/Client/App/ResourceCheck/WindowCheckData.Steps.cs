@@ -42,13 +42,14 @@ public sealed partial class WindowCheckData
         yield return Yielders.WaitForSeconds(FirstPause);
         while (GameApp.UseSdkLogin && AllSDKManager.Instance.CurrChannel == AllSDKManager.UnknownChannel) yield return null;
 
-        if (GameApp.Instance.StartOwnServer?.Invoke() == false)
+        Task<bool> hasServer = GameApp.Instance.SeekServer();
+        while (!hasServer.IsCompleted) yield return null;
+        if (!hasServer.Result)
         {
             AskToTryAgain(NoRecordsText);
             yield break;
         }
 
-        GameApp.Instance.StartOwnServer = null;
 
         // A retry waits for the server under this text, not under the percentage at which the last check broke off.
         ShowProgress(0, CheckingText);

@@ -56,7 +56,21 @@ public sealed class WWWObjectAssetOperation : FetchingAssetOperation
     {
         // Should it be no manifest, its bytes must not reach whoever would store them.
         (byte[] bytes, Bytes) = (Bytes!, null);
-        if (LoadItem.assetType == AssetTypes.Manifest) _manifest = new AssetBundleManifest(PackageManifest.Parse(bytes));
+        if (LoadItem.assetType == AssetTypes.Manifest) _manifest = ReadManifest(bytes);
         (Bytes, step) = (bytes, Step.Over);
+    }
+
+    private AssetBundleManifest ReadManifest(byte[] bytes)
+    {
+        try
+        {
+            return new AssetBundleManifest(PackageManifest.Parse(bytes));
+        }
+        catch (InvalidDataException)
+        {
+            Log.Error($"Can't LoadAsset bundleName [{assetBundleName}], load asset [{assetName}] "
+                + $"type [{nameof(DataAsset)}] is different with {nameof(AssetBundleManifest)}");
+            throw;
+        }
     }
 }

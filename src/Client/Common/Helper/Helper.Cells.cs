@@ -34,7 +34,10 @@ public sealed partial class Helper
             cell.SetParentWithLayer(parent);
             if (setIndex) cell.SiblingIndex = Math.Min(index, parent.ChildCount - 1);
             Fill(cell);
-        }));
+        }), poolCallback: pool =>
+        {
+            if (!pool.Validity && _cellsOnTheirWay.Redeem(ticket)) Log.Error("SetConsumeItemUI equip == null");
+        });
 
         void Fill(SceneObject cell)
         {

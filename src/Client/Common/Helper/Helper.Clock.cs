@@ -39,6 +39,9 @@ public sealed partial class Helper
 
     public static long GetUTCTimeDisByS(DateTime orr) => (long)(orr - GetServerUTCTime()).TotalSeconds;
 
+    /// <summary>The whole seconds until a server time; negative once it has passed.</summary>
+    public static long SecondsUntil(long serverTime) => (serverTime - GameApp.ServerTime) / TimeSpan.MillisecondsPerSecond;
+
     public static bool InTimeQuantum(int mintime, int maxtime) => GetServerUTCTime().Hour is var hour && mintime <= hour && hour < maxtime;
 
     /// <param name="milliseconds">Counted from the year 1.</param>

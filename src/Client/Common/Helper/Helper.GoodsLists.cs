@@ -28,6 +28,10 @@ public sealed partial class Helper
         return goods;
     }
 
+    /// <summary>The first entry that is meant for this player.</summary>
+    public static ConfigGoodsInfo? FirstConfigGoods(string? str, char typeSpe = ';', char infoSpe = ',') =>
+        GetConfigGoods(str, filter: true, typeSpe, infoSpe) is [var first, ..] ? first : null;
+
     /// <summary>The rewards of the groups "key|name,id=count=time=bind,…" that have this key. Of one item the last mention counts.</summary>
     /// <param name="isZore">The groups of key 0 count too.</param>
     /// <returns>None at all when a number or a bind flag is unreadable.</returns>

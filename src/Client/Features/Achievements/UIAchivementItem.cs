@@ -39,7 +39,7 @@ public sealed class UIAchivementItem : UIController
         Find<Label>("desc").Text = LanguageTemplateData.GetString(row.q_des);
 
         // A cell that is used again must not offer the reward of its last stage.
-        PayGood? award = PackedText.IsNone(row.q_award) ? null : PayGood.GetPayGoodNew(row.q_award, ',', ':').FirstOrDefault();
+        PayGood? award = PayGood.ListOf(row.q_award).FirstOrDefault();
         Find("award").SetActive(award is not null);
         if (award is not null) Find<UIGoodsItem>("award").SetData(award.goodsData, award.nNumber);
 

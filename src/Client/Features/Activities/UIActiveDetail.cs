@@ -72,7 +72,7 @@ public sealed class UIActiveDetail : Window
         Write("players", LanguageTemplateData.GetString(row.numlimit));
         Write("description", LanguageTemplateData.GetString(row.activedec));
 
-        List<PayGood> rewards = PackedText.IsNone(row.q_rewardshow) ? [] : PayGood.GetPayGoodNew(row.q_rewardshow, ',', ':');
+        List<PayGood> rewards = PayGood.ListOf(row.q_rewardshow);
         _rewards.Parent!.SetActive(rewards.Count > 0);
         Helper.Instance.ShowRewadGoodsUI(_rewards, rewards);
         _tips.Arrange();

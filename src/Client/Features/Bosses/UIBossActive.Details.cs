@@ -52,7 +52,7 @@ public sealed partial class UIBossActive
         if (isNew) scroll.ResetToStart();
 
         int job = Player.MainPlayer.Job;
-        List<PayGood> shown = GoodsOf(drops).FindAll(drop => drop.nOccupation == 0 || drop.nOccupation == job);
+        List<PayGood> shown = PayGood.ListOf(drops).FindAll(drop => drop.nOccupation == 0 || drop.nOccupation == job);
         for (int i = 0; i < shown.Count; i++)
         {
             Helper.Instance.SetConsumeItemUI(grid, i, shown[i].index, scroll: scroll, setIndex: true, callBack: _ => grid.Get<GridLayout>()!.Arrange());

@@ -82,11 +82,7 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
 
     /// <summary>How many tickets make up for the VIP level that the player lacks; null where none are asked for.</summary>
     private static int? TicketsFor(BossTemplate boss) =>
-        Player.MainPlayer.VipLevel is > 0 and int level && level < boss.q_vip && GoodsOf(boss.q_viplack_consume) is [var cost, ..] ? cost.nNumber : null;
-
-    // Entry by entry, so that an unknown item hides none of those after it.
-    private static List<PayGood> GoodsOf(string text) =>
-        [.. text.Split(',', StringSplitOptions.RemoveEmptyEntries).SelectMany(entry => PayGood.GetPayGoodNew(entry, ',', ':'))];
+        Player.MainPlayer.VipLevel is > 0 and int level && level < boss.q_vip && PayGood.ListOf(boss.q_viplack_consume) is [var cost, ..] ? cost.nNumber : null;
 
     private static void GoTo(BossTemplate boss)
     {
@@ -110,7 +106,7 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
         defalutBossTemplate = BossTemplateData.FindTemplate(calendar.bossDefaultID);
         calendar.bossDefaultID = 0;
 
-        bool hidesSome = GameApp.Instance.Gameconfigure.gameShowInfo.HideSensitiveUI;
+        bool hidesSome = GameApp.HidesSensitiveUI;
         BossTemplate[] kinds = [.. BossTemplateData.BossDatas.Values.Select(layers => FirstOf(layers.Values.First()))
             .Where(boss => !hidesSome || !SensitiveTypes.Contains(boss.q_type))];
         _types.ShowRows(kinds, static (button, boss) =>

@@ -45,7 +45,7 @@ public sealed partial class UICharacter : WindowSingleton<UICharacter>
         UI_StrongInlayBuf = Find<StrongBuf>(nameof(UI_StrongInlayBuf));
         UI_StarInlayBuf = Find<StarBuf>(nameof(UI_StarInlayBuf));
         UI_StoneInlayBuf = Find<StoneBuf>(nameof(UI_StoneInlayBuf));
-        Find($"{Area}/LbVip").SetActiveScale(!GameApp.Instance.Gameconfigure.gameShowInfo.HideSensitiveUI);
+        Find($"{Area}/LbVip").SetActiveScale(!GameApp.HidesSensitiveUI);
         return base.Init();
     }
 

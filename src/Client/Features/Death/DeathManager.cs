@@ -30,7 +30,7 @@ public sealed class DeathManager : Singleton<DeathManager>
 
     public void SendRebornLostTime()
     {
-        int seconds = (int)((rebornTime - GameApp.ServerTime) / 1000);
+        int seconds = (int)Helper.SecondsUntil(rebornTime);
         DelegateManager.SetBattleResurgenceRemainTime?.Invoke(seconds < 1 ? 0 : seconds + 1);
     }
 }

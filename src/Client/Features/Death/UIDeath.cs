@@ -67,7 +67,7 @@ public sealed class UIDeath : Window
 
     private static string NameOf(int way) => LanguageTemplateData.GetString((int)FightTexts.SecondsToRevive + way);
 
-    private static long SecondsUntil(long time) => Math.Max(time - GameApp.ServerTime, 0) / 1000;
+    private static long SecondsUntil(long time) => Math.Max(Helper.SecondsUntil(time), 0);
 
     private void UpdateTime()
     {

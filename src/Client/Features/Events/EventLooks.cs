@@ -10,18 +10,12 @@ internal static class EventLooks
 
     public static string PeriodText(List<ConfigTimeInfo> dates) => string.Join('-', dates.Take(2).Select(static date => date.DateTimeStr));
 
-    public static long SecondsUntil(long serverTime) => (serverTime - GameApp.ServerTime) / 1000;
-
-    public static string DaysLeftText(long end) => EventUiText.DaysLeft.Format(Math.Max(0, (int)Helper.Instance.GetTimeToDay(SecondsUntil(end))));
+    public static string DaysLeftText(long end) => EventUiText.DaysLeft.Format(Math.Max(0, (int)Helper.Instance.GetTimeToDay(Helper.SecondsUntil(end))));
 
     /// <summary>Those entries of a table's list that are for this player, and that the item table knows.</summary>
     public static List<ConfigGoodsInfo> KnownGoods(string list) => Helper.GetConfigGoods(list).FindAll(static goods => GoodsTemplateData.HasTemplate(goods.goodsId));
 
-    public static ConfigGoodsInfo? FirstOf(string list) => Helper.GetConfigGoods(list) is [var first, ..] ? first : null;
-
-    public static string NameOf(ConfigGoodsInfo goods) => Helper.GetGoodsIconOrName(goods.goodsId, isGoodsName: true);
-
-    public static string CostText(string cost) => FirstOf(cost) is { } first ? EventUiText.Cost.Format(first.goodsNum, NameOf(first)) : "";
+    public static string CostText(string cost) => Helper.FirstConfigGoods(cost) is { } first ? EventUiText.Cost.Format(first.goodsNum, first.Name) : "";
 
     public static void ShowGoods(this GridLayout grid, string list) => grid.ShowRows(KnownGoods(list), static (cell, goods) => cell.Object.ShowGoods(goods));
 

@@ -8,11 +8,8 @@ internal sealed class PlayerFace(Sprite icon, Sprite ring, Sprite badge, Label l
     {
     }
 
-    /// <summary>The operator may forbid showing who pays.</summary>
-    public static bool HidesVip => GameApp.Instance.Gameconfigure.gameShowInfo.HideSensitiveUI;
-
     /// <summary>The mark beside a speaker's name.</summary>
-    public static string VipTag(int vip) => HidesVip ? "" : $"V{vip}";
+    public static string VipTag(int vip) => GameApp.HidesSensitiveUI ? "" : $"V{vip}";
 
     public void Show(RelationObject player, bool grey = false) => Show(player.HeadIcon, player.level, grey);
 

@@ -10,7 +10,7 @@ public sealed class PlayerItem : Component
         playerID = player.id;
         new PlayerFace(Find("Head")).Show(player, grey: !player.isOnline);
         Find<Label>("Name").Text = player.name;
-        Find<Label>("Vip").Text = PlayerFace.HidesVip ? "" : $"VIP{player.vipLevel}";
+        Find<Label>("Vip").Text = GameApp.HidesSensitiveUI ? "" : $"VIP{player.vipLevel}";
         Find<Sprite>("Job").SpriteName = Helper.Instance.GetOccIconByOcc(player.job);
         Find<Label>("Fight").Text = NumberTexts.Plain(player.fight);
         ShowAsked(Find<UIButtonEnabled>("AddBtn"), isAsked);

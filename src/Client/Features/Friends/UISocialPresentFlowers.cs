@@ -60,7 +60,7 @@ public sealed class UISocialPresentFlowers : WindowSingleton<UISocialPresentFlow
     {
         new PlayerFace(Find("Box/Head")).Show(playerData);
         Find<Label>("Box/Name").Text = playerData.name;
-        Find<Label>("Box/Vip").Text = PlayerFace.HidesVip ? "" : SocialText.VipLevel.Format(playerData.vipLevel);
+        Find<Label>("Box/Vip").Text = GameApp.HidesSensitiveUI ? "" : SocialText.VipLevel.Format(playerData.vipLevel);
 
         List<PayGood> goodsList = PayGood.GetPayGoodNew(GlobalConfigTemplateData.GetStr("flowerconfig"), ',', ':');
         int[] cells = [.. goodsList.Select(static flower => flower.index), .. new int[Math.Max(0, FewestCells - goodsList.Count)]];

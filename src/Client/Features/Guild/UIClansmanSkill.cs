@@ -101,7 +101,7 @@ public sealed class UIClansmanSkill : Window
     private static AttributeStr? BonusOf(SkillTemplate? skill) =>
         DataManager.Instance.GetAddonInfoList(skill?.q_Bonus) is [var first, ..] ? Helper.Instance.GetAddionStruct(first) : null;
 
-    private static bool CanPay(SkillTemplate skill, ConfigGoodsInfo cost) => Me.Level >= skill.q_needgrade && Me.GetGoodsNum(cost.goodsId) >= cost.goodsNum;
+    private static bool CanPay(SkillTemplate skill, ConfigGoodsInfo cost) => Me.Level >= skill.q_needgrade && cost.IsHeld;
 
     private SkillTemplate? Listed(int id) => AllSkill.TryGetValue(id, out int level) ? SkillTemplateData.GetTemplate(id, level) : null;
 
@@ -109,7 +109,7 @@ public sealed class UIClansmanSkill : Window
     private ConfigGoodsInfo? CostOf(SkillTemplate skill)
     {
         SkillTemplate priced = ActiveSkill.ContainsKey(skill.q_skillID) ? NextOf(skill) ?? skill : skill;
-        return Helper.GetConfigGoods(priced.q_goodxiaohao, filter: true, ',', ':') is [var first, ..] ? first : null;
+        return Helper.FirstConfigGoods(priced.q_goodxiaohao, ',', ':');
     }
 
     private void SetSkillList(bool freshList)

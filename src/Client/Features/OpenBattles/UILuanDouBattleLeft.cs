@@ -108,7 +108,7 @@ public sealed class UILuanDouBattleLeft() : BattlefieldPanel(BattleGroundType.Lu
         Object.Write("Statistics/LbIntegralTitle/LbValue", $"{_points.battlePoint}");
         Object.Write("Statistics/LbRankTitel/LbValue", $"{OwnRank}");
         Object.Write("Statistics/LbExplain", OpenBattleUiText.StatisticsHint.Format());
-        SetAwardsList(PayGood.GetPayGoodNew(templateInfo?.q_rewardshow ?? "", ',', ':').Select(static award => new ConfigGoodsInfo { goodsId = award.index, goodsNum = award.nNumber }));
+        SetAwardsList(PayGood.ListOf(templateInfo?.q_rewardshow).Select(static award => new ConfigGoodsInfo { goodsId = award.index, goodsNum = award.nNumber }));
         CancelTimer(nameof(ShowTimeLeft));
         StartTimer(nameof(ShowTimeLeft), ShowTimeLeft, 0, 1);
     }

@@ -116,7 +116,7 @@ public sealed class UIPeakedness : Window
         OnBaseInfoChange();
     }
 
-    private static ConfigGoodsInfo? FirstItem(string? items) => Helper.GetConfigGoods(items, filter: true, ',', ':') is [var first, ..] ? first : null;
+    private static ConfigGoodsInfo? FirstItem(string? items) => Helper.FirstConfigGoods(items, ',', ':');
 
     private static AttributeStr? FirstBonus(SkillTemplate? row) =>
         DataManager.Instance.GetAddonInfoList(row?.q_Bonus) is [var first, ..] ? Helper.Instance.GetAddionStruct(first, Me.Job, showAddFlag: true) : null;
@@ -124,7 +124,7 @@ public sealed class UIPeakedness : Window
     private static SkillTemplate? NextOf(SkillTemplate row) =>
         row.q_skill_level < row.q_max_level ? SkillTemplateData.GetTemplate(row.q_skillID, row.q_skill_level + 1) : null;
 
-    private static bool CanBuy(SkillTemplate row, ConfigGoodsInfo cost) => Me.Level >= row.q_needgrade && Me.GetGoodsNum(cost.goodsId) >= cost.goodsNum;
+    private static bool CanBuy(SkillTemplate row, ConfigGoodsInfo cost) => Me.Level >= row.q_needgrade && cost.IsHeld;
 
     private SkillTemplate? RowOf(int skillId) => AllSkill.TryGetValue(skillId, out int level) ? SkillTemplateData.GetTemplate(skillId, level) : null;
 

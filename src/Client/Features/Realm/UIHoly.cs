@@ -56,7 +56,7 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
         dujieWidget = Find<Widget>("UpBt/Sprite");
         qualityPanel = Find<UIQualityPanel>("UIQualityPanel");
         qualityPanel.SetActive(false);
-        Find("BottomInfo/AddBt").SetActive(!GameApp.Instance.Gameconfigure.gameShowInfo.HideSensitiveUI);
+        Find("BottomInfo/AddBt").SetActive(!GameApp.HidesSensitiveUI);
         return base.Init();
     }
 

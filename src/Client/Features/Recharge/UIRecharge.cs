@@ -20,7 +20,7 @@ public sealed class UIRecharge : Window
     public override bool Init()
     {
         (_grid, _wait) = (Find<GridLayout>("ScrollView/Grid"), Get<AwaitsServer>()!);
-        if (GameApp.Instance.Gameconfigure.gameShowInfo.HideSensitiveUI)
+        if (GameApp.HidesSensitiveUI)
         {
             Find("VIPInfo").SetActive(false);
             Helper.SetTexture(Find<Picture>("FrameBg/TopBg"), "bg_chongzhi_ad");

@@ -11,7 +11,7 @@ public sealed class UIRechargeGuide : Window
     /// <summary>Opens it for a player who has just risen to one of the configured levels, while the first charge is on offer.</summary>
     public static void OfferAt(int level)
     {
-        if (GameApp.Instance.Gameconfigure.gameShowInfo.HideSensitiveUI || !UITemplateData.IsShowIcon(FirstChargeIcon)) return;
+        if (GameApp.HidesSensitiveUI || !UITemplateData.IsShowIcon(FirstChargeIcon)) return;
         if (GlobalConfigTemplateData.GetStr("shouchongdengji").Split(',').Contains($"{level}")) UIManager.Instance.OpenWindow(UI_ID_ENUM.UIRechargeGuide);
     }
 

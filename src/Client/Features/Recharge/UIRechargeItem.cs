@@ -43,7 +43,7 @@ public sealed class UIRechargeItem : UIController
         Find<Label>("DoubleFlag/Text").Text = (entry.rateType == ForFirstPurchase ? RechargeText.FirstPurchaseRate : RechargeText.Rate).Format(entry.rate);
 
         com.proto.RewardInfo? bonus = entry.rate == 1 ? entry.info2.FirstOrDefault() : null;
-        Find("AwardInfo").SetActive(bonus is not null && !GameApp.Instance.Gameconfigure.gameShowInfo.HideSensitiveUI);
+        Find("AwardInfo").SetActive(bonus is not null && !GameApp.HidesSensitiveUI);
         if (bonus is null) return;
 
         Find<Sprite>("AwardInfo/MoneyIcon").ShowCoin(bonus.goodsid, 0.6f);

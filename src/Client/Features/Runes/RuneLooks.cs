@@ -13,9 +13,6 @@ internal static class RuneLooks
     public static List<AttributeStr> Read(string attributes) =>
         DataManager.Instance.GetAttrubuteStructList(attributes, Player.MainPlayer.Job, showtip: false, showAddFlag: true);
 
-    /// <summary>The first item of a table's list.</summary>
-    public static ConfigGoodsInfo? FirstOf(string? goods) => Helper.GetConfigGoods(goods) is [var first, ..] ? first : null;
-
     public static IOrderedEnumerable<Goods> ThenBestFirst(this IOrderedEnumerable<Goods> runes) =>
         runes.ThenByDescending(rune => rune.GoodsBaseInfo!.s_quality).ThenByDescending(rune => rune.Level);
 

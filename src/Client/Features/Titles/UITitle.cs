@@ -114,7 +114,7 @@ public sealed class UITitle : Window
         int place = 1;
         foreach ((int id, OrderedDictionary<int, TitleSerVerData> titles) in TitleTemplateData.titleSerDataDic)
         {
-            if (id == SensitiveGroup && GameApp.Instance.Gameconfigure.gameShowInfo.HideSensitiveUI) continue;
+            if (id == SensitiveGroup && GameApp.HidesSensitiveUI) continue;
 
             SceneObject button = place < table.ChildCount ? table.Children[place] : table.Children[1].Clone(table);
             place++;

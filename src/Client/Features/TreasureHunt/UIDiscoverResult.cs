@@ -34,7 +34,7 @@ public sealed class UIDiscoverResult : UIController
         (int columns, int rows) = (Math.Min(GradeDatas.Count, _grid.PerLine), (GradeDatas.Count + _grid.PerLine - 1) / _grid.PerLine);
         _grid.Object.LocalPosition = new Vector3(-columns * _grid.CellWidth, rows * _grid.CellHeight, 0) / 2;
 
-        ConfigGoodsInfo? points = Helper.GetConfigGoods(msg.integral, filter: true, ',', ':') is [var first, ..] ? first : null;
+        ConfigGoodsInfo? points = Helper.FirstConfigGoods(msg.integral, ',', ':');
         Object.Write("Integral/Value", $"{points?.goodsNum ?? 0}");
         Find<Sprite>("Integral/Icon").ShowCoin(points is { } earned ? Helper.GetGoodsIconOrName(earned.goodsId) : "");
     }

@@ -112,8 +112,6 @@ public sealed class UIDiscovering : UIController
         return (key.c_icon, $"{key.DisplayName}*[{(isHeld ? "00ff00" : "ff0000")}]{cost.nNumber}[-]", isHeld);
     }
 
-    private static List<PayGood> Prizes(string? text) => text is null or "" ? [] : PayGood.GetPayGoodNew(text, ',', ':');
-
     private void OnBought(int goodsId)
     {
         if (_afterPurchase is { } option && Helper.Instance.ConsumeIsEnough(option.q_consume, out int last) && last == goodsId) Draw(option);
@@ -135,7 +133,7 @@ public sealed class UIDiscovering : UIController
 
     private void UpdateUI()
     {
-        (nomalAward, masterAward) = (Prizes(xunbaoData?.q_goods1), Prizes(xunbaoData?.q_goods));
+        (nomalAward, masterAward) = (PayGood.ListOf(xunbaoData?.q_goods1), PayGood.ListOf(xunbaoData?.q_goods));
         Find("integralShopBtn").SetActiveScale(shoptype != 0);
         ShowPrizes(Find("MasterRewardView"), [.. masterAward.Take(GrandPrizesShown)], "UI_xunbao_huangse");
         ShowPrizes(Find("RewardView"), [.. nomalAward.Take(PrizesShown)], "UI_xunbao_zise");

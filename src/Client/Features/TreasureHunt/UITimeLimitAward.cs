@@ -48,7 +48,7 @@ public sealed class UITimeLimitAward : UIController
 
     private void UpdateUI(ResXunbaoLingqujiluMessage msgs)
     {
-        long secondsLeft = (comData.countTime - GameApp.ServerTime) / TimeSpan.MillisecondsPerSecond;
+        long secondsLeft = Helper.SecondsUntil(comData.countTime);
         Object.Write("left/Table/time", WelfareText.TimeLeft.Format(Helper.Instance.SetLastTimeShowFormat(secondsLeft)));
         Object.Write("left/Table/desc", xunbaoData is { } first ? LanguageTemplateData.GetString(first.q_desc) : "");
         _goals.ShowRows([.. (XianshihuodongTemplateData.GetAll() ?? []).OrderBy(goal => msgs.jilu.Contains(goal.q_id))], (UICommonItem cell, XianshihuodongTemplate goal) =>

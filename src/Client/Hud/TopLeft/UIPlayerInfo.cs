@@ -108,7 +108,7 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
     }
 
     /// <summary>The operator may hide the badge for good.</summary>
-    public void AllowVip(bool allow) => _vip.SetActiveScale(allow && !GameApp.Instance.Gameconfigure.gameShowInfo.HideSensitiveUI);
+    public void AllowVip(bool allow) => _vip.SetActiveScale(allow && !GameApp.HidesSensitiveUI);
 
     /// <param name="isLeader">Not believed: the team's record decides.</param>
     public void SetLeaderFlag(bool isLeader) => LeaderSprite.SetActiveScale(TeamManagerNew.Instance.uti is { isLeader: true });

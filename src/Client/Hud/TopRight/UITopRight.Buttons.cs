@@ -74,7 +74,7 @@ public sealed partial class UITopRight
         oprateBtn = RightActiveBtnPanel.Find("Btn_shouce");
         SpLimiteTimeBtnIcon = RightActiveBtnPanel.Find($"{LimitedTimeButton}/Frame_ChoseModel")?.Get<Sprite>();
         LbLimiteTimeBtn = RightActiveBtnPanel.Find($"{LimitedTimeButton}/Label")?.Get<Label>();
-        if (!GameApp.Instance.Gameconfigure.gameShowInfo.HideSensitiveUI) return;
+        if (!GameApp.HidesSensitiveUI) return;
 
         foreach (string name in EventButtons.Select(button => button.Name).Append("Btn_discoverTreasure"))
         {

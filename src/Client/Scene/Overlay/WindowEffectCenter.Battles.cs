@@ -25,7 +25,7 @@ public sealed partial class WindowEffectCenter
     private EffectCountTime _digits = null!;
     private long BattleStartTime;
 
-    private int SecondsToBattle => (int)((BattleStartTime - GameApp.ServerTime) / 1000);
+    private int SecondsToBattle => (int)Helper.SecondsUntil(BattleStartTime);
 
     public void SetBattleMatchingEnable(bool enable)
     {

@@ -20,6 +20,10 @@ public sealed class PayGood
     public static List<PayGood> GetPayGoodNew(string text, char mainSeparator, char subSeparator) => UpToFirstMistake(
         text.Split(mainSeparator).Where(entry => entry != "0").Select(entry => LookUp(entry.Split(subSeparator))), text);
 
+    /// <summary>Reads "id:count,id:count", which may be empty. Entry by entry, so that an unknown item hides none of those after it.</summary>
+    public static List<PayGood> ListOf(string? text) =>
+        [.. (text ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries).SelectMany(static entry => GetPayGoodNew(entry, ',', ':'))];
+
     /// <summary>Reads "id:count" texts without looking the items up.</summary>
     public static List<PayGood> GetPayGoodNew(IReadOnlyList<string> texts)
     {

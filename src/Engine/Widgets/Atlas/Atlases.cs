@@ -6,7 +6,7 @@ public static class Atlases
     private static readonly List<Lazy<Texture>> ShippedPages = [];
     private static readonly Dictionary<string, AtlasSprite> Added = [];
     private static readonly HashSet<string> Missed = [];
-    private static Dictionary<string, AtlasSprite>? _shipped;
+    private static Task<Dictionary<string, AtlasSprite>>? _shipped;
 
     static Atlases()
     {
@@ -21,8 +21,7 @@ public static class Atlases
     /// <summary>Changes when a name may have come to mean another picture.</summary>
     internal static int Version { get; private set; }
 
-    // Kept for as long as the process lives: decoding the pages is the costly part of starting the interface.
-    private static Dictionary<string, AtlasSprite> Shipped => _shipped ??= ReadShipped();
+    private static Dictionary<string, AtlasSprite> Shipped => ReadShipped().Result;
 
     /// <summary>None, silently, for an unknown name.</summary>
     public static AtlasSprite? Find(string name) => Added.GetValueOrDefault(name) ?? Shipped.GetValueOrDefault(name);
@@ -44,12 +43,9 @@ public static class Atlases
         return sprite;
     }
 
-    /// <summary>Decodes the pages in the background, so that no window has to wait for one.</summary>
-    internal static Task Preload()
-    {
-        _ = Shipped;
-        return Task.Run(() => Parallel.ForEach(ShippedPages, page => _ = page.Value));
-    }
+    /// <summary>Reads the atlases and decodes their pages in the background, so that no window has to wait for one.</summary>
+    internal static Task Preload() =>
+        ReadShipped().ContinueWith(static read => Parallel.ForEach(ShippedPages, static page => { _ = page.Value; }), TaskScheduler.Default);
 
     /// <summary>Enters sprites and aliases into a table. An alias may name a sprite of another atlas.</summary>
     internal static void Index(IReadOnlyList<AtlasFile> atlases, Dictionary<string, AtlasSprite> sprites, List<Lazy<Texture>> pages)
@@ -93,10 +89,14 @@ public static class Atlases
         return page;
     }
 
-    private static Dictionary<string, AtlasSprite> ReadShipped()
+    // Kept for as long as the process lives: decoding the pages is the costly part of starting the interface.
+    private static Task<Dictionary<string, AtlasSprite>> ReadShipped() => _shipped ??= Task.Factory.StartNew(
+        static manifest => Read((PackageManifest)manifest!), Assets.Shipped, TaskCreationOptions.LongRunning);
+
+    private static Dictionary<string, AtlasSprite> Read(PackageManifest manifest)
     {
         var atlases = new List<AtlasFile>();
-        foreach (PackageInfo info in Assets.Shipped.Packages.Where(info => info.Name.StartsWith(AtlasFile.PackagePrefix, StringComparison.Ordinal)))
+        foreach (PackageInfo info in manifest.Packages.Where(info => info.Name.StartsWith(AtlasFile.PackagePrefix, StringComparison.Ordinal)))
         {
             try
             {

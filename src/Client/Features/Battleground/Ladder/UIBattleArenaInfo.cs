@@ -48,7 +48,7 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
         challengeTime = Find<Label>("tiantiJJC/Bottom/Btn_BuyTimes/bg/Num");
 
         SceneObject buy = Find("tiantiJJC/Bottom/Btn_BuyTimes");
-        buy.Get<Sprite>()!.Enabled = buy.Get<HitArea>()!.Enabled = !GameApp.Instance.Gameconfigure.gameShowInfo.HideSensitiveUI;
+        buy.Get<Sprite>()!.Enabled = buy.Get<HitArea>()!.Enabled = !GameApp.HidesSensitiveUI;
         return base.Init();
     }
 

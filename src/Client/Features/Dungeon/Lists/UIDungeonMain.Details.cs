@@ -11,7 +11,7 @@ public sealed partial class UIDungeonMain
     private const int SelectedColor = 101;
     private const int PlainColor = 113;
 
-    private ConfigGoodsInfo? Ticket => Helper.GetConfigGoods(CurrentTemplateInfo?.q_sweepcost) is [var first, ..] ? first : null;
+    private ConfigGoodsInfo? Ticket => Helper.FirstConfigGoods(CurrentTemplateInfo?.q_sweepcost);
 
     private static string Duration(int milliseconds) => Helper.Instance.CheckCoolTime(milliseconds / 1000);
 
@@ -91,7 +91,7 @@ public sealed partial class UIDungeonMain
         });
         Find<ScrollArea>("UI_Main/RewardsList").ResetToStart();
 
-        IEnumerable<PayGood> costs = info.costs.Split(',').SelectMany(static cost => PayGood.GetPayGoodNew(cost, ',', ':'));
+        IEnumerable<PayGood> costs = PayGood.ListOf(info.costs);
         DungeonWidgets.ShowCells(Find<GridLayout>("UI_Main/CostGrid"), Find("UI_Main/CostItemModel"), costs, static (cell, cost) =>
         {
             cell.Name = $"CostItem_{cost.goodsData!.c_artModelid}";
@@ -107,7 +107,7 @@ public sealed partial class UIDungeonMain
         Offer("Btn_Solo", info.canSolo, canPlay);
         Offer("Btn_Buy", isShown: false, info.unlock);
         Find<GridLayout>("UI_Main/BtnList").Arrange();
-        Find($"{Details}/BaseInfo/Btn_BuyTimes").SetActive(Player.MainPlayer.Level >= info.level && !GameApp.Instance.Gameconfigure.gameShowInfo.HideSensitiveUI);
+        Find($"{Details}/BaseInfo/Btn_BuyTimes").SetActive(Player.MainPlayer.Level >= info.level && !GameApp.HidesSensitiveUI);
 
         void Offer(string button, bool isShown, bool isEnabled)
         {

@@ -68,7 +68,7 @@ public sealed class UILockDemonTower : Window
         foreach ((int index, GoodsTemplate reward) in rewards.Index()) Helper.Instance.SetConsumeItemUI(_rewards.Object, index, reward.q_id, callBack: _ => _rewards.Arrange());
         Helper.Instance.ClearGridChild(_rewards.Object, rewards.Length);
         Find($"{Buttons}/Btn_BuyTimes").SetActive(
-            tower.challengeBuyToalConut >= 1 && player.Level >= tower.level && !GameApp.Instance.Gameconfigure.gameShowInfo.HideSensitiveUI);
+            tower.challengeBuyToalConut >= 1 && player.Level >= tower.level && !GameApp.HidesSensitiveUI);
     }
 
     public void UpdateLeftUI()

@@ -64,7 +64,7 @@ public sealed class UIDragCards : Window
     {
         if (CardItemDic.TryGetValue(CurrSelectedIndex, out SceneObject? card))
         {
-            if (Parse(msg.gotReward.Replace(',', ':')) is [var reward, ..]) Win(card, reward, msg);
+            if (PayGood.ListOf(msg.gotReward.Replace(',', ':')) is [var reward, ..]) Win(card, reward, msg);
             else Log.Error($"翻到的卡片对应物品不存在,msg.gotReward={msg.gotReward}");
             SoundManager.Instance.Play2DSound("XT_fanpai");
         }
@@ -83,7 +83,7 @@ public sealed class UIDragCards : Window
         _time.Text = DungeonUiText.DrawOver.Format();
         _leave.SetActive(true);
         foreach (string entry in receivedList.Where(static entry => !entry.Contains(':'))) Log.Error($"数据异常***:{entry}");
-        IEnumerable<PayGood> left = receivedList.Where(static entry => entry.Contains(':')).SelectMany(Parse);
+        IEnumerable<PayGood> left = receivedList.Where(static entry => entry.Contains(':')).SelectMany(PayGood.ListOf);
         foreach ((SceneObject card, PayGood reward) in CardItemDic.Values.Zip(left)) Uncover(card, reward).Alpha = 0.55f;
 
         MsgManager.Instance.ReqClickCardMessage(currentCardId, EndDraw);
@@ -106,8 +106,6 @@ public sealed class UIDragCards : Window
         else if (isCanDragCard && name.StartsWith(CardPrefix, StringComparison.Ordinal) && int.TryParse(name.AsSpan(CardPrefix.Length), out int number)) AskToTurn(number);
     }
 
-    private static List<PayGood> Parse(string rewards) => PayGood.GetPayGoodNew(rewards, ',', ':');
-
     private static Widget Uncover(SceneObject card, PayGood reward)
     {
         card.Get<HitArea>()!.Enabled = false;
@@ -127,7 +125,7 @@ public sealed class UIDragCards : Window
     {
         (currentCardId, cardCount, receivedList) = (receivedCardId, list.cardCount, [.. list.rewards]);
         (isCanDragCard, isActiveAutoExit) = (true, false);
-        restTime = (int)((list.endTime - GameApp.ServerTime) / 1000);
+        restTime = (int)Helper.SecondsUntil(list.endTime);
         autoExitRestTime = (int)DungeonWidgets.Setting("AutoExitDragCardTime", UsualClosingSeconds);
         _leave.SetActive(false);
         Find("CurrCost").SetActive(true);
@@ -179,7 +177,7 @@ public sealed class UIDragCards : Window
 
     private void ShowCost(string cost)
     {
-        if (Parse(cost) is not [var price, ..]) return;
+        if (PayGood.ListOf(cost) is not [var price, ..]) return;
 
         Find<Sprite>("CurrCost/icon").SpriteName = price.goodsData?.c_icon ?? "";
         Find<Label>("CurrCost/num").Text = $"{price.nNumber}";

@@ -157,7 +157,7 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
     {
         if (finishData.showEndTime == 0) return;
 
-        long seconds = Math.Clamp((finishData.showEndTime - GameApp.ServerTime) / 1000, LeastSeconds, MostSeconds);
+        long seconds = Math.Clamp(Helper.SecondsUntil(finishData.showEndTime), LeastSeconds, MostSeconds);
         restTime = (int)Math.Min(DungeonWidgets.Setting("ShowDungeonFinishTime", UsualSeconds), seconds);
         (isActiveAutoFightAgain, isActiveAutoExit) = (HasNextRuneFloor, !HasNextRuneFloor);
         if (isActiveAutoExit) Player.MainPlayer.AiTaskContainer.StopAllAI();

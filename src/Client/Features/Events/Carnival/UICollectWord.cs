@@ -46,7 +46,7 @@ public sealed class UICollectWordItem : RowController
     public bool SetGoodsList(WordcollectionTemplate row)
     {
         List<ConfigGoodsInfo> entries = Helper.GetConfigGoods(row.q_cost);
-        if (EventLooks.FirstOf(row.q_reward) is { } reward) entries.Add(reward);
+        if (Helper.FirstConfigGoods(row.q_reward) is { } reward) entries.Add(reward);
         else Log.Error("警告：WordcollectionTemplate物品相关配置有误！");
 
         // Counted without the unknown ones, or the reward would be taken for a cost.
@@ -59,6 +59,6 @@ public sealed class UICollectWordItem : RowController
             cell.Find("EqualIcon").SetActive(following == 1);
             if (following > 0) Helper.SetCostNumInfo(goods.goodsId, goods.goodsNum, cell.Find<Label>("num"));
         });
-        return entries.SkipLast(1).All(static goods => Player.MainPlayer.GetGoodsNum(goods.goodsId) >= goods.goodsNum);
+        return entries.SkipLast(1).All(static goods => goods.IsHeld);
     }
 }

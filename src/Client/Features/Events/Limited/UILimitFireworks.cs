@@ -13,7 +13,7 @@ public sealed class UILimitFireworks : LimitedTimePanel
     /// <summary>The draw that waits for a quick purchase.</summary>
     private int _pendingRate;
 
-    private ConfigGoodsInfo? Cost => EventLooks.FirstOf(FireworksTemplateInfo?.q_consume ?? "");
+    private ConfigGoodsInfo? Cost => Helper.FirstConfigGoods(FireworksTemplateInfo?.q_consume);
 
     public override void OnEnable() => DelegateManager.UpdateGoodsNum += ShowCosts;
 

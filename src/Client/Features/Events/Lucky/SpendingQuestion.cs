@@ -11,8 +11,8 @@ internal sealed class SpendingQuestion(SceneObject box)
     /// <param name="tick">Null leaves the tick as it was.</param>
     public void Ask(EventUiText text, string cost, string sureReward, bool? tick = null)
     {
-        box.Write("Lb_Content", EventLooks.FirstOf(cost) is { } price && EventLooks.FirstOf(sureReward) is { } gain
-            ? text.Format(price.goodsNum, EventLooks.NameOf(price), gain.goodsNum, EventLooks.NameOf(gain))
+        box.Write("Lb_Content", Helper.FirstConfigGoods(cost) is { } price && Helper.FirstConfigGoods(sureReward) is { } gain
+            ? text.Format(price.goodsNum, price.Name, gain.goodsNum, gain.Name)
             : EventUiText.AskPlainly.Format());
         _remember.Value = tick ?? _remember.Value;
         box.SetActive(true);

@@ -112,7 +112,7 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
         if (!HasTimer(Countdown)) StartTimer(Countdown, CountDown, delay: 1, interval: 1);
         CountDown();
         Object.Write("MainUI/SnapUp/LbNumLimitTips", EventUiText.LimitLifted.Format(row.q_limittime));
-        Find("MainUI/GreatReward/Goods").ShowGoods(EventLooks.FirstOf(row.q_awardbig));
+        Find("MainUI/GreatReward/Goods").ShowGoods(Helper.FirstConfigGoods(row.q_awardbig));
         Object.Write("MainUI/GreatReward/ValueBg/Value", $"{row.q_value}");
         Find<GridLayout>("MainUI/GoodsList/Grid").ShowGoods(row.q_awardnormal);
         Object.Write("MainUI/SnapUp/BtSnapUp/Lb_CostText", EventLooks.CostText(row.q_cost));
@@ -131,7 +131,7 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
     private void CountDown()
     {
         bool runs = GameApp.ServerTime < happyAllMsg.endTime;
-        Object.Write("MainUI/TimeInfoBg/LbRemainTime/LbValue", runs ? Helper.Instance.SetLastTimeShow(EventLooks.SecondsUntil(happyAllMsg.endTime)) : EventUiText.Ended.Format());
+        Object.Write("MainUI/TimeInfoBg/LbRemainTime/LbValue", runs ? Helper.Instance.SetLastTimeShow(Helper.SecondsUntil(happyAllMsg.endTime)) : EventUiText.Ended.Format());
         if (!runs) CancelTimer(Countdown);
     }
 

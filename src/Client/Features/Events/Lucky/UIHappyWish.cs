@@ -19,7 +19,7 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
 
     private SpendingQuestion _question = null!; // bound in Init
 
-    private bool HoldsCost => EventLooks.FirstOf(happyWishInfo?.q_cost ?? "") is not { } cost || Player.MainPlayer.GetGoodsNum(cost.goodsId) >= cost.goodsNum;
+    private bool HoldsCost => Helper.FirstConfigGoods(happyWishInfo?.q_cost) is not { } cost || cost.IsHeld;
 
     public static void ReqLingquMessage() => EventModule.Wish.Claim(waits: true);
 
@@ -88,7 +88,7 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
         SetButtons(record.value3 == Over, automatic: false);
         if (!HasTimer(Countdown)) StartTimer(Countdown, CountDown, CountdownSeconds, CountdownSeconds);
         CountDown();
-        ConfigGoodsInfo? great = EventLooks.FirstOf(row.q_awardbig);
+        ConfigGoodsInfo? great = Helper.FirstConfigGoods(row.q_awardbig);
         Find("MainUI/GoodsList/GreatGoodsItem").ShowGoods(great);
         Find<GridLayout>("MainUI/GoodsList/Grid").ShowGoods(row.q_awardnormal);
         Showcase(GoodsTemplateData.FindTemplate(great?.goodsId ?? 0));
@@ -132,7 +132,7 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
     private void CountDown()
     {
         Label left = Find<Label>("MainUI/LbReaminTime/LbValue");
-        left.Text = Helper.Instance.SetLastTimeShowFormat(EventLooks.SecondsUntil(endTime));
+        left.Text = Helper.Instance.SetLastTimeShowFormat(Helper.SecondsUntil(endTime));
         left.Object.SetActive(GameApp.ServerTime < endTime);
         if (GameApp.ServerTime >= endTime) CancelTimer(Countdown);
     }

@@ -140,7 +140,7 @@ public sealed class UIChongBang : WindowSingleton<UIChongBang>
         foreach (SceneObject entry in _menu.Object.Children) entry.Find("Sp_selected").SetActiveScale(entry.Get<UICommonItem>()?.Type == group);
         Helper.SetTexture(Find<Picture>("MainInfo/Tex_Person"), KaifukuanghuanTemplateData.GetGroupPicName(group), isMakePixelPerfect: false);
         HuodongDatas race = ChongBangdatasDic[group];
-        string left = Helper.Instance.SetLastTimeShowFormat(EventLooks.SecondsUntil(race.countTime));
+        string left = Helper.Instance.SetLastTimeShowFormat(Helper.SecondsUntil(race.countTime));
         Label time = Find<Label>("MainInfo/Lb_TimeInfo");
         time.Text = race.countType switch
         {

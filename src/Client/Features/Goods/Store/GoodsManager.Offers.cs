@@ -74,7 +74,7 @@ public sealed partial class GoodsManager
 
         if (goodsList.Find(static item => item.IsExpired) is not { } expired)
         {
-            foreach (Goods item in goodsList) Log.Info($"{item.DisName}剩余时间:{(item.lasthastime - GameApp.ServerTime) / 1000}秒");
+            foreach (Goods item in goodsList) Log.Info($"{item.DisName}剩余时间:{Helper.SecondsUntil(item.lasthastime)}秒");
         }
         else if (expired.goodindex == GoodsId.TrialGuardian && !HasFunctionValue(GoodsId.TrialGuardian))
         {

@@ -108,11 +108,11 @@ public sealed class UIFoodOfLoveRing : FoodOfLovePage
         GoBtnWantIt.SetActive(!IsActivated);
         List<ConfigGoodsInfo> needed = IsActivated ? [] : Helper.GetConfigGoods(first.q_condition);
         GoLeftContent.Write("Lb_Tips", needed is [var item, ..]
-            ? string.Format(LanguageTemplateData.GetString(first.q_desc), Helper.GetGoodsIconOrName(item.goodsId, isGoodsName: true), item.goodsNum)
+            ? string.Format(LanguageTemplateData.GetString(first.q_desc), item.Name, item.goodsNum)
             : "");
 
         // A click is told by the button's name.
-        bool holdsAll = needed.TrueForAll(static item => Player.MainPlayer.GetGoodsNum(item.goodsId) >= item.goodsNum);
+        bool holdsAll = needed.TrueForAll(static item => item.IsHeld);
         GoBtnWantIt.Name = holdsAll ? "Btn_ActiveRing" : "Btn_WantIt";
         GoBtnWantIt.Write("Label", (holdsAll ? MarriageUiText.WakeRing : MarriageUiText.WantRing).Format());
     }

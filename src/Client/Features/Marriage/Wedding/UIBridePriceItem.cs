@@ -47,7 +47,7 @@ public sealed class UIBridePriceItem : Component
             return;
         }
 
-        (PriceName, Price) = (Helper.GetGoodsIconOrName(first.goodsId, isGoodsName: true), first.goodsNum);
+        (PriceName, Price) = (first.Name, first.goodsNum);
         Find<Sprite>("Price/Icon").ShowCoin(first.goodsId, CoinScale);
         Object.Write("Price/Label", $"{Price}");
     }

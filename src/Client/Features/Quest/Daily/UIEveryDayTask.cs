@@ -100,7 +100,7 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
 
     private static void Send(Request request, int task) => new ReqFastTaskMessage { type = (int)request, task = task }.Send();
 
-    private static (string Text, int Amount) CostOf(string? cost) => !string.IsNullOrEmpty(cost) && PayGood.GetPayGoodNew(cost, ',', ':') is [var first, ..]
+    private static (string Text, int Amount) CostOf(string? cost) => PayGood.ListOf(cost) is [var first, ..]
         ? (QuestText.Cost.Format(first.nNumber, first.goodsData!.DisplayName), first.nNumber) : ("", 0);
 
     private static void FlipPremium()

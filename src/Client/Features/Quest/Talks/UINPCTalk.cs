@@ -143,7 +143,7 @@ public sealed class taskitem : Component
         Find<Label>("Label_taskItemDesc").Text = CaptionOf(choice);
         Find<Sprite>("item_icon").SpriteName = choice.icon;
 
-        PayGood? cost = choice.cost == "" ? null : PayGood.GetPayGoodNew(choice.cost, ',', ':').FirstOrDefault();
+        PayGood? cost = PayGood.ListOf(choice.cost).FirstOrDefault();
         Find("cost").SetActive(cost is not null);
         if (cost is null) return;
 

@@ -54,7 +54,7 @@ public abstract class InvestmentPanel : ChargePanel
 
     /// <summary>The first item of a price, which is the only one that counts.</summary>
     internal static (int Count, string Name)? PriceOf(string? cost) =>
-        Helper.GetConfigGoods(cost) is [var first, ..] ? (first.goodsNum, Helper.GetGoodsIconOrName(first.goodsId, isGoodsName: true)) : null;
+        Helper.GetConfigGoods(cost) is [var first, ..] ? (first.goodsNum, first.Name) : null;
 
     /// <summary>Draws the whole panel.</summary>
     /// <param name="progress">The grade that is invested, or the day that has come; 0 before investing.</param>

@@ -94,12 +94,11 @@ public sealed class UIInvestmentPlanItem : InvestmentRow
         int aboveCap = row.q_level - MapObject.MaxLevel;
         string level = aboveCap > 0 ? RechargeText.PeakLevel.Format(aboveCap) : RechargeText.Level.Format(row.q_level);
         (int percent, string first) = InvestmentPanel.PriceOf(row.q_cost) is { Count: not 0 and var cost } && rewards is [var main, ..]
-            ? (Helper.Instance.GetSiSheWuRu((float)main.goodsNum / cost * 100), NameOf(main))
+            ? (Helper.Instance.GetSiSheWuRu((float)main.goodsNum / cost * 100), main.Name)
             : (0, "");
-        Find<Label>("Lb_tips").Text = RechargeText.PlanRow.Format(level, percent, first, string.Concat(rewards.Skip(1).Select(item => $",{item.goodsNum}{NameOf(item)}")));
+        Find<Label>("Lb_tips").Text = RechargeText.PlanRow.Format(level, percent, first, string.Concat(rewards.Skip(1).Select(item => $",{item.goodsNum}{item.Name}")));
         SetGoodsList(rewards);
         ShowState(row.q_sort, !showsButtons ? null : Player.MainPlayer.Level >= row.q_level ? RechargeText.Claim : RechargeText.LevelTooLow, isClaimed);
     }
 
-    private static string NameOf(ConfigGoodsInfo item) => Helper.GetGoodsIconOrName(item.goodsId, isGoodsName: true);
 }

@@ -35,7 +35,7 @@ public sealed class UITotalCharge : ChargePanel
         Find<Label>("TopInfo/Lb_tips").Text = texts[0];
         Find<Label>("TopInfo/Lb_rate").Text = texts.Format(1, head.condition);
         Find<Label>("TopInfo/Lb_time").Text = head.endTime is 0 or -1 ? ""
-            : RechargeText.ClosesIn.Format(Helper.Instance.SetLastTimeShowFormat((head.endTime - GameApp.ServerTime) / 1000));
+            : RechargeText.ClosesIn.Format(Helper.Instance.SetLastTimeShowFormat(Helper.SecondsUntil(head.endTime)));
         ShowGoal(head, _button, Find("TopInfo/Reached"), RechargeText.ClaimHead);
     }
 

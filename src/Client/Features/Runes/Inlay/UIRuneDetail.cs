@@ -65,7 +65,7 @@ public sealed class UIRuneDetail : UIController
         }
 
         SetAddributeUpgradeList(next.attribute);
-        ShowCost(RuneLooks.FirstOf(current.levelupexp));
+        ShowCost(Helper.FirstConfigGoods(current.levelupexp));
     }
 
     public void SetAddributeList(string attributes)

@@ -97,7 +97,7 @@ public sealed class UIRuneInlay : UIController
                 power += attribute.power;
             }
 
-            hole.SetUpIcon(RuneLooks.FirstOf(level?.levelupexp) is { goodsNum: > 0 } cost && Player.MainPlayer.GetGoodsNum(cost.goodsId) >= cost.goodsNum);
+            hole.SetUpIcon(Helper.FirstConfigGoods(level?.levelupexp) is { goodsNum: > 0 } cost && cost.IsHeld);
         }
 
         lbTotalRunePower.Text = power.ToString(CultureInfo.InvariantCulture);

@@ -133,5 +133,5 @@ public sealed class UIRuneTower : UIController
     }
 
     private static void ShowFirstOf(string goods, UIGoodsItem cell) =>
-        cell.SetActiveScale(RuneLooks.FirstOf(goods) is { } first && cell.SetData(first.goodsId, first.goodsNum));
+        cell.SetActiveScale(Helper.FirstConfigGoods(goods) is { } first && cell.SetData(first.goodsId, first.goodsNum));
 }
