@@ -1,4 +1,5 @@
 using com.proto;
+using kel.core;
 using static Kel.UIWelfare.ActivityType;
 
 namespace Kel.Tests;
@@ -78,6 +79,7 @@ public sealed class WelfareWindowTests : HudTest
         IndexReward Day(int index, int status) => new() { index = index, wards = { new OperateReward { id = 7, status = status, award = { Stone }, cost = "999:1" } } };
         OpenOn(LevelUpAC);
         Answer(LevelUpAC, Reward(0, 0));
+        Robot.Play("click UIWelfare/*/Btn_AC060");
         Answer(OperationActive, Day(0, 0), Day(1, 0));
         Receive(new() { type = (int)LevelUpAC, update = true, indexRewards = { Reward(0, -3) } });
         Receive(new() { type = (int)OperationActive, update = true, indexRewards = { Day(1, -1) } });
@@ -155,9 +157,36 @@ public sealed class WelfareWindowTests : HudTest
     }
 }
 
-public sealed class TreasureHuntWindowTests : GoodsTest
+public sealed class ServedWelfareTests : GoodsTest
 {
     private const int Key = 1472001, Points = 1487010;
+
+    [Theory]
+    [InlineData("802|10", 2)]
+    [InlineData("802|20", 1)]
+    [InlineData("802|30", 3)]
+    [InlineData("802|40", 1)]
+    [InlineData("802|50", 1)]
+    [InlineData("802|60", 1)]
+    [InlineData("802|70", 0)]
+    [InlineData("802|80", 1)]
+    [InlineData("802|90", 1)]
+    [InlineData("626|1", 2)]
+    [InlineData("626|3", 2)]
+    public void An_open_page_asks_for_no_more_than_it_needs_in_two_minutes(string link, int expected)
+    {
+        Do("clock 12:00");
+        Frames(4);
+        int answers = 0;
+        NetManager.On<ResIndexRewardMessage>(list => answers += list.update ? 0 : 1);
+        NetManager.On<ResResourceRecoveryListMessage>(_ => answers++);
+        NetManager.On<ResSingedDataMessage>(_ => answers++);
+        NetManager.On<ResXunbaoListMessage>(_ => answers++);
+        NetManager.On<ResXunbaoJiluDatasMessage>(_ => answers++);
+        NetManager.On<ResXunbaoLingqujiluMessage>(_ => answers++);
+        Robot.Play($"link \"{link}\"", "wait 125");
+        Assert.Equal(expected, answers);
+    }
 
     [Theory]
     [InlineData(40, 1)]

@@ -33,9 +33,22 @@ public sealed class TreasureHuntTests : TradeTest
     }
 
     [Fact]
-    public void An_award_is_paid_once_for_the_draws_of_its_kind_and_its_week()
+    public void Bots_keep_the_board_filled()
     {
-        Do($"give {Key} 9");
+        int first = Server.State<HuntWins>().Of(Kind).Count;
+        Disconnect();
+        Server.Advance(250);
+        List<HuntWin> wins = Server.State<HuntWins>().Of(Kind);
+        Assert.InRange(first, 1, wins.Count - 1);
+        Assert.All(wins, win => Assert.True(Server.Roster.Named(win.Name) is { IsBot: true, Level: >= 18 }));
+    }
+
+    [Theory]
+    [InlineData(0)]
+    [InlineData(365)]
+    public void An_award_is_paid_once_for_the_draws_of_its_kind_and_its_week(int days)
+    {
+        Do($"clock +{days}d", $"give {Key} 9");
         AssertRefused((Claim(TenDrawsAward), NotEarned));
         Client.Send(Draw(TenTimes));
         Assert.True(Me.RedPoints[(int)WelfareDot.HuntAward]);
@@ -59,6 +72,13 @@ public sealed class TreasureHuntTests : TradeTest
         {
             Assert.Equal(Prizes(first.Int("q_type"), isGrand: true), Amount.Parse(first.Text("q_goods")));
             Assert.Equal(Prizes(first.Int("q_type"), isGrand: false), Amount.Parse(first.Text("q_goods1")));
+            if (first.Int("q_type") == TreasureHuntFeature.AwardKind) continue;
+
+            // The mall opens on a shop's first tab, so each kind of points has a shop to itself.
+            Client.Send(new ReqShopDataMessage { shopType = (ShopType)first.Int("q_shopid") });
+            Assert.Equal(
+                Amount.Parse(first.Text("q_integral")).Select(points => points.ItemId),
+                Client.Take<ResShopDataMessage>().Single().goodsList.Select(ware => Server.Tables["srv_Shop"].Find("id", ware.shopID)!.Value.Int("currency")).Distinct());
         }
     }
 

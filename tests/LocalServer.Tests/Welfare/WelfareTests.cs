@@ -6,6 +6,7 @@ namespace Kel.LocalServer.Tests;
 public sealed class WelfareTests : TradeTest
 {
     private const int Sparks = 1472003;
+    private const int Kiln = 1104, Errands = 1102;
     private const string Code = "CHANGGENG";
 
     private long Money => Bag.Count(Me, ItemIds.Money);
@@ -44,7 +45,7 @@ public sealed class WelfareTests : TradeTest
     [Theory]
     [InlineData(0)]
     [InlineData(365)]
-    public void Every_list_pays_once_on_a_server_of_any_age(int days)
+    public void Every_tab_pays_once_on_a_server_of_any_age(int days)
     {
         Do($"clock +{days}d");
         Client = InWorld("后来人");
@@ -60,6 +61,21 @@ public sealed class WelfareTests : TradeTest
 
         Client.Send(Exchange(0, 11));
         Assert.Equal(8, Bag.Count(Me, Sparks));
+
+        (IMessage Request, WelfareReplyText Refusal)[] others =
+        [
+            (Ask(WelfareKind.SignIn, WelfareAct.Sign, Calendar.DateOf(Server.Calendar.Today).Day - 1), Taken),
+            (new ReqInputGiftCodeMessage { code = Code }, CodeUsed),
+            (new ReqSingedMessage { type = SmeltingFeature.Common }, FurnaceHot),
+            (new ReqRecoveryResourceMessage { id = Kiln }, NothingToRecover),
+        ];
+        foreach ((IMessage request, WelfareReplyText refusal) in others)
+        {
+            long before = Me.Bag.Items.Sum(item => item.Count);
+            Client.Send(request);
+            Assert.NotEqual(before, Me.Bag.Items.Sum(item => item.Count));
+            AssertRefused((request, refusal));
+        }
     }
 
     [Fact]
@@ -130,21 +146,22 @@ public sealed class WelfareTests : TradeTest
     [Fact]
     public void What_was_left_undone_on_three_days_is_sold_once()
     {
-        const int kiln = 1104, errands = 1102;
-        Me.Activities[kiln] = new ActivityTally(Server.Calendar.Today, 1);
-        Assert.Equal(0, Missed().GetValueOrDefault(errands));
+        Assert.True(Me.RedPoints[(int)WelfareDot.Recovery]);
+        Assert.Equal((1, 1, false), (Missed()[Kiln], Missed()[Errands], Me.RedPoints[(int)WelfareDot.Recovery]));
+        Me.Activities[Kiln] = new ActivityTally(Server.Calendar.Today, 1);
         Restart();
         Server.Execute("clock +2d");
         Client = Return();
-        Assert.Equal((3, 40), (Missed()[kiln], Missed()[errands]));
+        Assert.True(Me.RedPoints[(int)WelfareDot.Recovery]);
+        Assert.Equal((4, 41), (Missed()[Kiln], Missed()[Errands]));
         Do("clock +9d");
-        Assert.Equal(6, Missed()[kiln]);
+        Assert.Equal(6, Missed()[Kiln]);
 
-        var half = new ReqRecoveryResourceMessage { id = kiln };
+        var half = new ReqRecoveryResourceMessage { id = Kiln };
         AssertRefused((half, BagText.NotEnough), (new ReqRecoveryResourceMessage { id = 7 }, NothingToRecover));
         Do("give 1103001 900", "give 1101001 1000");
         Client.Send(half);
-        Assert.Equal((0, 6, 0), (Money, Bag.Count(Me, Stone), Missed()[kiln]));
+        Assert.Equal((0, 6, 0), (Money, Bag.Count(Me, Stone), Missed()[Kiln]));
         AssertRefused((half, NothingToRecover));
 
         Client.Send(new ReqResourceRecoveryListMessage());
@@ -152,7 +169,6 @@ public sealed class WelfareTests : TradeTest
         Client.Send(new ReqRecoveryResourceMessage { id = RecoveryFeature.Everything, recoveryAll = true });
         Assert.Equal(1000 - Amount.Parse(all.wholeCost)[0].Count, BoundGems);
         Assert.Contains(Amount.Money(Money), Amount.Parse(all.dropItems));
-        Assert.False(Me.RedPoints[(int)WelfareDot.Recovery]);
     }
 
     [Fact]

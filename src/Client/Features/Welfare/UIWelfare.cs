@@ -85,8 +85,16 @@ public sealed class UIWelfare : WindowSingleton<UIWelfare>
 
     public void UpdateUIbyServ(int type, List<int>? menus)
     {
-        // The days of the sign-in come first, and its pane needs the second list too.
-        if ((ActivityType)type != EverDaySignAC) OpenPane((ActivityType)type);
+        bool opensPane = (ActivityType)type switch
+        {
+            // The days come first, and their pane needs the second list too.
+            EverDaySignAC => false,
+
+            // The main screen asks for this list too, after every reconnect.
+            OperationActive => _chosen is None or OperationActive,
+            _ => true,
+        };
+        if (opensPane) OpenPane((ActivityType)type);
         if (menus is not [_, ..]) return;
 
         // Without a click on the chosen tab: that would ask again, and be answered with a menu again.

@@ -52,8 +52,21 @@ public sealed class TreasureHuntFeature : Feature
 {
     public const int AwardKind = 3;
     private const int Function = 1626;
+    private const int FirstBotDraws = 12;
+    private const long BotsPause = 4 * Calendar.Minute;
 
     private int FirstLevel => Tables["FunctionLimitTemplate"].Find("functionID", Function)!.Value.Int("UseLevel");
+
+    [On]
+    private void OnStarted(Started _)
+    {
+        if (Server.State<HuntWins>().ByKind.Count == 0)
+        {
+            for (int draw = 0; draw < FirstBotDraws; draw++) LetBotsDraw();
+        }
+
+        Server.After(BotsPause, KeepBotsDrawing);
+    }
 
     [On]
     private void OnEntering(Entering entering) => UpdateDot(entering.Player);
@@ -101,16 +114,10 @@ public sealed class TreasureHuntFeature : Feature
     {
         HuntRecord record = player.Character.Hunts;
         (int kind, int draws) = (option.Int("q_type"), option.Int("q_xunbaoNum"));
-        int cycle = Tables["XunbaoTemplate"].First(row => row.Int("q_type") == kind).Int("q_bigawardtime");
-        int before = record.Draws.Of(kind);
-        Amount[] prizes = [.. Enumerable.Range(before + 1, draws).Select(number => DrawPrize(kind, isGrand: cycle > 0 && number % cycle == 0))];
-        HuntWin[] wins = Array.ConvertAll(prizes, prize => new HuntWin(player.Character.Name, prize.ItemId, prize.Count, Server.Now));
-
-        record.Draws.Raise(kind, draws);
+        HuntWin[] wins = Roll(player, kind, draws);
         record.DrawsOfWeek.In(Calendar.Week).Raise(kind, draws);
         record.Wins.Add(kind, wins);
-        Server.State<HuntWins>().Add(kind, wins);
-        Bag.Give(player, [.. prizes, .. Amount.Parse(option.Text("q_integral"))], Reason.Event, Showing.Quiet);
+        Bag.Give(player, [.. wins.Select(win => new Amount(win.Item, win.Count, Bound: true)), .. Amount.Parse(option.Text("q_integral"))], Reason.Event, Showing.Quiet);
         Server.Raise(new TreasureHunted(player, kind, draws));
 
         var result = new ResGradeXunbaoJiluDatasMessage { integral = option.Text("q_integral") };
@@ -120,10 +127,35 @@ public sealed class TreasureHuntFeature : Feature
         UpdateDot(player);
     }
 
-    private Amount DrawPrize(int kind, bool isGrand)
+    /// <summary>Counts towards the character's grand prize, and writes the wins on the server's board.</summary>
+    private HuntWin[] Roll(Character character, int kind, int draws)
     {
-        TableRow prize = Dice.Weighted(Tables["srv_HuntPrize"].Where(row => row.Int("kind") == kind && (row.Bool("grand") || !isGrand)));
-        return new Amount(prize.Int("item"), prize.Int("count"), Bound: true);
+        int cycle = Tables["XunbaoTemplate"].First(row => row.Int("q_type") == kind).Int("q_bigawardtime");
+        HuntWin[] wins =
+        [
+            .. from number in Enumerable.Range(character.Hunts.Draws.Of(kind) + 1, draws)
+               let isGrand = cycle > 0 && number % cycle == 0
+               let prize = Dice.Weighted(Tables["srv_HuntPrize"].Where(row => row.Int("kind") == kind && (row.Bool("grand") || !isGrand)))
+               select new HuntWin(character.Name, prize.Int("item"), prize.Int("count"), Server.Now),
+        ];
+        character.Hunts.Draws.Raise(kind, draws);
+        Server.State<HuntWins>().Add(kind, wins);
+        return wins;
+    }
+
+    private void KeepBotsDrawing()
+    {
+        Server.After(BotsPause, KeepBotsDrawing);
+        LetBotsDraw();
+    }
+
+    // With a player's odds. They gather nothing, so their wins only stand on the board.
+    private void LetBotsDraw()
+    {
+        Character[] hunters = [.. Roster.Bots.Where(bot => bot.Level >= FirstLevel)];
+        if (hunters.Length == 0) return;
+
+        foreach (int kind in Kinds.Where(kind => kind != AwardKind)) Roll(Dice.Pick(hunters), kind, draws: 1);
     }
 
     private void ClaimAward(Player player, int id)

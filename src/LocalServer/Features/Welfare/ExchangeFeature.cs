@@ -78,13 +78,6 @@ public sealed class ExchangeFeature : Feature
         foreach (Player player in Server.Players) Report(player);
     }
 
-    // A client that has reconnected does not ask again, and a round may have ended meanwhile.
-    [On]
-    private void OnEntered(Entered entered)
-    {
-        if (entered.Reconnected) SendList(entered.Player, isUpdate: true);
-    }
-
     private void Report(Player player)
     {
         if (player.WelfareLists.Contains(WelfareKind.Exchange)) SendList(player, isUpdate: true);

@@ -12,6 +12,9 @@ public sealed class RecoveryRecord
 
     public List<MissedActivity> Missed { get; init; } = [];
 
+    /// <summary>The player has looked at the list since it last grew.</summary>
+    public bool IsSeen { get; set; }
+
     /// <summary>What each activity that was recovered on <see cref="Day"/> has brought.</summary>
     public Dictionary<int, string> Recovered { get; init; } = [];
 }
@@ -27,6 +30,8 @@ public sealed class RecoveryFeature : Feature
     public const int Everything = -1;
     private const int DaysKept = 3;
     private const int Tenths = 10, PartialTenths = 5;
+
+    private IEnumerable<int> Activities => Tables["srv_Recovery"].Select(row => row.Int("id"));
 
     [On]
     private void OnEntering(Entering entering) => LookBack(entering.Player);
@@ -50,8 +55,28 @@ public sealed class RecoveryFeature : Feature
         if (deed.Character.Player is { } player) LookBack(player);
     }
 
+    // What a character was too young for counts as missed once, so that even a first day has something to recover.
+    [On]
+    private void OnLevelGained(LevelGained gained)
+    {
+        if (gained.Character.Player is not { } player) return;
+
+        foreach (int id in Activities)
+        {
+            int level = ActivityOf(id).Int("q_level");
+            if (level > gained.From && level <= player.Level) Miss(player, new MissedActivity(id, Calendar.Today - 1, Times: 1));
+        }
+
+        UpdateDot(player);
+    }
+
     [Handles(SessionState.Playing)]
-    private void OnList(Player player, ReqResourceRecoveryListMessage request) => SendList(player);
+    private void OnList(Player player, ReqResourceRecoveryListMessage request)
+    {
+        player.Character.Recovery.IsSeen = true;
+        SendList(player);
+        UpdateDot(player);
+    }
 
     [Handles(SessionState.Playing)]
     private void OnRecover(Player player, ReqRecoveryResourceMessage request)
@@ -92,12 +117,12 @@ public sealed class RecoveryFeature : Feature
 
         for (int day = record.Day == 0 ? today : Math.Max(record.Day, today - DaysKept); day < today; day++)
         {
-            foreach (int id in Tables["srv_Recovery"].Select(row => row.Int("id")))
+            foreach (int id in Activities)
             {
                 TableRow activity = ActivityOf(id);
                 long done = character.Activities.GetValueOrDefault(id) is { } tally && tally.Period == day ? tally.Times : 0;
                 int times = (int)(activity.Int("q_activenum") - done);
-                if (times > 0 && character.Level >= activity.Int("q_level")) record.Missed.Add(new MissedActivity(id, day, times));
+                if (times > 0 && character.Level >= activity.Int("q_level")) Miss(character, new MissedActivity(id, day, times));
             }
         }
 
@@ -107,7 +132,15 @@ public sealed class RecoveryFeature : Feature
         UpdateDot(character);
     }
 
-    private static void UpdateDot(Character character) => character.SetRedPoint((int)WelfareDot.Recovery, character.Recovery.Missed.Count > 0);
+    private static void Miss(Character character, MissedActivity missed)
+    {
+        character.Recovery.Missed.Add(missed);
+        character.Recovery.IsSeen = false;
+    }
+
+    /// <summary>Nearly everybody has missed something, and recovering costs: a look puts the dot out.</summary>
+    private static void UpdateDot(Character character) =>
+        character.SetRedPoint((int)WelfareDot.Recovery, character.Recovery is { IsSeen: false, Missed.Count: > 0 });
 
     private static List<MissedActivity> MissedOf(Character character, int id) => character.Recovery.Missed.FindAll(missed => id == Everything || missed.Activity == id);
 

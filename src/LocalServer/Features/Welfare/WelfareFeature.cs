@@ -100,7 +100,10 @@ public sealed partial class WelfareFeature : Feature
     [On]
     private void OnLevelGained(LevelGained gained)
     {
-        if (gained.Character.Player is { } player) UpdateDots(player);
+        if (gained.Character.Player is not { } player) return;
+
+        UpdateDots(player);
+        ReportReached(player, WelfareKind.Level, gained.From);
     }
 
     [On]
@@ -183,8 +186,13 @@ public sealed partial class WelfareFeature : Feature
         int minutes = (int)((Server.Now - from) / Calendar.Minute), before = record.OnlineMinutes;
         player.OnlineCountedTo = from + minutes * Calendar.Minute;
         record.OnlineMinutes += minutes;
-        if (minutes > 0 && _rows[WelfareKind.OnlineTime].Any(row => row.Int("needed") > before && row.Int("needed") <= record.OnlineMinutes))
-            SendChanges(player, WelfareKind.OnlineTime);
+        if (minutes > 0) ReportReached(player, WelfareKind.OnlineTime, before);
+    }
+
+    /// <summary>A row that falls due while its page is open gets its button at once.</summary>
+    private void ReportReached(Player player, WelfareKind kind, long before)
+    {
+        if (_rows[kind].Any(row => row.Int("needed") > before && row.Int("needed") <= Progress(player, kind))) SendChanges(player, kind);
     }
 
     private void BeginDay(WelfareRecord record)
