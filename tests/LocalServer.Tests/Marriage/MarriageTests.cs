@@ -157,6 +157,13 @@ public sealed class MarriageTests : CoupleTest
         }
 
         Assert.True(single < first && first < Of(Bride).Power);
+        Item worn = Of(Groom).Worn[RingFeature.Slot];
+        Groom.Discard();
+        Groom.Send(new ReqPlayerRemoveEquipMessage { GoodID = worn.Id });
+        AssertTold(Groom, MarriageText.RingStaysOn);
+        Assert.Equal((FirstRing + 1, 0), (worn.ModelId, Bag.Count(Of(Groom), FirstRing)));
+        Assert.True(Of(Groom).Power > Of(Bride).Power);
+
         Bride.Send(new ReqLiHunMessage());
         Assert.Equal(single, Of(Bride).Power);
         Assert.DoesNotContain(FirstLoveTitle, Of(Groom).Titles.Keys);
@@ -172,6 +179,13 @@ public sealed class MarriageTests : CoupleTest
             return Assert.Single(Groom.Take<ResMarryRingInfoMessage>()).marryRingInfomation!;
         }
     }
+
+    [Fact]
+    public void Every_ring_gives_just_what_its_page_promises() => Assert.All(Server.Tables["RinggradeTemplate"], grade =>
+    {
+        Item ring = Bag.Make(new Amount(grade.Int("q_gradeID"), 1))[0];
+        Assert.Equal((grade.Text("q_cqproperty"), ""), (ring.Attributes, ring.RandomAttributes));
+    });
 
     [Fact]
     public void The_dungeon_takes_a_man_and_a_woman_and_pays_spouses_double()

@@ -64,7 +64,7 @@ public sealed class WeddingTests : CoupleTest
         Server.Advance(15);
         Assert.Equal([66, 67, 68], Bride.Take<Chat_ResChatMessage>().Select(line => line.function).Where(link => link >= 65));
         Assert.Empty(News(Groom));
-        Assert.InRange(BotsOnLawn(), 8, 12);
+        Assert.InRange(BotsOnLawn(), 6, 9);
         Assert.Contains(Groom.Take<ResPlayerExpChangeMessage>(), gain => gain.reason == (int)Reason.WeddingFeast);
         Assert.Equal((0, -1), (Dishes(Groom), Dishes(Bride)));
 
@@ -72,8 +72,6 @@ public sealed class WeddingTests : CoupleTest
         Assert.Equal([MarriageNews.Wed, MarriageNews.Wed], [.. News(Groom), .. News(Bride)]);
         Skip("12:25");
         Assert.Equal((0, 0, 0, Refused), (Tables.Length, BotsOnLawn(), Of(Groom).WeddingsOwed, BookedPeriod(Groom)));
-
-        int BotsOnLawn() => Server.Get<BotFeature>().Residents.Count(bot => bot.Line?.Map.Id == 600 && Vector3.Distance(bot.Position, new(200, 0, 200)) < 9);
     }
 
     [Fact]
@@ -120,8 +118,47 @@ public sealed class WeddingTests : CoupleTest
     }
 
     [Fact]
-    public void A_period_may_end_on_the_next_day() =>
-        Assert.Equal(new WeddingPeriod("23:50-00:10", Calendar.Day - 10 * Calendar.Minute, 20 * Calendar.Minute), Assert.Single(WeddingPeriod.Parse("23:50-00:10")));
+    public void A_feast_goes_on_over_midnight_and_a_restart()
+    {
+        // The table has no such period, so the booking is moved to one.
+        Book(Groom, FivePastNoon);
+        WeddingPeriod late = Assert.Single(WeddingPeriod.Parse("23:50-00:10"));
+        List<Booking> diary = Server.State<WeddingDiary>().Bookings;
+        long begins = diary[0].BeginsAt - 12 * Calendar.Hour - 5 * Calendar.Minute + late.From;
+        diary[0] = new Booking { Marriage = diary[0].Marriage, PaidBy = diary[0].PaidBy, BeginsAt = begins, EndsAt = begins + late.Length };
+        Skip("23:51");
+        GoToLawn(Groom);
+        Taste(Groom, Tables[0]);
+
+        Skip("+12m");
+        Restart();
+        (Groom, Bride) = (Return("阿郎"), Return("阿妹"));
+        GoToLawn(Bride);
+        Assert.Equal([MarriageNews.Wed, MarriageNews.Wed], [.. News(Groom), .. News(Bride)]);
+        Assert.Equal(1, Dishes(Groom));
+        Skip("+8m");
+        Assert.Equal((0, 0, Refused), (Tables.Length, Of(Groom).WeddingsOwed, BookedPeriod(Bride)));
+        Assert.Equal((Of(Bride), Of(Groom)), (Of(Groom).Spouse, Of(Bride).Spouse));
+    }
+
+    [Fact]
+    public void The_guests_follow_the_couple_to_another_line_where_no_dish_is_served_twice()
+    {
+        Book(Groom, FivePastNoon);
+        Skip("12:06");
+        GoToLawn(Groom);
+        Server.Advance(10);
+        Taste(Groom, Tables[0]);
+        MapLine first = PlayerOf(Groom).Line!;
+
+        Groom.Send(new ReqChangLineMessage { lineId = first.Number + 1 });
+        Groom.LoadMap();
+        Server.Advance(15);
+        Assert.NotSame(first, PlayerOf(Groom).Line);
+        Assert.InRange(BotsOnLawn(), 6, 9);
+        Array.ForEach(Tables, table => Taste(Groom, table));
+        Assert.Equal(6, Dishes(Groom));
+    }
 
     private static (int State, int Left) Book(HeadlessClient client, int period)
     {
@@ -141,6 +178,8 @@ public sealed class WeddingTests : CoupleTest
         client.Send(new ReqMarryInTimeInfoMessage());
         return client.Take<ResMarryInTimeInfoMessage>()[^1].gatherTableCount;
     }
+
+    private int BotsOnLawn() => Server.Get<BotFeature>().Residents.Count(bot => bot.Line == PlayerOf(Groom).Line && Vector3.Distance(bot.Position, new(200, 0, 200)) < 9);
 
     private void GoToLawn(HeadlessClient client)
     {

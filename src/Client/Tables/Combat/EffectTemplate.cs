@@ -7,6 +7,9 @@ public sealed class EffectTemplate : ITemplate<int>
     public int ID;
     [Holds("Asset")] public string EffectName = "";
 
+    /// <summary>Heard from its place, when the server has put it on the map.</summary>
+    [Holds("Asset")] public string Sound = "";
+
     public int GetKey() => ID;
 }
 

@@ -24,6 +24,7 @@ public sealed class EffectMonster : MonsterObject
         {
             effect.SetLastTime(left > 0 ? int.CreateSaturating(left) : UsualMilliseconds);
             effect.Loop = false;
+            if (EffectTemplateData.FindTemplate(Attribute.modelId) is { Sound: not "" } row) Play3DSound(row.Sound);
         }
     }
 }

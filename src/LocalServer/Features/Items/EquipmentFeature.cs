@@ -108,6 +108,25 @@ public sealed class EquipmentFeature : Feature
         return true;
     }
 
+    /// <summary>Has the player wear an item that can't be put on or taken off by hand, in place of the last such. It needs no room in the bag.</summary>
+    internal void Bestow(Player player, Item item)
+    {
+        int slot = Bag.RowOf(item.ModelId)!.Value.Int("q_Equiptype");
+        if (player.Character.Worn.Remove(slot, out Item? last)) player.Send(new ResRemoveBackpackMessage { bagType = WornItems, GoodID = { last.Id } });
+        player.Character.Worn[slot] = item;
+
+        // A client puts on only what is in its bag.
+        player.Send(new ResAddBackpackMessage
+        {
+            playerid = player.Id,
+            bagType = (int)player.Character.Bag.Type,
+            notShow = (int)Showing.Quiet,
+            GoodList = { Bag.Describe(item) },
+        });
+        player.Send(new ResEquipmentGoodMessage { Status = (int)Move.PutOn, EquipID = item.Id, EquipPosType = slot });
+        Changed(player, slot);
+    }
+
     private static Equipment Describe(int slot, ItemAttribute record)
     {
         var worn = new Equipment
@@ -132,6 +151,7 @@ public sealed class EquipmentFeature : Feature
         Character character = player.Character;
         (int slot, Item? item) = character.Worn.FirstOrDefault(worn => worn.Value.Id == request.GoodID);
         if (item is null) player.Tell(ItemText.Gone);
+        else if (slot == RingFeature.Slot) player.Tell(MarriageText.RingStaysOn);
         else if (!Bag.Fits(character.Bag, [item])) player.Tell(BagText.Full);
         else
         {

@@ -10,10 +10,10 @@ internal sealed class Lawn
 
     // As far as a client counts itself at the feast.
     private const float Radius = 23;
-    private const float GarlandRing = 9;
+    private const float LanternRing = 9;
     private const float TableRing = 6;
     private const float SeatRing = 1.7f;
-    private const int MostGuests = 12;
+    private const int MostGuests = 8;
     private const int Table = 60080;
     private const int Finery = 60081;
     private const int Petals = 8200;
@@ -21,7 +21,8 @@ internal sealed class Lawn
     private const int FirstFirework = 8202;
     private const int FireworkColours = 3;
     private const long FireworkLasts = 4 * Calendar.Second;
-    private const long BetweenFireworks = 1500;
+    private const long BetweenFireworks = 7 * Calendar.Second;
+    private const long BetweenArrivals = 1500;
     private const long BetweenWishes = 20 * Calendar.Second;
 
     private static readonly float[] TableBearings = [48, 92, 136, -48, -92, -136];
@@ -34,6 +35,7 @@ internal sealed class Lawn
     private readonly Dictionary<Monster, int> _tables = [];
     private readonly List<Bot> _bots = [];
     private MapLine? _line;
+    private long _nextArrivalAt;
     private long _nextFireworkAt;
     private long _nextWishAt;
     private int _wishes;
@@ -63,26 +65,23 @@ internal sealed class Lawn
     public bool Holds(Role? role) => role is { IsDead: false, Character.IsOnline: true, Line.Rules: null } and not Player { HasLoadedMap: false }
         && role.Line.Map == Map && role.Position.FlatDistanceTo(Centre) <= Radius;
 
-    /// <summary>Within the ring of garlands.</summary>
-    public bool Receives(Player? player) => Holds(player) && player!.Position.FlatDistanceTo(Centre) <= GarlandRing;
+    /// <summary>Within the ring of lanterns.</summary>
+    public bool Receives(Player? player) => Holds(player) && player!.Position.FlatDistanceTo(Centre) <= LanternRing;
 
     /// <summary>Null for what is none of its tables.</summary>
     public int? NumberOf(Monster table) => _tables.TryGetValue(table, out int number) ? number : null;
 
     public void Tick()
     {
-        if (_server.Uptime < _nextFireworkAt) return;
-
-        _nextFireworkAt = _server.Uptime + BetweenFireworks;
-        Gather(Couple.Select(partner => partner.Player).FirstOrDefault(Holds)?.Line ?? _line ?? Map.Lines[0]);
-        FireAll(Centre + Flat.Heading(_dice.Next(360)) * _dice.Next(5, 11));
-        if (_server.Uptime >= _nextWishAt) Wish();
+        if (IsDue(ref _nextArrivalAt, BetweenArrivals)) Gather(Couple.Select(partner => partner.Player).FirstOrDefault(Holds)?.Line ?? _line ?? Map.Lines[0]);
+        if (IsDue(ref _nextFireworkAt, BetweenFireworks)) FireAll(BehindAltar(_dice.Next(-70, 71)));
+        if (IsDue(ref _nextWishAt, BetweenWishes)) Wish();
     }
 
-    /// <summary>A whole ring of fireworks.</summary>
+    /// <summary>A whole fan of fireworks.</summary>
     public void Salute()
     {
-        foreach (float bearing in TableBearings) FireAll(Centre + Flat.Heading(bearing) * (TableRing + 2));
+        foreach (float bearing in (ReadOnlySpan<float>)[-60, -20, 20, 60]) FireAll(BehindAltar(bearing));
     }
 
     public void LetOff(Player guest) => Fire(guest.Line!, HeartFirework, guest.Position + Vector3.UnitZ * 2);
@@ -96,6 +95,17 @@ internal sealed class Lawn
     /// <summary>Not while a team, a dungeon or a battle has it.</summary>
     private static bool IsAtLeisure(Bot bot) =>
         bot is { IsDead: false, Side: 0, Character.Team: null, Brain: null or StrollingBrain or HuntingBrain or GuestBrain } && bot.Line?.Rules is null;
+
+    private bool IsDue(ref long next, long every)
+    {
+        if (_server.Uptime < next) return false;
+
+        next = _server.Uptime + every;
+        return true;
+    }
+
+    /// <summary>Where a firework hides none of the company.</summary>
+    private Vector3 BehindAltar(float bearing) => Centre + Flat.Heading(bearing) * (LanternRing + 1);
 
     private Vector3 PlaceOfTable(int number) => Centre + Flat.Heading(TableBearings[number]) * TableRing;
 
@@ -153,7 +163,6 @@ internal sealed class Lawn
 
     private void Wish()
     {
-        _nextWishAt = _server.Uptime + BetweenWishes;
         if (Guests.Where(guest => !Couple.Contains(guest.Character)).ToList() is not [_, ..] wishers) return;
 
         PackedTable wishes = _server.Tables["srv_WeddingWish"];

@@ -96,4 +96,5 @@ public enum MarriageText
     OnlyAtFeast,
     NeedsBothSexes,
     NeedsSpouse,
+    RingStaysOn,
 }

@@ -6,6 +6,8 @@ namespace Kel.LocalServer;
 /// <summary>Who is married to whom, what all see of it, the titles that a couple earns, and divorce.</summary>
 public sealed partial class MarriageFeature : Feature
 {
+    private const int MarriageWindow = 591;
+
     /// <summary>The first bride price also holds what is common to all: the conditions, the lawn and its hours.</summary>
     internal TableRow Customs => Tables["MarryTemplate"][0];
 
@@ -116,6 +118,16 @@ public sealed partial class MarriageFeature : Feature
     {
         if (player.Character.Marriage is null) player.Tell(MarriageText.Single);
         else Divorce(player);
+    }
+
+    /// <summary>The value of her menu's row is a page of the window.</summary>
+    [NpcFunction(MarriageWindow)]
+    private bool OnAskedAtMatchmaker(NpcCall call)
+    {
+        if (call.Player.Level < Customs.Int("q_playerlevel")) return call.Player.Refuse(MarriageText.LevelTooLow);
+
+        call.Player.Send(new ResMenuChoiceMessage { uid = $"{MarriageWindow}", value = $"{call.Value}" });
+        return true;
     }
 
     [On(Order.First)]

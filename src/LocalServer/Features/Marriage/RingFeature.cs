@@ -12,7 +12,7 @@ public sealed class WeddingRing
 {
     public long Id { get; init; }
 
-    /// <summary>Its row of <c>RinggradeTemplate</c>, which is also the item that shows it.</summary>
+    /// <summary>Its row of <c>RinggradeTemplate</c>, which is also the item that is worn for it.</summary>
     public int Grade { get; set; }
 
     public int Progress { get; set; }
@@ -27,6 +27,8 @@ public sealed partial class Character
 /// <summary>The wedding ring, which strengthens its wearer and the wearer's spouse.</summary>
 public sealed class RingFeature : Feature
 {
+    public const int Slot = 315;
+
     private const int Once = 1;
     private const int ToNextGrade = 2;
     private const int Awake = 1;
@@ -37,13 +39,9 @@ public sealed class RingFeature : Feature
 
     public TableRow? GradeOf(Character? wearer) => wearer?.Ring is { } ring ? Tables["RinggradeTemplate"].Find("q_gradeID", ring.Grade) : null;
 
-    public override void AddAttributes(Character character, Sheet sheet)
-    {
-        sheet.Add(GradeOf(character)?.Text("q_cqproperty") ?? "");
-
-        // A bot gathers nothing, and is taken to keep step with its spouse.
+    /// <summary>The spouse's ring; one's own counts as equipment. A bot gathers nothing, and is taken to keep step with its spouse.</summary>
+    public override void AddAttributes(Character character, Sheet sheet) =>
         sheet.Add(GradeOf(character.Spouse is { IsBot: true } ? character : character.Spouse)?.Text("q_marriage") ?? "");
-    }
 
     private static Amount[] CostOf(TableRow grade) => Amount.Parse(grade.Text("q_consume"));
 
@@ -90,12 +88,13 @@ public sealed class RingFeature : Feature
         Changed(player);
     }
 
-    private void Changed(Character wearer)
+    private void Changed(Player wearer)
     {
-        Attributes.Recalculate(wearer);
-        if (wearer.Spouse is { } spouse) Attributes.Recalculate(spouse);
+        TableRow grade = GradeOf(wearer)!.Value;
+        Server.Get<EquipmentFeature>().Bestow(wearer, Bag.Make(new Amount(grade.Int("q_gradeID"), 1, Bound: true))[0]);
+        if (wearer.Character.Spouse is { } spouse) Attributes.Recalculate(spouse);
         LightDots(wearer);
-        Server.Raise(new RingRaised(wearer, GradeOf(wearer)!.Value.Int("q_lv")));
+        Server.Raise(new RingRaised(wearer, grade.Int("q_lv")));
     }
 
     /// <summary>Always with a record: without one the client closes its window.</summary>

@@ -8,6 +8,11 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
     private const int TeamOfFive = 5;
 
     private GridLayout DungeonAwardGrid = null!; // bound in Init
+    private ScrollArea DungeonAwardSV = null!;
+    private Label LbRemainTimes = null!;
+    private Sprite SpMoneyIcon = null!;
+    private Label LbPrice = null!;
+    private Label LbRemainBuyTimes = null!;
     private InstanceInfo? folDungeonInfo;
 
     private static Player Me => Player.MainPlayer;
@@ -17,6 +22,11 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
     public override bool Init()
     {
         DungeonAwardGrid = Find<GridLayout>("DungeonAwards/Grid");
+        DungeonAwardSV = Find<ScrollArea>("DungeonAwards");
+        LbRemainTimes = Find<Label>("Lb_RemainTimes");
+        SpMoneyIcon = Find<Sprite>("Price/Icon");
+        LbPrice = Find<Label>("Price/Label");
+        LbRemainBuyTimes = Find<Label>("Lb_RemainBuyTimes");
         return base.Init();
     }
 
@@ -59,11 +69,11 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
         DungeonAwardGrid.SetActiveScale(true);
         DungeonAwardGrid.ShowRows([.. DungeonWidgets.GoodsIn(dungeon.rewards).Where(static reward => reward.s_job == 0 || reward.s_job == Me.Job)],
             static (cell, reward) => cell.Get<UIGoodsItem>()!.SetData(reward, 1));
-        Find<ScrollArea>("DungeonAwards").ResetToStart();
-        Object.Write("Lb_RemainTimes", $"{dungeon.challengeLeftCount}");
-        Find<Sprite>("Price/Icon").SpriteName = Helper.GetGoodsIconOrName(dungeon.moneyId);
-        Object.Write("Price/Label", $"{dungeon.moneyNum}");
-        Object.Write("Lb_RemainBuyTimes", $"{Math.Max(0, dungeon.challengeBuyToalConut - dungeon.buyNum)}");
+        DungeonAwardSV.ResetToStart();
+        LbRemainTimes.Text = $"{dungeon.challengeLeftCount}";
+        SpMoneyIcon.SpriteName = Helper.GetGoodsIconOrName(dungeon.moneyId);
+        LbPrice.Text = $"{dungeon.moneyNum}";
+        LbRemainBuyTimes.Text = $"{Math.Max(0, dungeon.challengeBuyToalConut - dungeon.buyNum)}";
     }
 
     /// <returns>Whether the player has been sent on to the team centre.</returns>

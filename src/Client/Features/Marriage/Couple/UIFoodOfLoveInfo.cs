@@ -15,6 +15,12 @@ public sealed class UIFoodOfLoveInfo : FoodOfLovePage
     private UILoveTitleList TuiLoveTitleList = null!;
     private UIMarryFlowTips TuiMarryFlowTips = null!;
     private Label LbGetTitleSchedule = null!;
+    private Widget UWTitleIcon = null!;
+    private ModelView LPlayerModelRoot = null!;
+    private ModelView RPlayerModelRoot = null!;
+    private Label LbIntimacy = null!;
+    private Label LbLoveDays = null!;
+    private Label LbMarryRing = null!;
     private bool haveLover;
 
     public int Intimacy { get; private set; }
@@ -26,6 +32,12 @@ public sealed class UIFoodOfLoveInfo : FoodOfLovePage
     {
         (GoLPlayerModel, GoRPlayerModel, LbGetTitleSchedule) = (Find("LPlayer"), Find("RPlayer"), Find<Label>("Lb_GetTitleSchedule"));
         (TuiLoveTitleList, TuiMarryFlowTips) = (Find<UILoveTitleList>("LoveTitleList"), Find<UIMarryFlowTips>("MarryFlowTips"));
+        UWTitleIcon = Find<Widget>("Title/Icon");
+        LPlayerModelRoot = Find<ModelView>("LPlayer/Model");
+        RPlayerModelRoot = Find<ModelView>("RPlayer/Model");
+        LbIntimacy = Find<Label>("Intimacy/Value");
+        LbLoveDays = Find<Label>("LoveDays/Value");
+        LbMarryRing = Find<Label>("MarryRing/Value");
         return base.Init();
     }
 
@@ -88,9 +100,9 @@ public sealed class UIFoodOfLoveInfo : FoodOfLovePage
         }
 
         (Intimacy, MissRingLevel) = (message.intimacy, RinggradeTemplateData.FindTemplate(message.ringModelId)?.q_lv ?? 0);
-        Object.Write("Intimacy/Value", $"{Intimacy}");
-        Object.Write("LoveDays/Value", $"{message.marryDay}");
-        Object.Write("MarryRing/Value", message.ringModelId == 0 ? MarriageUiText.NoRing.Format() : GoodsTemplateData.FindTemplate(message.ringModelId)?.DisplayName ?? "");
+        LbIntimacy.Text = $"{Intimacy}";
+        LbLoveDays.Text = $"{message.marryDay}";
+        LbMarryRing.Text = message.ringModelId == 0 ? MarriageUiText.NoRing.Format() : GoodsTemplateData.FindTemplate(message.ringModelId)?.DisplayName ?? "";
         ShowTitleInProgress();
     }
 
@@ -100,7 +112,7 @@ public sealed class UIFoodOfLoveInfo : FoodOfLovePage
         LovetitleTemplate? next = Array.Find(titles, title => title.Progress(Intimacy, MissRingLevel) < 1) ?? titles.LastOrDefault();
         if (titles is [var first, ..] && !TitleTemplateData.HasTemplate(first.q_title)) next = null;
 
-        Find<Widget>("Title/Icon").ShowTitle(next?.q_title ?? 0);
+        UWTitleIcon.ShowTitle(next?.q_title ?? 0);
         LbGetTitleSchedule.Text = next is null ? "" : MarriageUiText.TitleProgress.Format(LoveTitles.Percent(next.Progress(Intimacy, MissRingLevel)));
     }
 
@@ -122,7 +134,7 @@ public sealed class UIFoodOfLoveInfo : FoodOfLovePage
 
     private void ClearModels()
     {
-        Find<ModelView>("LPlayer/Model").Clear();
-        Find<ModelView>("RPlayer/Model").Clear();
+        LPlayerModelRoot.Clear();
+        RPlayerModelRoot.Clear();
     }
 }

@@ -13,6 +13,21 @@ public sealed class UIFoodOfLoveRing : FoodOfLovePage
     private SceneObject GoRightContent = null!;
     private SceneObject GoBtnWantIt = null!;
     private SceneObject GoUpGrade = null!;
+    private Toggle UtRing = null!;
+    private SceneObject RoseRang = null!;
+    private UIGoodsItem RingGoods = null!;
+    private Label LbGrade = null!;
+    private Label lbState = null!;
+    private Label LbTips = null!;
+    private Label LbFightPower = null!;
+    private Label LbButtonText = null!;
+    private Label LbAddState = null!;
+    private Label LbMaxTips = null!;
+    private GridLayout LoverAddributeGrid = null!;
+    private GridLayout PlayerAddributeGrid = null!;
+    private UIGoodsItem WishGoods = null!;
+    private Slider PbExpSchedule = null!;
+    private Label LbSchedule = null!;
     private long CurrentRingId;
     private int CurrentRingModelId;
     private bool IsActivated;
@@ -23,6 +38,21 @@ public sealed class UIFoodOfLoveRing : FoodOfLovePage
     {
         (GoLeftContent, GoRightContent) = (Find("Left"), Find("Right"));
         (GoBtnWantIt, GoUpGrade) = (Find("Left/Btn_WantIt"), Find("Right/UpGrade"));
+        UtRing = Find<Toggle>("Ut_Ring");
+        RoseRang = Find("Left/RoseRang");
+        RingGoods = Find<UIGoodsItem>("Left/RingGoods");
+        LbGrade = Find<Label>("Left/Lb_Grade");
+        lbState = Find<Label>("Left/Lb_State");
+        LbTips = Find<Label>("Left/Lb_Tips");
+        LbFightPower = Find<Label>("Left/Lb_FightPower");
+        LbButtonText = Find<Label>("Left/Btn_WantIt/Label");
+        LbAddState = Find<Label>("Right/Lb_AddState");
+        LbMaxTips = Find<Label>("Right/Lb_MaxTips");
+        LoverAddributeGrid = Find<GridLayout>("Right/LoverAddributes");
+        PlayerAddributeGrid = Find<GridLayout>("Right/PlayerAddributes");
+        WishGoods = Find<UIGoodsItem>("Right/UpGrade/WishGoods");
+        PbExpSchedule = Find<Slider>("Right/UpGrade/Schedule");
+        LbSchedule = Find<Label>("Right/UpGrade/Schedule/Label");
         return base.Init();
     }
 
@@ -30,7 +60,7 @@ public sealed class UIFoodOfLoveRing : FoodOfLovePage
     {
         base.Show(args);
         NetManager.On<ResMarryRingInfoMessage>(OnResMarryRingInfoMessage);
-        Find<Toggle>("Ut_Ring").Value = true;
+        UtRing.Value = true;
         ShowContent(false);
         MarriageWidgets.SendAndWait(new ReqMarryRingInfoMessage());
     }
@@ -83,53 +113,50 @@ public sealed class UIFoodOfLoveRing : FoodOfLovePage
         (CurrentRingId, CurrentRingModelId) = IsActivated ? (ring.id, ring.modelID) : (0, first.q_ID);
         RinggradeTemplate? grade = CurrRingGradeTemplateInfo = RinggradeTemplateData.FindTemplate(CurrentRingModelId);
         NextRingGradeTemplateInfo = grade is { nextID: not 0 } ? RinggradeTemplateData.FindTemplate(grade.nextID) : null;
-        GoRightContent.Write("Lb_MaxTips", grade is { nextID: 0 } ? MarriageUiText.FinestRing.Format() : "");
+        LbMaxTips.Text = grade is { nextID: 0 } ? MarriageUiText.FinestRing.Format() : "";
         GoUpGrade.SetActive(grade is { nextID: not 0 });
 
-        GoLeftContent.Write("Lb_State", (IsActivated ? MarriageUiText.RingAwake : MarriageUiText.RingAsleep).Format());
-        GoLeftContent.Write("Lb_Grade", MarriageUiText.Grade.Format(Helper.GetChineseNum(IsActivated ? ring.stage : 1)));
-        GoLeftContent.Write("Lb_FightPower", $"{(IsActivated ? ring.fight : 0)}");
+        lbState.Text = (IsActivated ? MarriageUiText.RingAwake : MarriageUiText.RingAsleep).Format();
+        LbGrade.Text = MarriageUiText.Grade.Format(Helper.GetChineseNum(IsActivated ? ring.stage : 1));
+        LbFightPower.Text = $"{(IsActivated ? ring.fight : 0)}";
         ShowRoses(IsActivated ? grade?.q_xingshu ?? 0 : 0);
         ShowCondition(first);
         ShowRing();
-        ShowAttributes("LoverAddributes", static row => row.q_marriage);
-        GoRightContent.Write("Lb_AddState", (IsActivated && MarriageWidgets.PartnerId != 0 ? MarriageUiText.BonusAwake : MarriageUiText.BonusAsleep).Format());
-        ShowAttributes("PlayerAddributes", static row => row.q_cqproperty);
+        ShowAttributes(LoverAddributeGrid, static row => row.q_marriage);
+        LbAddState.Text = (IsActivated && MarriageWidgets.PartnerId != 0 ? MarriageUiText.BonusAwake : MarriageUiText.BonusAsleep).Format();
+        ShowAttributes(PlayerAddributeGrid, static row => row.q_cqproperty);
         ShowUpgrade(ring.progress);
     }
 
     private void ShowRoses(int lit)
     {
-        foreach ((int index, SceneObject rose) in Find("Left/RoseRang").Children.Index()) rose.Get<Sprite>()!.Color = index < lit ? Color.White : Color.Black;
+        foreach ((int index, SceneObject rose) in RoseRang.Children.Index()) rose.Get<Sprite>()!.Color = index < lit ? Color.White : Color.Black;
     }
 
     private void ShowCondition(RingTemplate first)
     {
         GoBtnWantIt.SetActive(!IsActivated);
         List<ConfigGoodsInfo> needed = IsActivated ? [] : Helper.GetConfigGoods(first.q_condition);
-        GoLeftContent.Write("Lb_Tips", needed is [var item, ..]
-            ? string.Format(LanguageTemplateData.GetString(first.q_desc), item.Name, item.goodsNum)
-            : "");
+        LbTips.Text = needed is [var item, ..] ? string.Format(LanguageTemplateData.GetString(first.q_desc), item.Name, item.goodsNum) : "";
 
         // A click is told by the button's name.
         bool holdsAll = needed.TrueForAll(static item => item.IsHeld);
         GoBtnWantIt.Name = holdsAll ? "Btn_ActiveRing" : "Btn_WantIt";
-        GoBtnWantIt.Write("Label", (holdsAll ? MarriageUiText.WakeRing : MarriageUiText.WantRing).Format());
+        LbButtonText.Text = (holdsAll ? MarriageUiText.WakeRing : MarriageUiText.WantRing).Format();
     }
 
     private void ShowRing()
     {
-        var cell = Find<UIGoodsItem>("Left/RingGoods");
-        cell.SetActiveScale(cell.SetData(CurrentRingModelId, 1));
-        cell.Find<Sprite>("bg").Color = cell.Find<Sprite>("icon").Color = IsActivated ? Color.White : Color.Black;
-        Label caption = cell.Find<Label>("name");
+        RingGoods.SetActiveScale(RingGoods.SetData(CurrentRingModelId, 1));
+        RingGoods.Find<Sprite>("bg").Color = RingGoods.Find<Sprite>("icon").Color = IsActivated ? Color.White : Color.Black;
+        Label caption = RingGoods.Find<Label>("name");
         (caption.Effect, caption.EffectColor) = (LabelEffect.Outline8, Color.White);
     }
 
-    private void ShowAttributes(string grid, Func<RinggradeTemplate, string> column)
+    private void ShowAttributes(GridLayout grid, Func<RinggradeTemplate, string> column)
     {
         List<AttributeStr> next = NextRingGradeTemplateInfo is { } better ? AttributesOf(column(better)) : [];
-        GoRightContent.Part<GridLayout>(grid).ShowRows(CurrRingGradeTemplateInfo is { } grade ? AttributesOf(column(grade)) : [], (row, attribute) =>
+        grid.ShowRows(CurrRingGradeTemplateInfo is { } grade ? AttributesOf(column(grade)) : [], (row, attribute) =>
             row.Get<UIMarryRingAddributeItem>()!.SetData(attribute.name, attribute.displayValue, next.Find(other => other.type == attribute.type).displayValue));
     }
 
@@ -140,12 +167,11 @@ public sealed class UIFoodOfLoveRing : FoodOfLovePage
 
         if (Helper.GetConfigGoods(grade.q_consume) is [var material, ..])
         {
-            var cell = GoUpGrade.Part<UIGoodsItem>("WishGoods");
-            cell.SetActiveScale(cell.SetData(material.goodsId, material.goodsNum));
-            Helper.SetCostNumInfo(material.goodsId, material.goodsNum, cell.Find<Label>("num"));
+            WishGoods.SetActiveScale(WishGoods.SetData(material.goodsId, material.goodsNum));
+            Helper.SetCostNumInfo(material.goodsId, material.goodsNum, WishGoods.Find<Label>("num"));
         }
 
-        GoUpGrade.Part<Slider>("Schedule").Value = grade.q_starnumber == 0 ? 0 : progress / grade.q_starnumber;
-        GoUpGrade.Write("Schedule/Label", $"{progress}/{grade.q_starnumber}");
+        PbExpSchedule.Value = grade.q_starnumber == 0 ? 0 : progress / grade.q_starnumber;
+        LbSchedule.Text = $"{progress}/{grade.q_starnumber}";
     }
 }

@@ -3,11 +3,17 @@ namespace Kel;
 /// <summary>An attribute of the ring, with its value at the next grade.</summary>
 public sealed class UIMarryRingAddributeItem : Component
 {
+    private Label LbName => Find<Label>("Lb_Name");
+
+    private Label LbOldValue => Find<Label>("Lb_OldValue");
+
+    private Label LbNewValue => Find<Label>("Lb_NewValue");
+
     public void SetData(string attName, string oldValue, string? newValue)
     {
-        Object.Write("Lb_Name", attName);
-        Object.Write("Lb_OldValue", oldValue);
-        Object.Write("Lb_NewValue", newValue ?? "");
-        Find("Lb_NewValue").SetActive(newValue is not (null or "" or "0"));
+        LbName.Text = attName;
+        LbOldValue.Text = oldValue;
+        LbNewValue.Text = newValue ?? "";
+        LbNewValue.Object.SetActive(newValue is not (null or "" or "0"));
     }
 }

@@ -19,6 +19,15 @@ public sealed class UIMarriagePopUpMain : WindowSingleton<UIMarriagePopUpMain>
         [MarriagePopUpUiType.WEDDINGINFO] = new("WeddingInfo", "xy_shenxianjuanlv", -230, new(788, 190), new(-370, 60), new(-90, 60)),
     };
 
+    private Sprite SpTitle = null!; // bound in Init
+    private SceneObject TrsFrameBg = null!;
+    private SceneObject TrsCloseBtn = null!;
+    private SceneObject TrsLPlayer = null!;
+    private SceneObject TrsRPlayer = null!;
+    private Label LbProposalName = null!;
+    private Label LbProposalInfo = null!;
+    private GridLayout AwardsGrid = null!;
+    private Label LbWeddingTime = null!;
     private ResTiQinInfosMessage serverMessage = new();
     private string strWeddingTime = "";
 
@@ -27,6 +36,20 @@ public sealed class UIMarriagePopUpMain : WindowSingleton<UIMarriagePopUpMain>
     private PlayerSnap Other => serverMessage.playerSnaps ?? new();
 
     private MarryTemplate? BridePrice => MarryTemplateData.FindTemplate(serverMessage.tiQingId);
+
+    public override bool Init()
+    {
+        SpTitle = Find<Sprite>("FrameBg/Sp_Title");
+        TrsFrameBg = Find("FrameBg");
+        TrsCloseBtn = Find("FrameBg/Btn_Close");
+        TrsLPlayer = Find("LPlayer");
+        TrsRPlayer = Find("RPlayer");
+        LbProposalName = Find<Label>("ProposalPopup/Lb_ProposalName");
+        LbProposalInfo = Find<Label>("ProposalPopup/Lb_ProposalInfo");
+        AwardsGrid = Find<GridLayout>("ProposalPopup/Awards");
+        LbWeddingTime = Find<Label>("WeddingInfo/Lb_WeddingTime");
+        return base.Init();
+    }
 
     public override void Open(params object?[] args)
     {
@@ -81,37 +104,36 @@ public sealed class UIMarriagePopUpMain : WindowSingleton<UIMarriagePopUpMain>
         CancelTimer(AnswerTimer);
         if (Pages.GetValueOrDefault(uiType) is { } page) LayOut(page);
         if (uiType == MarriagePopUpUiType.PROPOSALPOPUP) ShowProposal();
-        if (uiType == MarriagePopUpUiType.WEDDINGINFO) Object.Write("WeddingInfo/Lb_WeddingTime", strWeddingTime);
+        if (uiType == MarriagePopUpUiType.WEDDINGINFO) LbWeddingTime.Text = strWeddingTime;
         SetPlayersInfo();
     }
 
     public void SetPlayersInfo()
     {
-        Find("LPlayer").ShowPerson(Other.job, Other.sex, Other.name);
-        Find("RPlayer").ShowMe();
+        TrsLPlayer.ShowPerson(Other.job, Other.sex, Other.name);
+        TrsRPlayer.ShowMe();
     }
 
     public void SetAwardsList()
     {
-        var grid = Find<GridLayout>("ProposalPopup/Awards");
-        grid.ShowGifts(Helper.GetConfigGoods(BridePrice?.q_gift));
-        DungeonWidgets.Centre(grid);
+        AwardsGrid.ShowGifts(Helper.GetConfigGoods(BridePrice?.q_gift));
+        DungeonWidgets.Centre(AwardsGrid);
     }
 
     private void LayOut(Page page)
     {
-        Find("FrameBg").LocalPosition = new Vector3(page.FrameX, 0, FrameDepth);
-        Find("FrameBg/Btn_Close").LocalPosition = new Vector3(page.Close, 0);
-        (Find("LPlayer").LocalPosition, Find("RPlayer").LocalPosition) = (new Vector3(page.Left, 0), new Vector3(page.Right, 0));
+        TrsFrameBg.LocalPosition = new Vector3(page.FrameX, 0, FrameDepth);
+        TrsCloseBtn.LocalPosition = new Vector3(page.Close, 0);
+        (TrsLPlayer.LocalPosition, TrsRPlayer.LocalPosition) = (new Vector3(page.Left, 0), new Vector3(page.Right, 0));
         foreach (Page each in Pages.Values) Find(each.Block).SetActive(each == page);
-        Find<Sprite>("FrameBg/Sp_Title").ShowWord(page.Title);
+        SpTitle.ShowWord(page.Title);
     }
 
     private void ShowProposal()
     {
         SetAwardsList();
-        Object.Write("ProposalPopup/Lb_ProposalName", Other.name);
-        Object.Write("ProposalPopup/Lb_ProposalInfo", MarriageUiText.Proposal.Format(BridePrice?.q_name ?? ""));
+        LbProposalName.Text = Other.name;
+        LbProposalInfo.Text = MarriageUiText.Proposal.Format(BridePrice?.q_name ?? "");
         StartTimer(AnswerTimer, () => Close(), int.TryParse(GlobalConfigTemplateData.GetStr("WaitProposalTime"), out int seconds) ? seconds : UsualPatience);
     }
 

@@ -11,6 +11,9 @@ public sealed class UIOrderWedding : MarriagePage
 
     private GridLayout WeddingAwardGrid = null!; // bound in Init
     private GridLayout OrderTimeGrid = null!;
+    private ScrollArea WeddingAwardSV = null!;
+    private ScrollArea OrderTimeSV = null!;
+    private Label LbRemainTimes = null!;
     private string[] TimeStringList = [];
     private int RemainTimes;
     private int SelectedIndex = None;
@@ -23,6 +26,9 @@ public sealed class UIOrderWedding : MarriagePage
     public override bool Init()
     {
         (WeddingAwardGrid, OrderTimeGrid) = (Find<GridLayout>("WeddingAwards/Grid"), Find<GridLayout>("OrderTimes/Grid"));
+        WeddingAwardSV = Find<ScrollArea>("WeddingAwards");
+        OrderTimeSV = Find<ScrollArea>("OrderTimes");
+        LbRemainTimes = Find<Label>("Lb_RemainTimes");
         return base.Init();
     }
 
@@ -76,7 +82,7 @@ public sealed class UIOrderWedding : MarriagePage
     {
         WeddingAwardGrid.SetActiveScale(true);
         WeddingAwardGrid.ShowGifts(gifts);
-        Find<ScrollArea>("WeddingAwards").ResetToStart();
+        WeddingAwardSV.ResetToStart();
     }
 
     public void SetOrderTimeList(List<MakeMarry> makeInfos)
@@ -96,7 +102,7 @@ public sealed class UIOrderWedding : MarriagePage
             int state = now > period.Start ? UIOrderWeddingItem.Past : makeInfos.Find(mark => mark.marryIndex == row.Index)?.make ?? UIOrderWeddingItem.Free;
             row.Get<UIOrderWeddingItem>()!.SetInfo(row.Index, period.Text, state, period.Start);
         });
-        Find<ScrollArea>("OrderTimes").ResetToStart();
+        OrderTimeSV.ResetToStart();
     }
 
     public void OnResMarryListsMessage(ResMarryListsMessage message)
@@ -127,5 +133,5 @@ public sealed class UIOrderWedding : MarriagePage
     }
 
     private void ShowRemainTimes(int used, int allowed) =>
-        Object.Write("Lb_RemainTimes", MarriageUiText.WeddingsLeft.Format(RemainTimes = Math.Max(0, allowed - used)));
+        LbRemainTimes.Text = MarriageUiText.WeddingsLeft.Format(RemainTimes = Math.Max(0, allowed - used));
 }

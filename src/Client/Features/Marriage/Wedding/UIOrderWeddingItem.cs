@@ -19,15 +19,21 @@ public sealed class UIOrderWeddingItem : Component
     /// <summary>It can't be chosen.</summary>
     public bool IsOrdered { get; private set; }
 
+    private SceneObject GoSelected => Find("Selected");
+
+    private Label LbOrderTime => Find<Label>("Lb_OrderTime");
+
+    private Label LbOrderState => Find<Label>("Lb_OrderState");
+
     public void SetInfo(int index, string timeString, int state, DateTime startTime)
     {
         (Index, StartTime) = (index, startTime);
-        Object.Write("Lb_OrderTime", timeString);
+        LbOrderTime.Text = timeString;
         SetOrderState(state);
         SetSelectedState(false);
     }
 
-    public void SetSelectedState(bool isSelected) => Find("Selected").SetActive(IsSelected = isSelected);
+    public void SetSelectedState(bool isSelected) => GoSelected.SetActive(IsSelected = isSelected);
 
     public void SetOrderState(int state)
     {
@@ -40,8 +46,8 @@ public sealed class UIOrderWeddingItem : Component
             _ => ("", Color.White, IsOrdered),
         };
         IsOrdered = isOrdered;
-        Object.Write("Lb_OrderState", text);
-        Find<Label>("Lb_OrderTime").Color = Find<Label>("Lb_OrderState").Color = color;
+        LbOrderState.Text = text;
+        LbOrderTime.Color = LbOrderState.Color = color;
 
         // The bright colours can't be read on paper.
         Sprite ground = Get<Sprite>()!;

@@ -7,6 +7,8 @@ public sealed class UIProposal : MarriagePage
 {
     private DropDown PlayerSelecter = null!; // bound in Init
     private GridLayout BridePriceGrid = null!;
+    private ScrollArea BridePriceSV = null!;
+    private Label LbMarryCondition = null!;
     private long SelectedPlayerId;
     private int SelectedBridePriceId;
     private int Price;
@@ -26,6 +28,8 @@ public sealed class UIProposal : MarriagePage
     public override bool Init()
     {
         (PlayerSelecter, BridePriceGrid) = (Find<DropDown>("PlayerSelecter"), Find<GridLayout>("BridePrices/Grid"));
+        BridePriceSV = Find<ScrollArea>("BridePrices");
+        LbMarryCondition = Find<Label>("Lb_MarryCondition");
         return base.Init();
     }
 
@@ -54,7 +58,7 @@ public sealed class UIProposal : MarriagePage
     {
         MarryTemplate? customs = MarriageWidgets.Customs;
         (MarryLevelLimit, MarryIntimacyLimit) = (customs?.q_playerlevel ?? 0, customs?.q_relation ?? 0);
-        Object.Write("Lb_MarryCondition", customs is null ? "" : MarriageUiText.Conditions.Format(MarryLevelLimit, MarryIntimacyLimit));
+        LbMarryCondition.Text = customs is null ? "" : MarriageUiText.Conditions.Format(MarryLevelLimit, MarryIntimacyLimit);
         SetBridePriceList();
         Find("LPlayer").ShowMe();
         (SelectedBridePriceId, SelectedPlayerId) = (0, MarriageWidgets.PartnerId);
@@ -66,7 +70,7 @@ public sealed class UIProposal : MarriagePage
     public void SetBridePriceList()
     {
         BridePriceGrid.ShowRows(MarryTemplateData.Rows, static (row, price) => row.Get<UIBridePriceItem>()!.SetData(price));
-        Find<ScrollArea>("BridePrices").ResetToStart();
+        BridePriceSV.ResetToStart();
     }
 
     public void SetPlayerSelecter(bool isShow)
