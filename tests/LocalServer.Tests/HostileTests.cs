@@ -22,7 +22,7 @@ public sealed class HostileTests : ServerTest
     // The field that picks a handler is forged like any other.
     public HostileTests() => Logged.Allow("no feature handles its type");
 
-    public enum State { Anonymous, InLobby, Loading, Dead, InDungeon }
+    public enum State { Anonymous, InLobby, Loading, Dead, InDungeon, InMatch }
 
     public static TheoryData<State> States => [.. Enum.GetValues<State>()];
 
@@ -93,7 +93,20 @@ public sealed class HostileTests : ServerTest
             Listen(client);
         }
 
+        if (state == State.InMatch && player.Line!.Rules is not MatchRules { AllowsFighting: true }) BringIntoMatch(client, player);
         return client;
+    }
+
+    private void BringIntoMatch(HeadlessClient client, Player player)
+    {
+        var match = new MatchRules(Server.Get<MatchFeature>().Kinds[1]);
+        WorldFeature world = Server.Get<WorldFeature>();
+        world.OpenInstance(Server.Get<MatchFeature>().Kinds[1].Dungeon.Map, match);
+        match.Join(player, 0);
+        foreach (int side in (int[])[0, 1, 1]) match.Join(Server.Get<StrangerFeature>().Make(player.Level), side);
+        client.Send(new ReqLoadedInstanceMessage { id = client.LoadMap().instanceID });
+        Server.Advance(4);
+        Assert.True(match.AllowsFighting);
     }
 
     private Type[] Requests(Random dice)

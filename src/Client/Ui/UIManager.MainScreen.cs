@@ -35,6 +35,15 @@ public sealed partial class UIManager
         front.Close();
     }
 
+    /// <summary>Back to the main screen. A question that is open goes unanswered.</summary>
+    public void CloseFeatureWindows()
+    {
+        foreach (Window window in FrontToBack())
+        {
+            if (_active.Contains(window) && window.uiData is { Passive: false, IsInSlot: false, Layer: >= UILayer.Second and <= UILayer.Dialog }) Guard(window, () => window.Close());
+        }
+    }
+
     /// <summary>Closes what belongs to the map that is being left.</summary>
     public void ClearCurSceneUI()
     {

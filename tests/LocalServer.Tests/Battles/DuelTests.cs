@@ -95,6 +95,30 @@ public sealed class DuelTests : BattleTest
     }
 
     [Fact]
+    public void A_seasons_end_pays_once_for_what_was_fought_in_it_and_takes_the_points()
+    {
+        Server.Execute("clock 10th");
+        HeadlessClient client = Veteran(level: 60);
+        Fight(client, Offer(client)[0], loser: 1);
+        long id = client.RoleId;
+        Restart();
+
+        // It is away for both.
+        for (int month = 0; month < 2; month++)
+        {
+            Server.Execute("clock +31d");
+            Server.Advance(1);
+            Restart();
+        }
+
+        Character own = Server.Roster.Find(id)!;
+        Assert.Equal([(BattleText.SeasonRankLetter, "1", 1500), (BattleText.SeasonLadderLetter, "25", 100)],
+            own.Mails.Where(mail => mail.SubjectId == (int)BattleText.SeasonSubject)
+                .Select(mail => ((BattleText)mail.BodyId, mail.Values[0], (int)mail.Attachments.Single(item => item.ModelId == ItemIds.Exploit).Count)));
+        Assert.Equal((0, 1), (own.RecordIn(BattleKind.Ladder).Points, Ladder.RankOf(own)));
+    }
+
+    [Fact]
     public void The_peak_fights_experience_grows_with_the_streak_which_running_out_of_time_ends()
     {
         HeadlessClient client = Veteran(level: 50);

@@ -33,7 +33,7 @@ public sealed class MatchTests : BattleTest
         ResBattleGroundOverInfoHintMessage result = Assert.Single(client.Take<ResBattleGroundOverInfoHintMessage>());
         Assert.Equal(3 * size, Math.Max(result.aSideNum, result.bSideNum));
         Assert.Equal((result.aSideNum, result.bSideNum), (result.bBaseInfo.Sum(row => row.bgDieCount), result.bBaseInfo.Sum(row => row.bgKillCount)));
-        Assert.Equal(result.aSideNum + result.bSideNum, client.Take<ResBattleGroundIntegralHintMessage>().Count);
+        Assert.Equal(result.aSideNum + result.bSideNum, client.Take<ResBattleGroundIntegralHintMessage>().Count(hint => hint.defenderId != 0));
 
         Pass(45, client);
         AssertOutside(PlayerOf(client));
@@ -90,6 +90,24 @@ public sealed class MatchTests : BattleTest
         Assert.Equal(0, PlayerOf(client).Character.BarredUntil);
     }
 
+    [Fact]
+    public void A_kind_with_hours_has_a_queue_only_within_them()
+    {
+        const string Noon = "[][][][][43200-43261]";
+        ((string[])Server.Tables["CrossathleticsTemplate"].Values("q_startTime"))[0] = Noon;
+        HeadlessClient client = Veteran();
+        Server.Execute("clock 11:00");
+        client.Discard();
+        Queue(client, 1);
+        AssertTold(client, BattleText.Closed);
+        Assert.Equal(((int)MatchButton.Closed, Noon), (RecordOf(client, 1).mappingIcon, RecordOf(client, 1).startTime));
+
+        Server.Execute("clock 12:01");
+        Queue(client, 1);
+        Server.Advance(6);
+        Assert.Equal([true, false], client.Take<ResBattleGroundMappingHintMessage>().Select(hint => hint.state));
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -106,6 +124,39 @@ public sealed class MatchTests : BattleTest
         Assert.Single(ann.Take<ResBattleGroundOverInfoHintMessage>());
         Assert.Equal((40, 0, true), (Exploit(PlayerOf(ann)), Exploit(deserter), deserter.BarredUntil > Server.Now));
         Leave(ann);
+    }
+
+    [Fact]
+    public void Players_are_dealt_to_both_sides_and_a_match_outlasts_one_who_deserts()
+    {
+        HeadlessClient[] clients = [Veteran("甲一", 40), Veteran("乙二", 36), Veteran("丙三", 32)];
+        Player[] players = Array.ConvertAll(clients, PlayerOf);
+        BattleRules battle = Begin(3, clients);
+        Assert.Equal([0, 1, 0], players.Select(player => battle.CombatantOf(player)!.Side));
+        Assert.False(Server.Get<PkFeature>().MayAttack(players[0], players[2]));
+
+        Leave(clients[2]);
+        Fell(battle, 1, times: 9);
+        Assert.Equal([50, 20, 0], players.Select(player => Exploit(player)));
+        Assert.Equal([1, 1, 0], clients.Select(client => client.Take<ResBattleGroundOverInfoHintMessage>().Count));
+    }
+
+    [Fact]
+    public void The_wounded_get_no_medicine_and_the_risen_are_told_of_the_match_again()
+    {
+        const int Salve = 1211027;
+        HeadlessClient client = Veteran();
+        Server.Execute($"give {Salve} 5");
+        BattleRules battle = Begin(1, client);
+        Server.Execute("hurt 50");
+        client.Discard();
+        client.Send(new ReqUseGoodBackpackMessage { gID = PlayerOf(client).Character.Bag.Items.First(item => item.ModelId == Salve).Id, useType = 1, count = 1 });
+        AssertTold(client, BattleText.NoMedicine);
+
+        Fell(battle, 0);
+        Server.Advance(6);
+        Assert.Single(client.Take<ResInstanceInfoMessage>());
+        Assert.Equal(1, client.Take<ResBattleGroundIntegralHintMessage>()[^1].bSideNum);
     }
 
     [Fact]

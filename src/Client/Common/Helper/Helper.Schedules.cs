@@ -16,9 +16,10 @@ public sealed partial class Helper
     /// <param name="informCheck">A range counts as open five minutes early.</param>
     public static bool IsMeetLimitTimeNow(string? strLimitTime, out long endTime, out long startTime, bool informCheck = false)
     {
-        bool open = LimitTime.IsOpen(strLimitTime, GetServerUTCTime(), informCheck ? InformSeconds : 0, out (long, long) range);
+        bool? open = LimitTime.IsOpen(strLimitTime, GetServerUTCTime(), informCheck ? InformSeconds : 0, out (long, long) range);
+        if (open is null) MalformedText.Report("opening time", strLimitTime!);
         (startTime, endTime) = range;
-        return open;
+        return open == true;
     }
 
     /// <summary>Tests daily slots of start → end.</summary>

@@ -44,4 +44,8 @@ internal enum BattleUiText
     Barred = 781130,
     Closed = 781131,
     ChangeTooSoon = 831571,
+    SeasonEnds = 1288128,
+    LadderRank = 1288132,
+    LadderDan = 1288133,
+    MatchDan = 1288134,
 }

@@ -46,8 +46,4 @@ internal static class BattleWidgets
     public static void ShowGoods(GridLayout grid, SceneObject template, IEnumerable<ConfigGoodsInfo> goods, Func<SceneObject, SceneObject> itemOf) =>
         DungeonWidgets.ShowCells(grid, template, goods.Where(static item => GoodsTemplateData.HasTemplate(item.goodsId)),
             (cell, item) => DungeonWidgets.ShowItem(itemOf(cell), item.goodsId, item.goodsNum));
-
-    /// <summary>So many copies of a row that says the same in each.</summary>
-    public static void ShowBlanks(GridLayout grid, SceneObject template, int count) =>
-        DungeonWidgets.ShowCells(grid, template, Enumerable.Range(0, count), static (_, _) => { });
 }

@@ -14,7 +14,8 @@ public sealed class UIBattleGround : WindowSingleton<UIBattleGround>
     private SceneObject BattleTypeItemModel = null!;
     private SceneObject _empty = null!;
 
-    public BattleGround? LadderRecord => BattleTypeItemDic.GetValueOrDefault((int)BattleGroundType.TianTiJJC)?.currentBgMsgInfo;
+    /// <summary>Of the listed kinds, as far as the server has answered.</summary>
+    public IEnumerable<BattleGround> Records => BattleTypeItemDic.Values.Select(static entry => entry.currentBgMsgInfo).OfType<BattleGround>();
 
     public override bool Init()
     {

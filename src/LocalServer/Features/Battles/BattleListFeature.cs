@@ -28,6 +28,9 @@ public sealed class BattleListFeature : Feature
         return record;
     }
 
+    /// <summary>By the opening times in a kind's row. Without any it is always open.</summary>
+    internal bool IsOpen(TableRow kind) => LimitTime.IsOpen(kind.Text("q_startTime"), Calendar.WallClock, lead: 0, out _) == true;
+
     /// <summary>Its row of <c>BattleGroundIntegralTemplate</c> in that kind.</summary>
     internal TableRow DanOf(Character character, int kind) =>
         Tables["BattleGroundIntegralTemplate"].Last(dan => dan.Int("q_minIntegral") <= (character.Battles.GetValueOrDefault(kind)?.Points ?? 0));
@@ -56,6 +59,7 @@ public sealed class BattleListFeature : Feature
             battleGroundType = kind,
             battleGroundModelId = row.Int("q_id"),
             languageId = row.Int("q_languageId"),
+            startTime = row.Text("q_startTime"),
             danGradin = dan.Int("q_danGradin"),
             battleGroundNum = record.Points,
             integralMinLimit = dan.Int("q_minIntegral"),

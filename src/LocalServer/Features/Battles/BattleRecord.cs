@@ -19,6 +19,12 @@ public enum BattleText
     NotOffered = 1288005,
     NoRankReward = 1288006,
     Deserted = 1288007,
+    NoMedicine = 1288008,
+    SeasonSubject = 1288009,
+    SeasonRankLetter = 1288010,
+    SeasonLadderLetter = 1288011,
+    SeasonMatchLetter = 1288012,
+    Closed = 781131,
 }
 
 /// <summary>How a character stands in one kind of battle.</summary>
@@ -26,6 +32,9 @@ public sealed class BattleRecord
 {
     /// <summary>They decide its dan.</summary>
     public int Points { get; set; }
+
+    /// <summary>It has stayed to the end of a fight in the season that runs.</summary>
+    public bool IsInSeason { get; set; }
 
     public int Wins { get; set; }
 

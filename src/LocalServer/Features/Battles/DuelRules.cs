@@ -32,6 +32,7 @@ public abstract class DuelRules(TableRow row) : BattleRules
     public bool TryBegin(GameServer server, Player player, Func<Bot> makeOpponent)
     {
         Server = server;
+        if (!Records.IsOpen(row)) return player.Refuse(BattleText.Closed);
         if ((player.Line?.Rules is null ? Dungeons.Refusal(player, DungeonId) : DungeonText.Busy) is { } refusal) return player.Refuse(refusal);
         if (World.OpenInstance(Dungeon.Map, this) is null) return player.Refuse(DungeonText.Unknown);
 

@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel.LocalServer;
 
 /// <summary>What the match button offers, by the numbers that clients know.</summary>
-public enum MatchButton { Join = 1, Barred = 2, Leave = 3 }
+public enum MatchButton { Join = 1, Barred = 2, Leave = 3, Closed = 4 }
 
 /// <summary>The queue and the ready check of the matched battlegrounds. What follows is <see cref="MatchRules"/>.</summary>
 public sealed class MatchFeature : Feature
@@ -33,7 +33,8 @@ public sealed class MatchFeature : Feature
         [.. Tables["CrossathleticsTemplate"].Select(row => new MatchKind(row, Server.Get<DungeonFeature>().Find(row.Int("q_instanceId"))!))];
 
     public MatchButton ButtonOf(Player player, MatchKind kind) =>
-        Server.Now < player.Character.BarredUntil ? MatchButton.Barred
+        !Server.Get<BattleListFeature>().IsOpen(kind.Row) ? MatchButton.Closed
+        : Server.Now < player.Character.BarredUntil ? MatchButton.Barred
         : _queue.Exists(entry => entry.Player == player && entry.Kind == kind) ? MatchButton.Leave
         : MatchButton.Join;
 
@@ -44,7 +45,7 @@ public sealed class MatchFeature : Feature
         _lookAt = Server.Uptime + LookEvery;
         foreach ((Player player, MatchKind kind, _) in _queue.ToArray())
         {
-            if (!CanGo(player, kind)) Dequeue(player);
+            if (!CanGo(player, kind) || ButtonOf(player, kind) == MatchButton.Closed) Dequeue(player);
         }
 
         foreach (Check check in _checks.ToArray()) Watch(check);
@@ -147,6 +148,7 @@ public sealed class MatchFeature : Feature
         else if (request.mappingState != Joins) Dequeue(player);
         else if (Kinds.FirstOrDefault(kind => kind.Size == request.battleGroundModelId) is not { } kind) player.Tell(BattleText.Unknown);
         else if (Refusal(player, kind) is { } refusal) player.Tell(refusal);
+        else if (ButtonOf(player, kind) == MatchButton.Closed) player.Tell(BattleText.Closed);
         else if (ButtonOf(player, kind) == MatchButton.Barred)
         {
             player.Tell(BattleText.Barred);
@@ -168,6 +170,12 @@ public sealed class MatchFeature : Feature
 
         if (request.prepareAndCancel == Ready) Accept(check, player);
         else CallOff(check, [player]);
+    }
+
+    [On]
+    private void OnRevived(Revived revived)
+    {
+        if (revived.Role is Player { Line.Rules: MatchRules match } player) match.OnRisen(player);
     }
 
     [On]

@@ -25,6 +25,12 @@ public sealed class MatchRules(MatchKind kind) : BattleRules
 
     protected override float Spread => 2 + kind.Size / 3f;
 
+    /// <summary>A death has stopped its client's automatic fight, whose button a match hides. Hearing of the match again starts it.</summary>
+    internal void OnRisen(Player player)
+    {
+        if (AllowsFighting) SendState(player);
+    }
+
     protected override Vector3 BaseOf(int side) => Line.Map.Points.First(point => point.Id == FirstBase + side % 2).Position;
 
     protected override void SendState(Player player)

@@ -19,7 +19,7 @@ public sealed class ConsumablesFeature : Feature
         Player player = use.Player;
         if (Tables["srv_Medicine"].Find("id", use.Item.ModelId) is not { } medicine) return player.Refuse(ItemText.NotUsable);
         if (player.Hp >= player.MaxHp) return player.Refuse(ItemText.Unhurt);
-        if (player.Line?.Rules is BattleRules { AllowsMedicine: false }) return player.Refuse(ItemText.NotUsable);
+        if (player.Line?.Rules is BattleRules { AllowsMedicine: false }) return player.Refuse(BattleText.NoMedicine);
 
         Combat.Heal(player, player.MaxHp * medicine.Int("percent") / 100);
         return true;

@@ -1,42 +1,87 @@
+using com.proto;
+
 namespace Kel;
 
-/// <summary>The season's awards, over the player's standing on the ladder. No message tells of any, so its tabs and rows say what their templates say.</summary>
+/// <summary>What the season's end pays, with a mark on the row where the player stands. A season is a month.</summary>
 public sealed class UIBattleAward : Window
 {
-    private const int Tabs = 3;
-    private const int Awards = 5;
+    private const string TabPrefix = "Tab_";
 
     private SceneObject buttonTypeItemModel = null!; // bound in Init
     private SceneObject danAwardItemModel = null!;
     private GridLayout buttonTypeItemModelGrid = null!;
     private GridLayout danAwardItemModelGrid = null!;
+    private Label lbMyRanking = null!;
+    private Label lbMyDan = null!;
+    private Label lbMyIntegral = null!;
+    private SeasonStanding _shown;
 
     public override bool Init()
     {
         (buttonTypeItemModel, buttonTypeItemModelGrid) = (Find("ButtonList/ButtonTypeModel"), Find<GridLayout>("ButtonList/ButtonScrollView/Grid"));
         (danAwardItemModel, danAwardItemModelGrid) = (Find("AwardInfo/AwardItemModel"), Find<GridLayout>("AwardInfo/ScrollView/Grid"));
+        (lbMyRanking, lbMyDan) = (Find<Label>("Buttom/Lb_MyRanking/Lb_value"), Find<Label>("Buttom/Lb_MyDan/Lb_value"));
+        lbMyIntegral = Find<Label>("Buttom/Lb_MyIntegral/Lb_value");
         return base.Init();
     }
 
     public override void Open(params object?[] args)
     {
         base.Open(args);
+        _shown = SeasonStanding.LadderRank;
         CreateButtonList();
         CreateAwardList();
 
-        com.proto.BattleGround ladder = UIBattleGround.Instance?.LadderRecord ?? new();
-        Object.Write("Buttom/Lb_MyRanking/Lb_value", ladder.rankNum == 0 ? BattleUiText.Unranked.Format() : $"{ladder.rankNum}");
-        Object.Write("Buttom/Lb_MyDan/Lb_value", ladder.danGradin == 0 ? "" : BattleWidgets.Text(ladder.danGradin));
-        Object.Write("Buttom/Lb_MyIntegral/Lb_value", $"{ladder.battleGroundNum}");
+        DateTime now = Helper.GetServerUTCTime();
+        Object.Write("Hint", BattleUiText.SeasonEnds.Format(now.Month, DateTime.DaysInMonth(now.Year, now.Month)));
     }
 
-    public void CreateButtonList() => BattleWidgets.ShowBlanks(buttonTypeItemModelGrid, buttonTypeItemModel, Tabs);
+    public void CreateButtonList() => DungeonWidgets.ShowCells(buttonTypeItemModelGrid, buttonTypeItemModel, Enum.GetValues<SeasonStanding>(), (tab, standing) =>
+    {
+        tab.Name = $"{TabPrefix}{standing}";
+        foreach (Label caption in tab.GetAllBelow<Label>(includeInactive: true)) caption.Text = CaptionOf(standing).Format();
+        tab.Get<Toggle>()!.SetSilently(standing == _shown);
+    });
 
-    public void CreateAwardList() => BattleWidgets.ShowBlanks(danAwardItemModelGrid, danAwardItemModel, Awards);
+    public void CreateAwardList()
+    {
+        BattleGround? own = OwnRecord(_shown);
+        bool isRank = _shown == SeasonStanding.LadderRank;
+        int? value = isRank ? own?.rankNum : own?.battleGroundNum;
+        DungeonWidgets.ShowCells(danAwardItemModelGrid, danAwardItemModel, SeasonAwardTemplateData.Rows.Where(award => award.q_standing == (int)_shown), (row, award) =>
+        {
+            var emblem = row.Part<Picture>("Emblem");
+            emblem.Object.SetActive(!isRank);
+            if (!isRank) BattleWidgets.ShowEmblem(emblem, award.q_name);
+            row.Write("Band", isRank ? BattleWidgets.Text(award.q_name) : "");
+            row.Write("Dan", isRank ? "" : BattleWidgets.Text(award.q_name));
+            row.Write("Points", isRank ? "" : $"{award.q_from} – {award.q_to}");
+            row.Find("SelectedBg")!.SetActive(award.q_from <= value && value <= award.q_to);
+            BattleWidgets.ShowGoods(row.Part<GridLayout>("Grid"), row.Find("ItemModel")!, Helper.GetConfigGoods(award.q_reward, typeSpe: ',', infoSpe: ':'), static cell => cell.Find("Item")!);
+        });
+
+        // Only the ladder has ranks.
+        lbMyRanking.Text = _shown == SeasonStanding.MatchDan ? "–" : own is { rankNum: > 0 } ? $"{own.rankNum}" : BattleUiText.Unranked.Format();
+        (lbMyDan.Text, lbMyIntegral.Text) = own is null ? ("–", "–") : (BattleWidgets.Text(own.danGradin), $"{own.battleGroundNum}");
+    }
 
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Btn_close") Close();
-        if (obj?.Get<Toggle>() is { } tab) Helper.Instance.SetToggle(tab);
+        if (obj?.Get<Toggle>() is not { } tab) return;
+
+        Helper.Instance.SetToggle(tab);
+        _shown = Enum.Parse<SeasonStanding>(name[TabPrefix.Length..]);
+        CreateAwardList();
     }
+
+    private static BattleUiText CaptionOf(SeasonStanding standing) =>
+        standing switch { SeasonStanding.LadderRank => BattleUiText.LadderRank, SeasonStanding.LadderDan => BattleUiText.LadderDan, _ => BattleUiText.MatchDan };
+
+    /// <summary>Of the matches, the size in which the player stands best. None where its level admits none.</summary>
+    private static BattleGround? OwnRecord(SeasonStanding standing) => UIBattleGround.Instance?.Records
+        .Where(record => standing == SeasonStanding.MatchDan
+            ? CrossathleticsTemplateData.FindTemplate(record.battleGroundType) is not null
+            : record.battleGroundType == (int)BattleGroundType.TianTiJJC)
+        .MaxBy(static record => record.battleGroundNum);
 }

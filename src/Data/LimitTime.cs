@@ -1,7 +1,7 @@
-namespace Kel;
+namespace Kel.Data;
 
 /// <summary>Opening times, written "[years][months][days][weekdays][seconds]": lists of numbers and ranges, where empty means any.</summary>
-internal static class LimitTime
+public static class LimitTime
 {
     public const int GroupCount = 5;
     public const int WeekdayGroup = 3;
@@ -11,8 +11,8 @@ internal static class LimitTime
 
     /// <param name="lead">How many seconds before its start a range counts as open.</param>
     /// <param name="range">The open range in seconds since midnight; zeros when no range applies.</param>
-    /// <returns>False also when it meets an item that is no number.</returns>
-    public static bool IsOpen(string? text, DateTime now, int lead, out (long Start, long End) range)
+    /// <returns>Null when it meets an item that is no number.</returns>
+    public static bool? IsOpen(string? text, DateTime now, int lead, out (long Start, long End) range)
     {
         range = default;
         ReadOnlySpan<char> rule = text;
@@ -22,13 +22,14 @@ internal static class LimitTime
         ReadOnlySpan<int> date = [now.Year, now.Month, now.Day, WeekdayNumber(now.DayOfWeek)];
         for (int i = 0; i < date.Length; i++)
         {
-            if (!Holds(text!, groups[i], date[i], 0, out _)) return false;
+            bool? holds = Holds(text!, groups[i], date[i], 0, out _);
+            if (holds != true) return holds;
         }
 
         return Holds(text!, groups[SecondsGroup], (int)now.TimeOfDay.TotalSeconds, lead, out range);
     }
 
-    private static bool Holds(string rule, Range groupPlace, int value, int lead, out (long Start, long End) range)
+    private static bool? Holds(string rule, Range groupPlace, int value, int lead, out (long Start, long End) range)
     {
         range = default;
         ReadOnlySpan<char> group = rule.AsSpan(groupPlace).TrimStart('[');
@@ -38,11 +39,7 @@ internal static class LimitTime
         {
             ReadOnlySpan<char> item = group[place];
             int dash = item.IndexOf('-');
-            if (!double.TryParse(dash < 0 ? item : item[..dash], out double start) || !double.TryParse(item[(dash + 1)..], out double end))
-            {
-                MalformedText.Report("opening time", rule);
-                return false;
-            }
+            if (!double.TryParse(dash < 0 ? item : item[..dash], out double start) || !double.TryParse(item[(dash + 1)..], out double end)) return null;
 
             if (dash < 0 && value == start) return true;
             if (dash < 0 || value < start - lead || value > end) continue;
