@@ -98,6 +98,32 @@ public sealed class EventWindowTests : GoodsTest
         Assert.Equal(8, Me.GetGoodsNum(Paper));
     }
 
+    [Fact]
+    public void A_round_that_ends_stops_automatic_wishing_and_the_window_shows_the_next()
+    {
+        Give(Paper, 10);
+        Shown<UIHappyWish>(UI_ID_ENUM.UIHappyWish);
+        Robot.Play("click BtAutoWish", "click Btn_ConfirmYes", "wait text UIHappyWish/*/LbRate \"2/35\"");
+        Do("clock +7d");
+        Robot.Play("wait text UIHappyWish/*/LbRate \"0/35\"", "wait 2", "expect text BtAutoWish/Lb_BtText \"自动许愿\"", "expect text Currency1/Label \"8\"");
+        Assert.Equal((8, false), (Me.GetGoodsNum(Paper), WindowWaitServer.Instance!.Object.ActiveSelf));
+    }
+
+    [Fact]
+    public void An_open_shop_learns_from_a_purchase_that_the_limit_is_lifted_or_the_phase_over()
+    {
+        Do("clock 12:01");
+        Give(LocalServer.ItemIds.BoundGems, 100);
+        Shown<UIHappySnapUp>(UI_ID_ENUM.UIHappySnapUp);
+        string[] buy = ["click BtSnapUp", "click Btn_ConfirmYes"];
+        Robot.Play("wait text LbSnapUpNum \"0/5\"");
+        Do("clock 12:16");
+        Robot.Play([.. buy, "wait text LbSnapUpNum \"1/不限\""]);
+        Do("clock 12:21");
+        Robot.Play(["wait text LbRemainTime/LbValue \"已结束\"", .. buy, "wait text LbPhase \"第2期\"", "expect text LbSnapUpNum \"0/5\""]);
+        Assert.Equal(92, Me.GetGoodsNum(LocalServer.ItemIds.BoundGems));
+    }
+
     [Theory]
     [InlineData(0, 248, 99.99f)]
     [InlineData(15, 0, 100)]

@@ -174,25 +174,26 @@ public sealed class EventTests : DungeonTest
     [Fact]
     public void A_named_dungeon_pays_twice_and_says_so()
     {
-        const int Siege = 3031, Stardust = 1400003;
-        (int Mark, long Listed, long Gained, long Exp) Win()
+        const int Siege = 3031, Stardust = 1400003, Purse = 777;
+        (int Mark, long Listed, long Gained, long Exp, int Purses) Win()
         {
             (long held, int level) = (Held(Stardust), Me.Level);
             DungeonRun run = Enter(Client, Siege);
-            long exp = Slay();
+            long exp = Slay(Purse);
+            int purses = run.Line.Entities.OfType<Drop>().Count(drop => drop.Amount == Amount.Money(Purse));
             Clear(Client, run);
             ResInstanceFinishMessage result = Assert.Single(Client.Take<ResInstanceFinishMessage>());
             long gained = Held(Stardust) - held;
             Client.Send(new ReqQuitInstanceMessage { id = run.Line.Id });
             Client.LoadMap();
             Server.Execute($"level {level}");
-            return (result.isDouble, result.rewardRecords.Single(reward => reward.modelid == Stardust).num, gained, exp);
+            return (result.isDouble, result.rewardRecords.Single(reward => reward.modelid == Stardust).num, gained, exp, purses);
         }
 
         var plain = Win();
         Server.Execute("clock +2d");
-        Assert.Equal((1, 1, 1), (plain.Mark, plain.Listed, plain.Gained));
-        Assert.Equal((2, 2, 2, 2 * plain.Exp), Win());
+        Assert.Equal((1, 1, 1, 1), (plain.Mark, plain.Listed, plain.Gained, plain.Purses));
+        Assert.Equal((2, 2, 2, 2 * plain.Exp, 2), Win());
     }
 
     private long Held(int item) => Bag.Count(Me, item);
@@ -206,12 +207,13 @@ public sealed class EventTests : DungeonTest
     }
 
     /// <summary>Returns the experience that a gnat gives.</summary>
-    private long Slay()
+    private long Slay(long money = 0)
     {
         Player player = PlayerOf(Client);
         Server.Get<LevelFeature>().SetLevel(Me, 45);
         Me.Exp = 0;
         Monster gnat = Server.Get<WorldFeature>().MakeMonster(60101, player.Position)!;
+        gnat.Money = money;
         player.Line!.Add(gnat);
         Server.Get<Combat>().Hurt(player, gnat, gnat.Hp);
         Client.Discard();

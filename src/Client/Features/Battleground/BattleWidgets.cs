@@ -13,7 +13,9 @@ internal static class BattleWidgets
     public static string Text(int id) => LanguageTemplateData.GetString(id);
 
     public static string HoursOf(BattleGroundBaseInfoTemplate row) =>
-        Helper.Instance.TimeFormatTransForBattle(row.q_startTime, timeNewline: true) is { Length: > 0 } hours ? hours : BattleUiText.AlwaysOpen.Format();
+        row is BattlefieldTemplate { hoursText: not 0 } field ? Text(field.hoursText)
+        : Helper.Instance.TimeFormatTransForBattle(row.q_startTime, timeNewline: true) is { Length: > 0 } hours ? hours
+        : BattleUiText.AlwaysOpen.Format();
 
     public static void OpenMeritShop() => UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UI_Mall, MeritShop);
 

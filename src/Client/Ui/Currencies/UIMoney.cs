@@ -36,9 +36,18 @@ public sealed class UIMoney : WindowSingleton<UIMoney>
         if (!Object.ActiveInHierarchy && _requests.FirstOrDefault(request => request.Key.Exists() && request.Key.IsWithin(window.Object)).Value is { } args) Open(args);
     }
 
-    public override void OnEnable() => DelegateManager.UpdateMoney += Draw;
+    // A window may also be paid with an item of the bag.
+    public override void OnEnable()
+    {
+        DelegateManager.UpdateMoney += Draw;
+        DelegateManager.UpdateGoodsNum += Draw;
+    }
 
-    public override void OnDisable() => DelegateManager.UpdateMoney -= Draw;
+    public override void OnDisable()
+    {
+        DelegateManager.UpdateMoney -= Draw;
+        DelegateManager.UpdateGoodsNum -= Draw;
+    }
 
     public override void _OnClick(string name, SceneObject? obj)
     {

@@ -2,25 +2,39 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>Ranks married couples by the intimacy that they gain in the round. Enough of it brings a gift, and the first places a title.</summary>
+/// <summary>
+/// Ranks married couples, and rivals from elsewhere, by the intimacy that they gain in the round. Enough of it brings a gift, and the
+/// first places a title.
+/// </summary>
 public sealed class CouplesFeature() : EventPage(EventKind.Couples, EventModule.Carnival, type: 2)
 {
     private const int Listed = 20;
 
     internal override void Describe(Character character, TimedEvent running, KaifuKHDatas record) =>
-        record.datas.AddRange(Ranking(running.Round).Take(Listed).Select(couple => new KaifuKHData
+        record.datas.AddRange(Ranking(running.Round, days: running.Season.Day(Calendar) + 1).Take(Listed).Select(place => new KaifuKHData
         {
-            svalue1 = Server.Text(EventText.CoupleLine, Roster.Find(couple.One)!.Name, Roster.Find(couple.Other)!.Name, couple.Gained),
+            svalue1 = Server.Text(EventText.CoupleLine, place.One, place.Other, place.Gained),
         }));
 
     private TableRow RowOf(TimedEvent running) => Tables["KaifukuanghuanTemplate"].Find("q_id", running.Key)!.Value;
 
     private List<Couple> CouplesOf(long round) => Server.State<CouplesState>().Couples.In(round);
 
+    private IEnumerable<Place> Ranking(long round, int days) => Spouses(round).Concat(Rivals(days)).OrderByDescending(place => place.Gained);
+
     /// <summary>Those who have parted drop out.</summary>
-    private IEnumerable<Couple> Ranking(long round) => CouplesOf(round)
-        .Where(couple => Roster.Find(couple.One)?.Spouse?.Id == couple.Other)
-        .OrderByDescending(couple => couple.Gained);
+    private IEnumerable<Place> Spouses(long round)
+    {
+        foreach (Couple couple in CouplesOf(round))
+        {
+            if (Roster.Find(couple.One) is { Spouse: { } other } one && other.Id == couple.Other) yield return new(one.Name, other.Name, couple.Gained, [one, other]);
+        }
+    }
+
+    private IEnumerable<Place> Rivals(int days) =>
+        Tables["srv_RivalCouple"].Select(row => new Place(StrangerName(row.Int("one")), StrangerName(row.Int("other")), row.Int("daily") * days, []));
+
+    private string StrangerName(int id) => Tables["srv_Stranger"].Find("id", id)!.Value.Text("name");
 
     [On]
     private void OnIntimacyGained(IntimacyGained gained)
@@ -34,9 +48,9 @@ public sealed class CouplesFeature() : EventPage(EventKind.Couples, EventModule.
         if (closed.Event.Kind != Kind) return;
 
         TableRow row = RowOf(closed.Event);
-        foreach ((int index, Couple couple) in Ranking(closed.Round).Take(row.Int("q_index_max")).Index())
+        foreach ((int index, Place place) in Ranking(closed.Round, closed.Event.Season.Length).Take(row.Int("q_index_max")).Index())
         {
-            foreach (Character spouse in new[] { couple.One, couple.Other }.Select(id => Roster.Find(id)!).Where(spouse => !spouse.IsBot))
+            foreach (Character spouse in place.Spouses.Where(spouse => !spouse.IsBot))
             {
                 Server.Get<TitleFeature>().Give(spouse, row.Int("q_group"));
                 Server.Get<MailFeature>().Send(spouse, EventText.CouplesSubject, EventText.CouplesTitleBody, [], index + 1);
@@ -60,6 +74,9 @@ public sealed class CouplesFeature() : EventPage(EventKind.Couples, EventModule.
             Server.Get<MailFeature>().Send(spouse, EventText.CouplesSubject, EventText.CouplesGiftBody, TimedEvent.Goods(RowOf(running).Text("q_dropitem_id")));
         }
     }
+
+    /// <param name="Spouses">None for rivals, who are in no roster.</param>
+    private sealed record Place(string One, string Other, long Gained, Character[] Spouses);
 
     private sealed record Couple(long One, long Other)
     {

@@ -75,6 +75,9 @@ public sealed class SnapUpFeature : Feature
             Sell(phase, player);
             Server.Raise(new Celebrated(player, Goal.SnapUp));
             player.Send(new ResBuyHappyBusinessMessage { myBuy = phase.SharesOf(player), allBuy = phase.Buyers.Count });
+
+            // The answer names no limit, and a window that was opened before it was lifted would count "6/5".
+            if (LimitOf(phase, running) == 0) SendPhase(player);
         }
     }
 

@@ -34,11 +34,8 @@ internal static class SlotSprites
         sprites.Add("slot_shade", Size, Size, canvas => canvas.Fill(Scooped(Edge, 6), Ink900.Fade(0.66)));
         sprites.Add("cooldown", 96, 96, canvas => canvas.Fill(Circle(48, 48, 42), Ink900.Fade(0.66)));
         sprites.Add("progress_ring", 96, 96, canvas => canvas.Stroke(Circle(48, 48, 44), White, 6));
-        sprites.Add("fn_ring", 56, 56, canvas =>
-        {
-            canvas.Plate(Circle(28, 28, 26), Radial(28, 20, 32, Ink500.Fade(0.88), Ink800.Fade(0.88)), Down(2, 54, Gold300, Bronze600), 1.6);
-            canvas.Stroke(Circle(28, 28, 23), Gold500.Fade(0.25), 1);
-        });
+        AddFunctionRing(sprites, "fn_ring", Ink500, Ink800);
+        AddFunctionRing(sprites, "fn_ring_festive", Hex(0xA8382C), Hex(0x561418));
         sprites.Add("stick_base", 176, 176, StickBase);
         sprites.Add("stick_knob", 80, 80, canvas =>
         {
@@ -47,6 +44,12 @@ internal static class SlotSprites
             canvas.Stroke(Circle(40, 40, 27), Paper50.Fade(0.35), 1);
         });
     }
+
+    private static void AddFunctionRing(SpriteSet sprites, string name, SKColor middle, SKColor rim) => sprites.Add(name, 56, 56, canvas =>
+    {
+        canvas.Plate(Circle(28, 28, 26), Radial(28, 20, 32, middle.Fade(0.88), rim.Fade(0.88)), Down(2, 54, Gold300, Bronze600), 1.6);
+        canvas.Stroke(Circle(28, 28, 23), Gold500.Fade(0.25), 1);
+    });
 
     private static void AddEmptySlot(SpriteSet sprites, string name, SKColor face, SKColor edge) => sprites.Add(name, Size, Size, canvas =>
     {
