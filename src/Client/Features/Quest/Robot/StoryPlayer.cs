@@ -39,8 +39,9 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
         $"{TimeSpan.FromSeconds(Time.RealtimeSinceStart):h\\:mm\\:ss}  step {Store.MaterTaskID}  level {Me.Level}  fight value {Me.BaseAbility.Fight}  "
         + $"hit points {Me.MaxHP}  attack {Math.Max(Me.BaseAbility.AttackMin, Me.BaseAbility.MagicAttackMin)}  money {Me.GetGoodsNum(GoodsId.Money)}";
 
-    /// <summary>For a moment nothing has asked for a click.</summary>
-    public bool IsAtLeisure => Time.RealtimeSinceStart - _askedAt >= SecondsToSettle;
+    /// <summary>For a moment nothing has asked for a click, and no offer is about to.</summary>
+    public bool IsAtLeisure =>
+        Time.RealtimeSinceStart - _askedAt >= SecondsToSettle && (UIManager.Instance.IsMainScreenCovered || GoodsManager.Instance.quickEquipCache.Count == 0);
 
     private static Player Me => Player.MainPlayer;
 
