@@ -33,6 +33,9 @@ public sealed class Calendar
 
     public long EndOfWeek => StartOf((Week + 1) * 7 - DaysSinceMonday);
 
+    /// <summary>When the day that the clocks show began. After they were put back, that is not <see cref="Today"/>.</summary>
+    public long LastMidnight => StartOf(DayOf(Now));
+
     /// <summary>The day on which this world was first started.</summary>
     public int FirstDay => _state.FirstDay ??= Today;
 

@@ -75,7 +75,7 @@ public sealed partial class ChatFeature : Feature
     private IEnumerable<Player>? Audience(Player player, Protos_ChatType channel)
     {
         IReadOnlyList<Player> all = Server.Players;
-        bool mayAddressAll = player.Level >= (Tables["FunctionLimitTemplate"].Find("functionID", WorldChatFunction)?.Int("UseLevel") ?? 0);
+        bool mayAddressAll = player.Level >= Server.OpeningLevel(WorldChatFunction);
         return channel switch
         {
             Protos_ChatType.PARTY when player.Character.Guild is { } guild => Server.Get<GuildFeature>().PlayersOf(guild),
@@ -87,7 +87,7 @@ public sealed partial class ChatFeature : Feature
         };
     }
 
-    private Amount[] HornPrice() => Amount.Parse(Tables["GlobalConfigTemplate"].First(row => row.Text("name") == "hornItemID").Text("value"));
+    private Amount[] HornPrice() => Amount.Parse(Server.Setting("hornItemID"));
 
     [ConsoleCommand("say", "has a character or bot speak in the world channel")]
     private void SayByHand(string name, string text)

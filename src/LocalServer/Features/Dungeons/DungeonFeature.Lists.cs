@@ -53,7 +53,7 @@ public sealed partial class DungeonFeature
     internal IEnumerable<TableRow> PicturesOf(Dungeon dungeon) => Tables["srv_DungeonPicture"].Where(row => row.Int("dungeon") == dungeon.Id);
 
     internal static IEnumerable<RewardRecord> Records(IEnumerable<Amount> gains) =>
-        gains.GroupBy(gain => gain.ItemId).Select(same => new RewardRecord { modelid = same.Key, num = same.Sum(gain => gain.Count) });
+        Amount.Sum(gains).Select(gain => new RewardRecord { modelid = gain.ItemId, num = gain.Count });
 
     private static int PurchasesOf(Character character, Dungeon dungeon) => dungeon.Purchases == 0 ? 0 : dungeon.Purchases + character.VipLevel;
 

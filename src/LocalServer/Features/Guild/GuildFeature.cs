@@ -62,12 +62,6 @@ public sealed partial class GuildFeature : Feature
         return null;
     }
 
-    internal static bool Refuse(Character character, Enum text, params ReadOnlySpan<object> values)
-    {
-        character.Tell(text, values);
-        return false;
-    }
-
     /// <summary>Brings the open pages and the red dots of all members up to date.</summary>
     internal void Publish(Guild guild, bool withMembers = false)
     {
@@ -106,19 +100,8 @@ public sealed partial class GuildFeature : Feature
     /// <summary>Whoever is away finds it in the mailbox.</summary>
     private void Notify(Character character, GuildText text, params ReadOnlySpan<object> values)
     {
-        if (character.IsOnline)
-        {
-            character.Tell(text, values);
-            return;
-        }
-
-        Server.Get<MailFeature>().Send(character, new Mail
-        {
-            SenderId = Postmark.Guild,
-            SubjectId = (int)GuildText.MailSubject,
-            BodyId = (int)text,
-            Values = ServerTexts.Words(values),
-        });
+        if (character.IsOnline) character.Tell(text, values);
+        else Server.Get<MailFeature>().Send(character, Mail.Of(GuildText.MailSubject, text, values) with { SenderId = Postmark.Guild });
     }
 
     private void LightDots(Character character)

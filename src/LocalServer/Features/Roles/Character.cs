@@ -43,5 +43,12 @@ public sealed partial class Character
     /// <inheritdoc cref="Session.Tell"/>
     public void Tell(Enum text, params ReadOnlySpan<object> values) => Player?.Tell(text, values);
 
+    /// <summary>Tells why not, and answers false.</summary>
+    public bool Refuse(Enum text, params ReadOnlySpan<object> values)
+    {
+        Tell(text, values);
+        return false;
+    }
+
     public override string ToString() => $"{Name} ({Id})";
 }
