@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using com.proto;
 
@@ -27,6 +28,15 @@ public sealed partial class ChatFeature : Feature
 
     public static Chat_ResChatMessage Line(Role sender, Protos_ChatType channel, string text) =>
         new() { chatType = channel, playerSnap = sender.Snap(), content = text };
+
+    /// <summary>A line of the quick link table, whose parts fill its text.</summary>
+    /// <param name="target">The team or guild that a click is about, if any.</param>
+    public static Chat_ResChatMessage Link(Protos_ChatType channel, int link, long? target, IEnumerable<string> parts)
+    {
+        JsonObject json = target is null ? [] : new() { ["id"] = $"{target}" };
+        json["str"] = string.Join('^', parts);
+        return new() { chatType = channel, function = link, json = json.ToJsonString() };
+    }
 
     /// <summary>To all who have not put the sender on their black list.</summary>
     public static void Deliver(Chat_ResChatMessage line, IEnumerable<Player> audience)

@@ -237,7 +237,7 @@ public sealed partial class GuildFeature
 
         guild.NextRecruitingAt = Server.Uptime + RecruitingPause;
         string words = ChatFeature.Printable(text).Replace('^', '＾').Trim();
-        Chat_ResChatMessage line = LinkLine(Protos_ChatType.WORLD, GuildLink.Recruiting, guild, [words, guild.Name]);
+        Chat_ResChatMessage line = ChatFeature.Link(Protos_ChatType.WORLD, (int)GuildLink.Recruiting, guild.Id, [words, guild.Name]);
         line.playerSnap = player.Snap();
         ChatFeature.Deliver(line, Server.Players);
         Attract(guild);

@@ -135,7 +135,7 @@ public sealed partial class MarriageFeature
 
         // Its friends' lists hold the level that it had when they were sent, and only who is of age is offered.
         int age = Customs.Int("q_playerlevel");
-        if (gained.From < age && character.Level >= age) RefreshFriendsOf([character]);
+        if (gained.From < age && character.Level >= age) Server.Get<FriendFeature>().RefreshFriendsOf(character);
     }
 
     [On]

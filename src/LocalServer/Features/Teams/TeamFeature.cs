@@ -289,6 +289,12 @@ public sealed partial class TeamFeature : Feature
     }
 
     [On]
+    private void OnRenamed(Renamed renamed)
+    {
+        if (renamed.Character.Team is { } team) Publish(team);
+    }
+
+    [On]
     private void OnLevelGained(LevelGained gained)
     {
         if (gained.Character is { IsBot: false, Team: { } team }) Publish(team);
