@@ -39,7 +39,11 @@ public abstract class ServerTest : IDisposable
 
     protected GameServer Start(string folder) => GameServer.Start(new ServerOptions
     {
-        DataFolder = folder, Driven = true, FindMesh = _ => Field, MoreFeatures = _moreFeatures, StartTime = DateTimeOffset.UtcNow + _downtime,
+        DataFolder = folder,
+        Driven = true,
+        FindMesh = _ => Field,
+        MoreFeatures = _moreFeatures,
+        StartTime = DateTimeOffset.UtcNow + _downtime,
     });
 
     /// <summary>Ends all connections, stops the server in good order, and starts it on the same files.</summary>
