@@ -64,7 +64,8 @@ public sealed class GrowthTests : ServerTest
                 Server.Get<Combat>().Heal(PlayerOf(Client), PlayerOf(Client).MaxHp);
             }
 
-            return (double)blows.Order().ElementAt(blows.Count / 2) / Damage.AttackOf(PlayerOf(Client));
+            // Without the critical ones.
+            return blows.Where(blow => blow < blows.Min() * 1.25).Average() / Damage.AttackOf(PlayerOf(Client));
         }
     }
 

@@ -16,6 +16,7 @@ public sealed partial class GameServer : IDisposable
     private const int LongestCatchUpMilliseconds = 1000;
     private static readonly TimeSpan IdleWait = TimeSpan.FromMilliseconds(10);
     private static readonly TimeSpan PeerPatience = TimeSpan.FromSeconds(10);
+    private static readonly DateTimeOffset DrivenStart = new(2027, 1, 4, 2, 0, 0, TimeSpan.Zero);
 
     private readonly Lock _turn = new();
     private readonly List<Feature> _features = [];
@@ -35,7 +36,7 @@ public sealed partial class GameServer : IDisposable
         Options = options;
         Tables = PackedTableSet.Open(PackageFolder.Shipped);
         Database = new Database(options.DataFolder);
-        _startedAt = options.StartTime.ToUnixTimeMilliseconds();
+        _startedAt = (options.StartTime ?? (options.Driven ? DrivenStart : DateTimeOffset.UtcNow)).ToUnixTimeMilliseconds();
         _records = new Records(Database);
         Calendar = new Calendar(this);
         Roster = new Roster(this, _records);
