@@ -187,7 +187,7 @@ public sealed class UIAuctionHouseSale : UIController
     {
         if (_slots.Find(listing => listing?.Entry.id == id)?.Item.GoodsBaseInfo is not { } item) return;
 
-        TradeWidgets.Confirm(AuctionHouseText.ConfirmWithdrawal.Format(Helper.ColorTextByQuality(item.s_quality, item.DisplayName)),
+        WindowMessageTips.Confirm(AuctionHouseText.ConfirmWithdrawal.Format(Helper.ColorTextByQuality(item.s_quality, item.DisplayName)),
             () => MsgManager.Instance.ReqCancelAuctionMessage(id));
     }
 }

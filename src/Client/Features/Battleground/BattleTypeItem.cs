@@ -119,7 +119,7 @@ public sealed class BattleTypeItem : UIController
         {
             case ("detailBtn", _):
                 WindowMessageTips.Instance?.ShowMessageTip(
-                    BattleWidgets.Text(CurrentBattleBaseInfo.q_languageId), megOk: "确定", megCanel: "取消", title: BattleUiText.Rules.Format(), alignment: TextAlign.Left);
+                    BattleWidgets.Text(CurrentBattleBaseInfo.q_languageId), title: BattleUiText.Rules.Format(), alignment: TextAlign.Left);
                 break;
             case ("Logo_LevelModel", Layout.Ladder): OpenWithRecord(UI_ID_ENUM.UIBattleDan); break;
             case ("Btn_gogogo", Layout.Matched): OpenWithRecord(UI_ID_ENUM.UIBattleGroundInfo); break;

@@ -93,10 +93,7 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
             return;
         }
 
-        WindowMessageTips.Instance?.ShowMessageTip(BossText.TicketQuestion.Format(boss.q_vip, Player.MainPlayer.VipLevel, tickets), EMessageBtnType.BTN_OK_CANEL, answer =>
-        {
-            if (answer == EMessageBtnClickType.Click_OK) request.Send();
-        });
+        WindowMessageTips.Confirm(BossText.TicketQuestion.Format(boss.q_vip, Player.MainPlayer.VipLevel, tickets), () => request.Send());
     }
 
     private void SetTypeBtnList()

@@ -30,12 +30,6 @@ internal static class DungeonWidgets
         else Log.Error($"设置物品信息,对应物品不存在,goodsId={goodsId}");
     }
 
-    public static void Ask(string question, Action confirmed, DungeonUiText? okCaption = null) =>
-        WindowMessageTips.Instance?.ShowMessageTip(question, EMessageBtnType.BTN_OK_CANEL, answer =>
-        {
-            if (answer == EMessageBtnClickType.Click_OK) confirmed();
-        }, megOk: okCaption?.Format() ?? "确定", megCanel: "取消");
-
     public static string NameOf(int goodsId) => Helper.GetGoodsIconOrName(goodsId, isGoodsName: true);
 
     /// <summary>The ids of a text such as "1,2,3" that name items; anything else in it is passed over.</summary>

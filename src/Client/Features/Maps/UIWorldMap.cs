@@ -115,11 +115,9 @@ public sealed class UIWorldMap : Window
         spot.ShowLock();
     }
 
-    private void AskToTransfer(WorldMapTemplate row) => WindowMessageTips.Instance?.ShowMessageTip(
-        MapText.TransferQuestion.Format(LanguageTemplateData.GetString(row.q_worldmap_name)), EMessageBtnType.BTN_OK_CANEL, answer =>
+    private void AskToTransfer(WorldMapTemplate row) => WindowMessageTips.Confirm(
+        MapText.TransferQuestion.Format(LanguageTemplateData.GetString(row.q_worldmap_name)), () =>
         {
-            if (answer != EMessageBtnClickType.Click_OK) return;
-
             // A walk that went on would bring the player straight back.
             Player.MainPlayer.AiTaskContainer.StopAllAI();
             MsgManager.Instance.SendTransmitMessage(TransmitType.ToPoint, row.q_worldmap_trans);

@@ -26,7 +26,7 @@ internal static class MarriageWidgets
     }
 
     public static void ShowRules(MarriageUiText rules) =>
-        WindowMessageTips.Instance?.ShowMessageTip(rules.Format(), megOk: "确定", megCanel: "取消", isAutoHight: true, title: MarriageUiText.Rules.Format());
+        WindowMessageTips.Instance?.ShowMessageTip(rules.Format(), isAutoHight: true, title: MarriageUiText.Rules.Format());
 
     public static void ShowWord(this Sprite title, string sprite)
     {

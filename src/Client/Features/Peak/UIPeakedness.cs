@@ -236,9 +236,6 @@ public sealed class UIPeakedness : Window
         ConfigGoodsInfo? fee = FirstItem(PeakresetTemplateData.GetCost(Me.Level));
         long spent = FirstItem(PeakresetTemplateData.GetTotalReward(Me.Level)) is { } total ? total.goodsNum - Me.GetGoodsNum(PeakPoints) : 0;
         string question = PeakText.ResetQuestion.Format((fee?.goodsNum ?? 0) * spent, fee is null ? "" : Helper.GetGoodsIconOrName(fee.Value.goodsId, true));
-        WindowMessageTips.Instance?.ShowMessageTip(question, EMessageBtnType.BTN_OK_CANEL, answer =>
-        {
-            if (answer == EMessageBtnClickType.Click_OK) ReqPeakResetMessage();
-        });
+        WindowMessageTips.Confirm(question, () => ReqPeakResetMessage());
     }
 }

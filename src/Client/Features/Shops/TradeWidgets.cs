@@ -32,12 +32,6 @@ internal static class TradeWidgets
         button.Get<HitArea>()!.Enabled = isUsable;
     }
 
-    public static void Confirm(string question, Action agreed, string yes = "确定", string no = "取消") =>
-        WindowMessageTips.Instance?.ShowMessageTip(question, EMessageBtnType.BTN_OK_CANEL, answer =>
-        {
-            if (answer == EMessageBtnClickType.Click_OK) agreed();
-        }, megOk: yes, megCanel: no);
-
     /// <summary>Hangs the window's currencies into its header, and moves it to make room; without a row the bar is closed.</summary>
     public static void ShowCurrencies(this Window window, HuoBiTemplate? row, Vector3 barPlace, Vector3 windowPlace)
     {

@@ -221,7 +221,7 @@ public sealed class UIShop : WindowSingleton<UIShop>
             return;
         }
 
-        TradeWidgets.Confirm(MallText.ConfirmSale.Format(), () =>
+        WindowMessageTips.Confirm(MallText.ConfirmSale.Format(), () =>
         {
             var sale = new ReqShopSaleMessage { shopType = CurShopType };
             sale.goodsList.AddRange(gList.Select(item => item.ID));

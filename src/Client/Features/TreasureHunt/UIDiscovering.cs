@@ -72,7 +72,7 @@ public sealed class UIDiscovering : UIController
         else if (name == "detailBtn" && xunbaoData is { } first)
         {
             WindowMessageTips.Instance?.ShowMessageTip(
-                LanguageTemplateData.GetString(first.q_desc), megOk: "确定", megCanel: "取消", isAutoHight: true, title: WelfareText.Rules.Format(), alignment: TextAlign.Left);
+                LanguageTemplateData.GetString(first.q_desc), isAutoHight: true, title: WelfareText.Rules.Format(), alignment: TextAlign.Left);
         }
     }
 

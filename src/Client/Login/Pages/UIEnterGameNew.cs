@@ -88,14 +88,8 @@ public sealed class UIEnterGameNew : LoginPage
         MsgManager.Instance.SendLoginServer();
     });
 
-    private void AskToDelete(PlayerAttribute role) => WindowMessageTips.Instance?.ShowMessageTip(
-        LoginText.DeleteQuestion.Format(Markup.Escape(role.name), role.level),
-        EMessageBtnType.BTN_OK_CANEL,
-        answer =>
-        {
-            if (answer == EMessageBtnClickType.Click_OK) SendReqDeletePlayer(role.id);
-        },
-        megOk: LoginText.Delete.Format());
+    private void AskToDelete(PlayerAttribute role) => WindowMessageTips.Confirm(
+        LoginText.DeleteQuestion.Format(Markup.Escape(role.name), role.level), () => SendReqDeletePlayer(role.id), LoginText.Delete.Format());
 
     private void DrawCard(SceneObject card, int index)
     {

@@ -123,7 +123,7 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
     {
         if (Entries is not { } info) return;
 
-        DungeonWidgets.Ask(
+        WindowMessageTips.Confirm(
             $"是否花费{info.moneyNum}{DungeonWidgets.NameOf(info.moneyId)}购买副本次数1次？\n(当前已购买{info.buyNum}/{info.challengeBuyToalConut}，贵族等级越高，可购买副本次数越多)",
             static () => new ReqBuyInstanceCountMessage { modelID = LadderDungeon }.Send(), DungeonUiText.BuyEntry);
     }
@@ -165,7 +165,7 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
                 rewardEff.SetActive(false);
                 break;
             case "Reward": UIManager.Instance.OpenWindow(UI_ID_ENUM.UIJacobAward); break;
-            case "HelpBtn": WindowMessageTips.Instance?.ShowMessageTip(BattleWidgets.Text(battle?.languageId ?? 0), megOk: "确定", megCanel: "取消", isAutoHight: true); break;
+            case "HelpBtn": WindowMessageTips.Instance?.ShowMessageTip(BattleWidgets.Text(battle?.languageId ?? 0), isAutoHight: true); break;
         }
 
         if (name.StartsWith(EntryPrefix, StringComparison.Ordinal) && long.TryParse(name.AsSpan(EntryPrefix.Length), out long id)) selectPlayerID = id;

@@ -82,7 +82,7 @@ public sealed class UIBattleGroundReady : Window
     public void SetReadyState(bool isReady)
     {
         if (isReady) Answer(Ready);
-        else DungeonWidgets.Ask(BattleUiText.AskDecline.Format(Store.PunishmentTimes), CancelBattle);
+        else WindowMessageTips.Confirm(BattleUiText.AskDecline.Format(Store.PunishmentTimes), CancelBattle);
     }
 
     /// <summary>Anybody's answer, as the server relays it.</summary>

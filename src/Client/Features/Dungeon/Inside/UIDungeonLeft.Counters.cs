@@ -54,7 +54,7 @@ public sealed partial class UIDungeonLeft
         Player player = Player.MainPlayer;
         if (player.GetEquip(EquipPos.EXP_Baby) is { IsExpired: false }) return;
 
-        DungeonWidgets.Ask(DungeonUiText.NoGuardian.Format(), () =>
+        WindowMessageTips.Confirm(DungeonUiText.NoGuardian.Format(), () =>
         {
             if (player.GetGoodByEquipPos((int)EquipPos.EXP_Baby) is null) new ReqShopDataMessage { shopType = ShopType.Shop }.Send();
             else UIManager.Instance.OpenCharacterUI(player, ECharaType.ECT_BACKPACKAGE);

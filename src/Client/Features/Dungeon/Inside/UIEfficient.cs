@@ -63,7 +63,7 @@ public sealed class UIEfficient : Window
         if (name != "useBtn" || obj?.Parent?.Get<UICommonItem>() is not { } row) return;
 
         if (Held(row.Type) is not { } goods) OfferToBuy(row.Type);
-        else if (curUIType == EfficientType.EXPINSTANCE && ReplacesBoost(goods)) DungeonWidgets.Ask(DungeonUiText.ReplacesBoost.Format(), () => Use(row.Type));
+        else if (curUIType == EfficientType.EXPINSTANCE && ReplacesBoost(goods)) WindowMessageTips.Confirm(DungeonUiText.ReplacesBoost.Format(), () => Use(row.Type));
         else Use(row.Type);
     }
 
@@ -117,7 +117,7 @@ public sealed class UIEfficient : Window
     {
         if (!goodsListID.TryGetValue(goodsId, out Offer offer) || !GoodsTemplateData.HasTemplate(offer.Currency)) return;
 
-        DungeonWidgets.Ask(DungeonUiText.BuyQuestion.Format(offer.Price, DungeonWidgets.NameOf(offer.Currency), 1, DungeonWidgets.NameOf(goodsId)), () =>
+        WindowMessageTips.Confirm(DungeonUiText.BuyQuestion.Format(offer.Price, DungeonWidgets.NameOf(offer.Currency), 1, DungeonWidgets.NameOf(goodsId)), () =>
         {
             new ReqShopBuyMessage { shopType = (int)ShopType.Shop, shopID = offer.ShopId, shopCount = 1 }.Send();
             DelegateManager.BuyCallBackEvent = OnBought;

@@ -24,7 +24,7 @@ public sealed partial class UIDungeonMain
         }
 
         string question = DungeonUiText.BuyEntryQuestion.Format(info.moneyNum, DungeonWidgets.NameOf(info.moneyId), info.buyNum, info.challengeBuyToalConut);
-        DungeonWidgets.Ask(question, () => new ReqBuyInstanceCountMessage { modelID = info.modelID }.Send(), DungeonUiText.BuyEntry);
+        WindowMessageTips.Confirm(question, () => new ReqBuyInstanceCountMessage { modelID = info.modelID }.Send(), DungeonUiText.BuyEntry.Format());
     }
 
     private void ShowDetails(int id)
@@ -160,7 +160,7 @@ public sealed partial class UIDungeonMain
         if (Ticket is not { } ticket) return;
 
         (int id, string name) = (CurrSelectedId, DungeonWidgets.NameOf(ticket.goodsId));
-        DungeonWidgets.Ask(DungeonUiText.SweepQuestion.Format(ticket.goodsNum, name, name, Player.MainPlayer.GetGoodsNum(ticket.goodsId)), () =>
+        WindowMessageTips.Confirm(DungeonUiText.SweepQuestion.Format(ticket.goodsNum, name, name, Player.MainPlayer.GetGoodsNum(ticket.goodsId)), () =>
         {
             Store.CurrentSweepId = id;
             new ReqSweepInstanceMessage { modelID = id }.Send();

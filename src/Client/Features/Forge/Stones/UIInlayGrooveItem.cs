@@ -101,10 +101,8 @@ public sealed class UIInlayGrooveItem : ForgeCell
         else if (Helper.Instance.InlayIsUp(hole.modeID))
         {
             string costs = string.Concat(Helper.Instance.costList.Values.Select(cost => GetStr(cost.costID, cost.costNum)));
-            WindowMessageTips.Instance?.ShowMessageTip(ForgeTexts.UpgradeCosts.Format() + costs, EMessageBtnType.BTN_OK_CANEL, answer =>
+            WindowMessageTips.Confirm(ForgeTexts.UpgradeCosts.Format() + costs, () =>
             {
-                if (answer != EMessageBtnClickType.Click_OK) return;
-
                 UIInlayNew.Instance?.Operate(InlayOperation.Upgrade, index, inlaidKind: InlayPosData!.modeID);
                 SoundManager.Instance.Play2DSound(ForgeLook.SuccessSound);
             });

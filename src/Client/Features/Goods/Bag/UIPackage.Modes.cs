@@ -105,12 +105,10 @@ public sealed partial class UIPackage
     {
         if (item.GoodsBaseInfo is not { s_sell: not 0 } row) GoodsText.NotForSale.Toast();
         else if (row.s_quality < PreciousQuality || isConfirmSell) PutUpForSale(item);
-        else WindowMessageTips.Instance?.ShowMessageTip(GoodsText.SellPrecious.Format(row.DisplayName), EMessageBtnType.BTN_OK_CANEL, Answer);
+        else WindowMessageTips.Confirm(GoodsText.SellPrecious.Format(row.DisplayName), SellAnyway);
 
-        void Answer(EMessageBtnClickType answer)
+        void SellAnyway()
         {
-            if (answer != EMessageBtnClickType.Click_OK) return;
-
             isConfirmSell = true;
             if (Me.GetGoodsPos(item.ID) is { } held) PutUpForSale(held);
         }

@@ -132,6 +132,6 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
         else if (!spouse.isOnline) MarriageUiText.BuyingNeedsSpouseHere.Toast();
         else if (folDungeonInfo is not { } dungeon) return;
         else if (dungeon.challengeBuyToalConut - dungeon.buyNum < 1) MarriageUiText.NoPurchaseLeft.Toast();
-        else TradeWidgets.Confirm(MarriageUiText.BuyEntryQuestion.Format(), () => new ReqBuyInstanceCountMessage { modelID = dungeon.modelID }.Send(), MarriageUiText.Buy.Format());
+        else WindowMessageTips.Confirm(MarriageUiText.BuyEntryQuestion.Format(), () => new ReqBuyInstanceCountMessage { modelID = dungeon.modelID }.Send(), MarriageUiText.Buy.Format());
     }
 }

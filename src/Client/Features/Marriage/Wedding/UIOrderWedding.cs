@@ -52,7 +52,7 @@ public sealed class UIOrderWedding : MarriagePage
         switch (name)
         {
             case "Btn_OrderWedding" when RemainTimes == 0:
-                TradeWidgets.Confirm(MarriageUiText.ProposeForWedding.Format(), () => TuiMarriageMain.SwitchUI(MarriageUiType.PROPOSAL));
+                WindowMessageTips.Confirm(MarriageUiText.ProposeForWedding.Format(), () => TuiMarriageMain.SwitchUI(MarriageUiType.PROPOSAL));
                 break;
             case "Btn_OrderWedding" when SelectedIndex == None: MarriageUiText.ChoosePeriod.Toast(); break;
             case "Btn_OrderWedding" when Now > SelectedStartTime: MarriageUiText.PeriodGone.Toast(); break;

@@ -149,10 +149,7 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         }
         else
         {
-            WindowMessageTips.Instance?.ShowMessageTip(QuestText.OneKeyQuestion.Format(akeyCostNum), EMessageBtnType.BTN_OK_CANEL, static answer =>
-            {
-                if (answer == EMessageBtnClickType.Click_OK) Send(Request.FinishAll, (int)TaskType.DAY);
-            });
+            WindowMessageTips.Confirm(QuestText.OneKeyQuestion.Format(akeyCostNum), static () => Send(Request.FinishAll, (int)TaskType.DAY));
         }
     }
 

@@ -69,7 +69,7 @@ public abstract class InvestmentPanel : ChargePanel
     /// <summary>Sorts what is still to be claimed before the rest, which follows in the order of the claims.</summary>
     protected int ClaimPlace(int id) => hasReceivedList.IndexOf(id);
 
-    protected void ConfirmInvestment(int what) => TradeWidgets.Confirm(
+    protected void ConfirmInvestment(int what) => WindowMessageTips.Confirm(
         RechargeText.ConfirmInvestment.Format(investCurGardeNeedNum, investGoodsName),
         () => Ask(new ReqBuyInvestMessage { type1 = (int)Kind, type2 = what }), "是", "否");
 
