@@ -47,7 +47,7 @@ public sealed partial class UIArtifact
         if (Entries.FirstOrDefault() is not { } first) return;
 
         UIArtifactItem? wanted = Entries.FirstOrDefault(entry => defaultID != 0 ? entry.aftData!.q_starUpCost == defaultID : entry.Object == selectFantasticObj);
-        if (wanted is null) _entries.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        if (wanted is null) _entries.ScrollToStart();
         OnClickFantasticItem((wanted ?? first).Object);
     }
 
@@ -95,7 +95,7 @@ public sealed partial class UIArtifact
                 isPlain ? (new Vector3(140, 0, 0), Color.FromBytes(7, 153, 66), 24) : (new Vector3(80, 0, 0), Color.FromBytes(129, 60, 3), 22);
             gain.SetActiveScale(!isPlain);
         });
-        _starAttributes.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        _starAttributes.ScrollToStart();
         _collection.Find("fantasticInfo/top/fight")!.Get<Label>()!.Text = $"{DataManager.Instance.CaculateFight(addons, Me.Job, percent / 100)}";
     }
 

@@ -73,7 +73,7 @@ public sealed partial class UIArtifact
             row.labelList[2].SetActiveScale(row.Index < next.Count);
             if (row.Index < next.Count) row.labelList[2].Text = $"{next[row.Index].max - addon.max}";
         });
-        _levelAttributes.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        _levelAttributes.ScrollToStart();
         _levelInfo.Find("top/fight")!.Get<Label>()!.Text = $"{DataManager.Instance.CaculateFight(now, Me.Job)}";
     }
 

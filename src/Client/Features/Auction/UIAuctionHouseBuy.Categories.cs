@@ -81,7 +81,7 @@ public sealed partial class UIAuctionHouseBuy
         }
 
         _types.Arrange();
-        _types.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        _types.ScrollToStart();
         if (TypeItemDir.Count == 0) return;
 
         (House.currentPage, SearchText, _search.Value, CurrentSelectedTypeID) = (1, "", "", 0);

@@ -168,7 +168,7 @@ public sealed partial class UIAuctionHouseBuy : UIController
                 Helper.GetGoodsIconOrName(listing.Entry.moneyType);
             listing.ShowIn(row.Find<UIGoodsItem>("Item"));
         });
-        _rows.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        _rows.ScrollToStart();
     }
 
     private IEnumerator UpdateTime()

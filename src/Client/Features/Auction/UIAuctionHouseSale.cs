@@ -122,7 +122,7 @@ public sealed class UIAuctionHouseSale : UIController
             icon.SetData(item, item?.Amount ?? 0, showBindIcon: true);
             icon.SetTipsShowType = ShowType.SHOW_AUCTION_PUTAWAY;
         });
-        PuttableGrid.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        PuttableGrid.ScrollToStart();
     }
 
     private void SetOnSaleList(int slots)
@@ -149,7 +149,7 @@ public sealed class UIAuctionHouseSale : UIController
             cell.Find("ItemInfo/UnSale/Btn_UnSale").GetOrAdd<UICommonItem>().SetID(listing.Entry.id);
             listing.ShowIn(cell.Find<UIGoodsItem>("ItemInfo/Item"));
         });
-        OnSaleGrid.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        OnSaleGrid.ScrollToStart();
     }
 
     private IEnumerator UpdateTime()

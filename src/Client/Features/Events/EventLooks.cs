@@ -41,6 +41,4 @@ internal static class EventLooks
         button.SetUsable(isUsable);
         button.Write("Lb_BtText", caption.Format());
     }
-
-    public static void ScrollToStart(this GridLayout grid) => grid.Object.GetAbove<ScrollArea>()!.ResetToStart();
 }

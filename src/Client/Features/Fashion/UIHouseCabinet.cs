@@ -104,17 +104,13 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         TreasurePavilionTemplate? now = TreasurePavilionTemplateData.FindTemplate(Fashions.treLevel);
         if ((TreasurePavilionTemplateData.FindTemplate(Fashions.treLevel + 1) ?? now) is not { } TreData) return;
 
-        foreach ((int place, (EGOODS_ADDON_PRO type, AddonInfo addon)) in TreData.attDic.Index())
+        _attributes.ShowCells(Find("nextLvUpAtt/attItem"), TreData.attDic, (row, attribute) =>
         {
-            SceneObject row = Helper.Instance.Instatiate(_attributes.Object, Find("nextLvUpAtt/attItem"), place);
-            row.SetActive(true);
+            (EGOODS_ADDON_PRO type, AddonInfo addon) = attribute;
             row.Find("attName")!.Get<Label>()!.Text = LanguageTemplateData.GetString((int)type);
             row.Find("curLevelAtt")!.Get<Label>()!.Text = $"{now?.attDic.GetValueOrDefault(type)?.min ?? 0}";
             row.Find("netLevelAtt")!.Get<Label>()!.Text = Helper.Back_Addinfor(addon);
-        }
-
-        Helper.Instance.ClearGridChild(_attributes.Object, TreData.attDic.Count);
-        _attributes.Arrange();
+        });
         Find<GridLayout>("nextLvUpAtt/Panel/BgGrid").ShowRows(new int[(TreData.attDic.Count + 1) / 2], static (_, _) => { });
         Find<Label>("Level").Text = FashionText.CabinetLevel.Format(Fashions.treLevel);
         UpdateConsume();

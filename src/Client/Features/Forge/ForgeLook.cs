@@ -39,17 +39,6 @@ internal static class ForgeLook
 
     public static void SetBtnState(this Sprite button, bool isEnabled) => Helper.Instance.SetBtnState(isEnabled, button.Object.Part<Label>("Label"), button);
 
-    /// <summary>Shows one copy of the template for each item, hides the grid's other children, and lays it out.</summary>
-    public static void Fill<T>(this SceneObject grid, SceneObject template, IEnumerable<T> items, Action<SceneObject, T> fill)
-    {
-        int count = 0;
-        foreach (T item in items) fill(Helper.Instance.Instatiate(grid, template, count++), item);
-        Helper.Instance.ClearGridChild(grid, count);
-        grid.Arrange();
-    }
-
-    public static void Arrange(this SceneObject grid) => grid.Get<ChildLayout>()?.Arrange();
-
     /// <summary>Plays the tween of a drop-down list or a menu's branch forth or back.</summary>
     public static void Unfold(this SceneObject entry, bool isOpen)
     {
@@ -134,12 +123,4 @@ public static class HoleType
 
     /// <summary>Any gem, or a bloodstone, whose sub-type it is.</summary>
     public const int Any = 706;
-}
-
-/// <summary>A cell that leaves the clicks which aren't its own to the panel around it.</summary>
-public abstract class ForgeCell : UIController
-{
-    protected UIController? Host => Object.Parent?.GetAbove<UIController>();
-
-    public override void _OnClick(string name, SceneObject? obj) => Host?._OnClick(name, obj);
 }

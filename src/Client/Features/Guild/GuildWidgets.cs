@@ -14,9 +14,6 @@ internal static class GuildWidgets
         button.Get<HitArea>()!.Enabled = isAllowed;
     }
 
-    /// <summary>The cell that the clicked object is, or lies in.</summary>
-    public static UICommonItem? CellOf(SceneObject? clicked) => clicked?.GetAbove<UICommonItem>();
-
     public static void BeginRow(SceneObject row, string name, int index, long id)
     {
         row.Name = name;

@@ -49,9 +49,8 @@ public sealed class UICampBattleClearing : Window
 
     private void SetRankingList(List<FactionBattleOverInfo> ranking)
     {
-        foreach ((int index, FactionBattleOverInfo line) in ranking.Index())
+        _grid.ShowCells(_rowModel, ranking, (row, line) =>
         {
-            SceneObject row = Helper.Instance.Instatiate(_grid.Object, _rowModel, index);
             row.Name = "BillingItem";
             row.Get<Sprite>()!.SpriteName = line.pid == Player.MainPlayer.ID ? "pane_on" : "pane";
             row.Write("Lb_Name", line.pname);
@@ -65,10 +64,7 @@ public sealed class UICampBattleClearing : Window
             GoodsTemplate? reward = GoodsTemplateData.FindTemplate(line.goodsid);
             row.Find("GoodItem")!.SetActive(reward is not null);
             if (reward is not null) row.Part<UIGoodsItem>("GoodItem/Item").SetData(reward, 1);
-        }
-
-        Helper.Instance.ClearGridChild(_grid.Object, ranking.Count);
-        _grid.Arrange();
+        });
         Find<ScrollArea>("Ranking/ScrollView").ResetToStart();
     }
 }

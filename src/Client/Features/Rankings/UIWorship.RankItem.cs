@@ -94,15 +94,11 @@ public sealed partial class UIWorship
         private void ShowRewards(string awards)
         {
             List<PayGood> rewards = PayGood.GetPayGoodNew(awards, ',', ':');
-            foreach ((int index, PayGood reward) in rewards.Index())
+            RewardPanel.ShowCells(Obj.Find("Reward/rewardItem")!, rewards, static (item, reward) =>
             {
-                SceneObject item = Helper.Instance.Instatiate(RewardPanel.Object, Obj.Find("Reward/rewardItem")!, index);
                 item.Write("Label_num", $"{reward.nNumber}");
                 item.Part<Sprite>("Sprite_icon").SpriteName = reward.goodsData?.c_icon ?? "";
-            }
-
-            Helper.Instance.ClearGridChild(RewardPanel.Object, rewards.Count);
-            RewardPanel.Arrange();
+            });
         }
 
         /// <summary>Where the parts of a cell stand.</summary>

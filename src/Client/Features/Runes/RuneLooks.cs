@@ -20,13 +20,6 @@ internal static class RuneLooks
     public static void ShowAttributes(this GridLayout grid, IReadOnlyList<AttributeStr> attributes) => grid.ShowRows(attributes, static (row, attribute) =>
         (row.Get<Label>()!.Text, row.Find<Label>("Value").Text) = (attribute.name, attribute.displayValue));
 
-    /// <summary>Fills the rows of a scrolled list, and goes back to its top.</summary>
-    public static void ShowList<T>(this GridLayout grid, IReadOnlyList<T> items, Action<UICommonItem, T> fill)
-    {
-        grid.ShowRows(items, fill);
-        grid.Object.GetAbove<ScrollArea>()!.ResetToStart();
-    }
-
     public static void ShowRune(this UIGoodsItem cell, Goods rune)
     {
         cell.SetData(rune, 1, showBindIcon: false, isShowEffect: false);

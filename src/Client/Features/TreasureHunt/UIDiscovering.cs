@@ -61,7 +61,7 @@ public sealed class UIDiscovering : UIController
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name == "DiscoverOnece" && obj.RowIndex() is { } place)
+        if (name == "DiscoverOnece" && obj.Row()?.Index is { } place)
         {
             TryDraw(data[place].q_id);
         }

@@ -62,7 +62,7 @@ public sealed class UIDiscoveringTreasures : WindowSingleton<UIDiscoveringTreasu
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Btn_Close") Close();
-        else if (name.StartsWith(ButtonPrefix, StringComparison.Ordinal) && obj.RowIndex() is { } place) Select(place);
+        else if (name.StartsWith(ButtonPrefix, StringComparison.Ordinal) && obj.Row()?.Index is { } place) Select(place);
     }
 
     internal static void Ask(HuntRequest request, int param = 0) => new ReqXunbaoMessage { type = (int)request, param = param }.Send();

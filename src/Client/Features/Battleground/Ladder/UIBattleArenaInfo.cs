@@ -193,7 +193,7 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
         (attr, selectPlayerID) = (offer, 0);
         m_createList.Clear();
         foreach (SceneObject entry in grid.Object.Children) entry.Part<ModelView>("modelPos").Clear();
-        DungeonWidgets.ShowCells(grid, itemModel, offer.playerSnapInfo, (entry, opponent) =>
+        grid.ShowCells(itemModel, offer.playerSnapInfo, (entry, opponent) =>
         {
             PlayerSnap snap = opponent.playerSnap ?? new();
             entry.Name = $"{EntryPrefix}{snap.id}";

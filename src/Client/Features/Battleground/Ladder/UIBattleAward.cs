@@ -36,7 +36,7 @@ public sealed class UIBattleAward : Window
         Object.Write("Hint", BattleUiText.SeasonEnds.Format(now.Month, DateTime.DaysInMonth(now.Year, now.Month)));
     }
 
-    public void CreateButtonList() => DungeonWidgets.ShowCells(buttonTypeItemModelGrid, buttonTypeItemModel, Enum.GetValues<SeasonStanding>(), (tab, standing) =>
+    public void CreateButtonList() => buttonTypeItemModelGrid.ShowCells(buttonTypeItemModel, Enum.GetValues<SeasonStanding>(), (tab, standing) =>
     {
         tab.Name = $"{TabPrefix}{standing}";
         foreach (Label caption in tab.GetAllBelow<Label>(includeInactive: true)) caption.Text = CaptionOf(standing).Format();
@@ -48,7 +48,7 @@ public sealed class UIBattleAward : Window
         BattleGround? own = OwnRecord(_shown);
         bool isRank = _shown == SeasonStanding.LadderRank;
         int? value = isRank ? own?.rankNum : own?.battleGroundNum;
-        DungeonWidgets.ShowCells(danAwardItemModelGrid, danAwardItemModel, SeasonAwardTemplateData.Rows.Where(award => award.q_standing == (int)_shown), (row, award) =>
+        danAwardItemModelGrid.ShowCells(danAwardItemModel, SeasonAwardTemplateData.Rows.Where(award => award.q_standing == (int)_shown), (row, award) =>
         {
             var emblem = row.Part<Picture>("Emblem");
             emblem.Object.SetActive(!isRank);

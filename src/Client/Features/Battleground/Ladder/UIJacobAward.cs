@@ -20,7 +20,7 @@ public sealed class UIJacobAward : Window
         SetData();
     }
 
-    public void SetData() => DungeonWidgets.ShowCells(ItemGrid, itemModels, ArenaTemplateData.Rows, static (row, band) =>
+    public void SetData() => ItemGrid.ShowCells(itemModels, ArenaTemplateData.Rows, static (row, band) =>
     {
         row.Find("icon")!.SetActive(band.q_id == FirstPlace);
         row.Write("Label", band.q_id == FirstPlace ? ""

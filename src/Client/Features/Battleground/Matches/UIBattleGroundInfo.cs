@@ -105,7 +105,7 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
     public void SetWinnerRewardList(List<BattleGroundRewards> rewards)
     {
         RewardItemDic.Clear();
-        DungeonWidgets.ShowCells(RewardGrid, RewardModel, rewards, (chest, reward) =>
+        RewardGrid.ShowCells(RewardModel, rewards, (chest, reward) =>
         {
             chest.Name = "Reward";
             SetRewardItemState(chest, reward);

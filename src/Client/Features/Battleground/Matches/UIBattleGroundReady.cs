@@ -139,7 +139,7 @@ public sealed class UIBattleGroundReady : Window
     {
         bool isOwn = Store.GetSelf(players);
         grid.PerLine = MostInRow;
-        DungeonWidgets.ShowCells(grid, PlayerInfoModel, players, (slot, player) =>
+        grid.ShowCells(PlayerInfoModel, players, (slot, player) =>
         {
             slot.Name = "BluePlayer";
             slot.Get<Sprite>()!.SpriteName = isOwn ? "" : PlayerInfoModel.Get<Sprite>()!.SpriteName;

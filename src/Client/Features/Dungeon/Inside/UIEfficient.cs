@@ -97,7 +97,7 @@ public sealed class UIEfficient : Window
 
         IEnumerable<Offer> listed = goodsListID.Values
             .Where(static offer => GoodsTemplateData.HasTemplate(offer.GoodsId) && (offer.ShopId != 0 || Player.MainPlayer.GetGoodsNum(offer.GoodsId) > 0));
-        DungeonWidgets.ShowCells(efficientGrid, efficientItem, listed, Fill);
+        efficientGrid.ShowCells(efficientItem, listed, Fill);
     }
 
     private void Fill(SceneObject cell, Offer offer)

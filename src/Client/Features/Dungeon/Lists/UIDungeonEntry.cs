@@ -35,8 +35,8 @@ public sealed class UIDungeonEntry : Window
         Find<Label>("InfoContent/Lb_Des/Lb_value").Text = TextOf(row.q_info);
         Find<Label>("InfoContent/Lb_Tips/Lb_value").Text = TextOf(row.q_hint);
         Find("InfoContent/Lb_Tips").SetActive(TextOf(row.q_hint) != "");
-        DungeonWidgets.ShowCells(ButtonGrid, Find("InfoContent/Btn_Model"), _menu.menuChoices.Index(), FillButton);
-        DungeonWidgets.Centre(ButtonGrid);
+        ButtonGrid.ShowCells(Find("InfoContent/Btn_Model"), _menu.menuChoices.Index(), FillButton);
+        ButtonGrid.Centre();
         Unroll();
 
         TotalTime = Seconds;

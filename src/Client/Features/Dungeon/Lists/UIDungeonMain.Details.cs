@@ -84,7 +84,7 @@ public sealed partial class UIDungeonMain
     private void ShowGoods(InstanceInfo info)
     {
         IEnumerable<GoodsTemplate> rewards = DungeonWidgets.GoodsIn(info.rewards).Where(static row => row.s_job == 0 || row.s_job == Player.MainPlayer.Job);
-        DungeonWidgets.ShowCells(Find<GridLayout>("UI_Main/RewardsList/Grid"), Find("UI_Main/RewardsList/ItemModel"), rewards, static (cell, row) =>
+        Find<GridLayout>("UI_Main/RewardsList/Grid").ShowCells(Find("UI_Main/RewardsList/ItemModel"), rewards, static (cell, row) =>
         {
             cell.Name = $"Item_{row.q_id}";
             cell.Get<UIGoodsItem>()!.SetData(row, 1);
@@ -92,7 +92,7 @@ public sealed partial class UIDungeonMain
         Find<ScrollArea>("UI_Main/RewardsList").ResetToStart();
 
         IEnumerable<PayGood> costs = PayGood.ListOf(info.costs);
-        DungeonWidgets.ShowCells(Find<GridLayout>("UI_Main/CostGrid"), Find("UI_Main/CostItemModel"), costs, static (cell, cost) =>
+        Find<GridLayout>("UI_Main/CostGrid").ShowCells(Find("UI_Main/CostItemModel"), costs, static (cell, cost) =>
         {
             cell.Name = $"CostItem_{cost.goodsData!.c_artModelid}";
             if (cell.Find("Item")!.Get<UIGoodsItem>()!.SetData(cost.goodsData, cost.nNumber)) cell.Find("Item/name")!.Get<Label>()!.Text += $"x{cost.nNumber}";

@@ -78,7 +78,7 @@ public sealed class UILockDemonTower : Window
         UILDTRankItem.ShowClimb(Find("UILeftPanel/myRank"), ranking.layer, ranking.score);
         Find<Label>("UILeftPanel/noneRankTips").Text = DungeonUiText.NobodyRanked.Format();
         Find("UILeftPanel/noneRankTips").SetActive(ranking.RankInfos.Count == 0);
-        DungeonWidgets.ShowCells(_ranking, Find("UILeftPanel/rankContenPanel/rankItem"), ranking.RankInfos, static (row, data) =>
+        _ranking.ShowCells(Find("UILeftPanel/rankContenPanel/rankItem"), ranking.RankInfos, static (row, data) =>
         {
             row.Name = "rankItemObj";
             row.GetOrAdd<UILDTRankItem>().SetData(data);

@@ -135,14 +135,14 @@ public sealed class UIDragCards : Window
         _won.Clear();
         ShowWon();
         CardItemDic.Clear();
-        DungeonWidgets.ShowCells(_cards, Find("CardListItemModel"), Enumerable.Range(1, Math.Max(0, cardCount)), (card, number) =>
+        _cards.ShowCells(Find("CardListItemModel"), Enumerable.Range(1, Math.Max(0, cardCount)), (card, number) =>
         {
             (card.Name, CardItemDic[number]) = ($"{CardPrefix}{number}", card);
             (card.Get<HitArea>()!.Enabled, card.Get<Widget>()!.Alpha) = (true, 1);
             card.Find("LockCover")!.SetActive(true);
             card.Find("Item")!.SetActive(false);
         });
-        DungeonWidgets.Centre(_cards);
+        _cards.Centre();
     }
 
     private void AskToTurn(int number)
@@ -166,12 +166,12 @@ public sealed class UIDragCards : Window
 
     private void ShowWon()
     {
-        DungeonWidgets.ShowCells(_awarded, Find("AwardedItemModel"), _won, static (cell, reward) =>
+        _awarded.ShowCells(Find("AwardedItemModel"), _won, static (cell, reward) =>
         {
             cell.Name = $"AwardedItem_{reward.index}";
             DungeonWidgets.ShowItem(cell.Find("Item")!, reward.index, reward.nNumber);
         });
-        DungeonWidgets.Centre(_awarded);
+        _awarded.Centre();
         Find("SV_Awarded").SetActive(_won.Count > 0);
     }
 

@@ -115,7 +115,7 @@ public sealed partial class UIDungeonFinish
 
     private void ShowLadder()
     {
-        DungeonWidgets.ShowCells(Find<GridLayout>("tiantiJJC/table/Grid"), Find("tiantiJJC/table/Label"), finishData.rewardRecords, static (row, reward) =>
+        Find<GridLayout>("tiantiJJC/table/Grid").ShowCells(Find("tiantiJJC/table/Label"), finishData.rewardRecords, static (row, reward) =>
         {
             GoodsTemplate? goods = GoodsTemplateData.GetTemplate(reward.modelid);
             Label count = row.Get<Label>()!;
@@ -146,12 +146,12 @@ public sealed partial class UIDungeonFinish
     private void ShowRewards()
     {
         var grid = Find<GridLayout>("Reward/point/Grid");
-        DungeonWidgets.ShowCells(grid, grid.Object.Children[0], finishData.rewardRecords, static (cell, reward) =>
+        grid.ShowCells(grid.Object.Children[0], finishData.rewardRecords, static (cell, reward) =>
         {
             cell.Name = $"RewardItem_{reward.modelid}";
             DungeonWidgets.ShowItem(cell, reward.modelid, reward.num);
         });
-        DungeonWidgets.Centre(grid);
+        grid.Centre();
         Find(Rewards).SetActive(finishData.rewardRecords.Count > 0);
     }
 

@@ -95,7 +95,7 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
         if (dragCardId != 0 && Store.CurrentType != DungeonType.LOCKDEMONTOWER) StartRoutine(OfferDraw());
         else _leave.SetActive(true);
         ShowArt();
-        DungeonWidgets.Centre(_buttons);
+        _buttons.Centre();
     }
 
     public void OnTimeOut()
@@ -122,7 +122,7 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
         Object.SetActiveScale(true);
         _drawTip.SetActive(false);
         _leave.SetActive(true);
-        DungeonWidgets.Centre(_buttons);
+        _buttons.Centre();
     }
 
     public override void _OnClick(string name, SceneObject? obj)

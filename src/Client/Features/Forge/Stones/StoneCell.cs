@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>A stone in one of the forge's lists.</summary>
-public abstract class StoneCell : ForgeCell
+public abstract class StoneCell : RowController
 {
     public Goods? goods { get; private set; }
 

@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>One groove of the inlay tab: locked, empty or filled, with its button for a quick upgrade.</summary>
-public sealed class UIInlayGrooveItem : ForgeCell
+public sealed class UIInlayGrooveItem : RowController
 {
     public const string Prefix = "InlayGroove";
 

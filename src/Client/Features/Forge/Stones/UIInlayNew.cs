@@ -200,7 +200,7 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
         indexPos = groove.index;
         SetGemPack();
         groove.Object.Choose();
-        _gems.GetAbove<ScrollArea>()!.ResetToStart();
+        _gems.ScrollToStart();
         SetGemUpBtn();
     }
 
@@ -211,7 +211,7 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
         Goods[] gemGoods = SetGemData(hole.holetype);
         _detail.Find("removeBtn").SetActiveScale(hole.modeID != 0);
         _detail.Find("changeBtn").SetActiveScale(hole.modeID == 0);
-        _gems.Fill(_gems.Parent!.Find(GemName)!, gemGoods, (cell, stone) =>
+        _gems.ShowCells(_gems.Parent!.Find(GemName)!, gemGoods, (cell, stone) =>
         {
             cell.Name = GemName;
             cell.Get<Toggle>()!.Value = false;
@@ -242,7 +242,7 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
         AddonInfo[] addons = [.. item.EquipInlayInfo.Values
             .SelectMany(hole => hole.inlay.Values.Select(gem => gem.modelID).Prepend(hole.modeID))
             .SelectMany(stone => GoodsTemplateData.FindTemplate(stone)?.UsefulAddons() ?? [])];
-        _totals.Fill(_totals.Parent!.Find("attItem")!, addons, (row, addon) =>
+        _totals.ShowCells(_totals.Parent!.Find("attItem")!, addons, (row, addon) =>
         {
             row.Write("attName", ForgeLook.AttributeName(addon.type));
             row.Write("attValue", $"+ {Helper.Back_Addinfor(addon)}");

@@ -85,7 +85,7 @@ public sealed class UISuit : WindowSingleton<UISuit>
 
     private void SetTypeBtnUI()
     {
-        _tierButtons.Fill(_tierButtons.Children[0], typeDic, (button, tier) =>
+        _tierButtons.ShowCells(_tierButtons.Children[0], typeDic, (button, tier) =>
         {
             button.Name = TierButton + tier.type;
             button.Write("name", LanguageTemplateData.GetString(tier.name));
@@ -148,7 +148,7 @@ public sealed class UISuit : WindowSingleton<UISuit>
 
         int worn = GetSuitNum(type);
         title.Text = $"{LanguageTemplateData.GetString(suit.q_suitname)}({worn}/{suit.suitPosNameDic.Count})";
-        _stages.Fill(_stages.Children[0], SuitTemplateData.QueryAll(stage => stage.q_suittype == type), (row, stage) => ShowStage(row, stage, worn));
+        _stages.ShowCells(_stages.Children[0], SuitTemplateData.QueryAll(stage => stage.q_suittype == type), (row, stage) => ShowStage(row, stage, worn));
         StartRoutine(DelayResetTable());
     }
 
@@ -163,7 +163,7 @@ public sealed class UISuit : WindowSingleton<UISuit>
             .. stage.suitPercentAddonDic.Values.Select(addon => $"{ForgeLook.AttributeName(addon.type)} + {addon.min / CONST.specialNummax:0.0%}"),
             .. stage.activeSkillList.Select(LanguageTemplateData.GetString),
         ];
-        grid.Fill(grid.Children[0], lines, Paint);
+        grid.ShowCells(grid.Children[0], lines, Paint);
 
         void Paint(SceneObject line, string text)
         {

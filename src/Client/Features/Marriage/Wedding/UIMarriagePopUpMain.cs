@@ -117,7 +117,7 @@ public sealed class UIMarriagePopUpMain : WindowSingleton<UIMarriagePopUpMain>
     public void SetAwardsList()
     {
         AwardsGrid.ShowGifts(Helper.GetConfigGoods(BridePrice?.q_gift));
-        DungeonWidgets.Centre(AwardsGrid);
+        AwardsGrid.Centre();
     }
 
     private void LayOut(Page page)

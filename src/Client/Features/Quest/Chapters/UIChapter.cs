@@ -105,7 +105,7 @@ public sealed class UIChapter : Window
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        int index = obj?.GetAbove<UICommonItem>()?.Index ?? 0;
+        int index = obj.Row()?.Index ?? 0;
         if (name == "ChildTaskBtn") OnSubQuest(index);
         else if (name.StartsWith("Chapter_", StringComparison.Ordinal)) SetDetailChapterInfo(index);
         else if (name == "Btn_close") Close();

@@ -3,11 +3,9 @@ using com.proto;
 namespace Kel;
 
 /// <summary>A panel or a row of the window of recharge rewards. The clicks that it doesn't take go to what it stands in.</summary>
-public abstract class ChargeView : UIController
+public abstract class ChargeView : RowController
 {
     public override void SetActive(bool active) => Object.SetActive(active);
-
-    public override void _OnClick(string name, SceneObject? obj) => Object.Parent?.GetAbove<UIController>()?._OnClick(name, obj);
 
     /// <summary>Shows a button that stands for an id; its caption is its child "Lb_BtText".</summary>
     protected static void Offer(SceneObject button, int id, RechargeText caption, bool isUsable = true)

@@ -109,7 +109,7 @@ public sealed class UIRuneInlay : UIController
     {
         ObjNoAddTips.SetActiveScale(totals.Count == 0);
         gridAddribute.ShowAttributes([.. totals.Values]);
-        gridAddribute.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        gridAddribute.ScrollToStart();
     }
 
     public void ShowRightContent(bool isShown) => ObjRightContent.SetActiveScale(isShown);

@@ -32,7 +32,7 @@ public sealed class UIRunePackage : UIController
         _count.Text = $"{DispalyRunesList.Count}/{ShownRoom}";
     }
 
-    public void SetRunePackageList() => _rows.ShowList([.. DispalyRunesList.OrderBy(UIRunePackageItem.IsLocked).ThenBestFirst()], static (row, rune) =>
+    public void SetRunePackageList() => _rows.ShowRowsFromStart([.. DispalyRunesList.OrderBy(UIRunePackageItem.IsLocked).ThenBestFirst()], static (row, rune) =>
     {
         row.Object.Name = $"RuneItem{row.Index}";
         row.Get<UIRunePackageItem>()!.SetInfo(rune);

@@ -73,7 +73,7 @@ public sealed class UIRuneResolve : UIController
     public void SetRuneResolveList()
     {
         Goods[] runes = [.. RunesGoodsList.OrderBy(rune => rune.GoodsBaseInfo!.s_subType == RuneManager.RuneEssenceSubType).ThenBestFirst()];
-        _rows.ShowList(runes, static (row, rune) => row.Get<UIRuneResolveItem>()!.SetInfo(rune));
+        _rows.ShowRowsFromStart(runes, static (row, rune) => row.Get<UIRuneResolveItem>()!.SetInfo(rune));
         foreach (UIRuneResolveItem unused in RuneResolveObjList.Skip(runes.Length)) unused.Reset();
     }
 

@@ -95,7 +95,7 @@ public sealed class UIRuneTower : UIController
     public void SetRankList(List<com.proto.RankInfo> ranking)
     {
         Find("RankInfo/Lb_NoRankTips").SetActiveScale(ranking.Count == 0);
-        RankGrid.ShowList(ranking, static (row, climber) => row.Get<UIRuneTowerRankItem>()!.SetInfo(climber));
+        RankGrid.ShowRowsFromStart(ranking, static (row, climber) => row.Get<UIRuneTowerRankItem>()!.SetInfo(climber));
     }
 
     public void SetMyRuneTowerRank(int rank) => Find<Label>("RankInfo/Lb_MyRank/Value").Text = rank == 0 ? RuneText.Unranked.Format() : $"{rank}";

@@ -8,9 +8,6 @@ internal static class TeamRows
     private static readonly Color EvenRow = new(0.76f, 0.61f, 0.41f, 0.5f);
     private static readonly Color OddRow = new(0.97f, 0.88f, 0.63f, 0.25f);
 
-    /// <summary>The id of the row that a button lies in.</summary>
-    public static long? IdAbove(SceneObject? button) => button?.Parent?.Get<UICommonItem>()?.ID;
-
     /// <summary>Fills the list of a panel from its top, or says why it is empty.</summary>
     public static void Show<T>(SceneObject panel, IReadOnlyList<T> items, Action<UICommonItem, T> fill)
     {
@@ -71,7 +68,7 @@ internal static class TeamRows
     /// <summary>A click on a row's button.</summary>
     public static void Invite(SceneObject? button)
     {
-        if (IdAbove(button) is not { } player) return;
+        if (button.Row()?.ID is not { } player) return;
 
         TeamManagerNew.Instance.OnReqClickInteractMessage(player);
         ShowInvited(button!, isInvited: true);

@@ -63,7 +63,7 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Btn_OK") EarnDayRewards();
-        else if (name.StartsWith("LoginMainReward", StringComparison.Ordinal) && obj.RowIndex() is { } day) SelectDay(day);
+        else if (name.StartsWith("LoginMainReward", StringComparison.Ordinal) && obj.Row()?.Index is { } day) SelectDay(day);
         else if (name.StartsWith(SlotPrefix, StringComparison.Ordinal)) WelfareWidgets.ShowTips(currentID[PackedText.IntOrZero(name[SlotPrefix.Length..])]);
     }
 

@@ -47,7 +47,7 @@ public sealed class UIOperationActive : WelfarePane<UIOperationActive>
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name.StartsWith(DayPrefix, StringComparison.Ordinal) && obj.RowIndex() is { } place) ClickXXDayBtn(place);
+        if (name.StartsWith(DayPrefix, StringComparison.Ordinal) && obj.Row()?.Index is { } place) ClickXXDayBtn(place);
     }
 
     /// <summary>The event names no type, so only the chosen day's own record counts.</summary>
