@@ -59,9 +59,7 @@ public sealed class UIActiveDetail : Window
 
         Find<Label>("Box/count").Text = row.q_activenum == 0 ? ActivityText.Unlimited.Format() : $"{ActivityText.Times.Format()}{activity.count}/{row.q_activenum}";
         Find<Label>("Box/name").Text = LanguageTemplateData.GetString(row.q_namelan);
-        var icon = Find<Sprite>("Box/icon");
-        icon.SpriteName = row.q_icon;
-        icon.FitToPicture();
+        Find<Sprite>("Box/icon").ShowFitted(row.q_icon);
 
         bool isClosed = activity.HasHours() && !activity.IsRunning();
         Find("Box/takeBtn").SetActive(!isClosed && Player.MainPlayer.Level >= activity.level);

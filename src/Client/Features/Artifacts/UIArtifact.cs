@@ -213,8 +213,7 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
     private void InitUI()
     {
         bool isLevelPage = eType == EArtifactUIType.EAUT_Artifact, isFashion = eType == EArtifactUIType.EAUT_Fashion;
-        _title.SpriteName = Pages[eType].Title;
-        _title.FitToPicture();
+        _title.ShowFitted(Pages[eType].Title);
         _stage.LocalPosition = new Vector3(isLevelPage ? -184 : -106, 0, 0);
         Find("frame/returnBtn").SetActiveScale(eType == EArtifactUIType.EAUT_Fantastic);
         Find("content/btn/line").SetActiveScale(isLevelPage);

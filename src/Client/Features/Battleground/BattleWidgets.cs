@@ -35,13 +35,6 @@ internal static class BattleWidgets
 
     public static void ShowEmblem(Picture picture, int dan) => Helper.SetTexture(picture, $"{dan}_txt", isMakePixelPerfect: false);
 
-    /// <summary>At its natural size.</summary>
-    public static void ShowFitted(Sprite sprite, string name)
-    {
-        sprite.SpriteName = name;
-        sprite.FitToPicture();
-    }
-
     /// <summary>Cells of items that open their tips. An item that the table lacks takes none.</summary>
     public static void ShowGoods(GridLayout grid, SceneObject template, IEnumerable<ConfigGoodsInfo> goods, Func<SceneObject, SceneObject> itemOf) =>
         grid.ShowCells(template, goods.Where(static item => GoodsTemplateData.HasTemplate(item.goodsId)),

@@ -59,9 +59,7 @@ public sealed partial class UICharacter
         {
             string path = pos == EquipPos.EXP_BEAD ? $"{Area}/{SlotPrefix}{name}" : $"{Area}/EquipBox_Group/{SlotPrefix}{name}";
             _slots[pos] = Find(path);
-            Sprite hint = Find<Sprite>($"{path}/icon_bg");
-            hint.SpriteName = placeholder;
-            hint.FitToPicture();
+            Find<Sprite>($"{path}/icon_bg").ShowFitted(placeholder);
         }
     }
 

@@ -165,7 +165,7 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         _gain.Text = amount > 0 ? Helper.GetGoodsIconOrName(first, isGoodsName: true) : "";
         _gain.Find<Label>("num").Text = amount > 0 ? $"{amount}" : "";
         _gain.Object.SetActive(resolveList.Count > 0);
-        Find<Sprite>("resolveBtn").Color = resolveList.Count > 0 ? Color.White : Color.Black;
+        Find<Sprite>("resolveBtn").SetLit(resolveList.Count > 0);
         Find<Toggle>("resolve/selectAll").SetSilently(check);
     }
 

@@ -35,8 +35,6 @@ internal static class ForgeLook
     /// <summary>Switches the object's toggle on, and those of its siblings off.</summary>
     public static void Choose(this SceneObject entry) => Helper.Instance.SetToggle(entry.Get<Toggle>(), true, entry.Parent);
 
-    public static void ShowEnabled(this Sprite button, bool isEnabled) => button.Color = isEnabled ? Color.White : Color.Black;
-
     public static void SetBtnState(this Sprite button, bool isEnabled) => Helper.Instance.SetBtnState(isEnabled, button.Object.Part<Label>("Label"), button);
 
     /// <summary>Plays the tween of a drop-down list or a menu's branch forth or back.</summary>

@@ -141,8 +141,7 @@ public sealed class UIClansmanBattle : Window
     {
         if (rewardsStatus is CanBeTaken or Taken or NothingToTake)
         {
-            spGetAward.Color = rewardsStatus == CanBeTaken ? Color.White : Color.Black;
-            spGetAward.Get<HitArea>()!.Enabled = rewardsStatus == CanBeTaken;
+            spGetAward.SetUsable(rewardsStatus == CanBeTaken);
             spGetAward.Object.Write("Label", (rewardsStatus == Taken ? GuildText.DuesTaken : GuildText.TakeDues).Format());
         }
 

@@ -141,8 +141,7 @@ public sealed partial class UIClansmanInfo : UIController
             cell.SetID(activity.unionActivityId);
             cell.SetType((int)activity.type);
             cell.Find<Label>("Name").Text = LanguageTemplateData.GetString(activity.unionActivityName);
-            cell.Find<Sprite>("Icon").SpriteName = activity.icon;
-            cell.Find<Sprite>("Icon").FitToPicture();
+            cell.Find<Sprite>("Icon").ShowFitted(activity.icon);
         });
     }
 

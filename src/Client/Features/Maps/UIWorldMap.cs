@@ -185,8 +185,7 @@ public sealed class UIWorldMap : Window
 
     private void ShowTitle(string sprite)
     {
-        _title.SpriteName = sprite;
-        _title.FitToPicture();
+        _title.ShowFitted(sprite);
     }
 
     private void ClearScene()

@@ -28,12 +28,6 @@ internal static class MarriageWidgets
     public static void ShowRules(MarriageUiText rules) =>
         WindowMessageTips.Instance?.ShowMessageTip(rules.Format(), isAutoHight: true, title: MarriageUiText.Rules.Format());
 
-    public static void ShowWord(this Sprite title, string sprite)
-    {
-        title.SpriteName = sprite;
-        title.FitToPicture();
-    }
-
     /// <summary>Fills a block of a portrait and a name.</summary>
     public static void ShowPerson(this SceneObject block, string headIcon, string name) =>
         (block.Part<Sprite>("Head/Icon").SpriteName, block.Part<Label>("Name").Text) = (headIcon, name);

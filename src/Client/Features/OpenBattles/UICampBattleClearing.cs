@@ -5,8 +5,6 @@ namespace Kel;
 /// <summary>The result of a camp battle: who has won, and everybody's place, points and reward.</summary>
 public sealed class UICampBattleClearing : Window
 {
-    private const int Medals = 3;
-
     private GridLayout _grid = null!; // bound in Init
     private SceneObject _rowModel = null!;
 
@@ -54,12 +52,8 @@ public sealed class UICampBattleClearing : Window
             row.Name = "BillingItem";
             row.Get<Sprite>()!.SpriteName = line.pid == Player.MainPlayer.ID ? "pane_on" : "pane";
             row.Write("Lb_Name", line.pname);
-            row.Write("Lb_Ranking", line.rank > Medals ? $"{line.rank}" : "");
+            row.Write("Lb_Ranking", row.Part<Sprite>("Sp_rankingLogo").ShowMedal(line.rank) ? "" : $"{line.rank}");
             row.Write("Lb_PersonScroe", OpenBattleUiText.Points.Format(line.integral));
-
-            var medal = row.Part<Sprite>("Sp_rankingLogo");
-            medal.SpriteName = RankInfo.MedalOf(line.rank);
-            if (medal.SpriteName != "") medal.FitToPicture();
 
             GoodsTemplate? reward = GoodsTemplateData.FindTemplate(line.goodsid);
             row.Find("GoodItem")!.SetActive(reward is not null);

@@ -51,8 +51,7 @@ public sealed partial class UIWorship
             if (place is < 1 or > Places) return;
 
             Obj.Write("TitleLabel", (WorshipUiText.FirstPlace + place - 1).Format());
-            BgTitle.SpriteName = place switch { 1 => "diyi", 2 => "dier", _ => "disan" };
-            BgTitle.FitToPicture();
+            BgTitle.ShowFitted(place switch { 1 => "diyi", 2 => "dier", _ => "disan" });
         }
 
         public void Fill(AdorePlayerInfo entry, bool mayWorship, bool offersPromotion)
@@ -62,12 +61,12 @@ public sealed partial class UIWorship
             PlayerName.Text = player.name;
             WorshipNum.Text = $"{WorshipUiText.TimesWorshipped.Format()}{entry.num}";
             Obj.Write("Reward/AddPro/AddProNum", $"{entry.effect}%");
-            Enable(BtnWorship, mayWorship);
+            BtnWorship.SetUsable(mayWorship);
 
             bool hasPrice = entry.cost != NoPromotion && entry.cost.Contains(':');
             BtnPromote.Object.SetActive(offersPromotion && player.id == Player.MainPlayer.ID);
             BtnPromote.Object.Write("DiamonIcon/NumLabel", hasPrice ? entry.cost.Split(':')[1] : WorshipUiText.NoPromotion.Format());
-            Enable(BtnPromote, hasPrice);
+            BtnPromote.SetUsable(hasPrice);
             int buttons = BtnPromote.Object.IsActiveSelf() ? 2 : 1;
             BtnsGrid.Object.LocalPosition = _buttonsMiddle + new Vector3(-BtnsGrid.CellWidth * buttons, BtnsGrid.CellHeight, 0) / 2;
             BtnsGrid.Arrange();

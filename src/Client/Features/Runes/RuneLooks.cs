@@ -31,11 +31,7 @@ internal static class RuneLooks
 
     public static void ShowSmallIcon(this Sprite icon, int goodsId)
     {
-        icon.SpriteName = Helper.GetGoodsIconOrName(goodsId);
-        icon.FitToPicture();
+        icon.ShowFitted(Helper.GetGoodsIconOrName(goodsId));
         icon.Size *= SmallIcon;
     }
-
-    public static void SetPressable(this Sprite button, bool isPressable) =>
-        (button.Color, button.Get<HitArea>()!.Enabled) = (isPressable ? Color.White : Color.Black, isPressable);
 }

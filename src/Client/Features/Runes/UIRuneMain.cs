@@ -63,8 +63,7 @@ public sealed class UIRuneMain : WindowSingleton<UIRuneMain>
             shown.Show();
         }
 
-        SpTitle.SpriteName = uiType == RuneUiType.TOWER ? "fuwenta" : "fuwen";
-        SpTitle.FitToPicture();
+        SpTitle.ShowFitted(uiType == RuneUiType.TOWER ? "fuwenta" : "fuwen");
         GoBtnList.SetActiveScale(uiType != RuneUiType.TOWER);
         GoBtnList.Arrange();
     }

@@ -164,9 +164,7 @@ public sealed partial class UIMall : WindowSingleton<UIMall>
         ShowAnyTip();
 
         this.ShowCurrencies(HuoBiTemplateData.GetDataByType((int)UI_ID_ENUM.UI_Mall, shopType), CurrencyPlace, PlaceBelowCurrencies);
-        Sprite title = Find<Sprite>("Sp_Title");
-        title.SpriteName = shopType == (int)ShopType.Camp ? "gongxunshangdian" : "shangcheng";
-        title.FitToPicture();
+        Find<Sprite>("Sp_Title").ShowFitted(shopType == (int)ShopType.Camp ? "gongxunshangdian" : "shangcheng");
     }
 
     private void CountTime()

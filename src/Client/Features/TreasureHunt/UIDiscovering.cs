@@ -85,7 +85,7 @@ public sealed class UIDiscovering : UIController
         button.Object.Write("DiscoverOneceCosume/Label", cost);
         button.Find<Sprite>("DiscoverOneceCosume/icon").ShowCoin(icon);
         face.SpriteName = isHeld ? "but_pink" : "cmn_bth_01";
-        face.Tint(isHeld);
+        face.SetLit(isHeld);
     });
 
     /// <summary>Offers to buy the keys that are missing. What can't be bought is left to the server's judgement.</summary>

@@ -29,7 +29,4 @@ internal static class WelfareWidgets
         slot.Write(countLabel, count);
         return row;
     }
-
-    /// <summary>Black is drawn as grey. The button stays clickable.</summary>
-    public static void Tint(this Widget button, bool isLive) => button.Color = isLive ? Color.White : Color.Black;
 }

@@ -74,7 +74,7 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
     public void SetBattleInfo(BattleGround msg)
     {
         Store.BattleType = msg.battleGroundType;
-        BattleWidgets.ShowFitted(SpUITitle, (BattleGroundType)msg.battleGroundModelId switch
+        SpUITitle.ShowFitted((BattleGroundType)msg.battleGroundModelId switch
         {
             BattleGroundType.OneVsOne => "jingjichang",
             BattleGroundType.ThreeVsThree => "zhanxiantai",
@@ -123,8 +123,8 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
     {
         bool isClaimable = rewardInfo is { isOver: true, isGet: false }, isClaimed = rewardInfo is { isOver: true, isGet: true };
         var icon = item.Part<Sprite>("Icon");
-        BattleWidgets.ShowFitted(icon, isClaimed ? "icon_xiangzikai" : "icon_xiangzikekai");
-        icon.Color = isClaimable ? Color.White : Color.Black;
+        icon.ShowFitted(isClaimed ? "icon_xiangzikai" : "icon_xiangzikekai");
+        icon.SetLit(isClaimable);
         icon.Get<TweenRotation>()!.Enabled = item.Get<HitArea>()!.Enabled = isClaimable;
         if (!isClaimable) icon.Object.LocalRotation = Quaternion.Identity;
 

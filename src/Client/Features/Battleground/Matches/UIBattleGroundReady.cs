@@ -90,9 +90,9 @@ public sealed class UIBattleGroundReady : Window
     {
         if (!AllPlayerDic.TryGetValue(playerId, out SceneObject? slot)) return;
 
-        slot.Part<Sprite>("Icon").Color = isReady ? Color.White : Color.Black;
+        slot.Part<Sprite>("Icon").SetLit(isReady);
         slot.Find("Sp_ReadyState")!.SetActive(true);
-        BattleWidgets.ShowFitted(slot.Part<Sprite>("Sp_ReadyState"), isReady ? "gou" : "icon_cha");
+        slot.Part<Sprite>("Sp_ReadyState").ShowFitted(isReady ? "gou" : "icon_cha");
         if (isReady || isBattleCancel) return;
 
         (isBattleCancel, cancelPlayerId, CoolTimes) = (true, playerId, 0);

@@ -62,7 +62,7 @@ public sealed class UIDungeonEntry : Window
         (int index, MenuChoice choice) = entry;
         UICommonItem button = cell.GetOrAdd<UICommonItem>();
         (cell.Name, button.index_) = ("BtnItem", index);
-        (cell.Get<HitArea>()!.Enabled, cell.Get<Sprite>()!.Color) = (!choice.gray, choice.gray ? Color.Black : Color.White);
+        cell.SetUsable(!choice.gray);
         var caption = button.Find<Label>("Lb_text");
         (caption.Text, caption.Color) = (choice.label != "" ? choice.label : LanguageTemplateData.GetString(choice.labelID), ColorTemplateData.GetColorById(CaptionColor));
         button.Find<Label>("Lb_time").Text = "";

@@ -159,7 +159,7 @@ public sealed partial class UIDungeonFinish
     {
         bool isChallenge = Store.CurrentType is DungeonType.SURVIVE or DungeonType.TianTiJJC or DungeonType.DFZC or DungeonType.RunTower;
         Helper.SetTexture(Find<Picture>("ResultInfo/FinishText"), !finishData.successful ? "tiaozhanshibai" : isChallenge ? "tiaozhanchenggong" : "tongguan");
-        Find<Widget>("ResultInfo/TexResultBg").Color = finishData.successful ? Color.White : Color.Black;
+        Find<Widget>("ResultInfo/TexResultBg").SetLit(finishData.successful);
     }
 
     private IEnumerator DelayShowStar()

@@ -45,8 +45,8 @@ public abstract class StoneCell : RowController
     public void SeleteState(bool selected)
     {
         Get<HitArea>()!.Enabled = !selected;
-        Find<Sprite>("bg").ShowEnabled(!selected);
-        Find<Sprite>("Icon").ShowEnabled(!selected);
+        Find<Sprite>("bg").SetLit(!selected);
+        Find<Sprite>("Icon").SetLit(!selected);
     }
 
     /// <summary>The look of an empty place. It forgets the stone too, which a click would otherwise still choose.</summary>

@@ -220,7 +220,7 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
         selecGem = null;
         if (hole.modeID == 0 && gemGoods.Length > 0) SetSelectGem(_gems.Children[0]);
         _detail.Find("goToShop").SetActiveScale(gemGoods.Length == 0);
-        _detail.Part<Sprite>("changeBtn").ShowEnabled(gemGoods.Length > 0);
+        _detail.Part<Sprite>("changeBtn").SetLit(gemGoods.Length > 0);
     }
 
     private void SetSelectGem(SceneObject cell)

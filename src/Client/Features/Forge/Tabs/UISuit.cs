@@ -182,7 +182,7 @@ public sealed class UISuit : WindowSingleton<UISuit>
             _ when selectType <= reached => (ForgeTexts.Activated, null),
             _ => (ForgeTexts.EarlierTierFirst, item.suitType == 0 ? null : selectType - 1),
         };
-        _activeBtn.ShowEnabled(caption == ForgeTexts.Activate);
+        _activeBtn.SetLit(caption == ForgeTexts.Activate);
         _activeBtn.Object.Write("name", caption.Format());
         SetConsume(costOfTier is { } tier ? row.suitcostList.GetValueOrDefault(row.suitTypeList[tier]) : null);
     }

@@ -33,8 +33,7 @@ public sealed class HeroCenterPanel : HeroPart
 
         HeroManager heroes = HeroManager.Instance;
         fight.Text = $"{(hero.fighter != 0 ? hero.fighter : heroes.GetHeroFightByModelId(hero.modelId))}";
-        Find<Sprite>("Quality").SpriteName = Helper.Instance.GetHeroQualitySprite(row.q_quality);
-        Find<Sprite>("Quality").FitToPicture();
+        Find<Sprite>("Quality").ShowFitted(Helper.Instance.GetHeroQualitySprite(row.q_quality));
         Find<Sprite>("Type").SpriteName = Helper.Instance.GetHeroPosition(row.q_position);
         Find<Sprite>("Sprite_type").SpriteName = HeroManager.GetWuXingSprByWuXing(row.q_wuxing);
         Find<Label>("Name").Text = Words(row.q_name__);

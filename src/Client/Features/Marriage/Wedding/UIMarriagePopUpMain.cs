@@ -126,7 +126,7 @@ public sealed class UIMarriagePopUpMain : WindowSingleton<UIMarriagePopUpMain>
         TrsCloseBtn.LocalPosition = new Vector3(page.Close, 0);
         (TrsLPlayer.LocalPosition, TrsRPlayer.LocalPosition) = (new Vector3(page.Left, 0), new Vector3(page.Right, 0));
         foreach (Page each in Pages.Values) Find(each.Block).SetActive(each == page);
-        SpTitle.ShowWord(page.Title);
+        SpTitle.ShowFitted(page.Title);
     }
 
     private void ShowProposal()

@@ -52,10 +52,6 @@ public abstract class MountPage : UIController
 
     protected void Write(string path, string text) => Find<Label>(path).Text = text;
 
-    /// <summary>A button that is not allowed is grey and takes no click.</summary>
-    protected void Allow(string button, bool allow) =>
-        (Find<Sprite>(button).Color, Find<HitArea>(button).Enabled) = (allow ? Color.White : Color.Black, allow);
-
     protected void ShowCosts(string grid, string consume) =>
         Find<GridLayout>(grid).ShowRows([.. PackedText.IntEntries(consume, 2, "数据解析错误")], static (cell, cost) =>
         {

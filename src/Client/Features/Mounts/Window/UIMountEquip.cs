@@ -145,7 +145,7 @@ public sealed class UIMountEquip : MountPage
         ShowCosts("RiseStar/Grid", row.q_consume);
         foreach (string button in RiseButtons)
         {
-            Allow(button, !isFull);
+            Find(button).SetUsable(!isFull);
             Helper.Instance.SetRedPointShow(Find(button), ButtonDotPlace, CanRise(record));
         }
 

@@ -166,7 +166,7 @@ public sealed class UIChapter : Window
             _ => (canGo ? QuestText.Go : QuestText.Running, canGo),
         };
         isLive &= IsAchieveCondition(quest.rewardsLevel);
-        button.Color = isLive ? Color.White : Color.Black;
+        button.SetLit(isLive);
         button.Find<Label>("Lable_01").Text = text.Format();
         redPoint.SetActive(isLive && state == EQuestState.Over);
     }

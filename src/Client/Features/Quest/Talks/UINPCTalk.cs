@@ -158,8 +158,7 @@ public sealed class UINPCSelecLink : Component
     /// <param name="desc">A language id; -1 shows <paramref name="descstring"/>.</param>
     public void SetInfo(string iconID, int desc, string descstring)
     {
-        Find<Sprite>("Icon").SpriteName = iconID;
-        Find<Sprite>("Icon").FitToPicture();
+        Find<Sprite>("Icon").ShowFitted(iconID);
         Find<Label>("Label").Text = $"[f47518]{(desc == -1 ? descstring : LanguageTemplateData.GetString(desc))}[-]";
     }
 }

@@ -12,8 +12,7 @@ public abstract class ChargeView : RowController
     {
         button.SetActive(true);
         button.GetOrAdd<UICommonItem>().SetIndex(id);
-        button.SetUsable(isUsable);
-        button.Find("Lb_BtText")!.Get<Label>()!.Text = caption.Format();
+        button.SetCaption(caption, isUsable);
     }
 
     /// <summary>The button of a goal is named after what the window is to do with it. A claimed goal has the mark instead.</summary>

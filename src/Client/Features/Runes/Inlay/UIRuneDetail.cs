@@ -60,7 +60,7 @@ public sealed class UIRuneDetail : UIController
         _topNote.SetActiveScale(next is null);
         if (next is null)
         {
-            _raise.SetPressable(false);
+            _raise.SetUsable(false);
             return;
         }
 
@@ -109,6 +109,6 @@ public sealed class UIRuneDetail : UIController
         bool isHeld = held >= cost.goodsNum;
         _cost.Find<Sprite>("CostIcon").ShowSmallIcon(cost.goodsId);
         _cost.Text = $"{(isHeld ? "[009944FF]" : "[E33A14FF]")}{held}[-][A13A1EFF]/{cost.goodsNum}[-]";
-        _raise.SetPressable(isHeld);
+        _raise.SetUsable(isHeld);
     }
 }

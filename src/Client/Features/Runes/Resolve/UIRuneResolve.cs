@@ -90,7 +90,7 @@ public sealed class UIRuneResolve : UIController
 
     public void OnResolveSelectedChange()
     {
-        _resolve.SetPressable(Chosen.Count > 0);
+        _resolve.SetUsable(Chosen.Count > 0);
         Find<Label>("GoodInfo1/Num/AddNum").Text = Gain(Chosen.Sum(row => row.ResolveCanGetMat));
         Find<Label>("GoodInfo2/Num/AddNum").Text = Gain(Chosen.Sum(row => row.ResolveCanGetExp));
 

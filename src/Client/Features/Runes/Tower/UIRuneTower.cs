@@ -90,7 +90,7 @@ public sealed class UIRuneTower : UIController
         currentFloor = floor;
     }
 
-    public void SetFightBtnState(bool isEnable) => TrsBtnFight.SetPressable(isEnable && SceneManager.Instance.msgScene.instanceID == 0);
+    public void SetFightBtnState(bool isEnable) => TrsBtnFight.SetUsable(isEnable && SceneManager.Instance.msgScene.instanceID == 0);
 
     public void SetRankList(List<com.proto.RankInfo> ranking)
     {

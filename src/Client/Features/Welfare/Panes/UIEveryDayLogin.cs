@@ -115,7 +115,7 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
         (lingqu.Text, lingqu.FontSize) = isDue ? (WelfareText.Claim.Format(), ClaimSize)
             : record.IsTaken() ? (WelfareText.Claimed.Format(), ClaimSize)
             : (WelfareText.OnDay.Format(day + 1), WaitSize);
-        btn_bg.Tint(isDue);
+        btn_bg.SetLit(isDue);
         texture_denglu.ShowPicture(texturecfg.GetValueOrDefault(day + 1, ""));
         ShowCurrentDayRewards(record);
     }

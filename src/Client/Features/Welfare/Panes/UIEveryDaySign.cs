@@ -117,7 +117,7 @@ public sealed class UIEveryDaySign : WelfarePane<UIEveryDaySign>
         _signButton.SetActiveScale(canSign);
         _makeUpButton.SetActiveScale(!canSign);
         Helper.Instance.SetRedPointShow(_signButton.Find("bg"), DotPlace, canSign);
-        _makeUpButton.Part<Sprite>("bg").Tint(canCheck > 0);
+        _makeUpButton.Part<Sprite>("bg").SetLit(canCheck > 0);
     }
 
     private void RefreshGrand()
