@@ -90,13 +90,13 @@ public sealed partial class UIArtifact
         _starAttributes.ShowRows(addons, (row, addon) =>
         {
             (Label value, Label gain) = (row.labelList[1], row.labelList[2]);
-            (row.labelList[0].Text, value.Text, gain.Text) = (Text(addon.type), $"{(int)(addon.max * percent / 100)}", $"{(int)(addon.max * (nextPercent - percent) / 100)}");
+            (row.labelList[0].Text, value.Text, gain.Text) = (LanguageTemplateData.GetString(addon.type), $"{(int)(addon.max * percent / 100)}", $"{(int)(addon.max * (nextPercent - percent) / 100)}");
             (value.Object.LocalPosition, value.Color, value.FontSize) =
                 isPlain ? (new Vector3(140, 0, 0), Color.FromBytes(7, 153, 66), 24) : (new Vector3(80, 0, 0), Color.FromBytes(129, 60, 3), 22);
             gain.SetActiveScale(!isPlain);
         });
         _starAttributes.ScrollToStart();
-        _collection.Find("fantasticInfo/top/fight")!.Get<Label>()!.Text = $"{DataManager.Instance.CaculateFight(addons, Me.Job, percent / 100)}";
+        _collection.Write("fantasticInfo/top/fight", $"{DataManager.Instance.CaculateFight(addons, Me.Job, percent / 100)}");
     }
 
     public void SetStarUI(int star)
@@ -115,7 +115,7 @@ public sealed partial class UIArtifact
         if (entry.aftData is not { } piece || PayGood.GetPayGoodNew(piece.q_cosume, ',', ':') is not [var cost, ..]) return;
 
         ShowCost(_activation, cost.index, cost.nNumber);
-        _activation.Find("getway")!.Get<Label>()!.Text = Text(piece.q_getWay);
+        _activation.Write("getway", LanguageTemplateData.GetString(piece.q_getWay));
     }
 
     public void SetUpStarConsume()
@@ -163,7 +163,7 @@ public sealed partial class UIArtifact
     {
         Helper.Instance.SetConsumeItemUI(block.Find("consume")!, 0, goodsId);
         long held = Me.GetGoodsNum(goodsId);
-        Slider bar = block.Find("progress/slider")!.Get<Slider>()!;
+        Slider bar = block.Part<Slider>("progress/slider");
         (bar.Value, bar.Find<Label>("value").Text) = needed == 0 ? (1, ArtifactText.TopStar.Format()) : (Math.Min(1, (float)held / needed), $"{held}/{needed}");
     }
 

@@ -161,8 +161,6 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
     private static IEnumerable<ArtifactTemplate> RowsOf(EArtifactUIType page, int kind) =>
         ArtifactTemplateData.artifactDic.GetValueOrDefault(page)?.GetValueOrDefault(kind)?.Values ?? Enumerable.Empty<ArtifactTemplate>();
 
-    private static string Text(int id) => LanguageTemplateData.GetString(id);
-
     private void Listen()
     {
         if (isInitMsg) return;
@@ -199,7 +197,7 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
 
             // The button may last have stood for a kind that was locked.
             button.Get<UIEventSend>()!.isOpen = true;
-            foreach (Label caption in button.labelList) (caption.Width, caption.Text) = (KindCaptionWidth, Text(first.q_type_name));
+            foreach (Label caption in button.labelList) (caption.Width, caption.Text) = (KindCaptionWidth, LanguageTemplateData.GetString(first.q_type_name));
         }
 
         foreach (SceneObject unused in buttons.Children.Skip(firsts.Length)) unused.Name = "item";
@@ -267,7 +265,7 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
     {
         artifactTemplate = piece;
         ShowUIModel(piece.GetModleID(Me.Job, Me.Gender));
-        _name.Text = Text(piece.GetNameID(Me.Job));
+        _name.Text = LanguageTemplateData.GetString(piece.GetNameID(Me.Job));
     }
 
     private void Wear(int wearType)

@@ -117,7 +117,7 @@ public sealed class UIAuctionHouseSale : UIController
             Goods? item = _puttable.ElementAtOrDefault(index);
             cell.Name = item is null ? "PuttableItemEmpty" : "PuttableItem";
             cell.Find("Empty")!.SetActive(item is null);
-            UIGoodsItem icon = cell.Find("Item")!.Get<UIGoodsItem>()!;
+            UIGoodsItem icon = cell.Part<UIGoodsItem>("Item");
             icon.Object.SetActive(item is not null);
             icon.SetData(item, item?.Amount ?? 0, showBindIcon: true);
             icon.SetTipsShowType = ShowType.SHOW_AUCTION_PUTAWAY;
@@ -157,7 +157,7 @@ public sealed class UIAuctionHouseSale : UIController
         while (true)
         {
             while (_slots.Find(static listing => listing is { HasExpired: true }) is { } expired) RemoveSaleItem(expired.Entry.id);
-            for (int i = 0; i < _slots.Count; i++) _slots[i]?.ShowTimeIn(OnSaleGrid.Object.Children[i].Find("ItemInfo/Item/timeleft")!.Get<Label>()!);
+            for (int i = 0; i < _slots.Count; i++) _slots[i]?.ShowTimeIn(OnSaleGrid.Object.Children[i].Part<Label>("ItemInfo/Item/timeleft"));
             yield return Wait.Seconds(1);
         }
     }

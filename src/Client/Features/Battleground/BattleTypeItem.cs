@@ -58,8 +58,8 @@ public sealed class BattleTypeItem : UIController
         Layout layout = Family;
         if (layout == Layout.None) return;
 
-        Object.Write("Lb_name", BattleWidgets.Text(row.q_name1));
-        Object.Write("Lb_vsType", BattleWidgets.Text(row.q_name2));
+        Object.Write("Lb_name", LanguageTemplateData.GetString(row.q_name1));
+        Object.Write("Lb_vsType", LanguageTemplateData.GetString(row.q_name2));
         Object.Write("Lb_openTime/Lb_value", BattleWidgets.HoursOf(row));
         activeBtn.Write("Lb_text", (layout switch { Layout.Peak => BattleUiText.Duel, Layout.Direct => BattleUiText.JoinBattle, _ => BattleUiText.Enter }).Format());
 
@@ -87,7 +87,7 @@ public sealed class BattleTypeItem : UIController
         switch (Family)
         {
             case Layout.Matched:
-                (lbLevelName.Text, lbScore.Text) = (BattleWidgets.Text(bgInfo.danGradin), $"{bgInfo.battleGroundNum}");
+                (lbLevelName.Text, lbScore.Text) = (LanguageTemplateData.GetString(bgInfo.danGradin), $"{bgInfo.battleGroundNum}");
                 BattleWidgets.ShowPoints(progressBar, bgInfo);
                 BattleWidgets.ShowEmblem(txLogo, bgInfo.danGradin);
                 activeBtn.GetOrAdd<UICommonItem>().SetIndex(bgInfo.battleGroundModelId);
@@ -119,7 +119,7 @@ public sealed class BattleTypeItem : UIController
         {
             case ("detailBtn", _):
                 WindowMessageTips.Instance?.ShowMessageTip(
-                    BattleWidgets.Text(CurrentBattleBaseInfo.q_languageId), title: BattleUiText.Rules.Format(), alignment: TextAlign.Left);
+                    LanguageTemplateData.GetString(CurrentBattleBaseInfo.q_languageId), title: BattleUiText.Rules.Format(), alignment: TextAlign.Left);
                 break;
             case ("Logo_LevelModel", Layout.Ladder): OpenWithRecord(UI_ID_ENUM.UIBattleDan); break;
             case ("Btn_gogogo", Layout.Matched): OpenWithRecord(UI_ID_ENUM.UIBattleGroundInfo); break;

@@ -10,8 +10,6 @@ internal static class BattleWidgets
 
     public static string Exploit => Helper.Instance.SetNummberFormat(Player.MainPlayer.GetGoodsNum(ExploitItem), showType: 1);
 
-    public static string Text(int id) => LanguageTemplateData.GetString(id);
-
     public static string HoursOf(BattleGroundBaseInfoTemplate row) =>
         Helper.Instance.TimeFormatTransForBattle(row.q_startTime, timeNewline: true) is { Length: > 0 } hours ? hours : BattleUiText.AlwaysOpen.Format();
 

@@ -174,6 +174,4 @@ public sealed partial class UIFashion : Window
         Write("treasureShelf/toalTSDot", next is null ? $"{Fashions.treasure}" : $"{Fashions.treasure}/{next.q_treasure}");
         if (next is null) Log.Error($"珍宝阁等级为：{Fashions.treLevel + 1}没有配置数据！");
     }
-
-    private void Write(string path, string text) => Find<Label>(path).Text = text;
 }

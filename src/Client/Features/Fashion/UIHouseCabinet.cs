@@ -107,9 +107,9 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         _attributes.ShowCells(Find("nextLvUpAtt/attItem"), TreData.attDic, (row, attribute) =>
         {
             (EGOODS_ADDON_PRO type, AddonInfo addon) = attribute;
-            row.Find("attName")!.Get<Label>()!.Text = LanguageTemplateData.GetString((int)type);
-            row.Find("curLevelAtt")!.Get<Label>()!.Text = $"{now?.attDic.GetValueOrDefault(type)?.min ?? 0}";
-            row.Find("netLevelAtt")!.Get<Label>()!.Text = Helper.Back_Addinfor(addon);
+            row.Write("attName", LanguageTemplateData.GetString((int)type));
+            row.Write("curLevelAtt", $"{now?.attDic.GetValueOrDefault(type)?.min ?? 0}");
+            row.Write("netLevelAtt", Helper.Back_Addinfor(addon));
         });
         Find<GridLayout>("nextLvUpAtt/Panel/BgGrid").ShowRows(new int[(TreData.attDic.Count + 1) / 2], static (_, _) => { });
         Find<Label>("Level").Text = FashionText.CabinetLevel.Format(Fashions.treLevel);

@@ -20,9 +20,7 @@ internal static class ForgeLook
 
     public static int Slot(this Goods item) => item.GoodsBaseInfo?.q_Equiptype ?? 0;
 
-    public static string AttributeName(int type) => LanguageTemplateData.GetString(type);
-
-    public static string Line(this AddonInfo addon) => $"{AttributeName(addon.type)} + {Helper.Back_Addinfor(addon)}";
+    public static string Line(this AddonInfo addon) => $"{LanguageTemplateData.GetString(addon.type)} + {Helper.Back_Addinfor(addon)}";
 
     /// <summary>Without the kind of attack that the player's occupation doesn't use.</summary>
     public static IEnumerable<AddonInfo> UsefulAddons(this GoodsTemplate stone) =>
@@ -82,7 +80,7 @@ internal static class ForgeLook
     public static void ShowRandom(this SceneObject row, UpAddonRandom attribute, string value)
     {
         row.SetActiveScale(true);
-        foreach ((string path, string text) in (ReadOnlySpan<(string, string)>)[("attLabel", AttributeName(attribute.type)), ("attLabel/value", $"+ {value}")])
+        foreach ((string path, string text) in (ReadOnlySpan<(string, string)>)[("attLabel", LanguageTemplateData.GetString(attribute.type)), ("attLabel/value", $"+ {value}")])
         {
             Label label = row.Part<Label>(path);
             label.SetActiveScale(true);

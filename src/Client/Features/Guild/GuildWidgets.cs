@@ -24,7 +24,7 @@ internal static class GuildWidgets
     /// <summary>Fills the piece <c>GuildPerson</c>.</summary>
     public static void ShowPerson(SceneObject row, string name, int sex, int vip, int level, int job, long power, string place)
     {
-        row.Find("Sex")!.Get<Sprite>()!.ShowFitted(sex == Female ? "Login_11" : "Login_10");
+        row.Part<Sprite>("Sex").ShowFitted(sex == Female ? "Login_11" : "Login_10");
         row.Write("Name", name);
         row.Write("Vip", $"VIP {vip}");
         row.Write("Level", Helper.SetLevelorPeakLevel(level));

@@ -105,8 +105,6 @@ public sealed class UIConcentration : AnsweredPanel<ResAttenInfoMessage>
 
     protected override void Ask() => ReqAttenOperMessage(AskInfo, 0);
 
-    private void Write(string path, string text) => Find<Label>(path).Text = text;
-
     private void ShowChoice(string buttonName, string priceName, AttenBtn choice, bool isFull)
     {
         SceneObject button = Find($"{Buttons}/{buttonName}");

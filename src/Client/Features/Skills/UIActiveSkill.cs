@@ -184,7 +184,7 @@ public sealed class UIActiveSkill : SkillPanel
 
     private static bool ShowCurrency(SceneObject box, string path, int needed, long held)
     {
-        Label label = box.Find(path)!.Get<Label>()!;
+        Label label = box.Part<Label>(path);
         (label.Text, label.Color) = ($"{needed}", held >= needed ? Affordable : Color.Red);
         box.SetActive(true);
         return held >= needed;

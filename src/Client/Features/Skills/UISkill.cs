@@ -48,7 +48,7 @@ public sealed class UISkill : Window
         {
             SceneObject toggle = toggleDic[type] = Find("Sprite_toggle").Clone(Object);
             (toggle.Name, toggle.LocalPosition) = ($"Skill_Toggle_{(int)type}", PlaceOfToggle((int)type));
-            toggle.Find("Label")!.Get<Label>()!.Text = (SkillBookText.FirstTab + (int)type).Format();
+            toggle.Write("Label", (SkillBookText.FirstTab + (int)type).Format());
         }
 
         uiActiveSkill = Find<UIActiveSkill>("Panel_active");

@@ -69,7 +69,7 @@ public sealed partial class UITopRight
             row.Find("Current").SetActiveScale(line.mapLine == SceneManager.Instance.mapLine);
             line.mapLineStatus = Math.Min(line.mapLineStatus, Full);
 
-            Label label = row.Find("Label")!.Get<Label>()!;
+            Label label = row.Part<Label>("Label");
             string status = line.mapLineStatus >= Smooth ? LanguageTemplateData.GetString(LineText + line.mapLineStatus) : "";
             label.Text = string.Format(LanguageTemplateData.GetString(LineText), line.mapLine, status);
             SetLineColor(label, line.mapLineStatus);

@@ -135,10 +135,10 @@ public sealed class UICreateNew : LoginPage
         cell.Name = $"{JobPrefix}{job.q_professionid}";
         cell.Find("Select")!.SetActive(job == _job);
         cell.Find("Lock")!.SetActive(!job.q_active);
-        cell.Find("Name")!.Get<Label>()!.Text = LanguageTemplateData.GetString(job.q_profession_name);
-        cell.Find("Kind")!.Get<Label>()!.Text = LanguageTemplateData.GetString(job.q_introduceTitle);
+        cell.Write("Name", LanguageTemplateData.GetString(job.q_profession_name));
+        cell.Write("Kind", LanguageTemplateData.GetString(job.q_introduceTitle));
 
-        Sprite icon = cell.Find("Icon")!.Get<Sprite>()!;
+        Sprite icon = cell.Part<Sprite>("Icon");
         (icon.SpriteName, icon.Grey) = (job == _job ? job.q_icon_name_check : job.q_icon_name, !job.q_active);
     }
 }

@@ -165,7 +165,7 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
                 rewardEff.SetActive(false);
                 break;
             case "Reward": UIManager.Instance.OpenWindow(UI_ID_ENUM.UIJacobAward); break;
-            case "HelpBtn": WindowMessageTips.Instance?.ShowMessageTip(BattleWidgets.Text(battle?.languageId ?? 0), isAutoHight: true); break;
+            case "HelpBtn": WindowMessageTips.Instance?.ShowMessageTip(LanguageTemplateData.GetString(battle?.languageId ?? 0), isAutoHight: true); break;
         }
 
         if (name.StartsWith(EntryPrefix, StringComparison.Ordinal) && long.TryParse(name.AsSpan(EntryPrefix.Length), out long id)) selectPlayerID = id;

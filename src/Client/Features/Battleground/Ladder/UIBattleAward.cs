@@ -53,8 +53,8 @@ public sealed class UIBattleAward : Window
             var emblem = row.Part<Picture>("Emblem");
             emblem.Object.SetActive(!isRank);
             if (!isRank) BattleWidgets.ShowEmblem(emblem, award.q_name);
-            row.Write("Band", isRank ? BattleWidgets.Text(award.q_name) : "");
-            row.Write("Dan", isRank ? "" : BattleWidgets.Text(award.q_name));
+            row.Write("Band", isRank ? LanguageTemplateData.GetString(award.q_name) : "");
+            row.Write("Dan", isRank ? "" : LanguageTemplateData.GetString(award.q_name));
             row.Write("Points", isRank ? "" : $"{award.q_from} – {award.q_to}");
             row.Find("SelectedBg")!.SetActive(award.q_from <= value && value <= award.q_to);
             BattleWidgets.ShowGoods(row.Part<GridLayout>("Grid"), row.Find("ItemModel")!, Helper.GetConfigGoods(award.q_reward, typeSpe: ',', infoSpe: ':'), static cell => cell.Find("Item")!);
@@ -62,7 +62,7 @@ public sealed class UIBattleAward : Window
 
         // Only the ladder has ranks.
         lbMyRanking.Text = _shown == SeasonStanding.MatchDan ? "–" : own is { rankNum: > 0 } ? $"{own.rankNum}" : BattleUiText.Unranked.Format();
-        (lbMyDan.Text, lbMyIntegral.Text) = own is null ? ("–", "–") : (BattleWidgets.Text(own.danGradin), $"{own.battleGroundNum}");
+        (lbMyDan.Text, lbMyIntegral.Text) = own is null ? ("–", "–") : (LanguageTemplateData.GetString(own.danGradin), $"{own.battleGroundNum}");
     }
 
     public override void _OnClick(string name, SceneObject? obj)

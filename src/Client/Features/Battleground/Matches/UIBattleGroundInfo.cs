@@ -83,13 +83,13 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
             _ => SpUITitle.SpriteName,
         });
 
-        UiLeft.Write("Lb_name", BattleWidgets.Text(msg.danGradin));
+        UiLeft.Write("Lb_name", LanguageTemplateData.GetString(msg.danGradin));
         UiLeft.Write("Integral/Lb_value", $"{msg.battleGroundNum}");
         BattleWidgets.ShowPoints(UiLeft.Part<Slider>("ProgressBar"), msg);
         BattleWidgets.ShowEmblem(UiLeft.Part<Picture>("Emblem"), msg.danGradin);
         if (CrossathleticsTemplateData.FindTemplate(msg.battleGroundType) is { q_id: not 0 } row)
         {
-            UiLeft.Write("Lb_explain", BattleWidgets.Text(row.q_languageId));
+            UiLeft.Write("Lb_explain", LanguageTemplateData.GetString(row.q_languageId));
             UiLeft.Write("EnableTime", BattleWidgets.HoursOf(row));
         }
 

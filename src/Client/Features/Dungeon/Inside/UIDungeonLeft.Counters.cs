@@ -147,7 +147,7 @@ public sealed partial class UIDungeonLeft
         list.SetActiveScale(entries.Count > 0 && Array.TrueForAll(drops, static fields => int.TryParse(fields[0], out _) && long.TryParse(fields[1], out _)));
         if (!list.IsActiveSelf()) return;
 
-        list.Find("ScrollView/Grid")!.Get<GridLayout>()!.ShowCells(list.Find("AwardedItemModel")!, drops, static (cell, fields) =>
+        list.Part<GridLayout>("ScrollView/Grid").ShowCells(list.Find("AwardedItemModel")!, drops, static (cell, fields) =>
         {
             cell.Name = $"AwardItem_{fields[0]}";
             DungeonWidgets.ShowItem(cell.Find("Item")!, int.Parse(fields[0]), long.Parse(fields[1]));

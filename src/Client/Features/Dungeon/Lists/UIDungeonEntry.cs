@@ -89,7 +89,7 @@ public sealed class UIDungeonEntry : Window
         int first = _menu.menuChoices.FindIndex(static choice => !choice.gray);
         if (first < 0 || !Object.IsActiveSelf()) return;
 
-        ButtonGrid.Object.Children[first].Find("Lb_time")!.Get<Label>()!.Text = DungeonUiText.AutoChoice.Format(--TotalTime);
+        ButtonGrid.Object.Children[first].Write("Lb_time", DungeonUiText.AutoChoice.Format(--TotalTime));
         if (TotalTime <= 0) Choose(first);
     }
 

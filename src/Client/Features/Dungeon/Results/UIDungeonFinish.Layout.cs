@@ -33,7 +33,7 @@ public sealed partial class UIDungeonFinish
         _ => [Rewards, StarList, Names, OwnTime, BestTime, Billboard],
     };
 
-    private static void SetCaption(SceneObject button, DungeonUiText caption) => button.Find("Lb_Title")!.Get<Label>()!.Text = caption.Format();
+    private static void SetCaption(SceneObject button, DungeonUiText caption) => button.Write("Lb_Title", caption.Format());
 
     private static string Minutes(int milliseconds) => Helper.Instance.CheckCoolTime(milliseconds / 1000, notshowhour: true);
 

@@ -244,7 +244,7 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
             .SelectMany(stone => GoodsTemplateData.FindTemplate(stone)?.UsefulAddons() ?? [])];
         _totals.ShowCells(_totals.Parent!.Find("attItem")!, addons, (row, addon) =>
         {
-            row.Write("attName", ForgeLook.AttributeName(addon.type));
+            row.Write("attName", LanguageTemplateData.GetString(addon.type));
             row.Write("attValue", $"+ {Helper.Back_Addinfor(addon)}");
         });
         _detail.Find("totalAttPanel/noneTips").SetActiveScale(addons.Length == 0);

@@ -206,7 +206,7 @@ public sealed class UIStrong : Window
             _detail.Find(path + i).SetActiveScale(i < addons.Length);
             if (i >= addons.Length) continue;
 
-            _detail.Write(path + i, ForgeLook.AttributeName(addons[i].type));
+            _detail.Write(path + i, LanguageTemplateData.GetString(addons[i].type));
             _detail.Write($"{path}{i}/itemValue", $"+ {Helper.Back_Addinfor(addons[i])}");
         }
     }

@@ -160,7 +160,7 @@ public sealed class UISuit : WindowSingleton<UISuit>
         string[] lines =
         [
             .. stage.suitAddonDic.Values.Select(addon => addon.Line()),
-            .. stage.suitPercentAddonDic.Values.Select(addon => $"{ForgeLook.AttributeName(addon.type)} + {addon.min / CONST.specialNummax:0.0%}"),
+            .. stage.suitPercentAddonDic.Values.Select(addon => $"{LanguageTemplateData.GetString(addon.type)} + {addon.min / CONST.specialNummax:0.0%}"),
             .. stage.activeSkillList.Select(LanguageTemplateData.GetString),
         ];
         grid.ShowCells(grid.Children[0], lines, Paint);

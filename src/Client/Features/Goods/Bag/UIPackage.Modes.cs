@@ -154,9 +154,9 @@ public sealed partial class UIPackage
     {
         SceneObject button = Find($"Equip_P/{name}");
         button.SetActiveScale(isShown);
-        button.Find("bg")!.Get<Sprite>()!.SpriteName = isOn ? "Button_xuanzhong" : "cmn_bth_01";
+        button.Part<Sprite>("bg").SpriteName = isOn ? "Button_xuanzhong" : "cmn_bth_01";
 
-        Label caption = button.Find("Label")!.Get<Label>()!;
+        Label caption = button.Part<Label>("Label");
         (caption.Text, caption.Color) = isOn ? (GoodsText.BackToBag.Format(), PressedCaption) : (page.Format(), Color.White);
         caption.EffectColor = caption.EffectColor with { A = isOn ? 0 : 1 };
     }

@@ -122,8 +122,8 @@ public sealed class UINPCTalk : Window
     private MonsterTemplate? ShowNpc(SceneObject page)
     {
         MonsterTemplate? row = MonsterTemplateData.FindTemplate(GameObjectManager.Instance.GetMapObjectData(_npcId)?.person?.modelId ?? 0);
-        page.Find("npcName")!.Get<Label>()!.Text = Helper.Instance.RemoveStrColor(LanguageTemplateData.GetString(row?.q_showname ?? 0));
-        page.Find("npcPos")!.Get<Sprite>()!.SpriteName = row?.q_HeadIcon ?? "";
+        page.Write("npcName", Helper.Instance.RemoveStrColor(LanguageTemplateData.GetString(row?.q_showname ?? 0)));
+        page.Part<Sprite>("npcPos").SpriteName = row?.q_HeadIcon ?? "";
         return row;
     }
 }

@@ -104,7 +104,7 @@ public sealed class Item_QuestTrack : UIController
     {
         Widget row = Get<Widget>()!;
         row.Height = Find<Sprite>("BgSprite").Height = HeightBesideObjective + _objective.Height;
-        if (effect?.Parent == Object) effect.Find("select")!.Get<Sprite>()!.Height = row.Height;
+        if (effect?.Parent == Object) effect.Part<Sprite>("select").Height = row.Height;
     }
 
     public override void _OnClick(string name, SceneObject? obj)

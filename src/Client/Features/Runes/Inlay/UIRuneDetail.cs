@@ -83,7 +83,7 @@ public sealed class UIRuneDetail : UIController
     {
         foreach ((AttributeStr next, SceneObject row) in RuneLooks.Read(attributes).Zip(_gains.Object.Children))
         {
-            if (row.Get<UICommonItem>()?.Type == next.type) row.Find("Lb_New")!.Get<Label>()!.Text = next.displayValue;
+            if (row.Get<UICommonItem>()?.Type == next.type) row.Part<Label>("Lb_New").Text = next.displayValue;
         }
     }
 
