@@ -128,8 +128,7 @@ public sealed partial class UIArtifact
 
     public void ReqArtifactMetaMessage(int kind)
     {
-        new ReqArtifactMetaMessage { artType = kind, artId = MainIdOf(kind) }.Send();
-        WindowWaitServer.ShowWaitUI(LongestWait);
+        new ReqArtifactMetaMessage { artType = kind, artId = MainIdOf(kind) }.SendAndWait(LongestWait);
     }
 
     public void ReqArtifactMetaOperMessage(int type, int id) =>

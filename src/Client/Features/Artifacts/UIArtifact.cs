@@ -243,8 +243,7 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
 
     private void ReqArtifactMessage(int kind)
     {
-        new ReqArtifactMessage { type = kind }.Send();
-        WindowWaitServer.ShowWaitUI(LongestWait);
+        new ReqArtifactMessage { type = kind }.SendAndWait(LongestWait);
     }
 
     private void ResArtifactMessage(ResArtifactMessage msg)

@@ -109,8 +109,7 @@ public sealed class BattleTypeItem : UIController
 
     public void ReqEnterBattle(int battleType, int battleId)
     {
-        new ReqEnterBattleMessage { battleType = battleType, battleId = battleId }.Send();
-        WindowWaitServer.ShowWaitUI(EntryWaitSeconds);
+        new ReqEnterBattleMessage { battleType = battleType, battleId = battleId }.SendAndWait(EntryWaitSeconds);
     }
 
     public override void _OnClick(string name, SceneObject? obj)

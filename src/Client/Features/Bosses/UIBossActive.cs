@@ -43,8 +43,7 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        new ReqBossInofsAllMessage().Send();
-        WindowWaitServer.ShowWaitUI(WaitSeconds);
+        new ReqBossInofsAllMessage().SendAndWait(WaitSeconds);
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)

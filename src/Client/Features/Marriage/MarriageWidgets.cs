@@ -6,8 +6,6 @@ internal static class MarriageWidgets
     public const int Female = 1;
     public const int Male = 2;
 
-    private const float LongestWait = 3;
-
     /// <summary>0 while the player is single.</summary>
     public static long PartnerId => Player.MainPlayer.Attribute.marryPerson;
 
@@ -18,12 +16,6 @@ internal static class MarriageWidgets
     public static MarryTemplate? Customs => MarryTemplateData.Rows is [var first, ..] ? first : null;
 
     public static RelationObject? Friend(long id) => id == 0 ? null : GameObjectManager.Instance.FriendCache.GetValueOrDefault(id);
-
-    public static void SendAndWait(com.proto.IMessage request)
-    {
-        request.Send();
-        WindowWaitServer.ShowWaitUI(LongestWait);
-    }
 
     public static void ShowRules(MarriageUiText rules) =>
         WindowMessageTips.Instance?.ShowMessageTip(rules.Format(), isAutoHight: true, title: MarriageUiText.Rules.Format());

@@ -3,10 +3,7 @@ namespace Kel;
 /// <summary>What the pages of the runes do alike.</summary>
 internal static class RuneLooks
 {
-    private const float LongestWait = 3;
     private const float SmallIcon = 0.6f;
-
-    public static void WaitForServer() => WindowWaitServer.ShowWaitUI(LongestWait);
 
     public static string NameAt(string name, int level) => $"{name} Lv.{level}";
 

@@ -142,8 +142,7 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
         }
         else if (Store.CurrentType == DungeonType.RunTower)
         {
-            new ReqChallengeRuneTowerMessage().Send();
-            WindowWaitServer.ShowWaitUI(1);
+            new ReqChallengeRuneTowerMessage().SendAndWait(1);
             CloseWithOutLeave();
         }
         else if (Store.CurrentType == DungeonType.TianTiJJC)

@@ -50,7 +50,7 @@ public sealed class UIFoodOfLoveInfo : FoodOfLovePage
         ClearModels();
         LbGetTitleSchedule.Text = "";
         SetMyInfo();
-        MarriageWidgets.SendAndWait(new ReqYinYuanInfosMessage());
+        new ReqYinYuanInfosMessage().SendAndWait();
     }
 
     public override void Hide(bool showLastWindow = true, bool hideBySelf = true)

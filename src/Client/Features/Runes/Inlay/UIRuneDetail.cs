@@ -94,8 +94,7 @@ public sealed class UIRuneDetail : UIController
             case "Btn_Close": Hide(); break;
             case "Btn_Replace": TuiRuneInlay.TuiRunePackage.Show(); break;
             case "Btn_Upgrade":
-                new ReqRuneLevelUpMessage { pos = RuneManager.Instance.CurrentSelectedHolePos }.Send();
-                RuneLooks.WaitForServer();
+                new ReqRuneLevelUpMessage { pos = RuneManager.Instance.CurrentSelectedHolePos }.SendAndWait();
                 break;
         }
     }

@@ -47,8 +47,7 @@ public sealed class UIRuneInlay : UIController
         UpdateAllInlaidInfo();
         if (!Runes.IsHoleListInitialized)
         {
-            new ReqRuneHoleListMessage().Send();
-            RuneLooks.WaitForServer();
+            new ReqRuneHoleListMessage().SendAndWait();
         }
 
         TexBg.PlayerUIEffect("UI_fuwenxiangqian", clearAll: true);

@@ -50,8 +50,7 @@ public sealed class UIRunePackage : UIController
         }
         else if (obj?.Get<UIRunePackageItem>() is { } row)
         {
-            new ReqRuneInlayMessage { runeId = row.RuneGoodsId, pos = RuneManager.Instance.CurrentSelectedHolePos }.Send();
-            RuneLooks.WaitForServer();
+            new ReqRuneInlayMessage { runeId = row.RuneGoodsId, pos = RuneManager.Instance.CurrentSelectedHolePos }.SendAndWait();
             Hide();
         }
     }

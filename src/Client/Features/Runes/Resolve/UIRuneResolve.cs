@@ -48,7 +48,7 @@ public sealed class UIRuneResolve : UIController
 
     public void UpdateUI() => ChooseMany(() =>
     {
-        RuneLooks.WaitForServer();
+        WindowWaitServer.ShowWaitUI(AwaitedRequests.UsualWait);
         RunesGoodsList = Player.MainPlayer.GetGoodsListByType(GoodsKind.Rune);
         _noRunes.SetActiveScale(RunesGoodsList.Count == 0);
         Chosen.Clear();
@@ -143,8 +143,7 @@ public sealed class UIRuneResolve : UIController
 
         void Send()
         {
-            request.Send();
-            RuneLooks.WaitForServer();
+            request.SendAndWait();
         }
     }
 }

@@ -104,14 +104,12 @@ public sealed class UIRuneTower : UIController
 
     public void ReqRuneTowerRankInfoMessage()
     {
-        new ReqRuneTowerRankInfoMessage().Send();
-        RuneLooks.WaitForServer();
+        new ReqRuneTowerRankInfoMessage().SendAndWait();
     }
 
     public void ReqChallengeRuneTowerMessage()
     {
-        new ReqChallengeRuneTowerMessage().Send();
-        RuneLooks.WaitForServer();
+        new ReqChallengeRuneTowerMessage().SendAndWait();
         UIRuneMain._Close();
     }
 
