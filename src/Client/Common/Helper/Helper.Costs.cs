@@ -62,7 +62,7 @@ public sealed partial class Helper
         }
 
         string prompt = Text(QuickBuyText,
-            offer.q_costnum * missing, GetGoodsIconOrName(offer.q_cost, true), missing, GetGoodsIconOrName(offer.q_goodsid, true));
+            offer.q_costnum * missing, GoodsName(offer.q_cost), missing, GoodsName(offer.q_goodsid));
         WindowMessageTips.Confirm(prompt, () =>
         {
             new ReqShopBuyMessage { shopType = MallShopType, shopID = offer.q_shopid, npcID = 0, shopCount = (int)missing }.Send();

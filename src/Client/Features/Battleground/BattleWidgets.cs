@@ -35,6 +35,6 @@ internal static class BattleWidgets
 
     /// <summary>Cells of items that open their tips. An item that the table lacks takes none.</summary>
     public static void ShowGoods(GridLayout grid, SceneObject template, IEnumerable<ConfigGoodsInfo> goods, Func<SceneObject, SceneObject> itemOf) =>
-        grid.ShowCells(template, goods.Where(static item => GoodsTemplateData.HasTemplate(item.goodsId)),
+        grid.ShowCells(template, goods.Known(),
             (cell, item) => DungeonWidgets.ShowItem(itemOf(cell), item.goodsId, item.goodsNum));
 }

@@ -162,7 +162,7 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         }
 
         (int first, long amount) = obtainGoodsDic.FirstOrDefault();
-        _gain.Text = amount > 0 ? Helper.GetGoodsIconOrName(first, isGoodsName: true) : "";
+        _gain.Text = amount > 0 ? Helper.GoodsName(first) : "";
         _gain.Find<Label>("num").Text = amount > 0 ? $"{amount}" : "";
         _gain.Object.SetActive(resolveList.Count > 0);
         Find<Sprite>("resolveBtn").SetLit(resolveList.Count > 0);

@@ -33,15 +33,6 @@ internal static class GuildWidgets
         row.Write("Place", place);
     }
 
-    /// <param name="ids">Items joined by ","; those without a row are left out.</param>
-    public static void ShowItems(this GridLayout grid, string ids, bool withEffect) => grid.ShowRows(
-        [.. ids.Split(',').Select(static id => GoodsTemplateData.FindTemplate(PackedText.IntOrZero(id))).OfType<GoodsTemplate>()],
-        (cell, item) =>
-        {
-            cell.Object.Name = $"Item_{item.q_id}";
-            cell.Get<UIGoodsItem>()!.SetData(item, 1, withEffect);
-        });
-
     /// <summary>Of the first entry of "item:count,…"; null without a count.</summary>
     public static (GoodsTemplate? Item, string Count)? FirstCost(string cost) =>
         cost.Split(',')[0].Split(':') is [var id, var count, ..] ? (GoodsTemplateData.FindTemplate(PackedText.IntOrZero(id)), count) : null;

@@ -28,11 +28,6 @@ internal static class MarriageWidgets
 
     public static void ShowMe(this SceneObject block) => block.ShowPerson(Player.MainPlayer.Job, Player.MainPlayer.Gender, Player.MainPlayer.DisName);
 
-    /// <summary>An item that the table lacks takes no cell.</summary>
-    public static void ShowGifts(this GridLayout grid, IEnumerable<ConfigGoodsInfo> gifts) => grid.ShowRows(
-        [.. gifts.Where(static gift => GoodsTemplateData.HasTemplate(gift.goodsId))],
-        static (cell, gift) => cell.Get<UIGoodsItem>()!.SetData(gift.goodsId, gift.goodsNum));
-
     /// <summary>Plays a title on the widget, or hides the widget and answers false for one that the table lacks.</summary>
     public static bool ShowTitle(this Widget widget, int title)
     {

@@ -23,9 +23,6 @@ internal static class RuneLooks
         cell.Find<Label>("name").Text = NameAt(rune.DisName, rune.Level);
     }
 
-    public static void ShowKinds(this GridLayout grid, IReadOnlyList<GoodsTemplate> runes) =>
-        grid.ShowRows(runes, static (cell, rune) => cell.Get<UIGoodsItem>()!.SetData(rune, 1, isShowEffect: false));
-
     public static void ShowSmallIcon(this Sprite icon, int goodsId)
     {
         icon.ShowFitted(Helper.GetGoodsIconOrName(goodsId));

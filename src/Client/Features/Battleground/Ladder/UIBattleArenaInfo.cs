@@ -124,7 +124,7 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
         if (Entries is not { } info) return;
 
         WindowMessageTips.Confirm(
-            $"是否花费{info.moneyNum}{DungeonWidgets.NameOf(info.moneyId)}购买副本次数1次？\n(当前已购买{info.buyNum}/{info.challengeBuyToalConut}，贵族等级越高，可购买副本次数越多)",
+            $"是否花费{info.moneyNum}{Helper.GoodsName(info.moneyId)}购买副本次数1次？\n(当前已购买{info.buyNum}/{info.challengeBuyToalConut}，贵族等级越高，可购买副本次数越多)",
             static () => new ReqBuyInstanceCountMessage { modelID = LadderDungeon }.Send(), DungeonUiText.BuyEntry);
     }
 

@@ -23,7 +23,7 @@ public sealed partial class UIDungeonMain
             return;
         }
 
-        string question = DungeonUiText.BuyEntryQuestion.Format(info.moneyNum, DungeonWidgets.NameOf(info.moneyId), info.buyNum, info.challengeBuyToalConut);
+        string question = DungeonUiText.BuyEntryQuestion.Format(info.moneyNum, Helper.GoodsName(info.moneyId), info.buyNum, info.challengeBuyToalConut);
         WindowMessageTips.Confirm(question, () => new ReqBuyInstanceCountMessage { modelID = info.modelID }.Send(), DungeonUiText.BuyEntry.Format());
     }
 
@@ -83,7 +83,7 @@ public sealed partial class UIDungeonMain
 
     private void ShowGoods(InstanceInfo info)
     {
-        IEnumerable<GoodsTemplate> rewards = DungeonWidgets.GoodsIn(info.rewards).Where(static row => row.s_job == 0 || row.s_job == Player.MainPlayer.Job);
+        IEnumerable<GoodsTemplate> rewards = RewardRows.OwnGoodsIn(info.rewards);
         Find<GridLayout>("UI_Main/RewardsList/Grid").ShowCells(Find("UI_Main/RewardsList/ItemModel"), rewards, static (cell, row) =>
         {
             cell.Name = $"Item_{row.q_id}";
@@ -159,7 +159,7 @@ public sealed partial class UIDungeonMain
     {
         if (Ticket is not { } ticket) return;
 
-        (int id, string name) = (CurrSelectedId, DungeonWidgets.NameOf(ticket.goodsId));
+        (int id, string name) = (CurrSelectedId, Helper.GoodsName(ticket.goodsId));
         WindowMessageTips.Confirm(DungeonUiText.SweepQuestion.Format(ticket.goodsNum, name, name, Player.MainPlayer.GetGoodsNum(ticket.goodsId)), () =>
         {
             Store.CurrentSweepId = id;

@@ -64,7 +64,7 @@ public sealed class UILockDemonTower : Window
         Find<TableLayout>(Rules).Arrange();
         Find<Label>("UIRightPanel/suoyIntegral/Integralnum").Text = Helper.Instance.SetNummberFormat(player.GetGoodsNum(TowerPoints), InHundredMillions);
 
-        GoodsTemplate[] rewards = [.. DungeonWidgets.GoodsIn(tower.rewards)];
+        GoodsTemplate[] rewards = [.. RewardRows.GoodsIn(tower.rewards)];
         foreach ((int index, GoodsTemplate reward) in rewards.Index()) Helper.Instance.SetConsumeItemUI(_rewards.Object, index, reward.q_id, callBack: _ => _rewards.Arrange());
         Helper.Instance.ClearGridChild(_rewards.Object, rewards.Length);
         Find($"{Buttons}/Btn_BuyTimes").SetActive(
@@ -124,7 +124,7 @@ public sealed class UILockDemonTower : Window
     }
 
     private static void OfferEntry(InstanceInfo tower) => WindowMessageTips.Confirm(
-        $"是否花费{tower.moneyNum}{DungeonWidgets.NameOf(tower.moneyId)}购买锁妖塔次数1次？\n(当前已购买{tower.buyNum}/{tower.challengeBuyToalConut}，贵族等级越高，可购买锁妖塔次数越多)",
+        $"是否花费{tower.moneyNum}{Helper.GoodsName(tower.moneyId)}购买锁妖塔次数1次？\n(当前已购买{tower.buyNum}/{tower.challengeBuyToalConut}，贵族等级越高，可购买锁妖塔次数越多)",
         () => new ReqBuyInstanceCountMessage { modelID = tower.modelID }.Send(), DungeonUiText.BuyEntry);
 
     private void ShowTicket(GoodsTemplate? ticket)

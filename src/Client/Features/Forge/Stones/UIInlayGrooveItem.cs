@@ -19,7 +19,7 @@ public sealed class UIInlayGrooveItem : RowController
 
     public int index => Name.NumberAfter(Prefix);
 
-    public static string GetStr(int id, int num) => $"{Helper.GetGoodsIconOrName(id, isGoodsName: true)}×{num}{ForgeTexts.AfterCost.Format()}";
+    public static string GetStr(int id, int num) => $"{Helper.GoodsName(id)}×{num}{ForgeTexts.AfterCost.Format()}";
 
     public static int GetListMinValue(List<int> values) => values.Min();
 

@@ -33,7 +33,7 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
 
     public static bool IsBloodHaveGem(Goods stone) => stone.FilledHoles > 0;
 
-    public static string GetStr(int id, int num) => $"{Helper.GetGoodsIconOrName(id, isGoodsName: true)}{num}{ForgeTexts.AfterCost.Format()}";
+    public static string GetStr(int id, int num) => $"{Helper.GoodsName(id)}{num}{ForgeTexts.AfterCost.Format()}";
 
     public static void ClearGridChild(SceneObject grid)
     {

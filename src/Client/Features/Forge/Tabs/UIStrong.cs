@@ -181,7 +181,7 @@ public sealed class UIStrong : Window
         void NameCost(string path, int id, bool isShort)
         {
             Label label = _detail.Part<Label>(path);
-            (label.Text, label.Color) = (Helper.GetGoodsIconOrName(id, isGoodsName: true), isShort ? ForgeLook.Lacking : ForgeLook.Enough);
+            (label.Text, label.Color) = (Helper.GoodsName(id), isShort ? ForgeLook.Lacking : ForgeLook.Enough);
         }
     }
 

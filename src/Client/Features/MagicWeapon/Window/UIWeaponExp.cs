@@ -113,7 +113,7 @@ public sealed class UIWeaponExp : Window
             UICommonItem cell = row.GetOrAdd<UICommonItem>();
             cell.SetIndex(food);
             cell.Find<UICostItemShow>("Item").SetData(food, showNum: true);
-            cell.Find<Label>("Name").Text = Helper.GetGoodsIconOrName(food, isGoodsName: true);
+            cell.Find<Label>("Name").Text = Helper.GoodsName(food);
             cell.Find<Label>("Exp").Text = WeaponText.ExpGiven.Format(ExpOf(food));
             cell.Find<UIButtonEnabled>("Button_use").isEnabled = weapon.MayRise;
         });

@@ -67,8 +67,7 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
         }
 
         DungeonAwardGrid.SetActiveScale(true);
-        DungeonAwardGrid.ShowRows([.. DungeonWidgets.GoodsIn(dungeon.rewards).Where(static reward => reward.s_job == 0 || reward.s_job == Me.Job)],
-            static (cell, reward) => cell.Get<UIGoodsItem>()!.SetData(reward, 1));
+        DungeonAwardGrid.ShowKinds(RewardRows.OwnGoodsIn(dungeon.rewards));
         DungeonAwardSV.ResetToStart();
         LbRemainTimes.Text = $"{dungeon.challengeLeftCount}";
         SpMoneyIcon.SpriteName = Helper.GetGoodsIconOrName(dungeon.moneyId);
