@@ -3,8 +3,6 @@ namespace Kel;
 /// <summary>What the guild's pages and windows draw alike.</summary>
 internal static class GuildWidgets
 {
-    private const int Female = 1;
-
     private static readonly Vector3 CurrencyPlace = new(0, 346, 0);
 
     /// <summary>For the piece <c>GuildButton</c>: one that is not allowed looks grey and takes no clicks.</summary>
@@ -24,7 +22,7 @@ internal static class GuildWidgets
     /// <summary>Fills the piece <c>GuildPerson</c>.</summary>
     public static void ShowPerson(SceneObject row, string name, int sex, int vip, int level, int job, long power, string place)
     {
-        row.Part<Sprite>("Sex").ShowFitted(sex == Female ? "Login_11" : "Login_10");
+        row.Part<Sprite>("Sex").ShowFitted(sex == Sexes.Female ? "Login_11" : "Login_10");
         row.Write("Name", name);
         row.Write("Vip", $"VIP {vip}");
         row.Write("Level", Helper.SetLevelorPeakLevel(level));

@@ -3,9 +3,6 @@ namespace Kel;
 /// <summary>What the marriage windows show and ask alike.</summary>
 internal static class MarriageWidgets
 {
-    public const int Female = 1;
-    public const int Male = 2;
-
     /// <summary>0 while the player is single.</summary>
     public static long PartnerId => Player.MainPlayer.Attribute.marryPerson;
 

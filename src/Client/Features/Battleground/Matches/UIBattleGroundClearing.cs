@@ -52,7 +52,7 @@ public sealed class UIBattleGroundClearing : Window
         if (Store.ClearingInfo is not { } result) return;
 
         isCanExit = true;
-        CoolTimes = int.TryParse(GlobalConfigTemplateData.GetStr("AutoExitBattleGroundTime"), out int seconds) ? seconds : UsualSeconds;
+        CoolTimes = (int)GlobalConfigTemplateData.GetNumber("AutoExitBattleGroundTime", UsualSeconds);
         BlueGrid.CellHeight = RedGrid.CellHeight = Math.Min(TallestRow, ListHeight / Math.Max(result.aBaseInfo.Count, result.bBaseInfo.Count));
         SetPlayerList(BlueGrid, BluePlayerItemModel, result.aBaseInfo);
         SetPlayerList(RedGrid, RedPlayerItemModel, result.bBaseInfo);

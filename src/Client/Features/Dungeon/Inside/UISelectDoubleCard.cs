@@ -26,7 +26,7 @@ public sealed class UISelectDoubleCard : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        (SelectedId, AutoSelectTime) = (0, (int)DungeonWidgets.Setting("AutoSelectDoubleCard", UsualSeconds));
+        (SelectedId, AutoSelectTime) = (0, (int)GlobalConfigTemplateData.GetNumber("AutoSelectDoubleCard", UsualSeconds));
         SetCardList(DungeonManager.Instance.SelectCardIdList);
         ShowChoice();
         StopAllRoutines();

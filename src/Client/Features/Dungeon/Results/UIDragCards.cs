@@ -126,7 +126,7 @@ public sealed class UIDragCards : Window
         (currentCardId, cardCount, receivedList) = (receivedCardId, list.cardCount, [.. list.rewards]);
         (isCanDragCard, isActiveAutoExit) = (true, false);
         restTime = (int)Helper.SecondsUntil(list.endTime);
-        autoExitRestTime = (int)DungeonWidgets.Setting("AutoExitDragCardTime", UsualClosingSeconds);
+        autoExitRestTime = (int)GlobalConfigTemplateData.GetNumber("AutoExitDragCardTime", UsualClosingSeconds);
         _leave.SetActive(false);
         Find("CurrCost").SetActive(true);
         ShowCost(list.cost);

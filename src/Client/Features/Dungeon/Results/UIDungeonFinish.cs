@@ -117,7 +117,7 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
     {
         if (IsDestroyed) return;
 
-        (restTime, isActiveAutoExit, isCanDragCard) = ((int)DungeonWidgets.Setting("AutoExitDungeonTime", UsualSecondsAfterDraw), true, false);
+        (restTime, isActiveAutoExit, isCanDragCard) = ((int)GlobalConfigTemplateData.GetNumber("AutoExitDungeonTime", UsualSecondsAfterDraw), true, false);
         ShowCountdown();
         Object.SetActiveScale(true);
         _drawTip.SetActive(false);
@@ -157,7 +157,7 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
         if (finishData.showEndTime == 0) return;
 
         long seconds = Math.Clamp(Helper.SecondsUntil(finishData.showEndTime), LeastSeconds, MostSeconds);
-        restTime = (int)Math.Min(DungeonWidgets.Setting("ShowDungeonFinishTime", UsualSeconds), seconds);
+        restTime = (int)Math.Min(GlobalConfigTemplateData.GetNumber("ShowDungeonFinishTime", UsualSeconds), seconds);
         (isActiveAutoFightAgain, isActiveAutoExit) = (HasNextRuneFloor, !HasNextRuneFloor);
         if (isActiveAutoExit) Player.MainPlayer.AiTaskContainer.StopAllAI();
         ShowCountdown();
@@ -184,7 +184,7 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
 
     private IEnumerator OfferDraw()
     {
-        float delay = DungeonWidgets.Setting("DelayShowDragCardTipsTime", UsualDrawDelay);
+        float delay = GlobalConfigTemplateData.GetNumber("DelayShowDragCardTipsTime", UsualDrawDelay);
         yield return Yielders.WaitForSeconds(delay);
 
         _drawTip.SetActive(true);

@@ -118,7 +118,7 @@ public sealed class UIFoodOfLoveInfo : FoodOfLovePage
 
     private void ShowCharactorModel(SceneObject side, PlayerAttribute record, string name)
     {
-        side.Part<Sprite>("Sex").ShowFitted(record.sex == MarriageWidgets.Male ? "man" : "woman");
+        side.Part<Sprite>("Sex").ShowFitted(record.sex == Sexes.Male ? "man" : "woman");
         side.Write("Name", name);
         side.Part<ModelView>("Model").ShowRole(record, FigureFeet, FigureScale, figure =>
         {

@@ -134,7 +134,7 @@ public sealed class UIMarriagePopUpMain : WindowSingleton<UIMarriagePopUpMain>
         SetAwardsList();
         LbProposalName.Text = Other.name;
         LbProposalInfo.Text = MarriageUiText.Proposal.Format(BridePrice?.q_name ?? "");
-        StartTimer(AnswerTimer, () => Close(), int.TryParse(GlobalConfigTemplateData.GetStr("WaitProposalTime"), out int seconds) ? seconds : UsualPatience);
+        StartTimer(AnswerTimer, () => Close(), (int)GlobalConfigTemplateData.GetNumber("WaitProposalTime", UsualPatience));
     }
 
     /// <param name="Close">From the frame's middle.</param>

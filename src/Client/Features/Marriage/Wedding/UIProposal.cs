@@ -110,7 +110,7 @@ public sealed class UIProposal : MarriagePage
 
         BridePriceItemObjList.ForEach(row => row.SetNickName(male, female));
 
-        void Enter(int sex, string name) => (male, female) = sex == MarriageWidgets.Female ? (male, name) : (name, female);
+        void Enter(int sex, string name) => (male, female) = sex == Sexes.Female ? (male, name) : (name, female);
     }
 
     private void Propose()
