@@ -43,21 +43,21 @@ public static class WindowsBenchmark
         Directory.Delete(Device.DataFolder, recursive: true);
     }
 
-    internal static void Measure(UI_ID_ENUM id)
+    internal static void Measure(UI_ID_ENUM id, params object?[] args)
     {
         // The windows that load at the start are dropped, so that they too are made anew.
         UIManager.Instance.GetInstantiateWindow(id)?.Object.DestroyNow();
         Assets.UnloadUnused();
-        double cold = OpenAndClose(id);
-        double[] cached = [.. Enumerable.Range(0, Rounds).Select(_ => OpenAndClose(id)).Order()];
+        double cold = OpenAndClose(id, args);
+        double[] cached = [.. Enumerable.Range(0, Rounds).Select(_ => OpenAndClose(id, args)).Order()];
         Figures.Print($"{id}, cold", cold, "ms", atMost: ColdLimit);
         Figures.Print($"{id}, cached", cached[Rounds / 2], "ms", atMost: CachedLimit);
     }
 
-    private static double OpenAndClose(UI_ID_ENUM id) => Figures.Once(() =>
+    private static double OpenAndClose(UI_ID_ENUM id, params object?[] args) => Figures.Once(() =>
     {
         UIManager windows = UIManager.Instance;
-        windows.OpenWindow(id);
+        windows.OpenWindow(id, args);
         do
         {
             FrameLoop.Step();

@@ -4,7 +4,7 @@ using Kel.Game;
 namespace Kel.Benchmarks;
 
 /// <summary>The whole client fights by itself, as strong as the bots, under the driven clock.</summary>
-public static class BattleBenchmark
+public static partial class BattleBenchmark
 {
     private const int Duels = 20;
     private const int FirstSkillButton = 100;

@@ -7,12 +7,13 @@ namespace Kel.Benchmarks;
 internal static class LoneClient
 {
     /// <param name="serverRunsFree">On its own thread and the real clock, as in play; otherwise it moves with the frames.</param>
-    public static void Play(bool serverRunsFree, Action<HostedServer> play, int job = 1)
+    /// <param name="driven">A driven frame waits for what the game loads in the background.</param>
+    public static void Play(bool serverRunsFree, Action<HostedServer> play, int job = 1, bool driven = true)
     {
         DirectoryInfo folder = Directory.CreateTempSubdirectory("kel-world-");
         try
         {
-            FrameLoop.Reset();
+            FrameLoop.Reset(driven);
             Device.DataFolder = folder.FullName;
             Renderer.Start(null);
             var server = new HostedServer(Path.Combine(folder.FullName, "server"), usual => usual with { Driven = !serverRunsFree });

@@ -35,6 +35,9 @@ public sealed class RankingWindowTests : HudTest
         Answer(4, myRank: 1, "1,900,42,丙,3,无,1,9");
         Click(window, $"{Rows}/rankItem0");
         Assert.Equal([(42L, 3)], Sent<ReqSelectPlayerAttributeMessage>().Select(request => (request.playerID, request.targetServer)));
+
+        Answer(4, myRank: -1);
+        Assert.True(window.Object.Find("RankContent/Empty")!.IsActiveSelf());
     }
 
     [Fact]

@@ -19,6 +19,7 @@ public sealed class RankingTests : ServerTest
             string[][] rows = [.. list.RankInfos.Select(row => row.Split(','))];
             int lastField = table.Text("q_rankcontent").Split(',').Max(column => int.Parse(column.Split(':')[0]));
             Assert.NotNull(Server.Tables["srv_Ranking"].Find("id", list.RankType));
+            Assert.True(rows.DistinctBy(row => row[1]).Count() > 1, $"The bots do not fill list {list.RankType}.");
             Assert.All(rows, row => Assert.True(row.Length > lastField));
             Assert.Equal(Enumerable.Range(1, rows.Length), rows.Select(row => int.Parse(row[0])));
             Assert.Equal(rows.Select(row => long.Parse(row[1])).OrderDescending(), rows.Select(row => long.Parse(row[1])));
@@ -36,11 +37,48 @@ public sealed class RankingTests : ServerTest
         Assert.StartsWith($"1,55,{client.RoleId},提灯,1,", Ask(client, Levels).RankInfos[0]);
         Assert.Equal((-1, -1, -1), (Ask(client, Heroes).myRank, Ask(client, Guilds).myRank, Ask(client, 999).myRank));
 
-        PlayerOf(client).Character.Heroes.AddRange([new OwnedHero { Level = 4 }, new OwnedHero { Level = 3 }]);
+        PlayerOf(client).Character.Heroes.AddRange([new OwnedHero { Level = 40 }, new OwnedHero { Level = 30 }]);
         Server.Execute("guild 灯会");
-        Assert.StartsWith("1,7,", Assert.Single(Ask(client, Heroes).RankInfos));
+        Assert.StartsWith("1,70,", Ask(client, Heroes).RankInfos[0]);
         ResRankInfoMessage guilds = Ask(client, Guilds);
         Assert.Contains(",灯会,", guilds.RankInfos[guilds.myRank - 1]);
+    }
+
+    [Fact]
+    public void What_a_bot_has_gathered_is_kept_over_a_restart_and_adds_nothing_to_its_strength()
+    {
+        Measure[] gathered = [Measure.Heroes, Measure.Mount, Measure.MagicWeapons, Measure.Strengthening];
+        long[] Figures() => Array.ConvertAll(gathered, measure => Server.Get<RankingFeature>().ValueOf(measure, Server.Roster.Named("南桥旧友")!));
+        long[] before = Figures();
+        Assert.All(before, figure => Assert.True(figure > 1));
+
+        Restart();
+        Assert.Equal(before, Figures());
+        Character bot = Server.Roster.Named("南桥旧友")!;
+        long power = bot.Power;
+        bot.Heroes.Clear();
+        bot.SlotLevels.Clear();
+        (bot.Stable.Advance, bot.MainWeaponId) = (null, 0);
+        Server.Get<AttributeFeature>().Recalculate(bot);
+        Assert.Equal(power, bot.Power);
+    }
+
+    [Fact]
+    public void Bots_come_to_worship_the_most_generous_and_so_raise_the_reward_for_all()
+    {
+        HeadlessClient client = At(600, 128, 60);
+        foreach (string line in new[] { "level 60", "par", $"give {ItemIds.Gems} 10" }) Server.Execute(line);
+        ResAdoreInfoMessage info = Worship(client, new ReqAddAdoreRewardMessage { playerID = client.RoleId });
+        for (int minute = 0; minute < 21 && info.sumNum < 5; minute++)
+        {
+            Server.Advance(60);
+            info = Worship(client, new ReqGetAdoreInfoMessage());
+        }
+
+        Assert.Equal((5, 5, 5, 12, 10), (info.adorePlayerInfo[0].num, info.sumNum, info.sumNumEffect, info.sumNumMax, info.sumNumNextEffect));
+        long before = Money(client);
+        Worship(client, new ReqAddAdoreMessage { playerID = info.adorePlayerInfo[1].playerSnap!.id });
+        Assert.Equal(before + 525, Money(client));
     }
 
     [Fact]

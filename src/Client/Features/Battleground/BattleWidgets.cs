@@ -11,7 +11,9 @@ internal static class BattleWidgets
     public static string Exploit => Helper.Instance.SetNummberFormat(Player.MainPlayer.GetGoodsNum(ExploitItem), showType: 1);
 
     public static string HoursOf(BattleGroundBaseInfoTemplate row) =>
-        Helper.Instance.TimeFormatTransForBattle(row.q_startTime, timeNewline: true) is { Length: > 0 } hours ? hours : BattleUiText.AlwaysOpen.Format();
+        row is BattlefieldTemplate { hoursText: not 0 } field ? Text(field.hoursText)
+        : Helper.Instance.TimeFormatTransForBattle(row.q_startTime, timeNewline: true) is { Length: > 0 } hours ? hours
+        : BattleUiText.AlwaysOpen.Format();
 
     public static void OpenMeritShop() => UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UI_Mall, MeritShop);
 

@@ -50,8 +50,12 @@ public abstract class BattlefieldPanel(BattleGroundType kind) : UIController
 
     protected void GoAndFight()
     {
-        if (templateInfo is null || _isOver) return;
+        Player player = Player.MainPlayer;
+        if (templateInfo is null || _isOver || !player.IsAlive) return;
 
-        Player.MainPlayer.RunTo(Helper.ConvertVector3(templateInfo.q_coordinate), static () => Player.MainPlayer.SetAutoFight(AutoState.Fight));
+        // A task waits for the end of a stun. A plain run would end with it, and leave the player standing among its enemies.
+        Vector3 point = Helper.ConvertVector3(templateInfo.q_coordinate);
+        player.AiTaskContainer.StartTask<TaskFindPath>(
+            AITaskType.AutoFindPath, task => task.SetTask(player.MapModelID, point, null, () => player.SetAutoFight(AutoState.Fight)));
     }
 }

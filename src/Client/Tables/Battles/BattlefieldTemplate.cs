@@ -11,6 +11,9 @@ public sealed class BattlefieldTemplate : BattleGroundBaseInfoTemplate
     public int q_peoplenummax;
     public int q_timemax;
     public string q_coordinate = "";
+
+    /// <summary>For hours that come round every hour, which <see cref="BattleGroundBaseInfoTemplate.q_startTime"/> cannot say briefly.</summary>
+    [TextId] public int hoursText;
 }
 
 public sealed class BattlefieldTemplateData : TemplateDict<int, BattlefieldTemplate>;

@@ -28,6 +28,8 @@ public sealed class SlotLevelFeature : Feature
 
     public override void AddAttributes(Character character, Sheet sheet)
     {
+        if (character.IsBot) return;
+
         foreach ((int slot, Item item) in character.Worn)
         {
             if (LevelRow(character, slot) is not { } level) continue;

@@ -27,6 +27,8 @@ public sealed partial class HeroFeature : Feature
 
     public override void AddAttributes(Character character, Sheet sheet)
     {
+        if (character.IsBot) return;
+
         foreach (OwnedHero hero in character.Heroes) AddAttributes(hero, sheet);
         foreach (TableRow bond in Bonds(character)) sheet.Add(bond.Text("q_Att"));
     }

@@ -24,7 +24,7 @@ public sealed class InspectionFeature : Feature
 
         _lookedAt.Remove(player);
         if (other.IsOnline) _lookedAt[player] = other;
-        player.Send(Details(other, other.IsOnline));
+        player.Send(Details(other, player, other.IsOnline));
     }
 
     [On]
@@ -35,18 +35,21 @@ public sealed class InspectionFeature : Feature
         {
             if (other != leaving.Player.Character) continue;
 
-            viewer.Send(Details(other, online: false));
+            viewer.Send(Details(other, viewer, online: false));
             _lookedAt.Remove(viewer);
         }
     }
 
     /// <summary>Only what is for all to see: no items but the worn ones, no settings and no place.</summary>
-    private ResSelectPlayerAttributeMessage Details(Character character, bool online)
+    private ResSelectPlayerAttributeMessage Details(Character character, Character viewer, bool online)
     {
         Role role = character.Role ?? new Likeness(Server, character) { Sheet = Attributes.SheetOf(character) };
         PlayerAttribute record = role.Describe();
         PlayerAbilityAttribute ability = role.Sheet.Describe();
         (record.exp, ability.fight) = (character.Exp, character.Power);
+
+        // A bot is at home on every server.
+        if (character.IsBot) record.serverid = (uint)viewer.ServerId;
         return new ResSelectPlayerAttributeMessage { online = online, playerAttribute = record, abilityAttribute = ability };
     }
 

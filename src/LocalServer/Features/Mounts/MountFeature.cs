@@ -24,7 +24,7 @@ public sealed partial class MountFeature : Feature
     public override void AddAttributes(Character character, Sheet sheet)
     {
         Stable stable = character.Stable;
-        if (stable.Advance is not { } advance) return;
+        if (character.IsBot || stable.Advance is not { } advance) return;
 
         sheet.Add(GradeOf(advance).Text("q_cqproperty"));
         foreach (int mount in stable.Collected.Keys) sheet.Add(RowOf(mount).Text("q_shuxing"));
