@@ -103,7 +103,7 @@ public sealed class BattleTypeItem : UIController
 
     public void SetRewardsList(string? rewardsStr)
     {
-        BattleWidgets.ShowGoods(RewardGrid, GoRewardItemModel, Helper.GetConfigGoods(rewardsStr, typeSpe: ',', infoSpe: ':'), static cell => cell);
+        RewardGrid.ShowGifts(GoRewardItemModel, Helper.GetConfigGoods(rewardsStr, typeSpe: ',', infoSpe: ':'));
         RewardSV.ResetToStart();
     }
 

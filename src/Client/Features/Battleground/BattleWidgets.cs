@@ -11,7 +11,7 @@ internal static class BattleWidgets
     public static string Exploit => Helper.Instance.SetNummberFormat(Player.MainPlayer.GetGoodsNum(ExploitItem), showType: 1);
 
     public static string HoursOf(BattleGroundBaseInfoTemplate row) =>
-        row is BattlefieldTemplate { hoursText: not 0 } field ? Text(field.hoursText)
+        row is BattlefieldTemplate { hoursText: not 0 } field ? LanguageTemplateData.GetString(field.hoursText)
         : Helper.Instance.TimeFormatTransForBattle(row.q_startTime, timeNewline: true) is { Length: > 0 } hours ? hours
         : BattleUiText.AlwaysOpen.Format();
 
@@ -34,9 +34,4 @@ internal static class BattleWidgets
     }
 
     public static void ShowEmblem(Picture picture, int dan) => Helper.SetTexture(picture, $"{dan}_txt", isMakePixelPerfect: false);
-
-    /// <summary>Cells of items that open their tips. An item that the table lacks takes none.</summary>
-    public static void ShowGoods(GridLayout grid, SceneObject template, IEnumerable<ConfigGoodsInfo> goods, Func<SceneObject, SceneObject> itemOf) =>
-        grid.ShowCells(template, goods.Known(),
-            (cell, item) => DungeonWidgets.ShowItem(itemOf(cell), item.goodsId, item.goodsNum));
 }

@@ -66,8 +66,7 @@ public sealed class UILuanDouBattleLeft() : BattlefieldPanel(BattleGroundType.Lu
     public void SetAwardsList(IEnumerable<ConfigGoodsInfo> awards)
     {
         var grid = Find<GridLayout>("Statistics/LbAwardTitel/AwardGrid");
-        grid.ShowCells(grid.Object.Children[0], awards.Known(),
-            static (cell, award) => cell.Part<UIGoodsItem>("Item").SetData(award.goodsId, award.goodsNum));
+        grid.ShowGifts(grid.Object.Children[0], awards, "Item");
     }
 
     protected override void Listen(bool listens)

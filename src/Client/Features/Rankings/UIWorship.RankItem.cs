@@ -75,8 +75,6 @@ public sealed partial class UIWorship
 
         public void LoadEffect() => UIManager.Instance.PlayUIEffect(RankIndex == 1 ? "L_UI_mobai-02" : "L_UI_mobai-01", EffctPos);
 
-        private static void Enable(Sprite button, bool isOn) => (button.Color, button.Get<HitArea>()!.Enabled) = (isOn ? Color.White : Color.Black, isOn);
-
         private void ShowPlayer(PlayerSnap player)
         {
             PlayerID = player.id;

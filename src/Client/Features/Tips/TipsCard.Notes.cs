@@ -68,7 +68,7 @@ public sealed partial class TipsCard
         [
             .. stage.suitAddonDic.Values.Select(addon => $"{LanguageTemplateData.GetString(addon.type)} + {Helper.Back_Addinfor(addon)}"),
             .. stage.suitPercentAddonDic.Values.Select(addon => $"{LanguageTemplateData.GetString(addon.type)} + {ShownAttributes.Percent(addon.min)}"),
-            .. stage.activeSkillList.Select(Text),
+            .. stage.activeSkillList.Select(LanguageTemplateData.GetString),
         ];
         Color color = wornPieces >= stage.q_suitnumber ? QualityColor : Inactive;
         row.Name = $"Active{stage.q_suitnumber}";

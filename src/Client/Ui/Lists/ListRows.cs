@@ -66,7 +66,7 @@ public static class ListRows
 
     public static void ScrollToStart(this SceneObject list) => list.GetAbove<ScrollArea>()!.ResetToStart();
 
-    public static void ScrollToStart(this ChildLayout layout) => layout.Object.ScrollToStart();
+    public static void ScrollToStart(this Component list) => list.Object.ScrollToStart();
 
     /// <summary>Lets a row that scrolls sideways glide on from its start, but not beyond its last cell.</summary>
     public static void GlideTo(this GridLayout row, float distance, int cells, float strength = 8)

@@ -57,7 +57,7 @@ public sealed class UIBattleAward : Window
             row.Write("Dan", isRank ? "" : LanguageTemplateData.GetString(award.q_name));
             row.Write("Points", isRank ? "" : $"{award.q_from} – {award.q_to}");
             row.Find("SelectedBg")!.SetActive(award.q_from <= value && value <= award.q_to);
-            BattleWidgets.ShowGoods(row.Part<GridLayout>("Grid"), row.Find("ItemModel")!, Helper.GetConfigGoods(award.q_reward, typeSpe: ',', infoSpe: ':'), static cell => cell.Find("Item")!);
+            row.Part<GridLayout>("Grid").ShowGifts(row.Find("ItemModel")!, Helper.GetConfigGoods(award.q_reward, typeSpe: ',', infoSpe: ':'), "Item");
         });
 
         // Only the ladder has ranks.

@@ -150,7 +150,7 @@ public sealed partial class UIDungeonLeft
         list.Part<GridLayout>("ScrollView/Grid").ShowCells(list.Find("AwardedItemModel")!, drops, static (cell, fields) =>
         {
             cell.Name = $"AwardItem_{fields[0]}";
-            DungeonWidgets.ShowItem(cell.Find("Item")!, int.Parse(fields[0]), long.Parse(fields[1]));
+            cell.Find("Item")!.ShowItem(int.Parse(fields[0]), long.Parse(fields[1]));
         });
     }
 }

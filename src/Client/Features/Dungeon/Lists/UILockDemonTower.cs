@@ -125,7 +125,7 @@ public sealed class UILockDemonTower : Window
 
     private static void OfferEntry(InstanceInfo tower) => WindowMessageTips.Confirm(
         $"是否花费{tower.moneyNum}{Helper.GoodsName(tower.moneyId)}购买锁妖塔次数1次？\n(当前已购买{tower.buyNum}/{tower.challengeBuyToalConut}，贵族等级越高，可购买锁妖塔次数越多)",
-        () => new ReqBuyInstanceCountMessage { modelID = tower.modelID }.Send(), DungeonUiText.BuyEntry);
+        () => new ReqBuyInstanceCountMessage { modelID = tower.modelID }.Send(), DungeonUiText.BuyEntry.Format());
 
     private void ShowTicket(GoodsTemplate? ticket)
     {

@@ -111,7 +111,7 @@ public sealed class UIDragCards : Window
         card.Get<HitArea>()!.Enabled = false;
         card.Find("LockCover")!.SetActive(false);
         card.Find("Item")!.SetActive(true);
-        DungeonWidgets.ShowItem(card.Find("Item")!, reward.index, reward.nNumber);
+        card.Find("Item")!.ShowItem(reward.index, reward.nNumber);
         return card.Get<Widget>()!;
     }
 
@@ -169,7 +169,7 @@ public sealed class UIDragCards : Window
         _awarded.ShowCells(Find("AwardedItemModel"), _won, static (cell, reward) =>
         {
             cell.Name = $"AwardedItem_{reward.index}";
-            DungeonWidgets.ShowItem(cell.Find("Item")!, reward.index, reward.nNumber);
+            cell.Find("Item")!.ShowItem(reward.index, reward.nNumber);
         });
         _awarded.Centre();
         Find("SV_Awarded").SetActive(_won.Count > 0);

@@ -63,7 +63,7 @@ public sealed partial class UIDungeonFinish
         if (!_again.ActiveSelf || Helper.GetConfigGoods(InstanceTemplateData.FindTemplate(Store.CurrentSweepId)?.q_sweepcost) is not [var ticket, ..]) return;
 
         Find(SweepCost).SetActive(true);
-        DungeonWidgets.ShowItem(Find("SweepCost/CostGoods"), ticket.goodsId, 1);
+        Find("SweepCost/CostGoods").ShowItem(ticket.goodsId, 1);
         Helper.SetCostNumInfo(ticket.goodsId, ticket.goodsNum, Find<Label>("SweepCost/Lb_Number"));
     }
 
@@ -149,7 +149,7 @@ public sealed partial class UIDungeonFinish
         grid.ShowCells(grid.Object.Children[0], finishData.rewardRecords, static (cell, reward) =>
         {
             cell.Name = $"RewardItem_{reward.modelid}";
-            DungeonWidgets.ShowItem(cell, reward.modelid, reward.num);
+            cell.ShowItem(reward.modelid, reward.num);
         });
         grid.Centre();
         Find(Rewards).SetActive(finishData.rewardRecords.Count > 0);

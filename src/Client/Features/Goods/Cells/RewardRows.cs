@@ -30,4 +30,15 @@ internal static class RewardRows
         cell.Object.Name = $"Item_{item.q_id}";
         cell.Get<UIGoodsItem>()!.SetData(item, 1, withEffect);
     });
+
+    /// <summary>Copies of a model that is an item's cell, or has one at that path.</summary>
+    public static void ShowGifts(this GridLayout grid, SceneObject model, IEnumerable<ConfigGoodsInfo> gifts, string? cellPath = null) =>
+        grid.ShowCells(model, gifts.Known(), (row, gift) => (cellPath is null ? row : row.Find(cellPath)!).ShowItem(gift.goodsId, gift.goodsNum));
+
+    /// <summary>A cell whose item is unknown stays as it was.</summary>
+    public static void ShowItem(this SceneObject cell, int goodsId, long count)
+    {
+        if (GoodsTemplateData.FindTemplate(goodsId) is { } row) cell.Get<UIGoodsItem>()!.SetData(row, count);
+        else Log.Error($"设置物品信息,对应物品不存在,goodsId={goodsId}");
+    }
 }
