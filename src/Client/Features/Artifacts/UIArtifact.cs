@@ -62,7 +62,7 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
     {
         base.Open(args);
         Listen();
-        if (HuoBiTemplateData.GetDataByType((int)UI_ID_ENUM.UI_Artifact, 0) is { } bar) UIManager.Instance.SetCurrencyUI(Object, new Vector3(0, 346, 0), bar.currencyList);
+        this.ShowCurrencies(UI_ID_ENUM.UI_Artifact, new Vector3(0, 346, 0));
         if (args is [int kind, EArtifactUIType or int, .. var rest] && Pages.ContainsKey((EArtifactUIType)args[1]!))
         {
             (curType, eType, selectFantasticObj) = (kind, (EArtifactUIType)args[1]!, null);

@@ -102,10 +102,7 @@ internal static class ForgeLook
         _ => null,
     };
 
-    public static void ShowCurrencies(Window window, UI_ID_ENUM id)
-    {
-        if (HuoBiTemplateData.GetDataByType((int)id, 0) is { } row) UIManager.Instance.SetCurrencyUI(window.Object, CurrencyPlace, row.currencyList);
-    }
+    public static void ShowCurrencies(Window window, UI_ID_ENUM id) => window.ShowCurrencies(id, CurrencyPlace);
 }
 
 /// <summary>A hole takes the gems whose sub-type has its number.</summary>

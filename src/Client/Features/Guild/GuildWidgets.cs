@@ -35,9 +35,5 @@ internal static class GuildWidgets
     public static (GoodsTemplate? Item, string Count)? FirstCost(string cost) =>
         cost.Split(',')[0].Split(':') is [var id, var count, ..] ? (GoodsTemplateData.FindTemplate(PackedText.IntOrZero(id)), count) : null;
 
-    public static void ShowCurrencies(Window window)
-    {
-        if (HuoBiTemplateData.GetDataByType((int)UI_ID_ENUM.UIClansman, 0) is { } currencies)
-            UIManager.Instance.SetCurrencyUI(window.Object, CurrencyPlace, currencies.currencyList);
-    }
+    public static void ShowCurrencies(Window window) => window.ShowCurrencies(UI_ID_ENUM.UIClansman, CurrencyPlace);
 }

@@ -72,10 +72,7 @@ public sealed class UISkill : Window
         }
 
         ShowTab((UISkill_Type)UserSkillManager.Instance.GetTotalType());
-        if (HuoBiTemplateData.GetDataByType((int)UI_ID_ENUM.UISkill, 0) is { } currencies)
-        {
-            UIManager.Instance.SetCurrencyUI(Object, CurrencyPlace, currencies.currencyList);
-        }
+        this.ShowCurrencies(UI_ID_ENUM.UISkill, CurrencyPlace);
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)

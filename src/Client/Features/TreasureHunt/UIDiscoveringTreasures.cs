@@ -45,7 +45,7 @@ public sealed class UIDiscoveringTreasures : WindowSingleton<UIDiscoveringTreasu
         NetManager.On<ResXunbaoListMessage>(OnResXunbaoList);
         defaltType = args is [int kind, ..] ? kind : FirstKind;
         Ask(HuntRequest.Kinds);
-        if (HuoBiTemplateData.GetDataByType((int)UI_ID_ENUM.UI_DiscoveringTreasures, 0) is { } bar) UIManager.Instance.SetCurrencyUI(Object, CurrencyPlace, bar.currencyList);
+        this.ShowCurrencies(UI_ID_ENUM.UI_DiscoveringTreasures, CurrencyPlace);
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
