@@ -5,10 +5,9 @@ namespace Kel;
 /// <summary>What the battleground windows have in common.</summary>
 internal static class BattleWidgets
 {
-    private const int ExploitItem = 1109001;
     private const string MeritShop = "7";
 
-    public static string Exploit => Helper.Instance.SetNummberFormat(Player.MainPlayer.GetGoodsNum(ExploitItem), showType: 1);
+    public static string Exploit => Helper.Instance.SetNummberFormat(Player.MainPlayer.GetGoodsNum(GoodsId.Exploit), showType: 1);
 
     public static string HoursOf(BattleGroundBaseInfoTemplate row) =>
         row is BattlefieldTemplate { hoursText: not 0 } field ? LanguageTemplateData.GetString(field.hoursText)

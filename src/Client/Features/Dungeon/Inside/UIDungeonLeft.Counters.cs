@@ -7,7 +7,6 @@ public sealed partial class UIDungeonLeft
 {
     private const int InfoLines = 5;
     private const int ExpDungeonDelay = 10;
-    private const int Gold = 1103001;
 
     /// <summary>Inspirations bought in this dungeon, and how many of them with money.</summary>
     public static int expInspireNum, expCoinInspireNum;
@@ -19,7 +18,7 @@ public sealed partial class UIDungeonLeft
     private long curNum;
     private (long Instance, long Start)? _inspiredIn;
 
-    private enum Counter { Exp = 1, Gold = 2, Kills = 3 }
+    private enum Counter { Exp = 1, GoodsId.Money = 2, Kills = 3 }
 
     public long TotalGoldNum { get; private set; }
 
@@ -40,7 +39,7 @@ public sealed partial class UIDungeonLeft
         if (Counts != Counter.Gold) return;
 
         TotalGoldNum += addNum;
-        Write(0, "", "", "", "", DungeonUiText.GoldGained.Format(Helper.Instance.GetStringByModelAndNum(Gold, TotalGoldNum)));
+        Write(0, "", "", "", "", DungeonUiText.GoldGained.Format(Helper.Instance.GetStringByModelAndNum(GoodsId.Money, TotalGoldNum)));
     }
 
     public void UpdateDeathMountUI()
