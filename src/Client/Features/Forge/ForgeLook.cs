@@ -20,8 +20,6 @@ internal static class ForgeLook
 
     public static int Slot(this Goods item) => item.GoodsBaseInfo?.q_Equiptype ?? 0;
 
-    public static string Line(this AddonInfo addon) => $"{LanguageTemplateData.GetString(addon.type)} + {Helper.Back_Addinfor(addon)}";
-
     /// <summary>Without the kind of attack that the player's occupation doesn't use.</summary>
     public static IEnumerable<AddonInfo> UsefulAddons(this GoodsTemplate stone) =>
         stone.additionIndex.Values.Where(addon => ((EGOODS_ADDON_PRO)addon.type, Player.MainPlayer.Job)

@@ -15,7 +15,7 @@ internal static class GuildWidgets
     public static void BeginRow(SceneObject row, string name, int index, long id)
     {
         row.Name = name;
-        row.Get<Sprite>()!.SpriteName = index % 2 == 0 ? "Bar_zongmen1" : "Bar_zongmen2";
+        row.Get<Sprite>()!.ShowStripe(index);
         row.GetOrAdd<UICommonItem>().SetID(id);
     }
 

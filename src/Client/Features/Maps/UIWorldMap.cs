@@ -75,7 +75,7 @@ public sealed class UIWorldMap : Window
 
         curWorldMap = Wolrd_Map_Display_Status.Region_Map;
         obj_off.SetActiveScale(true);
-        ShowTitle(region.q_titlename);
+        _title.ShowFitted(region.q_titlename);
         text_curMap.PictureName = region.q_worldmap_bg;
         ClearScene();
         foreach (WorldMapTemplate row in WorldMapTemplateData.Rows)
@@ -161,7 +161,7 @@ public sealed class UIWorldMap : Window
         curWorldMap = Wolrd_Map_Display_Status.World_Map;
         CancelTimer(nameof(ShowAllScene));
         obj_off.SetActiveScale(false);
-        ShowTitle(WorldTitle);
+        _title.ShowFitted(WorldTitle);
         ClearScene();
         Zoom(default, 1, seconds);
         tra_region.Alpha = 0;
@@ -181,11 +181,6 @@ public sealed class UIWorldMap : Window
         {
             (tra_map.LocalPosition, tra_map.LocalScale) = (position, new Vector3(scale));
         }
-    }
-
-    private void ShowTitle(string sprite)
-    {
-        _title.ShowFitted(sprite);
     }
 
     private void ClearScene()

@@ -235,6 +235,6 @@ public sealed class UIPeakedness : Window
         ConfigGoodsInfo? fee = FirstItem(PeakresetTemplateData.GetCost(Me.Level));
         long spent = FirstItem(PeakresetTemplateData.GetTotalReward(Me.Level)) is { } total ? total.goodsNum - Me.GetGoodsNum(GoodsId.PeakPoints) : 0;
         string question = PeakText.ResetQuestion.Format((fee?.goodsNum ?? 0) * spent, fee is null ? "" : Helper.GoodsName(fee.Value.goodsId));
-        WindowMessageTips.Confirm(question, () => ReqPeakResetMessage());
+        WindowMessageTips.Confirm(question, ReqPeakResetMessage);
     }
 }

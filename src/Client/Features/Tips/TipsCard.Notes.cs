@@ -66,7 +66,7 @@ public sealed partial class TipsCard
     {
         string[] effects =
         [
-            .. stage.suitAddonDic.Values.Select(addon => $"{LanguageTemplateData.GetString(addon.type)} + {Helper.Back_Addinfor(addon)}"),
+            .. stage.suitAddonDic.Values.Select(Helper.BonusLine),
             .. stage.suitPercentAddonDic.Values.Select(addon => $"{LanguageTemplateData.GetString(addon.type)} + {ShownAttributes.Percent(addon.min)}"),
             .. stage.activeSkillList.Select(LanguageTemplateData.GetString),
         ];

@@ -45,6 +45,9 @@ internal static class WidgetLooks
         return medal is not null;
     }
 
+    /// <summary>The ground of a table's row: every other one is darker.</summary>
+    public static void ShowStripe(this Sprite ground, int row) => ground.SpriteName = row % 2 == 0 ? "Bar_zongmen1" : "Bar_zongmen2";
+
     public static void ShowCoin(this Sprite icon, string sprite, float scale = 1) =>
         (icon.SpriteName, icon.Size, icon.Object.LocalScale) = (sprite, new Vector2(CoinSide), new Vector3(scale));
 

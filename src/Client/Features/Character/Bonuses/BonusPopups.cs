@@ -32,7 +32,7 @@ public abstract class BonusPopup : Window
             cell.Name = name;
             cell.Write("bufTitle", heading);
             cell.Part<Label>("attItem").Text = (isReached ? Reached : Ahead) + string.Join(
-                '\n', bonuses.Select(addon => $"{LanguageTemplateData.GetString(addon.type)} + {Helper.Back_Addinfor(addon)}"));
+                '\n', bonuses.Select(Helper.BonusLine));
         }
 
         Helper.Instance.ClearGridChild(table, index);

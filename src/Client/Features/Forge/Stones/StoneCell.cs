@@ -91,7 +91,7 @@ public sealed class UIGemItem : StoneCell
         Object.Write("name", row.DisplayName);
         IEnumerable<string> lines = isBloodstone
             ? [$"{ForgeTexts.StonePower.Format()} + {goods?.GetBloodFight() ?? 0}"]
-            : row.UsefulAddons().Select(addon => addon.Line());
+            : row.UsefulAddons().Select(Helper.BonusLine);
         foreach ((int line, string text) in lines.Take(Lines).Index())
         {
             Find($"gemAtt/att{line}").SetActiveScale(true);

@@ -159,7 +159,7 @@ public sealed class UISuit : WindowSingleton<UISuit>
         SceneObject grid = row.Find("Grid")!;
         string[] lines =
         [
-            .. stage.suitAddonDic.Values.Select(addon => addon.Line()),
+            .. stage.suitAddonDic.Values.Select(Helper.BonusLine),
             .. stage.suitPercentAddonDic.Values.Select(addon => $"{LanguageTemplateData.GetString(addon.type)} + {addon.min / CONST.specialNummax:0.0%}"),
             .. stage.activeSkillList.Select(LanguageTemplateData.GetString),
         ];

@@ -29,7 +29,7 @@ public sealed class UIRuneTowerRankItem : UIController
     {
         int place = climber.rankNum;
         bool hasMedal = Find<Sprite>("RankIcon").ShowMedal(place);
-        Find<Sprite>("Bg").SpriteName = place % 2 == 1 ? "Bar_zongmen2" : "Bar_zongmen1";
+        Find<Sprite>("Bg").ShowStripe(place);
         Find("RankIndex").SetActiveScale(!hasMedal);
         (Find<Label>("RankIndex").Text, Find<Label>("VipInfo").Text) = ($"{place}", $"V{climber.vipLevel}");
 
