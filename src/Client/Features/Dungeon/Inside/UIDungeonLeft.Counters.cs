@@ -18,7 +18,7 @@ public sealed partial class UIDungeonLeft
     private long curNum;
     private (long Instance, long Start)? _inspiredIn;
 
-    private enum Counter { Exp = 1, GoodsId.Money = 2, Kills = 3 }
+    private enum Counter { Exp = 1, Gold = 2, Kills = 3 }
 
     public long TotalGoldNum { get; private set; }
 
