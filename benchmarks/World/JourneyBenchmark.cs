@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime;
 using Kel.Game;
 
 namespace Kel.Benchmarks;
@@ -19,8 +20,8 @@ public static class JourneyBenchmark
         var watch = new Watch();
         FrameLoop.Add(FramePhase.Begin, watch.OnFrame);
 
-        // A driven run skips this, and a player's is done with it before the world is entered.
-        GameApp.Precompiling.Wait();
+        // A driven run skips these, and a player's is done with them before the world is entered.
+        Task.WaitAll(GameApp.Precompiling, WidgetScreen.WarmUp());
         int exitCode = Game.Program.Main(["--no-graphics", "--fast", "--data", folder.FullName, "--script", script]);
         folder.Delete(recursive: true);
 
@@ -36,6 +37,7 @@ public static class JourneyBenchmark
         private readonly List<double> _keptMegabytes = [];
         private readonly List<(double Milliseconds, string When)> _notable = [];
         private double _frameBegan;
+        private TimeSpan _collected, _compiled;
         private double _spent;
         private int _frames;
         private bool _wasInWorld;
@@ -47,10 +49,11 @@ public static class JourneyBenchmark
             if (isInWorld && _wasInWorld)
             {
                 (_spent, _frames) = (_spent + milliseconds, _frames + 1);
-                if (milliseconds > NotableMilliseconds) _notable.Add((milliseconds, $"{Time.RealtimeSinceStart:0.0} s, step {QuestManager.Instance.MaterTaskID}"));
+                if (milliseconds > NotableMilliseconds) _notable.Add((milliseconds, Describe()));
             }
 
             if (Time.RealtimeSinceStart > (_keptMegabytes.Count + 1) * SecondsBetweenWeighings) _keptMegabytes.Add(GC.GetTotalMemory(forceFullCollection: true) / 1e6);
+            (_collected, _compiled) = (GC.GetTotalPauseDuration(), JitInfo.GetCompilationTime(currentThread: true));
             (_wasInWorld, _frameBegan) = (isInWorld, ThreadClock.Milliseconds);
         }
 
@@ -68,5 +71,9 @@ public static class JourneyBenchmark
             double halfWay = _keptMegabytes[..(_keptMegabytes.Count / 2 + 1)].Max();
             Figures.Print("journey: memory kept at the end (baseline: most in the first half)", _keptMegabytes[^1], "MB", atMost: Math.Round(halfWay * 1.1), baseline: halfWay);
         }
+
+        private string Describe() => $"{Time.RealtimeSinceStart:0.0} s, step {QuestManager.Instance.MaterTaskID}; by the wall's clock "
+            + $"{(GC.GetTotalPauseDuration() - _collected).TotalMilliseconds:0} ms collecting, "
+            + $"{(JitInfo.GetCompilationTime(currentThread: true) - _compiled).TotalMilliseconds:0} ms compiling";
     }
 }

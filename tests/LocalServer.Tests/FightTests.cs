@@ -68,16 +68,17 @@ public sealed class FightTests : ServerTest
     {
         HeadlessClient client = At(Town, WallX + 3, 108);
         Player player = PlayerOf(client);
-        Monster ape = Spawn(client, Ape, WallX - 3, 108);
+        const int watchful = 61003;
+        Monster monster = Spawn(client, watchful, WallX - 3, 108);
         Server.Execute("level 30");
 
         Server.Advance(9);
-        Assert.True(player.Hp < player.MaxHp && ape.Position.X > WallX);
+        Assert.True(player.Hp < player.MaxHp && monster.Position.X > WallX);
 
-        Combat.Hurt(player, ape, 100);
+        Combat.Hurt(player, monster, 100);
         Server.Execute($"teleport {Town} 90 108");
         Server.Advance(30);
-        Assert.True(ape.Position.X < WallX && ape.Hp == ape.MaxHp && ape.Owner is null);
+        Assert.True(monster.Position.X < WallX && monster.Hp == monster.MaxHp && monster.Owner is null);
     }
 
     [Fact]

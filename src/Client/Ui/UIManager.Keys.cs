@@ -13,7 +13,7 @@ public sealed partial class UIManager
         Offer(Key.KeypadEnter, Key.Enter);
     }
 
-    public bool IsDialogShown()
+    private bool IsDialogShown()
     {
         foreach (Window window in _loaded.Values)
         {

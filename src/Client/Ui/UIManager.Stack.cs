@@ -10,6 +10,9 @@ public sealed partial class UIManager
     public bool ShowsFeatureWindow =>
         _active.Exists(static window => window.Exists() && window.uiData is { Layer: UILayer.Second, Passive: false } && window.Object.IsShown);
 
+    /// <summary>Some window, box or question lies over the main screen.</summary>
+    public bool IsMainScreenCovered => FrontWindow() is { uiData.Layer: > UILayer.Bottom };
+
     /// <summary>Listed and switched on.</summary>
     public bool isActiveWindow(UI_ID_ENUM id) => GetActiveWindow(id) is { Object.ActiveSelf: true };
 

@@ -38,6 +38,7 @@ public static class GameHost
             bool seen = window is not null && !options.Has("--offscreen");
             using Speakers? speakers = seen ? Speakers.Open() : null;
             Renderer.Start(window is null ? null : NativeWindow.FindFunction);
+            Texture.IsDeviceFinal = true;
             (FindShowcase(options) ?? start)();
             RunFrames(window, robot, seen);
             Stage.NotifyQuit();

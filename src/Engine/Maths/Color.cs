@@ -5,6 +5,8 @@ namespace Kel.Engine;
 /// <summary>A colour as an artist writes it (sRGB, alpha not multiplied in), each part from 0 to 1.</summary>
 public record struct Color(float R, float G, float B, float A = 1)
 {
+    private const float Gamma = 2.2f;
+
     public static readonly Color White = new(1, 1, 1);
     public static readonly Color Black = new(0, 0, 0);
     public static readonly Color Grey = new(0.5f, 0.5f, 0.5f);
@@ -38,6 +40,19 @@ public record struct Color(float R, float G, float B, float A = 1)
     }
 
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
+
+    /// <summary>Itself, or a fuller and darker shade of it that gives off no more than that share of white's light.</summary>
+    public readonly Color NoBrighterThan(float luminance)
+    {
+        if (Luminance <= luminance) return this;
+
+        // Darkening alone would turn a pastel grey.
+        Color full = this * this;
+        float share = Math.Min(1, MathF.Pow(luminance / full.Luminance, 1 / Gamma));
+        return new Color(full.R * share, full.G * share, full.B * share, A);
+    }
+
+    public readonly float Luminance => 0.2126f * MathF.Pow(R, Gamma) + 0.7152f * MathF.Pow(G, Gamma) + 0.0722f * MathF.Pow(B, Gamma);
 
     public readonly Vector4 ToVector() => new(R, G, B, A);
 

@@ -196,15 +196,17 @@ public sealed class StoreTests : GoodsTest
         Assert.Equal(120, Me.pMoney);
     }
 
-    [Fact]
-    public void The_medicine_of_its_level_is_taken_before_more_is_bought()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void The_medicine_of_its_level_is_taken_before_more_is_offered_or_bought(int buysByItself)
     {
         const int powder = 1211028;
         Do("level 31");
         Send(new ReqUseGoodBackpackMessage { gID = Held(Salve).ID, count = 10 });
         Give(powder, 5);
         Give(GoodsId.Money, 5000);
-        Me.SetHotKey(HotKetType.AutoBuyDrug, 1);
+        Me.SetHotKey(HotKetType.AutoBuyDrug, buysByItself);
         Do("hurt 60");
         Seconds(9);
 

@@ -90,6 +90,19 @@ public sealed class DungeonTests : DungeonTest
         Assert.Equal((3, who == "is silent" ? 0 : 1), (player.Character.Dungeons[Kiln].Stars, Bag.Count(player, TowerTicket)));
     }
 
+    [Fact]
+    public void A_defeat_throws_for_the_offers_that_its_result_covers()
+    {
+        HeadlessClient client = InTown(9);
+        DungeonRun run = Enter(client, Kiln);
+        Player player = PlayerOf(client);
+        Server.Get<RollFeature>().Offer([player], [new Amount(TowerTicket, 1)]);
+
+        run.Finish(won: false);
+
+        Assert.Equal(1, Bag.Count(player, TowerTicket));
+    }
+
     [Theory]
     [InlineData(1, 0)]
     [InlineData(3, 3)]

@@ -17,7 +17,7 @@ public sealed partial class UICharacter : WindowSingleton<UICharacter>
     private const float FigureScale = 178;
     private const float StanceDelay = 0.1f;
 
-    private static readonly Vector3 CurrencyPlace = new(236, 295, 0);
+    private static readonly Vector3 CurrencyPlace = new(0, 346, 0);
     private static readonly Vector3 FigureFeet = new(0, -166, 0);
 
     public static EReturnType curUItype;

@@ -13,7 +13,7 @@ internal static class ForgeLook
     public static readonly Color Enough = Color.FromBytes(0, 153, 68);
     public static readonly Color Lacking = Color.FromBytes(214, 40, 30);
 
-    private static readonly Vector3 CurrencyPlace = new(236, 295, 0);
+    private static readonly Vector3 CurrencyPlace = new(0, 346, 0);
 
     /// <summary>The record that stands for the item now: a sort or a reconnect replaces them all.</summary>
     public static Goods Latest(this Goods item) => Player.MainPlayer.GetGoods(item.ID) ?? item;

@@ -1,6 +1,6 @@
 namespace Kel;
 
-/// <summary>The currency bar. It hangs in the header of the window that asks for it.</summary>
+/// <summary>The currency bar. Its cells stand in the header of the window that asks for it, or, without a header, around its position.</summary>
 public sealed class UIMoney : WindowSingleton<UIMoney>
 {
     private const int Ingot = 1102001;
@@ -61,7 +61,11 @@ public sealed class UIMoney : WindowSingleton<UIMoney>
     private void Draw()
     {
         GridLayout grid = Find<GridLayout>("Grid");
-        grid.Object.LocalPosition = new Vector3(-_currencies.Count * grid.CellWidth, grid.CellHeight, 0) / 2;
+        float width = _currencies.Count * grid.CellWidth;
+        Vector3 rightEnd = Object.Parent is { } host && host.GetBelow<CurrencySlot>() is { } slot
+            ? slot.PlaceIn(host) - Object.LocalPosition
+            : new Vector3(width / 2, 0, 0);
+        grid.Object.LocalPosition = rightEnd + new Vector3(-width, grid.CellHeight / 2, 0);
         grid.ShowRows(_currencies, static (cell, currency) =>
         {
             cell.Object.Name = $"Currency{cell.Index}";

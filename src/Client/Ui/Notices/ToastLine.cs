@@ -12,7 +12,7 @@ public sealed class ToastLine : Component
     private const float Gap = 4;
     private const float Glide = 14;
 
-    private static readonly Vector2 Padding = new(72, 8);
+    private static readonly Vector2 Padding = new(28, 7);
 
     private Widget _band = null!; // bound in Begin
     private float _age;

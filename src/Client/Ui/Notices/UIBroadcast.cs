@@ -6,8 +6,9 @@ public sealed class UIBroadcast : WindowSingleton<UIBroadcast>
     private const float RunOut = 288;
     private const float UnitsPerSecond = 70;
     private const float PauseSeconds = 1;
-    private const float BetweenPanels = -50;
+    private const float BetweenPanels = -60;
     private const float BesideChat = 80;
+    private const float AboveFrames = 95;
 
     private SceneObject tra_bro = null!; // bound in Init
     private Label lab_bro = null!;
@@ -16,12 +17,14 @@ public sealed class UIBroadcast : WindowSingleton<UIBroadcast>
     private Label lab_hov = null!;
     private float tipsBroadTimes;
     private float _pause;
+    private float _usualY;
 
     private static bool MustWait => SceneManager.Instance.IsLoginScene;
 
     public override bool Init()
     {
         tra_bro = Find("top");
+        _usualY = tra_bro.LocalPosition.Y;
         lab_bro = Find<Label>("top/clip/Label_Notice");
         centerWight = Find<ClipPanel>("center");
         centerAlpha = Find<TweenAlpha>("center");
@@ -40,7 +43,7 @@ public sealed class UIBroadcast : WindowSingleton<UIBroadcast>
         ShowBroadcastTips();
         ShowHoveringTips();
         if (tipsBroadTimes <= 0) tra_bro.SetActive(false);
-        else KeepOffChat();
+        else KeepOutOfTheWay();
     }
 
     public void ShowBroadcastTips()
@@ -63,11 +66,12 @@ public sealed class UIBroadcast : WindowSingleton<UIBroadcast>
         centerAlpha.Restart();
     }
 
-    // On a wider screen the chat window is further to the left.
-    private void KeepOffChat()
+    private void KeepOutOfTheWay()
     {
+        // On a wider screen the chat window is further to the left.
         float x = UIChatNew.IsOnScreen ? Math.Max(BetweenPanels, BesideChat - (Screen.Size.X - Screen.DesignSize.X) / 2) : BetweenPanels;
-        if (x != tra_bro.LocalPosition.X) tra_bro.LocalPosition = tra_bro.LocalPosition with { X = x };
+        Vector3 place = PaperFrame.IsAnyShown ? new(0, _usualY + AboveFrames, 0) : new(x, _usualY, 0);
+        if (place != tra_bro.LocalPosition) tra_bro.LocalPosition = place;
     }
 
     private void Empty()

@@ -6,11 +6,16 @@ public sealed class UINormalTips : WindowSingleton<UINormalTips>
     private const int MostWaiting = 20;
     private const float SecondsBetween = 0.3f;
 
+    // Their usual place is where dialogs have their titles.
+    private static readonly Vector3 BelowFrames = new(0, -356, 0);
+
     private readonly Queue<string> _waiting = [];
 
     // The newest first.
     private List<ToastLine> _lines = [];
     private double _nextAt;
+    private SceneObject _stack = null!; // bound in Init
+    private Vector3 _usualPlace;
 
     /// <summary>The texts on the screen, the newest first.</summary>
     public IEnumerable<string> Shown => _lines.Where(line => line.IsAlive).Select(line => line.Text);
@@ -29,6 +34,8 @@ public sealed class UINormalTips : WindowSingleton<UINormalTips>
     public override bool Init()
     {
         _lines = Object.GetAllBelow<ToastLine>(includeInactive: true);
+        _stack = Find("Lines");
+        _usualPlace = _stack.LocalPosition;
         return base.Init();
     }
 
@@ -41,6 +48,7 @@ public sealed class UINormalTips : WindowSingleton<UINormalTips>
     public override void Update()
     {
         ShowNext();
+        if (_lines[0].IsAlive) _stack.LocalPosition = PaperFrame.IsAnyShown ? BelowFrames : _usualPlace;
         float y = 0;
         foreach (ToastLine line in _lines) y += line.Step(y);
     }

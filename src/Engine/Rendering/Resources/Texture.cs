@@ -41,6 +41,9 @@ public class Texture : EngineObject
     /// <summary>Whether neighbouring pixels are blended when the picture is enlarged.</summary>
     public bool Smooth { get; set; } = true;
 
+    /// <summary>No real device will follow the null one, as it may between tests, so that needs no pixels kept either.</summary>
+    internal static bool IsDeviceFinal { get; set; }
+
     internal int Id { get; } = Interlocked.Increment(ref _lastId);
 
     private int BytesPerPixel => Format == TextureFormat.R8 ? 1 : 4;
@@ -101,7 +104,7 @@ public class Texture : EngineObject
         {
             device.WriteRows(_uploaded, _changedTop, _changedBottom - _changedTop, Pixels.AsSpan(_changedTop * Width * BytesPerPixel));
             (_changedTop, _changedBottom, _uploadedSampling) = (0, 0, null);
-            if (!_isWritable && device is not NullDevice) _pixels = null;
+            if (!_isWritable && (device is not NullDevice || IsDeviceFinal)) _pixels = null;
         }
 
         var sampling = new Sampling(Wrap, Smooth, Mipmaps, BlendsMipmaps: !RenderQuality.Current.PlainShading);

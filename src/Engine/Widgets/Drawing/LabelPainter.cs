@@ -10,6 +10,9 @@ internal readonly struct LabelPainter(Label label, QuadList quads, float pixelsP
     private const float UnderlineDrop = 0.56f;
     private const float GradientReach = 0.45f;
 
+    // A contrast of 4.5 to 1 on the windows' paper.
+    private const float BrightestOnPaper = 0.135f;
+
     private readonly TextLayout _layout = label.Layout;
 
     private float FontSize => _layout.Rules.FontSize;
@@ -19,8 +22,9 @@ internal readonly struct LabelPainter(Label label, QuadList quads, float pixelsP
     public void Paint()
     {
         Vector2 distance = label.EffectDistance;
-        if (label.Effect == LabelEffect.Shadow) PaintGlyphs(true, new Vector2(distance.X, -distance.Y), 0);
-        else if (label.Effect != LabelEffect.None) PaintGlyphs(true, default, Math.Max(distance.X, distance.Y));
+        LabelEffect effect = label.OnPaper ? LabelEffect.None : label.Effect;
+        if (effect == LabelEffect.Shadow) PaintGlyphs(true, new Vector2(distance.X, -distance.Y), 0);
+        else if (effect != LabelEffect.None) PaintGlyphs(true, default, Math.Max(distance.X, distance.Y));
 
         PaintGlyphs(false, default, 0);
         if (label.Marks is { Caret: >= 0 } marks)
@@ -51,7 +55,11 @@ internal readonly struct LabelPainter(Label label, QuadList quads, float pixelsP
     }
 
     // Markup replaces the label's colour, but fades with it.
-    private Color ColorOf(in CharacterStyle style) => style.Color is { } own ? own with { A = own.A * label.Color.A } : label.Color;
+    private Color ColorOf(in CharacterStyle style)
+    {
+        Color color = style.Color is { } own ? own with { A = own.A * label.Color.A } : label.Color;
+        return label.OnPaper ? color.NoBrighterThan(BrightestOnPaper) : color;
+    }
 
     private void PaintGlyph(in TextGlyph glyph, Vector2 middle, Vector2 shift, float outline, Color color, bool graded)
     {

@@ -42,7 +42,7 @@ public sealed partial class QuestFeature
     {
         if (!IsRing(step.Id)) return objective.Goal == Goal.Talk ? objective with { Key = NpcFor(character, objective.Key) } : objective;
 
-        TableRow[] prey = [.. Tables["srv_Spawn"].Where(spawn => World.FindMap(spawn.Int("map")) is { Type: 0 })
+        TableRow[] prey = [.. Tables["srv_Spawn"].Where(spawn => Tables["MapTemplate"].Find("s_modelid", spawn.Int("map"))?.Int("s_type") == 0)
             .Select(spawn => spawn.Int("id")).Distinct().Select(MonsterRow)
             .Where(row => row.Int("q_type") == (int)MonsterType.MONSTER && row.Int("q_level") <= Math.Max(character.Level, step.Level))
             .OrderByDescending(row => row.Int("q_level"))];

@@ -263,7 +263,8 @@ public sealed partial class QuestFeature : Feature
 
     private void Reward(Character character, QuestStep step, Amount[] reward)
     {
-        Bag.Give(character, reward, Reason.Quest);
+        // The experience first: a client offers only equipment that the role's level lets it wear.
+        foreach (var part in reward.GroupBy(amount => amount.ItemId != ItemIds.Exp).OrderBy(part => part.Key)) Bag.Give(character, [.. part], Reason.Quest);
         Server.Raise(new QuestFinished(character, step.Id, step.Kind));
     }
 

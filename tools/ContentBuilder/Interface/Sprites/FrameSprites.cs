@@ -77,7 +77,9 @@ internal static class FrameSprites
     private static void AddHudGrounds(SpriteSet sprites)
     {
         sprites.Add("hud_plate", 48, 32, 10, canvas =>
-            canvas.Plate(Rounded(Box(0.5, 0.5, 47, 31), 4.5), Ink900.Fade(0.56), Gold300.Fade(0.16)));
+            canvas.Plate(Rounded(Box(0.5, 0.5, 47, 31), 4.5), Ink900.Fade(0.66), Gold300.Fade(0.16)));
+        sprites.Add("notice", 48, 28, 12, canvas =>
+            canvas.Plate(Scooped(Box(0.5, 0.5, 47, 27), 5), Ink800.Fade(0.94), Gold300.Fade(0.6)));
         AddThinningInk(sprites, "hud_wash", 0.64, 0.48, 0);
         AddThinningInk(sprites, "hud_band", 0, 0.56, 0.6, 0.56, 0);
     }

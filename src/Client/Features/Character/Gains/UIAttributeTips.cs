@@ -8,6 +8,9 @@ public sealed class UIAttributeTips : Window
     private const float showDuration = 1;
     private const float nextDelay = 0.5f;
 
+    // Their usual place is where windows have their costs and buttons.
+    private static readonly Vector3 CornerOfFrames = new(-546, -342, 0);
+
     private List<Label> LabelList = null!; // bound in Init
     private float _untilNext;
 
@@ -28,6 +31,7 @@ public sealed class UIAttributeTips : Window
         if ((_untilNext -= Time.DeltaTime) > 0 || waiting.Count == 0) return;
 
         _untilNext = nextDelay;
+        Object.LocalPosition = PaperFrame.IsAnyShown ? CornerOfFrames : uiData!.Position;
         if (LabelList.Find(static slot => slot.Object.HiddenByScale) is { } free) StartRoutine(Float(free, $"{waiting.Dequeue()}"));
     }
 

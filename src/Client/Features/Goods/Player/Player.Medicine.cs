@@ -70,11 +70,14 @@ public sealed partial class Player
             Take(medicine);
             isShow = false;
         }
+        else if (OrderOfLevel is { Goods: var ofLevel } && GetGoodsNum(ofLevel) > 0)
+        {
+            // What the role's level buys and finds may be another medicine than the chosen one.
+            Take(ofLevel);
+        }
         else if (GetHotkey(HotKetType.AutoBuyDrug) == 1)
         {
-            // What the role's level buys may be another medicine than the chosen one.
-            if (OrderOfLevel is { Goods: var bought } && GetGoodsNum(bought) > 0) Take(bought);
-            else if (!HasTimer(nameof(BuyDrug))) StartTimer(nameof(BuyDrug), BuyDrug, SecondsUntilPurchase);
+            if (!HasTimer(nameof(BuyDrug))) StartTimer(nameof(BuyDrug), BuyDrug, SecondsUntilPurchase);
         }
         else if (!isShow && UIAutoBuyDrug.Instance is { } offer)
         {

@@ -9,7 +9,7 @@ public sealed partial class UIHero : WindowSingleton<UIHero>
     private const int ModelLayer = 19;
     private const float CameraDelay = 0.2f;
     private const float FirstTime = 0.3f, secondTime = 3.5f, intervalTime = 1;
-    private static readonly Vector3 CurrencyPlace = new(236, 295, 0);
+    private static readonly Vector3 CurrencyPlace = new(0, 346, 0);
     private static readonly Vector3 TabDotPlace = new(44, 14, 0);
     private static readonly Vector3 StartScale = new(0.1f), EndPosition = new(0, 278, 0);
 

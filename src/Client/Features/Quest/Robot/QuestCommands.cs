@@ -18,8 +18,11 @@ internal static class QuestCommands
     public static IEnumerator FollowStoryPast(RobotCall call)
     {
         int step = (int)call.Number(0);
-        return new StoryPlayer(call.Robot).Follow(
-            () => Store.MaterTaskID > step || (Store.MaterTaskID == 0 && Store.AllQuestList.Count > 0) ? null : "the step is not handed in", call.Number(1, UsualPatience));
+        bool wasOnIt = false;
+        return new StoryPlayer(call.Robot).Follow(() => IsPast() ? null : "the step is not handed in", call.Number(1, UsualPatience));
+
+        // None follows the last step.
+        bool IsPast() => Store.MaterTaskID > step || ((wasOnIt |= Store.MaterTaskID == step) && Store.MaterTaskID == 0);
     }
 
     /// <summary><c>follow story to PATH [SECONDS]</c>: the same, until that is shown and nothing else asks for a click.</summary>

@@ -11,15 +11,17 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
     private const float SecondsToSettle = 0.5f;
     private const float SecondsUntilBored = 2;
     private const int RememberedClicks = 8;
+    private const string HuntButton = "Btn_gogogo";
+    private const string FightButton = "Btn_AutoFight";
 
     /// <summary>What asks for a click, from the front to the back.</summary>
     private static readonly (UI_ID_ENUM Window, string Button)[] Offers =
     [
-        (UI_ID_ENUM.UIShowGainGoods, "Btn_Ok"), (UI_ID_ENUM.UI_GetTitle, "closeBtn"),
+        (UI_ID_ENUM.UIShowGainGoods, "Btn_Ok"), (UI_ID_ENUM.UI_Buy, "Btn_OK"), (UI_ID_ENUM.UI_GetTitle, "closeBtn"),
         (UI_ID_ENUM.UIDragCard, "Btn_Leave"), (UI_ID_ENUM.UIRuneUnlockShow, "Btn_Close"),
         (UI_ID_ENUM.UIDungeonFinsh, "Lb_DragCardTips"), (UI_ID_ENUM.UIDungeonFinsh, "Button_Leave"), (UI_ID_ENUM.UIDeath, "Button1"),
         (UI_ID_ENUM.UI_FirstGame, "Btn_Start"), (UI_ID_ENUM.UINPCTalk, "btn_reciveTask"),
-        (UI_ID_ENUM.UI_everyDayTask, "gotoTakeBtn"), (UI_ID_ENUM.UI_EscortConfirm, "btn_canel"),
+        (UI_ID_ENUM.UINPCTalk, "taskItem"), (UI_ID_ENUM.UI_everyDayTask, "gotoTakeBtn"), (UI_ID_ENUM.UI_EscortConfirm, "btn_canel"),
     ];
 
     /// <summary>The same, but they lie behind any window.</summary>
@@ -31,6 +33,7 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
     private readonly Queue<string> _clicks = [];
     private double _askedAt = Time.RealtimeSinceStart;
     private double _busyAt = Time.RealtimeSinceStart;
+    private bool _hasGoneHunting;
 
     public static string Progress =>
         $"{TimeSpan.FromSeconds(Time.RealtimeSinceStart):h\\:mm\\:ss}  step {Store.MaterTaskID}  level {Me.Level}  fight value {Me.BaseAbility.Fight}  "
@@ -62,17 +65,19 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
         if (isBusy && !isInWindow) _busyAt = Time.RealtimeSinceStart;
         if (Time.RealtimeSinceStart - _busyAt < SecondsUntilBored) return null;
 
-        if (Shown(UI_ID_ENUM.UIHangUp, "Btn_gogogo") is { } go) return go;
+        if (Shown(UI_ID_ENUM.UIHangUp, HuntButton) is { } go) return go;
         if (!MsgManager.Instance.GetDayTaskWard && Shown(UI_ID_ENUM.UI_everyDayTask, "akeyComplete") is { } allRings) return allRings;
         if (isInWindow) return WayOut();
         if (next is null || SceneManager.Instance.IsInInstance) return null;
+        if (_hasGoneHunting) return WidgetPaths.FindShown(FightButton);
 
-        return WidgetPaths.FindShown("tipsBtnGroup/*/Grid/UICommonItem") ?? WidgetPaths.FindShown($"Item_QuestTrack_{next.modelID}/Lable_Tip");
+        return (next.CanContinue ? WidgetPaths.FindShown("tipsBtnGroup/*/ItemBtnname") : null) ?? WidgetPaths.FindShown($"Item_QuestTrack_{next.modelID}/Lable_Tip");
     }
 
     protected override IEnumerator Click(SceneObject target)
     {
         _busyAt = _askedAt = Time.RealtimeSinceStart;
+        _hasGoneHunting = target.Name == HuntButton || (_hasGoneHunting && target.Name != FightButton);
         _clicks.Enqueue($"{Time.RealtimeSinceStart:0} s: {target.Path}");
         if (_clicks.Count > RememberedClicks) _clicks.Dequeue();
         robot.Remark = $"{Progress}\n{string.Join('\n', _clicks)}";
