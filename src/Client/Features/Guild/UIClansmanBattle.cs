@@ -151,6 +151,6 @@ public sealed class UIClansmanBattle : Window
         trsButtons.SetActive(true);
         if (RowOf(mapId)?.q_rewardshow.Split(';') is not { } rewards) return;
 
-        for (int i = 0; i < RowsOfRewards; i++) Find<GridLayout>($"Box/Buttons/Card/Drops{i}").ShowKinds(RewardRows.GoodsIn(rewards.ElementAtOrDefault(i) ?? ""));
+        for (int i = 0; i < RowsOfRewards; i++) Find<GridLayout>($"Box/Buttons/Card/Drops{i}").ShowKinds(RewardRows.GoodsIn(rewards.ElementAtOrDefault(i) ?? ""), cellName: "Item_");
     }
 }

@@ -25,11 +25,13 @@ internal static class RewardRows
         grid.ShowRows(gifts.Known(), static (cell, gift) => cell.Get<UIGoodsItem>()!.SetData(gift.goodsId, gift.goodsNum));
 
     /// <summary>Without counts.</summary>
-    public static void ShowKinds(this GridLayout grid, IEnumerable<GoodsTemplate> kinds, bool withEffect = true) => grid.ShowRows([.. kinds], (cell, item) =>
-    {
-        cell.Object.Name = $"Item_{item.q_id}";
-        cell.Get<UIGoodsItem>()!.SetData(item, 1, withEffect);
-    });
+    /// <param name="cellName">Each cell is called so, with its item's id behind.</param>
+    public static void ShowKinds(this GridLayout grid, IEnumerable<GoodsTemplate> kinds, bool withEffect = true, string? cellName = null) =>
+        grid.ShowRows([.. kinds], (cell, item) =>
+        {
+            if (cellName is not null) cell.Object.Name = $"{cellName}{item.q_id}";
+            cell.Get<UIGoodsItem>()!.SetData(item, 1, withEffect);
+        });
 
     /// <summary>Copies of a model that is an item's cell, or has one at that path.</summary>
     public static void ShowGifts(this GridLayout grid, SceneObject model, IEnumerable<ConfigGoodsInfo> gifts, string? cellPath = null) =>
