@@ -75,7 +75,7 @@ public sealed class UIInlayGrooveItem : RowController
         if (goodsData is null) return;
 
         if (changedHole == index) _icon.PlayerUIEffect("L_UI_baoshixiangqin", clearAll: true);
-        Find<Label>("attDesc").Text = goodsData.additionIndex.Values.LastOrDefault()?.Line() ?? "";
+        Find<Label>("attDesc").Text = goodsData.additionIndex.Values.LastOrDefault() is { } bonus ? Helper.BonusLine(bonus) : "";
         Find<Label>("level").Text = $"{goodsData.q_Goodlevel}{ForgeTexts.LevelSuffix.Format()}";
     }
 
