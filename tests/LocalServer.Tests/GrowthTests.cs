@@ -64,7 +64,8 @@ public sealed class GrowthTests : ServerTest
                 Server.Get<Combat>().Heal(PlayerOf(Client), PlayerOf(Client).MaxHp);
             }
 
-            return (double)blows.Order().ElementAt(blows.Count / 2) / Damage.AttackOf(PlayerOf(Client));
+            // Without the critical ones.
+            return blows.Where(blow => blow < blows.Min() * 1.25).Average() / Damage.AttackOf(PlayerOf(Client));
         }
     }
 
@@ -246,7 +247,7 @@ public sealed class GrowthTests : ServerTest
 
     private static ReqTreasurePavilionMessage Wish(FashionWish wish, int fashion = 0) => new() { type = (int)wish, modelID = fashion };
 
-    private long Held(int item) => Server.Get<BagFeature>().Count(Me, item);
+    private long Held(int item) => Bag.Count(Me, item);
 
     private void Give(int item, int count)
     {

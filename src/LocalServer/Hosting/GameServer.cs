@@ -16,6 +16,7 @@ public sealed partial class GameServer : IDisposable
     private const int LongestCatchUpMilliseconds = 1000;
     private static readonly TimeSpan IdleWait = TimeSpan.FromMilliseconds(10);
     private static readonly TimeSpan PeerPatience = TimeSpan.FromSeconds(10);
+    private static readonly DateTimeOffset DrivenStart = new(2027, 1, 4, 2, 0, 0, TimeSpan.Zero);
 
     private readonly Lock _turn = new();
     private readonly List<Feature> _features = [];
@@ -35,7 +36,7 @@ public sealed partial class GameServer : IDisposable
         Options = options;
         Tables = PackedTableSet.Open(PackageFolder.Shipped);
         Database = new Database(options.DataFolder);
-        _startedAt = options.StartTime.ToUnixTimeMilliseconds();
+        _startedAt = (options.StartTime ?? (options.Driven ? DrivenStart : DateTimeOffset.UtcNow)).ToUnixTimeMilliseconds();
         _records = new Records(Database);
         Calendar = new Calendar(this);
         Roster = new Roster(this, _records);
@@ -136,7 +137,12 @@ public sealed partial class GameServer : IDisposable
                 _elapsedMilliseconds = _nextTickAt;
                 _nextTickAt += TickMilliseconds;
                 _timers.RunDue(TimerClock);
-                foreach (var feature in _features) Guard(feature, static feature => feature.Tick());
+                bool endsSecond = Uptime % Calendar.Second < TickMilliseconds;
+                foreach (var feature in _features)
+                {
+                    Guard(feature, static feature => feature.Tick());
+                    if (endsSecond) Guard(feature, static feature => feature.EverySecond());
+                }
             }
             _elapsedMilliseconds = target;
             while (_finishedWork.TryDequeue(out var next)) Guard(next, static next => next());

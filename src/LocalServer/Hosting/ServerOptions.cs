@@ -13,8 +13,8 @@ public sealed record ServerOptions
     /// <summary>Finds the walkable mesh of a scene resource. A map without one is closed.</summary>
     public Func<int, NavMesh?> FindMesh { get; init; } = static id => MapPlan.IsShipped(id) ? MapPlan.OpenShippedMesh(id) : null;
 
-    /// <summary>What the server's clock shows when it starts.</summary>
-    public DateTimeOffset StartTime { get; init; } = DateTimeOffset.UtcNow;
+    /// <summary>What the server's clock shows when it starts. Without one it is now; but a driven run is the same at any hour.</summary>
+    public DateTimeOffset? StartTime { get; init; }
 
     /// <summary>Where midnight is. As the clients do, we take the zone as it was in 1970, so that no daylight saving moves a schedule.</summary>
     public TimeSpan ZoneOffset { get; init; } = TimeZoneInfo.Local.GetUtcOffset(new DateTime(1970, 1, 1));

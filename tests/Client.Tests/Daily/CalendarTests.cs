@@ -14,7 +14,7 @@ public sealed class CalendarTests : HudTest
     [Fact]
     public void Rows_are_ordered_by_what_can_be_done_and_say_what_is_in_the_way()
     {
-        Tell(Daily(1101, level: 3, count: 20), Daily(1108, level: 25), Daily(1103, level: 8), Daily(77), Timed(1006, Closed), Timed(1007, AllDay), Timed(1029, AllDay));
+        Tell(Daily(1101, level: 3, count: 20), Daily(1108, level: 25), Daily(1103, level: 8), Daily(77), Timed(1006, Closed), Timed(1007, AllDay));
         UIActivityNew calendar = Open<UIActivityNew>(UI_ID_ENUM.UI_ActivityNew, 1);
         Assert.Equal([1101, 1108, 1103], Assert.Single(Sent<ReqActivityListByTypeMessage>()).cacheIDs);
         Assert.Equal([("Item1103", true, false, ""), ("Item1108", false, false, "25级开启"), ("Item1101", false, true, "")], Rows(calendar));

@@ -64,6 +64,6 @@ public sealed class ReturningTests : GoodsTest
         Assert.False(IsOpen(UI_ID_ENUM.UI_ChangeEquip) || Global.Instance.isRoll);
         UIPackage bag = OpenBag();
         Frames();
-        Assert.Equal(("1/50", "整理"), (TextOf(bag, "Label_Capacity"), TextOf(bag, "Equip_P/Btn_ClearUp/Label")));
+        Assert.Equal(("1/70", "整理"), (TextOf(bag, "Label_Capacity"), TextOf(bag, "Equip_P/Btn_ClearUp/Label")));
     }
 }

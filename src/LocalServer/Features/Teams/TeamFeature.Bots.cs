@@ -13,6 +13,7 @@ public sealed partial class TeamFeature
 {
     internal const int HealerJob = 3;
 
+    private const int ForCouples = 4;
     private const int MostTeamsOfBots = 3;
     private const int TeamsOfBotsAtOnce = 2;
     private const long TeamOfBotsLasts = 3 * Calendar.Minute;
@@ -56,7 +57,7 @@ public sealed partial class TeamFeature
     private void GatherBots(Player player, int target)
     {
         IEnumerable<TableRow> aims = Tables["TeamTemplate"]
-            .Where(aim => aim.Int("q_lv") <= player.Level && (target == 0 || aim.Int("q_function_id") == target))
+            .Where(aim => aim.Int("q_lv") <= player.Level && (target == 0 ? aim.Int("q_type") != ForCouples : aim.Int("q_function_id") == target))
             .OrderByDescending(aim => aim.Int("q_lv"))
             .Take(TeamsOfBotsAtOnce);
         foreach (TableRow aim in aims.Where(aim => !_teams.Exists(team => team.Target == aim.Int("q_function_id") && !team.IsFull)))
