@@ -190,7 +190,7 @@ public sealed class FightTests : ServerTest
         Server.Execute("give 1260001 2");
         client.Send(onTheSpot);
         client.Send(onTheSpot);
-        Assert.Equal((player.MaxHp, 60, 1), (player.Hp, player.Position.X, Server.Get<BagFeature>().Count(player, 1260001)));
+        Assert.Equal((player.MaxHp, 60, 1), (player.Hp, player.Position.X, Bag.Count(player, 1260001)));
 
         Server.Advance(20);
         Server.Execute("die");

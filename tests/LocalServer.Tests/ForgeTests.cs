@@ -26,8 +26,6 @@ public sealed class ForgeTests : ServerTest
 
     private Item Worn => Me.Worn[Clothes];
 
-    private BagFeature Bag => Server.Get<BagFeature>();
-
     public override void Dispose()
     {
         _client.Dispose();

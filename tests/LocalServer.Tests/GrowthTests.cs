@@ -247,7 +247,7 @@ public sealed class GrowthTests : ServerTest
 
     private static ReqTreasurePavilionMessage Wish(FashionWish wish, int fashion = 0) => new() { type = (int)wish, modelID = fashion };
 
-    private long Held(int item) => Server.Get<BagFeature>().Count(Me, item);
+    private long Held(int item) => Bag.Count(Me, item);
 
     private void Give(int item, int count)
     {

@@ -134,6 +134,20 @@ public sealed class GuildTests : GuildTest
     }
 
     [Fact]
+    public void The_guilds_day_begins_once_when_the_server_was_off_at_midnight()
+    {
+        Server.Execute("clock 12:00");
+        long before = Given();
+        Restart(daysLater: 3);
+        Assert.Equal(before + 60, Given());
+        Restart();
+        Server.Advance(1);
+        Assert.Equal(before + 60, Given());
+
+        long Given() => Guilds.All[0].Members[0].Contribution;
+    }
+
+    [Fact]
     public void A_deleted_leader_leaves_its_seat_to_a_player_and_the_last_one_ends_the_guild()
     {
         FoundWithBo();

@@ -104,7 +104,7 @@ public sealed class HostileTests : ServerTest
         world.OpenInstance(Server.Get<MatchFeature>().Kinds[1].Dungeon.Map, match);
         match.Join(player, 0);
         foreach (int side in (int[])[0, 1, 1]) match.Join(Server.Get<StrangerFeature>().Make(player.Level), side);
-        client.Send(new ReqLoadedInstanceMessage { id = client.LoadMap().instanceID });
+        LoadInstance(client);
         Server.Advance(4);
         Assert.True(match.AllowsFighting);
     }

@@ -103,7 +103,7 @@ public sealed class ItemTests : ServerTest
         _client.Send(Use(salve));
         AssertTold(_client, ItemText.CoolingDown);
         _client.Send(new ReqRenameMessage { type = 1, goodsId = Give(1211109), newname = "新名" });
-        Assert.Equal(("新名", 0), (Me.Name, Server.Get<BagFeature>().Count(Me, 1211109)));
+        Assert.Equal(("新名", 0), (Me.Name, Bag.Count(Me, 1211109)));
         (string before, long power, long id) = (Holdings(), Me.Power, Me.Id);
 
         Restart();
@@ -137,7 +137,7 @@ public sealed class ItemTests : ServerTest
     {
         Give(ItemIds.Gems, 6);
         _client.Send(new ReqUnlockBoxMessage { ExpandPosIndex = 72 });
-        Assert.Equal((73, 0), (Me.Bag.Cells, Server.Get<BagFeature>().Count(Me, ItemIds.Gems)));
+        Assert.Equal((73, 0), (Me.Bag.Cells, Bag.Count(Me, ItemIds.Gems)));
 
         _client.Discard();
         Server.Execute("clock +45m");
@@ -164,7 +164,7 @@ public sealed class ItemTests : ServerTest
         _client.Send(request);
         Server.Advance(GameServer.TickSeconds);
 
-        Assert.Equal(8, Server.Get<BagFeature>().Count(Me, ItemIds.Money));
+        Assert.Equal(8, Bag.Count(Me, ItemIds.Money));
         Assert.Equal(Me.Id, other.Take<ResMapObjectExitMapMessage>().SelectMany(exit => exit.exitInfos).Single(exit => exit.id == money.Id).tid);
     }
 
@@ -208,7 +208,7 @@ public sealed class ItemTests : ServerTest
         for (int draw = 0; draw < 20_000; draw++)
         {
             (int job, int level, int quality) = (dice.Next(1, 4), dice.Next(1, 81), dice.Next(6));
-            TableRow row = Server.Get<BagFeature>().RowOf(ItemRollingFeature.AnyEquipment(dice, job, level, quality))!.Value;
+            TableRow row = Bag.RowOf(ItemRollingFeature.AnyEquipment(dice, job, level, quality))!.Value;
             Assert.True(row.Int("s_level") <= level && row.Int("s_quality") == quality && (row.Int("s_job") == 0 || row.Int("s_job") == job));
         }
     }
@@ -217,7 +217,7 @@ public sealed class ItemTests : ServerTest
 
     private long Give(int kind, int count = 1)
     {
-        Server.Get<BagFeature>().Give(Me, [new Amount(kind, count)], Reason.Console);
+        Bag.Give(Me, [new Amount(kind, count)], Reason.Console);
         return Me.Bag.Items[^1].Id;
     }
 

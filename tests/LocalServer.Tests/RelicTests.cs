@@ -71,7 +71,7 @@ public sealed class RelicTests : ServerTest
         Assert.Equal((0, 1), (Me.MainWeaponId, Me.WeaponSlots.Count));
 
         _client.Send(new ReqFightWeaponMessage { weaponid = lamp, type = 1 });
-        Server.Get<BagFeature>().Take(Me, lamp, 1);
+        Bag.Take(Me, lamp, 1);
         Assert.Equal((0, bare), (Me.MainWeaponId, Me.Power));
     }
 
@@ -219,7 +219,7 @@ public sealed class RelicTests : ServerTest
         return Assert.Single(_client.Take<ResRuneDecomposeMessage>()).success;
     }
 
-    private long Held(int item) => Server.Get<BagFeature>().Count(Me, item);
+    private long Held(int item) => Bag.Count(Me, item);
 
     private long Gain(int item)
     {

@@ -12,6 +12,7 @@ public abstract class ServerTest : IDisposable
 
     private readonly List<HeadlessClient> _clients = [];
     private readonly Type[] _moreFeatures;
+    private TimeSpan _downtime;
 
     /// <param name="moreFeatures">Features of the test's own.</param>
     protected ServerTest(params Type[] moreFeatures)
@@ -26,6 +27,8 @@ public abstract class ServerTest : IDisposable
 
     protected GameServer Server { get; set; }
 
+    protected BagFeature Bag => Server.Get<BagFeature>();
+
     public virtual void Dispose()
     {
         Disconnect();
@@ -34,12 +37,19 @@ public abstract class ServerTest : IDisposable
         Logged.Dispose();
     }
 
-    protected GameServer Start(string folder) =>
-        GameServer.Start(new ServerOptions { DataFolder = folder, Driven = true, FindMesh = _ => Field, MoreFeatures = _moreFeatures });
+    protected GameServer Start(string folder) => GameServer.Start(new ServerOptions
+    {
+        DataFolder = folder,
+        Driven = true,
+        FindMesh = _ => Field,
+        MoreFeatures = _moreFeatures,
+        StartTime = DateTimeOffset.UtcNow + _downtime,
+    });
 
     /// <summary>Ends all connections, stops the server in good order, and starts it on the same files.</summary>
-    protected void Restart()
+    protected void Restart(int daysLater = 0)
     {
+        _downtime += TimeSpan.FromDays(daysLater);
         Disconnect();
         Server.Dispose();
         Server = Start(Folder["server"]);
@@ -94,6 +104,21 @@ public abstract class ServerTest : IDisposable
     }
 
     protected Player PlayerOf(HeadlessClient client) => Server.Get<RoleFeature>().Players.Single(player => player.Id == client.RoleId);
+
+    protected Character Of(HeadlessClient client) => Server.Roster.Find(client.RoleId)!;
+
+    /// <summary>Loads the map of an instance, and reports the screen fitted to it.</summary>
+    protected static void LoadInstance(HeadlessClient client) => client.Send(new ReqLoadedInstanceMessage { id = client.LoadMap().instanceID });
+
+    /// <summary>Lets time pass, with the heartbeats that keep the clients connected.</summary>
+    protected void Pass(double seconds, params HeadlessClient[] clients)
+    {
+        for (; seconds > 0; seconds -= 30)
+        {
+            Server.Advance(Math.Min(seconds, 30));
+            foreach (HeadlessClient client in clients) client.Send(new Login_HeartBeatMessage());
+        }
+    }
 
     protected void Disconnect()
     {

@@ -60,7 +60,7 @@ public sealed partial class GameApp
     {
         if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIMessageTip)) return;
 
-        WindowMessageTips.Instance?.ShowMessageTip(LanguageTemplateData.GetString(ExitQuestionText), EMessageBtnType.BTN_OK_CANEL, OnExitAnswered);
+        WindowMessageTips.Confirm(ExitQuestionText, Exit);
     }
 
     public override void Update()
@@ -83,10 +83,8 @@ public sealed partial class GameApp
 
     public override void OnLowMemory() => Assets.UnloadUnused();
 
-    private static void OnExitAnswered(EMessageBtnClickType answer)
+    private static void Exit()
     {
-        if (answer != EMessageBtnClickType.Click_OK) return;
-
         if (SceneManager.Instance.IsMainScene && UseSdkLogin) AllSDKManager.Instance.SubmitData(ExitDataType);
         AllSDKManager.Instance.SubmitData(SubmitType.EixtGame, new Dictionary<string, object> { ["ExitGameTimes"] = 1 });
         QuitGame();

@@ -4,8 +4,6 @@ namespace Kel;
 public static class LoginRules
 {
     public const int MostRoles = 4;
-    public const int Female = 1;
-    public const int Male = 2;
 
     private const int ShortestName = 2;
     private const int LongestName = 6;

@@ -32,5 +32,4 @@ public enum LoginText
     DeleteQuestion = 1070020,
     Delete = 1070021,
     NotDeleted = 1070022,
-    LastPlayed = 1070023,
 }

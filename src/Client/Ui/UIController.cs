@@ -107,6 +107,8 @@ public class UIController : ScriptView
     {
     }
 
+    protected void Write(string path, string text) => Find<Label>(path).Text = text;
+
     /// <summary>Takes its place among the windows. A panel stays where its template has put it.</summary>
     protected virtual void SortLayer()
     {

@@ -29,6 +29,9 @@ public abstract class Feature
     /// <summary>Called every <see cref="GameServer.TickSeconds"/>.</summary>
     public virtual void Tick() { }
 
+    /// <summary>Called after every tenth <see cref="Tick"/>: for what expires or falls due without a happening.</summary>
+    public virtual void EverySecond() { }
+
     /// <summary>Why the character cannot come into the game now, if this feature knows a reason.</summary>
     public virtual ErrorCode? Objection(Character character) => null;
 

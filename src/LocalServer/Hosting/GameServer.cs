@@ -137,7 +137,12 @@ public sealed partial class GameServer : IDisposable
                 _elapsedMilliseconds = _nextTickAt;
                 _nextTickAt += TickMilliseconds;
                 _timers.RunDue(TimerClock);
-                foreach (var feature in _features) Guard(feature, static feature => feature.Tick());
+                bool endsSecond = Uptime % Calendar.Second < TickMilliseconds;
+                foreach (var feature in _features)
+                {
+                    Guard(feature, static feature => feature.Tick());
+                    if (endsSecond) Guard(feature, static feature => feature.EverySecond());
+                }
             }
             _elapsedMilliseconds = target;
             while (_finishedWork.TryDequeue(out var next)) Guard(next, static next => next());

@@ -1,7 +1,10 @@
 namespace Kel.LocalServer;
 
-/// <summary>The date has changed while the server ran. What only needs to start afresh each day is a <see cref="DailyCount"/>.</summary>
-public sealed record DayBegan(int Day) : IHappening;
+/// <summary>
+/// The date has changed: at midnight, or at the first start after it. What only needs to begin afresh each day is a <see cref="DailyCount"/>.
+/// </summary>
+/// <param name="Before">The last day on which the server ran. Those in between are not made up for.</param>
+public sealed record DayBegan(int Day, int Before) : IHappening;
 
 /// <summary>Days and hours as the clients show them. A day is its number since 1970.</summary>
 public sealed class Calendar
@@ -23,6 +26,7 @@ public sealed class Calendar
         _server = server;
         _state = server.State<CalendarState>();
         _zone = (long)server.Options.ZoneOffset.TotalMilliseconds;
+        DayOfLastStop = _state.LatestDay;
     }
 
     /// <summary>Never goes back: when the clock does, the latest day lasts until the clock has passed it, so none is paid twice.</summary>
@@ -33,11 +37,17 @@ public sealed class Calendar
 
     public long EndOfWeek => StartOf((Week + 1) * 7 - DaysSinceMonday);
 
+    /// <summary>When the day that the clocks show began. After they were put back, that is not <see cref="Today"/>.</summary>
+    public long LastMidnight => StartOf(DayOf(Now));
+
     /// <summary>The day on which this world was first started.</summary>
     public int FirstDay => _state.FirstDay ??= Today;
 
     /// <summary>What the clients' clocks show.</summary>
     public DateTime WallClock => DateTime.UnixEpoch.AddMilliseconds(WallMilliseconds);
+
+    /// <summary>0 in a new world.</summary>
+    internal int DayOfLastStop { get; }
 
     internal long WallMilliseconds => _server.Now + _zone;
 

@@ -10,12 +10,17 @@ public sealed class ClockFeature : Feature
 
     private int _day;
 
-    public override void Start() => _day = Math.Max(Calendar.FirstDay, Calendar.Today);
+    public override void Start() => _day = Math.Max(Calendar.FirstDay, Calendar.DayOfLastStop);
 
     public override void Tick()
     {
-        if (_day != Calendar.Today) Server.Raise(new DayBegan(_day = Calendar.Today));
+        int before = _day;
+        if ((_day = Calendar.Today) != before) Server.Raise(new DayBegan(_day, before));
     }
+
+    // Before the first save, which would note the new day as begun.
+    [On(Order.Last)]
+    private void OnStarted(Started _) => Tick();
 
     [ConsoleCommand("clock", "shows the clock, or moves it for good: +1d, -2h, +30m, +10s, or on to the next 20:15 or 10th")]
     private string Move(string change = "")

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Kel.LocalServer;
 
 /// <summary>Something that comes round by the wall clock, in minutes: (60, 10, 40) is open from ten past to ten to every hour.</summary>
@@ -7,7 +5,7 @@ public readonly record struct Schedule(int Every, int From, int Length)
 {
     /// <summary>Reads "every,from,length".</summary>
     public static Schedule Parse(string text) =>
-        Array.ConvertAll(text.Split(','), field => int.Parse(field, CultureInfo.InvariantCulture)) is [> 0 and var every, var from, var length]
+        text.Numbers() is [> 0 and var every, var from, var length]
             ? new Schedule(every, from, length)
             : throw new FormatException($"'{text}' is not every,from,length.");
 

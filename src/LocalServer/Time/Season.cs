@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.Json.Serialization;
 
 namespace Kel.LocalServer;
@@ -11,7 +10,7 @@ public readonly record struct Season(int Every, int From, int Length)
 {
     /// <summary>Reads "every,from,length".</summary>
     public static Season Parse(string text) =>
-        Array.ConvertAll(text.Split(','), field => int.Parse(field, CultureInfo.InvariantCulture)) is [var every, >= 0 and var from, > 0 and var length]
+        text.Numbers() is [var every, >= 0 and var from, > 0 and var length]
         && from < every && length <= every
             ? new Season(every, from, length)
             : throw new FormatException($"'{text}' is not every,from,length.");

@@ -120,6 +120,27 @@ public sealed class WindowTests : DialogTest
     }
 
     [Fact]
+    public void A_framed_window_takes_the_currencies_into_its_header_and_sends_toasts_below_it()
+    {
+        UIMail host = Open<UIMail>(UI_ID_ENUM.UIMail);
+        Ui.SetCurrencyUI(host.Object, new Vector3(0, 346, 0), [1102001, 1106001]);
+        UINormalTips.ShowNormalTip("行囊满了");
+        RunUntil(() => UIMoney.Instance is not null);
+        Seconds(0.5f);
+
+        Bounds2 close = BoundsOf(host, "Box/Frame/Button_close"), last = BoundsOf(host, "UI_Money/Grid/Currency1");
+        Assert.InRange(close.Min.X - last.Max.X, 40, 100);
+        Assert.InRange(last.Min.Y, close.Min.Y, close.Max.Y);
+        Assert.True(BoundsOf(UINormalTips.Instance!, "Lines/Newest").Min.Y < BoundsOf(host, "Box/Frame/Bg").Min.Y);
+
+        host.Close();
+        Seconds(0.1f);
+        Assert.True(BoundsOf(UINormalTips.Instance!, "Lines/Newest").Min.Y > 0);
+
+        static Bounds2 BoundsOf(Window window, string path) => window.Find(path).Get<Area>()!.WorldBounds;
+    }
+
+    [Fact]
     public void An_effect_plays_where_it_is_put_and_reports_its_end_also_when_effects_are_off()
     {
         int ended = 0;

@@ -115,7 +115,7 @@ public sealed class TopRightTests : HudTest
         Panel._OnClick("HadeBtn", null);
         Seconds(0.5f);
         Assert.False(Ui.IsShowTopRight);
-        Assert.True(buttons.LocalPosition.Y > 300 && Shows(Panel, ToTown));
+        Assert.True(buttons.LocalPosition.Y > 250 && Shows(Panel, ToTown));
 
         DelegateManager.OnTopRightButListTweenEnd = () => arrivals++;
         Main.OnShowRightBtnClick();

@@ -67,7 +67,7 @@ public sealed class RoleTests : LoginTest
         Robot.Play("click UILogin/*/Job_2", "click UILogin/*/Job_3", "click UILogin/*/Btn_Male");
 
         CreateRole figure = LoginsceneManager.Current!.Figure;
-        RunUntil(() => figure.Shown == new RoleLook(20320, 3, LoginRules.Male));
+        RunUntil(() => figure.Shown == new RoleLook(20320, 3, Sexes.Male));
         Assert.Equal(1, figure.Object.ChildCount);
         Assert.Equal(1, figure.Object.FindBelow("Bip001_Prop1")!.ChildCount);
         Assert.Equal("晚照", Login.Find<TextInput>("CreateRole/Bottom/Name").Value);
@@ -108,7 +108,7 @@ public sealed class RoleTests : LoginTest
         Server.Execute("level 30");
         ReturnFromWorld(selectRole: true);
         Assert.Equal(
-            [("一二三四五六", 30, LoginRules.Female), ("灯下客", 1, LoginRules.Male)],
+            [("一二三四五六", 30, Sexes.Female), ("灯下客", 1, Sexes.Male)],
             GameApp.Account.RolesByLastLogin().Select(role => (role.name, role.level, role.sex)));
         Assert.Equal("一二三四五六", GameApp.Account.SelectPlayer!.name);
 

@@ -15,22 +15,12 @@ public abstract class BattleTest : ServerTest
         return client;
     }
 
-    protected long Exploit(Character character) => Server.Get<BagFeature>().Count(character, ItemIds.Exploit);
-
-    /// <summary>Lets time pass, with the heartbeats that keep the clients connected.</summary>
-    protected void Pass(double seconds, params HeadlessClient[] clients)
-    {
-        for (; seconds > 0; seconds -= 30)
-        {
-            Server.Advance(Math.Min(seconds, 30));
-            foreach (HeadlessClient client in clients) client.Send(new Login_HeartBeatMessage());
-        }
-    }
+    protected long Exploit(Character character) => Bag.Count(character, ItemIds.Exploit);
 
     /// <summary>Loads the battle's map and waits out the countdown. The bots stand still, and leave the outcome to the test.</summary>
     protected BattleRules Arrive(params HeadlessClient[] clients)
     {
-        foreach (HeadlessClient client in clients) client.Send(new ReqLoadedInstanceMessage { id = client.LoadMap().instanceID });
+        foreach (HeadlessClient client in clients) LoadInstance(client);
         var battle = (BattleRules)PlayerOf(clients[0]).Line!.Rules!;
         foreach (Combatant combatant in battle.Combatants) combatant.Role.Brain = null;
         Assert.False(Server.Get<PkFeature>().MayAttack(battle.Combatants[0].Role, battle.Combatants[1].Role));

@@ -84,8 +84,7 @@ public sealed class DuelTests : BattleTest
         client.Send(new ReqTianTiRankRewardMessage());
         Assert.Equal(20, Exploit(PlayerOf(client)));
 
-        Server.Execute("clock +1d");
-        Restart();
+        Restart(daysLater: 1);
         client = Return();
         Server.Advance(1);
         client.Send(new ReqTianTiRankRewardMessage());
@@ -104,12 +103,7 @@ public sealed class DuelTests : BattleTest
         Restart();
 
         // It is away for both.
-        for (int month = 0; month < 2; month++)
-        {
-            Server.Execute("clock +31d");
-            Server.Advance(1);
-            Restart();
-        }
+        for (int month = 0; month < 2; month++) Restart(daysLater: 31);
 
         Character own = Server.Roster.Find(id)!;
         Assert.Equal([(BattleText.SeasonRankLetter, "1", 1500), (BattleText.SeasonLadderLetter, "25", 100)],

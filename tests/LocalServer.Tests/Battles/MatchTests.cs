@@ -22,7 +22,7 @@ public sealed class MatchTests : BattleTest
         ResBattleGroundMappingMessage found = Assert.Single(client.Take<ResBattleGroundMappingMessage>());
         Answer(client, found, Ready);
         Server.Advance(3);
-        client.Send(new ReqLoadedInstanceMessage { id = client.LoadMap().instanceID });
+        LoadInstance(client);
 
         Role[] roles = [.. PlayerOf(client).Line!.Entities.OfType<Role>()];
         Assert.Equal(found.aBaseInfo.Concat(found.bBaseInfo).Select(record => record.id).Order(), roles.Select(role => role.Id).Order());
@@ -169,7 +169,7 @@ public sealed class MatchTests : BattleTest
         Pass(301, client);
         Server.Execute("drop");
         client = Reconnect(client);
-        client.Send(new ReqLoadedInstanceMessage { id = client.LoadMap().instanceID });
+        LoadInstance(client);
 
         Assert.Equal(1, Assert.Single(client.Take<ResBattleGroundIntegralHintMessage>()).bSideNum);
         Assert.Equal((int)Outcome.Drawn, Assert.Single(client.Take<ResBattleGroundOverInfoHintMessage>()).aBaseInfo[0].isWin);
@@ -206,14 +206,14 @@ public sealed class MatchTests : BattleTest
             Leave(client);
         }
 
-        long money = Server.Get<BagFeature>().Count(PlayerOf(client), ItemIds.Money);
+        long money = Bag.Count(PlayerOf(client), ItemIds.Money);
         Assert.True(Claim().isGet);
         Restart();
         client = Return();
         Claim();
         BattleGround record = RecordOf(client, 1);
         Assert.Equal((300, 9, 270), (Exploit(PlayerOf(client)), record.toDayVictoryCount, record.battleGroundNum));
-        Assert.Equal(money + 1000, Server.Get<BagFeature>().Count(PlayerOf(client), ItemIds.Money));
+        Assert.Equal(money + 1000, Bag.Count(PlayerOf(client), ItemIds.Money));
 
         Server.Execute("clock +1d");
         Assert.All(RecordOf(client, 1).br, chest => Assert.False(chest.isOver || chest.isGet));

@@ -192,7 +192,7 @@ public sealed class HeroTests : ServerTest
 
     private void Turn(int hero) => _client.Send(new ReqChangeFightHeroMessage { heroModelId = hero, type = 1 });
 
-    private long Held(int item) => Server.Get<BagFeature>().Count(Me, item);
+    private long Held(int item) => Bag.Count(Me, item);
 
     private void Run(params string[] lines)
     {

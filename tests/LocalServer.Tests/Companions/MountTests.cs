@@ -132,7 +132,7 @@ public sealed class MountTests : ServerTest
 
     private void Ride(int mount) => _client.Send(new ReqRideMountMessage { MountID = mount, UsedType = 1 });
 
-    private long Held(int item) => Server.Get<BagFeature>().Count(_player, item);
+    private long Held(int item) => Bag.Count(_player, item);
 
     private int Rise(int type, int position = 0)
     {

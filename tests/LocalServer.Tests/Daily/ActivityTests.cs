@@ -24,7 +24,7 @@ public sealed class ActivityTests : ServerTest
 
     private Character Me => Server.Roster.Named("提灯")!;
 
-    private long Money => Server.Get<BagFeature>().Count(Me, ItemIds.Money);
+    private long Money => Bag.Count(Me, ItemIds.Money);
 
     [Fact]
     public void A_chest_opens_once_when_it_is_earned_and_counts_stop_at_the_days_number()

@@ -144,7 +144,7 @@ public sealed class BossTests : ServerTest
         Server.Execute("vip 1");
         Visit(Toad);
         AssertRefused(Toad, BagText.NotEnough);
-        Assert.Equal(1, Server.Get<BagFeature>().Count(Me, Ticket));
+        Assert.Equal(1, Bag.Count(Me, Ticket));
 
         Visit(Tapir);
         Slay(Tapir);

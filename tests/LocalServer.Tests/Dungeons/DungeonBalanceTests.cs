@@ -26,7 +26,7 @@ public sealed class DungeonBalanceTests : DungeonTest
         Player[] party = [.. clients.Select(PlayerOf)];
         BattleBrain[] brains = [.. party.Select(_ => new BattleBrain(100))];
         DungeonRun run = Dungeons.Enter(id, party)!;
-        Array.ForEach(clients, Load);
+        Array.ForEach(clients, LoadInstance);
         for (int tick = 0; !run.IsOver; tick++)
         {
             foreach ((Player player, BattleBrain brain) in party.Zip(brains).Where(pair => !pair.First.IsDead))

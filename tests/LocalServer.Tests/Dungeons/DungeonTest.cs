@@ -11,8 +11,6 @@ public abstract class DungeonTest(params Type[] moreFeatures) : ServerTest(moreF
 
     protected DungeonFeature Dungeons => Server.Get<DungeonFeature>();
 
-    protected BagFeature Bag => Server.Get<BagFeature>();
-
     protected HeadlessClient InTown(int level, string name = "提灯")
     {
         HeadlessClient client = At(600, 100, 90, name);
@@ -21,12 +19,10 @@ public abstract class DungeonTest(params Type[] moreFeatures) : ServerTest(moreF
         return client;
     }
 
-    protected static void Load(HeadlessClient client) => client.Send(new ReqLoadedInstanceMessage { id = client.LoadMap().instanceID });
-
     protected DungeonRun Enter(HeadlessClient client, int dungeon)
     {
         client.Send(new ReqEnterInstanceMessage { modelID = dungeon, fightType = 1 });
-        Load(client);
+        LoadInstance(client);
         return (DungeonRun)PlayerOf(client).Line!.Rules!;
     }
 

@@ -194,7 +194,7 @@ public sealed class DungeonTests : DungeonTest
         DungeonRun run = Enter(first, Kiln);
         Clear(first, run, stages: 2);
         HeadlessClient client = Reconnect(first);
-        Load(client);
+        LoadInstance(client);
         Assert.Equal(1, Assert.Single(client.Take<ResInstanceInfoMessage>()).count);
 
         Clear(client, run);
@@ -202,7 +202,7 @@ public sealed class DungeonTests : DungeonTest
         long cultivation = Bag.Count(character, ItemIds.Cultivation);
         Assert.NotNull(character.Draw);
         client = Reconnect(first);
-        Load(client);
+        LoadInstance(client);
         Assert.Equal((true, 0), Assert.Single(client.Take<ResInstanceFinishMessage>().Select(result => (result.successful, result.cardID))));
         Assert.Null(character.Draw);
 
@@ -317,14 +317,14 @@ public sealed class DungeonTests : DungeonTest
         HeadlessClient client = InTown(20);
         Player player = PlayerOf(client);
         Dungeons.Enter(5011, [player]);
-        Load(client);
+        LoadInstance(client);
         Server.Execute("die");
         Assert.Equal(DungeonText.Resting, Dungeons.Refusal(player, 5011));
         Assert.True(client.Take<ResInstanceListByTypeMessage>()[^1].InstanceInfos[0].cdEndTime > Server.Now);
 
         Server.Advance(61);
         DungeonRun run = Dungeons.Enter(5011, [player])!;
-        Load(client);
+        LoadInstance(client);
         Clear(client, run, stages: 1);
         client.Send(new ReqQuitInstanceMessage { id = run.Line.Id });
         Assert.Equal(3, player.Character.Dungeons[5011].Stars);

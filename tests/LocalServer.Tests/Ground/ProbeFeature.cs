@@ -61,7 +61,6 @@ public abstract class GroundTest() : ServerTest(typeof(ProbeFeature))
     protected const int Sword = 1301100;
 
     protected ProbeFeature Probe => Server.Get<ProbeFeature>();
-    protected BagFeature Bag => Server.Get<BagFeature>();
     protected WorldFeature World => Server.Get<WorldFeature>();
 
     /// <summary>A new role with nothing in its bag or its inbox.</summary>

@@ -12,7 +12,7 @@ public sealed class TimeTests : GroundTest
         Assert.Equal((true, false), (Claim(), Claim()));
         Server.Advance(61);
         Assert.Equal((true, false), (Claim(), Claim()));
-        Assert.Equal([new DayBegan(Server.Calendar.Today)], Probe.Heard);
+        Assert.Equal([new DayBegan(Server.Calendar.Today, Server.Calendar.Today - 1)], Probe.Heard);
 
         Server.Execute("clock -1d");
         Assert.False(Claim());

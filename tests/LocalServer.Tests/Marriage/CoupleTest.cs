@@ -20,8 +20,6 @@ public abstract class CoupleTest : ServerTest
 
     protected HeadlessClient Bride { get; set; }
 
-    protected BagFeature Bag => Server.Get<BagFeature>();
-
     protected static IEnumerable<MarriageNews> News(HeadlessClient client) => client.Take<ResTiQinInfosMessage>().Select(news => (MarriageNews)news.type);
 
     protected static void Propose(HeadlessClient suitor, HeadlessClient courted, int price = Cheapest) =>
@@ -37,8 +35,6 @@ public abstract class CoupleTest : ServerTest
         suitor.Discard();
         courted.Discard();
     }
-
-    protected Character Of(HeadlessClient client) => Server.Roster.Find(client.RoleId)!;
 
     protected long Gems(HeadlessClient client) => Bag.Count(Of(client), ItemIds.BoundGems);
 

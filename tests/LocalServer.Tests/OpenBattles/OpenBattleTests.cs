@@ -122,7 +122,7 @@ public sealed class OpenBattleTests : ServerTest
         Server.Advance(GameServer.TickSeconds);
         ResBattleLDPointMessage last = client.Take<ResBattleLDPointMessage>()[^1];
         Assert.Equal((damage, "提灯", 8, true), (last.battlePoint, last.rankingInfos[0].playerName, last.rankingInfos.Count, last.CountDown > 0));
-        Assert.Equal((120, 1), (Exploit(client), Server.Get<BagFeature>().Count(PlayerOf(client), 1400002)));
+        Assert.Equal((120, 1), (Exploit(client), Bag.Count(PlayerOf(client), 1400002)));
     }
 
     [Theory]
@@ -176,7 +176,7 @@ public sealed class OpenBattleTests : ServerTest
 
     private void Load(HeadlessClient client)
     {
-        client.Send(new ReqLoadedInstanceMessage { id = client.LoadMap().instanceID });
+        LoadInstance(client);
         Server.Advance(2 * GameServer.TickSeconds);
     }
 
@@ -188,7 +188,7 @@ public sealed class OpenBattleTests : ServerTest
         Server.Advance(GameServer.TickSeconds);
     }
 
-    private long Exploit(HeadlessClient client) => Server.Get<BagFeature>().Count(PlayerOf(client), ItemIds.Exploit);
+    private long Exploit(HeadlessClient client) => Bag.Count(PlayerOf(client), ItemIds.Exploit);
 
     private void AssertOutside(HeadlessClient client)
     {

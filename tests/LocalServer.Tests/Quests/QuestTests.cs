@@ -18,7 +18,7 @@ public sealed class QuestTests : ServerTest
 
     private QuestFeature Quests => Server.Get<QuestFeature>();
 
-    private long Money => Server.Get<BagFeature>().Count(Me, ItemIds.Money);
+    private long Money => Bag.Count(Me, ItemIds.Money);
 
     [Fact]
     public void A_step_is_accepted_and_paid_once_and_only_through_the_menu_that_was_sent()
@@ -99,7 +99,7 @@ public sealed class QuestTests : ServerTest
             Ring(type: 3, ring);
         }
 
-        long Gems() => Server.Get<BagFeature>().Count(Me, ItemIds.BoundGems);
+        long Gems() => Bag.Count(Me, ItemIds.BoundGems);
         long before = Gems();
         Ring(type: 2, 0);
         Ring(type: 2, 0);
@@ -117,7 +117,7 @@ public sealed class QuestTests : ServerTest
     [Fact]
     public void A_vip_pays_for_each_ring_that_is_left_and_the_main_line_counts_rings_done_before_it()
     {
-        BagFeature bag = Server.Get<BagFeature>();
+        BagFeature bag = Bag;
         Server.Execute("vip 1");
         Client.Discard();
         Me.FinishedQuests.Add(3002000);

@@ -127,7 +127,7 @@ public sealed class RankingTests : ServerTest
         ResAdoreInfoMessage info = Worship(client, promote);
         AssertTold(client, WorshipText.PromotedFully);
         Assert.Equal((2, "-1", 50, "1103001:900,1106001:90"), (info.type, info.adorePlayerInfo[0].cost, info.adorePlayerInfo[0].effect, info.adorePlayerInfo[0].awards));
-        Assert.Equal(50, Server.Get<BagFeature>().Count(PlayerOf(client), ItemIds.Gems));
+        Assert.Equal(50, Bag.Count(PlayerOf(client), ItemIds.Gems));
     }
 
     private static ResRankInfoMessage Ask(HeadlessClient client, int list)
@@ -143,5 +143,5 @@ public sealed class RankingTests : ServerTest
         return Assert.Single(client.Take<ResAdoreInfoMessage>());
     }
 
-    private long Money(HeadlessClient client) => Server.Get<BagFeature>().Count(PlayerOf(client), ItemIds.Money);
+    private long Money(HeadlessClient client) => Bag.Count(PlayerOf(client), ItemIds.Money);
 }

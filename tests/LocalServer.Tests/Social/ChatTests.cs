@@ -23,10 +23,6 @@ public abstract class SocialTest : ServerTest
 
     protected HeadlessClient Bo { get; }
 
-    protected BagFeature Bag => Server.Get<BagFeature>();
-
-    protected Character Of(HeadlessClient client) => Server.Roster.Find(client.RoleId)!;
-
     protected static void Interact(HeadlessClient client, InteractType type, long target) =>
         client.Send(new ReqClickInteractMessage { type = type, targetID = target });
 

@@ -17,8 +17,6 @@ public abstract class TradeTest : ServerTest
 
     protected Character Me => Server.Roster.Find(Client.RoleId)!;
 
-    protected BagFeature Bag => Server.Get<BagFeature>();
-
     protected long Gems => Bag.Count(Me, ItemIds.Gems);
 
     protected long BoundGems => Bag.Count(Me, ItemIds.BoundGems);

@@ -5,8 +5,6 @@ namespace Kel;
 /// <summary>Cost and reward cells, marks, and the effects of windows.</summary>
 internal sealed class HelperCellsPage : LiveGalleryPage
 {
-    private const int Gold = 1103001;
-    private const int Ingots = 1102001;
     private const int Salve = 1211027;
     private const int Powder = 1211028;
     private const int Dew = 1210001;
@@ -30,7 +28,7 @@ internal sealed class HelperCellsPage : LiveGalleryPage
     private void ShowCells()
     {
         Helper helper = Helper.Instance;
-        (int Id, int Needed)[] costs = [(Salve, 2), (Salve, 5), (Dew, 99_999), (Gold, 12_000), (Spirit, 1), (0, 0)];
+        (int Id, int Needed)[] costs = [(Salve, 2), (Salve, 5), (Dew, 99_999), (GoodsId.Money, 12_000), (Spirit, 1), (0, 0)];
         for (int i = 0; i < costs.Length; i++)
         {
             helper.SetConsumeItemUI(Find("Costs"), i, costs[i].Id, showName: true, showNum: true, needNum: costs[i].Needed, isBind: i == 0,
@@ -38,7 +36,7 @@ internal sealed class HelperCellsPage : LiveGalleryPage
         }
 
         helper.ShowRewadGoodsUI(Find("Rewards"),
-            PayGood.GetPayGoodNew($"{Ingots}:1,{Powder}:999,{Dew}:12345,{Gold}:2000000000,{Spirit}", ',', ':'));
+            PayGood.GetPayGoodNew($"{GoodsId.Gem}:1,{Powder}:999,{Dew}:12345,{GoodsId.Money}:2000000000,{Spirit}", ',', ':'));
     }
 
     private void ShowMarks()

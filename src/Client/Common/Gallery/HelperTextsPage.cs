@@ -11,7 +11,7 @@ internal sealed class HelperTextsPage : LiveGalleryPage
     protected override IEnumerator Fill()
     {
         Helper helper = Helper.Instance;
-        Row("Clock", seconds => helper.SetLastTimeShow(seconds, 2), -5, 125, 3725, 360_000);
+        Row("Clock", seconds => helper.SetLastTimeShow(seconds, ClockForm.HoursIfAny), -5, 125, 3725, 360_000);
         Row<long>("Left", helper.SetLastTimeShowFormat, -1, 0, 3725, 9_000_000);
         Row<long>("Away", Helper.DayAndHourDis, -1, 0, 7_200_000, 90_061_000);
         Row("Schedule", rule => helper.TimeFormatTrans(rule), "[][][][1,3,5][36000-72000]", "[2030][5][1-3][][]");

@@ -18,6 +18,9 @@ public sealed partial class Helper
     /// <summary>The attribute's name and its value.</summary>
     public string GetAddionString(AddonInfo info, bool showtip = true) => Text(info.type) + Back_Addinfor(info, showtip);
 
+    /// <summary>"name + value".</summary>
+    public static string BonusLine(AddonInfo info) => $"{Text(info.type)} + {Back_Addinfor(info)}";
+
     /// <summary>The value alone: a number, a percentage or a range of them.</summary>
     /// <param name="showtip">Begins with ":".</param>
     /// <param name="showAddFlag">Begins with "+".</param>

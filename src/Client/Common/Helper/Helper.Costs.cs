@@ -62,11 +62,9 @@ public sealed partial class Helper
         }
 
         string prompt = Text(QuickBuyText,
-            offer.q_costnum * missing, GetGoodsIconOrName(offer.q_cost, true), missing, GetGoodsIconOrName(offer.q_goodsid, true));
-        WindowMessageTips.Instance?.ShowMessageTip(prompt, EMessageBtnType.BTN_OK_CANEL, answer =>
+            offer.q_costnum * missing, GoodsName(offer.q_cost), missing, GoodsName(offer.q_goodsid));
+        WindowMessageTips.Confirm(prompt, () =>
         {
-            if (answer != EMessageBtnClickType.Click_OK) return;
-
             new ReqShopBuyMessage { shopType = MallShopType, shopID = offer.q_shopid, npcID = 0, shopCount = (int)missing }.Send();
             if (buyCallBack is not null) DelegateManager.BuyCallBackEvent = buyCallBack;
         });

@@ -37,13 +37,13 @@ public sealed partial class Helper
         });
 
     /// <summary>Seconds as "01:02:05".</summary>
-    /// <param name="flag">4 drops the seconds; 2 drops the hours while there are none.</param>
-    public string SetLastTimeShow(long lastTime, int flag = 3)
+    /// <param name="flag">A <see cref="ClockForm"/>.</param>
+    public string SetLastTimeShow(long lastTime, int flag = ClockForm.Whole)
     {
         long seconds = Math.Max(lastTime, 0);
-        if (flag == 4) return NumberTexts.Clock(seconds / SecondsPerHour, seconds / SecondsPerMinute % MinutesPerHour);
+        if (flag == ClockForm.WithoutSeconds) return NumberTexts.Clock(seconds / SecondsPerHour, seconds / SecondsPerMinute % MinutesPerHour);
 
-        return flag == 2 && seconds < SecondsPerHour
+        return flag == ClockForm.HoursIfAny && seconds < SecondsPerHour
             ? NumberTexts.Clock(seconds / SecondsPerMinute, seconds % SecondsPerMinute)
             : NumberTexts.Clock(seconds);
     }
@@ -55,7 +55,7 @@ public sealed partial class Helper
     public string SetLastTimeShowFormat(long lastTime) => lastTime < 0 ? Text(ExpiredText) : TimeLeft(lastTime / SecondsPerMinute);
 
     /// <param name="ti">Seconds.</param>
-    public string CheckCoolTime(long ti, bool notshowhour = false) => SetLastTimeShow(ti, notshowhour ? 2 : 3);
+    public string CheckCoolTime(long ti, bool notshowhour = false) => SetLastTimeShow(ti, notshowhour ? ClockForm.HoursIfAny : ClockForm.Whole);
 
     /// <summary>The time until a server time; "0" once it has come.</summary>
     public string ShowCoolTime(long ti, bool notshowhour = false)

@@ -3,10 +3,8 @@ namespace Kel;
 // The sprites and names of occupations, camps, elements and the like. What is unknown gives the empty text.
 public sealed partial class Helper
 {
-    private const int Male = 2;
-
-    public string GetHeadIconByOcc(int occ, int sex = Male) =>
-        CreateTemplateData.GetTemplate(occ) is { } row ? (sex == Male ? row.q_headicon_male : row.q_headicon_famale) : "";
+    public string GetHeadIconByOcc(int occ, int sex = Sexes.Male) =>
+        CreateTemplateData.GetTemplate(occ) is { } row ? (sex == Sexes.Male ? row.q_headicon_male : row.q_headicon_famale) : "";
 
     public string GetOccIconByOcc(int occ) => CreateTemplateData.GetTemplate(occ)?.q_icon_name ?? "";
 

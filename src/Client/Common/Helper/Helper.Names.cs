@@ -44,4 +44,6 @@ public sealed partial class Helper
 
     /// <summary>A condition in words, with its progress in red or green; empty for one that isn't shown.</summary>
     public string GetConditionStr(AchCondition condition) => ConditionText.Of(condition);
+
+    public static string GoodsName(int goodsId) => GetGoodsIconOrName(goodsId, isGoodsName: true);
 }

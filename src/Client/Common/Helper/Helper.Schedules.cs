@@ -76,7 +76,7 @@ public sealed partial class Helper
         return MalformedText.ReadOr("", "hours", timeStr, text => string.Join(timeNewline ? "\n" : "", text.Split(',').Select(InWords)));
 
         string InWords(string item) => item.Split('-') is [var start, var end, ..]
-            ? $"{SetLastTimeShow(long.Parse(start), 4)}-{SetLastTimeShow(long.Parse(end), 4)}"
+            ? $"{SetLastTimeShow(long.Parse(start), ClockForm.WithoutSeconds)}-{SetLastTimeShow(long.Parse(end), ClockForm.WithoutSeconds)}"
             : "";
     }
 

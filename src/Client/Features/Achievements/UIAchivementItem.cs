@@ -32,9 +32,7 @@ public sealed class UIAchivementItem : UIController
     {
         if (achiveServerData is not { achiveData: var row } record) return;
 
-        var icon = Find<Sprite>("iconPlate/icon");
-        icon.SpriteName = row.q_icon;
-        icon.FitToPicture();
+        Find<Sprite>("iconPlate/icon").ShowFitted(row.q_icon);
         Find<Label>("name").Text = LanguageTemplateData.GetString(row.q_name);
         Find<Label>("desc").Text = LanguageTemplateData.GetString(row.q_des);
 

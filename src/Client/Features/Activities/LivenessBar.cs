@@ -49,20 +49,20 @@ public sealed class LivenessBar : Component
     private void SetAwardUI(SceneObject chest, ActivityRewards tier)
     {
         chest.Name = $"{ChestName}{tier.active}";
-        Sprite icon = chest.Find("icon")!.Get<Sprite>()!;
+        Sprite icon = chest.Part<Sprite>("icon");
         WidgetEffects.Clear(icon.Object);
         GoodsTemplate? item = ItemOf(tier);
         icon.SpriteName = item?.c_icon ?? "";
-        chest.Find("frame")!.Get<Sprite>()!.SpriteName = item is null ? "" : "Icon_03";
+        chest.Part<Sprite>("frame").SpriteName = item is null ? "" : "Icon_03";
 
         bool isReached = curLiveness >= tier.active;
         bool isTaken = isReached && tier.hasGot;
         bool isDue = isReached && !tier.hasGot;
-        Label caption = chest.Find("Label")!.Get<Label>()!;
+        Label caption = chest.Part<Label>("Label");
         caption.Text = isReached ? ActivityText.Claim.Format() : $"[c92e2e]{tier.active}[-]";
         caption.Object.SetActive(!isTaken);
         chest.Find("tick")!.SetActive(isTaken);
-        chest.Find("node")!.Get<Sprite>()!.SpriteName = isReached ? "node_on" : "node";
+        chest.Part<Sprite>("node").SpriteName = isReached ? "node_on" : "node";
         Helper.Instance.SetRedPointShow(chest, DotPlace, isDue);
         if (isDue) icon.PlayerUIEffect(GlobalConfigTemplateData.GetStr("livenessEffect"), clearAll: true);
     }

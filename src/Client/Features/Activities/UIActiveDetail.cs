@@ -59,18 +59,16 @@ public sealed class UIActiveDetail : Window
 
         Find<Label>("Box/count").Text = row.q_activenum == 0 ? ActivityText.Unlimited.Format() : $"{ActivityText.Times.Format()}{activity.count}/{row.q_activenum}";
         Find<Label>("Box/name").Text = LanguageTemplateData.GetString(row.q_namelan);
-        var icon = Find<Sprite>("Box/icon");
-        icon.SpriteName = row.q_icon;
-        icon.FitToPicture();
+        Find<Sprite>("Box/icon").ShowFitted(row.q_icon);
 
         bool isClosed = activity.HasHours() && !activity.IsRunning();
         Find("Box/takeBtn").SetActive(!isClosed && Player.MainPlayer.Level >= activity.level);
-        Write("time", isClosed ? Helper.Instance.TimeFormatTrans(activity.timeLimit, timeNewline: true)
+        WriteLine("time", isClosed ? Helper.Instance.TimeFormatTrans(activity.timeLimit, timeNewline: true)
             : activity.HasHours() ? ActivityText.Running.Format() : ActivityText.AllDay.Format());
-        Write("level", $"{activity.level}");
-        Write("active", $"{row.q_give_active}");
-        Write("players", LanguageTemplateData.GetString(row.numlimit));
-        Write("description", LanguageTemplateData.GetString(row.activedec));
+        WriteLine("level", $"{activity.level}");
+        WriteLine("active", $"{row.q_give_active}");
+        WriteLine("players", LanguageTemplateData.GetString(row.numlimit));
+        WriteLine("description", LanguageTemplateData.GetString(row.activedec));
 
         List<PayGood> rewards = PayGood.ListOf(row.q_rewardshow);
         _rewards.Parent!.SetActive(rewards.Count > 0);
@@ -79,5 +77,5 @@ public sealed class UIActiveDetail : Window
         _tips.ArrangeNextFrame = true;
     }
 
-    private void Write(string line, string text) => Find<Label>($"Box/Tips/{line}/value").Text = text;
+    private void WriteLine(string line, string text) => Find<Label>($"Box/Tips/{line}/value").Text = text;
 }

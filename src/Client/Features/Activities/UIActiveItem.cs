@@ -29,9 +29,7 @@ public sealed class UIActiveItem : UIController
         Find<Slider>("progress").Value = (float)activity.count / Math.Max(1, row.q_activenum);
         Find<Label>("active").Text = Progress(ActivityText.Liveness, activity.active, row.q_give_max_active);
         Find("active").SetActive(row.q_give_max_active != 0);
-        var icon = Find<Sprite>("icon");
-        icon.SpriteName = row.q_icon;
-        icon.FitToPicture();
+        Find<Sprite>("icon").ShowFitted(row.q_icon);
 
         bool isUsedUp = activity.IsUsedUp(row);
         string obstacle = isUsedUp ? "" : ObstacleOf(activity);

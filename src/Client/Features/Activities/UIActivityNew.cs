@@ -51,8 +51,7 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
         (curType, _shownType) = (ActivityCategory.Daily, 0);
         Find<Toggle>("switchPanel/everyDayBtn").Value = true;
         _tabs.SetActive(isCalendar);
-        _title.SpriteName = isCalendar ? "huodong" : "shouling";
-        _title.FitToPicture();
+        _title.ShowFitted(isCalendar ? "huodong" : "shouling");
         if (isCalendar)
         {
             ShowCalendar();

@@ -11,8 +11,6 @@ public sealed class UIActivityTipItem : UIController
     private const int Running = 2;
     private const int Ending = 3;
     private const int LeadSeconds = 300;
-    private const int HoursAndMinutes = 4;
-    private const int HoursIfAny = 2;
 
     public ActivityInfo? itemData;
     public ActivityTemplate? xmlData;
@@ -65,7 +63,7 @@ public sealed class UIActivityTipItem : UIController
         }
 
         Find<Label>("time").Text = row.state == AboutToStart
-            ? ActivityText.StartsAt.Format(Helper.Instance.SetLastTimeShow(row.startTime, HoursAndMinutes))
-            : ActivityText.TimeLeft.Format(Helper.Instance.SetLastTimeShow(row.endTime - now, HoursIfAny));
+            ? ActivityText.StartsAt.Format(Helper.Instance.SetLastTimeShow(row.startTime, ClockForm.WithoutSeconds))
+            : ActivityText.TimeLeft.Format(Helper.Instance.SetLastTimeShow(row.endTime - now, ClockForm.HoursIfAny));
     }
 }

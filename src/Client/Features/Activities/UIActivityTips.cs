@@ -76,8 +76,7 @@ public sealed class UIActivityTips : WindowSingleton<UIActivityTips>
         }
         else if (Battles.TryGetValue(activity.modelID, out int battle))
         {
-            new ReqEnterBattleMessage { battleType = TimedBattle, battleId = battle }.Send();
-            WindowWaitServer.ShowWaitUI(BattleWaitSeconds);
+            new ReqEnterBattleMessage { battleType = TimedBattle, battleId = battle }.SendAndWait(BattleWaitSeconds);
         }
         else
         {

@@ -101,13 +101,10 @@ public sealed class ElixirItem : UIController
 
     private void ShowGains(List<AddonInfo> ofOne)
     {
-        foreach ((int place, AddonInfo addon) in ofOne.Index())
+        propGrid.ShowCells(propItem, ofOne, (cell, addon) =>
         {
-            Label line = Helper.Instance.Instatiate(propGrid.Object, propItem, place).Get<Label>()!;
+            Label line = cell.Get<Label>()!;
             (line.Object.Name, line.Text, line.Find<Label>("Tittle").Text) = ("propList", $"+{(long)addon.min * nowValue}", LanguageTemplateData.GetString(addon.type));
-        }
-
-        Helper.Instance.ClearGridChild(propGrid.Object, ofOne.Count);
-        propGrid.Arrange();
+        });
     }
 }

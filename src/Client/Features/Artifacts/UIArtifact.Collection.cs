@@ -47,7 +47,7 @@ public sealed partial class UIArtifact
         if (Entries.FirstOrDefault() is not { } first) return;
 
         UIArtifactItem? wanted = Entries.FirstOrDefault(entry => defaultID != 0 ? entry.aftData!.q_starUpCost == defaultID : entry.Object == selectFantasticObj);
-        if (wanted is null) _entries.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        if (wanted is null) _entries.ScrollToStart();
         OnClickFantasticItem((wanted ?? first).Object);
     }
 
@@ -90,13 +90,13 @@ public sealed partial class UIArtifact
         _starAttributes.ShowRows(addons, (row, addon) =>
         {
             (Label value, Label gain) = (row.labelList[1], row.labelList[2]);
-            (row.labelList[0].Text, value.Text, gain.Text) = (Text(addon.type), $"{(int)(addon.max * percent / 100)}", $"{(int)(addon.max * (nextPercent - percent) / 100)}");
+            (row.labelList[0].Text, value.Text, gain.Text) = (LanguageTemplateData.GetString(addon.type), $"{(int)(addon.max * percent / 100)}", $"{(int)(addon.max * (nextPercent - percent) / 100)}");
             (value.Object.LocalPosition, value.Color, value.FontSize) =
                 isPlain ? (new Vector3(140, 0, 0), Color.FromBytes(7, 153, 66), 24) : (new Vector3(80, 0, 0), Color.FromBytes(129, 60, 3), 22);
             gain.SetActiveScale(!isPlain);
         });
-        _starAttributes.Object.GetAbove<ScrollArea>()!.ResetToStart();
-        _collection.Find("fantasticInfo/top/fight")!.Get<Label>()!.Text = $"{DataManager.Instance.CaculateFight(addons, Me.Job, percent / 100)}";
+        _starAttributes.ScrollToStart();
+        _collection.Write("fantasticInfo/top/fight", $"{DataManager.Instance.CaculateFight(addons, Me.Job, percent / 100)}");
     }
 
     public void SetStarUI(int star)
@@ -115,7 +115,7 @@ public sealed partial class UIArtifact
         if (entry.aftData is not { } piece || PayGood.GetPayGoodNew(piece.q_cosume, ',', ':') is not [var cost, ..]) return;
 
         ShowCost(_activation, cost.index, cost.nNumber);
-        _activation.Find("getway")!.Get<Label>()!.Text = Text(piece.q_getWay);
+        _activation.Write("getway", LanguageTemplateData.GetString(piece.q_getWay));
     }
 
     public void SetUpStarConsume()
@@ -128,8 +128,7 @@ public sealed partial class UIArtifact
 
     public void ReqArtifactMetaMessage(int kind)
     {
-        new ReqArtifactMetaMessage { artType = kind, artId = MainIdOf(kind) }.Send();
-        WindowWaitServer.ShowWaitUI(LongestWait);
+        new ReqArtifactMetaMessage { artType = kind, artId = MainIdOf(kind) }.SendAndWait(LongestWait);
     }
 
     public void ReqArtifactMetaOperMessage(int type, int id) =>
@@ -163,7 +162,7 @@ public sealed partial class UIArtifact
     {
         Helper.Instance.SetConsumeItemUI(block.Find("consume")!, 0, goodsId);
         long held = Me.GetGoodsNum(goodsId);
-        Slider bar = block.Find("progress/slider")!.Get<Slider>()!;
+        Slider bar = block.Part<Slider>("progress/slider");
         (bar.Value, bar.Find<Label>("value").Text) = needed == 0 ? (1, ArtifactText.TopStar.Format()) : (Math.Min(1, (float)held / needed), $"{held}/{needed}");
     }
 

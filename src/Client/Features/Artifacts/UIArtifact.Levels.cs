@@ -69,22 +69,22 @@ public sealed partial class UIArtifact
         List<AddonInfo> next = DataManager.Instance.GetAddonInfoList(ArtifactLevelTemplateData.FindTemplate(level.q_id + 1)?.q_attribute);
         _levelAttributes.ShowRows(now, (row, addon) =>
         {
-            (row.labelList[0].Text, row.labelList[1].Text) = (Text(addon.type), Helper.Back_Addinfor(addon));
+            (row.labelList[0].Text, row.labelList[1].Text) = (LanguageTemplateData.GetString(addon.type), Helper.Back_Addinfor(addon));
             row.labelList[2].SetActiveScale(row.Index < next.Count);
             if (row.Index < next.Count) row.labelList[2].Text = $"{next[row.Index].max - addon.max}";
         });
-        _levelAttributes.Object.GetAbove<ScrollArea>()!.ResetToStart();
-        _levelInfo.Find("top/fight")!.Get<Label>()!.Text = $"{DataManager.Instance.CaculateFight(now, Me.Job)}";
+        _levelAttributes.ScrollToStart();
+        _levelInfo.Write("top/fight", $"{DataManager.Instance.CaculateFight(now, Me.Job)}");
     }
 
     private void ShowProgress(Artifact record, ArtifactLevelTemplate level)
     {
         bool isTop = record.level >= maxLevel || level.q_exp == 0;
-        Slider bar = _levelInfo.Find("bottom/progress/slider")!.Get<Slider>()!;
+        Slider bar = _levelInfo.Part<Slider>("bottom/progress/slider");
         bar.Value = isTop ? 1 : (float)record.exp / level.q_exp;
         bar.Find<Label>("value").Text = $"{record.exp}/{level.q_exp}";
         bar.Find("value").SetActiveScale(!isTop);
-        _levelInfo.Find("bottom/progress/name")!.Get<Label>()!.Text = ArtifactText.Level.Format(record.level);
+        _levelInfo.Write("bottom/progress/name", ArtifactText.Level.Format(record.level));
     }
 
     private void ShowArtifactConsume(ArtifactLevelTemplate level)

@@ -62,7 +62,7 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
     {
         base.Open(args);
         Listen();
-        if (HuoBiTemplateData.GetDataByType((int)UI_ID_ENUM.UI_Artifact, 0) is { } bar) UIManager.Instance.SetCurrencyUI(Object, new Vector3(0, 346, 0), bar.currencyList);
+        this.ShowCurrencies(UI_ID_ENUM.UI_Artifact, new Vector3(0, 346, 0));
         if (args is [int kind, EArtifactUIType or int, .. var rest] && Pages.ContainsKey((EArtifactUIType)args[1]!))
         {
             (curType, eType, selectFantasticObj) = (kind, (EArtifactUIType)args[1]!, null);
@@ -161,8 +161,6 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
     private static IEnumerable<ArtifactTemplate> RowsOf(EArtifactUIType page, int kind) =>
         ArtifactTemplateData.artifactDic.GetValueOrDefault(page)?.GetValueOrDefault(kind)?.Values ?? Enumerable.Empty<ArtifactTemplate>();
 
-    private static string Text(int id) => LanguageTemplateData.GetString(id);
-
     private void Listen()
     {
         if (isInitMsg) return;
@@ -199,7 +197,7 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
 
             // The button may last have stood for a kind that was locked.
             button.Get<UIEventSend>()!.isOpen = true;
-            foreach (Label caption in button.labelList) (caption.Width, caption.Text) = (KindCaptionWidth, Text(first.q_type_name));
+            foreach (Label caption in button.labelList) (caption.Width, caption.Text) = (KindCaptionWidth, LanguageTemplateData.GetString(first.q_type_name));
         }
 
         foreach (SceneObject unused in buttons.Children.Skip(firsts.Length)) unused.Name = "item";
@@ -213,8 +211,7 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
     private void InitUI()
     {
         bool isLevelPage = eType == EArtifactUIType.EAUT_Artifact, isFashion = eType == EArtifactUIType.EAUT_Fashion;
-        _title.SpriteName = Pages[eType].Title;
-        _title.FitToPicture();
+        _title.ShowFitted(Pages[eType].Title);
         _stage.LocalPosition = new Vector3(isLevelPage ? -184 : -106, 0, 0);
         Find("frame/returnBtn").SetActiveScale(eType == EArtifactUIType.EAUT_Fantastic);
         Find("content/btn/line").SetActiveScale(isLevelPage);
@@ -246,8 +243,7 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
 
     private void ReqArtifactMessage(int kind)
     {
-        new ReqArtifactMessage { type = kind }.Send();
-        WindowWaitServer.ShowWaitUI(LongestWait);
+        new ReqArtifactMessage { type = kind }.SendAndWait(LongestWait);
     }
 
     private void ResArtifactMessage(ResArtifactMessage msg)
@@ -268,7 +264,7 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
     {
         artifactTemplate = piece;
         ShowUIModel(piece.GetModleID(Me.Job, Me.Gender));
-        _name.Text = Text(piece.GetNameID(Me.Job));
+        _name.Text = LanguageTemplateData.GetString(piece.GetNameID(Me.Job));
     }
 
     private void Wear(int wearType)

@@ -29,7 +29,7 @@ public sealed class UICommonElixir : Window
 
         // Until the answer comes, no row of another kind or character can be pressed.
         Helper.Instance.ClearGridChild(grid.Object);
-        grid.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        grid.ScrollToStart();
         NetManager.On<ResArtifactDrugsMessage>(ResArtifactDrugsMessage);
         new ReqArtifactDrugsMessage { artType = type, artId = UIArtifact.MainIdOf(type) }.Send();
     }
@@ -50,16 +50,13 @@ public sealed class UICommonElixir : Window
     public void ReFreshSoulList()
     {
         int[] elixirs = [.. ArtifactdrugsTemplateData.templateData.GetValueOrDefault(type)?.Keys ?? Enumerable.Empty<int>()];
-        foreach ((int place, int id) in elixirs.Index())
+        grid.ShowCells(soulItem, elixirs, (row, id) =>
         {
-            SceneObject row = Helper.Instance.Instatiate(grid.Object, soulItem, place), button = row.Find("useBtn")!;
+            SceneObject button = row.Find("useBtn")!;
             row.Name = $"{id}";
             row.GetOrAdd<ElixirItem>().SetItemInfo(artifactDrugsDic.GetValueOrDefault(id), id);
             button.Get<HoldButton>()!.Act = () => ClickUseSoulBtnEvent(button);
-        }
-
-        Helper.Instance.ClearGridChild(grid.Object, elixirs.Length);
-        grid.Arrange();
+        });
     }
 
     public void ClickUseSoulBtnEvent(SceneObject button)

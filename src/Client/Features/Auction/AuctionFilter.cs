@@ -23,18 +23,18 @@ internal sealed record AuctionFilter(
     public void Build()
     {
         int[] values = [.. Enumerable.Range(First, Any - First + 1)];
-        GridLayout grid = Root.Find("Tween/Grid")!.Get<GridLayout>()!;
+        GridLayout grid = Root.Part<GridLayout>("Tween/Grid");
         grid.ShowRows(values, (option, value) =>
         {
             option.Object.Name = $"{Option}{value}";
             Write(option.Find<Label>("name"), value);
         });
-        Root.Find("Tween/bg")!.Get<Widget>()!.Height = values.Length * (int)grid.CellHeight + Rim;
+        Root.Part<Widget>("Tween/bg").Height = values.Length * (int)grid.CellHeight + Rim;
         IsOpen = false;
         Choose(_chosen);
     }
 
-    public void Choose(int value) => Write(Root.Find("selectName")!.Get<Label>()!, _chosen = value);
+    public void Choose(int value) => Write(Root.Part<Label>("selectName"), _chosen = value);
 
     private void Write(Label label, int value)
     {

@@ -81,7 +81,7 @@ public sealed partial class UIAuctionHouseBuy
         }
 
         _types.Arrange();
-        _types.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        _types.ScrollToStart();
         if (TypeItemDir.Count == 0) return;
 
         (House.currentPage, SearchText, _search.Value, CurrentSelectedTypeID) = (1, "", "", 0);
@@ -93,7 +93,7 @@ public sealed partial class UIAuctionHouseBuy
         SceneObject item = Find($"ItemTypeList/{model}").Clone(parent);
         item.Name = name;
         item.SetActive(true);
-        Label label = item.Find(caption)!.Get<Label>()!;
+        Label label = item.Part<Label>(caption);
         (label.Text, label.Color) = (LanguageTemplateData.GetString(type.typeNameId), ColorTemplateData.GetColorById(color));
         return item;
     }
@@ -115,7 +115,7 @@ public sealed partial class UIAuctionHouseBuy
         foreach ((int type, SceneObject item) in SubTypeItemDir)
         {
             item.Find("Sp_SelectedBg")!.SetActive(type == id);
-            item.Find("Lb_SubTypeName")!.Get<Label>()!.Color = ColorTemplateData.GetColorById(type == id ? ChosenColor : SubTypeColor);
+            item.Part<Label>("Lb_SubTypeName").Color = ColorTemplateData.GetColorById(type == id ? ChosenColor : SubTypeColor);
         }
 
         Find("btnPanel").SetActive(IsFiltered);
@@ -125,7 +125,7 @@ public sealed partial class UIAuctionHouseBuy
     private static void Unfold(SceneObject item, bool isOpen)
     {
         item.Find("Tween")!.SetActive(isOpen);
-        item.Find("Tween/Grid")!.Get<GridLayout>()!.Arrange();
+        item.Part<GridLayout>("Tween/Grid").Arrange();
         Turn(item.Find("Sp_Tag")!, isOpen);
     }
 }

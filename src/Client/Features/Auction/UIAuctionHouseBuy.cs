@@ -168,7 +168,7 @@ public sealed partial class UIAuctionHouseBuy : UIController
                 Helper.GetGoodsIconOrName(listing.Entry.moneyType);
             listing.ShowIn(row.Find<UIGoodsItem>("Item"));
         });
-        _rows.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        _rows.ScrollToStart();
     }
 
     private IEnumerator UpdateTime()
@@ -176,7 +176,7 @@ public sealed partial class UIAuctionHouseBuy : UIController
         while (true)
         {
             while (_listings.Find(static listing => listing.HasExpired) is { } expired) RemoveAuctionItem(expired.Entry.id);
-            for (int i = 0; i < _listings.Count; i++) _listings[i].ShowTimeIn(_rows.Object.Children[i].Find("Item/timeleft")!.Get<Label>()!);
+            for (int i = 0; i < _listings.Count; i++) _listings[i].ShowTimeIn(_rows.Object.Children[i].Part<Label>("Item/timeleft"));
             yield return Wait.Seconds(1);
         }
     }

@@ -117,12 +117,12 @@ public sealed class UIAuctionHouseSale : UIController
             Goods? item = _puttable.ElementAtOrDefault(index);
             cell.Name = item is null ? "PuttableItemEmpty" : "PuttableItem";
             cell.Find("Empty")!.SetActive(item is null);
-            UIGoodsItem icon = cell.Find("Item")!.Get<UIGoodsItem>()!;
+            UIGoodsItem icon = cell.Part<UIGoodsItem>("Item");
             icon.Object.SetActive(item is not null);
             icon.SetData(item, item?.Amount ?? 0, showBindIcon: true);
             icon.SetTipsShowType = ShowType.SHOW_AUCTION_PUTAWAY;
         });
-        PuttableGrid.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        PuttableGrid.ScrollToStart();
     }
 
     private void SetOnSaleList(int slots)
@@ -149,7 +149,7 @@ public sealed class UIAuctionHouseSale : UIController
             cell.Find("ItemInfo/UnSale/Btn_UnSale").GetOrAdd<UICommonItem>().SetID(listing.Entry.id);
             listing.ShowIn(cell.Find<UIGoodsItem>("ItemInfo/Item"));
         });
-        OnSaleGrid.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        OnSaleGrid.ScrollToStart();
     }
 
     private IEnumerator UpdateTime()
@@ -157,7 +157,7 @@ public sealed class UIAuctionHouseSale : UIController
         while (true)
         {
             while (_slots.Find(static listing => listing is { HasExpired: true }) is { } expired) RemoveSaleItem(expired.Entry.id);
-            for (int i = 0; i < _slots.Count; i++) _slots[i]?.ShowTimeIn(OnSaleGrid.Object.Children[i].Find("ItemInfo/Item/timeleft")!.Get<Label>()!);
+            for (int i = 0; i < _slots.Count; i++) _slots[i]?.ShowTimeIn(OnSaleGrid.Object.Children[i].Part<Label>("ItemInfo/Item/timeleft"));
             yield return Wait.Seconds(1);
         }
     }
@@ -187,7 +187,7 @@ public sealed class UIAuctionHouseSale : UIController
     {
         if (_slots.Find(listing => listing?.Entry.id == id)?.Item.GoodsBaseInfo is not { } item) return;
 
-        TradeWidgets.Confirm(AuctionHouseText.ConfirmWithdrawal.Format(Helper.ColorTextByQuality(item.s_quality, item.DisplayName)),
+        WindowMessageTips.Confirm(AuctionHouseText.ConfirmWithdrawal.Format(Helper.ColorTextByQuality(item.s_quality, item.DisplayName)),
             () => MsgManager.Instance.ReqCancelAuctionMessage(id));
     }
 }

@@ -58,8 +58,8 @@ public sealed class BattleTypeItem : UIController
         Layout layout = Family;
         if (layout == Layout.None) return;
 
-        Object.Write("Lb_name", BattleWidgets.Text(row.q_name1));
-        Object.Write("Lb_vsType", BattleWidgets.Text(row.q_name2));
+        Object.Write("Lb_name", LanguageTemplateData.GetString(row.q_name1));
+        Object.Write("Lb_vsType", LanguageTemplateData.GetString(row.q_name2));
         Object.Write("Lb_openTime/Lb_value", BattleWidgets.HoursOf(row));
         activeBtn.Write("Lb_text", (layout switch { Layout.Peak => BattleUiText.Duel, Layout.Direct => BattleUiText.JoinBattle, _ => BattleUiText.Enter }).Format());
 
@@ -87,7 +87,7 @@ public sealed class BattleTypeItem : UIController
         switch (Family)
         {
             case Layout.Matched:
-                (lbLevelName.Text, lbScore.Text) = (BattleWidgets.Text(bgInfo.danGradin), $"{bgInfo.battleGroundNum}");
+                (lbLevelName.Text, lbScore.Text) = (LanguageTemplateData.GetString(bgInfo.danGradin), $"{bgInfo.battleGroundNum}");
                 BattleWidgets.ShowPoints(progressBar, bgInfo);
                 BattleWidgets.ShowEmblem(txLogo, bgInfo.danGradin);
                 activeBtn.GetOrAdd<UICommonItem>().SetIndex(bgInfo.battleGroundModelId);
@@ -103,14 +103,13 @@ public sealed class BattleTypeItem : UIController
 
     public void SetRewardsList(string? rewardsStr)
     {
-        BattleWidgets.ShowGoods(RewardGrid, GoRewardItemModel, Helper.GetConfigGoods(rewardsStr, typeSpe: ',', infoSpe: ':'), static cell => cell);
+        RewardGrid.ShowGifts(GoRewardItemModel, Helper.GetConfigGoods(rewardsStr, typeSpe: ',', infoSpe: ':'));
         RewardSV.ResetToStart();
     }
 
     public void ReqEnterBattle(int battleType, int battleId)
     {
-        new ReqEnterBattleMessage { battleType = battleType, battleId = battleId }.Send();
-        WindowWaitServer.ShowWaitUI(EntryWaitSeconds);
+        new ReqEnterBattleMessage { battleType = battleType, battleId = battleId }.SendAndWait(EntryWaitSeconds);
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -119,7 +118,7 @@ public sealed class BattleTypeItem : UIController
         {
             case ("detailBtn", _):
                 WindowMessageTips.Instance?.ShowMessageTip(
-                    BattleWidgets.Text(CurrentBattleBaseInfo.q_languageId), megOk: "确定", megCanel: "取消", title: BattleUiText.Rules.Format(), alignment: TextAlign.Left);
+                    LanguageTemplateData.GetString(CurrentBattleBaseInfo.q_languageId), title: BattleUiText.Rules.Format(), alignment: TextAlign.Left);
                 break;
             case ("Logo_LevelModel", Layout.Ladder): OpenWithRecord(UI_ID_ENUM.UIBattleDan); break;
             case ("Btn_gogogo", Layout.Matched): OpenWithRecord(UI_ID_ENUM.UIBattleGroundInfo); break;

@@ -5,15 +5,12 @@ namespace Kel;
 /// <summary>What the battleground windows have in common.</summary>
 internal static class BattleWidgets
 {
-    private const int ExploitItem = 1109001;
     private const string MeritShop = "7";
 
-    public static string Exploit => Helper.Instance.SetNummberFormat(Player.MainPlayer.GetGoodsNum(ExploitItem), showType: 1);
-
-    public static string Text(int id) => LanguageTemplateData.GetString(id);
+    public static string Exploit => Helper.Instance.SetNummberFormat(Player.MainPlayer.GetGoodsNum(GoodsId.Exploit), showType: 1);
 
     public static string HoursOf(BattleGroundBaseInfoTemplate row) =>
-        row is BattlefieldTemplate { hoursText: not 0 } field ? Text(field.hoursText)
+        row is BattlefieldTemplate { hoursText: not 0 } field ? LanguageTemplateData.GetString(field.hoursText)
         : Helper.Instance.TimeFormatTransForBattle(row.q_startTime, timeNewline: true) is { Length: > 0 } hours ? hours
         : BattleUiText.AlwaysOpen.Format();
 
@@ -36,16 +33,4 @@ internal static class BattleWidgets
     }
 
     public static void ShowEmblem(Picture picture, int dan) => Helper.SetTexture(picture, $"{dan}_txt", isMakePixelPerfect: false);
-
-    /// <summary>At its natural size.</summary>
-    public static void ShowFitted(Sprite sprite, string name)
-    {
-        sprite.SpriteName = name;
-        sprite.FitToPicture();
-    }
-
-    /// <summary>Cells of items that open their tips. An item that the table lacks takes none.</summary>
-    public static void ShowGoods(GridLayout grid, SceneObject template, IEnumerable<ConfigGoodsInfo> goods, Func<SceneObject, SceneObject> itemOf) =>
-        DungeonWidgets.ShowCells(grid, template, goods.Where(static item => GoodsTemplateData.HasTemplate(item.goodsId)),
-            (cell, item) => DungeonWidgets.ShowItem(itemOf(cell), item.goodsId, item.goodsNum));
 }

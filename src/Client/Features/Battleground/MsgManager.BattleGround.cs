@@ -109,9 +109,6 @@ public sealed partial class MsgManager
         if (!battle.IsRemindNextFight) return;
 
         battle.IsRemindNextFight = false;
-        WindowMessageTips.Instance?.ShowMessageTip(BattleUiText.AskNextMatch.Format(), EMessageBtnType.BTN_OK_CANEL, answer =>
-        {
-            if (answer == EMessageBtnClickType.Click_OK) ReqBattleGroundMappingMessage(battle.BattleType, UIBattleGroundInfo.Joins);
-        }, megOk: BattleUiText.NextMatch.Format(), megCanel: "取消");
+        WindowMessageTips.Confirm(BattleUiText.AskNextMatch.Format(), () => ReqBattleGroundMappingMessage(battle.BattleType, UIBattleGroundInfo.Joins), BattleUiText.NextMatch.Format());
     }
 }

@@ -58,7 +58,7 @@ public sealed class UIBattleGround : WindowSingleton<UIBattleGround>
         SetBattleGroundBaseInfo(BattlefieldTemplateData.Rows);
 
         BattleTypeItemDic.Clear();
-        DungeonWidgets.ShowCells(ItemGrid, BattleTypeItemModel, BattleGroundBaseInfoList.OrderBy(static row => row.q_sort), (cell, row) =>
+        ItemGrid.ShowCells(BattleTypeItemModel, BattleGroundBaseInfoList.OrderBy(static row => row.q_sort), (cell, row) =>
         {
             cell.Name = nameof(BattleTypeItem);
             BattleTypeItem entry = BattleTypeItemDic[row.q_battletype] = cell.GetOrAdd<BattleTypeItem>();

@@ -43,8 +43,7 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        new ReqBossInofsAllMessage().Send();
-        WindowWaitServer.ShowWaitUI(WaitSeconds);
+        new ReqBossInofsAllMessage().SendAndWait(WaitSeconds);
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
@@ -93,10 +92,7 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
             return;
         }
 
-        WindowMessageTips.Instance?.ShowMessageTip(BossText.TicketQuestion.Format(boss.q_vip, Player.MainPlayer.VipLevel, tickets), EMessageBtnType.BTN_OK_CANEL, answer =>
-        {
-            if (answer == EMessageBtnClickType.Click_OK) request.Send();
-        });
+        WindowMessageTips.Confirm(BossText.TicketQuestion.Format(boss.q_vip, Player.MainPlayer.VipLevel, tickets), () => request.Send());
     }
 
     private void SetTypeBtnList()

@@ -125,9 +125,7 @@ public sealed partial class UICharacter
     private void ShowHeader(CharacterPage page)
     {
         Find<Label>("MainMenu_Panel/Label").Text = page.Title.Format();
-        Sprite title = Find<Sprite>("MainMenu_Panel/title");
-        title.SpriteName = page.TitleSprite;
-        title.FitToPicture();
+        Find<Sprite>("MainMenu_Panel/title").ShowFitted(page.TitleSprite);
         Find("MainMenu_Panel/middleLine").SetActiveScale(page.ShowsEquipment || page.Bag != 0);
         foreach (SceneObject tab in Tabs.Children) tab.Get<Toggle>()!.SetSilently(tab.Name == page.Tab);
     }

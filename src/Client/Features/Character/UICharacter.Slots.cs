@@ -36,15 +36,15 @@ public sealed partial class UICharacter
 
         Goods? item = role.GetEquip(pos);
         GoodsTemplate? row = item?.GoodsBaseInfo;
-        Sprite icon = box.Find("Icon")!.Get<Sprite>()!;
+        Sprite icon = box.Part<Sprite>("Icon");
         icon.SpriteName = row?.c_icon ?? "";
         box.Find("icon_bg").SetActiveScale(row is null);
-        box.Find("Frame")!.Get<Sprite>()!.SpriteName = GoodsManager.GetPlateIconName(row?.s_quality ?? EmptyPlate);
-        box.Find("Quality")!.Get<Sprite>()!.SpriteName = row is null ? "" : $"frame_q{row.s_quality}";
+        box.Part<Sprite>("Frame").SpriteName = GoodsManager.GetPlateIconName(row?.s_quality ?? EmptyPlate);
+        box.Part<Sprite>("Quality").SpriteName = row is null ? "" : $"frame_q{row.s_quality}";
         UIGoodsItem.SetStarsAndTraits(icon.Object, row?.s_stars ?? 0, row?.s_steps ?? 0, row is not null);
 
         int strength = row is null ? 0 : role.WeaponStrongData.GetValueOrDefault(pos)?.q_uplevel ?? 0;
-        box.Find("Label_Strength")!.Get<Label>()!.Text = strength > 0 ? $"+{strength}" : "";
+        box.Write("Label_Strength", strength > 0 ? $"+{strength}" : "");
 
         if (pos == EquipPos.EXP_BEAD && item?.ExperiencePearState == FullBead)
         {
@@ -59,9 +59,7 @@ public sealed partial class UICharacter
         {
             string path = pos == EquipPos.EXP_BEAD ? $"{Area}/{SlotPrefix}{name}" : $"{Area}/EquipBox_Group/{SlotPrefix}{name}";
             _slots[pos] = Find(path);
-            Sprite hint = Find<Sprite>($"{path}/icon_bg");
-            hint.SpriteName = placeholder;
-            hint.FitToPicture();
+            Find<Sprite>($"{path}/icon_bg").ShowFitted(placeholder);
         }
     }
 

@@ -61,10 +61,7 @@ public sealed partial class UICharacter : WindowSingleton<UICharacter>
         ClosePopups();
         InitBaseData(role);
         InitialUI(role.IsMainRole());
-        if (HuoBiTemplateData.GetDataByType((int)UI_ID_ENUM.UICharacter, 0) is { } currencies)
-        {
-            UIManager.Instance.SetCurrencyUI(Object, CurrencyPlace, currencies.currencyList);
-        }
+        this.ShowCurrencies(UI_ID_ENUM.UICharacter, CurrencyPlace);
     }
 
     public override void Show(params object?[] args)

@@ -3,8 +3,6 @@ namespace Kel;
 /// <summary>What the windows of events draw alike.</summary>
 internal static class EventLooks
 {
-    private static readonly string[] Medals = ["yiming", "erming", "sanming"];
-
     /// <summary>An event that comes round again has other dates each time: those that the server names hold over the table's.</summary>
     public static List<ConfigTimeInfo> Dates(string fromServer, string fromTable) => Helper.GetConfigDateTime(fromServer != "" ? fromServer : fromTable);
 
@@ -12,35 +10,5 @@ internal static class EventLooks
 
     public static string DaysLeftText(long end) => EventUiText.DaysLeft.Format(Math.Max(0, (int)Helper.Instance.GetTimeToDay(Helper.SecondsUntil(end))));
 
-    /// <summary>Those entries of a table's list that are for this player, and that the item table knows.</summary>
-    public static List<ConfigGoodsInfo> KnownGoods(string list) => Helper.GetConfigGoods(list).FindAll(static goods => GoodsTemplateData.HasTemplate(goods.goodsId));
-
     public static string CostText(string cost) => Helper.FirstConfigGoods(cost) is { } first ? EventUiText.Cost.Format(first.goodsNum, first.Name) : "";
-
-    public static void ShowGoods(this GridLayout grid, string list) => grid.ShowRows(KnownGoods(list), static (cell, goods) => cell.Object.ShowGoods(goods));
-
-    /// <summary>Without an item that is known the cell is hidden.</summary>
-    public static void ShowGoods(this SceneObject cell, ConfigGoodsInfo? goods) =>
-        cell.SetActive(goods is { } shown && cell.Get<UIGoodsItem>()!.SetData(GoodsTemplateData.FindTemplate(shown.goodsId), shown));
-
-    /// <returns>Whether the place has one.</returns>
-    public static bool ShowMedal(this Sprite icon, int place)
-    {
-        bool hasMedal = place >= 1 && place <= Medals.Length;
-        icon.Object.SetActive(hasMedal);
-        if (!hasMedal) return false;
-
-        icon.SpriteName = Medals[place - 1];
-        icon.FitToPicture();
-        return true;
-    }
-
-    /// <summary>Its caption is its child "Lb_BtText".</summary>
-    public static void SetCaption(this SceneObject button, EventUiText caption, bool isUsable)
-    {
-        button.SetUsable(isUsable);
-        button.Write("Lb_BtText", caption.Format());
-    }
-
-    public static void ScrollToStart(this GridLayout grid) => grid.Object.GetAbove<ScrollArea>()!.ResetToStart();
 }

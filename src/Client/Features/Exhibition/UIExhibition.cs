@@ -127,8 +127,7 @@ public sealed class UIExhibition : Window
         ShowModel(ModelTemplateData.GetModelName(hero.q_featureid), Person, hero.q_action);
         UIManager.Instance.PlayUIEffect(HeroEffect, TextEffect, lab_show, new Vector3(0, 0, -1000));
         obj_quality.SetActiveScale(true);
-        obj_quality.SpriteName = Helper.Instance.GetHeroQualitySprite(hero.q_quality);
-        obj_quality.FitToPicture();
+        obj_quality.ShowFitted(Helper.Instance.GetHeroQualitySprite(hero.q_quality));
     }
 
     private void ShowMountPanel()

@@ -57,8 +57,7 @@ public sealed class UIFashionDebrisItem : UIController
         if (GoodsTemplateData.GetTemplate(data.key) is not { } gData) return;
 
         Find<Sprite>("iconBg").SpriteName = GoodsManager.GetPlateIconName(gData.s_quality);
-        Find<Sprite>("icon").SpriteName = gData.c_icon;
-        Find<Sprite>("icon").FitToPicture();
+        Find<Sprite>("icon").ShowFitted(gData.c_icon);
         Find<Label>("name").Text = gData.DisplayName;
         Find<Label>("num").Text = $"{data.curValue}/{data.value}";
     }

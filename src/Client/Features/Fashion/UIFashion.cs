@@ -109,11 +109,7 @@ public sealed partial class UIFashion : Window
         List<UIFashionItem> cells = FillCells();
         Find("UI_Fashion/Empty").SetActive(cells.Count == 0);
 
-        GridLayout shelves = Find<GridLayout>($"{List}/bgGrid");
-        int count = Math.Max(FewestShelves, cells.Count / CellsPerShelf + 1);
-        for (int i = 0; i < count; i++) Helper.Instance.Instatiate(shelves.Object, Find($"{List}/fashionBgItem"), i).SetActive(true);
-        Helper.Instance.ClearGridChild(shelves.Object, count);
-        shelves.Arrange();
+        Find<GridLayout>($"{List}/bgGrid").ShowCopies(Find($"{List}/fashionBgItem"), Math.Max(FewestShelves, cells.Count / CellsPerShelf + 1));
         Find<ScrollArea>(List).ResetToStart();
 
         UIFashionItem? equipItem = cells.FindLast(cell => isJump && NamesJumpItem(cell)) ?? cells.FindLast(static cell => DefaultOf(cell).isEquip);
@@ -128,17 +124,12 @@ public sealed partial class UIFashion : Window
     {
         curTypeFashion = [.. (Fashions.fashionDataCache.GetValueOrDefault((int)fashionType) ?? []).Values.OrderBy(static group => group.GetAt(0).Key)];
         List<UIFashionItem> cells = [];
-        foreach (FashionGroup group in curTypeFashion)
+        _cells.ShowCells(Find($"{List}/fashionItem"), curTypeFashion, (cell, group) =>
         {
-            SceneObject cell = Helper.Instance.Instatiate(_cells.Object, Find($"{List}/fashionItem"), cells.Count);
             cell.Name = "FashionItem";
-            cell.SetActive(true);
             cells.Add(cell.Get<UIFashionItem>()!);
             cells[^1].SetData(group, locking: false);
-        }
-
-        Helper.Instance.ClearGridChild(_cells.Object, cells.Count);
-        _cells.Arrange();
+        });
         return cells;
     }
 
@@ -183,6 +174,4 @@ public sealed partial class UIFashion : Window
         Write("treasureShelf/toalTSDot", next is null ? $"{Fashions.treasure}" : $"{Fashions.treasure}/{next.q_treasure}");
         if (next is null) Log.Error($"珍宝阁等级为：{Fashions.treLevel + 1}没有配置数据！");
     }
-
-    private void Write(string path, string text) => Find<Label>(path).Text = text;
 }

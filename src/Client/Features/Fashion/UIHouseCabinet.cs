@@ -104,17 +104,13 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         TreasurePavilionTemplate? now = TreasurePavilionTemplateData.FindTemplate(Fashions.treLevel);
         if ((TreasurePavilionTemplateData.FindTemplate(Fashions.treLevel + 1) ?? now) is not { } TreData) return;
 
-        foreach ((int place, (EGOODS_ADDON_PRO type, AddonInfo addon)) in TreData.attDic.Index())
+        _attributes.ShowCells(Find("nextLvUpAtt/attItem"), TreData.attDic, (row, attribute) =>
         {
-            SceneObject row = Helper.Instance.Instatiate(_attributes.Object, Find("nextLvUpAtt/attItem"), place);
-            row.SetActive(true);
-            row.Find("attName")!.Get<Label>()!.Text = LanguageTemplateData.GetString((int)type);
-            row.Find("curLevelAtt")!.Get<Label>()!.Text = $"{now?.attDic.GetValueOrDefault(type)?.min ?? 0}";
-            row.Find("netLevelAtt")!.Get<Label>()!.Text = Helper.Back_Addinfor(addon);
-        }
-
-        Helper.Instance.ClearGridChild(_attributes.Object, TreData.attDic.Count);
-        _attributes.Arrange();
+            (EGOODS_ADDON_PRO type, AddonInfo addon) = attribute;
+            row.Write("attName", LanguageTemplateData.GetString((int)type));
+            row.Write("curLevelAtt", $"{now?.attDic.GetValueOrDefault(type)?.min ?? 0}");
+            row.Write("netLevelAtt", Helper.Back_Addinfor(addon));
+        });
         Find<GridLayout>("nextLvUpAtt/Panel/BgGrid").ShowRows(new int[(TreData.attDic.Count + 1) / 2], static (_, _) => { });
         Find<Label>("Level").Text = FashionText.CabinetLevel.Format(Fashions.treLevel);
         UpdateConsume();
@@ -166,10 +162,10 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         }
 
         (int first, long amount) = obtainGoodsDic.FirstOrDefault();
-        _gain.Text = amount > 0 ? Helper.GetGoodsIconOrName(first, isGoodsName: true) : "";
+        _gain.Text = amount > 0 ? Helper.GoodsName(first) : "";
         _gain.Find<Label>("num").Text = amount > 0 ? $"{amount}" : "";
         _gain.Object.SetActive(resolveList.Count > 0);
-        Find<Sprite>("resolveBtn").Color = resolveList.Count > 0 ? Color.White : Color.Black;
+        Find<Sprite>("resolveBtn").SetLit(resolveList.Count > 0);
         Find<Toggle>("resolve/selectAll").SetSilently(check);
     }
 

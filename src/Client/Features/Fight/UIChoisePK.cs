@@ -52,9 +52,9 @@ public sealed class UIChoisePK : Window
             button.SetActiveScale(row is not null && (allowed.Count == 0 || allowed.ContainsValue(mode)));
             if (row is null) continue;
 
-            button.Find("Icon")!.Get<Sprite>()!.SpriteName = row.Icon;
-            button.Find("Name")!.Get<Label>()!.Text = PKStateTemplateData.GetPKColor(mode);
-            button.Find("Label")!.Get<Label>()!.Text = LanguageTemplateData.GetString(row.StringID);
+            button.Part<Sprite>("Icon").SpriteName = row.Icon;
+            button.Write("Name", PKStateTemplateData.GetPKColor(mode));
+            button.Write("Label", LanguageTemplateData.GetString(row.StringID));
             button.Find("Current").SetActiveScale(mode == (int)Player.MainPlayer.PkStateType);
         }
 

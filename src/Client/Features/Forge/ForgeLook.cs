@@ -20,10 +20,6 @@ internal static class ForgeLook
 
     public static int Slot(this Goods item) => item.GoodsBaseInfo?.q_Equiptype ?? 0;
 
-    public static string AttributeName(int type) => LanguageTemplateData.GetString(type);
-
-    public static string Line(this AddonInfo addon) => $"{AttributeName(addon.type)} + {Helper.Back_Addinfor(addon)}";
-
     /// <summary>Without the kind of attack that the player's occupation doesn't use.</summary>
     public static IEnumerable<AddonInfo> UsefulAddons(this GoodsTemplate stone) =>
         stone.additionIndex.Values.Where(addon => ((EGOODS_ADDON_PRO)addon.type, Player.MainPlayer.Job)
@@ -35,20 +31,7 @@ internal static class ForgeLook
     /// <summary>Switches the object's toggle on, and those of its siblings off.</summary>
     public static void Choose(this SceneObject entry) => Helper.Instance.SetToggle(entry.Get<Toggle>(), true, entry.Parent);
 
-    public static void ShowEnabled(this Sprite button, bool isEnabled) => button.Color = isEnabled ? Color.White : Color.Black;
-
     public static void SetBtnState(this Sprite button, bool isEnabled) => Helper.Instance.SetBtnState(isEnabled, button.Object.Part<Label>("Label"), button);
-
-    /// <summary>Shows one copy of the template for each item, hides the grid's other children, and lays it out.</summary>
-    public static void Fill<T>(this SceneObject grid, SceneObject template, IEnumerable<T> items, Action<SceneObject, T> fill)
-    {
-        int count = 0;
-        foreach (T item in items) fill(Helper.Instance.Instatiate(grid, template, count++), item);
-        Helper.Instance.ClearGridChild(grid, count);
-        grid.Arrange();
-    }
-
-    public static void Arrange(this SceneObject grid) => grid.Get<ChildLayout>()?.Arrange();
 
     /// <summary>Plays the tween of a drop-down list or a menu's branch forth or back.</summary>
     public static void Unfold(this SceneObject entry, bool isOpen)
@@ -95,7 +78,7 @@ internal static class ForgeLook
     public static void ShowRandom(this SceneObject row, UpAddonRandom attribute, string value)
     {
         row.SetActiveScale(true);
-        foreach ((string path, string text) in (ReadOnlySpan<(string, string)>)[("attLabel", AttributeName(attribute.type)), ("attLabel/value", $"+ {value}")])
+        foreach ((string path, string text) in (ReadOnlySpan<(string, string)>)[("attLabel", LanguageTemplateData.GetString(attribute.type)), ("attLabel/value", $"+ {value}")])
         {
             Label label = row.Part<Label>(path);
             label.SetActiveScale(true);
@@ -117,10 +100,7 @@ internal static class ForgeLook
         _ => null,
     };
 
-    public static void ShowCurrencies(Window window, UI_ID_ENUM id)
-    {
-        if (HuoBiTemplateData.GetDataByType((int)id, 0) is { } row) UIManager.Instance.SetCurrencyUI(window.Object, CurrencyPlace, row.currencyList);
-    }
+    public static void ShowCurrencies(Window window, UI_ID_ENUM id) => window.ShowCurrencies(id, CurrencyPlace);
 }
 
 /// <summary>A hole takes the gems whose sub-type has its number.</summary>
@@ -134,12 +114,4 @@ public static class HoleType
 
     /// <summary>Any gem, or a bloodstone, whose sub-type it is.</summary>
     public const int Any = 706;
-}
-
-/// <summary>A cell that leaves the clicks which aren't its own to the panel around it.</summary>
-public abstract class ForgeCell : UIController
-{
-    protected UIController? Host => Object.Parent?.GetAbove<UIController>();
-
-    public override void _OnClick(string name, SceneObject? obj) => Host?._OnClick(name, obj);
 }

@@ -33,10 +33,8 @@ internal static class PlayerActions
     }
 
     public static void AskToBlock(RelationObject player) =>
-        WindowMessageTips.Instance?.ShowMessageTip(SocialText.AskBlock.Format(Markup.Escape(player.name)), EMessageBtnType.BTN_OK_CANEL, answer =>
+        WindowMessageTips.Confirm(SocialText.AskBlock.Format(Markup.Escape(player.name)), () =>
         {
-            if (answer != EMessageBtnClickType.Click_OK) return;
-
             BlockedSenders.Add(player.id);
             SocialText.Blocked.Toast();
         });

@@ -3,8 +3,8 @@ namespace Kel;
 /// <summary>The shared portrait piece, showing a player's head and level.</summary>
 internal sealed class PlayerFace(Sprite icon, Sprite ring, Sprite badge, Label level)
 {
-    public PlayerFace(SceneObject portrait) : this(portrait.Find("Icon")!.Get<Sprite>()!, portrait.Find("Ring")!.Get<Sprite>()!,
-        portrait.Find("Badge")!.Get<Sprite>()!, portrait.Find("Badge/Level")!.Get<Label>()!)
+    public PlayerFace(SceneObject portrait) : this(portrait.Part<Sprite>("Icon"), portrait.Part<Sprite>("Ring"),
+        portrait.Part<Sprite>("Badge"), portrait.Part<Label>("Badge/Level"))
     {
     }
 

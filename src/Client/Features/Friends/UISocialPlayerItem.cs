@@ -26,11 +26,11 @@ public sealed class UISocialPlayerItem : UIController
         bool looksAway = !player.isOnline && player.logoutTime != 0;
         bool isFriend = GameObjectManager.Instance.FriendCache.ContainsKey(player.id);
         _face.Show(player, grey: looksAway);
-        Write("Name", player.name);
-        Write("Offline", looksAway ? SocialText.Offline.Format() : "");
-        Write("Zone", GameApp.Instance.GetZoneName((uint)player.server) + GameApp.Instance.GetServerName((uint)player.server));
-        Write("Fight", NumberTexts.Plain(player.fight));
-        Write("IntimacyBtn/Label", NumberTexts.Plain(FriendTemplateData.GetFriendTemplateLevel(player.intimacy)));
+        WriteIfThere("Name", player.name);
+        WriteIfThere("Offline", looksAway ? SocialText.Offline.Format() : "");
+        WriteIfThere("Zone", GameApp.Instance.GetZoneName((uint)player.server) + GameApp.Instance.GetServerName((uint)player.server));
+        WriteIfThere("Fight", NumberTexts.Plain(player.fight));
+        WriteIfThere("IntimacyBtn/Label", NumberTexts.Plain(FriendTemplateData.GetFriendTemplateLevel(player.intimacy)));
         Find("Select").SetActive(isChosen);
         Object.Find("Addbtn")?.SetActive(!isFriend && type != EPIT_ENEMY);
         Object.Find("IntimacyBtn")?.SetActive(isFriend && type == EPIT_FRIEND);
@@ -66,5 +66,5 @@ public sealed class UISocialPlayerItem : UIController
         }
     }
 
-    private void Write(string path, string text) => Object.Find(path)?.Get<Label>()!.Text = text;
+    private void WriteIfThere(string path, string text) => Object.Find(path)?.Get<Label>()!.Text = text;
 }

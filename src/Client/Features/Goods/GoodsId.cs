@@ -8,6 +8,8 @@ public static class GoodsId
     public const int Money = 1103001;
     public const int GuildContribution = 1104001;
     public const int Cultivation = 1106001;
+    public const int Exploit = 1109001;
+    public const int PeakPoints = 1116001;
     public const int RuneExp = 1117001;
     public const int RuneEssence = 1118001;
     public const int RoleRenameCard = 1211109;

@@ -3,8 +3,6 @@ namespace Kel;
 /// <summary>What the guild's pages and windows draw alike.</summary>
 internal static class GuildWidgets
 {
-    private const int Female = 1;
-
     private static readonly Vector3 CurrencyPlace = new(0, 346, 0);
 
     /// <summary>For the piece <c>GuildButton</c>: one that is not allowed looks grey and takes no clicks.</summary>
@@ -14,22 +12,17 @@ internal static class GuildWidgets
         button.Get<HitArea>()!.Enabled = isAllowed;
     }
 
-    /// <summary>The cell that the clicked object is, or lies in.</summary>
-    public static UICommonItem? CellOf(SceneObject? clicked) => clicked?.GetAbove<UICommonItem>();
-
     public static void BeginRow(SceneObject row, string name, int index, long id)
     {
         row.Name = name;
-        row.Get<Sprite>()!.SpriteName = index % 2 == 0 ? "Bar_zongmen1" : "Bar_zongmen2";
+        row.Get<Sprite>()!.ShowStripe(index);
         row.GetOrAdd<UICommonItem>().SetID(id);
     }
 
     /// <summary>Fills the piece <c>GuildPerson</c>.</summary>
     public static void ShowPerson(SceneObject row, string name, int sex, int vip, int level, int job, long power, string place)
     {
-        Sprite sign = row.Find("Sex")!.Get<Sprite>()!;
-        sign.SpriteName = sex == Female ? "Login_11" : "Login_10";
-        sign.FitToPicture();
+        row.Part<Sprite>("Sex").ShowFitted(sex == Sexes.Female ? "Login_11" : "Login_10");
         row.Write("Name", name);
         row.Write("Vip", $"VIP {vip}");
         row.Write("Level", Helper.SetLevelorPeakLevel(level));
@@ -38,22 +31,9 @@ internal static class GuildWidgets
         row.Write("Place", place);
     }
 
-    /// <param name="ids">Items joined by ","; those without a row are left out.</param>
-    public static void ShowItems(this GridLayout grid, string ids, bool withEffect) => grid.ShowRows(
-        [.. ids.Split(',').Select(static id => GoodsTemplateData.FindTemplate(PackedText.IntOrZero(id))).OfType<GoodsTemplate>()],
-        (cell, item) =>
-        {
-            cell.Object.Name = $"Item_{item.q_id}";
-            cell.Get<UIGoodsItem>()!.SetData(item, 1, withEffect);
-        });
-
     /// <summary>Of the first entry of "item:count,…"; null without a count.</summary>
     public static (GoodsTemplate? Item, string Count)? FirstCost(string cost) =>
         cost.Split(',')[0].Split(':') is [var id, var count, ..] ? (GoodsTemplateData.FindTemplate(PackedText.IntOrZero(id)), count) : null;
 
-    public static void ShowCurrencies(Window window)
-    {
-        if (HuoBiTemplateData.GetDataByType((int)UI_ID_ENUM.UIClansman, 0) is { } currencies)
-            UIManager.Instance.SetCurrencyUI(window.Object, CurrencyPlace, currencies.currencyList);
-    }
+    public static void ShowCurrencies(Window window) => window.ShowCurrencies(UI_ID_ENUM.UIClansman, CurrencyPlace);
 }

@@ -71,7 +71,7 @@ public sealed class UIClansmanAudit : UIController
             case "Btn_InvitePlayer": SendForm(UnionBase.INVITE, PlayerNameField, GuildText.TypeAPlayer); break;
             case "Btn_GoPublishHiring": OpenForm(PopPublishHiring, HiringInfoField, GuildText.Recruiting.Format(Clan.MyUnionInfo?.unionName)); break;
             case "Btn_PublishHiring": SendForm(UnionBase.SUCKSINFO, HiringInfoField, GuildText.TypeAText); break;
-            case "Btn_reject" or "Btn_agree" when GuildWidgets.CellOf(obj) is { } row:
+            case "Btn_reject" or "Btn_agree" when obj.Row() is { } row:
                 MsgManager.Instance.ReqAuditJoinUnionMessage(isAgree: name == "Btn_agree", row.ID);
                 break;
         }

@@ -10,7 +10,7 @@ public sealed class UIClansmanBattle : Window
     private const float PopUpAside = 250;
     private const float PopUpLift = 50;
     private const float PopUpLowest = 200;
-    private const int RewardRows = 4;
+    private const int RowsOfRewards = 4;
     private const int CanBeTaken = 1;
     private const int Taken = 2;
     private const int NothingToTake = 3;
@@ -141,8 +141,7 @@ public sealed class UIClansmanBattle : Window
     {
         if (rewardsStatus is CanBeTaken or Taken or NothingToTake)
         {
-            spGetAward.Color = rewardsStatus == CanBeTaken ? Color.White : Color.Black;
-            spGetAward.Get<HitArea>()!.Enabled = rewardsStatus == CanBeTaken;
+            spGetAward.SetUsable(rewardsStatus == CanBeTaken);
             spGetAward.Object.Write("Label", (rewardsStatus == Taken ? GuildText.DuesTaken : GuildText.TakeDues).Format());
         }
 
@@ -152,6 +151,6 @@ public sealed class UIClansmanBattle : Window
         trsButtons.SetActive(true);
         if (RowOf(mapId)?.q_rewardshow.Split(';') is not { } rewards) return;
 
-        for (int i = 0; i < RewardRows; i++) Find<GridLayout>($"Box/Buttons/Card/Drops{i}").ShowItems(rewards.ElementAtOrDefault(i) ?? "", withEffect: true);
+        for (int i = 0; i < RowsOfRewards; i++) Find<GridLayout>($"Box/Buttons/Card/Drops{i}").ShowKinds(RewardRows.GoodsIn(rewards.ElementAtOrDefault(i) ?? ""), cellName: "Item_");
     }
 }

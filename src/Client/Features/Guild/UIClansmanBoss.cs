@@ -30,7 +30,7 @@ public sealed class UIClansmanBoss : UIController
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Btn_Close") Close();
-        if (GuildWidgets.CellOf(obj) is not { } card) return;
+        if (obj.Row() is not { } card) return;
 
         if (name == "Btn_CallBoss" && !ClansmanManager.IsHeldByEscort()) SendReqSummonBossMessage(card.Index, Summon);
         if (name == "Btn_JoinNow") SendReqSummonBossMessage(card.Index, Join);

@@ -50,7 +50,7 @@ public sealed class UIClansmanBossItem : UIController
         for (int i = 0; i < tStarsGrid.Object.ChildCount; i++) tStarsGrid.Object.Children[i].SetActive(i < info.star);
         tStarsGrid.Arrange();
         tBossModelRoot.Show(ModelTemplateData.GetModelName(monster.q_featureid), EModelUIType.EMUIT_ClansmanBoss);
-        awardGrid.ShowItems(info.drop, withEffect: false);
+        awardGrid.ShowKinds(RewardRows.GoodsIn(info.drop), withEffect: false, cellName: "Item_");
         (lbCostInfoA.Text, lbCostInfoB.Text) = (CostLine(info.unionCost), CostLine(info.personCost));
         lbRemainCount.Text = GuildText.SummonsLeft.Format(info.num);
         lbLevelLinit.Text = GuildText.BossNeedsLevel.Format(info.unionLevel);

@@ -65,8 +65,7 @@ public sealed partial class UIClansmanInfo
         row.Write("Title", LanguageTemplateData.GetString(donation.donateName));
         row.Write("Own", GuildText.OwnGain.Format(donation.pDonateCon));
         row.Write("Guild", GuildText.GuildGain.Format(donation.unionDonateCon));
-        cell.Find<Sprite>("Icon").SpriteName = donation.donateIcon;
-        cell.Find<Sprite>("Icon").FitToPicture();
+        cell.Find<Sprite>("Icon").ShowFitted(donation.donateIcon);
 
         (GoodsTemplate? Item, string Count)? cost = GuildWidgets.FirstCost(donation.donateNum);
         row.Write("Price/Label", cost is null ? "" : GuildText.DonationCost.Format(cost.Value.Count));
@@ -74,8 +73,7 @@ public sealed partial class UIClansmanInfo
 
         Sprite button = cell.Find<Sprite>("Btn_Construction");
         button.Object.GetOrAdd<UICommonItem>().SetIndex(donation.donateId);
-        button.Color = isAllowed ? Color.White : Color.Black;
-        button.Get<HitArea>()!.Enabled = isAllowed;
+        button.SetUsable(isAllowed);
     }
 
     private static void OnUpUnionLevelMessage(int result)

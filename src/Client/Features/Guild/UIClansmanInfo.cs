@@ -73,9 +73,9 @@ public sealed partial class UIClansmanInfo : UIController
             case "Btn_CloseTurnplate": PopTurnplate.SetActive(false); break;
             case "infoBtn": WindowMessageTips.Instance?.ShowMessageTip(GuildText.Help.Format(), isAutoHight: true); break;
             case "Btn_GetSalary": Ask(UnionBase.GETSALARY); break;
-            case "Btn_Construction" when GuildWidgets.CellOf(obj) is { } button: ToDonate(button.Index); break;
+            case "Btn_Construction" when obj.Row() is { } button: ToDonate(button.Index); break;
             default:
-                if (name.StartsWith(WelfarePrefix, StringComparison.Ordinal) && GuildWidgets.CellOf(obj) is { } entry) Choose((ActivityType)entry.Type, (int)entry.ID);
+                if (name.StartsWith(WelfarePrefix, StringComparison.Ordinal) && obj.Row() is { } entry) Choose((ActivityType)entry.Type, (int)entry.ID);
                 break;
         }
     }
@@ -141,8 +141,7 @@ public sealed partial class UIClansmanInfo : UIController
             cell.SetID(activity.unionActivityId);
             cell.SetType((int)activity.type);
             cell.Find<Label>("Name").Text = LanguageTemplateData.GetString(activity.unionActivityName);
-            cell.Find<Sprite>("Icon").SpriteName = activity.icon;
-            cell.Find<Sprite>("Icon").FitToPicture();
+            cell.Find<Sprite>("Icon").ShowFitted(activity.icon);
         });
     }
 

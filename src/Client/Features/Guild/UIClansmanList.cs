@@ -67,8 +67,8 @@ public sealed class UIClansmanList : UIController
             case "Btn_CloseCreatClansman": CloseCreatePopUI(); break;
             case "Btn_QuickJoin": QuickJoin(); break;
             case "Btn_CreatClansman": CreateClansman(ClansmanNameField.Value); break;
-            case "ClansmanItem" or "Btn_check" when GuildWidgets.CellOf(obj) is { } row: ShowClansmanInfo(row.ID); break;
-            case "Btn_apply" or "Btn_cancel" when GuildWidgets.CellOf(obj) is { } row:
+            case "ClansmanItem" or "Btn_check" when obj.Row() is { } row: ShowClansmanInfo(row.ID); break;
+            case "Btn_apply" or "Btn_cancel" when obj.Row() is { } row:
                 MsgManager.Instance.ReqJoinUnionMessage(row.ID, isJoin: name == "Btn_apply");
                 break;
         }

@@ -64,7 +64,7 @@ public sealed class UIClansmanMember : UIController
             case Expel: ExpelMember(SelectedMemberId); break;
             case "Btn_LeaveClansman": LeaveClansman(); break;
             case "Btn_DissolveClansman": DissolveClansman(); break;
-            case "MemberItem" when GuildWidgets.CellOf(obj) is { } row: ShowPopPostOperation(row.ID); break;
+            case "MemberItem" when obj.Row() is { } row: ShowPopPostOperation(row.ID); break;
             default:
                 if (PostButtons.TryGetValue(name, out UnionPost post)) SetMemberPost(SelectedMemberId, post);
                 break;

@@ -88,7 +88,7 @@ public sealed class UIClansmanSkill : Window
                 WindowWaitServer.ShowWaitUI(WaitSeconds);
                 UserSkillManager.Instance.OnReqLearnSkill(curSkillId);
                 break;
-            case "SkillItem" when GuildWidgets.CellOf(obj) is { } row:
+            case "SkillItem" when obj.Row() is { } row:
                 curSkillId = row.Index;
                 SetSkillInfo();
                 break;
@@ -117,7 +117,7 @@ public sealed class UIClansmanSkill : Window
         List<SkillTemplate> skills = [.. AllSkill.Keys.Select(Listed).OfType<SkillTemplate>()];
         if (curSkillId == 0 && skills is [var first, ..]) curSkillId = first.q_skillID;
         itemGrid.ShowRows(skills, SetListItemInfo);
-        if (freshList) itemGrid.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        if (freshList) itemGrid.ScrollToStart();
         SetSkillInfo();
     }
 

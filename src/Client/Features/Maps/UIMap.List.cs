@@ -49,7 +49,7 @@ public sealed partial class UIMap
     private static void SetChosen(SceneObject entry, bool chosen)
     {
         entry.Find("Sprite_check").SetActiveScale(chosen);
-        entry.Find("Label")!.Get<Label>()!.Color = chosen ? Color.White : c;
+        entry.Part<Label>("Label").Color = chosen ? Color.White : c;
     }
 
     private void BindList()
@@ -85,7 +85,7 @@ public sealed partial class UIMap
         SceneObject header = obj_type.Clone(tab_flag.Object);
         header.Name = HeaderName;
         header.SetActiveScale(true);
-        header.Find("Label_type")!.Get<Label>()!.Text = title.Format();
+        header.Write("Label_type", title.Format());
         typeObjList.Add(header);
 
         foreach ((int index, Snapshot snapshot) in members.Index())
@@ -94,8 +94,8 @@ public sealed partial class UIMap
             entry.Name = EntryName;
             entry.SetActiveScale(true);
             entry.LocalPosition = new Vector3(0, FirstEntry - (EntryPitch * index), 0);
-            entry.Find("Label")!.Get<Label>()!.Text = NameOf(snapshot);
-            entry.Find("Icon")!.Get<Sprite>()!.SpriteName = kind == MonsterType.DOOR ? "map_door" : RowOf(snapshot)!.q_HeadIcon;
+            entry.Write("Label", NameOf(snapshot));
+            entry.Part<Sprite>("Icon").SpriteName = kind == MonsterType.DOOR ? "map_door" : RowOf(snapshot)!.q_HeadIcon;
             SetChosen(entry, false);
             targetList[entry] = snapshot.id;
 
@@ -119,7 +119,7 @@ public sealed partial class UIMap
         if (clicked is null || !targetList.TryGetValue(clicked, out long id)) return;
 
         foreach (SceneObject entry in targetList.Keys) SetChosen(entry, entry == clicked);
-        _tip.ShowName(clicked.Find("Label")!.Get<Label>()!.Text);
+        _tip.ShowName(clicked.Part<Label>("Label").Text);
         ShowWalk(Player.MainPlayer.RunTo(id, 0));
     }
 

@@ -75,7 +75,7 @@ public sealed class UIWorldMap : Window
 
         curWorldMap = Wolrd_Map_Display_Status.Region_Map;
         obj_off.SetActiveScale(true);
-        ShowTitle(region.q_titlename);
+        _title.ShowFitted(region.q_titlename);
         text_curMap.PictureName = region.q_worldmap_bg;
         ClearScene();
         foreach (WorldMapTemplate row in WorldMapTemplateData.Rows)
@@ -115,11 +115,9 @@ public sealed class UIWorldMap : Window
         spot.ShowLock();
     }
 
-    private void AskToTransfer(WorldMapTemplate row) => WindowMessageTips.Instance?.ShowMessageTip(
-        MapText.TransferQuestion.Format(LanguageTemplateData.GetString(row.q_worldmap_name)), EMessageBtnType.BTN_OK_CANEL, answer =>
+    private void AskToTransfer(WorldMapTemplate row) => WindowMessageTips.Confirm(
+        MapText.TransferQuestion.Format(LanguageTemplateData.GetString(row.q_worldmap_name)), () =>
         {
-            if (answer != EMessageBtnClickType.Click_OK) return;
-
             // A walk that went on would bring the player straight back.
             Player.MainPlayer.AiTaskContainer.StopAllAI();
             MsgManager.Instance.SendTransmitMessage(TransmitType.ToPoint, row.q_worldmap_trans);
@@ -163,7 +161,7 @@ public sealed class UIWorldMap : Window
         curWorldMap = Wolrd_Map_Display_Status.World_Map;
         CancelTimer(nameof(ShowAllScene));
         obj_off.SetActiveScale(false);
-        ShowTitle(WorldTitle);
+        _title.ShowFitted(WorldTitle);
         ClearScene();
         Zoom(default, 1, seconds);
         tra_region.Alpha = 0;
@@ -183,12 +181,6 @@ public sealed class UIWorldMap : Window
         {
             (tra_map.LocalPosition, tra_map.LocalScale) = (position, new Vector3(scale));
         }
-    }
-
-    private void ShowTitle(string sprite)
-    {
-        _title.SpriteName = sprite;
-        _title.FitToPicture();
     }
 
     private void ClearScene()

@@ -3,11 +3,6 @@ namespace Kel;
 /// <summary>What the marriage windows show and ask alike.</summary>
 internal static class MarriageWidgets
 {
-    public const int Female = 1;
-    public const int Male = 2;
-
-    private const float LongestWait = 3;
-
     /// <summary>0 while the player is single.</summary>
     public static long PartnerId => Player.MainPlayer.Attribute.marryPerson;
 
@@ -19,20 +14,8 @@ internal static class MarriageWidgets
 
     public static RelationObject? Friend(long id) => id == 0 ? null : GameObjectManager.Instance.FriendCache.GetValueOrDefault(id);
 
-    public static void SendAndWait(com.proto.IMessage request)
-    {
-        request.Send();
-        WindowWaitServer.ShowWaitUI(LongestWait);
-    }
-
     public static void ShowRules(MarriageUiText rules) =>
-        WindowMessageTips.Instance?.ShowMessageTip(rules.Format(), megOk: "确定", megCanel: "取消", isAutoHight: true, title: MarriageUiText.Rules.Format());
-
-    public static void ShowWord(this Sprite title, string sprite)
-    {
-        title.SpriteName = sprite;
-        title.FitToPicture();
-    }
+        WindowMessageTips.Instance?.ShowMessageTip(rules.Format(), isAutoHight: true, title: MarriageUiText.Rules.Format());
 
     /// <summary>Fills a block of a portrait and a name.</summary>
     public static void ShowPerson(this SceneObject block, string headIcon, string name) =>
@@ -41,11 +24,6 @@ internal static class MarriageWidgets
     public static void ShowPerson(this SceneObject block, int job, int sex, string name) => block.ShowPerson(Helper.Instance.GetHeadIconByOcc(job, sex), name);
 
     public static void ShowMe(this SceneObject block) => block.ShowPerson(Player.MainPlayer.Job, Player.MainPlayer.Gender, Player.MainPlayer.DisName);
-
-    /// <summary>An item that the table lacks takes no cell.</summary>
-    public static void ShowGifts(this GridLayout grid, IEnumerable<ConfigGoodsInfo> gifts) => grid.ShowRows(
-        [.. gifts.Where(static gift => GoodsTemplateData.HasTemplate(gift.goodsId))],
-        static (cell, gift) => cell.Get<UIGoodsItem>()!.SetData(gift.goodsId, gift.goodsNum));
 
     /// <summary>Plays a title on the widget, or hides the widget and answers false for one that the table lacks.</summary>
     public static bool ShowTitle(this Widget widget, int title)

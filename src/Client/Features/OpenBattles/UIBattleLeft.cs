@@ -69,6 +69,6 @@ public sealed class UIBattleLeft : UIController
         if (name != "BtnTips" || topTipsId == 0) return;
 
         WindowMessageTips.Instance?.ShowMessageTip(
-            LanguageTemplateData.GetString(topTipsId), megOk: "确定", megCanel: "取消", title: OpenBattleUiText.HelpTitle.Format(), alignment: TextAlign.Left);
+            LanguageTemplateData.GetString(topTipsId), title: OpenBattleUiText.HelpTitle.Format(), alignment: TextAlign.Left);
     }
 }

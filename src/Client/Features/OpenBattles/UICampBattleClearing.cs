@@ -5,8 +5,6 @@ namespace Kel;
 /// <summary>The result of a camp battle: who has won, and everybody's place, points and reward.</summary>
 public sealed class UICampBattleClearing : Window
 {
-    private const int Medals = 3;
-
     private GridLayout _grid = null!; // bound in Init
     private SceneObject _rowModel = null!;
 
@@ -49,26 +47,18 @@ public sealed class UICampBattleClearing : Window
 
     private void SetRankingList(List<FactionBattleOverInfo> ranking)
     {
-        foreach ((int index, FactionBattleOverInfo line) in ranking.Index())
+        _grid.ShowCells(_rowModel, ranking, (row, line) =>
         {
-            SceneObject row = Helper.Instance.Instatiate(_grid.Object, _rowModel, index);
             row.Name = "BillingItem";
             row.Get<Sprite>()!.SpriteName = line.pid == Player.MainPlayer.ID ? "pane_on" : "pane";
             row.Write("Lb_Name", line.pname);
-            row.Write("Lb_Ranking", line.rank > Medals ? $"{line.rank}" : "");
+            row.Write("Lb_Ranking", row.Part<Sprite>("Sp_rankingLogo").ShowMedal(line.rank) ? "" : $"{line.rank}");
             row.Write("Lb_PersonScroe", OpenBattleUiText.Points.Format(line.integral));
-
-            var medal = row.Part<Sprite>("Sp_rankingLogo");
-            medal.SpriteName = RankInfo.MedalOf(line.rank);
-            if (medal.SpriteName != "") medal.FitToPicture();
 
             GoodsTemplate? reward = GoodsTemplateData.FindTemplate(line.goodsid);
             row.Find("GoodItem")!.SetActive(reward is not null);
             if (reward is not null) row.Part<UIGoodsItem>("GoodItem/Item").SetData(reward, 1);
-        }
-
-        Helper.Instance.ClearGridChild(_grid.Object, ranking.Count);
-        _grid.Arrange();
+        });
         Find<ScrollArea>("Ranking/ScrollView").ResetToStart();
     }
 }

@@ -66,16 +66,7 @@ public sealed class UILuanDouBattleLeft() : BattlefieldPanel(BattleGroundType.Lu
     public void SetAwardsList(IEnumerable<ConfigGoodsInfo> awards)
     {
         var grid = Find<GridLayout>("Statistics/LbAwardTitel/AwardGrid");
-        int used = 0;
-        foreach (ConfigGoodsInfo award in awards)
-        {
-            if (GoodsTemplateData.FindTemplate(award.goodsId) is not { } goods) continue;
-
-            Helper.Instance.Instatiate(grid.Object, grid.Object.Children[0], used++).Part<UIGoodsItem>("Item").SetData(goods, award.goodsNum);
-        }
-
-        Helper.Instance.ClearGridChild(grid.Object, used);
-        grid.Arrange();
+        grid.ShowGifts(grid.Object.Children[0], awards, "Item");
     }
 
     protected override void Listen(bool listens)
@@ -94,12 +85,8 @@ public sealed class UILuanDouBattleLeft() : BattlefieldPanel(BattleGroundType.Lu
     private void SetRankList(SceneObject part)
     {
         var grid = part.Part<GridLayout>("RankGrid");
-        int rows = Math.Min(_points.rankingInfos.Count, UILuanDouBattleLeftRankItem.Listed);
-        foreach ((int index, LDPointInfo row) in _points.rankingInfos.Take(rows).Index())
-            Helper.Instance.Instatiate(grid.Object, grid.Object.Children[0], index).Get<UILuanDouBattleLeftRankItem>()!.SetData(index + 1, row.playerName, row.damage);
-
-        Helper.Instance.ClearGridChild(grid.Object, rows);
-        grid.Arrange();
+        grid.ShowCells(grid.Object.Children[0], _points.rankingInfos.Take(UILuanDouBattleLeftRankItem.Listed).Index(),
+            static (row, line) => row.Get<UILuanDouBattleLeftRankItem>()!.SetData(line.Index + 1, line.Item.playerName, line.Item.damage));
         part.Part<UILuanDouBattleLeftRankItem>("SpMyRank/MyRankItem").SetData(OwnRank, Player.MainPlayer.DisName, _points.battlePoint);
     }
 

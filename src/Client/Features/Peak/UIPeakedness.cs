@@ -17,7 +17,6 @@ internal enum PeakText
 /// <summary>The page of the character window on which peak points buy skills, and are taken back.</summary>
 public sealed class UIPeakedness : Window
 {
-    private const int PeakPoints = 1116001;
     private const float WaitSeconds = 2;
     private const string Info = "SkillInfo/LevelInfo";
 
@@ -222,7 +221,7 @@ public sealed class UIPeakedness : Window
         int next = Me.Level + 1;
         Find<Label>($"{Points}/CurLevel/Value").Text = $"{Me.PeakLevel}";
         Find<Label>($"{Points}/NextPoint/Value").Text = $"{FirstItem(RoleLevelTemplateData.GetNextPeakReward(next))?.goodsNum}";
-        Find<Label>($"{Points}/HavePoint/Value").Text = $"{Me.GetGoodsNum(PeakPoints)}";
+        Find<Label>($"{Points}/HavePoint/Value").Text = $"{Me.GetGoodsNum(GoodsId.PeakPoints)}";
     }
 
     private void DemotionPoint()
@@ -234,11 +233,8 @@ public sealed class UIPeakedness : Window
         }
 
         ConfigGoodsInfo? fee = FirstItem(PeakresetTemplateData.GetCost(Me.Level));
-        long spent = FirstItem(PeakresetTemplateData.GetTotalReward(Me.Level)) is { } total ? total.goodsNum - Me.GetGoodsNum(PeakPoints) : 0;
-        string question = PeakText.ResetQuestion.Format((fee?.goodsNum ?? 0) * spent, fee is null ? "" : Helper.GetGoodsIconOrName(fee.Value.goodsId, true));
-        WindowMessageTips.Instance?.ShowMessageTip(question, EMessageBtnType.BTN_OK_CANEL, answer =>
-        {
-            if (answer == EMessageBtnClickType.Click_OK) ReqPeakResetMessage();
-        });
+        long spent = FirstItem(PeakresetTemplateData.GetTotalReward(Me.Level)) is { } total ? total.goodsNum - Me.GetGoodsNum(GoodsId.PeakPoints) : 0;
+        string question = PeakText.ResetQuestion.Format((fee?.goodsNum ?? 0) * spent, fee is null ? "" : Helper.GoodsName(fee.Value.goodsId));
+        WindowMessageTips.Confirm(question, ReqPeakResetMessage);
     }
 }

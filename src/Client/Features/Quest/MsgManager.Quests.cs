@@ -24,8 +24,7 @@ public sealed partial class MsgManager
 
     public void SendReqClickSectionAward(int taskID)
     {
-        new ReqClickSectionAwardMessage { taskID = taskID }.Send();
-        WindowWaitServer.ShowWaitUI(ChapterClaimWaitSeconds);
+        new ReqClickSectionAwardMessage { taskID = taskID }.SendAndWait(ChapterClaimWaitSeconds);
     }
 
     /// <summary>Asks to be carried to the quest's target. The server takes the price.</summary>

@@ -40,7 +40,6 @@ public enum QuestText
     CampTag = 710005,
     GuildTag = 710006,
     EpicTag = 710007,
-    TrackerTitle = 710008,
     KindSuffix = 710011,
     MainName = 710012,
     DailyName = 710013,

@@ -21,8 +21,5 @@ public sealed class RankInfo(int type, string[] fields)
 
     public bool RanksRealms => ranktype is 28 or 29;
 
-    /// <summary>The sprite that the first three get in place of a number; empty for any other place.</summary>
-    public static string MedalOf(int place) => place switch { 1 => "yiming", 2 => "erming", 3 => "sanming", _ => "" };
-
     private long Number(int field) => long.TryParse(rankinfos[field], out long number) ? number : 0;
 }

@@ -93,15 +93,12 @@ public sealed partial class UIRank
             itemSortBtns.Add(heading);
 
             var lists = heading.Part<GridLayout>("Tween/Grid");
-            foreach ((int index, RankSecondSort list) in category.secondList.Values.Index())
+            lists.ShowCells(Find("RankList/ItemBtn"), category.secondList.Values, (button, list) =>
             {
-                SceneObject button = rankSortBtnList[list.secondType] = Helper.Instance.Instatiate(lists.Object, Find("RankList/ItemBtn"), index);
+                rankSortBtnList[list.secondType] = button;
                 button.Name = $"{ListName}{category.firstType}:{list.secondType}";
                 button.Write("BtnLabel", LanguageTemplateData.GetString(list.typeNameLanguageID));
-            }
-
-            Helper.Instance.ClearGridChild(lists.Object, category.secondList.Count);
-            lists.Arrange();
+            });
         }
 
         Helper.Instance.ClearGridChild(_menu.Object, itemSortBtns.Count);

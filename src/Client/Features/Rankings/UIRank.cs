@@ -80,10 +80,7 @@ public sealed partial class UIRank : Window
 
     private static void SetPlace(SceneObject cell, RankInfo row)
     {
-        var medal = cell.Part<Sprite>("bg");
-        medal.SpriteName = RankInfo.MedalOf(row.Place);
-        if (medal.SpriteName != "") medal.FitToPicture();
-        cell.Write("label", medal.SpriteName == "" ? row.rankinfos[RankColumn.PlaceField] : "");
+        cell.Write("label", cell.Part<Sprite>("bg").ShowMedal(row.Place) ? "" : row.rankinfos[RankColumn.PlaceField]);
         cell.Part<Sprite>("flag").SetActiveScale(row.PlayerId == Player.MainPlayer.ID);
     }
 

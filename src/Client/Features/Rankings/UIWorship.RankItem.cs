@@ -51,8 +51,7 @@ public sealed partial class UIWorship
             if (place is < 1 or > Places) return;
 
             Obj.Write("TitleLabel", (WorshipUiText.FirstPlace + place - 1).Format());
-            BgTitle.SpriteName = place switch { 1 => "diyi", 2 => "dier", _ => "disan" };
-            BgTitle.FitToPicture();
+            BgTitle.ShowFitted(place switch { 1 => "diyi", 2 => "dier", _ => "disan" });
         }
 
         public void Fill(AdorePlayerInfo entry, bool mayWorship, bool offersPromotion)
@@ -62,12 +61,12 @@ public sealed partial class UIWorship
             PlayerName.Text = player.name;
             WorshipNum.Text = $"{WorshipUiText.TimesWorshipped.Format()}{entry.num}";
             Obj.Write("Reward/AddPro/AddProNum", $"{entry.effect}%");
-            Enable(BtnWorship, mayWorship);
+            BtnWorship.SetUsable(mayWorship);
 
             bool hasPrice = entry.cost != NoPromotion && entry.cost.Contains(':');
             BtnPromote.Object.SetActive(offersPromotion && player.id == Player.MainPlayer.ID);
             BtnPromote.Object.Write("DiamonIcon/NumLabel", hasPrice ? entry.cost.Split(':')[1] : WorshipUiText.NoPromotion.Format());
-            Enable(BtnPromote, hasPrice);
+            BtnPromote.SetUsable(hasPrice);
             int buttons = BtnPromote.Object.IsActiveSelf() ? 2 : 1;
             BtnsGrid.Object.LocalPosition = _buttonsMiddle + new Vector3(-BtnsGrid.CellWidth * buttons, BtnsGrid.CellHeight, 0) / 2;
             BtnsGrid.Arrange();
@@ -75,8 +74,6 @@ public sealed partial class UIWorship
         }
 
         public void LoadEffect() => UIManager.Instance.PlayUIEffect(RankIndex == 1 ? "L_UI_mobai-02" : "L_UI_mobai-01", EffctPos);
-
-        private static void Enable(Sprite button, bool isOn) => (button.Color, button.Get<HitArea>()!.Enabled) = (isOn ? Color.White : Color.Black, isOn);
 
         private void ShowPlayer(PlayerSnap player)
         {
@@ -94,15 +91,11 @@ public sealed partial class UIWorship
         private void ShowRewards(string awards)
         {
             List<PayGood> rewards = PayGood.GetPayGoodNew(awards, ',', ':');
-            foreach ((int index, PayGood reward) in rewards.Index())
+            RewardPanel.ShowCells(Obj.Find("Reward/rewardItem")!, rewards, static (item, reward) =>
             {
-                SceneObject item = Helper.Instance.Instatiate(RewardPanel.Object, Obj.Find("Reward/rewardItem")!, index);
                 item.Write("Label_num", $"{reward.nNumber}");
                 item.Part<Sprite>("Sprite_icon").SpriteName = reward.goodsData?.c_icon ?? "";
-            }
-
-            Helper.Instance.ClearGridChild(RewardPanel.Object, rewards.Count);
-            RewardPanel.Arrange();
+            });
         }
 
         /// <summary>Where the parts of a cell stand.</summary>

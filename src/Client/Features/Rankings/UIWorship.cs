@@ -154,8 +154,7 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
     private void SetDayWorship(ResAdoreInfoMessage info)
     {
         WorshipNum.Text = $"{WorshipUiText.LeftToday.Format()}{Math.Max(0, info.restNum)}";
-        TitleSpr.SpriteName = info.type == Ordinary ? "mobai" : "zizunmobai";
-        TitleSpr.FitToPicture();
+        TitleSpr.ShowFitted(info.type == Ordinary ? "mobai" : "zizunmobai");
     }
 
     private void SetTotalWorship(ResAdoreInfoMessage info)

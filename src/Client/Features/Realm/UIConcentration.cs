@@ -105,13 +105,10 @@ public sealed class UIConcentration : AnsweredPanel<ResAttenInfoMessage>
 
     protected override void Ask() => ReqAttenOperMessage(AskInfo, 0);
 
-    private void Write(string path, string text) => Find<Label>(path).Text = text;
-
     private void ShowChoice(string buttonName, string priceName, AttenBtn choice, bool isFull)
     {
         SceneObject button = Find($"{Buttons}/{buttonName}");
-        button.Get<Sprite>()!.Color = isFull ? Color.White : Color.Black;
-        button.Get<HitArea>()!.Enabled = isFull;
+        button.SetUsable(isFull);
         button.GetOrAdd<UICommonItem>().SetIndex(choice.mul);
         Write($"{Buttons}/{buttonName}/lb_text", RealmText.Collect.Format(choice.mul));
         ShowPrice($"{Buttons}/{priceName}", choice.cost);
@@ -121,8 +118,7 @@ public sealed class UIConcentration : AnsweredPanel<ResAttenInfoMessage>
     {
         string[] first = cost.Split(',')[0].Split(':');
         Sprite icon = Find<Sprite>($"{path}/icon");
-        icon.SpriteName = GoodsTemplateData.FindTemplate(PackedText.IntOrZero(first[0]))?.c_icon ?? "";
-        icon.FitToPicture();
+        icon.ShowFitted(GoodsTemplateData.FindTemplate(PackedText.IntOrZero(first[0]))?.c_icon ?? "");
         icon.Object.LocalScale = new Vector3(0.5f);
         Write($"{path}/num", first.ElementAtOrDefault(1) ?? "");
     }

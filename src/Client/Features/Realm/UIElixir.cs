@@ -86,7 +86,7 @@ public sealed class UIElixir : AnsweredPanel<ResCultivationNumMessage>
         cell.Find<Label>("Item/lb_name").Text = row.DisplayName;
         cell.Find<Label>("Item/lb_value").Text = RealmText.PillValue.Format(value);
         cell.Find("UseBtn").SetActive(isOfLevel);
-        cell.Find<Sprite>("UseBtn").Color = remainCultivationTimes > 0 ? Color.White : Color.Black;
+        cell.Find<Sprite>("UseBtn").SetLit(remainCultivationTimes > 0);
         cell.Find<HitArea>("UseBtn").Enabled = remainCultivationTimes > 0;
         cell.Find("lb_UseLevel").SetActive(!isOfLevel);
         cell.Find<Label>("lb_UseLevel").Text = RealmText.PillLevel.Format(row.s_level);

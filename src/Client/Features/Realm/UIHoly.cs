@@ -63,10 +63,7 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        if (HuoBiTemplateData.GetDataByType((int)UI_ID_ENUM.UIHoly, 0) is { } currencies)
-        {
-            UIManager.Instance.SetCurrencyUI(Object, CurrencyPlace, currencies.currencyList);
-        }
+        this.ShowCurrencies(UI_ID_ENUM.UIHoly, CurrencyPlace);
 
         UpdatePanel(false);
         NoviceGuideManager.Instance.TriggerNoviceGuide(GuideTrigger, GuideTrigger);

@@ -132,6 +132,6 @@ public sealed class UIRecharge : Window
             cell.SetIndex(entry.bid);
             cell.Get<UIRechargeItem>()!.SetItemInfo(entry);
         });
-        _grid.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        _grid.ScrollToStart();
     }
 }

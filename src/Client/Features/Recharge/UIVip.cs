@@ -85,7 +85,7 @@ public sealed class UIVip : Window
     {
         Find<Label>("VIPDetail/Lb_VipLevel_L").Text = $"{row.q_id}";
         _privileges.ShowRows(LanguageTemplateData.GetString(row.q_txt).Split('|'), static (cell, line) => cell.Get<Label>()!.Text = line);
-        _privileges.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        _privileges.ScrollToStart();
     }
 
     private void SetVipGiftBagList(VipRewardList? gift)
@@ -93,7 +93,7 @@ public sealed class UIVip : Window
         Find("VIPDetail").SetActive(gift is not null);
         _gifts.ShowRows(gift?.vipRewardInfo.FindAll(item => GoodsTemplateData.HasTemplate(item.rewardId)) ?? [],
             static (cell, item) => cell.Find<UIGoodsItem>("Item").SetData(item.rewardId, item.num));
-        _gifts.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        _gifts.ScrollToStart();
         if (gift is null) return;
 
         Find<Label>("VIPDetail/Lb_VipLevel_R").Text = $"{gift.vipLevel}";

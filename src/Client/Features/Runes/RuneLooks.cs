@@ -3,10 +3,7 @@ namespace Kel;
 /// <summary>What the pages of the runes do alike.</summary>
 internal static class RuneLooks
 {
-    private const float LongestWait = 3;
     private const float SmallIcon = 0.6f;
-
-    public static void WaitForServer() => WindowWaitServer.ShowWaitUI(LongestWait);
 
     public static string NameAt(string name, int level) => $"{name} Lv.{level}";
 
@@ -20,29 +17,15 @@ internal static class RuneLooks
     public static void ShowAttributes(this GridLayout grid, IReadOnlyList<AttributeStr> attributes) => grid.ShowRows(attributes, static (row, attribute) =>
         (row.Get<Label>()!.Text, row.Find<Label>("Value").Text) = (attribute.name, attribute.displayValue));
 
-    /// <summary>Fills the rows of a scrolled list, and goes back to its top.</summary>
-    public static void ShowList<T>(this GridLayout grid, IReadOnlyList<T> items, Action<UICommonItem, T> fill)
-    {
-        grid.ShowRows(items, fill);
-        grid.Object.GetAbove<ScrollArea>()!.ResetToStart();
-    }
-
     public static void ShowRune(this UIGoodsItem cell, Goods rune)
     {
         cell.SetData(rune, 1, showBindIcon: false, isShowEffect: false);
         cell.Find<Label>("name").Text = NameAt(rune.DisName, rune.Level);
     }
 
-    public static void ShowKinds(this GridLayout grid, IReadOnlyList<GoodsTemplate> runes) =>
-        grid.ShowRows(runes, static (cell, rune) => cell.Get<UIGoodsItem>()!.SetData(rune, 1, isShowEffect: false));
-
     public static void ShowSmallIcon(this Sprite icon, int goodsId)
     {
-        icon.SpriteName = Helper.GetGoodsIconOrName(goodsId);
-        icon.FitToPicture();
+        icon.ShowFitted(Helper.GetGoodsIconOrName(goodsId));
         icon.Size *= SmallIcon;
     }
-
-    public static void SetPressable(this Sprite button, bool isPressable) =>
-        (button.Color, button.Get<HitArea>()!.Enabled) = (isPressable ? Color.White : Color.Black, isPressable);
 }

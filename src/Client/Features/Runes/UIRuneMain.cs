@@ -33,7 +33,7 @@ public sealed class UIRuneMain : WindowSingleton<UIRuneMain>
         base.Open(args);
         RuneManager runes = RuneManager.Instance;
         runes.RuneResolveSelectedQuality = PackedText.IntOrZero(GlobalConfigTemplateData.GetStr("RuneResolveSelectedQuality"));
-        if (HuoBiTemplateData.GetDataByType((int)UI_ID_ENUM.UIRune, 0) is { } bar) UIManager.Instance.SetCurrencyUI(Object, new Vector3(0, 346, 0), bar.currencyList);
+        this.ShowCurrencies(UI_ID_ENUM.UIRune, new Vector3(0, 346, 0));
         if (args is [RuneUiType or int, ..]) runes.defaultRuneUiType = (RuneUiType)args[0]!;
 
         currentUiType = RuneUiType.NULL;
@@ -63,8 +63,7 @@ public sealed class UIRuneMain : WindowSingleton<UIRuneMain>
             shown.Show();
         }
 
-        SpTitle.SpriteName = uiType == RuneUiType.TOWER ? "fuwenta" : "fuwen";
-        SpTitle.FitToPicture();
+        SpTitle.ShowFitted(uiType == RuneUiType.TOWER ? "fuwenta" : "fuwen");
         GoBtnList.SetActiveScale(uiType != RuneUiType.TOWER);
         GoBtnList.Arrange();
     }

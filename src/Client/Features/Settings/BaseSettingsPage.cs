@@ -66,11 +66,9 @@ public sealed class BaseSettingsPage : SettingsPage
     }
 
     private static void AskToLeave(SettingsText question, bool selectRole) =>
-        WindowMessageTips.Instance?.ShowMessageTip(question.Format(), EMessageBtnType.BTN_OK_CANEL, answer =>
+        WindowMessageTips.Confirm(question.Format(), () =>
         {
-            if (answer != EMessageBtnClickType.Click_OK) return;
-
             UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_SystemSet);
             GameApp.Instance.ReturnLogin(selectRole, sendLoginOutMsg: true, CallSdkLoginOut: true);
-        }, isAutoHight: true);
+        }, fitsText: true);
 }

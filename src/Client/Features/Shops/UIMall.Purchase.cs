@@ -116,8 +116,8 @@ public sealed partial class UIMall
 
         // Made now: another shop may arrive while the question stands.
         var purchase = new ReqShopBuyMessage { shopType = shop.shopType, shopID = record.shopID, npcID = shop.npcID, shopCount = curBuyInfoNum };
-        string currency = Helper.GetGoodsIconOrName(price.cost, isGoodsName: true), item = Find<Label>("BuyInfo/Lb_GoodsName").Text;
-        TradeWidgets.Confirm(MallText.ConfirmPurchase.Format(_total.Text, currency, item, curBuyInfoNum), () => SendBuyMessage(purchase));
+        string currency = Helper.GoodsName(price.cost), item = Find<Label>("BuyInfo/Lb_GoodsName").Text;
+        WindowMessageTips.Confirm(MallText.ConfirmPurchase.Format(_total.Text, currency, item, curBuyInfoNum), () => SendBuyMessage(purchase));
     }
 
     private void SendBuyMessage(ReqShopBuyMessage purchase)

@@ -128,7 +128,7 @@ public sealed partial class UIMall : WindowSingleton<UIMall>
 
         bool wantsProtection = UIAutoBuyProtect.Instance is { isProtectIn: true } && LabelIdNameDic.ContainsKey(ProtectionTab);
         SetLabelMenuGoodsInfo(wantsProtection ? ProtectionTab : LabelIdNameDic.Count > 0 ? LabelIdNameDic.Keys.First() : null);
-        _tabs.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        _tabs.ScrollToStart();
     }
 
     /// <param name="tab">Null when the shop has none that is open.</param>
@@ -149,7 +149,7 @@ public sealed partial class UIMall : WindowSingleton<UIMall>
             ShopGoodsObjList.Add(row.Get<UIMallItem>()!);
             ShopGoodsObjList[^1].SetItemInfo(record);
         });
-        _goods.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        _goods.ScrollToStart();
         Find("BuyInfo").SetActive(ShopGoodsObjList.Count > 0);
         Find("NoGoods").SetActive(ShopGoodsObjList.Count == 0);
         if (ShopGoodsObjList is [var first, ..]) SetSelectedGoodsBuyInfo(first.ShopId);
@@ -164,9 +164,7 @@ public sealed partial class UIMall : WindowSingleton<UIMall>
         ShowAnyTip();
 
         this.ShowCurrencies(HuoBiTemplateData.GetDataByType((int)UI_ID_ENUM.UI_Mall, shopType), CurrencyPlace, PlaceBelowCurrencies);
-        Sprite title = Find<Sprite>("Sp_Title");
-        title.SpriteName = shopType == (int)ShopType.Camp ? "gongxunshangdian" : "shangcheng";
-        title.FitToPicture();
+        Find<Sprite>("Sp_Title").ShowFitted(shopType == (int)ShopType.Camp ? "gongxunshangdian" : "shangcheng");
     }
 
     private void CountTime()

@@ -32,8 +32,7 @@ public sealed class UIMallItem : UIController
 
         Sprite mark = Find<Sprite>("Sp_StatusIcon");
         mark.Object.SetActive(record.hotflag != 0);
-        mark.SpriteName = Marks.ElementAtOrDefault(record.hotflag - 1) ?? mark.SpriteName;
-        mark.FitToPicture();
+        mark.ShowFitted(Marks.ElementAtOrDefault(record.hotflag - 1) ?? mark.SpriteName);
 
         ShopPayment? price = record.payment.FirstOrDefault();
         SceneObject oldPrice = Find("OldPrice"), nowPrice = Find("NowPrice");

@@ -54,7 +54,7 @@ public sealed class UIShop : WindowSingleton<UIShop>
         // The bag has just been opened, which has taken its marks off.
         gList.Clear();
         Fill(Global.Instance.NpcShopDataMsg ?? new ResShopDataMessage { shopType = (int)ShopType.MyShop });
-        _counter.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        _counter.ScrollToStart();
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
@@ -221,7 +221,7 @@ public sealed class UIShop : WindowSingleton<UIShop>
             return;
         }
 
-        TradeWidgets.Confirm(MallText.ConfirmSale.Format(), () =>
+        WindowMessageTips.Confirm(MallText.ConfirmSale.Format(), () =>
         {
             var sale = new ReqShopSaleMessage { shopType = CurShopType };
             sale.goodsList.AddRange(gList.Select(item => item.ID));

@@ -1,15 +1,13 @@
 namespace Kel;
 
 /// <summary>The skills that are cast, and what their next levels take.</summary>
-public sealed class UIActiveSkill : SkillPanel
+public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
 {
     private const int LearntEffect = 2101;
     private const float ItemPitch = 177;
 
     private static readonly Color Affordable = Color.FromBytes(134, 62, 8);
     private static readonly Vector3 ButtonDot = new(70, 24, 0);
-
-    private readonly Dictionary<int, Item_CheckSkill> itemSkillDic = [];
 
     private SceneObject obj_skill = null!; // bound in Init
     private ScrollArea tra_skill = null!;
@@ -19,12 +17,9 @@ public sealed class UIActiveSkill : SkillPanel
     private Label lab_type = null!;
     private Label lab_now = null!;
     private Label lab_need = null!;
-    private SceneObject tra_item = null!;
-    private UIButtonEnabled btn_upgrade = null!;
     private SceneObject btn_upgradeall = null!;
     private SceneObject GoldCost = null!;
     private SceneObject ExpCost = null!;
-    private int curSelectSkill;
     private SkillTemplate? cfg;
 
     private bool IsLearnt => Me.GetLearnedSkill(curSelectSkill) is not null;
@@ -42,24 +37,14 @@ public sealed class UIActiveSkill : SkillPanel
         lab_type = Find<Label>("Panel_msg/Label_type");
         lab_now = Find<Label>("Panel_msg/Label_now");
         lab_need = Find<Label>("Panel_msg/Label_need");
-        tra_item = Find("Panel_item");
-        btn_upgrade = Find<UIButtonEnabled>("Button_upgrade");
         btn_upgradeall = Find("Button_upgradeall");
         (GoldCost, ExpCost) = (Find("GoldCost"), Find("ExpCost"));
         return base.Init();
     }
 
-    public override void ShowPanel()
-    {
-        SetActive(true);
-        curSelectSkill = Book.GetDetailedTarget();
-        ShowSkillList();
-        ShowSkill();
-        Book.ResetStartSequence();
-    }
-
     public override void ClearPanel()
     {
+        cfg = null;
         ClearDetails();
         ClearUpgradeCost();
     }
@@ -77,12 +62,8 @@ public sealed class UIActiveSkill : SkillPanel
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name.Contains(SkillCell.RowName) && obj!.Get<SkillCell>()!.GetSkillID() is not 0 and int id && id != curSelectSkill)
-        {
-            curSelectSkill = id;
-            ShowSkill();
-        }
-        else if (name == "Button_upgradeall") Book.OnReqLearnAllSkill();
+        base._OnClick(name, obj);
+        if (name == "Button_upgradeall") Book.OnReqLearnAllSkill();
         else if (name == "Button_upgrade" && cfg is not null)
         {
             if (IsLearnt && Me.pMoney < cfg.q_costgold) UINormalTips.ShowNormalTip("金币不足");
@@ -90,35 +71,27 @@ public sealed class UIActiveSkill : SkillPanel
         }
     }
 
-    private void ShowSkillList()
+    protected override void ShowSkillList()
     {
         while (tra_skill.Object.ChildCount > 0) tra_skill.Object.Children[0].Destroy();
-        itemSkillDic.Clear();
         foreach (int id in Book.GetUserActiveSkill())
         {
             SceneObject cell = obj_skill.Clone(tra_skill.Object);
             (cell.Name, cell.LocalPosition) = (SkillCell.RowName, new Vector3(0, 213 - 114 * itemSkillDic.Count, 0));
             cell.SetActive(true);
             (itemSkillDic[id] = cell.Get<Item_CheckSkill>()!).SetData(id);
-            if (curSelectSkill == 0) curSelectSkill = id;
         }
 
         tra_skill.ResetToStart();
     }
 
-    private void ShowSkill()
+    protected override bool ShowChosen()
     {
-        ClearPanel();
-        foreach ((int id, Item_CheckSkill cell) in itemSkillDic) cell.CheckMe(id == curSelectSkill);
-        cfg = itemSkillDic.ContainsKey(curSelectSkill) ? Book.GetShownSkill(curSelectSkill) : null;
-        if (cfg is null)
-        {
-            Log.Error($"can't find active skill, skillID={curSelectSkill}");
-            return;
-        }
+        if ((cfg = Book.GetShownSkill(curSelectSkill)) is null) return false;
 
         SetSkillBase(cfg);
         ShowUpgradeCost(cfg);
+        return true;
     }
 
     private void ClearDetails() =>
@@ -170,11 +143,7 @@ public sealed class UIActiveSkill : SkillPanel
         (bool suffices, int items) = (true, 0);
         foreach (PayGood part in PayGood.GetPayGoodNew(cost, ',', ':'))
         {
-            if (part.goodsData is { Type: not GoodsKind.Currency })
-            {
-                var place = new Vector3(ItemPitch * items, 0, 0);
-                Helper.Instance.SetConsumeItemUI(tra_item, items++, part.index, showNum: true, needNum: part.nNumber, callBack: cell => cell.LocalPosition = place);
-            }
+            if (part.goodsData is { Type: not GoodsKind.Currency }) ShowCostItem(items++, part, ItemPitch);
             else if (part.index == GoodsId.Money) suffices &= ShowCurrency(GoldCost, "consumeMoney/num", part.nNumber, Me.pMoney);
             else if (part.index == GoodsId.Cultivation) suffices &= ShowCurrency(ExpCost, "consumeExp/num", part.nNumber, Me.Cultivation);
         }
@@ -184,7 +153,7 @@ public sealed class UIActiveSkill : SkillPanel
 
     private static bool ShowCurrency(SceneObject box, string path, int needed, long held)
     {
-        Label label = box.Find(path)!.Get<Label>()!;
+        Label label = box.Part<Label>(path);
         (label.Text, label.Color) = ($"{needed}", held >= needed ? Affordable : Color.Red);
         box.SetActive(true);
         return held >= needed;

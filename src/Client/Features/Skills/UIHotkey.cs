@@ -41,7 +41,7 @@ public sealed class UIHotkey : SkillPanel
     {
         foreach (SceneObject slot in hotkeyDic.Values)
         {
-            IconOf(slot).SpriteName = slot.Find("Label")!.Get<Label>()!.Text = "";
+            IconOf(slot).SpriteName = slot.Part<Label>("Label").Text = "";
             slot.Find("Sprite_lock")!.SetActive(true);
         }
 
@@ -60,7 +60,7 @@ public sealed class UIHotkey : SkillPanel
         else if (name.Contains(SlotName)) Choose(hotkeyDic.First(slot => slot.Value == obj).Key);
     }
 
-    private static Sprite IconOf(SceneObject slot) => slot.Find("Sprite_icon")!.Get<Sprite>()!;
+    private static Sprite IconOf(SceneObject slot) => slot.Part<Sprite>("Sprite_icon");
 
     private static bool IsOpen(int key) => Player.IsButtonUnlocked((HotKetType)key);
 
@@ -76,7 +76,7 @@ public sealed class UIHotkey : SkillPanel
             slot.Find("Sprite_lock")!.SetActive(!IsOpen(key));
             IconOf(slot).Object.SetActive(IsOpen(key));
             FunctionLimitTemplate? limit = IsOpen(key) ? null : FunctionLimitTemplateData.FindTemplate(Player.FunctionOf((HotKetType)key));
-            slot.Find("Label")!.Get<Label>()!.Text = limit is null ? "" : SkillBookText.SlotOpensAt.Format(limit.UseLevel);
+            slot.Write("Label", limit is null ? "" : SkillBookText.SlotOpensAt.Format(limit.UseLevel));
         }
     }
 

@@ -1,34 +1,18 @@
 namespace Kel;
 
 /// <summary>The skills that work by themselves.</summary>
-public sealed class UIPassiveSkill : SkillPanel
+public sealed class UIPassiveSkill : SkillListPanel<Item_Passive>
 {
     private const float ItemPitch = 150;
 
-    private readonly Dictionary<int, Item_Passive> itemSkillDic = [];
-
     private GridLayout skill_Grid = null!; // bound in Init
     private Sprite spr_icon = null!;
-    private SceneObject tra_item = null!;
-    private UIButtonEnabled _upgrade = null!;
-    private int curSelectSkill;
 
     public override bool Init()
     {
         skill_Grid = Find<GridLayout>("Panel_skill/ScrollView_skill/Grid");
         spr_icon = Find<Sprite>("Sprite_icon");
-        tra_item = Find("Panel_item");
-        _upgrade = Find<UIButtonEnabled>("Button_upgrade");
         return base.Init();
-    }
-
-    public override void ShowPanel()
-    {
-        SetActive(true);
-        curSelectSkill = Book.GetDetailedTarget();
-        ShowSkillList();
-        ShowSkill();
-        Book.ResetStartSequence();
     }
 
     public override void ClearPanel()
@@ -51,37 +35,26 @@ public sealed class UIPassiveSkill : SkillPanel
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Button_upgrade") Book.OnReqLearnPassiveSkill(curSelectSkill);
-        else if (name.Contains(SkillCell.RowName) && obj!.Get<SkillCell>()!.GetSkillID() is not 0 and int type && type != curSelectSkill)
-        {
-            curSelectSkill = type;
-            ShowSkill();
-        }
+        else base._OnClick(name, obj);
     }
 
-    private void ShowSkillList()
+    protected override void ShowSkillList()
     {
-        itemSkillDic.Clear();
         skill_Grid.ShowRows(Book.GetUserPassiveSkill(), (row, type) =>
         {
             row.Object.Name = SkillCell.RowName;
             (itemSkillDic[type] = row.Get<Item_Passive>()!).SetData(type);
-            if (curSelectSkill == 0) curSelectSkill = type;
         });
     }
 
-    private void ShowSkill()
+    protected override bool ShowChosen()
     {
-        ClearPanel();
-        foreach ((int type, Item_Passive cell) in itemSkillDic) cell.CheckMe(type == curSelectSkill);
-        if (!itemSkillDic.ContainsKey(curSelectSkill) || Book.GetPassiveCfgByID(curSelectSkill) is not { } cfg)
-        {
-            Log.Error($"can't find active skill, skillID={curSelectSkill}");
-            return;
-        }
+        if (Book.GetPassiveCfgByID(curSelectSkill) is not { } cfg) return false;
 
         int level = Book.GetLearnedPassiveLevel(curSelectSkill);
         SetSkillBase(cfg, level);
         ShowUpgradeCost(cfg, level);
+        return true;
     }
 
     private void ClearSkillDetail()
@@ -103,16 +76,12 @@ public sealed class UIPassiveSkill : SkillPanel
     private void ShowUpgradeCost(PassiveSkillTemplate cfg, int level)
     {
         bool isAtTop = level > 0 && level >= cfg.q_max_level;
-        _upgrade.isEnabled = !isAtTop && Me.Level >= cfg.q_uplevel;
-        _upgrade.Find<Label>("Label").Text = (level > 0 ? SkillBookText.Raise : SkillBookText.Learn).Format();
+        btn_upgrade.isEnabled = !isAtTop && Me.Level >= cfg.q_uplevel;
+        btn_upgrade.Find<Label>("Label").Text = (level > 0 ? SkillBookText.Raise : SkillBookText.Learn).Format();
         Find("Label_max").SetActive(isAtTop);
         if (isAtTop) return;
 
-        foreach ((int i, PayGood part) in PayGood.GetPayGoodNew(cfg.q_needstrial, ',', ':').Index())
-        {
-            Helper.Instance.SetConsumeItemUI(tra_item, i, part.index, showNum: true, needNum: part.nNumber,
-                callBack: cell => cell.LocalPosition = new Vector3(ItemPitch * i, 0, 0));
-        }
+        foreach ((int i, PayGood part) in PayGood.GetPayGoodNew(cfg.q_needstrial, ',', ':').Index()) ShowCostItem(i, part, ItemPitch);
     }
 
     private void ClearUpgradeCost() => Helper.Instance.ClearGridChild(tra_item);

@@ -48,7 +48,7 @@ public sealed class UISkill : Window
         {
             SceneObject toggle = toggleDic[type] = Find("Sprite_toggle").Clone(Object);
             (toggle.Name, toggle.LocalPosition) = ($"Skill_Toggle_{(int)type}", PlaceOfToggle((int)type));
-            toggle.Find("Label")!.Get<Label>()!.Text = (SkillBookText.FirstTab + (int)type).Format();
+            toggle.Write("Label", (SkillBookText.FirstTab + (int)type).Format());
         }
 
         uiActiveSkill = Find<UIActiveSkill>("Panel_active");
@@ -72,10 +72,7 @@ public sealed class UISkill : Window
         }
 
         ShowTab((UISkill_Type)UserSkillManager.Instance.GetTotalType());
-        if (HuoBiTemplateData.GetDataByType((int)UI_ID_ENUM.UISkill, 0) is { } currencies)
-        {
-            UIManager.Instance.SetCurrencyUI(Object, CurrencyPlace, currencies.currencyList);
-        }
+        this.ShowCurrencies(UI_ID_ENUM.UISkill, CurrencyPlace);
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)

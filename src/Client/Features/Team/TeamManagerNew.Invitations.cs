@@ -25,7 +25,7 @@ public sealed partial class TeamManagerNew
         if (invitation.target != 0 && TeamTemplateData.OfTarget(invitation.target) is not null) text += $"\n{TargetName(invitation.target)}";
 
         MessageQuestion? question = WindowMessageTips.Instance?.ShowMessageTip(
-            text, EMessageBtnType.BTN_OK_CANEL, answer => AnswerInvitation(invitation, answer == EMessageBtnClickType.Click_OK), megOk: "确定", megCanel: "取消");
+            text, EMessageBtnType.BTN_OK_CANEL, answer => AnswerInvitation(invitation, answer == EMessageBtnClickType.Click_OK));
         GameApp.Instance.StartRoutine(DeclineInTime(invitation, question));
     }
 

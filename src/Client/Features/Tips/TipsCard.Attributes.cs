@@ -27,7 +27,7 @@ public sealed partial class TipsCard
         GoodsUpTemplate? strength = _shown.Item is null ? null : _shown.Wearer.WeaponStrongData.GetValueOrDefault((EquipPos)Row.q_Equiptype);
         ShowRows(Block("baseAtt").Find("baseAttGrid")!, rows, (row, entry) =>
         {
-            Write(row, "Label_Name", Text(entry.Addon.type));
+            Write(row, "Label_Name", LanguageTemplateData.GetString(entry.Addon.type));
             Write(row, "Label_Value", $"+{Helper.Back_Addinfor(entry.Addon)}");
 
             AddonInfo? added = strength?.additionIndex.Values.ElementAtOrDefault(entry.Index) is { min: not 0 } some ? some : null;
@@ -60,7 +60,7 @@ public sealed partial class TipsCard
 
         ShowRows(Block("cstarAtt").Find("starAttGrid")!, stars, (row, star) =>
         {
-            Write(row, "Label_Name", Text(star.Type)).Color = QualityColor;
+            Write(row, "Label_Name", LanguageTemplateData.GetString(star.Type)).Color = QualityColor;
             Write(row, "Label_Num", $"+{star.Value}").Color = QualityColor;
         });
     }
@@ -80,7 +80,7 @@ public sealed partial class TipsCard
         ShowRows(block.Find("randomAttGrid")!, rolled.Take(randomAttCount), (row, addon) =>
         {
             Color color = Helper.Instance.GetNameColorByQuality(addon.quality);
-            Write(row, "Label_Name", Text(addon.type)).Color = color;
+            Write(row, "Label_Name", LanguageTemplateData.GetString(addon.type)).Color = color;
             Write(row, "Label_Value", $"+{addon.value}").Color = color;
             Write(row, "Label_up_Name", stars is null ? "" : TipsText.ByStars.Format()).Color = color;
             Write(row, "Label_up_Value", stars is null ? "" : $"+{stars.q_percent / 100 * addon.value:N0}").Color = color;
@@ -114,12 +114,12 @@ public sealed partial class TipsCard
         string condition = isVip ? TipsText.VipHoleLocked.With(hole.level) : TipsText.HoleLocked.Format(hole.level);
         Write(row, "Label_Name", isLocked ? Tinted(Bad, condition) : gem?.DisplayName ?? Helper.Instance.SetGemHoleDesc(hole.holetype));
         Write(row, "VipLabel", isVip ? TipsText.VipHole.Format() : "");
-        Write(row, "Label_att_Name", bonus is null ? "" : Text(bonus.type));
+        Write(row, "Label_att_Name", bonus is null ? "" : LanguageTemplateData.GetString(bonus.type));
         Write(row, "Label_att_Value", bonus is null ? "" : $"+{bonus.max}");
-        row.Find("icon")!.Get<Sprite>()!.SpriteName = gem?.c_icon ?? "";
+        row.Part<Sprite>("icon").SpriteName = gem?.c_icon ?? "";
         row.Find("lock")!.SetActive(isLocked);
 
-        Sprite plate = row.Find("qualityBg")!.Get<Sprite>()!;
+        Sprite plate = row.Part<Sprite>("qualityBg");
         Vector2 size = plate.Size;
         Helper.Instance.SetGemHoleQuality02(plate, hole.holetype);
         plate.Size = size;

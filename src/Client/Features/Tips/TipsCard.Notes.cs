@@ -16,7 +16,7 @@ public sealed partial class TipsCard
 
         string text = Row.s_subType is >= FirstPill and <= LastPill
             ? LanguageTemplateData.GetString(Row.q_describe, $"{ExperiencedanTemplateData.GetExp(Player.MainPlayer.Level, Row.s_subType)}")
-            : Text(Row.q_describe);
+            : LanguageTemplateData.GetString(Row.q_describe);
         if (text != "") Write(Block("goodsDetailDes"), "Label", text);
     }
 
@@ -48,9 +48,9 @@ public sealed partial class TipsCard
 
         int[] suitPos = [.. _shown.Wearer.Equipment.Values.Where(worn => worn.suitType == suit).Select(worn => worn.GoodsBaseInfo?.q_Equiptype ?? 0)];
         SceneObject block = Block("suitAtt");
-        Write(block, "attTitle", $"{Text(first.q_suitname)}({suitPos.Length}/{first.suitPosNameDic.Count})");
+        Write(block, "attTitle", $"{LanguageTemplateData.GetString(first.q_suitname)}({suitPos.Length}/{first.suitPosNameDic.Count})");
         ShowRows(block.Find("suitAttGrid")!, first.suitPosNameDic.Where(piece => IsSuitSlot(piece.Key)).OrderBy(piece => piece.Key), (row, piece) =>
-            Write(row, "Label_Item_Name", Text(piece.Value)).Color = suitPos.Contains(piece.Key) ? QualityColor : Inactive);
+            Write(row, "Label_Item_Name", LanguageTemplateData.GetString(piece.Value)).Color = suitPos.Contains(piece.Key) ? QualityColor : Inactive);
         ShowRows(block.Find("suitEffectTable")!, stages, (row, stage) => SetSuitAttData(row, stage, suitPos.Length));
         block.Get<TableLayout>()!.Arrange();
     }
@@ -66,9 +66,9 @@ public sealed partial class TipsCard
     {
         string[] effects =
         [
-            .. stage.suitAddonDic.Values.Select(addon => $"{Text(addon.type)} + {Helper.Back_Addinfor(addon)}"),
-            .. stage.suitPercentAddonDic.Values.Select(addon => $"{Text(addon.type)} + {ShownAttributes.Percent(addon.min)}"),
-            .. stage.activeSkillList.Select(Text),
+            .. stage.suitAddonDic.Values.Select(Helper.BonusLine),
+            .. stage.suitPercentAddonDic.Values.Select(addon => $"{LanguageTemplateData.GetString(addon.type)} + {ShownAttributes.Percent(addon.min)}"),
+            .. stage.activeSkillList.Select(LanguageTemplateData.GetString),
         ];
         Color color = wornPieces >= stage.q_suitnumber ? QualityColor : Inactive;
         row.Name = $"Active{stage.q_suitnumber}";
@@ -86,7 +86,7 @@ public sealed partial class TipsCard
 
         long capacity = Row.q_heroexp;
         long stored = Math.Min(item.ExperiencePearlExp, capacity);
-        Block("zExperience").Find("Slider")!.Get<Slider>()!.Value = capacity > 0 ? (float)stored / capacity : 0;
+        Block("zExperience").Part<Slider>("Slider").Value = capacity > 0 ? (float)stored / capacity : 0;
         Write(Block("zExperience"), "Slider/numLabel", $"{Tinted(IsFullBead ? Good : Bad, stored)}/{capacity}");
         if (!IsFullBead) return;
 

@@ -63,13 +63,11 @@ public sealed partial class TipsCard : Component
         SetBottonPos(HeadHeight + (showsPower ? PowerHeight : 0));
     }
 
-    private static string Text(int id) => LanguageTemplateData.GetString(id);
-
     private static string Tinted(string color, object text) => $"[{color}]{text}[-]";
 
     private static Label Write(SceneObject parent, string path, string text)
     {
-        Label label = parent.Find(path)!.Get<Label>()!;
+        Label label = parent.Part<Label>(path);
         label.Text = text;
         return label;
     }
@@ -91,7 +89,7 @@ public sealed partial class TipsCard : Component
     }
 
     private static string GetGoodsWayDes(List<CommonGotoTemplate> ways) =>
-        $"[EBCF92]「{TipsText.Ways.Format()}」[-]{string.Concat(ways.Select(way => $"\n    {Tinted(Good, Text(way.q_way_nameid))}"))}";
+        $"[EBCF92]「{TipsText.Ways.Format()}」[-]{string.Concat(ways.Select(way => $"\n    {Tinted(Good, LanguageTemplateData.GetString(way.q_way_nameid))}"))}";
 
     /// <summary>Shows a block of the centre table.</summary>
     private SceneObject Block(string name)
@@ -136,7 +134,7 @@ public sealed partial class TipsCard : Component
             Write(Object, $"{Lines}/Rows/job/Label_value", Row.s_job == me.Job ? job : Tinted(Bad, job));
         }
 
-        if (Shows($"{Lines}/Rows/goodsType", !_shown.IsEquipment && Row.s_display_type != 0)) Write(Object, $"{Lines}/Rows/goodsType/Label_value", Text(Row.s_display_type));
+        if (Shows($"{Lines}/Rows/goodsType", !_shown.IsEquipment && Row.s_display_type != 0)) Write(Object, $"{Lines}/Rows/goodsType/Label_value", LanguageTemplateData.GetString(Row.s_display_type));
 
         bool isOwnLevel = Row.Type == GoodsKind.Rune && _shown.Item is not null;
         int level = isOwnLevel ? _shown.Item!.Level : Row.s_level;

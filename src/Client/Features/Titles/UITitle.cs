@@ -120,8 +120,8 @@ public sealed class UITitle : Window
             place++;
             button.Name = $"{GroupPrefix}{id}";
             button.SetActive(true);
-            button.Find("btnName")!.Get<Label>()!.Text = LanguageTemplateData.GetString(titles.GetAt(0).Value.templateData!.q_title_groupname);
-            Helper.Instance.SetRedPointShow(button, GroupDot, SetTitleItemData(button.Find("Tween/Grid")!.Get<GridLayout>()!, [.. titles.Values]));
+            button.Write("btnName", LanguageTemplateData.GetString(titles.GetAt(0).Value.templateData!.q_title_groupname));
+            Helper.Instance.SetRedPointShow(button, GroupDot, SetTitleItemData(button.Part<GridLayout>("Tween/Grid"), [.. titles.Values]));
         }
 
         for (; place < table.ChildCount; place++) table.Children[place].SetActive(false);

@@ -61,7 +61,7 @@ public sealed class UIDiscovering : UIController
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name == "DiscoverOnece" && obj.RowIndex() is { } place)
+        if (name == "DiscoverOnece" && obj.Row()?.Index is { } place)
         {
             TryDraw(data[place].q_id);
         }
@@ -72,7 +72,7 @@ public sealed class UIDiscovering : UIController
         else if (name == "detailBtn" && xunbaoData is { } first)
         {
             WindowMessageTips.Instance?.ShowMessageTip(
-                LanguageTemplateData.GetString(first.q_desc), megOk: "确定", megCanel: "取消", isAutoHight: true, title: WelfareText.Rules.Format(), alignment: TextAlign.Left);
+                LanguageTemplateData.GetString(first.q_desc), isAutoHight: true, title: WelfareText.Rules.Format(), alignment: TextAlign.Left);
         }
     }
 
@@ -85,7 +85,7 @@ public sealed class UIDiscovering : UIController
         button.Object.Write("DiscoverOneceCosume/Label", cost);
         button.Find<Sprite>("DiscoverOneceCosume/icon").ShowCoin(icon);
         face.SpriteName = isHeld ? "but_pink" : "cmn_bth_01";
-        face.Tint(isHeld);
+        face.SetLit(isHeld);
     });
 
     /// <summary>Offers to buy the keys that are missing. What can't be bought is left to the server's judgement.</summary>

@@ -45,7 +45,7 @@ public sealed class UIDiscoveringTreasures : WindowSingleton<UIDiscoveringTreasu
         NetManager.On<ResXunbaoListMessage>(OnResXunbaoList);
         defaltType = args is [int kind, ..] ? kind : FirstKind;
         Ask(HuntRequest.Kinds);
-        if (HuoBiTemplateData.GetDataByType((int)UI_ID_ENUM.UI_DiscoveringTreasures, 0) is { } bar) UIManager.Instance.SetCurrencyUI(Object, CurrencyPlace, bar.currencyList);
+        this.ShowCurrencies(UI_ID_ENUM.UI_DiscoveringTreasures, CurrencyPlace);
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
@@ -62,7 +62,7 @@ public sealed class UIDiscoveringTreasures : WindowSingleton<UIDiscoveringTreasu
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Btn_Close") Close();
-        else if (name.StartsWith(ButtonPrefix, StringComparison.Ordinal) && obj.RowIndex() is { } place) Select(place);
+        else if (name.StartsWith(ButtonPrefix, StringComparison.Ordinal) && obj.Row()?.Index is { } place) Select(place);
     }
 
     internal static void Ask(HuntRequest request, int param = 0) => new ReqXunbaoMessage { type = (int)request, param = param }.Send();

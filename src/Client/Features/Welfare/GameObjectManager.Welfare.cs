@@ -45,10 +45,7 @@ public sealed partial class GameObjectManager
         // Nobody can agree to a price that isn't named.
         if (msg.cost.Split(':') is not [_, var price, ..]) return;
 
-        WindowMessageTips.Instance?.ShowMessageTip(WelfareText.MakeUpQuestion.Format(price), EMessageBtnType.BTN_OK_CANEL, answer =>
-        {
-            if (answer == EMessageBtnClickType.Click_OK) IndexRewards.Send(UIWelfare.ActivityType.EverDaySignAC, RewardAct.MakeUp, msg.index, confirm: true);
-        });
+        WindowMessageTips.Confirm(WelfareText.MakeUpQuestion.Format(price), () => IndexRewards.Send(UIWelfare.ActivityType.EverDaySignAC, RewardAct.MakeUp, msg.index, confirm: true));
     }
 
     private void StoreRewards(ResIndexRewardMessage msg)

@@ -29,19 +29,4 @@ internal static class WelfareWidgets
         slot.Write(countLabel, count);
         return row;
     }
-
-    /// <summary>Black is drawn as grey. The button stays clickable.</summary>
-    public static void Tint(this Widget button, bool isLive) => button.Color = isLive ? Color.White : Color.Black;
-
-    /// <summary>Lets a row that scrolls sideways glide on from its start, but not beyond its last cell.</summary>
-    public static void GlideTo(this GridLayout row, float distance, int cells, float strength = 8)
-    {
-        ScrollArea scroll = row.Object.GetAbove<ScrollArea>()!;
-        float most = Math.Max(0, cells * row.CellWidth - scroll.Get<ClipPanel>()!.Size.X);
-        scroll.Stop();
-        scroll.Get<Spring>()!.MoveTo(scroll.Object.LocalPosition + Vector3.UnitX * (scroll.Distance - Math.Clamp(distance, 0, most)), strength);
-    }
-
-    /// <summary>The place in its list of the row that holds this object.</summary>
-    public static int? RowIndex(this SceneObject? obj) => obj?.GetAbove<UICommonItem>()?.Index;
 }

@@ -3,8 +3,6 @@ namespace Kel;
 /// <summary>The tip of a buff: what it is called, what it does, and for how long.</summary>
 public sealed class BuffItem : UIController
 {
-    private const int MinutesAndSeconds = 2;
-
     private Sprite iconSprite = null!; // bound in Init, as all widgets here
     private Label nameLabel = null!;
     private Label buffDesc = null!;
@@ -41,6 +39,6 @@ public sealed class BuffItem : UIController
     private void ShowTime(BasicBuff buff)
     {
         buff.RemainderTime = buff.SecondsLeft;
-        labelTime.Text = buff.IsEndless ? "" : Helper.Instance.SetLastTimeShow(buff.RemainderTime, MinutesAndSeconds);
+        labelTime.Text = buff.IsEndless ? "" : Helper.Instance.SetLastTimeShow(buff.RemainderTime, ClockForm.HoursIfAny);
     }
 }

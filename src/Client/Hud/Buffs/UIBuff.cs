@@ -115,9 +115,9 @@ public sealed class UIBuff : MainPart
     {
         public SceneObject Item { get; } = item;
 
-        public Sprite Picture { get; } = item.Find("icon")!.Get<Sprite>()!;
+        public Sprite Picture { get; } = item.Part<Sprite>("icon");
 
-        public Label Number { get; } = item.Find("num")!.Get<Label>()!;
+        public Label Number { get; } = item.Part<Label>("num");
 
         public BasicBuff? Buff { get; set; }
     }

@@ -150,8 +150,7 @@ public sealed class UIRadarMap : MainPart
         Sprite sprite = dot.Get<Sprite>()!;
         if (sprite.SpriteName == spriteName) return;
 
-        sprite.SpriteName = spriteName;
-        sprite.FitToPicture();
+        sprite.ShowFitted(spriteName);
     }
 
     private Vector2 OnPicture(Vector3 world) => new Vector2(world.X, world.Z) * _pixelsPerMetre;

@@ -63,21 +63,17 @@ public sealed partial class UITopRight
     {
         lineUI.SetActiveScale(true);
         List<MapLineInfo> lines = SceneManager.Instance.lines;
-        foreach ((int index, MapLineInfo line) in lines.Index())
+        lineGrid.ShowCells(lineItem, lines, (row, line) =>
         {
-            SceneObject row = Helper.Instance.Instatiate(lineGrid.Object, lineItem, index);
             row.Name = LineRow + line.mapLine;
             row.Find("Current").SetActiveScale(line.mapLine == SceneManager.Instance.mapLine);
             line.mapLineStatus = Math.Min(line.mapLineStatus, Full);
 
-            Label label = row.Find("Label")!.Get<Label>()!;
+            Label label = row.Part<Label>("Label");
             string status = line.mapLineStatus >= Smooth ? LanguageTemplateData.GetString(LineText + line.mapLineStatus) : "";
             label.Text = string.Format(LanguageTemplateData.GetString(LineText), line.mapLine, status);
             SetLineColor(label, line.mapLineStatus);
-        }
-
-        Helper.Instance.ClearGridChild(lineGrid.Object, lines.Count);
-        lineGrid.Arrange();
+        });
         lineBg.Height = (Math.Min(lines.Count, LinesInView) * (int)lineGrid.CellHeight) + LineListMargins;
     }
 

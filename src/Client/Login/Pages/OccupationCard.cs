@@ -19,8 +19,8 @@ public sealed class OccupationCard : Component
             button.SetActive(skill is not null);
             if (skill is null) continue;
 
-            button.Find("Icon")!.Get<Sprite>()!.SpriteName = skill.IconName;
-            button.Find("Label")!.Get<Label>()!.Text = LanguageTemplateData.GetString(skill.SkillName__);
+            button.Part<Sprite>("Icon").SpriteName = skill.IconName;
+            button.Write("Label", LanguageTemplateData.GetString(skill.SkillName__));
         }
     }
 

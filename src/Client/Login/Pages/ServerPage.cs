@@ -59,16 +59,16 @@ public sealed class ServerPage : LoginPage
         cell.Name = $"{ServerPrefix}{server.Id}";
         ServerStateMark state = cell.GetBelow<ServerStateMark>()!;
         state.Show(server);
-        cell.Find("Name")!.Get<Label>()!.Text = server.Name;
-        cell.Find("Zone")!.Get<Label>()!.Text = server.ZoneName;
+        cell.Write("Name", server.Name);
+        cell.Write("Zone", server.ZoneName);
         cell.Find("Select")!.SetActive(server.Id == App.ChoseServerInfo?.Id);
         cell.Find("New")!.SetActive(server.NewState);
         cell.Find("Recommended")!.SetActive(server.IsRecommended && !server.NewState);
         cell.Find("Role")!.SetActive(server.HasRole);
         if (!server.HasRole) return;
 
-        cell.Find("Role/Job")!.Get<Sprite>()!.SpriteName = Helper.Instance.GetOccIconByOcc(server.RoleJob);
-        cell.Find("Role/Level")!.Get<Label>()!.Text = LoginText.LevelAndJob.Format(server.RoleLevel, Helper.Instance.GetOccNameByOcc(server.RoleJob));
+        cell.Part<Sprite>("Role/Job").SpriteName = Helper.Instance.GetOccIconByOcc(server.RoleJob);
+        cell.Write("Role/Level", LoginText.LevelAndJob.Format(server.RoleLevel, Helper.Instance.GetOccNameByOcc(server.RoleJob)));
     }
 
     private void DrawTab(SceneObject cell, int index)

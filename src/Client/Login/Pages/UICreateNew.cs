@@ -49,8 +49,8 @@ public sealed class UICreateNew : LoginPage
 
         _jobCells.Show(_jobs.Count, DrawJob);
         _card.Show(job);
-        DrawSex("Card/Sex/Btn_Male", job, LoginRules.Male);
-        DrawSex("Card/Sex/Btn_Female", job, LoginRules.Female);
+        DrawSex("Card/Sex/Btn_Male", job, Sexes.Male);
+        DrawSex("Card/Sex/Btn_Female", job, Sexes.Female);
         Find<Sprite>("Bottom/Btn_Create").SpriteName = job.q_active ? "btn_jade" : "btn_grey";
         Login.ShowFigure(new RoleLook(ModelOf(job), job.q_professionid, _sex));
     }
@@ -68,8 +68,8 @@ public sealed class UICreateNew : LoginPage
 
         if (NumberOf(name, JobPrefix) is { } id && _jobs.Find(job => job.q_professionid == id) is { } job && job != _job) Choose(job, job.q_defaultSex);
         if (NumberOf(name, SkillPrefix) is { } button && _figure.Exists()) _figure.ShowSkill((int)button);
-        if (name == "Btn_Male") Choose(_job, LoginRules.Male);
-        if (name == "Btn_Female") Choose(_job, LoginRules.Female);
+        if (name == "Btn_Male") Choose(_job, Sexes.Male);
+        if (name == "Btn_Female") Choose(_job, Sexes.Female);
         if (name == "Btn_Dice") DrawName();
         if (name == "Btn_Create") SendNameForCheck();
     }
@@ -82,9 +82,9 @@ public sealed class UICreateNew : LoginPage
         else Login.Session.Ask(() => SendCreateRole(_job!, name));
     }
 
-    private static bool IsOpen(CreateTemplate job, int sex) => sex == LoginRules.Male ? job.q_maleOpen : job.q_femaleOpen;
+    private static bool IsOpen(CreateTemplate job, int sex) => sex == Sexes.Male ? job.q_maleOpen : job.q_femaleOpen;
 
-    private int ModelOf(CreateTemplate job) => _sex == LoginRules.Male ? job.q_modelid_Name : job.q_modelid_female_Name;
+    private int ModelOf(CreateTemplate job) => _sex == Sexes.Male ? job.q_modelid_Name : job.q_modelid_female_Name;
 
     private void SendCreateRole(CreateTemplate job, string name)
     {
@@ -106,7 +106,7 @@ public sealed class UICreateNew : LoginPage
 
     private void Choose(CreateTemplate job, int sex)
     {
-        if (!IsOpen(job, sex)) sex = sex == LoginRules.Male ? LoginRules.Female : LoginRules.Male;
+        if (!IsOpen(job, sex)) sex = sex == Sexes.Male ? Sexes.Female : Sexes.Male;
 
         // A name that the player has typed is never replaced.
         bool needsName = _name.Value == "" || (_name.Value == _drawnName && sex != _sex);
@@ -135,10 +135,10 @@ public sealed class UICreateNew : LoginPage
         cell.Name = $"{JobPrefix}{job.q_professionid}";
         cell.Find("Select")!.SetActive(job == _job);
         cell.Find("Lock")!.SetActive(!job.q_active);
-        cell.Find("Name")!.Get<Label>()!.Text = LanguageTemplateData.GetString(job.q_profession_name);
-        cell.Find("Kind")!.Get<Label>()!.Text = LanguageTemplateData.GetString(job.q_introduceTitle);
+        cell.Write("Name", LanguageTemplateData.GetString(job.q_profession_name));
+        cell.Write("Kind", LanguageTemplateData.GetString(job.q_introduceTitle));
 
-        Sprite icon = cell.Find("Icon")!.Get<Sprite>()!;
+        Sprite icon = cell.Part<Sprite>("Icon");
         (icon.SpriteName, icon.Grey) = (job == _job ? job.q_icon_name_check : job.q_icon_name, !job.q_active);
     }
 }

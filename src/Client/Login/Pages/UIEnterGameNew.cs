@@ -88,14 +88,8 @@ public sealed class UIEnterGameNew : LoginPage
         MsgManager.Instance.SendLoginServer();
     });
 
-    private void AskToDelete(PlayerAttribute role) => WindowMessageTips.Instance?.ShowMessageTip(
-        LoginText.DeleteQuestion.Format(Markup.Escape(role.name), role.level),
-        EMessageBtnType.BTN_OK_CANEL,
-        answer =>
-        {
-            if (answer == EMessageBtnClickType.Click_OK) SendReqDeletePlayer(role.id);
-        },
-        megOk: LoginText.Delete.Format());
+    private void AskToDelete(PlayerAttribute role) => WindowMessageTips.Confirm(
+        LoginText.DeleteQuestion.Format(Markup.Escape(role.name), role.level), () => SendReqDeletePlayer(role.id), LoginText.Delete.Format());
 
     private void DrawCard(SceneObject card, int index)
     {
@@ -106,9 +100,9 @@ public sealed class UIEnterGameNew : LoginPage
         card.Find("Select")!.SetActive(role is not null && role.id == Account.SelectPlayerID);
         if (role is null) return;
 
-        card.Find("Role/Head/Icon")!.Get<Sprite>()!.SpriteName = Helper.Instance.GetHeadIconByOcc(role.job, role.sex);
-        card.Find("Role/Name")!.Get<Label>()!.Text = role.name;
-        card.Find("Role/Level")!.Get<Label>()!.Text = LevelAndJob(role);
+        card.Part<Sprite>("Role/Head/Icon").SpriteName = Helper.Instance.GetHeadIconByOcc(role.job, role.sex);
+        card.Write("Role/Name", role.name);
+        card.Write("Role/Level", LevelAndJob(role));
         card.Find("Role/Last")!.SetActive(index == 0 && _roles.Count > 1);
     }
 }

@@ -84,7 +84,7 @@ public sealed class CreateRole : Component
         _model.Layer = Layers.Player;
         _animator = _model.Get<Animator>();
 
-        string flourish = (look.Sex == LoginRules.Male ? job?.q_AnimatorMale : job?.q_AnimatorFemale) ?? Pose;
+        string flourish = (look.Sex == Sexes.Male ? job?.q_AnimatorMale : job?.q_AnimatorFemale) ?? Pose;
         if (_animator?.HasState(flourish) == true) _animator.Play(flourish);
         (Shown, _yaw, _swayTime, _holdLeft) = (look, ArrivalYaw, 0, 0);
         DelegateManager.OnCreatedRoleModel?.Invoke(this);

@@ -67,7 +67,7 @@ public sealed class WindowLoading : WindowSingleton<WindowLoading>
 
     private void ShowBg()
     {
-        float rate = float.TryParse(GlobalConfigTemplateData.GetStr("LoadingRecommendRate"), out float given) ? given : UsualRecommendRate;
+        float rate = GlobalConfigTemplateData.GetNumber("LoadingRecommendRate", UsualRecommendRate);
         string[] names = Chance.Value > rate ? [.. bgTextureDic.Keys.Where(name => name != RecommendedBackground)] : [RecommendedBackground];
         if (names.Length > 0 && bgTextureDic.TryGetValue(names[Chance.Range(0, names.Length)], out Texture? picture)) bgTexture.Image = picture;
     }

@@ -93,8 +93,8 @@ public sealed partial class WindowEffectCenter
 
         static void Fill(SceneObject side, ReportedFighter fighter)
         {
-            side.Find("Lb_name")!.Get<Label>()!.Text = fighter.Name;
-            side.Find("Icon")!.Get<Sprite>()!.SpriteName = Helper.Instance.GetHeadIconByOcc(fighter.Occupation, fighter.Sex);
+            side.Write("Lb_name", fighter.Name);
+            side.Part<Sprite>("Icon").SpriteName = Helper.Instance.GetHeadIconByOcc(fighter.Occupation, fighter.Sex);
         }
     }
 

@@ -52,8 +52,7 @@ public sealed partial class WindowEffectCenter
 
     public void ShowEffectHint(BuffTemplate buff)
     {
-        EffectHintSprite.SpriteName = buff.q_bufftxt;
-        EffectHintSprite.FitToPicture();
+        EffectHintSprite.ShowFitted(buff.q_bufftxt);
 
         // A sprite has one colour, so the gradient is a second one that thins out over the first.
         EffectHintBg.Color = ColorTemplateData.GetColorById(buff.q_color2);

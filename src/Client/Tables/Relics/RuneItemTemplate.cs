@@ -4,8 +4,6 @@ namespace Kel;
 [ConfigStructAttr]
 public sealed class RuneItemTemplate : ITemplate<int>
 {
-    private const int RuneExperience = 1117001;
-
     public int id;
     public int runeitemid;
     public int level;
@@ -20,7 +18,7 @@ public sealed class RuneItemTemplate : ITemplate<int>
     public void Init()
     {
         string[]? entry = PackedText.Entries(q_resolve_item, ';', ',', minFields: 1)
-            .FirstOrDefault(fields => PackedText.IntOrZero(fields[0]) == RuneExperience);
+            .FirstOrDefault(fields => PackedText.IntOrZero(fields[0]) == GoodsId.RuneExp);
         resolveExp = PackedText.IntOrZero(entry?.ElementAtOrDefault(1));
     }
 }

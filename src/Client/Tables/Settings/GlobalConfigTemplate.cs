@@ -13,4 +13,8 @@ public sealed class GlobalConfigTemplate : ITemplate<string>
 public sealed class GlobalConfigTemplateData : TemplateDict<string, GlobalConfigTemplate>
 {
     public static string GetStr(string key) => GetTemplate(key)?.value ?? "";
+
+    /// <summary>A setting that may be left out.</summary>
+    public static float GetNumber(string key, float usual) =>
+        float.TryParse(FindTemplate(key)?.value, System.Globalization.CultureInfo.InvariantCulture, out float value) ? value : usual;
 }

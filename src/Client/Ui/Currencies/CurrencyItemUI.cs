@@ -3,7 +3,6 @@ namespace Kel;
 /// <summary>One currency in the list of the character window.</summary>
 public sealed class CurrencyItemUI : UIController
 {
-    private const int SmallIconGoods = 1109001;
     private const float IconScale = 0.6f;
     private const float IconSide = 36; // as it is seen, whatever its scale
 
@@ -19,8 +18,8 @@ public sealed class CurrencyItemUI : UIController
         Find<Label>("Name").Text = goods?.DisplayName ?? "";
         Sprite icon = Find<Sprite>("Icon");
         icon.SpriteName = goods?.c_icon ?? "";
-        icon.Size = new Vector2(data.goodsid == SmallIconGoods ? IconSide : IconSide / IconScale);
-        icon.Object.LocalScale = new Vector3(data.goodsid == SmallIconGoods ? 1 : IconScale);
+        icon.Size = new Vector2(data.goodsid == GoodsId.Exploit ? IconSide : IconSide / IconScale);
+        icon.Object.LocalScale = new Vector3(data.goodsid == GoodsId.Exploit ? 1 : IconScale);
         Find<Label>("Amount").Text = Helper.Instance.SetNummberFormat(role.GetGoodsNum(data.goodsid));
         Find("Btn_Use").SetActive(role == Player.MainPlayer);
         SetActive(true);

@@ -17,9 +17,6 @@ public sealed partial class GameObjectManager
         if (message.type == DungeonEntry) UIManager.Instance.OpenWindow(UI_ID_ENUM.UIDungeonEntry);
         if (message.type != LacksIngots) return;
 
-        WindowMessageTips.Instance?.ShowMessageTip(LanguageTemplateData.GetString(LacksIngotsText), EMessageBtnType.BTN_OK_CANEL, static answer =>
-        {
-            if (answer == EMessageBtnClickType.Click_OK) UIManager.TellIfRefused(UIManager.Instance.OpenRechargeUI());
-        });
+        WindowMessageTips.Confirm(LacksIngotsText, static () => UIManager.TellIfRefused(UIManager.Instance.OpenRechargeUI()));
     }
 }

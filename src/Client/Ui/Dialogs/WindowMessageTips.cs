@@ -59,11 +59,12 @@ public sealed class WindowMessageTips : WindowSingleton<WindowMessageTips>
     public static void Confirm(int languageId, Action confirmed) => Confirm(LanguageTemplateData.GetString(languageId), confirmed);
 
     /// <inheritdoc cref="Confirm(int, Action)"/>
-    public static void Confirm(string question, Action confirmed) =>
+    /// <param name="yes">Empty captions stand for the usual ones.</param>
+    public static void Confirm(string question, Action confirmed, string yes = "", string no = "", bool fitsText = false) =>
         Instance?.ShowMessageTip(question, EMessageBtnType.BTN_OK_CANEL, answer =>
         {
             if (answer == EMessageBtnClickType.Click_OK) confirmed();
-        });
+        }, megOk: yes, megCanel: no, isAutoHight: fitsText);
 
     /// <summary>The answer goes to the owner's <see cref="UIController.OnMessageBox"/>.</summary>
     public MessageQuestion ShowMessageTip(UIController owner, int languageId, EMessageBtnType megBtnType) => Ask(new MessageQuestion

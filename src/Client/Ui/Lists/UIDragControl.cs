@@ -20,9 +20,6 @@ public sealed class UIDragControl : Component
 
     public int First { get; private set; }
 
-    /// <summary>How many items the owner shows from <see cref="First"/> on.</summary>
-    public int ItemCount => Math.Clamp(_count - First, 0, StepsHeld * _perStep);
-
     private ScrollArea Area => Get<ScrollArea>()!;
 
     private int Pulled => Math.Abs(Area.Overshoot) > Pull ? Math.Sign(Area.Overshoot) : 0;

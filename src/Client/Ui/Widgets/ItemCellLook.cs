@@ -5,9 +5,9 @@ public static class ItemCellLook
 {
     public static void Draw(SceneObject cell, GoodsTemplate goods, string amount = "")
     {
-        cell.Find("Frame")!.Get<Sprite>()!.SpriteName = $"plate_q{goods.s_quality}";
-        cell.Find("Quality")!.Get<Sprite>()!.SpriteName = $"frame_q{goods.s_quality}";
-        cell.Find("Icon")!.Get<Sprite>()!.SpriteName = goods.c_icon;
-        cell.Find("num")!.Get<Label>()!.Text = amount;
+        cell.Part<Sprite>("Frame").SpriteName = $"plate_q{goods.s_quality}";
+        cell.Part<Sprite>("Quality").SpriteName = $"frame_q{goods.s_quality}";
+        cell.Part<Sprite>("Icon").SpriteName = goods.c_icon;
+        cell.Write("num", amount);
     }
 }

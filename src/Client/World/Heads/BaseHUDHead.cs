@@ -19,7 +19,6 @@ public class BaseHUDHead : Component
     private const string ExtraLine = "bLabel";
     private const int DoorClosesText = 700676;
     private const int GraveFadesText = 700677;
-    private const int WithHours = 3;
 
     private static readonly Color OfflineColor = Color.FromBytes(169, 169, 169);
     private static readonly Color PassiveColor = Color.FromBytes(244, 209, 70);
@@ -117,7 +116,7 @@ public class BaseHUDHead : Component
         if (timeStamp <= 0) return;
 
         int seconds = (int)(timeStamp / 1000 - GameApp.ServerTime / 1000);
-        timeLabel.Text = string.Format(LanguageTemplateData.GetString(timeDesc), Helper.Instance.SetLastTimeShow(seconds, WithHours));
+        timeLabel.Text = string.Format(LanguageTemplateData.GetString(timeDesc), Helper.Instance.SetLastTimeShow(seconds, ClockForm.Whole));
     }
 
     /// <summary>Has the name line, then the stack of lines, arranged before this frame is drawn.</summary>

@@ -38,17 +38,17 @@ internal readonly record struct FightText(
         {
             0 or 1 => onMainRole ? new(Line("-", value), place, OwnLoss) : new FightText(Line("", value), place, Gold),
             3 when onMainRole => new(Line("-", value), place, OwnLoss, FontSize: 40),
-            3 => new(Line(Word(CriticalText), value), ShowHUDType.TOPRIGHT, Orange, FontSize: 42),
-            20 or 21 => new(Line(Word(HealedText), value, Gap), place, Green),
-            >= 30 and <= 34 => new(Line(Word(FirstElementText + type - 30), value, Gap), place, FromTable, FontSize: 30),
-            40 => new(Word(DodgedText), ShowHUDType.LEFT, Green, HasGradient: false),
-            41 => new(Word(ImmuneText), place, Gold, HasGradient: false),
-            42 => new(Word(BlockedText), place, Green, HasGradient: false),
-            43 => new(Word(ResistedText), place, Green, HasGradient: false),
-            50 => new(Line(Word(DrainedText), value, Gap), ShowHUDType.RIGHT, FromTable with { Border = Color.Grey }, FontSize: 30),
-            51 => new(Word(MissedText), ShowHUDType.RIGHT, Missed, FontSize: 40),
-            60 or 61 => new(Line(Word(ReflectedText), value), place, Gold),
-            62 => new(Line(Word(AbsorbedText), value, Gap), place, Green),
+            3 => new(Line(LanguageTemplateData.GetString(CriticalText), value), ShowHUDType.TOPRIGHT, Orange, FontSize: 42),
+            20 or 21 => new(Line(LanguageTemplateData.GetString(HealedText), value, Gap), place, Green),
+            >= 30 and <= 34 => new(Line(LanguageTemplateData.GetString(FirstElementText + type - 30), value, Gap), place, FromTable, FontSize: 30),
+            40 => new(LanguageTemplateData.GetString(DodgedText), ShowHUDType.LEFT, Green, HasGradient: false),
+            41 => new(LanguageTemplateData.GetString(ImmuneText), place, Gold, HasGradient: false),
+            42 => new(LanguageTemplateData.GetString(BlockedText), place, Green, HasGradient: false),
+            43 => new(LanguageTemplateData.GetString(ResistedText), place, Green, HasGradient: false),
+            50 => new(Line(LanguageTemplateData.GetString(DrainedText), value, Gap), ShowHUDType.RIGHT, FromTable with { Border = Color.Grey }, FontSize: 30),
+            51 => new(LanguageTemplateData.GetString(MissedText), ShowHUDType.RIGHT, Missed, FontSize: 40),
+            60 or 61 => new(Line(LanguageTemplateData.GetString(ReflectedText), value), place, Gold),
+            62 => new(Line(LanguageTemplateData.GetString(AbsorbedText), value, Gap), place, Green),
             _ => null,
         };
     }
@@ -59,8 +59,6 @@ internal readonly record struct FightText(
         layer.Add(Text, Color.White, 0, Place, Colors.Top, Colors.Bottom, HasGradient, Colors.Border, LabelEffect.Outline8, FontSize);
 
     private static string Line(string word, long value, string gap = "") => Lines[(word, gap, value)];
-
-    private static string Word(int id) => LanguageTemplateData.GetString(id);
 
     public readonly record struct Palette(Color Top, Color Bottom, Color Border)
     {

@@ -65,8 +65,7 @@ public class MonsterHUDHead : AnimalHUDHead
         uiNpcIcon.SetActiveScale(!string.IsNullOrEmpty(icon));
         if (string.IsNullOrEmpty(icon)) return;
 
-        uiNpcIcon.SpriteName = icon;
-        uiNpcIcon.FitToPicture();
+        uiNpcIcon.ShowFitted(icon);
         uiNpcIcon.Object.LocalPosition = IconLow;
         NpcIconTP ??= uiNpcIcon.Object.Add<TweenPosition>(
             static bob => (bob.From, bob.To, bob.Duration, bob.Style) = (IconLow, IconHigh, BobSeconds, TweenStyle.PingPong));

@@ -132,8 +132,7 @@ public class RoleHUDHead : AnimalHUDHead
     public virtual void ShowVipIcon(int vipLevel)
     {
         EnsureInit();
-        SpVipIcon.SpriteName = VIPTemplateData.FindTemplate(vipLevel)?.q_vipIcon ?? "";
-        SpVipIcon.FitToPicture();
+        SpVipIcon.ShowFitted(VIPTemplateData.FindTemplate(vipLevel)?.q_vipIcon ?? "");
         SpVipIcon.Object.LocalScale = new Vector3(SpVipIcon.SpriteName == "" ? 0 : VipScale);
     }
 

@@ -6,8 +6,6 @@ namespace Kel;
 /// <summary>A map object with a body: bind points, worn items, weapons, buffs, and the head lines of all living things.</summary>
 public partial class AnimalObject : MapObject
 {
-    public const int Female = 1;
-
     private const float BirthSeconds = 1;
 
     /// <summary>The direction of an automatic jump.</summary>

@@ -25,7 +25,7 @@ public partial class RoleObject
     {
         set
         {
-            int text = Gender == Female ? WifeText : HusbandText;
+            int text = Gender == Sexes.Female ? WifeText : HusbandText;
             string line = value == "" ? "" : LanguageTemplateData.GetString(text).Replace("{0}", Markup.Escape(value));
             UpdateHeadUI(line, Hud_Type.HEAD_LOVENICKNAME);
         }

@@ -4,8 +4,6 @@ namespace Kel;
 
 public partial class RoleObject
 {
-    private const int CultivationItem = 1106001;
-
     public readonly List<Goods> PackegGoods = [];
     public readonly List<Goods> InventoryGoods = [];
 
@@ -14,7 +12,7 @@ public partial class RoleObject
 
     public GoodsUpTemplate? GoodsUpInfo;
 
-    public long Cultivation => GetGoodsNum(CultivationItem);
+    public long Cultivation => GetGoodsNum(GoodsId.Cultivation);
 
     public long GetGoodsNum(int id)
     {

@@ -95,7 +95,7 @@ public partial class RoleObject : HumanObject
     {
         bool isNews = !IsInBehaviourType(BehaviourType.Dead);
         base.OnDeath(time);
-        if (isNews) Play2DSound(Gender == Female ? "nvxing_death" : "nanxing_death");
+        if (isNews) Play2DSound(Gender == Sexes.Female ? "nvxing_death" : "nanxing_death");
     }
 
     /// <summary>A dead player lies there until the server takes it away.</summary>

@@ -82,7 +82,7 @@ public sealed class AchievementFeature : Feature
         }
     }
 
-    private bool KnowsTheWindow(Character character) => character.Level >= Tables["FunctionLimitTemplate"].Find("functionID", WindowFunction)?.Int("UseLevel");
+    private bool KnowsTheWindow(Character character) => character.Level >= Server.OpeningLevel(WindowFunction);
 
     private int CompletedBy(Character character) => _chains.Sum(chain => ProgressOf(character, chain).CompletedAt.Count);
 

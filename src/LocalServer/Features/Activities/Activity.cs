@@ -8,7 +8,7 @@ internal sealed class Activity(TableRow rules, TableRow row)
     private const int Weekly = 3;
 
     private readonly Goal[] _goals = Array.ConvertAll(rules.Text("deeds").Split(','), Enum.Parse<Goal>);
-    private readonly int[] _keys = Array.ConvertAll(rules.Text("keys").Split(',', StringSplitOptions.RemoveEmptyEntries), int.Parse);
+    private readonly int[] _keys = rules.Numbers("keys");
 
     public int Id { get; } = rules.Int("id");
 

@@ -22,8 +22,8 @@ public sealed partial class Character
 
     public DailyCount Liveness { get; init; } = new();
 
-    /// <summary>The day on which each chest was last opened, by its threshold.</summary>
-    public Dictionary<int, int> LivenessChests { get; init; } = [];
+    /// <summary>By their thresholds.</summary>
+    public DailyClaims LivenessChests { get; init; } = [];
 }
 
 /// <summary>The calendar: deeds count for activities, those give liveness, and that opens the day's chests.</summary>
@@ -96,7 +96,7 @@ public sealed class ActivityFeature : Feature
         }
         else
         {
-            character.LivenessChests[request.index] = Calendar.Today;
+            character.LivenessChests.Note(Calendar, request.index);
             Bag.Give(character, Amount.Parse(chest.Text("reward")), Reason.Event);
         }
 
@@ -106,7 +106,7 @@ public sealed class ActivityFeature : Feature
     private long TimesOf(Character character, Activity activity) =>
         character.Activities.GetValueOrDefault(activity.Id) is { } tally && tally.Period == activity.PeriodOf(Calendar) ? tally.Times : 0;
 
-    private bool IsTaken(Character character, int threshold) => character.LivenessChests.GetValueOrDefault(threshold) == Calendar.Today;
+    private bool IsTaken(Character character, int threshold) => character.LivenessChests.HasToday(Calendar, threshold);
 
     private void Count(Character character, Activity activity, long times)
     {

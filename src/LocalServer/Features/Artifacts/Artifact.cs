@@ -22,7 +22,7 @@ public sealed partial class Character
     public Dictionary<int, OwnedArtifact> Artifacts { get; init; } = [];
 
     /// <summary>How many of each elixir it has taken.</summary>
-    public Dictionary<int, int> Elixirs { get; init; } = [];
+    public IdCounts Elixirs { get; init; } = [];
 
     /// <summary>What floats beside it: the row of its worn treasure, else the kind of its main magic weapon, else 0.</summary>
     internal int Companion => WornLooks.TryGetValue(ArtifactKind.Treasure, out int treasure) ? treasure : MainWeapon?.ModelId ?? 0;

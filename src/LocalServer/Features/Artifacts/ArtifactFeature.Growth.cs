@@ -21,7 +21,7 @@ public sealed partial class ArtifactFeature
 
     private Enum? ElixirHindrance(Character character, TableRow elixir) =>
         !OwnsMain(character, elixir.Int("q_type")) ? ArtifactText.NotOwned
-        : character.Elixirs.GetValueOrDefault(elixir.Int("q_id")) >= elixir.Int("q_num") ? ArtifactText.ElixirLimit
+        : character.Elixirs.Of(elixir.Int("q_id")) >= elixir.Int("q_num") ? ArtifactText.ElixirLimit
         : Amount.Parse(elixir.Text("q_cost")).Any(cost => character.Level < Bag.RowOf(cost.ItemId)?.Int("s_level")) ? ItemText.LevelTooLow
         : null;
 
@@ -126,7 +126,7 @@ public sealed partial class ArtifactFeature
         if (!Bag.TryPay(character, Amount.Parse(elixir.Text("q_cost")))) return false;
 
         int id = elixir.Int("q_id");
-        character.Elixirs[id] = character.Elixirs.GetValueOrDefault(id) + 1;
+        character.Elixirs.Raise(id);
         player.Send(new ResArtifactMetaOperMessage { artifactDrugs = new ArtifactDrugs { id = id, useNum = character.Elixirs[id] } });
         Changed(character);
         return true;

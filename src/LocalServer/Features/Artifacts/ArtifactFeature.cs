@@ -67,7 +67,7 @@ public sealed partial class ArtifactFeature : Feature
 
     /// <summary>The main line opens a function at about its level, but may be there a little sooner.</summary>
     private bool IsOpen(Character character, int function) =>
-        character.OpenedFunctions.Contains(function) || character.Level >= (Tables["FunctionLimitTemplate"].Find("functionID", function)?.Int("UseLevel") ?? 0);
+        character.OpenedFunctions.Contains(function) || character.Level >= Server.OpeningLevel(function);
 
     private void Changed(Character character)
     {
@@ -126,7 +126,7 @@ public sealed partial class ArtifactFeature : Feature
     {
         var list = new ResArtifactDrugsMessage { arType = request.artType };
         list.artifactDrugs.AddRange(Tables["ArtifactdrugsTemplate"].Where(row => row.Int("q_type") == request.artType)
-            .Select(row => new ArtifactDrugs { id = row.Int("q_id"), useNum = player.Character.Elixirs.GetValueOrDefault(row.Int("q_id")) }));
+            .Select(row => new ArtifactDrugs { id = row.Int("q_id"), useNum = player.Character.Elixirs.Of(row.Int("q_id")) }));
         player.Send(list);
     }
 
@@ -157,7 +157,7 @@ public sealed partial class ArtifactFeature : Feature
         ArtifactPiece[] wings = [.. _pieces.Where(piece => piece.Kind == ArtifactKind.Wings)];
         foreach (Character bot in Roster.Bots.Where(bot => bot.Artifacts.Count == 0 && IsOpen(bot, IllusionFunctions + ArtifactKind.Wings)))
         {
-            int id = wings[Dice.Next(wings.Length)].Id;
+            int id = Dice.Pick(wings).Id;
             (bot.Artifacts[id], bot.WornLooks[ArtifactKind.Wings]) = (new OwnedArtifact(), id);
         }
     }

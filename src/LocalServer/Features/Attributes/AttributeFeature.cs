@@ -41,6 +41,14 @@ public sealed class AttributeFeature : Feature
 
     public long PowerOf(Sheet sheet, int job) => PowerWeights.PowerOf(sheet, job, Tables["ForceTemplate"][0]);
 
+    /// <summary>What a table's attributes alone are worth to that character.</summary>
+    public int PowerOf(Character character, string attributes)
+    {
+        var sheet = new Sheet();
+        sheet.Add(attributes);
+        return (int)PowerOf(sheet, character.Job);
+    }
+
     /// <summary>Call it after any change to what a feature adds. The hit points stay, as far as they fit.</summary>
     public void Recalculate(Character character, SheetReason reason = SheetReason.Growth)
     {

@@ -34,6 +34,15 @@ public sealed class Sheet
     public long this[Stat stat] =>
         _entries.TryGetValue(stat, out var entry) ? Math.Max(0, entry.Sum) * Math.Max(0, Whole + entry.Rate) / Whole : 0;
 
+    public static IEnumerable<(Stat Stat, long Value)> Read(string attributes)
+    {
+        foreach (string entry in attributes.Split([',', ';']))
+        {
+            if (entry.Split('_') is [var stat, var value, ..])
+                yield return ((Stat)int.Parse(stat, CultureInfo.InvariantCulture), long.Parse(value, CultureInfo.InvariantCulture));
+        }
+    }
+
     public void Add(Stat stat, long value) => Change(stat, value, 0);
 
     /// <summary>Adds a value that counts as so much power, whatever the common weights say.</summary>
@@ -52,11 +61,13 @@ public sealed class Sheet
     /// <summary>Adds a table's "401_20,403_5". A third field is not read; "" and "0" add nothing.</summary>
     public void Add(string attributes, long times = 1)
     {
-        foreach (string entry in attributes.Split([',', ';']))
-        {
-            if (entry.Split('_') is [var stat, var value, ..])
-                Add((Stat)int.Parse(stat, CultureInfo.InvariantCulture), long.Parse(value, CultureInfo.InvariantCulture) * times);
-        }
+        foreach ((Stat stat, long value) in Read(attributes)) Add(stat, value * times);
+    }
+
+    /// <summary>As <see cref="Add(string, long)"/>, for values that are rates.</summary>
+    public void AddRates(string rates)
+    {
+        foreach ((Stat stat, long rate) in Read(rates)) AddRate(stat, rate);
     }
 
     /// <summary>Adds what an occupation or a monster has by its row: <c>hp</c>, <c>attack</c>, <c>defence</c> and <c>speed</c>.</summary>

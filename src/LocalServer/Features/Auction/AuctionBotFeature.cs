@@ -19,10 +19,8 @@ public sealed class AuctionBotFeature : Feature
 
     private AuctionFeature House => Server.Get<AuctionFeature>();
 
-    public override void Tick()
+    public override void EverySecond()
     {
-        if (Server.Uptime % Calendar.Second >= GameServer.TickMilliseconds) return;
-
         foreach (Lot lot in House.Lots.FindAll(IsWanted))
         {
             if (Roster.Bots.ToArray() is [_, ..] bots) House.Sell(lot, lot.Item.Count, Dice.Pick(bots));

@@ -12,10 +12,8 @@ public sealed partial class AuctionFeature : Feature
 
     public Shelf<Lot> Lots => Server.Shelf<Lot>();
 
-    public override void Tick()
+    public override void EverySecond()
     {
-        if (Server.Uptime % Calendar.Second >= GameServer.TickMilliseconds) return;
-
         long now = Server.Now;
         foreach (Lot lot in Lots.FindAll(lot => now >= lot.ExpiresAt))
         {
@@ -176,14 +174,6 @@ public sealed partial class AuctionFeature : Feature
     {
         if (Roster.Find(lot.Seller) is not { } seller) return;
 
-        Server.Get<MailFeature>().Send(seller, new Mail
-        {
-            SenderId = Postmark.Auction,
-            SubjectId = (int)subject,
-            BodyId = (int)letter,
-            Values = ServerTexts.Words(values),
-            Attachments = parcel,
-            Reason = reason,
-        });
+        Server.Get<MailFeature>().Send(seller, Mail.Of(subject, letter, values) with { SenderId = Postmark.Auction, Attachments = parcel, Reason = reason });
     }
 }

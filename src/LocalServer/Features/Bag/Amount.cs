@@ -1,4 +1,5 @@
 using System.Globalization;
+using com.proto;
 
 namespace Kel.LocalServer;
 
@@ -48,8 +49,27 @@ public readonly record struct Amount(int ItemId, long Count, bool Bound = false)
             .Where(amount => amount.Count != 0)];
     }
 
+    /// <summary>As <see cref="Parse"/>, for rewards that can't be traded.</summary>
+    public static Amount[] ParseBound(string text) => Array.ConvertAll(Parse(text), amount => amount with { Bound = true });
+
+    /// <summary>Reads "id,count,bound,occupation,sex;…". Entries that are for others than the given character are left out.</summary>
+    public static Amount[] ParseGoods(string text, Character? character = null) =>
+    [
+        .. from entry in text.Split(';')
+           let fields = entry.Numbers()
+           where fields is [> 0, > 0, ..]
+           where character is null || (fields.ElementAtOrDefault(3).Allows(character.Job) && fields.ElementAtOrDefault(4).Allows(character.Sex))
+           select new Amount(fields[0], fields[1], Bound: fields.ElementAtOrDefault(2) == 1),
+    ];
+
+    /// <summary>One entry for each item, in the order of their first coming. None is bound.</summary>
+    public static Amount[] Sum(IEnumerable<Amount> amounts) =>
+        [.. amounts.GroupBy(amount => amount.ItemId, (item, same) => new Amount(item, same.Sum(amount => amount.Count)))];
+
     /// <summary>As messages carry it: "id:count,id:count".</summary>
     public static string Join(IEnumerable<Amount> amounts) => string.Join(',', amounts);
+
+    public RewardInfo Describe() => new() { goodsid = ItemId, count = Count, bindStatus = Bound ? 1 : 0 };
 
     public override string ToString() => $"{ItemId}:{Count}";
 }

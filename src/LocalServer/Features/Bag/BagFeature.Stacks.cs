@@ -5,10 +5,8 @@ namespace Kel.LocalServer;
 // Single stacks, in the bag or in another container.
 public sealed partial class BagFeature
 {
-    public override void Tick()
+    public override void EverySecond()
     {
-        if (Server.Uptime % Calendar.Second >= GameServer.TickMilliseconds) return;
-
         foreach (Player player in Server.Players)
         {
             if (player is not { HasLoadedMap: true, Character: { Overflow.Count: > 0 } character }) continue;

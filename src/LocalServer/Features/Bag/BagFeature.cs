@@ -15,6 +15,9 @@ public sealed partial class BagFeature : Feature
 
     public string NameOf(int itemId) => Server.Text(RowOf(itemId)?.Int("c_displayname") ?? 0);
 
+    /// <summary>Whether there is such an item, and it is for the character's occupation.</summary>
+    public bool Suits(Character character, int itemId) => RowOf(itemId) is { } row && row.Int("s_job").Allows(character.Job);
+
     /// <summary>How many the character can pay with.</summary>
     public long Count(Character character, int itemId) => Spendable(character, itemId).Sum(item => item.Count);
 
@@ -23,8 +26,8 @@ public sealed partial class BagFeature : Feature
     /// <summary>Takes all of the cost, or nothing and tells the player why. A count below 1 is refused; what is free has an empty cost.</summary>
     public bool TryPay(Character character, params IReadOnlyList<Amount> cost)
     {
-        if (!cost.All(IsPositive)) return Refuse(character, BagText.BadCount);
-        if (Lacking(character, cost) is { } itemId) return Refuse(character, BagText.NotEnough, NameOf(itemId));
+        if (!cost.All(IsPositive)) return character.Refuse(BagText.BadCount);
+        if (Lacking(character, cost) is { } itemId) return character.Refuse(BagText.NotEnough, NameOf(itemId));
 
         List<Item> touched = [];
         foreach (Amount amount in cost)
@@ -62,7 +65,7 @@ public sealed partial class BagFeature : Feature
     /// <summary>Gives items that exist and are nowhere else: made by <see cref="Make"/>, or from <see cref="Take"/>.</summary>
     public void Give(Character character, IReadOnlyList<Item> items, Reason reason, Showing showing = Showing.Toast, int useAgain = 0)
     {
-        Amount[] gains = [.. items.GroupBy(item => item.ModelId).Select(same => new Amount(same.Key, same.Sum(item => item.Count)))];
+        Amount[] gains = Amount.Sum(items.Select(item => item.Amount));
         var message = new ResAddBackpackMessage
         {
             notShow = (int)(reason == Reason.Moved ? Showing.Quiet : showing),
@@ -155,12 +158,6 @@ public sealed partial class BagFeature : Feature
     private static bool IsPositive(Amount amount) => amount.Count > 0;
 
     private static long LastsUntil(Item item) => item.ExpiresAt == 0 ? long.MaxValue : item.ExpiresAt;
-
-    private static bool Refuse(Character character, BagText text, params ReadOnlySpan<object> values)
-    {
-        character.Tell(text, values);
-        return false;
-    }
 
     private ItemKind KindOf(int itemId) => new(RowOf(itemId) ?? throw new InvalidDataException($"There is no item {itemId}."));
 

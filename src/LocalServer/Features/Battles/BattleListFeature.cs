@@ -46,7 +46,7 @@ public sealed class BattleListFeature : Feature
     private BattleGroundRewards DescribeChest(Character character, TableRow chest)
     {
         (BattleRecord? record, int matches) = (character.Battles.GetValueOrDefault(chest.Int("kind")), chest.Int("matches"));
-        return new() { sessionNum = matches, isOver = record?.Fought.Today(Calendar) >= matches, isGet = record?.Chests.GetValueOrDefault(matches) == Calendar.Today };
+        return new() { sessionNum = matches, isOver = record?.Fought.Today(Calendar) >= matches, isGet = record?.Chests.HasToday(Calendar, matches) == true };
     }
 
     private BattleGround Describe(Character character, TableRow row)
@@ -105,7 +105,7 @@ public sealed class BattleListFeature : Feature
 
         if (DescribeChest(player, chest) is { isOver: true, isGet: false })
         {
-            player.Character.RecordIn(request.battleGroundModelId).Chests[request.sessionNum] = Calendar.Today;
+            player.Character.RecordIn(request.battleGroundModelId).Chests.Note(Calendar, request.sessionNum);
             Bag.Give(player, Amount.Parse(chest.Text("reward")), Reason.Battle);
             LightDot(player);
         }

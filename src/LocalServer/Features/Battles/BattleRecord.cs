@@ -47,8 +47,8 @@ public sealed class BattleRecord
     /// <summary>Wins since today's last defeat.</summary>
     public DailyCount Streak { get; set; } = new();
 
-    /// <summary>The day on which each chest was last opened, by the matches that it asks for.</summary>
-    public Dictionary<int, int> Chests { get; init; } = [];
+    /// <summary>By the matches that each asks for.</summary>
+    public DailyClaims Chests { get; init; } = [];
 }
 
 public sealed partial class Character

@@ -6,11 +6,8 @@ namespace Kel.LocalServer;
 /// A fight of sides between players and bots: gathering, countdown, fight, and a while to read the result. It counts kills and deaths;
 /// a subclass says what they are worth, when it ends, and what the clients are told.
 /// </summary>
-public abstract class BattleRules : InstanceRules
+public abstract class BattleRules : SidesRules
 {
-    // A client goes by its side if that is 1 or 2, and otherwise by its mode.
-    private const int FirstSide = 1;
-
     // Nobody holds up the others by never loading.
     private const long LongestLoad = 30 * Calendar.Second;
     private const float WholeField = 300;
@@ -46,17 +43,7 @@ public abstract class BattleRules : InstanceRules
     /// <summary>Whoever has not left so long after the end is sent out.</summary>
     protected virtual long Aftermath => 40 * Calendar.Second;
 
-    /// <summary>In force for the stay, so that a client lets its player select others. The server goes by the sides.</summary>
-    protected virtual PkMode Mode => PkMode.All;
-
-    /// <summary>Of those who arrive or rise, round their base.</summary>
-    protected virtual float Spread => 5;
-
-    protected Random Dice => Server.Get<StrangerFeature>().Dice;
-
-    protected WorldFeature World => Server.Get<WorldFeature>();
-
-    protected BagFeature Bag => Server.Get<BagFeature>();
+    protected override Random Dice => Server.Get<StrangerFeature>().Dice;
 
     /// <summary>Null for one who is not in it, or no longer.</summary>
     public Combatant? CombatantOf(Fighter? fighter) => _combatants.Find(combatant => combatant.Role == fighter && !combatant.HasLeft);
@@ -66,23 +53,13 @@ public abstract class BattleRules : InstanceRules
     {
         var combatant = new Combatant(role, side);
         _combatants.Add(combatant);
-        World.Enter(role, Line, Dice.PointAround(BaseOf(side), Spread));
-
-        // Not before: leaving another instance takes a role's side away.
-        role.Side = FirstSide + side;
+        Deploy(role, side);
         role.Yaw = role.Position.YawTo(BaseOf(side + 1));
         Restore(role);
-        if (role is Bot bot) bot.Brain = BrainOf(bot);
         return combatant;
     }
 
     public override void OnOpened() => Begin(Phase.Gathering, LongestLoad);
-
-    public override void DescribeEntry(Player player, ResEnterMapMessage entry)
-    {
-        entry.pkStates.Clear();
-        entry.pkStates.Add((int)Mode);
-    }
 
     public override Vector3? RevivePoint(Role role) => Dice.PointAround(BaseOf(CombatantOf(role)?.Side ?? 0), Spread);
 
@@ -139,10 +116,7 @@ public abstract class BattleRules : InstanceRules
         foreach (Player player in Line.Players) Restore(player);
     }
 
-    /// <summary>Where a side arrives and rises: by default the map's points in turn.</summary>
-    protected virtual Vector3 BaseOf(int side) => Line.Map.Points.OrderBy(point => point.Id).ElementAt(side % Line.Map.Points.Count).Position;
-
-    protected virtual Brain BrainOf(Bot bot) => new SkirmishBrain(WholeField);
+    protected override Brain BrainOf(Bot bot) => new SkirmishBrain(WholeField);
 
     /// <summary>Tells a client all that it needs: when the countdown starts, and after each later load, which may be after the end.</summary>
     protected abstract void SendState(Player player);

@@ -5,16 +5,13 @@ public sealed class BattleSeasonFeature : Feature
 {
     private enum Standing { LadderRank = 1, LadderDan = 2, MatchDan = 3 }
 
-    private SeasonState State => field ??= Server.State<SeasonState>();
+    private static (int, int) MonthOf(int day) => (Calendar.DateOf(day).Year, Calendar.DateOf(day).Month);
 
-    // Not on a new day's happening, which a server that is off at midnight never has.
-    public override void Tick()
+    [On]
+    private void OnDayBegan(DayBegan began)
     {
-        DateOnly today = Calendar.DateOf(Calendar.Today);
-        int month = today.Year * 12 + today.Month;
-        if (State.Month == month) return;
+        if (MonthOf(began.Day) == MonthOf(began.Before)) return;
 
-        State.Month = month;
         foreach (Character character in Roster.All.Where(static one => one.Battles.Values.Any(static record => record.IsInSeason)).ToArray()) Settle(character);
     }
 
@@ -39,10 +36,4 @@ public sealed class BattleSeasonFeature : Feature
 
     [On]
     private void OnFought(BattleFought fought) => fought.Character.RecordIn(fought.Kind).IsInSeason = true;
-
-    private sealed class SeasonState
-    {
-        /// <summary>Of the season that runs, counted from the year 0.</summary>
-        public int Month { get; set; }
-    }
 }

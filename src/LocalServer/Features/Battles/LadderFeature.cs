@@ -29,12 +29,9 @@ public sealed class LadderFeature : Feature
     /// <summary>0 until it has won a fight.</summary>
     public int RankOf(Character character) => State.Order.IndexOf(character.Id) + 1;
 
-    // Not on a new day's happening, which a server that is off at midnight never has.
-    public override void Tick()
+    [On]
+    private void OnDayBegan(DayBegan _)
     {
-        if (State.Day == Calendar.Today) return;
-
-        State.Day = Calendar.Today;
         foreach ((int index, Character character) in Standings.Index().Where(place => !place.Item.IsBot))
         {
             if (character.LadderRewardRank == 0 || index < character.LadderRewardRank) character.LadderRewardRank = index + 1;
@@ -110,9 +107,6 @@ public sealed class LadderFeature : Feature
     private sealed class LadderState
     {
         public List<long> Order { get; init; } = [];
-
-        /// <summary>The days before it have had their rewards.</summary>
-        public int Day { get; set; }
     }
 
     private sealed class LadderFight(TableRow row, LadderFeature ladder, long opponent) : DuelRules(row)

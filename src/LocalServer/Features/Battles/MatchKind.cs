@@ -1,11 +1,9 @@
-using System.Globalization;
-
 namespace Kel.LocalServer;
 
 /// <summary>A row of <c>CrossathleticsTemplate</c>: one size of matched battleground.</summary>
 public sealed class MatchKind(TableRow row, Dungeon dungeon)
 {
-    private readonly int[] _points = Array.ConvertAll(row.Text("q_IntegralReward").Split(','), field => int.Parse(field, CultureInfo.InvariantCulture));
+    private readonly int[] _points = row.Numbers("q_IntegralReward");
 
     public TableRow Row => row;
 

@@ -65,8 +65,7 @@ public sealed class MatchRules(MatchKind kind) : BattleRules
     {
         _result = new ResBattleGroundOverInfoHintMessage { aSideNum = _scores[0], bSideNum = _scores[1] };
 
-        // Bots are at home on every server.
-        int home = Combatants.First(combatant => combatant.Role is Player).Character.ServerId;
+        Character reader = Combatants.First(combatant => combatant.Role is Player).Character;
         foreach (Combatant combatant in Combatants.OrderByDescending(combatant => combatant.Points).ThenBy(combatant => combatant.Deaths))
         {
             (Character character, Outcome outcome) = (combatant.Character, OutcomeOf(combatant));
@@ -78,7 +77,7 @@ public sealed class MatchRules(MatchKind kind) : BattleRules
                 level = character.Level,
                 job = character.Job,
                 sex = character.Sex,
-                server = character.IsBot ? home : character.ServerId,
+                server = character.ServerFor(reader),
                 bgKillCount = combatant.Kills,
                 bgDieCount = combatant.Deaths,
                 bgIntegral = combatant.Points,

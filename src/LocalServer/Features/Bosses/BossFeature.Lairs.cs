@@ -42,7 +42,7 @@ public sealed partial class BossFeature
 
         for (int i = 0; i < call.Int("count"); i++)
         {
-            Vector3 place = lair.Line.Map.TryStand(Dice.PointAround(monster.Position, HelperSpread), out Vector3 ground) ? ground : monster.Position;
+            Vector3 place = lair.Line.Map.GroundNear(Dice.PointAround(monster.Position, HelperSpread), monster.Position);
             Monster helper = World.MakeMonster(call.Int("helper"), place)!;
             helper.Hatred[attacker] = 0;
             lair.Helpers.Add(helper);
@@ -146,6 +146,6 @@ public sealed partial class BossFeature
     private List<Amount> SpoilsOf(Boss boss, Character owner) =>
     [
         .. boss.SureDrops.Concat(boss.RareDrops.Where(_ => Dice.Next(100) < RareDropPercent))
-            .Where(drop => Bag.RowOf(drop.ItemId)?.Int("s_job") is int job && (job == 0 || job == owner.Job)),
+            .Where(drop => Bag.Suits(owner, drop.ItemId)),
     ];
 }

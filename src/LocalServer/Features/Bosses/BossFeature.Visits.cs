@@ -92,9 +92,7 @@ public sealed partial class BossFeature
 
     private bool MayGo(Player player, Boss boss)
     {
-        var asking = new AskingTransfer(player) { Refusal = player.IsDead ? TravelText.Dead : null };
-        Server.Raise(asking);
-        if (asking.Refusal is { } reason) return player.Refuse(reason);
+        if (Server.Get<TravelFeature>().Hindrance(player) is { } reason) return player.Refuse(reason);
         if (player.Line!.Rules is not (null or BossRules)) return player.Refuse(BossText.Elsewhere);
         if (player.Level < boss.LeastLevel) return player.Refuse(TravelText.LevelTooLow, boss.LeastLevel);
         return !IsSpent(player, boss) || player.Refuse(boss.Limit == BossLimit.Fatigue ? BossText.TooTired : BossText.TooAngry);

@@ -28,7 +28,7 @@ internal sealed class BossRules(BossFeature bosses, Boss boss) : InstanceRules
             if (boss.Limit == BossLimit.Anger && player.HasLoadedMap) bosses.Provoke(player, boss, GameServer.TickMilliseconds);
             if (_leavesAt.TryGetValue(player, out long moment))
             {
-                if (Server.Now >= moment) Server.Get<WorldFeature>().LeaveInstance(player);
+                if (Server.Now >= moment) World.LeaveInstance(player);
             }
             else if (_isCleared || bosses.IsSpent(player, boss))
             {

@@ -6,15 +6,13 @@ namespace Kel.LocalServer;
 /// <param name="weapon">The item in its hand, unless it wears another.</param>
 public sealed class Bot(GameServer server, Character character, int weapon) : Role(server, character)
 {
-    private const int WeaponSlot = 301;
-
     public int Weapon => weapon;
 
     public override PlayerAttribute Describe()
     {
         PlayerAttribute record = base.Describe();
-        if (!record.equipment.Exists(worn => worn.EuipPOS == WeaponSlot))
-            record.equipment.Add(new Equipment { EuipPOS = WeaponSlot, CharEuipID = weapon });
+        if (!record.equipment.Exists(worn => worn.EuipPOS == EquipmentFeature.WeaponSlot))
+            record.equipment.Add(new Equipment { EuipPOS = EquipmentFeature.WeaponSlot, CharEuipID = weapon });
         return record;
     }
 }

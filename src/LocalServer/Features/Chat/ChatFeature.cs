@@ -1,3 +1,4 @@
+using System.Text.Json.Nodes;
 using System.Text.RegularExpressions;
 using com.proto;
 
@@ -27,6 +28,15 @@ public sealed partial class ChatFeature : Feature
 
     public static Chat_ResChatMessage Line(Role sender, Protos_ChatType channel, string text) =>
         new() { chatType = channel, playerSnap = sender.Snap(), content = text };
+
+    /// <summary>A line of the quick link table, whose parts fill its text.</summary>
+    /// <param name="target">The team or guild that a click is about, if any.</param>
+    public static Chat_ResChatMessage Link(Protos_ChatType channel, int link, long? target, IEnumerable<string> parts)
+    {
+        JsonObject json = target is null ? [] : new() { ["id"] = $"{target}" };
+        json["str"] = string.Join('^', parts);
+        return new() { chatType = channel, function = link, json = json.ToJsonString() };
+    }
 
     /// <summary>To all who have not put the sender on their black list.</summary>
     public static void Deliver(Chat_ResChatMessage line, IEnumerable<Player> audience)
@@ -75,7 +85,7 @@ public sealed partial class ChatFeature : Feature
     private IEnumerable<Player>? Audience(Player player, Protos_ChatType channel)
     {
         IReadOnlyList<Player> all = Server.Players;
-        bool mayAddressAll = player.Level >= (Tables["FunctionLimitTemplate"].Find("functionID", WorldChatFunction)?.Int("UseLevel") ?? 0);
+        bool mayAddressAll = player.Level >= Server.OpeningLevel(WorldChatFunction);
         return channel switch
         {
             Protos_ChatType.PARTY when player.Character.Guild is { } guild => Server.Get<GuildFeature>().PlayersOf(guild),
@@ -87,7 +97,7 @@ public sealed partial class ChatFeature : Feature
         };
     }
 
-    private Amount[] HornPrice() => Amount.Parse(Tables["GlobalConfigTemplate"].First(row => row.Text("name") == "hornItemID").Text("value"));
+    private Amount[] HornPrice() => Amount.Parse(Server.Setting("hornItemID"));
 
     [ConsoleCommand("say", "has a character or bot speak in the world channel")]
     private void SayByHand(string name, string text)

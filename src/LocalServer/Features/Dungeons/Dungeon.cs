@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Kel.LocalServer;
 
 /// <summary>By the numbers that clients know.</summary>
@@ -83,8 +81,7 @@ public sealed class Dungeon(TableRow row, TableRow shown, IEnumerable<TableRow> 
 {
     public const int MostStars = 3;
 
-    private readonly int[] _starSeconds =
-        [.. row.Text("stars").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(field => int.Parse(field, CultureInfo.InvariantCulture))];
+    private readonly int[] _starSeconds = row.Numbers("stars");
 
     public int Id { get; } = row.Int("id");
 

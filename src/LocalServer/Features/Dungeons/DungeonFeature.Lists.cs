@@ -16,16 +16,6 @@ public sealed partial class DungeonFeature
     private const int TowerFlag = 285;
     private const int LastTab = 4;
 
-    private int _today;
-
-    public override void Tick()
-    {
-        if (Calendar.Today == _today) return;
-
-        _today = Calendar.Today;
-        foreach (Player player in Server.Players) LightDots(player);
-    }
-
     public int EntriesLeft(Character character, Dungeon dungeon) => dungeon.Entries == 0 ? 1
         : (int)(dungeon.Entries + (character.Dungeons.GetValueOrDefault(dungeon.Id) is { } own ? own.Bought.Today(Calendar) - own.Used.Today(Calendar) : 0));
 
@@ -53,7 +43,7 @@ public sealed partial class DungeonFeature
     internal IEnumerable<TableRow> PicturesOf(Dungeon dungeon) => Tables["srv_DungeonPicture"].Where(row => row.Int("dungeon") == dungeon.Id);
 
     internal static IEnumerable<RewardRecord> Records(IEnumerable<Amount> gains) =>
-        gains.GroupBy(gain => gain.ItemId).Select(same => new RewardRecord { modelid = same.Key, num = same.Sum(gain => gain.Count) });
+        Amount.Sum(gains).Select(gain => new RewardRecord { modelid = gain.ItemId, num = gain.Count });
 
     private static int PurchasesOf(Character character, Dungeon dungeon) => dungeon.Purchases == 0 ? 0 : dungeon.Purchases + character.VipLevel;
 
@@ -130,6 +120,12 @@ public sealed partial class DungeonFeature
     // No window asks for these, but the realm's shows how long a trial rests.
     [On]
     private void OnEntered(Entered entered) => SendList(entered.Player, Unlisted);
+
+    [On]
+    private void OnDayBegan(DayBegan _)
+    {
+        foreach (Player player in Server.Players) LightDots(player);
+    }
 
     [On]
     private void OnLevelGained(LevelGained gained) => LightDots(gained.Character);

@@ -38,9 +38,7 @@ public sealed partial class DungeonFeature : Feature
         if (Hindrance(player, dungeon) is { } hindrance) return hindrance;
         if (!Bag.CanPay(player, dungeon.Cost)) return DungeonText.LacksTicket;
 
-        var asking = new AskingTransfer(player) { Refusal = player.IsDead ? TravelText.Dead : null };
-        Server.Raise(asking);
-        return asking.Refusal;
+        return Server.Get<TravelFeature>().Hindrance(player);
     }
 
     /// <summary>Takes all of the party in, each for its own entry, or nobody: then it tells them why, and returns null.</summary>

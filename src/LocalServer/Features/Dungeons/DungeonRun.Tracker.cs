@@ -79,8 +79,6 @@ public partial class DungeonRun
     {
         Phase.Over => Server.Text(DungeonText.Over),
         _ when target == 0 => Server.Text(DungeonText.StageDone),
-        _ => Server.Text(DungeonText.Objective, NameOf(target), Slain, Stage.MonsterCount),
+        _ => Server.Text(DungeonText.Objective, Server.MonsterName(target), Slain, Stage.MonsterCount),
     };
-
-    private string NameOf(int monster) => Server.Text(Server.Tables["MonsterTemplate"].Find("q_id", monster)!.Value.Int("q_showname"));
 }

@@ -71,10 +71,6 @@ public partial class DungeonRun : InstanceRules
 
     protected DungeonFeature Dungeons => Server.Get<DungeonFeature>();
 
-    protected BagFeature Bag => Server.Get<BagFeature>();
-
-    private WorldFeature World => Server.Get<WorldFeature>();
-
     private long Elapsed => Math.Clamp(Server.Now - BeganAt, 0, Dungeon.TimeLimit);
 
     /// <summary>The result would cover the offers, so it waits for them.</summary>
@@ -196,7 +192,7 @@ public partial class DungeonRun : InstanceRules
         foreach ((int index, int id) in wave.Monsters.Index())
         {
             Vector3 place = wave.Point + Flat.Heading(360f * index / wave.Monsters.Count) * wave.Radius;
-            Monster monster = World.MakeMonster(id, Line.Map.TryStand(place, out Vector3 ground) ? ground : wave.Point)!;
+            Monster monster = World.MakeMonster(id, Line.Map.GroundNear(place, wave.Point))!;
             monster.Outgrow(Server.Tables["srv_Role"], wave.Level == 0 ? _partyLevel : wave.Level,
                 wave.Hp * (100 + HpPercentPerCompanion * (_partySize - 1)) / 100, wave.Attack);
             (monster.Brain, monster.Yaw, monster.Range) = (new MonsterBrain(Dungeons.Dice, Sight) { Leash = Leash }, 180, 2);

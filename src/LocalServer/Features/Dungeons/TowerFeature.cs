@@ -58,8 +58,8 @@ public sealed class TowerFeature : Feature
     internal IEnumerable<string> BestOfToday() => Boards.Today.Take(DungeonFeature.Fastest).Select(climb =>
         $"{climb.Party.Select(Roster.Find).OfType<Character>().MinBy(member => member.IsBot)?.Name},{Server.Text(DungeonText.Floors, climb.Floors)}");
 
-    private static PlayerData Describe(Character character) =>
-        new() { playerId = character.Id, servId = character.ServerId, name = character.Name, level = character.Level, job = character.Job, sex = character.Sex };
+    private static PlayerData Describe(Character character, Character reader) =>
+        new() { playerId = character.Id, servId = character.ServerFor(reader), name = character.Name, level = character.Level, job = character.Job, sex = character.Sex };
 
     // Each gets as far as the monsters are not above its level.
     private void SendBotsUp()
@@ -90,7 +90,7 @@ public sealed class TowerFeature : Feature
         foreach ((int index, Climb climb) in board.Take(RowsShown).Index())
         {
             var row = new RankData { rank = index + 1, layer = climb.Floors, score = climb.Score * Thousandths };
-            row.players.AddRange(climb.Party.Select(Roster.Find).OfType<Character>().Select(Describe));
+            row.players.AddRange(climb.Party.Select(Roster.Find).OfType<Character>().Select(member => Describe(member, player)));
             ranking.RankInfos.Add(row);
         }
 

@@ -71,7 +71,7 @@ public sealed class CouplesFeature() : EventPage(EventKind.Couples, EventModule.
         foreach (Character spouse in new[] { one, other }.Where(spouse => !spouse.IsBot && spouse.RaceClaims.GetValueOrDefault(running.Key) != running.Round))
         {
             spouse.RaceClaims[running.Key] = running.Round;
-            Server.Get<MailFeature>().Send(spouse, EventText.CouplesSubject, EventText.CouplesGiftBody, TimedEvent.Goods(RowOf(running).Text("q_dropitem_id")));
+            Server.Get<MailFeature>().Send(spouse, EventText.CouplesSubject, EventText.CouplesGiftBody, Amount.ParseGoods(RowOf(running).Text("q_dropitem_id")));
         }
     }
 

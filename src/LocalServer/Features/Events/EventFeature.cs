@@ -37,7 +37,7 @@ public sealed class EventFeature : Feature
     public TimedEvent? RunningFor(Character character, EventKind kind) => Admits(character, kind) ? Running(kind).FirstOrDefault() : null;
 
     public bool Admits(Character character, EventKind kind) => !character.IsBot
-        && character.Level >= Tables["FunctionLimitTemplate"].Find("functionID", Array.Find(Entrances, way => way.Kinds.Contains(kind))!.Function)!.Value.Int("UseLevel");
+        && character.Level >= Server.OpeningLevel(Array.Find(Entrances, way => way.Kinds.Contains(kind))!.Function);
 
     public override void Tick()
     {

@@ -14,14 +14,14 @@ public sealed class FireworksFeature() : EventPage(EventKind.Fireworks, EventMod
     internal override bool Claim(Player player, TimedEvent running, ResLingquMessage answer)
     {
         int rockets = answer.hid;
-        if (rockets is not (1 or 10)) return Refuse(player, EventText.OneOrTen);
+        if (rockets is not (1 or 10)) return player.Refuse(EventText.OneOrTen);
 
         TableRow row = Tables["FireworksTemplate"].Find("q_id", running.Key)!.Value;
-        if (!Bag.TryPay(player, TimedEvent.Goods(row.Text("q_consume"))[0] * rockets)) return false;
+        if (!Bag.TryPay(player, Amount.ParseGoods(row.Text("q_consume"))[0] * rockets)) return false;
 
-        Amount[] prizes = [new(row.Int("q_biggood"), 1, Bound: true), .. TimedEvent.Goods(row.Text("q_award"))];
+        Amount[] prizes = [new(row.Int("q_biggood"), 1, Bound: true), .. Amount.ParseGoods(row.Text("q_award"))];
         IEnumerable<Amount> drawn = Enumerable.Range(0, rockets).Select(_ => running.Draw(Dice, prizes));
-        Bag.Give(player, [.. drawn, .. TimedEvent.Goods(row.Text("q_inevitableaward")).Select(sure => sure * rockets)], Reason.Event, Showing.Window);
+        Bag.Give(player, [.. drawn, .. Amount.ParseGoods(row.Text("q_inevitableaward")).Select(sure => sure * rockets)], Reason.Event, Showing.Window);
         Server.Raise(new Celebrated(player, Goal.Fireworks, rockets));
         return true;
     }

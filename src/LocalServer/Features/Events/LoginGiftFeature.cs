@@ -22,11 +22,11 @@ public sealed class LoginGiftFeature() : EventPage(EventKind.LoginGift, EventMod
     internal override bool Claim(Player player, TimedEvent running, ResLingquMessage answer)
     {
         Dictionary<int, bool> gifts = Attend(player, running);
-        if (!gifts.TryGetValue(answer.hid, out bool isTaken)) return Refuse(player, EventText.NotEarned);
-        if (isTaken) return Refuse(player, EventText.Claimed);
+        if (!gifts.TryGetValue(answer.hid, out bool isTaken)) return player.Refuse(EventText.NotEarned);
+        if (isTaken) return player.Refuse(EventText.Claimed);
 
         gifts[answer.hid] = true;
-        Bag.Give(player, TimedEvent.Goods(Tables["LoginTemplate"].Find("q_id", answer.hid)!.Value.Text("q_award")), Reason.Event);
+        Bag.Give(player, Amount.ParseGoods(Tables["LoginTemplate"].Find("q_id", answer.hid)!.Value.Text("q_award")), Reason.Event);
         answer.value1 = Taken;
         return true;
     }

@@ -29,7 +29,7 @@ public sealed class RaceFeature : Feature
 
     private static Measure MeasureOf(TimedEvent race) => Enum.Parse<Measure>(race.Rules.Text("measure"));
 
-    private static Amount[] RewardOf(TableRow row) => TimedEvent.Goods(row.Text("q_dropitem_id"));
+    private static Amount[] RewardOf(TableRow row) => Amount.ParseGoods(row.Text("q_dropitem_id"));
 
     private static HuodongData Describe(Standing standing) => standing is not { Value: > 0, Character: var who } ? new()
         : new() { pid = who.Id, pname = who.Name, value1 = standing.Value, value4 = int.CreateSaturating(standing.Value) };

@@ -27,7 +27,7 @@ public sealed class SnapUpFeature : Feature
         State.Phase = null;
     }
 
-    private static Amount[] Goods(TableRow row, string column) => TimedEvent.Goods(row.Text(column));
+    private static Amount[] Goods(TableRow row, string column) => Amount.ParseGoods(row.Text(column));
 
     private TableRow RowOf(Phase phase) => Tables["HappybusinessTemplate"].First(row => row.Int("q_type") == phase.Type);
 
@@ -89,7 +89,7 @@ public sealed class SnapUpFeature : Feature
             Phase phase = CurrentPhase(running);
             (message.type1, message.type2, message.endTime) = (phase.Type, phase.Number, phase.EndsAt);
             (message.myBuy, message.myMAxBuy, message.allBuy) = (phase.SharesOf(player), LimitOf(phase, running), phase.Buyers.Count);
-            message.history.AddRange(State.History.Select(past => new HistoryBusiness { goods = Rewards.Describe(past.Prize), endTime = past.At, playrName = past.Winner }));
+            message.history.AddRange(State.History.Select(past => new HistoryBusiness { goods = past.Prize.Describe(), endTime = past.At, playrName = past.Winner }));
         }
 
         player.Send(message);

@@ -33,7 +33,7 @@ public sealed class TimedEvent(TableRow rules, Calendar calendar)
 {
     private const long RoundsPerEvent = 1_000_000;
 
-    private readonly int[] _weights = Array.ConvertAll(rules.Text("weights").Split(',', StringSplitOptions.RemoveEmptyEntries), int.Parse);
+    private readonly int[] _weights = rules.Numbers("weights");
 
     public int Id { get; } = rules.Int("id");
 
@@ -56,12 +56,6 @@ public sealed class TimedEvent(TableRow rules, Calendar calendar)
     /// <summary>The round's first and last moment, as clients read dates.</summary>
     public string Period => Dates(Season.OpenedAt(calendar), ClosesAt - Calendar.Second);
 
-    /// <summary>Reads a list of the client's tables: "id,count,bound,…;…".</summary>
-    public static Amount[] Goods(string list) =>
-    [
-        .. list.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(entry => Amount.Parse(entry)[0] with { Bound = entry.Split(',') is [_, _, "1", ..] }),
-    ];
-
     public string Dates(params long[] moments) => string.Join(':', moments.Select(moment =>
         DateTime.UnixEpoch.AddMilliseconds(moment - calendar.StartOf(0)).ToString("yyyy-M-d-H-m-s", CultureInfo.InvariantCulture)));
 
@@ -70,8 +64,6 @@ public sealed class TimedEvent(TableRow rules, Calendar calendar)
     {
         if (prizes.Count != _weights.Length) throw new InvalidDataException($"Event {Id} has {prizes.Count} prizes and {_weights.Length} weights.");
 
-        int index = 0;
-        for (int left = dice.Next(_weights.Sum()); left >= _weights[index]; index++) left -= _weights[index];
-        return prizes[index];
+        return prizes[dice.Weighted(_weights)];
     }
 }

@@ -25,14 +25,14 @@ public sealed class WishFeature() : EventPage(EventKind.Wish, EventModule.Wish, 
     internal override bool Claim(Player player, TimedEvent running, ResLingquMessage answer)
     {
         (WishRecord wishes, TableRow row) = (player.Character.Wishes.In(running.Round), RowOf(running));
-        if (wishes.IsFulfilled) return Refuse(player, EventText.WishFulfilled);
+        if (wishes.IsFulfilled) return player.Refuse(EventText.WishFulfilled);
         if (!Bag.TryPay(player, CostOf(row))) return false;
 
         // From the earliest to the target, every wish is as likely to be the one.
         wishes.Count++;
         wishes.IsFulfilled = wishes.Count >= running.Rules.Int("earliest") && Dice.Next(Math.Max(1, row.Int("q_vowvalue") - wishes.Count + 1)) == 0;
-        Amount[] prize = wishes.IsFulfilled ? TimedEvent.Goods(row.Text("q_awardbig")) : [running.Draw(Dice, TimedEvent.Goods(row.Text("q_awardnormal")))];
-        Bag.Give(player, [.. prize, .. TimedEvent.Goods(row.Text("q_inevitableaward"))], Reason.Event, wishes.IsFulfilled ? Showing.Window : Showing.Toast);
+        Amount[] prize = wishes.IsFulfilled ? Amount.ParseGoods(row.Text("q_awardbig")) : [running.Draw(Dice, Amount.ParseGoods(row.Text("q_awardnormal")))];
+        Bag.Give(player, [.. prize, .. Amount.ParseGoods(row.Text("q_inevitableaward"))], Reason.Event, wishes.IsFulfilled ? Showing.Window : Showing.Toast);
         Server.Raise(new Celebrated(player, Goal.Wish));
         (answer.value2, answer.value3) = StateOf(wishes);
         return true;
@@ -43,7 +43,7 @@ public sealed class WishFeature() : EventPage(EventKind.Wish, EventModule.Wish, 
 
     private static (long Count, long State) StateOf(WishRecord wishes) => (wishes.Count, wishes.IsFulfilled ? Over : 0);
 
-    private static Amount CostOf(TableRow row) => TimedEvent.Goods(row.Text("q_cost"))[0];
+    private static Amount CostOf(TableRow row) => Amount.ParseGoods(row.Text("q_cost"))[0];
 
     private TableRow RowOf(TimedEvent running) => Tables["HappypromiseTemplate"].Find("q_ID", running.Key)!.Value;
 }

@@ -5,7 +5,7 @@ namespace Kel.LocalServer;
 public sealed partial class Character
 {
     /// <summary>How often it has made each exchange of words.</summary>
-    public PerRound<Dictionary<int, int>> WordExchanges { get; init; } = new();
+    public PerRound<IdCounts> WordExchanges { get; init; } = new();
 }
 
 /// <summary>While it runs, monsters leave the words that its exchanges ask for.</summary>
@@ -16,13 +16,12 @@ public sealed class WordFeature() : EventPage(EventKind.Words, EventModule.Carni
 
     internal override bool Claim(Player player, TimedEvent running, ResLingquMessage answer)
     {
-        if (Tables["WordcollectionTemplate"].Find("q_id", answer.hid) is not { } row || row.Int("q_type") != running.Key) return Refuse(player, EventText.Over);
-        if (!IsLeft(player, running, row)) return Refuse(player, EventText.NoExchangesLeft);
+        if (Tables["WordcollectionTemplate"].Find("q_id", answer.hid) is not { } row || row.Int("q_type") != running.Key) return player.Refuse(EventText.Over);
+        if (!IsLeft(player, running, row)) return player.Refuse(EventText.NoExchangesLeft);
         if (!Bag.TryPay(player, CostOf(row))) return false;
 
-        Dictionary<int, int> made = player.Character.WordExchanges.In(running.Round);
-        answer.value1 = made[answer.hid] = made.GetValueOrDefault(answer.hid) + 1;
-        Bag.Give(player, TimedEvent.Goods(row.Text("q_reward")), Reason.Event);
+        answer.value1 = player.Character.WordExchanges.In(running.Round).Raise(answer.hid);
+        Bag.Give(player, Amount.ParseGoods(row.Text("q_reward")), Reason.Event);
         Server.Raise(new Celebrated(player, Goal.Words));
         return true;
     }
@@ -30,10 +29,10 @@ public sealed class WordFeature() : EventPage(EventKind.Words, EventModule.Carni
     internal override bool HasDue(Character character, TimedEvent running) =>
         ExchangesOf(running).Any(row => IsLeft(character, running, row) && Bag.CanPay(character, CostOf(row)));
 
-    private static Amount[] CostOf(TableRow row) => TimedEvent.Goods(row.Text("q_cost"));
+    private static Amount[] CostOf(TableRow row) => Amount.ParseGoods(row.Text("q_cost"));
 
     private static bool IsLeft(Character character, TimedEvent running, TableRow row) =>
-        character.WordExchanges.In(running.Round).GetValueOrDefault(row.Int("q_id")) < row.Int("q_exchangetime");
+        character.WordExchanges.In(running.Round).Of(row.Int("q_id")) < row.Int("q_exchangetime");
 
     private IEnumerable<TableRow> ExchangesOf(TimedEvent running) => Tables["WordcollectionTemplate"].Where(row => row.Int("q_type") == running.Key);
 

@@ -14,15 +14,15 @@ public sealed class ComposeFeature : Feature
     /// <summary>What makes the next better gem out of this one.</summary>
     internal (Amount[] Cost, int Gem)? UpgradeOf(Character character, int gem) =>
         Tables["HechengTemplate"].Where(row => row.Text("q_minormaterial").StartsWith($"{gem},", StringComparison.Ordinal)).ToArray() is [var recipe, ..]
-        && character.GoodsFor(recipe.Text("q_goods")) is [var better, ..] ? (FixedCost(character, recipe), better.ItemId) : null;
+        && Amount.ParseGoods(recipe.Text("q_goods"), character) is [var better, ..] ? (FixedCost(character, recipe), better.ItemId) : null;
 
     private static Amount[] FixedCost(Character character, TableRow recipe) =>
-        character.GoodsFor($"{recipe.Text("q_cost")};{recipe.Text("q_minormaterial")};{recipe.Text("q_mainmaterial_selected")}");
+        Amount.ParseGoods($"{recipe.Text("q_cost")};{recipe.Text("q_minormaterial")};{recipe.Text("q_mainmaterial_selected")}", character);
 
     /// <summary>In ten-thousandths. A number of items that is not listed has the odds of none, and a recipe without odds is certain.</summary>
     private static int OddsOf(TableRow recipe, int chosen)
     {
-        int[][] odds = [.. recipe.Text("q_probability").Split(';').Select(pair => ForgeRules.Numbers(pair)).Where(pair => pair.Length == 2)];
+        int[][] odds = [.. recipe.Text("q_probability").Split(';').Select(pair => pair.Numbers()).Where(pair => pair.Length == 2)];
         return odds.Length == 0 ? Sheet.Whole : (Array.Find(odds, pair => pair[0] == chosen) ?? Array.Find(odds, pair => pair[0] == 0))?[1] ?? 0;
     }
 
@@ -51,8 +51,8 @@ public sealed class ComposeFeature : Feature
     {
         Character character = player.Character;
         if (request.type is not (Once or AsOftenAsPossible) || Tables["HechengTemplate"].Find("q_id", request.id) is not { } recipe
-            || character.GoodsFor(recipe.Text("q_goods")) is not [var product, ..]) return player.Refuse(ForgeText.NoRecipe);
-        if (!ForgeRules.IsFor(recipe.Int("q_job"), character.Job)) return player.Refuse(ItemText.WrongOccupation);
+            || Amount.ParseGoods(recipe.Text("q_goods"), character) is not [var product, ..]) return player.Refuse(ForgeText.NoRecipe);
+        if (!recipe.Int("q_job").Allows(character.Job)) return player.Refuse(ItemText.WrongOccupation);
         if (character.Level < recipe.Int("q_unlock")) return player.Refuse(ItemText.LevelTooLow);
 
         Item[] chosen = [.. request.goodsIds.Distinct().Select(character.Bag.Find).OfType<Item>()];
@@ -78,17 +78,17 @@ public sealed class ComposeFeature : Feature
 
     private bool AreRight(Character character, TableRow recipe, Item[] chosen)
     {
-        int mainHoles = Math.Max(0, recipe.Int("q_hole") - character.GoodsFor(recipe.Text("q_mainmaterial_selected")).Length);
+        int mainHoles = Math.Max(0, recipe.Int("q_hole") - Amount.ParseGoods(recipe.Text("q_mainmaterial_selected"), character).Length);
         int minorHoles = ForgeRules.IsLeftToChoice(recipe.Text("q_minormaterial")) ? MinorHoles : 0;
         if (chosen.Length < recipe.Int("q_minnum") || chosen.Length > mainHoles + minorHoles) return false;
 
         // With one kind to a hole, the minor holes take that of the first main hole.
-        int[] kinds = ForgeRules.Numbers(recipe.Text("q_choose_type"));
+        int[] kinds = recipe.Numbers("q_choose_type");
         List<int> free = [.. kinds.Take(mainHoles), .. Enumerable.Repeat(kinds.FirstOrDefault(), minorHoles)];
         int job = recipe.Int("q_choose_job");
         return Array.TrueForAll(chosen, item => Bag.RowOf(item.ModelId) is { } row && !item.IsExpired(Server.Now)
             && (row.Int("s_quality"), row.Int("s_steps"), row.Int("s_stars")) == (recipe.Int("q_choose_quality"), recipe.Int("q_choose_steps"), recipe.Int("q_choose_stars"))
-            && (job == 0 || ForgeRules.IsFor(row.Int("s_job"), job))
+            && (job == 0 || row.Int("s_job").Allows(job))
             && (recipe.Int("q_subTypeAB") == OneKindToAHole ? free.Remove(row.Int("s_subType")) : kinds.Contains(row.Int("s_subType"))));
     }
 

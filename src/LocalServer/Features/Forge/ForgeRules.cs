@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Kel.LocalServer;
 
 /// <summary>What the features of the forge read and check alike.</summary>
@@ -23,20 +21,5 @@ internal static class ForgeRules
     public static bool WouldPayBound(this Character character, IEnumerable<Amount> cost) => cost.Any(amount =>
         character.Bag.Items.Exists(item => item.ModelId == amount.ItemId && item.Bound && item.Cell != Item.NoCell));
 
-    public static int[] Numbers(string text, char separator = ',') => Array.ConvertAll(
-        text.Split(separator, StringSplitOptions.RemoveEmptyEntries), number => int.Parse(number, CultureInfo.InvariantCulture));
-
     public static bool IsLeftToChoice(string materials) => materials == PlayersChoice;
-
-    /// <summary>Reads "id,count,bind,occupation,sex;…", without the entries that are for others.</summary>
-    public static Amount[] GoodsFor(this Character character, string text) =>
-    [
-        .. from entry in text.Split(';')
-           let fields = Numbers(entry)
-           where fields is [> 0, > 0, ..] && IsFor(fields.ElementAtOrDefault(3), character.Job) && IsFor(fields.ElementAtOrDefault(4), character.Sex)
-           select new Amount(fields[0], fields[1], Bound: fields.ElementAtOrDefault(2) == 1),
-    ];
-
-    /// <summary>Whether a column in which 0 means "any" allows the value.</summary>
-    public static bool IsFor(int wanted, int value) => wanted == 0 || wanted == value;
 }

@@ -51,8 +51,8 @@ public sealed class InlayFeature : Feature
     }
 
     /// <summary>The kinds of an item's holes, by their number.</summary>
-    internal int[] HolesOf(TableRow row) => ForgeRules.Numbers(
-        row.Int("s_type") == BloodstoneType ? row.Text("q_hole_set") : HoleRow(row)?.Text("q_holecolor") ?? "");
+    internal int[] HolesOf(TableRow row) =>
+        row.Int("s_type") == BloodstoneType ? row.Numbers("q_hole_set") : HoleRow(row)?.Numbers("q_holecolor") ?? [];
 
     internal bool Fits(Item stone, int holeKind) => Bag.RowOf(stone.ModelId) is { } row && !stone.IsExpired(Server.Now) && row.Int("s_type") switch
     {
@@ -94,7 +94,7 @@ public sealed class InlayFeature : Feature
 
     private bool IsOpen(Character character, TableRow row, int hole) => hole == VipHole
         ? character.VipLevel >= Server.Get<VipFeature>().Privileges(character).Int("q_gemstone1")
-        : row.Int("s_steps") >= ForgeRules.Numbers(HoleRow(row)!.Value.Text("q_jieshu"))[hole];
+        : row.Int("s_steps") >= HoleRow(row)!.Value.Numbers("q_jieshu")[hole];
 
     // The stones stand only in the text.
     [Handles(SessionState.Playing)]

@@ -13,7 +13,7 @@ public sealed class ResolveFeature : Feature
         else if (request.item.TrueForAll(entry => AddProducts(player, entry, products)))
         {
             Server.Get<InlayFeature>().ReturnStones(player, [.. request.item.Select(entry => Bag.Take(player, entry.id, entry.count)!)]);
-            Bag.Give(player, [.. products.GroupBy(product => product.ItemId).Select(same => Bag.KeptOffMarket(new Amount(same.Key, same.Sum(product => product.Count))))], Reason.Craft);
+            Bag.Give(player, [.. Amount.Sum(products).Select(Bag.KeptOffMarket)], Reason.Craft);
             if (request.item.Count > 0) Server.Raise(new Resolved(player, request.item.Sum(entry => entry.count)));
         }
     }

@@ -36,11 +36,7 @@ public sealed class SlotLevelFeature : Feature
 
             sheet.Add(level.Text("q_property"));
             float share = (StarRow(character, slot)?.Float("q_percent") ?? 0) / 100;
-            foreach (string attribute in item.RandomAttributes.Split(',', StringSplitOptions.RemoveEmptyEntries))
-            {
-                int[] fields = ForgeRules.Numbers(attribute, '_');
-                sheet.Add((Stat)fields[0], (long)MathF.Round(share * fields[1], MidpointRounding.AwayFromZero));
-            }
+            foreach ((Stat stat, long value) in Sheet.Read(item.RandomAttributes)) sheet.Add(stat, (long)MathF.Round(share * value, MidpointRounding.AwayFromZero));
         }
 
         // As the character window lists them: every tier of strengthening that is reached, and the highest of the stars.
@@ -164,6 +160,6 @@ public sealed class SlotLevelFeature : Feature
         if (objective is { Goal: Goal.Function, Key: StarFunction }) objective.Reached = character.SlotStars.Values.Sum();
         if (objective.Goal != Goal.Strengthen) return;
 
-        objective.Reached = character.SlotLevels.Where(slot => ForgeRules.IsFor(objective.Key, slot.Key)).Select(slot => slot.Value).DefaultIfEmpty().Max();
+        objective.Reached = character.SlotLevels.Where(slot => objective.Key.Allows(slot.Key)).Select(slot => slot.Value).DefaultIfEmpty().Max();
     }
 }

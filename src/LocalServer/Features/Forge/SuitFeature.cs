@@ -21,10 +21,7 @@ public sealed class SuitFeature : Feature
             if (character.Worn.Values.Count(item => item.Suit == suit) < stage.Int("q_suitnumber")) continue;
 
             sheet.Add(stage.Text("q_suitproperty"));
-            foreach (string rate in stage.Text("q_percent_ability").Split(','))
-            {
-                if (ForgeRules.Numbers(rate, '_') is [var stat, var value, ..]) sheet.AddRate((Stat)stat, value);
-            }
+            sheet.AddRates(stage.Text("q_percent_ability"));
         }
     }
 
@@ -33,7 +30,7 @@ public sealed class SuitFeature : Feature
     [
         .. from tier in row.Text("q_suittype").Split(';').Zip(row.Text("q_suitcost").Split('_'))
            where tier.First.Contains(':') && tier.Second.Contains(':')
-           select (ForgeRules.Numbers(tier.First.Split(':')[1])[0], tier.Second.Split(':')[1]),
+           select (tier.First.Split(':')[1].Numbers()[0], tier.Second.Split(':')[1]),
     ];
 
     [Handles(SessionState.Playing)]
@@ -48,7 +45,7 @@ public sealed class SuitFeature : Feature
         List<(int Suit, string Cost)> tiers = TiersOf(item);
         int next = tiers.FindIndex(tier => tier.Suit == item.Suit) + 1;
         if (next >= tiers.Count) player.Tell(ForgeText.NoFurtherSuit);
-        else if (Bag.TryPay(player, player.Character.GoodsFor(tiers[next].Cost)))
+        else if (Bag.TryPay(player, Amount.ParseGoods(tiers[next].Cost, player)))
         {
             item.Suit = tiers[next].Suit;
             player.Send(new ResSuitActMessage { equip = Bag.Describe(item) });
@@ -73,7 +70,7 @@ public sealed class SuitFeature : Feature
         }
 
         List<(int Suit, string Cost)> tiers = TiersOf(old);
-        IEnumerable<Amount> paid = tiers.Take(tiers.FindIndex(tier => tier.Suit == suit) + 1).SelectMany(tier => character.GoodsFor(tier.Cost));
+        IEnumerable<Amount> paid = tiers.Take(tiers.FindIndex(tier => tier.Suit == suit) + 1).SelectMany(tier => Amount.ParseGoods(tier.Cost, character));
 
         // Bound, since what was paid may have been; and only moved, so that it counts as no gain.
         Bag.Give(character, [.. paid.Select(amount => amount with { Bound = true })], Reason.Moved);

@@ -128,7 +128,7 @@ public sealed partial class FriendFeature
 
     private void ApproachIfLonely(Character character)
     {
-        int fromLevel = Tables["FunctionLimitTemplate"].Find("functionID", PrivateChatFunction)?.Int("UseLevel") ?? 0;
+        int fromLevel = Server.OpeningLevel(PrivateChatFunction);
         if (character.Level < fromLevel || character.Friends.Count >= FriendsThatAreCompany || character.Applicants.Count > 0) return;
 
         List<Character> bots = [.. Strangers(character).Where(other => other.IsBot)];

@@ -65,6 +65,13 @@ public sealed partial class FriendFeature : Feature
         _ => Enumerable.Empty<long>(),
     }).Select(Roster.Find).OfType<Character>());
 
+    /// <summary>Sends their friends the list anew, which holds them as they were when it last went out.</summary>
+    public void RefreshFriendsOf(params Character[] changed)
+    {
+        foreach (Character friend in changed.SelectMany(character => character.Friends.Keys).Distinct().Select(Roster.Find).OfType<Character>())
+            SendList(friend, RelationType.Friend);
+    }
+
     private void SendList(Character character, RelationType type, IEnumerable<Character> listed)
     {
         if (character.Player is null) return;
@@ -191,6 +198,9 @@ public sealed partial class FriendFeature : Feature
 
     [On]
     private void OnLeaving(Leaving leaving) => TellFriends(leaving.Player, isOnline: false);
+
+    [On]
+    private void OnRenamed(Renamed renamed) => RefreshFriendsOf(renamed.Character);
 
     [On]
     private void OnDeleting(Deleting deleting)

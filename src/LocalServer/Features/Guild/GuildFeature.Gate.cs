@@ -116,14 +116,14 @@ public sealed partial class GuildFeature
     private bool TryApply(Player player, long id)
     {
         Character character = player.Character;
-        if (character.Guild is not null) return Refuse(player, GuildText.InGuildAlready);
-        if (character.Level < JoiningLevel) return Refuse(player, GuildText.LevelTooLow, JoiningLevel);
+        if (character.Guild is not null) return player.Refuse(GuildText.InGuildAlready);
+        if (character.Level < JoiningLevel) return player.Refuse(GuildText.LevelTooLow, JoiningLevel);
 
         Guild? guild = id != 0 ? Find(id) : All.Where(HasRoom)
             .OrderByDescending(open => open.AdmitsAtOnce(character) || IsRunByBot(open))
             .ThenByDescending(open => open.Faction == character.Faction).ThenByDescending(PowerOf).FirstOrDefault();
-        if (guild is null) return Refuse(player, id == 0 ? GuildText.NoGuildAdmits : GuildText.NoSuchGuild);
-        if (!HasRoom(guild)) return Refuse(player, GuildText.Full);
+        if (guild is null) return player.Refuse(id == 0 ? GuildText.NoGuildAdmits : GuildText.NoSuchGuild);
+        if (!HasRoom(guild)) return player.Refuse(GuildText.Full);
 
         Apply(guild, character);
         return true;
@@ -139,8 +139,8 @@ public sealed partial class GuildFeature
     private bool TryAudit(Player player, ReqAuditJoinUnionMessage request)
     {
         if (Require(player, static own => own.KeepsTheGate) is not { } guild) return false;
-        if (!guild.Applicants.Contains(request.playerId)) return Refuse(player, GuildText.NoSuchPlayer);
-        if (request.isAgree && !HasRoom(guild)) return Refuse(player, GuildText.Full);
+        if (!guild.Applicants.Contains(request.playerId)) return player.Refuse(GuildText.NoSuchPlayer);
+        if (request.isAgree && !HasRoom(guild)) return player.Refuse(GuildText.Full);
 
         Decide(guild, Roster.Find(request.playerId)!, request.isAgree);
         return true;
@@ -173,7 +173,7 @@ public sealed partial class GuildFeature
     {
         if (Require(player, static own => own.KeepsTheGate) is not { } guild) return false;
         if (!TryReadCondition(request.param1, out int level) || !TryReadCondition(request.param2, out int power))
-            return Refuse(player, GuildText.BadCondition);
+            return player.Refuse(GuildText.BadCondition);
 
         (guild.AutoLevel, guild.AutoPower) = (level, power);
         foreach (Character applicant in guild.Applicants.ConvertAll(id => Roster.Find(id)!))
@@ -190,10 +190,10 @@ public sealed partial class GuildFeature
     private bool TryInvite(Player player, string name)
     {
         if (Require(player, static own => own.KeepsTheGate) is not { } guild) return false;
-        if (Roster.Named(name) is not { IsOnline: true } guest) return Refuse(player, GuildText.NoSuchPlayer);
-        if (guest.Guild is not null) return Refuse(player, GuildText.OtherHasGuild);
-        if (guest.Level < JoiningLevel) return Refuse(player, GuildText.OtherTooLow, JoiningLevel);
-        if (!HasRoom(guild)) return Refuse(player, GuildText.Full);
+        if (Roster.Named(name) is not { IsOnline: true } guest) return player.Refuse(GuildText.NoSuchPlayer);
+        if (guest.Guild is not null) return player.Refuse(GuildText.OtherHasGuild);
+        if (guest.Level < JoiningLevel) return player.Refuse(GuildText.OtherTooLow, JoiningLevel);
+        if (!HasRoom(guild)) return player.Refuse(GuildText.Full);
 
         Invite(guild, player, guest);
         return true;
@@ -232,12 +232,12 @@ public sealed partial class GuildFeature
     private bool TryRecruit(Player player, string text)
     {
         if (Require(player, static own => own.KeepsTheGate) is not { } guild) return false;
-        if (text.Length > LongestRecruiting) return Refuse(player, GuildText.TextTooLong, LongestRecruiting);
-        if (Server.Uptime < guild.NextRecruitingAt) return Refuse(player, GuildText.TooSoon);
+        if (text.Length > LongestRecruiting) return player.Refuse(GuildText.TextTooLong, LongestRecruiting);
+        if (Server.Uptime < guild.NextRecruitingAt) return player.Refuse(GuildText.TooSoon);
 
         guild.NextRecruitingAt = Server.Uptime + RecruitingPause;
         string words = ChatFeature.Printable(text).Replace('^', '＾').Trim();
-        Chat_ResChatMessage line = LinkLine(Protos_ChatType.WORLD, GuildLink.Recruiting, guild, [words, guild.Name]);
+        Chat_ResChatMessage line = ChatFeature.Link(Protos_ChatType.WORLD, (int)GuildLink.Recruiting, guild.Id, [words, guild.Name]);
         line.playerSnap = player.Snap();
         ChatFeature.Deliver(line, Server.Players);
         Attract(guild);

@@ -114,12 +114,12 @@ public sealed partial class GuildFeature
 
         GuildMember own = guild.Find(player.Id)!;
         bool handsOver = own.IsLeader && post == UnionPost.UNIONBADGE;
-        if (guild.Find(id) is not { } member) return Refuse(player, GuildText.NoSuchPlayer);
+        if (guild.Find(id) is not { } member) return player.Refuse(GuildText.NoSuchPlayer);
         if (!Enum.IsDefined(post) || member.Post <= own.Post || member.Post == post || (post <= own.Post && !handsOver))
-            return Refuse(player, GuildText.NoRight);
+            return player.Refuse(GuildText.NoRight);
 
         int seats = post switch { UnionPost.UNIONPROBADGE => MostDeputies, UnionPost.UNIONELDER => MostElders, _ => int.MaxValue };
-        if (guild.Members.Count(other => other.Post == post) >= seats) return Refuse(player, GuildText.PostFilled, PostName(post), seats);
+        if (guild.Members.Count(other => other.Post == post) >= seats) return player.Refuse(GuildText.PostFilled, PostName(post), seats);
 
         // The two change places, so no post gets more holders than it has seats.
         if (handsOver) Appoint(guild, own, member.Post);
@@ -138,7 +138,7 @@ public sealed partial class GuildFeature
     private bool TryLeave(Player player)
     {
         if (Require(player) is not { } guild) return false;
-        if (guild.Leader.Id == player.Id) return Refuse(player, GuildText.LeaderStays);
+        if (guild.Leader.Id == player.Id) return player.Refuse(GuildText.LeaderStays);
 
         Release(guild, player);
         return true;
@@ -147,8 +147,8 @@ public sealed partial class GuildFeature
     private bool TryExpel(Player player, long id)
     {
         if (Require(player, static own => own.KeepsTheGate) is not { } guild) return false;
-        if (guild.Find(id) is not { } member) return Refuse(player, GuildText.NoSuchPlayer);
-        if (member.Post <= guild.Find(player.Id)!.Post) return Refuse(player, GuildText.NoRight);
+        if (guild.Find(id) is not { } member) return player.Refuse(GuildText.NoSuchPlayer);
+        if (member.Post <= guild.Find(player.Id)!.Post) return player.Refuse(GuildText.NoRight);
 
         Character expelled = Roster.Find(id)!;
         Release(guild, expelled);

@@ -90,7 +90,7 @@ public sealed partial class GuildFeature
     private bool TryWriteNotice(Player player, string text)
     {
         if (Require(player, static own => own.Governs) is not { } guild) return false;
-        if (text.Length > LongestNotice) return Refuse(player, GuildText.TextTooLong, LongestNotice);
+        if (text.Length > LongestNotice) return player.Refuse(GuildText.TextTooLong, LongestNotice);
 
         guild.Notice = string.Join('\n', text.Split('\n').Select(ChatFeature.Printable));
         Publish(guild);
@@ -138,8 +138,8 @@ public sealed partial class GuildFeature
     private bool TryRaiseLevel(Player player)
     {
         if (Require(player, static own => own.Governs) is not { } guild) return false;
-        if (CostOfNextLevel(guild) is not { } cost) return Refuse(player, GuildText.HighestLevel);
-        if (guild.Funds < cost) return Refuse(player, GuildText.FundsShort);
+        if (CostOfNextLevel(guild) is not { } cost) return player.Refuse(GuildText.HighestLevel);
+        if (guild.Funds < cost) return player.Refuse(GuildText.FundsShort);
 
         RaiseLevel(guild, cost);
         return true;
@@ -199,7 +199,7 @@ public sealed partial class GuildFeature
     {
         if (Require(player) is not { } guild) return false;
         if (!int.TryParse(choice, CultureInfo.InvariantCulture, out int id) || Tables["srv_GuildDonation"].Find("id", id) is not { } row) return false;
-        if (player.Character.Donations.Today(Calendar) >= DonationsPerDay) return Refuse(player, GuildText.NoDonationsLeft);
+        if (player.Character.Donations.Today(Calendar) >= DonationsPerDay) return player.Refuse(GuildText.NoDonationsLeft);
         if (!Bag.TryPay(player, Amount.Parse(row.Text("cost")))) return false;
 
         player.Character.Donations.Add(Calendar);

@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using com.proto;
 
 namespace Kel.LocalServer;
@@ -50,7 +49,7 @@ public sealed partial class GuildFeature : Feature
 
     /// <summary>A line in the guild's channel, whose parts fill the link's text.</summary>
     public void Post(Guild guild, GuildLink link, params string[] parts) =>
-        ChatFeature.Deliver(LinkLine(Protos_ChatType.PARTY, link, guild, parts), PlayersOf(guild));
+        ChatFeature.Deliver(ChatFeature.Link(Protos_ChatType.PARTY, (int)link, guild.Id, parts), PlayersOf(guild));
 
     /// <summary>Null, and the player knows why, outside a guild or without the right.</summary>
     internal static Guild? Require(Player player, Func<GuildMember, bool>? right = null)
@@ -60,12 +59,6 @@ public sealed partial class GuildFeature : Feature
         else return guild;
 
         return null;
-    }
-
-    internal static bool Refuse(Character character, Enum text, params ReadOnlySpan<object> values)
-    {
-        character.Tell(text, values);
-        return false;
     }
 
     /// <summary>Brings the open pages and the red dots of all members up to date.</summary>
@@ -89,13 +82,6 @@ public sealed partial class GuildFeature : Feature
     private static void Answer(Player player, UnionBase operation, bool isDone) =>
         player.Send(new ResUnionBaseMessage { baseType = operation, resultMsgId = isDone ? Done : Refused });
 
-    private static Chat_ResChatMessage LinkLine(Protos_ChatType channel, GuildLink link, Guild guild, string[] parts) => new()
-    {
-        chatType = channel,
-        function = (int)link,
-        json = new JsonObject { ["id"] = $"{guild.Id}", ["str"] = string.Join('^', parts) }.ToJsonString(),
-    };
-
     private TableRow LevelRow(int level) => Tables["srv_GuildLevel"].Find("level", level)!.Value;
 
     private string PostName(UnionPost post) => Server.Text(PostNames[(int)post - 1]);
@@ -106,19 +92,8 @@ public sealed partial class GuildFeature : Feature
     /// <summary>Whoever is away finds it in the mailbox.</summary>
     private void Notify(Character character, GuildText text, params ReadOnlySpan<object> values)
     {
-        if (character.IsOnline)
-        {
-            character.Tell(text, values);
-            return;
-        }
-
-        Server.Get<MailFeature>().Send(character, new Mail
-        {
-            SenderId = Postmark.Guild,
-            SubjectId = (int)GuildText.MailSubject,
-            BodyId = (int)text,
-            Values = ServerTexts.Words(values),
-        });
+        if (character.IsOnline) character.Tell(text, values);
+        else Server.Get<MailFeature>().Send(character, Mail.Of(GuildText.MailSubject, text, values) with { SenderId = Postmark.Guild });
     }
 
     private void LightDots(Character character)

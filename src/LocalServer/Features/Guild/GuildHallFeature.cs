@@ -13,7 +13,7 @@ public sealed partial class Guild
     /// <summary>The row of <c>srv_GuildBoss</c> that is paid for and not yet slain; 0 for none.</summary>
     public int Boss { get; set; }
 
-    public Dictionary<int, DailyCount> Summons { get; init; } = [];
+    public DailyCounts Summons { get; init; } = [];
 
     /// <summary>Null while nobody is in it.</summary>
     internal HallRules? Hall { get; set; }
@@ -31,12 +31,8 @@ public sealed class GuildHallFeature : Feature
     /// <summary>Not the dead, not an escort, and not out of a dungeon or a battle. False when the player has been told why not.</summary>
     internal bool MaySetOut(Player player)
     {
-        var asking = new AskingTransfer(player)
-        {
-            Refusal = player.IsDead ? TravelText.Dead : player.Line!.Rules is null or HallRules ? null : GuildText.NotFromHere,
-        };
-        Server.Raise(asking);
-        return asking.Refusal is null || GuildFeature.Refuse(player, asking.Refusal);
+        if (Server.Get<TravelFeature>().Hindrance(player) is { } reason) return player.Refuse(reason);
+        return player.Line!.Rules is null or HallRules || player.Refuse(GuildText.NotFromHere);
     }
 
     internal void RewardVictory(Guild guild, MapLine hall)
@@ -50,15 +46,14 @@ public sealed class GuildHallFeature : Feature
             Server.Raise(new GuildBossSlain(player, boss.Int("monster")));
         }
 
-        string name = Server.Text(Tables["MonsterTemplate"].Find("q_id", boss.Int("monster"))!.Value.Int("q_showname"));
-        Guilds.Post(guild, GuildLink.News, Server.Text(GuildText.BossSlainNews, name));
+        Guilds.Post(guild, GuildLink.News, Server.Text(GuildText.BossSlainNews, Server.MonsterName(boss.Int("monster"))));
         foreach (Player player in Guilds.PlayersOf(guild)) SendButton(player);
     }
 
     private static Card CardOf(Guild guild, TableRow boss) =>
         guild.Boss == boss.Int("id") ? Card.IsUp : guild.Level < boss.Int("level") ? Card.Locked : Card.CanBeSummoned;
 
-    private int SummonsLeft(Guild guild, TableRow boss) => boss.Int("times") - (int)(guild.Summons.GetValueOrDefault(boss.Int("id"))?.Today(Calendar) ?? 0);
+    private int SummonsLeft(Guild guild, TableRow boss) => boss.Int("times") - (int)guild.Summons.Today(Calendar, boss.Int("id"));
 
     private void SendButton(Character character)
     {
@@ -116,16 +111,15 @@ public sealed class GuildHallFeature : Feature
     private bool TrySummon(Player player, Guild guild, int id)
     {
         if (Tables["srv_GuildBoss"].Find("id", id) is not { } boss) return false;
-        if (guild.Boss != 0) return GuildFeature.Refuse(player, GuildText.BossIsUp);
-        if (guild.Level < boss.Int("level")) return GuildFeature.Refuse(player, GuildText.GuildLevelTooLow, boss.Int("level"));
-        if (SummonsLeft(guild, boss) <= 0) return GuildFeature.Refuse(player, GuildText.NoSummonsLeft);
-        if (guild.Funds < boss.Long("funds")) return GuildFeature.Refuse(player, GuildText.FundsShort);
+        if (guild.Boss != 0) return player.Refuse(GuildText.BossIsUp);
+        if (guild.Level < boss.Int("level")) return player.Refuse(GuildText.GuildLevelTooLow, boss.Int("level"));
+        if (SummonsLeft(guild, boss) <= 0) return player.Refuse(GuildText.NoSummonsLeft);
+        if (guild.Funds < boss.Long("funds")) return player.Refuse(GuildText.FundsShort);
         if (!Bag.TryPay(player, Amount.Parse(boss.Text("cost")))) return false;
 
         guild.Funds -= boss.Long("funds");
         guild.Boss = id;
-        guild.Summons.TryAdd(id, new DailyCount());
-        guild.Summons[id].Add(Calendar);
+        guild.Summons.Raise(Calendar, id);
         Guilds.Post(guild, GuildLink.BossSummoned);
         Guilds.Publish(guild);
         foreach (Player member in Guilds.PlayersOf(guild)) SendButton(member);

@@ -30,7 +30,7 @@ public sealed class GuildSkillFeature : Feature
 
         // As in the client, a level's row says what it takes to go on from it.
         if (Skills.Find(id, Math.Max(1, level))?.Row is not { } held || held.Int("q_skill_user") != UsedByGuilds) return;
-        if ((held.Int("q_skill_job") is not 0 and var job && job != character.Job) || GuildFeature.Require(player) is null) return;
+        if (!held.Int("q_skill_job").Allows(character.Job) || GuildFeature.Require(player) is null) return;
 
         if (Skills.Find(id, level + 1) is not { } next) player.Tell(SkillText.AtHighestLevel);
         else if (player.Level < held.Int("q_needgrade")) player.Tell(SkillText.LevelTooLow);

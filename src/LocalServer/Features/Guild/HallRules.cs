@@ -27,17 +27,16 @@ internal sealed class HallRules(Guild guild) : InstanceRules
     /// <summary>Puts up the boss that the guild has summoned, and calls the bots that are free.</summary>
     public void Muster()
     {
-        WorldFeature world = Server.Get<WorldFeature>();
         if (_boss is null && Server.Tables["srv_GuildBoss"].Find("id", guild.Boss) is { } row)
         {
-            _boss = world.MakeMonster(row.Int("monster"), Line.Map.OnGround(Altar))!;
+            _boss = World.MakeMonster(row.Int("monster"), Line.Map.OnGround(Altar))!;
             _boss.Yaw = FacingTheCourtyard;
             Line.Add(_boss);
         }
 
         foreach (Bot bot in Server.Get<GuildFeature>().IdleBotsOf(guild, Line).Take(MostBots).ToList())
         {
-            if (bot.Line != Line) world.Enter(bot, Line, Dice.PointAround(Courtyard, Spread));
+            if (bot.Line != Line) World.Enter(bot, Line, Dice.PointAround(Courtyard, Spread));
 
             // A team mate keeps to its player, and fights what that fights.
             if (bot.Character.Team is not null) continue;

@@ -6,7 +6,7 @@ namespace Kel.LocalServer;
 public sealed partial class Character
 {
     /// <summary>By the manor's map.</summary>
-    public Dictionary<int, DailyCount> ManorDues { get; init; } = [];
+    public DailyCounts ManorDues { get; init; } = [];
 
     public DailyCount WarPay { get; init; } = new();
 }
@@ -42,7 +42,7 @@ public sealed class ManorFeature : Feature
     {
         if (Tables["UnionFightTemplate"].Find("q_mapid", map) is not { } row) return 0;
 
-        long midnight = Calendar.StartOf(Calendar.DayOf(Server.Now));
+        long midnight = Calendar.LastMidnight;
         long end = HoursOf(row).Where(hours => midnight + hours.From <= Server.Now && Server.Now < midnight + hours.To)
             .Select(hours => midnight + hours.To).FirstOrDefault();
         return end > ManorOf(map).DecidedUntil ? end : 0;
@@ -77,7 +77,7 @@ public sealed class ManorFeature : Feature
     private Amount[] Pay(int map, string column) => Amount.Parse(Tables["srv_Manor"].Find("map", map)!.Value.Text(column));
 
     private Dues DuesOf(Character character, int map) => character.Guild?.Id != ManorOf(map).Holder ? Dues.None
-        : character.ManorDues.GetValueOrDefault(map)?.Today(Calendar) > 0 ? Dues.Taken
+        : character.ManorDues.Today(Calendar, map) > 0 ? Dues.Taken
         : Dues.CanBeTaken;
 
     private void SendManors(Player player)
@@ -124,8 +124,7 @@ public sealed class ManorFeature : Feature
             return;
         }
 
-        character.ManorDues.TryAdd(map, new DailyCount());
-        character.ManorDues[map].Add(Calendar);
+        character.ManorDues.Raise(Calendar, map);
         Bag.Give(character, Pay(map, character.Guild!.Leader.Id == character.Id ? "leader" : "member"), Reason.Guild);
         player.Send(new ResUnionBattleRewardsMessage { mapId = map });
         SendManors(player);

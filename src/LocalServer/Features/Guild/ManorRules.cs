@@ -9,15 +9,13 @@ public sealed partial class Monster
 }
 
 /// <summary>The war for one manor. A guild raises its flag, which all others may cut down, and wins if it stands long enough.</summary>
-internal sealed class ManorRules(Manor manor) : InstanceRules
+internal sealed class ManorRules(Manor manor) : SidesRules
 {
     public const long RaisingTime = 4 * Calendar.Second;
     public const long HoldingTime = 40 * Calendar.Second;
 
     public static readonly Vector3 FlagPlace = new(96, 0, 78);
 
-    // A client that is told of side 1 or 2, as on a reconnect, goes by it until its next login; with any other it goes by the guild.
-    private const int FirstSide = 3;
     private const int FlagId = 66580;
     private const int GatherRow = 9;
     private const int MostBots = 5;
@@ -27,9 +25,8 @@ internal sealed class ManorRules(Manor manor) : InstanceRules
     private const long Aftermath = 10 * Calendar.Second;
     private const float FlagReach = 4;
     private const float Leeway = 1.5f;
-    private const float Spread = 5;
 
-    /// <summary>A guild's side is its place here, from <see cref="FirstSide"/>.</summary>
+    /// <summary>A guild's side is its place here.</summary>
     private readonly List<Guild> _guilds = [];
 
     private Monster? _flag;
@@ -46,31 +43,30 @@ internal sealed class ManorRules(Manor manor) : InstanceRules
 
     public bool IsOver => _closesAt is not null;
 
+    // Beyond the two that clients go by, so that they go by the guild.
+    protected override int FirstSide => 3;
+
+    protected override PkMode Mode => PkMode.Guild;
+
+    protected override Random Dice => Manors.Dice;
+
     private GuildFeature Guilds => Server.Get<GuildFeature>();
 
     private ManorFeature Manors => Server.Get<ManorFeature>();
 
-    private WorldFeature World => Server.Get<WorldFeature>();
-
     public void Admit(Player player, Guild guild)
     {
         bool isFirst = _guilds.Count == 0;
-        March(player, guild);
+        Deploy(player, SideOf(guild));
         int room = MostBots - Line.Entities.OfType<Bot>().Count(bot => bot.Character.Guild == guild);
-        foreach (Bot bot in Guilds.IdleBotsOf(guild, Line).Take(room).ToList()) March(bot, guild);
+        foreach (Bot bot in Guilds.IdleBotsOf(guild, Line).Take(room).ToList()) Deploy(bot, SideOf(guild));
         if (isFirst) Oppose(guild);
 
         // The holder's old flag wins nothing until its people have come to defend it.
         if (FlagOwner == guild && _wonAt is null) StartHolding(guild);
     }
 
-    public override void DescribeEntry(Player player, ResEnterMapMessage entry)
-    {
-        entry.pkStates.Clear();
-        entry.pkStates.Add((int)PkMode.Guild);
-    }
-
-    public override Vector3? RevivePoint(Role role) => BaseOf(role.Side);
+    public override Vector3? RevivePoint(Role role) => BaseOf(Math.Max(0, role.Side - FirstSide));
 
     public override void OnLoaded(Player player)
     {
@@ -97,7 +93,7 @@ internal sealed class ManorRules(Manor manor) : InstanceRules
     {
         if (killed.Victim != _flag || IsOver) return;
 
-        Tell(GuildText.FlagFell, FlagOwner!.Name);
+        Line.TellAll(GuildText.FlagFell, FlagOwner!.Name);
         (_flag, FlagOwner, _wonAt, _freeSince) = (null, null, null, Server.Uptime);
         Line.SendToAll(DescribeFlag());
     }
@@ -117,21 +113,12 @@ internal sealed class ManorRules(Manor manor) : InstanceRules
 
     public override void OnClosed() => manor.War = null;
 
+    protected override Brain BrainOf(Bot bot) => new FlagBrain(FlagPlace + Dice.PointAround(default, FlagReach - 1));
+
     private int SideOf(Guild guild)
     {
         if (!_guilds.Contains(guild)) _guilds.Add(guild);
-        return _guilds.IndexOf(guild) + FirstSide;
-    }
-
-    private Vector3 BaseOf(int side) => Line.Map.Points[Math.Max(0, side - FirstSide) % Line.Map.Points.Count].Position;
-
-    private void March(Role role, Guild guild)
-    {
-        World.Enter(role, Line, Manors.Dice.PointAround(BaseOf(SideOf(guild)), Spread));
-
-        // Not before: leaving the hall takes a role's side away.
-        role.Side = SideOf(guild);
-        if (role is Bot) role.Brain = new FlagBrain(FlagPlace + Manors.Dice.PointAround(default, FlagReach - 1));
+        return _guilds.IndexOf(guild);
     }
 
     /// <summary>The holder defends, or else a guild of bots comes too. The weakest always comes, and more up to a share of their enemy's power.</summary>
@@ -146,7 +133,7 @@ internal sealed class ManorRules(Manor manor) : InstanceRules
             if (mustered > 0 && mustered + bot.Character.Power > allowed) break;
 
             mustered += bot.Character.Power;
-            March(bot, rival!);
+            Deploy(bot, SideOf(rival!));
         }
 
         _freeSince = Server.Uptime;
@@ -178,7 +165,7 @@ internal sealed class ManorRules(Manor manor) : InstanceRules
     private void PutUpFlag(Guild guild)
     {
         _flag = World.MakeMonster(FlagId, Line.Map.OnGround(FlagPlace + Vector3.UnitZ))!;
-        (_flag.Brain, _flag.Side, _flag.Yaw, FlagOwner) = (null, SideOf(guild), 180, guild);
+        (_flag.Brain, _flag.Side, _flag.Yaw, FlagOwner) = (null, FirstSide + SideOf(guild), 180, guild);
         _flag.Banner = new GuildBaseInfo { guildid = guild.Id, name = guild.Name };
         Line.Add(_flag);
     }
@@ -186,7 +173,7 @@ internal sealed class ManorRules(Manor manor) : InstanceRules
     private void StartHolding(Guild guild)
     {
         _wonAt = Server.Uptime + HoldingTime;
-        Tell(GuildText.FlagRaised, guild.Name, HoldingTime / Calendar.Second);
+        Line.TellAll(GuildText.FlagRaised, guild.Name, HoldingTime / Calendar.Second);
     }
 
     private void End()
@@ -198,14 +185,14 @@ internal sealed class ManorRules(Manor manor) : InstanceRules
         Line.SendToAll(new ResUnionQizhiTimeEndMessage());
         if (_wonAt is null || FlagOwner is not { } winner || !Guilds.All.Contains(winner))
         {
-            Tell(GuildText.WarOver);
+            Line.TellAll(GuildText.WarOver);
             return;
         }
 
         Manors.Decide(Line, winner);
         Line.SendToAll(new ResHoldSuccessMessage { unionId = winner.Id, unionName = winner.Name });
         Line.SendToAll(new ResUnionMapinfoMessage { uniondId = winner.Id, uniondName = winner.Name });
-        Tell(GuildText.WarWon, winner.Name);
+        Line.TellAll(GuildText.WarWon, winner.Name);
     }
 
     private ResUnionBattleMapinfoMessage DescribeFlag() => new()
@@ -216,9 +203,4 @@ internal sealed class ManorRules(Manor manor) : InstanceRules
         uniondPZ = FlagPlace.Z,
         timeEnd = IsOver ? NoFlagAction : Manors.WarEndsAt(Line.Map.Id),
     };
-
-    private void Tell(GuildText text, params ReadOnlySpan<object> values)
-    {
-        foreach (Player player in Line.Players) player.Tell(text, values);
-    }
 }

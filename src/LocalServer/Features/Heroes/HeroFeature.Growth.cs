@@ -11,7 +11,7 @@ public sealed partial class HeroFeature
     private const int LevelsPerPassive = 100;
 
     /// <summary>The plain attack comes first.</summary>
-    internal IEnumerable<Skill> SkillsOf(OwnedHero hero) => RowOf(hero).Text("q_activeskill").Split(',').Select(int.Parse)
+    internal IEnumerable<Skill> SkillsOf(OwnedHero hero) => RowOf(hero).Numbers("q_activeskill")
         .Select(id => Server.Get<SkillFeature>().Find(id, hero.SkillLevels.GetValueOrDefault(id, 1))).OfType<Skill>();
 
     private static string TextOf(Skill skill) => $"{skill.Id}_{skill.Level}";
@@ -110,7 +110,7 @@ public sealed partial class HeroFeature
     {
         if (Owned(player, request.heroModelId) is not { } hero) return;
 
-        int times = hero.LockedSlots.Count == 0 ? 1 : Server.Setting("WashConsumeLock").ElementAtOrDefault(hero.LockedSlots.Count - 1);
+        int times = hero.LockedSlots.Count == 0 ? 1 : Server.Setting("WashConsumeLock").Numbers('_').ElementAtOrDefault(hero.LockedSlots.Count - 1);
         if (!Bag.TryPay(player, [.. Amount.Parse(RowOf(hero).Text("q_resetexpend")).Select(cost => cost * Math.Max(1, times))])) return;
 
         hero.Washed = [.. hero.Passives.Select((key, slot) => hero.LockedSlots.Contains(slot) ? key : 0)];

@@ -19,7 +19,7 @@ public sealed partial class HeroFeature : Feature
     public override void Start()
     {
         foreach (TableRow row in Tables["HeroValueTemplate"]) _growth[(row.Int("q_id"), row.Int("q_star"))] = row;
-        FilmHero = Server.Setting("FilmPlayerHero").FirstOrDefault();
+        FilmHero = Server.Setting("FilmPlayerHero").Numbers('_').FirstOrDefault();
     }
 
     public override void Describe(Player player, PlayerAttribute record) =>
@@ -39,7 +39,7 @@ public sealed partial class HeroFeature : Feature
         if (character.HeroOf(modelId) is { } owned) return owned;
 
         var hero = new OwnedHero { Id = Server.NextId(), ModelId = modelId };
-        hero.Passives.AddRange(RowOf(hero).Text("q_passiveskill").Split(',').Select(type => PassiveKey(int.Parse(type), level: 1)));
+        hero.Passives.AddRange(RowOf(hero).Numbers("q_passiveskill").Select(type => PassiveKey(type, level: 1)));
         character.Heroes.Add(hero);
         character.Send(new ResHeroCompoundMessage { hero = Describe(character, hero) });
         AfterGrowth(character);
@@ -88,8 +88,8 @@ public sealed partial class HeroFeature : Feature
         foreach (int key in hero.Passives) sheet.Add(Tables["srv_HeroPassive"].Find("id", key)?.Text("attributes") ?? "");
     }
 
-    private IEnumerable<TableRow> Bonds(Character character) => Tables["FormationTemplate"].Where(bond => bond.Text("q_Obtain").Split(',')
-        .All(id => character.HeroOf(int.Parse(id)) is { } hero && hero.Star >= bond.Int("q_Star") && hero.Level >= bond.Int("q_Level")));
+    private IEnumerable<TableRow> Bonds(Character character) => Tables["FormationTemplate"].Where(bond => bond.Numbers("q_Obtain")
+        .All(id => character.HeroOf(id) is { } hero && hero.Star >= bond.Int("q_Star") && hero.Level >= bond.Int("q_Level")));
 
     private static OwnedHero? Owned(Player player, int modelId)
     {

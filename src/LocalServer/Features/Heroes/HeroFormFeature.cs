@@ -78,7 +78,7 @@ public sealed class HeroFormFeature : Feature
     }
 
     private int MaxPower(Character character) =>
-        Server.Setting("shenjiangbianshenmax")[0] + (Server.RealmRow(character.Realm)?.Int("q_shenjiangenergy") ?? 0);
+        Server.Setting("shenjiangbianshenmax").Numbers('_')[0] + (Server.RealmRow(character.Realm)?.Int("q_shenjiangenergy") ?? 0);
 
     private static void SetPower(Player player, int power)
     {

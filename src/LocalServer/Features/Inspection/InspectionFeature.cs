@@ -48,8 +48,7 @@ public sealed class InspectionFeature : Feature
         PlayerAbilityAttribute ability = role.Sheet.Describe();
         (record.exp, ability.fight) = (character.Exp, character.Power);
 
-        // A bot is at home on every server.
-        if (character.IsBot) record.serverid = (uint)viewer.ServerId;
+        record.serverid = (uint)character.ServerFor(viewer);
         return new ResSelectPlayerAttributeMessage { online = online, playerAttribute = record, abilityAttribute = ability };
     }
 

@@ -56,10 +56,8 @@ public sealed class EquipmentFeature : Feature
         }
     }
 
-    public override void Tick()
+    public override void EverySecond()
     {
-        if (Server.Uptime % Calendar.Second >= GameServer.TickMilliseconds) return;
-
         // The client offers a renewal for what it has seen expire, so it must have its lists first.
         foreach (Player player in Server.Players.Where(player => player is { HasLoadedMap: true, KnowsItsItems: true }))
         {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using com.proto;
 
 namespace Kel.LocalServer;
@@ -45,7 +44,7 @@ public sealed class ItemRollingFeature : Feature
     private static int EquipmentId(int slot, int job, int level, int quality) =>
         1_000_000 + slot * 1000 + (slot == EquipmentFeature.WeaponSlot ? job * 100 : 0) + Math.Min(level / LevelsPerStep, LastStep) * 10 + quality;
 
-    private static int[] Fields(string entry) => Array.ConvertAll(entry.Split('_'), field => int.Parse(field, CultureInfo.InvariantCulture));
+    private static int[] Fields(string entry) => entry.Numbers('_');
 
     private static int BestRoll(TableRow row) => 2 + row.Int("s_level") / 5;
 

@@ -28,20 +28,13 @@ public enum ItemText
 /// <summary>What the features of items check alike.</summary>
 internal static class ItemChecks
 {
-    /// <summary>Tells the player why not, and answers false.</summary>
-    public static bool Refuse(this Player player, Enum text, params ReadOnlySpan<object> values)
-    {
-        player.Tell(text, values);
-        return false;
-    }
-
     /// <summary>Whether the player may wear or use the item. If not, it is told why.</summary>
     public static bool IsFitFor(this Player player, Item item, TableRow row, long now)
     {
         Character character = player.Character;
         if (item.IsExpired(now)) return player.Refuse(ItemText.Expired);
-        if (row.Int("s_job") is not 0 and int job && job != character.Job) return player.Refuse(ItemText.WrongOccupation);
-        if (row.Int("c_sex") is not 0 and int sex && sex != character.Sex) return player.Refuse(ItemText.WrongSex);
+        if (!row.Int("s_job").Allows(character.Job)) return player.Refuse(ItemText.WrongOccupation);
+        if (!row.Int("c_sex").Allows(character.Sex)) return player.Refuse(ItemText.WrongSex);
         if (character.Realm < row.Int("q_realmLevel")) return player.Refuse(ItemText.RealmTooLow);
 
         return character.Level >= row.Int("s_level") || player.Refuse(ItemText.LevelTooLow);

@@ -39,7 +39,7 @@ public sealed class LootFeature : Feature
     {
         foreach (Amount amount in loot)
         {
-            Vector3 spot = line.Map.TryStand(Dice.PointAround(place, Scatter), out Vector3 ground) ? ground : place;
+            Vector3 spot = line.Map.GroundNear(Dice.PointAround(place, Scatter), place);
             line.Add(new Drop(amount, owner.Id, Server.Now + Drop.LifeMilliseconds) { Position = spot });
         }
     }

@@ -23,7 +23,7 @@ public sealed class RollFeature : Feature
         foreach (Character character in roll.Characters)
         {
             character.Send(offer);
-            if (character.IsBot) Server.Get<BotFeature>().Ponder(() => roll.Items.ForEach(item => Answer(roll, character, item.Id, !IsOfUse(item, character))));
+            if (character.IsBot) Server.Get<BotFeature>().Ponder(() => roll.Items.ForEach(item => Answer(roll, character, item.Id, !Bag.Suits(character, item.ModelId))));
         }
 
         // An offer's clock starts only when the client has room to show it.
@@ -71,8 +71,6 @@ public sealed class RollFeature : Feature
 
         Offer([player, .. Server.Get<BotFeature>().Residents.Take(2)], [new Amount(item, count)]);
     }
-
-    private bool IsOfUse(Item item, Character bot) => Bag.RowOf(item.ModelId)?.Int("s_job") is var job && (job == 0 || job == bot.Job);
 
     private void Answer(Roll roll, Character character, long itemId, bool givesUp)
     {

@@ -24,7 +24,7 @@ public sealed partial class MagicWeaponFeature
             .Select(row => (TableRow?)row).FirstOrDefault();
     }
 
-    private int[] FoodsOf(Item weapon) => Numbers(LevelOf(weapon)?.Text("q_propConsume") ?? "", ',');
+    private int[] FoodsOf(Item weapon) => LevelOf(weapon)?.Numbers("q_propConsume") ?? [];
 
     private bool CanBeFed(Character character, Item weapon) =>
         Hindrance(character, LevelOf(weapon)) is null && FoodsOf(weapon).Any(food => Bag.Count(character, food) > 0);

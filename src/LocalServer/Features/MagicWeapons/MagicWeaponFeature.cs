@@ -1,4 +1,3 @@
-using System.Globalization;
 using com.proto;
 
 namespace Kel.LocalServer;
@@ -96,11 +95,8 @@ public sealed partial class MagicWeaponFeature : Feature
 
     private static Item? Find(Character character, long id) => character.MagicWeapons.FirstOrDefault(weapon => weapon.Id == id);
 
-    private static int[] Numbers(string text, char separator) =>
-        Array.ConvertAll(text.Split(separator, StringSplitOptions.RemoveEmptyEntries), field => int.Parse(field, CultureInfo.InvariantCulture));
-
     private static List<(int Type, int Value)> Read(string? attributes) =>
-        [.. (attributes ?? "").Split(',').Where(entry => entry.Contains('_')).Select(entry => Numbers(entry, '_')).Select(fields => (fields[0], fields[^1]))];
+        [.. (attributes ?? "").Split(',').Where(entry => entry.Contains('_')).Select(entry => entry.Numbers('_')).Select(fields => (fields[0], fields[^1]))];
 
     private static void MakeMain(Character character, Item? weapon)
     {
@@ -176,7 +172,7 @@ public sealed partial class MagicWeaponFeature : Feature
         if (made.Row.Int("s_type") != WeaponType) return;
 
         made.Item.Weapon = new WeaponGrowth();
-        foreach (int skill in Numbers(KindOf(made.Item.ModelId)?.Text("q_passiveSkill") ?? "", ',')) made.Item.Weapon.Skills[skill] = 1;
+        foreach (int skill in KindOf(made.Item.ModelId)?.Numbers("q_passiveSkill") ?? []) made.Item.Weapon.Skills[skill] = 1;
     }
 
     [On]
@@ -217,7 +213,7 @@ public sealed partial class MagicWeaponFeature : Feature
         int[] kinds = [.. Tables["MagicWeaponTemplate"].Where(row => row.Text("q_growthvalue") != "").Select(row => row.Int("q_ID"))];
         foreach (Character bot in Roster.Bots.Where(bot => bot is { Level: >= BotsFromLevel, MainWeaponId: 0 }))
         {
-            Item weapon = Bag.Make(new Amount(kinds[Dice.Next(kinds.Length)], 1))[0];
+            Item weapon = Bag.Make(new Amount(Dice.Pick(kinds), 1))[0];
             bot.Bag.Items.Add(weapon);
             bot.MainWeaponId = weapon.Id;
         }

@@ -11,6 +11,10 @@ public static class Postmark
 /// <summary>One mail. The system's have text ids, and <see cref="Values"/> fill the "%s" of the body; a player's has the words themselves.</summary>
 public sealed record Mail
 {
+    /// <summary>One of the post house, with nothing attached.</summary>
+    public static Mail Of(Enum subject, Enum body, params ReadOnlySpan<object> values) =>
+        new() { SubjectId = ServerTexts.IdOf(subject), BodyId = ServerTexts.IdOf(body), Values = ServerTexts.Words(values) };
+
     /// <summary>Given when it is sent.</summary>
     public long Id { get; init; }
 

@@ -44,13 +44,8 @@ public sealed class MailFeature : Feature
     private const int Waits = 2;
 
     /// <summary>A mail from the post house, with new items. The values fill the "%s" of the body.</summary>
-    public void Send(Character to, Enum subject, Enum body, IEnumerable<Amount> attachments, params ReadOnlySpan<object> values) => Send(to, new Mail
-    {
-        SubjectId = ServerTexts.IdOf(subject),
-        BodyId = ServerTexts.IdOf(body),
-        Values = ServerTexts.Words(values),
-        Attachments = [.. attachments.SelectMany(Bag.Make)],
-    });
+    public void Send(Character to, Enum subject, Enum body, IEnumerable<Amount> attachments, params ReadOnlySpan<object> values) =>
+        Send(to, Mail.Of(subject, body, values) with { Attachments = [.. attachments.SelectMany(Bag.Make)] });
 
     /// <summary>It becomes several when it has more attachments than a client shows. Bots keep no mail.</summary>
     public void Send(Character to, Mail mail)
@@ -151,8 +146,7 @@ public sealed class MailFeature : Feature
 
         // They have counted as gained already.
         overflowed.Items.RemoveAll(items.Contains);
-        Send(overflowed.Character,
-            new Mail { SubjectId = (int)MailText.OverflowSubject, BodyId = (int)MailText.OverflowLetter, Attachments = items, Reason = Reason.Moved });
+        Send(overflowed.Character, Mail.Of(MailText.OverflowSubject, MailText.OverflowLetter) with { Attachments = items, Reason = Reason.Moved });
         overflowed.Character.Tell(MailText.SentAfter);
     }
 

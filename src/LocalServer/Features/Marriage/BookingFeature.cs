@@ -32,7 +32,7 @@ public sealed class BookingFeature : Feature
 
     private Booking? BookingOf(Character partner) => Bookings.Find(booking => booking.Marriage == partner.Marriage?.Id);
 
-    private long StartToday(int period) => Calendar.StartOf(Calendar.DayOf(Server.Now)) + Periods[period].From;
+    private long StartToday(int period) => Calendar.LastMidnight + Periods[period].From;
 
     [Handles(SessionState.Playing)]
     private void OnList(Player player, ReqMarryListsMessage request)

@@ -1,4 +1,3 @@
-using System.Globalization;
 using com.proto;
 
 namespace Kel.LocalServer;
@@ -11,15 +10,12 @@ public sealed partial class MarriageFeature
 
     private readonly List<Proposal> _proposals = [];
 
-    private long Patience => Calendar.Second
-        * int.Parse(Tables["GlobalConfigTemplate"].First(row => row.Text("name") == "WaitProposalTime").Text("value"), CultureInfo.InvariantCulture);
-
-    private static Amount[] Bound(string items) => Array.ConvertAll(Amount.Parse(items), amount => amount with { Bound = true });
+    private long Patience => Server.NumberSetting("WaitProposalTime") * Calendar.Second;
 
     /// <summary>Gives each of the two who is no bot the items of a cell of <c>MarryTemplate</c>.</summary>
     internal void Present(Marriage marriage, string items)
     {
-        foreach (Character partner in marriage.Partners(Roster).Where(partner => !partner.IsBot)) Bag.Give(partner, Bound(items), Reason.Gift);
+        foreach (Character partner in marriage.Partners(Roster).Where(partner => !partner.IsBot)) Bag.Give(partner, Amount.ParseBound(items), Reason.Gift);
     }
 
     private MarriageText? Obstacle(Character suitor, Character courted) =>
@@ -139,7 +135,7 @@ public sealed partial class MarriageFeature
 
         // Its friends' lists hold the level that it had when they were sent, and only who is of age is offered.
         int age = Customs.Int("q_playerlevel");
-        if (gained.From < age && character.Level >= age) RefreshFriendsOf([character]);
+        if (gained.From < age && character.Level >= age) Server.Get<FriendFeature>().RefreshFriendsOf(character);
     }
 
     [On]

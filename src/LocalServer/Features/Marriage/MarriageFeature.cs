@@ -1,4 +1,3 @@
-using System.Text.Json.Nodes;
 using com.proto;
 
 namespace Kel.LocalServer;
@@ -30,12 +29,8 @@ public sealed partial class MarriageFeature : Feature
         if (isWatching) partner.Send(new ResTiQinInfosMessage { type = (int)news, playerSnaps = Roster.Snap(partner.Spouse!, partner) });
     }
 
-    internal void Proclaim(Marriage marriage, WeddingLink link)
-    {
-        string names = string.Join('^', marriage.Partners(Roster).Select(partner => partner.Name));
-        var line = new Chat_ResChatMessage { chatType = Protos_ChatType.SYSTEM, function = (int)link, json = new JsonObject { ["str"] = names }.ToJsonString() };
-        ChatFeature.Deliver(line, Server.Players);
-    }
+    internal void Proclaim(Marriage marriage, WeddingLink link) =>
+        ChatFeature.Deliver(ChatFeature.Link(Protos_ChatType.SYSTEM, (int)link, target: null, marriage.Partners(Roster).Select(partner => partner.Name)), Server.Players);
 
     private static void AnnounceSpouse(Character character) => character.Role?.Announce(
         new AttributeChanged { type = (int)AttributeCode.Spouse, value1 = character.Spouse?.Id ?? 0, value = character.Spouse?.Name ?? "" });
@@ -55,15 +50,7 @@ public sealed partial class MarriageFeature : Feature
             Attributes.Recalculate(partner);
         }
 
-        RefreshFriendsOf(two);
-    }
-
-    private void RefreshFriendsOf(Character[] changed)
-    {
-        foreach (Character friend in changed.SelectMany(character => character.Friends.Keys).Distinct().Select(Roster.Find).OfType<Character>())
-        {
-            Server.Get<FriendFeature>().SendList(friend, RelationType.Friend);
-        }
+        Server.Get<FriendFeature>().RefreshFriendsOf(two);
     }
 
     private void Divorce(Character leaver)

@@ -103,10 +103,8 @@ public sealed class RingFeature : Feature
         var record = new MarryRingInfomation();
         if (player.Character.Ring is { } ring && GradeOf(player) is { } grade)
         {
-            var sheet = new Sheet();
-            sheet.Add(grade.Text("q_cqproperty"));
             (record.id, record.modelID, record.progress, record.status) = (ring.Id, ring.Grade, ring.Progress, Awake);
-            (record.stage, record.fight) = (grade.Int("q_jingjie"), (int)Attributes.PowerOf(sheet, player.Character.Job));
+            (record.stage, record.fight) = (grade.Int("q_jingjie"), Attributes.PowerOf(player, grade.Text("q_cqproperty")));
         }
 
         player.Send(new ResMarryRingInfoMessage { marryRingInfomation = record });

@@ -30,7 +30,7 @@ public sealed partial class MountFeature : Feature
         foreach (int mount in stable.Collected.Keys) sheet.Add(RowOf(mount).Text("q_shuxing"));
         foreach (Ascent piece in stable.Equipment.Values) sheet.Add(LevelOf(piece).Text("q_property"));
         foreach ((int soul, int count) in stable.Pills) sheet.Add(PillOf(Tables["srv_MountSoul"].Find("id", soul)!.Value).Text("s_attributeindex"), count);
-        foreach (TableRow set in Tables["MountCollectionTemplate"].Where(set => set.Text("q_needhorse").Split(',').All(id => Owns(character, int.Parse(id)))))
+        foreach (TableRow set in Tables["MountCollectionTemplate"].Where(set => set.Numbers("q_needhorse").All(id => Owns(character, id))))
             sheet.Add(set.Text("q_shuxing").Split(';').Select(entry => entry.Split(':')).LastOrDefault(entry => entry[0] == $"{character.Job}")?[1] ?? "");
     }
 
@@ -70,15 +70,8 @@ public sealed partial class MountFeature : Feature
     private static Amount? PriceOf(TableRow mount) =>
         mount.Text("q_condition").Split('|', '_', ',') is ["10", var item, var count, ..] ? new Amount(int.Parse(item), long.Parse(count)) : null;
 
-    private int PowerOf(Character character, string attributes)
-    {
-        var sheet = new Sheet();
-        sheet.Add(attributes);
-        return (int)Attributes.PowerOf(sheet, character.Job);
-    }
-
     private MountInfomation Describe(Character character, int mount) =>
-        new() { id = mount, modelID = mount, endTime = character.Stable.Collected[mount], fight = PowerOf(character, RowOf(mount).Text("q_shuxing")) };
+        new() { id = mount, modelID = mount, endTime = character.Stable.Collected[mount], fight = Attributes.PowerOf(character, RowOf(mount).Text("q_shuxing")) };
 
     private void SendStable(Character character)
     {
@@ -91,7 +84,7 @@ public sealed partial class MountFeature : Feature
             modelId = piece.Value.Level,
             star = piece.Value.Star,
             progress = piece.Value.Progress,
-            fight = PowerOf(character, LevelOf(piece.Value).Text("q_property")),
+            fight = Attributes.PowerOf(character, LevelOf(piece.Value).Text("q_property")),
         }));
         if (stable.Advance is { } advance)
         {
@@ -103,7 +96,7 @@ public sealed partial class MountFeature : Feature
                 star = advance.Star,
                 progress = advance.Progress,
                 endTime = Stable.ForGood,
-                fight = PowerOf(character, GradeOf(advance).Text("q_cqproperty")),
+                fight = Attributes.PowerOf(character, GradeOf(advance).Text("q_cqproperty")),
             });
         }
 

@@ -27,8 +27,6 @@ public sealed class OpeningRules : InstanceRules
 
     public override int DungeonId => 8011;
 
-    private WorldFeature World => Server.Get<WorldFeature>();
-
     public override void OnOpened() => _waves = [.. Server.Tables["srv_FilmWave"]];
 
     /// <summary>Each scene with the player in it ends in the middle of the stage, before the next fight has begun.</summary>

@@ -33,7 +33,7 @@ internal sealed class MeleeBattle(OpenBattleKind kind) : FreeForAll(kind, Dungeo
         if (wounded.Victim != _beast || !_beast.IsDead) return;
 
         _slayer = attacker;
-        TellAll(OpenBattleText.BeastSlain, attacker.Character.Name);
+        Line.TellAll(OpenBattleText.BeastSlain, attacker.Character.Name);
     }
 
     protected override int BonusesOf(Combatant combatant) => combatant == _slayer ? 1 : 0;
@@ -59,7 +59,7 @@ internal sealed class MeleeBattle(OpenBattleKind kind) : FreeForAll(kind, Dungeo
         Monster beast = World.MakeMonster(BeastId, Middle)!;
         beast.Outgrow(Server.Tables["srv_Role"], (int)Combatants.Average(combatant => combatant.Role.Level));
         Line.Add(beast);
-        TellAll(OpenBattleText.BeastComes);
+        Line.TellAll(OpenBattleText.BeastComes);
         return beast;
     }
 

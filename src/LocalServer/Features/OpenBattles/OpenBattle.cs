@@ -111,11 +111,6 @@ internal abstract class OpenBattle(OpenBattleKind kind) : BattleRules
         }
     }
 
-    protected void TellAll(OpenBattleText text, params ReadOnlySpan<object> values)
-    {
-        foreach (Player player in Line.Players) player.Tell(text, values);
-    }
-
     private void AddBot(int level)
     {
         Bot bot = Server.Get<StrangerFeature>().Make(level, CampOfNextBot());

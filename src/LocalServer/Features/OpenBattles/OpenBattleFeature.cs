@@ -43,9 +43,7 @@ public sealed class OpenBattleFeature : Feature
         if (player.Character.OpenBattleRounds.GetValueOrDefault(kind.Activity) >= kind.Hours.Round(Calendar)) return OpenBattleText.AlreadyFought;
         if (kind.Hours.ClosesAt(Calendar) - Server.Now < OpenBattle.ShortestStay) return OpenBattleText.Closing;
 
-        var asking = new AskingTransfer(player) { Refusal = player.IsDead ? TravelText.Dead : null };
-        Server.Raise(asking);
-        return asking.Refusal;
+        return Server.Get<TravelFeature>().Hindrance(player);
     }
 
     private OpenBattle? FindOrOpen(OpenBattleKind kind)

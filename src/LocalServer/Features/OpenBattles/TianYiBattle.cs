@@ -17,7 +17,7 @@ internal sealed class TianYiBattle(OpenBattleKind kind) : FreeForAll(kind, Dunge
         int through = BonusesOf(combatant);
         if (through == Stages)
         {
-            TellAll(OpenBattleText.TopReached, combatant.Character.Name);
+            Line.TellAll(OpenBattleText.TopReached, combatant.Character.Name);
             End();
         }
         else if (combatant.Role is Player player)

@@ -17,8 +17,8 @@ internal sealed class MirrorRules(Objective objective, Vector3 centre) : Instanc
         for (int i = 0; i < count; i++)
         {
             (float sin, float cos) = MathF.SinCos(MathF.Tau * i / count);
-            Vector3 place = Line.Map.TryStand(centre + new Vector3(sin, 0, cos) * Radius, out Vector3 ground) ? ground : centre;
-            if (Server.Get<WorldFeature>().MakeMonster(objective.Key, place) is { } monster) Line.Add(monster);
+            Vector3 place = Line.Map.GroundNear(centre + new Vector3(sin, 0, cos) * Radius, centre);
+            if (World.MakeMonster(objective.Key, place) is { } monster) Line.Add(monster);
         }
     }
 
@@ -27,6 +27,6 @@ internal sealed class MirrorRules(Objective objective, Vector3 centre) : Instanc
         if (!Line.Entities.OfType<Monster>().Any(monster => !monster.IsDead)) _fadesAt ??= Server.Uptime + FadeMilliseconds;
 
         // The client loads no scene for a mirror, so the way back must lead to the same one.
-        if (Server.Uptime >= _fadesAt) Server.Get<WorldFeature>().CloseInstance(Line);
+        if (Server.Uptime >= _fadesAt) World.CloseInstance(Line);
     }
 }

@@ -67,7 +67,7 @@ public sealed partial class QuestFeature
         bool isDoubled = Tables["EscortTemplate"].First().Text("q_doubletime").Split(',')
             .Any(hours => TimeSpan.Parse(hours[..5]) < now && now < TimeSpan.Parse(hours[6..]));
         return [.. EscortRow(questId)!.Value.Text("q_reword").Split(';')
-            .Select(entry => Array.ConvertAll(entry.Split(','), int.Parse))
+            .Select(entry => entry.Numbers())
             .Select(fields => new Amount(fields[0], (long)(fields[1] * Math.Pow(character.Level, fields[2] / 100.0)) * (isDoubled ? 2 : 1)))];
     }
 }

@@ -67,7 +67,7 @@ public sealed partial class QuestFeature
     }
 
     private string DoneBrief(Character character, QuestStep step) => step.Taker == 0 ? Server.Text((int)QuestText.ClaimIt)
-        : Server.Text(QuestText.ReturnTo, Server.Text(MonsterRow(NpcFor(character, step.Taker)).Int("q_showname")));
+        : Server.Text(QuestText.ReturnTo, Server.MonsterName(NpcFor(character, step.Taker)));
 
     private TableRow MonsterRow(int id) => Tables["MonsterTemplate"].Find("q_id", id)!.Value;
 

@@ -77,6 +77,6 @@ internal sealed class QuestStep(TableRow row, TableRow texts)
     public TableRow Texts => texts;
 
     public IEnumerable<Objective> Objectives => row.Text("objectives").Split(';', StringSplitOptions.RemoveEmptyEntries)
-        .Select(entry => Array.ConvertAll(entry.Split(':'), int.Parse))
+        .Select(entry => entry.Numbers(':'))
         .Select(fields => new Objective((Goal)fields[0], fields[1], fields[2], fields.ElementAtOrDefault(3)));
 }

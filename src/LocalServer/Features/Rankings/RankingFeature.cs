@@ -51,7 +51,7 @@ public sealed class RankingFeature : Feature
             .Select(character => new Standing(character, ValueOf(measure, character)))
             .Where(standing => standing.Value > 0)
             .OrderByDescending(standing => standing.Value)
-            .ThenByDescending(standing => measure == Measure.Level ? standing.Character.Exp : 0)
+            .ThenByDescending(standing => LeadOf(measure, standing.Character))
             .ThenByDescending(standing => standing.Character.Power),
     ];
 
@@ -69,9 +69,15 @@ public sealed class RankingFeature : Feature
         _ => 0,
     };
 
-    private static bool AreNeighbours(Character character, Character? home) => home is null || character.IsBot || character.ServerId == home.ServerId;
+    /// <summary>What decides among equals, before their power does.</summary>
+    private static long LeadOf(Measure measure, Character character) => measure switch
+    {
+        Measure.Level => character.Exp,
+        Measure.RuneTower => -character.RuneFloorAt,
+        _ => 0,
+    };
 
-    private static int ServerOf(Character character, Character reader) => character.IsBot ? reader.ServerId : character.ServerId;
+    private static bool AreNeighbours(Character character, Character? home) => home is null || character.ServerFor(home) == home.ServerId;
 
     [Handles(SessionState.Playing)]
     private void OnList(Player player, ReqRankInfoMessage request)
@@ -100,7 +106,7 @@ public sealed class RankingFeature : Feature
         where job == 0 || who.Job == job
         select (who == reader, new object[]
         {
-            standing.Value, who.Id, who.Name, ServerOf(who, reader), who.Guild?.Name ?? $"<{(int)RowText.NoGuild}>", who.Job, who.Level,
+            standing.Value, who.Id, who.Name, who.ServerFor(reader), who.Guild?.Name ?? $"<{(int)RowText.NoGuild}>", who.Job, who.Level,
             Server.Get<BattleListFeature>().DanOf(who, BattleKind.Ladder).Int("q_danGradin"),
         });
 
@@ -113,6 +119,6 @@ public sealed class RankingFeature : Feature
         orderby power descending
         select (guild == reader.Guild, new object[]
         {
-            power, leader.Id, leader.Name, ServerOf(leader, reader), guild.Name, leader.Job, leader.Level, guild.Level, guild.Members.Count,
+            power, leader.Id, leader.Name, leader.ServerFor(reader), guild.Name, leader.Job, leader.Level, guild.Level, guild.Members.Count,
         });
 }

@@ -45,7 +45,7 @@ public sealed class WorshipFeature : Feature
 
     private DailyCount Total => Server.State<WorshipBook>().Total;
 
-    private int LowestLevel => Tables["FunctionLimitTemplate"].Find("functionID", Function)!.Value.Int("UseLevel");
+    private int LowestLevel => Server.OpeningLevel(Function);
 
     private int SharedBonus => Tables["srv_WorshipStep"].Where(step => step.Int("count") <= Total.Today(Calendar)).Select(step => step.Int("bonus")).LastOrDefault();
 

@@ -106,7 +106,7 @@ public sealed class CultivationFeature : Feature
     private bool OnPill(ItemUse use)
     {
         Character character = use.Player;
-        string values = Tables["GlobalConfigTemplate"].First(row => row.Text("name") == "xiuweidanConfig").Text("value");
+        string values = Server.Setting("xiuweidanConfig");
         long value = Array.Find(Amount.Parse(values), pill => pill.ItemId == use.Item.ModelId).Count;
         if (value == 0) return use.Player.Refuse(ItemText.NotUsable);
         if (!character.PillsTaken.TryUse(Calendar, PillsADay(character), use.Count)) return use.Player.Refuse(CultivationText.NoPillsLeft);

@@ -51,8 +51,7 @@ public sealed class RealmFeature : Feature
     {
         TableRow row = RowOf(character);
         sheet.Add(row.Text("jjproperty"));
-        foreach (string[] rate in row.Text("q_percent_ability").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(entry => entry.Split('_')))
-            sheet.AddRate((Stat)int.Parse(rate[0]), int.Parse(rate[1]));
+        sheet.AddRates(row.Text("q_percent_ability"));
     }
 
     private static Amount[] CostOf(TableRow row) => [.. Amount.Parse(row.Text("jjexp")), .. Amount.Parse(row.Text("jjadvance"))];

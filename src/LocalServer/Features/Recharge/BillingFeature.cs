@@ -75,9 +75,9 @@ public sealed class BillingFeature : Feature
             describe = isPack ? "" : $"{entry.Int("daily")};{WorthOf(entry)}",
             rate = RateOf(character, entry),
             rateType = ForFirstPurchase,
-            info1 = { Rewards.Describe(Amount.Gems(entry.Int("gems"))) },
+            info1 = { Amount.Gems(entry.Int("gems")).Describe() },
         };
-        if (entry.Int("bonus") > 0) record.info2.Add(Rewards.Describe(new Amount(ItemIds.BoundGems, entry.Int("bonus"))));
+        if (entry.Int("bonus") > 0) record.info2.Add(new Amount(ItemIds.BoundGems, entry.Int("bonus")).Describe());
         return record;
     }
 

@@ -64,7 +64,7 @@ public sealed partial class ChargeRewardFeature
             endCondition = needed,
             describe = $"{Server.Text(task, needed)};{Server.Text(ChargeText.Progress, progress, needed)}",
         };
-        record.info1.AddRange(RewardOf(character, goal).Select(Rewards.Describe));
+        record.info1.AddRange(RewardOf(character, goal).Select(amount => amount.Describe()));
         return record;
     }
 

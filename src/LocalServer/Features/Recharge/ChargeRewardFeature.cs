@@ -35,8 +35,8 @@ public sealed class ChargeRecord
     public DailyCount LargestToday { get; init; } = new();
     public DailyCount SpentToday { get; init; } = new();
 
-    /// <summary>The day on which each goal or card was last claimed.</summary>
-    public Dictionary<int, int> Claims { get; init; } = [];
+    /// <summary>Of goals and cards.</summary>
+    public DailyClaims Claims { get; init; } = [];
 
     /// <summary>The first day on which each card no longer pays.</summary>
     public Dictionary<int, int> CardEnds { get; init; } = [];
@@ -112,7 +112,7 @@ public sealed partial class ChargeRewardFeature : Feature
         else if (isClaimed) player.Tell(BillingText.Claimed);
         else
         {
-            character.Charges.Claims[request.bid] = Calendar.Today;
+            character.Charges.Claims.Note(Calendar, request.bid);
             Bag.Give(character, reward, Reason.Recharge);
             Report(character);
             SendIcons(player);
@@ -182,11 +182,11 @@ public sealed partial class ChargeRewardFeature : Feature
     private bool IsClaimed(Character character, TableRow goal) =>
         IsDaily((ChargePage)goal.Int("page")) ? IsClaimedToday(character, goal) : character.Charges.Claims.ContainsKey(goal.Int("id"));
 
-    private bool IsClaimedToday(Character character, TableRow row) => character.Charges.Claims.GetValueOrDefault(row.Int("id")) == Calendar.Today;
+    private bool IsClaimedToday(Character character, TableRow row) => character.Charges.Claims.HasToday(Calendar, row.Int("id"));
 
     private int DaysLeft(Character character, TableRow card) => Math.Max(0, character.Charges.CardEnds.GetValueOrDefault(card.Int("id")) - Calendar.Today);
 
     /// <summary>Of several weapons, the character gets the one of its occupation.</summary>
     private Amount[] RewardOf(Character character, TableRow goal) =>
-        Array.FindAll(Rewards.Bound(goal.Text("items")), item => Bag.RowOf(item.ItemId)?.Int("s_job") is { } job && (job == 0 || job == character.Job));
+        Array.FindAll(Amount.ParseBound(goal.Text("items")), item => Bag.Suits(character, item.ItemId));
 }

@@ -93,11 +93,7 @@ public sealed class InvestmentFeature : Feature
     {
         Character character = player;
         if (VipDay(character) > 0) return player.Refuse(BillingText.AlreadyInvested);
-        if (character.VipLevel < VipTerms.Int("q_viplimit"))
-        {
-            player.Tell(VipText.TooLow, VipTerms.Int("q_viplimit"));
-            return false;
-        }
+        if (character.VipLevel < VipTerms.Int("q_viplimit")) return player.Refuse(VipText.TooLow, VipTerms.Int("q_viplimit"));
 
         if (!Bag.TryPay(character, FirstOf(VipTerms, "q_cost"))) return false;
 
@@ -135,7 +131,7 @@ public sealed class InvestmentFeature : Feature
         Amount[] before = [.. PlanRows.Where(row => row.Int("q_level") == due.Int("q_level") && paidRows.Contains(row.Int("q_sort")))
             .SelectMany(row => Amount.Parse(row.Text("q_reward")))];
         paidRows.Add(sort);
-        return Array.ConvertAll(Rewards.Bound(due.Text("q_reward")), item =>
+        return Array.ConvertAll(Amount.ParseBound(due.Text("q_reward")), item =>
             item with { Count = Math.Max(0, item.Count - before.Where(paid => paid.ItemId == item.ItemId).Select(paid => paid.Count).DefaultIfEmpty().Max()) });
     }
 
@@ -144,6 +140,6 @@ public sealed class InvestmentFeature : Feature
         if (!HasDue(character, ChargePage.VipInvestment) || dayOfCycle != InCycle(VipDay(character))) return null;
 
         character.Investments.PaidDays.Add(VipDay(character));
-        return Rewards.Bound(VipTerms.Text("q_reward"));
+        return Amount.ParseBound(VipTerms.Text("q_reward"));
     }
 }

@@ -70,11 +70,11 @@ public sealed class VipFeature : Feature
         if (Tables["srv_VipGift"].Find("id", request.vipLevel) is not { } gift) player.Tell(ItemText.NotSold);
         else if (character.VipLevel < request.vipLevel) player.Tell(VipText.TooLow, request.vipLevel);
         else if (character.VipGifts.Contains(request.vipLevel)) player.Tell(VipText.GiftTaken);
-        else if (!Bag.Fits(character, Rewards.Bound(gift.Text("items")))) player.Tell(BagText.Full);
+        else if (!Bag.Fits(character, Amount.ParseBound(gift.Text("items")))) player.Tell(BagText.Full);
         else if (Bag.TryPay(character, Amount.Gems(gift.Int("price"))))
         {
             character.VipGifts.Add(request.vipLevel);
-            Bag.Give(character, Rewards.Bound(gift.Text("items")), Reason.Recharge);
+            Bag.Give(character, Amount.ParseBound(gift.Text("items")), Reason.Recharge);
             SendGifts(player);
         }
     }

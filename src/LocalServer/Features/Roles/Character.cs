@@ -37,11 +37,21 @@ public sealed partial class Character
     /// <summary>Bots always are.</summary>
     public bool IsOnline => Role is not (null or LocalServer.Player { Session: null });
 
+    /// <summary>Its server as that reader is to see it: bots are at home on every one.</summary>
+    public int ServerFor(Character reader) => IsBot ? reader.ServerId : ServerId;
+
     /// <summary>Does nothing for a bot or for someone who is away.</summary>
     public void Send(IMessage message) => Player?.Send(message);
 
     /// <inheritdoc cref="Session.Tell"/>
     public void Tell(Enum text, params ReadOnlySpan<object> values) => Player?.Tell(text, values);
+
+    /// <summary>Tells why not, and answers false.</summary>
+    public bool Refuse(Enum text, params ReadOnlySpan<object> values)
+    {
+        Tell(text, values);
+        return false;
+    }
 
     public override string ToString() => $"{Name} ({Id})";
 }

@@ -58,11 +58,11 @@ public sealed class Roster
         return snap;
     }
 
-    /// <summary>As that reader is to see it: bots are at home on every server.</summary>
+    /// <summary>As that reader is to see it.</summary>
     public PlayerSnap Snap(Character character, Character reader)
     {
         PlayerSnap snap = Snap(character);
-        if (character.IsBot) snap.serverId = reader.ServerId;
+        snap.serverId = character.ServerFor(reader);
         return snap;
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using com.proto;
 
 namespace Kel.LocalServer;
@@ -72,7 +71,7 @@ public sealed class RuneFeature : Feature
     private static long ExperienceOf(TableRow? level) =>
         Amount.Parse(level?.Text("q_resolve_item") ?? "").Where(amount => amount.ItemId == Experience).Sum(amount => amount.Count);
 
-    private static IEnumerable<int> KindsOf(TableRow hole) => hole.Text("runeType").Split(',').Select(kind => int.Parse(kind, CultureInfo.InvariantCulture));
+    private static int[] KindsOf(TableRow hole) => hole.Numbers("runeType");
 
     private static Rune Describe(Item rune) => new() { modelId = rune.ModelId, level = rune.RuneLevel };
 
@@ -127,8 +126,7 @@ public sealed class RuneFeature : Feature
         bool isSound = runes.Length > 0 && runes.Length == request.runeId.Count;
         if (isSound)
         {
-            Amount[] yield = [.. runes.SelectMany(rune => Amount.Parse(LevelOf(rune)!.Value.Text("q_resolve_item")).Select(amount => amount * rune.Count))
-                .GroupBy(amount => amount.ItemId, (id, same) => new Amount(id, same.Sum(amount => amount.Count)))];
+            Amount[] yield = Amount.Sum(runes.SelectMany(rune => Amount.Parse(LevelOf(rune)!.Value.Text("q_resolve_item")).Select(amount => amount * rune.Count)));
             Bag.TakeAll(player, runes);
             Bag.Give(player, yield, Reason.Craft);
         }

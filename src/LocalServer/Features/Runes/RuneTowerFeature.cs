@@ -59,8 +59,7 @@ public sealed class RuneTowerFeature : Feature
     [Handles(SessionState.Playing)]
     private void OnRanking(Player player, ReqRuneTowerRankInfoMessage request)
     {
-        List<Character> climbers = [.. Roster.All.Where(character => character.RuneFloor > 0)
-            .OrderByDescending(character => character.RuneFloor).ThenBy(character => character.RuneFloorAt).ThenByDescending(character => character.Power)];
+        List<Character> climbers = Server.Get<RankingFeature>().Standings(Measure.RuneTower).ConvertAll(standing => standing.Character);
         var ranking = new ResRuneTowerRankInfoMessage { myRankNum = climbers.IndexOf(player.Character) + 1 };
         ranking.rankInfo.AddRange(climbers.Take(RowsShown).Select((climber, index) =>
             new RankInfo { rankNum = index + 1, name = climber.Name, vipLevel = climber.VipLevel, plies = climber.RuneFloor, fight = climber.Power }));

@@ -20,7 +20,7 @@ public enum ShopText
 public sealed partial class Character
 {
     /// <summary>Of the limited rows of the shops, by their ids.</summary>
-    public Dictionary<int, DailyCount> Purchases { get; init; } = [];
+    public DailyCounts Purchases { get; init; } = [];
 }
 
 /// <summary>All shops. They are open from anywhere; an NPC only leads to one.</summary>
@@ -46,7 +46,7 @@ public sealed class ShopFeature : Feature
         // Only the bag's shop can show the level that a row asks for.
         var list = new ResShopDataMessage { shopType = (int)shop };
         list.goodsList.AddRange(Tables["srv_Shop"].Select(row => new Ware(row))
-            .Where(ware => ware.Shop == shop && Suits(player, ware) && (shop == ShopType.MyShop || player.Level >= ware.Level))
+            .Where(ware => ware.Shop == shop && Bag.Suits(player, ware.Item) && (shop == ShopType.MyShop || player.Level >= ware.Level))
             .OrderBy(ware => ware.Id)
             .Select(ware => Describe(player, ware)));
         if (list.goodsList.Count == 0) player.Tell(ShopText.NothingOnSale);
@@ -66,7 +66,7 @@ public sealed class ShopFeature : Feature
         var goods = new Amount(ware.Item, count, ware.Binds);
         int left = Left(character, ware);
         if (count is <= 0 or > MostAtOnce) player.Tell(BagText.BadCount);
-        else if (!Suits(character, ware)) player.Tell(ItemText.WrongOccupation);
+        else if (!Bag.Suits(character, ware.Item)) player.Tell(ItemText.WrongOccupation);
         else if (character.Level < Math.Max(ware.Level, OpeningLevel(ware))) player.Tell(ItemText.LevelTooLow);
         else if (ware.Shop == ShopType.GuildShop && character.Guild is null) player.Tell(GuildText.NotInGuild);
         else if (character.VipLevel < ware.Vip) player.Tell(ShopText.NeedsVip, ware.Vip);
@@ -74,7 +74,7 @@ public sealed class ShopFeature : Feature
         else if (!Bag.Fits(character, goods)) player.Tell(BagText.Full);
         else if (Server.Get<BoundGemFeature>().TryPay(player, ware.Price * count, () => Buy(player, ware, count)))
         {
-            if (left != Ware.Unlimited) (character.Purchases[ware.Id] = character.Purchases.GetValueOrDefault(ware.Id) ?? new()).Add(Calendar, count);
+            if (left != Ware.Unlimited) character.Purchases.Raise(Calendar, ware.Id, count);
             Bag.Give(character, [goods], Reason.Shop);
 
             // A client drops the news of the later types, and would go on showing the old limit. It finds the row by its id.
@@ -101,13 +101,11 @@ public sealed class ShopFeature : Feature
         }
     }
 
-    private bool Suits(Character character, Ware ware) => Bag.RowOf(ware.Item)?.Int("s_job") is { } job && (job == 0 || job == character.Job);
-
     private int OpeningLevel(Ware ware) => Tables["ShopOpenLimitTemplate"]
         .Where(row => (row.Int("shoptype"), row.Int("shoptag")) == ((int)ware.Shop, ware.Tab)).Select(row => row.Int("openlevellimit")).FirstOrDefault();
 
     private int Left(Character character, Ware ware) => ware.DailyLimit(character.VipLevel) is not Ware.Unlimited and int limit
-        ? (int)Math.Max(0, limit - (character.Purchases.GetValueOrDefault(ware.Id)?.Today(Calendar) ?? 0))
+        ? (int)Math.Max(0, limit - character.Purchases.Today(Calendar, ware.Id))
         : Ware.Unlimited;
 
     private ShopGoodsData Describe(Character character, Ware ware)

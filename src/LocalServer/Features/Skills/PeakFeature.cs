@@ -47,7 +47,7 @@ public sealed class PeakFeature : Feature
     private static SkillText? Objection(Character character, Skill? next) => next switch
     {
         null => SkillText.AtHighestLevel,
-        _ when next.Row.Int("q_skill_job") is not 0 and int job && job != character.Job => SkillText.NotYours,
+        _ when !next.Row.Int("q_skill_job").Allows(character.Job) => SkillText.NotYours,
         _ when character.Level < next.Row.Int("q_needgrade") => SkillText.LevelTooLow,
         _ => null,
     };
@@ -81,10 +81,9 @@ public sealed class PeakFeature : Feature
         Character character = gained.Character;
         if (character.IsBot || character.Level <= character.PeakPaidLevel) return;
 
-        Amount[] points = [.. Tables["RoleLevelTemplate"]
+        Amount[] points = Amount.Sum(Tables["RoleLevelTemplate"]
             .Where(row => row.Int("q_Level") > character.PeakPaidLevel && row.Int("q_Level") <= character.Level)
-            .SelectMany(row => Amount.Parse(row.Text("q_peakReward")))
-            .GroupBy(amount => amount.ItemId, (item, amounts) => new Amount(item, amounts.Sum(amount => amount.Count)))];
+            .SelectMany(row => Amount.Parse(row.Text("q_peakReward"))));
         character.PeakPaidLevel = character.Level;
         if (points.Length > 0) Bag.Give(character, points, Reason.Level);
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Kel.LocalServer;
 
 public enum SkillShape { Sector = 1, Lane = 2, Circle = 3 }
@@ -42,9 +40,7 @@ public sealed class Skill(TableRow row, int chain, TableRow? buff, TableRow? hea
     public float Force { get; } = row.Float("LevelDescVar1") / 100;
 
     /// <summary>When its blows land, counted from the swing.</summary>
-    public IReadOnlyList<int> Moments { get; } = row.Text("q_damage_point") is { Length: > 0 } moments
-        ? Array.ConvertAll(moments.Split(','), moment => int.Parse(moment, CultureInfo.InvariantCulture))
-        : [0];
+    public IReadOnlyList<int> Moments { get; } = row.Numbers("q_damage_point") is [_, ..] moments ? moments : [0];
 
     /// <summary>The buff that it leaves, or 0.</summary>
     public int Buff { get; } = buff?.Int("buff") ?? 0;

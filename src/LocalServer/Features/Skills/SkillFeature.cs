@@ -67,7 +67,7 @@ public sealed class SkillFeature : Feature
     public IReadOnlyList<Skill> SkillsOf(Fighter fighter) => fighter.Skills ??= fighter switch
     {
         Role role => [.. Learned(role)],
-        Monster { Strength: { } row } => [.. row.Text("skills").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(id => Find(int.Parse(id))).OfType<Skill>()],
+        Monster { Strength: { } row } => [.. row.Numbers("skills").Select(id => Find(id)).OfType<Skill>()],
         _ => [],
     };
 

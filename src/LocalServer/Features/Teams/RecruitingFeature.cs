@@ -17,8 +17,8 @@ public sealed class RecruitingFeature : Feature
     /// <summary>The leader's words, with the link into its team.</summary>
     internal static Chat_ResChatMessage Line(Team team, string text)
     {
-        Chat_ResChatMessage line = ChatFeature.Line(team.Leader.Role!, Protos_ChatType.RECRUIT, "");
-        (line.function, line.json) = (TeamLink, JsonSerializer.Serialize(new { id = $"{team.Id}", str = text }));
+        Chat_ResChatMessage line = ChatFeature.Link(Protos_ChatType.RECRUIT, TeamLink, team.Id, [text]);
+        line.playerSnap = team.Leader.Role!.Snap();
         return line;
     }
 

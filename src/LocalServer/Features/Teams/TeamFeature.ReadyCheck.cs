@@ -31,7 +31,7 @@ public sealed partial class TeamFeature
         team.Check = check;
         team.Send(new ResSureEntreInstanceMessage { instanceId = dungeonId, teamType = team.AimType });
         foreach (Character bot in team.Members.Where(member => member.IsBot)) Bots.Ponder(() => Answer(team, check, bot, isReady: true));
-        Server.After(Setting("Time_TeamReady") + AnswerGrace, () =>
+        Server.After(Server.NumberSetting("Time_TeamReady") + AnswerGrace, () =>
         {
             if (team.Members.Find(member => !check.Ready.Contains(member)) is { } silent) Answer(team, check, silent, isReady: false);
         });

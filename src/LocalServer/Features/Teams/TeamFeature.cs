@@ -174,9 +174,7 @@ public sealed partial class TeamFeature : Feature
 
     private TableRow? AimOf(int target) => target == 0 ? null : Tables["TeamTemplate"].Find("q_function_id", target);
 
-    private int HighestLevel() => Setting("maxpeaklevel");
-
-    private int Setting(string name) => int.Parse(Tables["GlobalConfigTemplate"].First(row => row.Text("name") == name).Text("value"), null);
+    private int HighestLevel() => Server.NumberSetting("maxpeaklevel");
 
     /// <summary>Null, and the player has been told, unless it leads one.</summary>
     private static Team? LedBy(Player player)
@@ -288,6 +286,12 @@ public sealed partial class TeamFeature : Feature
         _seekers.Remove(character);
         foreach (Team team in _teams.FindAll(team => team.Applicants.Remove(character))) Publish(team);
         Leave(character);
+    }
+
+    [On]
+    private void OnRenamed(Renamed renamed)
+    {
+        if (renamed.Character.Team is { } team) Publish(team);
     }
 
     [On]

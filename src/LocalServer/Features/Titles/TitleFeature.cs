@@ -32,7 +32,6 @@ public sealed class TitleFeature : Feature
     private const int TakeItOff = 2;
 
     private ILookup<Goal, TableRow> _earned = null!; // set in Start
-    private long _nextCheck;
 
     private enum News { Gained = 1, Lost = 2, All = 3, Changed = 4 }
 
@@ -65,11 +64,8 @@ public sealed class TitleFeature : Feature
         Changed(character, SheetReason.Silent);
     }
 
-    public override void Tick()
+    public override void EverySecond()
     {
-        if (Server.Uptime < _nextCheck) return;
-
-        _nextCheck = Server.Uptime + Calendar.Second;
         foreach (Character character in Roster.All)
         {
             if (character.Titles.Count > 0) Expire(character);

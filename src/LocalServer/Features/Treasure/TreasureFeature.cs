@@ -44,7 +44,7 @@ public sealed class TreasureFeature : Feature
             return false;
         }
 
-        player.Hunt ??= new TreasureHunt(use.Item.ModelId, sites[Dice.Next(sites.Length)], null);
+        player.Hunt ??= new TreasureHunt(use.Item.ModelId, Dice.Pick(sites), null);
         player.Tell(TreasureText.FollowTheMap);
         Lead(player, player.Hunt);
         return false;
@@ -86,7 +86,7 @@ public sealed class TreasureFeature : Feature
     private void Lead(Player player, TreasureHunt hunt)
     {
         MapInfo map = World.FindMap(hunt.Site.Int("map"))!;
-        Vector3 place = map.TryStand(hunt.Site.Point("point"), out Vector3 ground) ? ground : map.Spawn.Position;
+        Vector3 place = map.GroundNear(hunt.Site.Point("point"), map.Spawn.Position);
         if (hunt.Mound is null && IsOnMapOf(player, hunt) && World.MakeMonster(MoundId, place + Vector3.UnitZ) is { } mound)
         {
             player.Line!.Add(mound);
@@ -106,8 +106,7 @@ public sealed class TreasureFeature : Feature
 
     private void Dig(Player player, TreasureHunt hunt)
     {
-        TableRow[] finds = [.. Tables["srv_TreasureFind"]];
-        TableRow row = Dice.Weighted(finds);
+        TableRow row = Dice.Weighted(Tables["srv_TreasureFind"]);
         var find = new Amount(row.Int("item"), row.Int("count"));
         if (!Bag.Fits(player, find))
         {

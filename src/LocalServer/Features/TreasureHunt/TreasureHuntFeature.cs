@@ -55,7 +55,7 @@ public sealed class TreasureHuntFeature : Feature
     private const int FirstBotDraws = 12;
     private const long BotsPause = 4 * Calendar.Minute;
 
-    private int FirstLevel => Tables["FunctionLimitTemplate"].Find("functionID", Function)!.Value.Int("UseLevel");
+    private int FirstLevel => Server.OpeningLevel(Function);
 
     [On]
     private void OnStarted(Started _)
@@ -171,7 +171,7 @@ public sealed class TreasureHuntFeature : Feature
         else
         {
             player.Character.Hunts.AwardsOfWeek.In(Calendar.Week).Raise(id);
-            Bag.Give(player, Rewards.Bound(award.Text("q_reward")), Reason.Event);
+            Bag.Give(player, Amount.ParseBound(award.Text("q_reward")), Reason.Event);
             UpdateDot(player);
         }
 

@@ -53,7 +53,7 @@ public sealed class ExchangeFeature : Feature
         {
             player.Character.Exchanges.In(Round).Raise(offerId);
             Sold.Raise(offerId);
-            Bag.Give(player, Rewards.Bound(offer.Text("items")), Reason.Welfare);
+            Bag.Give(player, Amount.ParseBound(offer.Text("items")), Reason.Welfare);
             Server.Raise(new WelfareClaimed(player, WelfareKind.Exchange));
         }
 

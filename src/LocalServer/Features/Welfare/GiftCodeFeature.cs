@@ -37,7 +37,7 @@ public sealed class GiftCodeFeature : Feature
         if (character.GiftCodes.Contains(gift.Int("id"))) return WelfareReplyText.CodeUsed;
 
         character.GiftCodes.Add(gift.Int("id"));
-        Bag.Give(character, Rewards.Bound(gift.Text("items")), Reason.Welfare, Showing.Window);
+        Bag.Give(character, Amount.ParseBound(gift.Text("items")), Reason.Welfare, Showing.Window);
         Server.Raise(new WelfareClaimed(character, WelfareKind.GiftCode));
         return WelfareReplyText.CodeAccepted;
     }

@@ -15,13 +15,8 @@ public sealed class SmeltingFeature : Feature
 {
     public const int Advanced = 0, Common = 1;
 
-    private long _nextLookAt;
-
-    public override void Tick()
+    public override void EverySecond()
     {
-        if (Server.Uptime < _nextLookAt) return;
-
-        _nextLookAt = Server.Uptime + Calendar.Second;
         foreach (Player player in Server.Players) UpdateDot(player);
     }
 

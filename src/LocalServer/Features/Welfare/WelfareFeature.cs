@@ -50,18 +50,14 @@ public sealed partial class WelfareFeature : Feature
     ];
 
     private Dictionary<WelfareKind, TableRow[]> _rows = [];
-    private long _nextLookAt;
 
-    internal int FirstLevel => Tables["FunctionLimitTemplate"].Find("functionID", Function)!.Value.Int("UseLevel");
+    internal int FirstLevel => Server.OpeningLevel(Function);
 
     public override void Start() => _rows = Tables["srv_Welfare"].GroupBy(row => (WelfareKind)row.Int("kind")).ToDictionary(list => list.Key, list => list.ToArray());
 
     // Minutes pass and power grows without a happening.
-    public override void Tick()
+    public override void EverySecond()
     {
-        if (Server.Uptime < _nextLookAt) return;
-
-        _nextLookAt = Server.Uptime + Calendar.Second;
         foreach (Player player in Server.Players)
         {
             CountTime(player);
@@ -167,7 +163,7 @@ public sealed partial class WelfareFeature : Feature
         else if (Admits(player))
         {
             player.Character.Welfare.Claimed.Add(_rows[kind][index].Int("id"));
-            Bag.Give(player, Rewards.Bound(_rows[kind][index].Text("items")), Reason.Welfare);
+            Bag.Give(player, Amount.ParseBound(_rows[kind][index].Text("items")), Reason.Welfare);
             Server.Raise(new WelfareClaimed(player, kind));
         }
 
@@ -182,7 +178,7 @@ public sealed partial class WelfareFeature : Feature
         if (record.Day != Calendar.Today) BeginDay(record);
 
         // Only whole minutes are kept, so that an idle character isn't saved every second.
-        long from = player.Character.IsOnline ? Math.Clamp(player.OnlineCountedTo, Calendar.StartOf(Calendar.DayOf(Server.Now)), Server.Now) : Server.Now;
+        long from = player.Character.IsOnline ? Math.Clamp(player.OnlineCountedTo, Calendar.LastMidnight, Server.Now) : Server.Now;
         int minutes = (int)((Server.Now - from) / Calendar.Minute), before = record.OnlineMinutes;
         player.OnlineCountedTo = from + minutes * Calendar.Minute;
         record.OnlineMinutes += minutes;

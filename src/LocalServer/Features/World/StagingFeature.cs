@@ -67,7 +67,7 @@ public sealed class StagingFeature : Feature
         {
             // A single one stands where a script can count on finding it.
             Vector3 wanted = count == 1 ? player.Position + Vector3.UnitZ * Nearby : Dice.PointAround(player.Position, Spread(count));
-            Entity entity = make(line.Map.TryStand(wanted, out Vector3 ground) ? ground : player.Position);
+            Entity entity = make(line.Map.GroundNear(wanted, player.Position));
             entity.Yaw = entity.Position.YawTo(player.Position);
             line.Add(entity);
             _staged.Add(entity);

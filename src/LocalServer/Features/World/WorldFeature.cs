@@ -190,7 +190,7 @@ public sealed partial class WorldFeature : Feature
     private void Settle(Entity entity, Vector3 position)
     {
         MapInfo map = entity.Line!.Map;
-        entity.Position = map.TryStand(position, out Vector3 ground) ? ground : map.Spawn.Position;
+        entity.Position = map.GroundNear(position, map.Spawn.Position);
         entity.Halt();
         (entity as Player)?.Track.Restart(entity.Position, Server.Uptime);
     }

@@ -123,9 +123,9 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
     {
         if (Entries is not { } info) return;
 
-        DungeonWidgets.Ask(
-            $"是否花费{info.moneyNum}{DungeonWidgets.NameOf(info.moneyId)}购买副本次数1次？\n(当前已购买{info.buyNum}/{info.challengeBuyToalConut}，贵族等级越高，可购买副本次数越多)",
-            static () => new ReqBuyInstanceCountMessage { modelID = LadderDungeon }.Send(), DungeonUiText.BuyEntry);
+        WindowMessageTips.Confirm(
+            $"是否花费{info.moneyNum}{Helper.GoodsName(info.moneyId)}购买副本次数1次？\n(当前已购买{info.buyNum}/{info.challengeBuyToalConut}，贵族等级越高，可购买副本次数越多)",
+            static () => new ReqBuyInstanceCountMessage { modelID = LadderDungeon }.Send(), DungeonUiText.BuyEntry.Format());
     }
 
     public void CheckTime()
@@ -165,7 +165,7 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
                 rewardEff.SetActive(false);
                 break;
             case "Reward": UIManager.Instance.OpenWindow(UI_ID_ENUM.UIJacobAward); break;
-            case "HelpBtn": WindowMessageTips.Instance?.ShowMessageTip(BattleWidgets.Text(battle?.languageId ?? 0), megOk: "确定", megCanel: "取消", isAutoHight: true); break;
+            case "HelpBtn": WindowMessageTips.Instance?.ShowMessageTip(LanguageTemplateData.GetString(battle?.languageId ?? 0), isAutoHight: true); break;
         }
 
         if (name.StartsWith(EntryPrefix, StringComparison.Ordinal) && long.TryParse(name.AsSpan(EntryPrefix.Length), out long id)) selectPlayerID = id;
@@ -193,7 +193,7 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
         (attr, selectPlayerID) = (offer, 0);
         m_createList.Clear();
         foreach (SceneObject entry in grid.Object.Children) entry.Part<ModelView>("modelPos").Clear();
-        DungeonWidgets.ShowCells(grid, itemModel, offer.playerSnapInfo, (entry, opponent) =>
+        grid.ShowCells(itemModel, offer.playerSnapInfo, (entry, opponent) =>
         {
             PlayerSnap snap = opponent.playerSnap ?? new();
             entry.Name = $"{EntryPrefix}{snap.id}";

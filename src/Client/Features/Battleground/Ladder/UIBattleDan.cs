@@ -35,8 +35,8 @@ public sealed class UIBattleDan : Window
 
     public void CreateDanList()
     {
-        (lbIntegral.Text, lbdan.Text) = bgType is null ? ("", "") : ($"{bgType.battleGroundNum}", BattleWidgets.Text(bgType.danGradin));
-        DungeonWidgets.ShowCells(danItemModelGrid, danItemModel, Dans.Index(), (row, dan) =>
+        (lbIntegral.Text, lbdan.Text) = bgType is null ? ("", "") : ($"{bgType.battleGroundNum}", LanguageTemplateData.GetString(bgType.danGradin));
+        danItemModelGrid.ShowCells(danItemModel, Dans.Index(), (row, dan) =>
         {
             (int least, int most) = (dan.Index * PointsPerDan, (dan.Index + 1) * PointsPerDan - 1);
             row.Name = $"item_{Helper.IntToString(dan.Index, 2)}";

@@ -14,5 +14,5 @@ public sealed class UIBattleItemInfo : Window
         return base.Init();
     }
 
-    public void CreatedItemInfoList() => DungeonWidgets.ShowCells(itemInfoGrid, itemInfoModel, Enumerable.Range(0, Rows), static (_, _) => { });
+    public void CreatedItemInfoList() => itemInfoGrid.ShowCopies(itemInfoModel, Rows);
 }

@@ -20,14 +20,14 @@ public sealed class UIJacobAward : Window
         SetData();
     }
 
-    public void SetData() => DungeonWidgets.ShowCells(ItemGrid, itemModels, ArenaTemplateData.Rows, static (row, band) =>
+    public void SetData() => ItemGrid.ShowCells(itemModels, ArenaTemplateData.Rows, static (row, band) =>
     {
         row.Find("icon")!.SetActive(band.q_id == FirstPlace);
         row.Write("Label", band.q_id == FirstPlace ? ""
             : band.q_id == ArenaTemplateData.Rows.Length ? $"{band.q_daymaxrank}名以后"
             : band.q_daymaxrank == band.q_dayminrank ? BattleUiText.SingleRank.Format(band.q_daymaxrank)
             : BattleUiText.RankBand.Format(band.q_daymaxrank, band.q_dayminrank));
-        BattleWidgets.ShowGoods(row.Part<GridLayout>("Grid"), row.Find("ItemModel")!, Helper.GetConfigGoods(band.q_dayreward), static cell => cell.Find("Item")!);
+        row.Part<GridLayout>("Grid").ShowGifts(row.Find("ItemModel")!, Helper.GetConfigGoods(band.q_dayreward), "Item");
     });
 
     public override void _OnClick(string name, SceneObject? obj)

@@ -52,7 +52,7 @@ public sealed class UIBattleGroundClearing : Window
         if (Store.ClearingInfo is not { } result) return;
 
         isCanExit = true;
-        CoolTimes = int.TryParse(GlobalConfigTemplateData.GetStr("AutoExitBattleGroundTime"), out int seconds) ? seconds : UsualSeconds;
+        CoolTimes = (int)GlobalConfigTemplateData.GetNumber("AutoExitBattleGroundTime", UsualSeconds);
         BlueGrid.CellHeight = RedGrid.CellHeight = Math.Min(TallestRow, ListHeight / Math.Max(result.aBaseInfo.Count, result.bBaseInfo.Count));
         SetPlayerList(BlueGrid, BluePlayerItemModel, result.aBaseInfo);
         SetPlayerList(RedGrid, RedPlayerItemModel, result.bBaseInfo);
@@ -91,7 +91,7 @@ public sealed class UIBattleGroundClearing : Window
 
     // The rows are as tall as their number allows, so that fifteen need no scrolling.
     private static void SetPlayerList(GridLayout playerGrid, SceneObject itemModel, List<BattleGroundPlayerInfo> playerInfoList) =>
-        DungeonWidgets.ShowCells(playerGrid, itemModel, playerInfoList, (row, player) =>
+        playerGrid.ShowCells(itemModel, playerInfoList, (row, player) =>
         {
             row.Name = "PlayerItem";
             row.Get<Widget>()!.Height = row.Part<Widget>("Sp_Selected").Height = playerGrid.CellHeight - RowGap;

@@ -74,7 +74,7 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
     public void SetBattleInfo(BattleGround msg)
     {
         Store.BattleType = msg.battleGroundType;
-        BattleWidgets.ShowFitted(SpUITitle, (BattleGroundType)msg.battleGroundModelId switch
+        SpUITitle.ShowFitted((BattleGroundType)msg.battleGroundModelId switch
         {
             BattleGroundType.OneVsOne => "jingjichang",
             BattleGroundType.ThreeVsThree => "zhanxiantai",
@@ -83,13 +83,13 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
             _ => SpUITitle.SpriteName,
         });
 
-        UiLeft.Write("Lb_name", BattleWidgets.Text(msg.danGradin));
+        UiLeft.Write("Lb_name", LanguageTemplateData.GetString(msg.danGradin));
         UiLeft.Write("Integral/Lb_value", $"{msg.battleGroundNum}");
         BattleWidgets.ShowPoints(UiLeft.Part<Slider>("ProgressBar"), msg);
         BattleWidgets.ShowEmblem(UiLeft.Part<Picture>("Emblem"), msg.danGradin);
         if (CrossathleticsTemplateData.FindTemplate(msg.battleGroundType) is { q_id: not 0 } row)
         {
-            UiLeft.Write("Lb_explain", BattleWidgets.Text(row.q_languageId));
+            UiLeft.Write("Lb_explain", LanguageTemplateData.GetString(row.q_languageId));
             UiLeft.Write("EnableTime", BattleWidgets.HoursOf(row));
         }
 
@@ -105,7 +105,7 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
     public void SetWinnerRewardList(List<BattleGroundRewards> rewards)
     {
         RewardItemDic.Clear();
-        DungeonWidgets.ShowCells(RewardGrid, RewardModel, rewards, (chest, reward) =>
+        RewardGrid.ShowCells(RewardModel, rewards, (chest, reward) =>
         {
             chest.Name = "Reward";
             SetRewardItemState(chest, reward);
@@ -123,8 +123,8 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
     {
         bool isClaimable = rewardInfo is { isOver: true, isGet: false }, isClaimed = rewardInfo is { isOver: true, isGet: true };
         var icon = item.Part<Sprite>("Icon");
-        BattleWidgets.ShowFitted(icon, isClaimed ? "icon_xiangzikai" : "icon_xiangzikekai");
-        icon.Color = isClaimable ? Color.White : Color.Black;
+        icon.ShowFitted(isClaimed ? "icon_xiangzikai" : "icon_xiangzikekai");
+        icon.SetLit(isClaimable);
         icon.Get<TweenRotation>()!.Enabled = item.Get<HitArea>()!.Enabled = isClaimable;
         if (!isClaimable) icon.Object.LocalRotation = Quaternion.Identity;
 

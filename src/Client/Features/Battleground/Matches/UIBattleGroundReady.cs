@@ -82,7 +82,7 @@ public sealed class UIBattleGroundReady : Window
     public void SetReadyState(bool isReady)
     {
         if (isReady) Answer(Ready);
-        else DungeonWidgets.Ask(BattleUiText.AskDecline.Format(Store.PunishmentTimes), CancelBattle);
+        else WindowMessageTips.Confirm(BattleUiText.AskDecline.Format(Store.PunishmentTimes), CancelBattle);
     }
 
     /// <summary>Anybody's answer, as the server relays it.</summary>
@@ -90,9 +90,9 @@ public sealed class UIBattleGroundReady : Window
     {
         if (!AllPlayerDic.TryGetValue(playerId, out SceneObject? slot)) return;
 
-        slot.Part<Sprite>("Icon").Color = isReady ? Color.White : Color.Black;
+        slot.Part<Sprite>("Icon").SetLit(isReady);
         slot.Find("Sp_ReadyState")!.SetActive(true);
-        BattleWidgets.ShowFitted(slot.Part<Sprite>("Sp_ReadyState"), isReady ? "gou" : "icon_cha");
+        slot.Part<Sprite>("Sp_ReadyState").ShowFitted(isReady ? "gou" : "icon_cha");
         if (isReady || isBattleCancel) return;
 
         (isBattleCancel, cancelPlayerId, CoolTimes) = (true, playerId, 0);
@@ -139,7 +139,7 @@ public sealed class UIBattleGroundReady : Window
     {
         bool isOwn = Store.GetSelf(players);
         grid.PerLine = MostInRow;
-        DungeonWidgets.ShowCells(grid, PlayerInfoModel, players, (slot, player) =>
+        grid.ShowCells(PlayerInfoModel, players, (slot, player) =>
         {
             slot.Name = "BluePlayer";
             slot.Get<Sprite>()!.SpriteName = isOwn ? "" : PlayerInfoModel.Get<Sprite>()!.SpriteName;

@@ -30,9 +30,9 @@ public abstract class BonusPopup : Window
         {
             SceneObject cell = Helper.Instance.Instatiate(table, table.Children[0], index++);
             cell.Name = name;
-            cell.Find("bufTitle")!.Get<Label>()!.Text = heading;
-            cell.Find("attItem")!.Get<Label>()!.Text = (isReached ? Reached : Ahead) + string.Join(
-                '\n', bonuses.Select(addon => $"{LanguageTemplateData.GetString(addon.type)} + {Helper.Back_Addinfor(addon)}"));
+            cell.Write("bufTitle", heading);
+            cell.Part<Label>("attItem").Text = (isReached ? Reached : Ahead) + string.Join(
+                '\n', bonuses.Select(Helper.BonusLine));
         }
 
         Helper.Instance.ClearGridChild(table, index);

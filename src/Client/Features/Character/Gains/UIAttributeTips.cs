@@ -27,11 +27,13 @@ public sealed class UIAttributeTips : Window
 
     public override void Update()
     {
+        Vector3 place = PaperFrame.IsAnyShown ? CornerOfFrames : uiData!.Position;
+        if (place != Object.LocalPosition) Object.LocalPosition = place;
+
         Queue<AttributeGain> waiting = DataManager.Instance.attributeTipsQueue;
         if ((_untilNext -= Time.DeltaTime) > 0 || waiting.Count == 0) return;
 
         _untilNext = nextDelay;
-        Object.LocalPosition = PaperFrame.IsAnyShown ? CornerOfFrames : uiData!.Position;
         if (LabelList.Find(static slot => slot.Object.HiddenByScale) is { } free) StartRoutine(Float(free, $"{waiting.Dequeue()}"));
     }
 

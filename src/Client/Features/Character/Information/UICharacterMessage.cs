@@ -92,33 +92,33 @@ public sealed class UICharacterMessage : Window
 
         _shown = (_role.Exp, _role.Level, _role.MaxHP);
         ShowIdentity(_role);
-        Write($"{Info}/fightValue", $"{_role.BaseAbility.Fight}");
+        WriteRow($"{Info}/fightValue", $"{_role.BaseAbility.Fight}");
         Find<Slider>($"{Info}/cultvation/cultSlider").Value = _role.GetExpSilder();
         Find<Label>($"{Info}/cultvation/cultSlider/Label").Text = $"{_role.Exp}/{_role.GetNextLvNeedExp()}";
-        foreach ((string row, _, Func<RoleObject, long> of) in ShownAttributes.Basic) Write($"{Info}/bottomInfo/{row}", $"{of(_role)}");
+        foreach ((string row, _, Func<RoleObject, long> of) in ShownAttributes.Basic) WriteRow($"{Info}/bottomInfo/{row}", $"{of(_role)}");
         foreach ((string row, float share) in ShownAttributes.Shares(_role.BaseAbility))
         {
-            Write($"{Details}/SecondAtt/attGrid/{row}", ShownAttributes.Percent(share));
+            WriteRow($"{Details}/SecondAtt/attGrid/{row}", ShownAttributes.Percent(share));
         }
 
         foreach ((string element, int attack, int resistance) in ShownAttributes.Elements(_role.BaseAbility))
         {
-            Write($"{Details}/FiveElementAttATK/attGrid/{element}Atk", $"{attack}");
-            Write($"{Details}/FiveElementAttDEF/attGrid/{element}Def", $"{resistance}");
+            WriteRow($"{Details}/FiveElementAttATK/attGrid/{element}Atk", $"{attack}");
+            WriteRow($"{Details}/FiveElementAttDEF/attGrid/{element}Def", $"{resistance}");
         }
     }
 
     private void ShowIdentity(RoleObject role)
     {
         const string Top = $"{Info}/topInfo";
-        Write($"{Top}/character", Helper.Instance.GetOccNameByOcc(role.Job));
-        Write($"{Top}/world", GameApp.Instance.ChoseServerInfo is null ? "" : GameApp.Instance.GetServerName((uint)role.createServerId));
+        WriteRow($"{Top}/character", Helper.Instance.GetOccNameByOcc(role.Job));
+        WriteRow($"{Top}/world", GameApp.Instance.ChoseServerInfo is null ? "" : GameApp.Instance.GetServerName((uint)role.createServerId));
 
-        Write($"{Top}/camp", FactionManager.GetFactionName(role.FactionID));
-        Write($"{Top}/Fairy", role.UnionBaseInfo?.name is [_, ..] guild ? guild : CharacterText.None.Format());
-        Write($"{Top}/level", CharacterText.Level.Format(role.PeakLevel > 0 ? role.PeakLevel : role.Level));
+        WriteRow($"{Top}/camp", FactionManager.GetFactionName(role.FactionID));
+        WriteRow($"{Top}/Fairy", role.UnionBaseInfo?.name is [_, ..] guild ? guild : CharacterText.None.Format());
+        WriteRow($"{Top}/level", CharacterText.Level.Format(role.PeakLevel > 0 ? role.PeakLevel : role.Level));
         Find($"{Top}/level/sp_icon").SetActive(role.PeakLevel > 0);
-        Write($"{Top}/changeJob", RealmUpTemplateData.HasTemplate(role.Realm) ? HolyManager.GetRealmName(role.Realm, false, false, false) : "");
+        WriteRow($"{Top}/changeJob", RealmUpTemplateData.HasTemplate(role.Realm) ? HolyManager.GetRealmName(role.Realm, false, false, false) : "");
     }
 
     private void ShowDetails(bool shown)
@@ -127,5 +127,5 @@ public sealed class UICharacterMessage : Window
         UICharacter.curUItype = shown ? EReturnType.ERT_DetailInfo : EReturnType.ERT_CharaInfo;
     }
 
-    private void Write(string row, string value) => Find<Label>($"{row}/Label_value").Text = value;
+    private void WriteRow(string row, string value) => Find<Label>($"{row}/Label_value").Text = value;
 }

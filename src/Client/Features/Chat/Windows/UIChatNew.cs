@@ -170,7 +170,7 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
         foreach ((Protos_ChatType channel, SceneObject toggle) in channelObjDic)
         {
             toggle.Find("Sprite_check").SetActiveScale(channel == chatType);
-            toggle.Find("Label")!.Get<Label>()!.Color = channel == chatType ? ChosenChannelColor : OtherChannelColor;
+            toggle.Part<Label>("Label").Color = channel == chatType ? ChosenChannelColor : OtherChannelColor;
         }
     }
 
@@ -189,7 +189,7 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
 
             SceneObject toggle = channelObjDic[channel] = Find("Sprite_channel").Clone(Find("Table_channel"));
             toggle.Name = ChannelPrefix + entry;
-            toggle.Find("Label")!.Get<Label>()!.Text = Helper.GetChannelName(channel);
+            toggle.Write("Label", Helper.GetChannelName(channel));
             toggle.SetActive(true);
         }
     }

@@ -7,7 +7,6 @@ public sealed partial class UIDungeonLeft
 {
     private const int InfoLines = 5;
     private const int ExpDungeonDelay = 10;
-    private const int Gold = 1103001;
 
     /// <summary>Inspirations bought in this dungeon, and how many of them with money.</summary>
     public static int expInspireNum, expCoinInspireNum;
@@ -40,7 +39,7 @@ public sealed partial class UIDungeonLeft
         if (Counts != Counter.Gold) return;
 
         TotalGoldNum += addNum;
-        Write(0, "", "", "", "", DungeonUiText.GoldGained.Format(Helper.Instance.GetStringByModelAndNum(Gold, TotalGoldNum)));
+        Write(0, "", "", "", "", DungeonUiText.GoldGained.Format(Helper.Instance.GetStringByModelAndNum(GoodsId.Money, TotalGoldNum)));
     }
 
     public void UpdateDeathMountUI()
@@ -54,7 +53,7 @@ public sealed partial class UIDungeonLeft
         Player player = Player.MainPlayer;
         if (player.GetEquip(EquipPos.EXP_Baby) is { IsExpired: false }) return;
 
-        DungeonWidgets.Ask(DungeonUiText.NoGuardian.Format(), () =>
+        WindowMessageTips.Confirm(DungeonUiText.NoGuardian.Format(), () =>
         {
             if (player.GetGoodByEquipPos((int)EquipPos.EXP_Baby) is null) new ReqShopDataMessage { shopType = ShopType.Shop }.Send();
             else UIManager.Instance.OpenCharacterUI(player, ECharaType.ECT_BACKPACKAGE);
@@ -147,10 +146,10 @@ public sealed partial class UIDungeonLeft
         list.SetActiveScale(entries.Count > 0 && Array.TrueForAll(drops, static fields => int.TryParse(fields[0], out _) && long.TryParse(fields[1], out _)));
         if (!list.IsActiveSelf()) return;
 
-        DungeonWidgets.ShowCells(list.Find("ScrollView/Grid")!.Get<GridLayout>()!, list.Find("AwardedItemModel")!, drops, static (cell, fields) =>
+        list.Part<GridLayout>("ScrollView/Grid").ShowCells(list.Find("AwardedItemModel")!, drops, static (cell, fields) =>
         {
             cell.Name = $"AwardItem_{fields[0]}";
-            DungeonWidgets.ShowItem(cell.Find("Item")!, int.Parse(fields[0]), long.Parse(fields[1]));
+            cell.Find("Item")!.ShowItem(int.Parse(fields[0]), long.Parse(fields[1]));
         });
     }
 }

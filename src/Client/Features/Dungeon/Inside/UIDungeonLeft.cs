@@ -115,7 +115,7 @@ public sealed partial class UIDungeonLeft : UIController
     {
         switch (name)
         {
-            case "Btn_LeaveDungeon": DungeonWidgets.Ask(DungeonUiText.LeaveQuestion.Format(), InThisInstance(Leave)); break;
+            case "Btn_LeaveDungeon": WindowMessageTips.Confirm(DungeonUiText.LeaveQuestion.Format(), InThisInstance(Leave)); break;
             case "content": ClickContent(); break;
             case "inspireBtn": UIManager.Instance.OpenWindow(UI_ID_ENUM.UIExpInspire); break;
             case "efficientBtn": UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Efficient, EfficientType.EXPINSTANCE); break;

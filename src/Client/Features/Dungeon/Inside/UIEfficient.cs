@@ -63,7 +63,7 @@ public sealed class UIEfficient : Window
         if (name != "useBtn" || obj?.Parent?.Get<UICommonItem>() is not { } row) return;
 
         if (Held(row.Type) is not { } goods) OfferToBuy(row.Type);
-        else if (curUIType == EfficientType.EXPINSTANCE && ReplacesBoost(goods)) DungeonWidgets.Ask(DungeonUiText.ReplacesBoost.Format(), () => Use(row.Type));
+        else if (curUIType == EfficientType.EXPINSTANCE && ReplacesBoost(goods)) WindowMessageTips.Confirm(DungeonUiText.ReplacesBoost.Format(), () => Use(row.Type));
         else Use(row.Type);
     }
 
@@ -97,7 +97,7 @@ public sealed class UIEfficient : Window
 
         IEnumerable<Offer> listed = goodsListID.Values
             .Where(static offer => GoodsTemplateData.HasTemplate(offer.GoodsId) && (offer.ShopId != 0 || Player.MainPlayer.GetGoodsNum(offer.GoodsId) > 0));
-        DungeonWidgets.ShowCells(efficientGrid, efficientItem, listed, Fill);
+        efficientGrid.ShowCells(efficientItem, listed, Fill);
     }
 
     private void Fill(SceneObject cell, Offer offer)
@@ -117,7 +117,7 @@ public sealed class UIEfficient : Window
     {
         if (!goodsListID.TryGetValue(goodsId, out Offer offer) || !GoodsTemplateData.HasTemplate(offer.Currency)) return;
 
-        DungeonWidgets.Ask(DungeonUiText.BuyQuestion.Format(offer.Price, DungeonWidgets.NameOf(offer.Currency), 1, DungeonWidgets.NameOf(goodsId)), () =>
+        WindowMessageTips.Confirm(DungeonUiText.BuyQuestion.Format(offer.Price, Helper.GoodsName(offer.Currency), 1, Helper.GoodsName(goodsId)), () =>
         {
             new ReqShopBuyMessage { shopType = (int)ShopType.Shop, shopID = offer.ShopId, shopCount = 1 }.Send();
             DelegateManager.BuyCallBackEvent = OnBought;

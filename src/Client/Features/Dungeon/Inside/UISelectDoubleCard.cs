@@ -26,7 +26,7 @@ public sealed class UISelectDoubleCard : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        (SelectedId, AutoSelectTime) = (0, (int)DungeonWidgets.Setting("AutoSelectDoubleCard", UsualSeconds));
+        (SelectedId, AutoSelectTime) = (0, (int)GlobalConfigTemplateData.GetNumber("AutoSelectDoubleCard", UsualSeconds));
         SetCardList(DungeonManager.Instance.SelectCardIdList);
         ShowChoice();
         StopAllRoutines();
@@ -41,13 +41,13 @@ public sealed class UISelectDoubleCard : Window
 
     public void SetCardList(IEnumerable<int> ids)
     {
-        DungeonWidgets.ShowCells(_grid, _grid.Object.Children[0], ids.Select(FlopcardTemplateData.FindTemplate).OfType<FlopcardTemplate>(), static (card, row) =>
+        _grid.ShowCells(_grid.Object.Children[0], ids.Select(FlopcardTemplateData.FindTemplate).OfType<FlopcardTemplate>(), static (card, row) =>
         {
             card.GetOrAdd<UICommonItem>().SetIndex(row.q_id);
             card.Get<Sprite>()!.SpriteName = row.q_picture;
             card.Find("SpSelected").SetActiveScale(false);
         });
-        DungeonWidgets.Centre(_grid);
+        _grid.Centre();
     }
 
     public void SetSelectedCard(int id)

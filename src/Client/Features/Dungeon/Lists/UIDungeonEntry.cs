@@ -35,8 +35,8 @@ public sealed class UIDungeonEntry : Window
         Find<Label>("InfoContent/Lb_Des/Lb_value").Text = TextOf(row.q_info);
         Find<Label>("InfoContent/Lb_Tips/Lb_value").Text = TextOf(row.q_hint);
         Find("InfoContent/Lb_Tips").SetActive(TextOf(row.q_hint) != "");
-        DungeonWidgets.ShowCells(ButtonGrid, Find("InfoContent/Btn_Model"), _menu.menuChoices.Index(), FillButton);
-        DungeonWidgets.Centre(ButtonGrid);
+        ButtonGrid.ShowCells(Find("InfoContent/Btn_Model"), _menu.menuChoices.Index(), FillButton);
+        ButtonGrid.Centre();
         Unroll();
 
         TotalTime = Seconds;
@@ -62,7 +62,7 @@ public sealed class UIDungeonEntry : Window
         (int index, MenuChoice choice) = entry;
         UICommonItem button = cell.GetOrAdd<UICommonItem>();
         (cell.Name, button.index_) = ("BtnItem", index);
-        (cell.Get<HitArea>()!.Enabled, cell.Get<Sprite>()!.Color) = (!choice.gray, choice.gray ? Color.Black : Color.White);
+        cell.SetUsable(!choice.gray);
         var caption = button.Find<Label>("Lb_text");
         (caption.Text, caption.Color) = (choice.label != "" ? choice.label : LanguageTemplateData.GetString(choice.labelID), ColorTemplateData.GetColorById(CaptionColor));
         button.Find<Label>("Lb_time").Text = "";
@@ -89,7 +89,7 @@ public sealed class UIDungeonEntry : Window
         int first = _menu.menuChoices.FindIndex(static choice => !choice.gray);
         if (first < 0 || !Object.IsActiveSelf()) return;
 
-        ButtonGrid.Object.Children[first].Find("Lb_time")!.Get<Label>()!.Text = DungeonUiText.AutoChoice.Format(--TotalTime);
+        ButtonGrid.Object.Children[first].Write("Lb_time", DungeonUiText.AutoChoice.Format(--TotalTime));
         if (TotalTime <= 0) Choose(first);
     }
 

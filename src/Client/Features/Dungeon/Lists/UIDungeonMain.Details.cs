@@ -23,8 +23,8 @@ public sealed partial class UIDungeonMain
             return;
         }
 
-        string question = DungeonUiText.BuyEntryQuestion.Format(info.moneyNum, DungeonWidgets.NameOf(info.moneyId), info.buyNum, info.challengeBuyToalConut);
-        DungeonWidgets.Ask(question, () => new ReqBuyInstanceCountMessage { modelID = info.modelID }.Send(), DungeonUiText.BuyEntry);
+        string question = DungeonUiText.BuyEntryQuestion.Format(info.moneyNum, Helper.GoodsName(info.moneyId), info.buyNum, info.challengeBuyToalConut);
+        WindowMessageTips.Confirm(question, () => new ReqBuyInstanceCountMessage { modelID = info.modelID }.Send(), DungeonUiText.BuyEntry.Format());
     }
 
     private void ShowDetails(int id)
@@ -49,21 +49,21 @@ public sealed partial class UIDungeonMain
         ShowSelection();
     }
 
-    private void Write(string path, string text) => Find<Label>($"{Details}/{path}").Text = text;
+    private void WriteDetail(string path, string text) => Find<Label>($"{Details}/{path}").Text = text;
 
     private void ShowFacts(InstanceInfo info)
     {
-        Write("Lb_name", info.name);
-        Write("Lb_story", int.TryParse(CurrentTemplateInfo?.q_info, out int story) ? LanguageTemplateData.GetString(story) : "");
-        Write("Lb_time", DungeonUiText.Minutes.Format(info.challengeTimeLimit / 60_000));
-        Write("Lb_activeCondition/Lb_value", DungeonUiText.Level.Format(info.level));
-        Write("Lb_activeTime/Lb_value", info.timeLimit == "" ? DungeonUiText.AlwaysOpen.Format() : Helper.Instance.TimeFormatTrans(info.timeLimit));
-        Write("Lb_resetTime/Lb_value", DungeonUiText.ResetTime.Format());
-        Write("BaseInfo/Lb_playerNum/Lb_value", DungeonUiText.Players.Format(info.minPlayers < info.maxPlayers ? $"{info.minPlayers}-{info.maxPlayers}" : $"{info.minPlayers}"));
-        Write("Lb_needPower/Lb_value", DungeonUiText.Stamina.Format(info.costPower));
-        Write("BaseInfo/Lb_haveTimes/Lb_value", DungeonUiText.Times.Format(info.challengeLeftCount));
-        Write("Lb_recPower/Lb_value", $"{info.fightAbility}");
-        Write("Lb_currPower/Lb_value", $"{Player.MainPlayer.BaseAbility.Fight}");
+        WriteDetail("Lb_name", info.name);
+        WriteDetail("Lb_story", int.TryParse(CurrentTemplateInfo?.q_info, out int story) ? LanguageTemplateData.GetString(story) : "");
+        WriteDetail("Lb_time", DungeonUiText.Minutes.Format(info.challengeTimeLimit / 60_000));
+        WriteDetail("Lb_activeCondition/Lb_value", DungeonUiText.Level.Format(info.level));
+        WriteDetail("Lb_activeTime/Lb_value", info.timeLimit == "" ? DungeonUiText.AlwaysOpen.Format() : Helper.Instance.TimeFormatTrans(info.timeLimit));
+        WriteDetail("Lb_resetTime/Lb_value", DungeonUiText.ResetTime.Format());
+        WriteDetail("BaseInfo/Lb_playerNum/Lb_value", DungeonUiText.Players.Format(info.minPlayers < info.maxPlayers ? $"{info.minPlayers}-{info.maxPlayers}" : $"{info.minPlayers}"));
+        WriteDetail("Lb_needPower/Lb_value", DungeonUiText.Stamina.Format(info.costPower));
+        WriteDetail("BaseInfo/Lb_haveTimes/Lb_value", DungeonUiText.Times.Format(info.challengeLeftCount));
+        WriteDetail("Lb_recPower/Lb_value", $"{info.fightAbility}");
+        WriteDetail("Lb_currPower/Lb_value", $"{Player.MainPlayer.BaseAbility.Fight}");
         for (int slot = 1; slot <= StarSlots; slot++)
         {
             var star = Find<Sprite>($"{Details}/StarList/Star{slot}");
@@ -76,15 +76,15 @@ public sealed partial class UIDungeonMain
     {
         InstanceOneTop? best = info.iot;
         Find<Sprite>($"{Details}/PlayerInfo/FastPlayerInfo/icon").SpriteName = best is null ? "touxiang_fashi_nan" : Helper.Instance.GetHeadIconByOcc(best.job, best.sex);
-        Write("PlayerInfo/FastPlayerInfo/name", best?.pname ?? DungeonUiText.NoRecord.Format());
-        Write("PlayerInfo/FastPlayerInfo/Lb_TimeInfo", best is null ? "" : Duration(best.bestTime));
-        Write("PlayerInfo/MyInfo/Lb_TimeInfo", info.bestTime != 0 ? Duration(info.bestTime) : DungeonUiText.NoRecord.Format());
+        WriteDetail("PlayerInfo/FastPlayerInfo/name", best?.pname ?? DungeonUiText.NoRecord.Format());
+        WriteDetail("PlayerInfo/FastPlayerInfo/Lb_TimeInfo", best is null ? "" : Duration(best.bestTime));
+        WriteDetail("PlayerInfo/MyInfo/Lb_TimeInfo", info.bestTime != 0 ? Duration(info.bestTime) : DungeonUiText.NoRecord.Format());
     }
 
     private void ShowGoods(InstanceInfo info)
     {
-        IEnumerable<GoodsTemplate> rewards = DungeonWidgets.GoodsIn(info.rewards).Where(static row => row.s_job == 0 || row.s_job == Player.MainPlayer.Job);
-        DungeonWidgets.ShowCells(Find<GridLayout>("UI_Main/RewardsList/Grid"), Find("UI_Main/RewardsList/ItemModel"), rewards, static (cell, row) =>
+        IEnumerable<GoodsTemplate> rewards = RewardRows.OwnGoodsIn(info.rewards);
+        Find<GridLayout>("UI_Main/RewardsList/Grid").ShowCells(Find("UI_Main/RewardsList/ItemModel"), rewards, static (cell, row) =>
         {
             cell.Name = $"Item_{row.q_id}";
             cell.Get<UIGoodsItem>()!.SetData(row, 1);
@@ -92,10 +92,10 @@ public sealed partial class UIDungeonMain
         Find<ScrollArea>("UI_Main/RewardsList").ResetToStart();
 
         IEnumerable<PayGood> costs = PayGood.ListOf(info.costs);
-        DungeonWidgets.ShowCells(Find<GridLayout>("UI_Main/CostGrid"), Find("UI_Main/CostItemModel"), costs, static (cell, cost) =>
+        Find<GridLayout>("UI_Main/CostGrid").ShowCells(Find("UI_Main/CostItemModel"), costs, static (cell, cost) =>
         {
             cell.Name = $"CostItem_{cost.goodsData!.c_artModelid}";
-            if (cell.Find("Item")!.Get<UIGoodsItem>()!.SetData(cost.goodsData, cost.nNumber)) cell.Find("Item/name")!.Get<Label>()!.Text += $"x{cost.nNumber}";
+            if (cell.Part<UIGoodsItem>("Item").SetData(cost.goodsData, cost.nNumber)) cell.Part<Label>("Item/name").Text += $"x{cost.nNumber}";
         });
     }
 
@@ -121,7 +121,7 @@ public sealed partial class UIDungeonMain
         foreach ((int group, SceneObject row) in DungeonListDic)
         {
             row.Find("selected")!.SetActive(group == CurrListItemId);
-            row.Find("Lb_name")!.Get<Label>()!.Color = ColorTemplateData.GetColorById(group == CurrListItemId ? SelectedColor : PlainColor);
+            row.Part<Label>("Lb_name").Color = ColorTemplateData.GetColorById(group == CurrListItemId ? SelectedColor : PlainColor);
         }
 
         foreach (DungeonDifficulty difficulty in Enum.GetValues<DungeonDifficulty>())
@@ -159,8 +159,8 @@ public sealed partial class UIDungeonMain
     {
         if (Ticket is not { } ticket) return;
 
-        (int id, string name) = (CurrSelectedId, DungeonWidgets.NameOf(ticket.goodsId));
-        DungeonWidgets.Ask(DungeonUiText.SweepQuestion.Format(ticket.goodsNum, name, name, Player.MainPlayer.GetGoodsNum(ticket.goodsId)), () =>
+        (int id, string name) = (CurrSelectedId, Helper.GoodsName(ticket.goodsId));
+        WindowMessageTips.Confirm(DungeonUiText.SweepQuestion.Format(ticket.goodsNum, name, name, Player.MainPlayer.GetGoodsNum(ticket.goodsId)), () =>
         {
             Store.CurrentSweepId = id;
             new ReqSweepInstanceMessage { modelID = id }.Send();

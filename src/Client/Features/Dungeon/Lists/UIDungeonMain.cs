@@ -145,7 +145,7 @@ public sealed partial class UIDungeonMain : Window
         InstanceInfo[] listed = [.. InstanceInfoDic.Values.Where(info => info.tab == (int)CurrentShowListType).OrderBy(info => info.modelID)];
         _main.SetActive(listed.Length > 0);
         DungeonListDic.Clear();
-        DungeonWidgets.ShowCells(_rows, Find("UI_Main/DungeonList/ItemModel"), listed.DistinctBy(info => info.modelID / IdsPerGroup), FillRow);
+        _rows.ShowCells(Find("UI_Main/DungeonList/ItemModel"), listed.DistinctBy(info => info.modelID / IdsPerGroup), FillRow);
         Find<ScrollArea>("UI_Main/DungeonList").ResetToStart();
 
         int wanted = CurrSelectedId != 0 ? CurrSelectedId : Store.idWhenMainShow;

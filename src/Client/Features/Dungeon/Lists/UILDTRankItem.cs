@@ -11,8 +11,8 @@ public sealed class UILDTRankItem : UIController
 
     public static void ShowClimb(SceneObject row, int floors, long score)
     {
-        row.Find("labelLayer")!.Get<Label>()!.Text = DungeonUiText.Floors.Format(floors);
-        row.Find("labelScore")!.Get<Label>()!.Text = DungeonUiText.Score.Format(score / ScoreUnit);
+        row.Write("labelLayer", DungeonUiText.Floors.Format(floors));
+        row.Write("labelScore", DungeonUiText.Score.Format(score / ScoreUnit));
     }
 
     public void SetData(RankData data)

@@ -64,7 +64,7 @@ public sealed class UILockDemonTower : Window
         Find<TableLayout>(Rules).Arrange();
         Find<Label>("UIRightPanel/suoyIntegral/Integralnum").Text = Helper.Instance.SetNummberFormat(player.GetGoodsNum(TowerPoints), InHundredMillions);
 
-        GoodsTemplate[] rewards = [.. DungeonWidgets.GoodsIn(tower.rewards)];
+        GoodsTemplate[] rewards = [.. RewardRows.GoodsIn(tower.rewards)];
         foreach ((int index, GoodsTemplate reward) in rewards.Index()) Helper.Instance.SetConsumeItemUI(_rewards.Object, index, reward.q_id, callBack: _ => _rewards.Arrange());
         Helper.Instance.ClearGridChild(_rewards.Object, rewards.Length);
         Find($"{Buttons}/Btn_BuyTimes").SetActive(
@@ -78,7 +78,7 @@ public sealed class UILockDemonTower : Window
         UILDTRankItem.ShowClimb(Find("UILeftPanel/myRank"), ranking.layer, ranking.score);
         Find<Label>("UILeftPanel/noneRankTips").Text = DungeonUiText.NobodyRanked.Format();
         Find("UILeftPanel/noneRankTips").SetActive(ranking.RankInfos.Count == 0);
-        DungeonWidgets.ShowCells(_ranking, Find("UILeftPanel/rankContenPanel/rankItem"), ranking.RankInfos, static (row, data) =>
+        _ranking.ShowCells(Find("UILeftPanel/rankContenPanel/rankItem"), ranking.RankInfos, static (row, data) =>
         {
             row.Name = "rankItemObj";
             row.GetOrAdd<UILDTRankItem>().SetData(data);
@@ -123,9 +123,9 @@ public sealed class UILockDemonTower : Window
         MsgManager.Instance.ReqEnterInstanceMessage(team.target, (int)(team.teamState == TeamOfFive ? DungeonFightType.TeamOfFive : DungeonFightType.OtherTeam));
     }
 
-    private static void OfferEntry(InstanceInfo tower) => DungeonWidgets.Ask(
-        $"是否花费{tower.moneyNum}{DungeonWidgets.NameOf(tower.moneyId)}购买锁妖塔次数1次？\n(当前已购买{tower.buyNum}/{tower.challengeBuyToalConut}，贵族等级越高，可购买锁妖塔次数越多)",
-        () => new ReqBuyInstanceCountMessage { modelID = tower.modelID }.Send(), DungeonUiText.BuyEntry);
+    private static void OfferEntry(InstanceInfo tower) => WindowMessageTips.Confirm(
+        $"是否花费{tower.moneyNum}{Helper.GoodsName(tower.moneyId)}购买锁妖塔次数1次？\n(当前已购买{tower.buyNum}/{tower.challengeBuyToalConut}，贵族等级越高，可购买锁妖塔次数越多)",
+        () => new ReqBuyInstanceCountMessage { modelID = tower.modelID }.Send(), DungeonUiText.BuyEntry.Format());
 
     private void ShowTicket(GoodsTemplate? ticket)
     {

@@ -39,10 +39,10 @@ public sealed class RealmReachedPanel : Component
         Find<Label>("PowerUpList/FightPower/NewValue").Text = $"{reached.fightNum}";
 
         var grid = Find<GridLayout>("PowerUpList/ScrroView/Grid");
-        DungeonWidgets.ShowCells(grid, Find("PowerUpList/ItemModel"), Realms.GetRealmUpItemBylv(0) is { } step ? RowsOf(step) : [], static (cell, row) =>
+        grid.ShowCells(Find("PowerUpList/ItemModel"), Realms.GetRealmUpItemBylv(0) is { } step ? RowsOf(step) : [], static (cell, row) =>
         {
             cell.Name = "PowerUpItem";
-            (cell.Find("Value")!.Get<Label>()!.Text, cell.Find("NewValue")!.Get<Label>()!.Text) = (row.Name, row.Value);
+            (cell.Part<Label>("Value").Text, cell.Part<Label>("NewValue").Text) = (row.Name, row.Value);
             cell.Find("UpIcon")!.SetActive(row.Rises);
         });
     }

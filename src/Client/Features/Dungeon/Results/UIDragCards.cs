@@ -111,7 +111,7 @@ public sealed class UIDragCards : Window
         card.Get<HitArea>()!.Enabled = false;
         card.Find("LockCover")!.SetActive(false);
         card.Find("Item")!.SetActive(true);
-        DungeonWidgets.ShowItem(card.Find("Item")!, reward.index, reward.nNumber);
+        card.Find("Item")!.ShowItem(reward.index, reward.nNumber);
         return card.Get<Widget>()!;
     }
 
@@ -126,7 +126,7 @@ public sealed class UIDragCards : Window
         (currentCardId, cardCount, receivedList) = (receivedCardId, list.cardCount, [.. list.rewards]);
         (isCanDragCard, isActiveAutoExit) = (true, false);
         restTime = (int)Helper.SecondsUntil(list.endTime);
-        autoExitRestTime = (int)DungeonWidgets.Setting("AutoExitDragCardTime", UsualClosingSeconds);
+        autoExitRestTime = (int)GlobalConfigTemplateData.GetNumber("AutoExitDragCardTime", UsualClosingSeconds);
         _leave.SetActive(false);
         Find("CurrCost").SetActive(true);
         ShowCost(list.cost);
@@ -135,14 +135,14 @@ public sealed class UIDragCards : Window
         _won.Clear();
         ShowWon();
         CardItemDic.Clear();
-        DungeonWidgets.ShowCells(_cards, Find("CardListItemModel"), Enumerable.Range(1, Math.Max(0, cardCount)), (card, number) =>
+        _cards.ShowCells(Find("CardListItemModel"), Enumerable.Range(1, Math.Max(0, cardCount)), (card, number) =>
         {
             (card.Name, CardItemDic[number]) = ($"{CardPrefix}{number}", card);
             (card.Get<HitArea>()!.Enabled, card.Get<Widget>()!.Alpha) = (true, 1);
             card.Find("LockCover")!.SetActive(true);
             card.Find("Item")!.SetActive(false);
         });
-        DungeonWidgets.Centre(_cards);
+        _cards.Centre();
     }
 
     private void AskToTurn(int number)
@@ -166,12 +166,12 @@ public sealed class UIDragCards : Window
 
     private void ShowWon()
     {
-        DungeonWidgets.ShowCells(_awarded, Find("AwardedItemModel"), _won, static (cell, reward) =>
+        _awarded.ShowCells(Find("AwardedItemModel"), _won, static (cell, reward) =>
         {
             cell.Name = $"AwardedItem_{reward.index}";
-            DungeonWidgets.ShowItem(cell.Find("Item")!, reward.index, reward.nNumber);
+            cell.Find("Item")!.ShowItem(reward.index, reward.nNumber);
         });
-        DungeonWidgets.Centre(_awarded);
+        _awarded.Centre();
         Find("SV_Awarded").SetActive(_won.Count > 0);
     }
 

@@ -33,7 +33,7 @@ public sealed partial class UIDungeonFinish
         _ => [Rewards, StarList, Names, OwnTime, BestTime, Billboard],
     };
 
-    private static void SetCaption(SceneObject button, DungeonUiText caption) => button.Find("Lb_Title")!.Get<Label>()!.Text = caption.Format();
+    private static void SetCaption(SceneObject button, DungeonUiText caption) => button.Write("Lb_Title", caption.Format());
 
     private static string Minutes(int milliseconds) => Helper.Instance.CheckCoolTime(milliseconds / 1000, notshowhour: true);
 
@@ -63,7 +63,7 @@ public sealed partial class UIDungeonFinish
         if (!_again.ActiveSelf || Helper.GetConfigGoods(InstanceTemplateData.FindTemplate(Store.CurrentSweepId)?.q_sweepcost) is not [var ticket, ..]) return;
 
         Find(SweepCost).SetActive(true);
-        DungeonWidgets.ShowItem(Find("SweepCost/CostGoods"), ticket.goodsId, 1);
+        Find("SweepCost/CostGoods").ShowItem(ticket.goodsId, 1);
         Helper.SetCostNumInfo(ticket.goodsId, ticket.goodsNum, Find<Label>("SweepCost/Lb_Number"));
     }
 
@@ -115,7 +115,7 @@ public sealed partial class UIDungeonFinish
 
     private void ShowLadder()
     {
-        DungeonWidgets.ShowCells(Find<GridLayout>("tiantiJJC/table/Grid"), Find("tiantiJJC/table/Label"), finishData.rewardRecords, static (row, reward) =>
+        Find<GridLayout>("tiantiJJC/table/Grid").ShowCells(Find("tiantiJJC/table/Label"), finishData.rewardRecords, static (row, reward) =>
         {
             GoodsTemplate? goods = GoodsTemplateData.GetTemplate(reward.modelid);
             Label count = row.Get<Label>()!;
@@ -146,12 +146,12 @@ public sealed partial class UIDungeonFinish
     private void ShowRewards()
     {
         var grid = Find<GridLayout>("Reward/point/Grid");
-        DungeonWidgets.ShowCells(grid, grid.Object.Children[0], finishData.rewardRecords, static (cell, reward) =>
+        grid.ShowCells(grid.Object.Children[0], finishData.rewardRecords, static (cell, reward) =>
         {
             cell.Name = $"RewardItem_{reward.modelid}";
-            DungeonWidgets.ShowItem(cell, reward.modelid, reward.num);
+            cell.ShowItem(reward.modelid, reward.num);
         });
-        DungeonWidgets.Centre(grid);
+        grid.Centre();
         Find(Rewards).SetActive(finishData.rewardRecords.Count > 0);
     }
 
@@ -159,7 +159,7 @@ public sealed partial class UIDungeonFinish
     {
         bool isChallenge = Store.CurrentType is DungeonType.SURVIVE or DungeonType.TianTiJJC or DungeonType.DFZC or DungeonType.RunTower;
         Helper.SetTexture(Find<Picture>("ResultInfo/FinishText"), !finishData.successful ? "tiaozhanshibai" : isChallenge ? "tiaozhanchenggong" : "tongguan");
-        Find<Widget>("ResultInfo/TexResultBg").Color = finishData.successful ? Color.White : Color.Black;
+        Find<Widget>("ResultInfo/TexResultBg").SetLit(finishData.successful);
     }
 
     private IEnumerator DelayShowStar()

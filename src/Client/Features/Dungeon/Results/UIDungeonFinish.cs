@@ -95,7 +95,7 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
         if (dragCardId != 0 && Store.CurrentType != DungeonType.LOCKDEMONTOWER) StartRoutine(OfferDraw());
         else _leave.SetActive(true);
         ShowArt();
-        DungeonWidgets.Centre(_buttons);
+        _buttons.Centre();
     }
 
     public void OnTimeOut()
@@ -117,12 +117,12 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
     {
         if (IsDestroyed) return;
 
-        (restTime, isActiveAutoExit, isCanDragCard) = ((int)DungeonWidgets.Setting("AutoExitDungeonTime", UsualSecondsAfterDraw), true, false);
+        (restTime, isActiveAutoExit, isCanDragCard) = ((int)GlobalConfigTemplateData.GetNumber("AutoExitDungeonTime", UsualSecondsAfterDraw), true, false);
         ShowCountdown();
         Object.SetActiveScale(true);
         _drawTip.SetActive(false);
         _leave.SetActive(true);
-        DungeonWidgets.Centre(_buttons);
+        _buttons.Centre();
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -142,8 +142,7 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
         }
         else if (Store.CurrentType == DungeonType.RunTower)
         {
-            new ReqChallengeRuneTowerMessage().Send();
-            WindowWaitServer.ShowWaitUI(1);
+            new ReqChallengeRuneTowerMessage().SendAndWait(1);
             CloseWithOutLeave();
         }
         else if (Store.CurrentType == DungeonType.TianTiJJC)
@@ -158,7 +157,7 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
         if (finishData.showEndTime == 0) return;
 
         long seconds = Math.Clamp(Helper.SecondsUntil(finishData.showEndTime), LeastSeconds, MostSeconds);
-        restTime = (int)Math.Min(DungeonWidgets.Setting("ShowDungeonFinishTime", UsualSeconds), seconds);
+        restTime = (int)Math.Min(GlobalConfigTemplateData.GetNumber("ShowDungeonFinishTime", UsualSeconds), seconds);
         (isActiveAutoFightAgain, isActiveAutoExit) = (HasNextRuneFloor, !HasNextRuneFloor);
         if (isActiveAutoExit) Player.MainPlayer.AiTaskContainer.StopAllAI();
         ShowCountdown();
@@ -185,7 +184,7 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
 
     private IEnumerator OfferDraw()
     {
-        float delay = DungeonWidgets.Setting("DelayShowDragCardTipsTime", UsualDrawDelay);
+        float delay = GlobalConfigTemplateData.GetNumber("DelayShowDragCardTipsTime", UsualDrawDelay);
         yield return Yielders.WaitForSeconds(delay);
 
         _drawTip.SetActive(true);

@@ -50,7 +50,7 @@ public sealed class UIOCFoodOfLoveRankItem : RowController
 
     public void SetData(int rank, string names)
     {
-        Get<Sprite>()!.SpriteName = rank % 2 == 1 ? "Bar_zongmen2" : "Bar_zongmen1";
+        Get<Sprite>()!.ShowStripe(rank);
         bool hasMedal = Find<Sprite>("Lb_RankIndex/RankIcon").ShowMedal(rank);
         (Label place, Label couple) = (Find<Label>("Lb_RankIndex"), Find<Label>("Lb_Names"));
         (place.Text, place.Color) = (hasMedal ? "" : $"{rank}", Color.Black);

@@ -17,8 +17,7 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
 
     public static void ReqHappyBusinessAllMessage()
     {
-        new ReqHappyBusinessAllMessage().Send();
-        WindowWaitServer.ShowWaitUI(ListPatience);
+        new ReqHappyBusinessAllMessage().SendAndWait(ListPatience);
     }
 
     public override bool Init()
@@ -78,8 +77,7 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
 
     public void ReqBuyHappyBusinessMessage()
     {
-        new ReqBuyHappyBusinessMessage { type2 = happyAllMsg.type2 }.Send();
-        WindowWaitServer.ShowWaitUI(PurchasePatience);
+        new ReqBuyHappyBusinessMessage { type2 = happyAllMsg.type2 }.SendAndWait(PurchasePatience);
     }
 
     public void OnResHappyBusinessAllMessage(ResHappyBusinessAllMessage? msg)

@@ -42,7 +42,7 @@ public sealed partial class UICompose
     private static SceneObject SubEntries(SceneObject branch) => branch.Find("Tween/Grid")!;
 
     private static void List(SceneObject grid, int level, IEnumerable<HechengTemplate> rows, Action<SceneObject, HechengTemplate> fill) =>
-        grid.Fill(grid.Children[0], rows.DistinctBy(row => KeyOf(row, level)), (entry, row) =>
+        grid.ShowCells(grid.Children[0], rows.DistinctBy(row => KeyOf(row, level)), (entry, row) =>
         {
             entry.Name = NameOf(row, level);
             fill(entry, row);
@@ -113,7 +113,7 @@ public sealed partial class UICompose
             branch.Write("btnName", LanguageTemplateData.GetString(row.q_labeltxt3));
             SetSubComposeItemUI(branch, row.q_label3);
         });
-        table.GetAbove<ScrollArea>()!.ResetToStart();
+        table.ScrollToStart();
         if (TakePending(table, Third) is { } wanted) OnComposeListItemEvent(wanted);
     }
 

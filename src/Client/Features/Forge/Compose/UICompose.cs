@@ -211,8 +211,8 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
         _content.Write("composeOdds", ForgeTexts.ComposeOdds.Format(odds));
 
         bool isAllowed = chosen >= recipe.q_minnum && HoldsFixedCosts(recipe);
-        Button("composeBtn").ShowEnabled(isAllowed);
-        Button("composeAllBtn").ShowEnabled(isAllowed);
+        Button("composeBtn").SetLit(isAllowed);
+        Button("composeAllBtn").SetLit(isAllowed);
     }
 
     private void SetAttribute(HechengTemplate recipe)

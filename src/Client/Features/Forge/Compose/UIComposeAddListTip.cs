@@ -24,7 +24,7 @@ public sealed class UIComposeAddListTip : UIController
     private void SetGoodsListUI(List<Goods> candidates)
     {
         SceneObject grid = Find("content/drag/Panel/Grid");
-        grid.Fill(grid.Children[0], candidates, (row, item) =>
+        grid.ShowCells(grid.Children[0], candidates, (row, item) =>
         {
             row.Name = RowName + item.ID;
             UICommonItem entry = row.Get<UICommonItem>()!;
@@ -35,7 +35,7 @@ public sealed class UIComposeAddListTip : UIController
             entry.labelList[1].Text = ForgeTexts.LevelFormat.Format(item.Level != 0 ? item.Level : item.GoodsBaseInfo.s_level);
             Helper.Instance.SetConsumeItemUI(entry.trans!, 0, item.goodindex, ID: item.ID);
         });
-        grid.GetAbove<ScrollArea>()!.ResetToStart();
+        grid.ScrollToStart();
         Find("content/noneTips").SetActiveScale(candidates.Count == 0);
     }
 }

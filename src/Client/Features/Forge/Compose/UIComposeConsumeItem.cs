@@ -22,7 +22,7 @@ public sealed class UIComposeConsumeItem : UIController
     {
         panel.Write("name", name);
         SceneObject grid = panel.Find("Grid")!;
-        grid.Fill(grid.Children[0], addons, (line, addon) =>
+        grid.ShowCells(grid.Children[0], addons, (line, addon) =>
             line.Get<Label>()!.Text = $"{AttributeNameTemplateData.GetAttributeName(addon.type)}:{Helper.Back_Addinfor(addon)}");
     }
 

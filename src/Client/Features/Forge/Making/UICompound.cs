@@ -172,6 +172,6 @@ public sealed class UICompound : WindowSingleton<UICompound>
     {
         Object.Write("mianUI/numZone/numBg/num", $"{curNum}");
         Object.Write("mianUI/consumeMoney/num", $"{curNum * ConsumeGoldNum}");
-        _button.ShowEnabled(maxNum > 0);
+        _button.SetLit(maxNum > 0);
     }
 }

@@ -121,7 +121,7 @@ public sealed class UIResolve : Window
     private static void ShowRows(SceneObject list, string rowName, ForgeTexts text, int first, int count)
     {
         GridLayout grid = list.Part<GridLayout>("Tween/Grid");
-        grid.Object.Fill(grid.Object.Children[0], Enumerable.Range(first, count), (row, number) =>
+        grid.Object.ShowCells(grid.Object.Children[0], Enumerable.Range(first, count), (row, number) =>
         {
             row.Name = rowName + number;
             row.Write("name", Numbered(text, number));
@@ -205,7 +205,7 @@ public sealed class UIResolve : Window
                 obtainGoodsDic[kind] = obtainGoodsDic.GetValueOrDefault(kind) + count * record.count;
         }
 
-        _products.Fill(_products.Children[0], Enumerable.Range(0, Math.Max(LeastProducts, obtainGoodsDic.Count)), (cell, index) =>
+        _products.ShowCells(_products.Children[0], Enumerable.Range(0, Math.Max(LeastProducts, obtainGoodsDic.Count)), (cell, index) =>
         {
             (int kind, long count) = obtainGoodsDic.ElementAtOrDefault(index);
             GoodsTemplate? row = GoodsTemplateData.FindTemplate(kind);

@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>A stone in one of the forge's lists.</summary>
-public abstract class StoneCell : ForgeCell
+public abstract class StoneCell : RowController
 {
     public Goods? goods { get; private set; }
 
@@ -45,8 +45,8 @@ public abstract class StoneCell : ForgeCell
     public void SeleteState(bool selected)
     {
         Get<HitArea>()!.Enabled = !selected;
-        Find<Sprite>("bg").ShowEnabled(!selected);
-        Find<Sprite>("Icon").ShowEnabled(!selected);
+        Find<Sprite>("bg").SetLit(!selected);
+        Find<Sprite>("Icon").SetLit(!selected);
     }
 
     /// <summary>The look of an empty place. It forgets the stone too, which a click would otherwise still choose.</summary>
@@ -91,7 +91,7 @@ public sealed class UIGemItem : StoneCell
         Object.Write("name", row.DisplayName);
         IEnumerable<string> lines = isBloodstone
             ? [$"{ForgeTexts.StonePower.Format()} + {goods?.GetBloodFight() ?? 0}"]
-            : row.UsefulAddons().Select(addon => addon.Line());
+            : row.UsefulAddons().Select(Helper.BonusLine);
         foreach ((int line, string text) in lines.Take(Lines).Index())
         {
             Find($"gemAtt/att{line}").SetActiveScale(true);

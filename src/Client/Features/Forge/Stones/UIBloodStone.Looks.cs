@@ -28,7 +28,7 @@ public sealed partial class UIBloodStone
         grid.SetActiveScale(stones.Length > 0);
         Find($"EquipList/{emptyNote}").SetActiveScale(stones.Length == 0);
         Object.Write("EquipList/lb_num", stones.Length == 0 ? "" : $"{stones.Length}/{role.MaxPackegItem}");
-        grid.Fill(Find($"EquipList/{panel}/{template}"), Enumerable.Range(0, Math.Max(LeastRows, stones.Length)), (row, index) =>
+        grid.ShowCells(Find($"EquipList/{panel}/{template}"), Enumerable.Range(0, Math.Max(LeastRows, stones.Length)), (row, index) =>
         {
             row.Name = template + index;
             StoneCell cell = row.Get<StoneCell>()!;

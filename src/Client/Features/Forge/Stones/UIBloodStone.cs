@@ -78,7 +78,7 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
         _offer.SetActiveScale(false);
         setGemLuck();
         RefreshGems();
-        EnableInlay(false);
+        _inlayButton.SetUsable(false);
         SwitchUI(UIType.UI_Bloodstone);
     }
 
@@ -97,7 +97,7 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
         RefreshGems();
         selecGem = gem;
         cell.SeleteState(true);
-        EnableInlay(true);
+        _inlayButton.SetUsable(true);
         ShowNextGroove();
     }
 
@@ -145,7 +145,7 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
             case "gemBtn": SwitchUI(UIType.UI_Gem); break;
             case "goToCompound":
                 if (selecGem is not null) SendBloodStoneMessage(selecGem);
-                EnableInlay(false);
+                _inlayButton.SetUsable(false);
                 break;
             case "DischargeBtn": initUI(); break;
             case "removeBtn":
@@ -197,7 +197,7 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
         RefreshBloodstones();
         cell.SeleteState(true);
         (selectBloodstone, selecGem) = (stone, null);
-        EnableInlay(false);
+        _inlayButton.SetUsable(false);
         SwitchUI(UIType.UI_Gem);
         setGemLuck();
         SendBloodStoneMessage(gem: null);
@@ -206,14 +206,8 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
     private void ForgetGem()
     {
         selecGem = null;
-        EnableInlay(false);
+        _inlayButton.SetUsable(false);
         ShowNextGroove();
-    }
-
-    private void EnableInlay(bool isEnabled)
-    {
-        _inlayButton.ShowEnabled(isEnabled);
-        _inlayButton.Get<HitArea>()!.Enabled = isEnabled;
     }
 
     private void ShowGrooveTips(int groove)

@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>One groove of the inlay tab: locked, empty or filled, with its button for a quick upgrade.</summary>
-public sealed class UIInlayGrooveItem : ForgeCell
+public sealed class UIInlayGrooveItem : RowController
 {
     public const string Prefix = "InlayGroove";
 
@@ -19,7 +19,7 @@ public sealed class UIInlayGrooveItem : ForgeCell
 
     public int index => Name.NumberAfter(Prefix);
 
-    public static string GetStr(int id, int num) => $"{Helper.GetGoodsIconOrName(id, isGoodsName: true)}×{num}{ForgeTexts.AfterCost.Format()}";
+    public static string GetStr(int id, int num) => $"{Helper.GoodsName(id)}×{num}{ForgeTexts.AfterCost.Format()}";
 
     public static int GetListMinValue(List<int> values) => values.Min();
 
@@ -75,7 +75,7 @@ public sealed class UIInlayGrooveItem : ForgeCell
         if (goodsData is null) return;
 
         if (changedHole == index) _icon.PlayerUIEffect("L_UI_baoshixiangqin", clearAll: true);
-        Find<Label>("attDesc").Text = goodsData.additionIndex.Values.LastOrDefault()?.Line() ?? "";
+        Find<Label>("attDesc").Text = goodsData.additionIndex.Values.LastOrDefault() is { } bonus ? Helper.BonusLine(bonus) : "";
         Find<Label>("level").Text = $"{goodsData.q_Goodlevel}{ForgeTexts.LevelSuffix.Format()}";
     }
 
@@ -101,10 +101,8 @@ public sealed class UIInlayGrooveItem : ForgeCell
         else if (Helper.Instance.InlayIsUp(hole.modeID))
         {
             string costs = string.Concat(Helper.Instance.costList.Values.Select(cost => GetStr(cost.costID, cost.costNum)));
-            WindowMessageTips.Instance?.ShowMessageTip(ForgeTexts.UpgradeCosts.Format() + costs, EMessageBtnType.BTN_OK_CANEL, answer =>
+            WindowMessageTips.Confirm(ForgeTexts.UpgradeCosts.Format() + costs, () =>
             {
-                if (answer != EMessageBtnClickType.Click_OK) return;
-
                 UIInlayNew.Instance?.Operate(InlayOperation.Upgrade, index, inlaidKind: InlayPosData!.modeID);
                 SoundManager.Instance.Play2DSound(ForgeLook.SuccessSound);
             });

@@ -33,7 +33,7 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
 
     public static bool IsBloodHaveGem(Goods stone) => stone.FilledHoles > 0;
 
-    public static string GetStr(int id, int num) => $"{Helper.GetGoodsIconOrName(id, isGoodsName: true)}{num}{ForgeTexts.AfterCost.Format()}";
+    public static string GetStr(int id, int num) => $"{Helper.GoodsName(id)}{num}{ForgeTexts.AfterCost.Format()}";
 
     public static void ClearGridChild(SceneObject grid)
     {
@@ -200,7 +200,7 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
         indexPos = groove.index;
         SetGemPack();
         groove.Object.Choose();
-        _gems.GetAbove<ScrollArea>()!.ResetToStart();
+        _gems.ScrollToStart();
         SetGemUpBtn();
     }
 
@@ -211,7 +211,7 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
         Goods[] gemGoods = SetGemData(hole.holetype);
         _detail.Find("removeBtn").SetActiveScale(hole.modeID != 0);
         _detail.Find("changeBtn").SetActiveScale(hole.modeID == 0);
-        _gems.Fill(_gems.Parent!.Find(GemName)!, gemGoods, (cell, stone) =>
+        _gems.ShowCells(_gems.Parent!.Find(GemName)!, gemGoods, (cell, stone) =>
         {
             cell.Name = GemName;
             cell.Get<Toggle>()!.Value = false;
@@ -220,7 +220,7 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
         selecGem = null;
         if (hole.modeID == 0 && gemGoods.Length > 0) SetSelectGem(_gems.Children[0]);
         _detail.Find("goToShop").SetActiveScale(gemGoods.Length == 0);
-        _detail.Part<Sprite>("changeBtn").ShowEnabled(gemGoods.Length > 0);
+        _detail.Part<Sprite>("changeBtn").SetLit(gemGoods.Length > 0);
     }
 
     private void SetSelectGem(SceneObject cell)
@@ -242,9 +242,9 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
         AddonInfo[] addons = [.. item.EquipInlayInfo.Values
             .SelectMany(hole => hole.inlay.Values.Select(gem => gem.modelID).Prepend(hole.modeID))
             .SelectMany(stone => GoodsTemplateData.FindTemplate(stone)?.UsefulAddons() ?? [])];
-        _totals.Fill(_totals.Parent!.Find("attItem")!, addons, (row, addon) =>
+        _totals.ShowCells(_totals.Parent!.Find("attItem")!, addons, (row, addon) =>
         {
-            row.Write("attName", ForgeLook.AttributeName(addon.type));
+            row.Write("attName", LanguageTemplateData.GetString(addon.type));
             row.Write("attValue", $"+ {Helper.Back_Addinfor(addon)}");
         });
         _detail.Find("totalAttPanel/noneTips").SetActiveScale(addons.Length == 0);

@@ -32,14 +32,14 @@ internal sealed class EquipList(UIController tab)
     /// <summary>One cell for each item, none of them chosen.</summary>
     public void Show(IEnumerable<Goods> items, bool isEquip)
     {
-        curGrid.Fill(equipItemPrefab, items, (cell, item) =>
+        curGrid.ShowCells(equipItemPrefab, items, (cell, item) =>
         {
             cell.Name = CellName;
             cell.Get<Toggle>()!.Value = false;
             cell.Get<UIEquipItem>()!.SetData(item, isEquip);
         });
         ShowEmpty(Cells.Length == 0);
-        curGrid.GetAbove<ScrollArea>()!.ResetToStart();
+        curGrid.ScrollToStart();
     }
 
     /// <summary>A recycling list, whose cells are named after their rows.</summary>

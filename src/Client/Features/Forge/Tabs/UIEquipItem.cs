@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>A row of the equipment lists. What it shows beside the item depends on the tab that its template is for.</summary>
-public sealed class UIEquipItem : ForgeCell
+public sealed class UIEquipItem : RowController
 {
     private const int Holes = 6;
 

@@ -181,7 +181,7 @@ public sealed class UIStrong : Window
         void NameCost(string path, int id, bool isShort)
         {
             Label label = _detail.Part<Label>(path);
-            (label.Text, label.Color) = (Helper.GetGoodsIconOrName(id, isGoodsName: true), isShort ? ForgeLook.Lacking : ForgeLook.Enough);
+            (label.Text, label.Color) = (Helper.GoodsName(id), isShort ? ForgeLook.Lacking : ForgeLook.Enough);
         }
     }
 
@@ -206,7 +206,7 @@ public sealed class UIStrong : Window
             _detail.Find(path + i).SetActiveScale(i < addons.Length);
             if (i >= addons.Length) continue;
 
-            _detail.Write(path + i, ForgeLook.AttributeName(addons[i].type));
+            _detail.Write(path + i, LanguageTemplateData.GetString(addons[i].type));
             _detail.Write($"{path}{i}/itemValue", $"+ {Helper.Back_Addinfor(addons[i])}");
         }
     }

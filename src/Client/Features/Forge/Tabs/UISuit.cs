@@ -85,7 +85,7 @@ public sealed class UISuit : WindowSingleton<UISuit>
 
     private void SetTypeBtnUI()
     {
-        _tierButtons.Fill(_tierButtons.Children[0], typeDic, (button, tier) =>
+        _tierButtons.ShowCells(_tierButtons.Children[0], typeDic, (button, tier) =>
         {
             button.Name = TierButton + tier.type;
             button.Write("name", LanguageTemplateData.GetString(tier.name));
@@ -148,7 +148,7 @@ public sealed class UISuit : WindowSingleton<UISuit>
 
         int worn = GetSuitNum(type);
         title.Text = $"{LanguageTemplateData.GetString(suit.q_suitname)}({worn}/{suit.suitPosNameDic.Count})";
-        _stages.Fill(_stages.Children[0], SuitTemplateData.QueryAll(stage => stage.q_suittype == type), (row, stage) => ShowStage(row, stage, worn));
+        _stages.ShowCells(_stages.Children[0], SuitTemplateData.QueryAll(stage => stage.q_suittype == type), (row, stage) => ShowStage(row, stage, worn));
         StartRoutine(DelayResetTable());
     }
 
@@ -159,11 +159,11 @@ public sealed class UISuit : WindowSingleton<UISuit>
         SceneObject grid = row.Find("Grid")!;
         string[] lines =
         [
-            .. stage.suitAddonDic.Values.Select(addon => addon.Line()),
-            .. stage.suitPercentAddonDic.Values.Select(addon => $"{ForgeLook.AttributeName(addon.type)} + {addon.min / CONST.specialNummax:0.0%}"),
+            .. stage.suitAddonDic.Values.Select(Helper.BonusLine),
+            .. stage.suitPercentAddonDic.Values.Select(addon => $"{LanguageTemplateData.GetString(addon.type)} + {addon.min / CONST.specialNummax:0.0%}"),
             .. stage.activeSkillList.Select(LanguageTemplateData.GetString),
         ];
-        grid.Fill(grid.Children[0], lines, Paint);
+        grid.ShowCells(grid.Children[0], lines, Paint);
 
         void Paint(SceneObject line, string text)
         {
@@ -182,7 +182,7 @@ public sealed class UISuit : WindowSingleton<UISuit>
             _ when selectType <= reached => (ForgeTexts.Activated, null),
             _ => (ForgeTexts.EarlierTierFirst, item.suitType == 0 ? null : selectType - 1),
         };
-        _activeBtn.ShowEnabled(caption == ForgeTexts.Activate);
+        _activeBtn.SetLit(caption == ForgeTexts.Activate);
         _activeBtn.Object.Write("name", caption.Format());
         SetConsume(costOfTier is { } tier ? row.suitcostList.GetValueOrDefault(row.suitTypeList[tier]) : null);
     }

@@ -36,10 +36,8 @@ public abstract partial class ContainerWindow<T>
         string prompt = index == OpenCells
             ? GoodsText.OpenNextCell.With(PriceUpTo(index))
             : GoodsText.OpenCells.Format(index - OpenCells + 1, PriceUpTo(index));
-        WindowMessageTips.Instance?.ShowMessageTip(prompt, EMessageBtnType.BTN_OK_CANEL, answer =>
+        WindowMessageTips.Confirm(prompt, () =>
         {
-            if (answer != EMessageBtnClickType.Click_OK) return;
-
             // The server has the last word on the price.
             if (!GemEnough(index)) GoodsText.TooFewGems.Toast();
             if (index >= 1) MsgManager.Instance.SendUnlockBoxMessage(BagType, index);

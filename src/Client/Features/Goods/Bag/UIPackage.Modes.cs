@@ -105,12 +105,10 @@ public sealed partial class UIPackage
     {
         if (item.GoodsBaseInfo is not { s_sell: not 0 } row) GoodsText.NotForSale.Toast();
         else if (row.s_quality < PreciousQuality || isConfirmSell) PutUpForSale(item);
-        else WindowMessageTips.Instance?.ShowMessageTip(GoodsText.SellPrecious.Format(row.DisplayName), EMessageBtnType.BTN_OK_CANEL, Answer);
+        else WindowMessageTips.Confirm(GoodsText.SellPrecious.Format(row.DisplayName), SellAnyway);
 
-        void Answer(EMessageBtnClickType answer)
+        void SellAnyway()
         {
-            if (answer != EMessageBtnClickType.Click_OK) return;
-
             isConfirmSell = true;
             if (Me.GetGoodsPos(item.ID) is { } held) PutUpForSale(held);
         }
@@ -156,9 +154,9 @@ public sealed partial class UIPackage
     {
         SceneObject button = Find($"Equip_P/{name}");
         button.SetActiveScale(isShown);
-        button.Find("bg")!.Get<Sprite>()!.SpriteName = isOn ? "Button_xuanzhong" : "cmn_bth_01";
+        button.Part<Sprite>("bg").SpriteName = isOn ? "Button_xuanzhong" : "cmn_bth_01";
 
-        Label caption = button.Find("Label")!.Get<Label>()!;
+        Label caption = button.Part<Label>("Label");
         (caption.Text, caption.Color) = isOn ? (GoodsText.BackToBag.Format(), PressedCaption) : (page.Format(), Color.White);
         caption.EffectColor = caption.EffectColor with { A = isOn ? 0 : 1 };
     }

@@ -10,7 +10,6 @@ public class Item_PackageBox : UIController
     private const int LowestGlowingQuality = 3;
     private const int PlainStones = 3;
     private const int FullBead = 2;
-    private const int MinutesAndSeconds = 2;
 
     private static readonly Color Marked = new(0.5f, 0.5f, 0.5f, 1);
     private static readonly Vector3 DotPlace = new(28, 28, 0);
@@ -103,7 +102,7 @@ public class Item_PackageBox : UIController
 
         _shownSeconds = seconds;
         if (seconds < 1) _opensAt = 0;
-        _countdown.Text = bGridTime ? Helper.Instance.SetLastTimeShow(seconds, MinutesAndSeconds) : "";
+        _countdown.Text = bGridTime ? Helper.Instance.SetLastTimeShow(seconds, ClockForm.HoursIfAny) : "";
     }
 
     /// <summary>Marks its item as chosen for sale or for taking apart.</summary>

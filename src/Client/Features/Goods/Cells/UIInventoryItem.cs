@@ -18,10 +18,6 @@ public sealed class UIInventoryItem : Item_PackageBox
         Object.Name = row is null ? "Box_PackageItem" : $"Box_PackageItem_{row.q_id}";
         Find<Label>("Label_Order").Text = row is { s_steps: >= 1 } ? LanguageTemplateData.GetString(StepZero + row.s_steps) : "";
 
-        GridLayout grid = Find<GridLayout>("StartGrid");
-        int stars = row?.s_stars ?? 0;
-        for (int i = 0; i < stars; i++) Helper.Instance.Instatiate(grid.Object, Find("star"), i).SetActive(true);
-        Helper.Instance.ClearGridChild(grid.Object, stars);
-        grid.Arrange();
+        Find<GridLayout>("StartGrid").ShowCopies(Find("star"), row?.s_stars ?? 0);
     }
 }

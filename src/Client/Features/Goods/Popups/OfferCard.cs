@@ -7,8 +7,8 @@ internal static class OfferCard
     {
         SceneObject icon = cell.Find("good")!;
         icon.Get<Sprite>()!.SpriteName = goods.c_icon;
-        cell.Find("bg")!.Get<Sprite>()!.SpriteName = GoodsManager.GetPlateIconName(goods.s_quality);
-        cell.Find("level")!.Get<Sprite>()!.SpriteName = GoodsManager.GetLevelIconName(goods.s_quality);
+        cell.Part<Sprite>("bg").SpriteName = GoodsManager.GetPlateIconName(goods.s_quality);
+        cell.Part<Sprite>("level").SpriteName = GoodsManager.GetLevelIconName(goods.s_quality);
         UIGoodsItem.SetStarsAndTraits(icon, goods.s_stars, goods.s_steps);
     }
 }

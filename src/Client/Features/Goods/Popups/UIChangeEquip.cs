@@ -117,10 +117,7 @@ public sealed class UIChangeEquip : Window
         }
 
         Close();
-        WindowMessageTips.Instance?.ShowMessageTip(GoodsText.BreaksSuit.Format(), EMessageBtnType.BTN_OK_CANEL, answer =>
-        {
-            if (answer == EMessageBtnClickType.Click_OK) ReqWearEquiment(item.ID);
-        });
+        WindowMessageTips.Confirm(GoodsText.BreaksSuit.Format(), () => ReqWearEquiment(item.ID));
     }
 
     private void ReqWearEquiment(long id)

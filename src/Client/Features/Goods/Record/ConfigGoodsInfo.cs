@@ -10,7 +10,7 @@ public struct ConfigGoodsInfo(int goodsId, int goodsNum, int bind, int job, int 
     public int sex = sex;
 
     /// <summary>Empty for an item that the table lacks.</summary>
-    public readonly string Name => Helper.GetGoodsIconOrName(goodsId, isGoodsName: true);
+    public readonly string Name => Helper.GoodsName(goodsId);
 
     /// <summary>Whether the bag holds that many.</summary>
     public readonly bool IsHeld => Player.MainPlayer.GetGoodsNum(goodsId) >= goodsNum;

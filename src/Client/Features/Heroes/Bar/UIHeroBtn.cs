@@ -98,7 +98,7 @@ public sealed class UIHeroBtn : UIController
     {
         if (cfg is null) return;
 
-        spr_icon.Color = HasPower || isTrans ? Color.White : Color.Black;
+        spr_icon.SetLit(HasPower || isTrans);
         if (HasPower && IsAtRest) PlayEffect();
         else isPlay = false;
     }

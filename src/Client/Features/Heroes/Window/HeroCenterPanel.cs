@@ -33,11 +33,10 @@ public sealed class HeroCenterPanel : HeroPart
 
         HeroManager heroes = HeroManager.Instance;
         fight.Text = $"{(hero.fighter != 0 ? hero.fighter : heroes.GetHeroFightByModelId(hero.modelId))}";
-        Find<Sprite>("Quality").SpriteName = Helper.Instance.GetHeroQualitySprite(row.q_quality);
-        Find<Sprite>("Quality").FitToPicture();
+        Find<Sprite>("Quality").ShowFitted(Helper.Instance.GetHeroQualitySprite(row.q_quality));
         Find<Sprite>("Type").SpriteName = Helper.Instance.GetHeroPosition(row.q_position);
         Find<Sprite>("Sprite_type").SpriteName = HeroManager.GetWuXingSprByWuXing(row.q_wuxing);
-        Find<Label>("Name").Text = Words(row.q_name__);
+        Find<Label>("Name").Text = LanguageTemplateData.GetString(row.q_name__);
         ShowState(hero, row, heroes.GetHeroState(hero));
         if (hasRisen) Celebrate(hero);
     }
@@ -45,7 +44,7 @@ public sealed class HeroCenterPanel : HeroPart
     public void SetButton(string name, int languageId)
     {
         btObj.Name = name;
-        btObj.Find("Label")!.Get<Label>()!.Text = Words(languageId);
+        btObj.Write("Label", LanguageTemplateData.GetString(languageId));
         btObj.Get<Sprite>()!.SpriteName = languageId == (int)HeroTexts.Withdraw ? "btn_bronze" : "btn_jade";
         btObj.SetActive(true);
     }
@@ -82,7 +81,7 @@ public sealed class HeroCenterPanel : HeroPart
         SetButton("heroActiveBt", (int)HeroTexts.Activate);
         btObj.SetActive(state == HeroState.Activatable);
         Find<Label>("ActiveLabel").Text = HeroManager.Instance.GetHeroActiveString(hero.modelId);
-        Find<Label>("ActiveLabel/getwaylab").Text = Words(row.q_getway);
+        Find<Label>("ActiveLabel/getwaylab").Text = LanguageTemplateData.GetString(row.q_getway);
         Find("ActiveLabel/getwaylab").SetActive(state == HeroState.Locked);
     }
 

@@ -16,11 +16,9 @@ public abstract class HeroPart : UIController
         return hero is not null;
     }
 
-    protected static string Words(int textId) => LanguageTemplateData.GetString(textId);
-
     protected static string LevelText(int level) => $"{level}{HeroTexts.LevelSuffix.Format()}";
 
-    protected static string NameOf(Hero hero) => Words(HeroTemplateData.GetTemplate(hero.modelId)?.q_name__ ?? 0);
+    protected static string NameOf(Hero hero) => LanguageTemplateData.GetString(HeroTemplateData.GetTemplate(hero.modelId)?.q_name__ ?? 0);
 
     /// <summary>Reads "id:count,id:count"; what can't be read is an empty cell.</summary>
     protected static List<(int Id, int Count)> CostsOf(string text, string? error = null) =>
@@ -37,7 +35,7 @@ public abstract class HeroPart : UIController
         .ShowRows(costs, static (cell, cost) => cell.Get<UICostItemShow>()!.SetData(cost.Id, showNum: true, needNum: cost.Count));
 
     protected void ShowAttributes(string grid, IReadOnlyList<(int Key, string Now, string Next)> rows) => Find<GridLayout>(grid)
-        .ShowRows(rows, static (cell, row) => cell.Get<HeroAllItem>()!.UpdatePanel(Words(row.Key), row.Now, row.Next));
+        .ShowRows(rows, static (cell, row) => cell.Get<HeroAllItem>()!.UpdatePanel(LanguageTemplateData.GetString(row.Key), row.Now, row.Next));
 
     protected void ShowExperience(Hero hero)
     {

@@ -64,9 +64,9 @@ public sealed class HeroSkillPanel : HeroPart
         (nowSkillItem, clickSkillName) = (cell, cell.skillID);
         Find("ClickSkill").Position = cell.Object.Position;
         SkillTemplate skill = cell.cfgOne;
-        Find<Label>("SkillName").Text = Words(skill.SkillName__);
+        Find<Label>("SkillName").Text = LanguageTemplateData.GetString(skill.SkillName__);
         Find<Label>("SkillCd").Text = skill.q_cd > 0 ? HeroTexts.SkillCooldown.Format(skill.q_cd / 1000f) : "";
-        Find<Label>("SkillInfo").Text = string.Format(Words(skill.LevelDesc__), skill.LevelDescVar1, skill.LevelDescVar2, skill.LevelDescTrue);
+        Find<Label>("SkillInfo").Text = string.Format(LanguageTemplateData.GetString(skill.LevelDesc__), skill.LevelDescVar1, skill.LevelDescVar2, skill.LevelDescTrue);
 
         string? obstacle = skill.q_skill_level >= skill.q_max_level ? HeroTexts.SkillAtTop.Format()
             : heroLv < skill.q_needgrade ? HeroTexts.SkillNeedsLevel.Format(skill.q_needgrade) : null;

@@ -32,7 +32,7 @@ public sealed class HeroUpStarPanel : HeroPart
         Rewind("Panel", hero);
 
         ShowTip(hero.star >= HeroManager.MostStars ? HeroTexts.HighestStar.Format(NameOf(hero)) : null, inPlaceOf: "Cost");
-        Find<Label>("Cost/getwaylab").Text = Words(HeroTemplateData.GetTemplate(hero.modelId)?.q_getway ?? 0);
+        Find<Label>("Cost/getwaylab").Text = LanguageTemplateData.GetString(HeroTemplateData.GetTemplate(hero.modelId)?.q_getway ?? 0);
         ShowCosts("Cost/Grid", now.AddStarList.ConvertAll(cost => (cost.id, cost.num)));
         SetActive(true);
 

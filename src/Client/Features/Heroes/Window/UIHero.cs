@@ -51,7 +51,7 @@ public sealed partial class UIHero : WindowSingleton<UIHero>
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        if (HuoBiTemplateData.GetDataByType((int)UI_ID_ENUM.UI_Hero, 0) is { } row) UIManager.Instance.SetCurrencyUI(Object, CurrencyPlace, row.currencyList);
+        this.ShowCurrencies(UI_ID_ENUM.UI_Hero, CurrencyPlace);
         StartTimer(nameof(ModelLayer), static () => Camera.Main?.CullingMask |= 1 << ModelLayer, CameraDelay);
         Find("TotalAttribute/TotalAttributePanel").SetActive(false);
         UpdatePanel();

@@ -38,7 +38,7 @@ public sealed class UiHeroListItem : HeroPart
     /// <summary>Fills a cell's "Sprite_icon", and its strip of stars if it has one.</summary>
     internal static void ShowFace(SceneObject cell, Hero hero)
     {
-        Sprite icon = cell.Find("Sprite_icon")!.Get<Sprite>()!;
+        Sprite icon = cell.Part<Sprite>("Sprite_icon");
         (icon.SpriteName, icon.Color) = (HeroTemplateData.FindTemplate(hero.modelId)?.icon ?? "", TintOf(hero));
         cell.Find("star")?.Get<Sprite>()!.Width = StarWidth * hero.star;
     }

@@ -71,7 +71,7 @@ public sealed class HeroLoveItem : HeroPart
         List<FormationTemplate> levels = FormationTemplateData.GetFormationByType(type);
         Find<GridLayout>("Body/Grid").ShowRows(levels, static (row, level) => row.Get<HeroLovePro>()!.UpdatePanel(level));
         if (levels.Count == 0) Log.Error("数据错误");
-        else Find<Label>("LoveName").Text = Words(levels[0].q_name__);
+        else Find<Label>("LoveName").Text = LanguageTemplateData.GetString(levels[0].q_name__);
         Find<GridLayout>("Body/HeroGrid").ShowRows(levels.Count == 0 ? [] : HeroManager.Instance.GetFormationHeroByType(levels[0]),
             (cell, hero) => cell.Get<HeroLoveHero>()!.UpdatePanel(hero, shownHero));
         tweenScale.Forward();

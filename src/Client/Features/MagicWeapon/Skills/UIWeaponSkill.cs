@@ -110,6 +110,6 @@ public sealed class UIWeaponSkill : Window
         bool isChosen = chooseList.Count > 0;
         lab_num.Text = isChosen ? WeaponText.Chosen.With(chooseList.Count) : WeaponText.ChooseWeapons.Format();
         btn_upgrade.isEnabled = isChosen;
-        Button_Choose.Find("Icon")!.Get<Sprite>()!.SpriteName = isChosen ? data?.Goods?.c_icon ?? "" : "";
+        Button_Choose.Part<Sprite>("Icon").SpriteName = isChosen ? data?.Goods?.c_icon ?? "" : "";
     }
 }

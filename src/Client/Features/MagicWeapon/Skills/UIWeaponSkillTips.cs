@@ -38,9 +38,7 @@ public sealed class UIWeaponSkillTips : Window
         if (name == "Sprite_bg") Close(showLastWindow: false);
     }
 
-    private static string Text(int id) => LanguageTemplateData.GetString(id);
-
-    private static string Describe(SkillTemplate skill) => string.Format(Text(skill.LevelDesc__), skill.LevelDescVar1, skill.LevelDescVar2, skill.LevelDescTrue);
+    private static string Describe(SkillTemplate skill) => string.Format(LanguageTemplateData.GetString(skill.LevelDesc__), skill.LevelDescVar1, skill.LevelDescVar2, skill.LevelDescTrue);
 
     private void ClearPanel() => (spr_icon.SpriteName, lab_name.Text, lab_level.Text, lab_desc.Text, lab_next.Text) = ("", "", "", "", "");
 
@@ -58,13 +56,13 @@ public sealed class UIWeaponSkillTips : Window
             PassiveSkillTemplate? next = passive.q_skilllevel < passive.q_max_level
                 ? PassiveSkillTemplateData.GetTemplate($"{passive.q_skilltype}_{passive.q_skilllevel + 1}")
                 : null;
-            Show(passive.q_skillicon, passive.q_skilldescribe, passive.q_skilllevel, Text(passive.q_skilllanguage), next is null ? null : Text(next.q_skilllanguage));
+            Show(passive.q_skillicon, passive.q_skilldescribe, passive.q_skilllevel, LanguageTemplateData.GetString(passive.q_skilllanguage), next is null ? null : LanguageTemplateData.GetString(next.q_skilllanguage));
         }
     }
 
     private void Show(string icon, int name, int level, string description, string? next)
     {
-        (spr_icon.SpriteName, lab_name.Text, lab_level.Text) = (icon, Text(name), WeaponText.Level.With(level));
+        (spr_icon.SpriteName, lab_name.Text, lab_level.Text) = (icon, LanguageTemplateData.GetString(name), WeaponText.Level.With(level));
         (lab_desc.Text, lab_next.Text) = (description, next ?? WeaponText.NoNextLevel.Format());
         SortSkillTips();
     }

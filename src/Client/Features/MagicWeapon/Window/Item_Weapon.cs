@@ -44,7 +44,7 @@ public sealed class Item_Weapon : RowController
 
         bool isInSlot = data.equipWeapon == MagicWeaponManager.InBattle;
         obj_battle.SetActiveScale(isInSlot || id == MagicWeaponManager.Instance.MainItemID);
-        obj_battle.Find("Label")!.Get<Label>()!.Text = (isInSlot ? WeaponText.InBattle : WeaponText.IsMain).Format();
+        obj_battle.Write("Label", (isInSlot ? WeaponText.InBattle : WeaponText.IsMain).Format());
     }
 
     public void UpdateStatus()

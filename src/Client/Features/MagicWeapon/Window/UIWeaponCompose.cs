@@ -76,7 +76,7 @@ public sealed class UIWeaponCompose : Window
         UICommonItem cell = WeaponLayout.Copy(obj_item, tra_item.Object, "Compose_Item", x).GetOrAdd<UICommonItem>();
         cell.SetIndex(recipe.q_targetgoods);
         cell.Find<UICostItemShow>("Product").SetData(recipe.q_id);
-        cell.Find<Label>("Name").Text = Helper.GetGoodsIconOrName(recipe.q_id, isGoodsName: true);
+        cell.Find<Label>("Name").Text = Helper.GoodsName(recipe.q_id);
 
         string[] skills = (MagicWeaponTemplateData.GetTemplate(recipe.q_id)?.q_passiveSkill ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries);
         UISkillShow.ShowRow(cell.Find("Panel_skill"), skills.Select(UISkillShow.WithLevel), scale: 0.6f, SkillPitch, SkillPitch / 2 * (1 - skills.Length));

@@ -108,18 +108,14 @@ public sealed class UIWeaponExp : Window
     // The cells stay, so that a press which an answer crosses still becomes a click.
     private void ShowItem(ItemAttribute weapon)
     {
-        int[] foods = weapon.Foods;
-        for (int i = 0; i < foods.Length; i++)
+        tra_item.ShowCells(obj_item, weapon.Foods, (row, food) =>
         {
-            UICommonItem cell = Helper.Instance.Instatiate(tra_item.Object, obj_item, i).GetOrAdd<UICommonItem>();
-            cell.SetIndex(foods[i]);
-            cell.Find<UICostItemShow>("Item").SetData(foods[i], showNum: true);
-            cell.Find<Label>("Name").Text = Helper.GetGoodsIconOrName(foods[i], isGoodsName: true);
-            cell.Find<Label>("Exp").Text = WeaponText.ExpGiven.Format(ExpOf(foods[i]));
+            UICommonItem cell = row.GetOrAdd<UICommonItem>();
+            cell.SetIndex(food);
+            cell.Find<UICostItemShow>("Item").SetData(food, showNum: true);
+            cell.Find<Label>("Name").Text = Helper.GoodsName(food);
+            cell.Find<Label>("Exp").Text = WeaponText.ExpGiven.Format(ExpOf(food));
             cell.Find<UIButtonEnabled>("Button_use").isEnabled = weapon.MayRise;
-        }
-
-        Helper.Instance.ClearGridChild(tra_item.Object, foods.Length);
-        tra_item.Arrange();
+        });
     }
 }

@@ -44,8 +44,8 @@ internal static class WeaponLayout
         foreach ((int place, (int type, int value)) in attributes.Index())
         {
             SceneObject row = Copy(owner.Find("Sprite_attribute")!, list, "Sprite_attribute", left + columnPitch * (place % 2), 56 - 27 * (place / 2));
-            row.Find("Label_key")!.Get<Label>()!.Text = LanguageTemplateData.GetString(type);
-            row.Find("Label_value")!.Get<Label>()!.Text = $"{value}";
+            row.Write("Label_key", LanguageTemplateData.GetString(type));
+            row.Write("Label_value", $"{value}");
         }
 
         list.Get<ScrollArea>()!.ResetToStart();

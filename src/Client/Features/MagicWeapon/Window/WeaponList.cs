@@ -10,7 +10,7 @@ internal sealed class WeaponList(SceneObject owner, float top = 201, float pitch
 
     private readonly Dictionary<long, Item_Weapon> itemDic = [];
     private readonly SceneObject obj_item = owner.Find("Sprite_item")!;
-    private readonly ScrollArea _scroll = owner.Find("ScrollView_item")!.Get<ScrollArea>()!;
+    private readonly ScrollArea _scroll = owner.Part<ScrollArea>("ScrollView_item");
 
     public Item_Weapon this[long id] => itemDic[id];
 

@@ -67,8 +67,7 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
         }
 
         DungeonAwardGrid.SetActiveScale(true);
-        DungeonAwardGrid.ShowRows([.. DungeonWidgets.GoodsIn(dungeon.rewards).Where(static reward => reward.s_job == 0 || reward.s_job == Me.Job)],
-            static (cell, reward) => cell.Get<UIGoodsItem>()!.SetData(reward, 1));
+        DungeonAwardGrid.ShowKinds(RewardRows.OwnGoodsIn(dungeon.rewards));
         DungeonAwardSV.ResetToStart();
         LbRemainTimes.Text = $"{dungeon.challengeLeftCount}";
         SpMoneyIcon.SpriteName = Helper.GetGoodsIconOrName(dungeon.moneyId);
@@ -132,6 +131,6 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
         else if (!spouse.isOnline) MarriageUiText.BuyingNeedsSpouseHere.Toast();
         else if (folDungeonInfo is not { } dungeon) return;
         else if (dungeon.challengeBuyToalConut - dungeon.buyNum < 1) MarriageUiText.NoPurchaseLeft.Toast();
-        else TradeWidgets.Confirm(MarriageUiText.BuyEntryQuestion.Format(), () => new ReqBuyInstanceCountMessage { modelID = dungeon.modelID }.Send(), MarriageUiText.Buy.Format());
+        else WindowMessageTips.Confirm(MarriageUiText.BuyEntryQuestion.Format(), () => new ReqBuyInstanceCountMessage { modelID = dungeon.modelID }.Send(), MarriageUiText.Buy.Format());
     }
 }

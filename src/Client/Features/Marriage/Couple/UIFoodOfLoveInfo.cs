@@ -50,7 +50,7 @@ public sealed class UIFoodOfLoveInfo : FoodOfLovePage
         ClearModels();
         LbGetTitleSchedule.Text = "";
         SetMyInfo();
-        MarriageWidgets.SendAndWait(new ReqYinYuanInfosMessage());
+        new ReqYinYuanInfosMessage().SendAndWait();
     }
 
     public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
@@ -118,7 +118,7 @@ public sealed class UIFoodOfLoveInfo : FoodOfLovePage
 
     private void ShowCharactorModel(SceneObject side, PlayerAttribute record, string name)
     {
-        side.Part<Sprite>("Sex").ShowWord(record.sex == MarriageWidgets.Male ? "man" : "woman");
+        side.Part<Sprite>("Sex").ShowFitted(record.sex == Sexes.Male ? "man" : "woman");
         side.Write("Name", name);
         side.Part<ModelView>("Model").ShowRole(record, FigureFeet, FigureScale, figure =>
         {

@@ -62,7 +62,7 @@ public sealed class UIFoodOfLoveRing : FoodOfLovePage
         NetManager.On<ResMarryRingInfoMessage>(OnResMarryRingInfoMessage);
         UtRing.Value = true;
         ShowContent(false);
-        MarriageWidgets.SendAndWait(new ReqMarryRingInfoMessage());
+        new ReqMarryRingInfoMessage().SendAndWait();
     }
 
     public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
@@ -76,11 +76,11 @@ public sealed class UIFoodOfLoveRing : FoodOfLovePage
         switch (name)
         {
             case "Btn_WantIt": GiveWayTo(MarriageUiType.PROPOSAL); break;
-            case "Btn_ActiveRing": MarriageWidgets.SendAndWait(new ReqActivateMarryRingMessage { modelID = CurrentRingModelId }); break;
+            case "Btn_ActiveRing": new ReqActivateMarryRingMessage { modelID = CurrentRingModelId }.SendAndWait(); break;
             case "Btn_Tips": MarriageWidgets.ShowRules(MarriageUiText.RingRules); break;
             case "Btn_OneKeyPromote" or "Btn_Promote" when !IsActivated: MarriageUiText.WakeRingFirst.Toast(); break;
             case "Btn_OneKeyPromote" or "Btn_Promote":
-                MarriageWidgets.SendAndWait(new ReqUpGradeMarryRingMessage { id = CurrentRingId, type = name == "Btn_Promote" ? Once : ToNextGrade });
+                new ReqUpGradeMarryRingMessage { id = CurrentRingId, type = name == "Btn_Promote" ? Once : ToNextGrade }.SendAndWait();
                 break;
         }
     }

@@ -47,7 +47,7 @@ public sealed class UIMarriageMain : WindowSingleton<UIMarriageMain>
 
         int index = Math.Max(0, uiType - MarriageUiType.MARRIAGEOPTION);
         _pages.TurnTo(_pages[index]);
-        SpTitle.ShowWord(Titles[index]);
+        SpTitle.ShowFitted(Titles[index]);
     }
 }
 

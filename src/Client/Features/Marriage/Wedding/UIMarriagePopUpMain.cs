@@ -117,7 +117,7 @@ public sealed class UIMarriagePopUpMain : WindowSingleton<UIMarriagePopUpMain>
     public void SetAwardsList()
     {
         AwardsGrid.ShowGifts(Helper.GetConfigGoods(BridePrice?.q_gift));
-        DungeonWidgets.Centre(AwardsGrid);
+        AwardsGrid.Centre();
     }
 
     private void LayOut(Page page)
@@ -126,7 +126,7 @@ public sealed class UIMarriagePopUpMain : WindowSingleton<UIMarriagePopUpMain>
         TrsCloseBtn.LocalPosition = new Vector3(page.Close, 0);
         (TrsLPlayer.LocalPosition, TrsRPlayer.LocalPosition) = (new Vector3(page.Left, 0), new Vector3(page.Right, 0));
         foreach (Page each in Pages.Values) Find(each.Block).SetActive(each == page);
-        SpTitle.ShowWord(page.Title);
+        SpTitle.ShowFitted(page.Title);
     }
 
     private void ShowProposal()
@@ -134,7 +134,7 @@ public sealed class UIMarriagePopUpMain : WindowSingleton<UIMarriagePopUpMain>
         SetAwardsList();
         LbProposalName.Text = Other.name;
         LbProposalInfo.Text = MarriageUiText.Proposal.Format(BridePrice?.q_name ?? "");
-        StartTimer(AnswerTimer, () => Close(), int.TryParse(GlobalConfigTemplateData.GetStr("WaitProposalTime"), out int seconds) ? seconds : UsualPatience);
+        StartTimer(AnswerTimer, () => Close(), (int)GlobalConfigTemplateData.GetNumber("WaitProposalTime", UsualPatience));
     }
 
     /// <param name="Close">From the frame's middle.</param>

@@ -26,7 +26,7 @@ public sealed class UIMarryFlow : MarriagePage
             case "Btn_Proposal": TuiMarriageMain.SwitchUI(MarriageUiType.PROPOSAL); break;
             case "Btn_OrderWedding": TuiMarriageMain.SwitchUI(MarriageUiType.ORDERWEDDING); break;
             case "Btn_Wedding" or "Btn_Marriage" or "Btn_FoodOfLove" when MarriageWidgets.Partner is null: MarriageUiText.NoPartner.Toast(); break;
-            case "Btn_Wedding": MarriageWidgets.SendAndWait(new ReqMarryMeTimesMessage()); break;
+            case "Btn_Wedding": new ReqMarryMeTimesMessage().SendAndWait(); break;
             case "Btn_Marriage": GiveWayTo(MarriagePopUpUiType.SUCCESSFULPROPOSAL, ""); break;
             case "Btn_FoodOfLove": GiveWayTo(MarriagePopUpUiType.MARRIED, ""); break;
         }

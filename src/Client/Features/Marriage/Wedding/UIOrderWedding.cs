@@ -52,11 +52,11 @@ public sealed class UIOrderWedding : MarriagePage
         switch (name)
         {
             case "Btn_OrderWedding" when RemainTimes == 0:
-                TradeWidgets.Confirm(MarriageUiText.ProposeForWedding.Format(), () => TuiMarriageMain.SwitchUI(MarriageUiType.PROPOSAL));
+                WindowMessageTips.Confirm(MarriageUiText.ProposeForWedding.Format(), () => TuiMarriageMain.SwitchUI(MarriageUiType.PROPOSAL));
                 break;
             case "Btn_OrderWedding" when SelectedIndex == None: MarriageUiText.ChoosePeriod.Toast(); break;
             case "Btn_OrderWedding" when Now > SelectedStartTime: MarriageUiText.PeriodGone.Toast(); break;
-            case "Btn_OrderWedding": MarriageWidgets.SendAndWait(new ReqMakeMarryMessage { marryIndex = SelectedIndex }); break;
+            case "Btn_OrderWedding": new ReqMakeMarryMessage { marryIndex = SelectedIndex }.SendAndWait(); break;
             case "OrderTimeItem" when obj?.Get<UIOrderWeddingItem>() is { IsOrdered: false } chosen:
                 (SelectedIndex, SelectedStartTime) = (chosen.Index, chosen.StartTime);
                 OrderTimeItemObjList.ForEach(row => row.SetSelectedState(row == chosen));
@@ -75,7 +75,7 @@ public sealed class UIOrderWedding : MarriagePage
 
         SetWeddingAwardList(Helper.GetConfigGoods(customs.q_weddinggift));
         (TimeStringList, SelectedIndex) = (customs.q_time.Split(','), None);
-        MarriageWidgets.SendAndWait(new ReqMarryListsMessage());
+        new ReqMarryListsMessage().SendAndWait();
     }
 
     public void SetWeddingAwardList(List<ConfigGoodsInfo> gifts)

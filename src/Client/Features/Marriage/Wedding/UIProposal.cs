@@ -45,7 +45,7 @@ public sealed class UIProposal : MarriagePage
         {
             case "Btn_Proposal" when SelectedPlayerId == 0: MarriageUiText.ChoosePartner.Toast(); break;
             case "Btn_Proposal" when SelectedBridePriceId == 0: MarriageUiText.ChooseBridePrice.Toast(); break;
-            case "Btn_Proposal": TradeWidgets.Confirm(MarriageUiText.ProposeQuestion.Format(Price, PriceName), Propose); break;
+            case "Btn_Proposal": WindowMessageTips.Confirm(MarriageUiText.ProposeQuestion.Format(Price, PriceName), Propose); break;
             case "Btn_Tips": MarriageWidgets.ShowRules(MarriageUiText.ProposalRules); break;
             case "BridePriceItem" when obj?.Get<UIBridePriceItem>() is { } chosen:
                 (SelectedBridePriceId, PriceName, Price) = (chosen.BridePriceId, chosen.PriceName, chosen.Price);
@@ -110,7 +110,7 @@ public sealed class UIProposal : MarriagePage
 
         BridePriceItemObjList.ForEach(row => row.SetNickName(male, female));
 
-        void Enter(int sex, string name) => (male, female) = sex == MarriageWidgets.Female ? (male, name) : (name, female);
+        void Enter(int sex, string name) => (male, female) = sex == Sexes.Female ? (male, name) : (name, female);
     }
 
     private void Propose()

@@ -44,17 +44,9 @@ public abstract class MountPage : UIController
 
     protected static int Pace(bool automatic) => automatic ? 2 : 1;
 
-    protected static string Words(int textId) => LanguageTemplateData.GetString(textId);
-
     protected static string NameOf(AddonInfo addon) => $"[5A4E3EFF]{Helper.Instance.GetAddionStruct(addon).name}[-]";
 
     protected static string Valued(string value) => $"[863E08FF]{value}[-]";
-
-    protected void Write(string path, string text) => Find<Label>(path).Text = text;
-
-    /// <summary>A button that is not allowed is grey and takes no click.</summary>
-    protected void Allow(string button, bool allow) =>
-        (Find<Sprite>(button).Color, Find<HitArea>(button).Enabled) = (allow ? Color.White : Color.Black, allow);
 
     protected void ShowCosts(string grid, string consume) =>
         Find<GridLayout>(grid).ShowRows([.. PackedText.IntEntries(consume, 2, "数据解析错误")], static (cell, cost) =>

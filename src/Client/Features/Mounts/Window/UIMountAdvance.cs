@@ -87,7 +87,7 @@ public sealed class UIMountAdvance : MountPage
 
     public void SetDefaultUseMount(int mountId)
     {
-        Allow("Advance/Btn_Equip", mountId != mountModelId && Mounts.MountGetStateById(mountModelId) != MountGetState.NoGet);
+        Find("Advance/Btn_Equip").SetUsable(mountId != mountModelId && Mounts.MountGetStateById(mountModelId) != MountGetState.NoGet);
         Write("Advance/Btn_Equip/Lb_text", (mountId == mountModelId ? MountTexts.RidesThisForm : MountTexts.RideThisForm).Format());
     }
 
@@ -137,8 +137,8 @@ public sealed class UIMountAdvance : MountPage
     {
         bool isFull = grade.nextID == 0;
         bool isGated = !isFull && Me.Realm < grade.q_jingjie;
-        Allow("Advance/Btn_UpStar", !isGated);
-        Allow("Advance/Btn_AutoUpStar", !isGated);
+        Find("Advance/Btn_UpStar").SetUsable(!isGated);
+        Find("Advance/Btn_AutoUpStar").SetUsable(!isGated);
         Find("StarInfo/CantUpLabel").SetActive(isGated);
         if (isGated) Write("StarInfo/CantUpLabel", MountTexts.NeedsRealm.Format(HolyManager.GetRealmName(grade.q_jingjie, true, false, false)));
         foreach (string part in (string[])["StarInfo/StarBar", "Advance/Btn_UpStar", "Advance/Btn_AutoUpStar", "Advance/Heading", "Advance/Grid"])

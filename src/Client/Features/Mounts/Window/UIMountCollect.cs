@@ -77,7 +77,7 @@ public sealed class UIMountCollect : MountPage
 
     public void SetDefaultUseMount(int mountId)
     {
-        Allow("MountInfo/SelectBox", mountId != CurrentSelectedMountId);
+        Find("MountInfo/SelectBox").SetUsable(mountId != CurrentSelectedMountId);
         Write("MountInfo/SelectBox/Lb_text", (mountId == CurrentSelectedMountId ? MountTexts.IsDefault : MountTexts.MakeDefault).Format());
     }
 

@@ -111,7 +111,7 @@ public sealed class UIMountEquip : MountPage
         Sprite icon = Find<Sprite>($"{path}/icon");
         (icon.SpriteName, icon.Color) = (first.q_icon, record is null ? Color.Black : Color.White);
         Find($"{path}/lock").SetActive(record is null);
-        Write($"{path}/active", record is not null ? Words(first.q_saddlename)
+        Write($"{path}/active", record is not null ? LanguageTemplateData.GetString(first.q_saddlename)
             : GetActiveMountModelId(position) is { } mount ? MountTexts.UnlockedBy.Format(mount.MountName) : "");
         Helper.Instance.SetRedPointShow(icon.Object, SlotDotPlace, CanRise(record));
     }
@@ -119,9 +119,9 @@ public sealed class UIMountEquip : MountPage
     private void ShowPiece(MountEquipment record, MountEquipTemplate row)
     {
         Find<Sprite>("EquipInfo/Item/icon").SpriteName = row.q_icon;
-        Write("EquipInfo/Lb_Name", Words(row.q_saddlename));
+        Write("EquipInfo/Lb_Name", LanguageTemplateData.GetString(row.q_saddlename));
         Write("EquipInfo/Lb_power/fight/fightValue", $"{record.fight}");
-        Write("EquipInfo/Lb_Active/Lb_value", Words(row.q_tiaojian));
+        Write("EquipInfo/Lb_Active/Lb_value", LanguageTemplateData.GetString(row.q_tiaojian));
 
         MountEquipTemplate? next = MountEquipTemplateData.FindTemplate(record.modelId + 1);
         List<AddonInfo>? coming = next?.q_equipPos == row.q_equipPos ? DataManager.Instance.GetAddonInfoList(next.q_property) : null;
@@ -145,7 +145,7 @@ public sealed class UIMountEquip : MountPage
         ShowCosts("RiseStar/Grid", row.q_consume);
         foreach (string button in RiseButtons)
         {
-            Allow(button, !isFull);
+            Find(button).SetUsable(!isFull);
             Helper.Instance.SetRedPointShow(Find(button), ButtonDotPlace, CanRise(record));
         }
 

@@ -105,7 +105,7 @@ public sealed class UIChapter : Window
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        int index = obj?.GetAbove<UICommonItem>()?.Index ?? 0;
+        int index = obj.Row()?.Index ?? 0;
         if (name == "ChildTaskBtn") OnSubQuest(index);
         else if (name.StartsWith("Chapter_", StringComparison.Ordinal)) SetDetailChapterInfo(index);
         else if (name == "Btn_close") Close();
@@ -166,7 +166,7 @@ public sealed class UIChapter : Window
             _ => (canGo ? QuestText.Go : QuestText.Running, canGo),
         };
         isLive &= IsAchieveCondition(quest.rewardsLevel);
-        button.Color = isLive ? Color.White : Color.Black;
+        button.SetLit(isLive);
         button.Find<Label>("Lable_01").Text = text.Format();
         redPoint.SetActive(isLive && state == EQuestState.Over);
     }

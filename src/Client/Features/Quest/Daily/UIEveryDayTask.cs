@@ -6,8 +6,6 @@ namespace Kel;
 public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
 {
     private const int maxNum = 20;
-    private const int Gems = 1102001;
-    private const int BoundGems = 1101001;
     private static readonly Color DarkBrown = new(59 / 255f, 29 / 255f, 12 / 255f, 1);
 
     private Quest? questData;
@@ -149,10 +147,7 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         }
         else
         {
-            WindowMessageTips.Instance?.ShowMessageTip(QuestText.OneKeyQuestion.Format(akeyCostNum), EMessageBtnType.BTN_OK_CANEL, static answer =>
-            {
-                if (answer == EMessageBtnClickType.Click_OK) Send(Request.FinishAll, (int)TaskType.DAY);
-            });
+            WindowMessageTips.Confirm(QuestText.OneKeyQuestion.Format(akeyCostNum), static () => Send(Request.FinishAll, (int)TaskType.DAY));
         }
     }
 
@@ -176,7 +171,7 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         Find<Label>("Right/Countdown").Text = QuestText.ClaimCountdown.Format(--taskcountdown);
         if (taskcountdown > 0) return;
 
-        bool canPay = costNum > 0 && (Helper.Instance.ConsumeIsEnough($"{Gems}:{costNum}") || Helper.Instance.ConsumeIsEnough($"{BoundGems}:{costNum}"));
+        bool canPay = costNum > 0 && (Helper.Instance.ConsumeIsEnough($"{GoodsId.Gem}:{costNum}") || Helper.Instance.ConsumeIsEnough($"{GoodsId.BoundGem}:{costNum}"));
         Claim(quest, PrefersPremium && canPay ? Request.ClaimPremium : Request.Claim);
         taskcountdown = ClaimSeconds;
     }

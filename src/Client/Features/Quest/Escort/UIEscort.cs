@@ -50,7 +50,7 @@ public sealed class UIEscort : Window
 
     public void ToEscort(SceneObject? clicked)
     {
-        if (EscortTemplateData.FindTemplate(clicked?.GetAbove<UICommonItem>()?.Index ?? 0) is not { } escort) return;
+        if (EscortTemplateData.FindTemplate(clicked.Row()?.Index ?? 0) is not { } escort) return;
 
         Faults.Guard(DataFault, () => Helper.QuickBuyNew(escort.q_cost, () => ReceiveEscortTask(escort), bought =>
         {

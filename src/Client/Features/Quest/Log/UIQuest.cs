@@ -136,10 +136,8 @@ public sealed class UIQuest : WindowSingleton<UIQuest>
     }
 
     private void AskToGiveUp(int id, string name) =>
-        WindowMessageTips.Instance?.ShowMessageTip(QuestText.GiveUpQuestion.Format(name), EMessageBtnType.BTN_OK_CANEL, answer =>
+        WindowMessageTips.Confirm(QuestText.GiveUpQuestion.Format(name), () =>
         {
-            if (answer != EMessageBtnClickType.Click_OK) return;
-
             new com.proto.ReqTaskGiveUpMessage { taskModelID = id }.Send();
             Close();
         });

@@ -122,8 +122,8 @@ public sealed class UINPCTalk : Window
     private MonsterTemplate? ShowNpc(SceneObject page)
     {
         MonsterTemplate? row = MonsterTemplateData.FindTemplate(GameObjectManager.Instance.GetMapObjectData(_npcId)?.person?.modelId ?? 0);
-        page.Find("npcName")!.Get<Label>()!.Text = Helper.Instance.RemoveStrColor(LanguageTemplateData.GetString(row?.q_showname ?? 0));
-        page.Find("npcPos")!.Get<Sprite>()!.SpriteName = row?.q_HeadIcon ?? "";
+        page.Write("npcName", Helper.Instance.RemoveStrColor(LanguageTemplateData.GetString(row?.q_showname ?? 0)));
+        page.Part<Sprite>("npcPos").SpriteName = row?.q_HeadIcon ?? "";
         return row;
     }
 }
@@ -158,8 +158,7 @@ public sealed class UINPCSelecLink : Component
     /// <param name="desc">A language id; -1 shows <paramref name="descstring"/>.</param>
     public void SetInfo(string iconID, int desc, string descstring)
     {
-        Find<Sprite>("Icon").SpriteName = iconID;
-        Find<Sprite>("Icon").FitToPicture();
+        Find<Sprite>("Icon").ShowFitted(iconID);
         Find<Label>("Label").Text = $"[f47518]{(desc == -1 ? descstring : LanguageTemplateData.GetString(desc))}[-]";
     }
 }

@@ -104,7 +104,7 @@ public sealed class Item_QuestTrack : UIController
     {
         Widget row = Get<Widget>()!;
         row.Height = Find<Sprite>("BgSprite").Height = HeightBesideObjective + _objective.Height;
-        if (effect?.Parent == Object) effect.Find("select")!.Get<Sprite>()!.Height = row.Height;
+        if (effect?.Parent == Object) effect.Part<Sprite>("select").Height = row.Height;
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -162,9 +162,9 @@ public sealed class Item_QuestTrack : UIController
         string question = player.VipLevel == 0 ? QuestText.FlyQuestionPlain.Format()
             : free < 0 ? RechargeText.TeleportIsFree.Format(player.VipLevel)
             : QuestText.FlyQuestion.Format(player.VipLevel, free);
-        WindowMessageTips.Instance?.ShowMessageTip(question, EMessageBtnType.BTN_OK_CANEL, answer =>
+        WindowMessageTips.Confirm(question, () =>
         {
-            if (answer == EMessageBtnClickType.Click_OK && quest.targetMapID != 0) MsgManager.Instance.SendTransmitMessage(quest);
+            if (quest.targetMapID != 0) MsgManager.Instance.SendTransmitMessage(quest);
         });
     }
 

@@ -3,19 +3,16 @@ using com.proto;
 namespace Kel;
 
 /// <summary>A panel or a row of the window of recharge rewards. The clicks that it doesn't take go to what it stands in.</summary>
-public abstract class ChargeView : UIController
+public abstract class ChargeView : RowController
 {
     public override void SetActive(bool active) => Object.SetActive(active);
-
-    public override void _OnClick(string name, SceneObject? obj) => Object.Parent?.GetAbove<UIController>()?._OnClick(name, obj);
 
     /// <summary>Shows a button that stands for an id; its caption is its child "Lb_BtText".</summary>
     protected static void Offer(SceneObject button, int id, RechargeText caption, bool isUsable = true)
     {
         button.SetActive(true);
         button.GetOrAdd<UICommonItem>().SetIndex(id);
-        button.SetUsable(isUsable);
-        button.Find("Lb_BtText")!.Get<Label>()!.Text = caption.Format();
+        button.SetCaption(caption, isUsable);
     }
 
     /// <summary>The button of a goal is named after what the window is to do with it. A claimed goal has the mark instead.</summary>

@@ -44,7 +44,7 @@ public abstract class InvestmentPanel : ChargePanel
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "BtnInvestment") InvestGrade();
-        else if (name == "GetButton" && obj?.Get<UICommonItem>() is { } button) Ask(new ReqInvestReplyMessage { type1 = (int)Kind, bid = button.Index });
+        else if (name == "GetButton" && obj?.Get<UICommonItem>() is { } button) new ReqInvestReplyMessage { type1 = (int)Kind, bid = button.Index }.SendAndWait(Patience);
         else if (name == "BtnRuleInfo")
         {
             WindowMessageTips.Instance?.ShowMessageTip(
@@ -69,9 +69,9 @@ public abstract class InvestmentPanel : ChargePanel
     /// <summary>Sorts what is still to be claimed before the rest, which follows in the order of the claims.</summary>
     protected int ClaimPlace(int id) => hasReceivedList.IndexOf(id);
 
-    protected void ConfirmInvestment(int what) => TradeWidgets.Confirm(
+    protected void ConfirmInvestment(int what) => WindowMessageTips.Confirm(
         RechargeText.ConfirmInvestment.Format(investCurGardeNeedNum, investGoodsName),
-        () => Ask(new ReqBuyInvestMessage { type1 = (int)Kind, type2 = what }), "是", "否");
+        () => new ReqBuyInvestMessage { type1 = (int)Kind, type2 = what }.SendAndWait(Patience), "是", "否");
 
     protected void ShowInvestButton(bool isUsable) => Offer(InvestButton, 0, isUsable ? RechargeText.Invest : RechargeText.Invested, isUsable);
 
@@ -87,12 +87,6 @@ public abstract class InvestmentPanel : ChargePanel
         Find<GridLayout>("ScrollView/Grid").ShowRows(rewards, fill);
         if (toTop) Find<ScrollArea>("ScrollView").ResetToStart();
         WindowWaitServer.HideWaitUI();
-    }
-
-    private static void Ask(IMessage request)
-    {
-        request.Send();
-        WindowWaitServer.ShowWaitUI(Patience);
     }
 }
 

@@ -179,7 +179,7 @@ public sealed class UIRechargeWelfare : WindowSingleton<UIRechargeWelfare>
         {
             bool isChosen = tab.Get<UICommonItem>()?.Name == label;
             tab.Find("selected").SetActiveScale(isChosen);
-            tab.Find("Lb_name")!.Get<Label>()!.Color = ColorTemplateData.GetColorById(isChosen ? ChosenColor : PlainColor);
+            tab.Part<Label>("Lb_name").Color = ColorTemplateData.GetColorById(isChosen ? ChosenColor : PlainColor);
         }
     }
 }

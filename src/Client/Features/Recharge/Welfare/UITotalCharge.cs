@@ -46,7 +46,7 @@ public sealed class UITotalCharge : ChargePanel
             row.SetIndex(goal.bid);
             row.Get<UITotalChargeItem>()!.SetItemInfo(goal);
         });
-        _grid.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        _grid.ScrollToStart();
     }
 }
 

@@ -60,7 +60,7 @@ public sealed class UIRuneDetail : UIController
         _topNote.SetActiveScale(next is null);
         if (next is null)
         {
-            _raise.SetPressable(false);
+            _raise.SetUsable(false);
             return;
         }
 
@@ -83,7 +83,7 @@ public sealed class UIRuneDetail : UIController
     {
         foreach ((AttributeStr next, SceneObject row) in RuneLooks.Read(attributes).Zip(_gains.Object.Children))
         {
-            if (row.Get<UICommonItem>()?.Type == next.type) row.Find("Lb_New")!.Get<Label>()!.Text = next.displayValue;
+            if (row.Get<UICommonItem>()?.Type == next.type) row.Part<Label>("Lb_New").Text = next.displayValue;
         }
     }
 
@@ -94,8 +94,7 @@ public sealed class UIRuneDetail : UIController
             case "Btn_Close": Hide(); break;
             case "Btn_Replace": TuiRuneInlay.TuiRunePackage.Show(); break;
             case "Btn_Upgrade":
-                new ReqRuneLevelUpMessage { pos = RuneManager.Instance.CurrentSelectedHolePos }.Send();
-                RuneLooks.WaitForServer();
+                new ReqRuneLevelUpMessage { pos = RuneManager.Instance.CurrentSelectedHolePos }.SendAndWait();
                 break;
         }
     }
@@ -109,6 +108,6 @@ public sealed class UIRuneDetail : UIController
         bool isHeld = held >= cost.goodsNum;
         _cost.Find<Sprite>("CostIcon").ShowSmallIcon(cost.goodsId);
         _cost.Text = $"{(isHeld ? "[009944FF]" : "[E33A14FF]")}{held}[-][A13A1EFF]/{cost.goodsNum}[-]";
-        _raise.SetPressable(isHeld);
+        _raise.SetUsable(isHeld);
     }
 }

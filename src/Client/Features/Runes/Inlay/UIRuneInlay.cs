@@ -47,8 +47,7 @@ public sealed class UIRuneInlay : UIController
         UpdateAllInlaidInfo();
         if (!Runes.IsHoleListInitialized)
         {
-            new ReqRuneHoleListMessage().Send();
-            RuneLooks.WaitForServer();
+            new ReqRuneHoleListMessage().SendAndWait();
         }
 
         TexBg.PlayerUIEffect("UI_fuwenxiangqian", clearAll: true);
@@ -109,7 +108,7 @@ public sealed class UIRuneInlay : UIController
     {
         ObjNoAddTips.SetActiveScale(totals.Count == 0);
         gridAddribute.ShowAttributes([.. totals.Values]);
-        gridAddribute.Object.GetAbove<ScrollArea>()!.ResetToStart();
+        gridAddribute.ScrollToStart();
     }
 
     public void ShowRightContent(bool isShown) => ObjRightContent.SetActiveScale(isShown);

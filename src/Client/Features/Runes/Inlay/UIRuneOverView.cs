@@ -27,13 +27,8 @@ public sealed class UIRuneOverView : UIController
             .OrderBy(rune => (rune.q_floor, rune.s_subType, rune.s_quality))
             .ToLookup(rune => rune.q_floor);
 
-        SceneObject rows = _table.Object;
-        foreach ((int place, IGrouping<int, GoodsTemplate> floor) in TowerUnlockRuneDic.Index())
-            Helper.Instance.Instatiate(rows, rows.Children[0], place).Get<UIRuneOverViewItem>()!.SetInfo(floor.Key, [.. floor]);
-
-        Helper.Instance.ClearGridChild(rows, TowerUnlockRuneDic.Count);
-        _table.Arrange();
-        rows.GetAbove<ScrollArea>()!.ResetToStart();
+        _table.ShowCells(_table.Object.Children[0], TowerUnlockRuneDic, static (row, floor) => row.Get<UIRuneOverViewItem>()!.SetInfo(floor.Key, [.. floor]));
+        _table.ScrollToStart();
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -48,6 +43,6 @@ public sealed class UIRuneOverViewItem : UIController
     public void SetInfo(int floor, List<GoodsTemplate> runes)
     {
         Find<Label>("Lb_UnlockTitle").Text = floor < 1 ? RuneText.OpenFromStart.Format() : RuneText.OpenAfterFloor.Format(floor);
-        Find<GridLayout>("Grid").ShowKinds(runes);
+        Find<GridLayout>("Grid").ShowKinds(runes, withEffect: false);
     }
 }

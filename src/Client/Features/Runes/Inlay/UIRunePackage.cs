@@ -32,7 +32,7 @@ public sealed class UIRunePackage : UIController
         _count.Text = $"{DispalyRunesList.Count}/{ShownRoom}";
     }
 
-    public void SetRunePackageList() => _rows.ShowList([.. DispalyRunesList.OrderBy(UIRunePackageItem.IsLocked).ThenBestFirst()], static (row, rune) =>
+    public void SetRunePackageList() => _rows.ShowRowsFromStart([.. DispalyRunesList.OrderBy(UIRunePackageItem.IsLocked).ThenBestFirst()], static (row, rune) =>
     {
         row.Object.Name = $"RuneItem{row.Index}";
         row.Get<UIRunePackageItem>()!.SetInfo(rune);
@@ -50,8 +50,7 @@ public sealed class UIRunePackage : UIController
         }
         else if (obj?.Get<UIRunePackageItem>() is { } row)
         {
-            new ReqRuneInlayMessage { runeId = row.RuneGoodsId, pos = RuneManager.Instance.CurrentSelectedHolePos }.Send();
-            RuneLooks.WaitForServer();
+            new ReqRuneInlayMessage { runeId = row.RuneGoodsId, pos = RuneManager.Instance.CurrentSelectedHolePos }.SendAndWait();
             Hide();
         }
     }

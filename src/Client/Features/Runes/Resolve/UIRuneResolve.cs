@@ -48,7 +48,7 @@ public sealed class UIRuneResolve : UIController
 
     public void UpdateUI() => ChooseMany(() =>
     {
-        RuneLooks.WaitForServer();
+        WindowWaitServer.ShowWaitUI(AwaitedRequests.UsualWait);
         RunesGoodsList = Player.MainPlayer.GetGoodsListByType(GoodsKind.Rune);
         _noRunes.SetActiveScale(RunesGoodsList.Count == 0);
         Chosen.Clear();
@@ -73,7 +73,7 @@ public sealed class UIRuneResolve : UIController
     public void SetRuneResolveList()
     {
         Goods[] runes = [.. RunesGoodsList.OrderBy(rune => rune.GoodsBaseInfo!.s_subType == RuneManager.RuneEssenceSubType).ThenBestFirst()];
-        _rows.ShowList(runes, static (row, rune) => row.Get<UIRuneResolveItem>()!.SetInfo(rune));
+        _rows.ShowRowsFromStart(runes, static (row, rune) => row.Get<UIRuneResolveItem>()!.SetInfo(rune));
         foreach (UIRuneResolveItem unused in RuneResolveObjList.Skip(runes.Length)) unused.Reset();
     }
 
@@ -90,7 +90,7 @@ public sealed class UIRuneResolve : UIController
 
     public void OnResolveSelectedChange()
     {
-        _resolve.SetPressable(Chosen.Count > 0);
+        _resolve.SetUsable(Chosen.Count > 0);
         Find<Label>("GoodInfo1/Num/AddNum").Text = Gain(Chosen.Sum(row => row.ResolveCanGetMat));
         Find<Label>("GoodInfo2/Num/AddNum").Text = Gain(Chosen.Sum(row => row.ResolveCanGetExp));
 
@@ -143,8 +143,7 @@ public sealed class UIRuneResolve : UIController
 
         void Send()
         {
-            request.Send();
-            RuneLooks.WaitForServer();
+            request.SendAndWait();
         }
     }
 }

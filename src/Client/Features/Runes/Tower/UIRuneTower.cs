@@ -90,12 +90,12 @@ public sealed class UIRuneTower : UIController
         currentFloor = floor;
     }
 
-    public void SetFightBtnState(bool isEnable) => TrsBtnFight.SetPressable(isEnable && SceneManager.Instance.msgScene.instanceID == 0);
+    public void SetFightBtnState(bool isEnable) => TrsBtnFight.SetUsable(isEnable && SceneManager.Instance.msgScene.instanceID == 0);
 
     public void SetRankList(List<com.proto.RankInfo> ranking)
     {
         Find("RankInfo/Lb_NoRankTips").SetActiveScale(ranking.Count == 0);
-        RankGrid.ShowList(ranking, static (row, climber) => row.Get<UIRuneTowerRankItem>()!.SetInfo(climber));
+        RankGrid.ShowRowsFromStart(ranking, static (row, climber) => row.Get<UIRuneTowerRankItem>()!.SetInfo(climber));
     }
 
     public void SetMyRuneTowerRank(int rank) => Find<Label>("RankInfo/Lb_MyRank/Value").Text = rank == 0 ? RuneText.Unranked.Format() : $"{rank}";
@@ -104,14 +104,12 @@ public sealed class UIRuneTower : UIController
 
     public void ReqRuneTowerRankInfoMessage()
     {
-        new ReqRuneTowerRankInfoMessage().Send();
-        RuneLooks.WaitForServer();
+        new ReqRuneTowerRankInfoMessage().SendAndWait();
     }
 
     public void ReqChallengeRuneTowerMessage()
     {
-        new ReqChallengeRuneTowerMessage().Send();
-        RuneLooks.WaitForServer();
+        new ReqChallengeRuneTowerMessage().SendAndWait();
         UIRuneMain._Close();
     }
 

@@ -23,19 +23,13 @@ public sealed class UIRuneTowerItem : RowController
 /// <summary>One line of the tower's ranking.</summary>
 public sealed class UIRuneTowerRankItem : UIController
 {
-    private static readonly string[] Medals = ["yiming", "erming", "sanming"];
     private static readonly Color textColor = Color.FromBytes(254, 119, 18);
 
     public void SetInfo(com.proto.RankInfo climber)
     {
         int place = climber.rankNum;
-        bool hasMedal = place <= Medals.Length;
-        Find<Sprite>("Bg").SpriteName = place % 2 == 1 ? "Bar_zongmen2" : "Bar_zongmen1";
-
-        Sprite medal = Find<Sprite>("RankIcon");
-        medal.SpriteName = Medals.ElementAtOrDefault(place - 1) ?? medal.SpriteName;
-        medal.FitToPicture();
-        medal.SetActiveScale(hasMedal);
+        bool hasMedal = Find<Sprite>("RankIcon").ShowMedal(place);
+        Find<Sprite>("Bg").ShowStripe(place);
         Find("RankIndex").SetActiveScale(!hasMedal);
         (Find<Label>("RankIndex").Text, Find<Label>("VipInfo").Text) = ($"{place}", $"V{climber.vipLevel}");
 

@@ -61,7 +61,7 @@ public sealed class UIRuneUnlockShow : Window
     {
         if (!HasUnlockRune) return;
 
-        _runes.ShowKinds(UnlockList);
+        _runes.ShowKinds(UnlockList, withEffect: false);
         _runes.Object.LocalPosition = _runes.Object.LocalPosition with { X = -_runes.CellWidth * UnlockList.Count / 2 };
     }
 

@@ -8,14 +8,11 @@ internal static class TeamRows
     private static readonly Color EvenRow = new(0.76f, 0.61f, 0.41f, 0.5f);
     private static readonly Color OddRow = new(0.97f, 0.88f, 0.63f, 0.25f);
 
-    /// <summary>The id of the row that a button lies in.</summary>
-    public static long? IdAbove(SceneObject? button) => button?.Parent?.Get<UICommonItem>()?.ID;
-
     /// <summary>Fills the list of a panel from its top, or says why it is empty.</summary>
     public static void Show<T>(SceneObject panel, IReadOnlyList<T> items, Action<UICommonItem, T> fill)
     {
-        panel.Find("Scroll/Grid")!.Get<GridLayout>()!.ShowRows(items, fill);
-        panel.Find("Scroll")!.Get<ScrollArea>()!.ResetToStart();
+        panel.Part<GridLayout>("Scroll/Grid").ShowRows(items, fill);
+        panel.Part<ScrollArea>("Scroll").ResetToStart();
         panel.Find("Empty")!.SetActive(items.Count == 0);
     }
 
@@ -32,8 +29,8 @@ internal static class TeamRows
             slot.Find("Member")!.SetActive(member is not null);
             if (member is null) continue;
 
-            slot.Find("Member/Job")!.Get<Sprite>()!.SpriteName = Helper.Instance.GetOccIconByOcc(member.job);
-            Helper.SetLevelAndBg(member.level, slot.Find("Member/Badge/Level")!.Get<Label>()!, slot.Find("Member/Badge")!.Get<Sprite>()!, reSizeBg: false);
+            slot.Part<Sprite>("Member/Job").SpriteName = Helper.Instance.GetOccIconByOcc(member.job);
+            Helper.SetLevelAndBg(member.level, slot.Part<Label>("Member/Badge/Level"), slot.Part<Sprite>("Member/Badge"), reSizeBg: false);
         }
 
         int level = Player.MainPlayer.Level;
@@ -64,14 +61,14 @@ internal static class TeamRows
 
     public static void ShowInvited(SceneObject button, bool isInvited)
     {
-        button.Find("Label")!.Get<Label>()!.Text = (isInvited ? TeamText.Invited : TeamText.Invite).Format();
+        button.Write("Label", (isInvited ? TeamText.Invited : TeamText.Invite).Format());
         button.Get<UIButtonEnabled>()!.isEnabled = !isInvited;
     }
 
     /// <summary>A click on a row's button.</summary>
     public static void Invite(SceneObject? button)
     {
-        if (IdAbove(button) is not { } player) return;
+        if (button.Row()?.ID is not { } player) return;
 
         TeamManagerNew.Instance.OnReqClickInteractMessage(player);
         ShowInvited(button!, isInvited: true);

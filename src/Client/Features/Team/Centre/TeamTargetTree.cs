@@ -43,7 +43,7 @@ public sealed class TeamTargetTree : Component
             {
                 SceneObject row = TargetRow(target, heading.Find("List")!);
                 row.SetActive(!isFilter || level >= target.q_lv);
-                row.Find("Level")!.Get<Label>()!.Text = level < target.q_lv ? TeamText.NeedsLevel.With(target.q_lv) : "";
+                row.Write("Level", level < target.q_lv ? TeamText.NeedsLevel.With(target.q_lv) : "");
                 if (row.ActiveSelf) row.LocalPosition = new Vector3(0, -RowPitch * listed++, 0);
             }
 
@@ -96,7 +96,7 @@ public sealed class TeamTargetTree : Component
     private SceneObject NewRow(string template, SceneObject parent, int name)
     {
         SceneObject row = Find($"Templates/{template}").Clone(parent);
-        row.Find("Label")!.Get<Label>()!.Text = LanguageTemplateData.GetString(name);
+        row.Write("Label", LanguageTemplateData.GetString(name));
         return row;
     }
 }

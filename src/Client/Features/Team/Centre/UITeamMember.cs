@@ -54,10 +54,8 @@ public sealed class UITeamMember : UIController
     }
 
     private static void AskToRemove(RelationObject user) =>
-        WindowMessageTips.Instance?.ShowMessageTip(TeamText.AskRemove.With(Markup.Escape(user.name)), EMessageBtnType.BTN_OK_CANEL, answer =>
+        WindowMessageTips.Confirm(TeamText.AskRemove.With(Markup.Escape(user.name)), () =>
         {
-            if (answer != EMessageBtnClickType.Click_OK) return;
-
             Teams.removeIdList.Add(user.id);
             new ReqDelRelationMessage { type = RelationType.Team, ids = { user.id } }.Send();
         });

@@ -66,7 +66,7 @@ public sealed class UITeamNearby : Window
             case "Button_Player":
             case "Button_Refresh" when curtype == Players: ShowNearPlayer(); break;
             case "Button_Team" or "Button_Refresh": ReqTeamList(); break;
-            case "Button_join" when TeamRows.IdAbove(obj) is { } team: Teams.OnReqClickOhterInteractMessage(team); break;
+            case "Button_join" when obj.Row()?.ID is { } team: Teams.OnReqClickOhterInteractMessage(team); break;
         }
     }
 

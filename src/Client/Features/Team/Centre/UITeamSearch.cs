@@ -94,7 +94,7 @@ public sealed class UITeamSearch : Window
             case "block": ClearTargetList(); break;
             case "Item_Type" when obj is not null: OnTypeClick(obj); break;
             case "Item_Target" when TeamTargetTree.TargetOf(obj) is { } target: OnTargetClick(target); break;
-            case "Button_join" when TeamRows.IdAbove(obj) is { } team: Teams.OnReqClickOhterInteractMessage(team); break;
+            case "Button_join" when obj.Row()?.ID is { } team: Teams.OnReqClickOhterInteractMessage(team); break;
             case "Item_Team" when obj?.Get<UICommonItem>() is { } size:
                 Teams.OnReqCreateOrganization((int)size.ID, 0, 0, 1, MapObject.MaxPeakLevel, onlyInvite: true);
                 break;

@@ -48,7 +48,7 @@ public sealed class UITeamExamine : UIController
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name == "Button_get" && TeamRows.IdAbove(obj) is { } applicant) OnReqCandidateMessage([applicant]);
+        if (name == "Button_get" && obj.Row()?.ID is { } applicant) OnReqCandidateMessage([applicant]);
         if (name == "Button_refuse") OnReqClearCandidateMessage();
         if (name == "Button_Accept") OnReqAcceptAllMessage();
         if (name is "Button_close" or "Button_refuse" or "Button_Accept") ClearPanel();

@@ -63,7 +63,7 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Btn_OK") EarnDayRewards();
-        else if (name.StartsWith("LoginMainReward", StringComparison.Ordinal) && obj.RowIndex() is { } day) SelectDay(day);
+        else if (name.StartsWith("LoginMainReward", StringComparison.Ordinal) && obj.Row()?.Index is { } day) SelectDay(day);
         else if (name.StartsWith(SlotPrefix, StringComparison.Ordinal)) WelfareWidgets.ShowTips(currentID[PackedText.IntOrZero(name[SlotPrefix.Length..])]);
     }
 
@@ -115,7 +115,7 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
         (lingqu.Text, lingqu.FontSize) = isDue ? (WelfareText.Claim.Format(), ClaimSize)
             : record.IsTaken() ? (WelfareText.Claimed.Format(), ClaimSize)
             : (WelfareText.OnDay.Format(day + 1), WaitSize);
-        btn_bg.Tint(isDue);
+        btn_bg.SetLit(isDue);
         texture_denglu.ShowPicture(texturecfg.GetValueOrDefault(day + 1, ""));
         ShowCurrentDayRewards(record);
     }

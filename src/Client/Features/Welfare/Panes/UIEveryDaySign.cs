@@ -51,7 +51,7 @@ public sealed class UIEveryDaySign : WelfarePane<UIEveryDaySign>
     {
         if (name == "Btn_QianDao") ClickBtnToSign(today);
         else if (name == "Btn_BuQian") FillCheck();
-        else if (obj.RowIndex() is not { } row) return;
+        else if (obj.Row()?.Index is not { } row) return;
         else if (name.StartsWith("SignReward", StringComparison.Ordinal)) SelectDay(row);
         else if (name == "btn_OK") IndexRewards.Ask(GrandSignAC, RewardAct.Claim, _grand.AllGrandObj[row].GrandIndex);
         else if (name == "Goods00") WelfareWidgets.ShowTips(_grand.AllGrandObj[row].goodID00);
@@ -117,7 +117,7 @@ public sealed class UIEveryDaySign : WelfarePane<UIEveryDaySign>
         _signButton.SetActiveScale(canSign);
         _makeUpButton.SetActiveScale(!canSign);
         Helper.Instance.SetRedPointShow(_signButton.Find("bg"), DotPlace, canSign);
-        _makeUpButton.Part<Sprite>("bg").Tint(canCheck > 0);
+        _makeUpButton.Part<Sprite>("bg").SetLit(canCheck > 0);
     }
 
     private void RefreshGrand()

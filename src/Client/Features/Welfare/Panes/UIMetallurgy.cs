@@ -84,7 +84,7 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
                 Find("PayHint").SetActive(false);
                 break;
             case "btn_help":
-                WindowMessageTips.Instance?.ShowMessageTip(WelfareText.MetallurgyHelp.Format(), megOk: "确定", megCanel: "取消");
+                WindowMessageTips.Instance?.ShowMessageTip(WelfareText.MetallurgyHelp.Format());
                 break;
         }
     }

@@ -47,7 +47,7 @@ public sealed class UIOperationActive : WelfarePane<UIOperationActive>
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name.StartsWith(DayPrefix, StringComparison.Ordinal) && obj.RowIndex() is { } place) ClickXXDayBtn(place);
+        if (name.StartsWith(DayPrefix, StringComparison.Ordinal) && obj.Row()?.Index is { } place) ClickXXDayBtn(place);
     }
 
     /// <summary>The event names no type, so only the chosen day's own record counts.</summary>
@@ -140,7 +140,7 @@ public sealed class UIOperationActiveItem : UIController
     private void SetBtnState()
     {
         bool isDone = IsOpen && data.status is RewardStatus.Taken or RewardStatus.TakenLate;
-        Find<Sprite>("btn_OK").Tint(IsOnOffer);
+        Find<Sprite>("btn_OK").SetLit(IsOnOffer);
         Object.Write("btn_OK/btn_label", isDone ? WelfareText.Exchanged.Format() : WelfareText.Exchange.Format(data.exchangeRemain, data.exchangeCount));
         Find("time").SetActiveScale(!IsOnOffer && !isDone);
         Object.Write("time", Helper.Instance.TimeFormatTrans(data.opentTime, timeNewline: true));

@@ -86,8 +86,8 @@ public sealed class UIResourceFind : WelfarePane<UIResourceFind>
         ShowCost(_bottom.Part<Sprite>("NeedGoldSprite"), _resourceRecoveryInstant.rateCost);
         ShowCost(_bottom.Part<Sprite>("NeedBangYuanSprite"), _resourceRecoveryInstant.wholeCost);
         _bottom.Write("btn_PartFind_Instant/btn_PartLabel", WelfareText.RecoverPartOfAll.Format(_resourceRecoveryInstant.rate * 10));
-        _bottom.Part<Sprite>("btn_PartFind_Instant").Tint(HasOpenRecord);
-        _bottom.Part<Sprite>("btn_AllFind_Instant").Tint(HasOpenRecord);
+        _bottom.Part<Sprite>("btn_PartFind_Instant").SetLit(HasOpenRecord);
+        _bottom.Part<Sprite>("btn_AllFind_Instant").SetLit(HasOpenRecord);
 
         _rows.Object.SetActiveScale(true);
         _rows.ShowRows(_resResourceRecoveryList, static (row, record) => row.Get<UIResourceFindItem>()!.SetData(record));

@@ -30,6 +30,10 @@ public abstract class InstanceRules
     /// <summary>What the experience and loot of its monsters are multiplied by.</summary>
     public virtual int RewardTimes => 1;
 
+    protected WorldFeature World => Server.Get<WorldFeature>();
+
+    protected BagFeature Bag => Server.Get<BagFeature>();
+
     public virtual void OnOpened() { }
 
     /// <summary>Adds to the entry that a player's client is about to get: fighting modes, no riding.</summary>

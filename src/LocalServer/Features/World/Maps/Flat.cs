@@ -16,6 +16,4 @@ public static class Flat
         (float sin, float cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
         return centre + new Vector3(sin, 0, cos) * (radius * MathF.Sqrt(random.NextSingle()));
     }
-
-    public static T Pick<T>(this Random random, IReadOnlyList<T> items) => items[random.Next(items.Count)];
 }

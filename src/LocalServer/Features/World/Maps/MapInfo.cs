@@ -54,6 +54,9 @@ public sealed class MapInfo
     /// <summary>The nearest walkable point, if there is one close by.</summary>
     public bool TryStand(Vector3 point, out Vector3 ground, float within = SearchRadius) => Mesh.TryNearest(OnGround(point), within, out ground);
 
+    /// <summary>The nearest walkable point, or else the other place.</summary>
+    public Vector3 GroundNear(Vector3 point, Vector3 otherwise) => TryStand(point, out Vector3 ground) ? ground : otherwise;
+
     /// <summary>How far one gets on the straight way, sliding along what is in it.</summary>
     public Vector3 Reach(Vector3 from, Vector3 to) => Mesh.Slide(from, to) is var end && Mesh.IsClear(from, end) ? OnGround(end) : from;
 

@@ -96,6 +96,11 @@ public sealed class MapLine
         foreach (Player player in _players) player.Session?.Send(frame);
     }
 
+    public void TellAll(Enum text, params ReadOnlySpan<object> values)
+    {
+        foreach (Player player in _players) player.Tell(text, values);
+    }
+
     internal void Tick(GameServer server)
     {
         // Where nobody looks, time stands still.

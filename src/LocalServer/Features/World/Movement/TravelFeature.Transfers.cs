@@ -20,6 +20,14 @@ public sealed partial class TravelFeature
     private const int OutOfMap = 8;
     private const int ToTransmitPoint = 9;
 
+    /// <summary>Why the player can't be carried anywhere now, be it to a map, a dungeon or a battle; null when it can.</summary>
+    public Enum? Hindrance(Player player)
+    {
+        var asking = new AskingTransfer(player) { Refusal = player.IsDead ? TravelText.Dead : null };
+        Server.Raise(asking);
+        return asking.Refusal;
+    }
+
     [Handles(SessionState.InWorld, Type = ToTransmitPoint)]
     private void OnToPoint(Player player, ReqTransmitMessage request)
     {
@@ -105,9 +113,9 @@ public sealed partial class TravelFeature
 
     private bool MayBeCarried(Player player)
     {
-        var asking = new AskingTransfer(player) { Refusal = player.IsDead ? TravelText.Dead : null };
-        Server.Raise(asking);
-        if (asking.Refusal is { } reason) Refuse(player, reason);
-        return asking.Refusal is null;
+        if (Hindrance(player) is not { } reason) return true;
+
+        Refuse(player, reason);
+        return false;
     }
 }

@@ -103,7 +103,7 @@ public sealed partial class TravelFeature : Feature
     {
         int[] camps = [.. Server.Tables["TransmitTemplate"]
             .SelectMany(row => row.Texts("linkMaps"))
-            .Select(link => Array.ConvertAll(link.Split(','), int.Parse))
+            .Select(link => link.Numbers())
             .Where(link => link[0] == map.Id)
             .Select(link => link[2])];
         return camps.Length == 0 || camps.Contains(0) || camps.Contains(faction);

@@ -25,6 +25,9 @@ public abstract partial class Role : Fighter
     /// <inheritdoc cref="Session.Tell"/>
     public void Tell(Enum text, params ReadOnlySpan<object> values) => Send(_server.Tip(text, values));
 
+    /// <inheritdoc cref="Character.Refuse"/>
+    public bool Refuse(Enum text, params ReadOnlySpan<object> values) => Character.Refuse(text, values);
+
     public override void SendToViewers(IMessage message)
     {
         Send(message);

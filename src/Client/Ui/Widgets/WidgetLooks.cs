@@ -1,0 +1,69 @@
+namespace Kel;
+
+/// <summary>The states and pictures that widgets take in many windows.</summary>
+internal static class WidgetLooks
+{
+    /// <summary>The side of a currency's icon at scale 1. Item icons are drawn larger, for their cells.</summary>
+    private const float CoinSide = 34;
+
+    private static readonly string[] Medals = ["yiming", "erming", "sanming"];
+
+    /// <summary>In its own colours, or grey, as which black is drawn. A button stays clickable, so that it can tell why.</summary>
+    public static void SetLit(this Widget widget, bool isLit) => widget.Color = isLit ? Color.White : Color.Black;
+
+    /// <summary>A button that is not usable is grey and takes no clicks.</summary>
+    public static void SetUsable(this Widget button, bool isUsable)
+    {
+        button.SetLit(isUsable);
+        button.Get<HitArea>()!.Enabled = isUsable;
+    }
+
+    /// <inheritdoc cref="SetUsable(Widget, bool)"/>
+    public static void SetUsable(this SceneObject button, bool isUsable) => button.Get<Widget>()!.SetUsable(isUsable);
+
+    /// <summary>The state of a button that claims or buys. Its caption is its child "Lb_BtText".</summary>
+    public static void SetCaption<T>(this SceneObject button, T caption, bool isUsable) where T : struct, Enum
+    {
+        button.SetUsable(isUsable);
+        button.Write("Lb_BtText", caption.Format());
+    }
+
+    /// <summary>At the size of its picture.</summary>
+    public static void ShowFitted(this Sprite sprite, string name)
+    {
+        sprite.SpriteName = name;
+        sprite.FitToPicture();
+    }
+
+    /// <summary>The first three places of a ranking have a medal; for any other the icon is hidden.</summary>
+    /// <returns>Whether the place has one.</returns>
+    public static bool ShowMedal(this Sprite icon, int place)
+    {
+        string? medal = Medals.ElementAtOrDefault(place - 1);
+        icon.ShowFitted(medal ?? "");
+        icon.Object.SetActive(medal is not null);
+        return medal is not null;
+    }
+
+    /// <summary>The ground of a table's row: every other one is darker.</summary>
+    public static void ShowStripe(this Sprite ground, int row) => ground.SpriteName = row % 2 == 0 ? "Bar_zongmen1" : "Bar_zongmen2";
+
+    public static void ShowCoin(this Sprite icon, string sprite, float scale = 1) =>
+        (icon.SpriteName, icon.Size, icon.Object.LocalScale) = (sprite, new Vector2(CoinSide), new Vector3(scale));
+
+    public static void ShowCoin(this Sprite icon, int currency, float scale = 1) => icon.ShowCoin(Helper.GetGoodsIconOrName(currency), scale);
+
+    /// <summary>At its own size. Without a name the widget is hidden.</summary>
+    public static void ShowPicture(this Picture picture, string name)
+    {
+        picture.Object.SetActive(name != "");
+        if (name != "") Helper.SetTexture(picture, name);
+    }
+
+    /// <summary>Without a model the view is hidden.</summary>
+    public static void ShowModel(this ModelView view, int? modelId, EModelUIType place)
+    {
+        view.Object.SetActive(modelId is not null);
+        if (modelId is { } id) view.Show(ModelTemplateData.GetModelName(id), place);
+    }
+}
