@@ -26,6 +26,8 @@ public sealed class HitArea : Component
     /// <summary>Whether the pictures on and below it light up under the pointer and darken while pressed.</summary>
     public bool Reacts { get; set; }
 
+    internal bool IsListenedTo => Clicked is not null || Get<IClickHandler>() is not null;
+
     /// <summary>The key that stands for a click on it, where somebody offers keys with <see cref="ClickByKey"/>.</summary>
     public Key Key { get; set; }
 

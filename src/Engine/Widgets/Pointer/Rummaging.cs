@@ -120,7 +120,7 @@ public static class Rummaging
         void Try(SceneObject target)
         {
             // A backdrop that closes its window doesn't light up.
-            if (target.Get<HitArea>() is not { Enabled: true } area || !(area.Reacts || target.Get<IClickHandler>() is not null)) return;
+            if (target.Get<HitArea>() is not { Enabled: true } area || !(area.Reacts || area.IsListenedTo)) return;
             if (WidgetCommands.MiddleOf(target) is not { } point) return;
 
             // The middle of a backdrop is covered by its window.
