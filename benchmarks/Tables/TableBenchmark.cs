@@ -8,7 +8,7 @@ public static class TableBenchmark
     private const int LookupsPerRound = 100_000;
 
     /// <summary>Keeps the keys of a copy clear of all others.</summary>
-    private const int KeyShift = 61_000_003;
+    private const int KeyShift = 61_379_213;
 
     [Benchmark("tables")]
     public static void Run()

@@ -13,8 +13,9 @@ public static class TipsBenchmark
     {
         GoodsTemplate[] goods = GoodsTemplateData.Rows;
 
-        // As in the game, the main screen comes first, and prepares the tips.
+        // As in the game, the main screen comes first, and the tips are prepared behind the loading screen.
         UIManager.Instance.ShowMainWindow();
+        UIManager.Instance.StartRoutine(UIGoodsTipsNew.Prepare());
         for (int frame = 0; frame < SettlingFrames || UIManager.Instance.IsLoadingWindows; frame++) FrameLoop.Step();
 
         Figures.Print("the first", OpenAndClose(goods[0]), "ms", atMost: Limit);

@@ -17,6 +17,7 @@ internal static class LoneClient
             Device.DataFolder = folder.FullName;
             Renderer.Start(null);
             var server = new HostedServer(Path.Combine(folder.FullName, "server"), usual => usual with { Driven = !serverRunsFree });
+            server.Game.Execute("newcomers plain");
             GameApp app = GameApp.Launch(static app => app.SkipsResourceCheck = true);
             StepUntil(() => app.GameState == GameState.Inited && !UIManager.Instance.IsLoadingWindows);
 
