@@ -56,7 +56,11 @@ public sealed class WindowMessageTips : WindowSingleton<WindowMessageTips>
         ShowMessageTip(tipStr, megBtnType, megCallback, isshowicon, goodsid, numstr, megOk, megCanel, isAutoHight, title, alignment, togType);
 
     /// <summary>Asks with OK and cancel, of which only OK does anything.</summary>
-    public static void Confirm(int languageId, Action confirmed) => Confirm(LanguageTemplateData.GetString(languageId), confirmed);
+    public static void Confirm(int languageId, Action confirmed)
+    {
+        // Before the box is there, the texts aren't either.
+        if (Instance is not null) Confirm(LanguageTemplateData.GetString(languageId), confirmed);
+    }
 
     /// <inheritdoc cref="Confirm(int, Action)"/>
     /// <param name="yes">Empty captions stand for the usual ones.</param>
