@@ -14,7 +14,7 @@ public static class RelicsBenchmark
     public static void Run() => LoneClient.Play(serverRunsFree: false, static server =>
     {
         // A driven game skips what a real one does during the login.
-        GameApp.Precompiling.Wait();
+        Task.WaitAll(GameApp.Precompiling, WidgetScreen.WarmUp());
         Prepare(server);
         Timing idle = Figures.Measure(static () => FrameLoop.Step());
         TimeWindow("artifacts", idle, UI_ID_ENUM.UI_Artifact, 1, EArtifactUIType.EAUT_Artifact);
