@@ -43,7 +43,7 @@ public abstract class ServerTest : IDisposable
         Driven = true,
         FindMesh = _ => Field,
         MoreFeatures = _moreFeatures,
-        StartTime = DateTimeOffset.UtcNow + _downtime,
+        StartTime = GameServer.DrivenStart + _downtime,
     });
 
     /// <summary>Ends all connections, stops the server in good order, and starts it on the same files.</summary>

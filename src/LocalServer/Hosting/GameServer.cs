@@ -13,10 +13,12 @@ public sealed partial class GameServer : IDisposable
     public const int TickMilliseconds = 100;
     public const float TickSeconds = TickMilliseconds / 1000f;
 
+    /// <summary>Events go by the hour, so a driven run starts at a fixed one.</summary>
+    public static readonly DateTimeOffset DrivenStart = new(2027, 1, 4, 2, 0, 0, TimeSpan.Zero);
+
     private const int LongestCatchUpMilliseconds = 1000;
     private static readonly TimeSpan IdleWait = TimeSpan.FromMilliseconds(10);
     private static readonly TimeSpan PeerPatience = TimeSpan.FromSeconds(10);
-    private static readonly DateTimeOffset DrivenStart = new(2027, 1, 4, 2, 0, 0, TimeSpan.Zero);
 
     private readonly Lock _turn = new();
     private readonly List<Feature> _features = [];
