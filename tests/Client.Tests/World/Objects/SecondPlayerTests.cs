@@ -79,6 +79,27 @@ public sealed class SecondPlayerTests : ClientTest
         Assert.True(me.IsInBehaviourType(BehaviourType.Run) && me.Position.DistanceXZ(landing) > 0.5f);
     }
 
+    [Fact]
+    public void A_strengthened_weapon_glows_at_first_sight_and_in_the_window_that_looks_at_its_owner()
+    {
+        using var other = HeadlessClient.InWorld(Server, "同行");
+        Server.Roster.Find(other.RoleId)!.SlotLevels[(int)EquipPos.WEAPON] = 20;
+        EnterWorld();
+        RoleObject? seen = null;
+        RunUntil(() => (seen = GameObjectManager.Instance.FindMapObject<RoleObject>(other.RoleId))?.Weapon?.MainModel is not null);
+        Assert.Equal(2, Lights(seen!));
+
+        UIManager.Instance.OpenCharacterUI(seen!, ECharaType.ECT_CHARACTER);
+        RunUntil(() => UICharacter.Instance?.roleObject?.Weapon?.MainModel is not null);
+        Assert.Equal(2, Lights(UICharacter.Instance!.roleObject!));
+
+        static int Lights(RoleObject role)
+        {
+            Seconds(0.3f);
+            return role.Weapon!.MainModel!.GetAllBelow<MeshRenderer>().Count(part => part.Enabled && part.SharedMaterial!.Shader == ShaderLibrary.Halo);
+        }
+    }
+
     private HeadlessClient Meet()
     {
         EnterWorld();
