@@ -54,6 +54,7 @@ internal static class MapParser
                 map.GrassColors = [.. line.Required("colours").Split(',').Select(line.ToColor)];
                 map.Relief = line.Number("relief") ?? 0;
                 if (line.Option("paving") is { } stone) map.PavingColor = line.ToColor(stone);
+                if (line.Option("joints") is { } joints) map.JointColor = line.ToColor(joints);
                 if (line.Option("earth") is { } earth) map.EarthColor = line.ToColor(earth);
                 if (line.Option("verge") is { } verge) map.VergeColor = line.ToColor(verge);
                 if (map.GrassColors.Length != 3) throw line.Error("colours are three: dark, middle, light");

@@ -25,6 +25,9 @@ internal sealed class MapSource(Statement header, string name, int size)
 
     public uint PavingColor { get; set; } = 0xc9bfa8;
 
+    /// <summary>What glows between the flagstones; black for nothing.</summary>
+    public uint JointColor { get; set; }
+
     public uint EarthColor { get; set; } = 0xbca884;
 
     /// <summary>Of roadsides, shores and moss, where they aren't those of green country.</summary>
