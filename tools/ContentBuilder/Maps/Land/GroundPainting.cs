@@ -53,11 +53,12 @@ internal sealed class GroundPainting
         float fine = _fine[place];
         var color = Vector3.Lerp(_grass[0], _grass[1], Smooth(0.35f, 0.6f, _broad[place]));
         color = Vector3.Lerp(color, _grass[2], Smooth(0.5f, 0.72f, fine) * 0.7f);
-        foreach (var (area, tint) in _map.Tints)
+        foreach (var (area, tint, cover) in _map.Tints)
         {
             if (Vector2.DistanceSquared(place, area.Centre) > Square(area.Radius)) continue;
 
-            color = Vector3.Lerp(color, Rgb.Unpack(tint), Smooth(0, -8, area.Distance(place)) * Smooth(0.25f, 0.7f, fine) * 0.55f);
+            float share = cover + (1 - cover) * Smooth(0.25f, 0.7f, fine) * 0.55f;
+            color = Vector3.Lerp(color, Rgb.Unpack(tint), Smooth(0, -8, area.Distance(place)) * share);
         }
         return color;
     }

@@ -76,7 +76,7 @@ internal static class MapParser
             case "tint":
                 float radius = line.Positive("radius");
                 uint color = line.ToColor(line.Required("colour"));
-                map.Tints.AddRange(line.Places(1).Select(place => (new Area(place, radius), color)));
+                map.Tints.AddRange(line.Places(1).Select(place => (new Area(place, radius), color, line.Number("cover") ?? 0)));
                 break;
             case "path":
                 var surface = line.Word<RoadSurface>();

@@ -49,7 +49,8 @@ internal sealed class MapSource(Statement header, string name, int size)
 
     public List<(Area Area, float Height)> Hills { get; } = [];
 
-    public List<(Area Area, uint Color)> Tints { get; } = [];
+    /// <summary>Other colours of the grass, with the share that they cover everywhere; the rest comes in patches.</summary>
+    public List<(Area Area, uint Color, float Cover)> Tints { get; } = [];
 
     public List<Road> Roads { get; } = [];
 
