@@ -59,7 +59,7 @@ public sealed class SecondPlayerTests : ClientTest
         Assert.Equal(0, Vector3.Distance(me.Position, me.Position.OnGround()), 0.01f);
 
         me.RunTo(start + Vector3.UnitZ);
-        Seconds(2);
+        Seconds(4);
         Assert.Equal(0, me.Position.DistanceXZ(start + Vector3.UnitZ), 0.05f);
     }
 

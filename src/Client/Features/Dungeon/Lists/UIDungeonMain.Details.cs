@@ -147,14 +147,6 @@ public sealed partial class UIDungeonMain
         Close();
     }
 
-    private void OnTicketBought(int goodsId)
-    {
-        if (Ticket is not { } ticket || goodsId != ticket.goodsId || !Helper.Instance.ConsumeIsEnoughNew($"{ticket.goodsId},{ticket.goodsNum}")) return;
-
-        DelegateManager.BuyCallBackEvent -= OnTicketBought;
-        OfferSweep();
-    }
-
     private void OfferSweep()
     {
         if (Ticket is not { } ticket) return;
