@@ -67,7 +67,7 @@ public sealed partial class UIDungeonMain
         for (int slot = 1; slot <= StarSlots; slot++)
         {
             var star = Find<Sprite>($"{Details}/StarList/Star{slot}");
-            star.Color = slot <= info.star ? Color.White : Color.Black;
+            star.SetLit(slot <= info.star);
             star.Object.SetActive(slot <= UsualStars || info.star > UsualStars);
         }
     }
