@@ -8,7 +8,7 @@ public sealed class MainChatUI : MainPart
     private const int NewcomerMap = 3800;
     private const float LineGap = 2;
     private const float EmptyPlateAlpha = 0.2f;
-    private const float PlateAlpha = 0.85f;
+    private const float PlateAlpha = 1;
 
     private static readonly (int Lines, float Height) Expanded = (20, 152);
     private static readonly (int Lines, float Height) Collapsed = (3, 72);
