@@ -116,7 +116,7 @@ public sealed class UICompound : WindowSingleton<UICompound>
         Sprite icon = slot.Part<Sprite>("icon");
         icon.SetActiveScale(row is not null);
         icon.SpriteName = row?.c_icon ?? "";
-        slot.Part<Sprite>("bg").SpriteName = GoodsManager.GetPlateIconName(row?.s_quality ?? ForgeLook.EmptyPlate);
+        slot.Part<Sprite>("bg").SpriteName = GoodsManager.GetPlateIconName(row?.s_quality ?? GoodsManager.EmptyPlate);
         slot.Part<Sprite>("quality").SpriteName = GoodsManager.GetLevelIconName(row?.s_quality ?? 0);
         Helper.Instance.SetItemEffect(icon, row?.q_showeffect ?? 0);
     }
