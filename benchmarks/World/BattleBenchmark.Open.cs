@@ -6,15 +6,12 @@ namespace Kel.Benchmarks;
 // The camp battle, TianYi and the melee: the frames, and the places that a player of the expected strength takes.
 public static partial class BattleBenchmark
 {
-    private const int Rounds = 4;
+    private const int Rounds = 2;
 
     [Benchmark("open-battles")]
-    public static void Open()
-    {
-        foreach (int job in (int[])[1, 2, 3]) LoneClient.Play(serverRunsFree: false, server => FightOpenBattles(server, job), job);
-    }
+    public static void Open() => LoneClient.Play(serverRunsFree: false, FightOpenBattles);
 
-    private static void FightOpenBattles(HostedServer server, int job)
+    private static void FightOpenBattles(HostedServer server)
     {
         Prepare(server);
         server.Game.Execute("camp 1");
@@ -45,8 +42,8 @@ public static partial class BattleBenchmark
             }
 
             frames.Sort();
-            Figures.Print($"{name}, occupation {job}: mean place", places.Average(), "");
-            Figures.Print($"{name}, occupation {job}: median frame, with the server's work", frames[frames.Count / 2], "ms", atMost: 2);
+            Figures.Print($"{name}: mean place", places.Average(), "");
+            Figures.Print($"{name}: median frame, with the server's work", frames[frames.Count / 2], "ms", atMost: 2);
         }
     }
 

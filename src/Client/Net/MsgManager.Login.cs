@@ -47,6 +47,7 @@ public sealed partial class MsgManager
             servertime = account.servertime,
         };
         login.stoken = LoginProof.ForReconnect(login);
+        Player.MainPlayer.KeepAutoFight();
 
         (long userId, long playerId) = (GameApp.Instance.CurUserID, account.SelectPlayerID);
         new ReqReconnectMessage { userid = userId, playerid = playerId, login = login, loginToken = GameApp.Instance.CurLoginToken }.Send();

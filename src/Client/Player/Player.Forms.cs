@@ -48,7 +48,9 @@ public sealed partial class Player
     {
         // The server confirms a getting off that is done already, and must not stop what has begun since.
         if (mountId != 0 || Mount.Exists()) Idle();
-        if (!base.SetMountID(mountId)) return false;
+        bool rides = base.SetMountID(mountId);
+        JumpOffMount(rides);
+        if (!rides) return false;
 
         UIManager.Instance.Brocast("SetDefaultUseMount", mountId);
         return true;
@@ -77,6 +79,18 @@ public sealed partial class Player
 
         SoundManager.Instance.Play2DSound(hero.q_voice);
         return ModelTemplateData.GetModelName(hero.q_featureid);
+    }
+
+    // Only now does the player stand on its own feet.
+    private void JumpOffMount(bool rides)
+    {
+        MountManger mounts = MountManger.Instance;
+        bool jumps = mounts.JumpAfterDownMount && !rides;
+        mounts.JumpAfterDownMount = false;
+        if (!jumps) return;
+
+        if (SceneManager.Instance.CurMapNoJump) FightTexts.MapForbidsJumps.Toast();
+        else if (CanJump() && !IsBeHero) DoJump();
     }
 
     private int? RefusalToMount()

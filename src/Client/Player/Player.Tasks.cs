@@ -6,6 +6,9 @@ public sealed partial class Player
     /// <summary>Runs once, at the end of the next change of scene.</summary>
     public Action? OnChangeSceneCallback;
 
+    // Where it was fighting by itself when the connection broke; 0 for nowhere.
+    private long _fightsAgainOn;
+
     public AITaskContainer AiTaskContainer { get; private set; } = null!; // bound in Init
 
     public bool IsAutoFight { get; set; }
@@ -48,6 +51,9 @@ public sealed partial class Player
         AutoState.Show(type);
     }
 
+    /// <summary>The game is being taken up again. Whoever then finds itself where it was goes on fighting.</summary>
+    public void KeepAutoFight() => _fightsAgainOn = IsAutoFight ? MapUID : 0;
+
     /// <summary>A pause lasts until the end of the next change of scene at most.</summary>
     public void PauseAI(bool pause)
     {
@@ -87,5 +93,12 @@ public sealed partial class Player
         destination = destination.OnGround();
         RunTo(MapModelID, destination, AiTaskContainer.StopAllAI);
         return destination;
+    }
+
+    private void EndAutoFightOnArrival()
+    {
+        bool goesOn = _fightsAgainOn != 0 && _fightsAgainOn == MapUID && IsAlive;
+        _fightsAgainOn = 0;
+        SetAutoFight(goesOn ? AutoState.Fight : AutoState.Off);
     }
 }

@@ -201,7 +201,7 @@ public sealed partial class Player : RoleObject
     {
         Idle();
         GameObjectManager.Instance.AddMapObject(this);
-        if (DungeonManager.Instance.CurrentType is not (DungeonType.TianTiJJC or DungeonType.DFZC)) SetAutoFight(AutoState.Off);
+        if (DungeonManager.Instance.CurrentType is not (DungeonType.TianTiJJC or DungeonType.DFZC)) EndAutoFightOnArrival();
 
         (Action? resume, OnChangeSceneCallback) = (OnChangeSceneCallback, null);
         resume?.Invoke();

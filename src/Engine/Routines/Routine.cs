@@ -70,7 +70,7 @@ public sealed class Routine : IWaitable
         if (moment != RoutineMoment.Frame) return true;
         if (Time.FrameCount == _waitingSinceFrame) return false;
 
-        return wait is null ? _awaited is not IWaitable { IsDone: false } : ClockOf(wait) - _waitingSince >= wait.Duration - Tolerance;
+        return wait is null ? _awaited is not IWaitable { IsDone: false } : Time.Now - _waitingSince >= wait.Duration - Tolerance;
     }
 
     private void RunSegment()
@@ -95,8 +95,7 @@ public sealed class Routine : IWaitable
             // One that ended inside its own start costs no frame, just like a nested iterator.
             if (_awaited is Routine { IsDone: true } ended && ended._waitingSinceFrame == 0 && ended.TakeFreePass()) continue;
 
-            _waitingSinceFrame = Time.FrameCount;
-            if (_awaited is Wait wait) _waitingSince = ClockOf(wait);
+            (_waitingSinceFrame, _waitingSince) = (Time.FrameCount, Time.Now);
             return;
         }
     }
@@ -107,6 +106,4 @@ public sealed class Routine : IWaitable
         _waitingSinceFrame = -1;
         return true;
     }
-
-    private static double ClockOf(Wait wait) => wait.IsUnscaled ? Time.RealtimeSinceStart : Time.Now;
 }

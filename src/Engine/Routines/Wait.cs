@@ -15,24 +15,19 @@ internal enum RoutineMoment { Frame, FixedStep, EndOfFrame }
 public sealed class Wait
 {
     /// <summary>After this frame was drawn.</summary>
-    public static readonly Wait EndOfFrame = new(RoutineMoment.EndOfFrame, 0, unscaled: false);
+    public static readonly Wait EndOfFrame = new(RoutineMoment.EndOfFrame, 0);
 
     /// <summary>After the next fixed step.</summary>
-    public static readonly Wait FixedStep = new(RoutineMoment.FixedStep, 0, unscaled: false);
+    public static readonly Wait FixedStep = new(RoutineMoment.FixedStep, 0);
 
-    private Wait(RoutineMoment moment, float duration, bool unscaled) => (Moment, Duration, IsUnscaled) = (moment, duration, unscaled);
+    private Wait(RoutineMoment moment, float duration) => (Moment, Duration) = (moment, duration);
 
     public float Duration { get; }
 
     internal RoutineMoment Moment { get; }
 
-    internal bool IsUnscaled { get; }
-
     /// <summary>Seconds of scaled game time; 0 is the next frame.</summary>
-    public static Wait Seconds(float seconds) => new(RoutineMoment.Frame, seconds, unscaled: false);
-
-    /// <summary>Seconds that the time scale doesn't touch.</summary>
-    public static Wait RealSeconds(float seconds) => new(RoutineMoment.Frame, seconds, unscaled: true);
+    public static Wait Seconds(float seconds) => new(RoutineMoment.Frame, seconds);
 
     /// <summary>The first later frame in which the condition holds.</summary>
     public static IWaitable Until(Func<bool> condition) => new Condition(condition);

@@ -35,7 +35,6 @@ public sealed class TemplateLibrary
     private readonly Dictionary<string, (string File, Lazy<SourceElement> Root)> _templates = [];
     private readonly Dictionary<string, SourceElement> _styles = [];
     private readonly Dictionary<string, string> _colors = [];
-    private readonly List<string> _styleFiles = [];
     private readonly List<TemplateProblem> _problems = [];
 
     /// <param name="files">Each file's name as messages shall give it, and its text.</param>
@@ -51,8 +50,6 @@ public sealed class TemplateLibrary
     }
 
     public IEnumerable<string> Names => _templates.Keys;
-
-    public IReadOnlyList<string> StyleFiles => _styleFiles;
 
     /// <summary>Mistakes that belong to no single template: in style files, or names given twice.</summary>
     public IReadOnlyList<TemplateProblem> Problems => _problems;
@@ -92,7 +89,6 @@ public sealed class TemplateLibrary
 
     private void AddStyles(SourceElement root)
     {
-        _styleFiles.Add(root.File);
         _problems.AddRange(root.Element.Annotation<List<TemplateProblem>>() ?? []);
         foreach (SourceElement entry in root.Children)
         {

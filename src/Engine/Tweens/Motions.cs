@@ -41,8 +41,6 @@ public static class Motions
 
     public static void Kill(object target) => ForEachOf(target, motion => motion.Kill());
 
-    public static void KillAll() => Running.ForEach(motion => motion.Kill());
-
     private static Motion Start<T>(Func<T> get, Action<T> set, T to, float seconds, Func<T, T, float, T> mix)
     {
         T from = to;

@@ -29,8 +29,6 @@ public readonly record struct Season(int Every, int From, int Length)
     /// <summary>When that round ends, or ended.</summary>
     public long ClosesAt(Calendar calendar) => OpenedAt(calendar) + Length * Calendar.Day;
 
-    public long NextOpensAt(Calendar calendar) => OpenedAt(calendar) + Every * Calendar.Day;
-
     private int SinceRoundZero(Calendar calendar) => calendar.Today - calendar.FirstDay - From + Every;
 }
 

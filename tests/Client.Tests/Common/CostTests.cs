@@ -53,6 +53,34 @@ public sealed class CostTests : CommonTest
     }
 
     [Fact]
+    public void What_waits_for_a_purchase_goes_on_once_and_not_after_its_view_has_closed()
+    {
+        UseTable<QuickbuyTemplate>("q_goodsid,q_shopid,q_cost,q_costnum", $"{Salve},9,{Ingots},10");
+        Window view = new SceneObject("View", WidgetScreen.Root).Add<Window>();
+        int steps = 0;
+        BuyFor($"{Salve},5");
+        DelegateManager.BuyCallBackEvent!(Powder);
+        Assert.Equal(0, steps);
+
+        Hold(Salve, 5);
+        DelegateManager.BuyCallBackEvent(Salve);
+        Assert.Equal((1, null), (steps, DelegateManager.BuyCallBackEvent));
+
+        BuyFor($"{Salve},9");
+        view.Object.SetActive(false);
+        Hold(Salve, 5);
+        DelegateManager.BuyCallBackEvent?.Invoke(Salve);
+        Assert.Equal(1, steps);
+
+        void BuyFor(string cost)
+        {
+            PaidStep.Take(view, cost, () => steps++);
+            Seconds(0.5f);
+            Click(WindowMessageTips.Instance!, "Box/btn_ok");
+        }
+    }
+
+    [Fact]
     public void Sockets_take_the_best_stone_that_fits()
     {
         UseTable<GoodsTemplate>("q_id,q_name,s_type,s_subType,q_Goodlevel", "1,a,7,701,1", "2,b,7,701,2", "3,c,11,702,5", "4,d,2,701,9");

@@ -57,6 +57,16 @@ public sealed class TimeTextTests : CommonTest
 
         SetNow(new DateTime(2019, 5, 5, 12, 0, 0));
         Assert.False(Helper.IsMeetLimitTimeNow(slots, out _));
+
+        slots[new DateTime(2019, 5, 1, 23, 45, 0)] = new DateTime(2019, 5, 1, 0, 15, 0);
+        SetNow(new DateTime(2019, 5, 5, 23, 50, 0));
+        Assert.True(Helper.IsMeetLimitTimeNow(slots, out left));
+        Assert.Equal(25 * 60, left);
+        SetNow(new DateTime(2019, 5, 6, 0, 10, 0));
+        Assert.True(Helper.IsMeetLimitTimeNow(slots, out left));
+        Assert.Equal(5 * 60, left);
+        SetNow(new DateTime(2019, 5, 6, 0, 15, 0));
+        Assert.False(Helper.IsMeetLimitTimeNow(slots, out _));
     }
 
     [Fact]

@@ -47,6 +47,28 @@ public sealed class WidgetHelperTests : CommonTest
     }
 
     [Fact]
+    public void A_label_counts_down_by_the_server_once_for_each_place_and_is_silent_while_hidden()
+    {
+        Label label = new SceneObject("Left", _row).Add<Label>();
+        (string now, int ends) = ("", 0);
+        GameApp.ServerTime = 1_000_000;
+        label.CountDownTo(1_900_000, _ => "earlier", () => ends += 100);
+        label.CountDownTo(1_004_500, left => now = $"{left}", () => ends++);
+        Assert.Equal("4", label.Text);
+
+        Seconds(1.2f);
+        Assert.Equal(("3", "3"), (label.Text, now));
+
+        _row.SetActiveScale(false);
+        Seconds(9);
+        Assert.Equal(("3", 0), (now, ends));
+
+        _row.SetActiveScale(true);
+        Seconds(2);
+        Assert.Equal(("3", 1), (now, ends));
+    }
+
+    [Fact]
     public void The_last_request_for_a_red_point_wins()
     {
         SceneObject[] buttons = [new("Twice", _row), new("Withdrawn", _row), new("Gone", _row)];

@@ -1,3 +1,5 @@
+using kel.core;
+
 namespace Kel.Tests;
 
 public sealed class AutoFightTests : PlayerTest
@@ -33,6 +35,27 @@ public sealed class AutoFightTests : PlayerTest
         Assert.False(Me.IsAutoFight || Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoFight));
         RunUntil(() => Me.IsAlive && Me.GetGoodsNum(1260001) == 0, seconds: 4);
         Assert.True(Me.GetGoodsNum(GoodsId.Money) > 0);
+    }
+
+    [Fact]
+    public void It_goes_on_after_a_reconnect_but_not_on_another_map()
+    {
+        StartAt(Heath, 170, 58);
+        Server.Execute("level 20");
+        Me.SetAutoFight(AutoState.Fight);
+        Seconds(1);
+        Server.Execute("drop");
+        RunUntil(() => !NetManager.IsConnect, seconds: 5);
+        WaitForMap(Heath);
+        RunUntil(() => !Maps.IsLoadingScene, seconds: 10);
+        long before = Me.Exp;
+        RunUntil(() => Me.Exp > before, seconds: 15);
+        Assert.True(Me is { IsAutoFight: true, IsOnHook: true });
+
+        Server.Execute($"teleport {Town}");
+        WaitForMap(Town);
+        RunUntil(() => !Maps.IsLoadingScene, seconds: 10);
+        Assert.False(Me.IsAutoFight);
     }
 
     [Fact]

@@ -32,6 +32,19 @@ public sealed class JumpTests : PlayerTest
     }
 
     [Fact]
+    public void A_jump_from_the_saddle_follows_the_getting_off()
+    {
+        StartAt(Heath, 192, 60);
+        Me.SetMountID(10001);
+        Seconds(0.5f);
+        MountManger.Instance.JumpAfterDownMount = true;
+        Me.SetMountID(0);
+        Assert.True(Me is { IsJump: true, IsRide: false });
+        RunUntil(() => !Me.IsJump, seconds: 5);
+        Assert.Equal(0, Corrections);
+    }
+
+    [Fact]
     public void The_keys_steer_a_jump_and_the_run_goes_on_after_it()
     {
         StartAt(Heath, 192, 60);

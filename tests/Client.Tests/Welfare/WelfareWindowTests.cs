@@ -122,11 +122,12 @@ public sealed class WelfareWindowTests : HudTest
     {
         ResourceRecoveryRecord Record(int id, int times) =>
             new() { id = id, times = times, dayCount = 1, recovered = times == 0, displayName = (int)WelfareText.Smelt, rateCost = "999:5", wholeCost = $"1101001:{id}" };
+        Me.PackegGoods.Add(new Goods { goodindex = GoodsId.BoundGem, Amount = 2 });
         OpenOn(ResourceFind);
         UIResourceFind.Instance!.OnResReqourceRecoveryList(new() { allRecovery = Record(9, 5), records = { Record(3, 1), Record(1, 0), Record(2, 4), new() { id = 4 } } });
 
-        Assert.Equal(["2", "3", "1"], UIResourceFind.Instance.Find("ResourceFindPanel/Grid").Children.Select(row => row.Part<Label>("btn_AllFind/AllFindCostSprite/Label").Text));
-        Robot.Play("expect text UIResourceFind/*/NeedBangYuanLabel_Instant \"9\"");
+        Assert.Equal(["2", "[FF6A5AFF]3[-]", "1"], UIResourceFind.Instance.Find("ResourceFindPanel/Grid").Children.Select(row => row.Part<Label>("btn_AllFind/AllFindCostSprite/Label").Text));
+        Robot.Play("expect text UIResourceFind/*/NeedBangYuanLabel_Instant 9");
     }
 
     private static IndexReward Reward(int index, long status, long needed = 1) => new() { index = index, status = status, value = needed, rewards = { Stone } };

@@ -127,10 +127,12 @@ public sealed class MatchTests : BattleTest
     }
 
     [Fact]
-    public void Players_are_dealt_to_both_sides_and_a_match_outlasts_one_who_deserts()
+    public void Team_mates_share_a_side_and_a_match_outlasts_one_who_deserts()
     {
         HeadlessClient[] clients = [Veteran("甲一", 40), Veteran("乙二", 36), Veteran("丙三", 32)];
         Player[] players = Array.ConvertAll(clients, PlayerOf);
+        clients[0].Send(new ReqClickInteractMessage { type = InteractType.InviteTeam, targetID = clients[2].RoleId });
+        clients[2].Send(new ReqClickInteractResultMessage { type = InteractType.InviteTeam, owner = clients[0].RoleId, result = true });
         BattleRules battle = Begin(3, clients);
         Assert.Equal([0, 1, 0], players.Select(player => battle.CombatantOf(player)!.Side));
         Assert.False(Server.Get<PkFeature>().MayAttack(players[0], players[2]));
@@ -175,6 +177,23 @@ public sealed class MatchTests : BattleTest
         Assert.Equal((int)Outcome.Drawn, Assert.Single(client.Take<ResBattleGroundOverInfoHintMessage>()).aBaseInfo[0].isWin);
         Leave(client);
         Assert.Equal(25, Exploit(PlayerOf(client)));
+    }
+
+    [Fact]
+    public void A_reconnect_is_no_quicker_way_to_rise()
+    {
+        HeadlessClient client = Veteran();
+        Fell(Begin(1, client), 0);
+        Server.Advance(2);
+        Server.Execute("drop");
+        client = Reconnect(client);
+        LoadInstance(client);
+        Assert.True(PlayerOf(client).IsDead);
+        Assert.Single(client.Take<ResPersonDieMessage>());
+
+        Server.Advance(4);
+        Assert.False(PlayerOf(client).IsDead);
+        Assert.Single(client.Take<ResPlayerReliveMessage>());
     }
 
     [Theory]

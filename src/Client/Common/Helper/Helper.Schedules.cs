@@ -22,17 +22,18 @@ public sealed partial class Helper
         return open == true;
     }
 
-    /// <summary>Tests daily slots of start → end.</summary>
+    /// <summary>Tests daily slots of start → end. One that ends before it begins runs on over midnight.</summary>
     /// <param name="endTime">The seconds for which it stays open.</param>
     public static bool IsMeetLimitTimeNow(Dictionary<DateTime, DateTime> DataTimeCache, out double endTime)
     {
         // The slots bear the date on which their table was loaded, so only their times of day count.
-        TimeSpan now = GetServerUTCTime().TimeOfDay;
+        var now = TimeOnly.FromDateTime(GetServerUTCTime());
         foreach ((DateTime start, DateTime end) in DataTimeCache)
         {
-            if (start.TimeOfDay >= now || end.TimeOfDay <= now) continue;
+            (TimeOnly opens, TimeOnly closes) = (TimeOnly.FromDateTime(start), TimeOnly.FromDateTime(end));
+            if (now == opens || !now.IsBetween(opens, closes)) continue;
 
-            endTime = (end.TimeOfDay - now).TotalSeconds;
+            endTime = (closes - now).TotalSeconds;
             return true;
         }
 

@@ -12,6 +12,8 @@ public sealed class UIAuctionHouseMain : WindowSingleton<UIAuctionHouseMain>
     private AuctionHouseUIType currShowUi;
     private HuoBiTemplate? currencyData;
 
+    private UIController[] Pages => [TuiAuctionHouseBuy, TuiAuctionHouseSale];
+
     public override bool Init()
     {
         (TuiAuctionHouseBuy, TuiAuctionHouseSale) = (Find<UIAuctionHouseBuy>("UI_Buy"), Find<UIAuctionHouseSale>("UI_Sale"));
@@ -39,9 +41,8 @@ public sealed class UIAuctionHouseMain : WindowSingleton<UIAuctionHouseMain>
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         TryInit();
-        TuiAuctionHouseBuy.Hide();
+        Pages.TurnTo(null);
         TuiAuctionHouseBuy.HideConfirmPurchase();
-        TuiAuctionHouseSale.Hide();
         TuiAuctionHouseSale.HideConfirmSaleUI();
         DelegateManager.OnAuctionSaleMessageBack = null;
         UIManager.Instance.HideCurrencyUI();
@@ -52,12 +53,8 @@ public sealed class UIAuctionHouseMain : WindowSingleton<UIAuctionHouseMain>
     {
         if (uiType == currShowUi || uiType is not (AuctionHouseUIType.BuyUI or AuctionHouseUIType.SaleUI)) return false;
 
-        (Toggle tab, UIController other, UIController page) = uiType == AuctionHouseUIType.BuyUI
-            ? (BtnBuy, TuiAuctionHouseSale, TuiAuctionHouseBuy)
-            : (BtnSale, (UIController)TuiAuctionHouseBuy, (UIController)TuiAuctionHouseSale);
-        tab.Value = true;
-        other.Hide();
-        page.Show();
+        (uiType == AuctionHouseUIType.BuyUI ? BtnBuy : BtnSale).Value = true;
+        Pages.TurnTo(Pages[uiType - AuctionHouseUIType.BuyUI]);
         currShowUi = uiType;
         return true;
     }

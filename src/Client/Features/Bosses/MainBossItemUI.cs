@@ -19,8 +19,6 @@ public sealed class MainBossItemUI : UIController
         return base.Init();
     }
 
-    public override void OnDisable() => BossClock.Stop(this);
-
     public override void _OnClick(string name, SceneObject? obj) => WindowMain.Instance?.uiLeft?.mainBossUI._OnClick(name, obj);
 
     public void SetData(BossTemplate row)
@@ -43,9 +41,8 @@ public sealed class MainBossItemUI : UIController
     public void SetRefreshTime()
     {
         BossInfos? record = curBossInfo;
-        string? left = BossClock.Follow(this, record, SetRefreshTime);
-        _time.Text = left ?? "";
-        _time.Object.SetActive(left is not null);
-        _present.SetActive(record is not null && left is null);
+        bool isAway = BossClock.Follow(_time, record, SetRefreshTime);
+        _time.Object.SetActive(isAway);
+        _present.SetActive(record is not null && !isAway);
     }
 }

@@ -76,10 +76,10 @@ public sealed partial class UIBossActive
 
     private void SetRefreshTime()
     {
-        string? left = BossClock.Follow(this, selectBossInfo, SetRefreshTime);
-        _refreshTime.Text = left is null ? BossText.Present.Format() : $"[FF5858]{left}[-]";
+        bool isAway = BossClock.Follow(_refreshTime, selectBossInfo, SetRefreshTime, "[FF5858]{0}[-]");
+        if (!isAway) _refreshTime.Text = BossText.Present.Format();
         Find<Label>("middle/state/Label").Text = BossText.Fallen.Format();
-        Find("middle/state").SetActive(left is not null);
+        Find("middle/state").SetActive(isAway);
     }
 
     private void ShowMap(MapTemplate map)

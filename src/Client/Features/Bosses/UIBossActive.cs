@@ -53,8 +53,6 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
         defalutBossTemplate = null;
     }
 
-    public override void OnDisable() => BossClock.Stop(this);
-
     /// <param name="type">Whether the whole list has come, or a change.</param>
     public void UpdateUI(int type)
     {

@@ -20,8 +20,6 @@ public sealed class UIBossItem : UIController
         return base.Init();
     }
 
-    public override void OnDisable() => BossClock.Stop(this);
-
     public override void _OnClick(string name, SceneObject? obj) => UIBossActive.Instance?._OnClick(name, obj);
 
     public void SetData(BossTemplate row)
@@ -49,12 +47,7 @@ public sealed class UIBossItem : UIController
         _name.Text = $"{(selected ? Helper.Instance.RemoveStrColor(name) : name)}[3B1d0C]({level}{BossText.LevelSuffix.Format()})[-]";
     }
 
-    public void SetRefreshTime()
-    {
-        string? left = BossClock.Follow(this, curBossInfo, SetRefreshTime);
-        _time.Text = left ?? "";
-        _time.Object.SetActive(left is not null);
-    }
+    public void SetRefreshTime() => _time.Object.SetActive(BossClock.Follow(_time, curBossInfo, SetRefreshTime));
 
     public void SetCheck(bool check)
     {

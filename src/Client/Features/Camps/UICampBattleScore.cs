@@ -5,14 +5,11 @@ namespace Kel;
 /// <summary>The points of both camps and of the player, and the time that their battle has left. A panel of the main window.</summary>
 public sealed class UICampBattleScore : UIController
 {
-    private const string Over = "0";
-
     private Label LbXianScore = null!; // bound in Init, as all widgets here
     private Label LbMoScore = null!;
     private Label LbMyScore = null!;
     private Label LbRemainTime = null!;
     private SceneObject HelpInfo = null!;
-    private long _endTime;
 
     /// <summary>How the battle stood when the player came; null once the panel has closed.</summary>
     public static ResFactionBattleInfoMessage? BattleIntegralMessage { get; set; }
@@ -53,7 +50,7 @@ public sealed class UICampBattleScore : UIController
     {
         TryInit();
         BattleIntegralMessage = null;
-        CancelTimer(nameof(CountDown));
+        LbRemainTime.StopCountdown();
         HelpInfo.SetActive(false);
         LbXianScore.Text = LbMoScore.Text = LbMyScore.Text = LbRemainTime.Text = "";
     }
@@ -71,24 +68,7 @@ public sealed class UICampBattleScore : UIController
 
     private void SetMyScroe(long points) => LbMyScore.Text = GuildText.OwnPoints.Format(points);
 
-    /// <summary>Takes the place of any earlier countdown.</summary>
-    private void SetRemainTime(long endTime)
-    {
-        _endTime = endTime;
-        ShowTimeLeft();
-        CancelTimer(nameof(CountDown));
-        StartTimer(nameof(CountDown), CountDown, 1, 1);
-    }
-
-    private void ShowTimeLeft()
-    {
-        string left = Helper.Instance.ShowCoolTime(_endTime, notshowhour: true);
-        LbRemainTime.Text = left == "00:00:00" ? "00:00" : left;
-    }
-
-    private void CountDown()
-    {
-        if (LbRemainTime.Text == Over) Close();
-        else ShowTimeLeft();
-    }
+    /// <summary>At the end it shows "0" for a second, and the panel closes.</summary>
+    private void SetRemainTime(long endTime) =>
+        LbRemainTime.CountDownTo(endTime + 1000, _ => Helper.Instance.ShowCoolTime(endTime, notshowhour: true), () => Close());
 }

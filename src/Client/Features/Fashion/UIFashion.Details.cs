@@ -7,9 +7,12 @@ namespace Kel;
 public sealed partial class UIFashion
 {
     private const float TimeRefreshSeconds = 20;
-    private const float FigureScale = 200;
 
-    private static readonly Vector3 FigureFeet = new(-15, -190, 0);
+    private static readonly (Vector3 Feet, float Scale) Plain = (new(-15, -190, 0), 200);
+
+    /// <summary>So that the stage holds the tips of most wings.</summary>
+    private static readonly (Vector3 Feet, float Scale) Winged = (new(16, -190, 0), 152);
+
     private static readonly Vector3 UnlockDot = new(56, 18, 0);
 
     /// <summary>What is tried on, by kind. It outlasts a change of tab, so that the three can be seen together.</summary>
@@ -163,7 +166,8 @@ public sealed partial class UIFashion
         // A figure is dressed from this list alone.
         record.artifactWear.Clear();
         record.artifactWear.AddRange([Worn(WornPlace.Fashion, wanted.Cloth), Worn(WornPlace.Weapon, wanted.Weapon), Worn(WornPlace.Wing, wanted.Wing)]);
-        _stage.ShowRole(record, FigureFeet, FigureScale, static figure => (figure.Type, figure.WeaponData) = (ObType.None, Me.WeaponData));
+        (Vector3 feet, float scale) = wanted.Wing == 0 ? Plain : Winged;
+        _stage.ShowRole(record, feet, scale, static figure => (figure.Type, figure.WeaponData) = (ObType.None, Me.WeaponData));
 
         int Tried(EFashionType type) => _chosen.GetValueOrDefault(type, FashionInfo.getCurIDByType((int)type));
 

@@ -97,7 +97,7 @@ public sealed partial class UIFashion : Window
     private void ShowType(EFashionType type)
     {
         fashionType = type;
-        foreach ((EFashionType each, string name) in Tabs) Find<Toggle>($"UI_Fashion/sortBtn/{name}").SetSilently(each == type);
+        Find<Toggle>($"UI_Fashion/sortBtn/{Array.Find(Tabs, tab => tab.Type == type).Name}").Value = true;
         Find("UI_Fashion/colorRoot").SetActive(type == EFashionType.EFT_Cloth);
         if (type == EFashionType.EFT_Cloth) Find<ClipPanel>(List).BaseRegion = new(0, 0, 300, 380);
         if (type == EFashionType.EFT_Back) Find<ClipPanel>(List).BaseRegion = new(0, -30, 300, 440);

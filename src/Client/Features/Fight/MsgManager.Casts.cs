@@ -12,6 +12,8 @@ public sealed partial class MsgManager
     private const int LastPassingRefusal = 4;
     private const int RefusedAsBroken = 7;
 
+    private static readonly UI_ID_ENUM[] Results = [UI_ID_ENUM.UIDungeonFinsh, UI_ID_ENUM.UIBattleGroundClearing];
+
     public void SendLearnSkill(int skillID) => new ReqLearnSkillMessage { skillId = skillID }.Send();
 
     [MessageHandler]
@@ -49,8 +51,9 @@ public sealed partial class MsgManager
     {
         Player player = Player.MainPlayer;
 
-        // The automatic fight crosses the server now and then, as when a hero's form ends. That is no mistake of the player's.
-        bool isAutomatic = player.IsAutoFight || player.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory);
+        // The automatic fight crosses the server now and then, as when a hero's form ends, and its last cast the end of a battle.
+        // That is no mistake of the player's.
+        bool isAutomatic = player.IsAutoFight || player.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory) || Results.Any(UIManager.Instance.isActiveWindow);
         if (!isAutomatic || msg.type > LastPassingRefusal) UINormalTips.ShowNormalTip(FirstRefusalText + msg.type);
 
         // A cast that crossed the player's death must not raise the body.

@@ -29,6 +29,7 @@ public sealed partial class MsgManager
             Apply(result, caster, target);
         }
 
+        if (isStruck && caster is Player && target.HP <= 0) OpenBattleFields.OnFelled(target);
         if (!target.IsAlive || target.IsMainRole() || (QualityLevel)LocalSetting.SysSetting.QualityLevel < QualityLevel.Fantastic) return;
 
         if (isStruck && caster is Player)

@@ -143,8 +143,7 @@ public sealed partial class UISocial : WindowSingleton<UISocial>
         ShowArea(EShowUIType.EPIT_MAIN);
         Find("Box/Main/Sort").SetActive(type != EPlayerItemType.EPIT_ENEMY);
         Find("Box/Main/EnemyHeading").SetActive(type == EPlayerItemType.EPIT_ENEMY);
-        Find<Toggle>("Box/Main/Sort/recentListBtn").SetSilently(type == EPlayerItemType.RecentContact);
-        Find<Toggle>("Box/Main/Sort/friendListBtn").SetSilently(type == EPlayerItemType.EPIT_FRIEND);
+        Find<Toggle>(type == EPlayerItemType.RecentContact ? "Box/Main/Sort/recentListBtn" : "Box/Main/Sort/friendListBtn").Value = true;
         UpdateFriendEnemyUI();
         playerListTable.ScrollTo(0);
         foreach (RelationType list in askFor) MsgManager.Instance.SendRequestRelationList((int)list);
@@ -161,7 +160,7 @@ public sealed partial class UISocial : WindowSingleton<UISocial>
         if (area != EShowUIType.EPIT_MAIN) UISocialContact.ClearPanel();
 
         string tab = area == EShowUIType.EPIT_BLACKLIST ? "blackListBtn" : playerType == EPlayerItemType.EPIT_ENEMY ? "enemyBtn" : "friendBtn";
-        foreach (SceneObject button in Find("Box/Tabs").Children) button.Get<Toggle>()?.SetSilently(button.Name == tab);
+        Find<Toggle>($"Box/Tabs/{tab}").Value = true;
     }
 
     private void TalkTo(RelationObject? partner)

@@ -5,8 +5,6 @@ namespace Kel;
 /// <summary>One manor on the map. Its clicks go to the window.</summary>
 public sealed class UIClansmanBattleItem : UIController
 {
-    private const string Over = "0";
-
     public int mapId;
     public int helpeInfoId;
     public int rewardsStatus = 3;
@@ -16,7 +14,6 @@ public sealed class UIClansmanBattleItem : UIController
     private Label lbStatus = null!;
     private Label lbOpenTime = null!;
     private SceneObject trsStatusAndTime = null!;
-    private long _endTime;
 
     public override bool Init()
     {
@@ -42,7 +39,6 @@ public sealed class UIClansmanBattleItem : UIController
             ? (isAtWar ? GuildText.ManorDefended : GuildText.ManorHeld).Format(Markup.Escape(info.unionName1))
             : (!isAtWar ? GuildText.ManorFree : info.unionid2 != 0 ? GuildText.ManorContested : GuildText.ManorOpen).Format();
 
-        CancelTimer(nameof(CountDown));
         lbRemainTime.Object.SetActive(isAtWar);
         if (isAtWar) SetRemainTime(info.activityEndTime);
 
@@ -56,24 +52,7 @@ public sealed class UIClansmanBattleItem : UIController
         (mapId, helpeInfoId, rewardsStatus) = (info.mapId, row.q_helpstringid, info.rewards);
     }
 
-    /// <summary>Takes the place of any earlier countdown.</summary>
-    public void SetRemainTime(long endTime)
-    {
-        _endTime = endTime;
-        lbRemainTime.Text = Helper.Instance.ShowCoolTime(endTime);
-        CancelTimer(nameof(CountDown));
-        StartTimer(nameof(CountDown), CountDown, 1, 1);
-    }
-
-    private void CountDown()
-    {
-        if (lbRemainTime.Text != Over)
-        {
-            lbRemainTime.Text = Helper.Instance.ShowCoolTime(_endTime);
-            return;
-        }
-
-        lbRemainTime.Object.SetActive(false);
-        CancelTimer(nameof(CountDown));
-    }
+    /// <summary>At the end it shows "0" for a second, and leaves.</summary>
+    public void SetRemainTime(long endTime) =>
+        lbRemainTime.CountDownTo(endTime + 1000, _ => Helper.Instance.ShowCoolTime(endTime), () => lbRemainTime.Object.SetActive(false));
 }

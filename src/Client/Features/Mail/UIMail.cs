@@ -56,7 +56,7 @@ public sealed class UIMail : Window
         mr.ClearPanel();
         ml.ClearPanel();
         curType = page;
-        foreach (Mail_Type other in Pages) TabOf(other).SetSilently(other == page);
+        if (Pages.Contains(page)) TabOf(page).Value = true;
         if (page == Mail_Type.Mail_Receiver) mr.Open();
         if (page == Mail_Type.Mail_Letter) ml.Open(args);
     }

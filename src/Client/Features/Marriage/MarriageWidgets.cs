@@ -34,13 +34,6 @@ internal static class MarriageWidgets
         return row is not null;
     }
 
-    /// <summary>Shows that one of a window's pages, after hiding the others.</summary>
-    public static void TurnTo(this UIController[] pages, UIController? page)
-    {
-        foreach (UIController other in pages.Where(other => other != page)) other.Hide();
-        page?.Show();
-    }
-
     /// <summary>Of several lawns, to the first.</summary>
     public static void RunToLawn()
     {

@@ -21,6 +21,12 @@ internal static class OpenBattleFields
         _ => false,
     };
 
+    /// <summary>The player's own blow has felled it.</summary>
+    public static void OnFelled(MapObject fallen)
+    {
+        if (fallen is RoleObject role && IsRival(role)) UIWarKillTips.Tell(role);
+    }
+
     /// <summary>After the end the server refuses every blow, each time with a toast.</summary>
     public static void StopFighting()
     {

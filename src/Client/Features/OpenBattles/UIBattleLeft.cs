@@ -10,6 +10,7 @@ public enum OpenBattleUiText
     FinalRanking = 781220,
     FinalRankingHint = 781221,
     StatisticsHint = 781222,
+    Felled = 1286135,
 }
 
 /// <summary>Takes the place of the quest list during TianYi and the melee: a title, and the panel of that battle.</summary>

@@ -73,7 +73,6 @@ public sealed class UILuanDouBattleLeft() : BattlefieldPanel(BattleGroundType.Lu
     {
         if (listens) NetManager.On<ResBattleLDPointMessage>(OnResBattleLDPointMessage);
         else NetManager.RemoveOn<ResBattleLDPointMessage>(OnResBattleLDPointMessage);
-        CancelTimer(nameof(ShowTimeLeft));
     }
 
     protected override void OnShown()
@@ -96,11 +95,9 @@ public sealed class UILuanDouBattleLeft() : BattlefieldPanel(BattleGroundType.Lu
         Object.Write("Statistics/LbRankTitel/LbValue", $"{OwnRank}");
         Object.Write("Statistics/LbExplain", OpenBattleUiText.StatisticsHint.Format());
         SetAwardsList(PayGood.ListOf(templateInfo?.q_rewardshow).Select(static award => new ConfigGoodsInfo { goodsId = award.index, goodsNum = award.nNumber }));
-        CancelTimer(nameof(ShowTimeLeft));
-        StartTimer(nameof(ShowTimeLeft), ShowTimeLeft, 0, 1);
+        Label left = Find<Label>("Statistics/LbRefreshTimeTitle/LbValue");
+        left.CountDownTo(_points.CountDown, static seconds => Helper.Instance.SetLastTimeShow(seconds, ClockForm.HoursIfAny), () => left.Text = "0");
     }
-
-    private void ShowTimeLeft() => Object.Write("Statistics/LbRefreshTimeTitle/LbValue", Helper.Instance.ShowCoolTime(_points.CountDown, notshowhour: true));
 }
 
 public sealed class UILuanDouBattleLeftRankItem : UIController

@@ -1,10 +1,28 @@
 namespace Kel;
 
-/// <summary>A word on a kill, with a head. Whoever shows one fills it, and ends it.</summary>
+/// <summary>Names the rival whom the player has just felled, for a moment.</summary>
 public sealed class UIWarKillTips : Window
 {
-    public Label TipLabel = null!; // bound in Init
-    public Sprite HeadIcon = null!;
+    private const float Seconds = 2.5f;
+
+    private Label TipLabel = null!; // bound in Init
+    private Sprite HeadIcon = null!;
+
+    public static void Tell(RoleObject fallen)
+    {
+        (string name, int job, int sex) = (fallen.DisName, fallen.Attribute.job, fallen.Attribute.sex);
+        AssetLoader.LoadAsset<SceneObject>(nameof(UIWarKillTips), template =>
+        {
+            if (template is null || WindowMain.Instance is not { } main) return;
+
+            // Of two at once the later one is shown.
+            main.Object.Find(nameof(UIWarKillTips))?.DestroyNow();
+            var tip = template.Clone(main.Object).Get<UIWarKillTips>()!;
+            tip.TryInit();
+            (tip.TipLabel.Text, tip.HeadIcon.SpriteName) = (OpenBattleUiText.Felled.Format(name), Helper.Instance.GetHeadIconByOcc(job, sex));
+            tip.StartTimer(nameof(End), tip.End, Seconds);
+        });
+    }
 
     public override bool Init()
     {

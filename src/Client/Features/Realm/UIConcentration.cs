@@ -116,11 +116,12 @@ public sealed class UIConcentration : AnsweredPanel<ResAttenInfoMessage>
 
     private void ShowPrice(string path, string cost)
     {
-        string[] first = cost.Split(',')[0].Split(':');
-        Sprite icon = Find<Sprite>($"{path}/icon");
-        icon.ShowFitted(GoodsTemplateData.FindTemplate(PackedText.IntOrZero(first[0]))?.c_icon ?? "");
-        icon.Object.LocalScale = new Vector3(0.5f);
-        Write($"{path}/num", first.ElementAtOrDefault(1) ?? "");
+        PayGood? price = PayGood.ListOf(cost).FirstOrDefault();
+        Find(path).SetActive(price is not null);
+        if (price is null) return;
+
+        Find<Sprite>($"{path}/icon").ShowCoin(price.index);
+        Find<Label>($"{path}/num").ShowPrice(price.index, price.nNumber);
     }
 
     private void ShowVip()

@@ -9,8 +9,7 @@ public sealed class UIRuneMain : WindowSingleton<UIRuneMain>
     private Sprite SpTitle = null!; // bound in Init
     private GridLayout GoBtnList = null!;
     private UIRuneInlay TuiRuneInlay = null!;
-    private UIRuneResolve TuiRuneResolve = null!;
-    private UIRuneTower TuiRuneTower = null!;
+    private UIController[] _pages = [];
     private Toggle UtInlay = null!;
     private Toggle UtResolve = null!;
     private RuneUiType currentUiType;
@@ -20,8 +19,7 @@ public sealed class UIRuneMain : WindowSingleton<UIRuneMain>
         SpTitle = Find<Sprite>("Sp_Title");
         GoBtnList = Find<GridLayout>("BtnList");
         TuiRuneInlay = Find<UIRuneInlay>("RuneInlay");
-        TuiRuneResolve = Find<UIRuneResolve>("RuneResolve");
-        TuiRuneTower = Find<UIRuneTower>("RuneTower");
+        _pages = [TuiRuneInlay, Find<UIRuneResolve>("RuneResolve"), Find<UIRuneTower>("RuneTower")];
         UtInlay = Find<Toggle>("BtnList/Btn_Inlay");
         UtResolve = Find<Toggle>("BtnList/Btn_Resolve");
         return base.Init();
@@ -56,13 +54,7 @@ public sealed class UIRuneMain : WindowSingleton<UIRuneMain>
         currentUiType = uiType;
         if (uiType is RuneUiType.INLAY or RuneUiType.RESOLVE) (uiType == RuneUiType.INLAY ? UtInlay : UtResolve).Value = true;
 
-        UIController[] pages = [TuiRuneInlay, TuiRuneResolve, TuiRuneTower];
-        if (pages.ElementAtOrDefault(uiType - RuneUiType.INLAY) is { } shown)
-        {
-            foreach (UIController page in pages.Where(page => page != shown)) page.Hide();
-            shown.Show();
-        }
-
+        if (_pages.ElementAtOrDefault(uiType - RuneUiType.INLAY) is { } page) _pages.TurnTo(page);
         SpTitle.ShowFitted(uiType == RuneUiType.TOWER ? "fuwenta" : "fuwen");
         GoBtnList.SetActiveScale(uiType != RuneUiType.TOWER);
         GoBtnList.Arrange();

@@ -59,12 +59,8 @@ public sealed class UISystemSetting : WindowSingleton<UISystemSetting>
 
     private void ShowPage(string shown)
     {
-        foreach (string name in PageNames)
-        {
-            Find<Toggle>($"Box/Tabs/{name}").SetSilently(name == shown);
-            Find($"Box/{name}").SetActive(name == shown);
-        }
-
+        Find<Toggle>($"Box/Tabs/{shown}").Value = true;
+        foreach (string name in PageNames) Find($"Box/{name}").SetActive(name == shown);
         Find<SettingsPage>($"Box/{shown}").Draw();
     }
 }

@@ -14,9 +14,6 @@ public sealed class UIDiscovering : UIController
     private List<PayGood> nomalAward = [];
     private List<PayGood> masterAward = [];
 
-    /// <summary>The draw that waits for the keys that are being bought.</summary>
-    private XunbaoTemplate? _afterPurchase;
-
     private GridLayout _buttons = null!; // bound in Init
 
     private XunbaoTemplate? xunbaoData => data.FirstOrDefault();
@@ -91,17 +88,8 @@ public sealed class UIDiscovering : UIController
     /// <summary>Offers to buy the keys that are missing. What can't be bought is left to the server's judgement.</summary>
     internal void TryDraw(int optionId)
     {
-        if (XunbaoTemplateData.GetTemplate(optionId) is not { } option) return;
-
-        ForgetPurchase();
-        _afterPurchase = option;
-        Helper.QuickBuy(option.q_consume, () => Draw(option), OnBought);
-    }
-
-    internal void ForgetPurchase()
-    {
-        DelegateManager.BuyCallBackEvent -= OnBought;
-        _afterPurchase = null;
+        if (XunbaoTemplateData.GetTemplate(optionId) is { } option)
+            PaidStep.Take(this, option.q_consume.Replace(',', ';').Replace(':', ','), () => Draw(option));
     }
 
     private static (string Icon, string Text, bool IsHeld) CostOf(XunbaoTemplate option)
@@ -112,14 +100,8 @@ public sealed class UIDiscovering : UIController
         return (key.c_icon, $"{key.DisplayName}*[{(isHeld ? "00ff00" : "ff0000")}]{cost.nNumber}[-]", isHeld);
     }
 
-    private void OnBought(int goodsId)
-    {
-        if (_afterPurchase is { } option && Helper.Instance.ConsumeIsEnough(option.q_consume, out int last) && last == goodsId) Draw(option);
-    }
-
     private void Draw(XunbaoTemplate option)
     {
-        ForgetPurchase();
         UIDiscoveringTreasures.Ask(HuntRequest.Draw, option.q_id);
         discoverResult?.Close();
         OfferAgain(option);

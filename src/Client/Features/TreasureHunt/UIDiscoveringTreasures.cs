@@ -51,7 +51,6 @@ public sealed class UIDiscoveringTreasures : WindowSingleton<UIDiscoveringTreasu
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         NetManager.RemoveOn<ResXunbaoListMessage>(OnResXunbaoList);
-        discovering.ForgetPurchase();
         _result.Close();
         UIManager.Instance.HideCurrencyUI();
         base.Close(showLastWindow, hideBySelf);

@@ -8,11 +8,14 @@ public sealed partial class Player
     /// <summary>Takes the stick away and jumps towards the point. False, with the stick given back, if no jump begins.</summary>
     public bool AutoJumpTo(Vector3 point)
     {
-        (isDisableDirController, IsAutoJump, AutoJumpDir) = (true, true, point - Position);
+        SetAutoJumpData(noSteering: true, isAutomatic: true, point - Position);
         if (CanJump()) DoJump();
         if (!IsJump) EndAutoJump();
         return IsJump;
     }
 
-    public void EndAutoJump() => (isDisableDirController, IsAutoJump, AutoJumpDir) = (false, false, default);
+    public void EndAutoJump() => SetAutoJumpData(noSteering: false, isAutomatic: false, default);
+
+    private void SetAutoJumpData(bool noSteering, bool isAutomatic, Vector3 direction) =>
+        (isDisableDirController, IsAutoJump, AutoJumpDir) = (noSteering, isAutomatic, direction);
 }

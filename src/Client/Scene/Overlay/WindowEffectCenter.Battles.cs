@@ -3,12 +3,11 @@ namespace Kel;
 /// <summary>One side of a kill report.</summary>
 public readonly record struct ReportedFighter(string Name, int Occupation, int Sex);
 
-// The items of battles and dungeons. Each counts on a named timer, so that there is one for each place and it outlasts a hidden window.
+// The items of battles and dungeons. Each has one count, which outlasts a hidden window.
 public sealed partial class WindowEffectCenter
 {
     private const float DotSeconds = 0.5f;
     private const int MostDots = 3;
-    private const string NoTimeLeft = "0";
 
     private SceneObject MatchingUI = null!; // bound in Init
     private SceneObject BeatHintUI = null!;
@@ -145,16 +144,9 @@ public sealed partial class WindowEffectCenter
         StartTimer(nameof(ReleaseJump), ReleaseJump, 1);
     }
 
-    private void CountDown(SceneObject item, Label label, long end, string format)
+    private static void CountDown(SceneObject item, Label label, long end, string format)
     {
-        StartTimer(item.Name, Tick, 0, 1);
-
-        void Tick()
-        {
-            string left = Helper.Instance.ShowCoolTime(end);
-            item.SetActiveScale(left != NoTimeLeft);
-            if (left == NoTimeLeft) CancelTimer(item.Name);
-            else label.Text = string.Format(format, left);
-        }
+        item.SetActiveScale(true);
+        label.CountDownTo(end, left => string.Format(format, Helper.Instance.SetLastTimeShow(left)), () => item.SetActiveScale(false));
     }
 }

@@ -86,8 +86,6 @@ public sealed class MountObject : AnimalObject
 
         DelegateManager.EnableSkillButton?.Invoke();
         DelegateManager.OnMainPlayerDownMount?.Invoke();
-        if (MountManger.Instance.JumpAfterDownMount && SceneManager.Instance.CurMapNoJump) FightTexts.MapForbidsJumps.Toast();
-        MountManger.Instance.JumpAfterDownMount = false;
         player.UpdateCameraLookAtHeight();
     }
 }

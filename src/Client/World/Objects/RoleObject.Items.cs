@@ -56,9 +56,21 @@ public partial class RoleObject
         }
     }
 
+    private void TakeStrength(List<Strengthen> slots)
+    {
+        // A figure in a window stands for one role after another.
+        WeaponStrongData.Clear();
+        SetOtherStrongInfo(slots);
+    }
+
     private void KeepStrength(GoodsUpTemplate row)
     {
         WeaponStrongData[(EquipPos)row.q_postionid] = row;
+
+        // Figures are dressed from the record.
+        List<Strengthen> slots = Attribute.strengThen;
+        if (slots.Find(slot => slot.posid == row.q_postionid) is not { } kept) slots.Add(kept = new Strengthen { posid = row.q_postionid });
+        kept.level = row.q_uplevel;
 
         // Given its owner again, a weapon takes its new glow. On entering, the levels may come later than the weapon.
         if ((EquipPos)row.q_postionid == EquipPos.WEAPON && weapon.Exists()) weapon.Role = this;

@@ -45,6 +45,7 @@ public partial class RoleObject : HumanObject
     public override void SetAttribute(PlayerAttribute attribute)
     {
         base.SetAttribute(attribute);
+        TakeStrength(attribute.strengThen);
         SetExp(attribute.exp);
         foreach (HotKey key in attribute.hotKey) TrySetHotKey(key);
         RealVipLevel = attribute.vipLevel;

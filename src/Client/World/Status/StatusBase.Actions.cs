@@ -23,7 +23,7 @@ public partial class StatusBase
         if (Animator is not { } states || StateOf(actionID) is not { } state) return false;
 
         bool isLooping = Shows(actionID) && states.Set.States.GetValueOrDefault(state) is { Loops: true };
-        if (!isLooping) states.CrossFade(state, transitionDuration);
+        if (!isLooping) states.ForceCrossFade(state, transitionDuration);
         return true;
     }
 

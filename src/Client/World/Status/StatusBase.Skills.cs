@@ -29,7 +29,7 @@ public partial class StatusBase
         if (Animator is { } states && StateOf(ActionID) is { } state)
         {
             bool repeats = !states.IsInTransition && states.CurrentState == state && states.NormalizedTime > 0;
-            states.CrossFade(state, Blend, repeats ? Blend : 0);
+            states.ForceCrossFade(state, Blend, repeats ? Blend : 0);
         }
 
         _followThrough = Math.Max(lastTime - stiffTime, 0);

@@ -1,73 +1,131 @@
 namespace Kel;
 
+// The local player's jump.
 public sealed partial class StatusJump
 {
-    private const float NextLeapAfter = 0.2f;
+    private const float NextJumpAfter = 0.2f;
     private const float LeastReportedTurn = 45;
+    private const float FootReach = 1.2f;
+    private const float RoofReach = 1;
+    private const float VoidDepth = 100;
     private const int AutomaticJump = 1000;
 
-    private bool _wantsNextLeap;
+    private Vector3 lastDirection;
+    private bool isNeedSendDirChangeMsg;
+    private bool readyJump;
+    private int nextJumpNum;
+    private float sourceY;
 
-    /// <summary>The local player's press: it takes off, or leaps again once it has stopped rising.</summary>
+    /// <summary>One press for each leap is taken, once the leap before it is well under way.</summary>
+    private bool IsAllowNextJump => nextJumpNum == 0 && _secondsInStage >= NextJumpAfter;
+
+    /// <summary>The local player's press.</summary>
     public override void Jump(Action? callback)
     {
         base.Jump(callback);
-        if (IsInAir)
-        {
-            _wantsNextLeap |= _leaps < _flight.Row.maxnum && (_flight.IsFalling || _secondsInStage >= NextLeapAfter);
-            return;
-        }
+        DoJump();
+    }
 
-        _wantsNextLeap = false;
-        (_flight.Direction, _flight.IsFree) = (GetJumpDir(), _role.IsAutoJump);
-        if (_role.Position.Y < SceneManager.Instance.CurMapJumpMinY) _role.Position = _role.Position with { Y = SceneManager.Instance.CurMapJumpMinY };
-        Leap(1);
-        Report(PersonBaseStatus.DODGE_START);
+    /// <summary>Begins a jump, or asks for its next leap.</summary>
+    public void DoJump()
+    {
+        if (currJumpNum >= _config.maxnum) return;
+
+        if (GetWillEndJumpState() == JumpState.NULL) StartJump();
+        else if (IsAllowNextJump) nextJumpNum = currJumpNum + 1;
+    }
+
+    /// <summary>Gets ready to take off with the next step; false during a jump.</summary>
+    public bool StartJump()
+    {
+        if (IsInAir) return false;
+
+        (currJumpNum, nextJumpNum, lastDirection, _climb) = (1, 0, default, 0);
+        readyJump = roleObj.IsJump = true;
         DelegateManager.OnMainPlayerJumpStart?.Invoke();
         DelegateManager.DisableSkillButton?.Invoke(true);
+        return true;
     }
 
-    /// <summary>Where the stick or the keys point in the world, or where an automatic jump leads.</summary>
+    /// <summary>
+    /// Where the stick or the keys point in the world, or where an automatic jump leads. Small turns are ignored, so that the others
+    /// see the very same flight.
+    /// </summary>
     public Vector3 GetJumpDir()
     {
-        if (_role.IsAutoJump) return _role.AutoJumpDir.Flat().Normalized();
-        if (_role.isDisableDirController || _role is not Player { CanTouchMove: true }) return default;
-
-        return Player.SeenFromCamera(PlayerControls.Steering).Flat().Normalized();
-    }
-
-    // Small turns of the stick are ignored, so that the others see the very same flight.
-    private void Steer()
-    {
-        Vector3 wanted = GetJumpDir();
-        _flight.IsFree = _role.IsAutoJump;
-        bool isSame = wanted.IsZero() == _flight.Direction.IsZero() && Maths.Angle(wanted, _flight.Direction) < LeastReportedTurn;
-        if (isSame) return;
-
-        _flight.Direction = wanted;
-        Report(PersonBaseStatus.DODGE_MOVE);
-    }
-
-    private void GoOnOrLand(bool isDown)
-    {
-        // An automatic jump never comes down where nobody can stand. After its last leap it begins anew.
-        bool lacksGround = isDown && _role.IsAutoJump && Navigation.Mesh?.IsWalkable(_role.Position) == false;
-        if (lacksGround || (_wantsNextLeap && _flight.IsFalling))
+        Vector3 wanted = roleObj.IsAutoJump ? roleObj.AutoJumpDir.Flat().Normalized()
+            : roleObj.isDisableDirController || roleObj is not Player { CanTouchMove: true } ? default
+            : Player.SeenFromCamera(PlayerControls.Steering).Flat().Normalized();
+        if (wanted.IsZero() != lastDirection.IsZero() || Maths.Angle(wanted, lastDirection) >= LeastReportedTurn)
         {
-            _wantsNextLeap = false;
-            Leap((_leaps % _flight.Row.maxnum) + 1);
-            Report(_leaps == 1 ? PersonBaseStatus.DODGE_START : PersonBaseStatus.DODGE_JUMP_2 + (CurrentJumpState - JumpState.JUMP2));
+            (lastDirection, isNeedSendDirChangeMsg) = (wanted, true);
         }
-        else if (isDown)
+
+        return lastDirection;
+    }
+
+    /// <summary>Begins the leap that was asked for, which the fall of the one before it allows.</summary>
+    public bool ChangeJumpState()
+    {
+        if (nextJumpNum == 0 || !IsCanChangeJumpState()) return false;
+
+        Leap(nextJumpNum);
+        nextJumpNum = 0;
+        Report(currJumpNum == 1 ? PersonBaseStatus.DODGE_START : PersonBaseStatus.DODGE_JUMP_2 + (CurrentJumpState - JumpState.JUMP2));
+        return true;
+    }
+
+    /// <summary>Tells the server, and through it the others, of a stage.</summary>
+    public void SendJumpMessage(Vector3 position, float heading, Vector3 direction, PersonBaseStatus status) =>
+        MsgManager.Instance.SendMoveMessage(position, heading, direction, (int)status + (roleObj.IsAutoJump ? AutomaticJump : 0), roleObj.ID, null);
+
+    private void JumpUpdate()
+    {
+        (moveDirection, _isFree) = (GetJumpDir(), roleObj.IsAutoJump);
+        bool isGrounded = IsGrounded(FootReach, nameof(Layers.Walk));
+        if (readyJump)
         {
-            Land();
+            if (isGrounded || TouchesGround) TakeOff();
+        }
+        else if (IsCanChangeJumpState() && (isGrounded || (TouchesGround && !_isFree)))
+        {
+            Settle();
             Report(PersonBaseStatus.DODGE_FALL);
+            currJumpNum = nextJumpNum = 0;
+            SetJump(JumpState.JUMPEND);
+            TellOfLanding();
+            return;
         }
+        else if (isNeedSendDirChangeMsg)
+        {
+            Report(PersonBaseStatus.DODGE_MOVE);
+        }
+
+        if (IsOverNoGround()) (nextJumpNum, sourceY) = ((currJumpNum % _config.maxnum) + 1, GetSourceY(0));
+        if (!ChangeJumpState()) FallWhenRisen();
+        Advance(Time.DeltaTime);
+    }
+
+    private void TakeOff()
+    {
+        readyJump = false;
+        sourceY = GetSourceY(0);
+        Leap(1);
+        Report(PersonBaseStatus.DODGE_START);
+    }
+
+    /// <summary>An automatic jump never comes down where nobody can stand, and begins anew after its last leap.</summary>
+    private bool IsOverNoGround()
+    {
+        if (!_isFree || !IsCanChangeJumpState()) return false;
+
+        return TouchesGround || IsGrounded(RoofReach, nameof(Layers.BlockLayer))
+            || (roleObj.Position.Y <= sourceY && !IsGrounded(VoidDepth, nameof(Layers.Walk)) && !IsGrounded(VoidDepth, nameof(Layers.BlockLayer)));
     }
 
     private void Report(PersonBaseStatus stage)
     {
-        int status = (int)stage + (_role.IsAutoJump ? AutomaticJump : 0);
-        MsgManager.Instance.SendMoveMessage(_role.Position, Object.Euler.Y, _flight.Direction, status, _role.ID, null);
+        isNeedSendDirChangeMsg = false;
+        SendJumpMessage(roleObj.Position, Object.Euler.Y, moveDirection, stage);
     }
 }

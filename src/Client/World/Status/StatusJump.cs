@@ -1,39 +1,63 @@
-using com.proto;
-
 namespace Kel;
 
-/// <summary>A role's jump of up to four leaps. The local player steers and reports its own; those of others are replayed.</summary>
+/// <summary>
+/// A role's jump: up to four leaps, each of which rises, falls and may lead to the next, and a landing. The local player steers and
+/// reports its own; those of others are replayed.
+/// </summary>
 public sealed partial class StatusJump : StatusBase
 {
     private const float LandingSeconds = 1;
 
-    // How long another player may stand on the ground before its landing counts as lost.
-    private const float ReportPatience = 0.5f;
+    // The shares of a leap's animation after which the next leap may be asked for, and the fall begins.
+    private const float GoesOnAfter = 0.2f;
+    private const float FallsAfter = 0.9f;
 
-    private readonly JumpFlight _flight = new();
-    private RoleObject _role = null!; // Bound in Init.
-    private int _leaps;
+    private static readonly JumpTemplate Usual = new()
+    {
+        maxnum = 4,
+        gravity = 16,
+        upspeed1 = 10,
+        upspeed2 = 12,
+        upspeed3 = 14,
+        upspeed4 = 10,
+        dirspeed = 8,
+        spurtspeed = 20,
+    };
+
+    private JumpTemplate _config = Usual;
+    private RoleObject roleObj = null!; // bound in Init
+    private int currJumpNum;
     private float _secondsInStage;
-    private float _secondsOnGround;
 
     public JumpState CurrentJumpState { get; private set; }
 
-    public bool IsInAir => CurrentJumpState is not (JumpState.NULL or JumpState.JUMPEND);
+    public bool IsInAir => readyJump || CurrentJumpState is not (JumpState.NULL or JumpState.JUMPEND);
+
+    private bool IsRising => CurrentJumpState is >= JumpState.JUMP1 and <= JumpState.JUMP4;
+
+    /// <summary>The share of the leap's animation that is over, also if a blow or a missing model has kept it from being seen.</summary>
+    private float LeapProgress =>
+        Animator?.LengthOf(ActionNameDic[(ActionID)CurrentJumpState]) is > 0 and var length ? _secondsInStage / length : _climb < 0 ? 1 : 0;
 
     public override bool Init(MapObject owner)
     {
-        _role = (RoleObject)owner;
+        roleObj = (RoleObject)owner;
         base.Init(owner);
         StatusType = StatusType.Jump;
-        _flight.UseJob(_role.Job);
+        InitJumpConfig();
         return true;
     }
+
+    /// <summary>Takes the numbers and effects of the role's occupation.</summary>
+    public void InitJumpConfig() => _config = JumpTemplateData.FindTemplate(roleObj.Job) ?? Usual;
 
     public override void Clear()
     {
         // Whatever cuts a jump short must not leave the body in the air.
-        if (IsInAir) TouchDown();
-        CurrentJumpState = JumpState.NULL;
+        bool wasInAir = IsInAir;
+        if (wasInAir) Settle();
+        (CurrentJumpState, currJumpNum, nextJumpNum, readyJump) = (JumpState.NULL, 0, 0, false);
+        if (wasInAir) TellOfLanding();
         base.Clear();
     }
 
@@ -42,39 +66,8 @@ public sealed partial class StatusJump : StatusBase
 
     public override bool PlayIdle() => CrossFade(Stance);
 
-    /// <summary>Replays a stage that another player has reported.</summary>
-    public override void Jump(AbsInfo absInfo, Action? callback)
-    {
-        base.Jump(absInfo, callback);
-        PersonBaseStatus status = StateWord.BaseOf(absInfo.status);
-        if (absInfo.position is { } place) _role.Position = place.ToVector3();
-        _role.LocalRotation = new Vector3(0, absInfo.direction, 0);
-        _flight.Direction = absInfo.targetPosition is [var aim, ..] ? aim.ToVector3().Flat().Normalized() : default;
-        _flight.IsFree = TriggerTransmitTemplateData.IsOnLane(SceneManager.Instance.CurMapModelID, _role.Position, _flight.Direction);
-        _secondsOnGround = 0;
-        switch (status)
-        {
-            case PersonBaseStatus.DODGE_START:
-                Leap(1);
-                break;
-            case >= PersonBaseStatus.DODGE_JUMP_2 and <= PersonBaseStatus.DODGE_JUMP_4:
-                Leap(2 + (status - PersonBaseStatus.DODGE_JUMP_2));
-                break;
-            case PersonBaseStatus.DODGE_FALL:
-                Land();
-                break;
-            case var _ when !IsInAir:
-                // It has come into view in the middle of its jump.
-                _flight.Leap(JumpState.JUMPDOWN);
-                SetJump(JumpState.JUMPDOWN);
-                break;
-        }
-
-        Log.Info($"轻功同步信息：ID={_role.ID},Status={absInfo.status},JumpState={CurrentJumpState},Position={_role.Position},Rotation={_role.LocalRotation},Direction={_flight.Direction}");
-    }
-
     /// <summary>Hands the role back to its feet or its mount.</summary>
-    public void Leave() => _role.StatusType = _role.Mount.Exists() ? StatusType.Mount : StatusType.Run;
+    public void Leave() => roleObj.StatusType = roleObj.Mount.Exists() ? StatusType.Mount : StatusType.Run;
 
     public override void Update()
     {
@@ -82,51 +75,74 @@ public sealed partial class StatusJump : StatusBase
         if (!obj.Exists() || obj.CurStatusBase != this) return;
 
         _secondsInStage += Time.DeltaTime;
-        if (IsInAir) Fly();
-        else if (_secondsInStage >= LandingSeconds && CurBehaviourType is BehaviourType.Jump or BehaviourType.Idle) StandAgain();
+        if (!IsInAir)
+        {
+            if (_secondsInStage >= LandingSeconds && CurBehaviourType is BehaviourType.Jump or BehaviourType.Idle) StandAgain();
+        }
+        else if (roleObj.IsMainRole())
+        {
+            JumpUpdate();
+        }
+        else
+        {
+            RoleJumpUpdate();
+        }
     }
 
-    private void Fly()
+    public void SetJump(JumpState jumpState)
     {
-        bool isOwn = _role.IsMainRole();
-        if (isOwn) Steer();
-        if (_flight.Direction.IsNotZero()) TurnTo(_flight.Direction);
+        CurrentJumpState = jumpState;
 
-        bool isDown = _flight.Step(Object, Time.DeltaTime);
-        if (_flight.IsFalling && CurrentJumpState != JumpState.JUMPDOWN) SetJump(JumpState.JUMPDOWN);
-        if (isOwn)
-        {
-            GoOnOrLand(isDown);
-        }
-        else if (isDown)
-        {
-            _flight.Direction = default;
-            _secondsOnGround += Time.DeltaTime;
-            if (_secondsOnGround > ReportPatience) Land();
-        }
+        // A fall belongs to its leap.
+        if (jumpState != JumpState.JUMPDOWN) _secondsInStage = 0;
+        roleObj.IsJump = IsInAir;
+        ShadowManager.SetLowShadow(roleObj.MainModel, !IsInAir, false);
+        CrossFade((ActionID)jumpState);
+        if (roleObj.IsMainRole()) roleObj.PlayEffect(EffectsOf(jumpState).Split(','));
     }
+
+    /// <summary>The leap that has come far enough to be followed by another, or the fall; NULL for neither.</summary>
+    public JumpState GetWillEndJumpState() =>
+        CurrentJumpState == JumpState.JUMPDOWN || (IsRising && LeapProgress >= GoesOnAfter) ? CurrentJumpState : JumpState.NULL;
+
+    public bool IsCanChangeJumpState() => CurrentJumpState == JumpState.JUMPDOWN;
+
+    public bool IsCanChangeJumpDown() => IsRising && LeapProgress >= FallsAfter;
 
     private void Leap(int number)
     {
+        currJumpNum = number;
         JumpState stage = JumpState.JUMP1 + Math.Min(number - 1, JumpState.JUMP4 - JumpState.JUMP1);
-        _leaps = number;
-        _flight.Spurts = stage == JumpState.JUMP4 && !_flight.IsFree;
-        _flight.Leap(stage);
+        isNeedASpeed = stage == JumpState.JUMP4 && !_isFree;
+        _climb = stage switch
+        {
+            JumpState.JUMP1 => _config.upspeed1,
+            JumpState.JUMP2 => _config.upspeed2,
+            JumpState.JUMP3 => _config.upspeed3,
+            _ => _config.upspeed4,
+        };
         SetJump(stage);
     }
 
-    private void Land()
+    // Nobody glides over the ground to the end of an animation.
+    private void FallWhenRisen()
     {
-        TouchDown();
-        SetJump(JumpState.JUMPEND);
+        if (!IsCanChangeJumpDown() && !(IsRising && _climb < 0 && TouchesGround)) return;
+
+        isNeedASpeed = false;
+        SetJump(JumpState.JUMPDOWN);
     }
 
-    private void TouchDown()
+    private void Settle()
     {
-        _role.Position = _role.Position.OnGround();
-        _role.IsJump = false;
-        ShadowManager.SetLowShadow(_role.MainModel, true, false);
-        if (!_role.IsMainRole()) return;
+        roleObj.Position = roleObj.Position.OnGround();
+        roleObj.IsJump = false;
+        ShadowManager.SetLowShadow(roleObj.MainModel, true, false);
+    }
+
+    private void TellOfLanding()
+    {
+        if (!roleObj.IsMainRole()) return;
 
         DelegateManager.OnMainPlayerJumpEnd?.Invoke();
         DelegateManager.EnableSkillButton?.Invoke();
@@ -135,21 +151,16 @@ public sealed partial class StatusJump : StatusBase
     private void StandAgain()
     {
         Leave();
-        _role.CurStatusBase?.Idle();
+        roleObj.CurStatusBase?.Idle();
     }
 
-    private void SetJump(JumpState stage)
+    private string EffectsOf(JumpState stage) => stage switch
     {
-        (CurrentJumpState, _secondsInStage) = (stage, 0);
-        _role.IsJump = IsInAir;
-        if (IsInAir) ShadowManager.SetLowShadow(_role.MainModel, false, false);
-        CrossFade((ActionID)stage);
-        if (_role.IsMainRole()) _role.PlayEffect(_flight.EffectsOf(stage));
-    }
-
-    private void TurnTo(Vector3 direction)
-    {
-        const float TurnSeconds = 0.4f;
-        Object.Rotation = Quaternion.Slerp(Object.Rotation, Rotations.Looking(direction), Maths.Damp(TurnSeconds, Time.DeltaTime));
-    }
+        JumpState.JUMP1 => _config.jump1Effect,
+        JumpState.JUMP2 => _config.jump2Effect,
+        JumpState.JUMP3 => _config.jump3Effect,
+        JumpState.JUMP4 => _config.jump4Effect,
+        JumpState.JUMPDOWN => _config.jumpDownEffect,
+        _ => _config.jumpEndEffect,
+    };
 }

@@ -97,12 +97,6 @@ public sealed class Material : EngineObject
     /// <summary>Equal for materials that draw alike.</summary>
     internal ulong BatchKey => _batchKey != 0 ? _batchKey : _batchKey = ComputeBatchKey();
 
-    public bool HasProperty(string name)
-    {
-        int id = Shader.PropertyId(name);
-        return id == MainTextureId || Defaults.ContainsKey(id) || IndexOf(_values, id) >= 0 || IndexOf(_textures, id) >= 0;
-    }
-
     public float GetFloat(string name) => GetVector(name).X;
 
     public void SetFloat(string name, float value) => SetFloat(Shader.PropertyId(name), value);

@@ -28,7 +28,15 @@ public abstract class BattleRules : SidesRules
     /// <summary>Skills are made for monsters, and at full force would end a duel in three seconds.</summary>
     public override double Force => 0.35;
 
+    public override bool KeepsTheDead => true;
+
+    /// <summary>Or whoever fights automatically would wait at its base, after each death too, until an enemy comes by.</summary>
+    public override bool IsOpenToView => true;
+
     public virtual bool AllowsMedicine => true;
+
+    /// <summary>That of those who fight hand to hand. In a crowd they stand in everybody's reach, and would fall most.</summary>
+    protected virtual double CloseExposure => 1;
 
     /// <summary>On the clients' clock, as is <see cref="EndsAt"/>. Both are known from the countdown on.</summary>
     protected long BeginsAt { get; private set; }
@@ -59,6 +67,8 @@ public abstract class BattleRules : SidesRules
         return combatant;
     }
 
+    public override double ExposureOf(Fighter victim) => victim is Role && !Damage.IsMagic(victim) ? CloseExposure : 1;
+
     public override void OnOpened() => Begin(Phase.Gathering, LongestLoad);
 
     public override Vector3? RevivePoint(Role role) => Dice.PointAround(BaseOf(CombatantOf(role)?.Side ?? 0), Spread);
@@ -67,6 +77,7 @@ public abstract class BattleRules : SidesRules
     {
         CombatantOf(player)?.IsReady = true;
         if (_phase != Phase.Gathering) SendState(player);
+        ReviveFeature.Remind(player);
     }
 
     public override void OnKilled(Killed killed)

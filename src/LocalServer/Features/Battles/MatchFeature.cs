@@ -83,11 +83,36 @@ public sealed class MatchFeature : Feature
 
         _queue.RemoveAll(waiting.Contains);
 
-        // The sides pick in turn, the strongest first.
-        List<Role> roles = [.. waiting.Select(entry => entry.Player).OrderByDescending(player => player.Character.Power)];
-        int level = (int)roles.Average(role => role.Level);
-        while (roles.Count < 2 * kind.Size) roles.Add(Server.Get<StrangerFeature>().Make(level));
-        Begin(new Check(Server.NextId(), kind, roles, Server.Uptime + kind.ReadyTime + Grace));
+        Player[] players = [.. waiting.Select(entry => entry.Player)];
+        int level = (int)players.Average(player => player.Level);
+        List<Role>[] sides = Divide(players, kind.Size);
+        foreach (List<Role> side in sides)
+        {
+            while (side.Count < kind.Size) side.Add(Server.Get<StrangerFeature>().Make(level));
+        }
+
+        Begin(new Check(Server.NextId(), kind, [.. sides[0].Zip(sides[1]).SelectMany(pair => new[] { pair.First, pair.Second })], Server.Uptime + kind.ReadyTime + Grace));
+    }
+
+    /// <summary>Team mates stand together, unless neither side has room for them all. The strongest choose first.</summary>
+    private static List<Role>[] Divide(IEnumerable<Player> players, int size)
+    {
+        List<Role>[] sides = [[], []];
+        foreach (Player[] company in players.GroupBy(static player => TeamFeature.Of(player)?.Id ?? player.Id, static (_, mates) => mates.ToArray()).OrderByDescending(PowerOf))
+        {
+            if (!TryJoin(company)) Array.ForEach(company, mate => TryJoin(mate));
+        }
+
+        return sides;
+
+        static long PowerOf(IEnumerable<Role> roles) => roles.Sum(static role => role.Character.Power);
+
+        bool TryJoin(params Player[] company)
+        {
+            List<Role>? side = sides.Where(side => side.Count + company.Length <= size).MinBy(static side => (side.Count, PowerOf(side)));
+            side?.AddRange(company);
+            return side is not null;
+        }
     }
 
     private void Begin(Check check)

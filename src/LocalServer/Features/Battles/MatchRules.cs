@@ -8,6 +8,8 @@ public sealed class MatchRules(MatchKind kind) : BattleRules
     private const int PointsPerKill = 10;
     private const int FirstBase = 6603;
     private const double CrowdExponent = 0.4;
+    private const double LargestFairSize = 3;
+    private const double CloseExponent = 0.5;
 
     private readonly int[] _scores = new int[2];
     private ResBattleGroundOverInfoHintMessage? _result;
@@ -19,11 +21,19 @@ public sealed class MatchRules(MatchKind kind) : BattleRules
     /// <summary>In a crowd everybody stands in many areas at once.</summary>
     public override double Force => base.Force / Math.Pow(kind.Size, CrowdExponent);
 
+    protected override double CloseExposure => Math.Min(1, Math.Pow(kind.Size / LargestFairSize, -CloseExponent));
+
     protected override long Length => kind.Dungeon.TimeLimit;
 
     protected override long Countdown => kind.Countdown;
 
     protected override float Spread => 2 + kind.Size / 3f;
+
+    public override void OnReady(Player player)
+    {
+        base.OnReady(player);
+        if (player.IsDead) ShowFallen(player);
+    }
 
     /// <summary>A death has stopped its client's automatic fight, whose button a match hides. Hearing of the match again starts it.</summary>
     internal void OnRisen(Player player)
@@ -46,7 +56,7 @@ public sealed class MatchRules(MatchKind kind) : BattleRules
         int score = ++_scores[1 - victim.Side];
         Line.SendToAll(DescribeScore(killer, victim));
         if (score >= kind.KillsToWin) End();
-        else victim.Role.Send(new ResBattleGroundBeatHintMessage { defenderId = victim.Role.Id, attackerId = killer?.Role.Id ?? 0 });
+        else ShowFallen(victim.Role, killer?.Role.Id ?? 0);
     }
 
     protected override void OnDeserted(Combatant combatant)
@@ -87,6 +97,8 @@ public sealed class MatchRules(MatchKind kind) : BattleRules
 
         Show(_result);
     }
+
+    private static void ShowFallen(Role role, long killer = 0) => role.Send(new ResBattleGroundBeatHintMessage { defenderId = role.Id, attackerId = killer });
 
     private bool IsEmpty(int side) => Combatants.All(combatant => combatant.Side != side || combatant.HasLeft);
 

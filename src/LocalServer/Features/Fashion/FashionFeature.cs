@@ -16,11 +16,15 @@ public enum FashionText
     NotOwned = 1171525,
     TooLittleTreasure = 1171526,
     CabinetAtHighest = 1171527,
+    Ended = 1171531,
 }
 
 public sealed partial class Character
 {
     public SortedSet<int> Fashions { get; init; } = [];
+
+    /// <summary>When those of them that are only lent go back.</summary>
+    public SortedDictionary<int, long> FashionEnds { get; init; } = [];
 
     public int CabinetLevel { get; set; }
 }
@@ -46,7 +50,8 @@ public sealed class FashionFeature : Feature
     private sealed record Condition(int Type, int Key, long Value);
 
     /// <param name="Place">Its kind among the <see cref="Character.WornLooks"/>.</param>
-    private sealed record Look(int Id, int Avatar, int Place, int Treasure, Condition[] Conditions)
+    /// <param name="Lasts">In minutes; 0 for good.</param>
+    private sealed record Look(int Id, int Name, int Avatar, int Place, int Treasure, int Lasts, Condition[] Conditions)
     {
         public Amount[] Cost => [.. Conditions.Where(part => part.Type is Fragments or Purchase).Select(part => new Amount(part.Key, part.Value))];
     }
@@ -59,11 +64,19 @@ public sealed class FashionFeature : Feature
             TableRow artifact = Tables["ArtifactTemplate"].Find("q_id", id) ?? throw new InvalidDataException($"Fashion {id} has no row of ArtifactTemplate.");
             Condition[] conditions = [.. row.Text("q_conditions").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(entry => entry.Split(':'))
                 .Select(fields => new Condition(int.Parse(fields[0]), int.Parse(fields[1]), long.Parse(fields[2])))];
-            _looks.Add(id, new Look(id, row.Int("q_avatar"), artifact.Int("q_type"), row.Int("q_treasure"), conditions));
+            _looks.Add(id, new Look(id, row.Int("q_name"), row.Int("q_avatar"), artifact.Int("q_type"), row.Int("q_treasure"), row.Numbers("q_lasttime").FirstOrDefault(), conditions));
         }
     }
 
     public override void AddAttributes(Character character, Sheet sheet) => sheet.Add(Cabinet(character.CabinetLevel)?.Text("s_attributeindex") ?? "");
+
+    public override void EverySecond()
+    {
+        foreach (Character character in Roster.All)
+        {
+            foreach (Look look in _looks.Values.Where(look => character.FashionEnds.TryGetValue(look.Id, out long end) && end <= Server.Now)) End(character, look);
+        }
+    }
 
     private TableRow? Cabinet(int level) => Tables["TreasurePavilionTemplate"].Find("q_level", level);
 
@@ -102,19 +115,29 @@ public sealed class FashionFeature : Feature
         else if (Bag.TryPay(character, look.Cost))
         {
             character.Fashions.Add(look.Id);
+            if (look.Lasts > 0) character.FashionEnds[look.Id] = Server.Now + look.Lasts * Calendar.Minute;
             SendList(character, StateChanged);
             UpdateDot(character);
             Server.Raise(new FashionUnlocked(character, look.Id));
         }
     }
 
-    private void Wear(Player player, int place, int id)
+    private void End(Character character, Look look)
     {
-        Server.Get<WornLooksFeature>().Wear(player, place, id);
-        SortedDictionary<int, int> worn = player.Character.WornLooks;
-        player.SendToViewers(new ResOnFashionPosMessage
+        character.FashionEnds.Remove(look.Id);
+        character.Fashions.Remove(look.Id);
+        if (character.WornLooks.GetValueOrDefault(look.Place) == look.Id) Wear(character, look.Place, 0);
+        SendList(character, StateChanged);
+        character.Tell(FashionText.Ended, Server.Text(look.Name));
+    }
+
+    private void Wear(Character character, int place, int id)
+    {
+        Server.Get<WornLooksFeature>().Wear(character, place, id);
+        SortedDictionary<int, int> worn = character.WornLooks;
+        character.Role?.SendToViewers(new ResOnFashionPosMessage
         {
-            id = player.Id,
+            id = character.Id,
             fashion = worn.GetValueOrDefault(WornClothes),
             wing = worn.GetValueOrDefault(WornWing),
             weapon = worn.GetValueOrDefault(WornWeapon),
@@ -143,7 +166,7 @@ public sealed class FashionFeature : Feature
         var message = new ResFashionListMessage { type = type, treasure = TreasureOf(character), treLevel = character.CabinetLevel };
         foreach (Look look in _looks.Values)
         {
-            var record = new Fashion { modelID = look.Id, avatar = look.Avatar, unlock = character.Fashions.Contains(look.Id) };
+            var record = new Fashion { modelID = look.Id, avatar = look.Avatar, unlock = character.Fashions.Contains(look.Id), endTime = character.FashionEnds.GetValueOrDefault(look.Id) };
             record.conditions.AddRange(look.Conditions.Select(part => new AchCondition
             {
                 type = part.Type,

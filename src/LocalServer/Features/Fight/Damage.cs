@@ -72,7 +72,8 @@ public static class Damage
             (Role, _) => ours[Stat.PlayerDamage] - theirs[Stat.PlayerReduce],
             _ => 0,
         };
-        return AtLeastOne(attack * force * ForceAround(attacker) * yardstick / (yardstick + armour) * Math.Max(LeastFactor, 1 + Rate(bonus)));
+        double exposure = victim.Line?.Rules?.ExposureOf(victim) ?? 1;
+        return AtLeastOne(attack * force * ForceAround(attacker) * exposure * yardstick / (yardstick + armour) * Math.Max(LeastFactor, 1 + Rate(bonus)));
     }
 
     private static double Lead(Sheet one, Stat stat, Sheet other, Stat counter) => Math.Max(0, one[stat] - other[counter]);

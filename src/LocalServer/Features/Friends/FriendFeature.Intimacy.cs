@@ -46,6 +46,10 @@ public sealed partial class FriendFeature
             AddIntimacy(player, friend, worth * request.num);
             if (friend.IsBot) Server.Get<BotFeature>().Ponder(() => Thank(friend, player, flower));
         }
+        else if (request.num > 0)
+        {
+            player.Send(new ResAlertMessage { key = request.goodsId }); // the ways to get more
+        }
     }
 
     private void Thank(Character bot, Character giver, string flower)

@@ -25,6 +25,8 @@ internal abstract class OpenBattle(OpenBattleKind kind) : BattleRules
     /// <summary>Those who are there, the best first. It stands still from the end on.</summary>
     public IReadOnlyList<Combatant> Standings => Result ?? [.. Present.OrderByDescending(combatant => combatant.Points)];
 
+    protected override double CloseExposure => 0.65;
+
     protected IEnumerable<Combatant> Present => Combatants.Where(combatant => !combatant.HasLeft);
 
     /// <summary>When everybody is sent out, on the clients' clock; 0 until the end.</summary>

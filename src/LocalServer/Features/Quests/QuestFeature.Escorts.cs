@@ -63,9 +63,9 @@ public sealed partial class QuestFeature
     /// <summary>An entry reads "item,count,growth": the count times the level to the power of growth hundredths.</summary>
     private Amount[] EscortReward(Character character, int questId)
     {
-        TimeSpan now = Calendar.WallClock.TimeOfDay;
+        var now = TimeOnly.FromDateTime(Calendar.WallClock);
         bool isDoubled = Tables["EscortTemplate"].First().Text("q_doubletime").Split(',')
-            .Any(hours => TimeSpan.Parse(hours[..5]) < now && now < TimeSpan.Parse(hours[6..]));
+            .Any(hours => now.IsBetween(TimeOnly.Parse(hours[..5]), TimeOnly.Parse(hours[6..])));
         return [.. EscortRow(questId)!.Value.Text("q_reword").Split(';')
             .Select(entry => entry.Numbers())
             .Select(fields => new Amount(fields[0], (long)(fields[1] * Math.Pow(character.Level, fields[2] / 100.0)) * (isDoubled ? 2 : 1)))];

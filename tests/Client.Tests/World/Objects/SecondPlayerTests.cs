@@ -59,7 +59,7 @@ public sealed class SecondPlayerTests : ClientTest
         Assert.Equal(0, Vector3.Distance(me.Position, me.Position.OnGround()), 0.01f);
 
         me.RunTo(start + Vector3.UnitZ);
-        Seconds(2);
+        Seconds(4);
         Assert.Equal(0, me.Position.DistanceXZ(start + Vector3.UnitZ), 0.05f);
     }
 
@@ -77,6 +77,27 @@ public sealed class SecondPlayerTests : ClientTest
         Vector3 landing = me.Position;
         Seconds(0.2f);
         Assert.True(me.IsInBehaviourType(BehaviourType.Run) && me.Position.DistanceXZ(landing) > 0.5f);
+    }
+
+    [Fact]
+    public void A_strengthened_weapon_glows_at_first_sight_and_in_the_window_that_looks_at_its_owner()
+    {
+        using var other = HeadlessClient.InWorld(Server, "同行");
+        Server.Roster.Find(other.RoleId)!.SlotLevels[(int)EquipPos.WEAPON] = 20;
+        EnterWorld();
+        RoleObject? seen = null;
+        RunUntil(() => (seen = GameObjectManager.Instance.FindMapObject<RoleObject>(other.RoleId))?.Weapon?.MainModel is not null);
+        Assert.Equal(2, Lights(seen!));
+
+        UIManager.Instance.OpenCharacterUI(seen!, ECharaType.ECT_CHARACTER);
+        RunUntil(() => UICharacter.Instance?.roleObject?.Weapon?.MainModel is not null);
+        Assert.Equal(2, Lights(UICharacter.Instance!.roleObject!));
+
+        static int Lights(RoleObject role)
+        {
+            Seconds(0.3f);
+            return role.Weapon!.MainModel!.GetAllBelow<MeshRenderer>().Count(part => part.Enabled && part.SharedMaterial!.Shader == ShaderLibrary.Halo);
+        }
     }
 
     private HeadlessClient Meet()

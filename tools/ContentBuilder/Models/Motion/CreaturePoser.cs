@@ -31,6 +31,7 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
             if (role == "Throat") pose.Scales[bone] = new(1 + awake * (.06f * Sin(mood.Cycle * 2) + .22f * mood.Rear) - .4f * mood.Fallen);
             if (role is "Neck" or "Head" or "Tail" && link <= 1) pose.Scales[bone] = new(1 - .45f * mood.Withdrawn);
             if (role == "Flame") pose.Scales[bone] = new Vector3(1, 1 + .16f * Sin(mood.Cycle * 5), 1) * Max(awake, .01f);
+            if (role == "Eyes") pose.Scales[bone] = new(1, 1 - .9f * Min(Max(mood.Fallen, 0), 1), 1);
             if (role is "Orbit" or "Stalk" && link <= 1) pose.Scales[bone] = new(Max(awake, .01f));
             if (role == "Orbit") pose.Rotations[bone] = Turn.Degrees(0, float.RadiansToDegrees(mood.Cycle) * (link == 2 ? -1 : 1));
         }

@@ -12,7 +12,8 @@ public sealed class UIBattleGroundClearing : Window
     private const int NoScore = -1;
     private const int UsualSeconds = 20;
     private const float ListHeight = 465;
-    private const float TallestRow = 64;
+    private const float TallestRow = 84;
+    private const float PortraitRow = 72;
     private const float RowGap = 2;
 
     private Widget SpUiBg = null!; // bound in Init
@@ -95,7 +96,7 @@ public sealed class UIBattleGroundClearing : Window
         {
             row.Name = "PlayerItem";
             row.Get<Widget>()!.Height = row.Part<Widget>("Sp_Selected").Height = playerGrid.CellHeight - RowGap;
-            row.Find("IconBg")!.LocalScale = new Vector3(playerGrid.CellHeight / TallestRow);
+            row.Find("IconBg")!.LocalScale = new Vector3(Math.Min(1, playerGrid.CellHeight / PortraitRow));
             row.Write("Lb_name", player.name);
             row.Part<Sprite>("IconBg/Icon").SpriteName = Helper.Instance.GetHeadIconByOcc(player.job, player.sex);
             Helper.SetLevelAndBg(player.level, row.Part<Label>("LevelBg/Lb_Level"), row.Part<Sprite>("LevelBg"));

@@ -20,8 +20,10 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
     private SceneObject RewardModel = null!;
     private Sprite BtnStartMatch = null!;
     private Sprite SpUITitle = null!;
-    private long PunishmentTime;
     private string BgStartTime = "";
+
+    /// <summary>Until when the player may not join.</summary>
+    public long PunishmentTime { get; private set; }
 
     private static BattleGroundManager Store => BattleGroundManager.Instance;
 
@@ -67,7 +69,6 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
         DelegateManager.OnResBattleGroundGetRewardsMessage = null;
         DelegateManager.SetMatchBattleBtnState = null;
         DelegateManager.OnResBattleGroundMappingTimeHintMessage -= OnResBattleGroundMappingTimeHintMessage;
-        CancelTimer(nameof(CountPunishment));
         base.Close(showLastWindow, hideBySelf);
     }
 
@@ -138,7 +139,8 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
     {
         if (!Enum.IsDefined((MatchButtonState)state)) return;
 
-        CancelTimer(nameof(CountPunishment));
+        Label button = BtnStartMatch.Find<Label>("Lb_text");
+        button.StopCountdown();
         (BtnStartMatch.Object.Name, BtnStartMatch.SpriteName, BattleUiText caption) = (MatchButtonState)state switch
         {
             MatchButtonState.Join => ("Btn_StartMatch", "cmn_bth_01", BattleUiText.StartMatching),
@@ -146,16 +148,12 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
             MatchButtonState.Barred => ("Btn_CantMatch", "cmn_bth_02", BattleUiText.StartMatching),
             _ => ("Btn_DisableMatch", "cmn_bth_02", BattleUiText.StartMatching),
         };
-        BtnStartMatch.Object.Write("Lb_text", caption.Format());
+        button.Text = caption.Format();
         if (state == (int)MatchButtonState.Barred) SetPunishmentTime(punishmentTime);
     }
 
-    public void SetPunishmentTime(long endTime)
-    {
-        PunishmentTime = endTime;
-        StartTimer(nameof(CountPunishment), CountPunishment, 1, 1);
-        CountPunishment();
-    }
+    public void SetPunishmentTime(long endTime) => BtnStartMatch.Find<Label>("Lb_text").CountDownTo(PunishmentTime = endTime,
+        static left => BattleUiText.BarredFor.Format(left), () => SetBtnState((int)MatchButtonState.Join, 0));
 
     public void OnResBattleGroundGetRewardsMessage(ResBattleGroundGetRewardsMessage msg)
     {
@@ -191,12 +189,5 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
     {
         UiLeft.SetActive(shown);
         UiRight.SetActive(shown);
-    }
-
-    private void CountPunishment()
-    {
-        long left = PunishmentTime - GameApp.ServerTime;
-        if (left <= 0) SetBtnState((int)MatchButtonState.Join, 0);
-        else BtnStartMatch.Object.Write("Lb_text", BattleUiText.BarredFor.Format(left / 1000));
     }
 }

@@ -12,7 +12,7 @@ public sealed class UIBattleGroundReady : Window
     private const int OpeningEffect = 2099;
     private const int MostInRow = 5;
     private const int MostShownLarge = 3;
-    private const float LargeScale = 1.45f;
+    private const float CrowdScale = 0.69f;
     private const float ClosesAfter = 3;
 
     private readonly Dictionary<long, SceneObject> AllPlayerDic = [];
@@ -153,7 +153,7 @@ public sealed class UIBattleGroundReady : Window
         if (players.Count == 0) return;
 
         // One or fifteen, they stand in the middle of their half.
-        float scale = players.Count <= MostShownLarge ? LargeScale : 1;
+        float scale = players.Count <= MostShownLarge ? 1 : CrowdScale;
         Vector3 centre = (grid.Object.Children[0].LocalPosition + grid.Object.Children[players.Count - 1].LocalPosition) / 2;
         (grid.Object.LocalScale, grid.Object.LocalPosition) = (new Vector3(scale), middle - centre * scale);
     }

@@ -76,9 +76,7 @@ public sealed class UICharacterMessage : Window
     {
         curType = type;
         Find("characterInfo").SetActiveScale(type == EInfoType.EBase);
-        Find<Toggle>("switchBtns/baseBtn").SetSilently(type == EInfoType.EBase);
-        Find<Toggle>("switchBtns/currencyBtn").SetSilently(type == EInfoType.ECurrency);
-        Find<Toggle>("switchBtns/otherBtn").SetSilently(type == EInfoType.EOther);
+        Find<Toggle>($"switchBtns/{type switch { EInfoType.EBase => "baseBtn", EInfoType.ECurrency => "currencyBtn", _ => "otherBtn" }}").Value = true;
         if (type == EInfoType.ECurrency) currencyUI.ShowUI();
         else currencyUI.Hide();
 

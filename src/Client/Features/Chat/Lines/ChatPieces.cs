@@ -15,6 +15,9 @@ internal sealed class ChatPieces(SceneObject texts, SceneObject? links, SceneObj
     /// <summary>The colour of plain text.</summary>
     public Color? TextColor { get; set; }
 
+    /// <summary>They stand in a light bubble, where bright colours have to be deepened.</summary>
+    public bool AreOnPaper { get; set; }
+
     public bool Animates { get; init; } = true;
 
     /// <summary>The segments of a channel's line as they are shown, with their language ids resolved.</summary>
@@ -57,15 +60,15 @@ internal sealed class ChatPieces(SceneObject texts, SceneObject? links, SceneObj
     private SceneObject ShowText(SceneObject piece, string text)
     {
         Label label = piece.Get<Label>()!;
-        (piece.Name, label.Text, label.Color) = ("Label_Ord", text, TextColor ?? label.Color);
+        (piece.Name, label.Text, label.Color, label.OnPaper) = ("Label_Ord", text, TextColor ?? label.Color, AreOnPaper);
         return piece;
     }
 
-    private static SceneObject ShowLink(SceneObject piece, ChatSegment link, GoodsInfo item)
+    private SceneObject ShowLink(SceneObject piece, ChatSegment link, GoodsInfo item)
     {
         int quality = GoodsTemplateData.FindTemplate(item.modelId)?.s_quality ?? 0;
         Label label = piece.Get<Label>()!;
-        (piece.Name, label.Text) = ($"{LinkPrefix}{link.Goods}", link.Text);
+        (piece.Name, label.Text, label.OnPaper) = ($"{LinkPrefix}{link.Goods}", link.Text, AreOnPaper);
         label.Color = Helper.Instance.GetNameColorByQuality(quality);
         label.EffectColor = Helper.Instance.GetNameOutLineColorByQuality(quality);
         return piece;

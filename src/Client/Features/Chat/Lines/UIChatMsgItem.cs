@@ -43,7 +43,7 @@ public sealed class UIChatMsgItem : ChatLine<Chat_ResChatMessage>
         data = message;
         PlayerSnap? sender = ChatPieces.IsSystemLine(message) ? null : message.playerSnap;
         spr_channel.SpriteName = ChatManagerNew.GetSpriteByChannel(message.chatType);
-        _pieces.TextColor = sender is null ? OnInk : OnBubble;
+        (_pieces.TextColor, _pieces.AreOnPaper) = sender is null ? (OnInk, false) : (OnBubble, true);
         var rules = new WrapRules(sender is null ? NoticeWidth : SpokenWidth, _pieces.EmojiWidth, ExactFits: false);
         ChatLayout layout = new ChatLayout(rules, _pieces.Measure).Place(ChatPieces.SegmentsOf(message));
 

@@ -7,11 +7,11 @@ public sealed class MainChatUI : MainPart
 {
     private const int NewcomerMap = 3800;
     private const float LineGap = 2;
-    private const float PlateMargin = 8;
+    private const float PlateMargin = 12;
     private const float EmptyPlateHeight = 32;
 
-    private static readonly (int Lines, float Height) Expanded = (20, 152);
-    private static readonly (int Lines, float Height) Collapsed = (3, 72);
+    private static readonly (int Lines, float Height) Expanded = (20, 142);
+    private static readonly (int Lines, float Height) Collapsed = (3, 76);
 
     private Sprite spr_frame = null!; // bound in Init
     private Label lab_channel = null!;

@@ -67,7 +67,7 @@ public sealed partial class UIDungeonMain
         for (int slot = 1; slot <= StarSlots; slot++)
         {
             var star = Find<Sprite>($"{Details}/StarList/Star{slot}");
-            star.Color = slot <= info.star ? Color.White : Color.Black;
+            star.SetLit(slot <= info.star);
             star.Object.SetActive(slot <= UsualStars || info.star > UsualStars);
         }
     }
@@ -145,14 +145,6 @@ public sealed partial class UIDungeonMain
         if (TeamTemplateData.Query(row => row.q_function_id == info.modelID) is { } target) TeamManagerNew.Instance.startSequence = $"0,{target.q_type},{target.q_function_id}";
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Team_Center_Two);
         Close();
-    }
-
-    private void OnTicketBought(int goodsId)
-    {
-        if (Ticket is not { } ticket || goodsId != ticket.goodsId || !Helper.Instance.ConsumeIsEnoughNew($"{ticket.goodsId},{ticket.goodsNum}")) return;
-
-        DelegateManager.BuyCallBackEvent -= OnTicketBought;
-        OfferSweep();
     }
 
     private void OfferSweep()

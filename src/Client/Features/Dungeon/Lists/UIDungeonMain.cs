@@ -53,7 +53,6 @@ public sealed partial class UIDungeonMain : Window
         (Store.CurrentSweepId, CurrentTemplateInfo, CurrSelectedId, CurrentShowListType) = (0, null, 0, DungeonListType.NONE);
         UIManager.Instance.HideCurrencyUI();
         DelegateManager.OnGetInstanceList = null;
-        DelegateManager.BuyCallBackEvent -= OnTicketBought;
         base.Close(showLastWindow, hideBySelf);
     }
 
@@ -112,7 +111,7 @@ public sealed partial class UIDungeonMain : Window
                 break;
             case "Btn_Team" when Selected is { } info: FindTeam(info); break;
             case "Btn_BuyTimes" when Selected is { } info: OfferEntry(info); break;
-            case "Btn_Sweep" when Ticket is { } ticket: Helper.QuickBuyNew($"{ticket.goodsId},{ticket.goodsNum}", OfferSweep, OnTicketBought); break;
+            case "Btn_Sweep" when Ticket is { } ticket: PaidStep.Take(this, $"{ticket.goodsId},{ticket.goodsNum}", OfferSweep); break;
             case "Btn_Buy": DungeonUiText.NotOpenYet.Toast(); break;
         }
     }

@@ -180,7 +180,7 @@ public sealed class UIDragCards : Window
         if (PayGood.ListOf(cost) is not [var price, ..]) return;
 
         Find<Sprite>("CurrCost/icon").SpriteName = price.goodsData?.c_icon ?? "";
-        Find<Label>("CurrCost/num").Text = $"{price.nNumber}";
+        Find<Label>("CurrCost/num").ShowPrice(price.index, price.nNumber);
     }
 
     private void CountTime()

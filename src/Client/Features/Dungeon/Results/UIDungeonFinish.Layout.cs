@@ -7,6 +7,10 @@ public sealed partial class UIDungeonFinish
 {
     private const int Stars = 3;
     private const int BillboardRows = 5;
+    private const float BillboardHead = 56;
+    private const float BillboardRow = 30;
+    private const float LadderHead = 124;
+    private const float LadderRow = 56;
     private const float StarSeconds = 0.5f;
     private const string Rewards = "Reward", StarList = "StarList", Billboard = "BillBroad", Names = "NameAndTime", Realm = "Survive";
     private const string OwnTime = "NameAndTime/OverTime", BestTime = "NameAndTime/BestOverTime", Advice = "Lb_ImprovementTips";
@@ -123,6 +127,7 @@ public sealed partial class UIDungeonFinish
             count.Find<Sprite>("Item/icon").SpriteName = goods?.c_icon ?? "";
             count.Find<Sprite>("Item/bg").SpriteName = GoodsManager.GetPlateIconName(goods?.s_quality ?? 0);
         });
+        Find<Widget>("tiantiJJC/table").Height = LadderHead + finishData.rewardRecords.Count * LadderRow;
         Find("tiantiJJC/table/LbAwardTitle").SetActive(finishData.rewardRecords.Count > 0);
         Find<Label>("tiantiJJC/table/rankLabel").Text =
             finishData.tianTiRankNum == 0 ? DungeonUiText.NotOnLadder.Format() : DungeonUiText.LadderRank.Format(finishData.tianTiRankNum);
@@ -130,12 +135,14 @@ public sealed partial class UIDungeonFinish
 
     private void ShowBillboard()
     {
-        Find(Billboard).SetActive(finishData.rankInfo.Count > 0);
+        int listed = Math.Min(finishData.rankInfo.Count, BillboardRows);
+        Find(Billboard).SetActive(listed > 0);
+        Find<Widget>(Billboard).Height = BillboardHead + listed * BillboardRow;
         for (int i = 0; i < BillboardRows; i++)
         {
             var row = Find<TweenPosition>($"BillBroad/RoleList/role{i}");
-            row.Object.SetActive(i < finishData.rankInfo.Count);
-            if (i >= finishData.rankInfo.Count) continue;
+            row.Object.SetActive(i < listed);
+            if (i >= listed) continue;
 
             string[] fields = finishData.rankInfo[i].Split(',');
             (row.Find<Label>("label").Text, row.Find<Label>("time").Text) = (fields[0], fields.ElementAtOrDefault(1) ?? "");

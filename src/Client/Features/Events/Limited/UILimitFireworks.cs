@@ -10,18 +10,11 @@ public sealed class UILimitFireworks : LimitedTimePanel
 
     private FireworksTemplate? FireworksTemplateInfo;
 
-    /// <summary>The draw that waits for a quick purchase.</summary>
-    private int _pendingRate;
-
     private ConfigGoodsInfo? Cost => Helper.FirstConfigGoods(FireworksTemplateInfo?.q_consume);
 
     public override void OnEnable() => DelegateManager.UpdateGoodsNum += ShowCosts;
 
-    public override void OnDisable()
-    {
-        DelegateManager.UpdateGoodsNum -= ShowCosts;
-        DelegateManager.BuyCallBackEvent -= OnBought;
-    }
+    public override void OnDisable() => DelegateManager.UpdateGoodsNum -= ShowCosts;
 
     public override void _OnClick(string name, SceneObject? obj)
     {
@@ -45,8 +38,6 @@ public sealed class UILimitFireworks : LimitedTimePanel
         ShowCosts();
     }
 
-    private static string CostText(ConfigGoodsInfo cost, int rate) => $"{cost.goodsId},{cost.goodsNum * rate}";
-
     private static void Send(int rate) => UILimitTimeActivity.ReqLingquMessage((int)LimitTimeActivityType.Fireworks, 0, 0, rate, showLoading: false);
 
     private void ShowCosts()
@@ -62,19 +53,6 @@ public sealed class UILimitFireworks : LimitedTimePanel
 
     private void Draw(int rate)
     {
-        if (Cost is not { } cost) return;
-
-        // An earlier purchase that was refused is not to start this draw a second time.
-        DelegateManager.BuyCallBackEvent -= OnBought;
-        _pendingRate = rate;
-        Helper.QuickBuyNew(CostText(cost, rate), () => Send(rate), OnBought);
-    }
-
-    private void OnBought(int goodsId)
-    {
-        if (Cost is not { } cost || goodsId != cost.goodsId || !Helper.Instance.ConsumeIsEnoughNew(CostText(cost, _pendingRate))) return;
-
-        DelegateManager.BuyCallBackEvent -= OnBought;
-        Send(_pendingRate);
+        if (Cost is { } cost) PaidStep.Take(this, $"{cost.goodsId},{cost.goodsNum * rate}", () => Send(rate));
     }
 }

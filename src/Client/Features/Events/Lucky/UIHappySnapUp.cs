@@ -7,7 +7,6 @@ namespace Kel;
 public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
 {
     private const float ListPatience = 2, PurchasePatience = 1;
-    private const string Countdown = nameof(Countdown);
 
     private ResHappyBusinessAllMessage happyAllMsg = new();
     private HappybusinessTemplate? happySnapUpInfo;
@@ -33,12 +32,6 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
         _history.SetActive(false);
         ReqHappyBusinessAllMessage();
         this.ShowCurrencies(HuoBiTemplateData.GetDataByType((int)UI_ID_ENUM.UIHappySnapUp, 0), UIHappyWish.CurrencyPlace, UIHappyWish.PlaceBelowCurrencies);
-    }
-
-    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
-    {
-        CancelTimer(Countdown);
-        base.Close(showLastWindow, hideBySelf);
     }
 
     public override void Clear() => _question.Forget();
@@ -107,8 +100,8 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
         (happyAllMsg, happySnapUpInfo) = (msg, row);
         Object.Write("MainUI/GreatReward/LuckyPic/LbPhase", EventUiText.Phase.Format(msg.type2));
         ShowCounts(msg.allBuy, msg.myBuy, msg.myMAxBuy);
-        if (!HasTimer(Countdown)) StartTimer(Countdown, CountDown, delay: 1, interval: 1);
-        CountDown();
+        Label left = Find<Label>("MainUI/TimeInfoBg/LbRemainTime/LbValue");
+        left.CountDownTo(msg.endTime, static seconds => Helper.Instance.SetLastTimeShow(seconds), () => left.Text = EventUiText.Ended.Format());
         Object.Write("MainUI/SnapUp/LbNumLimitTips", EventUiText.LimitLifted.Format(row.q_limittime));
         Find("MainUI/GreatReward/Goods").ShowGoods(Helper.FirstConfigGoods(row.q_awardbig));
         Object.Write("MainUI/GreatReward/ValueBg/Value", $"{row.q_value}");
@@ -124,13 +117,6 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
         Object.Write("MainUI/TimeInfoBg/LbJoninNum/LbValue", $"{allBought}");
         Object.Write("MainUI/SnapUp/LbSnapUpNum", EventUiText.OwnShares.Format(mine, myLimit < 1 ? EventUiText.NoLimit.Format() : myLimit));
         Find("MainUI/SnapUp/BtSnapUp").SetCaption(allBought == shares ? EventUiText.SoldOut : EventUiText.Buy, isUsable: allBought != shares);
-    }
-
-    private void CountDown()
-    {
-        bool runs = GameApp.ServerTime < happyAllMsg.endTime;
-        Object.Write("MainUI/TimeInfoBg/LbRemainTime/LbValue", runs ? Helper.Instance.SetLastTimeShow(Helper.SecondsUntil(happyAllMsg.endTime)) : EventUiText.Ended.Format());
-        if (!runs) CancelTimer(Countdown);
     }
 
     private void ShowHistory()

@@ -6,8 +6,8 @@ namespace Kel;
 public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "暂无欢乐许愿活动信息！")
 {
     private const int Over = -1;
-    private const float CountdownSeconds = 30, PauseBetweenWishes = 0.5f;
-    private const string Countdown = nameof(Countdown), NextWish = nameof(NextWish);
+    private const float PauseBetweenWishes = 0.5f;
+    private const string NextWish = nameof(NextWish);
 
     internal static readonly Vector3 CurrencyPlace = new(0, 330, 0), PlaceBelowCurrencies = new(0, -30, 0);
 
@@ -48,7 +48,7 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
     public override void OnDisable()
     {
         base.OnDisable();
-        CancelAllTimers();
+        CancelTimer(NextWish);
         (isOver, isAutoWishing) = (false, false);
     }
 
@@ -86,8 +86,9 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
         Object.Write("MainUI/WishButton/LbCostInfo", EventLooks.CostText(row.q_cost));
         SetProgress(record.value2, row.q_vowvalue);
         SetButtons(record.value3 == Over, automatic: false);
-        if (!HasTimer(Countdown)) StartTimer(Countdown, CountDown, CountdownSeconds, CountdownSeconds);
-        CountDown();
+        Label left = Find<Label>("MainUI/LbReaminTime/LbValue");
+        left.Object.SetActive(true);
+        left.CountDownTo(endTime, Helper.Instance.SetLastTimeShowFormat, () => left.Object.SetActive(false));
         ConfigGoodsInfo? great = Helper.FirstConfigGoods(row.q_awardbig);
         Find("MainUI/GoodsList/GreatGoodsItem").ShowGoods(great);
         Find<GridLayout>("MainUI/GoodsList/Grid").ShowGoods(row.q_awardnormal);
@@ -127,14 +128,6 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
 
         Object.Write("MainUI/LbResult/Lbnum", $"{wishtotalNum}次");
         Object.Write("MainUI/LbResult/Lbtip2", $"{WishLuck.Of(Player.MainPlayer.ID, wishtotalNum, endTime)}%");
-    }
-
-    private void CountDown()
-    {
-        Label left = Find<Label>("MainUI/LbReaminTime/LbValue");
-        left.Text = Helper.Instance.SetLastTimeShowFormat(Helper.SecondsUntil(endTime));
-        left.Object.SetActive(GameApp.ServerTime < endTime);
-        if (GameApp.ServerTime >= endTime) CancelTimer(Countdown);
     }
 
     private void Showcase(GoodsTemplate? great)

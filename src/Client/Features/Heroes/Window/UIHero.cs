@@ -123,6 +123,7 @@ public sealed partial class UIHero : WindowSingleton<UIHero>
         if ((b && type == NowClickBt) || NowClickHeroItem?.data is not { } hero) return;
 
         NowClickBt = type;
+        Tab(type).Get<Toggle>()!.Value = true;
         Switch(HeroTotalType.AllBt, heroAllPanel, heroAllPanel.UpdatePanel);
         Switch(HeroTotalType.UpgradeBt, upGradePanel, upGradePanel.UpdatePanel);
         Switch(HeroTotalType.UpStarBt, upStarPanel, upStarPanel.UpdatePanel);
@@ -135,7 +136,6 @@ public sealed partial class UIHero : WindowSingleton<UIHero>
 
         void Switch(HeroTotalType tab, HeroPart panel, Action<Hero> fill)
         {
-            Tab(tab).Get<Toggle>()!.SetSilently(tab == type);
             if (tab == type) fill(hero);
             else panel.Hide();
         }

@@ -71,7 +71,7 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
         DungeonAwardSV.ResetToStart();
         LbRemainTimes.Text = $"{dungeon.challengeLeftCount}";
         SpMoneyIcon.SpriteName = Helper.GetGoodsIconOrName(dungeon.moneyId);
-        LbPrice.Text = $"{dungeon.moneyNum}";
+        LbPrice.ShowPrice(dungeon.moneyId, dungeon.moneyNum);
         LbRemainBuyTimes.Text = $"{Math.Max(0, dungeon.challengeBuyToalConut - dungeon.buyNum)}";
     }
 

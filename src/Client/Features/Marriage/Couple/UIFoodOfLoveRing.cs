@@ -130,7 +130,7 @@ public sealed class UIFoodOfLoveRing : FoodOfLovePage
 
     private void ShowRoses(int lit)
     {
-        foreach ((int index, SceneObject rose) in RoseRang.Children.Index()) rose.Get<Sprite>()!.Color = index < lit ? Color.White : Color.Black;
+        foreach ((int index, SceneObject rose) in RoseRang.Children.Index()) rose.Get<Sprite>()!.SetLit(index < lit);
     }
 
     private void ShowCondition(RingTemplate first)
@@ -148,7 +148,8 @@ public sealed class UIFoodOfLoveRing : FoodOfLovePage
     private void ShowRing()
     {
         RingGoods.SetActiveScale(RingGoods.SetData(CurrentRingModelId, 1));
-        RingGoods.Find<Sprite>("bg").Color = RingGoods.Find<Sprite>("icon").Color = IsActivated ? Color.White : Color.Black;
+        RingGoods.Find<Sprite>("bg").SetLit(IsActivated);
+        RingGoods.Find<Sprite>("icon").SetLit(IsActivated);
         Label caption = RingGoods.Find<Label>("name");
         (caption.Effect, caption.EffectColor) = (LabelEffect.Outline8, Color.White);
     }

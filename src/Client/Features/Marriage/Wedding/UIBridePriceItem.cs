@@ -49,6 +49,6 @@ public sealed class UIBridePriceItem : Component
 
         (PriceName, Price) = (first.Name, first.goodsNum);
         Find<Sprite>("Price/Icon").ShowCoin(first.goodsId, CoinScale);
-        Object.Write("Price/Label", $"{Price}");
+        Find<Label>("Price/Label").ShowPrice(first.goodsId, Price);
     }
 }

@@ -42,15 +42,11 @@ public sealed class UIMountMain : Window
 
     public void SwitchUI(MountUIType page)
     {
-        if (!Array.Exists(_pages, entry => entry.Type == page)) return;
+        if (Array.Find(_pages, entry => entry.Type == page) is not (not MountUIType.NULL, var tab, var panel)) return;
 
         _shown = page;
-        foreach ((MountUIType type, string tab, MountPage panel) in _pages)
-        {
-            Find<Toggle>($"BtnList/{tab}").SetSilently(type == page);
-            if (type == page) panel.Show();
-            else panel.Hide();
-        }
+        Find<Toggle>($"BtnList/{tab}").Value = true;
+        _pages.Select(static entry => entry.Page).TurnTo(panel);
 
         if (page == MountUIType.ADVANCE && TuiMountSoul.Object.IsShown) TuiMountSoul.Open();
     }

@@ -52,10 +52,7 @@ public sealed class UIEscort : Window
     {
         if (EscortTemplateData.FindTemplate(clicked.Row()?.Index ?? 0) is not { } escort) return;
 
-        Faults.Guard(DataFault, () => Helper.QuickBuyNew(escort.q_cost, () => ReceiveEscortTask(escort), bought =>
-        {
-            if (Helper.Instance.ConsumeIsEnoughNew(escort.q_cost, out int last) && bought == last) ReceiveEscortTask(escort);
-        }));
+        Faults.Guard(DataFault, () => PaidStep.Take(this, escort.q_cost, () => ReceiveEscortTask(escort)));
     }
 
     public void ReceiveEscortTask(EscortTemplate escort)

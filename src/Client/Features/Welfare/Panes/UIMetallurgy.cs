@@ -61,8 +61,6 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
 
     public override void OnEnable() => UpdateUI();
 
-    public override void OnDisable() => CancelTimer(nameof(CountDown));
-
     public override void _OnClick(string name, SceneObject? obj)
     {
         switch (name)
@@ -128,17 +126,14 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
     {
         ShowYield(_common, kind);
         (CommonResNum, endTime) = (kind.resNum, kind.cdTime);
-        if (Object.ActiveInHierarchy) StartTimer(nameof(CountDown), CountDown, 1, 1);
-        CountDown();
-    }
-
-    private void CountDown()
-    {
-        string remain = Helper.Instance.ShowCoolTime(endTime, notshowhour: true);
-        bool isReady = remain == "0" && CommonResNum >= 1;
-        setButtonState(_commonButton, isReady, hasDot: isReady);
-        _common.Write("NeedTimeLabel", isReady ? "" : remain);
-        if (isReady) CancelTimer(nameof(CountDown));
+        setButtonState(_commonButton, isUsable: false, hasDot: false);
+        Label left = _common.Part<Label>("NeedTimeLabel");
+        left.CountDownTo(endTime, static seconds => Helper.Instance.SetLastTimeShow(seconds, ClockForm.HoursIfAny), () =>
+        {
+            bool isReady = CommonResNum >= 1;
+            setButtonState(_commonButton, isReady, hasDot: isReady);
+            left.Text = isReady ? "" : "0";
+        });
     }
 
     private void ShowAdvanced(Singed kind)

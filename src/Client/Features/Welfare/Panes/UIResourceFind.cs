@@ -65,7 +65,7 @@ public sealed class UIResourceFind : WelfarePane<UIResourceFind>
     {
         PayGood? price = WelfareWidgets.KnownGoods(cost).FirstOrDefault();
         icon.ShowCoin(price?.goodsData?.c_icon ?? "");
-        icon.Object.GetBelow<Label>()!.Text = $"{price?.nNumber ?? 0}";
+        icon.Object.GetBelow<Label>()!.ShowPrice(price?.index ?? 0, price?.nNumber ?? 0);
     }
 
     private void ShowNothing()

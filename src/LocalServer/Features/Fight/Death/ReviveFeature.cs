@@ -18,6 +18,9 @@ public abstract partial class Role
     internal long DiedAt { get; set; }
 
     internal Delayed? Rising { get; set; }
+
+    /// <summary>What it was told of its last death, and where it lies.</summary>
+    internal (PersonDieInfo Report, MapLine Line)? Fall { get; set; }
 }
 
 /// <summary>A role's death, and the ways back that its map offers.</summary>
@@ -44,6 +47,14 @@ public sealed class ReviveFeature : Feature
         Server.Raise(new Revived(role));
     }
 
+    /// <summary>Tells the dead how they fell, which starts their client's count until they rise.</summary>
+    public static void Remind(Role role)
+    {
+        if (role is { IsDead: true, Fall.Report: { } report }) role.Send(new ResPersonDieMessage { dieInfo = { report } });
+    }
+
+    private static bool LiesInBattle(Player player) => player is { IsDead: true, Line.Rules.KeepsTheDead: true } && player.Fall?.Line == player.Line;
+
     /// <summary>Null where the dead stay dead.</summary>
     private static Vector3? SafePoint(Role role) => role.Line is { Rules: { } rules } ? rules.RevivePoint(role) : role.Line?.Map.Spawn.Position;
 
@@ -55,9 +66,8 @@ public sealed class ReviveFeature : Feature
         var report = new PersonDieInfo { type = APerson, id = role.Id, time = Server.Now, roseNum = 1, diamondNum = GemsInstead };
         if (killed.Killer is { } killer) (report.killerType, report.killer) = ((int)killer.Kind, killer.Id);
         (report.killerName, report.modelId) = ((killed.Killer as Role)?.Character.Name ?? "", (killed.Killer as Monster)?.ModelId ?? 0);
-        role.Send(new ResPersonDieMessage { dieInfo = { report } });
-
-        role.DiedAt = Server.Uptime;
+        (role.Fall, role.DiedAt) = ((report, line), Server.Uptime);
+        Remind(role);
         if (line.Map.Row.Int("q_typetime") is not Never and int wait) role.Rising = Server.After(wait, () => RiseAtSafePoint(role));
     }
 
@@ -97,9 +107,7 @@ public sealed class ReviveFeature : Feature
     [On(Order.Early)]
     private void OnEntering(Entering entering)
     {
-        if (entering.Player is not { IsDead: true, Line: not null } player) return;
-
-        if (SafePoint(player) is not { } place) return;
+        if (entering.Player is not { IsDead: true, Line: not null } player || LiesInBattle(player) || SafePoint(player) is not { } place) return;
 
         player.Rising?.Cancel();
         player.Hp = player.MaxHp;
@@ -110,12 +118,15 @@ public sealed class ReviveFeature : Feature
     [On]
     private void OnEntered(Entered entered)
     {
-        if (entered.Player.IsDead) World.LeaveInstance(entered.Player);
+        if (entered.Player.IsDead && !LiesInBattle(entered.Player)) World.LeaveInstance(entered.Player);
     }
 
     // Nobody arrives dead.
     [On(Order.First)]
-    private void OnEnteringMap(EnteringMap entering) => Revive(entering.Player);
+    private void OnEnteringMap(EnteringMap entering)
+    {
+        if (!LiesInBattle(entering.Player)) Revive(entering.Player);
+    }
 
     [ConsoleCommand("hurt", "takes so many percent of a player's hit points")]
     private void Wound(Player player, int percent) => Combat.Hurt(null, player, player.MaxHp * percent / 100);

@@ -18,6 +18,9 @@ public abstract class InstanceRules
     /// <summary>Whether all that <c>srv_Spawn</c> puts on the map is here too. Otherwise it starts empty.</summary>
     public virtual bool UsesSpawns => false;
 
+    /// <summary>Whether players see everybody who is here, however far away.</summary>
+    public virtual bool IsOpenToView => false;
+
     /// <summary>Whether a team's bots follow their player in and out, as on an open map.</summary>
     public virtual bool AdmitsFollowers => false;
 
@@ -26,6 +29,9 @@ public abstract class InstanceRules
 
     /// <summary>The share of their usual force that blows and healing skills have here.</summary>
     public virtual double Force => 1;
+
+    /// <summary>The share of a blow that reaches that fighter here.</summary>
+    public virtual double ExposureOf(Fighter victim) => 1;
 
     /// <summary>What the experience and loot of its monsters are multiplied by.</summary>
     public virtual int RewardTimes => 1;
@@ -53,6 +59,9 @@ public abstract class InstanceRules
 
     /// <summary>Called after the features have heard of it.</summary>
     public virtual void OnKilled(Killed killed) { }
+
+    /// <summary>Whether the dead wait for their time even if they connect again. <see cref="OnReady"/> is to remind them then.</summary>
+    public virtual bool KeepsTheDead => false;
 
     /// <summary>Where a dead role rises; null when it stays dead for as long as it is here.</summary>
     public virtual Vector3? RevivePoint(Role role) => Line.Map.Spawn.Position;

@@ -69,6 +69,7 @@ internal sealed class PlayerView
         {
             Monster { IsLandmark: true } => true,
             Player { HasLoadedMap: false } => false,
+            Role { Line.Rules.IsOpenToView: true } => true,
             _ => viewer.Position.FlatDistanceTo(entity.Position) <= (wasShown ? LeavingRadius : Radius),
         };
         Visibility visibility = isShown ? Visibility.Shown : Visibility.Hidden;

@@ -1,0 +1,40 @@
+namespace Kel;
+
+/// <summary>
+/// What a view does for a price. Where items are missing it offers to buy them, and goes on by itself once they have come, unless the
+/// view has been switched off or asked for something else meanwhile.
+/// </summary>
+public sealed class PaidStep : Component
+{
+    private string _cost = "";
+    private Action? _step;
+
+    /// <param name="cost">"id,count;…"</param>
+    public static void Take(Component view, string cost, Action step)
+    {
+        PaidStep paid = view.Object.GetOrAdd<PaidStep>();
+        paid.Forget();
+        (paid._cost, paid._step) = (cost, step);
+        Helper.QuickBuyNew(cost, paid.GoOn, paid.OnBought);
+    }
+
+    public override void OnDisable() => Forget();
+
+    private void OnBought(int goodsId)
+    {
+        if (Helper.Instance.ConsumeIsEnoughNew(_cost, out int last) && last == goodsId) GoOn();
+    }
+
+    private void GoOn()
+    {
+        Action? step = _step;
+        Forget();
+        step?.Invoke();
+    }
+
+    private void Forget()
+    {
+        DelegateManager.BuyCallBackEvent -= OnBought;
+        _step = null;
+    }
+}
