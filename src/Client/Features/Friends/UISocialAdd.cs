@@ -83,11 +83,15 @@ public sealed class UISocialAdd : UIController
         ReFreshPlayerList();
     }
 
-    private void ReFreshPlayerList() => grid.Show(playerInfoDic.Count, (cell, index) =>
+    private void ReFreshPlayerList()
     {
-        RelationObject player = playerInfoDic.GetAt(index).Value;
-        cell.Get<PlayerItem>()!.SetItemInfo(player, _asked.Contains(player.id));
-    });
+        Find<UIButtonEnabled>("AddOneKey").isEnabled = !_asked.IsSupersetOf(playerInfoDic.Keys);
+        grid.Show(playerInfoDic.Count, (cell, index) =>
+        {
+            RelationObject player = playerInfoDic.GetAt(index).Value;
+            cell.Get<PlayerItem>()!.SetItemInfo(player, _asked.Contains(player.id));
+        });
+    }
 
     private void Ask(long[] players, long target)
     {
@@ -117,5 +121,8 @@ public sealed class UISocialAdd : UIController
         long left = PauseSeconds - (GameApp.ServerTime - ClearupTime) / 1000;
         bChangeCD &= left >= 1;
         btnchangelab.Text = bChangeCD ? $"[ff0000]{left}[-]" : SocialText.OtherPlayers.Format();
+
+        // The red count can't be read on bronze.
+        Find<Sprite>("Change").SpriteName = bChangeCD ? "btn_pale" : "btn_bronze";
     }
 }

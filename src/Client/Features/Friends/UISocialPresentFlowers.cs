@@ -74,9 +74,13 @@ public sealed class UISocialPresentFlowers : WindowSingleton<UISocialPresentFlow
         selectGoods = flower;
         foreach (SceneObject cell in goodsGrid.Object.Children)
         {
-            GoodsTemplate? shown = cell.Get<UICostItemShow>()!.cfg;
-            cell.Find("Select")!.SetActive(shown is not null && shown == flower);
-            if (shown is null) cell.Get<Sprite>()!.SpriteName = "slot";
+            UICostItemShow item = cell.Get<UICostItemShow>()!;
+            bool isChosen = item.cfg is not null && item.cfg == flower;
+            cell.Find("Select")!.SetActive(isChosen);
+            if (item.cfg is null) cell.Get<Sprite>()!.SpriteName = "slot";
+
+            // A click on another flower only chooses it. A second one shows its tips.
+            item.SetChekValue(isChosen);
         }
 
         Find<Label>("Box/Tip").Text = flower is null ? "" : SocialText.FlowerWorth.Format(flower.DisplayName, flower.q_intimacy);
