@@ -7,6 +7,7 @@ public static class TipsBenchmark
 {
     private const double Limit = 10;
     private const int SettlingFrames = 10;
+    private const int Slowest = 3;
 
     [Benchmark("tips")]
     public static void Run() => WindowsBenchmark.InClient(() =>
@@ -20,10 +21,10 @@ public static class TipsBenchmark
 
         Figures.Print("the first", OpenAndClose(goods[0]), "ms", atMost: Limit);
 
-        double[] times = [.. goods.Select(OpenAndClose).Order()];
-        Figures.Print($"median of {times.Length}", times[times.Length / 2], "ms", atMost: Limit);
-        Figures.Print("99th percentile", times[times.Length * 99 / 100], "ms", atMost: Limit);
-        Figures.Print("slowest", times[^1], "ms");
+        (GoodsTemplate Goods, double Time)[] shown = [.. goods.Select(row => (row, OpenAndClose(row))).OrderBy(entry => entry.Item2)];
+        Figures.Print($"median of {shown.Length}", shown[shown.Length / 2].Time, "ms", atMost: Limit);
+        Figures.Print("99th percentile", shown[shown.Length * 99 / 100].Time, "ms", atMost: Limit);
+        foreach ((GoodsTemplate row, double time) in shown.TakeLast(Slowest).Reverse()) Figures.Print($"among the slowest, {row.q_name}", time, "ms");
     });
 
     private static double OpenAndClose(GoodsTemplate row)

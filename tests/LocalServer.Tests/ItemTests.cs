@@ -186,6 +186,21 @@ public sealed class ItemTests : ServerTest
         Assert.Equal(prize.equipAttr, PlayerOf(other).Character.Bag.Find(prize.id)!.Attributes);
     }
 
+    [Theory]
+    [InlineData("through a door")]
+    [InlineData("out of the game")]
+    public void Whoever_goes_while_others_roll_has_thrown_too(string where)
+    {
+        HeadlessClient other = At(Heath, 21, 20, "旁人");
+        Kill(60150);
+        ResPushRollsMessage offer = Assert.Single(other.Take<ResPushRollsMessage>());
+        other.Send(new ReqRollMessage { rollsID = offer.rollsID, goodsID = offer.equip[0].id, giveUp = true });
+
+        if (where == "through a door") Server.Get<WorldFeature>().Enter(_player, Server.Get<WorldFeature>().FindMap(WorldFeature.TownMap)!.LineWithRoom());
+        else _client.Send(new Login_ReqLoginOutGameMessage { outType = 1 });
+        Assert.NotNull(Me.Bag.Find(offer.equip[0].id));
+    }
+
     [Fact]
     public void A_worn_bead_gathers_half_of_each_kill_and_gives_it_up_once()
     {

@@ -27,5 +27,7 @@ public sealed partial class Global : Singleton<Global>
     public Quest? uiquestdealshow;
     public long targetid;
     public Vector3 targetpos;
+
+    /// <summary>The beaten monsters in view, which a quest may ask to be caught.</summary>
     public readonly List<long> CatchTargetId = [];
 }

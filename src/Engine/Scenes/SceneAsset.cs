@@ -26,11 +26,11 @@ public sealed class SceneAsset : EngineObject
         Task<Texture> painting = Task.Run(() => Texture.FromImage(Beside(SceneFile.PaintingExtension), source.Name));
         Task<NavMesh> walkable = Task.Run(() => NavMesh.FromBytes(Beside(MapPlan.MeshExtension)));
         var meshes = new TerrainMeshes(terrain, Beside(SceneFile.LandExtension));
-        _land = new Land(meshes, painting.GetAwaiter().GetResult(), terrain.Detail, walkable.GetAwaiter().GetResult());
+        _land = new Land(meshes, painting.GetAwaiter().GetResult(), walkable.GetAwaiter().GetResult());
     }
 
     /// <summary>The assets of other packages that the scene is made of.</summary>
-    internal IEnumerable<(string Name, Type Type)> Needs => new[] { _file.Sky, _land?.Detail }
+    internal IEnumerable<(string Name, Type Type)> Needs => new[] { _file.Sky, _file.Terrain?.Detail, _file.Terrain?.Slabs }
         .OfType<string>()
         .Select(name => (name, typeof(Texture)))
         .Concat(_file.Props.Select(props => (props.Model, typeof(SceneObject))).Distinct());
@@ -42,7 +42,7 @@ public sealed class SceneAsset : EngineObject
         Lighting lighting = _file.Lighting with { Sky = _file.Sky is null ? null : Tiling(_file.Sky, mipmaps: false) };
         var sun = new SceneObject("Sun", root) { Tag = SunLight.Tag, Rotation = Rotations.Looking(-lighting.SunDirection) };
         sun.Add<SunLight>().Lighting = lighting;
-        if (_land is not null) AddLand(root, _land);
+        if (_file.Terrain is { } terrain && _land is not null) AddLand(root, terrain, _land);
         AddProps(new SceneObject("Props", root).Add<Scenery>());
         AddWalls(new SceneObject("Walls", root));
         AddPoints(root);
@@ -67,19 +67,24 @@ public sealed class SceneAsset : EngineObject
         return texture;
     }
 
-    private static void AddLand(SceneObject root, Land land)
+    private static void AddLand(SceneObject root, SceneTerrain terrain, Land land)
     {
         var ground = new SceneObject("Ground", root) { Layer = Layers.Walk };
         ground.Add<GroundCollider>().Heights = land.Walkable.Heights;
         ground.Add<NavSurface>().Mesh = land.Walkable;
 
         land.Painting.Mipmaps = true;
-        AddChunks(ground, land.Meshes.Ground, new Material(ShaderLibrary.Terrain) { MainTexture = land.Painting });
+        var soil = new Material(ShaderLibrary.Terrain) { MainTexture = land.Painting };
+        soil.SetTexture("_Slabs", Tiling(terrain.Slabs, mipmaps: true) ?? Texture.Missing);
+        soil.SetColor("_PavingColor", Color.FromRgb(terrain.Paving));
+        soil.SetColor("_JointColor", Color.FromRgb(terrain.Joints));
+        soil.SetFloat("_MapsPerMetre", 1f / terrain.Size);
+        AddChunks(ground, land.Meshes.Ground, soil);
         AddChunks(new SceneObject("Water", root), land.Meshes.Water, new Material(ShaderLibrary.Water));
 
         void AddChunks(SceneObject holder, List<Mesh> chunks, Material material)
         {
-            material.SetTexture("_Detail", Tiling(land.Detail, mipmaps: true) ?? Texture.Missing);
+            material.SetTexture("_Detail", Tiling(terrain.Detail, mipmaps: true) ?? Texture.Missing);
             Scenery scenery = holder.Add<Scenery>();
             foreach (Mesh chunk in chunks) scenery.Add(chunk, [material], [new MeshInstance(Matrix4x4.Identity)], castsShadows: false);
         }
@@ -128,7 +133,7 @@ public sealed class SceneAsset : EngineObject
         }
     }
 
-    private sealed record Land(TerrainMeshes Meshes, Texture Painting, string Detail, NavMesh Walkable);
+    private sealed record Land(TerrainMeshes Meshes, Texture Painting, NavMesh Walkable);
 
     private sealed class Importer : IAssetImporter
     {

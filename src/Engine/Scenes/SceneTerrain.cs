@@ -10,7 +10,10 @@ public readonly record struct LandSample(short Ground, short Water)
 /// <summary>A square of land with a sample for every metre, row by row from its corner at x = z = <paramref name="Origin"/>.</summary>
 /// <param name="Size">A multiple of <see cref="ChunkSize"/>.</param>
 /// <param name="Detail">The name of the tiling texture that ground and water share.</param>
-public sealed record SceneTerrain(float Origin, int Size, string Detail)
+/// <param name="Slabs">The name of the tiling texture of its flagstones.</param>
+/// <param name="Paving">The usual colour of a flagstone.</param>
+/// <param name="Joints">What glows between them; black for nothing.</param>
+public sealed record SceneTerrain(float Origin, int Size, string Detail, string Slabs, uint Paving, uint Joints)
 {
     /// <summary>The side of the pieces in which it is culled and drawn.</summary>
     public const int ChunkSize = 64;

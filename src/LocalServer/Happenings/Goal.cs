@@ -49,6 +49,9 @@ public enum Goal
     Guild = 36,
     Loot = 43,
 
+    /// <summary>Key: the monster, which has to be beaten first.</summary>
+    Catch = 44,
+
     /// <summary>Of equipment. Level: the stars it has now.</summary>
     Star = 100,
     Compound,

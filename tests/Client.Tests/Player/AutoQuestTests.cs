@@ -68,7 +68,7 @@ public sealed class AutoQuestTests : PlayerTest
         Tasks.StopAllAI();
         QuestManager.Instance.SetCurQestAndAutoAI(quest);
         RunUntil(() => Story.CurAIType == AIType.UseSkill, seconds: 10);
-        Assert.Equal(MonsterTemplateData.FindTemplate(Gnat)!.q_featureid, Story.GetAIBase<AIUseSkill>(AIType.UseSkill)!.ModelID);
+        Assert.Equal(Gnat, Story.GetAIBase<AIUseSkill>(AIType.UseSkill)!.ModelID);
 
         Global.Instance.CatchTargetId.Add(7);
         RunUntil(() => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIQuestDealShow), seconds: 10);

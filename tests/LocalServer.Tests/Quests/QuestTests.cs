@@ -195,6 +195,37 @@ public sealed class QuestTests : ServerTest
         Assert.Equal((QuestState.Done, null), (Held(1001030).State, Me.Role.Line!.Rules));
     }
 
+    [Fact]
+    public void What_is_to_be_caught_comes_to_after_the_fight_and_can_be_taken_once()
+    {
+        const int Jar = 60104, Catching = 2002001;
+        Server.Execute("level 12");
+        Server.Execute("quest 1001015");
+        Client.Send(new ReqMapObjectClickMessage { mapObjectID = GoTo(60067).Id });
+        Client.Send(new ReqMenuChoiceMessage { MenuChoice = Client.Take<ResMapObjectMenuMessage>().Single().menuChoices.Find(row => row.modelID == Catching) });
+        Answer(Client.Take<ResMapObjectMenuMessage>().Single().menuChoices.Single());
+        GoTo(Jar);
+        int Beat()
+        {
+            Monster jar = Me.Role!.Line!.Entities.OfType<Monster>().First(monster => monster is { ModelId: Jar, MonsterType: MonsterType.MONSTER, IsDead: false });
+            Server.Get<WorldFeature>().Place(Me.Role, jar.Position);
+            Server.Get<Combat>().Hurt(Me.Role, jar, int.MaxValue);
+            Server.Advance(2);
+            return Dazed().Count();
+        }
+
+        IEnumerable<Monster> Dazed() => Me.Role!.Line!.Entities.OfType<Monster>().Where(monster => monster.MonsterType == MonsterType.WEAK);
+
+        Assert.Equal(1, Beat());
+        Assert.Equal(0, Server.Get<Combat>().Hurt(Me.Role, Dazed().Single(), 99));
+        long id = Dazed().Single().Id;
+        for (int i = 0; i < 2; i++) Client.Send(new ReqMapObjectClickMessage { mapObjectID = id });
+        Assert.Equal((1, 0), (Held(Catching).Objectives[0].Reached, Dazed().Count()));
+
+        Quests.Count(Me, Goal.Catch, Jar, 2);
+        Assert.Equal((QuestState.Done, 0), (Held(Catching).State, Beat()));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

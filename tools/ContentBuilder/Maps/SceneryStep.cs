@@ -8,6 +8,7 @@ internal sealed class SceneryStep : IContentStep
 {
     public const string SheetPackage = "scenery";
     public const string DetailSheet = "scenery_detail";
+    public const string SlabSheet = "scenery_slabs";
 
     private const string Folder = "tools/ContentBuilder/Maps/";
     private const string Kit = "tools/ContentBuilder/Modelling";
@@ -36,6 +37,7 @@ internal sealed class SceneryStep : IContentStep
 
     private static void BuildSheets(JobOutput output) => output.Package(SheetPackage)
         .Add($"{DetailSheet}.png", GroundSheets.Detail())
+        .Add($"{SlabSheet}.png", GroundSheets.Slabs())
         .Add($"{NameOf(PropSheet.Walls)}.png", WallSheet.Paint())
         .Add($"{NameOf(PropSheet.Leaves)}.png", LeafSheet.Paint())
         .Add($"{NameOf(PropSheet.Rock)}.png", GroundSheets.Rock())

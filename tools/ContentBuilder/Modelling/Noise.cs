@@ -30,8 +30,13 @@ public static class Noise
     }
 
     /// <summary>Distances to the two nearest of some scattered points, and a random value that belongs to the nearest.</summary>
-    public static (float Nearest, float Second, float Id) Cells(float x, float y, int period = 0, int seed = 0)
+    public static (float Nearest, float Second, float Id) Cells(float x, float y, int period = 0, int seed = 0) => Cells(x, y, period, seed, out _);
+
+    /// <inheritdoc cref="Cells(float, float, int, int)"/>
+    /// <param name="toNearest">The way to the nearest point.</param>
+    public static (float Nearest, float Second, float Id) Cells(float x, float y, int period, int seed, out Vector2 toNearest)
     {
+        toNearest = default;
         int column = (int)MathF.Floor(x), row = (int)MathF.Floor(y);
         float nearest = float.MaxValue, second = float.MaxValue, id = 0;
         for (int j = row - 1; j <= row + 1; j++)
@@ -41,7 +46,7 @@ public static class Noise
                 int cellX = Wrap(i, period), cellY = Wrap(j, period);
                 var point = new Vector2(i + 0.15f + 0.7f * Hash(cellX, cellY, seed + 3), j + 0.15f + 0.7f * Hash(cellX, cellY, seed + 7));
                 float distance = Vector2.Distance(point, new(x, y));
-                if (distance < nearest) (second, nearest, id) = (nearest, distance, Hash(cellX, cellY, seed + 11));
+                if (distance < nearest) (second, nearest, id, toNearest) = (nearest, distance, Hash(cellX, cellY, seed + 11), point - new Vector2(x, y));
                 else second = MathF.Min(second, distance);
             }
         }

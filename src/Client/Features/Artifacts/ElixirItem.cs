@@ -5,8 +5,6 @@ namespace Kel;
 /// <summary>One elixir: how many are held, how many were taken, and what those have given.</summary>
 public sealed class ElixirItem : UIController
 {
-    private static readonly Color HeldOutline = new(0.4509804f, 0.45333335f, 0.28235295f, 1);
-
     private Label propValue = null!; // bound in Init
     private SceneObject propItem = null!;
     private GridLayout propGrid = null!;
@@ -60,7 +58,7 @@ public sealed class ElixirItem : UIController
         Find<UIGoodsItem>("Item").SetData(goods, 1);
         Label count = Find<Label>("Item/numInfo");
         Helper.SetCostNumInfo(goods.q_id, 1, count);
-        (count.Color, count.EffectColor) = Player.MainPlayer.GetGoodsNum(goods.q_id) > 0 ? (Color.White, HeldOutline) : (Color.FromRgb(0xFF0000), Color.White);
+        (count.Color, count.EffectColor) = Player.MainPlayer.GetGoodsNum(goods.q_id) > 0 ? (Color.White, WidgetLooks.HeldOutline) : (Color.FromRgb(0xFF0000), Color.White);
 
         (nowValue, maxValue, modleID) = (record?.useNum ?? 0, elixir.q_num, id);
         ShowGains(DataManager.Instance.GetAddonInfoList(elixir.q_attr));

@@ -5,7 +5,6 @@ public sealed partial class UICharacter
 {
     private const string SlotPrefix = "Box_Equip_";
     private const string FullBeadEffect = "goodsExpEffect";
-    private const int EmptyPlate = 7;
     private const int FullBead = 2;
 
     private static readonly (EquipPos Pos, string Box, string Placeholder)[] SlotTable =
@@ -39,7 +38,7 @@ public sealed partial class UICharacter
         Sprite icon = box.Part<Sprite>("Icon");
         icon.SpriteName = row?.c_icon ?? "";
         box.Find("icon_bg").SetActiveScale(row is null);
-        box.Part<Sprite>("Frame").SpriteName = GoodsManager.GetPlateIconName(row?.s_quality ?? EmptyPlate);
+        box.Part<Sprite>("Frame").SpriteName = GoodsManager.GetPlateIconName(row?.s_quality ?? GoodsManager.EmptyPlate);
         box.Part<Sprite>("Quality").SpriteName = row is null ? "" : $"frame_q{row.s_quality}";
         UIGoodsItem.SetStarsAndTraits(icon.Object, row?.s_stars ?? 0, row?.s_steps ?? 0, row is not null);
 

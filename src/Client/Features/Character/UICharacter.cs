@@ -135,7 +135,7 @@ public sealed partial class UICharacter : WindowSingleton<UICharacter>
     {
         if (!role.Exists() || !_stage.Object.IsShown) return;
 
-        _stage.ShowRole(role.Attribute, FigureFeet, FigureScale, figure =>
+        _stage.ShowRole(role.Attribute, FigureFeet, FigureScale * ModelView.RoomFor(role.Job), figure =>
         {
             figure.WeaponData = role.WeaponData;
             StartRoutine(TakeStance());

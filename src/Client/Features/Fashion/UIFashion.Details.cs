@@ -167,7 +167,7 @@ public sealed partial class UIFashion
         record.artifactWear.Clear();
         record.artifactWear.AddRange([Worn(WornPlace.Fashion, wanted.Cloth), Worn(WornPlace.Weapon, wanted.Weapon), Worn(WornPlace.Wing, wanted.Wing)]);
         (Vector3 feet, float scale) = wanted.Wing == 0 ? Plain : Winged;
-        _stage.ShowRole(record, feet, scale, static figure => (figure.Type, figure.WeaponData) = (ObType.None, Me.WeaponData));
+        _stage.ShowRole(record, feet, scale * ModelView.RoomFor(Me.Job), static figure => (figure.Type, figure.WeaponData) = (ObType.None, Me.WeaponData));
 
         int Tried(EFashionType type) => _chosen.GetValueOrDefault(type, FashionInfo.getCurIDByType((int)type));
 

@@ -127,6 +127,7 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
                 clickCallback: OnCandidate, ID: item?.ID ?? 0, callBack: cell =>
                 {
                     Tick(cell, item is not null && resolveList.Contains(item.ID));
+                    if (item is null) cell.Get<Sprite>()!.SpriteName = GoodsManager.GetPlateIconName(GoodsManager.EmptyPlate);
                     _candidates.ArrangeNextFrame = true;
                 });
         }

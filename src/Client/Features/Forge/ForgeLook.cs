@@ -6,7 +6,6 @@ namespace Kel;
 internal static class ForgeLook
 {
     public const int MaxStars = 30;
-    public const int EmptyPlate = 7;
     public const string SuccessSound = "ui_qianghauchenggong";
     public const string IconFlash = "E_mingzi_kuang";
 

@@ -1,8 +1,10 @@
 namespace Kel;
 
-/// <summary>A second way to the manors' wars, beside the guild's own <see cref="UIClansmanBattle"/>. No button leads here.</summary>
+/// <summary>The calendar's way to the manors' wars, beside the guild's own <see cref="UIClansmanBattle"/>.</summary>
 public sealed class UIPositionalWarfare : Window
 {
+    private const int VictoryReward = 2;
+
     private SceneObject PopTips = null!; // bound in Init, as all widgets here
     private SceneObject PopInfo = null!;
     private SceneObject ItemRootModel = null!;
@@ -26,6 +28,8 @@ public sealed class UIPositionalWarfare : Window
             entry.GetOrAdd<UICommonItem>().SetIndex(manor.q_mapid);
             entry.Write("Lb_Name", LanguageTemplateData.GetString(MapTemplateData.GetTemplate(manor.q_mapid)?.c_nameid ?? 0));
             entry.Part<Picture>("WarfareItem").PictureName = manor.q_texture;
+            entry.Write("Lb_Hours", Helper.Instance.TimeFormatTransForBattle(manor.q_opentime));
+            entry.Find("WarfareItem/Open")!.SetActive(IsAtWar(manor));
         }
 
         ListGrid.Arrange();
@@ -38,7 +42,23 @@ public sealed class UIPositionalWarfare : Window
             case "Btn_close": Close(); break;
             case "Btn_Tips" or "Btn_ClosePopTips": PopTips.SetActive(name == "Btn_Tips"); break;
             case "Btn_ClosePopInfo": PopInfo.SetActive(false); break;
+            case "WarfareItem" when obj?.Parent?.Get<UICommonItem>() is { } entry: ShowInfo(entry.Index); break;
             case "Btn_Enter" when obj?.Parent?.Get<UICommonItem>() is { } entry: MsgManager.Instance.SendTransmitMessage(TransmitType.PositionalWar, entry.Index); break;
         }
+    }
+
+    // Its rules mark what doesn't matter with a star.
+    private static bool IsAtWar(UnionFightTemplate manor) =>
+        Array.Exists(manor.q_opentime.Replace("*", "").Split(';'), static rule => Helper.IsMeetLimitTimeNow(rule, out _, out _));
+
+    private void ShowInfo(int mapId)
+    {
+        if (UIClansmanBattle.RowOf(mapId) is not { } manor) return;
+
+        PopInfo.Write("Lb_Privilege", LanguageTemplateData.GetString(manor.q_helpstringid));
+        SceneObject rewards = PopInfo.Find("Lb_Privilege/Lb_AwardTitle")!;
+        rewards.Part<GridLayout>("Grid").ShowCells(rewards.Find("ItemModel")!, RewardRows.GoodsIn(manor.q_rewardshow.Split(';').ElementAtOrDefault(VictoryReward) ?? ""),
+            static (cell, goods) => cell.ShowItem(goods.q_id, 1));
+        PopInfo.SetActive(true);
     }
 }

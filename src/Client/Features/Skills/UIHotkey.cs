@@ -76,7 +76,9 @@ public sealed class UIHotkey : SkillPanel
             slot.Find("Sprite_lock")!.SetActive(!IsOpen(key));
             IconOf(slot).Object.SetActive(IsOpen(key));
             FunctionLimitTemplate? limit = IsOpen(key) ? null : FunctionLimitTemplateData.FindTemplate(Player.FunctionOf((HotKetType)key));
-            slot.Write("Label", limit is null ? "" : SkillBookText.SlotOpensAt.Format(limit.UseLevel));
+
+            // As on the fight's own buttons: who has the level still lacks the quest.
+            slot.Write("Label", limit is null ? "" : Me.Level < limit.UseLevel ? SkillBookText.SlotOpensAt.Format(limit.UseLevel) : FightTexts.OpensByQuest.Format());
         }
     }
 

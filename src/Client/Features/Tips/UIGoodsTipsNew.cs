@@ -9,6 +9,7 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
     private const int ButtonPitch = 60, ButtonMargin = 11;
     private const float RightPlace = 260, LeftPlace = -340, LeftPlaceOfKinds = -230, PlaceBesideWorn = 235, WornPlace = -228;
     private const float ScreenMargin = 8;
+    private const float Speck = 0.0001f;
 
     /// <summary>Half the width of a large window, whose frame the tips don't cross.</summary>
     private const float FrameReach = 562;
@@ -27,21 +28,27 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
 
     public ShowType CurType { get; private set; }
 
-    /// <summary>A routine that loads the window and fills it once unseen, so that the player's first tips are as quick as the rest.</summary>
+    /// <summary>A routine that loads the window, fills it and draws it once unseen, so that the player's first tips are as quick as the rest.</summary>
     public static IEnumerator Prepare()
     {
         UIManager windows = UIManager.Instance;
         if (windows.GetInstantiateWindow(UI_ID_ENUM.UIGoodsTipNew) is not null || !windows.OpenWindow(UI_ID_ENUM.UIGoodsTipNew, preload: true, [])) yield break;
 
         while (windows.IsLoadingWindows) yield return null;
-        if (windows.GetInstantiateWindow(UI_ID_ENUM.UIGoodsTipNew) is not { Object.ActiveSelf: false } tips) yield break;
-        if (Array.Find(GoodsTemplateData.Rows, row => row is { Type: GoodsKind.Equipment, s_stars: > 0 }) is not { } sample) yield break;
+        if (windows.GetInstantiateWindow(UI_ID_ENUM.UIGoodsTipNew) is not UIGoodsTipsNew { Object.ActiveSelf: false } tips) yield break;
+        if (Array.Find(GoodsTemplateData.Rows, row => row is { Type: GoodsKind.Equipment, s_stars: > 0, suitTypeList.Count: > 0 }) is not { } sample) yield break;
 
         Goods item = Goods.From(new com.proto.ItemAttribute { modelId = sample.q_id, count = 1, equipAttr = sample.s_attributeindex });
         windows.ShowGoodsTips(item, ShowType.SHOW_PACKAGE);
+        tips.Comper.ShowComper(item);
 
         // Equipment has neither a description nor ways to get it.
         if (Array.Find(GoodsTemplateData.Rows, row => CommonGotoTemplateData.GetCommonGotos(row.q_id) is [_, ..]) is { } kind) windows.ShowGoodsTips(kind, ShowType.SHOW_MALL);
+
+        // Drawn once too, but so small that nobody sees it.
+        tips.Object.LocalScale = new Vector3(Speck);
+        yield return null;
+        tips.Object.LocalScale = Vector3.One;
         tips.Close(showLastWindow: false);
     }
 

@@ -53,6 +53,9 @@ public sealed class ModelView : Component
         }, activate: false);
     }
 
+    /// <summary>The share of its usual scale at which a whole figure fits its stage: a staff rises above its bearer's head.</summary>
+    public static float RoomFor(int job) => job == (int)EOCCUPATION.OC_MASTER ? 0.88f : 1;
+
     /// <summary>Shows a player on foot and in its own shape.</summary>
     /// <param name="feet">From the widget's origin.</param>
     /// <param name="scale">Units to the metre.</param>

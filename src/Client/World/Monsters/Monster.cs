@@ -24,8 +24,15 @@ public class Monster : MonsterObject
     /// <summary>It has something to say when the local player comes near, and has not said it yet.</summary>
     public bool bNeedCheck => MonsterBase is { q_idle_talk: not "" } && !bShowedDialog && !DataManager.Instance.ShowedDialogID.Contains(ID);
 
+    public override void SetMapObjectData(Snapshot _data)
+    {
+        base.SetMapObjectData(_data);
+        if (MonsterType == MonsterType.WEAK && !Global.Instance.CatchTargetId.Contains(ID)) Global.Instance.CatchTargetId.Add(ID);
+    }
+
     public override void OnDestroy()
     {
+        Global.Instance.CatchTargetId.Remove(ID);
         base.OnDestroy();
         talkText = null;
     }

@@ -124,7 +124,7 @@ public class MonsterObject : HumanObject
     public override bool CanBeHurt() =>
         MonsterType is not (MonsterType.NONE or MonsterType.NPC or MonsterType.HIDE or MonsterType.GATHER or MonsterType.DOOR
             or MonsterType.BLOCK or MonsterType.SHOPNPC or MonsterType.EFFECT or MonsterType.GRAVESTONE or MonsterType.TREASURE
-            or MonsterType.FLAG or MonsterType.Other)
+            or MonsterType.FLAG or MonsterType.WEAK or MonsterType.Other)
         && base.CanBeHurt();
 
     public override bool CanBeSelect(MapObject? selectObjcet) =>

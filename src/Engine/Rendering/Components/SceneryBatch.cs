@@ -16,7 +16,7 @@ internal sealed class SceneryBatch
     private const float LargeRadius = 1.5f;
 
     /// <summary>How much is seen of a copy that has faded for the camera's subject.</summary>
-    private const float GhostOpacity = 0.2f;
+    private const float GhostOpacity = 0.07f;
 
     private const float FadingSeconds = 0.3f;
 

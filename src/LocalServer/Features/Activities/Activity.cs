@@ -26,7 +26,8 @@ internal sealed class Activity(TableRow rules, TableRow row)
 
     public int QuickLink => rules.Int("link");
 
-    public bool Counts(Deed deed, Calendar calendar) => _goals.Contains(deed.Goal) && (_keys.Length == 0 || _keys.Contains(deed.Key))
+    public bool Counts(Deed deed, Calendar calendar) => Array.IndexOf(_goals, deed.Goal) is var kind and >= 0
+        && (kind > 0 || _keys.Length == 0 || _keys.Contains(deed.Key))
         && deed.Character.Level >= Level && Hours?.IsOpen(calendar) != false;
 
     public int PeriodOf(Calendar calendar) => Category == Weekly ? calendar.Week : calendar.Today;

@@ -140,10 +140,12 @@ public sealed class SlotLevelFeature : Feature
 
         character.SlotStars[slot] = stars;
         player.Send(new ResRefinelevelUpMessage { ID = slot, UpLevel = stars });
-        player.Announce((AttributeCode.EquipmentStars, character.SlotStars.Values.Sum()));
+        AnnounceStars(player);
         Attributes.Recalculate(player, SheetReason.Star);
         Server.Raise(new StarRaised(character, slot, stars));
     }
+
+    private static void AnnounceStars(Player player) => player.Announce((AttributeCode.EquipmentStars, player.Character.SlotStars.Values.Sum()));
 
     private bool PayForStar(Player player, int slot, int stars)
     {
@@ -151,6 +153,19 @@ public sealed class SlotLevelFeature : Feature
         if (StarRow(player, slot, ahead: 1) is not { } next) return player.Refuse(ForgeText.AtTheTop);
 
         return next.Int("q_upstar") == stars ? Bag.TryPay(player, StarCost(next)) : player.Refuse(ForgeText.Outdated);
+    }
+
+    [ConsoleCommand("slots", "strengthens all of a player's slots to a level, and gives them so many stars")]
+    private void SetByHand(Player player, int level, int stars)
+    {
+        foreach (int slot in ForgeRules.Slots)
+        {
+            (player.Character.SlotLevels[slot], player.Character.SlotStars[slot]) = (level, stars);
+            SendSlot(player, slot);
+        }
+
+        AnnounceStars(player);
+        Attributes.Recalculate(player, SheetReason.Strengthen);
     }
 
     [On]

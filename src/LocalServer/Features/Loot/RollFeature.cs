@@ -50,12 +50,12 @@ public sealed class RollFeature : Feature
     [On(Order.Late)]
     private void OnEntered(Entered entered) => ThrowFor(entered.Player);
 
-    // Nor does one that has changed the map.
+    // Nor does one that changes the map: walking through a door must not cost the loot.
     [On]
-    private void OnLeft(LeftInstance left)
-    {
-        if (left.Role is Player player) ThrowFor(player);
-    }
+    private void OnEnteringMap(EnteringMap entering) => ThrowFor(entering.Player);
+
+    [On]
+    private void OnLeaving(Leaving leaving) => ThrowFor(leaving.Player);
 
     /// <summary>Throws for all that the character has not answered.</summary>
     public void ThrowFor(Character character)

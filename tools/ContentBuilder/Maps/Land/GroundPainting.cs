@@ -20,7 +20,10 @@ internal sealed class GroundPainting
     private readonly Field _fine;
     private readonly Vector3[] _grass;
 
-    // Red, green, blue and how much of the pixel is paved.
+    /// <summary>How much grass bare soil counts for; see <see cref="ToPng"/>.</summary>
+    private const float Soil = 0.75f;
+
+    // Red, green, blue and how much of it is grass: none where it is paved.
     private readonly Vector4[] _pixels;
 
     public GroundPainting(MapSource map, Landscape land)
@@ -50,11 +53,12 @@ internal sealed class GroundPainting
         float fine = _fine[place];
         var color = Vector3.Lerp(_grass[0], _grass[1], Smooth(0.35f, 0.6f, _broad[place]));
         color = Vector3.Lerp(color, _grass[2], Smooth(0.5f, 0.72f, fine) * 0.7f);
-        foreach (var (area, tint) in _map.Tints)
+        foreach (var (area, tint, cover) in _map.Tints)
         {
             if (Vector2.DistanceSquared(place, area.Centre) > Square(area.Radius)) continue;
 
-            color = Vector3.Lerp(color, Rgb.Unpack(tint), Smooth(0, -8, area.Distance(place)) * Smooth(0.25f, 0.7f, fine) * 0.55f);
+            float share = cover + (1 - cover) * Smooth(0.25f, 0.7f, fine) * 0.55f;
+            color = Vector3.Lerp(color, Rgb.Unpack(tint), Smooth(0, -8, area.Distance(place)) * share);
         }
         return color;
     }
@@ -77,7 +81,8 @@ internal sealed class GroundPainting
             Edit(block.Centre.OnPlan(), block.Reach + 2, (i, place) => Darken(i, 0.42f * Smooth(1.8f, -0.3f, block.Distance(place))));
     }
 
-    public byte[] ToPng() => Pictures.Png(Width, Width, (x, y) => _pixels[y * Width + x] with { W = 1 - _pixels[y * Width + x].W * 0.99f });
+    /// <summary>Alpha is 1 for grass, three quarters for bare soil and next to 0 for flagstones, since a clear pixel would lose its colour.</summary>
+    public byte[] ToPng() => Pictures.Png(Width, Width, (x, y) => _pixels[y * Width + x] with { W = Math.Max(_pixels[y * Width + x].W, 0.01f) });
 
     private Vector3 Verge(uint usual) => Rgb.Unpack(_map.VergeColor ?? usual);
 
@@ -91,13 +96,15 @@ internal sealed class GroundPainting
         var color = Vector3.Lerp(GrassAt(place), _dry, Smooth(1.5f, 0, MathF.Min(paved, dirt) + ragged) * 0.6f);
         float trodden = Smooth(0.2f, -0.25f, dirt + ragged) * Smooth(0.8f, 0.66f, fine + 0.2f * (grit - 0.5f));
         color = Vector3.Lerp(color, _earth * (0.8f + 0.24f * fine + 0.16f * grit), trodden);
-        color = Vector3.Lerp(color, _sand, Smooth(0.9f + fine, 0.3f, water));
+        float sandy = Smooth(0.9f + fine, 0.3f, water);
+        color = Vector3.Lerp(color, _sand, sandy);
         color = Vector3.Lerp(color, _mud, Smooth(1.2f, 0.2f, pool));
         color = Vector3.Lerp(color, Bed, Smooth(0.2f, -1.6f, MathF.Min(water, pool)));
 
-        float paving = Smooth(0.18f, -0.22f, paved + ragged * 0.7f) * Smooth(-0.5f, 1.2f, water);
+        // Slabs are laid whole, by the share at their middle, so the colours between them stay those of the soil almost to the end.
+        float paving = Smooth(0.42f, -0.42f, paved + ragged * 0.5f) * Smooth(-0.5f, 1.2f, water);
         var stone = Vector3.Lerp(_stone * (0.92f + 0.16f * _broad[place]), _moss, Smooth(0.55f, 0.8f, fine + 0.3f * (grit - 0.5f)) * 0.36f);
-        return new(Vector3.Lerp(color, stone, paving), paving);
+        return new(Vector3.Lerp(color, stone, Smooth(0.55f, 0.85f, paving)), (1 - (1 - Soil) * MathF.Max(trodden, sandy)) * (1 - paving));
     }
 
     // Shade is cool: it takes most from the red.

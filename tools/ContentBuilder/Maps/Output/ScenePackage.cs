@@ -15,7 +15,7 @@ internal sealed class ScenePackage(MapSource map, Landscape land, IReadOnlyList<
         var scene = new SceneFile(Hour.Of(map.Light).Lighting)
         {
             Sky = Hour.SkyName(map.Light),
-            Terrain = new(-Landscape.Margin, land.Extent, SceneryStep.DetailSheet),
+            Terrain = new(-Landscape.Margin, land.Extent, SceneryStep.DetailSheet, SceneryStep.SlabSheet, map.PavingColor, map.JointColor),
             Camera = map.Cameras.FirstOrDefault()?.Name,
             Motes = map.Motes?.Kind ?? MoteKind.None,
             MoteColor = map.Motes?.Color ?? 0,

@@ -30,7 +30,7 @@ internal static class Undergrowth
     private static void Grass(PropModel prop)
     {
         for (int i = 0; i < (prop.IsFar ? 11 : 26); i++)
-            Blade(prop, prop.Dice.InDisc(0.62f), prop.Dice.Between(0.2f, 0.46f), prop.IsFar ? 0.055f : 0.032f, 0x8c9890, 0xffffd8);
+            Blade(prop, prop.Dice.InDisc(0.62f), prop.Dice.Between(0.2f, 0.5f), prop.IsFar ? 0.075f : 0.045f, 0x8c9890, 0xffffd8);
     }
 
     private static void Flowers(PropModel prop)

@@ -16,15 +16,20 @@ internal static class GroundSheets
         byte[] grass = GrassDabs();
         return Pictures.Png(Size, Size, (column, row) =>
         {
-            float x = (float)column / Size, y = (float)row / Size, warp = 0.12f * (Noise.Fbm(x * 16, y * 16, 2, 2, 16) - 0.5f);
-            var (nearest, second, id) = Noise.Cells(x * 7 + warp, y * 7 + warp, 7);
-            float face = 0.44f + 0.24f * id + 0.14f * (Noise.Fbm(x * 32, y * 32, 1, 3, 32) - 0.5f)
-                + 0.06f * Smooth(0.28f, 0.1f, second - nearest);
+            float x = (float)column / Size, y = (float)row / Size;
+            var (stone, _, tone) = SlabAt(x, y);
             float ripples = 0.5f + 1.3f * (Noise.Fbm(x * 8, y * 8, 9, 3, 8) - 0.5f);
-            return new(grass[(row * Size + column) * 4] / 255f, 0.1f + face * Smooth(0.01f, 0.1f, second - nearest),
+            return new(grass[(row * Size + column) * 4] / 255f, float.Lerp(0.18f, tone, stone),
                 0.5f + Strokes(x, y) * 1.5f, ripples);
         });
     }
+
+    /// <summary>Flagstones that tile: how much of a pixel is no joint, the way to the middle of its stone, and the stone's tone.</summary>
+    public static byte[] Slabs() => Pictures.Png(Size, Size, (column, row) =>
+    {
+        var (stone, toMiddle, tone) = SlabAt((float)column / Size, (float)row / Size);
+        return new(stone, 0.5f + toMiddle.X * 0.4f, 0.5f + toMiddle.Y * 0.4f, tone);
+    });
 
     public static byte[] Rock() =>
         Pictures.Png(Size, Size, (column, row) => new(new Vector3(0.88f + Strokes((float)column / Size, (float)row / Size)), 1));
@@ -75,6 +80,17 @@ internal static class GroundSheets
         return painter.ToPng();
     }
 
+    private static (float Stone, Vector2 ToMiddle, float Tone) SlabAt(float x, float y)
+    {
+        const int Cells = 7;
+        float warpX = 0.16f * (Noise.Fbm(x * 14, y * 14, 2, 2, 14) - 0.5f), warpY = 0.16f * (Noise.Fbm(x * 14, y * 14, 5, 2, 14) - 0.5f);
+        var (nearest, second, id) = Noise.Cells(x * Cells + warpX, y * Cells + warpY, Cells, 0, out var toMiddle);
+        float edge = second - nearest, grain = Noise.Fbm(x * 40, y * 40, 1, 3, 40) - 0.5f, wear = Noise.Fbm(x * 9, y * 9, 6, 4, 9) - 0.5f;
+        float crack = id > 0.6f ? Smooth(0.018f, 0.004f, Abs(Noise.Fbm(x * 5, y * 5, 8, 4, 5) - 0.5f)) * Smooth(0.05f, 0.2f, edge) : 0;
+        float tone = 0.4f + 0.3f * id + 0.2f * grain + 0.3f * wear - 0.2f * crack - 0.1f * Smooth(0.2f, 0.06f, edge);
+        return (Smooth(0.02f, 0.08f, edge), toMiddle, Math.Max(tone, 0.05f));
+    }
+
     private static void Moon(Painter painter, float phase, uint color)
     {
         painter.Canvas.DrawCircle(0, -675, 42, painter.Stroke(color, 6));
@@ -90,12 +106,22 @@ internal static class GroundSheets
         using var painter = new Painter(Size, Size);
         var dice = new Dice(3);
         painter.Canvas.Clear(new SKColor(120, 120, 120));
-        for (int i = 0; i < 5200; i++)
+        for (int i = 0; i < 900; i++)
         {
-            Vector2 from = new Vector2(dice.Next(), dice.Next()) * Size, along = Plan.Heading(dice.Spread(32)) * dice.Between(5, 16);
-            var stroke = painter.Stroke(dice.Pick<uint>([0x4a4a4a, 0xbebebe, 0x8c8c8c]), dice.Between(1, 3.5f), 0.35f);
-            foreach (var start in (Vector2[])[from, from - new Vector2(Size, 0), from - new Vector2(0, Size)])
-                painter.Canvas.DrawLine(start.X, start.Y, start.X + along.X, start.Y + along.Y, stroke);
+            // A tuft: blades that spread from one root, dark below and light at their tips.
+            Vector2 root = new Vector2(dice.Next(), dice.Next()) * Size;
+            float lean = dice.Spread(40), light = dice.Between(0.8f, 1.15f);
+            for (int blade = 0; blade < 5; blade++)
+            {
+                Vector2 along = Plan.Heading(180 + lean + (blade - 2) * 17 + dice.Spread(6)) * dice.Between(22, 44);
+                var low = painter.Stroke(0x383838, dice.Between(3.5f, 6), 0.45f);
+                var high = painter.Stroke(Rgb.Scale(0xc0c0c0, light), dice.Between(2.5f, 4.5f), 0.6f);
+                foreach (var from in (Vector2[])[root, root - new Vector2(Size, 0), root - new Vector2(0, Size), root + new Vector2(Size, 0), root + new Vector2(0, Size)])
+                {
+                    painter.Canvas.DrawLine(from.X, from.Y, from.X + along.X * 0.5f, from.Y + along.Y * 0.5f, low);
+                    painter.Canvas.DrawLine(from.X + along.X * 0.4f, from.Y + along.Y * 0.4f, from.X + along.X, from.Y + along.Y, high);
+                }
+            }
         }
         return painter.Bitmap.Bytes;
     }

@@ -59,7 +59,7 @@ internal sealed record Hour(Lighting Lighting, SkyColors Sky, float GlowYaw)
                 FogColor = Linear(0x7888c4),
                 FogSunColor = Linear(0xa8b8e8),
                 FogStart = 24,
-                FogDensity = 0.011f,
+                FogDensity = 0.008f,
                 LampGlow = 1.25f,
                 ShadowStrength = 0.75f,
             },

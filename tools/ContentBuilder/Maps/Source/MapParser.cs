@@ -54,6 +54,7 @@ internal static class MapParser
                 map.GrassColors = [.. line.Required("colours").Split(',').Select(line.ToColor)];
                 map.Relief = line.Number("relief") ?? 0;
                 if (line.Option("paving") is { } stone) map.PavingColor = line.ToColor(stone);
+                if (line.Option("joints") is { } joints) map.JointColor = line.ToColor(joints);
                 if (line.Option("earth") is { } earth) map.EarthColor = line.ToColor(earth);
                 if (line.Option("verge") is { } verge) map.VergeColor = line.ToColor(verge);
                 if (map.GrassColors.Length != 3) throw line.Error("colours are three: dark, middle, light");
@@ -75,7 +76,7 @@ internal static class MapParser
             case "tint":
                 float radius = line.Positive("radius");
                 uint color = line.ToColor(line.Required("colour"));
-                map.Tints.AddRange(line.Places(1).Select(place => (new Area(place, radius), color)));
+                map.Tints.AddRange(line.Places(1).Select(place => (new Area(place, radius), color, line.Number("cover") ?? 0)));
                 break;
             case "path":
                 var surface = line.Word<RoadSurface>();

@@ -25,6 +25,9 @@ internal sealed class MapSource(Statement header, string name, int size)
 
     public uint PavingColor { get; set; } = 0xc9bfa8;
 
+    /// <summary>What glows between the flagstones; black for nothing.</summary>
+    public uint JointColor { get; set; }
+
     public uint EarthColor { get; set; } = 0xbca884;
 
     /// <summary>Of roadsides, shores and moss, where they aren't those of green country.</summary>
@@ -46,7 +49,8 @@ internal sealed class MapSource(Statement header, string name, int size)
 
     public List<(Area Area, float Height)> Hills { get; } = [];
 
-    public List<(Area Area, uint Color)> Tints { get; } = [];
+    /// <summary>Other colours of the grass, with the share that they cover everywhere; the rest comes in patches.</summary>
+    public List<(Area Area, uint Color, float Cover)> Tints { get; } = [];
 
     public List<Road> Roads { get; } = [];
 

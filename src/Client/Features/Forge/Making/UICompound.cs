@@ -3,8 +3,6 @@ namespace Kel;
 /// <summary>Makes so many of one item out of the material that is clicked in the bag beside it.</summary>
 public sealed class UICompound : WindowSingleton<UICompound>
 {
-    private static readonly Color HeldOutline = new(0.4509804f, 0.4533333f, 0.282353f);
-
     private SceneObject _first = null!; // bound in Init
     private SceneObject _second = null!;
     private SceneObject _product = null!;
@@ -118,7 +116,7 @@ public sealed class UICompound : WindowSingleton<UICompound>
         Sprite icon = slot.Part<Sprite>("icon");
         icon.SetActiveScale(row is not null);
         icon.SpriteName = row?.c_icon ?? "";
-        slot.Part<Sprite>("bg").SpriteName = GoodsManager.GetPlateIconName(row?.s_quality ?? ForgeLook.EmptyPlate);
+        slot.Part<Sprite>("bg").SpriteName = GoodsManager.GetPlateIconName(row?.s_quality ?? GoodsManager.EmptyPlate);
         slot.Part<Sprite>("quality").SpriteName = GoodsManager.GetLevelIconName(row?.s_quality ?? 0);
         Helper.Instance.SetItemEffect(icon, row?.q_showeffect ?? 0);
     }
@@ -133,7 +131,7 @@ public sealed class UICompound : WindowSingleton<UICompound>
 
         long held = role.GetGoodsNum(row.q_id);
         count.Text = row.c_backpack_display == 0 ? $"{held}/{need}" : $"{need}";
-        (count.Color, count.EffectColor) = held < need ? (Color.Red, Color.White) : (Color.White, HeldOutline);
+        (count.Color, count.EffectColor) = held < need ? (Color.Red, Color.White) : (Color.White, WidgetLooks.HeldOutline);
     }
 
     private void UpdateByDataChange(EGoodsChangeType change, Goods changed)

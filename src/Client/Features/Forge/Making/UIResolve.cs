@@ -134,7 +134,7 @@ public sealed class UIResolve : Window
         Sprite icon = cell.Part<Sprite>("icon");
         icon.SetActiveScale(row is not null);
         icon.SpriteName = row?.c_icon ?? "";
-        cell.Part<Sprite>("bg").SpriteName = GoodsManager.GetPlateIconName(row?.s_quality ?? ForgeLook.EmptyPlate);
+        cell.Part<Sprite>("bg").SpriteName = GoodsManager.GetPlateIconName(row?.s_quality ?? GoodsManager.EmptyPlate);
         cell.Part<Sprite>("quality").SpriteName = GoodsManager.GetLevelIconName(row?.s_quality ?? 0);
         cell.Write("num", count >= 2 ? $"{count}" : "");
         cell.Find("comparaFather").SetActiveScale(row is not null);

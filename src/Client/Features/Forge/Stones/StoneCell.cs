@@ -54,7 +54,7 @@ public abstract class StoneCell : RowController
     {
         ClearUI();
         SeleteState(false);
-        (gData, Find<Sprite>("quality").SpriteName, Find<Sprite>("bg").SpriteName) = (null, "", GoodsManager.GetPlateIconName(ForgeLook.EmptyPlate));
+        (gData, Find<Sprite>("quality").SpriteName, Find<Sprite>("bg").SpriteName) = (null, "", GoodsManager.GetPlateIconName(GoodsManager.EmptyPlate));
     }
 
     public void ClearUI()

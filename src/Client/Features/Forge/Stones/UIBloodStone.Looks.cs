@@ -44,7 +44,7 @@ public sealed partial class UIBloodStone
     {
         GoodsTemplate? row = selectBloodstone?.GoodsBaseInfo;
         _slot.Part<Sprite>("icon").SpriteName = row?.c_icon ?? "";
-        _slot.Part<Sprite>("plate").SpriteName = GoodsManager.GetPlateIconName(row?.s_quality ?? ForgeLook.EmptyPlate);
+        _slot.Part<Sprite>("plate").SpriteName = GoodsManager.GetPlateIconName(row?.s_quality ?? GoodsManager.EmptyPlate);
         _slot.Get<HitArea>()!.Enabled = row is not null;
         _slot.Find("DischargeBtn").SetActiveScale(row is not null);
         Find("EquipDetail/chooseTips").SetActiveScale(row is null);
@@ -74,7 +74,7 @@ public sealed partial class UIBloodStone
         SceneObject groove = _grooves[index];
         Sprite plate = groove.Part<Sprite>("quality");
         WidgetEffects.Clear(plate.Object);
-        plate.SpriteName = GoodsManager.GetPlateIconName(gem?.s_quality ?? ForgeLook.EmptyPlate);
+        plate.SpriteName = GoodsManager.GetPlateIconName(gem?.s_quality ?? GoodsManager.EmptyPlate);
         groove.Part<Sprite>("Icon").SpriteName = gem?.c_icon ?? "";
         groove.Get<HitArea>()!.Enabled = gem is not null;
         groove.Find("lock").SetActiveScale(isLocked);

@@ -47,7 +47,7 @@ public sealed class UIInlayGrooveItem : RowController
     public void Hide()
     {
         TryInit();
-        (goodsData, _icon.SpriteName, _quality.SpriteName, caca.Text) = (null, "", GoodsManager.GetPlateIconName(ForgeLook.EmptyPlate), "");
+        (goodsData, _icon.SpriteName, _quality.SpriteName, caca.Text) = (null, "", GoodsManager.GetPlateIconName(GoodsManager.EmptyPlate), "");
         WidgetEffects.Clear(_quality.Object);
         sala.SetActiveScale(false);
         Find("lock").SetActiveScale(true);
@@ -67,7 +67,7 @@ public sealed class UIInlayGrooveItem : RowController
     {
         string? mark = ForgeLook.HoleMark(hole.holetype);
         WidgetEffects.Clear(_quality.Object);
-        _quality.SpriteName = GoodsManager.GetPlateIconName(mark is null ? 0 : ForgeLook.EmptyPlate);
+        _quality.SpriteName = GoodsManager.GetPlateIconName(mark is null ? 0 : GoodsManager.EmptyPlate);
         sala.SpriteName = mark ?? "";
         if (hole.holetype == HoleType.Any) _quality.PlayerUIEffect("E_bianse_kuang");
         _icon.SpriteName = goodsData?.c_icon ?? "";

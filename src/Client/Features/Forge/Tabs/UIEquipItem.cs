@@ -130,7 +130,7 @@ public sealed class UIEquipItem : RowController
         sala.SetActiveScale(gem is null);
         icon.SpriteName = gem?.c_icon ?? "";
         WidgetEffects.Clear(ground.Object);
-        if (ForgeLook.HoleMark(hole.holetype) is { } mark) (ground.SpriteName, sala.SpriteName) = (GoodsManager.GetPlateIconName(ForgeLook.EmptyPlate), mark);
+        if (ForgeLook.HoleMark(hole.holetype) is { } mark) (ground.SpriteName, sala.SpriteName) = (GoodsManager.GetPlateIconName(GoodsManager.EmptyPlate), mark);
     }
 
     private void ShowRedPoint()

@@ -6,7 +6,6 @@ public class Item_PackageBox : UIController
     public const string LockIcon = "Icon_lock";
 
     private const string SelectionEffect = "daojuxuanzhong";
-    private const int EmptyPlate = 7;
     private const int LowestGlowingQuality = 3;
     private const int PlainStones = 3;
     private const int FullBead = 2;
@@ -138,7 +137,7 @@ public class Item_PackageBox : UIController
         TryInit();
         GoodsTemplate? row = item?.GoodsBaseInfo;
         (goodsItem, _opensAt, _shownSeconds, _countdown.Text) = (item, 0, long.MinValue, "");
-        goodsFrame.SpriteName = GoodsManager.GetPlateIconName(row?.s_quality ?? EmptyPlate);
+        goodsFrame.SpriteName = GoodsManager.GetPlateIconName(row?.s_quality ?? GoodsManager.EmptyPlate);
         sprit_Level.SpriteName = GoodsManager.GetLevelIconName(row?.s_quality ?? 0);
         sprIcon.SpriteName = row?.c_icon ?? "";
         SetShow(item is not null);

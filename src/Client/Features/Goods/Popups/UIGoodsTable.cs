@@ -33,7 +33,8 @@ public sealed class UIGoodsTable : Window
         cell.Object.Name = $"{goods.q_id}";
         long held = Player.MainPlayer.GetGoodsNum(goods.q_id);
         ItemCellLook.Draw(cell.Object, goods, $"{held}");
-        cell.Find<Sprite>("Frame").Color = cell.Find<Sprite>("Icon").Color = held != 0 ? Color.White : Color.Black;
+        cell.Find<Sprite>("Frame").SetLit(held != 0);
+        cell.Find<Sprite>("Icon").SetLit(held != 0);
         cell.Find<Label>("Name").Text = goods.DisplayName;
     }
 }

@@ -74,6 +74,12 @@ public sealed partial class GoodsManager
                 continue;
             }
 
+            if (!HasRole)
+            {
+                Log.Error($"装备中没有该Id装备，ID:{msg.equipid}");
+                continue;
+            }
+
             Me.AllEquipments.GetValueOrDefault(msg.equipid)?.SetInlayResultData(operation);
             DelegateManager.UpdateInlayInfo?.Invoke(operation.inlayPos, msg.equipid);
         }

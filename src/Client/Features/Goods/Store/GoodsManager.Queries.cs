@@ -6,6 +6,9 @@ namespace Kel;
 // What windows all over the game ask about items.
 public sealed partial class GoodsManager
 {
+    /// <summary>The plate of a place without an item.</summary>
+    public const int EmptyPlate = 7;
+
     private static readonly string[] Plates = ["b", "ll", "l", "z", "c", "h", "w", "d"];
     private static readonly string[] TipsPlates = ["baisedi", "lvsedi", "lansedi", "zisedi", "huangsedi", "hongsedi"];
 

@@ -43,8 +43,6 @@ public sealed class UIMountSoul : UIController
 /// <summary>One kind of pill: what it has given so far, how many more the mount takes, and the button that feeds it.</summary>
 public sealed class SoulItem : UIController
 {
-    private static readonly Color StockOutline = new(0.4509804f, 0.4533333f, 0.2823530f, 1);
-
     private int modleID;
 
     public void SetItemInfo(MountSoulmonInfo info)
@@ -60,7 +58,7 @@ public sealed class SoulItem : UIController
         Find<Label>("Name").Text = goods.DisplayName;
         Label stock = Find<Label>("Item/numInfo");
         Helper.SetCostNumInfo(info.goodsId, 1, stock);
-        stock.EffectColor = isInStock ? StockOutline : Color.Black;
+        stock.EffectColor = isInStock ? WidgetLooks.HeldOutline : Color.Black;
 
         // A held button feeds at the press only, and stops with the last pill that can be taken.
         HoldButton button = Find<HoldButton>("useBtn");

@@ -27,7 +27,7 @@ public sealed class AIStory() : AIBase(AIType.Story)
     }
 
     /// <summary>A talk would break into its work in a window, a question, or what it is being shown.</summary>
-    private static bool IsPlayerOccupied => UIManager.Instance.IsMainScreenCovered || Attention.IsTakenFrom(Urgency.Guide);
+    private static bool IsPlayerOccupied => Attention.IsMainScreenTakenFrom(Urgency.Guide);
 
     public override void Init(TaskBase task)
     {
@@ -62,7 +62,7 @@ public sealed class AIStory() : AIBase(AIType.Story)
         if (Owner.MapModelID != quest.targetMapID) return Travel(quest);
 
         var kind = (MonsterType)row.q_type;
-        Monster? target = GameObjectManager.Instance.GetNearMapObject<Monster>(
+        Monster? target = ToCatch(quest) ?? GameObjectManager.Instance.GetNearMapObject<Monster>(
             monster => monster.IsAlive && monster.MonsterType == kind && monster.Attribute.modelId == quest.targetID);
         if (target is not null && target.Position != default) quest.destination = target.Position;
 
@@ -85,6 +85,10 @@ public sealed class AIStory() : AIBase(AIType.Story)
         init = true;
         return null;
     }
+
+    private static bool CanCatch(Quest quest) => quest.questRecord?.taskCondition?.type == CatchCondition && Global.Instance.CatchTargetId.Count > 0;
+
+    private static Monster? ToCatch(Quest quest) => CanCatch(quest) ? GameObjectManager.Instance.FindMapObject<Monster>(Global.Instance.CatchTargetId[^1]) : null;
 
     private static bool HasNoTarget(Quest quest) => quest.targetID == 0 && quest.destination == default;
 
@@ -111,7 +115,7 @@ public sealed class AIStory() : AIBase(AIType.Story)
     private float ReachTo(Monster target, MonsterTemplate row) => target.MonsterType switch
     {
         MonsterType.MONSTER or MonsterType.BOSS => Math.Max(Helper.Random(Owner.GetUnCoolDownSkillModel())?.q_rangedis ?? 0, row.q_radius),
-        MonsterType.NPC or MonsterType.HIDE => target.Radius + (2 * Owner.Radius),
+        MonsterType.NPC or MonsterType.HIDE or MonsterType.WEAK => target.Radius + (2 * Owner.Radius),
         _ => row.q_radius,
     };
 
@@ -122,10 +126,11 @@ public sealed class AIStory() : AIBase(AIType.Story)
         return walk.FindMapWay() ? walk : null;
     }
 
-    private AIUseSkill Fight(int modelId)
+    private AIUseSkill Fight(Quest quest)
     {
         AIUseSkill fight = father.GetAddAIBase<AIUseSkill>(AIType.UseSkill, isReset: false);
-        (fight.ModelID, fight.NextAI, fight.FinishConditon) = (modelId, this, _ => CurQuest is not { isComplete: false });
+        (fight.ModelID, fight.NextAI) = (quest.targetID, this);
+        fight.FinishConditon = _ => CurQuest is not { isComplete: false } current || CanCatch(current);
         return fight;
     }
 
@@ -146,11 +151,8 @@ public sealed class AIStory() : AIBase(AIType.Story)
             case { wayKey: not 0, type: UseItemCondition }:
                 return OpenDeal(quest);
             case { wayKey: not 0, type: CatchCondition }:
-                bool hasCatch = Global.Instance.CatchTargetId.Count > 0;
-                if (!hasCatch && !Owner.IsRide) return Fight(row.q_featureid);
-
                 Owner.CheckIsRideDownByMonsterType((MonsterType)CatchCondition);
-                return hasCatch ? OpenDeal(quest) : End();
+                return CanCatch(quest) ? OpenDeal(quest) : Fight(quest);
         }
 
         if (quest.modelID != 0) quest.OnClick(null, EQuestState.Doing, runTo: false);
@@ -160,7 +162,7 @@ public sealed class AIStory() : AIBase(AIType.Story)
         switch (kind)
         {
             case MonsterType.MONSTER or MonsterType.BOSS:
-                return Fight(quest.targetID);
+                return Fight(quest);
             case MonsterType.NPC or MonsterType.HIDE:
                 EndTask();
                 Click(target ?? GameObjectManager.Instance.GetrMapObject<MonsterObject>(other => other.Attribute.modelId == quest.targetID));
