@@ -5,7 +5,10 @@ public enum Urgency
 {
     Banner,
 
-    /// <summary>A remark from the side, or the offer of an item.</summary>
+    /// <summary>The offer of an item.</summary>
+    Offer,
+
+    /// <summary>A remark from the side, or a new title.</summary>
     Aside,
     Guide,
 
@@ -31,24 +34,12 @@ public static class Attention
         || (urgency == Urgency.Guide && DataManager.Instance.IsUnlocking)
         || (urgency < Urgency.Prize && Array.Exists(Prizes, IsShown))
         || (urgency < Urgency.Guide && WindowNoviceGuide.Instance is { Step: not null } guide && !guide.PointsInto(window))
-        || (urgency < Urgency.Aside && UITriggerCase.Instance is { IsSpeaking: true });
+        || (urgency < Urgency.Aside && IsShown(UI_ID_ENUM.UI_GetTitle))
+        || (urgency < Urgency.Offer && UITriggerCase.Instance is { IsSpeaking: true });
+
+    /// <summary>The same, or the player is in some window: for what belongs to the main screen.</summary>
+    public static bool IsMainScreenTakenFrom(Urgency urgency, SceneObject? window = null) =>
+        IsTakenFrom(urgency, window) || (UIManager.Instance.IsMainScreenCovered && WindowNoviceGuide.Instance?.PointsInto(window) != true);
 
     private static bool IsShown(UI_ID_ENUM window) => UIManager.Instance.GetActiveWindow(window) is { Object.IsShown: true };
-}
-
-/// <summary>Keeps its window out of sight while something more pressing has the screen.</summary>
-public sealed class WaitsItsTurn : Component
-{
-    public Urgency Urgency;
-
-    private bool _hasHidden;
-
-    public override void LateUpdate()
-    {
-        bool waits = Attention.IsTakenFrom(Urgency, Object);
-        if (waits ? !Object.IsShown : !_hasHidden) return;
-
-        _hasHidden = waits;
-        Object.SetActiveScale(!waits);
-    }
 }

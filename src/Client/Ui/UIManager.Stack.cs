@@ -11,7 +11,8 @@ public sealed partial class UIManager
         _active.Exists(static window => window.Exists() && window.uiData is { Layer: UILayer.Second, Passive: false } && window.Object.IsShown);
 
     /// <summary>Some window, box or question lies over the main screen.</summary>
-    public bool IsMainScreenCovered => FrontWindow() is { uiData.Layer: > UILayer.Bottom };
+    public bool IsMainScreenCovered =>
+        _active.Exists(static window => window.Exists() && window.uiData is { Layer: > UILayer.Bottom, Passive: false } && window.Object.IsShown);
 
     /// <summary>Listed and switched on.</summary>
     public bool isActiveWindow(UI_ID_ENUM id) => GetActiveWindow(id) is { Object.ActiveSelf: true };

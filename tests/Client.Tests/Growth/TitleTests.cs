@@ -24,6 +24,32 @@ public sealed class TitleTests : HudTest
         Assert.False(Ui.isActiveWindow(UI_ID_ENUM.UI_GetTitle));
     }
 
+    [Fact]
+    public void A_title_waits_behind_a_window_and_for_its_place_without_losing_its_seconds()
+    {
+        Ui.OpenWindow(UI_ID_ENUM.UI_SystemSet);
+        List(1, new TitleInfo { titleid = First, recvTime = 1 });
+        RunUntil(() => Ui.isActiveWindow(UI_ID_ENUM.UI_GetTitle));
+        SceneObject card = Ui.GetActiveWindow(UI_ID_ENUM.UI_GetTitle)!.Object;
+        Seconds(4);
+        Assert.False(card.IsShown);
+
+        Ui.CloseWindow(UI_ID_ENUM.UI_SystemSet);
+        Seconds(1);
+        Assert.True(card.IsShown);
+
+        SceneObject unfolded = new("Unfolded", Main.Object);
+        (unfolded.Add<Widget>().Size, unfolded.Position) = (new Vector2(10), card.Position);
+        unfolded.Add<HoldsPlace>();
+        Seconds(4);
+        Assert.False(card.IsShown);
+        Assert.Empty(Sent<ReqShowOrHideTitleMessage>());
+
+        unfolded.Destroy();
+        Seconds(4);
+        Assert.Single(Sent<ReqShowOrHideTitleMessage>());
+    }
+
     [Theory]
     [InlineData(2)] // lost
     [InlineData(3)] // a whole list, as the next character gets it

@@ -49,7 +49,9 @@ public sealed class RechargeWindowTests : GoodsTest
         Do("level 24");
         Robot.Play("wait open UIRechargeGuide", "wait 0.2", "expect hidden UIRechargeGuide", "wait 5");
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_FirstGame);
-        Robot.Play("wait 9", "expect shown UIRechargeGuide", "wait closed UIRechargeGuide 2");
+        
+        // An achievement may have the place first.
+        Robot.Play("wait shown UIRechargeGuide 8", "wait 9", "expect shown UIRechargeGuide", "wait closed UIRechargeGuide 2");
     }
 
     [Fact]

@@ -122,6 +122,11 @@ public sealed class WidgetDrawingTests : WidgetTest
         Frames(15);
         Assert.Equal((Green, Red), (HueAt(640, 360), HueAt(940, 360)));
 
+        // A widget of the screen keeps its place from both.
+        Open("<Widget size='40,40' pos='300,0'/>").Children[0].Add<CoversNames>();
+        Frames(15);
+        Assert.Equal((Green, 0u), (HueAt(640, 360), HueAt(940, 360)));
+
         SceneObject Head(string color, float distance, int rank)
         {
             SceneObject head = Open($"<Box size='200,200' pos='0,0' color='{color}'/>");

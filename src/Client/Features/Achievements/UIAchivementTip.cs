@@ -3,13 +3,14 @@ namespace Kel;
 /// <summary>Announces the achievements that have been reached, one after the other. The window stays open; only its content comes and goes.</summary>
 public sealed class UIAchivementTip : WindowSingleton<UIAchivementTip>
 {
-    private const float m_achiveShowTime = 5;
+    private const int m_achiveShowTime = 5;
     private const float PauseSeconds = 1;
     private const string Turn = "turn";
 
     private readonly Queue<ServerAchievementInfo> AchiveReachQueue = new();
     private ServerAchievementInfo? curData;
     private SceneObject _content = null!; // bound in Init
+    private int _secondsLeft;
 
     public override bool Init()
     {
@@ -70,12 +71,20 @@ public sealed class UIAchivementTip : WindowSingleton<UIAchivementTip>
         Find<Sprite>("content/iconPlate/icon").SpriteName = record.achiveData.q_icon;
         Find<Label>("content/name").Text = LanguageTemplateData.GetString(record.achiveData.q_name);
         Find<Label>("content/desc").Text = LanguageTemplateData.GetString(record.achiveData.q_des);
-        StartTimer(Turn, Dismiss, m_achiveShowTime);
+        _secondsLeft = m_achiveShowTime;
+        StartTimer(Turn, Count, 1, 1);
+    }
+
+    private void Count()
+    {
+        // While it waits for its place, the count waits with it.
+        if (_content.IsShown && --_secondsLeft == 0) Dismiss();
     }
 
     private void Dismiss()
     {
         _content.SetActive(false);
+        CancelTimer(Turn);
         StartTimer(Turn, ShowNext, PauseSeconds);
     }
 }

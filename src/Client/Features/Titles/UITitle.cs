@@ -70,8 +70,8 @@ public sealed class UITitle : Window
             case var _ when name.Contains(GroupPrefix): Choose(obj!.Find("Tween/Grid")!.Children[0]); break;
             case var _ when name.Contains(CellPrefix): Choose(obj!); break;
             case "overviewBtn": ShowOverview(); break;
-            case "equipBtn": MsgManager.Instance.ReqShowOrHideTitle(curTitleID, TitleWish.Wear); break;
-            case "unEquipBtn": MsgManager.Instance.ReqShowOrHideTitle(curTitleID, TitleWish.TakeOff); break;
+            case "equipBtn": Decide(TitleWish.Wear); break;
+            case "unEquipBtn": Decide(TitleWish.TakeOff); break;
             case "activeBtn" when activeGoods is { } item: MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.Use); break;
             case "closeBtn": Close(); break;
         }
@@ -98,6 +98,13 @@ public sealed class UITitle : Window
                     : addon;
             }
         }
+    }
+
+    private void Decide(int wish)
+    {
+        // The card of a new title that still waits would put that one on later.
+        UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_GetTitle, showLastWindow: false);
+        MsgManager.Instance.ReqShowOrHideTitle(curTitleID, wish);
     }
 
     private static Goods? UnlockItemOf(TitleTemplate? row) => row is { q_unlockitem: not 0 } ? role.GetGoods(row.q_unlockitem) : null;

@@ -37,7 +37,7 @@ public sealed class BossEntrance : Component
 
     private void Look()
     {
-        if (Player.MainPlayer.Position.DistanceXZ(Home) <= Reach && !Attention.IsTakenFrom(Urgency.Aside)) Begin();
+        if (Player.MainPlayer.Position.DistanceXZ(Home) <= Reach && !Attention.IsMainScreenTakenFrom(Urgency.Aside)) Begin();
     }
 
     private void Begin()

@@ -56,7 +56,7 @@ public sealed class UITriggerCase : WindowSingleton<UITriggerCase>
         {
             _notice.SetActive(false);
             yield return Yielders.WaitForSeconds(line.q_delay_time / 1000f);
-            while (Attention.IsTakenFrom(Urgency.Aside)) yield return null;
+            while (Attention.IsMainScreenTakenFrom(Urgency.Aside)) yield return null;
 
             _speaker.SpriteName = line.q_trigger_icon;
             _name.Text = LanguageTemplateData.GetString(line.q_trigger_name);

@@ -29,11 +29,11 @@ void main() {
 
 #ifdef PLAIN
     // One read, placed for whichever of the three shows most.
-    float paved = smoothstep(0.4, 0.8, pavedShare(map.a));
+    float paved = smoothstep(0.5, 0.8, pavedShare(map.a));
     vec2 onCliff = vec2(vPosition.x + vPosition.z, vPosition.y * 1.6) / 9.0;
     vec2 place = rock > 0.5 ? onCliff : vPosition.xz / (paved > 0.5 ? 4.0 : 7.0);
     vec4 read = texture(_Detail, place);
-    float detail = rock > 0.5 ? read.b : paved > 0.5 ? mix(read.g, 0.62, 0.30) : mix(read.r, 0.5, 0.4);
+    float detail = rock > 0.5 ? read.b : paved > 0.5 ? mix(read.g, 0.62, 0.15) : mix(read.r, 0.5, 0.2);
     // It fades towards the seams between them.
     detail = mix(mix(mix(0.5, 0.62, paved), 0.5, rock), detail, min(abs(rock - 0.5), abs(paved - 0.5)) * 2.0);
     vec3 color = map.rgb;

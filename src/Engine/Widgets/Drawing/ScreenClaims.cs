@@ -12,8 +12,13 @@ internal sealed class ScreenClaims
     private const float Slack = 0.15f;
 
     private readonly List<Claim> _claims = [];
+    private readonly List<Bounds2> _taken = [];
 
-    /// <param name="place">Of its origin, in pixels.</param>
+    /// <summary>Keeps a part of the screen from all panels.</summary>
+    /// <param name="part">In pixels from the middle.</param>
+    public void Take(Bounds2 part) => _taken.Add(part);
+
+    /// <param name="place">Of its origin, in pixels from the middle.</param>
     public void Add(FlatOnScreen panel, Vector2 place, float pixelsPerUnit, float depth)
     {
         Vector2 size = (panel.Room.Max - panel.Room.Min) * pixelsPerUnit;
@@ -38,13 +43,24 @@ internal sealed class ScreenClaims
         int granted = 0;
         foreach (Claim claim in claims)
         {
-            bool isFree = true;
+            bool isFree = !IsTaken(claim);
             for (int i = 0; i < granted && isFree; i++) isFree = !claim.Overlaps(claims[i]);
             claim.Panel.Yield(!isFree);
             if (isFree) claims[granted++] = claim;
         }
 
         _claims.Clear();
+        _taken.Clear();
+    }
+
+    private bool IsTaken(in Claim claim)
+    {
+        foreach (Bounds2 part in _taken)
+        {
+            if (Vector2.LessThanAll(Vector2.Abs(claim.Centre - part.Centre), claim.Half + part.Size / 2)) return true;
+        }
+
+        return false;
     }
 
     private readonly record struct Claim(FlatOnScreen Panel, Vector2 Centre, Vector2 Half, int Rank, float Depth) : IComparable<Claim>

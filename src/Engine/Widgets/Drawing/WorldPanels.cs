@@ -39,6 +39,14 @@ internal sealed class WorldPanels : IDrawSource
             if (seen.Flat is { } flat) _claims.Add(flat, view.PlaceOf(seen), view.PixelsPerUnit * flat.ScaleAt(seen.Depth), seen.Depth);
         }
 
+        foreach (CoversNames cover in CoversNames.Shown)
+        {
+            if (!cover.Object.IsShown || cover.Get<Area>() is not { Alpha: > 0 } area) continue;
+
+            Bounds2 part = area.WorldBounds;
+            _claims.Take(new Bounds2(part.Min * view.PixelsPerUnit, part.Max * view.PixelsPerUnit));
+        }
+
         _claims.Settle();
         _batch.Begin();
         foreach (SeenPanel seen in _seen)

@@ -22,8 +22,8 @@ public sealed partial class QuestFeature
 
             beaten.Line?.Remove(beaten);
             (dazed.Yaw, dazed.GoneAt, dazed.IsProofAgainst) = (beaten.Yaw, Server.Now + DazedMilliseconds, static _ => true);
-            line.Add(dazed);
             Server.Get<BuffFeature>().Add(dazed, StunBuff, milliseconds: DazedMilliseconds);
+            line.Add(dazed);
         });
     }
 

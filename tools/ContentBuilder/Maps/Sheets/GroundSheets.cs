@@ -16,12 +16,10 @@ internal static class GroundSheets
         byte[] grass = GrassDabs();
         return Pictures.Png(Size, Size, (column, row) =>
         {
-            float x = (float)column / Size, y = (float)row / Size, warp = 0.12f * (Noise.Fbm(x * 16, y * 16, 2, 2, 16) - 0.5f);
-            var (nearest, second, id) = Noise.Cells(x * 7 + warp, y * 7 + warp, 7);
-            float face = 0.44f + 0.24f * id + 0.14f * (Noise.Fbm(x * 32, y * 32, 1, 3, 32) - 0.5f)
-                + 0.06f * Smooth(0.28f, 0.1f, second - nearest);
+            float x = (float)column / Size, y = (float)row / Size;
+            var (stone, _, tone) = SlabAt(x, y);
             float ripples = 0.5f + 1.3f * (Noise.Fbm(x * 8, y * 8, 9, 3, 8) - 0.5f);
-            return new(grass[(row * Size + column) * 4] / 255f, 0.1f + face * Smooth(0.01f, 0.1f, second - nearest),
+            return new(grass[(row * Size + column) * 4] / 255f, float.Lerp(0.18f, tone, stone),
                 0.5f + Strokes(x, y) * 1.5f, ripples);
         });
     }
@@ -29,14 +27,8 @@ internal static class GroundSheets
     /// <summary>Flagstones that tile: how much of a pixel is no joint, the way to the middle of its stone, and the stone's tone.</summary>
     public static byte[] Slabs() => Pictures.Png(Size, Size, (column, row) =>
     {
-        const int Cells = 7;
-        float x = (float)column / Size, y = (float)row / Size;
-        float warpX = 0.16f * (Noise.Fbm(x * 14, y * 14, 2, 2, 14) - 0.5f), warpY = 0.16f * (Noise.Fbm(x * 14, y * 14, 5, 2, 14) - 0.5f);
-        var (nearest, second, id) = Noise.Cells(x * Cells + warpX, y * Cells + warpY, Cells, 0, out var toMiddle);
-        float edge = second - nearest, grain = Noise.Fbm(x * 40, y * 40, 1, 3, 40) - 0.5f, wear = Noise.Fbm(x * 9, y * 9, 6, 4, 9) - 0.5f;
-        float crack = id > 0.6f ? Smooth(0.018f, 0.004f, Abs(Noise.Fbm(x * 5, y * 5, 8, 4, 5) - 0.5f)) * Smooth(0.05f, 0.2f, edge) : 0;
-        float tone = 0.4f + 0.3f * id + 0.2f * grain + 0.3f * wear - 0.2f * crack - 0.1f * Smooth(0.2f, 0.06f, edge);
-        return new(Smooth(0.02f, 0.08f, edge), 0.5f + toMiddle.X * 0.4f, 0.5f + toMiddle.Y * 0.4f, Math.Max(tone, 0.05f));
+        var (stone, toMiddle, tone) = SlabAt((float)column / Size, (float)row / Size);
+        return new(stone, 0.5f + toMiddle.X * 0.4f, 0.5f + toMiddle.Y * 0.4f, tone);
     });
 
     public static byte[] Rock() =>
@@ -86,6 +78,17 @@ internal static class GroundSheets
                 painter.Fill(i % 2 == 0 ? 0x6a7458u : 0xffffffu, 0.07f, 12));
         }
         return painter.ToPng();
+    }
+
+    private static (float Stone, Vector2 ToMiddle, float Tone) SlabAt(float x, float y)
+    {
+        const int Cells = 7;
+        float warpX = 0.16f * (Noise.Fbm(x * 14, y * 14, 2, 2, 14) - 0.5f), warpY = 0.16f * (Noise.Fbm(x * 14, y * 14, 5, 2, 14) - 0.5f);
+        var (nearest, second, id) = Noise.Cells(x * Cells + warpX, y * Cells + warpY, Cells, 0, out var toMiddle);
+        float edge = second - nearest, grain = Noise.Fbm(x * 40, y * 40, 1, 3, 40) - 0.5f, wear = Noise.Fbm(x * 9, y * 9, 6, 4, 9) - 0.5f;
+        float crack = id > 0.6f ? Smooth(0.018f, 0.004f, Abs(Noise.Fbm(x * 5, y * 5, 8, 4, 5) - 0.5f)) * Smooth(0.05f, 0.2f, edge) : 0;
+        float tone = 0.4f + 0.3f * id + 0.2f * grain + 0.3f * wear - 0.2f * crack - 0.1f * Smooth(0.2f, 0.06f, edge);
+        return (Smooth(0.02f, 0.08f, edge), toMiddle, Math.Max(tone, 0.05f));
     }
 
     private static void Moon(Painter painter, float phase, uint color)

@@ -22,9 +22,12 @@ internal sealed class ChatLog<TMessage>(SceneObject list, string lineName, float
     private readonly ScrollArea _scroll = list.GetAbove<ScrollArea>()!;
     private readonly Dictionary<TMessage, Entry> _shown = new(ReferenceEqualityComparer.Instance);
     private readonly List<Entry> _spare = [];
-    private float _height;
+    private readonly Vector3 _top = list.LocalPosition;
 
-    private float End => Math.Max(0, _height - _scroll.Get<ClipPanel>()!.Size.Y);
+    /// <summary>Of all lines together.</summary>
+    public float Height { get; private set; }
+
+    private float End => Math.Max(0, Height - _scroll.Get<ClipPanel>()!.Size.Y);
 
     public bool IsAtEnd => _scroll.Distance >= End - 1;
 
@@ -44,7 +47,7 @@ internal sealed class ChatLog<TMessage>(SceneObject list, string lineName, float
             y += entry.Line.Height + gap;
         }
 
-        _height = Math.Max(0, y - gap);
+        Height = Math.Max(0, y - gap);
 
         // What the reader looks at stays in place when the oldest lines go.
         _scroll.Distance = Math.Clamp(_scroll.Distance - (lift ?? 0), 0, End);
@@ -57,6 +60,14 @@ internal sealed class ChatLog<TMessage>(SceneObject list, string lineName, float
         if (_scroll.IsDragging) return;
 
         _scroll.Get<Spring>()!.MoveTo(_scroll.Object.LocalPosition + new Vector3(0, End - _scroll.Distance, 0), SpringStrength);
+    }
+
+    /// <summary>Lets lines that don't fill the view stand at its foot. What is above them takes no clicks.</summary>
+    public void StandAtFoot()
+    {
+        float free = _scroll.Get<ClipPanel>()!.Size.Y - Height;
+        list.LocalPosition = _top - new Vector3(0, Math.Max(0, free), 0);
+        _scroll.Get<HitArea>()?.Enabled = free < 0;
     }
 
     public void JumpToEnd()

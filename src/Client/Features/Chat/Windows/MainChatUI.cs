@@ -7,11 +7,11 @@ public sealed class MainChatUI : MainPart
 {
     private const int NewcomerMap = 3800;
     private const float LineGap = 2;
-    private const float EmptyPlateAlpha = 0.2f;
-    private const float PlateAlpha = 1;
+    private const float PlateMargin = 12;
+    private const float EmptyPlateHeight = 32;
 
-    private static readonly (int Lines, float Height) Expanded = (20, 152);
-    private static readonly (int Lines, float Height) Collapsed = (3, 72);
+    private static readonly (int Lines, float Height) Expanded = (20, 142);
+    private static readonly (int Lines, float Height) Collapsed = (3, 76);
 
     private Sprite spr_frame = null!; // bound in Init
     private Label lab_channel = null!;
@@ -58,7 +58,6 @@ public sealed class MainChatUI : MainPart
     public void OpenPanel(bool collapse)
     {
         isOpen = !collapse;
-        spr_frame.Height = (isOpen ? Expanded : Collapsed).Height;
         Find("Panel_small").SetActive(collapse);
         Find("Panel_big").SetActive(isOpen);
         Find("ScrollBar_big").SetActive(isOpen);
@@ -77,14 +76,18 @@ public sealed class MainChatUI : MainPart
 
         _isStale = false;
         ChatManagerNew chat = ChatManagerNew.Instance;
-        List<Chat_ResChatMessage> lines = chat.GetUnblockedLines((isOpen ? Expanded : Collapsed).Lines);
+        (int most, float fullHeight) = isOpen ? Expanded : Collapsed;
+        List<Chat_ResChatMessage> lines = chat.GetUnblockedLines(most);
 
         // It would stand over the text.
         lab_channel.Text = lines.Count == 0 ? Helper.GetChannelName(chat.NewGetChannel) : "";
-        spr_frame.Alpha = lines.Count == 0 ? EmptyPlateAlpha : PlateAlpha;
         ChatLog<Chat_ResChatMessage> log = isOpen ? _big : _small;
         log.Show(lines);
         log.JumpToEnd();
+
+        // The first lines stand at the foot of the screen, and the plate grows with them.
+        spr_frame.Height = Math.Clamp(log.Height + PlateMargin, EmptyPlateHeight, fullHeight);
+        log.StandAtFoot();
     }
 
     public override void _OnClick(string name, SceneObject? obj)

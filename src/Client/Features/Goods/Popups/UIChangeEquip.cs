@@ -97,7 +97,7 @@ public sealed class UIChangeEquip : Window
     private void StartCount()
     {
         Find<Label>("name").Text = GoodsText.Countdown.Format(tempTime);
-        if (Attention.IsTakenFrom(Urgency.Aside, Object) || --tempTime > 0) return;
+        if (!Object.IsShown || --tempTime > 0) return;
 
         // Something better may have been put on meanwhile.
         if (curshowequimentgood is { GoodsBaseInfo: { } row } item && IsWorthOffering(item, row)) SendWearEquimen();

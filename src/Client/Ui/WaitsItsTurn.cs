@@ -1,0 +1,28 @@
+namespace Kel;
+
+/// <summary>
+/// Keeps its window out of sight while something more pressing has the screen. A card of the main screen, up to <see cref="Urgency.Aside"/>,
+/// also waits while the player is in some window, and until its place is free.
+/// </summary>
+public sealed class WaitsItsTurn : HoldsPlace
+{
+    public Urgency Urgency;
+
+    /// <summary>It is seen beside any window.</summary>
+    public bool GoesWithWindows;
+
+    private bool _hasHidden;
+
+    private bool MustWait => GoesWithWindows || Urgency > Urgency.Aside
+        ? Attention.IsTakenFrom(Urgency, Object)
+        : Attention.IsMainScreenTakenFrom(Urgency, Object) || FindsPlaceTaken();
+
+    public override void LateUpdate()
+    {
+        bool waits = MustWait;
+        if (waits ? !Object.IsShown : !_hasHidden) return;
+
+        _hasHidden = waits;
+        Object.SetActiveScale(!waits);
+    }
+}
