@@ -134,6 +134,20 @@ public sealed class GuildTests : GuildTest
     }
 
     [Fact]
+    public void A_new_guild_finds_members_when_every_bot_has_a_guild()
+    {
+        Ask(Ann, UnionBase.CREATEUNION, Lodge);
+        Own.Level = 5;
+        Own.Applicants.AddRange(Server.Roster.Bots.Where(bot => bot.Guild is null).Select(bot => bot.Id));
+        Ask(Ann, UnionBase.FILTERCONDITION, "1");
+        int members = Own.Members.Count;
+
+        Ask(Bo, UnionBase.CREATEUNION, "别院");
+        Server.Advance(14);
+        Assert.Equal((4, members - 4), (Of(Bo).Guild!.Applicants.Count, Own.Members.Count));
+    }
+
+    [Fact]
     public void The_guilds_day_begins_once_when_the_server_was_off_at_midnight()
     {
         Server.Execute("clock 12:00");

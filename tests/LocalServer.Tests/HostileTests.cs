@@ -17,6 +17,10 @@ public sealed class HostileTests : ServerTest
     private static readonly Type[] Spared =
         [typeof(Login_ReqTokenLoginMessage), typeof(Login_ReqLoginOutGameMessage), typeof(ReqReconnectMessage), typeof(ReqAIUseSkillMessage)];
 
+    /// <summary>What a veteran may have come to; each of them holds for every second one.</summary>
+    private static readonly string[] Circumstances =
+        ["vip 8", "camp 1", "guild 灯会", "hero 1008", "mount 10002", "realm 59", "slots 40 8", "title 170002", "runefloor 6", "apply 半窗月", "wear 1301133", "bots 3"];
+
     private readonly List<long> _heard = [];
 
     // The field that picks a handler is forged like any other.
@@ -24,10 +28,15 @@ public sealed class HostileTests : ServerTest
 
     public enum State { Anonymous, InLobby, Loading, Dead, InDungeon, InMatch }
 
-    public static TheoryData<State> States => [.. Enum.GetValues<State>()];
+    /// <summary>KEL_HOSTILE_SEEDS=40 searches longer, in every state.</summary>
+    private static readonly int MoreSeeds = int.TryParse(Environment.GetEnvironmentVariable("KEL_HOSTILE_SEEDS"), out int count) ? count : 0;
 
-    /// <summary>KEL_HOSTILE_SEEDS=40 searches longer.</summary>
-    public static TheoryData<int> Seeds => [.. Enumerable.Range(1, int.TryParse(Environment.GetEnvironmentVariable("KEL_HOSTILE_SEEDS"), out int count) ? count : 2)];
+    public static TheoryData<int> Seeds => [.. Enumerable.Range(1, Math.Max(2, MoreSeeds))];
+
+    public static IEnumerable<object[]> States =>
+        from state in Enum.GetValues<State>()
+        from seed in Enumerable.Range(1, Math.Max(1, MoreSeeds))
+        select new object[] { state, seed };
 
     [Theory, MemberData(nameof(Seeds))]
     public void No_handler_fails_and_no_request_pays_again_and_again(int seed)
@@ -56,9 +65,9 @@ public sealed class HostileTests : ServerTest
     }
 
     [Theory, MemberData(nameof(States))]
-    public void No_handler_fails_in_any_state(State state)
+    public void No_handler_fails_in_any_state(State state, int seed)
     {
-        var dice = new Random((int)state);
+        var dice = new Random(seed * 100 + (int)state);
         HeadlessClient veteran = Veteran("甲一", dice);
         HeadlessClient? outsider = null;
         foreach (Type request in Requests(dice))
@@ -146,7 +155,8 @@ public sealed class HostileTests : ServerTest
         int[] goods = [.. Goods];
         int[] given = [.. dice.GetItems(goods, 40).Where(id => id > 1_200_000)];
         string[] lines = ["level 50", "quest 1001034", "teleport 600 128 110", "give 1101001 90000", "give 1102001 90000", "give 1103001 9000000"];
-        foreach (string line in lines.Concat(given.Select(id => $"give {id} {(id / 100_000 == 13 ? 1 : 30)}"))) Server.Execute(line);
+        IEnumerable<string> circumstances = Circumstances.Where(_ => dice.Next(2) == 0);
+        foreach (string line in lines.Concat(circumstances).Concat(given.Select(id => $"give {id} {(id / 100_000 == 13 ? 1 : 30)}"))) Server.Execute(line);
         _heard.AddRange(given.Select(id => (long)id));
         Listen(client);
         return client;

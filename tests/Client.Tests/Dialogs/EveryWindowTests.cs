@@ -36,7 +36,7 @@ public sealed class EveryWindowTests : ClientTest
         string[] spares =
         [
             nameof(UICheckInfo), nameof(UICheckMount), nameof(UICheckPet), nameof(UIAuction), nameof(BuyAuctionPanel), nameof(UIAuctionSellNumber),
-            nameof(UIBattleItemInfo), nameof(UIWarKillTips),
+            nameof(UIBattleItemInfo), nameof(UIWarKillTips), nameof(LevelRewardPanel),
         ];
         foreach (string name in spares)
         {

@@ -32,7 +32,7 @@ public sealed class HubTests : ClientTest
             orderby type.Name
             select type.Name;
 
-        Assert.Equal([nameof(ReqCanUseSkillMessage), nameof(ReqChangeMainModelMessage), nameof(ReqDeliverMessage), nameof(ReqRealmInfoMessage)], unhandled);
+        Assert.Equal([nameof(ReqChangeMainModelMessage), nameof(ReqDeliverMessage)], unhandled);
     }
 
     [Fact]

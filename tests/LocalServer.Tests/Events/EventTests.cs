@@ -81,8 +81,12 @@ public sealed class EventTests : DungeonTest
         Client = Return();
         Assert.Equal([FirstGift, FirstGift + 2], List(EventModule.LimitedTime)[0].datas.Select(day => day.hdid));
 
+        // An open page is told of the next day.
+        Server.Execute("clock +1d");
+        Assert.Equal((FirstGift + 3, 0), Client.Take<ResLingquMessage>().Select(news => (news.hid, (int)news.value1)).Single());
+
         Give(Rocket, 1);
-        Server.Execute("clock +5d");
+        Server.Execute("clock +4d");
         Assert.False(Claims(EventModule.LimitedTime, Fireworks, 1));
         AssertTold(Client, EventText.Over);
         Assert.Equal((1, 2), (Held(Rocket), Assert.Single(Client.Take<ResKaifuKHAllMessage>()).infos[1].type2));

@@ -71,6 +71,33 @@ public sealed class RechargeTests : TradeTest
     }
 
     [Fact]
+    public void A_trial_card_lends_a_level_beside_the_earned_one_and_a_second_prolongs_it()
+    {
+        const int Card = 1218001;
+        Do($"give {Card} 3");
+        Client.Send(UseCard());
+        Client.Send(UseCard());
+        Restart();
+        Client = Return();
+        PlayerAttribute shown = Client.Take<ResPlayerInfoMessage>()[^1].playerAttribute!;
+        Assert.Equal((2, 0, 2), (Me.VipLevel, shown.vipLevel, shown.vipLevelTmp));
+
+        Recharge(SmallPack);
+        Assert.Equal((2, 1), (Me.VipLevel, Me.EarnedVipLevel));
+        Do("clock +3h");
+        Assert.Equal(2, Me.VipLevel);
+        Server.Execute("clock +61m");
+        Server.Advance(1.1);
+        AssertTold(Client, VipTrialText.Ended);
+        Assert.Equal(1, Me.VipLevel);
+
+        Do("vip 2");
+        AssertRefused((UseCard(), VipTrialText.Needless));
+
+        ReqUseGoodBackpackMessage UseCard() => new() { useType = 1, gID = Me.Bag.Items.Single(item => item.ModelId == Card).Id, count = 1 };
+    }
+
+    [Fact]
     public void A_higher_grade_of_the_plan_costs_the_difference_and_pays_the_difference()
     {
         Do("give 1102001 1280");

@@ -104,6 +104,18 @@ public sealed class WelfareTests : TradeTest
     }
 
     [Fact]
+    public void An_open_page_learns_of_midnight_and_of_new_power()
+    {
+        _ = (List(WelfareKind.LoginDays), List(WelfareKind.Power));
+        Server.Execute("level 40");
+        Server.Execute("clock +1d");
+        Server.Advance(1.1);
+        ILookup<int, ResIndexRewardMessage> news = Client.Take<ResIndexRewardMessage>().Where(list => list.update).ToLookup(list => list.type);
+        Assert.Equal([-3, -3, 0], news[(int)WelfareKind.LoginDays].Single().indexRewards.Take(3).Select(day => day.status));
+        Assert.Equal(-3, news[(int)WelfareKind.Power].Single().indexRewards[2].status);
+    }
+
+    [Fact]
     public void An_offer_is_open_from_its_day_to_the_end_of_the_round_and_has_its_limits()
     {
         Do("clock 22nd", $"give {Sparks} 3");

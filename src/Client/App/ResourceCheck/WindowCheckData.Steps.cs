@@ -50,7 +50,6 @@ public sealed partial class WindowCheckData
             yield break;
         }
 
-
         // A retry waits for the server under this text, not under the percentage at which the last check broke off.
         ShowProgress(0, CheckingText);
         ScheduleObj.SetActive(true);

@@ -44,6 +44,16 @@ public partial class HumanObject
         if (IsRide && !HasFallen && curStatusBase is StatusMount) curStatusBase.PlayIdle();
     }
 
+    /// <summary>Its mount has come to carry it.</summary>
+    internal void SitDown()
+    {
+        InitHudHead();
+        if (HasFallen || curStatusBase is not StatusMount) return;
+
+        if (IsInBehaviourType(BehaviourType.Run)) curStatusBase.PlayRun();
+        else curStatusBase.PlayIdle();
+    }
+
     public override bool Idle(bool changeStatus)
     {
         mount?.Idle(changeStatus);

@@ -10,6 +10,9 @@ public sealed class MountObject : AnimalObject
 
     public HumanObject? Role { get; set; }
 
+    /// <summary>The models of both are there, and the rider sits.</summary>
+    public bool CarriesRider { get; private set; }
+
     /// <summary>Setting it loads the mount's model.</summary>
     public MountTemplate? MountItem
     {
@@ -39,6 +42,7 @@ public sealed class MountObject : AnimalObject
     /// <summary>Seats the rider, as soon as both models are there.</summary>
     public void SetMan()
     {
+        CarriesRider = false;
         if (!Role.Exists() || Role.MainModel is not { } rider) return;
 
         if (Role.IsBeHero) HideCurModel(true);
@@ -55,6 +59,8 @@ public sealed class MountObject : AnimalObject
         join.LocalEuler = row.qRotate?.ElementAtOrDefault(Role.Job) ?? default;
         rider.Position = join.Position;
         rider.Joint(join);
+        CarriesRider = true;
+        Role.SitDown();
         UpMountFinished();
         if (Role.IsInBehaviourType(BehaviourType.Run)) curStatusBase?.PlayRun();
     }

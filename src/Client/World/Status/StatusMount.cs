@@ -14,17 +14,20 @@ public sealed class StatusMount : StatusRun
         return true;
     }
 
+    // The riding poses reach below the feet, so whoever's mount is still loading stands and runs.
+    private bool IsInSaddle => obj is HumanObject { Mount.CarriesRider: true };
+
     public override void Born(float lastTime, Action? callback) => PlayIdle();
 
     public override bool PlayIdle()
     {
-        CrossFade(_idle);
+        CrossFade(IsInSaddle ? _idle : Stance);
         return true;
     }
 
     public override bool PlayRun()
     {
-        CrossFade(_run);
+        CrossFade(IsInSaddle ? _run : ActionID.RUN);
         return true;
     }
 }

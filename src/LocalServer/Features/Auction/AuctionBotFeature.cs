@@ -23,7 +23,10 @@ public sealed class AuctionBotFeature : Feature
     {
         foreach (Lot lot in House.Lots.FindAll(IsWanted))
         {
-            if (Roster.Bots.ToArray() is [_, ..] bots) House.Sell(lot, lot.Item.Count, Dice.Pick(bots));
+            if (Roster.Bots.ToArray() is not [_, ..] bots) return;
+
+            House.Sell(lot, lot.Item.Count, Dice.Pick(bots));
+            House.ShowSale(lot);
         }
     }
 

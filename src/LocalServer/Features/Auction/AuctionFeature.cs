@@ -48,8 +48,13 @@ public sealed partial class AuctionFeature : Feature
 
         Write(lot, AuctionText.SoldSubject, AuctionText.SoldLetter, Bag.Make(Amount.Gems(price - fee)), Reason.Auction,
             buyer.Name, Bag.NameOf(sold.ModelId), count, price, fee);
-        if (Roster.Find(lot.Seller)?.Player is { } seller) SendOwnLots(seller);
         return sold;
+    }
+
+    /// <summary>Brings the seller's window up to date, once the buyer has its goods.</summary>
+    internal void ShowSale(Lot lot)
+    {
+        if (Roster.Find(lot.Seller)?.Player is { } seller) SendOwnLots(seller);
     }
 
     [Handles(SessionState.Playing)]
@@ -72,6 +77,7 @@ public sealed partial class AuctionFeature : Feature
         var deed = new Auctioned(player, item.Amount, HasBought: true);
         Bag.Give(player, [item], Reason.Auction);
         Server.Raise(deed);
+        ShowSale(lot);
         return true;
     }
 

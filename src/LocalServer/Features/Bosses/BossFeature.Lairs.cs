@@ -1,3 +1,5 @@
+using com.proto;
+
 namespace Kel.LocalServer;
 
 // The bosses on their maps: the fight, the spoils and the grave.
@@ -7,6 +9,8 @@ public sealed partial class BossFeature
     private const int GraveAfter = 3000;
     private const int RareDropPercent = 12;
     private const float HelperSpread = 6;
+    private const int ArrivalEffect = 5006;
+    private const int ArrivalMilliseconds = 1500;
 
     private readonly List<Lair> _lairs = [];
 
@@ -47,6 +51,7 @@ public sealed partial class BossFeature
             helper.Hatred[attacker] = 0;
             lair.Helpers.Add(helper);
             lair.Line.Add(helper);
+            monster.SendToViewers(new ResPlayEffectMessage { effect = ArrivalEffect, position = com.proto.Vector3.From(place), playtime = ArrivalMilliseconds });
         }
     }
 

@@ -34,13 +34,25 @@ public sealed class LoginGiftFeature() : EventPage(EventKind.LoginGift, EventMod
     // The dots are looked at on entering and at midnight, which makes them the roll call too.
     internal override bool HasDue(Character character, TimedEvent running) => Attend(character, running).ContainsValue(false);
 
+    // An open page takes the new day in, as it would the answer to a claim.
+    [On]
+    private void OnDayBegan(DayBegan _)
+    {
+        if (Events.Running(Kind).FirstOrDefault() is not { } running || TodaysGift(running) is not { } today) return;
+
+        foreach (Player player in Server.Players.Where(player => player.SeenRounds.GetValueOrDefault((Kind, 0)) == running.Round))
+            player.Send(new ResLingquMessage { moduleType = (int)Module, type1 = Type, hid = today, value1 = Due });
+    }
+
     private IEnumerable<TableRow> GiftsOf(TimedEvent running) => Tables["LoginTemplate"].Where(row => row.Int("q_type") == running.Key);
+
+    private int? TodaysGift(TimedEvent running) => GiftsOf(running).Skip(running.Season.Day(Calendar)).Select(row => (int?)row.Int("q_id")).FirstOrDefault();
 
     /// <summary>Notes that the character is here today.</summary>
     private Dictionary<int, bool> Attend(Character character, TimedEvent running)
     {
         Dictionary<int, bool> gifts = character.LoginGifts.In(running.Round);
-        foreach (TableRow today in GiftsOf(running).Skip(running.Season.Day(Calendar)).Take(1)) gifts.TryAdd(today.Int("q_id"), false);
+        if (TodaysGift(running) is { } today) gifts.TryAdd(today, false);
         return gifts;
     }
 }

@@ -102,15 +102,21 @@ public sealed partial class CastFeature : Feature
     });
 
     [Handles(SessionState.InWorld)]
-    private void OnUse(Player player, ReqUseSkillMessage request)
+    private void OnUse(Player player, ReqUseSkillMessage request) => Use(player, request.SkillID, request.targetId, request.targetPos);
+
+    /// <summary>The longer form, which scripts of the client send.</summary>
+    [Handles(SessionState.InWorld)]
+    private void OnUse(Player player, ReqCanUseSkillMessage request) => Use(player, request.skillID, request.focusID, request.destination);
+
+    private void Use(Player player, int skillId, long targetId, com.proto.Vector3? destination)
     {
-        Skill? skill = Server.Get<SkillFeature>().SkillsOf(player).FirstOrDefault(known => known.Id == request.SkillID && SkillFeature.IsUnlocked(player, known));
-        Vector3? towards = request.targetPos?.ToPoint() is { } point && float.IsFinite(point.Length()) ? point : null;
-        CastRefusal? refusal = skill is null ? CastRefusal.Unlearnt : TryCast(player, skill, player.Line!.Find(request.targetId) as Fighter, towards);
+        Skill? skill = Server.Get<SkillFeature>().SkillsOf(player).FirstOrDefault(known => known.Id == skillId && SkillFeature.IsUnlocked(player, known));
+        Vector3? towards = destination?.ToPoint() is { } point && float.IsFinite(point.Length()) ? point : null;
+        CastRefusal? refusal = skill is null ? CastRefusal.Unlearnt : TryCast(player, skill, player.Line!.Find(targetId) as Fighter, towards);
         if (refusal is null) return;
 
         // That refusal wipes the button's cooldown.
-        player.Send(Refusal(request.SkillID, refusal.Value));
+        player.Send(Refusal(skillId, refusal.Value));
         if (refusal == CastRefusal.Cooling) SendCooldown(player, skill!);
     }
 

@@ -78,7 +78,21 @@ public sealed partial class GuildFeature
         {
             if (!All.Contains(guild) || !HasRoom(guild) || guild.Members.Count + guild.Applicants.Count > MostBotsAttracted) return;
             if (Roster.Bots.Where(bot => bot.Guild is null && !guild.Applicants.Contains(bot.Id)).MaxBy(bot => bot.Level) is { } next) Apply(guild, next);
+            else if (Restless(guild) is { } changer)
+            {
+                Release(changer.Guild!, changer);
+                Apply(guild, changer);
+            }
         }
+    }
+
+    /// <summary>Once every bot has a guild, a new one draws from the players' guild that has the most, until they are even.</summary>
+    private Character? Restless(Guild newGuild)
+    {
+        List<Character>? most = All.Where(guild => !IsRunByBot(guild))
+            .Select(guild => MembersOf(guild).Where(member => member is { IsBot: true, Team: null } && guild.Find(member.Id)!.Post == UnionPost.UNIONMEMBER).ToList())
+            .MaxBy(static bots => bots.Count);
+        return most?.Count > newGuild.Members.Count + newGuild.Applicants.Count ? most.MinBy(static bot => bot.Level) : null;
     }
 
     /// <summary>Whoever has looked through the list and stayed alone is invited, once in a visit.</summary>

@@ -81,6 +81,9 @@ public sealed class RealmFeature : Feature
         else if (Server.Get<DungeonFeature>().Enter(row.Int("instanceID"), [player]) is not null) Answer(player, Raise, RealmAnswer.TrialBegins);
     }
 
+    [Handles(SessionState.Playing)]
+    private static void OnRealmWanted(Player player, ReqRealmInfoMessage request) => player.Send(player.Change(AttributeCode.Realm, player.Character.Realm));
+
     private void GiveDailyCultivation(Character character, TableRow row)
     {
         bool isDue = character.CultivationGifts.TryUse(Calendar, limit: 1);

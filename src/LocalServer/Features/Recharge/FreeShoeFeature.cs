@@ -36,6 +36,9 @@ public sealed class FreeShoeFeature : Feature
     private void OnVipRaised(VipRaised raised) => SendLeft(raised.Character);
 
     [On]
+    private void OnTrialChanged(VipTrialChanged changed) => SendLeft(changed.Character);
+
+    [On]
     private void OnDayBegan(DayBegan _)
     {
         foreach (Player player in Server.Players) SendLeft(player);

@@ -1,10 +1,11 @@
+using System.Text.Json.Serialization;
 using com.proto;
 
 namespace Kel.LocalServer;
 
 public sealed record VipRaised(Character Character, int From) : IDeed
 {
-    public Deed Deed => new(Character, Goal.Vip, Level: Character.VipLevel);
+    public Deed Deed => new(Character, Goal.Vip, Level: Character.EarnedVipLevel);
 }
 
 public enum VipText
@@ -16,7 +17,13 @@ public enum VipText
 
 public sealed partial class Character
 {
-    public int VipLevel { get; internal set; }
+    /// <summary>What its recharges have brought.</summary>
+    [JsonPropertyName("VipLevel")]
+    public int EarnedVipLevel { get; internal set; }
+
+    /// <summary>The one that counts: the earned level, or that of a trial while it lasts.</summary>
+    [JsonIgnore]
+    public int VipLevel => Math.Max(EarnedVipLevel, VipTrial.Level);
 
     /// <summary>All that it has ever gathered.</summary>
     public int VipExp { get; internal set; }
@@ -33,7 +40,7 @@ public sealed class VipFeature : Feature
     /// <summary>The character's row of <c>VIPTemplate</c>.</summary>
     public TableRow Privileges(Character character) => RowOf(Math.Min(character.VipLevel, TopLevel));
 
-    public override void AddLooks(Role role, PlayerAttribute record) => record.vipLevel = role.Character.VipLevel;
+    public override void AddLooks(Role role, PlayerAttribute record) => record.vipLevel = role.Character.EarnedVipLevel;
 
     public override void Describe(Player player, PlayerAttribute record) => record.vipExp = player.Character.VipExp;
 
@@ -41,9 +48,9 @@ public sealed class VipFeature : Feature
 
     public void AddExp(Character character, int exp)
     {
-        int from = character.VipLevel;
+        int from = character.EarnedVipLevel;
         character.VipExp = (int)Math.Min(int.MaxValue, (long)character.VipExp + exp);
-        while (character.VipLevel < TopLevel && character.VipExp >= Privileges(character).Int("q_exp")) character.VipLevel++;
+        while (character.EarnedVipLevel < TopLevel && character.VipExp >= RowOf(character.EarnedVipLevel).Int("q_exp")) character.EarnedVipLevel++;
         Announce(character, from);
     }
 
@@ -53,10 +60,10 @@ public sealed class VipFeature : Feature
     {
         var exp = new AttributeChanged { type = (int)AttributeCode.VipExp, changevalue = character.VipExp, value1 = character.VipExp };
         character.Send(new ResPersonAttributeChangeMessage { personId = character.Id, isPlayer = true, ability = { exp } });
-        if (character.VipLevel != from) character.Role?.Announce((AttributeCode.VipLevel, character.VipLevel));
-        if (character.VipLevel <= from) return;
+        if (character.EarnedVipLevel != from) character.Role?.Announce((AttributeCode.VipLevel, character.EarnedVipLevel));
+        if (character.EarnedVipLevel <= from) return;
 
-        character.Tell(VipText.Raised, character.VipLevel);
+        character.Tell(VipText.Raised, character.EarnedVipLevel);
         Server.Raise(new VipRaised(character, from));
     }
 
@@ -104,8 +111,8 @@ public sealed class VipFeature : Feature
         if (level < 0 || level > TopLevel) throw new ConsoleException($"There is no VIP level {level}.");
 
         Character character = player;
-        int from = character.VipLevel;
-        (character.VipLevel, character.VipExp) = (level, level == 0 ? 0 : RowOf(level - 1).Int("q_exp"));
+        int from = character.EarnedVipLevel;
+        (character.EarnedVipLevel, character.VipExp) = (level, level == 0 ? 0 : RowOf(level - 1).Int("q_exp"));
         Announce(character, from);
     }
 }

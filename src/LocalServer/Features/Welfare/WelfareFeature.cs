@@ -34,6 +34,9 @@ public sealed partial class Player
 
     /// <summary>Up to when its online time has been counted.</summary>
     internal long OnlineCountedTo { get; set; }
+
+    /// <summary>Up to which power its rewards have been reported.</summary>
+    internal long ReportedPower { get; set; }
 }
 
 /// <summary>
@@ -62,6 +65,10 @@ public sealed partial class WelfareFeature : Feature
         {
             CountTime(player);
             UpdateDots(player);
+            if (player.Character.Power == player.ReportedPower) continue;
+
+            ReportReached(player, WelfareKind.Power, player.ReportedPower);
+            player.ReportedPower = player.Character.Power;
         }
     }
 
@@ -109,6 +116,7 @@ public sealed partial class WelfareFeature : Feature
         {
             CountTime(player);
             UpdateDots(player);
+            SendChanges(player, WelfareKind.LoginDays);
             if (!player.WelfareLists.Contains(WelfareKind.SignedDays)) continue;
 
             // The days alone open no page, and a new month may have fewer of them.

@@ -209,6 +209,19 @@ public sealed class MovementTests : ObjectTest
     }
 
     [Fact]
+    public void Nobody_sits_before_the_mount_is_there()
+    {
+        RoleObject role = Spawn();
+        role.SetMountID(Mule);
+        Frames();
+        Assert.Equal((false, "stand"), (role.Mount!.CarriesRider, Pose(role)));
+
+        RunUntil(() => role.Mount!.CarriesRider);
+        Frames();
+        Assert.Equal("mstand", Pose(role));
+    }
+
+    [Fact]
     public void A_rider_and_its_mount_run_and_halt_together()
     {
         RoleObject role = Spawn();

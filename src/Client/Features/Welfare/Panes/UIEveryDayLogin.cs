@@ -44,10 +44,13 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
         Refresh();
         RefreshCurrent();
         AutoSpring(dayIndex);
+        DelegateManager.UpdateUIWelfareItem -= UpdateUIByServer;
+        DelegateManager.UpdateUIWelfareItem += UpdateUIByServer;
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
+        DelegateManager.UpdateUIWelfareItem -= UpdateUIByServer;
         Find<ScrollArea>("DayLoginRewards").ResetToStart();
         base.Close(showLastWindow, hideBySelf);
     }
@@ -83,7 +86,19 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
         ShowMainRewards();
     }
 
-    private void ShowMainRewards() => selectDayGrid.ShowRows(DayReward, static (cell, day) =>
+    // At midnight the next day falls due.
+    private void UpdateUIByServer(IndexReward record)
+    {
+        int day = DayReward.IndexOf(record);
+        if (day < 0 || day >= selectDayGrid.Object.ChildCount) return;
+
+        ShowMainReward(selectDayGrid.Object.Children[day].Get<UICommonItem>()!, record);
+        if (day == dayIndex) SelectDay(day);
+    }
+
+    private void ShowMainRewards() => selectDayGrid.ShowRows(DayReward, ShowMainReward);
+
+    private static void ShowMainReward(UICommonItem cell, IndexReward day)
     {
         cell.Object.Name = $"LoginMainReward{cell.Index:00}";
         cell.Object.Write("Days/DayLabel", day.IsTaken() ? WelfareText.Claimed.Format() : $"第{cell.Index + 1}天");
@@ -98,7 +113,7 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
             Log.Error($"第{cell.Index + 1}天没有配奖励");
             cell.Object.SetActive(false);
         }
-    });
+    }
 
     private void AutoSpring(int day) => selectDayGrid.GlideTo(day < DaysInView ? 0 : day * selectDayGrid.CellWidth, DayReward.Count);
 
