@@ -13,8 +13,8 @@ public sealed class RelicWindowTests : RelicTest
         UIWeapon window = Open<UIWeapon>(UI_ID_ENUM.UI_Weapon);
         UIWeaponFormation page = window.Find<UIWeaponFormation>("Panel_formation/Panel_for_upgrade");
         Seconds(0.3f);
-        Click(page, $"Panel_item/ScrollView_item/Item_Weapon_{Gourd}");
-        Click(page, $"Panel_item/ScrollView_item/Item_Weapon_{Lamp}");
+        Click(page, $"Panel_item/ScrollView_item/List/Item_Weapon_{Gourd}");
+        Click(page, $"Panel_item/ScrollView_item/List/Item_Weapon_{Lamp}");
         Server.Get<LocalServer.BagFeature>().Take(Server.Roster.Named("提灯")!, gourd, 1);
         Seconds(0.3f);
         Assert.Equal(Lamp, page.Find<UICostItemShow>("Sprite_formation/Sprite_weapon0/Item").cfg?.q_id);

@@ -58,7 +58,7 @@ public sealed class ElixirItem : UIController
         Find<UIGoodsItem>("Item").SetData(goods, 1);
         Label count = Find<Label>("Item/numInfo");
         Helper.SetCostNumInfo(goods.q_id, 1, count);
-        (count.Color, count.EffectColor) = Player.MainPlayer.GetGoodsNum(goods.q_id) > 0 ? (Color.White, WidgetLooks.HeldOutline) : (Color.FromRgb(0xFF0000), Color.White);
+        count.EffectColor = Player.MainPlayer.GetGoodsNum(goods.q_id) > 0 ? WidgetLooks.HeldOutline : Color.Black;
 
         (nowValue, maxValue, modleID) = (record?.useNum ?? 0, elixir.q_num, id);
         ShowGains(DataManager.Instance.GetAddonInfoList(elixir.q_attr));

@@ -6,6 +6,8 @@ public sealed class MainPlayerTrack : Component
     /// <summary>The name of a track for every role. One named "occupation_sex" acts on such roles alone.</summary>
     public const string AnyRole = "Player";
 
+    private const string FilmShader = "KEL/Cutout/Diffuse";
+
     public bool hasPlayerInMovie;
 
     private static TimeLineManager Films => TimeLineManager.Instance;
@@ -44,5 +46,8 @@ public sealed class MainPlayerTrack : Component
         copy.SetLayerRecursively(Layers.Movie);
         copy.SetActive(true);
         DelegateManager.OnStartMovieFindTarget?.Invoke();
+
+        // The player may be flashing from a blow, or fading.
+        GameObjectManager.Instance.DealRenderQueue(copy.GetAllBelow<SkinnedMeshRenderer>(includeInactive: true), FilmShader);
     }
 }

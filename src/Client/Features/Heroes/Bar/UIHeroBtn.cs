@@ -116,7 +116,7 @@ public sealed class UIHeroBtn : UIController
         if (isLock) DataManager.Instance._FunctionCanUse(Function, haveTip: true);
         else if (cfg is null) UIManager.Instance.OpenHeroUI(HeroTotalType.AllBt, 0);
         else if (isTrans) HeroTexts.InForm.Toast();
-        else if (isCd) HeroTexts.Cooling.Toast();
+        else if (isCd || !IsAtRest) HeroTexts.Cooling.Toast();
         else if (!HasPower) HeroTexts.NoPower.Toast();
         else if (player.GetBehavior(RoleBehavior.NoTurn)) HeroTexts.CannotTurnNow.Toast();
         else

@@ -11,7 +11,7 @@ public sealed class UIWeaponChoose : Window
 
     public override bool Init()
     {
-        _list = new WeaponList(Object, top: 81, pitch: 89);
+        _list = new WeaponList(Object);
         return base.Init();
     }
 

@@ -91,7 +91,7 @@ public sealed class UIWeaponSkill : Window
         foreach ((int place, PassiveSkillTemplate skill) in skills.Index()) CreateSkill(skill).LocalPosition = new Vector3(Pitch * place, 0, 0);
 
         _descriptions.ShowRows(skills, static (row, skill) => row.Get<Label>()!.Text = WeaponLayout.SkillLine(skill));
-        Helper.Instance.SetRedPointShow(Button_Choose, 41, 41, 0, data.CanLearnNow(chooseList.Count));
+        Helper.Instance.SetRedPointShow(Button_Choose, 37, 37, 0, data.CanLearnNow(chooseList.Count));
     }
 
     private SceneObject CreateSkill(PassiveSkillTemplate skill)

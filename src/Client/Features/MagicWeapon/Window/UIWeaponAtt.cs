@@ -54,11 +54,8 @@ public sealed class UIWeaponAtt : Window
     public void ShowItem()
     {
         List<ItemAttribute> weapons = Weapons.GetAllItem();
-        _list.Show(weapons);
         if (Weapons.GetItemByID(curItemId) is null) curItemId = weapons.FirstOrDefault()?.id ?? 0;
-
-        foreach (ItemAttribute weapon in weapons)
-            Helper.Instance.SetRedPointShow(_list[weapon.id].Object, 82, 36, 0, weapon.CanLearnNow(chooseList.Count) || weapon.CanRiseNow);
+        _list.Show(weapons, weapon => weapon.CanLearnNow(chooseList.Count) || weapon.CanRiseNow);
     }
 
     public void ShowWeapon()
@@ -75,7 +72,7 @@ public sealed class UIWeaponAtt : Window
         else tra_model.Show(ModelTemplateData.GetModelName(goods.c_artModelid), EModelUIType.EMUIT_Weapon);
 
         lab_name.Text = goods.DisplayName;
-        Helper.Instance.SetRedPointShow(toggleDic[(int)Magic_Weapon_Att.Weapon_Skill], 58, 25, 0, data.CanLearnNow(chooseList.Count));
+        Helper.Instance.SetRedPointShow(toggleDic[(int)Magic_Weapon_Att.Weapon_Skill], WeaponLayout.TabDotPlace, data.CanLearnNow(chooseList.Count));
     }
 
     public void OnUserWeaponListChange()

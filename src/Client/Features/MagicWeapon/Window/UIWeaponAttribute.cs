@@ -85,5 +85,5 @@ public sealed class UIWeaponAttribute : Window
 
     private void ShowItemSkill(ItemAttribute weapon) => UISkillShow.ShowRow(tra_skill, weapon.skillId, scale: 0.7f, pitch: 70);
 
-    private void ShowRedPoint(ItemAttribute weapon) => Helper.Instance.SetRedPointShow(btn_upgrade, 19, 14, 0, weapon.CanRiseNow);
+    private void ShowRedPoint(ItemAttribute weapon) => Helper.Instance.SetRedPointShow(btn_upgrade, 34, 16, 0, weapon.CanRiseNow);
 }

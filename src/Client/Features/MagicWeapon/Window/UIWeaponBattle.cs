@@ -92,6 +92,7 @@ public sealed class UIWeaponBattle : Window
 
         _power.Text = WeaponText.Power.With(power);
         List<(int Type, int Value)> rows = [.. totals.Where(total => total.Value != 0).Select(total => (total.Key, total.Value))];
+        Find("NoAttributes").SetActiveScale(rows.Count == 0);
         WeaponLayout.ShowAttributes(Object, rows, bars: rows.Count / RowsToABar + 1, left: -80, columnPitch: 145);
     }
 

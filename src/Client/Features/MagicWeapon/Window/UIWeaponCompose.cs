@@ -84,6 +84,6 @@ public sealed class UIWeaponCompose : Window
         List<(int Id, int Count)> costs = [.. recipe.consumeDic.Select(cost => (cost.Key, cost.Value)), (recipe.cosumeGoldID, recipe.cosumeGoldNum)];
         cell.Find<GridLayout>("Costs").ShowRows(
             costs.FindAll(cost => cost.Count > 0), static (slot, cost) => slot.Get<UICostItemShow>()!.SetData(cost.Id, showNum: true, cost.Count));
-        Helper.Instance.SetRedPointShow(cell.Find("Button_compose"), 62, 24, 0);
+        Helper.Instance.SetRedPointShow(cell.Find("Button_compose"), 62, 18, 0);
     }
 }

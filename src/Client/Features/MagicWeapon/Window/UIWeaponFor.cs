@@ -76,6 +76,6 @@ public sealed class UIWeaponFor : Window
         MagicWeaponManager weapons = MagicWeaponManager.Instance;
         bool isLit = WeaponFormationTemplateData.FindTemplate(weapons.FormationLv) is { q_num: not 0, q_quality: not 0 } row
             && weapons.GetIdenticalQualityByQuality(row.q_quality).Count >= SparesForRedPoint;
-        Helper.Instance.SetRedPointShow(toggleDic[(int)Magic_Weapon_Formation.Weapon_Formation], 66, 21, 0, isLit);
+        Helper.Instance.SetRedPointShow(toggleDic[(int)Magic_Weapon_Formation.Weapon_Formation], WeaponLayout.TabDotPlace, isLit);
     }
 }

@@ -123,7 +123,7 @@ public sealed class UIWeaponFormation : Window
         }
 
         btn_upgrade.isEnabled = Needed != 0 && chooseItemIdList.Count >= Needed;
-        Helper.Instance.SetRedPointShow(btn_upgrade.Object, 66, 21, 0, btn_upgrade.isEnabled);
+        Helper.Instance.SetRedPointShow(btn_upgrade.Object, 82, 18, 0, btn_upgrade.isEnabled);
         _list.Check(chooseItemIdList.Contains);
     }
 }

@@ -3,6 +3,8 @@ namespace Kel;
 /// <summary>What the pages of the magic weapons build alike from their hidden templates.</summary>
 internal static class WeaponLayout
 {
+    public static readonly Vector3 TabDotPlace = new(50, 14, 0);
+
     public static SceneObject Copy(SceneObject template, SceneObject parent, string name, float x = 0, float y = 0)
     {
         SceneObject copy = template.Clone(parent);

@@ -2,51 +2,47 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>A scrolled column of weapons. A weapon keeps its cell for as long as it is listed.</summary>
-/// <param name="owner">Has the template of a cell, the scroll view and the note for an empty list.</param>
-internal sealed class WeaponList(SceneObject owner, float top = 201, float pitch = 90)
+/// <summary>A scrolled column of weapons.</summary>
+/// <param name="owner">Has the scroll view and the note for an empty list.</param>
+internal sealed class WeaponList(SceneObject owner)
 {
     private const string CellName = "Item_Weapon";
+    private static readonly Vector3 DotPlace = new(114, 32, 0);
 
-    private readonly Dictionary<long, Item_Weapon> itemDic = [];
-    private readonly SceneObject obj_item = owner.Find("Sprite_item")!;
-    private readonly ScrollArea _scroll = owner.Part<ScrollArea>("ScrollView_item");
-
-    public Item_Weapon this[long id] => itemDic[id];
+    private readonly RecyclingList _cells = owner.Part<RecyclingList>("ScrollView_item/List");
+    private ItemAttribute[] _weapons = [];
+    private Func<long, bool> _isChosen = static _ => false;
 
     /// <summary>The weapon of the clicked object, if that is a cell.</summary>
     public static ItemAttribute? Clicked(string name, SceneObject? clicked) => name.Contains(CellName) ? clicked?.Get<Item_Weapon>()?.data : null;
 
-    public void Show(List<ItemAttribute> weapons)
+    /// <param name="isMarked">Says which weapons have a red point.</param>
+    public void Show(List<ItemAttribute> weapons, Func<ItemAttribute, bool>? isMarked = null)
     {
-        foreach (long id in itemDic.Keys.Except(weapons.Select(weapon => weapon.id)).ToArray())
-        {
-            itemDic[id].Object.Destroy();
-            itemDic.Remove(id);
-        }
-
         // On its way into a slot or out of one, a weapon is in both of the roster's lists.
-        foreach ((int place, ItemAttribute weapon) in weapons.DistinctBy(weapon => weapon.id).Index())
+        _weapons = [.. weapons.DistinctBy(weapon => weapon.id)];
+        _cells.Show(_weapons.Length, (cell, place) =>
         {
-            if (!itemDic.TryGetValue(weapon.id, out Item_Weapon? cell))
-                itemDic[weapon.id] = cell = WeaponLayout.Copy(obj_item, _scroll.Object, $"{CellName}_{weapon.modelId}").Get<Item_Weapon>()!;
-
-            cell.SetData(weapon.id);
-            (cell.Object.LocalPosition, cell.Object.SiblingIndex) = (new Vector3(0, top - pitch * place, 0), place);
-        }
-
+            ItemAttribute weapon = _weapons[place];
+            cell.Name = $"{CellName}_{weapon.modelId}";
+            Item_Weapon row = cell.Get<Item_Weapon>()!;
+            row.SetData(weapon.id);
+            row.SetCheck(_isChosen(weapon.id));
+            Helper.Instance.SetRedPointShow(cell, DotPlace, isMarked?.Invoke(weapon) == true);
+        });
         owner.Find("Empty").SetActiveScale(weapons.Count == 0);
     }
 
     public void Check(Func<long, bool> isChosen)
     {
-        foreach ((long id, Item_Weapon cell) in itemDic) cell.SetCheck(isChosen(id));
+        _isChosen = isChosen;
+        for (int place = 0; place < _weapons.Length; place++) _cells.CellOf(place)?.Get<Item_Weapon>()!.SetCheck(isChosen(_weapons[place].id));
     }
 
-    public void ScrollToTop() => _scroll.ResetToStart();
+    public void ScrollToTop() => _cells.ScrollTo(0);
 
     public void Release()
     {
-        foreach (Item_Weapon cell in itemDic.Values) cell.RemoveIW();
+        foreach (SceneObject cell in _cells.Object.Children) cell.Get<Item_Weapon>()!.RemoveIW();
     }
 }
