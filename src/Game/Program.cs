@@ -7,7 +7,7 @@ public static class Program
     public static int Main(string[] args)
     {
         var options = new CommandLine(args);
-        if (!options.Has("--help")) return GameHost.Run(Title, options, Start);
+        if (!options.Has("--help")) return GameHost.Run(Title, options, Start, WindowIcon.Draw);
 
         Console.WriteLine(Usage.Text);
         return 0;

@@ -60,6 +60,13 @@ public sealed class TransferTests : ServerTest
     }
 
     [Fact]
+    public void Players_who_come_to_one_place_stand_side_by_side()
+    {
+        Vector3[] places = [.. new[] { "甲一", "乙二", "丙三" }.Select(name => PlayerOf(At(Town, 150, 150, name)).Position)];
+        Assert.Equal(3, places.DistinctBy(place => Array.FindIndex(places, other => other.FlatDistanceTo(place) < 0.7f)).Count());
+    }
+
+    [Fact]
     public void A_chart_is_spent_only_by_its_owner_digging_at_the_mound()
     {
         HeadlessClient client = At(Town, 60, 100);

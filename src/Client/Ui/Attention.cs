@@ -26,13 +26,15 @@ public static class Attention
     private static readonly UI_ID_ENUM[] Stories = [UI_ID_ENUM.UI_QuestTalk, UI_ID_ENUM.UINPCTalk, UI_ID_ENUM.UI_FirstGame];
     private static readonly UI_ID_ENUM[] Prizes = [UI_ID_ENUM.UI_Exhibition, UI_ID_ENUM.UIShowGainGoods, UI_ID_ENUM.UIMarriagePopUp];
 
+    public static bool IsPrizeShown => Array.Exists(Prizes, IsShown);
+
     /// <summary>Something more pressing has the screen.</summary>
     /// <param name="window">It needn't wait for a guide that points into it.</param>
     public static bool IsTakenFrom(Urgency urgency, SceneObject? window = null) =>
         (urgency < Urgency.Story && (TimeLineManager.Instance.PlayStartMovie || WindowLoading.Instance is { Object.ActiveSelf: true } || Array.Exists(Stories, IsShown)))
         || (urgency < Urgency.Showcase && IsShown(UI_ID_ENUM.UINewFunction))
         || (urgency == Urgency.Guide && DataManager.Instance.IsUnlocking)
-        || (urgency < Urgency.Prize && Array.Exists(Prizes, IsShown))
+        || (urgency < Urgency.Prize && IsPrizeShown)
         || (urgency < Urgency.Guide && WindowNoviceGuide.Instance is { Step: not null } guide && !guide.PointsInto(window))
         || (urgency < Urgency.Aside && IsShown(UI_ID_ENUM.UI_GetTitle))
         || (urgency < Urgency.Offer && UITriggerCase.Instance is { IsSpeaking: true });

@@ -91,8 +91,11 @@ public sealed class ModelManager : MonoSingleton<ModelManager>
             yield return AssetLoader.CreatePool<T>(name);
             if (Time.FrameCount == askedIn) yield return null;
         }
-        while (name != "" && !PoolManager.Instance.HasThisPool(name)); // A change of map has dropped it meanwhile.
+        while (name != "" && !HasSettledPool(name)); // A change of map has dropped it meanwhile, and maybe somebody has begun another.
     }
+
+    private static bool HasSettledPool(string name) =>
+        PoolManager.Instance.HasThisPool(name) && PoolManager.Instance.GetPool(name) is { IsLoading: false };
 
     private IEnumerator RequestModel(
         string name, Action<SceneObject>? callback, SceneObject? parent, Action<Pool>? poolCallback, bool standsIn, bool activate)

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using SkiaSharp;
 
 namespace Kel.Engine;
 
@@ -21,8 +22,9 @@ public static class GameHost
     /// Reads <c>--data DIR</c>, <c>--offscreen</c>, <c>--no-graphics</c>, <c>--size WxH</c>, <c>--fast</c>,
     /// <c>--script FILE</c>, <c>--verbose</c> and the showcases' options.
     /// </summary>
+    /// <param name="icon">Draws the window's icon, <see cref="NativeWindow.IconSide"/> wide and high.</param>
     /// <returns>The process's exit code.</returns>
-    public static int Run(string title, CommandLine options, Action start)
+    public static int Run(string title, CommandLine options, Action start, Action<SKCanvas>? icon = null)
     {
         Device.Options = options;
         Device.DataFolder = Path.GetFullPath(options.Value("--data") ?? UserFolders.Data);
@@ -36,6 +38,7 @@ public static class GameHost
             using Robot? robot = options.Has("--script") ? Robot.Load(options.Value("--script") ?? "") : null;
             using NativeWindow? window = OpenWindow(title, options);
             bool seen = window is not null && !options.Has("--offscreen");
+            if (seen && icon is not null) window!.DrawIcon(icon);
             using Speakers? speakers = seen ? Speakers.Open() : null;
             Renderer.Start(window is null ? null : NativeWindow.FindFunction);
             Texture.IsDeviceFinal = true;

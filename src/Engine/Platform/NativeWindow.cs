@@ -1,4 +1,5 @@
 using SDL;
+using SkiaSharp;
 using static SDL.SDL3;
 
 namespace Kel.Engine;
@@ -9,6 +10,8 @@ public sealed class NoDisplayException(string message) : Exception(message);
 /// <summary>The system's window with its OpenGL 3.3 context. It feeds <see cref="Input"/> and follows <see cref="Screen"/>.</summary>
 public sealed unsafe partial class NativeWindow : IDisposable
 {
+    public const int IconSide = 64;
+
     private const int ForwardCompatible = 2; // macOS gives no core context without it.
 
     private readonly SDL_Window* _window;
@@ -52,6 +55,16 @@ public sealed unsafe partial class NativeWindow : IDisposable
 
     /// <summary>The address of an OpenGL function, for the back end.</summary>
     public static nint FindFunction(string name) => SDL_GL_GetProcAddress(name);
+
+    public void DrawIcon(Action<SKCanvas> draw)
+    {
+        using var picture = new SKBitmap(new SKImageInfo(IconSide, IconSide, SKColorType.Rgba8888, SKAlphaType.Premul));
+        picture.Erase(SKColors.Transparent);
+        using (var canvas = new SKCanvas(picture)) draw(canvas);
+        SDL_Surface* icon = SDL_CreateSurfaceFrom(IconSide, IconSide, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, picture.GetPixels(), picture.RowBytes);
+        SDL_SetWindowIcon(_window, icon);
+        SDL_DestroySurface(icon);
+    }
 
     /// <summary>Shows what was drawn.</summary>
     public void Present() => SDL_GL_SwapWindow(_window);

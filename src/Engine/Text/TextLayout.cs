@@ -103,6 +103,8 @@ internal sealed class TextLayout
         Size = Size with { X = Math.Max(Size.X, _lineWidths[^1]) };
     }
 
+    public static bool MayBeginLine(char character) => !NeverFirst.Contains(character);
+
     private int EndOfLine(ReadOnlySpan<TextGlyph> glyphs, int start)
     {
         float x = 0;
@@ -128,7 +130,7 @@ internal sealed class TextLayout
 
     private static bool CanBreakBetween(char before, char after)
     {
-        if (after == ' ' || NeverFirst.Contains(after) || NeverLast.Contains(before)) return false;
+        if (after == ' ' || !MayBeginLine(after) || NeverLast.Contains(before)) return false;
         return before is ' ' or '-' or >= FirstIdeographic || after >= FirstIdeographic;
     }
 

@@ -107,6 +107,9 @@ public sealed class Label : Widget
         }
     }
 
+    /// <summary>False for punctuation that belongs to what stands before it.</summary>
+    public static bool MayBeginLine(char character) => TextLayout.MayBeginLine(character);
+
     /// <summary>The size that a text would have in this label's type, without wrapping.</summary>
     public Vector2 Measure(string text) =>
         TextLayout.Measure(text, Font, Markup, new LineRules(FontSize, Spacing, LineSpacing, float.MaxValue, 0));

@@ -114,6 +114,8 @@ public sealed class ChatStoreTests : ChatTest
     [InlineData("[ff0000]aaaaa[u]aaaaaaa[-]aaaa", 0, true, "0:[ff0000]aaaaa[u]|1:[ff0000][u]aaaaa|2:[ff0000][u]aa[-]aaa|3:[u]a")]
     [InlineData("aaaa\U0001F3EEa", 0, true, "0:aaaa|1:\U0001F3EEa")]
     [InlineData("aWWa", 0, true, "0:a|1:W|2:W|3:a")]
+    [InlineData("aaaaaa。", 0, true, "0:aaaaa|1:a。")]
+    [InlineData("aaaaa，[-]。a", 0, true, "0:aaaa|1:a，[-]。a")]
     public void Text_is_cut_between_whole_characters_and_keeps_its_markup(string text, float start, bool exactFits, string expected)
     {
         // Each unit is 10 wide in a row of 50, and a W wider than the row.

@@ -31,7 +31,7 @@ public sealed class BaseSettingsPage : SettingsPage
         if (!UISystemSetting.HasRole) return;
 
         Player me = Player.MainPlayer;
-        Find<Sprite>("Account/Role/Portrait/Icon").SpriteName = me.GetHeadIcon();
+        Find<Sprite>("Account/Role/Portrait/Icon").SpriteName = Helper.Instance.GetHeadIconByOcc(me.Job, me.Gender);
         Find<Label>("Account/Role/Name").Text = Markup.Escape(me.DisName);
         Find<Label>("Account/Role/Server").Text = SettingsText.RoleOnServer.With(me.Level, GameApp.Instance.ChoseServerInfo?.Name ?? "");
 

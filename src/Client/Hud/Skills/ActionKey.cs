@@ -8,6 +8,9 @@ public sealed class ActionKey : Component
 
     public Key key;
 
+    /// <summary>The key has pressed its button.</summary>
+    public event Action? Struck;
+
     private bool _isHeld;
     private double _waitsUntil;
 
@@ -35,6 +38,7 @@ public sealed class ActionKey : Component
         if (Get<Item_Skill>() is null) Get<UIEventSend>()?.OnClick();
         else if (Player.MainPlayer.IsCasting) _waitsUntil = Time.Now + Patience;
         else Cast();
+        Struck?.Invoke();
     }
 
     private void Cast()

@@ -31,6 +31,8 @@ public sealed class UITopInfo : UIController
     /// <summary>The selected object was too far away to be shown.</summary>
     private bool _awaitsTarget;
 
+    public bool IsHeadShown => obj_headUI.IsShown;
+
     private static MapObject? Target => UIManager.Instance.SelectObject;
 
     public override bool Init()

@@ -7,6 +7,8 @@ public sealed class GuideFace : Component
     private const float MarkPadding = 8;
     private const float ArrowDistance = 30;
     private const float SpeechMargin = 250;
+    private const float SkipHeight = 317;
+    private const float SkipHeightBelowTarget = 232;
 
     private Widget? _target;
     private Vector2 _offset;
@@ -40,7 +42,12 @@ public sealed class GuideFace : Component
     /// <summary>The target may still be sliding into its place.</summary>
     public override void LateUpdate()
     {
-        if (Step is null || !_target.Exists()) return;
+        if (Step is null) return;
+
+        // The selected object's health has the same place.
+        SceneObject skip = Find("Btn_Skip");
+        skip.LocalPosition = skip.LocalPosition with { Y = WindowMain.Instance?.uiTop is { IsHeadShown: true } ? SkipHeightBelowTarget : SkipHeight };
+        if (!_target.Exists()) return;
 
         Bounds2 bounds = _target.WorldBounds;
         Vector2 middle = bounds.Centre + _offset;

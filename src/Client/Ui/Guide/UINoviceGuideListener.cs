@@ -14,6 +14,7 @@ public sealed class UINoviceGuideListener : Component
     public GuideOperation Operation;
 
     private HitArea? _area;
+    private ActionKey? _key;
 
     public override void OnCreate()
     {
@@ -22,6 +23,7 @@ public sealed class UINoviceGuideListener : Component
 
         _area.Clicked += OnClicked;
         _area.Pressed += OnPressed;
+        if ((_key = Get<ActionKey>()) is not null) _key.Struck += HandleEvent;
     }
 
     public override void OnDestroy()
@@ -30,6 +32,7 @@ public sealed class UINoviceGuideListener : Component
 
         _area.Clicked -= OnClicked;
         _area.Pressed -= OnPressed;
+        if (_key is not null) _key.Struck -= HandleEvent;
     }
 
     public override void OnDisable() => TargetObjectUnreachable();

@@ -78,7 +78,9 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
         else GuideOver();
     }
 
-    public override bool OnKey(Key key) => base.OnKey(key) || _face.Blocks;
+    /// <summary>A key that its target answers to does what the guide asks, before it skips anything.</summary>
+    public override bool OnKey(Key key) =>
+        (_listener.Exists() && HitArea.ClickByKey(_listener.Object, key)) || base.OnKey(key) || _face.Blocks;
 
     public bool PointsInto(SceneObject? window) => Step is { OperatingTarget: not ("" or Anywhere) and var path }
         && (window?.Find(path) ?? window?.FindBelow(path, static (start, path) => start.Find(path) is not null)) is not null;

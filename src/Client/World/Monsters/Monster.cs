@@ -46,6 +46,9 @@ public class Monster : MonsterObject
         ShowBuffEffect();
     }
 
+    /// <summary>That one is dazed says that it can be caught, so this is seen at every quality.</summary>
+    public override bool CanPlayEffect() => base.CanPlayEffect() || (MonsterType == MonsterType.WEAK && CurModel is { ActiveInHierarchy: true });
+
     public override bool SetHP(long hp)
     {
         if (TimeLineManager.Instance.FilmGroupID != 0 && HP > 0) TimeLineManager.Instance.CheckMonsterHP(MonsterBase?.q_id ?? 0, HPPercent);

@@ -28,8 +28,8 @@ public sealed class HitArea : Component
 
     internal bool IsListenedTo => Clicked is not null || Get<IClickHandler>() is not null;
 
-    /// <summary>The key that stands for a click on it, where somebody offers keys with <see cref="ClickByKey"/>.</summary>
-    public Key Key { get; set; }
+    /// <summary>The keys that stand for a click on it, where somebody offers them with <see cref="ClickByKey"/>.</summary>
+    public Key[] Key { get; set; } = [];
 
     /// <summary>In its object's own space.</summary>
     public Bounds2 Bounds =>
@@ -37,10 +37,10 @@ public sealed class HitArea : Component
 
     internal bool TakesDrags => Dragged is not null || Get<IDragHandler>() is not null;
 
-    /// <summary>Clicks the last of the shown controls below an object that have this <see cref="Key"/>. False when there is none.</summary>
+    /// <summary>Clicks the last of the shown controls below an object that have this key. False when there is none.</summary>
     public static bool ClickByKey(SceneObject scope, Key key)
     {
-        HitArea? control = scope.GetAllBelow<HitArea>().FindLast(area => area.Key == key && area.IsRunning && area.Object.IsShown);
+        HitArea? control = scope.GetAllBelow<HitArea>().FindLast(area => area.Key.Contains(key) && area.IsRunning && area.Object.IsShown);
         control?.Click();
         return control is not null;
     }

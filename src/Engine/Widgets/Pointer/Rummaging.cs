@@ -52,7 +52,7 @@ public static class Rummaging
             if (Keys.Count > 0 && dice.Next(StepsToAKey) == 0)
             {
                 Key key = Keys[dice.Next(Keys.Count)];
-                if (key == Key.Escape && !reachable.Exists(control => control.Area.Key == key)) continue;
+                if (key == Key.Escape && !reachable.Exists(control => control.Area.Key.Contains(key))) continue;
 
                 Note($"key {key}");
                 yield return RobotCall.Strike(key, KeyModifiers.None, dice.Next(3) * 0.2f);

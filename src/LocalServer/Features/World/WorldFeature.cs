@@ -18,6 +18,9 @@ public sealed partial class WorldFeature : Feature
     public const int TownMap = 600;
 
     private const int PlaceAtOnce = 0;
+    private const float ElbowRoom = 0.8f;
+    private const float StepAside = 1.2f;
+    private const int WaysAside = 8;
 
     private readonly Dictionary<int, MapInfo?> _maps = [];
     private readonly List<MapLine> _lines = [];
@@ -68,7 +71,8 @@ public sealed partial class WorldFeature : Feature
         if (line.IsClosed) throw new InvalidOperationException("That instance has ended.");
 
         MapLine? from = role.Line;
-        Put(role, line, position ?? line.Map.Spawn.Position);
+        Vector3 place = position ?? line.Map.Spawn.Position;
+        Put(role, line, role is Player ? BesideOthers(role, line, place) : place);
         if (role is Player player) SendEntry(player, line);
         NoteLeaving(role, from);
     }
@@ -95,6 +99,22 @@ public sealed partial class WorldFeature : Feature
         var monster = new Monster(row, Server.Tables["srv_Monster"].Find("id", id), position) { MonsterType = kind ?? (MonsterType)row.Int("q_type") };
         if (monster is { CanFight: true, Strength: { } strength }) monster.Brain = new MonsterBrain(Dice, strength.Float("sight"));
         return monster;
+    }
+
+    // Players who come the same way would stand in each other.
+    private static Vector3 BesideOthers(Role role, MapLine line, Vector3 place)
+    {
+        if (IsFree(place)) return place;
+
+        for (int way = 0; way < WaysAside; way++)
+        {
+            Vector3 aside = line.Map.Reach(place, place + Flat.Heading(way * 360f / WaysAside) * StepAside);
+            if (IsFree(aside)) return aside;
+        }
+
+        return place;
+
+        bool IsFree(Vector3 spot) => !line.Entities.Any(other => other is Player && other != role && other.Position.FlatDistanceTo(spot) < ElbowRoom);
     }
 
     [On(Order.First)]

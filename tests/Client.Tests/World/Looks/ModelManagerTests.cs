@@ -61,16 +61,19 @@ public sealed class ModelManagerTests : ClientTest
         Assert.Equal(2, Logged.Lines.Count(line => line == "模型NoSuchCell未创建出来"));
     }
 
-    [Fact]
-    public void A_request_outlives_its_pool_and_its_parent()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_request_outlives_its_pool_and_its_parent(bool hasSuccessor)
     {
         var parent = new SceneObject("Parent");
-        SceneObject? model = null;
-        Models.CreateModel("m_110", arrived => model = arrived, parent);
+        List<SceneObject> arrived = [];
+        Models.CreateModel("m_110", arrived.Add, parent);
         PoolManager.Instance.DestroyPool("m_110");
         parent.DestroyNow();
-        RunUntil(() => model is not null);
-        Assert.NotNull(model!.Find("Bip001"));
+        if (hasSuccessor) Models.CreateModel("m_110", arrived.Add);
+        RunUntil(() => arrived.Count == (hasSuccessor ? 2 : 1));
+        Assert.All(arrived, static model => Assert.NotNull(model.Find("Bip001")));
     }
 
     [Fact]

@@ -51,16 +51,19 @@ public sealed class ChatLayout(WrapRules rules, Func<string, float> measure)
         Add(emoji, rules.EmojiWidth);
     }
 
-    // A tag and a character of two units are never cut, and an empty row takes one character however wide.
+    // A tag and a character of two units are never cut, and an empty row takes one character however wide. What may not
+    // begin a row, as a full stop, takes the character before it along.
     private void CutString(ChatSegment segment)
     {
         var part = new StringBuilder();
         List<string> openTags = [];
         float used = 0;
-        foreach ((string unit, bool isTag) in Units(segment.Text))
+        List<(string Text, float Width)> units = [.. Units(segment.Text).Select(unit => (unit.Unit, unit.IsTag ? 0 : measure(unit.Unit)))];
+        for (int i = 0; i < units.Count; i++)
         {
-            float width = isTag ? 0 : measure(unit);
-            if (width > 0 && _x + used > 0 && !Fits(used + width))
+            (string unit, float width) = units[i];
+            bool isTag = width == 0;
+            if (width > 0 && _x + used > 0 && !Fits(used + width + WidthOfClosing(units, i + 1)))
             {
                 if (used > 0) AddPart();
                 BeginRow();
@@ -76,6 +79,13 @@ public sealed class ChatLayout(WrapRules rules, Func<string, float> measure)
         AddPart();
 
         void AddPart() => Add(segment with { Text = part.ToString() }, used);
+    }
+
+    private static float WidthOfClosing(List<(string Text, float Width)> units, int start)
+    {
+        float width = 0;
+        for (int i = start; i < units.Count && (units[i].Width == 0 || !Label.MayBeginLine(units[i].Text[0])); i++) width += units[i].Width;
+        return width;
     }
 
     private bool Fits(float width) => rules.ExactFits ? _x + width <= rules.Width : _x + width < rules.Width;

@@ -57,6 +57,7 @@ public sealed class UICollectWordItem : RowController
             cell.Object.ShowGoods(goods);
             cell.Find("AddIcon").SetActive(following > 1);
             cell.Find("EqualIcon").SetActive(following == 1);
+            cell.Find("Held").SetActive(following > 0);
             if (following > 0) Helper.SetCostNumInfo(goods.goodsId, goods.goodsNum, cell.Find<Label>("num"));
         });
         return entries.SkipLast(1).All(static goods => goods.IsHeld);

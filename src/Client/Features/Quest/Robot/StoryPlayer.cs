@@ -102,7 +102,7 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
     }
 
     private static SceneObject? WayOut() =>
-        UIManager.Instance.GetUIRoot().GetAllBelow<HitArea>().FindLast(area => area.Key == Key.Escape && WidgetPaths.IsSeen(area.Object))?.Object;
+        UIManager.Instance.GetUIRoot().GetAllBelow<HitArea>().FindLast(area => area.Key.Contains(Key.Escape) && WidgetPaths.IsSeen(area.Object))?.Object;
 
     /// <summary>An escort under way, else the main line; while that waits for a level, any other hunt.</summary>
     private static Quest? NextQuest() => Store.GetQuest(TaskType.ESCORT) ?? Store.GetQuest(TaskType.MASTER)
