@@ -86,6 +86,7 @@ public sealed class BossTests : ServerTest
         Server.Get<Combat>().Hurt(PlayerOf(other), clam, clam.MaxHp * 6 / 10);
         Server.Get<Combat>().Hurt(Me, clam, 1);
         Assert.Equal(2, Living(60201).Count());
+        Assert.Equal(Living(60201).Select(helper => helper.Position), Client.Take<ResPlayEffectMessage>().Select(arrival => arrival.position!.ToPoint()));
 
         Slay(Clam);
         Assert.Empty(Living(60201));
