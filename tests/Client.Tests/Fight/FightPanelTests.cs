@@ -146,6 +146,10 @@ public sealed class FightPanelTests : HudTest
         Panel.OnUserTransforHero(1008);
         Assert.Equal(["5星开启"], Locks());
 
+        Item_Skill locked = Panel.skillItems.First(cell => Shows(cell, "Sprite_lock"));
+        locked.CantUseSkill(canuse: false);
+        Assert.Equal("", TextOf(locked, "Label_showTime"));
+
         static string[] Locks() => [.. Panel.skillItems.Where(cell => Shows(cell, "Sprite_lock")).Select(cell => TextOf(cell, "Sprite_lock/Label"))];
     }
 

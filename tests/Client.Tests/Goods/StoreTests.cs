@@ -271,6 +271,19 @@ public sealed class StoreTests : GoodsTest
         Assert.Equal(sword.GetAttackValue(), Assert.Single(sword.GetEquipBloodFightInfo()).Value);
     }
 
+    [Fact]
+    public void Loot_that_a_full_bag_leaves_lying_is_spoken_of_and_money_is_still_taken()
+    {
+        Give(PlainSword, 100);
+        Assert.True(Me.PackegIsFull);
+        long money = Me.GetGoodsNum(GoodsId.Money);
+        Do($"loot {BlueSword}");
+        Do($"loot {GoodsId.Money}");
+        RunUntil(() => UINormalTips.Instance!.Shown.Contains(TipsText.BagFull.Format()), seconds: 4);
+        RunUntil(() => Me.GetGoodsNum(GoodsId.Money) > money, seconds: 4);
+        Assert.Contains(GameObjectManager.Instance.Objects, static lying => lying is DropObject { Goods.goodindex: BlueSword });
+    }
+
     private static IEnumerable<(long, int, long, int, bool)> Listing(List<Item> items) =>
         items.Select(item => (item.Id, item.ModelId, item.Count, item.Cell, item.Bound)).Order();
 

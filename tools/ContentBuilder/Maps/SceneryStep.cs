@@ -53,7 +53,9 @@ internal sealed class SceneryStep : IContentStep
     private static byte[] ToGlb(PropKind kind)
     {
         var glb = new GlbWriter();
-        var properties = new JsonObject { ["_MainTex"] = NameOf(kind.Sheet), ["_GivesWay"] = 1 };
+        // Seen through a bridge, its walkers would stand on the water.
+        bool isWalkedOn = kind.Models[0].Decks.Count > 0;
+        var properties = new JsonObject { ["_MainTex"] = NameOf(kind.Sheet), ["_GivesWay"] = isWalkedOn ? 0 : 1 };
         int material = glb.AddMaterial(kind.Name, extras: properties, cutOut: kind.Sheet == PropSheet.Leaves);
         for (int variant = 0; variant < kind.Variants; variant++)
         {

@@ -79,7 +79,9 @@ public sealed class Item_Skill : UIController, IClickHandler, IPressHandler
         spr_lock.SetActiveScale(res);
         if (res) GameObjectManager.Instance.deleateskillcanuse(skill.q_skillID);
         else GameObjectManager.Instance.addskillcanuse(skill.q_skillID);
+        bool wasLocked = skillLock;
         skillLock = res;
+        if (wasLocked && !res) UpdateCDTime();
     }
 
     public void SkillClickEnabled(bool enabled) => Get<HitArea>()!.Enabled = enabled;
@@ -89,7 +91,9 @@ public sealed class Item_Skill : UIController, IClickHandler, IPressHandler
     public void UpdateCDTime()
     {
         CoolDownOver();
-        if (MillisecondsLeft <= 0) return;
+
+        // A locked button says what opens it in the same place.
+        if (skillLock || MillisecondsLeft <= 0) return;
 
         SetCDTimeLabel();
         StartTimer(nameof(UpdateSkillCD), UpdateSkillCD, CooldownStep, CooldownStep);

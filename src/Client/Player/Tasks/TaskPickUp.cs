@@ -2,15 +2,17 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>Once a second, asks for the player's drops within reach.</summary>
+/// <summary>Once a second, asks for the player's drops within reach, and says so when a full bag leaves some lying.</summary>
 public sealed class TaskPickUp() : TaskBase(AITaskType.AutoPickUp)
 {
     private const int LeastRange = 5;
     private const float CheckSeconds = 1;
+    private const float SecondsBetweenWarnings = 60;
 
     private readonly ReqPickUpMessage msg = new();
     private int range = LeastRange;
     private double lastTime;
+    private double _nextWarning;
 
     public override bool Resident => true;
 
@@ -24,18 +26,21 @@ public sealed class TaskPickUp() : TaskBase(AITaskType.AutoPickUp)
 
         lastTime = Time.RealtimeSinceStart + CheckSeconds;
         msg.itemids.Clear();
+        bool leavesSome = false;
         foreach (MapObject candidate in GameObjectManager.Instance.Objects)
         {
-            if (candidate is DropObject { IsDestroyed: false } drop && MayTake(drop)) msg.itemids.Add(drop.ID);
+            if (candidate is not DropObject { IsDestroyed: false, Goods.GoodsBaseInfo: { } row } drop || !IsInReach(drop)) continue;
+
+            if (row.Type != GoodsKind.Currency && Owner.PackegIsFull) leavesSome = true;
+            else msg.itemids.Add(drop.ID);
         }
 
         if (msg.itemids.Count > 0) msg.Send();
+        if (!leavesSome || Time.RealtimeSinceStart < _nextWarning) return;
+
+        _nextWarning = Time.RealtimeSinceStart + SecondsBetweenWarnings;
+        TipsText.BagFull.Toast();
     }
 
-    private bool MayTake(DropObject drop)
-    {
-        if (drop.Goods.GoodsBaseInfo is not { } row || (row.Type != GoodsKind.Currency && Owner.PackegIsFull)) return false;
-
-        return drop.IsOwner(Owner.ID) && Owner.Position.DistanceXZ(drop.Position) < range;
-    }
+    private bool IsInReach(DropObject drop) => drop.IsOwner(Owner.ID) && Owner.Position.DistanceXZ(drop.Position) < range;
 }

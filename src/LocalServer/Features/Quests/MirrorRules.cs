@@ -1,7 +1,7 @@
 namespace Kel.LocalServer;
 
 /// <summary>The same place with nobody in it but the monsters that an objective still asks for. It fades when they have fallen.</summary>
-internal sealed class MirrorRules(Objective objective, Vector3 centre) : InstanceRules
+internal sealed class MirrorRules(Objective objective, TableRow group) : InstanceRules
 {
     private const int Mirror = 9;
     private const float Radius = 12;
@@ -14,11 +14,16 @@ internal sealed class MirrorRules(Objective objective, Vector3 centre) : Instanc
     public override void OnOpened()
     {
         long count = objective.Needed - objective.Reached;
+        float radius = count > 1 ? Radius : 0;
+        Vector3 centre = group.Point("point");
         for (int i = 0; i < count; i++)
         {
             (float sin, float cos) = MathF.SinCos(MathF.Tau * i / count);
-            Vector3 place = Line.Map.GroundNear(centre + new Vector3(sin, 0, cos) * Radius, centre);
-            if (World.MakeMonster(objective.Key, place) is { } monster) Line.Add(monster);
+            Vector3 place = Line.Map.GroundNear(centre + new Vector3(sin, 0, cos) * radius, centre);
+            if (World.MakeMonster(objective.Key, place) is not { } monster) continue;
+
+            monster.Yaw = group.Float("yaw");
+            Line.Add(monster);
         }
     }
 

@@ -68,10 +68,10 @@ public sealed partial class QuestFeature
         if (Current(held) is not { } objective) return;
 
         // Automatic questing makes for the nearest group, which need not be the one that the quest names.
-        Vector3[] groups = [.. Tables["srv_Spawn"].Where(row => row.Int("id") == objective.Key && row.Int("map") == line.Map.Id)
-            .Select(row => row.Point("point")).Where(point => player.Position.FlatDistanceTo(point) <= MirrorReach)];
-        if (groups is not [var centre, ..]) player.Tell(QuestText.NotHere);
-        else if (World.OpenInstance(line.Map.Id, new MirrorRules(objective, centre)) is { } mirror) World.Enter(player, mirror, player.Footing);
+        TableRow[] groups = [.. Tables["srv_Spawn"].Where(row =>
+            row.Int("id") == objective.Key && row.Int("map") == line.Map.Id && player.Position.FlatDistanceTo(row.Point("point")) <= MirrorReach)];
+        if (groups is not [var group, ..]) player.Tell(QuestText.NotHere);
+        else if (World.OpenInstance(line.Map.Id, new MirrorRules(objective, group)) is { } mirror) World.Enter(player, mirror, player.Footing);
     }
 
     [On]

@@ -10,6 +10,9 @@ public sealed partial class QuestFeature
     private const int DuskCamp = 2;
     private const float StandingDistance = 2;
 
+    /// <summary>From here one sees how what lives in a mirror alone makes its entrance.</summary>
+    private const float CallingDistance = 17;
+
     private enum Mark { None = 0, LevelTooLow = 1, Offer = 2, Running = 3, HandIn = 4 }
 
     /// <summary>The tables name the one envoy, and mean that of the character's camp.</summary>
@@ -91,7 +94,8 @@ public sealed partial class QuestFeature
         if (Tables["srv_Spawn"].Find("id", target) is not { } spawn) return null;
 
         (float sin, float cos) = MathF.SinCos(float.DegreesToRadians(spawn.Float("yaw")));
-        return (spawn.Int("map"), spawn.Point("point") + new Vector3(sin, 0, cos) * (spawn.Int("count") == 1 ? StandingDistance : 0));
+        float distance = spawn.Int("count") switch { 0 => CallingDistance, 1 => StandingDistance, _ => 0 };
+        return (spawn.Int("map"), spawn.Point("point") + new Vector3(sin, 0, cos) * distance);
     }
 
     [On]

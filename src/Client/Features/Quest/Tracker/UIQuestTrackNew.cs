@@ -75,6 +75,7 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
 
         foreach (Item_QuestTrack row in trackIndex.FindAll(row => !quests.Exists(quest => quest.GroupID == row.groupID))) Release(row);
         foreach ((int index, Quest quest) in sorted.GroupBy(quest => quest.GroupID).Select(chain => chain.Last()).Index()) AddTrackItem(quest, index);
+        if (!quests.Exists(quest => quest.modelID == myquestid && quest.CanContinue)) ClearBtnGroup();
         ShowCampCount(Player.MainPlayer.FactionID > 0 ? Store.CurCampCount : 0);
         _table.Arrange();
     }
