@@ -35,8 +35,6 @@ public sealed class SkillFeature : Feature
     private const int DodgeFunction = 237;
     private const int FirstSetting = 30;
     private const int LastSetting = 50;
-    private const int ResolvesAtOnce = 36;
-    private const int WhiteAndGreen = 1;
     private const int AllSkills = -2;
     private const int Flag = 140;
 
@@ -86,9 +84,6 @@ public sealed class SkillFeature : Feature
         var hotKeys = new OrderedDictionary<int, int>();
         foreach (Skill skill in Learned(player)) hotKeys.TryAdd(skill.Button, skill.Id);
         foreach ((int key, int value) in player.Character.FightSettings) hotKeys[key] = value;
-
-        // Without it a long hunt fills the bag with plain equipment, and better loot stays on the ground.
-        hotKeys.TryAdd(ResolvesAtOnce, WhiteAndGreen);
         return hotKeys;
     }
 
