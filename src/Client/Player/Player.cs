@@ -199,9 +199,11 @@ public sealed partial class Player : RoleObject
     /// <summary>Ends the arrival on a map, and waits until the camera has arrived too.</summary>
     public IEnumerator OnChangeScene()
     {
+        bool hasFallen = HasFallen;
         Idle();
         GameObjectManager.Instance.AddMapObject(this);
         if (DungeonManager.Instance.CurrentType is not (DungeonType.TianTiJJC or DungeonType.DFZC)) EndAutoFightOnArrival();
+        if (hasFallen) Die(null, 0);
 
         (Action? resume, OnChangeSceneCallback) = (OnChangeSceneCallback, null);
         resume?.Invoke();

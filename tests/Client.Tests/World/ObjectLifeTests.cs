@@ -42,6 +42,18 @@ public sealed class ObjectLifeTests : RegistryTest
     }
 
     [Fact]
+    public void The_player_who_connects_again_while_dead_lies_dead()
+    {
+        Player.MainPlayer.ID = 7;
+        Snapshot own = Role(7);
+        own.absInfo!.status = Dead;
+
+        Announce(own);
+        Seconds(0.5f);
+        Assert.False(Player.MainPlayer.IsAlive);
+    }
+
+    [Fact]
     public void A_role_out_of_view_is_kept_three_seconds_and_built_anew_after_that()
     {
         RoleObject role = Build<RoleObject>(Role(1));

@@ -189,6 +189,11 @@ public sealed class MatchTests : BattleTest
         client = Reconnect(client);
         LoadInstance(client);
         Assert.True(PlayerOf(client).IsDead);
+
+        // The client counts down in the hint, and takes it away at the end.
+        List<int> told = [.. client.Waiting];
+        Assert.True(told.IndexOf((int)Protos_Battle.ResBattleGroundBeatHint) < told.IndexOf((int)Protos_Fight.ResPersonDie));
+        Assert.Single(client.Take<ResBattleGroundBeatHintMessage>());
         Assert.Single(client.Take<ResPersonDieMessage>());
 
         Server.Advance(4);

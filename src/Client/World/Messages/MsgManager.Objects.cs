@@ -146,7 +146,8 @@ public sealed partial class MsgManager
         // A role that is built already is announced again when it changes its weapon.
         if (incoming.person is { } looks && Registry.FindMapObject<RoleObject>(stored.id) is { } role and not Player) role.AddEquipment(looks.equipment);
 
-        if (IsDead(record)) _buildQueue.Keep(record);
+        // The local player exists already, and lies dead after a reconnect.
+        if (IsDead(record) && stored.id != Player.MainPlayer.ID) _buildQueue.Keep(record);
         else _buildQueue.Add(record);
 
         if ((ObType)stored.type == ObType.Player && stored.person is { } person && GoodsTemplateData.FindTemplate(person.fightWeapon) is { } weapon

@@ -31,8 +31,9 @@ public sealed class MatchRules(MatchKind kind) : BattleRules
 
     public override void OnReady(Player player)
     {
-        base.OnReady(player);
+        // First the hint, then what counts down in it and takes it away.
         if (player.IsDead) ShowFallen(player);
+        base.OnReady(player);
     }
 
     /// <summary>A death has stopped its client's automatic fight, whose button a match hides. Hearing of the match again starts it.</summary>
