@@ -62,6 +62,8 @@ internal sealed class WidgetPathCheck(TemplateWidgets widgets)
     private bool IsThere(Lookup lookup, string path)
     {
         Type user = lookup.Call.User;
+        if (path.Trim(Known.Open) == "") return true;
+
         Type? wanted = lookup.Wanted is { } type && !_classesAddedByCode.Contains((user, type)) ? type : null;
 
         // What no template carries works on objects of all kinds: then only widgets can be told apart from the world's objects.
@@ -74,7 +76,7 @@ internal sealed class WidgetPathCheck(TemplateWidgets widgets)
         else if (isInTemplate && lookup.From is { } from) return widgets.HasBelow(user, from.Below(path).Path, wanted);
 
         string first = path.Split('/')[0];
-        return first == "" || first.Contains(Known.Open) || IsGivenByCode(first) || widgets.HasNear(user, path, wanted);
+        return first.Contains(Known.Open) || IsGivenByCode(first) || widgets.HasNear(user, path, wanted);
     }
 
     private bool IsGivenByCode(string name) => _namesGivenByCode.Any(given => TemplateWidgets.Matches(name, given));
