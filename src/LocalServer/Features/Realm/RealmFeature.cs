@@ -4,7 +4,7 @@ namespace Kel.LocalServer;
 
 public sealed record RealmRaised(Character Character) : IDeed
 {
-    public Deed Deed => new(Character, Goal.Realm, Level: Character.Realm - RealmFeature.FirstRealm);
+    public Deed Deed => new(Character, Goal.Realm, Level: Character.Realm - RealmFeature.FirstRealm) { IsMeasure = true };
 }
 
 /// <summary>How a wish has ended, by the numbers that the client has words for.</summary>
@@ -21,7 +21,7 @@ public enum RealmAnswer
 
 public sealed partial class Character
 {
-    /// <summary>Its row of <c>RealmUpTemplate</c>.</summary>
+    /// <summary>The character's row of <c>RealmUpTemplate</c>.</summary>
     public int Realm { get; set; } = RealmFeature.FirstRealm;
 
     public DailyCount CultivationGifts { get; init; } = new();

@@ -23,7 +23,7 @@ public sealed class UIOnlineCarnival() : EventWindow<UIOnlineCarnival>(EventModu
 
     public static void ReqLingquMessage(int type1, int type2, int type3, int hid) => EventModule.Carnival.Claim(type1, type2, type3, hid, waits: true);
 
-    // It is also called when an item's tips close. It has missed nothing then, and should neither blink nor lose its place in the list.
+    // Also called when an item's tips close. The page has missed nothing then, and should neither blink nor lose its place in the list.
     public override void Show(params object?[] args)
     {
         if (Object.ActiveSelf) return;
