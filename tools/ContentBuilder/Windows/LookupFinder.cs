@@ -28,15 +28,15 @@ internal sealed class LookupFinder
     public IEnumerable<Lookup> In(KnownCall call)
     {
         Type owner = call.Method.DeclaringType!;
-        if (owner == typeof(WidgetParts)) return [new Lookup(call, call.Arguments[0] as Known.Place, call.Arguments[1], WantedBy(call.Method))];
+        if (owner == typeof(WidgetParts)) return [new Lookup(call, call.Arguments[0] as Known.Place, call.Arguments[1], WantedBy(call.Method), IsNeeded: true)];
         if ((owner == typeof(SceneObject) || owner == typeof(Component)) && call.Method.Name == "Find")
-            return [new Lookup(call, call.Target as Known.Place, call.Arguments[0], WantedBy(call.Method))];
+            return [new Lookup(call, call.Target as Known.Place, call.Arguments[0], WantedBy(call.Method), owner == typeof(Component))];
         if (_handedOn.TryGetValue(KeyOf(call.Method), out HashSet<HandedOn>? all))
-            return all.Select(handed => new Lookup(call, handed.PlaceFor(call), call.Arguments[handed.Argument], handed.Wanted));
+            return all.Select(handed => new Lookup(call, handed.PlaceFor(call), call.Arguments[handed.Argument], handed.Wanted, handed.IsNeeded));
 
         // Others put a path together with more, but it must be somewhere.
         int path = owner.Assembly == call.User.Assembly ? IndexOf(call.Method, PathParameter) : -1;
-        return path < 0 ? [] : [new Lookup(call, null, call.Arguments[path], null)];
+        return path < 0 ? [] : [new Lookup(call, null, call.Arguments[path], null, IsNeeded: false)];
     }
 
     private static (Module, int) KeyOf(MethodBase method) => (method.Module, method.MetadataToken);
@@ -56,11 +56,11 @@ internal sealed class LookupFinder
 
         (Module, int) key = KeyOf(method);
         if (!_handedOn.TryGetValue(key, out HashSet<HandedOn>? all)) _handedOn[key] = all = [];
-        return all.Add(new HandedOn(argument, lookup.From, lookup.Wanted));
+        return all.Add(new HandedOn(argument, lookup.From, lookup.Wanted, lookup.IsNeeded));
     }
 
     /// <summary>An argument that its method looks up below a place of its own object.</summary>
-    private sealed record HandedOn(int Argument, Known.Place? From, Type? Wanted)
+    private sealed record HandedOn(int Argument, Known.Place? From, Type? Wanted, bool IsNeeded)
     {
         public Known.Place? PlaceFor(KnownCall call) => From is { } from && call.Target is Known.Place target ? target.Below(from.Path) : null;
     }

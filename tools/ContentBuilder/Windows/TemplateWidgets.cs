@@ -27,8 +27,14 @@ internal sealed class TemplateWidgets
     public bool AreNear(Type one, Type other) =>
         one == other || NearTo(one) is not { Count: > 0 } near || NearTo(other) is not { Count: > 0 } others || near.Overlaps(others);
 
-    /// <summary>Whether the path leads from an object with that class to one with the wanted class.</summary>
-    public bool HasBelow(Type user, string path, Type? wanted) => _carriers[user].Any(carrier => LeadsTo(carrier, path, wanted));
+    /// <summary>Whether the path leads from a place below an object with that class to one with the wanted class.</summary>
+    /// <param name="isNeeded">It must, wherever there is such a place; else one will do.</param>
+    public bool HasBelow(Type user, Known.Place from, string path, Type? wanted, bool isNeeded)
+    {
+        string whole = from.Below(path).Path;
+        SceneObject[] places = isNeeded ? [.. _carriers[user].Where(carrier => from == Known.Place.Own || LeadsTo(carrier, from.Path, null))] : [];
+        return places.Length > 0 ? places.All(carrier => LeadsTo(carrier, whole, wanted)) : _carriers[user].Any(carrier => LeadsTo(carrier, whole, wanted));
+    }
 
     /// <summary>Whether the path starts anywhere in the templates that the class may use, or in any if it is in none.</summary>
     public bool HasNear(Type user, string path, Type? wanted)

@@ -85,6 +85,6 @@ internal sealed class WidgetPathCheck(TemplateWidgets widgets)
             && (last == names.Length - 1 || widgets.HasNear(user, string.Join('/', names[(last + 1)..]), wanted));
 
         bool Has(string path, Type? wanted) =>
-            isInTemplate && lookup.From is { } from ? widgets.HasBelow(user, from.Below(path).Path, wanted) : widgets.HasNear(user, path, wanted);
+            isInTemplate && lookup.From is { } from ? widgets.HasBelow(user, from, path, wanted, lookup.IsNeeded) : widgets.HasNear(user, path, wanted);
     }
 }
