@@ -51,4 +51,10 @@ public sealed partial class MsgManager
         Log.Info("请求roll点");
         new ReqRollMessage { rollsID = rollsID, goodsID = goodsID, giveUp = giveUp }.Send();
     }
+
+    public void SendPackageAsk(int bagType, int type)
+    {
+        new ReqBackpackListMessage { type = type, bagType = bagType }.Send();
+        Log.Info("发送背包初始化信息请求！");
+    }
 }

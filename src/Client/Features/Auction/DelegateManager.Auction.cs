@@ -1,8 +1,5 @@
-using com.proto;
-
 namespace Kel;
 
-// The mall, shops and the auction house.
 public sealed partial class DelegateManager
 {
     public static Action? OnMyAuctionsMessage;
@@ -14,8 +11,5 @@ public sealed partial class DelegateManager
     public static Action? OnPreviousPage;
     public static Action? OnNextPage;
     public static Action<Goods>? PutAwayGoods;
-    public static Action<Goods>? AddShopSellGoods;
-    public static Action<List<ShopGoodsData>>? OnMallItemsUpdate;
-
-    public static Action<Goods>? BuyGoods;
+    public static Action? OnAuctionSaleMessageBack;
 }

@@ -2,7 +2,6 @@ using com.proto;
 
 namespace Kel;
 
-// Battlegrounds, the arena and rankings.
 public sealed partial class DelegateManager
 {
     public static Action<ResBattleGroundMappingTimeHintMessage>? OnResBattleGroundMappingTimeHintMessage;
@@ -12,8 +11,6 @@ public sealed partial class DelegateManager
     public static Action<bool>? SetBattleMatchingEnable;
     public static Action<long, long>? ShowBattleReportInfo;
     public static Action<int, long>? SetMatchBattleBtnState;
-    public static Action<int>? UpdateRankInfo;
-    public static Action<ResAdoreInfoMessage>? OnResAdoreInfoMessage;
 
     public static Action<ResBattleGroundInfoMessage>? OnResBattleGroundBaseInfo;
     public static Action<ResBattleGroundMappingMessage>? OnResBattleGroundMappingMessage;

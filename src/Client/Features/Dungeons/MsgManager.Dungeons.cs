@@ -104,6 +104,12 @@ public sealed partial class MsgManager
     [MessageHandler]
     public void ResShowCardsMessage(ResShowCardsMessage msg) => DelegateManager.DragCardEvent?.Invoke(msg);
 
+    public void SendReqLDTRankInfoMessage(int rankType)
+    {
+        new ReqsLDTRankInfoMessage { RankType = rankType }.Send();
+        Log.Info($"发送锁妖塔排行请求，类型：{rankType}");
+    }
+
     /// <summary>A map has loaded. What led there, or belonged to the last one, is out of date.</summary>
     private static void CloseDungeonWindows()
     {

@@ -2,7 +2,6 @@ using com.proto;
 
 namespace Kel;
 
-// Guilds and camps.
 public sealed partial class DelegateManager
 {
     public static Action? OnUnionListMessage;
@@ -22,5 +21,5 @@ public sealed partial class DelegateManager
     public static Action<ResUnionPromotionMessage>? OnUnionPromotionMessage;
     public static Action<ResUnionActivityMessage>? OnUnionActivityMessage;
     public static Action<ResUnionClickActivityMessage>? OnResClickActivityMessage;
-    public static Action<ResFactionChoiceMessage>? UpdateResFactionChoiceMessage;
+    public static Action? OnResHoldSuccessMessage;
 }

@@ -1,6 +1,5 @@
 namespace Kel;
 
-// Riding, and the form of a hero.
 public sealed partial class Player
 {
     private const int RidingFunction = 222;
@@ -12,8 +11,6 @@ public sealed partial class Player
     private const int HeroCannotRideText = 720318;
     private const int JumpingText = 720320;
     private const int CannotRideNowText = 720322;
-    private const int HeroFormEffect = 3093;
-    private const int HeroFormEffectMilliseconds = 3000;
 
     public bool IsCanRide() => !SceneManager.Instance.CurMapNoRide && !IsBeHero && !IsJump && !IsRide && !GetBehavior(RoleBehavior.NoRide);
 
@@ -54,31 +51,6 @@ public sealed partial class Player
 
         UIManager.Instance.Brocast("SetDefaultUseMount", mountId);
         return true;
-    }
-
-    public override void SetHeroID(int heroId)
-    {
-        if (heroId > 0)
-        {
-            PlayManagerEffect(HeroFormEffect, only: false, static effect =>
-            {
-                effect.SetLastTime(HeroFormEffectMilliseconds);
-                effect.Loop = false;
-            });
-            CMController.TweenFieldOfView();
-        }
-
-        base.SetHeroID(heroId);
-        UIManager.Instance.Brocast("OnUserTransforHero", heroId);
-        WindowMain.Instance?.SetSkillData();
-    }
-
-    public override string? GetAvatarModelName()
-    {
-        if (FightHeroID == 0 || HeroTemplateData.FindTemplate(AvatarID) is not { } hero) return null;
-
-        SoundManager.Instance.Play2DSound(hero.q_voice);
-        return ModelTemplateData.GetModelName(hero.q_featureid);
     }
 
     // Only now does the player stand on its own feet.

@@ -10,12 +10,6 @@ public sealed partial class Player
 
     private const int NoCell = -1;
 
-    /// <summary>The stars that each slot has reached.</summary>
-    public readonly Dictionary<int, GoodsItemUpStar?> PlayerEquipPosStarLvDics = [];
-
-    /// <summary>The row that was stored last.</summary>
-    public GoodsItemUpStar? upstarData;
-
     public void ChangeEquipment(ResEquipmentGoodMessage msg)
     {
         if (GetALLGoodsPos(msg.EquipID) is not { } item)
@@ -75,16 +69,6 @@ public sealed partial class Player
         Attribute.equipment.RemoveAll(record => record.id == item.ID);
         BagChanged(item, GoodsChange.Removed);
         return item;
-    }
-
-    public void SetPlayerEquipPosStarLvData(ResRefinelevelUpMessage? msg)
-    {
-        if (msg is not null) PlayerEquipPosStarLvDics[msg.ID] = upstarData = GoodsItemUpStarData.GetTemplate(msg.UpLevel);
-    }
-
-    public void SetPlayerEquipPosStarLvData(ResStrengthenUpInfoMessage? msg)
-    {
-        if (msg is not null) PlayerEquipPosStarLvDics[msg.pos] = upstarData = GoodsItemUpStarData.GetTemplate(msg.upStarLevel);
     }
 
     /// <summary>Figures in windows are dressed from the role's record.</summary>

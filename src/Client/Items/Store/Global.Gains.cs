@@ -11,4 +11,12 @@ public sealed partial class Global
 
     /// <summary>The gains that wait to fly into the bag.</summary>
     public readonly Queue<GoodsToPack> ShowGoodsToPackQueue = [];
+
+    /// <summary>A roll for loot is under way.</summary>
+    public bool isRoll;
+
+    /// <summary>The medicines to choose from, and the panel under which their table hangs.</summary>
+    public readonly List<Goods> uigoodtablelist = [];
+
+    public SceneObject? uigoodstableparent;
 }

@@ -4,6 +4,8 @@ namespace Kel;
 
 public sealed partial class GameObjectManager
 {
+    public int EscortNums;
+
     public int EscortsLeft => EscortTemplateData.GetMaxNum() - EscortNums;
 
     [MessageHandler]
