@@ -18,17 +18,24 @@ public abstract partial class Fighter : Entity
 
     public abstract int Level { get; }
 
-    /// <summary>Its attributes as they are now. A new sheet sets its speed and its maximum, and keeps the hit points that fit.</summary>
+    /// <summary>The fighter's attributes as they are now. A new sheet sets its speed and its maximum, and keeps the hit points that fit.</summary>
     public Sheet Sheet
     {
         get;
         set
         {
             field = value;
-            (MaxHp, Speed) = (Math.Max(1, value[Stat.MaxHp]), int.CreateSaturating(value[Stat.Speed]));
-            Hp = Math.Min(Hp, MaxHp);
+            FollowSheet();
         }
     } = new();
+
+    /// <summary>Takes on what has been changed in the sheet.</summary>
+    public void FollowSheet()
+    {
+        MaxHp = Math.Max(1, Sheet[Stat.MaxHp]);
+        Speed = int.CreateSaturating(Sheet[Stat.Speed]);
+        Hp = Math.Min(Hp, MaxHp);
+    }
 
     public override void Tick(GameServer server)
     {
