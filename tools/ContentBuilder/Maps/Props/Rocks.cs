@@ -91,7 +91,7 @@ internal static class Rocks
             return new(x * radius + 0.04f * Sin(v * 3.2f + seed), v, z * radius + 0.03f * Cos(v * 2.7f + seed));
         }
 
-        prop.Mesh.Surface(40, 32, Point);
+        prop.Mesh.Surface(32, 26, Point);
         prop.Mesh.Edit(0, vertex =>
         {
             var point = vertex.Position;

@@ -50,14 +50,15 @@ internal static class Trees
 
     private static void Trunk(PropModel prop, uint color, Vector3[] path, float foot, float top)
     {
-        Bark(prop, color).Tube(path, along => new(float.Lerp(foot, top, along) + 0.16f * Pow(1 - along, 6)), 8, 9, caps: false);
+        (int columns, int rows) = prop.IsFar ? (6, 6) : (8, 9);
+        Bark(prop, color).Tube(path, along => new(float.Lerp(foot, top, along) + 0.16f * Pow(1 - along, 6)), columns, rows, caps: false);
         prop.BlockDisc(foot);
     }
 
     private static void Branch(PropModel prop, uint color, Vector3 from, Vector3 to, float arch, float radius = 0.1f)
     {
         Vector3[] path = [from, (from + to) / 2 + Vector3.UnitY * arch, to];
-        Bark(prop, color).Tube(path, along => new(radius * (1 - 0.7f * along)), prop.IsFar ? 3 : 5, 4, caps: false);
+        Bark(prop, color).Tube(path, along => new(radius * (1 - 0.7f * along)), prop.IsFar ? 3 : 5, prop.IsFar ? 2 : 4, caps: false);
     }
 
     private static void Broad(PropModel prop, Leaf leaf, (uint Low, uint High) colors)
