@@ -85,6 +85,23 @@ public sealed class CameraTests : PlayerTest
     }
 
     [Fact]
+    public void It_follows_without_a_leap_through_the_south_gate()
+    {
+        StartAt(Town, 128, 99);
+        Frames(2);
+        Vector3 last = Camera.Main!.Object.Position;
+        Hold(Key.S);
+        while (Me.Position.Z > 80)
+        {
+            Frames();
+            Assert.InRange(Vector3.Distance(last, Camera.Main.Object.Position), 0, 0.5f);
+            last = Camera.Main.Object.Position;
+        }
+
+        LetGo(Key.S);
+    }
+
+    [Fact]
     public void Shake_zoom_pulse_and_boss_view_all_end_in_the_usual_view()
     {
         StartAt(Ferry, 89, 170);

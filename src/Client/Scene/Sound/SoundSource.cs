@@ -31,7 +31,7 @@ public sealed class SoundSource : Component
 
     public override void OnCreate()
     {
-        // Those on the listener's object play the flat sounds.
+        // The sources on the listener's object play the flat sounds.
         audioSource = Get<AudioListener>() is null ? Object.GetOrAdd<AudioSource>() : Object.Add<AudioSource>();
         (audioSource.MinDistance, audioSource.MaxDistance) = (FullLevelWithin, SilentBeyond);
         if (SoundManager.Instance.Exists()) SoundManager.Instance.RegisterSoundSource(this);
@@ -66,7 +66,7 @@ public sealed class SoundSource : Component
         if (CanPlay) SoundManager.Instance.Play3DSound(name, this, isMusic, loop: true);
     }
 
-    /// <summary>It is heard through the listener, and leaves this source idle.</summary>
+    /// <summary>The sound is heard through the listener, and leaves this source idle.</summary>
     public void Play2DSound(string? name)
     {
         if (!CanPlay) return;

@@ -28,7 +28,13 @@ public sealed class WindowWaitServer : WindowSingleton<WindowWaitServer>
         window._endsAt = Time.RealtimeSinceStart + hideTime;
     }
 
-    public static void HideWaitUI() => _Close(showLastWindow: false);
+    /// <summary>What was asked for has come, or is no longer waited for. The word of a lost connection stays until that is back.</summary>
+    public static void HideWaitUI()
+    {
+        if (Instance is not { _reconnects: true }) _Close(showLastWindow: false);
+    }
+
+    public static void EndReconnecting() => _Close(showLastWindow: false);
 
     public override bool Init()
     {
@@ -54,7 +60,7 @@ public sealed class WindowWaitServer : WindowSingleton<WindowWaitServer>
         base.Open(args);
     }
 
-    /// <summary>It has hidden nothing, and a window that is shown again may ask the server again.</summary>
+    /// <summary>The waiting sign has hidden nothing, and a window that is shown again may ask the server again.</summary>
     public override void Close(bool showLastWindow = true, bool hideBySelf = true) => base.Close(false, hideBySelf);
 
     public override void OnDisable() => _reconnects = false;

@@ -20,7 +20,7 @@ public sealed partial class MsgManager
     {
         Log.Error($"玩家进入场景：instanceID={msg.instanceID}  mapModelID={msg.mapModelID}   msg.mapType == {msg.mapType}");
 
-        // It has crossed the logout request: there is no role to put on the map.
+        // The message has crossed the logout request: there is no role to put on the map.
         if (Player.MainPlayer.ID == 0) return;
 
         SceneManager scenes = SceneManager.Instance;
@@ -28,10 +28,11 @@ public sealed partial class MsgManager
         Player.MainPlayer.isTransmiting = false;
         _buildQueue.Clear();
 
-        // A mirror instance is laid over the scene that stands, so it needs one.
+        // A mirror instance is laid over the scene that stands, so it needs one. It can also be left for another map, which must load.
         bool intoMirror = msg.mapType == (int)MapType.MirrorInstance;
         bool isInScene = Registry.mainPlayerFristInscene && !_awaitsGround;
-        if (isInScene && (intoMirror || scenes.msgScene.mapType == (int)MapType.MirrorInstance)) SwitchMirror(msg, intoMirror);
+        bool outOfMirror = scenes.msgScene.mapType == (int)MapType.MirrorInstance && msg.mapModelID == scenes.CurMapModelID;
+        if (isInScene && (intoMirror || outOfMirror)) SwitchMirror(msg, intoMirror);
         else LoadMap(msg);
         WindowMain.Instance?.HideSelectHead();
     }

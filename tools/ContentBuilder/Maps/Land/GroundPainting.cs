@@ -77,7 +77,7 @@ internal sealed class GroundPainting
                     _pixels[i] = Vector4.Lerp(_pixels[i], new(Rgb.Unpack(litter), _pixels[i].W), 0.5f);
             });
         }
-        foreach (var block in prop.Blocks.Where(block => block.IsWall && block.StandsOnGround))
+        foreach (var block in prop.Blocks.Where(block => block.IsWall))
             Edit(block.Centre.OnPlan(), block.Reach + 2, (i, place) => Darken(i, 0.42f * Smooth(1.8f, -0.3f, block.Distance(place))));
     }
 

@@ -119,10 +119,10 @@ internal sealed class Layout
     private void Add(Placement prop)
     {
         AddWithCompanions(prop);
-        foreach (var block in prop.Blocks.Where(block => block.StandsOnGround))
+        foreach (var block in prop.Blocks)
             Obstacles.Include(block.Centre.OnPlan(), block.Reach + 1.5f, block.Distance);
         if (prop.Kind.Spacing > 0) Reserve(prop.Position.OnPlan(), prop.Kind.Spacing * prop.Scale);
-        foreach (var block in prop.Blocks.Concat(prop.Decks.Select(deck => deck.Outline)).Where(block => block.StandsOnGround))
+        foreach (var block in prop.Blocks.Concat(prop.Decks.Select(deck => deck.Outline)))
         {
             _solid.Include(block.Centre.OnPlan(), block.Reach + 5, block.Distance);
             _taken.Include(block.Centre.OnPlan(), block.Reach + 5, block.Distance);

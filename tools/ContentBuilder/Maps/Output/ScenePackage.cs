@@ -63,7 +63,7 @@ internal sealed class ScenePackage(MapSource map, Landscape land, IReadOnlyList<
         foreach (var wall in props.SelectMany(prop => prop.Blocks).Where(block => block.IsWall))
         {
             yield return new(Layers.BlockCamera, wall.Centre, wall.Size, wall.Yaw);
-            if (wall.StandsOnGround) yield return new(Layers.BlockLayer, wall.Centre, wall.Size, wall.Yaw);
+            yield return new(Layers.BlockLayer, wall.Centre, wall.Size, wall.Yaw);
         }
 
         foreach (var (from, to) in map.Bounds.Zip([.. map.Bounds[1..], map.Bounds[0]]))

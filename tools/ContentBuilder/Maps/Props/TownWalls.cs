@@ -91,7 +91,6 @@ internal static class TownWalls
 
         prop.Storey(Height, 4.8f, 1.5f, 2.6f, Red);
         new Roof(new(0, Height + 2.6f, 0), 6.2f, 2.9f, 1.9f, 3.8f) { Lift = 0.75f }.AddTo(prop);
-        prop.Blocks.Add(new(new(0, 7.4f, 0), new(11, 5, Depth * 2), IsWall: true, StandsOnGround: false));
     }
 
     private static void Bastion(PropModel prop)

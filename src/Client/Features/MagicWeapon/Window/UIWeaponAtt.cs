@@ -92,7 +92,7 @@ public sealed class UIWeaponAtt : Window
         if (curType == Magic_Weapon_Att.Weapon_Att) wa.OnUserWeaponChange(id);
         if (curType != Magic_Weapon_Att.Weapon_Skill) return;
 
-        // That empties the choice, which the red points count.
+        // The news empties the choice, which the red points count.
         ws.OnUserWeaponChange(id);
         OnUserWeaponListChange();
     }
@@ -120,7 +120,9 @@ public sealed class UIWeaponAtt : Window
         }
         else if (WeaponList.Clicked(name, obj) is { } clicked && clicked.id != curItemId)
         {
-            curItemId = clicked.id;
+            // What was chosen was meant for the weapon before.
+            (curItemId, chooseList) = (clicked.id, []);
+            ShowItem();
             ShowWeapon();
             ShowCurPanel();
         }
