@@ -29,7 +29,7 @@ internal static class Undergrowth
 
     private static void Grass(PropModel prop)
     {
-        const int Blades = 30;
+        const int Blades = 28;
         for (int i = 0; i < Blades; i++)
         {
             // A few long, narrow leaves rise from a turf of short ones.
