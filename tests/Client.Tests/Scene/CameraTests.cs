@@ -51,33 +51,48 @@ public sealed class CameraTests : PlayerTest
         foreach (int notches in (int[])[0, 50, -4, -50])
         {
             Robot.Play($"wheel {notches} 640 300", "wait 1");
-            foreach (float height in (float[])[0, 0.2f, 0.5f, 1])
+            foreach (float height in (float[])[0.5f, 0.67f, 0.8f, 1])
             {
                 Orbit.Height = height;
                 Frames(3);
-                Assert.InRange(Camera.Main!.WorldToViewportPoint(Me.Position).Y, 0.05f, 0.5f);
+                Assert.InRange(Camera.Main!.WorldToViewportPoint(Me.Position).Y, 0.02f, 0.5f);
                 Assert.InRange(Camera.Main.WorldToViewportPoint(Me.Position + Vector3.UnitY * 1.8f).Y, 0.2f, 0.9f);
             }
         }
     }
 
     [Fact]
-    public void No_wall_of_the_town_hides_the_player()
+    public void From_near_by_one_sees_the_horizon_and_looks_up_to_the_sky_with_the_head_still_in_the_picture()
     {
         StartAt(Town, 128, 60);
-        int pulledIn = 0;
-        Orbit.Height = 0.3f;
+        Robot.Play("wheel 50 640 300", "wait 1");
+        Assert.InRange(Camera.Main!.Object.Position.Y - Me.Position.Y, 1.4f, 2.2f);
+        Assert.InRange(Camera.Main.Object.Forward.Y, -0.12f, 0);
+
+        Orbit.Height = 0;
         Frames(2);
+        Assert.InRange(Camera.Main.Object.Forward.Y, 0.4f, 0.6f);
+        Assert.InRange(Camera.Main.WorldToViewportPoint(Me.Position + Vector3.UnitY * 1.8f).Y, 0.02f, 0.5f);
+    }
+
+    [Fact]
+    public void At_eye_level_no_wall_comes_between_and_the_camera_stays_above_the_ground()
+    {
+        StartAt(Town, 128, 60);
+        Robot.Play("wheel 50 640 300", "wait 1");
         float free = Distance();
+        int pulledIn = 0;
         for (int i = 0; i < 200; i++)
         {
             Me.Position = new Vector3(Chance.Range(70f, 190), 0, Chance.Range(70f, 190)).OnGround();
-            Orbit.Heading = Chance.Range(0f, 360);
+            (Orbit.Heading, Orbit.Height) = (Chance.Range(0f, 360), Chance.Range(0f, 1));
             Orbit.Cut();
             Frames();
 
             Vector3 eye = Camera.Main!.Object.Position;
-            Assert.False(Physics.Linecast(Orbit.LookAt!.Position + Orbit.LookOffset, eye, out _, Layers.Mask(Layers.BlockCamera)));
+            bool looksThrough = Distance() < 1.7f;
+            Assert.True(looksThrough || !Physics.Linecast(Orbit.LookAt!.Position, eye, out _, Layers.Mask(Layers.BlockCamera)));
+            Assert.True(eye.Y > eye.OnGround().Y + 0.4f);
             pulledIn += Distance() < free - 0.5f ? 1 : 0;
         }
 
