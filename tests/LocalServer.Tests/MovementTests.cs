@@ -5,6 +5,7 @@ namespace Kel.LocalServer.Tests;
 public sealed class MovementTests : ServerTest
 {
     private const int Moving = (int)BaseStatus.Moving;
+    private const int Stun = 10401;
 
     [Fact]
     public void Others_see_a_run_a_jump_and_a_stop_at_once()
@@ -15,6 +16,7 @@ public sealed class MovementTests : ServerTest
         Server.Advance(1);
         runner.Move(new Vector3(65, 0, 110), 1030, Vector3.UnitX);
         Server.Advance(1);
+        runner.Move(new Vector3(72, 4, 110), (int)BaseStatus.SecondJump, Vector3.UnitX);
         runner.Move(new Vector3(72, 4, 110), (int)BaseStatus.ThirdJump, Vector3.UnitX);
         runner.Move(new Vector3(73, 4, 110), (int)BaseStatus.FourthJump, Vector3.UnitX);
         Server.Advance(1);
@@ -23,7 +25,7 @@ public sealed class MovementTests : ServerTest
 
         List<AbsInfo> seen =
             [.. watcher.Take<ResMapObjectSyncMessage>().SelectMany(sync => sync.absInfos).Where(info => info.id == runner.RoleId)];
-        Assert.Equal([155060, 305060, 345060, 355060, 365060, 5060], seen.Select(info => info.status));
+        Assert.Equal([155060, 305060, 335060, 345060, 355060, 365060, 5060], seen.Select(info => info.status));
         Assert.Equal(70, seen[0].targetPosition.Single().x);
         Assert.Empty(runner.Take<ResModifyMessage>());
         Assert.DoesNotContain(runner.Take<ResMapObjectSyncMessage>().SelectMany(sync => sync.absInfos), info => info.id == runner.RoleId);
@@ -76,6 +78,48 @@ public sealed class MovementTests : ServerTest
         Server.Advance(100 / speed);
         client.Move(goal);
         Assert.Empty(client.Take<ResModifyMessage>());
+    }
+
+    [Theory]
+    [InlineData(0.7, 14, true)]
+    [InlineData(0.05, 14, false)] // leaps that follow each other at once, for the sake of the last one's speed
+    [InlineData(0.7, 26, false)] // the last leap shoots forward, but not all the way down
+    public void Leaps_take_their_time(double leapSeconds, float speed, bool isAccepted)
+    {
+        HeadlessClient client = At(601, 50, 50);
+        float x = 50;
+        for (int jump = 0; jump < 6; jump++)
+        {
+            foreach (BaseStatus leap in new[] { BaseStatus.TakeOff, BaseStatus.SecondJump, BaseStatus.ThirdJump })
+            {
+                client.Move(new Vector3(x, 3, 50), (int)leap, Vector3.UnitX);
+                Server.Advance(leapSeconds);
+                x += 7 * (float)leapSeconds;
+            }
+
+            client.Move(new Vector3(x, 3, 50), (int)BaseStatus.FourthJump, Vector3.UnitX);
+            Server.Advance(1.5);
+            client.Move(new Vector3(x += speed * 1.5f, 0, 50), (int)BaseStatus.Landing);
+        }
+
+        Assert.Equal(isAccepted, client.Take<ResModifyMessage>().Count == 0);
+    }
+
+    [Fact]
+    public void Whoever_is_held_jumps_on_the_spot()
+    {
+        HeadlessClient client = At(601, 50, 50);
+        Server.Advance(5);
+        Server.Execute($"buff {Stun} 60");
+        client.Move(new Vector3(50, 3, 50), (int)BaseStatus.TakeOff, Vector3.UnitX);
+        Server.Advance(1);
+        client.Move(new Vector3(50, 0, 50), (int)BaseStatus.Landing);
+        Assert.Empty(client.Take<ResModifyMessage>());
+
+        client.Move(new Vector3(50, 3, 50), (int)BaseStatus.TakeOff, Vector3.UnitX);
+        Server.Advance(1);
+        client.Move(new Vector3(57, 0, 50), (int)BaseStatus.Landing);
+        Assert.Equal(50, Assert.Single(client.Take<ResModifyMessage>()).position!.x);
     }
 
     [Fact]

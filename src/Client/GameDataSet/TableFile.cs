@@ -1,6 +1,6 @@
 namespace kel.core;
 
-/// <summary>The text of one authoring file, named "RowClass.csv" or "RowClass.topic.csv".</summary>
+/// <summary>The text of one authoring file, named "RowClass.csv" or "RowClass.topic.csv", in the folder of any feature.</summary>
 public sealed record TableFile(string Name, string Text)
 {
     /// <summary>Below the content folder.</summary>
@@ -16,11 +16,12 @@ public sealed record TableFile(string Name, string Text)
     public static IEnumerable<TableFile> InJoiningOrder(IEnumerable<TableFile> files) => files
         .OrderBy(file => file.Table, StringComparer.Ordinal)
         .ThenBy(file => NumberOf(file.Name))
+        .ThenBy(file => Path.GetFileName(file.Name), StringComparer.Ordinal)
         .ThenBy(file => file.Name, StringComparer.Ordinal);
 
-    /// <summary>The files of one table, in joining order.</summary>
+    /// <summary>The files of one table in and below a folder, in joining order.</summary>
     public static IEnumerable<TableFile> ReadFolder(string folder, string table) => InJoiningOrder(Directory
-        .EnumerateFiles(folder, SearchPattern)
+        .EnumerateFiles(folder, SearchPattern, SearchOption.AllDirectories)
         .Where(path => TableOf(path) == table)
         .Select(path => new TableFile(Path.GetFileName(path), File.ReadAllText(path))));
 

@@ -18,7 +18,7 @@ public sealed class TableReloader : Component
     {
         try
         {
-            _watcher = new FileSystemWatcher(folder, TableFile.SearchPattern);
+            _watcher = new FileSystemWatcher(folder, TableFile.SearchPattern) { IncludeSubdirectories = true };
             _watcher.Changed += OnChanged;
             _watcher.Created += OnChanged;
             _watcher.Deleted += OnChanged;

@@ -75,7 +75,7 @@ public sealed partial class MsgManager
         bool isInLobby = GameApp.Instance.GameState < GameState.Logined || WindowLogin.Instance is { Session.IsInLobby: true };
         if (!isInLobby && GameApp.Instance.CurUserID != 0 && GameApp.Account.SelectPlayerID != 0) SendReconnectServerMsg();
         reconnectCount = 1;
-        WindowWaitServer.HideWaitUI();
+        WindowWaitServer.EndReconnecting();
         StartShowDelayTime();
     }
 
@@ -92,7 +92,7 @@ public sealed partial class MsgManager
     private void GiveUp()
     {
         EndShowDelay();
-        WindowWaitServer.HideWaitUI();
+        WindowWaitServer.EndReconnecting();
         string text = LanguageTemplateData.GetString(ConnectionLostText);
         WindowMessageTips.Instance?.ShowMessageTip(text, EMessageBtnType.BTN_OK, OnConnectionLostConfirmed);
     }

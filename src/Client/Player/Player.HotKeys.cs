@@ -7,6 +7,7 @@ public sealed partial class Player
 {
     private const int AllRanges = 7;
     private const int AllQualities = 31;
+    private const int GreenAlone = 1;
 
     public Dictionary<HotKetType, int> HotKey_ { get; } = [];
 
@@ -41,6 +42,8 @@ public sealed partial class Player
         HotKey_.TryAdd(HotKetType.AutoFightHero, Helper.Instance.GlobalConfigIntValue("AutoChangeHero"));
         HotKey_.TryAdd(HotKetType.AutoOnHook, Helper.Instance.GlobalConfigIntValue("AutoOnHook"));
         if (GetHotkey(HotKetType.AutoFightDis) is <= 0 or > AllRanges) SetHotKey(HotKetType.AutoFightDis, AllRanges);
-        if (GetHotkey(HotKetType.AutoResolveType) is <= 0 or > AllQualities) SetHotKey(HotKetType.AutoResolveType, 0);
+
+        // Green alone can't be chosen, but an earlier settings page has left it with many roles.
+        if (GetHotkey(HotKetType.AutoResolveType) is <= GreenAlone or > AllQualities) SetHotKey(HotKetType.AutoResolveType, 0);
     }
 }

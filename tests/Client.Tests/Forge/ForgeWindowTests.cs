@@ -139,8 +139,11 @@ public sealed class ForgeWindowTests : ForgeTest
     [Fact]
     public void The_resolve_panel_follows_its_limits_its_clicks_and_the_bag_also_when_opened_again()
     {
+        const int upgrade = 1301142, purpleStaff = Staff + 1;
         Give(Staff, 2);
+        Give(purpleStaff);
         Give(PurpleSword);
+        Give(upgrade);
         UIIncinerator window = Incinerator("resolveBtnR");
         UIResolve panel = window.Find<UIResolve>("UI_resolve");
         List<long> marked = UIPackage.Instance!.ResolveList;

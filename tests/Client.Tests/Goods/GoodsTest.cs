@@ -54,4 +54,10 @@ public abstract class GoodsTest : PlayerTest
     }
 
     protected void Give(int kind, int count = 1) => Do($"give {kind} {count}");
+
+    protected void Gain(int kind, Reason reason)
+    {
+        Server.Get<BagFeature>().Give(OnServer, [new Amount(kind, 1)], reason);
+        Frames(4);
+    }
 }

@@ -103,7 +103,7 @@ public sealed class StoreTests : GoodsTest
     }
 
     [Fact]
-    public void Automatic_play_takes_apart_the_chosen_qualities_and_nothing_that_was_the_players_before()
+    public void Automatic_play_takes_apart_loot_of_the_chosen_qualities_and_nothing_that_came_another_way()
     {
         const int blueOnly = 2, greenStaff = Staff - 1, tooHighBlue = 1301162;
         Give(BlueSword);
@@ -113,7 +113,7 @@ public sealed class StoreTests : GoodsTest
         Me.SetHotKey(HotKetType.AutoResolveType, blueOnly);
         Me.IsOnHook = true;
 
-        foreach (int kind in new[] { greenStaff, Staff, tooHighBlue, 1301102 }) Give(kind);
+        foreach (int kind in new[] { greenStaff, Staff, tooHighBlue, 1301102 }) Gain(kind, Reason.Kill);
         Assert.Equal([PlainSword, tooHighBlue, greenStaff], Me.GetGoodsListByType(GoodsKind.Equipment).Select(item => item.goodindex).Order());
         Assert.Equal(6, Me.GetGoodsNum(Stone));
 
@@ -122,6 +122,9 @@ public sealed class StoreTests : GoodsTest
         Assert.Equal((1, 1), (Me.GetGoodsNum(Staff), Me.GetGoodsNum(BlueSword)));
         Assert.Empty(Store.quickEquipCache);
         Assert.Equal(0, Me.WeaponModelID);
+
+        foreach (Reason reason in new[] { Reason.Shop, Reason.Mail, Reason.Auction }) Gain(Staff, reason);
+        Assert.Equal(4, Me.GetGoodsNum(Staff));
     }
 
     [Fact]

@@ -81,7 +81,8 @@ public sealed class TableSetTests : TableTest
     {
         Logged.Allow("keeps its rows");
         Load(Table<NoviceGuideTemplate>("GroupId", "1"), Table<NoviceGuideGroupTemplate>("GroupId,Step", "1,1"));
-        File.WriteAllText(Folder["NoviceGuideGroupTemplate.12.csv"], Csv("GroupId,Step", "1,12"));
+        Directory.CreateDirectory(Folder["Forge"]);
+        File.WriteAllText(Folder["Forge/NoviceGuideGroupTemplate.12.csv"], Csv("GroupId,Step", "1,12"));
         File.WriteAllText(Folder["NoviceGuideGroupTemplate.6.csv"], Csv("Step,GroupId", "6,1"));
 
         Assert.True(TableReloader.Reload(Folder.Path, nameof(NoviceGuideGroupTemplate)));

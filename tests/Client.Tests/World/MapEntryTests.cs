@@ -108,17 +108,21 @@ public sealed class MapEntryTests : RegistryTest
     }
 
     [Fact]
-    public void A_mirror_instance_is_entered_and_left_without_a_load()
+    public void A_mirror_instance_is_entered_and_left_without_a_load_unless_the_way_leads_to_another_map()
     {
         EnterWorld();
         Vector3 place = Player.MainPlayer.Position;
         foreach (MapType type in (MapType[])[MapType.MirrorInstance, (MapType)1])
         {
-            Hub.ResEnterMapMessage(new ResEnterMapMessage { mapID = 5, mapModelID = Town, mapType = (int)type });
+            Hub.ResEnterMapMessage(new ResEnterMapMessage { mapID = 5, mapModelID = Ferry, mapType = (int)type });
             Assert.True(DirectEntry.IsInWorld);
             Assert.Equal(((int)type, Ferry), (SceneManager.Instance.msgScene.mapType, SceneManager.Instance.CurMapModelID));
             Assert.Equal(place, Assert.IsType<Player>(Assert.Single(Registry.Objects)).Position);
         }
+
+        Hub.ResEnterMapMessage(new ResEnterMapMessage { mapID = 5, mapModelID = Ferry, mapType = (int)MapType.MirrorInstance });
+        Server.Execute($"teleport {Town}");
+        AssertArrives(Town);
     }
 
     [Fact]

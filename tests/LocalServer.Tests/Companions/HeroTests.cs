@@ -85,6 +85,14 @@ public sealed class HeroTests : ServerTest
         _client.Send(new ReqPassiveSkillConciseMessage { heroModelId = Stone, type = 2 });
         _client.Send(new ReqPassiveSkillConciseMessage { heroModelId = Stone, type = 2 });
         Assert.Equal(offered, hero.Passives);
+
+        // A lock that is set while a wash waits protects its slot from that wash too.
+        Run($"give {Water} 20");
+        _client.Send(new ReqLockPassiveSkillMessage { heroModelId = Stone, passiveSkillPos = 0 });
+        _client.Send(new ReqPassiveSkillConciseMessage { heroModelId = Stone, type = 1 });
+        _client.Send(new ReqLockPassiveSkillMessage { heroModelId = Stone, passiveSkillPos = 0, isLock = true });
+        _client.Send(new ReqPassiveSkillConciseMessage { heroModelId = Stone, type = 2 });
+        Assert.Equal(offered, hero.Passives);
     }
 
     [Fact]

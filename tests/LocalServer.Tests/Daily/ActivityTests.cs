@@ -8,6 +8,7 @@ public sealed class ActivityTests : ServerTest
     private const int TortoiseHour = 1006;
     private const int WeekOfBosses = 1201;
     private const int Tortoise = 60150;
+    private const int AllRewards = 2;
     private const int KillChain = 501;
     private const int LevelChain = 101;
 
@@ -143,7 +144,7 @@ public sealed class ActivityTests : ServerTest
         Assert.Equal(15, Changes(LevelChain)[^1].conditions[0].curValue);
 
         Server.Execute("level 60");
-        for (int stage = 0; stage < 4; stage++) ClaimChains(LevelChain);
+        Client.Send(new ReqAchAwardMessage { type = AllRewards, subType = { LevelChain } });
         Server.Advance(0.2);
         Assert.Equal((1015, true), Changes(LevelChain).Select(chain => (chain.modelId, chain.isAward)).Last());
         Assert.False(Me.RedPoints[AchievementFeature.RewardFlag]);

@@ -262,9 +262,18 @@ public sealed class DungeonTests : DungeonTest
             AssertTold(client, reason);
         }
 
+        bool OffersSweep()
+        {
+            client.Discard();
+            client.Send(new ReqInstanceListByTypeMessage { type = Dungeons.Find(Kiln)!.List });
+            return client.Take<ResInstanceListByTypeMessage>()[^1].InstanceInfos.Find(dungeon => dungeon.modelID == Kiln)!.canSweep;
+        }
+
         var sweep = new ReqSweepInstanceMessage { modelID = Kiln };
         AssertRefused(sweep, DungeonText.NeedsStars);
+        Assert.False(OffersSweep());
         character.Dungeons[Kiln].Stars = 3;
+        Assert.True(OffersSweep());
         AssertRefused(sweep, BagText.NotEnough);
 
         Server.Execute($"give {SweepTicket} 5");

@@ -96,9 +96,6 @@ public sealed partial class MsgManager
     private static void CloseBattleWindows(bool isInstance)
     {
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UIBattleGroundClearing);
-
-        // A match takes the player from whatever it did while it waited, and won't wait for a shop to be closed.
-        if (isInstance && UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIBattleGroundReady)) UIManager.Instance.CloseFeatureWindows();
         if (isInstance) Array.ForEach(WindowsBeforeBattle, static window => UIManager.Instance.CloseWindow(window));
         else if (!UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIBattleGroundReady)) BattleGroundManager.Instance.ForgetMatch();
     }

@@ -118,11 +118,14 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
 
     private void SelectType(int type)
     {
+        // The list of bosses may still be on its way.
+        if (!BossTemplateData.BossDatas.TryGetValue(type, out Dictionary<int, Dictionary<int, BossTemplate>>? kind)) return;
+
         selectType = type;
         foreach (SceneObject button in _types.Object.Children) button.Get<Toggle>()!.SetSilently(button.Get<UICommonItem>()?.Index == type);
         Find<ScrollArea>("left/List").ResetToStart();
 
-        BossTemplate[] layers = [.. BossTemplateData.BossDatas[type].Values.Select(FirstOf)];
+        BossTemplate[] layers = [.. kind.Values.Select(FirstOf)];
         _layers.ShowRows(layers, static (button, boss) =>
         {
             button.SetIndex(boss.q_layer);

@@ -120,13 +120,17 @@ public sealed class UIJoinFaction : Window
         Confirm(GuildText.AskJoinCamp.Format(FactionManager.GetFactionName(camp)), Chosen, camp);
     }
 
-    private void Confirm(string question, int type, int camp) => WindowMessageTips.Confirm(question, () => Choose(type, camp));
+    // The time to choose may run out behind the question, and a change of camp is given once a week.
+    private void Confirm(string question, int type, int camp) => WindowMessageTips.Confirm(question, () =>
+    {
+        if (Object.ActiveSelf) Choose(type, camp);
+    });
 
     private void Choose(int type, int camp)
     {
         // Before closing, which reports it.
         _hasChosen = true;
-        if (Object.ActiveSelf) Close();
+        Close();
         MsgManager.Instance.SendFactionChoiceMessage(type, camp);
     }
 

@@ -26,6 +26,10 @@ public sealed class DeathManager : Singleton<DeathManager>
         }
     }
 
+    /// <summary>Whether the map lets the player revive in that way.</summary>
+    public static bool IsOffered(int way) =>
+        MapTemplateData.FindTemplate(Player.MainPlayer.MapModelID)?.q_resurgencetype.Split(',').Contains($"{way}") == true;
+
     public void OnReqReviveMessage(int reviveType) => new ReqReviveMessage { reviveType = reviveType }.Send();
 
     public void SendRebornLostTime()

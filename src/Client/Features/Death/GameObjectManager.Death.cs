@@ -26,7 +26,7 @@ public sealed partial class GameObjectManager
         if (DungeonManager.Instance.CurrentType == DungeonType.RunTower) return;
 
         DeathManager.Instance.DeathMsg = death;
-        if (player.GetHotkey(HotKetType.FightautoDiscover) != 1) return;
+        if (player.GetHotkey(HotKetType.FightautoDiscover) != 1 || !DeathManager.IsOffered(DeathManager.PaidRevive)) return;
 
         GoodsTemplate? item = Array.Find(GoodsTemplateData.Rows, static row => row.s_subType == ReviveItemSubType);
         long held = item is null ? 0 : player.GetGoodsNum(item.q_id);

@@ -85,11 +85,10 @@ public sealed class UIDeath : Window
 
     private void ShowRebornBtn()
     {
-        string[] offered = _map.q_resurgencetype.Split(',');
         for (int way = 1; way <= Ways; way++)
         {
             UIButtonEnabled button = btnList[way - 1];
-            button.SetActiveScale(offered.Contains($"{way}"));
+            button.SetActiveScale(DeathManager.IsOffered(way));
             button.isEnabled = way != DeathManager.PaidRevive || ShowCost(button);
             button.Find<Label>("Label").Text = NameOf(way);
         }

@@ -73,7 +73,12 @@ public sealed partial class GameObjectManager
     }
 
     [MessageHandler]
-    public void OnResLockPassiveSkill(ResLockPassiveSkillMessage msg) => HeroManager.Instance.AddNewHero(msg.hero);
+    public void OnResLockPassiveSkill(ResLockPassiveSkillMessage msg)
+    {
+        // A wash that was refused has left its effect waiting.
+        HeroManager.Instance.bPlayPassiveSkillParticle = false;
+        HeroManager.Instance.AddNewHero(msg.hero);
+    }
 
     [MessageHandler]
     public void OnResPassiveSkillConciseMessage(ResPassiveSkillConciseMessage msg)

@@ -11,6 +11,7 @@ internal enum HeroTexts
     Critical = 407,
     WashAgain = 690806,
     WashIsWorse = 690815,
+    LockDropsWash = 690816,
     QualityChange = 700173,
     LevelSuffix = 700691,
     Placed = 700915,

@@ -22,6 +22,12 @@ public sealed partial class QuestManager
     /// <summary>Makes it the current quest, and lets it play itself.</summary>
     public void SetCurQestAndAutoAI(Quest? quest)
     {
+        if (quest is not null && IsHeldInMirror(quest))
+        {
+            QuestText.MirrorFirst.Toast();
+            return;
+        }
+
         CurQuest = quest;
         if (quest is null || quest.Kind == TaskType.TEACHING) return;
 
@@ -36,6 +42,11 @@ public sealed partial class QuestManager
             Player.MainPlayer.AiTaskContainer.StartTask<TaskStory>(AITaskType.AutoStory, task => task.SetTask(quest));
         }
     }
+
+    /// <summary>The player is in another quest's mirror, where this one's target can't appear and from where no way leads to it.</summary>
+    private bool IsHeldInMirror(Quest quest) => (MapType)SceneManager.Instance.CurMapType == MapType.MirrorInstance
+        && !AITaskContainer.IsOnMap(quest.targetID)
+        && AllQuestList.Exists(static other => !other.isComplete && AITaskContainer.IsOnMap(other.targetID));
 
     /// <summary>What a click on a quest in a window does: its own function, or else automatic questing.</summary>
     public void Pursue(Quest quest)
@@ -118,7 +129,8 @@ public sealed partial class QuestManager
         var map = (MapType)SceneManager.Instance.CurMapType;
         if (map == MapType.PUBLIC)
         {
-            if (Player.MainPlayer.Level >= autotasklevel) return;
+            // Who reads a window or sits at a wedding isn't idle.
+            if (Player.MainPlayer.Level >= autotasklevel || UIManager.Instance.IsMainScreenCovered || WindowMain.Instance is { isMarring: true }) return;
 
             if (IdlePriority.Select(GetQuest).FirstOrDefault(static found => found is not null) is not { } quest) GoHunting();
             else if (UIQuestTrackNew.Instance?.OnClickQuestItem(quest) != true) SetCurQestAndAutoAI(quest);

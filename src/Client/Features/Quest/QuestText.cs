@@ -20,6 +20,7 @@ public enum QuestText
     NothingToCatch = 601000,
     ClearDungeon = 601100,
     ItemMissing = 601104,
+    MirrorFirst = 601105,
     FewCount = 700140,
     SomeCount = 700141,
     ManyCount = 700142,

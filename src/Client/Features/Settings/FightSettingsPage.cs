@@ -25,9 +25,9 @@ public sealed class FightSettingsPage : SettingsPage
         BindBit("Range/Spot", HotKetType.AutoFightDis, OnTheSpot);
         BindBit("Range/Nearby", HotKetType.AutoFightDis, Nearby);
         BindBit("Range/Map", HotKetType.AutoFightDis, WholeMap);
-        BindBit("Resolve/Blue", HotKetType.AutoResolveType, Blue);
-        BindBit("Resolve/Purple", HotKetType.AutoResolveType, Purple);
-        BindBit("Resolve/Orange", HotKetType.AutoResolveType, Orange);
+        BindResolve("Resolve/Blue", Blue);
+        BindResolve("Resolve/Purple", Purple);
+        BindResolve("Resolve/Orange", Orange);
         return base.Init();
     }
 
@@ -66,11 +66,7 @@ public sealed class FightSettingsPage : SettingsPage
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UIGoodsTable);
     }
 
-    protected override void Keep()
-    {
-        Me.SetHotKey(HotKetType.AutoResolveType, Me.GetHotkey(HotKetType.AutoResolveType) | Green);
-        _isUnsent = true;
-    }
+    protected override void Keep() => _isUnsent = true;
 
     private void Send()
     {
@@ -95,6 +91,15 @@ public sealed class FightSettingsPage : SettingsPage
 
     private void BindHealth(string path, HotKetType key) =>
         BindSlider(path, (0, 100), () => Me.GetHotkey(key), percent => Me.SetHotKey(key, percent), () => TakesMedicine);
+
+    /// <summary>Green has no switch of its own: it goes with whichever colour is ticked, and stays when none is.</summary>
+    private void BindResolve(string path, int colour) =>
+        BindToggle(path, () => (Me.GetHotkey(HotKetType.AutoResolveType) & colour) != 0, on =>
+        {
+            int others = Me.GetHotkey(HotKetType.AutoResolveType) & ~(Green | colour);
+            int ticked = on ? others | colour : others;
+            Me.SetHotKey(HotKetType.AutoResolveType, ticked == 0 ? 0 : ticked | Green);
+        });
 
     private void BindBit(string path, HotKetType key, int bit) => BindToggle(path, () => (Me.GetHotkey(key) & bit) != 0, on =>
     {

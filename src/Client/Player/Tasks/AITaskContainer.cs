@@ -125,7 +125,7 @@ public sealed class AITaskContainer : Component
         lastAiUpdateTime = Time.RealtimeSinceStart;
     }
 
-    private static bool IsOnMap(int modelId) => GameObjectManager.Instance.GetrMapObject<MonsterObject>(monster => monster.Attribute.modelId == modelId) is not null;
+    internal static bool IsOnMap(int modelId) => GameObjectManager.Instance.GetrMapObject<MonsterObject>(monster => monster.Attribute.modelId == modelId) is not null;
 
     private static void ReplayKeptMenu()
     {

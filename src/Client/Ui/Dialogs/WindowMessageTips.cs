@@ -118,8 +118,17 @@ public sealed class WindowMessageTips : WindowSingleton<WindowMessageTips>
             return question;
         }
 
-        _questions.Add(question);
-        if (Current is null) ShowNext();
+        if (Current is null)
+        {
+            // Whatever a box that was closed from outside has left in the queue comes after what the player does now.
+            _questions.Insert(0, question);
+            ShowNext();
+        }
+        else
+        {
+            _questions.Add(question);
+        }
+
         return question;
     }
 

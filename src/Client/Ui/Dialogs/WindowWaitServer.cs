@@ -28,7 +28,13 @@ public sealed class WindowWaitServer : WindowSingleton<WindowWaitServer>
         window._endsAt = Time.RealtimeSinceStart + hideTime;
     }
 
-    public static void HideWaitUI() => _Close(showLastWindow: false);
+    /// <summary>What was asked for has come, or is no longer waited for. The word of a lost connection stays until that is back.</summary>
+    public static void HideWaitUI()
+    {
+        if (Instance is not { _reconnects: true }) _Close(showLastWindow: false);
+    }
+
+    public static void EndReconnecting() => _Close(showLastWindow: false);
 
     public override bool Init()
     {

@@ -8,9 +8,14 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
     private const float UsualPlaceSize = 2;
 
     // These come first: the guide would cover them, or they its target.
-    private static readonly UI_ID_ENUM[] Interruptions = [UI_ID_ENUM.UIMessageTip, UI_ID_ENUM.UI_Input_Tip, UI_ID_ENUM.UIWaitServer];
+    private static readonly UI_ID_ENUM[] Interruptions =
+    [
+        UI_ID_ENUM.UIMessageTip, UI_ID_ENUM.UI_Input_Tip, UI_ID_ENUM.UIWaitServer, UI_ID_ENUM.UIDeath, UI_ID_ENUM.UIBattleGroundReady,
+        UI_ID_ENUM.UI_Team_Center_Thr, UI_ID_ENUM.UI_Roll,
+    ];
 
     private readonly Queue<int> _groups = [];
+    private readonly List<int> _postponed = [];
     private readonly Queue<NoviceGuideGroupTemplate> _steps = [];
     private readonly List<Effect> _effects = [];
     private GuideFace _face = null!; // bound in Init
@@ -45,7 +50,27 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
         DelegateManager.OnNoviceGuideCollider -= NextStep;
         DelegateManager.OnNoviceGuideTargetObjectUnreachable -= OnTargetLost;
         _groups.Clear();
+        _postponed.Clear();
         if (Step is not null) GuideOver();
+    }
+
+    /// <summary>Puts the guides aside, so that the player can fight.</summary>
+    public void Postpone()
+    {
+        if (Step is null) return;
+
+        _postponed.Add(Step.GroupId);
+        _postponed.AddRange(_groups);
+        _groups.Clear();
+        GuideOver();
+    }
+
+    /// <summary>Plays what was put aside, each from its beginning.</summary>
+    public void Resume()
+    {
+        int[] groups = [.. _postponed];
+        _postponed.Clear();
+        Array.ForEach(groups, OnTriggered);
     }
 
     public override void Update()

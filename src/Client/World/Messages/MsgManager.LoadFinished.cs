@@ -4,6 +4,8 @@ namespace Kel;
 
 public sealed partial class MsgManager
 {
+    private long _lastInstance;
+
     private static UITopRight? TopRight => WindowMain.Instance?.uiTopRight;
 
     /// <summary>Tells the server that the map stands, which answers with its objects, and fits the screen to the map.</summary>
@@ -46,6 +48,25 @@ public sealed partial class MsgManager
         overlay.ShowFinishCountDown(0);
     }
 
+    /// <summary>
+    /// A match or a team's leader takes the player from whatever it did while it waited, and the fight won't wait for a shop or a guide.
+    /// Whoever connects again inside has lost nothing.
+    /// </summary>
+    private void LeaveWindowsBehind(long instance)
+    {
+        bool isEntered = instance != 0 && instance != _lastInstance;
+        _lastInstance = instance;
+        if (isEntered)
+        {
+            UIManager.Instance.CloseFeatureWindows();
+            WindowNoviceGuide.Instance?.Postpone();
+        }
+        else if (instance == 0)
+        {
+            WindowNoviceGuide.Instance?.Resume();
+        }
+    }
+
     private void FinishEntry()
     {
         if (!Registry.mainPlayerFristInscene)
@@ -64,6 +85,7 @@ public sealed partial class MsgManager
         long instance = SceneManager.Instance.msgScene.instanceID;
         TopRight?.OnSetTopRightButList(instance == 0);
         UIQuestTrackNew.Instance?.uiDungeon?.OnMapLoaded(isInstance: instance != 0);
+        LeaveWindowsBehind(instance);
         CloseDungeonWindows();
         CloseBattleWindows(isInstance: instance != 0);
 

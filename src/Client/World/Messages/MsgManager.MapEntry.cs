@@ -28,10 +28,11 @@ public sealed partial class MsgManager
         Player.MainPlayer.isTransmiting = false;
         _buildQueue.Clear();
 
-        // A mirror instance is laid over the scene that stands, so it needs one.
+        // A mirror instance is laid over the scene that stands, so it needs one. It can also be left for another map, which must load.
         bool intoMirror = msg.mapType == (int)MapType.MirrorInstance;
         bool isInScene = Registry.mainPlayerFristInscene && !_awaitsGround;
-        if (isInScene && (intoMirror || scenes.msgScene.mapType == (int)MapType.MirrorInstance)) SwitchMirror(msg, intoMirror);
+        bool outOfMirror = scenes.msgScene.mapType == (int)MapType.MirrorInstance && msg.mapModelID == scenes.CurMapModelID;
+        if (isInScene && (intoMirror || outOfMirror)) SwitchMirror(msg, intoMirror);
         else LoadMap(msg);
         WindowMain.Instance?.HideSelectHead();
     }

@@ -17,6 +17,7 @@ public sealed class AchievementFeature : Feature
 
     private const int AllTypes = 0;
     private const int Announced = 1;
+    private const int AllRewards = 2;
     private const int WindowFunction = 1606;
 
     private readonly List<(Player Player, AchievementChain Chain, bool IsAnnounced)> _news = [];
@@ -77,7 +78,8 @@ public sealed class AchievementFeature : Feature
         {
             AchievementProgress progress = ProgressOf(player, chain);
             progress.ClaimedAt = Server.Now;
-            Bag.Give(player, chain.RewardOf(progress.Claimed++), Reason.Achievement);
+            do Bag.Give(player, chain.RewardOf(progress.Claimed++), Reason.Achievement);
+            while (request.type == AllRewards && progress.HasReward);
             SendChange(player, chain, isAnnounced: false);
         }
     }

@@ -73,7 +73,7 @@ public sealed partial class DungeonFeature
             rewards = string.Join(',', drops.Concat(rewards.Select(reward => reward.ItemId)).Where(item => item != 0).Distinct()),
             star = own.Stars,
             unlock = IsUnlocked(character, dungeon),
-            canSweep = dungeon.SweepCost.Length > 0,
+            canSweep = dungeon.SweepCost.Length > 0 && own.Stars >= Dungeon.MostStars,
             canTeam = dungeon.MostRoles > 1,
             canSolo = dungeon.FewestRoles <= 1,
             cdEndTime = own.RestsUntil,

@@ -143,9 +143,21 @@ public sealed partial class HeroFeature
         int slot = request.passiveSkillPos;
         if (Owned(player, request.heroModelId) is not { } hero || slot < 0 || slot >= hero.Passives.Count) return;
 
-        if (!request.isLock) hero.LockedSlots.Remove(slot);
-        else if (hero.LockedSlots.Count(locked => locked != slot) + 1 < hero.Passives.Count) hero.LockedSlots.Add(slot);
-        else player.Tell(HeroText.OneStaysUnlocked);
+        if (!request.isLock)
+        {
+            hero.LockedSlots.Remove(slot);
+        }
+        else if (hero.LockedSlots.Count(locked => locked != slot) + 1 < hero.Passives.Count)
+        {
+            // A wash that waits to be saved was made without this lock, and would replace what it protects.
+            hero.LockedSlots.Add(slot);
+            hero.Washed = [];
+        }
+        else
+        {
+            player.Tell(HeroText.OneStaysUnlocked);
+        }
+
         player.Send(new ResLockPassiveSkillMessage { hero = Describe(player, hero) });
     }
 

@@ -26,10 +26,13 @@ public sealed class UIChatHorn : UIController
     {
         base.Open(args);
         btn_send.isEnabled = false;
-        Helper.Instance.SetConsumeItemUI(tra_item, 0, hornItemID, showNum: true, needNum: hornItemCount,
-            callBack: cell => btn_send.isEnabled = cell.Get<UICostItemShow>()!.GetNumEnough());
+        ShowPrice();
         inp_horn.Focus();
     }
+
+    public override void OnEnable() => DelegateManager.UpdateGoodsNum += ShowPrice;
+
+    public override void OnDisable() => DelegateManager.UpdateGoodsNum -= ShowPrice;
 
     public override void _OnClick(string name, SceneObject? obj)
     {
@@ -43,6 +46,9 @@ public sealed class UIChatHorn : UIController
         inp_horn.Value = "";
         SetActive(false);
     }
+
+    private void ShowPrice() => Helper.Instance.SetConsumeItemUI(tra_item, 0, hornItemID, showNum: true, needNum: hornItemCount,
+        callBack: cell => btn_send.isEnabled = cell.Get<UICostItemShow>()!.GetNumEnough());
 
     private void OnChatReqChatMessage()
     {

@@ -51,7 +51,6 @@ public sealed partial class UIDungeonMain : Window
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         (Store.CurrentSweepId, CurrentTemplateInfo, CurrSelectedId, CurrentShowListType) = (0, null, 0, DungeonListType.NONE);
-        UIManager.Instance.HideCurrencyUI();
         DelegateManager.OnGetInstanceList = null;
         base.Close(showLastWindow, hideBySelf);
     }

@@ -66,7 +66,7 @@ public sealed partial class UIPackage
         UpDateInfo();
     }
 
-    /// <summary>Chooses all that the filters of the resolve page let through.</summary>
+    /// <summary>Chooses all that the filters of the resolve page let through, but nothing that is better than what the role wears.</summary>
     public void SetResolveData()
     {
         UIManager filter = UIManager.Instance;
@@ -74,7 +74,7 @@ public sealed partial class UIPackage
         foreach (Goods item in ShowGoods.ToArray())
         {
             if (item.GoodsBaseInfo is { } row && DecompoundTemplateData.HasTemplate(row.q_id) && row.s_quality <= filter.showResolveQuality
-                && row.s_steps <= filter.showResolveDomLevel && row.s_stars <= filter.showResolveStar) ChooseToResolve(item);
+                && row.s_steps <= filter.showResolveDomLevel && row.s_stars <= filter.showResolveStar && !GoodsManager.IsUpgrade(item)) ChooseToResolve(item);
         }
     }
 

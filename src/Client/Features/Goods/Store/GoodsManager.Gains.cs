@@ -71,7 +71,8 @@ public sealed partial class GoodsManager
 
         Me.AddPackegGoods(item);
         bool isGain = !_returning.Contains(item.ID);
-        if (isGain && row is not null && !CheckEquip(item, isSpecial: false) && IsResolvedAtOnce(item))
+        bool isKept = !isGain || row is null || CheckEquip(item, isSpecial: false);
+        if (!isKept && IsLoot(msg) && IsResolvedAtOnce(item))
             reolveList.Add(new ItemAttribute { id = item.ID, count = 1 });
 
         if (row is { c_backpack_display: 1 }) DelegateManager.UpdateMoney?.Invoke();
@@ -144,9 +145,12 @@ public sealed partial class GoodsManager
         return row.q_id is GoodsId.Cultivation or GoodsId.GuildContribution;
     }
 
+    /// <summary>Only what a kill, the ground or a dungeon has given names its reason; what was bought, mailed or taken back doesn't.</summary>
+    private static bool IsLoot(ResAddBackpackMessage msg) => msg.addReasons >= 1;
+
     private static void CountDungeonGold(long gain, ResAddBackpackMessage msg)
     {
-        if (msg.addReasons >= 1) WindowMain.Instance?.UpdateDungeonGold(gain);
+        if (IsLoot(msg)) WindowMain.Instance?.UpdateDungeonGold(gain);
     }
 
     private static void QueueLine(GoodsTemplate row, long gain) => Global.Instance.ShowHitGoodsTipQueue.Enqueue(new GoodsTipShow(row, gain));

@@ -84,6 +84,10 @@ public sealed partial class GoodsManager
         else windows.OpenWindow(UI_ID_ENUM.UIAutoBuy, expired);
     }
 
+    /// <summary>Whether the role could wear it, now or after growing, and would be the better for it.</summary>
+    internal static bool IsUpgrade(Goods item) => item.GoodsBaseInfo is { Type: GoodsKind.Equipment } row
+        && (row.s_job == 0 || row.s_job == Me.Job) && BeatsWorn(item, row);
+
     internal static bool BeatsWorn(Goods item, GoodsTemplate row) =>
         Me.GetEquip((EquipPos)row.q_Equiptype) is not { } worn || item.GetAttackValue() > worn.GetAttackValue();
 

@@ -7,6 +7,7 @@ public sealed class HeroPassivePanel : HeroPart
 {
     private List<HeroPassiveItem> skillList = null!; // bound in Init
     private int heroId;
+    private bool _isUnsaved;
 
     /// <summary>What waits to be saved is worse in some slot.</summary>
     public bool bTips { get; private set; }
@@ -31,15 +32,22 @@ public sealed class HeroPassivePanel : HeroPart
         int times = hero.lockPos.Count is > 0 and int locked && locked <= bList.Count ? bList[locked - 1] : 1;
         ShowCosts("Grid", CostsOf(HeroTemplateData.GetTemplate(heroId)?.q_resetexpend ?? "").ConvertAll(cost => (cost.Id, cost.Count * times)));
 
-        bool isUnsaved = hero.unSavePassiveSkill.Count > 0;
-        Find("SavePassiveBt").SetActive(isUnsaved);
-        Find("UpdatePassiveBt").SetActive(isUnsaved);
-        Find("UpdatePassiveBtC").SetActive(!isUnsaved);
+        _isUnsaved = hero.unSavePassiveSkill.Count > 0;
+        Find("SavePassiveBt").SetActive(_isUnsaved);
+        Find("UpdatePassiveBt").SetActive(_isUnsaved);
+        Find("UpdatePassiveBtC").SetActive(!_isUnsaved);
     }
 
     public void ClickLock(int slot)
     {
-        if (skillList.ElementAtOrDefault(slot) is { } item) HeroManager.Instance.ReqLockPassiveSkill(heroId, slot, !item.bLock);
+        if (skillList.ElementAtOrDefault(slot) is not { } item) return;
+
+        int hero = heroId;
+        bool locks = !item.bLock;
+        if (locks && _isUnsaved) WindowMessageTips.Confirm(HeroTexts.LockDropsWash.Format(), Send);
+        else Send();
+
+        void Send() => HeroManager.Instance.ReqLockPassiveSkill(hero, slot, locks);
     }
 }
 

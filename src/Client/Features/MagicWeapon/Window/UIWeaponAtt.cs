@@ -120,7 +120,9 @@ public sealed class UIWeaponAtt : Window
         }
         else if (WeaponList.Clicked(name, obj) is { } clicked && clicked.id != curItemId)
         {
-            curItemId = clicked.id;
+            // What was chosen was meant for the weapon before.
+            (curItemId, chooseList) = (clicked.id, []);
+            ShowItem();
             ShowWeapon();
             ShowCurPanel();
         }

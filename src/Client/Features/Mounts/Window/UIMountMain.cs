@@ -34,12 +34,6 @@ public sealed class UIMountMain : Window
         SwitchUI(_shown);
     }
 
-    public override void Close(bool showLastWindow = true, bool hideBySelf = true)
-    {
-        UIManager.Instance.HideCurrencyUI();
-        base.Close(showLastWindow, hideBySelf);
-    }
-
     public void SwitchUI(MountUIType page)
     {
         if (Array.Find(_pages, entry => entry.Type == page) is not (not MountUIType.NULL, var tab, var panel)) return;

@@ -43,6 +43,10 @@ public sealed class UIChapter : Window
         NetManager.On<ResClickSectionAwardMessage>(OnResClickSectionAwardMessage);
     }
 
+    public override void OnEnable() => DelegateManager.UpdateChapterBaseUI += UpdateChapterUI;
+
+    public override void OnDisable() => DelegateManager.UpdateChapterBaseUI -= UpdateChapterUI;
+
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         (CurChapterTask, Store.CurrentPageType, Store.CurChapterIndex) = (null, ChapterPageType.MainPage, 0);

@@ -11,6 +11,9 @@ public sealed class UIOnlineTimeReward : WelfarePane<UIOnlineTimeReward>
 
     private UIWelfare.ActivityType curType = OnlineTimeAC;
 
+    /// <summary>The list that the player may have scrolled since; an update of it leaves the place alone.</summary>
+    private UIWelfare.ActivityType? _rewoundFor;
+
     /// <summary>Whether the baseline of the countdowns has been taken: so many online seconds at that second of the server's clock.</summary>
     private bool SetOnlineTime;
     private long remainOnlineTime;
@@ -48,6 +51,7 @@ public sealed class UIOnlineTimeReward : WelfarePane<UIOnlineTimeReward>
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         StopListening();
+        _rewoundFor = null;
         base.Close(showLastWindow, hideBySelf);
     }
 
@@ -99,6 +103,7 @@ public sealed class UIOnlineTimeReward : WelfarePane<UIOnlineTimeReward>
 
         SortData(list.indexRewards);
         rewardGrid.ShowRows(list.indexRewards, (row, record) => row.Get<UIOnlineTimeRewardItem>()!.SetData(record, curType));
-        Find<ScrollArea>("OnlineRewardPanel").ResetToStart();
+        if (_rewoundFor != curType) Find<ScrollArea>("OnlineRewardPanel").ResetToStart();
+        _rewoundFor = curType;
     }
 }

@@ -14,8 +14,11 @@ internal sealed class MoveTrack
 
     private const float SpeedMargin = 1.15f;
     private const float SavedSeconds = 2;
+    private const long SavedMilliseconds = (long)(SavedSeconds * 1000);
     private const int LongestJumpMilliseconds = 10_000;
-    private const int LongestSpurtMilliseconds = 4000;
+    private const int LeastLeapMilliseconds = 500;
+    private const int LastLeap = 4;
+    private const float LongestSpurtSeconds = 0.9f;
 
     // The client snaps its points to the ground in its own way, which takes no time.
     private const float Overdraft = 0.5f;
@@ -25,9 +28,14 @@ internal sealed class MoveTrack
     private long _mustLandBy;
     private float _credit;
     private float _followed;
-    private BaseStatus? _jumpStage;
 
-    public bool IsInAir => _jumpStage is not null;
+    /// <summary>From 1 to 4; 0 on the ground.</summary>
+    private int _leap;
+    private long _leapMayEndAt;
+    private float _spurtLeft;
+    private bool _isLeapOnTheSpot;
+
+    public bool IsInAir => _leap > 0;
 
     /// <summary>The last accepted place on the ground.</summary>
     public Vector3 Ground { get; private set; }
@@ -37,25 +45,27 @@ internal sealed class MoveTrack
     public void Restart(Vector3 position, long now)
     {
         (_reported, Ground, _reportedAt) = (position, position, now);
-        (_credit, _followed, _jumpStage) = (Math.Min(_credit, 0), 0, null);
+        (_credit, _followed, _leap, _spurtLeft) = (Math.Min(_credit, 0), 0, 0, 0);
     }
 
     /// <summary>The player has gone this much further along the course that it announced, which needs no saving up.</summary>
     public void Followed(float distance) => _followed += distance;
 
     /// <param name="position">On the mesh, unless the player is in the air.</param>
-    /// <param name="runSpeed">Units a second.</param>
+    /// <param name="runSpeed">Units a second; 0 while the player is held in place, which also keeps its leaps on the spot.</param>
     public bool TryAccept(MapInfo map, Vector3 position, BaseStatus status, long now, float runSpeed, JumpSpeeds jump)
     {
         if (IsInAir && now > _mustLandBy) return false;
-        if (status == BaseStatus.FourthJump && _jumpStage != BaseStatus.ThirdJump) return false;
+        if (!MayLeap(status, now)) return false;
 
         // A jump may clear a fence, but not end where no walk leads.
         if (!IsAirborne(status) && map.Mesh.RegionAt(position) != map.Mesh.RegionAt(Ground)) return false;
 
-        float airSpeed = _jumpStage == BaseStatus.FourthJump ? jump.Plain + jump.Spurt : jump.Plain;
+        float seconds = (now - _reportedAt) / 1000f;
+        float spurtSeconds = Math.Min(seconds, _spurtLeft);
+        float speed = IsInAir && !_isLeapOnTheSpot ? Math.Max(runSpeed, jump.Plain) : runSpeed;
         float saved = runSpeed * SavedSeconds;
-        float credit = _credit + (now - _reportedAt) / 1000f * Math.Max(runSpeed, IsInAir ? airSpeed : 0) * SpeedMargin;
+        float credit = _credit + (seconds * speed + spurtSeconds * jump.Spurt) * SpeedMargin;
         if (!IsInAir) credit = Math.Min(credit, saved + _followed * SpeedMargin);
 
         // The straight way first: it settles most offences without a search for the way round the walls.
@@ -65,20 +75,48 @@ internal sealed class MoveTrack
         if (cost > credit + Overdraft) return false;
 
         (_reported, _reportedAt, _credit, _followed) = (position, now, Math.Min(credit - cost, saved), 0);
-        FollowJump(status, now);
+        _spurtLeft -= spurtSeconds;
+        FollowJump(status, now, runSpeed > 0);
         return true;
     }
 
-    private void FollowJump(BaseStatus status, long now)
+    /// <summary>Which leap of a jump the report begins; 0 when it begins none.</summary>
+    private static int LeapOf(BaseStatus status) => status switch
+    {
+        BaseStatus.TakeOff => 1,
+        >= BaseStatus.SecondJump and <= BaseStatus.FourthJump => status - BaseStatus.SecondJump + 2,
+        _ => 0,
+    };
+
+    /// <summary>Leaps come in their order, and each takes its time. Only reports that were held up may follow each other at once.</summary>
+    private bool MayLeap(BaseStatus status, long now) => LeapOf(status) switch
+    {
+        0 => true,
+        1 => now >= _leapMayEndAt - SavedMilliseconds,
+        int leap => leap == _leap + 1 && now >= _leapMayEndAt - SavedMilliseconds,
+    };
+
+    private void FollowJump(BaseStatus status, long now, bool canMove)
     {
         if (!IsAirborne(status))
         {
-            (Ground, _jumpStage) = (_reported, null);
+            (Ground, _leap, _spurtLeft) = (_reported, 0, 0);
             return;
         }
 
-        if (!IsInAir) _mustLandBy = now + LongestJumpMilliseconds;
-        if (status == BaseStatus.FourthJump) _mustLandBy = Math.Min(_mustLandBy, now + LongestSpurtMilliseconds);
-        if (!IsInAir || status != BaseStatus.TurnInAir) _jumpStage = status;
+        int leap = LeapOf(status);
+        if (!IsInAir)
+        {
+            _mustLandBy = now + LongestJumpMilliseconds;
+            leap = Math.Max(leap, 1);
+        }
+
+        // A turn goes on with the leap that it is made in.
+        if (leap == 0) return;
+
+        _leap = leap;
+        _leapMayEndAt = Math.Max(_leapMayEndAt, now) + LeastLeapMilliseconds;
+        _isLeapOnTheSpot = !canMove;
+        _spurtLeft = leap == LastLeap && canMove ? LongestSpurtSeconds : 0;
     }
 }
