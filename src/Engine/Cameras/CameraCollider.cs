@@ -75,14 +75,13 @@ public sealed class CameraCollider : Component
             else free = middle;
         }
 
-        float length = way.Length();
-        return Math.Clamp(free + WallGap / length, 0, Math.Max(1 - LeastDistance / length, 0));
+        return Math.Min(free + WallGap / way.Length(), 1);
     }
 
     private bool IsHidden(Vector3 way, Vector3 target)
     {
         float length = way.Length();
-        if (length < 0.01f) return false;
+        if (length <= LeastDistance) return false;
 
         // Lower walls are passed by going on from inside them: a collider in which a ray starts isn't hit.
         var ray = new Ray(target, way / length);

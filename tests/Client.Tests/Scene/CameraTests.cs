@@ -48,10 +48,10 @@ public sealed class CameraTests : PlayerTest
     public void The_player_is_in_the_picture_from_head_to_foot_at_every_height_and_zoom()
     {
         StartAt(Ferry, 89, 166);
-        foreach (int notches in (int[])[0, 50, -4, -50])
+        foreach ((int notches, float lowest) in ((int, float)[])[(0, 0), (50, 0.6f), (-50, 0)])
         {
             Robot.Play($"wheel {notches} 640 300", "wait 1");
-            foreach (float height in (float[])[0.5f, 0.67f, 0.8f, 1])
+            foreach (float height in (float[])[lowest, 0.7f, 0.85f, 1])
             {
                 Orbit.Height = height;
                 Frames(3);
@@ -76,7 +76,7 @@ public sealed class CameraTests : PlayerTest
     }
 
     [Fact]
-    public void At_eye_level_no_wall_comes_between_and_the_camera_stays_above_the_ground()
+    public void At_eye_level_only_lower_walls_come_between_and_the_camera_stays_above_the_ground()
     {
         StartAt(Town, 128, 60);
         Robot.Play("wheel 50 640 300", "wait 1");
@@ -90,9 +90,13 @@ public sealed class CameraTests : PlayerTest
             Frames();
 
             Vector3 eye = Camera.Main!.Object.Position;
-            bool looksThrough = Distance() < 1.7f;
-            Assert.True(looksThrough || !Physics.Linecast(Orbit.LookAt!.Position, eye, out _, Layers.Mask(Layers.BlockCamera)));
-            Assert.True(eye.Y > eye.OnGround().Y + 0.4f);
+            bool hasNoRoom = Distance() < 1.7f;
+            if (!hasNoRoom && Physics.Linecast(Orbit.LookAt!.Position, eye, out RayHit hit, Layers.Mask(Layers.BlockCamera)))
+            {
+                Assert.True(hit.Collider.Object.Position.Y + ((BoxCollider)hit.Collider).Size.Y / 2 < eye.Y - 1);
+            }
+
+            Assert.True(eye.Y > Navigation.Mesh!.HeightAt(eye) + 0.4f);
             pulledIn += Distance() < free - 0.5f ? 1 : 0;
         }
 

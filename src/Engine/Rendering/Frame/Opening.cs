@@ -25,14 +25,14 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
     /// <summary>Whether a ball comes close enough before the eye to dissolve.</summary>
     public bool IsBeforeEye(Vector3 centre, float radius) => Vector3.DistanceSquared(centre, Eye) < Square(radius + BeforeEye);
 
-    /// <summary>Whether a ball reaches into the tube from the eye to the subject.</summary>
+    /// <summary>Whether a ball reaches into the cone from the eye to the subject's surroundings.</summary>
     public bool MayCut(Vector3 centre, float radius)
     {
         if (centre.Y + radius < Subject.Y - KneesBelowHead) return false;
 
         Vector3 sight = Subject - Eye;
         float share = Maths.Clamp01(Vector3.Dot(centre - Eye, sight) / sight.LengthSquared());
-        return Vector3.DistanceSquared(centre, Eye + sight * share) < Square(radius + Radius);
+        return Vector3.DistanceSquared(centre, Eye + sight * share) < Square(radius + Radius * share);
     }
 
     /// <summary>How much is left of a copy when the eye, looking down through it, comes near or into it: nobody wants to see its inside.</summary>
@@ -42,7 +42,7 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
         if (above == 0 || !Matrix4x4.Invert(copy.ToWorld.ToMatrix(), out Matrix4x4 toMesh)) return 1;
 
         Vector3 outside = Vector3.Max(Vector3.Abs(Vector3.Transform(Eye, toMesh) - mesh.Centre) - mesh.Extents, Vector3.Zero);
-        return 1 - above * (1 - Maths.InverseLerp(0.2f, 2, outside.Length()));
+        return 1 - above * (1 - Maths.InverseLerp(0.2f, 3, outside.Length()));
     }
 
     private static float Square(float value) => value * value;

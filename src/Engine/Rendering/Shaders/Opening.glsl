@@ -4,7 +4,9 @@
 float keptAt(vec3 position) {
     vec3 fromEye = position - uEye.xyz;
     vec3 sight = uSubject.xyz - uEye.xyz;
-    float aside = distance(fromEye, sight * (dot(fromEye, sight) / dot(sight, sight)));
+    // A cone, so that one looks along its sides and never sees the cut itself.
+    float share = dot(fromEye, sight) / dot(sight, sight);
+    float aside = distance(fromEye, sight * share) / max(share, 0.01);
     float open = 1.0 - smoothstep(0.65, 1.0, aside / uSubject.w);
 
     // Never what is behind the subject, however high, nor what it stands on.
