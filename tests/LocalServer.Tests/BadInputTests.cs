@@ -46,7 +46,7 @@ public sealed class BadInputTests : ServerTest
         HeadlessClient[] clients = [InLobby(), InWorld()];
         int[] odd = [0, 1, 2, 4, 9, 15, 30, 600, -1, int.MinValue, int.MaxValue, (int)clients[1].RoleId];
 
-        // These would end the states that are being tried; the last shares its id with another class.
+        // The spared requests would end the states that are being tried; the last shares its id with another class.
         Type[] spared =
         [
             typeof(Login_ReqTokenLoginMessage), typeof(Login_ReqLoginOutGameMessage), typeof(ReqCreateCharacterMessage),

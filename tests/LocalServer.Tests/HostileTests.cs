@@ -13,7 +13,7 @@ public sealed class HostileTests : ServerTest
 
     private static readonly long[] Odd = [-1, -2, int.MinValue, int.MaxValue, 1L << 32, long.MaxValue, long.MinValue, 1_000_000];
 
-    // These would end the visit; the last shares its id with another class.
+    // The spared requests would end the visit; the last shares its id with another class.
     private static readonly Type[] Spared =
         [typeof(Login_ReqTokenLoginMessage), typeof(Login_ReqLoginOutGameMessage), typeof(ReqReconnectMessage), typeof(ReqAIUseSkillMessage)];
 

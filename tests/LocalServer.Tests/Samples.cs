@@ -8,7 +8,7 @@ internal static class Samples
 {
     public static IEnumerable<Type> Classes<T>() => typeof(T).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(T)));
 
-    /// <summary>Those that it handles. The others are dropped unread.</summary>
+    /// <summary>The requests that the server handles. The others are dropped unread.</summary>
     public static IEnumerable<Type> RequestsOf(GameServer server) =>
         Classes<IMessage>().Where(type => type.Name.Contains("Req") && server.Handles(((IMessage)Activator.CreateInstance(type)!).Id));
 

@@ -4,7 +4,7 @@ using Kel.LocalServer;
 
 namespace Kel.Playthrough;
 
-/// <summary>These run the host in this process, since no option gives the game a broken feature.</summary>
+/// <summary>The tests run the host in this process, since no option gives the game a broken feature.</summary>
 public sealed class ServerFaultTests
 {
     [Theory]

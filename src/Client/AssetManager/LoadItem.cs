@@ -52,7 +52,7 @@ public sealed class LoadItem : IWaitable
     public OnLoadProgress? loadProgress;
     public Type type = typeof(EngineObject);
 
-    /// <summary>It was answered, or dropped with its operation.</summary>
+    /// <summary>The request was answered, or dropped with its operation.</summary>
     public bool IsDone { get; internal set; }
 
     internal bool OnlyDownloads => loadType == AssetBundleLoadTypes.DownLoad;

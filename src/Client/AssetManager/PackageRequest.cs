@@ -25,7 +25,7 @@ public sealed class PackageRequest : IWaitable, IDisposable
 
     public string? Error { get; private set; }
 
-    /// <summary>It arrived and can be used, but the disk refused it.</summary>
+    /// <summary>The package arrived and can be used, but the disk refused it.</summary>
     public bool IsUnstored { get; private set; }
 
     public byte[]? Bytes { get; private set; }

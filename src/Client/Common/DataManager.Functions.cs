@@ -201,7 +201,7 @@ public sealed partial class DataManager
         bool isByLevel = row?.Type == (int)NewFunType.LEVEL;
         StartRoutine(WhenFree(Role));
 
-        // It begins on the main screen, and holds the player still. A level may come anywhere, also in a fight or a dungeon.
+        // The guide begins on the main screen, and holds the player still. A level may come anywhere, also in a fight or a dungeon.
         bool MustWait() => NoviceGuideManager.Instance.IsOnGuiding || UIManager.Instance is { IsMainScreenCovered: true } or { IsLoadingWindows: true }
             || (isByLevel && (SceneManager.Instance.IsInInstance || Player.MainPlayer is { IsAlive: false } or { FightStatus: PersonBaseStatus.Fight }));
 

@@ -16,7 +16,7 @@ public sealed partial class Player
     /// <summary>The game time until which a chant holds off the next press.</summary>
     private double _chantEnds;
 
-    /// <summary>It is in the middle of a skill or its chant.</summary>
+    /// <summary>The player is in the middle of a skill or its chant.</summary>
     public bool IsCasting => CurStatusBase?.CurBehaviourType is BehaviourType.PreSkill or BehaviourType.Skill or BehaviourType.MoveSkill;
 
     public override bool CanUseSkill()
@@ -142,7 +142,7 @@ public sealed partial class Player
 
         void Cast()
         {
-            // It may have fallen or gone while the player ran.
+            // The enemy may have fallen or gone while the player ran.
             if (!enemy.Exists() || !enemy.CanBeHurt()) return;
 
             Vector3 end = SkillMove.HasOwnAction(skill) ? GetPositionBySkill(skill, enemy.Position, enemy) : default;

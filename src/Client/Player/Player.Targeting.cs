@@ -5,7 +5,7 @@ public sealed partial class Player
 {
     private const int WholeMapRange = 4;
 
-    /// <summary>Those that the current round has picked already.</summary>
+    /// <summary>The targets that the current round has picked already.</summary>
     private readonly HashSet<long> selectedTarget = [];
 
     /// <param name="next">Passes over the selected object, and goes on with the round.</param>

@@ -29,7 +29,7 @@ public static class Attention
     public static bool IsPrizeShown => Array.Exists(Prizes, IsShown);
 
     /// <summary>Something more pressing has the screen.</summary>
-    /// <param name="window">It needn't wait for a guide that points into it.</param>
+    /// <param name="window">Needn't wait for a guide that points into it.</param>
     public static bool IsTakenFrom(Urgency urgency, SceneObject? window = null) =>
         (urgency < Urgency.Story && (TimeLineManager.Instance.PlayStartMovie || WindowLoading.Instance is { Object.ActiveSelf: true } || Array.Exists(Stories, IsShown)))
         || (urgency < Urgency.Showcase && IsShown(UI_ID_ENUM.UINewFunction))

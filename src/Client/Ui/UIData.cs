@@ -47,7 +47,7 @@ public sealed class UIData : Component
     /// <summary>Windows that are hidden while this one is open.</summary>
     public UI_ID_ENUM[] HideWindows = [];
 
-    /// <summary>It also hides all windows of lower layers.</summary>
+    /// <summary>The window also hides all windows of lower layers.</summary>
     public bool HideLower;
 
     /// <summary>An overlay such as the toasts: <see cref="HideLower"/> spares it, and it is nobody's "last window".</summary>
@@ -56,7 +56,7 @@ public sealed class UIData : Component
     /// <summary>Closing destroys it, so that the next opening starts afresh.</summary>
     public bool HideDelete;
 
-    /// <summary>It has been made a part of another window, and stays there when it opens.</summary>
+    /// <summary>The window has been made a part of another, and stays there when it opens.</summary>
     public bool IsInSlot { get; set; }
 
     public override void OnCreate()

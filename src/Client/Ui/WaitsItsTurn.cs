@@ -8,7 +8,7 @@ public sealed class WaitsItsTurn : HoldsPlace
 {
     public Urgency Urgency;
 
-    /// <summary>It is seen beside any window.</summary>
+    /// <summary>The notice is seen beside any window.</summary>
     public bool GoesWithWindows;
 
     private bool _hasHidden;

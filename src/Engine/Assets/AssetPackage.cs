@@ -16,7 +16,7 @@ public sealed class AssetPackage
         Assets.Register(this);
     }
 
-    /// <summary>Its file name, for messages.</summary>
+    /// <summary>The package's file name, for messages.</summary>
     public string Name { get; }
 
     public IReadOnlyList<string> EntryNames => _file.EntryNames;

@@ -31,7 +31,7 @@ public sealed class CameraCollider : Component
     /// <summary>Seconds that the way back out takes.</summary>
     public float Damping { get; set; }
 
-    /// <summary>It moves level, and so comes to look down over a wall; otherwise it moves along the line of sight.</summary>
+    /// <summary>The camera moves level, and so comes to look down over a wall; otherwise it moves along the line of sight.</summary>
     public bool KeepsHeight { get; set; }
 
     /// <summary>Forgets the wall that it last met.</summary>

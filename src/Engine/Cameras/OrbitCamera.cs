@@ -102,7 +102,7 @@ public sealed class OrbitCamera : VirtualCamera
     {
         float untouched = _secondsUntouched + seconds;
 
-        // It gathers speed over half a second, or the swing would begin with a jerk.
+        // The camera gathers speed over half a second, or the swing would begin with a jerk.
         float pace = Maths.SmoothStep(RecenterWait, RecenterWait + 0.5f, untouched);
         Heading += Maths.DeltaAngle(Heading, yaw) * Maths.Damp(RecenterTime, seconds) * pace;
         _secondsUntouched = untouched;

@@ -28,7 +28,7 @@ internal readonly record struct Particle(double Born, uint Seed, Vector3 Origin)
 
     private (Vector3 Start, Vector3 Outwards) Birth(ParticleRecipe recipe)
     {
-        // Those born together have seeds in a row.
+        // Particles born together have seeds in a row.
         float around = recipe is { Evenly: true, Count: > 0 } ? Seed % recipe.Count / (float)recipe.Count : Chance(Draw.Around);
         (float sin, float cos) = MathF.SinCos(around * MathF.Tau);
         float rise = Chance(Draw.Rise) * 2 - 1, depth = Chance(Draw.Depth);

@@ -28,7 +28,7 @@ public sealed class ParticleEmitter : EffectRenderer
 
     public int LiveCount => _particles.Count;
 
-    /// <summary>It emits no more, and its last particle has died.</summary>
+    /// <summary>The emitter emits no more, and its last particle has died.</summary>
     public bool IsStopped => !_emitting && _particles.Count == 0;
 
     public bool IsPlaying => !IsStopped && !IsPaused;

@@ -61,7 +61,7 @@ public sealed class ParticleRecipe
 
     public Spread Life { get; init; } = new(1, 1);
 
-    /// <summary>They stay where they were born when the emitter moves on.</summary>
+    /// <summary>The particles stay where they were born when the emitter moves on.</summary>
     public bool InWorld { get; init; }
 
     public BirthShape Shape { get; init; }
@@ -69,7 +69,7 @@ public sealed class ParticleRecipe
     /// <summary>Half the size of the shape.</summary>
     public Vector3 Extent { get; init; }
 
-    /// <summary>Those born together stand at equal angles round the shape.</summary>
+    /// <summary>Particles born together stand at equal angles round the shape.</summary>
     public bool Evenly { get; init; }
 
     /// <summary>Away from the shape's centre.</summary>
@@ -89,7 +89,7 @@ public sealed class ParticleRecipe
     /// <summary>Half its width, or its radius.</summary>
     public Spread Size { get; init; } = new(1, 1);
 
-    /// <summary>Its height, or an arc's breadth, over its size.</summary>
+    /// <summary>A particle's height, or an arc's breadth, over its size.</summary>
     public float Aspect { get; init; } = 1;
 
     /// <summary>Factors of an upright one's or a wall's height alone, evenly spaced over its life.</summary>
@@ -113,7 +113,7 @@ public sealed class ParticleRecipe
     /// <summary>Factors of its size, evenly spaced over its life.</summary>
     public float[] Grow { get; init; } = [1];
 
-    /// <summary>Its opacity, evenly spaced over its life.</summary>
+    /// <summary>A particle's opacity, evenly spaced over its life.</summary>
     public float[] Fade { get; init; } = [1, 1, 0];
 
     /// <summary>Evenly spaced over its life.</summary>

@@ -45,7 +45,7 @@ public static class Input
 
     public static bool IsHeld(PointerButton button) => HeldButtons[(int)button];
 
-    /// <summary>It went down since the last frame, however briefly.</summary>
+    /// <summary>The key went down since the last frame, however briefly.</summary>
     public static bool WasPressed(Key key) => Happened(InputKind.KeyDown, key, default);
 
     public static bool WasReleased(Key key) => Happened(InputKind.KeyUp, key, default);

@@ -48,7 +48,7 @@ public sealed class NavAgent : Component
     /// <summary>The corner it is heading for, exactly as it stands in <see cref="Corners"/>.</summary>
     public Vector3 SteeringTarget => HasPath ? _corners[_next] : Object.Position;
 
-    /// <summary>Its whole way as it was found, starting where it stood then.</summary>
+    /// <summary>The agent's whole way as it was found, starting where it stood then.</summary>
     public ListView<Vector3> Corners => new(_corners);
 
     /// <summary>How it moved in its last step.</summary>

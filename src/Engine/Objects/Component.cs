@@ -75,7 +75,7 @@ public abstract partial class Component : EngineObject
     {
     }
 
-    /// <summary>Its object, or one above it, has another parent.</summary>
+    /// <summary>The component's object, or one above it, has another parent.</summary>
     public virtual void OnReparented()
     {
     }

@@ -91,7 +91,7 @@ public sealed partial class SceneObject
     /// <summary>Changes whenever <see cref="WorldMatrix"/> may have: keep it to learn that nothing has moved.</summary>
     public int WorldVersion => Refreshed()._worldVersion;
 
-    /// <summary>Its own scale hides it.</summary>
+    /// <summary>The object's own scale hides it.</summary>
     public bool HiddenByScale => IsCollapsed(_localScale);
 
     /// <summary>Active, and neither it nor anything above it is at scale 0.</summary>

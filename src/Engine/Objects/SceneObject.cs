@@ -41,13 +41,13 @@ public sealed partial class SceneObject : EngineObject
 
     public bool ActiveSelf { get; private set; } = true;
 
-    /// <summary>It and all above it are active.</summary>
+    /// <summary>The object and all above it are active.</summary>
     public bool ActiveInHierarchy { get; private set; }
 
     /// <summary>The names from the top down to this object, joined by '/'.</summary>
     public string Path => Parent is null ? Name : $"{Parent.Path}/{Name}";
 
-    /// <summary>Its place among its parent's children; a value out of range means first or last.</summary>
+    /// <summary>The object's place among its parent's children; a value out of range means first or last.</summary>
     public int SiblingIndex
     {
         get => Siblings?.IndexOf(this) ?? 0;
@@ -108,7 +108,7 @@ public sealed partial class SceneObject : EngineObject
         }
     }
 
-    /// <summary>It leaves its parent and stops at once; it counts as destroyed, and is told so, at the end of the frame.</summary>
+    /// <summary>The object leaves its parent and stops at once; it counts as destroyed, and is told so, at the end of the frame.</summary>
     public override void Destroy()
     {
         if (_destroying) return;

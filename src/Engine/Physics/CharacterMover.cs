@@ -12,7 +12,7 @@ public sealed class CharacterMover : CapsuleCollider
     /// <summary>The layers that it collides with. What only blocks the camera is left out.</summary>
     public int Mask { get; set; } = ~Layers.Mask(Layers.BlockCamera, Layers.UI);
 
-    /// <summary>Its last move ended on a floor.</summary>
+    /// <summary>The mover's last move ended on a floor.</summary>
     public bool IsGrounded { get; private set; }
 
     /// <summary>Moves its object, gliding along what is in the way. A mover that doesn't run stays where it is.</summary>

@@ -19,12 +19,12 @@ public sealed class Routine : IWaitable
 
     internal Routine(Component host, IEnumerator steps) => (_host, Steps, _current) = (host, steps, steps);
 
-    /// <summary>It has ended, failed or was stopped.</summary>
+    /// <summary>The routine has ended, failed or was stopped.</summary>
     public bool IsDone { get; private set; }
 
     internal IEnumerator Steps { get; }
 
-    /// <summary>It is never resumed again. Called from inside, the current segment still finishes.</summary>
+    /// <summary>The routine is never resumed again. Called from inside, the current segment still finishes.</summary>
     public void Stop()
     {
         if (IsDone) return;

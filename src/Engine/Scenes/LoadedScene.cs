@@ -1,13 +1,16 @@
 namespace Kel.Engine;
 
 /// <summary>A scene on the stage. All that it brought hangs below its root.</summary>
-public sealed class LoadedScene(string name, SceneObject root)
+public sealed class LoadedScene(string name, SceneObject root, IReadOnlyList<SceneSound> sounds)
 {
     internal const string PointsName = "Points";
 
     public string Name => name;
 
     public SceneObject Root => root;
+
+    /// <summary>What is heard there. The game plays it.</summary>
+    public IReadOnlyList<SceneSound> Sounds => sounds;
 
     /// <summary>False once another scene has replaced it.</summary>
     public bool IsLoaded => root.Exists();

@@ -35,6 +35,8 @@ public sealed class SceneAsset : EngineObject
         .Select(name => (name, typeof(Texture)))
         .Concat(_file.Props.Select(props => (props.Model, typeof(SceneObject))).Distinct());
 
+    internal IReadOnlyList<SceneSound> Sounds => _file.Sounds;
+
     internal SceneObject CreateInactive()
     {
         var root = new SceneObject(Name);

@@ -17,6 +17,14 @@ public sealed record SceneProps(string Model, string Node, int Count, float Draw
 [StructLayout(LayoutKind.Sequential, Pack = 2)]
 public readonly record struct ScenePlace(Vector3 Position, Half Yaw, Half Scale, Half Red, Half Green, Half Blue);
 
+/// <summary>A sound that belongs to a place. One of its clips is playing, or the next one is waited for.</summary>
+/// <param name="Gap">The usual number of seconds from one clip to the next; 0 for a sound that goes on and on.</param>
+/// <param name="Delay">How long it stays silent at first.</param>
+/// <param name="Near">Up to here it is at its full level.</param>
+/// <param name="Far">Here it has fallen silent; 0 for a sound that is heard alike everywhere.</param>
+/// <param name="Places">Where it comes from: the nearest one counts. None for anywhere round the listener.</param>
+public sealed record SceneSound(IReadOnlyList<string> Clips, float Gap, float Delay, float Near, float Far, IReadOnlyList<Vector3> Places);
+
 /// <summary>What drifts through a scene's air.</summary>
 public enum MoteKind { None, Petals, Fireflies }
 
@@ -50,6 +58,8 @@ public sealed record SceneFile(Lighting Lighting)
     public IReadOnlyList<SceneProps> Props { get; set; } = [];
 
     public IReadOnlyList<Lamp> Lamps { get; set; } = [];
+
+    public IReadOnlyList<SceneSound> Sounds { get; set; } = [];
 
     /// <exception cref="JsonException">The bytes are no whole scene file.</exception>
     public static SceneFile Parse(byte[] bytes) =>

@@ -57,7 +57,7 @@ public static class Scenes
             root.SurvivesSceneChange = false;
         }
 
-        var scene = new LoadedScene(asset.Name, root);
+        var scene = new LoadedScene(asset.Name, root, asset.Sounds);
         if (mode == SceneMode.Single || Active is null) Active = scene;
         root.SetActive(true);
         Faults.Guard("A listener to loaded scenes", () => Loaded?.Invoke(scene));

@@ -33,7 +33,7 @@ public sealed class AudioSource : Component
     /// <summary>How long its own clip takes to swell, and to die away after a stop: for music.</summary>
     public float FadeSeconds { get; set; }
 
-    /// <summary>Its own clip or a one-shot.</summary>
+    /// <summary>The source plays its own clip or a one-shot.</summary>
     public bool IsPlaying => _playing.Count > 0;
 
     /// <summary>Starts its own clip from the beginning.</summary>

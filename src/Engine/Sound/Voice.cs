@@ -16,7 +16,7 @@ internal sealed class Voice(Recording recording, bool loops, float fadeSeconds)
 
     public float Pitch { get; set; } = 1;
 
-    /// <summary>It fades out, and then ends.</summary>
+    /// <summary>The voice fades out, and then ends.</summary>
     public bool Released { get; set; }
 
     /// <summary>Adds its next stretch to the output.</summary>

@@ -6,7 +6,7 @@ namespace Kel.Engine;
 /// <param name="HasPicture">Whether there is a texture of that name.</param>
 public sealed record TemplateContext(Func<string, AtlasSprite?> FindSprite, Func<string, string?> FindText, Func<string, bool> HasPicture)
 {
-    /// <summary>That of the running game.</summary>
+    /// <summary>The context of the running game.</summary>
     public static TemplateContext Live { get; } =
         new(Atlases.Find, id => WidgetHost.Current?.FindText(id), name => Assets.Shipped.Find(PackageFolder.FileName(name)) is not null);
 

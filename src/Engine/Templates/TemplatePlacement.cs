@@ -11,7 +11,7 @@ internal sealed class TemplatePlacement(TemplateNode node, SceneObject target, B
     private Vector2 _inward;
 
     /// <param name="natural">The size that it has when none is given; without one it fills its parent.</param>
-    /// <returns>Its box in its own space, in which its children are placed.</returns>
+    /// <returns>The widget's box in its own space, in which its children are placed.</returns>
     public Bounds2 Apply(Vector2? natural)
     {
         _at = node["at"] is { } at ? TemplateValues.Named<Pivot>(at) : node.Has("box") ? Pivot.TopLeft : Pivot.Center;

@@ -53,7 +53,7 @@ public sealed class Label : Widget
     /// <summary>A text with more lines ends in an ellipsis; 0 is no limit.</summary>
     public int MaxLines { get; set => Change(ref field, value); }
 
-    /// <summary>It lies on a light ground: colours too bright to be read there are drawn deeper, and there is no effect.</summary>
+    /// <summary>The label lies on a light ground: colours too bright to be read there are drawn deeper, and there is no effect.</summary>
     public bool OnPaper { get; set => Change(ref field, value); }
 
     public LabelEffect Effect { get; set => Change(ref field, value); }

@@ -59,7 +59,7 @@ public class Widget : Area
     /// <summary>Takes the size of its picture, if it has one.</summary>
     public void FitToPicture() => Size = PictureSize ?? _size;
 
-    /// <summary>Its quads in its own space, made anew only after a change.</summary>
+    /// <summary>The widget's quads in its own space, made anew only after a change.</summary>
     internal ReadOnlySpan<Quad> Quads(in DrawScale scale)
     {
         Prepare(scale);

@@ -12,7 +12,7 @@ public abstract class Feature
 {
     public GameServer Server { get; internal set; } = null!; // set right after construction
 
-    /// <summary>This feature's own, so that one more draw here changes nothing in another feature's driven run.</summary>
+    /// <summary>The feature's own dice, so that one more draw here changes nothing in another feature's driven run.</summary>
     public Random Dice => field ??= Server.MakeDice(GetType().Name);
 
     protected PackedTableSet Tables => Server.Tables;

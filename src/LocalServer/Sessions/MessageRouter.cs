@@ -101,7 +101,7 @@ internal sealed class MessageRouter
 
         public Type MessageType => messageType;
 
-        /// <summary>Those of all its handlers.</summary>
+        /// <summary>The states of all the message's handlers.</summary>
         public SessionState States { get; private set; }
 
         public Handler? HandlerOf(IMessage message) =>

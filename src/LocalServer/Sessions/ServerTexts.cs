@@ -33,7 +33,7 @@ public static partial class ServerTexts
         return tip;
     }
 
-    /// <summary>It is a fault if a player would see a marker of that text.</summary>
+    /// <summary>Reports a fault if a player would see a marker of that text.</summary>
     internal static void CheckMarkers(this GameServer server, int id, int values)
     {
         string text = server.Text(id);

@@ -91,7 +91,7 @@ public sealed class Session
     }
 
     /// <summary>One log line for each kind of dropped frame, so that no peer can fill the log.</summary>
-    /// <param name="isOurFault">It is a fault in a driven run, where the peer is our own client.</param>
+    /// <param name="isOurFault">Counts as a fault in a driven run, where the peer is our own client.</param>
     internal void Complain(int messageId, string reason, bool isOurFault = false)
     {
         if (_complainedIds.Count >= MaxComplaints || !_complainedIds.Add(messageId)) return;

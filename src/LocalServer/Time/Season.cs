@@ -41,7 +41,7 @@ public sealed class PerRound<T> where T : class, new()
     [JsonInclude]
     private T? Value { get; set; }
 
-    /// <summary>That round's value, to read and to change. Asking for another round drops the one before.</summary>
+    /// <summary>The round's value, to read and to change. Asking for another round drops the one before.</summary>
     public T In(long round)
     {
         if (Value is null || Round != round) (Round, Value) = (round, new T());

@@ -32,7 +32,7 @@ public sealed class EveryWindowTests : ClientTest
 
         UICharacter.Instance!.Close(showLastWindow: false);
 
-        // These have templates, but no id and no host. Two of them close by scale alone, and must come back from that.
+        // The spares have templates, but no id and no host. Two of them close by scale alone, and must come back from that.
         string[] spares =
         [
             nameof(UICheckInfo), nameof(UICheckMount), nameof(UICheckPet), nameof(UIAuction), nameof(BuyAuctionPanel), nameof(UIAuctionSellNumber),
@@ -55,7 +55,7 @@ public sealed class EveryWindowTests : ClientTest
             for (Type? type = window.GetType(); type is not null; type = type.BaseType) unseen.Remove(type);
         }
 
-        // These come before the world, and have no id.
+        // The check of the data and the notice come before the world, and have no id.
         Exempt(typeof(WindowCheckData), typeof(UINotice));
         Assert.True(unseen.Count == 0, $"No window's template has the class {string.Join(", ", unseen.Select(type => type.Name))}.");
 

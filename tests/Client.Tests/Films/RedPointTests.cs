@@ -38,7 +38,7 @@ public sealed class RedPointTests : ClientTest
         Server.Execute("redpoint 130");
         RunUntil(() => HasDot(menu));
 
-        // It goes out while the client is away.
+        // The red point goes out while the client is away.
         Server.Execute("drop");
         Server.Players.Single().Character.SetRedPoint(130, false);
         RunUntil(() => !GameObjectManager.Instance.redPointDataCache[130], seconds: 40);

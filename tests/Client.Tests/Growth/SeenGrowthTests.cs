@@ -15,7 +15,7 @@ public sealed class SeenGrowthTests : RegistryTest
         snapshot.person.artifactWear.Add(new ArtifactWear { type = 4, modelId = 3411 });
         Announce(snapshot);
 
-        // It isn't built yet.
+        // The model isn't built yet.
         Wear(170001, show: true);
         Seconds(1.5f);
         RoleObject role = Assert.IsType<RoleObject>(Built(Other));

@@ -4,7 +4,7 @@ public sealed class MainLayoutTests : HudTest
 {
     private const string Menu = "UIFountionBtnList/mainMenu";
 
-    // It takes turns with the jump.
+    // The dodge takes turns with the jump.
     private const string Dodge = "Item_Skill6";
 
     private static readonly string[] Rows =
@@ -66,7 +66,7 @@ public sealed class MainLayoutTests : HudTest
         Assert.True(overlaps.Length == 0, string.Join("; ", overlaps));
     }
 
-    // They are round, and stand in an arc.
+    // Skill buttons are round, and stand in an arc.
     private static bool IsSkill(SceneObject piece) => piece.Get<Item_Skill>() is not null;
 
     // A button's caption hangs below it.

@@ -85,7 +85,7 @@ public sealed class SocketTests : EngineTest
 
     private static byte[] Pop(string text) => Frame.Encode(new ResPopMessage { content = text });
 
-    // These wait for other threads, not for time to pass.
+    // The tests wait for other threads, not for time to pass.
     private static void Await(Func<bool> condition) => Assert.True(SpinWait.SpinUntil(
         () =>
         {

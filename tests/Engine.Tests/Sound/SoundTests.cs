@@ -2,6 +2,8 @@ namespace Kel.Engine.Tests;
 
 public sealed class SoundTests : EngineTest
 {
+    private const int Compared = 500;
+
     private readonly Mixer _mixer = Mixer.Current = new Mixer();
 
     public override void Dispose()
@@ -60,10 +62,17 @@ public sealed class SoundTests : EngineTest
     {
         Recording music = Assets.Load<AudioClip>(name)!.Recording;
         short[] samples = await music.Samples;
-        int[] before = [.. Enumerable.Range(music.Frames - 2000, 1999).Select(frame => Math.Abs(samples[2 * frame + 2] - samples[2 * frame]))];
+        Assert.True(music.LoopStart > Compared);
 
-        Assert.NotEqual(0, music.LoopStart);
-        Assert.InRange(Math.Abs(samples[2 * music.LoopStart] - samples[^2]), 0, before.Max() * 1.5);
+        // What leads up to the loop's start is what its end sounds like.
+        double level = 0, difference = 0;
+        for (int back = 1; back <= 2 * Compared; back++)
+        {
+            level += Math.Abs((int)samples[^back]);
+            difference += Math.Abs(samples[^back] - samples[2 * music.LoopStart - back]);
+        }
+
+        Assert.InRange(difference / level, 0, 0.1);
     }
 
     [Theory]

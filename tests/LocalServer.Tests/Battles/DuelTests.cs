@@ -102,7 +102,7 @@ public sealed class DuelTests : BattleTest
         long id = client.RoleId;
         Restart();
 
-        // It is away for both.
+        // The player is away through both months.
         for (int month = 0; month < 2; month++) Restart(daysLater: 31);
 
         Character own = Server.Roster.Find(id)!;

@@ -5,7 +5,7 @@ namespace Kel.ContentBuilder.Modelling;
 public readonly record struct Bone(string Name, int Parent, Vector3 Joint, bool IsObject);
 
 /// <summary>A named point that follows a bone and moves no vertex.</summary>
-/// <param name="Path">Its name, or "a/b/name" to nest it in nodes that lie on the bone's joint.</param>
+/// <param name="Path">The point's name, or "a/b/name" to nest it in nodes that lie on the bone's joint.</param>
 /// <param name="BlobRadius">The size of the blob shadow that lies there, if any.</param>
 public readonly record struct Marker(string Path, int Bone, Vector3 Position, float BlobRadius = 0);
 

@@ -9,6 +9,8 @@ internal sealed class RecipeLine(SourceFile file, int number, string[] tokens)
 
     public string[] Words { get; } = [.. tokens.Where(token => !token.Contains('='))];
 
+    public int Row => number;
+
     public string Word(int index) => index < Words.Length ? Words[index] : throw Error($"'{Words.FirstOrDefault()}' needs more words");
 
     public string? Text(string option)
@@ -18,6 +20,15 @@ internal sealed class RecipeLine(SourceFile file, int number, string[] tokens)
     }
 
     public float Number(string option, float otherwise) => Text(option) is { } text ? Number(text) : otherwise;
+
+    /// <summary>"0.2,0.5", or one number for both.</summary>
+    public (float Least, float Most) Range(string option, float otherwise)
+    {
+        if (Text(option) is not { } text) return (otherwise, otherwise);
+
+        string[] ends = text.Split(',');
+        return (Number(ends[0]), Number(ends[^1]));
+    }
 
     public float Number(string text) => float.TryParse(text, out float value) && value is > -1e5f and < 1e5f ? value : throw Error($"'{text}' is no number");
 

@@ -25,28 +25,37 @@ public sealed class RecipeReader
 
     private void Take(RecipeLine line)
     {
-        if (line.Word(0) is "sound" or "music") Begin(line);
-        else if (_recipes.Count == 0) throw line.Error("a file starts with 'sound' or 'music'");
+        if (line.Word(0) is "sound" or "bed" or "music") Begin(Enum.Parse<SoundKind>(line.Word(0), ignoreCase: true), line);
+        else if (_recipes.Count == 0) throw line.Error("a file starts with 'sound', 'bed' or 'music'");
         else if (_score is not null) _score.Take(line);
+        else if (line.Word(0) == "scatter") _recipes[^1].Notes.AddRange(Scattering.Strokes(line, _recipes[^1]));
         else _recipes[^1].Notes.AddRange(Strokes(line));
     }
 
-    private void Begin(RecipeLine line)
+    private void Begin(SoundKind kind, RecipeLine line)
     {
         EndScore();
-        if (line.Word(0) == "music")
+        string name = line.Word(1);
+        if (kind == SoundKind.Music)
         {
             _score = new Score(line);
-            _recipes.Add(new SoundRecipe(line.Word(1), line.Number("room", 0.5f), line.Number("level", 0.4f), _score.Seconds, _score.Notes));
+            _recipes.Add(new SoundRecipe(name, kind, line.Number("room", 0.5f), line.Number("loud", -20), _score.Seconds, _score.Notes));
             return;
         }
 
-        SoundRecipe model = line.Text("like") is { } name
-            ? _recipes.Find(recipe => recipe.Name == name) ?? throw line.Error($"no sound '{name}' stands above this one")
-            : new SoundRecipe("", Room: 0.15f, Level: 0.4f, LoopSeconds: 0, []);
+        SoundRecipe model = line.Text("like") is { } other
+            ? _recipes.Find(recipe => recipe.Name == other) ?? throw line.Error($"no sound '{other}' stands above this one")
+            : new SoundRecipe("", kind, Room: 0.15f, Level: kind == SoundKind.Bed ? -40 : 0.4f, Seconds: 0, []);
         float pitch = line.Number("pitch", 1);
-        List<Note> notes = [.. model.Notes.Select(note => note with { Hertz = note.Hertz * pitch, EndHertz = note.EndHertz * pitch })];
-        _recipes.Add(new SoundRecipe(line.Word(1), line.Number("room", model.Room), line.Number("level", model.Level), 0, notes));
+        _recipes.Add(model with
+        {
+            Name = name,
+            Kind = kind,
+            Room = line.Number("room", model.Room),
+            Level = line.Number(kind == SoundKind.Bed ? "loud" : "level", model.Level),
+            Seconds = kind == SoundKind.Bed ? SoundRecipe.BedSeconds : 0,
+            Notes = [.. model.Notes.Select(note => note with { Hertz = note.Hertz * pitch, EndHertz = note.EndHertz * pitch })],
+        });
     }
 
     private void EndScore()
@@ -59,10 +68,10 @@ public sealed class RecipeReader
     private static IEnumerable<Note> Strokes(RecipeLine line)
     {
         (float at, float every, float length) = (line.Number("at", 0), line.Number("every", 0), line.Number("length", 0.4f));
-        (float glide, float gain) = (line.Number("glide", 1), line.Number("gain", 1));
+        (float glide, float gain, float times) = (line.Number("glide", 1), line.Number("gain", 1), line.Number("times", 1));
         if (at < 0 || every < 0 || length <= 0 || glide <= 0) throw line.Error("times and glides can't be negative");
 
-        return line.Words.Skip(1).Select(line.Hertz)
+        return Enumerable.Repeat(line.Words.Skip(1), (int)times).SelectMany(pitches => pitches).Select(line.Hertz)
             .Select((hertz, index) => new Note(line.Instrument(0), at + index * every, length, hertz, hertz * glide, gain, 0));
     }
 }

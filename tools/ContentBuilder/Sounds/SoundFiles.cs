@@ -27,14 +27,19 @@ public static class SoundFiles
     }
 
     /// <summary>The codec blurs a file's ends, so the round is written with its start repeated, and the loop marked well inside.</summary>
-    public static byte[] LoopingOgg(Vector2[] round)
+    public static byte[] LoopingOgg(Vector2[] round) => Ogg(round, quality: 0.4f, margin: 4096);
+
+    /// <param name="margin">The frames that a loop repeats before and after itself; 0 for a recording that is played once.</param>
+    public static byte[] Ogg(Vector2[] round, float quality, int margin = 0)
     {
-        const int Margin = 4096;
         const int Block = 1024;
-        var info = VorbisInfo.InitVariableBitRate(channels: 2, Studio.Rate, baseQuality: 0.4f);
+        var info = VorbisInfo.InitVariableBitRate(channels: 2, Studio.Rate, quality);
         var tags = new Comments();
-        tags.AddTag("LOOPSTART", $"{Margin}");
-        tags.AddTag("LOOPLENGTH", $"{round.Length}");
+        if (margin > 0)
+        {
+            tags.AddTag("LOOPSTART", $"{margin}");
+            tags.AddTag("LOOPLENGTH", $"{round.Length}");
+        }
 
         using var file = new MemoryStream();
         var ogg = new OggStream(serialNumber: 1);
@@ -45,9 +50,14 @@ public static class SoundFiles
 
         var encoder = ProcessingState.Create(info);
         float[][] block = [new float[Block], new float[Block]];
-        for (int at = 0, end = round.Length + 3 * Margin; at < end; at += Block)
+        for (int at = 0, end = round.Length + 3 * margin; at < end; at += Block)
         {
-            for (int i = 0; i < Block; i++) (block[0][i], block[1][i]) = (round[(at + i) % round.Length].X, round[(at + i) % round.Length].Y);
+            for (int i = 0; i < Block; i++)
+            {
+                Vector2 frame = at + i < end ? round[(at + i) % round.Length] : default;
+                (block[0][i], block[1][i]) = (frame.X, frame.Y);
+            }
+
             encoder.WriteData(block, Block);
             if (at + Block >= end) encoder.WriteEndOfStream();
             while (!ogg.Finished && encoder.PacketOut(out OggPacket packet)) ogg.PacketIn(packet);

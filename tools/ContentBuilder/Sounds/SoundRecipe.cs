@@ -4,11 +4,25 @@ namespace Kel.ContentBuilder.Sounds;
 /// <param name="Pan">From -1, left, to 1.</param>
 public readonly record struct Note(Instrument Instrument, float At, float Length, float Hertz, float EndHertz, float Gain, float Pan);
 
+/// <summary>What becomes of a recipe.</summary>
+public enum SoundKind
+{
+    /// <summary>Played once.</summary>
+    Sound,
+
+    /// <summary>Repeats without a seam.</summary>
+    Music,
+
+    /// <summary>Swells and dies away, so that two of them half a length apart make an even noise without end.</summary>
+    Bed,
+}
+
 /// <summary>A sound or a piece of music as written down.</summary>
 /// <param name="Room">How much reverberation, from 0 to 1.</param>
-/// <param name="Level">The loudest sample, from 0 to 1.</param>
-/// <param name="LoopSeconds">The length of a piece of music; 0 for a sound.</param>
-public sealed record SoundRecipe(string Name, float Room, float Level, float LoopSeconds, List<Note> Notes)
+/// <param name="Level">The loudest sample of a sound, from 0 to 1; for the others their loudness in LUFS.</param>
+/// <param name="Seconds">The length of music and beds; a sound takes what it needs.</param>
+public sealed record SoundRecipe(string Name, SoundKind Kind, float Room, float Level, float Seconds, List<Note> Notes)
 {
-    public bool IsMusic => LoopSeconds > 0;
+    /// <summary>The length of every bed, so that any two of them fit together.</summary>
+    public const float BedSeconds = 12;
 }

@@ -3,6 +3,9 @@ namespace Kel.ContentBuilder.Sounds;
 /// <summary>A package for each sound and piece of music. A recorded file in <c>content/Sounds</c> replaces the recipe of its name.</summary>
 internal sealed class SoundStep : IContentStep
 {
+    // In frames. A blow must be heard at once, and so isn't packed.
+    private const int LongestWave = Studio.Rate;
+
     private static readonly string[] Code = ["tools/ContentBuilder/Sounds"];
 
     public IEnumerable<ContentJob> Plan(ContentSources sources)
@@ -31,8 +34,14 @@ internal sealed class SoundStep : IContentStep
         foreach (SoundRecipe recipe in RecipeReader.Read(file).ExceptBy(replaced, recipe => recipe.Name, StringComparer.OrdinalIgnoreCase))
         {
             Vector2[] frames = Studio.Record(recipe);
-            if (recipe.IsMusic) output.Asset($"{recipe.Name}.ogg", SoundFiles.LoopingOgg(frames));
-            else output.Asset($"{recipe.Name}.wav", SoundFiles.Wave(frames));
+            (string extension, byte[] bytes) = recipe.Kind switch
+            {
+                SoundKind.Music => (".ogg", SoundFiles.LoopingOgg(frames)),
+                SoundKind.Bed => (".ogg", SoundFiles.Ogg(frames, quality: 0.1f)),
+                _ when frames.Length > LongestWave => (".ogg", SoundFiles.Ogg(frames, quality: 0.1f)),
+                _ => (".wav", SoundFiles.Wave(frames)),
+            };
+            output.Asset(recipe.Name + extension, bytes);
         }
     }
 }

@@ -90,7 +90,7 @@ public sealed class TableChecker
         return RowPacker.Pack(rowClass, rows, [.. places.Values]);
     }
 
-    /// <summary>Its files may have different columns; a row has zero or the empty text where its file has none.</summary>
+    /// <summary>A table's files may have different columns; a row has zero or the empty text where its file has none.</summary>
     private PackedTable PackServerTable(Sheet[] sheets)
     {
         (Sheet Sheet, int Row)[] rows = [.. sheets.SelectMany(sheet => sheet.Rows.Select(row => (sheet, row)))];

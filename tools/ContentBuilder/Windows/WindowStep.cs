@@ -62,6 +62,9 @@ public sealed class WindowStep : IContentStep
             id => textIds.Contains(id) ? id : null,
             name => sources.Built.Find(PackageFolder.FileName(name)) is not null);
 
-        if (FindProblems(Read(files), context) is { Count: > 0 } problems) throw new ContentException(problems);
+        TemplateLibrary library = Read(files);
+        SceneObject[] templates = [.. library.Names.AsParallel().Select(name => TemplateBuilder.Build(library.Expand(name), context).Template)];
+        ContentProblem[] problems = [.. FindProblems(library, context), .. new WidgetPathCheck(new TemplateWidgets(templates)).FindProblems(typeof(UIController).Assembly)];
+        if (problems.Length > 0) throw new ContentException(problems);
     }
 }

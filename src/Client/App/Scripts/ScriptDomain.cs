@@ -31,7 +31,7 @@ public sealed class ScriptDomain
         _assembly = new AssemblyLoadContext("Scripts", isCollectible: true).LoadFromStream(image);
     }
 
-    /// <summary>Its memory is freed once nobody holds a script object any more.</summary>
+    /// <summary>The domain's memory is freed once nobody holds a script object any more.</summary>
     public void Unload()
     {
         if (_assembly is not null) AssemblyLoadContext.GetLoadContext(_assembly)?.Unload();

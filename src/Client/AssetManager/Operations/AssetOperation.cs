@@ -49,7 +49,7 @@ public abstract class AssetOperation : IWaitable, IDisposable
 
     public bool IsDispose => step == Step.Dispose;
 
-    /// <summary>It has finished before: packages that depend on it needn't wait for its later requests.</summary>
+    /// <summary>The package has been delivered before: those that depend on it needn't wait for its later requests.</summary>
     internal bool HasDelivered { get; private set; }
 
     internal bool KeepsPackage { get; set; }

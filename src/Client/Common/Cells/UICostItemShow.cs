@@ -37,6 +37,9 @@ public sealed class UICostItemShow : UIController
         return base.Init();
     }
 
+    /// <summary>An effect around the icon, such as the glow of a grand prize.</summary>
+    public void PlayEffect(string effect) => spr_icon.PlayerUIEffect(effect);
+
     public override void OnEnable()
     {
         DelegateManager.UpdateGoodsNum += UpdateGoodsNum;

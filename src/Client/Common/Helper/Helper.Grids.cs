@@ -54,7 +54,7 @@ public sealed partial class Helper
         return cell;
     }
 
-    /// <param name="parent">Its other children's toggles are switched off when this one is switched on.</param>
+    /// <param name="parent">The toggles of its other children are switched off when this one is switched on.</param>
     public void SetToggle(Toggle? toggle, bool isToggle = true, SceneObject? parent = null)
     {
         if (!toggle.Exists()) return;
@@ -73,7 +73,7 @@ public sealed partial class Helper
     }
 
     /// <summary>Shows or hides the check mark of a <see cref="UICommonItem"/>.</summary>
-    /// <param name="parent">Its other children's marks are hidden when this one is shown.</param>
+    /// <param name="parent">The marks of its other children are hidden when this one is shown.</param>
     public void SetToggle(SceneObject? checkTrans, bool isToggle = true, SceneObject? parent = null)
     {
         if (!checkTrans.Exists()) return;

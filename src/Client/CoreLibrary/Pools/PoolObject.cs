@@ -5,7 +5,7 @@ public sealed class PoolObject : Component
 {
     public string poolName = "";
 
-    /// <summary>It is parked.</summary>
+    /// <summary>The object is parked in its pool.</summary>
     public bool recycled;
 
     public void BackPool()

@@ -99,7 +99,7 @@ public sealed class UIAchievement : WindowSingleton<UIAchievement>
         if (name == "Btn_Back") WindowMain.Instance?.SetSubPanelActive(true, MainSubPanel.UIFountionBtnList);
     }
 
-    /// <param name="type">That of the news. The list keeps to the type of its tab: a reward may well complete a stage of another.</param>
+    /// <param name="type">The type that the news is about. The list keeps to the type of its tab: a reward may well complete a stage of another.</param>
     public void UpdateUIBySerMessage(int type)
     {
         if (type == achiveType) Find<ScrollArea>("AchivementItemContent/panel").ResetToStart();

@@ -12,7 +12,7 @@ public static class Activities
 
     public static bool HasHours(this ActivityInfo activity) => !PackedText.IsNone(activity.timeLimit);
 
-    /// <summary>It has hours, and this is one of them.</summary>
+    /// <summary>The activity has hours, and this is one of them.</summary>
     public static bool IsRunning(this ActivityInfo activity) => activity.HasHours() && Helper.IsMeetLimitTimeNow(activity.timeLimit, out _, out _);
 
     public static bool IsUsedUp(this ActivityInfo activity, ActivityTemplate row) => row.q_activenum != 0 && activity.count >= row.q_activenum;

@@ -33,7 +33,7 @@ public sealed class UIActivityTips : WindowSingleton<UIActivityTips>
         base.Open(args);
         SetData();
 
-        // It may have opened only after the load, which hides it.
+        // The tips may have opened only after the load, which hides them.
         if (DungeonManager.CurrentInstanceId != 0) SetGridShow(false);
         if (args is [bool isOut, int monster, ..]) ShowClasmanBossBtn(isOut, monster);
     }

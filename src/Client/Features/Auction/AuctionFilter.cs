@@ -3,7 +3,7 @@ namespace Kel;
 /// <summary>A drop-down that narrows a page of equipment, on the client, to one value of its items' rows.</summary>
 /// <param name="Option">The names of its options, before their values.</param>
 /// <param name="Any">The last value, which lets everything through.</param>
-/// <param name="IsColoured">Its values are qualities, and are written in their colours.</param>
+/// <param name="IsColoured">The values are qualities, and are written in their colours.</param>
 internal sealed record AuctionFilter(
     SceneObject Root, string Option, int First, int Any, Func<GoodsTemplate, int> ValueOf, AuctionHouseText AnyText, Func<int, string> TextOf, bool IsColoured = false)
 {

@@ -20,7 +20,7 @@ public sealed partial class UIAuctionHouseBuy : UIController
     private bool CurrentOrderby = true;
     private string SearchText = "";
 
-    /// <summary>That of the confirm panel, which outlasts its row.</summary>
+    /// <summary>The listing in the confirm panel, which outlasts its row.</summary>
     private AuctionListing? _wanted;
 
     private IEnumerator? _countdown;

@@ -26,7 +26,7 @@ public sealed class BattleGroundManager : Singleton<BattleGroundManager>
     /// <summary>The last match's result.</summary>
     public ResBattleGroundOverInfoHintMessage? ClearingInfo { get; private set; }
 
-    /// <summary>Those of the match's ready check so far.</summary>
+    /// <summary>The answers to the match's ready check so far.</summary>
     public List<ResBattleGroundPrepareAndCancelMessage> Answers { get; } = [];
 
     public bool IsDeclined => Answers.Exists(static answer => answer.prepareAndCancel != UIBattleGroundReady.Ready);

@@ -120,7 +120,7 @@ public sealed class UIFaction : Window
         WeekTargetSlider.Value = (float)kills / target;
         if (GoodsTemplateData.FindTemplate(giftId) is { } gift) GiftIGoodstem.SetData(gift, 1);
 
-        // It lies over the cell, which otherwise opens the gift's tips.
+        // The effect lies over the cell, which otherwise opens the gift's tips.
         CanGetEffectObj.SetActive(state == GiftWaits);
         GainedEffectObj.SetActive(state == GiftTaken);
     }

@@ -123,7 +123,7 @@ public sealed partial class MsgManager
         DelegateManager.SetBattleStartTime?.Invoke(msg.battleGroundCountDownTime);
         Player.MainPlayer.UpdateHeadUI("", Hud_Type.HEAD_BLOODBAR, 1, bshow: true);
 
-        // They arrived before this was known to be a battle, and would look alike until they are wounded.
+        // The roles arrived before this was known to be a battle, and would look alike until they are wounded.
         foreach (RoleObject role in GameObjectManager.Instance.Objects.OfType<RoleObject>()) role.ShowHeadHpBar();
     }
 }

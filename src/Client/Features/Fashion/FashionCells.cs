@@ -16,7 +16,7 @@ public sealed class UIFashionItem : ReportingCell
 {
     public FashionGroup fashionData = [];
 
-    /// <param name="locking">It has just been unlocked, which is celebrated.</param>
+    /// <param name="locking">The look has just been unlocked, which is celebrated.</param>
     public void SetData(FashionGroup data, bool locking)
     {
         fashionData = data;

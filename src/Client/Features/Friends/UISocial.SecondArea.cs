@@ -5,7 +5,7 @@ namespace Kel;
 // The black list, the applications and search results: one wide list, and buttons that act on its chosen row.
 public sealed partial class UISocial
 {
-    // Those of the search results who have been asked.
+    // The players among the search results who have been asked.
     private readonly HashSet<long> applayAddFriendList = [];
     private RecyclingList searchResultListTable = null!; // bound in Init
     private RelationTable? _second;

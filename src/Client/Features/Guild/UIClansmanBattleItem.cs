@@ -32,7 +32,7 @@ public sealed class UIClansmanBattleItem : UIController
         TryInit();
         bool isAtWar = info.activityEndTime > 0;
 
-        // It is painted at double size; the template has the true one.
+        // The picture is painted at double size; the template has the true one.
         Helper.SetTexture(Get<Picture>(), row.q_texture, isMakePixelPerfect: false);
         lbName.Text = LanguageTemplateData.GetString(MapTemplateData.GetMapName(info.mapId));
         lbStatus.Text = info.unionid1 != 0

@@ -12,7 +12,7 @@ public sealed class UIClansmanSkill : Window
     /// <summary>The levels of the skills that are learnt.</summary>
     private readonly Dictionary<int, int> ActiveSkill = [];
 
-    /// <summary>Those, and all others at level 1.</summary>
+    /// <summary>The learned skills, and all others at level 1.</summary>
     private readonly SortedDictionary<int, int> AllSkill = [];
 
     private GridLayout itemGrid = null!; // bound in Init

@@ -33,8 +33,8 @@ public sealed partial class HeroManager
     /// <summary>The hero whose stars that item pays for; 0 for none.</summary>
     public static int HeroOfFragment(int goodsId) => HeroValueTemplateData.Query(row => row.AddStarList.Exists(cost => cost.id == goodsId))?.q_id ?? 0;
 
-    /// <summary>Those that can be activated, those in battle, the others that are owned, the rest; in each group the best first.</summary>
-    /// <param name="OnlyActive">Only those that are owned.</param>
+    /// <summary>The heroes that can be activated, those in battle, the others that are owned, the rest; in each group the best first.</summary>
+    /// <param name="OnlyActive">Only the heroes that are owned.</param>
     public List<Hero> GetHeroListRuleOne(bool OnlyActive) =>
     [
         .. HeroTemplateData.heroDic.Values.Where(hero => HeroTemplateData.IsShown(hero) && (hero.id != 0 || !OnlyActive))

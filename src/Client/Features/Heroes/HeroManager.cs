@@ -121,7 +121,7 @@ public sealed partial class HeroManager : Singleton<HeroManager>
         }
     }
 
-    /// <param name="skill">Its id and its new level, as "60801_2".</param>
+    /// <param name="skill">The skill's id and new level, as "60801_2".</param>
     public void ResSkillUpLevel(int id, string skill)
     {
         Hero hero = HeroTemplateData.GetHero(id);

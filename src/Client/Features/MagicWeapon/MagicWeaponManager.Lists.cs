@@ -16,11 +16,11 @@ public sealed partial class MagicWeaponManager
     public List<ItemAttribute> GetIdenticalTypeByType(int subType) =>
         [.. GetBattleItem().Concat(SpareBestFirst()).Where(weapon => weapon.Element == subType)];
 
-    /// <summary>Those that the formation can take, the least loss first.</summary>
+    /// <summary>The weapons that the formation can take, the least loss first.</summary>
     public List<ItemAttribute> GetIdenticalQualityByQuality(int quality) =>
         [.. ByKind(Spare.Where(weapon => weapon.Goods?.s_quality == quality)).ThenBy(weapon => weapon.level).ThenBy(weapon => weapon.SkillLevels)];
 
-    /// <summary>Those that another weapon's skills can take, the least loss first.</summary>
+    /// <summary>The weapons that another one's skills can take, the least loss first.</summary>
     public List<ItemAttribute> GetIdenticalModelIdByModelId(int modelId, long id) =>
         [.. Spare.Where(weapon => weapon.modelId == modelId && weapon.id != id).OrderBy(weapon => weapon.level).ThenBy(weapon => weapon.SkillLevels)];
 

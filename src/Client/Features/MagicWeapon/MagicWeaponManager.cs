@@ -75,7 +75,7 @@ public sealed partial class MagicWeaponManager : Singleton<MagicWeaponManager>
         foreach (ItemAttribute record in role.weapon) AddItem(InBattle, record, first: false);
     }
 
-    /// <param name="first">It has just been gained.</param>
+    /// <param name="first">The weapon has just been gained.</param>
     public void AddItem(int list, ItemAttribute record, bool first)
     {
         if (ListOf(list) is { } weapons)

@@ -22,7 +22,7 @@ internal static class WeaponRecords
         /// <summary>The items that its level takes.</summary>
         public int[] Foods => [.. PackedText.LenientInts(weapon.LevelRow()?.q_propConsume ?? "").Where(id => id != 0)];
 
-        /// <summary>It is below the top, and its master's realm allows the next level.</summary>
+        /// <summary>The weapon is below the top, and its master's realm allows the next level.</summary>
         public bool MayRise => IsOpen(weapon.LevelRow());
 
         public bool CanRiseNow => weapon.MayRise && weapon.Foods.Any(food => Player.MainPlayer.GetGoodsNum(food) > 0);
@@ -45,7 +45,7 @@ internal static class WeaponRecords
             return lacking;
         }
 
-        /// <summary>Its level and experience; the bar is full at the top.</summary>
+        /// <summary>Shows the weapon's level and experience; the bar is full at the top.</summary>
         public void ShowProgress(Label level, Slider bar, Label numbers)
         {
             int needed = weapon.LevelRow()?.q_exp ?? 0;

@@ -10,7 +10,7 @@ public sealed class WorldMapSpot : Component
 
     public WorldMapTemplate Row { get; private set; } = null!; // set by Fill
 
-    /// <summary>Its picture has come, or never will.</summary>
+    /// <summary>The spot's picture has come, or never will.</summary>
     public bool HasArrived { get; private set; }
 
     private bool IsScene => Row.q_worldmap_kind == WorldMapTemplate.Scene;

@@ -18,7 +18,7 @@ public sealed class MountManger : Singleton<MountManger>
 
     public MountUIType defaultShowPageType = MountUIType.ADVANCE;
 
-    /// <summary>It was the jump button that asked to get off.</summary>
+    /// <summary>The jump button has asked to get off.</summary>
     public bool JumpAfterDownMount;
 
     /// <summary>The collection page selects this one the next time that it fills.</summary>

@@ -34,7 +34,7 @@ internal static class OpenBattleFields
         Player.MainPlayer.SetAutoFight(AutoState.None);
     }
 
-    /// <summary>They must not cover the fight that waits there.</summary>
+    /// <summary>The entrances' windows must not cover the fight that waits there.</summary>
     public static void CloseEntrancesOnEntering(MapTemplate map)
     {
         if (map.s_modelid is not (TianYi or Melee) && map.s_type != (int)MapType.ACTIVITY) return;

@@ -47,7 +47,7 @@ public sealed class UIPositionalWarfare : Window
         }
     }
 
-    // Its rules mark what doesn't matter with a star.
+    // The manor's rules mark what doesn't matter with a star.
     private static bool IsAtWar(UnionFightTemplate manor) =>
         Array.Exists(manor.q_opentime.Replace("*", "").Split(';'), static rule => Helper.IsMeetLimitTimeNow(rule, out _, out _));
 

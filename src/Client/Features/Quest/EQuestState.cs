@@ -6,7 +6,7 @@ public enum EQuestState
     NeeDTalk = 1,
     Doing = 2,
 
-    /// <summary>Its objectives are met, and it waits to be handed in.</summary>
+    /// <summary>The quest's objectives are met, and it waits to be handed in.</summary>
     Over = 3,
     Failed = 4,
 }

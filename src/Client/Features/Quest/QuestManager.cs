@@ -19,7 +19,7 @@ public sealed partial class QuestManager : MonoSingleton<QuestManager>
     /// <summary>How many quests of that kind can still be taken.</summary>
     public int CurBranchCount, CurGuildCount, CurCampCount;
 
-    /// <summary>It stays here, cleared, when it is removed, so that the next one can take over its panel.</summary>
+    /// <summary>The daily quest. When it is removed it stays here, cleared, so that the next one can take over its panel.</summary>
     public Quest? DailyQuest;
 
     /// <summary>The group that automatic questing follows; for an escort, its id.</summary>
@@ -43,7 +43,7 @@ public sealed partial class QuestManager : MonoSingleton<QuestManager>
 
     public static int GetGroupID(int modelId) => modelId / SUBTASKNUM;
 
-    /// <summary>That very quest, else the held step of its chain.</summary>
+    /// <summary>The very quest, else the held step of its chain.</summary>
     public Quest? GetQuestByModelID(int modelId) => AllQuestList.Find(quest => quest.modelID == modelId) ?? GetQuestByGroupID(GetGroupID(modelId));
 
     public Quest? GetQuestByGroupID(int groupId) => AllQuestList.Find(quest => quest.GroupID == groupId);
@@ -51,10 +51,10 @@ public sealed partial class QuestManager : MonoSingleton<QuestManager>
     /// <summary>Nothing for 0, which stands for "no trigger".</summary>
     public Quest? GetQuestByTriggerID(int triggerId) => triggerId == 0 ? null : AllQuestList.Find(quest => quest.triggerID == triggerId);
 
-    /// <summary>That very quest is under way.</summary>
+    /// <summary>The very quest is under way, and not a later step of its chain.</summary>
     public bool GetContainGetQuest(int modelId) => GetQuestByModelID(modelId) is { isComplete: false } quest && quest.modelID == modelId;
 
-    /// <summary>Its chain has moved past it, or the held step is done.</summary>
+    /// <summary>The quest's chain has moved past it, or the held step is done.</summary>
     public bool GetContainFinishQuest(int modelId) => GetQuestByModelID(modelId) is { } quest && (modelId < quest.modelID || quest.isComplete);
 
     /// <summary>The first of that kind that the player's level doesn't hold back.</summary>

@@ -113,7 +113,7 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
             case (RealmWish.Raise, TrialBegins):
                 Realms.lastValue = int.CreateSaturating(msg.fightNum);
 
-                // It would cover the fight.
+                // The window would cover the fight.
                 if (Object.ActiveSelf) Close();
                 break;
             case (RealmWish.Raise, 0):

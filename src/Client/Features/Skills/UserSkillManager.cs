@@ -110,7 +110,7 @@ public sealed partial class UserSkillManager : Singleton<UserSkillManager>
     /// <summary>The skills besides attack and dodge, in the order in which they unlock.</summary>
     public List<int> GetUserActiveSkill() => Listed(ActiveRows);
 
-    /// <summary>Those of them that can be put on a button.</summary>
+    /// <summary>The active skills that can be put on a button.</summary>
     public List<int> GetSkillListByKey() => Listed(ActiveRows.Where(static row => row.q_skillclassify != NotForButtons));
 
     public SkillTemplate? GetBasicSkillModelByID(int skillId) => ActiveRow(skillId, 1);

@@ -44,7 +44,7 @@ public sealed partial class GameObjectManager
         teams.IsMatching = message.respond;
     }
 
-    // These two carry nothing that the player needs.
+    // The next two messages carry nothing that the player needs.
     [MessageHandler]
     public void OnResClickInteractResult(ResClickInteractResultMessage message) { }
 

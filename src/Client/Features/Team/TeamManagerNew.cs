@@ -36,7 +36,7 @@ public sealed partial class TeamManagerNew : Singleton<TeamManagerNew>
     /// <summary>The answers of the ready check by player id: true for ready.</summary>
     public readonly Dictionary<long, bool> sureList = [];
 
-    /// <summary>It is the player who looks for a team, and not the team for members.</summary>
+    /// <summary>The player looks for a team, and not the team for members.</summary>
     public bool matchModel;
 
     public int matchType;

@@ -24,7 +24,7 @@ public sealed partial class TipsCard
     {
         if (_shown.Item is { lasthastime: not 0 } item && Row.q_existtime != 0)
         {
-            // Its last minute is not yet its end.
+            // An item's last minute is not yet its end.
             long minutes = Math.Max(1, (item.lasthastime - GameApp.ServerTime) / MillisecondsPerMinute);
             Show(TipsText.TimeLeft, item.IsExpired ? Tinted(Bad, TipsText.Expired.Format()) : Helper.Instance.SetLastMinTime(minutes));
         }

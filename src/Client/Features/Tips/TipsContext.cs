@@ -29,7 +29,7 @@ public enum TipsButtons
 
 /// <summary>What the place from which tips were opened means for them.</summary>
 /// <param name="ForItem">The buttons of an owned item.</param>
-/// <param name="ForKind">Those of a mere kind of item.</param>
+/// <param name="ForKind">The buttons of a mere kind of item.</param>
 /// <param name="Compares">The kinds beside which the worn item of the same slot is shown.</param>
 /// <param name="Shift">Moves the tips sideways, off the window that they belong to.</param>
 internal sealed record TipsContext(

@@ -13,7 +13,7 @@ public sealed class UIGoodsComperNew : Window
         Get<TipsCard>()!.Fill(new TipsSubject(row, goods, Player.MainPlayer) { IsWorn = true, IsComparison = true });
     }
 
-    /// <summary>It stays a part of the tips.</summary>
+    /// <summary>The comparison stays a part of the tips.</summary>
     protected override void SortLayer()
     {
     }

@@ -128,7 +128,7 @@ public sealed class UIDiscovering : UIController
         {
             Helper.Instance.SetConsumeItemUI(view, place, prize.index, showNum: true, rewardNum: prize.nNumber, setIndex: true, showEffect: false, callBack: cell =>
             {
-                cell.Part<Sprite>("Sprite_icon").PlayerUIEffect(effect);
+                cell.Get<UICostItemShow>()!.PlayEffect(effect);
                 view.Get<GridLayout>()!.Arrange();
             });
         }

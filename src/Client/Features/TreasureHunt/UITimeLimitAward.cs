@@ -16,7 +16,7 @@ public sealed class UITimeLimitAward : UIController
         return base.Init();
     }
 
-    /// <param name="args">Its entry in the list of kinds.</param>
+    /// <param name="args">The hunt's entry in the list of kinds.</param>
     public override void Open(params object?[] args)
     {
         base.Open(args);
@@ -65,7 +65,7 @@ public sealed class TimeAwardItem : Component
 
     public XianshihuodongTemplate? data { get; private set; }
 
-    /// <param name="geted">It has been claimed.</param>
+    /// <param name="geted">The award has been claimed.</param>
     /// <param name="nums">The draws that count for it.</param>
     public void SetData(XianshihuodongTemplate goal, bool geted, int nums)
     {

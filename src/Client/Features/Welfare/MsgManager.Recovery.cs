@@ -4,7 +4,7 @@ namespace Kel;
 
 public sealed partial class MsgManager
 {
-    /// <summary>It names none as known, so the whole list comes.</summary>
+    /// <summary>Asks for the whole list, by naming no entry as known.</summary>
     public void ReqResourceRecoveryListMessage() => new ReqResourceRecoveryListMessage().Send();
 
     public void ReqRecoveryResourceMessage(int id, bool recoveryAll) => new ReqRecoveryResourceMessage { id = id, recoveryAll = recoveryAll }.Send();

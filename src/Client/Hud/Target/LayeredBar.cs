@@ -19,7 +19,7 @@ public sealed class LayeredBar : Component
     private float _drainsFrom;
     private float _seconds;
 
-    /// <param name="atOnce">It has shown somebody else so far.</param>
+    /// <param name="atOnce">The bar has shown somebody else so far.</param>
     public void Show(long hp, long maxHp, int layers, bool atOnce)
     {
         if (maxHp <= 0) return;

@@ -7,7 +7,7 @@ public sealed class TriggerTransmitManager : MonoSingleton<TriggerTransmitManage
 
     private readonly Dictionary<int, SceneObject> TriggerTransmitDic = [];
 
-    /// <summary>Those that were asked for before they existed.</summary>
+    /// <summary>The jump points that were asked for before they existed.</summary>
     private readonly List<int> ReadyToShowList = [];
 
     // Tells a pair that arrives late that its map is gone.

@@ -20,12 +20,12 @@ public abstract class TaskBase(AITaskType aiTaskType)
 
     public Player Owner { get; internal set; } = null!; // set by the container before any hook runs
 
-    /// <summary>It goes on when others start, and when all are stopped.</summary>
+    /// <summary>The task goes on when others start, and when all are stopped.</summary>
     public virtual bool Resident => false;
 
     public AIType CurAIType => curAI?.AiType ?? AIType.None;
 
-    /// <summary>It is being started.</summary>
+    /// <summary>The task is being started.</summary>
     public virtual void Init()
     {
     }
@@ -79,7 +79,7 @@ public abstract class TaskBase(AITaskType aiTaskType)
     public T? GetAIBase<T>(AIType type) where T : AIBase => (T?)aiDir.GetValueOrDefault(type);
 
     /// <summary>Starts the step of that type, which is made on first use.</summary>
-    /// <param name="isReset">It counts as reset already: true <em>keeps</em> its state.</param>
+    /// <param name="isReset">The step counts as reset already: true <em>keeps</em> its state.</param>
     public T GetAddAIBase<T>(AIType type, bool isReset) where T : AIBase, new()
     {
         if (GetAIBase<T>(type) is not { } step) AddAI(step = new T());

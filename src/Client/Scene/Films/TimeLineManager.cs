@@ -151,7 +151,7 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
     {
         UIManager.Instance.OpenMainWindow();
 
-        // It may be open already, with the panels that the film has closed.
+        // The main screen may be open already, with the panels that the film has closed.
         WindowMain.Instance?.UpdateUI(AllPanels);
     }
 

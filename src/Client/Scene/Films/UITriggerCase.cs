@@ -34,7 +34,7 @@ public sealed class UITriggerCase : WindowSingleton<UITriggerCase>
 
     public override void Update()
     {
-        // It takes the place of the tip of the automatic modes.
+        // The remark takes the place of the tip of the automatic modes.
         if (UIOnHookTips.Instance is { Object.ActiveSelf: true } tip) (_hiddenTip = tip.Object).SetActive(false);
         if (!_awaitsShowing) return;
 

@@ -30,7 +30,7 @@ public sealed class WindowLoading : WindowSingleton<WindowLoading>
         return base.Init();
     }
 
-    /// <summary>It stays off the list of open windows, so that it is never the one that another's closing brings back.</summary>
+    /// <summary>The loading screen stays off the list of open windows, so that it is never the one that another's closing brings back.</summary>
     public override void Open(params object?[] args)
     {
         UIManager.Instance.OnWindowOpen(this, addToActive: false);

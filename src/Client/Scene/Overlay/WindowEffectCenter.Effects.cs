@@ -65,7 +65,7 @@ public sealed partial class WindowEffectCenter
 
     private void KeepQuestEffect(string name, Effect effect)
     {
-        // It was asked for twice while it loaded.
+        // The effect was asked for twice while it loaded.
         if (!objQusetTip.Exists() || _questEffects.GetValueOrDefault(name).Exists())
         {
             effect.Destroy();

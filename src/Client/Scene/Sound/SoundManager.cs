@@ -49,6 +49,10 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
         return base.Init();
     }
 
+    public override void OnEnable() => Scenes.Loaded += Ambience.Furnish;
+
+    public override void OnDisable() => Scenes.Loaded -= Ambience.Furnish;
+
     public override void Clear() => soundSources.Clear();
 
     /// <summary>Fades over to the track, unless it is the one that plays.</summary>

@@ -5,6 +5,7 @@ public sealed class SoundSource : Component
 {
     private const float FullLevelWithin = 5;
     private const float SilentBeyond = 15;
+    private const float LongestLoad = 1;
 
     public bool enablePlayVoice = true;
     public List<SoundProperty>? randomSounds;
@@ -15,6 +16,9 @@ public sealed class SoundSource : Component
     private SoundProperty? curSoundProperty;
     private AudioSource audioSource = null!; // bound in OnCreate
     private double lastPlayTime = double.NegativeInfinity;
+
+    // A clip needs some frames to arrive. Asked for again meanwhile, it would sound twice.
+    private double _awaitedUntil;
 
     public bool CanPlay => interval <= 0 || lastPlayTime + interval <= Time.RealtimeSinceStart;
 
@@ -31,7 +35,7 @@ public sealed class SoundSource : Component
 
     public override void OnCreate()
     {
-        // Those on the listener's object play the flat sounds.
+        // The sources on the listener's object play the flat sounds.
         audioSource = Get<AudioListener>() is null ? Object.GetOrAdd<AudioSource>() : Object.Add<AudioSource>();
         (audioSource.MinDistance, audioSource.MaxDistance) = (FullLevelWithin, SilentBeyond);
         if (SoundManager.Instance.Exists()) SoundManager.Instance.RegisterSoundSource(this);
@@ -48,6 +52,8 @@ public sealed class SoundSource : Component
         if (randomSounds is not { Count: > 0 } || IsPlaying) return;
 
         float now = (float)Time.RealtimeSinceStart;
+        if (now < _awaitedUntil) return;
+
         if (curSoundProperty is null || curSoundProperty.startTime < now)
         {
             curSoundProperty = Helper.Random(randomSounds)!;
@@ -56,7 +62,11 @@ public sealed class SoundSource : Component
 
         if (curSoundProperty.startTime <= now) return;
 
-        if (curSoundProperty.is3D) Play3DSound(curSoundProperty.name, curSoundProperty.isMusic);
+        if (curSoundProperty.is3D)
+        {
+            if (enablePlayVoice && CanPlay) _awaitedUntil = now + LongestLoad;
+            Play3DSound(curSoundProperty.name, curSoundProperty.isMusic);
+        }
         else Play2DSound(curSoundProperty.name);
         curSoundProperty.startTime = 0;
     }
@@ -66,7 +76,7 @@ public sealed class SoundSource : Component
         if (CanPlay) SoundManager.Instance.Play3DSound(name, this, isMusic, loop: true);
     }
 
-    /// <summary>It is heard through the listener, and leaves this source idle.</summary>
+    /// <summary>The sound is heard through the listener, and leaves this source idle.</summary>
     public void Play2DSound(string? name)
     {
         if (!CanPlay) return;
@@ -120,6 +130,7 @@ public sealed class SoundSource : Component
         if (!enablePlayVoice) return false;
 
         Stop();
+        _awaitedUntil = 0;
         lastPlayTime = Time.RealtimeSinceStart + clip.Length;
         return true;
     }

@@ -60,7 +60,7 @@ public sealed class WindowWaitServer : WindowSingleton<WindowWaitServer>
         base.Open(args);
     }
 
-    /// <summary>It has hidden nothing, and a window that is shown again may ask the server again.</summary>
+    /// <summary>The waiting sign has hidden nothing, and a window that is shown again may ask the server again.</summary>
     public override void Close(bool showLastWindow = true, bool hideBySelf = true) => base.Close(false, hideBySelf);
 
     public override void OnDisable() => _reconnects = false;

@@ -7,7 +7,7 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
     private const float SearchSeconds = 3;
     private const float UsualPlaceSize = 2;
 
-    // These come first: the guide would cover them, or they its target.
+    // Some windows come first: the guide would cover them, or they its target.
     private static readonly UI_ID_ENUM[] Interruptions =
     [
         UI_ID_ENUM.UIMessageTip, UI_ID_ENUM.UI_Input_Tip, UI_ID_ENUM.UIWaitServer, UI_ID_ENUM.UIDeath, UI_ID_ENUM.UIBattleGroundReady,

@@ -6,7 +6,7 @@ public sealed class UINormalTips : WindowSingleton<UINormalTips>
     private const int MostWaiting = 20;
     private const float SecondsBetween = 0.3f;
 
-    // Their usual place is where dialogs have their titles.
+    // The tips' usual place is where dialogs have their titles.
     private static readonly Vector3 BelowFrames = new(0, -356, 0);
 
     private readonly Queue<string> _waiting = [];

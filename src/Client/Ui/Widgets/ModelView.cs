@@ -11,7 +11,7 @@ public sealed class ModelView : Component
     /// <summary>Turned a little aside, so that a long weapon stays within the view.</summary>
     private const float FigureYaw = 150;
 
-    /// <summary>Its figure is its own, and not the one that windows share: for several side by side.</summary>
+    /// <summary>The view's figure is its own, and not the one that windows share: for several side by side.</summary>
     public bool ownFigure;
 
     private int _request;
@@ -28,7 +28,7 @@ public sealed class ModelView : Component
     private SceneObject Pivot => field ??= Object.Find("ModelPos") ?? new SceneObject("ModelPos", Object) { Layer = Layers.UI };
 
     /// <summary>Asking for the model that is shown or on its way changes nothing.</summary>
-    /// <param name="place">Its entry in the table of model sizes.</param>
+    /// <param name="place">The view's entry in the table of model sizes.</param>
     public void Show(string modelName, EModelUIType place, string action = "stand", Action<SceneObject>? shown = null)
     {
         if (modelName == _wanted) return;
@@ -65,7 +65,7 @@ public sealed class ModelView : Component
         PlayerAttribute looks = Helper.DeepCopy(record);
         (looks.horseID, looks.battleHeroId, looks.husongtask, looks.fashion) = (0, 0, 0, record.fashion);
 
-        // These would come to life in the world, beside the real player.
+        // Buffs and treasure would come to life in the world, beside the real player.
         looks.buffs.Clear();
         looks.artifactWear.RemoveAll(static worn => worn.type == WornPlace.Treasure);
 

@@ -19,7 +19,7 @@ internal readonly record struct EffectOrder(MapObject Host, int EffectID, int Bi
 
     public Vector3 Aim { get; init; }
 
-    /// <summary>Its place in a fan of missiles; 0 is the middle.</summary>
+    /// <summary>The missile's place in a fan; 0 is the middle.</summary>
     public int Fan { get; init; }
 
     /// <summary>Sees the effect before it starts.</summary>

@@ -28,6 +28,7 @@ public class BaseHUDHead : Component
     private long timeStamp;
     private int timeDesc;
     private Label? timeLabel;
+    private Label? _extraLine;
     private MapObject? owner;
 
     /// <summary>Who keeps its place on the screen when displays overlap.</summary>
@@ -66,7 +67,7 @@ public class BaseHUDHead : Component
         EnsureInit();
         uiName.SetActiveScale(true);
         (uiName.Text, owner) = ("", null);
-        uiGrid.Object.Find(ExtraLine)?.Destroy();
+        RemoveExtraLine();
     }
 
     public virtual void ShowName(string? name, Color color)
@@ -94,7 +95,7 @@ public class BaseHUDHead : Component
     {
         EnsureInit();
         uiName.Text = Plain(name);
-        uiGrid.Object.Find(ExtraLine)?.Destroy();
+        RemoveExtraLine();
         (timeStamp, timeDesc) = (lTime, timeDescId);
         if (lTime != 0) timeLabel ??= AddLine(CountdownLine, place: uiGrid.Object.ChildCount);
         if (lTime != 0 && !HasTimer(nameof(SetTimeShow))) StartTimer(nameof(SetTimeShow), SetTimeShow, delay: 0, interval: 1);
@@ -102,7 +103,8 @@ public class BaseHUDHead : Component
 
         if (!string.IsNullOrEmpty(otherStr))
         {
-            AddLine(ExtraLine, place: 0).Text = string.Format(LanguageTemplateData.GetString(otherStrDescId), Plain(otherStr));
+            _extraLine = AddLine(ExtraLine, place: 0);
+            _extraLine.Text = string.Format(LanguageTemplateData.GetString(otherStrDescId), Plain(otherStr));
         }
 
         resettable();
@@ -177,6 +179,12 @@ public class BaseHUDHead : Component
                 SetInfo(owner.DisName, 0, 0);
                 break;
         }
+    }
+
+    private void RemoveExtraLine()
+    {
+        if (_extraLine.Exists()) _extraLine.Object.Destroy();
+        _extraLine = null;
     }
 
     private Label AddLine(string name, int place)

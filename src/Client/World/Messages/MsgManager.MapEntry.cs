@@ -20,7 +20,7 @@ public sealed partial class MsgManager
     {
         Log.Error($"玩家进入场景：instanceID={msg.instanceID}  mapModelID={msg.mapModelID}   msg.mapType == {msg.mapType}");
 
-        // It has crossed the logout request: there is no role to put on the map.
+        // The message has crossed the logout request: there is no role to put on the map.
         if (Player.MainPlayer.ID == 0) return;
 
         SceneManager scenes = SceneManager.Instance;

@@ -12,7 +12,7 @@ public sealed partial class MsgManager
     private MoveReport? _lastMove;
 
     /// <summary>Reports where an object is and where it heads, unless that is what was reported last.</summary>
-    /// <param name="dir">Its yaw in degrees.</param>
+    /// <param name="dir">The object's yaw in degrees.</param>
     /// <param name="status">A bare base status, plus 1000 in an automatic jump.</param>
     /// <param name="paths">The corners ahead, sent in place of the target.</param>
     public void SendMoveMessage(Vector3 pos, float dir, Vector3 target, int status, long id, IReadOnlyList<Vector3>? paths = null)

@@ -5,7 +5,7 @@ public sealed class Block : MonsterObject
 {
     private static readonly Vector3 PlainSize = new(1, 1, 0.3f);
 
-    /// <summary>It needs nothing of what lets the others move.</summary>
+    /// <summary>A block needs nothing of what lets the others move.</summary>
     public override void Init()
     {
     }

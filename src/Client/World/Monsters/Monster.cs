@@ -21,7 +21,7 @@ public class Monster : MonsterObject
     /// <summary>The birth action is playing.</summary>
     public bool BBirthActhion { get; private set; }
 
-    /// <summary>It has something to say when the local player comes near, and has not said it yet.</summary>
+    /// <summary>The monster has something to say when the local player comes near, and has not said it yet.</summary>
     public bool bNeedCheck => MonsterBase is { q_idle_talk: not "" } && !bShowedDialog && !DataManager.Instance.ShowedDialogID.Contains(ID);
 
     public override void SetMapObjectData(Snapshot _data)
@@ -46,7 +46,7 @@ public class Monster : MonsterObject
         ShowBuffEffect();
     }
 
-    /// <summary>That one is dazed says that it can be caught, so this is seen at every quality.</summary>
+    /// <summary>A dazed monster can be caught, so its daze is seen at every quality.</summary>
     public override bool CanPlayEffect() => base.CanPlayEffect() || (MonsterType == MonsterType.WEAK && CurModel is { ActiveInHierarchy: true });
 
     public override bool SetHP(long hp)

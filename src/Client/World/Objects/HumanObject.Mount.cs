@@ -44,7 +44,7 @@ public partial class HumanObject
         if (IsRide && !HasFallen && curStatusBase is StatusMount) curStatusBase.PlayIdle();
     }
 
-    /// <summary>Its mount has come to carry it.</summary>
+    /// <summary>The rider's mount has come to carry it.</summary>
     internal void SitDown()
     {
         InitHudHead();

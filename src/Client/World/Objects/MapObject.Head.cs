@@ -20,7 +20,7 @@ public partial class MapObject
 
     public BaseHUDHead? HudHead => hudHead;
 
-    /// <summary>It never gets a head display: a mount under its rider, a model in a window.</summary>
+    /// <summary>The object never gets a head display: a mount under its rider, a model in a window.</summary>
     public bool ShowModelOnly { get; set; }
 
     /// <summary>Shows or hides the head display, which is fetched when it is first wanted.</summary>

@@ -170,7 +170,7 @@ public partial class MapObject
     {
         for (int i = absinfo.targetPosition.Count - 1; i > 0; i--) _laterCorners.Add(absinfo.targetPosition[i].ToVector3());
 
-        // It may stand on the first corner already.
+        // The object may stand on the first corner already.
         while (destination.IsZero() || Position.DistanceXZ(destination) <= StatusRun.ArrivalDistance)
         {
             if (!TryTurnCorner(out _)) return;

@@ -15,7 +15,7 @@ public partial class MapObject
 
     public virtual bool IsAlive => BaseStatus != PersonBaseStatus.STATIC_DIE;
 
-    /// <summary>It is falling or lies dead, whichever of the notice and the state word has told of its death.</summary>
+    /// <summary>The object is falling or lies dead, whichever of the notice and the state word has told of its death.</summary>
     protected bool HasFallen => BaseStatus == PersonBaseStatus.STATIC_DIE || IsInBehaviourType(BehaviourType.Dead);
 
     /// <summary>The row's column for that behaviour; true for one that has no column.</summary>

@@ -71,7 +71,7 @@ public partial class RoleObject : HumanObject
 
     public override bool UpdateAbsInfo(AbsInfo absinfo)
     {
-        // Its landing was never reported.
+        // The jumper's landing was never reported.
         if (!StateWord.BaseOf(absinfo.status).IsJumpStage() && curStatusBase is StatusJump { IsInAir: true } lost) lost.Leave();
 
         bool isTaken = base.UpdateAbsInfo(absinfo);

@@ -72,7 +72,7 @@ public sealed partial class GameObjectManager
         return GetMapObjects(predicate).MinBy(candidate => Vector3.DistanceSquared(centre, candidate.Position));
     }
 
-    /// <summary>Those nearer to the local player than the distance, measured on the ground plane; nearest first.</summary>
+    /// <summary>The objects nearer to the local player than the distance, measured on the ground plane; nearest first.</summary>
     public List<T> GetNearMapObjects<T>(float distance) where T : MapObject
     {
         Vector3 centre = Player.MainPlayer.Position;

@@ -11,10 +11,10 @@ public sealed partial class StatusJump
     /// <summary>The speed upwards.</summary>
     private float _climb;
 
-    /// <summary>It shoots forward.</summary>
+    /// <summary>The jump shoots forward.</summary>
     private bool isNeedASpeed;
 
-    // It crosses water and whatever else can't be walked on, as between two jump points.
+    // The jump crosses water and whatever else can't be walked on, as between two jump points.
     private bool _isFree;
 
     private bool TouchesGround => Object.Position.Y <= HeightBelow(Object.Position) + 0.001f;

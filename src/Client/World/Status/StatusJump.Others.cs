@@ -32,7 +32,7 @@ public sealed partial class StatusJump
                 Land();
                 break;
             case var _ when !IsInAir:
-                // It has come into view in the middle of its jump.
+                // The role has come into view in the middle of its jump.
                 _climb = 0;
                 SetJump(JumpState.JUMPDOWN);
                 break;

@@ -27,7 +27,7 @@ public abstract class ObjectRenderer : Component
         set => SharedMaterials = value is null ? [] : [value, .. _materials.Skip(1)];
     }
 
-    /// <summary>Its own copies of the materials, made when first asked for.</summary>
+    /// <summary>The renderer's own copies of the materials, made when first asked for.</summary>
     public Material[] Materials
     {
         get

@@ -67,7 +67,7 @@ public sealed class Shader
     /// <summary>Whether near meshes get an ink line.</summary>
     public bool HasOutline { get; set; }
 
-    /// <summary>It is given to materials just to cut them to an area, which the see-through shaders can do themselves.</summary>
+    /// <summary>The shader is given to materials just to cut them to an area, which the see-through shaders can do themselves.</summary>
     internal bool OnlyAddsClipping { get; set; }
 
     internal int Id { get; } = Interlocked.Increment(ref _lastId);

@@ -21,7 +21,7 @@ public sealed class AtlasSprite
     {
     }
 
-    /// <summary>Its own name, also when it was found by an alias.</summary>
+    /// <summary>The sprite's own name, also when it was found by an alias.</summary>
     public string Name { get; }
 
     /// <summary>In units.</summary>
@@ -30,7 +30,7 @@ public sealed class AtlasSprite
     /// <summary>Left, top, right and bottom in units: the parts that don't stretch.</summary>
     public Vector4 Border { get; }
 
-    /// <summary>Its page, with alpha multiplied in.</summary>
+    /// <summary>The sprite's page, with alpha multiplied in.</summary>
     public Texture Texture => _page.Value;
 
     /// <summary>The texture coordinates of its bottom left (Min) and top right (Max) corners.</summary>

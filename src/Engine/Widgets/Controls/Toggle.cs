@@ -13,7 +13,7 @@ public sealed class Toggle : Component
         set => Set(value, notify: true);
     }
 
-    /// <summary>Its value until one is set.</summary>
+    /// <summary>The toggle's value until one is set.</summary>
     public bool StartsOn { get; set; }
 
     /// <summary>Of the toggles with the same number (other than 0) in one window, only one is on.</summary>

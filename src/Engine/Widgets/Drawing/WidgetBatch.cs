@@ -49,7 +49,7 @@ internal sealed class WidgetBatch
         var grid = new PixelGrid(pixelsPerUnit);
         if (snaps && item.Target is Label)
         {
-            // Its glyphs already lie on whole pixels from its origin.
+            // A label's glyphs already lie on whole pixels from its origin.
             (toWorld.M41, toWorld.M42, snaps) = (grid.Xs(new Vector4(toWorld.M41)).X, grid.Ys(new Vector4(toWorld.M42)).X, false);
         }
 

@@ -37,7 +37,7 @@ public static class Touch
 
     public static bool IsDown { get; private set; }
 
-    /// <summary>It has moved too far since the press for that to be a tap.</summary>
+    /// <summary>The pointer has moved too far since the press for a tap.</summary>
     public static bool IsDragging { get; private set; }
 
     /// <summary>The movement in this frame while down.</summary>

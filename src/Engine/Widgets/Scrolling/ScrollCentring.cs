@@ -14,7 +14,7 @@ public sealed class ScrollCentring : Component
     /// <summary>A row was chosen for the middle.</summary>
     public Action<SceneObject>? CentredOn { get; set; }
 
-    /// <summary>It has arrived there.</summary>
+    /// <summary>The row has arrived in the middle.</summary>
     public Action? Finished { get; set; }
 
     public void CentreOn(SceneObject row)

@@ -116,7 +116,7 @@ public sealed partial class BagFeature : Feature
         return record;
     }
 
-    /// <param name="type">That of the request; 0 for a list that was not asked for.</param>
+    /// <param name="type">The type of the request; 0 for a list that was not asked for.</param>
     public void SendList(Character character, Container container, int type = 0)
     {
         var list = new ResBackpackListMessage

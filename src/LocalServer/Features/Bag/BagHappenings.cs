@@ -27,7 +27,7 @@ public sealed record BagListed(Player Player) : IHappening;
 /// <summary>The client has been sent whole records of these bag or worn items, in place of all that it knew of them.</summary>
 public sealed record ItemsDescribed(Character Character, IEnumerable<Item> Items) : IHappening;
 
-/// <summary>These did not fit. A listener removes from the list what it takes over; the rest stays with the character.</summary>
+/// <summary>Items did not fit. A listener removes from the list what it takes over; the rest stays with the character.</summary>
 public sealed record Overflowed(Character Character, List<Item> Items) : IHappening;
 
 public enum BagText

@@ -12,7 +12,7 @@ public sealed partial class Item
 
     public long Id { get; init; }
 
-    /// <summary>Its row of the item table.</summary>
+    /// <summary>The item's row of the item table.</summary>
     public int ModelId { get; init; }
 
     public long Count { get; internal set; }

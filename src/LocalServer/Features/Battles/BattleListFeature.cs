@@ -31,7 +31,7 @@ public sealed class BattleListFeature : Feature
     /// <summary>By the opening times in a kind's row. Without any it is always open.</summary>
     internal bool IsOpen(TableRow kind) => LimitTime.IsOpen(kind.Text("q_startTime"), Calendar.WallClock, lead: 0, out _) == true;
 
-    /// <summary>Its row of <c>BattleGroundIntegralTemplate</c> in that kind.</summary>
+    /// <summary>The character's row of <c>BattleGroundIntegralTemplate</c> in that kind.</summary>
     internal TableRow DanOf(Character character, int kind) =>
         Tables["BattleGroundIntegralTemplate"].Last(dan => dan.Int("q_minIntegral") <= (character.Battles.GetValueOrDefault(kind)?.Points ?? 0));
 

@@ -30,10 +30,10 @@ public enum BattleText
 /// <summary>How a character stands in one kind of battle.</summary>
 public sealed class BattleRecord
 {
-    /// <summary>They decide its dan.</summary>
+    /// <summary>The points decide the character's dan.</summary>
     public int Points { get; set; }
 
-    /// <summary>It has stayed to the end of a fight in the season that runs.</summary>
+    /// <summary>The character has stayed to the end of a fight in the season that runs.</summary>
     public bool IsInSeason { get; set; }
 
     public int Wins { get; set; }

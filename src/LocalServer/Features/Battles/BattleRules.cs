@@ -35,7 +35,7 @@ public abstract class BattleRules : SidesRules
 
     public virtual bool AllowsMedicine => true;
 
-    /// <summary>That of those who fight hand to hand. In a crowd they stand in everybody's reach, and would fall most.</summary>
+    /// <summary>The exposure of those who fight hand to hand. In a crowd they stand in everybody's reach, and would fall most.</summary>
     protected virtual double CloseExposure => 1;
 
     /// <summary>On the clients' clock, as is <see cref="EndsAt"/>. Both are known from the countdown on.</summary>

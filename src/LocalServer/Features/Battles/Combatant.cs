@@ -19,6 +19,6 @@ public sealed class Combatant(Role role, int side)
 
     public bool HasLeft { get; internal set; }
 
-    /// <summary>Its client has loaded the map and fitted the screen to it.</summary>
+    /// <summary>The combatant's client has loaded the map and fitted the screen to it.</summary>
     internal bool IsReady { get; set; }
 }

@@ -209,7 +209,7 @@ public sealed class MatchFeature : Feature
         Player player = entered.Player;
         if (CheckOf(player) is { } check) CallOff(check, [player]);
 
-        // Its client may still show the queue or the check. One that has started anew doesn't know who is on its side.
+        // The player's client may still show the queue or the check. One that has started anew doesn't know who is on its side.
         if (entered.Reconnected) Dequeue(player);
         else _queue.RemoveAll(entry => entry.Player == player);
         if (!entered.Reconnected && player.Line?.Rules is MatchRules) World.LeaveInstance(player);

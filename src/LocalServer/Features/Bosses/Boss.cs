@@ -51,7 +51,7 @@ public sealed class BossFall
 
     public string KillerName { get; set; } = "";
 
-    /// <summary>Its followers have been told that it is about to be back.</summary>
+    /// <summary>The boss's followers have been told that it is about to be back.</summary>
     public bool IsHeralded { get; set; }
 }
 
@@ -73,6 +73,6 @@ internal sealed class Lair(Boss boss, MapLine line, Monster first)
 
     public Monster? Grave { get; set; }
 
-    /// <summary>Those that it has called in this fight.</summary>
+    /// <summary>The helpers that the boss has called in this fight.</summary>
     public List<Monster> Helpers { get; } = [];
 }

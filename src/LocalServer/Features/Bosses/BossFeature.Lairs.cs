@@ -130,7 +130,7 @@ public sealed partial class BossFeature
         TellWatchers(lair.Boss, fall.Line);
     }
 
-    /// <summary>Its return is kept here, where a restart does not forget it.</summary>
+    /// <summary>The boss's return is kept in its lair, where a restart does not forget it.</summary>
     private Monster Settle(Lair lair, Monster monster)
     {
         (lair.Dweller, lair.Grave, monster.Yaw, monster.ComesBackAfter) = (monster, null, lair.Yaw, 0);

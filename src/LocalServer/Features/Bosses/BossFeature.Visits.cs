@@ -12,7 +12,7 @@ public enum BossText
     NeedsVip = 1260155,
 }
 
-// They are the character's, so that leaving and coming back makes none of them new.
+// The visits are the character's, so that leaving and coming back makes none of them new.
 public sealed partial class Character
 {
     public DailyCount BossFatigue { get; init; } = new();

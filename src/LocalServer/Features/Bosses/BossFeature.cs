@@ -15,7 +15,7 @@ public sealed partial class Character
 
 public sealed partial class Player
 {
-    /// <summary>Its client has asked for the list, and so can take changes to it.</summary>
+    /// <summary>The player's client has asked for the list, and so can take changes to it.</summary>
     internal bool KnowsBosses { get; set; }
 }
 

@@ -22,7 +22,7 @@ public sealed class BotFeature : Feature
     private int _extras;
     private int _linesSaid;
 
-    /// <summary>Those of the roster. One whose map nobody has opened yet, or that is out of the door, is on no line.</summary>
+    /// <summary>The bots of the roster. One whose map nobody has opened yet, or that is out of the door, is on no line.</summary>
     public IEnumerable<Bot> Residents => Roster.Bots.Select(character => character.Role).OfType<Bot>();
 
     /// <summary>Has a bot answer after a second or two, as a person would. Check then whether the question still stands.</summary>
@@ -64,7 +64,7 @@ public sealed class BotFeature : Feature
         line.Remove(bot);
         Server.After(Dice.Next(ShortestAbsence, LongestAbsence), () =>
         {
-            // It may have been borrowed meanwhile.
+            // The bot may have been borrowed meanwhile.
             if (bot.Line is null && bot.Brain == brain) World.Enter(bot, line, Dice.Pick(line.Map.Points).Position);
         });
     }

@@ -26,7 +26,7 @@ public sealed class CampWeek
 
 public sealed partial class Character
 {
-    /// <summary>That of the last week in which it was asked for.</summary>
+    /// <summary>The last week in which the character has asked for the week's target.</summary>
     public CampWeek CampWeek { get; set; } = new();
 
     public DailyCount PaidCampKills { get; init; } = new();

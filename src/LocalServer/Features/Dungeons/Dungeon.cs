@@ -130,7 +130,7 @@ public sealed class Dungeon(TableRow row, TableRow shown, IEnumerable<TableRow> 
     /// <summary>Milliseconds after a defeat in which it can't be entered.</summary>
     public long Rest => row.Int("rest") * 1000L;
 
-    /// <summary>It is lost when the whole party has lain dead so often; 0 for never.</summary>
+    /// <summary>The dungeon is lost when the whole party has lain dead so often; 0 for never.</summary>
     public int Lives => row.Int("lives");
 
     public IReadOnlyList<DungeonStage> Stages { get; } = [.. waves.GroupBy(wave => wave.Int("stage")).Select(rows => new DungeonStage(

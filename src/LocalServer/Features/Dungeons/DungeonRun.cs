@@ -50,7 +50,7 @@ public partial class DungeonRun : InstanceRules
     /// <summary>The monsters that are to be beaten now.</summary>
     public IReadOnlyList<Monster> Standing => _standing;
 
-    /// <summary>Those who are still in it, bots too.</summary>
+    /// <summary>The roles that are still in the dungeon, bots too.</summary>
     public IEnumerable<Role> Party => Line.Entities.OfType<Role>();
 
     /// <summary>When the clock began or begins to run.</summary>
@@ -91,7 +91,7 @@ public partial class DungeonRun : InstanceRules
         SendInfo(player);
         if (!_results.TryGetValue(player.Id, out ResInstanceFinishMessage? result)) return;
 
-        // Its draw has ended with the connection.
+        // The player's draw has ended with the connection.
         result.cardID = 0;
         player.Send(result);
     }

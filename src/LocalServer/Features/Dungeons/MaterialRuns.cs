@@ -2,7 +2,7 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>Its monsters give half as much experience again, and more to those who buy inspiration.</summary>
+/// <summary>A dungeon whose monsters give half as much experience again, and more to those who buy inspiration.</summary>
 internal sealed class ExpRun : DungeonRun
 {
     private const int ForGems = 1;
@@ -58,7 +58,7 @@ internal sealed class ExpRun : DungeonRun
         ((float)(player.Sheet[Stat.ExpRate] - InspirationOf(player)) / Sheet.Whole, (float)InspirationOf(player) / Sheet.Whole);
 }
 
-/// <summary>Its monsters leave several times their money.</summary>
+/// <summary>A dungeon whose monsters leave several times their money.</summary>
 internal sealed class MoneyRun : DungeonRun
 {
     private const int Times = 6;

@@ -22,7 +22,7 @@ public sealed class CouplesFeature() : EventPage(EventKind.Couples, EventModule.
 
     private IEnumerable<Place> Ranking(long round, int days) => Spouses(round).Concat(Rivals(days)).OrderByDescending(place => place.Gained);
 
-    /// <summary>Those who have parted drop out.</summary>
+    /// <summary>The couples that are still together: those who have parted drop out.</summary>
     private IEnumerable<Place> Spouses(long round)
     {
         foreach (Couple couple in CouplesOf(round))

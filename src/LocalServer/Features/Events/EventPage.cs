@@ -12,7 +12,7 @@ public enum EventModule
 }
 
 /// <summary>A kind of event that is listed and claimed from through <see cref="EventFeature"/>.</summary>
-/// <param name="type">Its number within the module.</param>
+/// <param name="type">The page's number within the module.</param>
 public abstract class EventPage(EventKind kind, EventModule module, int type) : Feature
 {
     internal EventKind Kind => kind;

@@ -123,7 +123,7 @@ public sealed class SnapUpFeature : Feature
 
     private sealed record Outcome(Amount Prize, long At, string Winner);
 
-    /// <param name="Type">That of its row of <c>HappybusinessTemplate</c>.</param>
+    /// <param name="Type">The type of the phase's row of <c>HappybusinessTemplate</c>.</param>
     private sealed record Phase(int Number, int Type, long BeganAt, long EndsAt)
     {
         /// <summary>The owner of each share that has been sold.</summary>

@@ -49,7 +49,7 @@ public sealed class FashionFeature : Feature
 
     private sealed record Condition(int Type, int Key, long Value);
 
-    /// <param name="Place">Its kind among the <see cref="Character.WornLooks"/>.</param>
+    /// <param name="Place">The look's kind among the <see cref="Character.WornLooks"/>.</param>
     /// <param name="Lasts">In minutes; 0 for good.</param>
     private sealed record Look(int Id, int Name, int Avatar, int Place, int Treasure, int Lasts, Condition[] Conditions)
     {

@@ -14,7 +14,7 @@ internal sealed record Cast(Fighter Caster, Skill Skill, Fighter? Target, MapLin
     public Vector3 Aim { get; set; }
     public float Yaw { get; set; }
 
-    /// <summary>Its caster is still there to see it through.</summary>
+    /// <summary>The caster is still there to see the cast through.</summary>
     public bool Stands => !Caster.IsDead && Caster.Line == Line;
 }
 
@@ -115,7 +115,7 @@ public sealed partial class CastFeature : Feature
         CastRefusal? refusal = skill is null ? CastRefusal.Unlearnt : TryCast(player, skill, player.Line!.Find(targetId) as Fighter, towards);
         if (refusal is null) return;
 
-        // That refusal wipes the button's cooldown.
+        // The refusal wipes the button's cooldown.
         player.Send(Refusal(skillId, refusal.Value));
         if (refusal == CastRefusal.Cooling) SendCooldown(player, skill!);
     }
@@ -164,7 +164,7 @@ public sealed partial class CastFeature : Feature
                 return;
             }
 
-            // It lands where a target that has gone meanwhile stood.
+            // The skill lands where a target that has gone meanwhile stood.
             caster.Chanting = null;
             if (cast.Target?.Line == cast.Line) TakeAim(cast);
             Swing(cast);

@@ -11,10 +11,10 @@ public abstract partial class Fighter
     /// <summary>In a battle: all of another side are its enemies, wherever they stand. 0 for none.</summary>
     public int Side { get; set; }
 
-    /// <summary>It keeps its last hit point.</summary>
+    /// <summary>The fighter keeps its last hit point.</summary>
     public bool IsUndying { get; set; }
 
-    /// <summary>It has struck or been struck in the last few seconds.</summary>
+    /// <summary>The fighter has struck or been struck in the last few seconds.</summary>
     public bool IsFighting { get; internal set; }
 
     public bool IsStunned => Buffs.Exists(static buff => buff.Kind.Stuns);
@@ -68,7 +68,7 @@ public sealed partial class Monster
     /// <summary>The damage that each of its present enemies has done to it.</summary>
     public Dictionary<Fighter, long> Hatred => field ??= [];
 
-    /// <summary>It has given up and is on its way home, where it heals. Nothing hurts it meanwhile.</summary>
+    /// <summary>The monster has given up and is on its way home, where it heals. Nothing hurts it meanwhile.</summary>
     public bool IsReturning { get; internal set; }
 
     /// <summary>Whose blows do nothing to it, as those of a player who has reached the day's limit do to a boss.</summary>

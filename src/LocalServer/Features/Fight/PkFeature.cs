@@ -16,7 +16,7 @@ public sealed partial class Character
     /// <summary>As chosen. A map that does not allow it puts another in force for the stay: <see cref="Role.PkMode"/>.</summary>
     public PkMode PkMode { get; set; } = PkMode.Peace;
 
-    /// <summary>Its name is red until then, for having killed the blameless.</summary>
+    /// <summary>The character's name is red until then, for having killed the blameless.</summary>
     public long RedUntil { get; set; }
 }
 
@@ -24,7 +24,7 @@ public abstract partial class Role
 {
     public PkMode PkMode => AllowedPkModes.Count == 0 || AllowedPkModes.Contains((int)Character.PkMode) ? Character.PkMode : (PkMode)AllowedPkModes[0];
 
-    /// <summary>Those of its map; none stands for all.</summary>
+    /// <summary>The modes that the player's map allows; none stands for all.</summary>
     internal List<int> AllowedPkModes { get; set; } = [];
 
     /// <summary>The roles that have struck it unprovoked, which it may strike in any mode, and until which uptime.</summary>

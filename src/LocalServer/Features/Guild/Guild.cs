@@ -28,10 +28,10 @@ public sealed class GuildMember
 
     internal bool IsLeader => Post == UnionPost.UNIONBADGE;
 
-    /// <summary>It changes lower posts, writes the notice and raises the guild's level.</summary>
+    /// <summary>The member changes lower posts, writes the notice and raises the guild's level.</summary>
     internal bool Governs => Post <= UnionPost.UNIONPROBADGE;
 
-    /// <summary>It admits, invites, recruits, and expels those of lower posts.</summary>
+    /// <summary>The member admits, invites, recruits, and expels those of lower posts.</summary>
     internal bool KeepsTheGate => Post <= UnionPost.UNIONELDER;
 }
 
@@ -42,7 +42,7 @@ public sealed partial class Guild
     public long Id { get; init; }
     public string Name { get; set; } = "";
 
-    /// <summary>That of its founder. Members may be of either camp.</summary>
+    /// <summary>The founder's camp. Members may be of either.</summary>
     public int Faction { get; init; }
 
     public int Level { get; set; } = 1;

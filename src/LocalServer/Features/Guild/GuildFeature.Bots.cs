@@ -15,7 +15,7 @@ public sealed partial class GuildFeature
     private const long BetweenApplications = 3 * Calendar.Second;
     private const long CourtingDelay = 90 * Calendar.Second;
 
-    /// <summary>Those who can come to that place: team mates of the guild's players there first, then the strongest who aren't in an instance or a team.</summary>
+    /// <summary>The bots that can come to that place: team mates of the guild's players there first, then the strongest who aren't in an instance or a team.</summary>
     internal IEnumerable<Bot> IdleBotsOf(Guild guild, MapLine place) => MembersOf(guild).Select(member => member.Role).OfType<Bot>()
         .Where(bot => bot.Line?.Rules is null or HallRules)
         .Where(bot => bot.Character.Team is not { } team || team.Players.Any(player => player.Line == place && player.Character.Guild == guild))

@@ -173,7 +173,7 @@ public sealed partial class GuildFeature : Feature
     {
         LightDots(entered.Player);
 
-        // Its window may be open on a guild that it has lost or gained meanwhile.
+        // The client's window may be open on a guild that the player has lost or gained meanwhile.
         if (entered.Reconnected) SendStanding(entered.Player);
     }
 

@@ -201,6 +201,6 @@ public sealed class EquipmentFeature : Feature
 
 public sealed partial class Player
 {
-    /// <summary>Its client has been sent the list of its bag.</summary>
+    /// <summary>The player's client has been sent the list of the bag.</summary>
     internal bool KnowsItsItems { get; set; }
 }

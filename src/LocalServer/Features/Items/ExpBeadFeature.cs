@@ -16,7 +16,7 @@ public sealed partial class Character
 /// <summary>A worn bead gathers experience from kills, beside the role's own, and gives it up a few times a day.</summary>
 public sealed class ExpBeadFeature : Feature
 {
-    // Its sub-type too.
+    // The bead's sub-type too.
     private const int BeadSlot = 801;
     private const int TimesADay = 3;
     private const int GatheredPercent = 50;

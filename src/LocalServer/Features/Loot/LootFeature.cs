@@ -17,8 +17,8 @@ public sealed class LootFeature : Feature
     private const float Reach = 16;
 
     /// <summary>Throws the dice once for each row of the source.</summary>
-    /// <param name="level">That of the monster, or of whoever opens the box.</param>
-    /// <param name="finder">Its occupation decides which weapons there are, and its luck betters the odds.</param>
+    /// <param name="level">The level of the monster, or of whoever opens the box.</param>
+    /// <param name="finder">The role whose occupation decides which weapons there are, and its luck betters the odds.</param>
     public List<Amount> Draw(int source, int level, Role finder)
     {
         List<Amount> found = [];

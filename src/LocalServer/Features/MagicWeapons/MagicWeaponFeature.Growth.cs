@@ -50,7 +50,7 @@ public sealed partial class MagicWeaponFeature
         int[] foods = FoodsOf(item);
         if (portions.Count == 0 || !portions.TrueForAll(portion => foods.Contains(portion.goodid))) return player.Refuse(MagicWeaponText.WrongFood);
 
-        // This refuses with the reason.
+        // Paying refuses with the reason.
         Amount[] offered = [.. portions.Select(portion => new Amount(portion.goodid, portion.num))];
         if (!Bag.CanPay(player, offered)) return Bag.TryPay(player, offered);
 

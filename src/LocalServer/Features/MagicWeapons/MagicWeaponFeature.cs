@@ -27,7 +27,7 @@ public sealed partial class MagicWeaponFeature : Feature
         (record.level, record.exp) = (weapon.Level, weapon.Exp);
         record.skillId.AddRange(weapon.SkillKeys);
 
-        // Their attack is elemental, and so worth the same to every occupation.
+        // A magic weapon's attack is elemental, and so worth the same to every occupation.
         record.fight = AttributesOf(item).Sum(attribute => WeaponFormulas.Power(attribute.Type, attribute.Value, job: 0));
     }
 

@@ -47,7 +47,7 @@ public sealed class MailFeature : Feature
     public void Send(Character to, Enum subject, Enum body, IEnumerable<Amount> attachments, params ReadOnlySpan<object> values) =>
         Send(to, Mail.Of(subject, body, values) with { Attachments = [.. attachments.SelectMany(Bag.Make)] });
 
-    /// <summary>It becomes several when it has more attachments than a client shows. Bots keep no mail.</summary>
+    /// <summary>A mail becomes several when it has more attachments than a client shows. Bots keep no mail.</summary>
     public void Send(Character to, Mail mail)
     {
         if (to.IsBot) return;
@@ -144,7 +144,7 @@ public sealed class MailFeature : Feature
         List<Item> items = overflowed.Items.FindAll(item => Bag.RowOf(item.ModelId) is not null);
         if (items.Count == 0) return;
 
-        // They have counted as gained already.
+        // The items have counted as gained already.
         overflowed.Items.RemoveAll(items.Contains);
         Send(overflowed.Character, Mail.Of(MailText.OverflowSubject, MailText.OverflowLetter) with { Attachments = items, Reason = Reason.Moved });
         overflowed.Character.Tell(MailText.SentAfter);

@@ -21,7 +21,7 @@ public sealed class Booking
     /// <summary>Who gets the wedding back if it is not held.</summary>
     public long PaidBy { get; init; }
 
-    /// <summary>Its place among the day's periods.</summary>
+    /// <summary>The booking's place among the day's periods.</summary>
     public int Period { get; init; }
 
     public long BeginsAt { get; init; }

@@ -3,7 +3,7 @@ using System.Text.Json.Serialization;
 namespace Kel.LocalServer;
 
 /// <summary>Raised for each of the two when a proposal is accepted, also a further one within a marriage.</summary>
-/// <param name="BridePrice">Its row of <c>MarryTemplate</c>.</param>
+/// <param name="BridePrice">The bride price's row of <c>MarryTemplate</c>.</param>
 public sealed record Married(Character Character, Character Spouse, int BridePrice) : IDeed
 {
     public Deed Deed => new(Character, Goal.Marry, BridePrice);
@@ -27,7 +27,7 @@ public sealed class Marriage
     /// <summary>The rows of <c>MarryTemplate</c> that either has paid.</summary>
     public SortedSet<int> BridePrices { get; init; } = [];
 
-    /// <summary>Those that have been held, and the one that is booked.</summary>
+    /// <summary>The weddings that have been held, and the one that is booked.</summary>
     public int Weddings { get; set; }
 
     /// <summary>Both are in the roster for as long as it lasts.</summary>

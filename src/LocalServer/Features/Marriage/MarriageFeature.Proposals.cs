@@ -133,7 +133,7 @@ public sealed partial class MarriageFeature
         Character character = gained.Character;
         BringBotsOfAge(character);
 
-        // Its friends' lists hold the level that it had when they were sent, and only who is of age is offered.
+        // The friends' lists hold the level that a character had when they were sent, and only who is of age is offered.
         int age = Customs.Int("q_playerlevel");
         if (gained.From < age && character.Level >= age) Server.Get<FriendFeature>().RefreshFriendsOf(character);
     }

@@ -12,7 +12,7 @@ public sealed class WeddingRing
 {
     public long Id { get; init; }
 
-    /// <summary>Its row of <c>RinggradeTemplate</c>, which is also the item that is worn for it.</summary>
+    /// <summary>The ring's row of <c>RinggradeTemplate</c>, which is also the item that is worn for it.</summary>
     public int Grade { get; set; }
 
     public int Progress { get; set; }

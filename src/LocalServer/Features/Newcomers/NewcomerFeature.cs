@@ -4,14 +4,14 @@ namespace Kel.LocalServer;
 
 public sealed partial class Character
 {
-    /// <summary>It has yet to come through the film on the ferry, which begins anew whenever it enters the game.</summary>
+    /// <summary>The character has yet to come through the film on the ferry, which begins anew whenever it enters the game.</summary>
     public bool IsInOpening { get; set; }
 }
 
 /// <summary>How much of the first minutes a new role goes through.</summary>
 public enum Welcome
 {
-    /// <summary>It stands on the public ferry, and has seen all guides and greetings.</summary>
+    /// <summary>The character stands on the public ferry, and has seen all guides and greetings.</summary>
     Plain,
 
     /// <summary>The same place, but the guides are still to come.</summary>

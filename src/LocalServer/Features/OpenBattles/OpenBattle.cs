@@ -22,7 +22,7 @@ internal abstract class OpenBattle(OpenBattleKind kind) : BattleRules
 
     public bool HasRoom => !IsOver && Line.Players.Count < kind.MostPlayers && (BeginsAt == 0 || EndsAt - Server.Now >= ShortestStay);
 
-    /// <summary>Those who are there, the best first. It stands still from the end on.</summary>
+    /// <summary>The combatants who are there, the best first. The order stands still from the end on.</summary>
     public IReadOnlyList<Combatant> Standings => Result ?? [.. Present.OrderByDescending(combatant => combatant.Points)];
 
     protected override double CloseExposure => 0.65;

@@ -22,7 +22,7 @@ public sealed record OpenBattleFought(Character Character, int Map) : IDeed
     public Deed Deed => new(Character, Goal.OpenBattle, Map);
 }
 
-/// <summary>Its camp has won, or it has come first where all fight all.</summary>
+/// <summary>The character's camp has won, or the character has come first where all fight all.</summary>
 public sealed record OpenBattleWon(Character Character, int Map) : IDeed
 {
     public Deed Deed => new(Character, Goal.OpenBattleWon, Map);

@@ -27,7 +27,7 @@ internal sealed class TianYiBattle(OpenBattleKind kind) : FreeForAll(kind, Dunge
         }
     }
 
-    // Its panel shows no places.
+    // The battle's panel shows no places.
     protected override void OnEnded()
     {
         base.OnEnded();

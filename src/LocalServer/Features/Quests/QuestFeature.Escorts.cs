@@ -4,7 +4,7 @@ namespace Kel.LocalServer;
 
 public sealed partial class Character
 {
-    /// <summary>Those that were begun, whether they arrived or not.</summary>
+    /// <summary>The escorts that were begun today, whether they arrived or not.</summary>
     public DailyCount Escorts { get; init; } = new();
 }
 

@@ -56,7 +56,7 @@ public sealed partial class QuestFeature
         if (NpcFeature.Choose(player, request.menuChoice)) return;
         if (Held(player, request.menuChoice?.modelID ?? 0) is not { State: QuestState.Done } held) return;
 
-        // These two are handed in without a menu.
+        // Lessons and escorts are handed in without a menu.
         QuestStep step = _steps[held.Id];
         if (step.Kind == QuestKind.Teaching || (step.Kind == QuestKind.Escort && StandsBy(player, step.Taker))) HandIn(player, held);
         else if (step.Kind == QuestKind.Escort) player.Tell(NpcText.TooFar);

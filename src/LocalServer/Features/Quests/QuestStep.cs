@@ -22,7 +22,7 @@ public sealed class HeldQuest
 
     public List<Objective> Objectives { get; init; } = [];
 
-    /// <summary>It was given up, and the client doesn't list it until the log is opened.</summary>
+    /// <summary>The quest was given up, and the client doesn't list it until the log is opened.</summary>
     internal bool IsPutAside { get; set; }
 }
 
@@ -54,7 +54,7 @@ internal sealed class QuestStep(TableRow row, TableRow texts)
     /// <summary>The level without which it can't be accepted, as the client knows it.</summary>
     public int Gate => texts.Text("q_conditions").Split(',') is [_, _, var level] ? int.Parse(level) : 0;
 
-    /// <summary>It is offered once this quest is finished.</summary>
+    /// <summary>The quest that must be finished before this one is offered.</summary>
     public int After { get; } = row.Int("after");
 
     /// <summary>Without one, it begins by itself.</summary>
@@ -69,7 +69,7 @@ internal sealed class QuestStep(TableRow row, TableRow texts)
 
     public string Function => row.Text("function");
 
-    /// <summary>Its monsters are fought in a mirror of their map.</summary>
+    /// <summary>The step's monsters are fought in a mirror of their map.</summary>
     public bool IsMirrored => Function == "-1";
 
     public string Icon => row.Text("icon");

@@ -21,7 +21,7 @@ public enum RealmAnswer
 
 public sealed partial class Character
 {
-    /// <summary>Its row of <c>RealmUpTemplate</c>.</summary>
+    /// <summary>The character's row of <c>RealmUpTemplate</c>.</summary>
     public int Realm { get; set; } = RealmFeature.FirstRealm;
 
     public DailyCount CultivationGifts { get; init; } = new();

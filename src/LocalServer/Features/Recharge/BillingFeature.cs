@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel.LocalServer;
 
 /// <summary>An order has been completed, and its gems are in the bag.</summary>
-/// <param name="Entry">Its row of <c>srv_Billing</c>.</param>
+/// <param name="Entry">The order's row of <c>srv_Billing</c>.</param>
 public sealed record Recharged(Character Character, TableRow Entry) : IHappening;
 
 public enum BillingText

@@ -60,7 +60,7 @@ public sealed partial class ChargeRewardFeature : Feature
     private const int FirstChargeWanted = 1;
     private const int RewardsIcon = 538, FirstChargeIcon = 539;
 
-    /// <summary>That of the main screen's button. Each page has this plus its number.</summary>
+    /// <summary>The red flag of the main screen's button. Each page has this plus its number.</summary>
     private const int RedFlag = 290;
 
     private InvestmentFeature Investments => Server.Get<InvestmentFeature>();

@@ -13,7 +13,7 @@ public sealed class Investments
     /// <summary>The day on which the VIP investment was last made; 0 for never.</summary>
     public int VipBegan { get; set; }
 
-    /// <summary>Its days that have been paid, from 1.</summary>
+    /// <summary>The plan's days that have been paid, from 1.</summary>
     public List<int> PaidDays { get; init; } = [];
 }
 

@@ -2,7 +2,7 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>It has begun, been prolonged or ended.</summary>
+/// <summary>The trial has begun, been prolonged or ended.</summary>
 public sealed record VipTrialChanged(Character Character) : IHappening;
 
 public enum VipTrialText

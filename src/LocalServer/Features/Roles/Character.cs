@@ -28,7 +28,7 @@ public sealed partial class Character
     public long LastLoginAt { get; set; }
     public long LastLogoutAt { get; set; }
 
-    /// <summary>Its figure in the world; null while it is not in the game.</summary>
+    /// <summary>The character's figure in the world; null while it is not in the game.</summary>
     [JsonIgnore]
     public Role? Role { get; internal set; }
 
@@ -37,7 +37,7 @@ public sealed partial class Character
     /// <summary>Bots always are.</summary>
     public bool IsOnline => Role is not (null or LocalServer.Player { Session: null });
 
-    /// <summary>Its server as that reader is to see it: bots are at home on every one.</summary>
+    /// <summary>The character's server as that reader is to see it: bots are at home on every one.</summary>
     public int ServerFor(Character reader) => IsBot ? reader.ServerId : ServerId;
 
     /// <summary>Does nothing for a bot or for someone who is away.</summary>

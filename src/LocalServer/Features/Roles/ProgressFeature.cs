@@ -7,7 +7,7 @@ public sealed partial class Character
     /// <summary>How far the client has come in showing newly opened features. It grants nothing.</summary>
     public int FunctionOrder { get; set; }
 
-    /// <summary>Those that the client has reported, as far as it had earned them.</summary>
+    /// <summary>The functions that the client has reported, as far as the character had earned them.</summary>
     public List<int> OpenedFunctions { get; set; } = [];
 
     public List<int> GuidesDone { get; set; } = [];

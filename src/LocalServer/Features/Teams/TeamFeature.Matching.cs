@@ -11,7 +11,7 @@ public sealed partial class TeamFeature
     private const int BetweenBots = 1200;
     private const int BotsForOne = 2;
 
-    /// <summary>Those without a team who look for one, the earliest first.</summary>
+    /// <summary>The characters without a team who look for one, the earliest first.</summary>
     private readonly OrderedDictionary<Character, (int Target, long BotsAt)> _seekers = [];
 
     [Handles(SessionState.Playing)]

@@ -250,7 +250,7 @@ public sealed partial class TeamFeature : Feature
         Player player = entered.Player;
         if (player.Character.Team is { } team)
         {
-            // It may be back before its absence was noticed.
+            // The player may be back before the absence was noticed.
             CallOff(team, player);
             var gone = new ResRelationListUpdateMessage { type = RelationType.Team };
             gone.delIDs.AddRange(team.Departed);

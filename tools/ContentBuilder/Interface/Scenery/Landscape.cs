@@ -146,7 +146,7 @@ internal sealed class Landscape(Scene scene, SKSurface surface)
         }
     }
 
-    /// <summary>They rise left and right of the middle, where titles stand.</summary>
+    /// <summary>Lanterns rise left and right of the middle, where titles stand.</summary>
     private void PaintLanterns() => Scatter(64, 70, 440, (x, y, size) =>
     {
         if (Math.Abs(x - Scene.Width / 2.0) > 250) Figures.SkyLantern(_canvas, x, y, 0.22 + size * 0.85);

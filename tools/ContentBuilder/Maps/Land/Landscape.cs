@@ -14,7 +14,7 @@ internal sealed class Landscape
     public const int Margin = SceneTerrain.ChunkSize / 2;
 
     /// <summary>Distances are exact up to here; nothing cares about anything further.</summary>
-    private const float Far = 20;
+    public const float Far = 20;
 
     private readonly MapSource _map;
     private readonly Field _level;

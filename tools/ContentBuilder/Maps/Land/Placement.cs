@@ -6,7 +6,7 @@ internal sealed record Placement(PropModel Model, Vector3 Position, float Yaw, f
     /// <summary>A linear factor on the prop's colours.</summary>
     public Vector3 Tint { get; init; } = Vector3.One;
 
-    /// <summary>It came with another prop, and may not stand on the ground.</summary>
+    /// <summary>The prop came with another, and may not stand on the ground.</summary>
     public bool IsCompanion { get; init; }
 
     public PropKind Kind => Model.Kind;

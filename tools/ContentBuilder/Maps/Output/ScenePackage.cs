@@ -23,6 +23,7 @@ internal sealed class ScenePackage(MapSource map, Landscape land, IReadOnlyList<
             Boxes = [.. Boxes()],
             Props = [.. groups.Select(group => Describe(group.Key, group.Count()))],
             Lamps = [.. props.SelectMany(LampsOf)],
+            Sounds = [.. AmbientSounds.Of(map, land, props)],
         };
 
         output.Package(PackageFolder.OfScene(map.Name))

@@ -1,7 +1,7 @@
 namespace Kel.ContentBuilder.Maps;
 
 /// <summary>Room that a prop fills: a box or, when round, an upright cylinder.</summary>
-/// <param name="IsWall">It also stops the camera.</param>
+/// <param name="IsWall">Also stops the camera.</param>
 internal sealed record Block(Vector3 Centre, Vector3 Size, bool IsRound = false, bool IsWall = false)
 {
     public float Yaw { get; init; }

@@ -19,7 +19,7 @@ internal sealed record PropKind(string Name, Action<PropModel> Recipe)
     /// <summary>The radius that it keeps free of other large things; 0 for undergrowth.</summary>
     public float Spacing { get; init; }
 
-    /// <summary>It has no front, and each one is a little different in colour.</summary>
+    /// <summary>The prop has no front, and each one is a little different in colour.</summary>
     public bool IsWild { get; init; }
 
     public bool TakesGroundColor { get; init; }

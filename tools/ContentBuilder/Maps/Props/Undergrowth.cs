@@ -129,7 +129,7 @@ internal static class Undergrowth
         }
     }
 
-    /// <returns>Its tip.</returns>
+    /// <returns>The blade's tip.</returns>
     private static Vector3 Blade(PropModel prop, Vector2 place, float height, float halfWidth, uint root, uint tip)
     {
         float angle = prop.Dice.Radians();

@@ -10,7 +10,7 @@ internal static class GroundSheets
 {
     private const int Size = 512;
 
-    /// <summary>It tiles, and each channel averages about a half: dabs of grass, flagstones, strokes of rock, ripples.</summary>
+    /// <summary>The sheet tiles, and each channel averages about a half: dabs of grass, flagstones, strokes of rock, ripples.</summary>
     public static byte[] Detail()
     {
         byte[] grass = GrassDabs();

@@ -92,6 +92,11 @@ internal static class MapParser
             case "lake" or "pool":
                 (line.Keyword == "lake" ? map.Lakes : map.Pools).Add(Plan.Smooth(line.Places(3), closed: true));
                 break;
+            case "sounds":
+                string names = line.Word("what is heard everywhere");
+                map.Sounds.AddRange(names.Split(',').Select(name =>
+                    AmbientSounds.Find(name) ?? throw line.Error($"there is no sound '{name}' of the land")));
+                break;
             case "motes":
                 map.Motes = (line.Word<MoteKind>(), line.ToColor(line.Required("colour")));
                 break;

@@ -45,6 +45,9 @@ internal sealed class MapSource(Statement header, string name, int size)
 
     public (MoteKind Kind, uint Color)? Motes { get; set; }
 
+    /// <summary>What is heard everywhere; waters and props bring sounds of their own.</summary>
+    public List<AmbientSound> Sounds { get; } = [];
+
     public List<Area> Flats { get; } = [];
 
     public List<(Area Area, float Height)> Hills { get; } = [];

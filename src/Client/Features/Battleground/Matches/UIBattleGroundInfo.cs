@@ -141,14 +141,16 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
 
         Label button = BtnStartMatch.Find<Label>("Lb_text");
         button.StopCountdown();
-        (BtnStartMatch.Object.Name, BtnStartMatch.SpriteName, BattleUiText caption) = (MatchButtonState)state switch
+        bool isMatching = state == (int)MatchButtonState.Matching;
+        button.Text = (isMatching ? BattleUiText.StopMatching : BattleUiText.StartMatching).Format();
+        BtnStartMatch.SpriteName = isMatching || state == (int)MatchButtonState.Join ? "cmn_bth_01" : "cmn_bth_02";
+        BtnStartMatch.Object.Name = (MatchButtonState)state switch
         {
-            MatchButtonState.Join => ("Btn_StartMatch", "cmn_bth_01", BattleUiText.StartMatching),
-            MatchButtonState.Matching => ("Btn_CancelMatch", "cmn_bth_01", BattleUiText.StopMatching),
-            MatchButtonState.Barred => ("Btn_CantMatch", "cmn_bth_02", BattleUiText.StartMatching),
-            _ => ("Btn_DisableMatch", "cmn_bth_02", BattleUiText.StartMatching),
+            MatchButtonState.Join => "Btn_StartMatch",
+            MatchButtonState.Matching => "Btn_CancelMatch",
+            MatchButtonState.Barred => "Btn_CantMatch",
+            _ => "Btn_DisableMatch",
         };
-        button.Text = caption.Format();
         if (state == (int)MatchButtonState.Barred) SetPunishmentTime(punishmentTime);
     }
 

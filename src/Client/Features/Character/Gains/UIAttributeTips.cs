@@ -8,7 +8,7 @@ public sealed class UIAttributeTips : Window
     private const float showDuration = 1;
     private const float nextDelay = 0.5f;
 
-    // Their usual place is where windows have their costs and buttons.
+    // The tips' usual place is where windows have their costs and buttons.
     private static readonly Vector3 CornerOfFrames = new(-546, -342, 0);
 
     private List<Label> LabelList = null!; // bound in Init

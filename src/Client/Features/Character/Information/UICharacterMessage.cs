@@ -55,7 +55,7 @@ public sealed class UICharacterMessage : Window
 
     public override void Update()
     {
-        // These three change without a new record of attributes.
+        // Experience, level and hit points change without a new record of attributes.
         if (_role.Exists() && _shown != (_role.Exp, _role.Level, _role.MaxHP)) InitShow();
     }
 

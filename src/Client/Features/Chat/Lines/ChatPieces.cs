@@ -15,7 +15,7 @@ internal sealed class ChatPieces(SceneObject texts, SceneObject? links, SceneObj
     /// <summary>The colour of plain text.</summary>
     public Color? TextColor { get; set; }
 
-    /// <summary>They stand in a light bubble, where bright colours have to be deepened.</summary>
+    /// <summary>The pieces stand in a light bubble, where bright colours have to be deepened.</summary>
     public bool AreOnPaper { get; set; }
 
     public bool Animates { get; init; } = true;
@@ -24,7 +24,7 @@ internal sealed class ChatPieces(SceneObject texts, SceneObject? links, SceneObj
     public static IEnumerable<ChatSegment> SegmentsOf(Chat_ResChatMessage line) => ChatManagerNew.GetStringListByRes(line).Select(
         static segment => segment.Text.Contains('<') ? segment with { Text = Helper.Instance.DealLanguage(segment.Text) } : segment);
 
-    /// <summary>It has no sender to show.</summary>
+    /// <summary>The line has no sender to show.</summary>
     public static bool IsSystemLine(Chat_ResChatMessage line) => line.isgm || line.chatType == Protos_ChatType.SYSTEM || line.playerSnap is null;
 
     public float Measure(string text) => _ruler.Measure(text).X;

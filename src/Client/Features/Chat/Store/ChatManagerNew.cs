@@ -73,7 +73,7 @@ public sealed partial class ChatManagerNew : Singleton<ChatManagerNew>
         return lines;
     }
 
-    /// <summary>Those of <see cref="GetCurChannel"/> whose senders the player has not blocked.</summary>
+    /// <summary>The lines of <see cref="GetCurChannel"/> whose senders the player has not blocked.</summary>
     public List<Chat_ResChatMessage> GetUnblockedLines(int maxNum)
     {
         List<Chat_ResChatMessage> lines = GetCurChannel(maxNum);

@@ -79,7 +79,7 @@ public sealed class MainChatUI : MainPart
         (int most, float fullHeight) = isOpen ? Expanded : Collapsed;
         List<Chat_ResChatMessage> lines = chat.GetUnblockedLines(most);
 
-        // It would stand over the text.
+        // The channel's name would stand over the lines.
         lab_channel.Text = lines.Count == 0 ? Helper.GetChannelName(chat.NewGetChannel) : "";
         ChatLog<Chat_ResChatMessage> log = isOpen ? _big : _small;
         log.Show(lines);

@@ -100,7 +100,7 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
 
     public void HideUI() => Close();
 
-    /// <summary>It closes when it has left the screen.</summary>
+    /// <summary>The window closes when it has left the screen.</summary>
     public void SlideOut()
     {
         DelegateManager.OnOpenOrCloseChatUI?.Invoke(false);

@@ -10,7 +10,7 @@ public sealed class UIDungeonEntry : Window
     private const float UnrollDelay = 0.5f;
     private const float UnrollSeconds = 0.7f;
 
-    /// <summary>Its own, since another menu may arrive meanwhile.</summary>
+    /// <summary>The menu that has opened the window: another may arrive meanwhile.</summary>
     private ResMenuChoicesMessage _menu = new();
     private GridLayout ButtonGrid = null!; // bound in Init
     private int TotalTime;

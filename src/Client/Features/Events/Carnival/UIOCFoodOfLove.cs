@@ -9,7 +9,7 @@ public sealed class UIOCFoodOfLove : EventPanel
 
     private GridLayout _ranks = null!; // bound in Init
 
-    /// <summary>Its group is the id of the title.</summary>
+    /// <summary>The page's row, whose group is the id of the title.</summary>
     public static KaifukuanghuanTemplate? Row => KaifukuanghuanTemplateData.Query(static row => row.q_type == RowType);
 
     public override bool Init()

@@ -30,7 +30,7 @@ public sealed class UIOnlineCarnival() : EventWindow<UIOnlineCarnival>(EventModu
         return base.Init();
     }
 
-    // It is also called when an item's tips close. It has missed nothing then, and should neither blink nor lose its place in the list.
+    // Also called when an item's tips close. The page has missed nothing then, and should neither blink nor lose its place in the list.
     public override void Show(params object?[] args)
     {
         if (Object.ActiveSelf) return;

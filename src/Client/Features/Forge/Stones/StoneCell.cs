@@ -10,7 +10,7 @@ public abstract class StoneCell : RowController
     /// <summary>The groove that it would go to.</summary>
     public int index { get; private set; }
 
-    /// <summary>It stands for a stone that is inlaid already.</summary>
+    /// <summary>The cell stands for a stone that is inlaid already.</summary>
     public bool isInlay { get; private set; }
 
     /// <summary>There is something to draw: the player has such a stone, in the bag or inlaid.</summary>

@@ -199,15 +199,15 @@ public sealed class UIStrong : Window
         _detail.Write("detailAtt/attTitle/fightLabel", $"[3B1D0CFF]{power}{then}[-][009944](+{then - now})[-]");
     }
 
-    private void ShowLines(string path, AddonInfo[] addons)
+    private void ShowLines(string row, AddonInfo[] addons)
     {
         for (int i = 0; i < Lines; i++)
         {
-            _detail.Find(path + i).SetActiveScale(i < addons.Length);
+            _detail.Find(row + i).SetActiveScale(i < addons.Length);
             if (i >= addons.Length) continue;
 
-            _detail.Write(path + i, LanguageTemplateData.GetString(addons[i].type));
-            _detail.Write($"{path}{i}/itemValue", $"+ {Helper.Back_Addinfor(addons[i])}");
+            _detail.Write(row + i, LanguageTemplateData.GetString(addons[i].type));
+            _detail.Write($"{row}{i}/itemValue", $"+ {Helper.Back_Addinfor(addons[i])}");
         }
     }
 }

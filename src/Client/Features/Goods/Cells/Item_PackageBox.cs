@@ -30,10 +30,10 @@ public class Item_PackageBox : UIController
     /// <summary>0 while it shows no item.</summary>
     public long goodsid => goodsItem?.ID ?? 0;
 
-    /// <summary>Its item cools down.</summary>
+    /// <summary>The cell's item cools down.</summary>
     public bool bCD { get; private set; }
 
-    /// <summary>It counts down to its own opening.</summary>
+    /// <summary>The cell counts down to its own opening.</summary>
     public bool bGridTime => _opensAt != 0;
 
     public override bool Init()

@@ -9,7 +9,7 @@ internal static class RewardRows
     public static IEnumerable<GoodsTemplate> GoodsIn(string ids) =>
         ids.Split(',').Select(static id => int.TryParse(id, out int number) ? GoodsTemplateData.FindTemplate(number) : null).OfType<GoodsTemplate>();
 
-    /// <summary>Those of <see cref="GoodsIn"/> that the player's occupation can use.</summary>
+    /// <summary>The items of <see cref="GoodsIn"/> that the player's occupation can use.</summary>
     public static IEnumerable<GoodsTemplate> OwnGoodsIn(string ids) => GoodsIn(ids).Where(static row => row.s_job == 0 || row.s_job == Player.MainPlayer.Job);
 
     /// <param name="list">"id,count,bind,occupation,sex;…", of which those for this player are shown.</param>

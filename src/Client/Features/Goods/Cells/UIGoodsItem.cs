@@ -6,7 +6,7 @@ public sealed class UIGoodsItem : Component, IClickHandler
     private const string Overlay = "StarsAndTraits";
     private const int TenThousand = 10_000;
 
-    /// <summary>Its name stands on paper, in dark colours without an outline.</summary>
+    /// <summary>The item's name stands on paper, in dark colours without an outline.</summary>
     public bool onPaper;
 
     private GoodsTemplate? _goodsData;

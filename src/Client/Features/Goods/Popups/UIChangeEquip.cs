@@ -17,7 +17,7 @@ public sealed class UIChangeEquip : Window
 
     public static bool iscanchange(GoodsTemplate item) => UIBottom.iscanchange(item);
 
-    // It listens also while it is switched off between two offers.
+    // The window listens also while it is switched off between two offers.
     public override bool Init()
     {
         DelegateManager.ClearDeletedEquip += DeleteGoodsEvent;

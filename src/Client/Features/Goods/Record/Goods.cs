@@ -31,7 +31,7 @@ public sealed partial class Goods
     /// <summary>The fight power that a link in the chat came with.</summary>
     public int FightValue;
 
-    /// <summary>Its listing, when it stands for one of the auction house.</summary>
+    /// <summary>The item's listing, when it stands for one of the auction house.</summary>
     public GoodsAutcion? goodAuction;
 
     /// <summary>The forge's lists show it as worn.</summary>
@@ -42,7 +42,7 @@ public sealed partial class Goods
 
     public long Amount { get; set; }
 
-    /// <summary>Its cell; -1 when it takes none.</summary>
+    /// <summary>The item's cell; -1 when it takes none.</summary>
     public int PackegPos { get; set; }
 
     /// <summary>An <see cref="EquipPos"/> while it is worn.</summary>
@@ -68,7 +68,7 @@ public sealed partial class Goods
     /// <summary>Of an experience bead: 0 empty, 1 filling, 2 full.</summary>
     public int ExperiencePearState => ExperiencePearlExp >= GoodsBaseInfo?.q_heroexp ? 2 : ExperiencePearlExp > 0 ? 1 : 0;
 
-    /// <summary>Its attributes: as the server rolled them for equipment of some quality, else those of its kind.</summary>
+    /// <summary>The item's attributes: as the server rolled them for equipment of some quality, else those of its kind.</summary>
     public List<AddonInfo> BaseAddon
     {
         get => GoodsBaseInfo switch

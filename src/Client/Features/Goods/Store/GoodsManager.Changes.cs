@@ -165,7 +165,7 @@ public sealed partial class GoodsManager
     private static void TellChat(GoodsTemplate row, long count, bool isGain, int holes = 0) =>
         ChatManagerNew.Instance.SetNewsForGoods(row, count, isGain ? 1 : 0, holes);
 
-    /// <summary>These show counts of the bag without listening to it.</summary>
+    /// <summary>Draws the windows that show counts of the bag without listening to it.</summary>
     private static void RefreshSpendingWindows()
     {
         if (UIDiscoveringTreasures.Instance?.discovering is { Object.ActiveInHierarchy: true } hunt) hunt.SetCosumeState();

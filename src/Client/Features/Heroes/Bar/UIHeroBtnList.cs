@@ -110,7 +110,7 @@ public sealed class UIHeroBtnList : WindowSingleton<UIHeroBtnList>
         FollowTime();
     }
 
-    // It lies in the main screen's bottom panel.
+    // The list lies in the main screen's bottom panel.
     protected override void SortLayer()
     {
     }

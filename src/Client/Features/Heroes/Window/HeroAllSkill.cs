@@ -22,7 +22,7 @@ public sealed class HeroAllSkill : HeroPart
     }
 
     /// <param name="passive">As "id_level_slot"; with fewer parts it is of level 1.</param>
-    /// <returns>Its level; 0 for none.</returns>
+    /// <returns>The skill's level; 0 for none.</returns>
     public int SetPassiveSkillData(string passive)
     {
         string[] parts = passive.Split('_');

@@ -92,7 +92,7 @@ public sealed class UIWeaponAtt : Window
         if (curType == Magic_Weapon_Att.Weapon_Att) wa.OnUserWeaponChange(id);
         if (curType != Magic_Weapon_Att.Weapon_Skill) return;
 
-        // That empties the choice, which the red points count.
+        // The news empties the choice, which the red points count.
         ws.OnUserWeaponChange(id);
         OnUserWeaponListChange();
     }

@@ -26,7 +26,7 @@ public sealed class UIMarriageMain : WindowSingleton<UIMarriageMain>
         SwitchUI(FoodOfLoveManager.Instance.defaultMarriageUiType);
     }
 
-    /// <summary>Its page stops listening too, or a late answer would act on a window that is gone.</summary>
+    /// <summary>The window's page stops listening too, or a late answer would act on a window that is gone.</summary>
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         _pages.TurnTo(null);

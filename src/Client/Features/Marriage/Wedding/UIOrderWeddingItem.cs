@@ -16,7 +16,7 @@ public sealed class UIOrderWeddingItem : Component
 
     public DateTime StartTime { get; private set; }
 
-    /// <summary>It can't be chosen.</summary>
+    /// <summary>The period is booked already, and can't be chosen.</summary>
     public bool IsOrdered { get; private set; }
 
     private SceneObject GoSelected => Find("Selected");

@@ -16,7 +16,7 @@ public sealed class UIMountCollect : MountPage
     private OrderedDictionary<int, MountTemplate> allMountData = [];
     private int CurrentSelectedMountId;
 
-    /// <summary>It has been asked for, and its coming is still to be celebrated.</summary>
+    /// <summary>The mount that has been asked for, and whose coming is still to be celebrated.</summary>
     private int CurrentActiveMountId;
 
     private float refrshTime;

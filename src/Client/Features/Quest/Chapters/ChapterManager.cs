@@ -49,7 +49,7 @@ public sealed class ChapterManager : Singleton<ChapterManager>
 
     public TaskInfo? MainQuestOf(ChapterTemplate chapter) => AllChapterTaskDic.GetValueOrDefault(chapter.q_maintarget);
 
-    /// <summary>Those that the server has described, in the table's order.</summary>
+    /// <summary>The chapter's side quests that the server has described, in the table's order.</summary>
     public List<TaskInfo> SubQuestsOf(int chapterId) =>
         [.. ChapterTemplateData.GetChildTaskIdList(chapterId, isMainId: false).Select(AllChapterTaskDic.GetValueOrDefault).OfType<TaskInfo>()];
 

@@ -45,7 +45,7 @@ public sealed class UIRechargeWelfare : WindowSingleton<UIRechargeWelfare>
         SendReqBillingActivityMessage();
     }
 
-    // It is also called when tips or a question over it close. It has missed nothing then, and should not blink.
+    // Also called when tips or a question over the window close. The window has missed nothing then, and should not blink.
     public override void Show(params object?[] args)
     {
         if (Object.ActiveSelf) return;

@@ -30,7 +30,7 @@ public sealed class TeamTargetTree : Component
     }
 
     /// <summary>Shows the targets for the player's level as it is now, all folded, with a tick on the chosen one.</summary>
-    /// <param name="isFilter">It begins with the row for all, and leaves out what is too high; otherwise it says what that needs.</param>
+    /// <param name="isFilter">The tree begins with the row for all, and leaves out what is too high; otherwise it says what that needs.</param>
     public void Show(int chosenTarget, bool isFilter = false)
     {
         int level = Player.MainPlayer.Level;

@@ -155,7 +155,7 @@ public sealed class UITeamSearch : Window
         ShowChoice();
         ShowTeamList();
 
-        // That there is none is the server's to say.
+        // Only the server can say that there is no team.
         if (Teams.GetOrgListByKeys(TeamManagerNew.KeyOf(curType, curTarget)).Count == 0) Teams.OnReqOrganizationListMessage(curType, curTarget);
     }
 }

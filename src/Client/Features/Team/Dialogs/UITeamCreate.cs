@@ -59,7 +59,7 @@ public sealed class UITeamCreate : Window
         }
     }
 
-    /// <summary>It lies within the team centre.</summary>
+    /// <summary>The dialog lies within the team centre.</summary>
     protected override void SortLayer()
     {
     }

@@ -2,7 +2,7 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>Those who have asked to join, for the leader to answer.</summary>
+/// <summary>The players who have asked to join, for the leader to answer.</summary>
 public sealed class UITeamExamine : UIController
 {
     public const int Applicants = 1;

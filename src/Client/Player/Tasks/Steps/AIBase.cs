@@ -17,7 +17,7 @@ public abstract class AIBase(AIType aiType)
 
     protected TaskBase father = null!; // bound in Init
 
-    /// <summary>It has issued its movement.</summary>
+    /// <summary>The step has issued its movement.</summary>
     protected bool init;
 
     private double _nextMountRequest;

@@ -95,7 +95,7 @@ public sealed class AIFindPath() : AIBase(AIType.FindPath)
         bool isAtEnd = _wayEnd is { } end && Owner.Position.DistanceXZ(end) < reach;
         if (isAtEnd && !isAtTarget && curTarget is not null && curTarget.Position.DistanceXZ(CurDestination) > stopDis)
         {
-            // It has moved on meanwhile.
+            // The target has moved on meanwhile.
             init = false;
             return false;
         }

@@ -65,7 +65,7 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
         server.Get<Combat>().Heal(monster, monster.MaxHp);
     }
 
-    // Its patience runs out only where it finds no way: not during a chase, nor while it is held, nor in a tower that is shot at.
+    // A monster's patience runs out only where it finds no way: not during a chase, nor while it is held, nor in a tower that is shot at.
     private bool GetsOn(Monster monster)
     {
         (Vector3 before, _lastPlace) = (_lastPlace, monster.Position);

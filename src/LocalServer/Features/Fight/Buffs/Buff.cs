@@ -17,7 +17,7 @@ internal sealed class BuffKind(TableRow row)
     /// <summary>Times its source's attack, healed or lost each second.</summary>
     public float Force { get; } = int.TryParse(row.Text("q_effect_value"), out int percent) ? percent / 100f : 0;
 
-    /// <summary>It outlasts death and logging out.</summary>
+    /// <summary>The buff outlasts death and logging out.</summary>
     public bool Lasts { get; } = row.Int("q_effect_dieordown_clear") == 0;
 }
 

@@ -9,7 +9,7 @@ public abstract class InstanceRules
 
     public MapLine Line { get; internal set; } = null!; // set on opening
 
-    /// <summary>Its row of the dungeon table, if it has one.</summary>
+    /// <summary>The instance's row of the dungeon table, if it has one.</summary>
     public virtual int DungeonId => 0;
 
     /// <summary>What the client takes the map for; a mirror differs from its map in this.</summary>

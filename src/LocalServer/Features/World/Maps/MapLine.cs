@@ -30,7 +30,7 @@ public sealed class MapLine
 
     public int Number { get; } = 1;
 
-    /// <summary>Those of an instance; null on a line that is open to all.</summary>
+    /// <summary>The rules of an instance; null on a line that is open to all.</summary>
     public InstanceRules? Rules { get; }
 
     /// <summary>An instance that has ended. Nobody can enter it.</summary>

@@ -49,7 +49,7 @@ internal sealed class PlayerView
             if (line.Entities[i] != viewer) Consider(viewer, line.Entities[i]);
         }
 
-        // Those who leave come first: the same role may have left and come back within one tick.
+        // Objects that leave come first: the same role may have left and come back within one tick.
         (_entering.mapID, _entering.mapModelID, _entering.mapType) = (line.Id, line.Map.Id, line.MapType);
         Flush(viewer, _leaving, _leaving.exitInfos);
         Flush(viewer, _entering, _entering.mapObjects);

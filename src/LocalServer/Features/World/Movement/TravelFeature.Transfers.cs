@@ -35,7 +35,7 @@ public sealed partial class TravelFeature
         TravelFree(player, map, point => point.Id == request.mapModelID);
     }
 
-    // It is free, and so leads only to a transmit point: any place of the client's choosing would make the shoe pointless.
+    // The transfer is free, and so leads only to a transmit point: any place of the client's choosing would make the shoe pointless.
     [Handles(SessionState.InWorld, Type = ToPlace)]
     private void OnToPlace(Player player, ReqTransmitMessage request) =>
         TravelFree(player, request.mapModelID, point => request.targetPosition?.ToPoint().FlatDistanceTo(point.Position) <= PointReach);

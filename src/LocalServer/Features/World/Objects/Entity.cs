@@ -56,7 +56,7 @@ public abstract class Entity
     /// <summary>The corners that still lie ahead.</summary>
     public IReadOnlyList<Vector3> Path => _path;
 
-    /// <summary>Those who see it are told of its state at the end of this tick.</summary>
+    /// <summary>The players who see the entity are told of its state at the end of this tick.</summary>
     internal bool HasNews { get; set; }
 
     protected virtual int StateWord => WordOf(IsDead ? DeadStatus : (int)Status);

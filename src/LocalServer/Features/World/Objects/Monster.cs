@@ -11,7 +11,7 @@ public sealed partial class Monster : Fighter
 
     private int _level;
 
-    /// <param name="strength">Its row of <c>srv_Monster</c>; what does not fight has none.</param>
+    /// <param name="strength">The monster's row of <c>srv_Monster</c>; what does not fight has none.</param>
     public Monster(TableRow row, TableRow? strength, Vector3 home)
     {
         (Row, Strength) = (row, strength);
@@ -65,7 +65,7 @@ public sealed partial class Monster : Fighter
 
     public bool IsNpc => MonsterType is MonsterType.NPC or MonsterType.SHOPNPC;
 
-    /// <summary>It carries no name: the client shows the one of its row, in the player's language.</summary>
+    /// <summary>The record carries no name: the client shows the one of its row, in the player's language.</summary>
     public override PlayerAttribute Describe() => new()
     {
         fightGroup = Side,

@@ -1,0 +1,54 @@
+using Kel.ContentBuilder.Windows;
+using Kel.Engine;
+
+namespace Kel.ContentBuilder.Tests;
+
+public sealed class WidgetPathCheckTests
+{
+    private const string ThisFile = "tests/ContentBuilder.Tests/Windows/WidgetPathCheckTests.cs";
+
+    [Fact]
+    public void What_no_template_has_is_refused_where_it_is_looked_up()
+    {
+        var library = new TemplateLibrary(
+        [
+            ("Windows/Trial.xml", "<Window class='TrialWindow'><Node name='Head'><Label name='Title'/></Node><Node name='Row_1'/><Sprite name='Btn_Go'/></Window>"),
+        ]);
+        var context = new TemplateContext(_ => null, _ => null, _ => false);
+        var widgets = new TemplateWidgets([TemplateBuilder.Build(library.Expand("Trial"), context).Template]);
+
+        IReadOnlyList<ContentProblem> problems = new WidgetPathCheck(widgets).FindProblems(typeof(TrialWindow).Assembly);
+
+        string[] lines = File.ReadAllLines(Path.Combine(Repository.Root!, ThisFile));
+        IEnumerable<int> misspelt = lines.Index().Where(line => line.Item.EndsWith("// misspelt")).Select(line => line.Index + 1);
+        Assert.Equal(misspelt.Select(line => $"{ThisFile} {line}"), problems.Select(problem => $"{problem.File} {problem.Line}"));
+    }
+
+    [UndrawnButtons("Btn_Fly")]
+    private sealed class TrialWindow : UIController
+    {
+        private SceneObject Head => field ??= Find("Head");
+
+        public override void _OnClick(string name, SceneObject? obj)
+        {
+            if (name == "Btn_Go") Close();
+            if (name == "Btn_Goo") Close(); // misspelt
+            if (name == "Btn_Fly") Close();
+        }
+
+        private void Draw(bool isShort, int row)
+        {
+            Find<Label>("Head/Title").Text = "";
+            Find<Sprite>("Head/Title").SpriteName = ""; // misspelt
+            Head.Find("Title");
+            Head.Find("Tilte"); // misspelt
+            Find(isShort ? "Head" : "Haed"); // misspelt
+            Find("Row_" + row);
+            Find("Raw_" + row); // misspelt
+
+            SceneObject head = Find("Head");
+            head.SetActive(true);
+            head.Find("Btn_Go"); // misspelt
+        }
+    }
+}

@@ -1,0 +1,52 @@
+namespace Kel.ContentBuilder.Sounds;
+
+/// <summary>What the notes of an instrument are made of.</summary>
+internal sealed record Timbre
+{
+    /// <summary>Seconds in which a note swells; a longer one than the note makes it swell to its middle.</summary>
+    public float Attack { get; init; } = 0.002f;
+
+    /// <summary>Seconds by which a note outlasts its length.</summary>
+    public float Release { get; init; } = 0.05f;
+
+    /// <summary>The share of the pitch by which it sways, once the note stands.</summary>
+    public float Vibrato { get; init; }
+
+    public Overtone[] Overtones { get; init; } = [];
+
+    public Band[] Noises { get; init; } = [];
+
+    /// <summary>Which frequencies the instrument's body carries; none for all alike.</summary>
+    public Resonance[] Body { get; init; } = [];
+
+    /// <summary>Each note has a vowel of its own.</summary>
+    public bool Speaks { get; init; }
+}
+
+/// <summary>One of the tones within a note.</summary>
+/// <param name="Fading">By the end of the note it has fallen to e to the minus this.</param>
+/// <param name="Decay">The same for each second, however long the note.</param>
+internal readonly record struct Overtone(float Ratio, float Gain, float Fading, float Decay = 0);
+
+/// <summary>Noise round a frequency.</summary>
+/// <param name="Ratio">Of that frequency to the note's; 0 for a fixed one.</param>
+/// <param name="Damping">From 0.1, almost a tone, to 2, very wide.</param>
+internal readonly record struct Band(float Gain, float Ratio, float Fading, float Damping = 0.8f, float Hertz = 0);
+
+/// <param name="Width">In octaves, to where half of the gain is left.</param>
+internal readonly record struct Resonance(float Hertz, float Gain, float Width)
+{
+    public static float Sum(ReadOnlySpan<Resonance> body, float hertz)
+    {
+        if (body.Length == 0) return 1;
+
+        float sum = 0.05f;
+        foreach (Resonance peak in body)
+        {
+            float octaves = MathF.Log2(hertz / peak.Hertz) / peak.Width;
+            sum += peak.Gain / (1 + octaves * octaves);
+        }
+
+        return sum;
+    }
+}
