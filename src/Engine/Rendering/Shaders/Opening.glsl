@@ -23,6 +23,6 @@ float coverageAt(vec3 position) {
 #ifdef PLAIN
     return kept > grain ? 1.0 : 0.0;
 #else
-    return kept >= 1.0 ? 1.0 : clamp(kept + (grain - 0.5) * 0.3, 0.0, 1.0);
+    return clamp(kept * 1.3 - 0.3 * grain, 0.0, 1.0);
 #endif
 }
