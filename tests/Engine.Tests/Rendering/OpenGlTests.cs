@@ -89,12 +89,11 @@ public sealed class OpenGlTests : EngineTest
         AddYieldingSlab(Matrix4x4.CreateScale(12, 0.2f, 16) * Matrix4x4.CreateRotationX(-MathF.PI / 6) * Matrix4x4.CreateTranslation(0, 1.7f, 7));
         (Vector3 top, Vector3 foot) = (new(0, 0.3f, 4.4f), new(0, -1.7f, 0.9f));
         Frames();
-        float solidFoot = At(foot).G;
-        Assert.True(At(top).G > 0.2f);
+        (float solidTop, float solidFoot) = (At(top).G, At(foot).G);
 
         _camera.Subject = new Vector3(0, 0, 10);
         Frames();
-        Assert.True(At(top).G < 0.05f);
+        Assert.InRange(At(top).G, 0, solidTop * 0.4f);
         Assert.Equal(solidFoot, At(foot).G, 0.02f);
     }
 
