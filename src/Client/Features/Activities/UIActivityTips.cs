@@ -33,8 +33,7 @@ public sealed class UIActivityTips : WindowSingleton<UIActivityTips>
         base.Open(args);
         SetData();
 
-        // The tips may have opened only after the load, which hides them.
-        if (DungeonManager.CurrentInstanceId != 0) SetGridShow(false);
+        SetGridShow(ScreenSituation.Now.Parts.HasFlag(ScreenParts.Announcements));
         if (args is [bool isOut, int monster, ..]) ShowClasmanBossBtn(isOut, monster);
     }
 
@@ -59,7 +58,7 @@ public sealed class UIActivityTips : WindowSingleton<UIActivityTips>
 
     public void SetGridShow(bool show)
     {
-        if (_grid.Exists() && (!show || TimeLineManager.Instance.FilmGroupID == 0)) _grid.Object.SetActiveScale(show);
+        if (_grid.Exists()) _grid.Object.SetActiveScale(show);
     }
 
     public override void _OnClick(string name, SceneObject? obj)
