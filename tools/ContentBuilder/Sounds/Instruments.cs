@@ -20,7 +20,7 @@ internal static class Instruments
     {
         Timbre timbre = Timbres.Of(note.Instrument);
         var samples = new float[((int)((note.Length + timbre.Release) * Rate) + LongBlock) / LongBlock * LongBlock];
-        Block[] blocks = Blocks(note, timbre, samples.Length);
+        Block[] blocks = Blocks(note, timbre, samples.Length, hiss);
         ReadOnlySpan<Resonance> body = timbre.Speaks ? Vowel(hiss) : timbre.Body;
         foreach (Overtone overtone in timbre.Overtones) AddOvertone(samples, blocks, overtone, body, note.Length);
         foreach (Band noise in timbre.Noises) AddNoise(samples, blocks, noise, note.Length, hiss);
@@ -30,7 +30,7 @@ internal static class Instruments
     private static Resonance[] Vowel(Hiss hiss) =>
         [new(hiss.OnScale(300, 800), 1, 0.35f), new(hiss.OnScale(850, 2300), 0.55f, 0.25f), new(2900, 0.2f, 0.3f)];
 
-    private static Block[] Blocks(Note note, Timbre timbre, int count)
+    private static Block[] Blocks(Note note, Timbre timbre, int count, Hiss hiss)
     {
         float attack = Math.Min(timbre.Attack, note.Length / 2), release = Math.Max(timbre.Release, attack >= note.Length / 2 ? attack : 0);
         float end = note.Length + timbre.Release;
@@ -40,6 +40,7 @@ internal static class Instruments
             int size = blocks.Count < ShortBlocks ? ShortBlock : LongBlock;
             float time = at / (float)Rate, after = (at + size) / (float)Rate;
             float sway = 1 + timbre.Vibrato * Ease(time / 0.7f - 0.15f) * MathF.Sin((time + note.At) * VibratoHertz * MathF.Tau);
+            if (timbre.Roughness > 0) sway *= 1 + hiss.Between(-timbre.Roughness, timbre.Roughness);
             blocks.Add(new Block(at, Math.Min(size, count - at), after, HertzAt(note, time) * sway,
                 note.Gain * Ease(after / attack) * Ease((end - after) / release)));
         }

@@ -46,15 +46,24 @@ public sealed class RecipeReader
         SoundRecipe model = line.Text("like") is { } other
             ? _recipes.Find(recipe => recipe.Name == other) ?? throw line.Error($"no sound '{other}' stands above this one")
             : new SoundRecipe("", kind, Room: 0.15f, Level: kind == SoundKind.Bed ? -40 : 0.4f, Seconds: 0, []);
-        float pitch = line.Number("pitch", 1);
+        (float pitch, float slow) = (line.Number("pitch", 1), line.Number("slow", 1));
         _recipes.Add(model with
         {
             Name = name,
             Kind = kind,
             Room = line.Number("room", model.Room),
-            Level = line.Number(kind == SoundKind.Bed ? "loud" : "level", model.Level),
+            Level = line.Number("loud", line.Number("level", model.Level)),
             Seconds = kind == SoundKind.Bed ? SoundRecipe.BedSeconds : 0,
-            Notes = [.. model.Notes.Select(note => note with { Hertz = note.Hertz * pitch, EndHertz = note.EndHertz * pitch })],
+            Notes =
+            [
+                .. model.Notes.Select(note => note with
+                {
+                    At = note.At * slow,
+                    Length = note.Length * slow,
+                    Hertz = note.Hertz * pitch,
+                    EndHertz = note.EndHertz * pitch,
+                }),
+            ],
         });
     }
 

@@ -19,7 +19,7 @@ public enum SoundKind
 
 /// <summary>A sound or a piece of music as written down.</summary>
 /// <param name="Room">How much reverberation, from 0 to 1.</param>
-/// <param name="Level">The loudest sample of a sound, from 0 to 1; for the others their loudness in LUFS.</param>
+/// <param name="Level">The loudest sample, from 0 to 1; a negative number is the loudness in LUFS.</param>
 /// <param name="Seconds">The length of music and beds; a sound takes what it needs.</param>
 public sealed record SoundRecipe(string Name, SoundKind Kind, float Room, float Level, float Seconds, List<Note> Notes)
 {

@@ -5,6 +5,8 @@ public static class Studio
 {
     public const int Rate = Instruments.Rate;
 
+    private const float Loudest = 0.94f;
+
     /// <summary>Left and right. Music and beds are exactly one round long, and what rings on past their end sounds at their start.</summary>
     public static Vector2[] Record(SoundRecipe recipe)
     {
@@ -18,16 +20,10 @@ public static class Studio
         }
 
         Room.Fill(track, recipe.Room);
-        if (recipe.Kind == SoundKind.Sound)
-        {
-            track = Trim(track);
-            Scale(track, recipe.Level / Peak(track));
-            return track;
-        }
-
-        track = Wrap(track, (int)(recipe.Seconds * Rate));
+        track = recipe.Kind == SoundKind.Sound ? Trim(track) : Wrap(track, (int)(recipe.Seconds * Rate));
         if (recipe.Kind == SoundKind.Bed) Swell(track);
-        Scale(track, MathF.Pow(10, (recipe.Level - Loudness.Of(track)) / 20));
+        float gain = recipe.Level > 0 ? recipe.Level / Peak(track) : MathF.Pow(10, (recipe.Level - Loudness.Of(track)) / 20);
+        Scale(track, Math.Min(gain, Loudest / Peak(track)));
         return track;
     }
 

@@ -12,6 +12,9 @@ internal sealed record Timbre
     /// <summary>The share of the pitch by which it sways, once the note stands.</summary>
     public float Vibrato { get; init; }
 
+    /// <summary>The share of the pitch by which it jitters, as in an angry throat.</summary>
+    public float Roughness { get; init; }
+
     public Overtone[] Overtones { get; init; } = [];
 
     public Band[] Noises { get; init; } = [];

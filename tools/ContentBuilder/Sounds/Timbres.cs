@@ -3,7 +3,7 @@ namespace Kel.ContentBuilder.Sounds;
 public enum Instrument
 {
     Zither, Flute, Fiddle, Pad, Bell, Chime, Gong, Wood, Drum, Tone, Cry, Wind, Burst,
-    Bubble, Whistle, Talk,
+    Bubble, Whistle, Talk, Growl, Screech, Plate, Clay,
 }
 
 /// <summary>How each instrument sounds.</summary>
@@ -83,6 +83,43 @@ internal static class Timbres
             Speaks = true,
             Noises = [new(0.12f, 0, 2, 1.5f, 4200)],
             Overtones = [.. Enumerable.Range(1, 24).Select(n => new Overtone(n, 0.7f / n, 0.5f))],
+        },
+        [Instrument.Growl] = new()
+        {
+            Attack = 0.035f,
+            Release = 0.09f,
+            Roughness = 0.09f,
+            Noises = [new(0.5f, 0, 1.2f, 1.2f, 900), new(0.16f, 0, 1.5f, 1, 3400)],
+            Body = [new(430, 1, 0.6f), new(1050, 0.7f, 0.4f), new(2500, 0.4f, 0.5f)],
+            Overtones = [.. Enumerable.Range(1, 36).Select(n => new Overtone(n, 0.8f / MathF.Pow(n, 0.7f), 1))],
+        },
+        [Instrument.Screech] = new()
+        {
+            Attack = 0.02f,
+            Release = 0.06f,
+            Roughness = 0.035f,
+            Noises = [new(0.25f, 2.2f, 1, 0.6f)],
+            Body = [new(1700, 0.7f, 0.5f), new(3300, 1, 0.5f)],
+            Overtones = [.. Enumerable.Range(1, 12).Select(n => new Overtone(n, 0.6f / MathF.Sqrt(n), 1))],
+        },
+
+        // Sheet iron, whose tones stand in no simple relation.
+        [Instrument.Plate] = new()
+        {
+            Release = 0.03f,
+            Noises = [new(0.5f, 6, 40)],
+            Overtones =
+            [
+                new(1, 0.5f, 4), new(1.47f, 0.4f, 5), new(2.09f, 0.4f, 5.5f), new(2.56f, 0.3f, 6.5f), new(3.39f, 0.3f, 7), new(4.08f, 0.22f, 9),
+                new(5.12f, 0.2f, 10), new(6.71f, 0.16f, 12), new(8.93f, 0.12f, 15),
+            ],
+        },
+        [Instrument.Clay] = new()
+        {
+            Attack = 0.001f,
+            Release = 0.01f,
+            Noises = [new(0.5f, 4, 30)],
+            Overtones = [new(1, 0.8f, 7), new(2.32f, 0.45f, 9), new(3.87f, 0.3f, 12), new(6.15f, 0.16f, 16)],
         },
     };
 

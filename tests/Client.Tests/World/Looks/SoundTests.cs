@@ -59,6 +59,14 @@ public sealed class SoundTests : ClientTest
     }
 
     [Fact]
+    public void Every_monster_is_heard_when_it_is_struck_and_when_it_falls() =>
+        Assert.All(MonsterTemplateData.Rows.Where(row => (MonsterType)row.q_type is MonsterType.MONSTER or MonsterType.BOSS), row =>
+        {
+            Assert.NotNull(Assets.Load<AudioClip>(row.q_underfire_soundid));
+            Assert.NotNull(Assets.Load<AudioClip>(row.q_die_soundid));
+        });
+
+    [Fact]
     public void A_source_keeps_its_interval_and_switching_sounds_off_spares_the_music()
     {
         SoundSource npc = new SceneObject("Npc").Add<SoundSource>(source => source.interval = 5);
