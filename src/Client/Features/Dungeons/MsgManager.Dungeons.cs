@@ -53,11 +53,7 @@ public sealed partial class MsgManager
         var type = (DungeonType)msg.type;
         (dungeons.CurrentModelId, dungeons.CurrentType) = (msg.modelID, type);
         DelegateManager.InstanceInfoMessage?.Invoke(msg);
-
-        UIQuestTrackNew? tracker = WindowMain.Instance?.uiLeft?.uiQuestTrack;
-        if (type == DungeonType.LuanDouBattle) tracker?.ShowLuanDOuBattleLeft();
-        else if (type == DungeonType.TianYiBattle) tracker?.ShowTianYiBattleLeft();
-        else tracker?.showDungeonLeft(type != DungeonType.PARTY);
+        WindowMain.Instance?.FollowSituation();
 
         TopRight?.SetBattleScorePanle(type is DungeonType.BATTLE or DungeonType.TianTiJJC);
         if (dungeons.IsPlayerBattle) FitScreenToBattle(msg);
@@ -121,10 +117,6 @@ public sealed partial class MsgManager
     {
         // The quest that has led here would keep the automatic fight from starting.
         Player.MainPlayer.AiTaskContainer.StopAllAI();
-        WindowMain.Instance?.uiTopLeft?.SetShowPKBtnScale(Vector3.Zero);
-        TopRight?.SetTopRightRootScale(Vector3.Zero);
-        WindowMain.Instance?.uiBottomRight?.SetAutoFightBtnScale(Vector3.Zero);
-        DelegateManager.SetLeftTaskPanelEnable?.Invoke(false);
         DelegateManager.SetBattleRemainTime?.Invoke(msg.challengeEndTime > 0 ? msg.challengeEndTime : msg.endTime);
         DelegateManager.SetBattleStartTime?.Invoke(msg.battleGroundCountDownTime);
         Player.MainPlayer.UpdateHeadUI("", Hud_Type.HEAD_BLOODBAR, 1, bshow: true);

@@ -249,7 +249,6 @@ public sealed partial class DataManager
         Global.Instance.UpdateNewFunctionID.Clear();
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UINewFunction);
         WindowMain.Instance?.HideFountionUI();
-        WindowMain.Instance?.SetSubPanelActive(false, MainSubPanel.UIFunctionNotice);
         Role?.functionValue.Clear();
         Role?.functionId = 0;
         (OrderStr, serverOrder, curvalue, curtype, bClickedEffect) = ("", 0, 0, 0, false);

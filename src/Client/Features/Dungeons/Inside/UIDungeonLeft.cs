@@ -58,7 +58,7 @@ public sealed partial class UIDungeonLeft : UIController
 
     public void SetInfor(ResInstanceInfoMessage msg)
     {
-        SetActive(true);
+        TryInit();
         (modelid, type, count) = (msg.modelID, (DungeonType)msg.type, msg.count);
         (star, starEndTime, challengeEndTime) = (Math.Min(msg.star, MostStars), msg.starEndTime, msg.challengeEndTime);
         (endtime, countingtime) = (msg.challengeEndTime > 0 ? msg.challengeEndTime : msg.endTime, 0);
@@ -72,7 +72,6 @@ public sealed partial class UIDungeonLeft : UIController
         LayOut(msg);
         if (msg.taskRecord is { } record) SetCounts(record.curCondition);
 
-        WindowMain.Instance?.SetSubPanelActive(false, MainSubPanel.UIFunctionNotice);
         DelegateManager.RollEndDelegate -= RollEndEvent;
         QuestManager.Instance.CurQuest = quest;
         if (_awaitsQuest && msg.taskRecord is not null) ClickContent();

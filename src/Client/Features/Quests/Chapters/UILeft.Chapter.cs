@@ -16,16 +16,15 @@ public sealed partial class UILeft
     }
 
     // The block may be hidden only because no chapter was open, or the function was locked.
-    public void UpdateChapterBaseUI() => SetChapterBaseInfoUI(!SceneManager.Instance.IsInInstance);
+    public void UpdateChapterBaseUI() => SetChapterBaseInfoUI(ScreenSituation.Now.Parts.HasFlag(ScreenParts.Chapter));
 
     /// <summary>Shows the first open chapter that is under way, else the last open one.</summary>
     public void SetChapterInfo()
     {
         ChapterManager chapters = ChapterManager.Instance;
         ChapterTemplate[] open = Array.FindAll(ChapterTemplateData.Rows, row => chapters.IsOpen(row) && chapters.MainQuestOf(row) is not null);
-        bool isShown = open.Length > 0 && DungeonManager.Instance.CurrentType == DungeonType.NONE && SceneManager.Instance.CurMapType != (int)MapType.Boss;
-        chapterObj.SetActiveScale(isShown);
-        if (!isShown) return;
+        chapterObj.SetActiveScale(open.Length > 0);
+        if (open.Length == 0) return;
 
         ChapterTemplate chapter = Array.Find(open, row => ChapterManager.StateOf(chapters.MainQuestOf(row)!) == EQuestState.Doing) ?? open[^1];
         com.proto.TaskInfo main = chapters.MainQuestOf(chapter)!;

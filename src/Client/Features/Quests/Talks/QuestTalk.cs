@@ -36,11 +36,14 @@ public sealed class QuestTalk : Window
         Find("Anchor/bgfilm").SetActive(isFilm);
         Find("Anchor/dialog").SetActive(!isFilm);
         Find("touch").SetActive(!isFilm);
-        DelegateManager.OnQuestLongTalk?.Invoke();
         if (UIManager.Instance.SelectObject is { } npc) Player.MainPlayer.CMController.SetNPcPos(npc.Position);
         base.Open();
+        DelegateManager.OnQuestLongTalk?.Invoke();
         showTalking();
     }
+
+    // Also when something closes it from outside, as a match does.
+    public override void OnDisable() => Player.MainPlayer.CMController.RemoveNPcPos();
 
     public override void FixedUpdate()
     {
@@ -71,14 +74,12 @@ public sealed class QuestTalk : Window
     public void HideTalk()
     {
         UIManager.Instance.OpenMainWindow();
-        DelegateManager.OnQuestLongTalkClosed?.Invoke();
-        Player.MainPlayer.CMController.RemoveNPcPos();
         if (Object.ActiveSelf) Close();
+        DelegateManager.OnQuestLongTalkClosed?.Invoke();
         if (!TimeLineManager.Instance.IsInOpeningFilm) return;
 
         DelegateManager.ShowHero?.Invoke();
         WindowMain.Instance?.uiBottom?.hac.IsNewPlayer = true;
-        WindowMain.Instance?.SetSubPanelActive(false, MainSubPanel.UILeft, MainSubPanel.UITopRight);
     }
 
     private static void CheckFilm()

@@ -23,50 +23,22 @@ public sealed partial class UIQuestTrackNew
 
     private PanelType newPanelType = PanelType.Nomarl;
     private bool bInLeft;
-    private bool isMarring;
     private SceneObject SlideButton => field ??= Find("BtnPanel/Btn_Scale");
     private Vector3 _slideButtonAt;
     private Vector3 _listAt;
 
     public enum PanelType { TaskPanel, DungeonPanel, TeamPanel, Nomarl, Boss, Marring, TianYiBattle, LuanDouBattle }
 
-    private static bool IsInPlayerBattle => DungeonManager.Instance is { CurrentModelId: not 0, IsPlayerBattle: true };
-
     private UITeamInfo TeamPanel => field ??= Find<UITeamInfo>("Panel_team");
 
     private UIBattleLeft BattlePanel => field ??= Find<UIBattleLeft>("UIBattle");
 
-    public override void OnEnable()
-    {
-        if (IsInPlayerBattle) Close();
-    }
+    public void showDungeonLeft(bool show) => Turn(show ? PanelType.DungeonPanel : PanelType.TaskPanel);
 
-    public void showDungeonLeft(bool show)
-    {
-        PanelType panel = isMarring ? PanelType.Marring : show ? PanelType.DungeonPanel : PanelType.TaskPanel;
-        if (panel != PanelType.DungeonPanel)
-        {
-            UIManager.Instance.CloseWindow(UI_ID_ENUM.UIDungeonFinsh);
-            UIManager.Instance.CloseWindow(UI_ID_ENUM.UIDragCard);
-        }
-
-        // Coming back is no second press of the tab.
-        if (panel == PanelType.TaskPanel) newPanelType = PanelType.Nomarl;
-        OfferTab(panel);
-        ShowPanel(panel, isBoss: false);
-        WindowMain.ShowChapterUI(!show);
-    }
-
-    public void OpenMarringUI(bool open)
-    {
-        isMarring = open;
-        showDungeonLeft(false);
-    }
+    public void OpenMarringUI(bool open) => Turn(open ? PanelType.Marring : PanelType.TaskPanel);
 
     public void ShowBossUI(bool showTeam)
     {
-        // A boss map has switched the tracker off, but the team's panel is a part of it.
-        Object.SetActive(true);
         ShowPanel(showTeam ? PanelType.TeamPanel : PanelType.Boss, isBoss: showTeam);
     }
 
@@ -148,6 +120,14 @@ public sealed partial class UIQuestTrackNew
         bosses.Find("boosList/Panel")!.SetActiveScale(withList);
         bosses.Find("ButtonBoss/Btn_Boss/Sp_selected")!.SetActiveScale(withList);
         bosses.Find("ButtonBoss/Btn_Team/Sp_selected")!.SetActiveScale(withTeam);
+    }
+
+    private void Turn(PanelType panel)
+    {
+        // Coming back is no second press of the tab.
+        newPanelType = PanelType.Nomarl;
+        OfferTab(panel);
+        ShowPanel(panel, isBoss: false);
     }
 
     /// <summary>Shows that panel's tab, and the team's.</summary>

@@ -29,8 +29,6 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
 
     public override void Open(params object?[] args)
     {
-        if (IsInPlayerBattle) return;
-
         base.Open(args);
         (DelegateManager.Quest_leftupdata, DelegateManager.UpdateCanGetQuest) = (updateLeftQuest, UpdateCanGetQuest);
         DelegateManager.OnOpenOrCloseChatUI = OnOpenOrCloseChatUI;
