@@ -1,0 +1,111 @@
+namespace Kel;
+
+// Which gains are offered for use at once or taken apart, and which worn items are about to run out.
+public sealed partial class GoodsManager
+{
+    private const int EggSubType = 1102;
+    private const int BoxSubType = 230;
+    private const int MostStarsResolved = 1;
+    private const long WatchedMilliseconds = 3_600_000;
+
+    /// <summary>The items that wait in the quick-equip window, oldest first.</summary>
+    public readonly OrderedDictionary<long, Goods> quickEquipCache = [];
+
+    /// <summary>The worn items that expire within the hour, or have expired.</summary>
+    public readonly List<Goods> goodsList = [];
+
+    /// <summary>Offers the item if it deserves that.</summary>
+    /// <param name="isSpecial">Only the mount's egg is offered.</param>
+    /// <returns>Whether it is worth keeping: offered equipment, and whatever the role has yet to grow into.</returns>
+    public bool CheckEquip(Goods addobj, bool isSpecial)
+    {
+        if (addobj.GoodsBaseInfo is not { } row || (row.s_job != 0 && row.s_job != Me.Job)) return false;
+        if (Me.Level < row.s_level || Me.Realm < row.q_realmLevel) return true;
+
+        if (row.Type == GoodsKind.Equipment && !isSpecial) return BeatsWorn(addobj, row) && CheckContainEquipPos(addobj);
+
+        if (row.q_quickuse && !isSpecial) Offer(addobj);
+        else if (IsMountEgg(row)) quickEquipCache.TryAdd(addobj.ID, addobj);
+        return false;
+    }
+
+    /// <summary>Offers a piece of equipment, unless one as good already waits for its slot.</summary>
+    public bool CheckContainEquipPos(Goods obj)
+    {
+        if (quickEquipCache.Values.LastOrDefault(item => item.GoodsBaseInfo?.q_Equiptype == obj.GoodsBaseInfo?.q_Equiptype) is { } rival)
+        {
+            if (rival.GetAttackValue() >= obj.GetAttackValue()) return false;
+
+            // If the window shows it just now, it must not go on to wear it.
+            DelegateManager.ClearDeletedEquip?.Invoke(rival.ID);
+            quickEquipCache.Remove(rival.ID);
+        }
+
+        Offer(obj);
+        return true;
+    }
+
+    public void CheckEquipChangeLv(bool isSpecial)
+    {
+        foreach (Goods item in Me.PackegGoods)
+        {
+            if (item.GoodsBaseInfo is not { } row) continue;
+
+            bool isWorthLooking = row.Type == GoodsKind.Equipment || row.s_subType == BoxSubType || IsMountEgg(row);
+            if (isWorthLooking) CheckEquip(item, isSpecial);
+        }
+
+        OfferWaiting();
+    }
+
+    /// <summary>Whether the player's setting takes the item apart. Its lowest bit is green, and white goes with green.</summary>
+    public bool AutoResolveGoods(Goods good) => good.GoodsBaseInfo is { s_stars: <= MostStarsResolved } row
+        && MathUtils.IsTrue(Me.GetHotkey(HotKetType.AutoResolveType), Math.Max(row.s_quality - 1, 0));
+
+    public void WatchIfExpiring(Goods worn)
+    {
+        if (worn is not { GoodsBaseInfo.q_existtime: not 0, lasthastime: not 0 } || goodsList.Exists(item => item.ID == worn.ID)) return;
+        if (worn.lasthastime - GameApp.ServerTime <= WatchedMilliseconds) goodsList.Add(worn);
+    }
+
+    /// <summary>Offers to renew one expired item at a time.</summary>
+    public void UpDateProtect()
+    {
+        UIManager windows = UIManager.Instance;
+        if (goodsList.Count == 0 || windows.isActiveWindow(UI_ID_ENUM.UIAutoBuy) || windows.isActiveWindow(UI_ID_ENUM.UIBuyProtect)) return;
+
+        if (goodsList.Find(static item => item.IsExpired) is not { } expired)
+        {
+            foreach (Goods item in goodsList) Log.Info($"{item.DisName}剩余时间:{Helper.SecondsUntil(item.lasthastime)}秒");
+        }
+        else if (expired.goodindex == GoodsId.TrialGuardian && !HasFunctionValue(GoodsId.TrialGuardian))
+        {
+            DataManager.Instance.SendFunctionValues(GoodsId.TrialGuardian);
+            windows.OpenWindow(UI_ID_ENUM.UIBuyProtect, expired);
+        }
+        else windows.OpenWindow(UI_ID_ENUM.UIAutoBuy, expired);
+    }
+
+    /// <summary>Whether the role could wear it, now or after growing, and would be the better for it.</summary>
+    internal static bool IsUpgrade(Goods item) => item.GoodsBaseInfo is { Type: GoodsKind.Equipment } row
+        && (row.s_job == 0 || row.s_job == Me.Job) && BeatsWorn(item, row);
+
+    internal static bool BeatsWorn(Goods item, GoodsTemplate row) =>
+        Me.GetEquip((EquipPos)row.q_Equiptype) is not { } worn || item.GetAttackValue() > worn.GetAttackValue();
+
+    internal static bool IsMountEgg(GoodsTemplate row) => row is { s_subType: EggSubType, q_id: GoodsId.MountEgg };
+
+    private bool IsResolvedAtOnce(Goods item) => (Me.IsOnHook || Me.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory))
+        && item.GoodsBaseInfo is { Type: GoodsKind.Equipment, q_resolve: 1 } && AutoResolveGoods(item);
+
+    private void Offer(Goods item)
+    {
+        quickEquipCache.TryAdd(item.ID, item);
+        OfferWaiting();
+    }
+
+    private void OfferWaiting()
+    {
+        if (quickEquipCache.Count > 0) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_ChangeEquip);
+    }
+}

@@ -1,0 +1,101 @@
+using com.proto;
+
+namespace Kel.LocalServer;
+
+/// <summary>What monsters leave and boxes hold, by <c>srv_Drop</c>, and picking it up.</summary>
+public sealed class LootFeature : Feature
+{
+    // The sources that are neither a monster nor a box: the three ranks from here on, and what a boss leaves to all around.
+    private const int FirstRank = 1;
+    private const int Contested = 4;
+    private const int BossRank = 2;
+
+    private const int EquipmentType = 3;
+    private const float Scatter = 2;
+
+    // The client reaches for what lies within 12, and is a little ahead of where we have it.
+    private const float Reach = 16;
+
+    /// <summary>Throws the dice once for each row of the source.</summary>
+    /// <param name="level">The level of the monster, or of whoever opens the box.</param>
+    /// <param name="finder">The role whose occupation decides which weapons there are, and whose luck betters the odds.</param>
+    public List<Amount> Draw(int source, int level, Role finder)
+    {
+        List<Amount> found = [];
+        foreach (TableRow row in Tables["srv_Drop"])
+        {
+            if (row.Int("source") != source || level < row.Int("from")) continue;
+            if (row.Int("to") is not 0 and int highest && level > highest) continue;
+            if (Dice.Next(Sheet.Whole) >= Raised(row.Int("odds"), finder.Sheet[Stat.DropRate])) continue;
+
+            int item = row.Int("item") is not 0 and int named ? named : ItemRollingFeature.AnyEquipment(Dice, finder.Character.Job, level, row.Int("quality"));
+            if (Bag.RowOf(item) is not null) found.Add(new Amount(item, Dice.Next(row.Int("least"), row.Int("most") + 1)));
+        }
+
+        return found;
+    }
+
+    /// <summary>Lays things on the ground around a place, for one role.</summary>
+    public void Strew(MapLine line, Vector3 place, IEnumerable<Amount> loot, Role owner)
+    {
+        foreach (Amount amount in loot)
+        {
+            Vector3 spot = line.Map.GroundNear(Dice.PointAround(place, Scatter), place);
+            line.Add(new Drop(amount, owner.Id, Server.Now + Drop.LifeMilliseconds) { Position = spot });
+        }
+    }
+
+    private static long Raised(long value, long rate) => value * (Sheet.Whole + rate) / Sheet.Whole;
+
+    private bool IsEquipment(Amount amount) => Bag.RowOf(amount.ItemId)?.Int("s_type") == EquipmentType;
+
+    // A bot's kill leaves nothing: it gathers nothing.
+    [On(Order.Late)]
+    private void OnKilled(Killed killed)
+    {
+        if (killed is not { Killer: Player owner, Victim: Monster { Strength: { } strength, Line: { } line } monster }) return;
+
+        List<Amount> loot = [.. Draw(FirstRank + strength.Int("rank"), monster.Level, owner), .. Draw(monster.ModelId, monster.Level, owner)];
+        if (Raised(monster.Money, owner.Sheet[Stat.MoneyRate]) is > 0 and long money) loot.Add(Amount.Money(money));
+        if (strength.Int("rank") == BossRank)
+        {
+            List<Amount> prizes = Draw(Contested, monster.Level, owner);
+
+            // In a dungeon a team rolls for all equipment, so that the last blow decides nothing.
+            if (line.Rules is not null && owner.Character.Team is not null)
+            {
+                prizes.AddRange(loot.Where(IsEquipment));
+                loot.RemoveAll(IsEquipment);
+            }
+
+            Role[] around = [.. line.Entities.OfType<Role>().Where(role => role.Position.FlatDistanceTo(monster.Position) <= PlayerView.Radius).Append(owner).Distinct()];
+            if (around.Length > 1) Server.Get<RollFeature>().Offer(around, prizes);
+            else loot.AddRange(prizes);
+        }
+
+        Strew(line, monster.Position, Enumerable.Repeat(loot, line.Rules?.RewardTimes ?? 1).SelectMany(again => again), owner);
+    }
+
+    [Handles(SessionState.InWorld)]
+    private void OnPickUp(Player player, ReqPickUpMessage request)
+    {
+        Enum? refusal = null;
+        foreach (long id in request.itemids)
+        {
+            // A client asks again every second until the drop is gone, so one that is gone is no mistake.
+            if (player.Line!.Find(id) is not Drop drop || player.IsDead) continue;
+
+            if (!drop.IsFor(player)) refusal = ItemText.NotYours;
+            else if (drop.Position.FlatDistanceTo(player.Position) > Reach) refusal = ItemText.TooFar;
+            else if (!Bag.Fits(player, drop.Amount)) refusal = BagText.Full;
+            else
+            {
+                drop.TakenBy = player.Id;
+                player.Line.Remove(drop);
+                Bag.Give(player, [drop.Amount], Reason.Pickup);
+            }
+        }
+
+        if (refusal is not null) player.Tell(refusal);
+    }
+}
