@@ -8,7 +8,8 @@ internal sealed class Part(RecipeLine line)
     /// <summary>The beats of a note that names none.</summary>
     public float Step { get; } = line.Number("step", 1);
 
-    public float Gain { get; } = line.Number("gain", 1);
+    /// <summary>At its beginning and at its end.</summary>
+    public (float First, float Last) Gain { get; } = line.Range("gain", 1);
 
     public float Pan { get; } = line.Number("pan", 0);
 

@@ -58,7 +58,11 @@ internal sealed class Score
             Stroke[] strokes = [.. part.Pick.Length > 0 ? Picking.Play(phrase.Strokes, part) : phrase.Strokes];
             foreach (float bar in part.Bars)
             {
-                for (int round = 0; round < part.Times; round++) Play(part, strokes, (bar - 1) * _beatsInBar + round * phrase.Beats);
+                for (int round = 0; round < part.Times; round++)
+                {
+                    float gain = part.Gain.First, rise = (part.Gain.Last - gain) / part.Times;
+                    Play(part, strokes, (bar - 1) * _beatsInBar + round * phrase.Beats, gain + round * rise, rise / phrase.Beats);
+                }
             }
         }
 
@@ -66,7 +70,7 @@ internal sealed class Score
         _open = null;
     }
 
-    private void Play(Part part, Stroke[] strokes, float start)
+    private void Play(Part part, Stroke[] strokes, float start, float firstGain, float riseOfBeat)
     {
         // Players of one part are never quite together, nor quite in tune.
         for (int player = 0; player < part.Players; player++)
@@ -77,7 +81,7 @@ internal sealed class Score
             foreach (Stroke stroke in strokes)
             {
                 float beat = start + stroke.Beat, at = beat * _secondsOfBeat + late, breath = MathF.Sin(MathF.PI * (beat / (4 * _beatsInBar) % 1));
-                float gain = part.Gain / MathF.Sqrt(part.Players) * (stroke.Beat % _beatsInBar == 0 ? 1 : 0.86f) * (0.86f + 0.14f * breath);
+                float gain = (firstGain + riseOfBeat * stroke.Beat) / MathF.Sqrt(part.Players) * (stroke.Beat % _beatsInBar == 0 ? 1 : 0.86f) * (0.86f + 0.14f * breath);
                 foreach ((int index, float semitones) in stroke.Semitones.Index())
                 {
                     float hertz = ToHertz(semitones + 12 * part.Octave, beat) * tuning;

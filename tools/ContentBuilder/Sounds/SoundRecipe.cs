@@ -14,6 +14,9 @@ public enum SoundKind
     /// <summary>Played once.</summary>
     Sound,
 
+    /// <summary>Never heard itself: other sounds start from it.</summary>
+    Model,
+
     /// <summary>Repeats without a seam.</summary>
     Music,
 
