@@ -23,7 +23,7 @@ public sealed partial class GameApp
     public Func<Task<bool>>? ProvideServer;
 
     private Task<bool>? _providing;
-    private SceneObject manager = null!; // bound in Init
+    private SceneObject manager => field ??= Find(ManagerName);
 
     /// <summary>PERF: compiles the game's code while the player logs in, so that no window's first opening waits for its own.</summary>
     public static Task Precompiling => field ??= Task.Factory.StartNew(
@@ -45,7 +45,6 @@ public sealed partial class GameApp
         Screen.KeepAwake = true;
         Joystick.IsUseJoystick = IsUseJoystick;
         GameVersion = ReadBuiltInVersion();
-        manager = Find(ManagerName);
         _providing = ProvideServer?.Invoke();
         StartRoutine(InitApp());
         return base.Init();

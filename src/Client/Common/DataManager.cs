@@ -95,7 +95,7 @@ public sealed partial class DataManager : MonoSingleton<DataManager>
 
     public void CleanTeamPoint() => teamPlayerPoint.Clear();
 
-    // The team has a manager of its own, and nobody is wanted: these four answer older callers that there is nothing here.
+    // The team has a manager of its own, and nobody has a price on his head, so these four know nothing.
     public bool TeamHaveMember(long uID) => false;
 
     public void ClearTeamData()

@@ -40,15 +40,13 @@ public sealed class UIFountionBtnList : MainPart
     private static readonly Vector3 posh = new(0, 583, 0);
     private static readonly Vector3 posl = new(0, -401, 0);
 
-    private GridLayout btnGrid = null!;
-    private Sprite _plate = null!;
+    private GridLayout btnGrid => field ??= Find<GridLayout>("mainMenu/Panel/BtnGrid");
+    private Sprite Plate => field ??= Find<Sprite>("mainMenu");
 
     private static UIManager Windows => UIManager.Instance;
 
     public override bool Init()
     {
-        btnGrid = Find<GridLayout>("mainMenu/Panel/BtnGrid");
-        _plate = Find<Sprite>("mainMenu");
         Object.SetActive(false);
         return base.Init();
     }
@@ -82,7 +80,7 @@ public sealed class UIFountionBtnList : MainPart
 
         btnGrid.Arrange();
         Vector2 room = btnGrid.Room.Size;
-        _plate.Size = room + new Vector2(2 * Margin);
-        btnGrid.Object.Position = _plate.Object.ToWorld(new Vector3(-room.X - Margin, room.Y + Margin / 2 + Margin, 0));
+        Plate.Size = room + new Vector2(2 * Margin);
+        btnGrid.Object.Position = Plate.Object.ToWorld(new Vector3(-room.X - Margin, room.Y + Margin / 2 + Margin, 0));
     }
 }

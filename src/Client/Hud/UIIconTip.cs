@@ -13,20 +13,13 @@ public sealed class UIIconTip : WindowSingleton<UIIconTip>
 
     private Action? iconTipCallBack;
     private Vector3 localPos;
-    private Sprite iconBgSprite = null!;
-    private Sprite iconSprite = null!;
+    private Sprite iconBgSprite => field ??= Find<Sprite>("iconBtn/iconBG");
+    private Sprite iconSprite => field ??= Find<Sprite>("iconBtn/icon");
 
     /// <summary>Takes the icon away if it is of that type, and leaves any other.</summary>
     public static void Withdraw(int type)
     {
         if (Instance is { Object.ActiveSelf: true } tip && tip.iconTipType == type) tip.Close();
-    }
-
-    public override bool Init()
-    {
-        iconBgSprite = Find<Sprite>("iconBtn/iconBG");
-        iconSprite = Find<Sprite>("iconBtn/icon");
-        return base.Init();
     }
 
     /// <param name="args">As <see cref="UIManager.ShowIconTips"/> passes them.</param>

@@ -4,9 +4,9 @@ namespace Kel;
 public sealed class WindowLogin : WindowSingleton<WindowLogin>
 {
     private List<LoginPage> _pages = null!; // bound in Init
-    private LoginBackdrop _backdrop = null!;
-    private SceneObject _cutOff = null!;
-    private SceneObject _advice = null!;
+    private LoginBackdrop Backdrop => field ??= Find<LoginBackdrop>("Backdrop");
+    private SceneObject CutOff => field ??= Find("CutOff");
+    private SceneObject Advice => field ??= Find("Backdrop/Painting/Advice");
     private LoginPage? _shown;
 
     public LoginSession Session { get; private set; } = null!;
@@ -18,9 +18,6 @@ public sealed class WindowLogin : WindowSingleton<WindowLogin>
     public override bool Init()
     {
         _pages = Object.GetAllBelow<LoginPage>(includeInactive: true);
-        _backdrop = Find<LoginBackdrop>("Backdrop");
-        _cutOff = Find("CutOff");
-        _advice = Find("Backdrop/Painting/Advice");
         Session = Object.GetOrAdd<LoginSession>();
         return base.Init();
     }
@@ -34,7 +31,7 @@ public sealed class WindowLogin : WindowSingleton<WindowLogin>
         Session.Begin();
         LeavePage();
         ShowLoginWindow(page);
-        _backdrop.Settle();
+        Backdrop.Settle();
 
         // Back from the game, where the role has moved on.
         if (page == LoginWindow.SelectRole) Session.AskForRoles();
@@ -53,8 +50,8 @@ public sealed class WindowLogin : WindowSingleton<WindowLogin>
         {
             LeavePage();
             _shown = _pages.Single(other => other.Id == page);
-            _backdrop.ShowsScene = ShowsRoles;
-            _backdrop.ShowsTitle = page != LoginWindow.SelectServer;
+            Backdrop.ShowsScene = ShowsRoles;
+            Backdrop.ShowsTitle = page != LoginWindow.SelectServer;
             _shown.Enter();
         }
 
@@ -74,12 +71,12 @@ public sealed class WindowLogin : WindowSingleton<WindowLogin>
         if (_shown?.Notice == text) Tell("");
     }
 
-    public void ShowFigure(RoleLook? look) => _backdrop.Look = look;
+    public void ShowFigure(RoleLook? look) => Backdrop.Look = look;
 
     public override void Update()
     {
-        _cutOff.SetActive(Session.IsInLobby && !Session.IsReady);
-        _advice.SetActive(_shown?.Notice is null or "");
+        CutOff.SetActive(Session.IsInLobby && !Session.IsReady);
+        Advice.SetActive(_shown?.Notice is null or "");
     }
 
     public override void _OnClick(string name, SceneObject? obj)

@@ -12,11 +12,20 @@ public sealed partial class MsgManager
     public uint reconnectCount = 1;
 
     private Routine? _reconnecting;
+    private bool _resumesGame;
 
     public bool IsReconnecting => _reconnecting is { IsDone: false };
 
+    /// <summary>A game waits to be resumed, and the server must hear whose it is before anything else.</summary>
+    public bool MustIntroduceItself => IsReconnecting && _resumesGame;
+
     // Outside the game nothing is lost by waiting, so there the client tries for ever, and without a word.
     private static bool IsInGame => SceneManager.Instance.IsMainScene;
+
+    // A role that has logged out, or is only marked in the role list, has none: the login window sees to itself.
+    private static bool HasGameToResume =>
+        GameApp.Instance.GameState >= GameState.Logined && WindowLogin.Instance is not { Session.IsInLobby: true }
+        && GameApp.Instance.CurUserID != 0 && GameApp.Account.SelectPlayerID != 0;
 
     /// <summary>The connection is gone: reconnects, and holds the heartbeat until that has worked.</summary>
     public void Offline()
@@ -62,6 +71,7 @@ public sealed partial class MsgManager
     private IEnumerator ReConnect()
     {
         if (IsInGame) ShowReconnecting();
+        _resumesGame = HasGameToResume;
         yield return NetManager.Instance.ReConnect(CountAttempt);
 
         ResetWatchdog();
@@ -71,9 +81,8 @@ public sealed partial class MsgManager
             yield break;
         }
 
-        // A role that has logged out, or is only marked in the role list, has no game to resume: the login window sees to itself.
-        bool isInLobby = GameApp.Instance.GameState < GameState.Logined || WindowLogin.Instance is { Session.IsInLobby: true };
-        if (!isInLobby && GameApp.Instance.CurUserID != 0 && GameApp.Account.SelectPlayerID != 0) SendReconnectServerMsg();
+        _resumesGame = false;
+        if (HasGameToResume) SendReconnectServerMsg();
         reconnectCount = 1;
         WindowWaitServer.EndReconnecting();
         StartShowDelayTime();

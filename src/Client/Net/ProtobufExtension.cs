@@ -5,6 +5,8 @@ namespace Kel;
 /// <summary>The one road from a message to the socket and back.</summary>
 public static class ProtobufExtension
 {
+    private static bool IsTooEarly => MsgManager.Instance is { MustIntroduceItself: true };
+
     /// <summary>The whole frame; null when the object cannot be framed.</summary>
     public static byte[]? ToProtobufBytes(object? msg)
     {
@@ -26,7 +28,7 @@ public static class ProtobufExtension
     }
 
     /// <summary>False when nothing was sent, as without a connection.</summary>
-    public static bool Send(this IMessage? msg) => msg is not null && NetManager.SendMsg(ToProtobufBytes(msg));
+    public static bool Send(this IMessage? msg) => msg is not null && !IsTooEarly && NetManager.SendMsg(ToProtobufBytes(msg));
 
     /// <summary>Adds a handler for the reply, then sends.</summary>
     public static bool NotifyMsg<T>(this IMessage? msg, int msgID, Action<T?> action) where T : class =>

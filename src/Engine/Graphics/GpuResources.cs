@@ -52,5 +52,12 @@ public class GpuTarget(IGraphicsDevice device, TargetDescription description, Gp
     public TargetDescription Description { get; } = description;
     public GpuTexture Texture { get; } = texture;
 
-    protected override void OnReleased() => Texture.Dispose();
+    /// <summary>None unless the description asks for it.</summary>
+    public GpuTexture? Depth { get; init; }
+
+    protected override void OnReleased()
+    {
+        Texture.Dispose();
+        Depth?.Dispose();
+    }
 }

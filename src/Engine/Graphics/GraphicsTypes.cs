@@ -10,6 +10,9 @@ public enum TextureFormat
 
     /// <summary>Depth only, read by comparison.</summary>
     Depth,
+
+    /// <summary>Depth only, read as a number.</summary>
+    MeasuredDepth,
 }
 
 public enum TextureWrap { Clamp, Repeat }
@@ -37,7 +40,9 @@ public enum CullMode { None, Back, Front }
 public readonly record struct Sampling(TextureWrap Wrap, bool Smooth, bool Mipmaps, bool BlendsMipmaps = true);
 
 /// <summary>A target has a texture of the given format; a colour target may have a depth buffer beside it.</summary>
-public readonly record struct TargetDescription(int Width, int Height, TextureFormat Format, int Samples = 1, bool HasDepth = false);
+/// <param name="ShowsDepth">That depth can be read as well, once it is resolved. Only a target of several samples can.</param>
+public readonly record struct TargetDescription(
+    int Width, int Height, TextureFormat Format, int Samples = 1, bool HasDepth = false, bool ShowsDepth = false);
 
 /// <summary>The fixed part of a pipeline.</summary>
 /// <param name="SmoothHoles">Alpha says how many of a pixel's samples are drawn.</param>
@@ -67,5 +72,10 @@ public static class SharedSlots
     public const int Projected = 10;
     public const int Bones = 11;
     public const int FarShadowMap = 12;
-    public const int Count = 13;
+
+    /// <summary>The solid world as the camera sees it, for what mirrors it.</summary>
+    public const int Seen = 13;
+
+    public const int SeenDepth = 14;
+    public const int Count = 15;
 }

@@ -62,8 +62,8 @@ public interface IGraphicsDevice
     /// <summary>Draws one triangle that covers the target.</summary>
     void DrawFullScreen();
 
-    /// <summary>Brings what was drawn on a multisampled target into its texture; does nothing for others.</summary>
-    void Resolve(GpuTarget target);
+    /// <summary>Brings what was drawn on a multisampled target into its texture, and its depth if asked; does nothing for others.</summary>
+    void Resolve(GpuTarget target, bool withDepth = false);
 
     /// <summary>Copies a resolved target to the window.</summary>
     void Present(GpuTarget target);

@@ -55,7 +55,7 @@ public sealed class NullDevice : IGraphicsDevice
 
     public void SetTexture(int slot, GpuTexture texture) { }
 
-    public void Resolve(GpuTarget target) { }
+    public void Resolve(GpuTarget target, bool withDepth = false) { }
 
     public void Present(GpuTarget target) { }
 

@@ -5,6 +5,9 @@ namespace Kel.Engine;
 /// <summary>A scene as it lies in its package, ready to be put on the stage any number of times.</summary>
 public sealed class SceneAsset : EngineObject
 {
+    /// <summary>Ground whose nearest point is further away is drawn coarsely.</summary>
+    private const float DistantGround = 24;
+
     private readonly SceneFile _file;
     private readonly MeshInstance[] _places;
     private readonly Land? _land;
@@ -81,14 +84,18 @@ public sealed class SceneAsset : EngineObject
         soil.SetColor("_PavingColor", Color.FromRgb(terrain.Paving));
         soil.SetColor("_JointColor", Color.FromRgb(terrain.Joints));
         soil.SetFloat("_MapsPerMetre", 1f / terrain.Size);
-        AddChunks(ground, land.Meshes.Ground, soil);
+        AddChunks(ground, land.Meshes.Ground, soil, land.Meshes.DistantGround);
         AddChunks(new SceneObject("Water", root), land.Meshes.Water, new Material(ShaderLibrary.Water));
 
-        void AddChunks(SceneObject holder, List<Mesh> chunks, Material material)
+        void AddChunks(SceneObject holder, List<Mesh> chunks, Material material, List<Mesh>? distant = null)
         {
             material.SetTexture("_Detail", Tiling(terrain.Detail, mipmaps: true) ?? Texture.Missing);
             Scenery scenery = holder.Add<Scenery>();
-            foreach (Mesh chunk in chunks) scenery.Add(chunk, [material], [new MeshInstance(Matrix4x4.Identity)], castsShadows: false);
+            for (int i = 0; i < chunks.Count; i++)
+            {
+                (Mesh, float)? far = distant is null ? null : (distant[i], DistantGround);
+                scenery.Add(chunks[i], [material], [new MeshInstance(Matrix4x4.Identity)], castsShadows: false, far: far);
+            }
         }
     }
 

@@ -8,6 +8,12 @@ internal sealed class TerrainMeshes
     private const int Chunk = SceneTerrain.ChunkSize;
     private const float Centimetre = 0.01f;
 
+    /// <summary>Metres between the corners of distant ground.</summary>
+    private const int FarStep = 2;
+
+    /// <summary>How deep the hem of distant ground hangs, to close the gaps towards finer neighbours.</summary>
+    private const float Hem = 1;
+
     /// <summary>The depth that the water's shader reads from an alpha of 1.</summary>
     private const float DeepestWater = 2;
 
@@ -27,13 +33,17 @@ internal sealed class TerrainMeshes
         {
             for (int x = 0; x < terrain.Size; x += Chunk)
             {
-                AddChunk(Ground, x, z, static (_, _) => true, GroundVertex);
-                AddChunk(Water, x, z, IsUnderWater, WaterVertex);
+                AddChunk(Ground, x, z, 1, static (_, _) => true, GroundVertex);
+                AddChunk(DistantGround, x, z, FarStep, static (_, _) => true, GroundVertex, Hem);
+                AddChunk(Water, x, z, 1, IsUnderWater, WaterVertex);
             }
         }
     }
 
     public List<Mesh> Ground { get; } = [];
+
+    /// <summary>A coarser mesh for each of <see cref="Ground"/>.</summary>
+    public List<Mesh> DistantGround { get; } = [];
 
     public List<Mesh> Water { get; } = [];
 
@@ -67,20 +77,29 @@ internal sealed class TerrainMeshes
         Color = new Color(1, 1, 1, (At(x, z).Water - At(x, z).Ground) * Centimetre / DeepestWater).Packed,
     };
 
-    private static void AddChunk(List<Mesh> meshes, int left, int near, Func<int, int, bool> hasCell, Func<int, int, MeshVertex> vertexAt)
+    private static void AddChunk(
+        List<Mesh> meshes, int left, int near, int step, Func<int, int, bool> hasCell, Func<int, int, MeshVertex> vertexAt, float hem = 0)
     {
         List<MeshVertex> vertices = [];
         List<int> indices = [];
         int?[] known = new int?[(Chunk + 1) * (Chunk + 1)];
-        for (int z = 0; z < Chunk; z++)
+        for (int z = 0; z < Chunk; z += step)
         {
-            for (int x = 0; x < Chunk; x++)
+            for (int x = 0; x < Chunk; x += step)
             {
                 if (!hasCell(left + x, near + z)) continue;
 
-                (int first, int opposite) = (Corner(x, z), Corner(x + 1, z + 1));
-                indices.AddRange([first, Corner(x, z + 1), opposite, first, opposite, Corner(x + 1, z)]);
+                (int first, int opposite) = (Corner(x, z), Corner(x + step, z + step));
+                indices.AddRange([first, Corner(x, z + step), opposite, first, opposite, Corner(x + step, z)]);
             }
+        }
+
+        for (int along = 0; hem > 0 && along < Chunk; along += step)
+        {
+            HangHem(Corner(along, 0), Corner(along + step, 0));
+            HangHem(Corner(along + step, Chunk), Corner(along, Chunk));
+            HangHem(Corner(0, along + step), Corner(0, along));
+            HangHem(Corner(Chunk, along), Corner(Chunk, along + step));
         }
 
         if (indices.Count > 0) meshes.Add(new Mesh($"Chunk {left},{near}", [.. vertices], [.. indices]));
@@ -90,6 +109,14 @@ internal sealed class TerrainMeshes
             ref int? index = ref known[z * (Chunk + 1) + x];
             if (index is null) vertices.Add(vertexAt(left + x, near + z));
             return index ??= vertices.Count - 1;
+        }
+
+        void HangHem(int from, int to)
+        {
+            int below = vertices.Count;
+            vertices.Add(vertices[from] with { Position = vertices[from].Position - Vector3.UnitY * hem });
+            vertices.Add(vertices[to] with { Position = vertices[to].Position - Vector3.UnitY * hem });
+            indices.AddRange([from, to, below + 1, from, below + 1, below]);
         }
     }
 }

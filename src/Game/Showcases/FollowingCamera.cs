@@ -20,6 +20,9 @@ internal sealed class FollowingCamera : Component
         rig.Add<CameraCollider>(collider => (collider.Damping, collider.KeepsHeight) = (0.8f, true));
         Orbit = rig.Add<OrbitCamera>(orbit => (orbit.Follow, orbit.LookAt) = (Target, Target));
         (Orbit.LookOffset, Orbit.Height) = (Vector3.UnitY * 1.5f, 0.5f);
+
+        // From the eye of somebody who walks behind.
+        Orbit.Bottom = new Orbit(Height: 1.9f, Radius: 4.6f);
     }
 
     public override void Update()

@@ -1,4 +1,3 @@
-using System.Reflection;
 using com.proto;
 
 namespace Kel.LocalServer;
@@ -55,14 +54,4 @@ public abstract class Feature
 
     /// <summary>The server shuts down in good order. The last save follows.</summary>
     public virtual void Stop() { }
-
-    internal IEnumerable<(MethodInfo Method, T Mark)> Marked<T>() where T : Attribute =>
-        from method in GetType().GetMethods(BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic)
-        orderby method.MetadataToken
-        from mark in method.GetCustomAttributes<T>()
-        select (method, mark);
-
-    internal Delegate Bind(MethodInfo method, Type shape) =>
-        Delegate.CreateDelegate(shape, method.IsStatic ? null : this, method, throwOnBindFailure: false)
-        ?? throw new InvalidOperationException($"{GetType().Name}.{method.Name} must have the shape of {shape}.");
 }

@@ -51,7 +51,7 @@ public sealed partial class GameServer : IDisposable
             _features.Add(feature);
             _featuresByType.Add(type, feature);
         }
-        _listeners = new Listeners(_features);
+        _listeners = new Listeners(_features, Report);
         _keyed = new KeyedHandlers(_features);
         _console = new ServerConsole(this, _features);
         _gate = new Gate(this, _router = new MessageRouter(_features));
@@ -219,7 +219,9 @@ public sealed partial class GameServer : IDisposable
         }
         catch (Exception error)
         {
-            Data.Log.Fault($"Server: {subject} failed: {error}");
+            Report(subject, error);
         }
     }
+
+    private static void Report(object? subject, Exception error) => Data.Log.Fault($"Server: {subject} failed: {error}");
 }

@@ -6,16 +6,16 @@ public sealed partial class WindowCheckData : Window
     private const float UsualRecommendRate = 0.5f;
     private const int LastBackground = 7;
 
-    private SceneObject ScheduleObj = null!; // bound in Init, like all widgets
-    private Label tipsLabel = null!;
-    private Slider tipsSlider = null!;
-    private SceneObject NetTips = null!;
-    private SceneObject checkUpdateObj = null!;
-    private SceneObject maskSureDownloadObj = null!;
-    private Label labelMakeSureDownLabel = null!;
-    private SceneObject checkAgainObj = null!;
-    private Label _checkAgainLabel = null!;
-    private SceneObject downProgramObj = null!;
+    private SceneObject ScheduleObj => field ??= Find("schedule");
+    private Label tipsLabel => field ??= Find<Label>("schedule/Label");
+    private Slider tipsSlider => field ??= Find<Slider>("schedule/Slider");
+    private SceneObject NetTips => field ??= Find("NetTips");
+    private SceneObject checkUpdateObj => field ??= Find("checkUpdate");
+    private SceneObject maskSureDownloadObj => field ??= Find("makeSureDownload");
+    private Label labelMakeSureDownLabel => field ??= Find<Label>("makeSureDownload/label");
+    private SceneObject checkAgainObj => field ??= Find("checkAgain");
+    private Label CheckAgainLabel => field ??= Find<Label>("checkAgain/label");
+    private SceneObject downProgramObj => field ??= Find("downProgram");
 
     private Routine? _check;
     private bool StartDown;
@@ -30,17 +30,6 @@ public sealed partial class WindowCheckData : Window
 
     public override bool Init()
     {
-        ScheduleObj = Find("schedule");
-        tipsLabel = Find<Label>("schedule/Label");
-        tipsSlider = Find<Slider>("schedule/Slider");
-        NetTips = Find("NetTips");
-        checkUpdateObj = Find("checkUpdate");
-        maskSureDownloadObj = Find("makeSureDownload");
-        labelMakeSureDownLabel = Find<Label>("makeSureDownload/label");
-        checkAgainObj = Find("checkAgain");
-        _checkAgainLabel = Find<Label>("checkAgain/label");
-        downProgramObj = Find("downProgram");
-
         ScheduleObj.SetActiveScale(false);
         Find<Picture>("bg").PictureName = ChooseBackground();
         return base.Init();
@@ -109,7 +98,7 @@ public sealed partial class WindowCheckData : Window
     {
         ScheduleObj.SetActive(false);
         checkUpdateObj.SetActive(false);
-        _checkAgainLabel.Text = reason;
+        CheckAgainLabel.Text = reason;
         TryAgainCheck(true);
     }
 }

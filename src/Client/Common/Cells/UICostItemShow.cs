@@ -10,9 +10,9 @@ public sealed class UICostItemShow : UIController
     private static readonly Color ShortColor = Color.FromRgb(0xFF6A5A);
 
     private Sprite spr_frame = null!; // bound in Init
-    private Sprite spr_icon = null!;
-    private Label lab_name = null!;
-    private Label lab_num = null!;
+    private Sprite spr_icon => field ??= Find<Sprite>("Sprite_icon");
+    private Label lab_name => field ??= Find<Label>("Label_name");
+    private Label lab_num => field ??= Find<Label>("Label_num");
     private CountMode showType;
     private long paramNum;
     private long ID;
@@ -30,9 +30,6 @@ public sealed class UICostItemShow : UIController
     public override bool Init()
     {
         spr_frame = Get<Sprite>()!;
-        spr_icon = Find<Sprite>("Sprite_icon");
-        lab_name = Find<Label>("Label_name");
-        lab_num = Find<Label>("Label_num");
         _countSize = lab_num.FontSize;
         return base.Init();
     }

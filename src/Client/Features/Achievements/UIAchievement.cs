@@ -23,10 +23,10 @@ public sealed class UIAchievement : WindowSingleton<UIAchievement>
     private int achivementType;
     private int achivementId;
 
-    private GridLayout _types = null!; // bound in Init
-    private GridLayout _list = null!;
-    private GridLayout _progress = null!;
-    private GridLayout _recent = null!;
+    private GridLayout Types => field ??= Find<GridLayout>("types");
+    private GridLayout _list => field ??= Find<GridLayout>("AchivementItemContent/panel/Grid");
+    private GridLayout Progress => field ??= Find<GridLayout>("overView/progressGrid");
+    private GridLayout Recent => field ??= Find<GridLayout>("overView/recent/Grid");
 
     private static OrderedDictionary<int, OrderedDictionary<int, ServerAchievementInfo>> Store => GameObjectManager.Instance.AchievementInfoDic;
 
@@ -53,15 +53,6 @@ public sealed class UIAchievement : WindowSingleton<UIAchievement>
         IEnumerable<ServerAchievementInfo> claimed = records.Where(record => record.awardTime > 0)
             .OrderByDescending(record => record.awardTime).Select(record => record.AsLastClaimed());
         return [.. waiting.Concat(claimed).DistinctBy(record => record.subType).Take(recentReachNum)];
-    }
-
-    public override bool Init()
-    {
-        _types = Find<GridLayout>("types");
-        _list = Find<GridLayout>("AchivementItemContent/panel/Grid");
-        _progress = Find<GridLayout>("overView/progressGrid");
-        _recent = Find<GridLayout>("overView/recent/Grid");
-        return base.Init();
     }
 
     /// <param name="args">None, or the type to select and the stage to mark.</param>
@@ -122,7 +113,7 @@ public sealed class UIAchievement : WindowSingleton<UIAchievement>
             type.Value.Values.Sum(record => record.count), type.Value.Values.Sum(record => record.subTotalCount))),
     ];
 
-    private void SetSortBtnListUI() => _types.ShowRows(SetAchievementData(), static (button, type) =>
+    private void SetSortBtnListUI() => Types.ShowRows(SetAchievementData(), static (button, type) =>
     {
         button.Object.Name = $"{TypeButton}{type.type}";
         button.labelList.ForEach(label => label.Text = LanguageTemplateData.GetString(type.typeName));
@@ -176,7 +167,7 @@ public sealed class UIAchievement : WindowSingleton<UIAchievement>
         Find<Label>("overView/totalCount").Text = $"{completed}/{all}";
         Find<Slider>("overView/total").Value = (float)completed / all;
         Find<Label>("overView/points").Text = $"{types.Sum(type => type.curValue)}";
-        _progress.ShowRows(types, static (row, type) =>
+        Progress.ShowRows(types, static (row, type) =>
         {
             row.Find<Label>("achiveName").Text = LanguageTemplateData.GetString(type.typeName);
             row.Find<Slider>("achiveProgress").Value = (float)type.curValue / type.maxValue;
@@ -189,7 +180,7 @@ public sealed class UIAchievement : WindowSingleton<UIAchievement>
         List<ServerAchievementInfo> recent = SetRecentReachList();
         Find<ScrollArea>("overView/recent").ResetToStart();
         Find("overView/Empty").SetActive(recent.Count == 0);
-        _recent.ShowRows(recent, static (cell, record) =>
+        Recent.ShowRows(recent, static (cell, record) =>
         {
             cell.Get<UIAchivementItem>()!.SetData(record, SetItemType.ESIT_Recent);
             cell.Get<Toggle>()!.SetSilently(false);
@@ -199,7 +190,7 @@ public sealed class UIAchievement : WindowSingleton<UIAchievement>
     private void UpdateRedPoint()
     {
         Helper.Instance.SetRedPointShow(Find("overViewBtn"), DotPlace, GetBtnState(Overview));
-        foreach (int type in Store.Keys) Helper.Instance.SetRedPointShow(_types.Object.Find($"{TypeButton}{type}"), DotPlace, GetBtnState(type));
+        foreach (int type in Store.Keys) Helper.Instance.SetRedPointShow(Types.Object.Find($"{TypeButton}{type}"), DotPlace, GetBtnState(type));
     }
 
     private void AkeyGetEvent()

@@ -9,13 +9,12 @@ public sealed class UIAchivementTip : WindowSingleton<UIAchivementTip>
 
     private readonly Queue<ServerAchievementInfo> AchiveReachQueue = new();
     private ServerAchievementInfo? curData;
-    private SceneObject _content = null!; // bound in Init
+    private SceneObject Content => field ??= Find("content");
     private int _secondsLeft;
 
     public override bool Init()
     {
-        _content = Find("content");
-        _content.SetActive(false);
+        Content.SetActive(false);
         DelegateManager.AchiveReachInform = AddQueueData;
         return base.Init();
     }
@@ -31,7 +30,7 @@ public sealed class UIAchivementTip : WindowSingleton<UIAchivementTip>
     public override void OnDisable()
     {
         CancelTimer(Turn);
-        _content.SetActive(false);
+        Content.SetActive(false);
     }
 
     public override void Clear() => AchiveReachQueue.Clear();
@@ -67,7 +66,7 @@ public sealed class UIAchivementTip : WindowSingleton<UIAchivementTip>
         if (!Object.ActiveInHierarchy || !AchiveReachQueue.TryDequeue(out ServerAchievementInfo? record)) return;
 
         curData = record;
-        _content.SetActive(true);
+        Content.SetActive(true);
         Find<Sprite>("content/iconPlate/icon").SpriteName = record.achiveData.q_icon;
         Find<Label>("content/name").Text = LanguageTemplateData.GetString(record.achiveData.q_name);
         Find<Label>("content/desc").Text = LanguageTemplateData.GetString(record.achiveData.q_des);
@@ -78,12 +77,12 @@ public sealed class UIAchivementTip : WindowSingleton<UIAchivementTip>
     private void Count()
     {
         // While it waits for its place, the count waits with it.
-        if (_content.IsShown && --_secondsLeft == 0) Dismiss();
+        if (Content.IsShown && --_secondsLeft == 0) Dismiss();
     }
 
     private void Dismiss()
     {
-        _content.SetActive(false);
+        Content.SetActive(false);
         CancelTimer(Turn);
         StartTimer(Turn, ShowNext, PauseSeconds);
     }

@@ -9,15 +9,8 @@ public sealed class UIActiveDetail : Window
 
     private ActivityInfo? activeData;
     private ActivityTemplate? xmlData;
-    private SceneObject _rewards = null!; // bound in Init
-    private TableLayout _tips = null!;
-
-    public override bool Init()
-    {
-        _rewards = Find("Box/Tips/Rewards/Grid");
-        _tips = Find<TableLayout>("Box/Tips");
-        return base.Init();
-    }
+    private SceneObject Rewards => field ??= Find("Box/Tips/Rewards/Grid");
+    private TableLayout Tips => field ??= Find<TableLayout>("Box/Tips");
 
     /// <param name="args">The activity's record.</param>
     public override void Open(params object?[] args)
@@ -38,7 +31,7 @@ public sealed class UIActiveDetail : Window
     {
         base.Close(showLastWindow, hideBySelf);
         activeData = null;
-        Helper.Instance.ClearGridChild(_rewards);
+        Helper.Instance.ClearGridChild(Rewards);
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -71,10 +64,10 @@ public sealed class UIActiveDetail : Window
         WriteLine("description", LanguageTemplateData.GetString(row.activedec));
 
         List<PayGood> rewards = PayGood.ListOf(row.q_rewardshow);
-        _rewards.Parent!.SetActive(rewards.Count > 0);
-        Helper.Instance.ShowRewadGoodsUI(_rewards, rewards);
-        _tips.Arrange();
-        _tips.ArrangeNextFrame = true;
+        Rewards.Parent!.SetActive(rewards.Count > 0);
+        Helper.Instance.ShowRewadGoodsUI(Rewards, rewards);
+        Tips.Arrange();
+        Tips.ArrangeNextFrame = true;
     }
 
     private void WriteLine(string line, string text) => Find<Label>($"Box/Tips/{line}/value").Text = text;

@@ -18,26 +18,14 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
     private int curType = ActivityCategory.Daily;
     private int openActiveType;
     private List<ActivityInfo> activityList = [];
-    private Sprite _title = null!; // bound in Init
-    private SceneObject _calendar = null!;
-    private SceneObject _tabs = null!;
-    private ScrollArea _scroll = null!;
-    private GridLayout _rows = null!;
-    private LivenessBar _liveness = null!;
-    private UIBossActive _bosses = null!;
+    private Sprite Title => field ??= Find<Sprite>("title");
+    private SceneObject Calendar => field ??= Find("content");
+    private SceneObject Tabs => field ??= Find("switchPanel");
+    private ScrollArea Scroll => field ??= Find<ScrollArea>("content/List");
+    private GridLayout Rows => field ??= Find<GridLayout>("content/List/Grid");
+    private LivenessBar Liveness => field ??= Find<LivenessBar>("content/liveness");
+    private UIBossActive Bosses => field ??= Find<UIBossActive>("boss");
     private int _shownType;
-
-    public override bool Init()
-    {
-        _title = Find<Sprite>("title");
-        _calendar = Find("content");
-        _tabs = Find("switchPanel");
-        _scroll = Find<ScrollArea>("content/List");
-        _rows = Find<GridLayout>("content/List/Grid");
-        _liveness = Find<LivenessBar>("content/liveness");
-        _bosses = Find<UIBossActive>("boss");
-        return base.Init();
-    }
 
     /// <param name="args">1 for the calendar, else the bosses; then a kind of boss and a boss's id. What is left out stays as it was.</param>
     public override void Open(params object?[] args)
@@ -51,8 +39,8 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
         bool isCalendar = openActiveType == CalendarPage;
         (curType, _shownType) = (ActivityCategory.Daily, 0);
         Find<Toggle>("switchPanel/everyDayBtn").Value = true;
-        _tabs.SetActive(isCalendar);
-        _title.ShowFitted(isCalendar ? "huodong" : "shouling");
+        Tabs.SetActive(isCalendar);
+        Title.ShowFitted(isCalendar ? "huodong" : "shouling");
         if (isCalendar)
         {
             ShowCalendar();
@@ -72,7 +60,7 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
         base.Close(showLastWindow, hideBySelf);
         (DelegateManager.UpdateActivityList, DelegateManager.UpdateLivenessAward) = (null, null);
         (bossType, curType) = (0, ActivityCategory.Daily);
-        _bosses.Close(showLastWindow: false);
+        Bosses.Close(showLastWindow: false);
         if (wasOpen) WindowWaitServer.HideWaitUI();
     }
 
@@ -90,7 +78,7 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
         }
         else if (name.Contains(LivenessBar.ChestName))
         {
-            _liveness.Choose(PackedText.IntOrZero(name.Replace(LivenessBar.ChestName, "")));
+            Liveness.Choose(PackedText.IntOrZero(name.Replace(LivenessBar.ChestName, "")));
         }
 
         switch (name)
@@ -107,7 +95,7 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
     public void SetActiveListUI()
     {
         SortActiveList();
-        _rows.ShowRows(activityList, static (row, activity) =>
+        Rows.ShowRows(activityList, static (row, activity) =>
         {
             row.Object.Name = $"{RowName}{activity.modelID}";
             row.Get<UIActiveItem>()!.SetData(activity);
@@ -115,11 +103,11 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
         Find("content/Empty").SetActive(activityList.Count == 0);
 
         // A count that changes meanwhile must not pull the list from under the reader.
-        if (_shownType != curType) _scroll.ResetToStart();
+        if (_shownType != curType) Scroll.ResetToStart();
         _shownType = curType;
     }
 
-    public void SetGiftUI(ResActivityActiveMessage msg) => _liveness.Draw(msg);
+    public void SetGiftUI(ResActivityActiveMessage msg) => Liveness.Draw(msg);
 
     /// <summary>What can be done now comes first, and what is used up last.</summary>
     private static int RankOf(ActivityInfo activity, ActivityTemplate row) => (row.q_type, activity.IsUsedUp(row)) switch
@@ -142,14 +130,14 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
 
     private void ShowCalendar()
     {
-        _calendar.SetActive(true);
-        _bosses.Close(showLastWindow: false);
+        Calendar.SetActive(true);
+        Bosses.Close(showLastWindow: false);
         SetActiveListUI();
     }
 
     private void ShowBosses()
     {
-        _calendar.SetActive(false);
-        _bosses.Open();
+        Calendar.SetActive(false);
+        Bosses.Open();
     }
 }

@@ -16,15 +16,8 @@ public sealed class UIActivityTips : WindowSingleton<UIActivityTips>
     private static readonly Dictionary<int, int> Battles = new() { [1029] = 12, [1030] = 13 };
 
     private int monsterID;
-    private GridLayout _grid = null!; // bound in Init
-    private SceneObject _template = null!;
-
-    public override bool Init()
-    {
-        _grid = Find<GridLayout>("Grid");
-        _template = Find("Template");
-        return base.Init();
-    }
+    private GridLayout Grid => field ??= Find<GridLayout>("Grid");
+    private SceneObject Template => field ??= Find("Template");
 
     /// <param name="args">Whether the guild's boss is out, and its monster.</param>
     public override void Open(params object?[] args)
@@ -40,7 +33,7 @@ public sealed class UIActivityTips : WindowSingleton<UIActivityTips>
 
     public override void Clear()
     {
-        foreach (SceneObject entry in _grid.Object.Children.ToArray()) entry.DestroyNow();
+        foreach (SceneObject entry in Grid.Object.Children.ToArray()) entry.DestroyNow();
         ShowClasmanBossBtn(false, 0);
     }
 
@@ -53,13 +46,13 @@ public sealed class UIActivityTips : WindowSingleton<UIActivityTips>
     public void ShowClasmanBossBtn(bool show, int monsterId)
     {
         monsterID = monsterId;
-        _grid.Object.LocalPosition = show ? BesideGuildBoss : Vector3.Zero;
+        Grid.Object.LocalPosition = show ? BesideGuildBoss : Vector3.Zero;
         Find(GuildBossButton).SetActive(show);
     }
 
     public void SetGridShow(bool show)
     {
-        if (_grid.Exists() && (!show || TimeLineManager.Instance.FilmGroupID == 0)) _grid.Object.SetActiveScale(show);
+        if (Grid.Exists() && (!show || TimeLineManager.Instance.FilmGroupID == 0)) Grid.Object.SetActiveScale(show);
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -92,12 +85,12 @@ public sealed class UIActivityTips : WindowSingleton<UIActivityTips>
         ActivityInfo[] announced = [.. main.infoData.Values.Where(Activities.HasHours)];
         for (int i = 0; i < announced.Length; i++)
         {
-            SceneObject entry = Helper.Instance.Instatiate(_grid.Object, _template, i);
+            SceneObject entry = Helper.Instance.Instatiate(Grid.Object, Template, i);
             entry.Name = EntryName;
             entry.Get<UIActivityTipItem>()!.SetData(announced[i]);
         }
 
-        foreach (SceneObject surplus in _grid.Object.Children.Skip(announced.Length)) surplus.Get<UIActivityTipItem>()!.Stop();
-        _grid.Arrange();
+        foreach (SceneObject surplus in Grid.Object.Children.Skip(announced.Length)) surplus.Get<UIActivityTipItem>()!.Stop();
+        Grid.Arrange();
     }
 }

@@ -5,13 +5,13 @@ namespace Kel;
 /// <summary>One elixir: how many are held, how many were taken, and what those have given.</summary>
 public sealed class ElixirItem : UIController
 {
-    private Label propValue = null!; // bound in Init
-    private SceneObject propItem = null!;
-    private GridLayout propGrid = null!;
-    private Slider propShow = null!;
-    private Sprite useSprite = null!;
-    private Label useLabel = null!;
-    private SceneObject manifest = null!;
+    private Label propValue => field ??= Find<Label>("propValue/Num");
+    private SceneObject propItem => field ??= Find("propAdd/propItem");
+    private GridLayout propGrid => field ??= Find<GridLayout>("propAdd/propGrid");
+    private Slider propShow => field ??= Find<Slider>("propValue");
+    private Sprite useSprite => field ??= Find<Sprite>("useBtn");
+    private Label useLabel => field ??= Find<Label>("useBtn/Label");
+    private SceneObject manifest => field ??= Find("manifest");
     private int maxValue;
     private int nowValue;
 
@@ -25,13 +25,6 @@ public sealed class ElixirItem : UIController
 
     public override bool Init()
     {
-        propValue = Find<Label>("propValue/Num");
-        propItem = Find("propAdd/propItem");
-        propGrid = Find<GridLayout>("propAdd/propGrid");
-        propShow = Find<Slider>("propValue");
-        useSprite = Find<Sprite>("useBtn");
-        useLabel = Find<Label>("useBtn/Label");
-        manifest = Find("manifest");
         propItem.SetActiveScale(false);
         DelegateManager.ArtifactMetaOperAction += UpdateUI;
         return base.Init();

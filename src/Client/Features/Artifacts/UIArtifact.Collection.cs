@@ -12,13 +12,13 @@ public sealed partial class UIArtifact
     /// <summary>The illusions or fashions that the server has listed last, by id.</summary>
     public static readonly Dictionary<int, Artifact> artifacDatas = [];
 
-    private SceneObject _collection = null!; // bound in Init
-    private GridLayout _entries = null!;
-    private GridLayout _starAttributes = null!;
-    private SceneObject _activation = null!;
-    private SceneObject _starBlock = null!;
-    private Label _rightName = null!;
-    private Label _grade = null!;
+    private SceneObject Collection => field ??= Find("content/artifactFantastic");
+    private GridLayout _entries => field ??= Find<GridLayout>("content/artifactFantastic/infoList/Panel/Grid");
+    private GridLayout StarAttributes => field ??= Find<GridLayout>("content/artifactFantastic/fantasticInfo/top/attInfo/Panel/attGrid");
+    private SceneObject Activation => field ??= Find("content/artifactFantastic/fantasticInfo/bottom/active");
+    private SceneObject StarBlock => field ??= Find("content/artifactFantastic/fantasticInfo/bottom/upstar");
+    private Label RightName => field ??= Find<Label>("content/artifactFantastic/fantasticInfo/name");
+    private Label Grade => field ??= Find<Label>("content/model/name/gradLabel");
     private List<SceneObject> starList = [];
     private SceneObject? selectFantasticObj;
     private UIArtifactItem? selectArtifactItem;
@@ -69,14 +69,14 @@ public sealed partial class UIArtifact
         if (record is null) SetActiveConsume(entry);
         else SetUpStarConsume();
 
-        _starBlock.SetActiveScale(record is not null);
-        _activation.SetActiveScale(record is null);
+        StarBlock.SetActiveScale(record is not null);
+        Activation.SetActiveScale(record is null);
         SetStatus(record is null ? NotActivated : record.on ? Worn : NotWorn);
-        _grade.Text = star > StarsOfAGrade ? ArtifactText.Grade.Format(star / StarsOfAGrade, star % StarsOfAGrade) : "";
-        if (isUpdate && record is { star: > 1 } or { exp: > 0 }) _effects.PlayerUIEffect("E_UI_shengxin_chenggong", clearAll: true);
+        Grade.Text = star > StarsOfAGrade ? ArtifactText.Grade.Format(star / StarsOfAGrade, star % StarsOfAGrade) : "";
+        if (isUpdate && record is { star: > 1 } or { exp: > 0 }) Effects.PlayerUIEffect("E_UI_shengxin_chenggong", clearAll: true);
 
         ShowPiece(piece);
-        _rightName.Text = $"[321404FF]{_name.Text}[-][EE6314FF]{_grade.Text}[-]";
+        RightName.Text = $"[321404FF]{_name.Text}[-][EE6314FF]{Grade.Text}[-]";
     }
 
     /// <param name="level">The star.</param>
@@ -87,7 +87,7 @@ public sealed partial class UIArtifact
         List<AddonInfo> addons = star is null ? [] : DataManager.Instance.GetAddonInfoList(attributes);
         float percent = star?.q_attributePer ?? 0, nextPercent = star is null ? 0 : ArtifactStarTemplateData.FindTemplate(star.q_id + 1)?.q_attributePer ?? 0;
         bool isPlain = nextPercent == 0 || level <= 0 || !showAdd;
-        _starAttributes.ShowRows(addons, (row, addon) =>
+        StarAttributes.ShowRows(addons, (row, addon) =>
         {
             (Label value, Label gain) = (row.labelList[1], row.labelList[2]);
             (row.labelList[0].Text, value.Text, gain.Text) = (LanguageTemplateData.GetString(addon.type), $"{(int)(addon.max * percent / 100)}", $"{(int)(addon.max * (nextPercent - percent) / 100)}");
@@ -95,8 +95,8 @@ public sealed partial class UIArtifact
                 isPlain ? (new Vector3(140, 0, 0), Color.FromBytes(7, 153, 66), 24) : (new Vector3(80, 0, 0), Color.FromBytes(129, 60, 3), 22);
             gain.SetActiveScale(!isPlain);
         });
-        _starAttributes.ScrollToStart();
-        _collection.Write("fantasticInfo/top/fight", $"{DataManager.Instance.CaculateFight(addons, Me.Job, percent / 100)}");
+        StarAttributes.ScrollToStart();
+        Collection.Write("fantasticInfo/top/fight", $"{DataManager.Instance.CaculateFight(addons, Me.Job, percent / 100)}");
     }
 
     public void SetStarUI(int star)
@@ -114,16 +114,16 @@ public sealed partial class UIArtifact
     {
         if (entry.aftData is not { } piece || PayGood.GetPayGoodNew(piece.q_cosume, ',', ':') is not [var cost, ..]) return;
 
-        ShowCost(_activation, cost.index, cost.nNumber);
-        _activation.Write("getway", LanguageTemplateData.GetString(piece.q_getWay));
+        ShowCost(Activation, cost.index, cost.nNumber);
+        Activation.Write("getway", LanguageTemplateData.GetString(piece.q_getWay));
     }
 
     public void SetUpStarConsume()
     {
         if (selectArtifactItem is not { aftData: { } piece, artifactNet: not null } entry) return;
 
-        ShowCost(_starBlock, piece.q_starUpCost, entry.StarCost);
-        _starBlock.Find("upStarBtn").SetActiveScale(entry.StarCost > 0);
+        ShowCost(StarBlock, piece.q_starUpCost, entry.StarCost);
+        StarBlock.Find("upStarBtn").SetActiveScale(entry.StarCost > 0);
     }
 
     public void ReqArtifactMetaMessage(int kind)
@@ -168,14 +168,7 @@ public sealed partial class UIArtifact
 
     private void BindCollection()
     {
-        _collection = Find("content/artifactFantastic");
-        _entries = Find<GridLayout>("content/artifactFantastic/infoList/Panel/Grid");
-        _starAttributes = Find<GridLayout>("content/artifactFantastic/fantasticInfo/top/attInfo/Panel/attGrid");
-        _activation = Find("content/artifactFantastic/fantasticInfo/bottom/active");
-        _starBlock = Find("content/artifactFantastic/fantasticInfo/bottom/upstar");
-        _rightName = Find<Label>("content/artifactFantastic/fantasticInfo/name");
-        _grade = Find<Label>("content/model/name/gradLabel");
-        starList = [.. _starBlock.Find("starGrid")!.Children.Select(place => place.Find("star")!)];
+        starList = [.. StarBlock.Find("starGrid")!.Children.Select(place => place.Find("star")!)];
     }
 
     private void Store(List<Artifact> records)

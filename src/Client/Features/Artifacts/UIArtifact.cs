@@ -20,14 +20,14 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
         [EArtifactUIType.EAUT_Fashion] = ("waiguan", "FashionBtnItem"),
     };
 
-    private GridLayout _kinds = null!; // bound in Init
-    private Sprite _title = null!;
-    private SceneObject _stage = null!;
-    private ModelView _model = null!;
-    private Label _name = null!;
-    private SceneObject _illusionButton = null!;
-    private SceneObject _elixirButton = null!;
-    private Widget _effects = null!;
+    private GridLayout Kinds => field ??= Find<GridLayout>("BtnList");
+    private Sprite _title => field ??= Find<Sprite>("frame/title");
+    private SceneObject Stage => field ??= Find("content/model");
+    private ModelView Model => field ??= Find<ModelView>("content/model/modelPos");
+    private Label _name => field ??= Find<Label>("content/model/name");
+    private SceneObject IllusionButton => field ??= Find("content/btn/line/fantasticBtn");
+    private SceneObject ElixirButton => field ??= Find("content/btn/line/elixirBtn");
+    private Widget Effects => field ??= Find<Widget>("content/effectWidiget");
     private EArtifactUIType eType = EArtifactUIType.EAUT_Artifact;
     private int curType = 1;
     private bool isInitMsg;
@@ -40,15 +40,6 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
 
     public override bool Init()
     {
-        _kinds = Find<GridLayout>("BtnList");
-        _title = Find<Sprite>("frame/title");
-        _stage = Find("content/model");
-        _model = Find<ModelView>("content/model/modelPos");
-        _name = Find<Label>("content/model/name");
-        _illusionButton = Find("content/btn/line/fantasticBtn");
-        _elixirButton = Find("content/btn/line/elixirBtn");
-        _effects = Find<Widget>("content/effectWidiget");
-        BindLevelPage();
         BindCollection();
         Listen();
         return base.Init();
@@ -84,7 +75,7 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
     {
         UIManager.Instance.HideCurrencyUI();
         base.Close(showLastWindow, hideBySelf);
-        Helper.Instance.ClearGridChild(_kinds.Object, "item");
+        Helper.Instance.ClearGridChild(Kinds.Object, "item");
         ForgetFood();
         WindowWaitServer.HideWaitUI();
     }
@@ -116,24 +107,24 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
         if (state is < NotActivated or > Worn) return;
 
         _isOwned = state != NotActivated;
-        _stage.Find("state").SetActiveScale(state == NotActivated);
-        _stage.Find("equipBtn").SetActiveScale(state == NotWorn);
-        _stage.Find("unEquipBtn").SetActiveScale(state == Worn);
+        Stage.Find("state").SetActiveScale(state == NotActivated);
+        Stage.Find("equipBtn").SetActiveScale(state == NotWorn);
+        Stage.Find("unEquipBtn").SetActiveScale(state == Worn);
         if (!_isOwned) return;
 
         foreach (UIArtifactItem entry in Entries) entry.UpdateUI();
     }
 
-    public void ShowUIModel(int modelId) => _model.Show(ModelTemplateData.GetModelName(modelId), EModelUIType.EMUIT_Artifact);
+    public void ShowUIModel(int modelId) => Model.Show(ModelTemplateData.GetModelName(modelId), EModelUIType.EMUIT_Artifact);
 
     public void ShowBtnCheck(SceneObject chosen)
     {
-        foreach (SceneObject button in _kinds.Object.Children) button.Get<UICommonItem>()!.spriteList[0].SetActiveScale(button == chosen);
+        foreach (SceneObject button in Kinds.Object.Children) button.Get<UICommonItem>()!.spriteList[0].SetActiveScale(button == chosen);
     }
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (obj is not null && obj.Parent == _kinds.Object)
+        if (obj is not null && obj.Parent == Kinds.Object)
         {
             selectFantasticObj = null;
             ChooseKind(obj);
@@ -188,7 +179,7 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
     /// <summary>Makes a button for each kind of the page, and gives that of the present kind, or else the first.</summary>
     private SceneObject? InstantiateBtn()
     {
-        SceneObject buttons = _kinds.Object;
+        SceneObject buttons = Kinds.Object;
         ArtifactTemplate[] firsts = [.. ArtifactTemplateData.artifactDic.GetValueOrDefault(eType)?.Values.Select(rows => rows.Values.First()) ?? []];
         foreach ((int place, ArtifactTemplate first) in firsts.Index())
         {
@@ -204,7 +195,7 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
         foreach (SceneObject unused in buttons.Children.Skip(firsts.Length)) unused.Name = "item";
         Helper.Instance.ClearGridChild(buttons, firsts.Length);
         UIManager.Instance.SetFunctionBtnEnable();
-        _kinds.Arrange();
+        Kinds.Arrange();
         DelegateManager.UpdateRedPointUI?.Invoke();
         return firsts.Length == 0 ? null : buttons.Children[Math.Max(0, Array.FindIndex(firsts, first => first.q_type == curType))];
     }
@@ -213,7 +204,7 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
     {
         bool isLevelPage = eType == EArtifactUIType.EAUT_Artifact, isFashion = eType == EArtifactUIType.EAUT_Fashion;
         _title.ShowFitted(Pages[eType].Title);
-        _stage.LocalPosition = new Vector3(isLevelPage ? -184 : -106, 0, 0);
+        Stage.LocalPosition = new Vector3(isLevelPage ? -184 : -106, 0, 0);
         Find("frame/returnBtn").SetActiveScale(eType == EArtifactUIType.EAUT_Fantastic);
         Find("content/btn/line").SetActiveScale(isLevelPage);
         Find("content/model/wardrobeBtn").SetActiveScale(isFashion);
@@ -222,9 +213,9 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
         _name.SetActiveScale(!isFashion);
         if (isLevelPage) return;
 
-        _rightName.SetActiveScale(isFashion);
-        _collection.Find("fantasticInfo/top")!.LocalPosition = new Vector3(-35, isFashion ? 181 : 227, 0);
-        _starAttributes.Object.GetAbove<ClipPanel>()!.BaseRegion = new Vector4(0, 0, 368, isFashion ? 140 : 170);
+        RightName.SetActiveScale(isFashion);
+        Collection.Find("fantasticInfo/top")!.LocalPosition = new Vector3(-35, isFashion ? 181 : 227, 0);
+        StarAttributes.Object.GetAbove<ClipPanel>()!.BaseRegion = new Vector4(0, 0, 368, isFashion ? 140 : 170);
     }
 
     private void ChooseKind(SceneObject button)

@@ -6,9 +6,9 @@ namespace Kel;
 public sealed class UIArtifactItem : RowController
 {
     private Sprite bgSprite = null!; // bound in Init
-    private Sprite iconSprite = null!;
-    private Sprite checkSprite = null!;
-    private Label stateLabel = null!;
+    private Sprite iconSprite => field ??= Find<Sprite>("icon");
+    private Sprite checkSprite => field ??= Find<Sprite>("check");
+    private Label stateLabel => field ??= Find<Label>("state");
 
     public ArtifactTemplate? aftData { get; private set; }
 
@@ -23,9 +23,6 @@ public sealed class UIArtifactItem : RowController
     public override bool Init()
     {
         bgSprite = Get<Sprite>()!;
-        iconSprite = Find<Sprite>("icon");
-        checkSprite = Find<Sprite>("check");
-        stateLabel = Find<Label>("state");
         return base.Init();
     }
 

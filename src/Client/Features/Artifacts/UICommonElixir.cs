@@ -9,14 +9,12 @@ public sealed class UICommonElixir : Window
 
     private readonly Dictionary<int, ArtifactDrugs> artifactDrugsDic = [];
 
-    private GridLayout grid = null!; // bound in Init
-    private SceneObject soulItem = null!;
+    private GridLayout grid => field ??= Find<GridLayout>("SoulList/List/Grid");
+    private SceneObject soulItem => field ??= Find("SoulList/List/SoulItem");
     private int type;
 
     public override bool Init()
     {
-        grid = Find<GridLayout>("SoulList/List/Grid");
-        soulItem = Find("SoulList/List/SoulItem");
         soulItem.SetActiveScale(false);
         return base.Init();
     }

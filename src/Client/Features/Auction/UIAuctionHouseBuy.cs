@@ -24,16 +24,14 @@ public sealed partial class UIAuctionHouseBuy : UIController
     private AuctionListing? _wanted;
 
     private IEnumerator? _countdown;
-    private GridLayout _rows = null!; // bound in Init
-    private TextInput _search = null!;
+    private GridLayout Rows => field ??= Find<GridLayout>("ItemInfoList/ScrollView/Grid");
+    private TextInput _search => field ??= Find<TextInput>("SearchField");
     private CountChooser _count = null!;
 
     private static AuctionHouseManager House => AuctionHouseManager.Instance;
 
     public override bool Init()
     {
-        _rows = Find<GridLayout>("ItemInfoList/ScrollView/Grid");
-        _search = Find<TextInput>("SearchField");
         _search.Submitted += Search;
         _count = new CountChooser(Find<Slider>("ConfirmPurchase/Slider"), Find<Label>("ConfirmPurchase/BuyNumber/Label"),
             Find<UIGoodsItem>("ConfirmPurchase/Item"), () => Find<Label>("ConfirmPurchase/TotalPrice/Lb_TotalPrice").Text = $"{_wanted?.PriceOf(_count.Count)}");
@@ -157,7 +155,7 @@ public sealed partial class UIAuctionHouseBuy : UIController
 
     private void DrawRows()
     {
-        _rows.ShowRows(_listings, (row, listing) =>
+        Rows.ShowRows(_listings, (row, listing) =>
         {
             row.Object.Name = $"{RowPrefix}{listing.Entry.id}";
             row.Find("SelectedBg").SetActive(listing.Entry.id == CurrentSelectedAuctionId);
@@ -168,7 +166,7 @@ public sealed partial class UIAuctionHouseBuy : UIController
                 Helper.GetGoodsIconOrName(listing.Entry.moneyType);
             listing.ShowIn(row.Find<UIGoodsItem>("Item"));
         });
-        _rows.ScrollToStart();
+        Rows.ScrollToStart();
     }
 
     private IEnumerator UpdateTime()
@@ -176,7 +174,7 @@ public sealed partial class UIAuctionHouseBuy : UIController
         while (true)
         {
             while (_listings.Find(static listing => listing.HasExpired) is { } expired) RemoveAuctionItem(expired.Entry.id);
-            for (int i = 0; i < _listings.Count; i++) _listings[i].ShowTimeIn(_rows.Object.Children[i].Part<Label>("Item/timeleft"));
+            for (int i = 0; i < _listings.Count; i++) _listings[i].ShowTimeIn(Rows.Object.Children[i].Part<Label>("Item/timeleft"));
             yield return Wait.Seconds(1);
         }
     }
@@ -192,7 +190,7 @@ public sealed partial class UIAuctionHouseBuy : UIController
         if (_listings.Find(listing => listing.Entry.id == id) is not { } chosen) return;
 
         CurrentSelectedAuctionId = id;
-        for (int i = 0; i < _listings.Count; i++) _rows.Object.Children[i].Find("SelectedBg")!.SetActive(_listings[i] == chosen);
+        for (int i = 0; i < _listings.Count; i++) Rows.Object.Children[i].Find("SelectedBg")!.SetActive(_listings[i] == chosen);
         ReadyBuy(chosen);
     }
 

@@ -5,21 +5,14 @@ public sealed class UIAuctionHouseMain : WindowSingleton<UIAuctionHouseMain>
 {
     private static readonly Vector3 CurrencyPlace = new(0, 340, 0), PlaceBelowCurrencies = new(0, -30, 0);
 
-    private UIAuctionHouseBuy TuiAuctionHouseBuy = null!; // bound in Init
-    private UIAuctionHouseSale TuiAuctionHouseSale = null!;
-    private Toggle BtnBuy = null!;
-    private Toggle BtnSale = null!;
+    private UIAuctionHouseBuy TuiAuctionHouseBuy => field ??= Find<UIAuctionHouseBuy>("UI_Buy");
+    private UIAuctionHouseSale TuiAuctionHouseSale => field ??= Find<UIAuctionHouseSale>("UI_Sale");
+    private Toggle BtnBuy => field ??= Find<Toggle>("BtnList/Btn_buy");
+    private Toggle BtnSale => field ??= Find<Toggle>("BtnList/Btn_sale");
     private AuctionHouseUIType currShowUi;
     private HuoBiTemplate? currencyData;
 
     private UIController[] Pages => [TuiAuctionHouseBuy, TuiAuctionHouseSale];
-
-    public override bool Init()
-    {
-        (TuiAuctionHouseBuy, TuiAuctionHouseSale) = (Find<UIAuctionHouseBuy>("UI_Buy"), Find<UIAuctionHouseSale>("UI_Sale"));
-        (BtnBuy, BtnSale) = (Find<Toggle>("BtnList/Btn_buy"), Find<Toggle>("BtnList/Btn_sale"));
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {

@@ -18,18 +18,15 @@ public sealed class UIAuctionHouseSale : UIController
     private (int GoodsIndex, GoodsAttr Range)? _offered;
 
     private IEnumerator? _countdown;
-    private RecyclingList PuttableGrid = null!; // bound in Init
-    private GridLayout OnSaleGrid = null!;
-    private TextInput _price = null!;
+    private RecyclingList PuttableGrid => field ??= Find<RecyclingList>("ItemList/ScrollView/Grid");
+    private GridLayout OnSaleGrid => field ??= Find<GridLayout>("OnSaleList/ScrollView/Grid");
+    private TextInput Price => field ??= Find<TextInput>("ConfirmSale/UnitPrice/InputField");
     private CountChooser _count = null!;
 
     private static AuctionHouseManager House => AuctionHouseManager.Instance;
 
     public override bool Init()
     {
-        PuttableGrid = Find<RecyclingList>("ItemList/ScrollView/Grid");
-        OnSaleGrid = Find<GridLayout>("OnSaleList/ScrollView/Grid");
-        _price = Find<TextInput>("ConfirmSale/UnitPrice/InputField");
         _count = new CountChooser(Find<Slider>("ConfirmSale/Slider"), Find<Label>("ConfirmSale/SaleNumber/Label"), Find<UIGoodsItem>("ConfirmSale/Item"));
         DrawSlots();
         return base.Init();
@@ -75,7 +72,7 @@ public sealed class UIAuctionHouseSale : UIController
             return;
         }
 
-        (_offered, _price.Value) = ((item.goodindex, range), "");
+        (_offered, Price.Value) = ((item.goodindex, range), "");
         Find<Sprite>("ConfirmSale/UnitPrice/MoneyIcon").SpriteName = Find<Sprite>("ConfirmSale/SaleTips/MoneyIcon/Icon").SpriteName =
             Helper.GetGoodsIconOrName(terms.moneyType);
         Find<Label>("ConfirmSale/UnitPrice/PriceTips").Text = AuctionHouseText.LeastPrice.Format(range.minPrice);
@@ -172,7 +169,7 @@ public sealed class UIAuctionHouseSale : UIController
     {
         if (_offered is not var (goodsIndex, range)) return;
 
-        int price = int.TryParse(_price.Value, out int typed) ? typed : 0;
+        int price = int.TryParse(Price.Value, out int typed) ? typed : 0;
         if (price < range.minPrice) AuctionHouseText.PriceTooLow.Toast(range.minPrice);
         else if (price > range.maxPrice) AuctionHouseText.PriceTooHigh.Toast(range.maxPrice);
         else if (_count.Count < 1) AuctionHouseText.SellAtLeastOne.Toast();

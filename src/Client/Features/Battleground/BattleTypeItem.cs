@@ -8,20 +8,20 @@ public sealed class BattleTypeItem : UIController
     private const int DirectBattle = 2;
     private const int EntryWaitSeconds = 3;
 
-    private Label lbLevelName = null!; // bound in Init
-    private Label lbScore = null!;
-    private Label rankLabel = null!;
-    private Label remainLabel = null!;
-    private Picture txLogo = null!;
-    private Slider progressBar = null!;
-    private SceneObject activeBtn = null!;
-    private SceneObject Score = null!;
-    private SceneObject tiantiRank = null!;
-    private SceneObject rewardObj = null!;
-    private SceneObject detailBtn = null!;
-    private SceneObject GoRewardItemModel = null!;
-    private ScrollArea RewardSV = null!;
-    private GridLayout RewardGrid = null!;
+    private Label lbLevelName => field ??= Find<Label>("Lb_levelType");
+    private Label lbScore => field ??= Find<Label>("Score/Lb_score/Lb_value");
+    private Label rankLabel => field ??= Find<Label>("tiantiRank/Label");
+    private Label remainLabel => field ??= Find<Label>("reward/remainTimes");
+    private Picture txLogo => field ??= Find<Picture>("Logo_LevelModel");
+    private Slider progressBar => field ??= Find<Slider>("Score/ProgressBar");
+    private SceneObject activeBtn => field ??= Find("Btn_gogogo");
+    private SceneObject Score => field ??= Find("Score");
+    private SceneObject tiantiRank => field ??= Find("tiantiRank");
+    private SceneObject rewardObj => field ??= Find("reward");
+    private SceneObject detailBtn => field ??= Find("detailBtn");
+    private SceneObject GoRewardItemModel => field ??= Find("reward/RewardSV/RewardGrid/GoodsItem");
+    private ScrollArea RewardSV => field ??= Find<ScrollArea>("reward/RewardSV");
+    private GridLayout RewardGrid => field ??= Find<GridLayout>("reward/RewardSV/RewardGrid");
     private BattleGroundBaseInfoTemplate CurrentBattleBaseInfo = new();
 
     private enum Layout { None, Matched, Peak, Direct, Ladder }
@@ -39,18 +39,6 @@ public sealed class BattleTypeItem : UIController
         BattleGroundType.TianTiJJC => Layout.Ladder,
         _ => Layout.None,
     };
-
-    public override bool Init()
-    {
-        (lbLevelName, txLogo) = (Find<Label>("Lb_levelType"), Find<Picture>("Logo_LevelModel"));
-        (Score, lbScore, progressBar) = (Find("Score"), Find<Label>("Score/Lb_score/Lb_value"), Find<Slider>("Score/ProgressBar"));
-        (tiantiRank, rankLabel) = (Find("tiantiRank"), Find<Label>("tiantiRank/Label"));
-        (activeBtn, detailBtn) = (Find("Btn_gogogo"), Find("detailBtn"));
-        (rewardObj, remainLabel) = (Find("reward"), Find<Label>("reward/remainTimes"));
-        (RewardSV, RewardGrid) = (Find<ScrollArea>("reward/RewardSV"), Find<GridLayout>("reward/RewardSV/RewardGrid"));
-        GoRewardItemModel = Find("reward/RewardSV/RewardGrid/GoodsItem");
-        return base.Init();
-    }
 
     public void SetBaseInfo(BattleGroundBaseInfoTemplate row)
     {

@@ -7,23 +7,15 @@ public sealed class UIBattleGround : WindowSingleton<UIBattleGround>
 {
     private readonly List<BattleGroundBaseInfoTemplate> BattleGroundBaseInfoList = [];
     private readonly Dictionary<int, BattleTypeItem> BattleTypeItemDic = [];
-    private Label lbSeasonDate = null!; // bound in Init
-    private Label lbExploit = null!;
-    private ScrollArea ItemSV = null!;
-    private GridLayout ItemGrid = null!;
-    private SceneObject BattleTypeItemModel = null!;
-    private SceneObject _empty = null!;
+    private Label lbSeasonDate => field ??= Find<Label>("Top/Lb_seasonDate/Lb_value");
+    private Label lbExploit => field ??= Find<Label>("Top/Lb_exploit/Lb_value");
+    private ScrollArea ItemSV => field ??= Find<ScrollArea>("BattleList/BattleSV");
+    private GridLayout ItemGrid => field ??= Find<GridLayout>("BattleList/BattleSV/BattleGrid");
+    private SceneObject BattleTypeItemModel => field ??= Find("BattleList/BattleSV/BattleGrid/BattleTypeItem");
+    private SceneObject Empty => field ??= Find("BattleList/Empty");
 
     /// <summary>Of the listed kinds, as far as the server has answered.</summary>
     public IEnumerable<BattleGround> Records => BattleTypeItemDic.Values.Select(static entry => entry.currentBgMsgInfo).OfType<BattleGround>();
-
-    public override bool Init()
-    {
-        (lbSeasonDate, lbExploit) = (Find<Label>("Top/Lb_seasonDate/Lb_value"), Find<Label>("Top/Lb_exploit/Lb_value"));
-        (ItemSV, ItemGrid) = (Find<ScrollArea>("BattleList/BattleSV"), Find<GridLayout>("BattleList/BattleSV/BattleGrid"));
-        (BattleTypeItemModel, _empty) = (Find("BattleList/BattleSV/BattleGrid/BattleTypeItem"), Find("BattleList/Empty"));
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {
@@ -64,7 +56,7 @@ public sealed class UIBattleGround : WindowSingleton<UIBattleGround>
             BattleTypeItem entry = BattleTypeItemDic[row.q_battletype] = cell.GetOrAdd<BattleTypeItem>();
             entry.SetBaseInfo(row);
         });
-        _empty.SetActive(BattleGroundBaseInfoList.Count == 0);
+        Empty.SetActive(BattleGroundBaseInfoList.Count == 0);
         ItemSV.ResetToStart();
     }
 

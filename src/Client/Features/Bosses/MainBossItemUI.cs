@@ -7,17 +7,10 @@ public sealed class MainBossItemUI : UIController
 {
     public BossTemplate? curBossData;
 
-    private Label _time = null!; // bound in Init
-    private SceneObject _present = null!;
+    private Label Time => field ??= Find<Label>("time");
+    private SceneObject Present => field ??= Find("state");
 
     public BossInfos? curBossInfo => BossClock.RecordOf(curBossData);
-
-    public override bool Init()
-    {
-        _time = Find<Label>("time");
-        _present = Find("state");
-        return base.Init();
-    }
 
     public override void _OnClick(string name, SceneObject? obj) => WindowMain.Instance?.uiLeft?.mainBossUI._OnClick(name, obj);
 
@@ -41,8 +34,8 @@ public sealed class MainBossItemUI : UIController
     public void SetRefreshTime()
     {
         BossInfos? record = curBossInfo;
-        bool isAway = BossClock.Follow(_time, record, SetRefreshTime);
-        _time.Object.SetActive(isAway);
-        _present.SetActive(record is not null && !isAway);
+        bool isAway = BossClock.Follow(Time, record, SetRefreshTime);
+        Time.Object.SetActive(isAway);
+        Present.SetActive(record is not null && !isAway);
     }
 }

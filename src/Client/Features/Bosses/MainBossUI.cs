@@ -7,7 +7,7 @@ namespace Kel;
 public sealed class MainBossUI : UIController
 {
     private bool isFirstShowUI = true;
-    private GridLayout _grid = null!; // bound in Init
+    private GridLayout Grid => field ??= Find<GridLayout>("boosList/Panel/Grid");
     private IEnumerator? _pick;
     private int _runsOnMap;
 
@@ -15,12 +15,6 @@ public sealed class MainBossUI : UIController
     public bool IsOpen { get; private set; }
 
     private static GameObjectManager Registry => GameObjectManager.Instance;
-
-    public override bool Init()
-    {
-        _grid = Find<GridLayout>("boosList/Panel/Grid");
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {
@@ -37,7 +31,7 @@ public sealed class MainBossUI : UIController
         base.Close(showLastWindow, hideBySelf);
         EndVisit();
         (IsOpen, isFirstShowUI) = (false, false);
-        _grid.ShowRows(Array.Empty<BossTemplate>(), static (_, _) => { });
+        Grid.ShowRows(Array.Empty<BossTemplate>(), static (_, _) => { });
     }
 
     public override void Clear() => Close();
@@ -45,7 +39,7 @@ public sealed class MainBossUI : UIController
     public void UpdateUI()
     {
         BossTemplate[] bosses = Array.FindAll(BossTemplateData.Rows, boss => boss.q_sceneid == SceneManager.Instance.CurMapModelID);
-        _grid.ShowRows(bosses, (cell, boss) =>
+        Grid.ShowRows(bosses, (cell, boss) =>
         {
             MainBossItemUI item = cell.Get<MainBossItemUI>()!;
             item.SetData(boss);
@@ -65,7 +59,7 @@ public sealed class MainBossUI : UIController
     public void OnClickBossItemEvent(MainBossItemUI? tapped)
     {
         CancelPick();
-        foreach (SceneObject cell in _grid.Object.Children) cell.Get<MainBossItemUI>()!.SetCheck(cell == tapped?.Object);
+        foreach (SceneObject cell in Grid.Object.Children) cell.Get<MainBossItemUI>()!.SetCheck(cell == tapped?.Object);
         if (tapped?.curBossData is not { } boss) return;
 
         Registry.BossId = boss.q_id;

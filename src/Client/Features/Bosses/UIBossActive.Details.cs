@@ -8,8 +8,8 @@ public sealed partial class UIBossActive
     private const int EntryCounter = 2;
     private const int PersonalBosses = 2;
 
-    private SceneObject _sureDrops = null!; // bound in Init
-    private SceneObject _rareDrops = null!;
+    private SceneObject SureDrops => field ??= Find("right/top/drop/Panel/Grid");
+    private SceneObject RareDrops => field ??= Find("right/bottom/dropGoods/Panel/Grid");
     private Label _refreshTime = null!;
     private BossTemplate? _dropsOf;
 
@@ -37,8 +37,8 @@ public sealed partial class UIBossActive
         }
 
         Find("right/bottom/dropGoods/tile/droptips").SetActive(boss.q_maxdroplevel < Player.MainPlayer.Level);
-        ShowDrops(_rareDrops, boss.q_rare_drops, isNew: boss != _dropsOf);
-        ShowDrops(_sureDrops, boss.q_must_drops, isNew: boss != _dropsOf);
+        ShowDrops(RareDrops, boss.q_rare_drops, isNew: boss != _dropsOf);
+        ShowDrops(SureDrops, boss.q_must_drops, isNew: boss != _dropsOf);
         _dropsOf = boss;
         Find("right/top/drop").SetActive(boss.q_must_drops != "");
         Find<Label>("right/bottom/gotoDirect/Label").Text = boss.q_vip < 1 ? BossText.Go.Format() : BossText.GoAsVip.Format(boss.q_vip);
@@ -63,8 +63,6 @@ public sealed partial class UIBossActive
 
     private void BindDetails()
     {
-        _sureDrops = Find("right/top/drop/Panel/Grid");
-        _rareDrops = Find("right/bottom/dropGoods/Panel/Grid");
         _refreshTime = Find<Label>($"{Row("time")}/Value");
     }
 

@@ -19,10 +19,10 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
     private int selectLayer;
     private BossTemplate? selectBossTemplate;
     private BossTemplate? defalutBossTemplate;
-    private GridLayout _types = null!; // bound in Init
-    private GridLayout _layers = null!;
-    private GridLayout _bosses = null!;
-    private Toggle _follow = null!;
+    private GridLayout Types => field ??= Find<GridLayout>("types");
+    private GridLayout Layers => field ??= Find<GridLayout>("left/layers");
+    private GridLayout Bosses => field ??= Find<GridLayout>("left/List/Grid");
+    private Toggle _follow => field ??= Find<Toggle>("middle/focusToggle");
 
     public int curBossId => selectBossTemplate?.q_id ?? 0;
 
@@ -32,10 +32,6 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
 
     public override bool Init()
     {
-        _types = Find<GridLayout>("types");
-        _layers = Find<GridLayout>("left/layers");
-        _bosses = Find<GridLayout>("left/List/Grid");
-        _follow = Find<Toggle>("middle/focusToggle");
         BindDetails();
         return base.Init();
     }
@@ -49,7 +45,7 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         base.Close(showLastWindow, hideBySelf);
-        Helper.Instance.ClearGridChild(_rareDrops);
+        Helper.Instance.ClearGridChild(RareDrops);
         defalutBossTemplate = null;
     }
 
@@ -103,7 +99,7 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
         bool hidesSome = GameApp.HidesSensitiveUI;
         BossTemplate[] kinds = [.. BossTemplateData.BossDatas.Values.Select(layers => FirstOf(layers.Values.First()))
             .Where(boss => !hidesSome || !SensitiveTypes.Contains(boss.q_type))];
-        _types.ShowRows(kinds, static (button, boss) =>
+        Types.ShowRows(kinds, static (button, boss) =>
         {
             button.Object.Name = $"{TypeButton}_{boss.q_type}";
             button.SetIndex(boss.q_type);
@@ -122,16 +118,16 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
         if (!BossTemplateData.BossDatas.TryGetValue(type, out Dictionary<int, Dictionary<int, BossTemplate>>? kind)) return;
 
         selectType = type;
-        foreach (SceneObject button in _types.Object.Children) button.Get<Toggle>()!.SetSilently(button.Get<UICommonItem>()?.Index == type);
+        foreach (SceneObject button in Types.Object.Children) button.Get<Toggle>()!.SetSilently(button.Get<UICommonItem>()?.Index == type);
         Find<ScrollArea>("left/List").ResetToStart();
 
         BossTemplate[] layers = [.. kind.Values.Select(FirstOf)];
-        _layers.ShowRows(layers, static (button, boss) =>
+        Layers.ShowRows(layers, static (button, boss) =>
         {
             button.SetIndex(boss.q_layer);
             button.labelList[0].Text = LanguageTemplateData.GetString(boss.q_layerName);
         });
-        _layers.Object.SetActive(layers.Length > 1);
+        Layers.Object.SetActive(layers.Length > 1);
         Find("left/onlyLayer").SetActive(layers.Length == 1);
         Find<Label>("left/onlyLayer/Label").Text = LanguageTemplateData.GetString(layers[0].q_layerName);
         SelectLayer((defalutBossTemplate?.q_type == type ? defalutBossTemplate : layers[0]).q_layer);
@@ -141,7 +137,7 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
     {
         selectLayer = layer;
         SetBossList();
-        foreach (UICommonItem button in _layers.Object.Children.Select(child => child.Get<UICommonItem>()!))
+        foreach (UICommonItem button in Layers.Object.Children.Select(child => child.Get<UICommonItem>()!))
         {
             bool isChosen = button.Index == layer;
             button.Get<Sprite>()!.SpriteName = isChosen ? "cmn_bth_01" : "Button_anniu3";
@@ -153,7 +149,7 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
     {
         BossTemplate[] bosses = [.. BossTemplateData.BossDatas[selectType][selectLayer].Values.OrderBy(boss => boss.MonsterData?.q_level)];
         uIBossItems.Clear();
-        _bosses.ShowRows(bosses, (cell, boss) =>
+        Bosses.ShowRows(bosses, (cell, boss) =>
         {
             cell.SetIndex(boss.q_id);
             uIBossItems.Add(cell.Get<UIBossItem>()!);

@@ -7,18 +7,11 @@ public sealed class UIBossItem : UIController
 {
     public BossTemplate? curBossData;
 
-    private Label _name = null!; // bound in Init
-    private Label _time = null!;
+    private Label _name => field ??= Find<Label>("BtnLabel");
+    private Label Time => field ??= Find<Label>("time");
 
     /// <summary>Looked up anew, since an update replaces it.</summary>
     public BossInfos? curBossInfo => BossClock.RecordOf(curBossData);
-
-    public override bool Init()
-    {
-        _name = Find<Label>("BtnLabel");
-        _time = Find<Label>("time");
-        return base.Init();
-    }
 
     public override void _OnClick(string name, SceneObject? obj) => UIBossActive.Instance?._OnClick(name, obj);
 
@@ -47,7 +40,7 @@ public sealed class UIBossItem : UIController
         _name.Text = $"{(selected ? Helper.Instance.RemoveStrColor(name) : name)}[3B1d0C]({level}{BossText.LevelSuffix.Format()})[-]";
     }
 
-    public void SetRefreshTime() => _time.Object.SetActive(BossClock.Follow(_time, curBossInfo, SetRefreshTime));
+    public void SetRefreshTime() => Time.Object.SetActive(BossClock.Follow(Time, curBossInfo, SetRefreshTime));
 
     public void SetCheck(bool check)
     {

@@ -5,24 +5,14 @@ namespace Kel;
 /// <summary>The points of both camps and of the player, and the time that their battle has left. A panel of the main window.</summary>
 public sealed class UICampBattleScore : UIController
 {
-    private Label LbXianScore = null!; // bound in Init, as all widgets here
-    private Label LbMoScore = null!;
-    private Label LbMyScore = null!;
-    private Label LbRemainTime = null!;
-    private SceneObject HelpInfo = null!;
+    private Label LbXianScore => field ??= Find<Label>("LbXianScore");
+    private Label LbMoScore => field ??= Find<Label>("LbMoScore");
+    private Label LbMyScore => field ??= Find<Label>("LbMyScore");
+    private Label LbRemainTime => field ??= Find<Label>("LbRemainTime");
+    private SceneObject HelpInfo => field ??= Find("HelpInfo");
 
     /// <summary>How the battle stood when the player came; null once the panel has closed.</summary>
     public static ResFactionBattleInfoMessage? BattleIntegralMessage { get; set; }
-
-    public override bool Init()
-    {
-        LbXianScore = Find<Label>("LbXianScore");
-        LbMoScore = Find<Label>("LbMoScore");
-        LbMyScore = Find<Label>("LbMyScore");
-        LbRemainTime = Find<Label>("LbRemainTime");
-        HelpInfo = Find("HelpInfo");
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {

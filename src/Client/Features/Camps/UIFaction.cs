@@ -9,41 +9,23 @@ public sealed class UIFaction : Window
     private const int GiftTaken = 2;
     private const int LeastShare = 40;
 
-    private UIGoodsItem GiftIGoodstem = null!; // bound in Init
-    private Slider NumRateSlider = null!;
-    private Label XianNumRate = null!;
-    private Label MoNumRate = null!;
-    private SceneObject XianLogoObj = null!;
-    private SceneObject MoLogoObj = null!;
-    private SceneObject NoCampTipsObj = null!;
-    private Label CurrencyNum = null!;
-    private Slider WeekTargetSlider = null!;
-    private Label WeekTargetRate = null!;
-    private SceneObject CanGetEffectObj = null!;
-    private SceneObject GainedEffectObj = null!;
-    private SceneObject TransmitCampBtn = null!;
+    private UIGoodsItem GiftIGoodstem => field ??= Find<UIGoodsItem>("Box/Target/Gift");
+    private Slider NumRateSlider => field ??= Find<Slider>("Box/Shares/Bar");
+    private Label XianNumRate => field ??= Find<Label>("Box/Shares/Dawn");
+    private Label MoNumRate => field ??= Find<Label>("Box/Shares/Dusk");
+    private SceneObject XianLogoObj => field ??= Find("Box/Banner/Dawn");
+    private SceneObject MoLogoObj => field ??= Find("Box/Banner/Dusk");
+    private SceneObject NoCampTipsObj => field ??= Find("Box/Banner/None");
+    private Label CurrencyNum => field ??= Find<Label>("Box/Exploit/Price/Label");
+    private Slider WeekTargetSlider => field ??= Find<Slider>("Box/Target/Bar");
+    private Label WeekTargetRate => field ??= Find<Label>("Box/Target/Bar/Label");
+    private SceneObject CanGetEffectObj => field ??= Find("Box/Target/GiftItem");
+    private SceneObject GainedEffectObj => field ??= Find("Box/Target/Taken");
+    private SceneObject TransmitCampBtn => field ??= Find("Box/Btn_TransmitCamp");
 
     /// <summary>The first camp's, in percent. Neither is shown as much weaker than the other, whatever the truth.</summary>
     public static int ShareOf(int dawn, int dusk) => (long)dawn + dusk == 0 ? 50
         : (int)Math.Clamp(Math.Round(100m * dawn / ((long)dawn + dusk), MidpointRounding.ToEven), LeastShare, 100 - LeastShare);
-
-    public override bool Init()
-    {
-        GiftIGoodstem = Find<UIGoodsItem>("Box/Target/Gift");
-        NumRateSlider = Find<Slider>("Box/Shares/Bar");
-        XianNumRate = Find<Label>("Box/Shares/Dawn");
-        MoNumRate = Find<Label>("Box/Shares/Dusk");
-        XianLogoObj = Find("Box/Banner/Dawn");
-        MoLogoObj = Find("Box/Banner/Dusk");
-        NoCampTipsObj = Find("Box/Banner/None");
-        CurrencyNum = Find<Label>("Box/Exploit/Price/Label");
-        WeekTargetSlider = Find<Slider>("Box/Target/Bar");
-        WeekTargetRate = Find<Label>("Box/Target/Bar/Label");
-        CanGetEffectObj = Find("Box/Target/GiftItem");
-        GainedEffectObj = Find("Box/Target/Taken");
-        TransmitCampBtn = Find("Box/Btn_TransmitCamp");
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {

@@ -12,30 +12,17 @@ public sealed class UIJoinFaction : Window
 
     private static readonly Vector3 DuskMarkerPlace = new(270, 20, 0);
 
-    private Picture Camp1Bg = null!; // bound in Init
-    private Picture Camp2Bg = null!;
-    private SceneObject Camp1Toggle = null!;
-    private SceneObject Camp2Toggle = null!;
-    private SceneObject RandomToggle = null!;
-    private SceneObject Tip_MyFaction = null!;
-    private Label Title = null!;
-    private Label Tiprandom = null!;
+    private Picture Camp1Bg => field ??= Find<Picture>("Box/Camp1/Bg");
+    private Picture Camp2Bg => field ??= Find<Picture>("Box/Camp2/Bg");
+    private SceneObject Camp1Toggle => field ??= Find("Box/Camp1/JoinCamp1");
+    private SceneObject Camp2Toggle => field ??= Find("Box/Camp2/JoinCamp2");
+    private SceneObject RandomToggle => field ??= Find("Box/RandomJoin");
+    private SceneObject Tip_MyFaction => field ??= Find("Box/Own");
+    private Label Title => field ??= Find<Label>("Box/Frame/Title");
+    private Label Tiprandom => field ??= Find<Label>("Box/Hint");
     private bool _hasChosen;
     private int randomFaction;
     private int totaltime = SecondsToChoose;
-
-    public override bool Init()
-    {
-        Camp1Bg = Find<Picture>("Box/Camp1/Bg");
-        Camp2Bg = Find<Picture>("Box/Camp2/Bg");
-        Camp1Toggle = Find("Box/Camp1/JoinCamp1");
-        Camp2Toggle = Find("Box/Camp2/JoinCamp2");
-        RandomToggle = Find("Box/RandomJoin");
-        Tip_MyFaction = Find("Box/Own");
-        Title = Find<Label>("Box/Frame/Title");
-        Tiprandom = Find<Label>("Box/Hint");
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {

@@ -26,23 +26,20 @@ public sealed partial class UICharacter : WindowSingleton<UICharacter>
     /// <summary>Whom it shows; null while it is closed.</summary>
     public RoleObject? role;
 
-    private Label Label_name = null!; // bound in Init
-    private Label Label_fight = null!;
-    private ModelView _stage = null!;
+    private Label Label_name => field ??= Find<Label>($"{Area}/PlayerName");
+    private Label Label_fight => field ??= Find<Label>($"{Area}/fight/fightValue");
+    private ModelView Stage => field ??= Find<ModelView>($"{Area}/UIRole");
     private StrongBuf UI_StrongInlayBuf = null!;
     private StarBuf UI_StarInlayBuf = null!;
     private StoneBuf UI_StoneInlayBuf = null!;
 
     public bool bShow { get; private set; }
 
-    public RoleObject? roleObject => _stage.Figure;
+    public RoleObject? roleObject => Stage.Figure;
 
     public override bool Init()
     {
         BindSlots();
-        Label_name = Find<Label>($"{Area}/PlayerName");
-        Label_fight = Find<Label>($"{Area}/fight/fightValue");
-        _stage = Find<ModelView>($"{Area}/UIRole");
         UI_StrongInlayBuf = Find<StrongBuf>(nameof(UI_StrongInlayBuf));
         UI_StarInlayBuf = Find<StarBuf>(nameof(UI_StarInlayBuf));
         UI_StoneInlayBuf = Find<StoneBuf>(nameof(UI_StoneInlayBuf));
@@ -134,9 +131,9 @@ public sealed partial class UICharacter : WindowSingleton<UICharacter>
 
     public void ShowCharactorModel()
     {
-        if (!role.Exists() || !_stage.Object.IsShown) return;
+        if (!role.Exists() || !Stage.Object.IsShown) return;
 
-        _stage.ShowRole(role.Attribute, FigureFeet, FigureScale * ModelView.RoomFor(role.Job), figure =>
+        Stage.ShowRole(role.Attribute, FigureFeet, FigureScale * ModelView.RoomFor(role.Job), figure =>
         {
             figure.WeaponData = role.WeaponData;
             StartRoutine(TakeStance());
@@ -164,7 +161,7 @@ public sealed partial class UICharacter : WindowSingleton<UICharacter>
         Find<Label>($"{Area}/Btn_BuffInfo/Label_Level").Text = CharacterText.StrengthButton.Format(Helper.Instance.GetAllEquipStrongLv(shown));
         Find($"{Area}/title").SetActiveScale(shown.IsMainRole());
         ShowPresence();
-        _stage.Clear();
+        Stage.Clear();
     }
 
     private void ShowPresence() => Find($"{Area}/Offline").SetActive(role is { isOnLine: false } && !role.IsMainRole());

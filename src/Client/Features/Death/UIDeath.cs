@@ -11,9 +11,9 @@ public sealed class UIDeath : Window
     private const float AnswerSeconds = 1.5f;
 
     private readonly UIButtonEnabled[] btnList = new UIButtonEnabled[Ways];
-    private Label lab_name = null!; // bound in Init, as the two below
-    private Label lab_time = null!;
-    private GridLayout grid = null!;
+    private Label lab_name => field ??= Find<Label>("Label_killerName");
+    private Label lab_time => field ??= Find<Label>("Label_time");
+    private GridLayout grid => field ??= Find<GridLayout>("BtnPanel/Sprite_btnList");
 
     private PersonDieInfo _death = new();
     private MapTemplate _map = new();
@@ -23,9 +23,6 @@ public sealed class UIDeath : Window
 
     public override bool Init()
     {
-        lab_name = Find<Label>("Label_killerName");
-        lab_time = Find<Label>("Label_time");
-        grid = Find<GridLayout>("BtnPanel/Sprite_btnList");
         for (int i = 0; i < Ways; i++) btnList[i] = grid.Object.Children[i].GetOrAdd<UIButtonEnabled>();
         return base.Init();
     }

@@ -23,26 +23,19 @@ public sealed class UIExhibition : Window
 
     private EEXhibitionType curType;
     private int showID;
-    private Label lab_show = null!; // bound in Init
-    private Label lab_name = null!;
-    private ModelView tra_model = null!;
-    private Sprite obj_quality = null!;
-    private Sprite sdiSprite = null!;
-    private Sprite titleSprite = null!;
-    private SceneObject TextEffect = null!;
+    private Label lab_show => field ??= Find<Label>("Label_show");
+    private Label lab_name => field ??= Find<Label>("Label_name");
+    private ModelView tra_model => field ??= Find<ModelView>("Panel_model");
+    private Sprite obj_quality => field ??= Find<Sprite>("Panel_quality/Sprite_quality");
+    private Sprite sdiSprite => field ??= Find<Sprite>("Panel_bg/sdiSprite");
+    private Sprite titleSprite => field ??= Find<Sprite>("Panel_bg/titleSprite");
+    private SceneObject TextEffect => field ??= Find("TextEffect");
     private GoodsTemplate? goods;
 
     private readonly record struct Placement(Vector3 Position, float Yaw, float Scale);
 
     public override bool Init()
     {
-        lab_show = Find<Label>("Label_show");
-        lab_name = Find<Label>("Label_name");
-        tra_model = Find<ModelView>("Panel_model");
-        obj_quality = Find<Sprite>("Panel_quality/Sprite_quality");
-        sdiSprite = Find<Sprite>("Panel_bg/sdiSprite");
-        titleSprite = Find<Sprite>("Panel_bg/titleSprite");
-        TextEffect = Find("TextEffect");
         Find("Label_time").SetActive(false);
         SoundManager.Instance.Play2DSound(GlobalConfigTemplateData.GetStr("compoundsound"));
         return base.Init();

@@ -18,10 +18,10 @@ public sealed partial class UIFashion
     /// <summary>What is tried on, by kind. It outlasts a change of tab, so that the three can be seen together.</summary>
     private readonly Dictionary<EFashionType, int> _chosen = [];
 
-    private ModelView _stage = null!; // bound in Init
-    private TableLayout _conditions = null!;
-    private TableLayout _colours = null!;
-    private Sprite _unlock = null!;
+    private ModelView Stage => field ??= Find<ModelView>("fashionModel");
+    private TableLayout Conditions => field ??= Find<TableLayout>("unLockcondition/conditionPanel/Table");
+    private TableLayout Colours => field ??= Find<TableLayout>("UI_Fashion/colorRoot/colorTable");
+    private Sprite Unlock => field ??= Find<Sprite>("unLockcondition/unLockBtn");
     private FashionGroup avatarFashionData = [];
     private FashionInfo? selectFashion;
     private bool isBuy;
@@ -54,14 +54,6 @@ public sealed partial class UIFashion
         return row;
     }
 
-    private void BindDetails()
-    {
-        _stage = Find<ModelView>("fashionModel");
-        _conditions = Find<TableLayout>("unLockcondition/conditionPanel/Table");
-        _colours = Find<TableLayout>("UI_Fashion/colorRoot/colorTable");
-        _unlock = Find<Sprite>("unLockcondition/unLockBtn");
-    }
-
     private void ForgetChoices()
     {
         _chosen.Clear();
@@ -81,8 +73,8 @@ public sealed partial class UIFashion
     private IEnumerator Recolour(string texture)
     {
         yield return null;
-        while (_stage.Figure is { Object.ChildCount: 0 }) yield return null;
-        Helper.Instance.ChangeMaterialTexture(_stage.Figure?.Object.Children[0], texture);
+        while (Stage.Figure is { Object.ChildCount: 0 }) yield return null;
+        Helper.Instance.ChangeMaterialTexture(Stage.Figure?.Object.Children[0], texture);
     }
 
     private void ShowDetails()
@@ -108,45 +100,45 @@ public sealed partial class UIFashion
         bool isUnlocked = fashion.serverFashionInfo.unlock;
         Find("unEquipBtn").SetActive(isUnlocked && fashion.isColor);
         Find("equipBtn").SetActive(isUnlocked && !fashion.isColor);
-        _unlock.Object.SetActive(!isUnlocked);
+        Unlock.Object.SetActive(!isUnlocked);
         _chosen[(EFashionType)row.q_type] = row.q_id;
     }
 
     private void ShowConditions(FashionInfo fashion)
     {
         Find("unLockcondition").SetActive(true);
-        Empty(_conditions);
+        Empty(Conditions);
         List<AchCondition> conditions = fashion.serverFashionInfo.conditions;
         foreach (AchCondition condition in conditions)
         {
             switch (condition.type)
             {
-                case FashionInfo.Fragments: AddRow(_conditions, "unLockcondition/itemGoodsCond").Get<UIFashionDebrisItem>()!.SetData(condition); break;
-                case FashionInfo.Purchase: AddRow(_conditions, "buyFashion/itemBuyFahion").Get<UIBuyFashionItem>()!.SetData(condition, fashion); break;
-                default: AddRow(_conditions, "unLockcondition/itemLabel").Get<Label>()!.Text = Helper.Instance.GetConditionStr(condition); break;
+                case FashionInfo.Fragments: AddRow(Conditions, "unLockcondition/itemGoodsCond").Get<UIFashionDebrisItem>()!.SetData(condition); break;
+                case FashionInfo.Purchase: AddRow(Conditions, "buyFashion/itemBuyFahion").Get<UIBuyFashionItem>()!.SetData(condition, fashion); break;
+                default: AddRow(Conditions, "unLockcondition/itemLabel").Get<Label>()!.Text = Helper.Instance.GetConditionStr(condition); break;
             }
         }
 
         isBuy = conditions.Exists(static condition => condition.type == FashionInfo.Purchase);
         bool isCanLock = conditions.TrueForAll(static condition => condition.type is FashionInfo.Fragments or FashionInfo.Purchase || FashionInfo.IsMet(condition));
-        Helper.Instance.SetBtnState(isCanLock, _unlock.Find<Label>("btnName"), _unlock);
-        Helper.Instance.SetRedPointShow(_unlock.Object, UnlockDot, fashion.CanUnlock);
-        _conditions.Arrange();
+        Helper.Instance.SetBtnState(isCanLock, Unlock.Find<Label>("btnName"), Unlock);
+        Helper.Instance.SetRedPointShow(Unlock.Object, UnlockDot, fashion.CanUnlock);
+        Conditions.Arrange();
     }
 
     private void ShowColours()
     {
         List<FashionInfo> colours = [.. avatarFashionData.Values.Where(static colour => colour.fashionGoodsData!.q_colrIcon != "")];
-        while (_colours.Object.ChildCount < colours.Count) AddRow(_colours, "UI_Fashion/colorRoot/colorBtnItem").Name = "colorBtn";
-        foreach ((int place, SceneObject button) in _colours.Object.Children.Index())
+        while (Colours.Object.ChildCount < colours.Count) AddRow(Colours, "UI_Fashion/colorRoot/colorBtnItem").Name = "colorBtn";
+        foreach ((int place, SceneObject button) in Colours.Object.Children.Index())
         {
             button.SetActive(place < colours.Count);
             if (place < colours.Count) button.Get<UIColorBtnItem>()!.SetData(colours[place]);
         }
 
         // The mark is that of the colour which is tried on.
-        foreach (SceneObject button in _colours.Object.Children) button.Get<Toggle>()!.SetSilently(button.Get<UIColorBtnItem>()!.fashionData == selectFashion);
-        _colours.Arrange();
+        foreach (SceneObject button in Colours.Object.Children) button.Get<Toggle>()!.SetSilently(button.Get<UIColorBtnItem>()!.fashionData == selectFashion);
+        Colours.Arrange();
     }
 
     private void ShowCharactorModel()
@@ -157,7 +149,7 @@ public sealed partial class UIFashion
             wanted.Cloth = FashionManager.GetDefaultFashion(first)!.serverFashionInfo.modelID;
         }
 
-        if (!Object.IsShown || (wanted == _previewed && _stage.Figure is not null)) return;
+        if (!Object.IsShown || (wanted == _previewed && Stage.Figure is not null)) return;
 
         _previewed = wanted;
         PlayerAttribute record = Helper.DeepCopy(Me.Attribute);
@@ -167,7 +159,7 @@ public sealed partial class UIFashion
         record.artifactWear.Clear();
         record.artifactWear.AddRange([Worn(WornPlace.Fashion, wanted.Cloth), Worn(WornPlace.Weapon, wanted.Weapon), Worn(WornPlace.Wing, wanted.Wing)]);
         (Vector3 feet, float scale) = wanted.Wing == 0 ? Plain : Winged;
-        _stage.ShowRole(record, feet, scale * ModelView.RoomFor(Me.Job), static figure => (figure.Type, figure.WeaponData) = (ObType.None, Me.WeaponData));
+        Stage.ShowRole(record, feet, scale * ModelView.RoomFor(Me.Job), static figure => (figure.Type, figure.WeaponData) = (ObType.None, Me.WeaponData));
 
         int Tried(EFashionType type) => _chosen.GetValueOrDefault(type, FashionInfo.getCurIDByType((int)type));
 

@@ -13,7 +13,7 @@ public sealed partial class UIFashion : Window
     private static readonly (EFashionType Type, string Name)[] Tabs =
         [(EFashionType.EFT_Cloth, "fashionWeapon"), (EFashionType.EFT_Back, "fashionBack"), (EFashionType.EFT_Weapon, "fashionCloth")];
 
-    private GridLayout _cells = null!; // bound in Init
+    private GridLayout Cells => field ??= Find<GridLayout>($"{List}/FashionGrid");
     private EFashionType fashionType = EFashionType.EFT_Cloth;
     private bool isJump;
     private int fashionGoodsID;
@@ -29,8 +29,6 @@ public sealed partial class UIFashion : Window
 
     public override bool Init()
     {
-        _cells = Find<GridLayout>($"{List}/FashionGrid");
-        BindDetails();
         return base.Init();
     }
 
@@ -124,7 +122,7 @@ public sealed partial class UIFashion : Window
     {
         curTypeFashion = [.. (Fashions.fashionDataCache.GetValueOrDefault((int)fashionType) ?? []).Values.OrderBy(static group => group.GetAt(0).Key)];
         List<UIFashionItem> cells = [];
-        _cells.ShowCells(Find($"{List}/fashionItem"), curTypeFashion, (cell, group) =>
+        Cells.ShowCells(Find($"{List}/fashionItem"), curTypeFashion, (cell, group) =>
         {
             cell.Name = "FashionItem";
             cells.Add(cell.Get<UIFashionItem>()!);
@@ -146,7 +144,7 @@ public sealed partial class UIFashion : Window
     private void Select(UIFashionItem cell)
     {
         (defalutSelectObj, avatarFashionData) = (cell, cell.fashionData);
-        foreach (SceneObject each in _cells.Object.Children) each.Get<Toggle>()!.SetSilently(each == cell.Object);
+        foreach (SceneObject each in Cells.Object.Children) each.Get<Toggle>()!.SetSilently(each == cell.Object);
         selectLock = DefaultOf(cell).serverFashionInfo.unlock;
         selectFashion = avatarFashionData.Values.FirstOrDefault(static colour => colour.isColor) ?? DefaultOf(cell);
         ShowDetails();

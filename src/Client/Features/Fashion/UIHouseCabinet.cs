@@ -11,9 +11,9 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
     /// <summary>The candidates that are ticked, by their ids.</summary>
     private readonly List<long> resolveList = [];
 
-    private GridLayout _attributes = null!; // bound in Init
-    private GridLayout _candidates = null!;
-    private Label _gain = null!;
+    private GridLayout Attributes => field ??= Find<GridLayout>("nextLvUpAtt/Panel/Grid");
+    private GridLayout Candidates => field ??= Find<GridLayout>("resolve/dragContainer/Panel/Grid");
+    private Label Gain => field ??= Find<Label>("resolve/getLabel");
     private List<Goods> resolveGoods = [];
 
     /// <summary>The fashions that have stars, as the server has told them since the opening.</summary>
@@ -24,14 +24,6 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
     private static FashionManager Fashions => FashionManager.Instance;
 
     private IEnumerable<Goods> Ticked => resolveList.Select(static id => Player.MainPlayer.GetGoods(id)).OfType<Goods>();
-
-    public override bool Init()
-    {
-        _attributes = Find<GridLayout>("nextLvUpAtt/Panel/Grid");
-        _candidates = Find<GridLayout>("resolve/dragContainer/Panel/Grid");
-        _gain = Find<Label>("resolve/getLabel");
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {
@@ -104,7 +96,7 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         TreasurePavilionTemplate? now = TreasurePavilionTemplateData.FindTemplate(Fashions.treLevel);
         if ((TreasurePavilionTemplateData.FindTemplate(Fashions.treLevel + 1) ?? now) is not { } TreData) return;
 
-        _attributes.ShowCells(Find("nextLvUpAtt/attItem"), TreData.attDic, (row, attribute) =>
+        Attributes.ShowCells(Find("nextLvUpAtt/attItem"), TreData.attDic, (row, attribute) =>
         {
             (EGOODS_ADDON_PRO type, AddonInfo addon) = attribute;
             row.Write("attName", LanguageTemplateData.GetString((int)type));
@@ -123,16 +115,16 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         for (int place = 0; place < count; place++)
         {
             Goods? item = resolveGoods.ElementAtOrDefault(place);
-            Helper.Instance.SetConsumeItemUI(_candidates.Object, place, item?.goodindex ?? 0, showNum: item is not null, setIndex: true,
+            Helper.Instance.SetConsumeItemUI(Candidates.Object, place, item?.goodindex ?? 0, showNum: item is not null, setIndex: true,
                 clickCallback: OnCandidate, ID: item?.ID ?? 0, callBack: cell =>
                 {
                     Tick(cell, item is not null && resolveList.Contains(item.ID));
                     if (item is null) cell.Get<Sprite>()!.SpriteName = GoodsManager.GetPlateIconName(GoodsManager.EmptyPlate);
-                    _candidates.ArrangeNextFrame = true;
+                    Candidates.ArrangeNextFrame = true;
                 });
         }
 
-        Helper.Instance.ClearGridChild(_candidates.Object, count);
+        Helper.Instance.ClearGridChild(Candidates.Object, count);
         ShowForecast();
     }
 
@@ -163,9 +155,9 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         }
 
         (int first, long amount) = obtainGoodsDic.FirstOrDefault();
-        _gain.Text = amount > 0 ? Helper.GoodsName(first) : "";
-        _gain.Find<Label>("num").Text = amount > 0 ? $"{amount}" : "";
-        _gain.Object.SetActive(resolveList.Count > 0);
+        Gain.Text = amount > 0 ? Helper.GoodsName(first) : "";
+        Gain.Find<Label>("num").Text = amount > 0 ? $"{amount}" : "";
+        Gain.Object.SetActive(resolveList.Count > 0);
         Find<Sprite>("resolveBtn").SetLit(resolveList.Count > 0);
         Find<Toggle>("resolve/selectAll").SetSilently(check);
     }

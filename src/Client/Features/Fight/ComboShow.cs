@@ -4,13 +4,12 @@ namespace Kel;
 public sealed class ComboShow : Component
 {
     private Label? label_combo;
-    private TweenScale tweenScale = null!; // bound in Init
+    private TweenScale tweenScale => field ??= Find<TweenScale>("combo");
 
     public void Init()
     {
         Object.SetActiveScale(true);
         label_combo = Find<Label>("combo/label");
-        tweenScale = Find<TweenScale>("combo");
     }
 
     public void UpdateCombo()

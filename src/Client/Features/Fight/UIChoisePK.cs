@@ -13,16 +13,14 @@ public sealed class UIChoisePK : Window
     private static readonly Dictionary<string, int> Shortcuts = new() { ["Btn_qiang"] = 2, ["Btn_xq"] = 4, ["Btn_skillUp"] = 29, ["Btn_zqUp"] = 1 };
 
     private readonly SceneObject[] btnPk = new SceneObject[Modes];
-    private GridLayout uiGrid = null!; // bound in Init
-    private Sprite bgSprite = null!; // bound in Init
+    private GridLayout uiGrid => field ??= Find<GridLayout>("table");
+    private Sprite bgSprite => field ??= Find<Sprite>("bg");
 
     /// <summary>Of the last choice, on the server's clock; 0 for none.</summary>
     private long clickTime;
 
     public override bool Init()
     {
-        uiGrid = Find<GridLayout>("table");
-        bgSprite = Find<Sprite>("bg");
         for (int mode = 1; mode <= Modes; mode++) btnPk[mode - 1] = Find($"table/{ModeButton}{mode}");
         return base.Init();
     }
@@ -40,7 +38,8 @@ public sealed class UIChoisePK : Window
     {
         if (name.StartsWith(ModeButton, StringComparison.Ordinal)) Choose(PackedText.IntOrZero(name[ModeButton.Length..]));
         else if (name is "Btn_petUp" or "Btn_ttUp") FightTexts.NotOpenYet.Toast();
-        else if (name is "Btn_Close" or "bg" || (Shortcuts.TryGetValue(name, out int function) && DataManager.Instance.FunctionCanUse(function))) Close();
+        else if (name is "Btn_Close" or "bg") Close();
+        else if (Shortcuts.TryGetValue(name, out int function) && DataManager.Instance.FunctionCanUse(function)) Close();
     }
 
     public void ShowBtnPkstate()

@@ -14,7 +14,7 @@ public sealed class UIForge : Window
         [EForgeType.EFT_STRENGTHEN, EForgeType.EFT_UPSTAR, EForgeType.EFT_RECAST, EForgeType.EFT_SUIT, EForgeType.EFT_INLAY, EForgeType.EFT_BLOODSTONE];
 
     private Window[] _panels = null!; // bound in Init
-    private GridLayout switchPanel = null!;
+    private GridLayout switchPanel => field ??= Find<GridLayout>("switchPanel");
 
     public EForgeType fType { get; private set; }
 
@@ -24,7 +24,6 @@ public sealed class UIForge : Window
     public override bool Init()
     {
         _panels = Array.ConvertAll(Tabs, tab => Find<Window>(tab.Panel));
-        switchPanel = Find<GridLayout>("switchPanel");
         foreach (Window panel in _panels) panel.SetActiveScale(false);
         return base.Init();
     }

@@ -7,7 +7,7 @@ public sealed partial class UISocial
 {
     // The players among the search results who have been asked.
     private readonly HashSet<long> applayAddFriendList = [];
-    private RecyclingList searchResultListTable = null!; // bound in Init
+    private RecyclingList searchResultListTable => field ??= Find<RecyclingList>("Box/Second/Scroll/List");
     private RelationTable? _second;
     private RelationObject? _chosen;
 

@@ -18,11 +18,11 @@ public enum EShowUIType { EPIT_MAIN, EPIT_SEARCHLIST, EPIT_BLACKLIST, EPIT_APPLY
 /// <summary>Recent contacts, friends and enemies beside the private chat. It draws the registry's lists whenever the server sends one.</summary>
 public sealed partial class UISocial : WindowSingleton<UISocial>
 {
-    private RecyclingList playerListTable = null!; // bound in Init
-    private Toggle onlyShowOnlineToggle = null!;
-    private UISocialContactChat UISocialContact = null!;
-    private UISocialAdd addFriendList = null!;
-    private Label tipObj = null!;
+    private RecyclingList playerListTable => field ??= Find<RecyclingList>("Box/Main/Scroll/List");
+    private Toggle onlyShowOnlineToggle => field ??= Find<Toggle>("Box/Main/OnlyshowOnline");
+    private UISocialContactChat UISocialContact => field ??= Find<UISocialContactChat>("Box/Main/Chat");
+    private UISocialAdd addFriendList => field ??= Find<UISocialAdd>("Box/Add");
+    private Label tipObj => field ??= Find<Label>("Box/Main/Tip/Label");
     private EPlayerItemType playerType;
     private EShowUIType showUIType;
     private List<RelationObject> _listed = [];
@@ -41,13 +41,7 @@ public sealed partial class UISocial : WindowSingleton<UISocial>
 
     public override bool Init()
     {
-        playerListTable = Find<RecyclingList>("Box/Main/Scroll/List");
-        onlyShowOnlineToggle = Find<Toggle>("Box/Main/OnlyshowOnline");
-        tipObj = Find<Label>("Box/Main/Tip/Label");
-        UISocialContact = Find<UISocialContactChat>("Box/Main/Chat");
-        addFriendList = Find<UISocialAdd>("Box/Add");
         ItemTips = Find<UISocialItemTips>("ItemTips");
-        searchResultListTable = Find<RecyclingList>("Box/Second/Scroll/List");
         return base.Init();
     }
 

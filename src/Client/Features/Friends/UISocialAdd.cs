@@ -9,17 +9,14 @@ public sealed class UISocialAdd : UIController
 
     private readonly RelationTable playerInfoDic = [];
     private readonly HashSet<long> _asked = [];
-    private RecyclingList grid = null!; // bound in Init
-    private TextInput addInput = null!;
-    private Label btnchangelab = null!;
+    private RecyclingList grid => field ??= Find<RecyclingList>("Scroll/List");
+    private TextInput addInput => field ??= Find<TextInput>("Search");
+    private Label btnchangelab => field ??= Find<Label>("Change/Label");
     private bool bChangeCD;
     private long ClearupTime;
 
     public override bool Init()
     {
-        grid = Find<RecyclingList>("Scroll/List");
-        addInput = Find<TextInput>("Search");
-        btnchangelab = Find<Label>("Change/Label");
         addInput.Submitted = Search;
         return base.Init();
     }

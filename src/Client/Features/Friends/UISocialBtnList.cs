@@ -25,11 +25,11 @@ public sealed class UISocialBtnList : Window
     private static readonly Vector2 FromPointer = new(131, 148);
     private static readonly Vector2 Reach = new(508, 130);
 
-    private SceneObject _box = null!; // bound in Init
-    private Sprite _frame = null!;
+    private SceneObject Box => field ??= Find("Box");
+    private Sprite Frame => field ??= Find<Sprite>("Box/Frame");
     private PlayerFace _face = null!;
-    private Label playerNameLabel = null!;
-    private GridLayout btnGrid = null!;
+    private Label playerNameLabel => field ??= Find<Label>("Box/Name");
+    private GridLayout btnGrid => field ??= Find<GridLayout>("Box/Grid");
     private RelationObject _other = new();
 
     // Set when the menu is about a player whose details the server has sent.
@@ -37,11 +37,7 @@ public sealed class UISocialBtnList : Window
 
     public override bool Init()
     {
-        _box = Find("Box");
-        _frame = Find<Sprite>("Box/Frame");
         _face = new PlayerFace(Find("Box/Head"));
-        playerNameLabel = Find<Label>("Box/Name");
-        btnGrid = Find<GridLayout>("Box/Grid");
         return base.Init();
     }
 
@@ -57,11 +53,11 @@ public sealed class UISocialBtnList : Window
         Vector3 tap = registry.curPosition;
         var place = new Vector2(tap.X > 0 ? tap.X - FromPointer.X : tap.X + FromPointer.X, tap.Y - FromPointer.Y);
         Vector2 reach = Reach + (Screen.Size - Screen.DesignSize) / 2;
-        _box.LocalPosition = new Vector3(Vector2.Clamp(place, -reach, reach), 0);
+        Box.LocalPosition = new Vector3(Vector2.Clamp(place, -reach, reach), 0);
         ShowCurTypeBtn(UIManager.Instance.openType);
     }
 
-    public void ShowCurTypeBtn(EOpenBtnListType type) => ShowButtons(btnGrid, _frame, ButtonsFor(type));
+    public void ShowCurTypeBtn(EOpenBtnListType type) => ShowButtons(btnGrid, Frame, ButtonsFor(type));
 
     /// <summary>Shows the buttons of these names, and ends the frame below them.</summary>
     internal static void ShowButtons(GridLayout grid, Sprite frame, string[] names)

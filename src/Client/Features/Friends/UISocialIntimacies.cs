@@ -3,15 +3,8 @@ namespace Kel;
 /// <summary>The level that a friendship has reached and what it gives, beside the ladder of all levels.</summary>
 public sealed class UISocialIntimacies : WindowSingleton<UISocialIntimacies>
 {
-    private GridLayout curAttGrid = null!; // bound in Init
-    private GridLayout attDetailTable = null!;
-
-    public override bool Init()
-    {
-        curAttGrid = Find<GridLayout>("Box/Reached/Bonuses");
-        attDetailTable = Find<GridLayout>("Box/Ladder/Grid");
-        return base.Init();
-    }
+    private GridLayout curAttGrid => field ??= Find<GridLayout>("Box/Reached/Bonuses");
+    private GridLayout attDetailTable => field ??= Find<GridLayout>("Box/Ladder/Grid");
 
     /// <param name="args">The friend's intimacy.</param>
     public override void Open(params object?[] args)

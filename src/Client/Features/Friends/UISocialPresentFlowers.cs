@@ -7,8 +7,8 @@ public sealed class UISocialPresentFlowers : WindowSingleton<UISocialPresentFlow
 {
     private const int FewestCells = 9;
 
-    private GridLayout goodsGrid = null!; // bound in Init
-    private TextInput uiInput = null!;
+    private GridLayout goodsGrid => field ??= Find<GridLayout>("Box/Flowers/Grid");
+    private TextInput uiInput => field ??= Find<TextInput>("Box/Count/Input");
     private RelationObject playerData = new();
     private GoodsTemplate? selectGoods;
     private long curInputNum;
@@ -17,8 +17,6 @@ public sealed class UISocialPresentFlowers : WindowSingleton<UISocialPresentFlow
 
     public override bool Init()
     {
-        goodsGrid = Find<GridLayout>("Box/Flowers/Grid");
-        uiInput = Find<TextInput>("Box/Count/Input");
         uiInput.Changed = InputValueChange;
         return base.Init();
     }

@@ -10,31 +10,18 @@ public sealed class UIClansmanAudit : UIController
 
     private static readonly string[] Openers = ["Btn_GoSetAutoAgree", "Btn_GoInvitePlayer", "Btn_GoPublishHiring"];
 
-    private SceneObject PopSetAutoAgree = null!; // bound in Init
-    private SceneObject PopInvitePlayer = null!;
-    private SceneObject PopPublishHiring = null!;
-    private RecyclingList AuditListGrid = null!;
-    private TextInput LevelField = null!;
-    private TextInput FightingField = null!;
-    private TextInput PlayerNameField = null!;
-    private TextInput HiringInfoField = null!;
+    private SceneObject PopSetAutoAgree => field ??= Find("PopAuto");
+    private SceneObject PopInvitePlayer => field ??= Find("PopInvite");
+    private SceneObject PopPublishHiring => field ??= Find("PopHiring");
+    private RecyclingList AuditListGrid => field ??= Find<RecyclingList>("Body/Scroll/List");
+    private TextInput LevelField => field ??= Find<TextInput>("PopAuto/Box/Level");
+    private TextInput FightingField => field ??= Find<TextInput>("PopAuto/Box/Power");
+    private TextInput PlayerNameField => field ??= Find<TextInput>("PopInvite/Box/Name");
+    private TextInput HiringInfoField => field ??= Find<TextInput>("PopHiring/Box/Text");
 
     private static ClansmanManager Clan => ClansmanManager.Instance;
 
     private static bool MayAudit => Clan.MyInfo is { check: true };
-
-    public override bool Init()
-    {
-        PopSetAutoAgree = Find("PopAuto");
-        PopInvitePlayer = Find("PopInvite");
-        PopPublishHiring = Find("PopHiring");
-        AuditListGrid = Find<RecyclingList>("Body/Scroll/List");
-        LevelField = Find<TextInput>("PopAuto/Box/Level");
-        FightingField = Find<TextInput>("PopAuto/Box/Power");
-        PlayerNameField = Find<TextInput>("PopInvite/Box/Name");
-        HiringInfoField = Find<TextInput>("PopHiring/Box/Text");
-        return base.Init();
-    }
 
     public override void Show(params object?[] args)
     {

@@ -16,24 +16,14 @@ public sealed class UIClansmanBattle : Window
     private const int NothingToTake = 3;
 
     private readonly List<UIClansmanBattleItem> itemOjbList = [];
-    private ScrollArea trsBattleMapInfo = null!; // bound in Init
-    private SceneObject objItemModel = null!;
-    private SceneObject trsPopInfo = null!;
-    private SceneObject trsButtons = null!;
-    private Sprite spGetAward = null!;
+    private ScrollArea trsBattleMapInfo => field ??= Find<ScrollArea>("Box/Map");
+    private SceneObject objItemModel => field ??= Find("Box/Map/Land/Model");
+    private SceneObject trsPopInfo => field ??= Find("PopInfo");
+    private SceneObject trsButtons => field ??= Find("Box/Buttons");
+    private Sprite spGetAward => field ??= Find<Sprite>("Box/Buttons/Card/Btn_GetAward");
     private int currentMapId;
 
     private static ClansmanManager Clan => ClansmanManager.Instance;
-
-    public override bool Init()
-    {
-        trsBattleMapInfo = Find<ScrollArea>("Box/Map");
-        objItemModel = Find("Box/Map/Land/Model");
-        trsPopInfo = Find("PopInfo");
-        trsButtons = Find("Box/Buttons");
-        spGetAward = Find<Sprite>("Box/Buttons/Card/Btn_GetAward");
-        return base.Init();
-    }
 
     /// <param name="args">Any, for the window to ask for the manors itself.</param>
     public override void Open(params object?[] args)

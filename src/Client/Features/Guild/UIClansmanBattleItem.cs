@@ -9,21 +9,11 @@ public sealed class UIClansmanBattleItem : UIController
     public int helpeInfoId;
     public int rewardsStatus = 3;
 
-    private Label lbRemainTime = null!; // bound in Init
-    private Label lbName = null!;
-    private Label lbStatus = null!;
-    private Label lbOpenTime = null!;
-    private SceneObject trsStatusAndTime = null!;
-
-    public override bool Init()
-    {
-        lbRemainTime = Find<Label>("Status/Remain");
-        lbName = Find<Label>("Title/Name");
-        lbStatus = Find<Label>("Status/State");
-        lbOpenTime = Find<Label>("Status/Hours");
-        trsStatusAndTime = Find("Status");
-        return base.Init();
-    }
+    private Label lbRemainTime => field ??= Find<Label>("Status/Remain");
+    private Label lbName => field ??= Find<Label>("Title/Name");
+    private Label lbStatus => field ??= Find<Label>("Status/State");
+    private Label lbOpenTime => field ??= Find<Label>("Status/Hours");
+    private SceneObject trsStatusAndTime => field ??= Find("Status");
 
     public override void _OnClick(string name, SceneObject? obj) => Object.GetAbove<UIClansmanBattle>()?._OnClick(name, obj);
 

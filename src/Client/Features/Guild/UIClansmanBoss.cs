@@ -9,13 +9,7 @@ public sealed class UIClansmanBoss : UIController
     private const int Join = 2;
 
     private readonly OrderedDictionary<int, UnionBoss> AllBossDic = [];
-    private GridLayout itemGrid = null!; // bound in Init
-
-    public override bool Init()
-    {
-        itemGrid = Find<GridLayout>("Box/Scroll/Grid");
-        return base.Init();
-    }
+    private GridLayout itemGrid => field ??= Find<GridLayout>("Box/Scroll/Grid");
 
     /// <summary>Really switched off, so that the models go back to their pools.</summary>
     public override void SetActive(bool active) => Object.SetActive(active);

@@ -9,31 +9,16 @@ public sealed class UIClansmanBossItem : UIController
     private const int IsUp = 2;
     private const int Locked = 3;
 
-    private Label lbNamelevel = null!; // bound in Init
-    private GridLayout tStarsGrid = null!;
-    private ModelView tBossModelRoot = null!;
-    private GridLayout awardGrid = null!;
-    private Label lbCostInfoA = null!;
-    private Label lbCostInfoB = null!;
-    private SceneObject objJoinNowBtn = null!;
-    private SceneObject objCallBossBtn = null!;
-    private Label lbRemainCount = null!;
-    private Label lbLevelLinit = null!;
-
-    public override bool Init()
-    {
-        lbNamelevel = Find<Label>("Name");
-        tStarsGrid = Find<GridLayout>("Stars");
-        tBossModelRoot = Find<ModelView>("Stage/Size/Model");
-        awardGrid = Find<GridLayout>("Drops");
-        lbCostInfoA = Find<Label>("GuildCost/Value");
-        lbCostInfoB = Find<Label>("OwnCost/Value");
-        objJoinNowBtn = Find("Btn_JoinNow");
-        objCallBossBtn = Find("Btn_CallBoss");
-        lbRemainCount = Find<Label>("Left");
-        lbLevelLinit = Find<Label>("Needs");
-        return base.Init();
-    }
+    private Label lbNamelevel => field ??= Find<Label>("Name");
+    private GridLayout tStarsGrid => field ??= Find<GridLayout>("Stars");
+    private ModelView tBossModelRoot => field ??= Find<ModelView>("Stage/Size/Model");
+    private GridLayout awardGrid => field ??= Find<GridLayout>("Drops");
+    private Label lbCostInfoA => field ??= Find<Label>("GuildCost/Value");
+    private Label lbCostInfoB => field ??= Find<Label>("OwnCost/Value");
+    private SceneObject objJoinNowBtn => field ??= Find("Btn_JoinNow");
+    private SceneObject objCallBossBtn => field ??= Find("Btn_CallBoss");
+    private Label lbRemainCount => field ??= Find<Label>("Left");
+    private Label lbLevelLinit => field ??= Find<Label>("Needs");
 
     public override void _OnClick(string name, SceneObject? obj) => Object.GetAbove<UIClansmanBoss>()?._OnClick(name, obj);
 

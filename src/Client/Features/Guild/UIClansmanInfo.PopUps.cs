@@ -8,24 +8,24 @@ public sealed partial class UIClansmanInfo
     private const string ShortColour = "FF1826FF";
     private const string EnoughColour = "069D0EFF";
 
-    private SceneObject PopEditNotice = null!; // bound in Init
-    private SceneObject PopUpgrade = null!;
-    private SceneObject PopConstruction = null!;
-    private SceneObject PopTurnplate = null!;
-    private UIClansmanBoss PopBoss = null!;
-    private TextInput _noticeField = null!;
-    private GridLayout ListGrid = null!;
+    private SceneObject PopEditNotice => field ??= Find("PopEditNotice");
+    private SceneObject PopUpgrade => field ??= Find("PopUpgrade");
+    private SceneObject PopConstruction => field ??= Find("PopConstruction");
+    private SceneObject PopTurnplate => field ??= Find("PopTurnplate");
+    private UIClansmanBoss PopBoss => field ??= Find<UIClansmanBoss>("PopBoss");
+    private TextInput NoticeField => field ??= Find<TextInput>("PopEditNotice/Box/Text");
+    private GridLayout ListGrid => field ??= Find<GridLayout>("PopConstruction/Box/Grid");
     private int DonateActivityId;
 
     public void ShowPopEditNotice()
     {
-        _noticeField.Value = Clan.MyUnionInfo?.unionNotice ?? "";
+        NoticeField.Value = Clan.MyUnionInfo?.unionNotice ?? "";
         PopEditNotice.SetActive(true);
     }
 
     public void SaveNotinceEdit()
     {
-        Ask(UnionBase.UPDATENOTICE, _noticeField.Value);
+        Ask(UnionBase.UPDATENOTICE, NoticeField.Value);
         PopEditNotice.SetActive(false);
     }
 
@@ -82,17 +82,6 @@ public sealed partial class UIClansmanInfo
 
         GuildText.Upgraded.Toast();
         Ask(UnionBase.MYUNION);
-    }
-
-    private void BindPopUps()
-    {
-        PopEditNotice = Find("PopEditNotice");
-        PopUpgrade = Find("PopUpgrade");
-        PopConstruction = Find("PopConstruction");
-        PopTurnplate = Find("PopTurnplate");
-        PopBoss = Find<UIClansmanBoss>("PopBoss");
-        _noticeField = Find<TextInput>("PopEditNotice/Box/Text");
-        ListGrid = Find<GridLayout>("PopConstruction/Box/Grid");
     }
 
     private void ClosePopUps()

@@ -9,24 +9,17 @@ public sealed partial class UIClansmanInfo : UIController
     private const int QuestActivity = 3;
     private const int GuildQuest = 4009000;
 
-    private SceneObject _details = null!; // bound in Init
-    private SceneObject _notice = null!;
-    private SceneObject SalaryInfoRoot = null!;
-    private SceneObject BtnGetSalaryTrs = null!;
-    private GridLayout SalaryGoodsGrid = null!;
-    private GridLayout WelfareListGrid = null!;
+    private SceneObject Details => field ??= Find("Body/Details");
+    private SceneObject Notice => field ??= Find("Body/Notice");
+    private SceneObject SalaryInfoRoot => field ??= Find("Body/Salary");
+    private SceneObject BtnGetSalaryTrs => field ??= Find("Body/Salary/Btn_GetSalary");
+    private GridLayout SalaryGoodsGrid => field ??= Find<GridLayout>("Body/Salary/Grid");
+    private GridLayout WelfareListGrid => field ??= Find<GridLayout>("Body/Welfare/Grid");
 
     private static ClansmanManager Clan => ClansmanManager.Instance;
 
     public override bool Init()
     {
-        _details = Find("Body/Details");
-        _notice = Find("Body/Notice");
-        SalaryInfoRoot = Find("Body/Salary");
-        BtnGetSalaryTrs = Find("Body/Salary/Btn_GetSalary");
-        SalaryGoodsGrid = Find<GridLayout>("Body/Salary/Grid");
-        WelfareListGrid = Find<GridLayout>("Body/Welfare/Grid");
-        BindPopUps();
         return base.Init();
     }
 
@@ -82,35 +75,35 @@ public sealed partial class UIClansmanInfo : UIController
 
     public void SetDetailInfo()
     {
-        _details.SetActive(Clan is { MyUnionInfo: not null, MyInfo: not null });
+        Details.SetActive(Clan is { MyUnionInfo: not null, MyInfo: not null });
         if (Clan is not { MyUnionInfo: { } guild, MyInfo: { } me }) return;
 
         long funds = guild.unionResource?.moneyNum ?? 0;
         long cost = UnionResourceTemplateData.GetLevelupres(guild.unionLevel);
-        _details.Write("Name", guild.unionName);
-        _details.Write("Level", GuildText.Level.Format(guild.unionLevel));
-        _details.Write("Number/Value", $"{guild.unionEntutyId}");
-        _details.Write("Leader/Value", Markup.Escape(guild.unionBadgeName));
-        _details.Write("Cost/Value", cost > 0 ? $"{cost}" : GuildText.HighestLevel.Format());
-        _details.Find("Cost")!.SetActive(cost >= 0);
-        _details.Find("Cost/Ready")!.SetActive(cost > 0 && funds >= cost);
-        _details.Write("Members/Value", GuildText.PartOfWhole.Format(guild.unionPerson, guild.unionPersonNumUp));
-        _details.Write("Power/Value", $"{guild.unionFightNum}");
-        _details.Write("Funds/Value", GuildText.PartOfWhole.Format(funds, guild.unionResourceUp?.moneyNum ?? 0));
-        _details.Write("Upkeep/Value", GuildText.Upkeep.Format(guild.preserve?.moneyNum ?? 0));
-        _details.Write("Post/Value", Helper.GetPostNameByUnionPost(me.member_post));
-        _details.Find("Btn_ToUpgrade")!.SetActive(me.upUnionLevel);
+        Details.Write("Name", guild.unionName);
+        Details.Write("Level", GuildText.Level.Format(guild.unionLevel));
+        Details.Write("Number/Value", $"{guild.unionEntutyId}");
+        Details.Write("Leader/Value", Markup.Escape(guild.unionBadgeName));
+        Details.Write("Cost/Value", cost > 0 ? $"{cost}" : GuildText.HighestLevel.Format());
+        Details.Find("Cost")!.SetActive(cost >= 0);
+        Details.Find("Cost/Ready")!.SetActive(cost > 0 && funds >= cost);
+        Details.Write("Members/Value", GuildText.PartOfWhole.Format(guild.unionPerson, guild.unionPersonNumUp));
+        Details.Write("Power/Value", $"{guild.unionFightNum}");
+        Details.Write("Funds/Value", GuildText.PartOfWhole.Format(funds, guild.unionResourceUp?.moneyNum ?? 0));
+        Details.Write("Upkeep/Value", GuildText.Upkeep.Format(guild.preserve?.moneyNum ?? 0));
+        Details.Write("Post/Value", Helper.GetPostNameByUnionPost(me.member_post));
+        Details.Find("Btn_ToUpgrade")!.SetActive(me.upUnionLevel);
         ShowContribution();
     }
 
     public void SetNoticeInfo()
     {
-        _notice.SetActive(Clan.MyUnionInfo is not null);
+        Notice.SetActive(Clan.MyUnionInfo is not null);
         if (Clan.MyUnionInfo?.unionNotice.Trim() is not { } text) return;
 
-        _notice.Find("Empty")!.SetActive(text == "");
-        _notice.Write("Scroll/Text", text);
-        _notice.Find("Btn_EditNotice")!.SetActive(Clan.MyInfo is { updateNotice: true });
+        Notice.Find("Empty")!.SetActive(text == "");
+        Notice.Write("Scroll/Text", text);
+        Notice.Find("Btn_EditNotice")!.SetActive(Clan.MyInfo is { updateNotice: true });
     }
 
     public void SetSalaryInfo()
@@ -153,7 +146,7 @@ public sealed partial class UIClansmanInfo : UIController
     private static void Ask(UnionBase operation, string text = "") => MsgManager.Instance.ReqUnionBaseMessage(operation, text);
 
     private void ShowContribution() =>
-        _details.Write("Contribution/Value", Helper.Instance.SetNummberFormat(Player.MainPlayer.GetGoodsNum(GoodsId.GuildContribution), 1));
+        Details.Write("Contribution/Value", Helper.Instance.SetNummberFormat(Player.MainPlayer.GetGoodsNum(GoodsId.GuildContribution), 1));
 
     private void Choose(ActivityType type, int id)
     {

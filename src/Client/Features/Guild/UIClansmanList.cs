@@ -10,28 +10,16 @@ public sealed class UIClansmanList : UIController
     private const int GuildRanking = 22;
 
     private readonly Dictionary<long, UnionEntity> ClansmanInfoDir = [];
-    private SceneObject PopClansmanInfo = null!; // bound in Init
-    private SceneObject PopCreatClansman = null!;
-    private Toggle OnlyFactionFlag = null!;
-    private RecyclingList ClansmanListGrid = null!;
-    private TextInput SearchField = null!;
-    private TextInput ClansmanNameField = null!;
-    private Label CreateErrorTips = null!;
+    private SceneObject PopClansmanInfo => field ??= Find("PopInfo");
+    private SceneObject PopCreatClansman => field ??= Find("PopCreate");
+    private Toggle OnlyFactionFlag => field ??= Find<Toggle>("Body/Btn_Filter");
+    private RecyclingList ClansmanListGrid => field ??= Find<RecyclingList>("Body/Scroll/List");
+    private TextInput SearchField => field ??= Find<TextInput>("Body/Search");
+    private TextInput ClansmanNameField => field ??= Find<TextInput>("PopCreate/Box/Name");
+    private Label CreateErrorTips => field ??= Find<Label>("PopCreate/Box/Error");
     private bool bQuickJoin;
 
     private static ClansmanManager Clan => ClansmanManager.Instance;
-
-    public override bool Init()
-    {
-        PopClansmanInfo = Find("PopInfo");
-        PopCreatClansman = Find("PopCreate");
-        OnlyFactionFlag = Find<Toggle>("Body/Btn_Filter");
-        ClansmanListGrid = Find<RecyclingList>("Body/Scroll/List");
-        SearchField = Find<TextInput>("Body/Search");
-        ClansmanNameField = Find<TextInput>("PopCreate/Box/Name");
-        CreateErrorTips = Find<Label>("PopCreate/Box/Error");
-        return base.Init();
-    }
 
     public override void Show(params object?[] args)
     {

@@ -17,20 +17,12 @@ public sealed class UIClansmanMember : UIController
     };
 
     private readonly Dictionary<long, UnionMember> MemberInfoDir = [];
-    private SceneObject PopPostOperation = null!; // bound in Init
-    private RecyclingList MemberListGrid = null!;
-    private Toggle DisplayOfflineFlag = null!;
+    private SceneObject PopPostOperation => field ??= Find("PopPost");
+    private RecyclingList MemberListGrid => field ??= Find<RecyclingList>("Body/Scroll/List");
+    private Toggle DisplayOfflineFlag => field ??= Find<Toggle>("Body/Btn_Filter");
     private long SelectedMemberId;
 
     private static ClansmanManager Clan => ClansmanManager.Instance;
-
-    public override bool Init()
-    {
-        PopPostOperation = Find("PopPost");
-        MemberListGrid = Find<RecyclingList>("Body/Scroll/List");
-        DisplayOfflineFlag = Find<Toggle>("Body/Btn_Filter");
-        return base.Init();
-    }
 
     public override void Show(params object?[] args)
     {

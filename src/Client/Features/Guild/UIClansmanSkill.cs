@@ -15,34 +15,20 @@ public sealed class UIClansmanSkill : Window
     /// <summary>The learned skills, and all others at level 1.</summary>
     private readonly SortedDictionary<int, int> AllSkill = [];
 
-    private GridLayout itemGrid = null!; // bound in Init
-    private SceneObject _detail = null!;
-    private SceneObject btnPractice = null!;
-    private Label lbNameLevel = null!;
-    private Sprite spSkillIcon = null!;
-    private SceneObject lbNeedCost = null!;
-    private Label lbNeedCostValue = null!;
-    private Sprite spNeedCostIcon = null!;
-    private SceneObject objMaxLevelTips = null!;
+    private GridLayout itemGrid => field ??= Find<GridLayout>("Box/Scroll/Grid");
+    private SceneObject Detail => field ??= Find("Box/Detail");
+    private SceneObject btnPractice => field ??= Find("Box/Detail/Btn_Practice");
+    private Label lbNameLevel => field ??= Find<Label>("Box/Detail/Title");
+    private Sprite spSkillIcon => field ??= Find<Sprite>("Box/Detail/Icon");
+    private SceneObject lbNeedCost => field ??= Find("Box/Detail/Cost");
+    private Label lbNeedCostValue => field ??= Find<Label>("Box/Detail/Cost/Price/Label");
+    private Sprite spNeedCostIcon => field ??= Find<Sprite>("Box/Detail/Cost/Price/Icon");
+    private SceneObject objMaxLevelTips => field ??= Find("Box/Detail/Highest");
     private int curSkillId;
 
     private static Player Me => Player.MainPlayer;
 
     private IEnumerable<UICommonItem> Rows => itemGrid.Object.Children.Where(static row => row.ActiveSelf).Select(static row => row.Get<UICommonItem>()!);
-
-    public override bool Init()
-    {
-        itemGrid = Find<GridLayout>("Box/Scroll/Grid");
-        _detail = Find("Box/Detail");
-        btnPractice = Find("Box/Detail/Btn_Practice");
-        lbNameLevel = Find<Label>("Box/Detail/Title");
-        spSkillIcon = Find<Sprite>("Box/Detail/Icon");
-        lbNeedCost = Find("Box/Detail/Cost");
-        lbNeedCostValue = Find<Label>("Box/Detail/Cost/Price/Label");
-        spNeedCostIcon = Find<Sprite>("Box/Detail/Cost/Price/Icon");
-        objMaxLevelTips = Find("Box/Detail/Highest");
-        return base.Init();
-    }
 
     /// <param name="args">The server's list of what the player has learnt.</param>
     public override void Open(params object?[] args)
@@ -59,7 +45,8 @@ public sealed class UIClansmanSkill : Window
             AllSkill[skill.skillID] = ActiveSkill[skill.skillID] = skill.skillLv;
         foreach (SkillTemplate row in SkillTemplateData.Rows)
         {
-            if (row is { q_skill_user: SkillTemplate.UsedByGuilds, q_skill_level: 1 } && (row.q_skill_job == 0 || row.q_skill_job == Me.Job)) AllSkill.TryAdd(row.q_skillID, 1);
+            bool isOwn = row.q_skill_job == 0 || row.q_skill_job == Me.Job;
+            if (isOwn && row is { q_skill_user: SkillTemplate.UsedByGuilds, q_skill_level: 1 }) AllSkill.TryAdd(row.q_skillID, 1);
         }
 
         SetSkillList(freshList: true);
@@ -160,12 +147,12 @@ public sealed class UIClansmanSkill : Window
 
     private void ShowLine(string line, AttributeStr? bonus, Func<AttributeStr, (string Name, string Value)> word)
     {
-        _detail.Find(line)!.SetActive(bonus is not null);
+        Detail.Find(line)!.SetActive(bonus is not null);
         if (bonus is null) return;
 
         (string name, string value) = word(bonus.Value);
-        _detail.Write($"{line}/Name", name);
-        _detail.Write($"{line}/Value", value);
+        Detail.Write($"{line}/Name", name);
+        Detail.Write($"{line}/Value", value);
     }
 
     private void SetRedPointInfo()

@@ -10,16 +10,9 @@ public sealed class UIMail : Window
 
     private static readonly Mail_Type[] Pages = [Mail_Type.Mail_Receiver, Mail_Type.Mail_Letter];
 
-    private UIMailReceiver mr = null!; // bound in Init
-    private UIMailLetter ml = null!;
+    private UIMailReceiver mr => field ??= Find<UIMailReceiver>("Box/Inbox");
+    private UIMailLetter ml => field ??= Find<UIMailLetter>("Box/Letter");
     private Mail_Type curType = Mail_Type.Mail_Normal;
-
-    public override bool Init()
-    {
-        mr = Find<UIMailReceiver>("Box/Inbox");
-        ml = Find<UIMailLetter>("Box/Letter");
-        return base.Init();
-    }
 
     /// <param name="args">A player's name, to write to that player at once.</param>
     public override void Open(params object?[] args)

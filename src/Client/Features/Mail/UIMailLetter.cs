@@ -3,17 +3,9 @@ namespace Kel;
 /// <summary>Writing to another player by name. The texts stay after sending, in case the server refuses.</summary>
 public sealed class UIMailLetter : MainPart
 {
-    private TextInput inp_name = null!; // bound in Init
-    private TextInput inp_theme = null!;
-    private TextInput inp_msg = null!;
-
-    public override bool Init()
-    {
-        inp_name = Find<TextInput>("Input_name");
-        inp_theme = Find<TextInput>("Input_theme");
-        inp_msg = Find<TextInput>("Input_msg");
-        return base.Init();
-    }
+    private TextInput inp_name => field ??= Find<TextInput>("Input_name");
+    private TextInput inp_theme => field ??= Find<TextInput>("Input_theme");
+    private TextInput inp_msg => field ??= Find<TextInput>("Input_msg");
 
     /// <param name="args">The receiver's name, if it is known.</param>
     public override void Open(params object?[] args)

@@ -7,11 +7,11 @@ public sealed class UIMailReceiver : MainPart
 {
     private const int MostAttachments = 10;
 
-    private RecyclingList tra_mail = null!; // bound in Init
-    private GridLayout GoodsItemGrid = null!;
-    private UIButtonEnabled btn_delete = null!;
-    private UIButtonEnabled btn_get = null!;
-    private UIButtonEnabled btn_get_all = null!;
+    private RecyclingList tra_mail => field ??= Find<RecyclingList>("Scroll/List");
+    private GridLayout GoodsItemGrid => field ??= Find<GridLayout>("Panel_mail/Attachments/Scroll/Grid");
+    private UIButtonEnabled btn_delete => field ??= Find<UIButtonEnabled>("Button_delete");
+    private UIButtonEnabled btn_get => field ??= Find<UIButtonEnabled>("Panel_mail/Button_get");
+    private UIButtonEnabled btn_get_all => field ??= Find<UIButtonEnabled>("Button_get_All");
 
     // The order is kept while a mail is read or emptied, so that no row moves under the pointer.
     private List<MailItem> _rows = [];
@@ -19,16 +19,6 @@ public sealed class UIMailReceiver : MainPart
     private long curMailID;
 
     private static MailManager Mailbox => MailManager.Instance;
-
-    public override bool Init()
-    {
-        tra_mail = Find<RecyclingList>("Scroll/List");
-        GoodsItemGrid = Find<GridLayout>("Panel_mail/Attachments/Scroll/Grid");
-        btn_delete = Find<UIButtonEnabled>("Button_delete");
-        btn_get = Find<UIButtonEnabled>("Panel_mail/Button_get");
-        btn_get_all = Find<UIButtonEnabled>("Button_get_All");
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {

@@ -15,11 +15,11 @@ public sealed partial class UIMap
     private readonly Dictionary<SceneObject, long> targetList = [];
     private readonly List<SceneObject> mapFlagList = [];
 
-    private SceneObject obj_type = null!; // bound in Init
-    private SceneObject obj_target = null!;
-    private TableLayout tab_flag = null!;
-    private ScrollArea ScrollView_flag = null!;
-    private SceneObject _emptyHint = null!;
+    private SceneObject obj_type => field ??= Find("Panel_target/Sprite_type");
+    private SceneObject obj_target => field ??= Find("Panel_target/Sprite_target");
+    private TableLayout tab_flag => field ??= Find<TableLayout>("Panel_target/ScrollView_flag/Table");
+    private ScrollArea ScrollView_flag => field ??= Find<ScrollArea>("Panel_target/ScrollView_flag");
+    private SceneObject EmptyHint => field ??= Find("Panel_target/Empty");
 
     private static MonsterType GroupOf(Snapshot snapshot) => (MonsterType)snapshot.monsterType switch
     {
@@ -52,15 +52,6 @@ public sealed partial class UIMap
         entry.Part<Label>("Label").Color = chosen ? Color.White : c;
     }
 
-    private void BindList()
-    {
-        obj_type = Find("Panel_target/Sprite_type");
-        obj_target = Find("Panel_target/Sprite_target");
-        tab_flag = Find<TableLayout>("Panel_target/ScrollView_flag/Table");
-        ScrollView_flag = Find<ScrollArea>("Panel_target/ScrollView_flag");
-        _emptyHint = Find("Panel_target/Empty");
-    }
-
     private void SortMapFlag()
     {
         var groups = GameObjectManager.Instance.Snapshots
@@ -70,7 +61,7 @@ public sealed partial class UIMap
         foreach (IGrouping<MonsterType, Snapshot> group in groups)
             ShowGroup(group.Key, group.Key == MonsterType.MONSTER ? group.OrderBy(snapshot => snapshot.person!.level) : group);
 
-        _emptyHint.SetActiveScale(typeObjList.Count == 0);
+        EmptyHint.SetActiveScale(typeObjList.Count == 0);
         Unfold(null);
     }
 
@@ -119,7 +110,7 @@ public sealed partial class UIMap
         if (clicked is null || !targetList.TryGetValue(clicked, out long id)) return;
 
         foreach (SceneObject entry in targetList.Keys) SetChosen(entry, entry == clicked);
-        _tip.ShowName(clicked.Part<Label>("Label").Text);
+        Tip.ShowName(clicked.Part<Label>("Label").Text);
         ShowWalk(Player.MainPlayer.RunTo(id, 0));
     }
 

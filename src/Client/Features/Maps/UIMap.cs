@@ -9,14 +9,14 @@ public sealed partial class UIMap : Window
 
     private readonly Dictionary<long, SceneObject> teamMemberDic = [];
 
-    private Picture texture_map = null!; // bound in Init
-    private SceneObject spr_flag = null!;
-    private SceneObject tra_main = null!;
-    private SceneObject tra_target = null!;
-    private SceneObject WorldMapBtn = null!;
-    private SceneObject _teamMarker = null!;
-    private Label _title = null!;
-    private UIMapTip _tip = null!;
+    private Picture texture_map => field ??= Find<Picture>("Texture_map");
+    private SceneObject spr_flag => field ??= Find("Panel_flag/Sprite_flag");
+    private SceneObject tra_main => field ??= Find("Panel_flag/Sprite_flag/Sprite_main");
+    private SceneObject tra_target => field ??= Find("Panel_flag/Sprite_flag/Sprite_target");
+    private SceneObject WorldMapBtn => field ??= Find("Button_worldMap");
+    private SceneObject TeamMarker => field ??= Find("Panel_flag/Sprite_team");
+    private Label Title => field ??= Find<Label>("Frame/Title");
+    private UIMapTip Tip => field ??= Find<UIMapTip>("Panel_flag/Tip");
 
     /// <summary>In metres; zero before the first picture.</summary>
     private Vector2 _mapSize;
@@ -25,15 +25,6 @@ public sealed partial class UIMap : Window
 
     public override bool Init()
     {
-        texture_map = Find<Picture>("Texture_map");
-        spr_flag = Find("Panel_flag/Sprite_flag");
-        tra_main = Find("Panel_flag/Sprite_flag/Sprite_main");
-        tra_target = Find("Panel_flag/Sprite_flag/Sprite_target");
-        _teamMarker = Find("Panel_flag/Sprite_team");
-        WorldMapBtn = Find("Button_worldMap");
-        _title = Find<Label>("Frame/Title");
-        _tip = Find<UIMapTip>("Panel_flag/Tip");
-        BindList();
         return base.Init();
     }
 
@@ -100,7 +91,7 @@ public sealed partial class UIMap : Window
     {
         Empty();
         WorldMapBtn.SetActiveScale(!SceneManager.Instance.IsInInstance);
-        _title.Text = LanguageTemplateData.GetString(MapTemplateData.GetMapName(SceneManager.Instance.CurMapModelID));
+        Title.Text = LanguageTemplateData.GetString(MapTemplateData.GetMapName(SceneManager.Instance.CurMapModelID));
         CreateTexture();
         StartTimer(nameof(CountTime), CountTime, 0, RefreshSeconds);
     }
@@ -149,7 +140,7 @@ public sealed partial class UIMap : Window
         foreach (Snapshot snapshot in GameObjectManager.Instance.Snapshots)
         {
             if (snapshot is { type: (int)ObType.Player, person: { } person } && TeamManagerNew.Instance.GetTeamMemberById(person.id) is not null)
-                teamMemberDic[person.id] = Mark(_teamMarker, "Item_Team", snapshot);
+                teamMemberDic[person.id] = Mark(TeamMarker, "Item_Team", snapshot);
         }
     }
 

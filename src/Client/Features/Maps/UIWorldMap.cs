@@ -18,29 +18,16 @@ public sealed class UIWorldMap : Window
     private readonly Dictionary<int, WorldMapSpot> regionDic = [];
     private readonly Dictionary<int, WorldMapSpot> sceneDic = [];
 
-    private SceneObject tra_map = null!; // bound in Init
-    private SceneObject obj_region = null!;
-    private Picture text_curMap = null!;
-    private Widget tra_region = null!;
-    private SceneObject obj_scene = null!;
-    private SceneObject tra_scene = null!;
-    private SceneObject obj_off = null!;
-    private Sprite _title = null!;
+    private SceneObject tra_map => field ??= Find("Texture_map");
+    private SceneObject obj_region => field ??= Find("Texture_region");
+    private Picture text_curMap => field ??= Find<Picture>("Texture_curMap");
+    private Widget tra_region => field ??= Find<Widget>("Sprite_region");
+    private SceneObject obj_scene => field ??= Find("Sprite_region/Texture_scene");
+    private SceneObject tra_scene => field ??= Find("Sprite_region/Sprite_scene");
+    private SceneObject obj_off => field ??= Find("Sprite_off");
+    private Sprite Title => field ??= Find<Sprite>("Sprite_title");
 
     public Wolrd_Map_Display_Status curWorldMap { get; private set; }
-
-    public override bool Init()
-    {
-        tra_map = Find("Texture_map");
-        obj_region = Find("Texture_region");
-        text_curMap = Find<Picture>("Texture_curMap");
-        tra_region = Find<Widget>("Sprite_region");
-        obj_scene = Find("Sprite_region/Texture_scene");
-        tra_scene = Find("Sprite_region/Sprite_scene");
-        obj_off = Find("Sprite_off");
-        _title = Find<Sprite>("Sprite_title");
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {
@@ -75,7 +62,7 @@ public sealed class UIWorldMap : Window
 
         curWorldMap = Wolrd_Map_Display_Status.Region_Map;
         obj_off.SetActiveScale(true);
-        _title.ShowFitted(region.q_titlename);
+        Title.ShowFitted(region.q_titlename);
         text_curMap.PictureName = region.q_worldmap_bg;
         ClearScene();
         foreach (WorldMapTemplate row in WorldMapTemplateData.Rows)
@@ -161,7 +148,7 @@ public sealed class UIWorldMap : Window
         curWorldMap = Wolrd_Map_Display_Status.World_Map;
         CancelTimer(nameof(ShowAllScene));
         obj_off.SetActiveScale(false);
-        _title.ShowFitted(WorldTitle);
+        Title.ShowFitted(WorldTitle);
         ClearScene();
         Zoom(default, 1, seconds);
         tra_region.Alpha = 0;

@@ -16,20 +16,11 @@ public enum OpenBattleUiText
 /// <summary>Takes the place of the quest list during TianYi and the melee: a title, and the panel of that battle.</summary>
 public sealed class UIBattleLeft : UIController
 {
-    private UITianYiBattleLeft TuiTianYiBattleLeft = null!; // bound in Init, as all widgets here
-    private UILuanDouBattleLeft TuiLuanDouBattleLeft = null!;
-    private SceneObject GoBtnTips = null!;
-    private Label LbTitle = null!;
+    private UITianYiBattleLeft TuiTianYiBattleLeft => field ??= Find<UITianYiBattleLeft>("TianYi");
+    private UILuanDouBattleLeft TuiLuanDouBattleLeft => field ??= Find<UILuanDouBattleLeft>("LuanDou");
+    private SceneObject GoBtnTips => field ??= Find("TopInfo/BtnTips");
+    private Label LbTitle => field ??= Find<Label>("TopInfo/LbTitle");
     private int topTipsId;
-
-    public override bool Init()
-    {
-        TuiTianYiBattleLeft = Find<UITianYiBattleLeft>("TianYi");
-        TuiLuanDouBattleLeft = Find<UILuanDouBattleLeft>("LuanDou");
-        GoBtnTips = Find("TopInfo/BtnTips");
-        LbTitle = Find<Label>("TopInfo/LbTitle");
-        return base.Init();
-    }
 
     public void Show(BattleGroundType battleGroundType)
     {

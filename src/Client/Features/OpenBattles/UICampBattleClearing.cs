@@ -5,15 +5,8 @@ namespace Kel;
 /// <summary>The result of a camp battle: who has won, and everybody's place, points and reward.</summary>
 public sealed class UICampBattleClearing : Window
 {
-    private GridLayout _grid = null!; // bound in Init
-    private SceneObject _rowModel = null!;
-
-    public override bool Init()
-    {
-        _grid = Find<GridLayout>("Ranking/ScrollView/Grid");
-        _rowModel = Find("Ranking/RankingItemModel");
-        return base.Init();
-    }
+    private GridLayout Grid => field ??= Find<GridLayout>("Ranking/ScrollView/Grid");
+    private SceneObject RowModel => field ??= Find("Ranking/RankingItemModel");
 
     /// <param name="args">The result.</param>
     public override void Open(params object?[] args)
@@ -47,7 +40,7 @@ public sealed class UICampBattleClearing : Window
 
     private void SetRankingList(List<FactionBattleOverInfo> ranking)
     {
-        _grid.ShowCells(_rowModel, ranking, (row, line) =>
+        Grid.ShowCells(RowModel, ranking, (row, line) =>
         {
             row.Name = "BillingItem";
             row.Get<Sprite>()!.SpriteName = line.pid == Player.MainPlayer.ID ? "pane_on" : "pane";

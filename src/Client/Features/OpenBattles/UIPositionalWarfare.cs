@@ -5,19 +5,10 @@ public sealed class UIPositionalWarfare : Window
 {
     private const int VictoryReward = 2;
 
-    private SceneObject PopTips = null!; // bound in Init, as all widgets here
-    private SceneObject PopInfo = null!;
-    private SceneObject ItemRootModel = null!;
-    private GridLayout ListGrid = null!;
-
-    public override bool Init()
-    {
-        PopTips = Find("PopTips");
-        PopInfo = Find("PopInfo");
-        ItemRootModel = Find("WarfareList/ItemRootModel");
-        ListGrid = Find<GridLayout>("WarfareList/ScrollView/Grid");
-        return base.Init();
-    }
+    private SceneObject PopTips => field ??= Find("PopTips");
+    private SceneObject PopInfo => field ??= Find("PopInfo");
+    private SceneObject ItemRootModel => field ??= Find("WarfareList/ItemRootModel");
+    private GridLayout ListGrid => field ??= Find<GridLayout>("WarfareList/ScrollView/Grid");
 
     public override void Open(params object?[] args)
     {

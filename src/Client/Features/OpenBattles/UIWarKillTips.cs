@@ -5,8 +5,8 @@ public sealed class UIWarKillTips : Window
 {
     private const float Seconds = 2.5f;
 
-    private Label TipLabel = null!; // bound in Init
-    private Sprite HeadIcon = null!;
+    private Label TipLabel => field ??= Find<Label>("DescLabel");
+    private Sprite HeadIcon => field ??= Find<Sprite>("HeadIcon");
 
     public static void Tell(RoleObject fallen)
     {
@@ -22,13 +22,6 @@ public sealed class UIWarKillTips : Window
             (tip.TipLabel.Text, tip.HeadIcon.SpriteName) = (OpenBattleUiText.Felled.Format(name), Helper.Instance.GetHeadIconByOcc(job, sex));
             tip.StartTimer(nameof(End), tip.End, Seconds);
         });
-    }
-
-    public override bool Init()
-    {
-        TipLabel = Find<Label>("DescLabel");
-        HeadIcon = Find<Sprite>("HeadIcon");
-        return base.Init();
     }
 
     public void End() => Object.Destroy();

@@ -27,9 +27,9 @@ public sealed class UIPeakedness : Window
     private readonly SortedDictionary<int, int> AllSkill = [];
     private readonly List<UICommonItem> itemOjbList = [];
 
-    private GridLayout _grid = null!; // bound in Init
-    private SceneObject _upgrade = null!;
-    private SceneObject _reset = null!;
+    private GridLayout Grid => field ??= Find<GridLayout>("SkillList/Grid");
+    private SceneObject Upgrade => field ??= Find("SkillInfo/Btn_Upgrade");
+    private SceneObject Reset => field ??= Find("SkillInfo/Btn_Demotion");
     private int curSkillId;
 
     private static Player Me => Player.MainPlayer;
@@ -38,10 +38,7 @@ public sealed class UIPeakedness : Window
 
     public override bool Init()
     {
-        _grid = Find<GridLayout>("SkillList/Grid");
-        _upgrade = Find("SkillInfo/Btn_Upgrade");
-        _reset = Find("SkillInfo/Btn_Demotion");
-        _reset.SetActiveScale(false);
+        Reset.SetActiveScale(false);
         return base.Init();
     }
 
@@ -148,12 +145,12 @@ public sealed class UIPeakedness : Window
             else if (row.q_skill_job == 0 || row.q_skill_job == Me.Job) AllSkill[row.q_skillID] = 1;
         }
 
-        while (itemOjbList.Count < AllSkill.Count) itemOjbList.Add(Find("SkillList/ItemModel").Clone(_grid.Object).GetOrAdd<UICommonItem>());
+        while (itemOjbList.Count < AllSkill.Count) itemOjbList.Add(Find("SkillList/ItemModel").Clone(Grid.Object).GetOrAdd<UICommonItem>());
         foreach ((int place, UICommonItem cell) in itemOjbList.Index()) cell.Object.SetActive(place < AllSkill.Count);
         foreach ((UICommonItem cell, int id) in itemOjbList.Zip(AllSkill.Keys)) SetListItemInfo(cell, RowOf(id)!);
         if (curSkillId == 0) curSkillId = AllSkill.Keys.FirstOrDefault();
 
-        _grid.Arrange();
+        Grid.Arrange();
         if (scrollBack) Find<ScrollArea>("SkillList").ResetToStart();
     }
 
@@ -178,7 +175,7 @@ public sealed class UIPeakedness : Window
     private void SetSkillInfo()
     {
         Find("SkillInfo").SetActive(curSkillId != 0);
-        _reset.SetActiveScale(ActiveSkill.Count > 0);
+        Reset.SetActiveScale(ActiveSkill.Count > 0);
         if (RowOf(curSkillId) is not { } row) return;
 
         Find<Label>("SkillInfo/NameBg/NameLevel").Text = PeakText.NameAndLevel.Format(LanguageTemplateData.GetString(row.SkillName__), row.q_skill_level);
@@ -190,13 +187,13 @@ public sealed class UIPeakedness : Window
         ShowBonus("NextAttribute", NextOf(row), static bonus => (PeakText.Next.Format(bonus.name), bonus.displayValue));
         Find($"{Info}/MaxLevelTips").SetActive(NextOf(row) is null);
 
-        _upgrade.SetActive(CostOf(row) is not null);
-        Find($"{Info}/NeedCost").SetActive(_upgrade.ActiveSelf);
+        Upgrade.SetActive(CostOf(row) is not null);
+        Find($"{Info}/NeedCost").SetActive(Upgrade.ActiveSelf);
         if (CostOf(row) is not { } cost) return;
 
         Find<Label>($"{Info}/NeedCost/Value").Text = $"[853D07FF]{Helper.SetCostNumInfo(cost.goodsId, cost.goodsNum)}[-]";
-        _upgrade.Get<HitArea>()!.Enabled = CanBuy(row, cost);
-        _upgrade.Find("Disable")!.SetActive(!CanBuy(row, cost));
+        Upgrade.Get<HitArea>()!.Enabled = CanBuy(row, cost);
+        Upgrade.Find("Disable")!.SetActive(!CanBuy(row, cost));
     }
 
     private void ShowBonus(string line, SkillTemplate? row, Func<AttributeStr, (string Name, string Value)> write)

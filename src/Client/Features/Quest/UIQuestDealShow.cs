@@ -7,20 +7,14 @@ public sealed class UIQuestDealShow : Window
     private const float LeaveDistance = 6;
     private const string CatchIcon = "Goods_0096";
 
-    private SceneObject _button = null!; // bound in Init
-    private Label _time = null!;
+    private SceneObject Button => field ??= Find("Btn_Good");
+    private Label _time => field ??= Find<Label>("Btn_Good/Lb_time");
     private Vector3 targetpoint;
     private StoryType? qtype;
     private GoodsTemplate? questgoods;
     private float TotalTime;
 
     private Goods? HeldItem => qtype == StoryType.Quest_PLAYER_USE_ITEM_COUNT && questgoods is not null ? Player.MainPlayer.GetGoodsbyIndex(questgoods.q_id) : null;
-
-    public override bool Init()
-    {
-        (_button, _time) = (Find("Btn_Good"), Find<Label>("Btn_Good/Lb_time"));
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {
@@ -46,7 +40,7 @@ public sealed class UIQuestDealShow : Window
         if (objective is null && shared.targetid != 0) Log.Error($"设置位置pos：{targetpoint}");
 
         bool catches = qtype == StoryType.Quest_CatchMonster;
-        _button.SetActive(true);
+        Button.SetActive(true);
         Find<Sprite>("Btn_Good/good").SpriteName = questgoods?.c_icon ?? CatchIcon;
         Find<Sprite>("Btn_Good/level").SpriteName = catches ? "" : GoodsManager.GetPlateIconName(questgoods?.s_quality ?? 0);
         Find<Label>("Btn_Good/labe").Text = !catches ? "" : (questgoods is null ? QuestText.CatchBare : QuestText.CatchWith).Format();
@@ -60,7 +54,7 @@ public sealed class UIQuestDealShow : Window
             return;
         }
 
-        if (!_button.ActiveSelf || TotalTime <= 1) return;
+        if (!Button.ActiveSelf || TotalTime <= 1) return;
 
         int shown = (int)TotalTime;
         TotalTime -= Time.DeltaTime;
@@ -107,7 +101,7 @@ public sealed class UIQuestDealShow : Window
             return;
         }
 
-        _button.SetActive(false);
+        Button.SetActive(false);
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UIMyClientProgressBar);
         EffectManager.Instance.TriggerQuestEffect(QuestEffectTriggerType.USE_PROP, quest.modelID, PoolManager.Instance.RootObject);
     }

@@ -25,7 +25,7 @@ public sealed partial class UIRank
     private int sortType;
 
     private (int Category, int List) _chosen;
-    private TableLayout _menu = null!; // bound in Init
+    private TableLayout Menu => field ??= Find<TableLayout>("RankList/Table");
 
     public static void ToggleChage(bool value, Sprite plate, TweenRotation arrow)
     {
@@ -87,7 +87,7 @@ public sealed partial class UIRank
         rankSortBtnList.Clear();
         foreach (RankFirstSort category in rankSortList.Values)
         {
-            SceneObject heading = Helper.Instance.Instatiate(_menu.Object, Find("RankList/itemSortBtn"), itemSortBtns.Count);
+            SceneObject heading = Helper.Instance.Instatiate(Menu.Object, Find("RankList/itemSortBtn"), itemSortBtns.Count);
             heading.Name = $"{CategoryName}{itemSortBtns.Count}";
             heading.Write("Lb_text", LanguageTemplateData.GetString(category.typeNameLanguageID));
             itemSortBtns.Add(heading);
@@ -101,7 +101,7 @@ public sealed partial class UIRank
             });
         }
 
-        Helper.Instance.ClearGridChild(_menu.Object, itemSortBtns.Count);
+        Helper.Instance.ClearGridChild(Menu.Object, itemSortBtns.Count);
     }
 
     /// <param name="button">None for the category's first list.</param>

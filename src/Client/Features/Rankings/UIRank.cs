@@ -22,22 +22,12 @@ public sealed partial class UIRank : Window
     private List<RankInfo> rankInfoDic = [];
     private RankingTemplate? rankdata;
     private RankColumn[] _columns = [];
-    private RecyclingList _rows = null!; // bound in Init
-    private Label myRankLabel = null!;
-    private SceneObject descBtn = null!;
-    private SceneObject descPanel = null!;
+    private RecyclingList _rows => field ??= Find<RecyclingList>("RankContent/RankContentPanel/Grid");
+    private Label myRankLabel => field ??= Find<Label>("RankContent/myRankLabel");
+    private SceneObject descBtn => field ??= Find("RankContent/descBtn");
+    private SceneObject descPanel => field ??= Find("RankContent/descPanel");
 
     private float ColumnWidth => itemWidth / Math.Max(1, _columns.Length - 1);
-
-    public override bool Init()
-    {
-        _rows = Find<RecyclingList>("RankContent/RankContentPanel/Grid");
-        myRankLabel = Find<Label>("RankContent/myRankLabel");
-        descBtn = Find("RankContent/descBtn");
-        descPanel = Find("RankContent/descPanel");
-        _menu = Find<TableLayout>("RankList/Table");
-        return base.Init();
-    }
 
     /// <param name="args">The page and the list; without them, those of the last opening.</param>
     public override void Open(params object?[] args)

@@ -34,29 +34,20 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
     /// <summary>The cells have been laid out for this opening.</summary>
     private bool bInitComponent;
 
-    private Sprite TitleSpr = null!; // bound in Init, as all widgets here
-    private SceneObject RankObj = null!;
-    private GridLayout RankGrid = null!;
+    private Sprite TitleSpr => field ??= Find<Sprite>("Sp_Title");
+    private SceneObject RankObj => field ??= Find("RankInfoGrid/RankItem");
+    private GridLayout RankGrid => field ??= Find<GridLayout>("RankInfoGrid");
     private Label WorshipNum = null!;
-    private Slider TotalProBar = null!;
-    private Label TotalValue = null!;
-    private Label CurNum = null!;
-    private Label NextNum = null!;
-    private SceneObject ActiveTip = null!;
-    private SceneObject littleTips = null!;
+    private Slider TotalProBar => field ??= Find<Slider>("WorshipNumBar");
+    private Label TotalValue => field ??= Find<Label>("WorshipNumBar/Lb_barValue");
+    private Label CurNum => field ??= Find<Label>("CurNum");
+    private Label NextNum => field ??= Find<Label>("NextNum");
+    private SceneObject ActiveTip => field ??= Find("tips");
+    private SceneObject littleTips => field ??= Find("littletips");
 
     public override bool Init()
     {
-        TitleSpr = Find<Sprite>("Sp_Title");
-        RankGrid = Find<GridLayout>("RankInfoGrid");
-        RankObj = Find("RankInfoGrid/RankItem");
         WorshipNum = Find<Label>("WorshipNum");
-        TotalProBar = Find<Slider>("WorshipNumBar");
-        TotalValue = Find<Label>("WorshipNumBar/Lb_barValue");
-        CurNum = Find<Label>("CurNum");
-        NextNum = Find<Label>("NextNum");
-        ActiveTip = Find("tips");
-        littleTips = Find("littletips");
         return base.Init();
     }
 

@@ -10,43 +10,25 @@ public sealed class UIConcentration : AnsweredPanel<ResAttenInfoMessage>
     private const int Collect = 3;
     private const string Buttons = "Left/GetBtns";
 
-    private Slider slCurRate = null!; // bound in Init
-    private Label lbCurGrade = null!;
-    private Label lbCurRate = null!;
-    private Label lbCurUprate = null!;
-    private Label lbNextUprate = null!;
-    private Label lbCurVipAddRate = null!;
-    private Label lbNextVipLevel = null!;
-    private Label lbNextVipAddRate = null!;
-    private SceneObject NextGradeRoot = null!;
-    private SceneObject UpGradeRoot = null!;
-    private SceneObject NextVipRoot = null!;
-    private SceneObject objFullLevelTips = null!;
-    private SceneObject objFullVipLevelTips = null!;
+    private Slider slCurRate => field ??= Find<Slider>("Left/Slider");
+    private Label lbCurGrade => field ??= Find<Label>("Left/lb_Grade");
+    private Label lbCurRate => field ??= Find<Label>("Left/Slider/lb_rate");
+    private Label lbCurUprate => field ??= Find<Label>("Right/CurGradeRoot/lb_CurGradeLabel/lb_NewGradeNum");
+    private Label lbNextUprate => field ??= Find<Label>("Right/NextGradeRoot/lb_NextGradeLabel/lb_NextGradeNum");
+    private Label lbCurVipAddRate => field ??= Find<Label>("Right/CurVipRoot/lb_curVipUpInfo");
+    private Label lbNextVipLevel => field ??= Find<Label>("Right/NextVipRoot/lb_nextVipLevel");
+    private Label lbNextVipAddRate => field ??= Find<Label>("Right/NextVipRoot/lb_nextVipUpInfo");
+    private SceneObject NextGradeRoot => field ??= Find("Right/NextGradeRoot");
+    private SceneObject UpGradeRoot => field ??= Find("Right/UpGradeRoot");
+    private SceneObject NextVipRoot => field ??= Find("Right/NextVipRoot");
+    private SceneObject objFullLevelTips => field ??= Find("Right/lb_FullLevelTips");
+    private SceneObject objFullVipLevelTips => field ??= Find("Right/lb_FullVipLevelTips");
     private double lastSendMessageTime;
 
     /// <summary>Seconds between two questions; 0 while it doesn't ask.</summary>
     private int sendMessageFrequency;
 
     protected override Action<ResAttenInfoMessage> Handler => OnResAttenInfoMessage;
-
-    public override bool Init()
-    {
-        slCurRate = Find<Slider>("Left/Slider");
-        lbCurGrade = Find<Label>("Left/lb_Grade");
-        lbCurRate = Find<Label>("Left/Slider/lb_rate");
-        lbCurUprate = Find<Label>("Right/CurGradeRoot/lb_CurGradeLabel/lb_NewGradeNum");
-        lbNextUprate = Find<Label>("Right/NextGradeRoot/lb_NextGradeLabel/lb_NextGradeNum");
-        lbCurVipAddRate = Find<Label>("Right/CurVipRoot/lb_curVipUpInfo");
-        lbNextVipLevel = Find<Label>("Right/NextVipRoot/lb_nextVipLevel");
-        lbNextVipAddRate = Find<Label>("Right/NextVipRoot/lb_nextVipUpInfo");
-        NextGradeRoot = Find("Right/NextGradeRoot");
-        UpGradeRoot = Find("Right/UpGradeRoot");
-        NextVipRoot = Find("Right/NextVipRoot");
-        objFullLevelTips = Find("Right/lb_FullLevelTips");
-        objFullVipLevelTips = Find("Right/lb_FullVipLevelTips");
-        return base.Init();
-    }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {

@@ -9,20 +9,12 @@ public sealed class UIElixir : AnsweredPanel<ResCultivationNumMessage>
 
     private readonly List<UICommonItem> ItemObjList = [];
 
-    private SceneObject objItemModel = null!; // bound in Init
-    private GridLayout itemGrid = null!;
-    private Label lbRemainUseNum = null!;
+    private SceneObject objItemModel => field ??= Find("ListGridBg/elixirPanel/ItemModel");
+    private GridLayout itemGrid => field ??= Find<GridLayout>("ListGridBg/elixirPanel/Grid");
+    private Label lbRemainUseNum => field ??= Find<Label>("lb_RemainNum");
     private int remainCultivationTimes;
 
     protected override Action<ResCultivationNumMessage> Handler => OnResCultivationNumMessage;
-
-    public override bool Init()
-    {
-        objItemModel = Find("ListGridBg/elixirPanel/ItemModel");
-        itemGrid = Find<GridLayout>("ListGridBg/elixirPanel/Grid");
-        lbRemainUseNum = Find<Label>("lb_RemainNum");
-        return base.Init();
-    }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {

@@ -16,21 +16,21 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
     private static readonly Vector3 WithoutCost = new(-70, 0, 0);
 
     private List<UIHolyItem> itemList = null!; // bound in Init
-    private SceneObject CosumeTrans = null!;
+    private SceneObject CosumeTrans => field ??= Find("BottomInfo/expend");
     private SceneObject btObj = null!;
     private Label btName = null!;
-    private Slider slider = null!;
-    private Label sliderNum = null!;
-    private Label leftName = null!;
-    private Label rightNmaeL = null!;
-    private Label rightNmaeC = null!;
-    private Label rightNmaeR = null!;
-    private GridLayout lockList = null!;
-    private GridLayout attList = null!;
-    private SceneObject awardGrid = null!;
-    private SceneObject Upbt = null!;
-    private Widget dujieWidget = null!;
-    private UIQualityPanel qualityPanel = null!;
+    private Slider slider => field ??= Find<Slider>("BottomInfo/Slider");
+    private Label sliderNum => field ??= slider.Find<Label>("Label");
+    private Label leftName => field ??= Find<Label>("NameLift");
+    private Label rightNmaeL => field ??= Find<Label>("NameRightL");
+    private Label rightNmaeC => field ??= Find<Label>("NameRightC");
+    private Label rightNmaeR => field ??= Find<Label>("NameRightR");
+    private GridLayout lockList => field ??= Find<GridLayout>("LockObj");
+    private GridLayout attList => field ??= Find<GridLayout>("AttPanel/AttObj");
+    private SceneObject awardGrid => field ??= Find("AwardObj");
+    private SceneObject Upbt => field ??= Find("UpBt");
+    private Widget dujieWidget => field ??= Find<Widget>("UpBt/Sprite");
+    private UIQualityPanel qualityPanel => field ??= Find<UIQualityPanel>("UIQualityPanel");
     private UIHolyItem? ShowItem;
 
     /// <summary>The realm that names and nodes show.</summary>
@@ -44,17 +44,8 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
     {
         itemList = Find("HolyObj").GetAllBelow<UIHolyItem>(includeInactive: true);
         foreach ((int place, UIHolyItem node) in itemList.Index()) node.itemIndex = place + 1;
-        CosumeTrans = Find("BottomInfo/expend");
         btObj = Find("BottomInfo/BtnUp/Button");
         btName = Find<Label>("BottomInfo/BtnUp/Button/Label");
-        slider = Find<Slider>("BottomInfo/Slider");
-        sliderNum = slider.Find<Label>("Label");
-        leftName = Find<Label>("NameLift");
-        (rightNmaeL, rightNmaeC, rightNmaeR) = (Find<Label>("NameRightL"), Find<Label>("NameRightC"), Find<Label>("NameRightR"));
-        (lockList, attList, awardGrid) = (Find<GridLayout>("LockObj"), Find<GridLayout>("AttPanel/AttObj"), Find("AwardObj"));
-        Upbt = Find("UpBt");
-        dujieWidget = Find<Widget>("UpBt/Sprite");
-        qualityPanel = Find<UIQualityPanel>("UIQualityPanel");
         qualityPanel.SetActive(false);
         Find("BottomInfo/AddBt").SetActive(!GameApp.HidesSensitiveUI);
         return base.Init();

@@ -9,21 +9,14 @@ public sealed class UIHolyItem : ReportingCell
     /// <summary>From 1.</summary>
     public int itemIndex;
 
-    private Sprite sprite = null!; // bound in Init
-    private Label label = null!;
+    private Sprite sprite => field ??= Find<Sprite>("UnActive");
+    private Label label => field ??= Find<Label>("Label");
 
     /// <summary>What lighting it gives.</summary>
     private string ShowStr = "";
 
     /// <summary>False for the next node, which always shows what it gives.</summary>
     private bool bClick;
-
-    public override bool Init()
-    {
-        sprite = Find<Sprite>("UnActive");
-        label = Find<Label>("Label");
-        return base.Init();
-    }
 
     public override void OnDisable() => WidgetEffects.Clear(sprite.Object);
 

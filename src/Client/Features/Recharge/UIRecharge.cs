@@ -14,12 +14,12 @@ public sealed class UIRecharge : Window
     /// <summary>What to order as soon as the catalogue is there; 0 for nothing.</summary>
     private int defaultBillingId;
 
-    private GridLayout _grid = null!; // bound in Init
+    private GridLayout Grid => field ??= Find<GridLayout>("ScrollView/Grid");
     private AwaitsServer _wait = null!;
 
     public override bool Init()
     {
-        (_grid, _wait) = (Find<GridLayout>("ScrollView/Grid"), Get<AwaitsServer>()!);
+        _wait = Get<AwaitsServer>()!;
         if (GameApp.HidesSensitiveUI)
         {
             Find("VIPInfo").SetActive(false);
@@ -127,11 +127,11 @@ public sealed class UIRecharge : Window
     private void ReSetBillingList()
     {
         Find("Lb_NoItemTips").SetActive(AllBillingDic.Count == 0);
-        _grid.ShowRows([.. AllBillingDic.Values], static (UICommonItem cell, BillingInfo entry) =>
+        Grid.ShowRows([.. AllBillingDic.Values], static (UICommonItem cell, BillingInfo entry) =>
         {
             cell.SetIndex(entry.bid);
             cell.Get<UIRechargeItem>()!.SetItemInfo(entry);
         });
-        _grid.ScrollToStart();
+        Grid.ScrollToStart();
     }
 }

@@ -12,15 +12,15 @@ public sealed class UIVip : Window
     private readonly Dictionary<int, VipRewardList> VipRewardDataDic = [];
     private int currentDisplayVipLevel;
 
-    private GridLayout _privileges = null!; // bound in Init
-    private GridLayout _gifts = null!;
+    private GridLayout Privileges => field ??= Find<GridLayout>("DesScrollView/Grid");
+    private GridLayout Gifts => field ??= Find<GridLayout>("GoodsScrollView/Grid");
     private AwaitsServer _wait = null!;
 
     private static int OwnLevel => Player.MainPlayer.VipLevel;
 
     public override bool Init()
     {
-        (_privileges, _gifts, _wait) = (Find<GridLayout>("DesScrollView/Grid"), Find<GridLayout>("GoodsScrollView/Grid"), Get<AwaitsServer>()!);
+        _wait = Get<AwaitsServer>()!;
         return base.Init();
     }
 
@@ -84,16 +84,16 @@ public sealed class UIVip : Window
     private void SetPrivilegeList(VIPTemplate row)
     {
         Find<Label>("VIPDetail/Lb_VipLevel_L").Text = $"{row.q_id}";
-        _privileges.ShowRows(LanguageTemplateData.GetString(row.q_txt).Split('|'), static (cell, line) => cell.Get<Label>()!.Text = line);
-        _privileges.ScrollToStart();
+        Privileges.ShowRows(LanguageTemplateData.GetString(row.q_txt).Split('|'), static (cell, line) => cell.Get<Label>()!.Text = line);
+        Privileges.ScrollToStart();
     }
 
     private void SetVipGiftBagList(VipRewardList? gift)
     {
         Find("VIPDetail").SetActive(gift is not null);
-        _gifts.ShowRows(gift?.vipRewardInfo.FindAll(item => GoodsTemplateData.HasTemplate(item.rewardId)) ?? [],
+        Gifts.ShowRows(gift?.vipRewardInfo.FindAll(item => GoodsTemplateData.HasTemplate(item.rewardId)) ?? [],
             static (cell, item) => cell.Find<UIGoodsItem>("Item").SetData(item.rewardId, item.num));
-        _gifts.ScrollToStart();
+        Gifts.ScrollToStart();
         if (gift is null) return;
 
         Find<Label>("VIPDetail/Lb_VipLevel_R").Text = $"{gift.vipLevel}";

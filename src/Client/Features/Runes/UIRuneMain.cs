@@ -6,22 +6,17 @@ public sealed class UIRuneMain : WindowSingleton<UIRuneMain>
     private const string RuneShopPage = "12";
     private const string RuneRecipesPage = "1,12";
 
-    private Sprite SpTitle = null!; // bound in Init
-    private GridLayout GoBtnList = null!;
-    private UIRuneInlay TuiRuneInlay = null!;
+    private Sprite SpTitle => field ??= Find<Sprite>("Sp_Title");
+    private GridLayout GoBtnList => field ??= Find<GridLayout>("BtnList");
+    private UIRuneInlay TuiRuneInlay => field ??= Find<UIRuneInlay>("RuneInlay");
     private UIController[] _pages = [];
-    private Toggle UtInlay = null!;
-    private Toggle UtResolve = null!;
+    private Toggle UtInlay => field ??= Find<Toggle>("BtnList/Btn_Inlay");
+    private Toggle UtResolve => field ??= Find<Toggle>("BtnList/Btn_Resolve");
     private RuneUiType currentUiType;
 
     public override bool Init()
     {
-        SpTitle = Find<Sprite>("Sp_Title");
-        GoBtnList = Find<GridLayout>("BtnList");
-        TuiRuneInlay = Find<UIRuneInlay>("RuneInlay");
         _pages = [TuiRuneInlay, Find<UIRuneResolve>("RuneResolve"), Find<UIRuneTower>("RuneTower")];
-        UtInlay = Find<Toggle>("BtnList/Btn_Inlay");
-        UtResolve = Find<Toggle>("BtnList/Btn_Resolve");
         return base.Init();
     }
 

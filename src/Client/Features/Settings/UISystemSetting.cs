@@ -9,17 +9,11 @@ public sealed class UISystemSetting : WindowSingleton<UISystemSetting>
 
     private static readonly string[] PageNames = ["Base", "Fight", "Display"];
 
-    private Label _frameRate = null!; // bound in Init
+    private Label FrameRate => field ??= Find<Label>("Box/FrameRate");
     private int _shownFrameRate = -1;
 
     /// <summary>The login opens it too, where there is no role.</summary>
     internal static bool HasRole => Player.MainPlayer.ID > 0 && SceneManager.Instance.IsMainScene;
-
-    public override bool Init()
-    {
-        _frameRate = Find<Label>("Box/FrameRate");
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {
@@ -27,7 +21,8 @@ public sealed class UISystemSetting : WindowSingleton<UISystemSetting>
         Find("Box/Tabs/Fight").SetActive(HasRole);
         Find<GridLayout>("Box/Tabs").Arrange();
 
-        int page = args is [int wanted and >= BasePage and <= DisplayPage, ..] && (wanted != FightPage || HasRole) ? wanted : BasePage;
+        int page = args is [int wanted and >= BasePage and <= DisplayPage, ..] ? wanted : BasePage;
+        if (page == FightPage && !HasRole) page = BasePage;
         ShowPage(PageNames[page - 1]);
     }
 
@@ -54,7 +49,7 @@ public sealed class UISystemSetting : WindowSingleton<UISystemSetting>
         if (rate == _shownFrameRate) return;
 
         _shownFrameRate = rate;
-        _frameRate.Text = rate > 0 ? SettingsText.FrameRate.With(rate) : "";
+        FrameRate.Text = rate > 0 ? SettingsText.FrameRate.With(rate) : "";
     }
 
     private void ShowPage(string shown)

@@ -10,15 +10,15 @@ public sealed class Shop_Item : Window
     private GoodsTemplate? goodsdata;
     private int CurShopType;
 
-    private Label _name = null!; // bound in Init
-    private Label _price = null!;
-    private Label _number = null!;
-    private Label _limit = null!;
-    private Label _note = null!;
-    private Sprite _currency = null!;
-    private Sprite _icon = null!;
-    private Sprite _topIcon = null!;
-    private SceneObject _button = null!;
+    private Label _name => field ??= Find<Label>("NameLabel");
+    private Label Price => field ??= Find<Label>("MoneyLabel");
+    private Label Number => field ??= Find<Label>("numlable");
+    private Label Limit => field ??= Find<Label>("GoodsLabel");
+    private Label Note => field ??= Find<Label>("PreGradeTip");
+    private Sprite Currency => field ??= Find<Sprite>("moneyIcon");
+    private Sprite Icon => field ??= Find<Sprite>("Icon");
+    private Sprite TopIcon => field ??= Find<Sprite>("TopIcon");
+    private SceneObject Button => field ??= Find("Btn_buy");
 
     public ShopGoods? ShowGoods { get; private set; }
 
@@ -27,32 +27,24 @@ public sealed class Shop_Item : Window
     /// <summary>How many may still be bought.</summary>
     public int CurGoodsNum { get; private set; }
 
-    public override bool Init()
-    {
-        (_name, _price, _number) = (Find<Label>("NameLabel"), Find<Label>("MoneyLabel"), Find<Label>("numlable"));
-        (_limit, _note, _button) = (Find<Label>("GoodsLabel"), Find<Label>("PreGradeTip"), Find("Btn_buy"));
-        (_currency, _icon, _topIcon) = (Find<Sprite>("moneyIcon"), Find<Sprite>("Icon"), Find<Sprite>("TopIcon"));
-        return base.Init();
-    }
-
     public void InitData(ShopGoods goods, int shopType)
     {
         (ShowGoods, CurShopType) = (goods, shopType);
         if (!ShowItem(goods.index)) return;
 
         ShopGoodsData record = goods.serverGoodsData;
-        (_currency.SpriteName, _price.Text) = (goods.CurrencyIcon, $"{goods.dwPrice}");
-        _limit.Text = Player.MainPlayer.Level >= record.buyLevel
+        (Currency.SpriteName, Price.Text) = (goods.CurrencyIcon, $"{goods.dwPrice}");
+        Limit.Text = Player.MainPlayer.Level >= record.buyLevel
             ? (record.playerCostNumber > 1 ? MallText.LeftInShop.Format(record.playerCostNumber) : "")
             : (record.buyLevel > 1 ? MallText.FromLevel.Format(record.buyLevel) : "");
 
         ShowGoodsNumLable(goods.CostNum, goods.GroupNum);
-        _number.SetActiveScale(goods.CostNum != ShopGoods.Unlimited);
-        _button.SetUsable(goods.CostNum != ShopGoods.Barred);
+        Number.SetActiveScale(goods.CostNum != ShopGoods.Unlimited);
+        Button.SetUsable(goods.CostNum != ShopGoods.Barred);
         ShowTopIcon(goods.CostNum);
-        _note.SetActiveScale(goods.showIndex != 0);
-        _note.Color = goods.CostNum == ShopGoods.Barred ? BarredNote : OpenNote;
-        if (goods.showIndex != 0) _note.Text = LanguageTemplateData.GetString(goods.showIndex);
+        Note.SetActiveScale(goods.showIndex != 0);
+        Note.Color = goods.CostNum == ShopGoods.Barred ? BarredNote : OpenNote;
+        if (goods.showIndex != 0) Note.Text = LanguageTemplateData.GetString(goods.showIndex);
     }
 
     public void InitSellItemData(Goods item)
@@ -60,21 +52,21 @@ public sealed class Shop_Item : Window
         sellGoods = item;
         if (!ShowItem(item.goodindex)) return;
 
-        (_price.Text, _number.Text) = ($"{goodsdata!.s_sellPrice}", $"{item.Amount}");
-        _button.SetActive(false);
+        (Price.Text, Number.Text) = ($"{goodsdata!.s_sellPrice}", $"{item.Amount}");
+        Button.SetActive(false);
     }
 
-    public void ShowGoodsNumLable(int remaining, int shown) => (CurGoodsNum, _number.Text) = (remaining, $"{shown}");
+    public void ShowGoodsNumLable(int remaining, int shown) => (CurGoodsNum, Number.Text) = (remaining, $"{shown}");
 
     public void ShowAbleToBuyGoodsNumber()
     {
         if (goodsdata is null || ShowGoods is not { CostNum: >= 0 and var remaining }) return;
 
-        _number.Text = $"{remaining}";
+        Number.Text = $"{remaining}";
         ShowTopIcon(remaining);
     }
 
-    public void ShowGoodsIconColor(bool grey) => _icon.Grey = grey;
+    public void ShowGoodsIconColor(bool grey) => Icon.Grey = grey;
 
     public override void _OnClick(string name, SceneObject? obj)
     {
@@ -110,14 +102,14 @@ public sealed class Shop_Item : Window
         if (goodsdata is null) return false;
 
         _name.ShowNameOf(goodsdata);
-        _icon.SpriteName = goodsdata.c_icon;
+        Icon.SpriteName = goodsdata.c_icon;
         Find<Sprite>("level").SpriteName = GoodsManager.GetPlateIconName(goodsdata.s_quality);
         return true;
     }
 
     private void ShowTopIcon(int remaining)
     {
-        _topIcon.SpriteName = remaining > 0 ? "ZB_hot2" : "ZB_hot3";
-        _topIcon.Object.SetActive(remaining >= 0);
+        TopIcon.SpriteName = remaining > 0 ? "ZB_hot2" : "ZB_hot3";
+        TopIcon.Object.SetActive(remaining >= 0);
     }
 }

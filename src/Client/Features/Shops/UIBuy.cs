@@ -19,9 +19,9 @@ public sealed class UIBuy : Window
     private ShownItem? _stack;
     private long _unitPrice;
 
-    private TextInput _count = null!; // bound in Init
-    private Slider _slider = null!;
-    private Label _total = null!;
+    private TextInput Count => field ??= Find<TextInput>("InputNum");
+    private Slider _slider => field ??= Find<Slider>("Slider");
+    private Label Total => field ??= Find<Label>("TotalPrice/AllCostNum");
 
     public int MaxNum { get; set => field = Math.Max(1, value); } = MostAtOnce;
 
@@ -29,11 +29,8 @@ public sealed class UIBuy : Window
 
     public override bool Init()
     {
-        _count = Find<TextInput>("InputNum");
-        _slider = Find<Slider>("Slider");
-        _total = Find<Label>("TotalPrice/AllCostNum");
-        _count.Changed += OnTyped;
-        _count.FocusLost += () => SetBuyNumber(Curnum);
+        Count.Changed += OnTyped;
+        Count.FocusLost += () => SetBuyNumber(Curnum);
         _slider.Changed += _ => OnSliderValueChange();
         SetBuyNumber(1);
         return base.Init();
@@ -82,8 +79,8 @@ public sealed class UIBuy : Window
     public void SetBuyNumber(int count, bool movesSlider = true)
     {
         Curnum = Math.Clamp(count, 1, MaxNum);
-        _count.Value = $"{Curnum}";
-        _total.Text = $"{Curnum * _unitPrice}";
+        Count.Value = $"{Curnum}";
+        Total.Text = $"{Curnum * _unitPrice}";
         if (movesSlider) _slider.Value = (float)Curnum / MaxNum;
     }
 
@@ -92,7 +89,7 @@ public sealed class UIBuy : Window
     // An empty field waits for the next digit.
     private void OnTyped()
     {
-        if (_count.Value != "") SetBuyNumber(int.TryParse(_count.Value, out int typed) ? typed : MaxNum);
+        if (Count.Value != "") SetBuyNumber(int.TryParse(Count.Value, out int typed) ? typed : MaxNum);
     }
 
     private void ShowBuy(ShopGoodsData record)

@@ -16,11 +16,11 @@ public sealed partial class UIMall
     /// <summary>0 while the field holds no count.</summary>
     private int curBuyInfoNum;
 
-    private TextInput _count = null!; // bound in Init
-    private HoldButton _plus = null!;
-    private HoldButton _minus = null!;
-    private Label _total = null!;
-    private ModelView _model = null!;
+    private TextInput Count => field ??= Find<TextInput>($"{Plain}/BuyNum/NumField");
+    private HoldButton Plus => field ??= Find<HoldButton>($"{Plain}/BuyNum/AddBtn");
+    private HoldButton Minus => field ??= Find<HoldButton>($"{Plain}/BuyNum/AubtractionBtn");
+    private Label Total => field ??= Find<Label>("BuyInfo/GrossPrice/LB_GroosPrice");
+    private ModelView Model => field ??= Find<ModelView>("BuyInfo/ModleInfo/ModelRoot");
 
     private ShopGoodsData? Selected => ShopGoddsDic.GetValueOrDefault(curSelectedShopId);
 
@@ -28,20 +28,15 @@ public sealed partial class UIMall
 
     public void OnNumFieldValueChange()
     {
-        if (int.TryParse(_count.Value, out int typed) && typed > 0) SetBuyInfo(typed);
+        if (int.TryParse(Count.Value, out int typed) && typed > 0) SetBuyInfo(typed);
         else SetTotalPrice(0);
     }
 
     private void BindPurchase()
     {
-        _count = Find<TextInput>($"{Plain}/BuyNum/NumField");
-        _plus = Find<HoldButton>($"{Plain}/BuyNum/AddBtn");
-        _minus = Find<HoldButton>($"{Plain}/BuyNum/AubtractionBtn");
-        _total = Find<Label>("BuyInfo/GrossPrice/LB_GroosPrice");
-        _model = Find<ModelView>("BuyInfo/ModleInfo/ModelRoot");
-        _count.Changed += OnNumFieldValueChange;
-        _minus.Act = () => SetBuyInfo(curBuyInfoNum - 1);
-        _plus.Act = AddOne;
+        Count.Changed += OnNumFieldValueChange;
+        Minus.Act = () => SetBuyInfo(curBuyInfoNum - 1);
+        Plus.Act = AddOne;
     }
 
     private void SetSelectedGoodsBuyInfo(int shopId)
@@ -61,7 +56,7 @@ public sealed partial class UIMall
     }
 
     private void ShowModel(int modelId) =>
-        _model.Show(ModelTemplateData.GetModelName(modelId), EModelUIType.EMUIT_Mall, shown: static model => model.Parent!.LocalRotation = Rotations.Yaw(180));
+        Model.Show(ModelTemplateData.GetModelName(modelId), EModelUIType.EMUIT_Mall, shown: static model => model.Parent!.LocalRotation = Rotations.Yaw(180));
 
     private void SetBuyInfo(int count)
     {
@@ -70,7 +65,7 @@ public sealed partial class UIMall
         Find<Sprite>($"{Plain}/UnitPrice/Sp_Icon").ShowCoin(price.cost, CoinScale);
         Find<Label>($"{Plain}/UnitPrice/LB_UnitPrice").Text = $"{price.costValue}";
         SetTotalPrice(Math.Clamp(count, 1, MostToBuy));
-        _count.Value = $"{curBuyInfoNum}";
+        Count.Value = $"{curBuyInfoNum}";
     }
 
     private void SetTotalPrice(int count)
@@ -85,9 +80,9 @@ public sealed partial class UIMall
 
         long total = (long)curBuyInfoNum * price.costValue;
         Find<Sprite>("BuyInfo/GrossPrice/Sp_Icon").ShowCoin(price.cost, CoinScale);
-        (_total.Text, _total.Color) = ($"{total}", Player.MainPlayer.GetPlayerCurrency(price.cost) < total ? TooDear : Affordable);
-        SetNumBtn(_plus, curBuyInfoNum < MostToBuy);
-        SetNumBtn(_minus, curBuyInfoNum > 1);
+        (Total.Text, Total.Color) = ($"{total}", Player.MainPlayer.GetPlayerCurrency(price.cost) < total ? TooDear : Affordable);
+        SetNumBtn(Plus, curBuyInfoNum < MostToBuy);
+        SetNumBtn(Minus, curBuyInfoNum > 1);
     }
 
     private static void SetNumBtn(HoldButton button, bool isUsable)
@@ -103,7 +98,7 @@ public sealed partial class UIMall
 
         bool canPay = price.cost == GoodsId.BoundGem || Player.MainPlayer.GetPlayerCurrency(price.cost) >= (curBuyInfoNum + 1L) * price.costValue;
         if (canPay) SetBuyInfo(curBuyInfoNum + 1);
-        else SetNumBtn(_plus, false);
+        else SetNumBtn(Plus, false);
     }
 
     private void AskToBuy()
@@ -117,7 +112,7 @@ public sealed partial class UIMall
         // Made now: another shop may arrive while the question stands.
         var purchase = new ReqShopBuyMessage { shopType = shop.shopType, shopID = record.shopID, npcID = shop.npcID, shopCount = curBuyInfoNum };
         string currency = Helper.GoodsName(price.cost), item = Find<Label>("BuyInfo/Lb_GoodsName").Text;
-        WindowMessageTips.Confirm(MallText.ConfirmPurchase.Format(_total.Text, currency, item, curBuyInfoNum), () => SendBuyMessage(purchase));
+        WindowMessageTips.Confirm(MallText.ConfirmPurchase.Format(Total.Text, currency, item, curBuyInfoNum), () => SendBuyMessage(purchase));
     }
 
     private void SendBuyMessage(ReqShopBuyMessage purchase)

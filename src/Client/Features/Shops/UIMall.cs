@@ -17,9 +17,9 @@ public sealed partial class UIMall : WindowSingleton<UIMall>
     private int[] shoptipcontent = [];
     private int tipstime = TipSeconds;
 
-    private GridLayout _tabs = null!; // bound in Init
-    private GridLayout _goods = null!;
-    private Label _tip = null!;
+    private GridLayout Tabs => field ??= Find<GridLayout>("MenuBtnList/MenuPanel/Grid");
+    private GridLayout Goods => field ??= Find<GridLayout>("GoodsList/GoodsPanel/Grid");
+    private Label Tip => field ??= Find<Label>("FrameBg/lb_tips");
 
     /// <summary>The shop that the next opening shows.</summary>
     public static ResShopDataMessage? ShopData { get; set; } = new();
@@ -29,9 +29,6 @@ public sealed partial class UIMall : WindowSingleton<UIMall>
 
     public override bool Init()
     {
-        _tabs = Find<GridLayout>("MenuBtnList/MenuPanel/Grid");
-        _goods = Find<GridLayout>("GoodsList/GoodsPanel/Grid");
-        _tip = Find<Label>("FrameBg/lb_tips");
         BindPurchase();
         return base.Init();
     }
@@ -53,7 +50,7 @@ public sealed partial class UIMall : WindowSingleton<UIMall>
     {
         TryInit();
         (shoptipcontent, tipstime) = ([], TipSeconds);
-        _tip.Object.SetActive(false);
+        Tip.Object.SetActive(false);
         base.Close(showLastWindow, hideBySelf);
         CancelTimer(nameof(CountTime));
     }
@@ -120,7 +117,7 @@ public sealed partial class UIMall : WindowSingleton<UIMall>
 
     private void ReSetLabelMenuList()
     {
-        _tabs.ShowRows([.. LabelIdNameDic], static (UICommonItem button, KeyValuePair<int, string> tab) =>
+        Tabs.ShowRows([.. LabelIdNameDic], static (UICommonItem button, KeyValuePair<int, string> tab) =>
         {
             button.SetType(tab.Key);
             button.Find<Label>("Lb_ShopName").Text = button.Find<Label>("Sp_selected/Label").Text = tab.Value;
@@ -128,7 +125,7 @@ public sealed partial class UIMall : WindowSingleton<UIMall>
 
         bool wantsProtection = UIAutoBuyProtect.Instance is { isProtectIn: true } && LabelIdNameDic.ContainsKey(ProtectionTab);
         SetLabelMenuGoodsInfo(wantsProtection ? ProtectionTab : LabelIdNameDic.Count > 0 ? LabelIdNameDic.Keys.First() : null);
-        _tabs.ScrollToStart();
+        Tabs.ScrollToStart();
     }
 
     /// <param name="tab">Null when the shop has none that is open.</param>
@@ -136,20 +133,20 @@ public sealed partial class UIMall : WindowSingleton<UIMall>
     {
         ReFreshGoodList(tab);
         UIAutoBuyProtect.Instance?.isProtectIn = false;
-        foreach (SceneObject button in _tabs.Object.Children) button.Find("Sp_selected")!.SetActive(button.Get<UICommonItem>()?.Type == tab);
+        foreach (SceneObject button in Tabs.Object.Children) button.Find("Sp_selected")!.SetActive(button.Get<UICommonItem>()?.Type == tab);
     }
 
     private void ReFreshGoodList(int? tab)
     {
         (curSelectedShopId, curBuyInfoNum) = (0, 0);
         ShopGoodsObjList.Clear();
-        _goods.ShowRows([.. ShopGoddsDic.Values.Where(record => record.tag == tab).OrderBy(record => record.index)], (UICommonItem row, ShopGoodsData record) =>
+        Goods.ShowRows([.. ShopGoddsDic.Values.Where(record => record.tag == tab).OrderBy(record => record.index)], (UICommonItem row, ShopGoodsData record) =>
         {
             row.Object.Name = $"GoodsItem_{record.goodsId}";
             ShopGoodsObjList.Add(row.Get<UIMallItem>()!);
             ShopGoodsObjList[^1].SetItemInfo(record);
         });
-        _goods.ScrollToStart();
+        Goods.ScrollToStart();
         Find("BuyInfo").SetActive(ShopGoodsObjList.Count > 0);
         Find("NoGoods").SetActive(ShopGoodsObjList.Count == 0);
         if (ShopGoodsObjList is [var first, ..]) SetSelectedGoodsBuyInfo(first.ShopId);
@@ -160,7 +157,7 @@ public sealed partial class UIMall : WindowSingleton<UIMall>
         string tips = GlobalConfigTemplateData.GetStr("shoptips");
         shoptipcontent = MalformedText.ReadOr<int[]>([], "list of shop tips", tips, text =>
             [.. PackedText.ValueFor(text, ';', ':', shopType)?.Split(',').Select(int.Parse) ?? []]);
-        _tip.Object.SetActive(shoptipcontent.Length > 0);
+        Tip.Object.SetActive(shoptipcontent.Length > 0);
         ShowAnyTip();
 
         this.ShowCurrencies(HuoBiTemplateData.GetDataByType((int)UI_ID_ENUM.UI_Mall, shopType), CurrencyPlace, PlaceBelowCurrencies);
@@ -180,6 +177,6 @@ public sealed partial class UIMall : WindowSingleton<UIMall>
 
     private void ShowAnyTip()
     {
-        if (shoptipcontent.Length > 0) _tip.Text = LanguageTemplateData.GetString(shoptipcontent[Random.Shared.Next(shoptipcontent.Length)]);
+        if (shoptipcontent.Length > 0) Tip.Text = LanguageTemplateData.GetString(shoptipcontent[Random.Shared.Next(shoptipcontent.Length)]);
     }
 }

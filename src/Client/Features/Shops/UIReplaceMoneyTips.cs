@@ -5,17 +5,10 @@ namespace Kel;
 /// <summary>Asks whether gems may make up for missing bound gems.</summary>
 public sealed class UIReplaceMoneyTips : Window
 {
-    private Label _content = null!; // bound in Init
-    private Toggle _remember = null!;
+    private Label Content => field ??= Find<Label>("Lb_Content");
+    private Toggle Remember => field ??= Find<Toggle>("Remember");
 
     public static void SendReqBindGoldDifiMessage(bool remember, bool useGold) => new ReqBindGoldDifiMessage { isRecord = remember, useGold = useGold }.Send();
-
-    public override bool Init()
-    {
-        _content = Find<Label>("Lb_Content");
-        _remember = Find<Toggle>("Remember");
-        return base.Init();
-    }
 
     /// <param name="args">The server's question.</param>
     public override void Open(params object?[] args)
@@ -27,8 +20,8 @@ public sealed class UIReplaceMoneyTips : Window
             return;
         }
 
-        _content.Text = MallText.BoundGemsShort.Format(question.num);
-        _remember.Value = false;
+        Content.Text = MallText.BoundGemsShort.Format(question.num);
+        Remember.Value = false;
         base.Open(args);
     }
 
@@ -37,7 +30,7 @@ public sealed class UIReplaceMoneyTips : Window
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name is "Btn_Yes" or "Btn_No") SendReqBindGoldDifiMessage(_remember.Value, useGold: name == "Btn_Yes");
+        if (name is "Btn_Yes" or "Btn_No") SendReqBindGoldDifiMessage(Remember.Value, useGold: name == "Btn_Yes");
         if (name is "Btn_Yes" or "Btn_No" or "Btn_Close") Close();
     }
 }

@@ -19,10 +19,10 @@ public sealed class UIShop : WindowSingleton<UIShop>
 
     private int CurShopType;
 
-    private GridLayout _wares = null!; // bound in Init
-    private GridLayout _counter = null!;
-    private UIDragControl _pages = null!;
-    private Label _total = null!;
+    private GridLayout Wares => field ??= Find<GridLayout>("ShopPanel/GoodsPanel/Grid");
+    private GridLayout Counter => field ??= Find<GridLayout>("SellPanel/SellList/Grid");
+    private UIDragControl Pages => field ??= Find<UIDragControl>("ShopPanel/GoodsPanel");
+    private Label Total => field ??= Find<Label>("SellPanel/MoneyLabel");
 
     private static int Mode
     {
@@ -32,14 +32,10 @@ public sealed class UIShop : WindowSingleton<UIShop>
 
     public override bool Init()
     {
-        _wares = Find<GridLayout>("ShopPanel/GoodsPanel/Grid");
-        _counter = Find<GridLayout>("SellPanel/SellList/Grid");
-        _total = Find<Label>("SellPanel/MoneyLabel");
-        _pages = Find<UIDragControl>("ShopPanel/GoodsPanel");
-        _pages.OnUpdatePage = OnUpdatePage;
+        Pages.OnUpdatePage = OnUpdatePage;
         for (int i = 0; i < MaxItemNum; i++)
         {
-            SceneObject cell = i == 0 ? _wares.Object.Children[0] : _wares.Object.Children[0].Clone(_wares.Object);
+            SceneObject cell = i == 0 ? Wares.Object.Children[0] : Wares.Object.Children[0].Clone(Wares.Object);
             cell.Name = $"Shop_Item{Helper.IntToString(i, 2)}";
             ItemList.Add(cell.Get<Shop_Item>()!);
         }
@@ -55,7 +51,7 @@ public sealed class UIShop : WindowSingleton<UIShop>
         // The bag has just been opened, which has taken its marks off.
         gList.Clear();
         Fill(Global.Instance.NpcShopDataMsg ?? new ResShopDataMessage { shopType = (int)ShopType.MyShop });
-        _counter.ScrollToStart();
+        Counter.ScrollToStart();
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
@@ -116,7 +112,7 @@ public sealed class UIShop : WindowSingleton<UIShop>
                 (row.serverGoodsData, row.CostNum, row.GroupNum) = (record, record.playerCostNumber, record.groupNum);
         }
 
-        OnUpdatePage(_pages.First);
+        OnUpdatePage(Pages.First);
     }
 
     public void OnUpdatePage(int first)
@@ -127,7 +123,7 @@ public sealed class UIShop : WindowSingleton<UIShop>
             else ItemList[i].Object.SetActive(false);
         }
 
-        _wares.Arrange();
+        Wares.Arrange();
     }
 
     public void AddSellGoods(Goods item)
@@ -170,7 +166,7 @@ public sealed class UIShop : WindowSingleton<UIShop>
         if (Mode == BagMode.Sell) SellClear();
         ShowPage(BagMode.Buy);
         OnUpdatePage(0);
-        _pages.Init(GoodsList.Count, PageItemNum, first: 0);
+        Pages.Init(GoodsList.Count, PageItemNum, first: 0);
         HideSell(show: true);
         ShowTip();
     }
@@ -202,8 +198,8 @@ public sealed class UIShop : WindowSingleton<UIShop>
 
     private void DrawCounter()
     {
-        _counter.ShowRows(gList, static (cell, item) => cell.Get<Shop_Item>()!.InitSellItemData(item));
-        _total.Text = $"{gList.Sum(item => item.Amount * (item.GoodsBaseInfo?.s_sellPrice ?? 0))}";
+        Counter.ShowRows(gList, static (cell, item) => cell.Get<Shop_Item>()!.InitSellItemData(item));
+        Total.Text = $"{gList.Sum(item => item.Amount * (item.GoodsBaseInfo?.s_sellPrice ?? 0))}";
         ShowTip();
     }
 

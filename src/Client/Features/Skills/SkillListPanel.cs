@@ -5,16 +5,9 @@ public abstract class SkillListPanel<TCell> : SkillPanel where TCell : SkillCell
 {
     protected readonly Dictionary<int, TCell> itemSkillDic = [];
 
-    protected SceneObject tra_item = null!; // bound in Init
-    protected UIButtonEnabled btn_upgrade = null!;
+    protected SceneObject tra_item => field ??= Find("Panel_item");
+    protected UIButtonEnabled btn_upgrade => field ??= Find<UIButtonEnabled>("Button_upgrade");
     protected int curSelectSkill;
-
-    public override bool Init()
-    {
-        tra_item = Find("Panel_item");
-        btn_upgrade = Find<UIButtonEnabled>("Button_upgrade");
-        return base.Init();
-    }
 
     public override void ShowPanel()
     {

@@ -9,38 +9,23 @@ public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
     private static readonly Color Affordable = Color.FromBytes(134, 62, 8);
     private static readonly Vector3 ButtonDot = new(70, 24, 0);
 
-    private SceneObject obj_skill = null!; // bound in Init
-    private ScrollArea tra_skill = null!;
-    private Label lab_name = null!;
-    private Label lab_cd = null!;
-    private Label lab_lv = null!;
-    private Label lab_type = null!;
-    private Label lab_now = null!;
-    private Label lab_need = null!;
-    private SceneObject btn_upgradeall = null!;
-    private SceneObject GoldCost = null!;
-    private SceneObject ExpCost = null!;
+    private SceneObject obj_skill => field ??= Find("Panel_skill/Sprite_skill");
+    private ScrollArea tra_skill => field ??= Find<ScrollArea>("Panel_skill/ScrollView_skill");
+    private Label lab_name => field ??= Find<Label>("Panel_msg/Label_name");
+    private Label lab_cd => field ??= Find<Label>("Panel_msg/Label_cd");
+    private Label lab_lv => field ??= Find<Label>("Panel_msg/Label_lv");
+    private Label lab_type => field ??= Find<Label>("Panel_msg/Label_type");
+    private Label lab_now => field ??= Find<Label>("Panel_msg/Label_now");
+    private Label lab_need => field ??= Find<Label>("Panel_msg/Label_need");
+    private SceneObject btn_upgradeall => field ??= Find("Button_upgradeall");
+    private SceneObject GoldCost => field ??= Find("GoldCost");
+    private SceneObject ExpCost => field ??= Find("ExpCost");
     private SkillTemplate? cfg;
 
     private bool IsLearnt => Me.GetLearnedSkill(curSelectSkill) is not null;
 
     /// <summary>What a click would buy: for a skill that is not learned, its first level.</summary>
     private SkillTemplate? Next => IsLearnt ? Book.GetSkillNextLevelByID(curSelectSkill) : cfg;
-
-    public override bool Init()
-    {
-        obj_skill = Find("Panel_skill/Sprite_skill");
-        tra_skill = Find<ScrollArea>("Panel_skill/ScrollView_skill");
-        lab_name = Find<Label>("Panel_msg/Label_name");
-        lab_cd = Find<Label>("Panel_msg/Label_cd");
-        lab_lv = Find<Label>("Panel_msg/Label_lv");
-        lab_type = Find<Label>("Panel_msg/Label_type");
-        lab_now = Find<Label>("Panel_msg/Label_now");
-        lab_need = Find<Label>("Panel_msg/Label_need");
-        btn_upgradeall = Find("Button_upgradeall");
-        (GoldCost, ExpCost) = (Find("GoldCost"), Find("ExpCost"));
-        return base.Init();
-    }
 
     public override void ClearPanel()
     {

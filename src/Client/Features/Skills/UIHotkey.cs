@@ -10,19 +10,15 @@ public sealed class UIHotkey : SkillPanel
     /// <summary>The skills on the slots that are open.</summary>
     private List<int> hotskillid = [];
 
-    private SceneObject obj_skill = null!; // bound in Init
-    private GridLayout tra_skill = null!;
-    private Label label_describe = null!;
-    private Label label_skillName = null!;
+    private SceneObject obj_skill => field ??= Find("Panel_skill/Sprite_skill");
+    private GridLayout tra_skill => field ??= Find<GridLayout>("Panel_skill/ScrollView_skill/table");
+    private Label label_describe => field ??= Find<Label>("Panel_hotkey/label_describe");
+    private Label label_skillName => field ??= Find<Label>("Panel_bg/hot_Bg/label_skillName");
     private int curHotkey;
 
     public override bool Init()
     {
         for (int key = (int)HotKetType.Skill_1; key <= (int)HotKetType.Skill_4; key++) (hotkeyDic[key] = Find($"Panel_hotkey/Sprite_hotkey_{key}")).Name = SlotName;
-        obj_skill = Find("Panel_skill/Sprite_skill");
-        tra_skill = Find<GridLayout>("Panel_skill/ScrollView_skill/table");
-        label_describe = Find<Label>("Panel_hotkey/label_describe");
-        label_skillName = Find<Label>("Panel_bg/hot_Bg/label_skillName");
         return base.Init();
     }
 

@@ -5,15 +5,8 @@ public sealed class UIPassiveSkill : SkillListPanel<Item_Passive>
 {
     private const float ItemPitch = 150;
 
-    private GridLayout skill_Grid = null!; // bound in Init
-    private Sprite spr_icon = null!;
-
-    public override bool Init()
-    {
-        skill_Grid = Find<GridLayout>("Panel_skill/ScrollView_skill/Grid");
-        spr_icon = Find<Sprite>("Sprite_icon");
-        return base.Init();
-    }
+    private GridLayout skill_Grid => field ??= Find<GridLayout>("Panel_skill/ScrollView_skill/Grid");
+    private Sprite spr_icon => field ??= Find<Sprite>("Sprite_icon");
 
     public override void ClearPanel()
     {

@@ -14,10 +14,10 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
     /// <summary>Half the width of a large window, whose frame the tips don't cross.</summary>
     private const float FrameReach = 562;
 
-    private TipsCard _card = null!; // bound in Init
-    private UIGoodsComperNew Comper = null!;
-    private GridLayout _buttons = null!;
-    private Sprite btn_BG = null!;
+    private TipsCard Card => field ??= Find<TipsCard>("UIGoodsInfo");
+    private UIGoodsComperNew Comper => field ??= Find<UIGoodsComperNew>("UI_GoodsComper");
+    private GridLayout Buttons => field ??= Find<GridLayout>("UIGoodsInfo/rightBtnList");
+    private Sprite btn_BG => field ??= Find<Sprite>("UIGoodsInfo/btn_BG");
     private ShownItem? _item;
     private SceneObject? selectObj;
 
@@ -52,15 +52,6 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
         tips.Close(showLastWindow: false);
     }
 
-    public override bool Init()
-    {
-        _card = Find<TipsCard>("UIGoodsInfo");
-        Comper = Find<UIGoodsComperNew>("UI_GoodsComper");
-        _buttons = Find<GridLayout>("UIGoodsInfo/rightBtnList");
-        btn_BG = Find<Sprite>("UIGoodsInfo/btn_BG");
-        return base.Init();
-    }
-
     /// <param name="args">As <see cref="UIManager.ShowGoodsTips(Goods, ShowType, int, SceneObject, long)"/> packs them.</param>
     public override void Open(params object?[] args)
     {
@@ -78,7 +69,7 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
         Goods? item = showgoods;
         RoleObject wearer = CurType == ShowType.SHOW_EQUIP ? TipsContext.SlotOwner : Player.MainPlayer;
         Goods? worn = item is not null && context.Compares?.Contains(row.Type) == true ? wearer.GetEquip((EquipPos)row.q_Equiptype) : null;
-        _card.Fill(new TipsSubject(row, item, wearer)
+        Card.Fill(new TipsSubject(row, item, wearer)
         {
             IsWorn = CurType == ShowType.SHOW_EQUIP ? wearer == Player.MainPlayer : CurType == ShowType.SHOW_MAIN_UI && item is not null,
             Rival = CurType == ShowType.SHOW_PACKAGE ? worn : null,
@@ -107,7 +98,7 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
     public int CountBtnNumber()
     {
         int count = 0;
-        foreach (SceneObject button in _buttons.Object.Children) count += button.IsActiveSelf() ? 1 : 0;
+        foreach (SceneObject button in Buttons.Object.Children) count += button.IsActiveSelf() ? 1 : 0;
         return count;
     }
 
@@ -128,13 +119,13 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
     private void ShowButtons(TipsButtons shown)
     {
         // Switched off rather than hidden by scale: the pass over the buttons of unlocked functions would bring them back.
-        foreach (SceneObject button in _buttons.Object.Children) button.SetActive(shown.HasFlag(Enum.Parse<TipsButtons>(button.Name)));
+        foreach (SceneObject button in Buttons.Object.Children) button.SetActive(shown.HasFlag(Enum.Parse<TipsButtons>(button.Name)));
         if (shown.HasFlag(TipsButtons.strengthBtn)) UIManager.Instance.SetFunctionBtnEnable();
 
         int count = CountBtnNumber();
         btn_BG.SetActiveScale(count > 0);
         btn_BG.Height = ButtonPitch * count + ButtonMargin;
-        _buttons.Arrange();
+        Buttons.Arrange();
     }
 
     /// <summary>Puts the tips on the side away from the pointer, and wholly on the screen. A card's origin is the middle of its top edge.</summary>
@@ -145,12 +136,12 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
         bool left = WidgetScreen.ToWorld(Touch.Position).X < 0;
         float x = shift + (compares ? PlaceBesideWorn : left ? RightPlace : _item is null ? LeftPlaceOfKinds : LeftPlace);
 
-        float half = _card.Width / 2;
+        float half = Card.Width / 2;
         float reach = Math.Min(FrameReach, Screen.Size.X / 2 - ScreenMargin);
         x = Math.Clamp(x, half - reach, reach - half - (hasButtons ? btn_BG.Width : 0));
 
-        float top = MathF.Round(Math.Max(_card.Height, Math.Max(compares ? Comper.Height : 0, hasButtons ? btn_BG.Height : 0)) / 2);
-        _card.Object.LocalPosition = new Vector3(x, top, 0);
+        float top = MathF.Round(Math.Max(Card.Height, Math.Max(compares ? Comper.Height : 0, hasButtons ? btn_BG.Height : 0)) / 2);
+        Card.Object.LocalPosition = new Vector3(x, top, 0);
         Comper.Object.LocalPosition = new Vector3(WornPlace, top, 0);
     }
 }

@@ -8,9 +8,9 @@ public sealed class UIGetTitle : Window
     /// <summary>Titles gained together take turns. The first is the one on show.</summary>
     private static readonly Queue<int> Waiting = [];
 
-    private Widget _titlePos = null!; // bound in Init
-    private Label _fight = null!;
-    private Label _time = null!;
+    private Widget TitlePos => field ??= Find<Widget>("content/titlePos");
+    private Label Fight => field ??= Find<Label>("content/titleFight");
+    private Label Time => field ??= Find<Label>("content/time");
     private int curTime;
     private int titleID;
 
@@ -21,14 +21,6 @@ public sealed class UIGetTitle : Window
     }
 
     public static void ForgetWaiting() => Waiting.Clear();
-
-    public override bool Init()
-    {
-        _titlePos = Find<Widget>("content/titlePos");
-        _fight = Find<Label>("content/titleFight");
-        _time = Find<Label>("content/time");
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {
@@ -56,8 +48,8 @@ public sealed class UIGetTitle : Window
     {
         if (TitleTemplateData.GetTemplate(titleID) is not { } row) return;
 
-        TitleLooks.Play(_titlePos, row);
-        _fight.Text = TitleText.Power.Format(TitleLooks.GetTotalFightValue(row.titleAddonDic.Values));
+        TitleLooks.Play(TitlePos, row);
+        Fight.Text = TitleText.Power.Format(TitleLooks.GetTotalFightValue(row.titleAddonDic.Values));
     }
 
     private void SetTime()
@@ -66,7 +58,7 @@ public sealed class UIGetTitle : Window
         if (!Object.IsShown) return;
 
         if (curTime <= 0) Wear();
-        else _time.Text = TitleText.WornIn.Format(curTime--);
+        else Time.Text = TitleText.WornIn.Format(curTime--);
     }
 
     private void Wear()

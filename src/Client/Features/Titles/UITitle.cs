@@ -16,10 +16,10 @@ public sealed class UITitle : Window
 
     private readonly OrderedDictionary<EGOODS_ADDON_PRO, AddonInfo> totalAddonDic = [];
 
-    private TableLayout _groups = null!; // bound in Init
-    private GridLayout _attributes = null!;
-    private Widget _icon = null!;
-    private ModelView _stage = null!;
+    private TableLayout Groups => field ??= Find<TableLayout>("titleList/sortBtnPanel/Table");
+    private GridLayout Attributes => field ??= Find<GridLayout>("property/drag/Panel/Grid");
+    private Widget Icon => field ??= Find<Widget>($"{Stage}/curTitle/titleIcon");
+    private ModelView _stage => field ??= Find<ModelView>("model/modelPos");
     private int haveTitle;
     private int curTitleID;
     private TitleSerVerData? curEquipTitleData;
@@ -29,15 +29,6 @@ public sealed class UITitle : Window
 
     // Looked up anew each time, since a sort replaces the records of the bag.
     private Goods? activeGoods => UnlockItemOf(TitleTemplateData.FindTemplate(curTitleID));
-
-    public override bool Init()
-    {
-        _groups = Find<TableLayout>("titleList/sortBtnPanel/Table");
-        _attributes = Find<GridLayout>("property/drag/Panel/Grid");
-        _icon = Find<Widget>($"{Stage}/curTitle/titleIcon");
-        _stage = Find<ModelView>("model/modelPos");
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {
@@ -117,7 +108,7 @@ public sealed class UITitle : Window
 
     private void SetTitleSorBtn()
     {
-        SceneObject table = _groups.Object;
+        SceneObject table = Groups.Object;
         int place = 1;
         foreach ((int id, OrderedDictionary<int, TitleSerVerData> titles) in TitleTemplateData.titleSerDataDic)
         {
@@ -132,7 +123,7 @@ public sealed class UITitle : Window
         }
 
         for (; place < table.ChildCount; place++) table.Children[place].SetActive(false);
-        _groups.Arrange();
+        Groups.Arrange();
     }
 
     /// <summary>Answers whether any of the titles can be activated.</summary>
@@ -170,7 +161,7 @@ public sealed class UITitle : Window
     {
         selectObj?.Find("Select")!.SetActive(false);
         (selectObj = cell)?.Find("Select")!.SetActive(true);
-        _groups.Find("overviewBtn/Select").SetActive(cell is null);
+        Groups.Find("overviewBtn/Select").SetActive(cell is null);
     }
 
     private void SetTitleOverViewDesc()
@@ -195,17 +186,17 @@ public sealed class UITitle : Window
 
     private void ShowTitle(TitleSerVerData? title)
     {
-        _icon.Object.SetActive(title?.templateData is not null);
+        Icon.Object.SetActive(title?.templateData is not null);
         Find($"{Stage}/titleTime").SetActive(title is not null);
         if (title?.templateData is not { } row) return;
 
-        TitleLooks.Play(_icon, row);
+        TitleLooks.Play(Icon, row);
         Find<Label>($"{Stage}/titleTime/timeDesc").Text = TitleLooks.TimeOf(title, GameApp.ServerTime, DateTime.Now);
     }
 
     private void SetTitleAtt(List<AddonInfo> addons)
     {
-        _attributes.ShowRows(addons, static (row, addon) =>
+        Attributes.ShowRows(addons, static (row, addon) =>
         {
             row.Object.Name = "att";
             row.Find<Label>("attName").Text = LanguageTemplateData.GetString(addon.type);

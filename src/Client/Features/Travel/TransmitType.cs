@@ -17,6 +17,6 @@ public static class TransmitType
 
     public const int BattleWar = 10;
 
-    /// <summary>The index of an entry.</summary>
+    /// <summary>A manor's map.</summary>
     public const int PositionalWar = 11;
 }

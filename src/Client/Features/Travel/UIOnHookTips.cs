@@ -7,19 +7,10 @@ public sealed class UIOnHookTips : WindowSingleton<UIOnHookTips>
     private const int FightSettingsPage = 2;
     private const int NotCounted = -1;
 
-    private SceneObject autoFight = null!; // bound in Init
-    private SceneObject autoFindWay = null!;
-    private SceneObject _shoe = null!;
-    private Label _shoeCount = null!;
-
-    public override bool Init()
-    {
-        autoFight = Find("AutoFightLabel");
-        autoFindWay = Find("AutoStateLable");
-        _shoe = Find("Btn_SmallFly");
-        _shoeCount = Find<Label>("Btn_SmallFly/Num");
-        return base.Init();
-    }
+    private SceneObject autoFight => field ??= Find("AutoFightLabel");
+    private SceneObject autoFindWay => field ??= Find("AutoStateLable");
+    private SceneObject Shoe => field ??= Find("Btn_SmallFly");
+    private Label ShoeCount => field ??= Find<Label>("Btn_SmallFly/Num");
 
     public override void Open(params object?[] args)
     {
@@ -30,7 +21,7 @@ public sealed class UIOnHookTips : WindowSingleton<UIOnHookTips>
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         base.Close(showLastWindow, hideBySelf);
-        _shoe.SetActiveScale(false);
+        Shoe.SetActiveScale(false);
     }
 
     public override void Clear() => ShowNotices(AutoState.None);
@@ -45,7 +36,7 @@ public sealed class UIOnHookTips : WindowSingleton<UIOnHookTips>
     public void SetAutoIcon(int state)
     {
         ShowNotices(state);
-        if (_shoe.IsActiveSelf()) UpdateBtnFlyNum();
+        if (Shoe.IsActiveSelf()) UpdateBtnFlyNum();
 
         if (!AutoState.IsOnHook(state)) UIQuestTrackNew.Instance?.ShowCheckEffect(Player.MainPlayer.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory));
     }
@@ -54,7 +45,7 @@ public sealed class UIOnHookTips : WindowSingleton<UIOnHookTips>
     {
         long shoes = Player.MainPlayer.GetGoodsNum(TeleportShoe.flyGoodID);
         bool isFree = VIPTemplateData.FindTemplate(Player.MainPlayer.VipLevel) is { q_shoes: NotCounted };
-        _shoeCount.Text = isFree ? TravelText.ShoesUnlimited.Format() : shoes > 0 ? $"{shoes}" : "";
+        ShoeCount.Text = isFree ? TravelText.ShoesUnlimited.Format() : shoes > 0 ? $"{shoes}" : "";
     }
 
     private static bool OffersShoe()
@@ -83,6 +74,6 @@ public sealed class UIOnHookTips : WindowSingleton<UIOnHookTips>
     {
         ShowNotice(autoFindWay, nameof(autoFindWay), state == AutoState.FindPath);
         ShowNotice(autoFight, nameof(autoFight), state == AutoState.Fight);
-        _shoe.SetActiveScale(state == AutoState.FindPath && OffersShoe());
+        Shoe.SetActiveScale(state == AutoState.FindPath && OffersShoe());
     }
 }

@@ -7,16 +7,10 @@ public sealed class UIDiscoverResult : UIController
 {
     private const float PopSeconds = 0.1f;
 
-    private GridLayout _grid = null!; // bound in Init
+    private GridLayout Grid => field ??= Find<GridLayout>("GoodsList/Grid");
 
     /// <summary>The option that was drawn last.</summary>
     public int doAgainNum { get; private set; }
-
-    public override bool Init()
-    {
-        _grid = Find<GridLayout>("GoodsList/Grid");
-        return base.Init();
-    }
 
     public override void SetActive(bool active) => Object.SetActive(active);
 
@@ -24,15 +18,15 @@ public sealed class UIDiscoverResult : UIController
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        _grid.Object.SetActive(args is [ResGradeXunbaoJiluDatasMessage, ..]);
+        Grid.Object.SetActive(args is [ResGradeXunbaoJiluDatasMessage, ..]);
         if (args is not [ResGradeXunbaoJiluDatasMessage msg, ..]) return;
 
         List<XunbaoJiluData> GradeDatas = msg.GradeDatas.FindAll(static won => GoodsTemplateData.HasTemplate(won.goodsId));
-        _grid.ShowRows(GradeDatas, PopIn);
+        Grid.ShowRows(GradeDatas, PopIn);
 
         // However many there are, they stand round the middle.
-        (int columns, int rows) = (Math.Min(GradeDatas.Count, _grid.PerLine), (GradeDatas.Count + _grid.PerLine - 1) / _grid.PerLine);
-        _grid.Object.LocalPosition = new Vector3(-columns * _grid.CellWidth, rows * _grid.CellHeight, 0) / 2;
+        (int columns, int rows) = (Math.Min(GradeDatas.Count, Grid.PerLine), (GradeDatas.Count + Grid.PerLine - 1) / Grid.PerLine);
+        Grid.Object.LocalPosition = new Vector3(-columns * Grid.CellWidth, rows * Grid.CellHeight, 0) / 2;
 
         ConfigGoodsInfo? points = Helper.FirstConfigGoods(msg.integral, ',', ':');
         Object.Write("Integral/Value", $"{points?.goodsNum ?? 0}");

@@ -14,17 +14,11 @@ public sealed class UIDiscovering : UIController
     private List<PayGood> nomalAward = [];
     private List<PayGood> masterAward = [];
 
-    private GridLayout _buttons = null!; // bound in Init
+    private GridLayout Buttons => field ??= Find<GridLayout>("btnGrid");
 
     private XunbaoTemplate? xunbaoData => data.FirstOrDefault();
 
     private int shoptype => xunbaoData?.q_shopid ?? 0;
-
-    public override bool Init()
-    {
-        _buttons = Find<GridLayout>("btnGrid");
-        return base.Init();
-    }
 
     /// <param name="args">The kind.</param>
     public override void Open(params object?[] args)
@@ -73,7 +67,7 @@ public sealed class UIDiscovering : UIController
         }
     }
 
-    public void SetCosumeState() => _buttons.ShowRows(data, static (button, option) =>
+    public void SetCosumeState() => Buttons.ShowRows(data, static (button, option) =>
     {
         (string icon, string cost, bool isHeld) = CostOf(option);
         Sprite face = button.Find<Sprite>("DiscoverOnece");

@@ -25,16 +25,15 @@ public sealed class UIDiscoveringTreasures : WindowSingleton<UIDiscoveringTreasu
     /// <summary>In the order of the buttons.</summary>
     private List<XunbaoDatas> datas = [];
 
-    private GridLayout _buttons = null!; // bound in Init
-    private UITimeLimitAward _award = null!;
-    private UIDiscoverResult _result = null!;
+    private GridLayout Buttons => field ??= Find<GridLayout>("switchBtnGrid/Grid");
+    private UITimeLimitAward Award => field ??= Find<UITimeLimitAward>("TimeLimitAward");
+    private UIDiscoverResult Result => field ??= Find<UIDiscoverResult>("DiscoverResult");
 
     public UIDiscovering discovering { get; private set; } = null!;
 
     public override bool Init()
     {
-        (discovering, _award, _result) = (Find<UIDiscovering>("Discovering"), Find<UITimeLimitAward>("TimeLimitAward"), Find<UIDiscoverResult>("DiscoverResult"));
-        _buttons = Find<GridLayout>("switchBtnGrid/Grid");
+        discovering = Find<UIDiscovering>("Discovering");
         return base.Init();
     }
 
@@ -51,12 +50,12 @@ public sealed class UIDiscoveringTreasures : WindowSingleton<UIDiscoveringTreasu
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         NetManager.RemoveOn<ResXunbaoListMessage>(OnResXunbaoList);
-        _result.Close();
+        Result.Close();
         UIManager.Instance.HideCurrencyUI();
         base.Close(showLastWindow, hideBySelf);
     }
 
-    public override bool OnKey(Key key) => HitArea.ClickByKey(_result.Object.IsShown ? _result.Object : Object, key);
+    public override bool OnKey(Key key) => HitArea.ClickByKey(Result.Object.IsShown ? Result.Object : Object, key);
 
     public override void _OnClick(string name, SceneObject? obj)
     {
@@ -72,7 +71,7 @@ public sealed class UIDiscoveringTreasures : WindowSingleton<UIDiscoveringTreasu
     private void OnResXunbaoList(ResXunbaoListMessage msg)
     {
         datas = msg.datas;
-        _buttons.ShowRows(datas, static (button, kind) =>
+        Buttons.ShowRows(datas, static (button, kind) =>
         {
             string name = RowsOf(kind.type) is [var first, ..] ? LanguageTemplateData.GetString(first.q_language) : "";
             button.Object.Name = $"{ButtonPrefix}{kind.type}";
@@ -85,16 +84,16 @@ public sealed class UIDiscoveringTreasures : WindowSingleton<UIDiscoveringTreasu
 
     private void Select(int place)
     {
-        Helper.Instance.SetToggle(_buttons.Object.Children[place].Get<Toggle>(), parent: _buttons.Object);
+        Helper.Instance.SetToggle(Buttons.Object.Children[place].Get<Toggle>(), parent: Buttons.Object);
         if (datas[place].type == AwardKind)
         {
             discovering.Close();
-            _award.Open(datas[place]);
+            Award.Open(datas[place]);
         }
         else
         {
             discovering.Open(datas[place].type);
-            _award.Close();
+            Award.Close();
         }
     }
 }

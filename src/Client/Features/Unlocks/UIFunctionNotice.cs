@@ -7,19 +7,13 @@ public sealed class UIFunctionNotice : UIController
     private const int SkillShowType = 2;
     private const int NoModel = -1;
 
-    private SceneObject _content = null!; // bound in Init
-    private Widget _attention = null!;
-    private SceneObject _modelRoot = null!;
+    private SceneObject Content => field ??= Find("Content");
+    private Widget Attention => field ??= Find<Widget>("Content/Attention");
+    private SceneObject ModelRoot => field ??= Find("Content/ModelSpin/ModelRoot");
     private int curIndex;
     private int cModelid = NoModel;
 
     private static int NextOrder => (GameApp.Account.SelectPlayer?.functionId ?? 0) + 1;
-
-    public override bool Init()
-    {
-        (_content, _attention, _modelRoot) = (Find("Content"), Find<Widget>("Content/Attention"), Find("Content/ModelSpin/ModelRoot"));
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {
@@ -39,17 +33,17 @@ public sealed class UIFunctionNotice : UIController
     {
         DataManager data = DataManager.Instance;
         bool shows = DungeonManager.Instance.CurrentType == 0 && data.FunctionCanUse(NoticeFunction) && FunctionLimitTemplateData.HasOrder(NextOrder);
-        _content.SetActive(shows);
+        Content.SetActive(shows);
         if (!shows) return;
 
-        if (!data.bClickedEffect) _attention.PlayerUIEffect(UIEventSend.NewFunctionEffect, clearAll: true);
+        if (!data.bClickedEffect) Attention.PlayerUIEffect(UIEventSend.NewFunctionEffect, clearAll: true);
         data.bClickedEffect = true;
         SetFunctionData(FunctionLimitTemplateData.GetFunction(NextOrder));
     });
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        WidgetEffects.Clear(_attention.Object);
+        WidgetEffects.Clear(Attention.Object);
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UIFunctionNoticeTip, curIndex);
     }
 
@@ -72,20 +66,20 @@ public sealed class UIFunctionNotice : UIController
     private void ShowModel(int model)
     {
         Find("Content/ModelSpin").SetActive(model != 0);
-        if (model == 0 || (model == cModelid && _modelRoot.ChildCount > 0)) return;
+        if (model == 0 || (model == cModelid && ModelRoot.ChildCount > 0)) return;
 
         cModelid = model;
-        Helper.Instance.SetModelSizePos(_modelRoot, ModelTemplateData.GetModelName(model), EModelUIType.EMUIT_FunctionNotice);
-        _modelRoot.DestroyChildsPool(destroyAllChildren: true);
+        Helper.Instance.SetModelSizePos(ModelRoot, ModelTemplateData.GetModelName(model), EModelUIType.EMUIT_FunctionNotice);
+        ModelRoot.DestroyChildsPool(destroyAllChildren: true);
         ModelManager.Instance.CreateModel(model, figure =>
         {
-            if (model != cModelid || !_modelRoot.Exists() || _modelRoot.ChildCount > 0)
+            if (model != cModelid || !ModelRoot.Exists() || ModelRoot.ChildCount > 0)
             {
                 figure.BackPool();
                 return;
             }
 
-            figure.SetParentWithLayer(_modelRoot);
+            figure.SetParentWithLayer(ModelRoot);
             figure.SetLayerRecursively(Layers.UI);
         });
     }

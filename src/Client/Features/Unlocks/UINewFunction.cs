@@ -17,9 +17,9 @@ public sealed class UINewFunction : Window
     private const float flyTime = 1;
     private const float LandedScale = 0.7f;
 
-    private Widget _card = null!; // bound in Init
-    private Sprite _icon = null!;
-    private SceneObject FlyObj = null!;
+    private Widget Card => field ??= Find<Widget>("BtnAction/Bg");
+    private Sprite Icon => field ??= Find<Sprite>("FlyObj/FlyIcon");
+    private SceneObject FlyObj => field ??= Find("FlyObj");
     private Vector3 _iconHome;
     private bool isShow;
     private bool _hasPausedTasks;
@@ -35,7 +35,6 @@ public sealed class UINewFunction : Window
 
     public override bool Init()
     {
-        (_card, _icon, FlyObj) = (Find<Widget>("BtnAction/Bg"), Find<Sprite>("FlyObj/FlyIcon"), Find("FlyObj"));
         _iconHome = FlyObj.LocalPosition;
         return base.Init();
     }
@@ -49,7 +48,7 @@ public sealed class UINewFunction : Window
     public override void OnDisable()
     {
         isShow = false;
-        Motions.Kill(_card);
+        Motions.Kill(Card);
 
         // The guide of the last function has begun by now, and ends the pause itself.
         if (_hasPausedTasks && !NoviceGuideManager.Instance.IsOnGuiding) Player.MainPlayer.PauseAI(false);
@@ -99,15 +98,15 @@ public sealed class UINewFunction : Window
         do yield return ShowCard(function);
         while (MustWait);
 
-        Motions.Fade(_card, 0, FadeSeconds);
+        Motions.Fade(Card, 0, FadeSeconds);
         yield return Yielders.WaitForSeconds(FadeSeconds);
         if (TargetOf(function) is { Parent.IsShown: true } button) yield return DoFly(button, makesRoom: function.ShowType == TopRightShowType);
     }
 
     private IEnumerator ShowCard(FunctionLimitTemplate function)
     {
-        Motions.Kill(_card);
-        _card.Alpha = 0;
+        Motions.Kill(Card);
+        Card.Alpha = 0;
         FlyObj.SetActive(false);
         while (MustWait) yield return null;
 
@@ -119,7 +118,7 @@ public sealed class UINewFunction : Window
 
         if (function.ShowType == TopRightShowType && !UIManager.Instance.IsShowTopRight) WindowMain.Instance?.OnShowRightBtnClick();
         Fill(function);
-        Motions.Fade(_card, 1, FadeSeconds);
+        Motions.Fade(Card, 1, FadeSeconds);
         for (double end = Time.Now + waitTime; Time.Now < end && !MustWait;) yield return null;
     }
 
@@ -127,7 +126,7 @@ public sealed class UINewFunction : Window
     private IEnumerator DoFly(SceneObject button, bool makesRoom)
     {
         if (makesRoom) button.SetActiveScale(true);
-        _icon.PlayerUIEffect("E_icon_tail", static tail => tail.Get<UISortParticle>()?.infrontOfMe = true, clearAll: true);
+        Icon.PlayerUIEffect("E_icon_tail", static tail => tail.Get<UISortParticle>()?.infrontOfMe = true, clearAll: true);
         Vector3 start = FlyObj.Position;
         for (float flown = 0; flown < flyTime && button.Exists(); flown += Time.DeltaTime)
         {
@@ -148,7 +147,7 @@ public sealed class UINewFunction : Window
 
         (FlyObj.LocalPosition, FlyObj.LocalScale) = (_iconHome, Vector3.One);
         FlyObj.SetActive(true);
-        _icon.SpriteName = Helper.Instance.GetSKillIconNameByOcc(function.IconName);
-        _icon.PlayerUIEffect("L_UI_jiesuo", clearAll: true);
+        Icon.SpriteName = Helper.Instance.GetSKillIconNameByOcc(function.IconName);
+        Icon.PlayerUIEffect("L_UI_jiesuo", clearAll: true);
     }
 }

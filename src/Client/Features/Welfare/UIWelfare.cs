@@ -24,10 +24,10 @@ public sealed class UIWelfare : WindowSingleton<UIWelfare>
     private ActivityType outsideType = None;
     private ActivityType _chosen = None;
 
-    private TableLayout leftGrid = null!; // bound in Init
-    private ScrollArea ActivePanel = null!;
-    private SceneObject activeSelectObj = null!;
-    private SceneObject rightTrans = null!;
+    private TableLayout leftGrid => field ??= Find<TableLayout>("Left/ActivePanel/Grid");
+    private ScrollArea ActivePanel => field ??= Find<ScrollArea>("Left/ActivePanel");
+    private SceneObject activeSelectObj => field ??= Find("Left/ActivePanel/Btn_AC");
+    private SceneObject rightTrans => field ??= Find("Right");
 
     /// <summary>Also the types of the index rewards.</summary>
     public enum ActivityType
@@ -43,13 +43,6 @@ public sealed class UIWelfare : WindowSingleton<UIWelfare>
         ActiveCode = 70,
         ResourceFind = 80,
         Metallurgy = 90,
-    }
-
-    public override bool Init()
-    {
-        (ActivePanel, leftGrid) = (Find<ScrollArea>("Left/ActivePanel"), Find<TableLayout>("Left/ActivePanel/Grid"));
-        (activeSelectObj, rightTrans) = (Find("Left/ActivePanel/Btn_AC"), Find("Right"));
-        return base.Init();
     }
 
     /// <param name="args">The <see cref="ActivityType"/> to begin with.</param>

@@ -3,22 +3,12 @@ namespace Kel;
 /// <summary>The tip of a buff: what it is called, what it does, and for how long.</summary>
 public sealed class BuffItem : UIController
 {
-    private Sprite iconSprite = null!; // bound in Init, as all widgets here
-    private Label nameLabel = null!;
-    private Label buffDesc = null!;
-    private Label lv = null!;
-    private Label labelTime = null!;
+    private Sprite iconSprite => field ??= Find<Sprite>("icon");
+    private Label nameLabel => field ??= Find<Label>("name");
+    private Label buffDesc => field ??= Find<Label>("buffDesc");
+    private Label lv => field ??= Find<Label>("lv");
+    private Label labelTime => field ??= Find<Label>("time");
     private BasicBuff? _buff;
-
-    public override bool Init()
-    {
-        iconSprite = Find<Sprite>("icon");
-        nameLabel = Find<Label>("name");
-        buffDesc = Find<Label>("buffDesc");
-        lv = Find<Label>("lv");
-        labelTime = Find<Label>("time");
-        return base.Init();
-    }
 
     public override void Update()
     {

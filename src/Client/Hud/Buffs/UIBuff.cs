@@ -10,22 +10,13 @@ public sealed class UIBuff : MainPart
 
     private readonly List<Icon> _icons = [];
     private MapObject? role;
-    private SceneObject buffItemPref = null!; // bound in Init, as the three below
-    private GridLayout buffGrid = null!;
-    private SceneObject tipZone = null!;
-    private BuffItem _tip = null!;
+    private SceneObject buffItemPref => field ??= Find("buffList/buffItem");
+    private GridLayout buffGrid => field ??= Find<GridLayout>("buffList/Grid");
+    private SceneObject tipZone => field ??= Find("dragZone");
+    private BuffItem Tip => field ??= Find<BuffItem>("dragZone/buffGroupTip/Grid/tipItem");
 
     /// <summary>The buff whose tip is open.</summary>
     private BasicBuff? _explained;
-
-    public override bool Init()
-    {
-        buffItemPref = Find("buffList/buffItem");
-        buffGrid = Find<GridLayout>("buffList/Grid");
-        tipZone = Find("dragZone");
-        _tip = Find<BuffItem>("dragZone/buffGroupTip/Grid/tipItem");
-        return base.Init();
-    }
 
     public override void OnEnable() => DelegateManager.UpdateBuffList += UpdateBySerVer;
 
@@ -108,7 +99,7 @@ public sealed class UIBuff : MainPart
         _explained = buff;
         tipZone.SetActiveScale(true);
         Log.Error($"角色或怪物buff 数量为:___{_icons.Count(static icon => icon.Buff is not null)}");
-        _tip.SetTipItemData(buff);
+        Tip.SetTipItemData(buff);
     }
 
     private sealed class Icon(SceneObject item)

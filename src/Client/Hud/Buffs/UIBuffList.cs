@@ -5,14 +5,8 @@ public sealed class UIBuffList : Window
 {
     private const float MostRows = 4.5f;
 
-    private GridLayout _grid = null!; // bound in Init
-    private GrowingBox _box = null!;
-
-    public override bool Init()
-    {
-        (_box, _grid) = (Find<GrowingBox>("Box"), Find<GridLayout>("Box/List/Grid"));
-        return base.Init();
-    }
+    private GridLayout Grid => field ??= Find<GridLayout>("Box/List/Grid");
+    private GrowingBox Box => field ??= Find<GrowingBox>("Box");
 
     public override void Open(params object?[] args)
     {
@@ -35,7 +29,7 @@ public sealed class UIBuffList : Window
     private void Fill()
     {
         List<BasicBuff> buffs = [.. Player.MainPlayer.Buffs.Values.Where(static buff => buff.buffData is { q_buffname: not 0 })];
-        _grid.ShowRows(buffs, static (row, buff) => row.Object.GetBelow<BuffItem>()!.SetTipItemData(buff));
-        _box.FitRows(_grid, Math.Clamp(buffs.Count, 1, MostRows));
+        Grid.ShowRows(buffs, static (row, buff) => row.Object.GetBelow<BuffItem>()!.SetTipItemData(buff));
+        Box.FitRows(Grid, Math.Clamp(buffs.Count, 1, MostRows));
     }
 }

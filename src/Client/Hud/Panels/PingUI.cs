@@ -13,18 +13,14 @@ public sealed class PingUI : Component
     private static readonly Color BatteryEmpty = new(1, 0.004f, 0.004f, 1);
 
     private Sprite[] Sp_Pings = [];
-    private Label Lb_Time = null!; // bound in OnCreate
-    private Sprite Sp_BatteryValue = null!;
-    private SceneObject BatteryObj = null!;
-    private SceneObject BatteryChargingIcon = null!;
+    private Label Lb_Time => field ??= Find<Label>("Time/Lb_Time");
+    private Sprite Sp_BatteryValue => field ??= Find<Sprite>("Battery/Sp_Value");
+    private SceneObject BatteryObj => field ??= Find("Battery");
+    private SceneObject BatteryChargingIcon => field ??= Find("Battery/Sp_Charging");
 
     public override void OnCreate()
     {
         Sp_Pings = [.. Enumerable.Range(0, WorstState - 1).Select(bar => Find<Sprite>($"Ping/ping0{bar}"))];
-        Lb_Time = Find<Label>("Time/Lb_Time");
-        BatteryObj = Find("Battery");
-        Sp_BatteryValue = Find<Sprite>("Battery/Sp_Value");
-        BatteryChargingIcon = Find("Battery/Sp_Charging");
         DelegateManager.OnHeartBeatMessage = SetPingInfo;
     }
 

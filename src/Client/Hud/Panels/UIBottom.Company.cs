@@ -6,12 +6,12 @@ public sealed partial class UIBottom
     private const string Invitations = "BottomMain/TableBottom";
     private const int FriendRequestDot = 260;
 
-    private SceneObject chatObj = null!; // bound in Init
-    private SceneObject tipsObj = null!;
-    private Label chatNumLabel = null!;
-    private SceneObject addFriendSprite = null!;
-    private TweenAlpha chatBtnTweenAlpha = null!;
-    private Label labJoinTeamNum = null!;
+    private SceneObject chatObj => field ??= Find("funcBtn/socialBtn");
+    private SceneObject tipsObj => field ??= Find("funcBtn/socialBtn/tips");
+    private Label chatNumLabel => field ??= Find<Label>("funcBtn/socialBtn/tips/num");
+    private SceneObject addFriendSprite => field ??= Find("funcBtn/socialBtn/tips/addSprite");
+    private TweenAlpha chatBtnTweenAlpha => field ??= Find<TweenAlpha>("funcBtn/socialBtn");
+    private Label labJoinTeamNum => field ??= Find<Label>($"{Invitations}/btn_TeamRequest/Label_Num");
 
     /// <param name="unread">The count for each sender; null if only the requests of would-be friends have changed.</param>
     public void UpdateChatTips(Dictionary<long, int>? unread)
@@ -30,13 +30,6 @@ public sealed partial class UIBottom
 
     private void BindCompany()
     {
-        chatObj = Find("funcBtn/socialBtn");
-        chatBtnTweenAlpha = Find<TweenAlpha>("funcBtn/socialBtn");
-        tipsObj = Find("funcBtn/socialBtn/tips");
-        chatNumLabel = Find<Label>("funcBtn/socialBtn/tips/num");
-        addFriendSprite = Find("funcBtn/socialBtn/tips/addSprite");
-        labJoinTeamNum = Find<Label>($"{Invitations}/btn_TeamRequest/Label_Num");
-
         int teams = DataManager.Instance.teamInvite.Count;
         Find($"{Invitations}/btn_tradeInvite").SetActiveScale(DataManager.Instance.waitInviteInfos.Count > 0);
         Find($"{Invitations}/btn_TeamInvite").SetActiveScale(teams > 0);

@@ -10,12 +10,12 @@ public sealed partial class UIBottom : UIController
     private const int TeamRequestText = 700240;
     private const float BagCheckSeconds = 1;
 
-    private Slider Exp_slider = null!; // bound in Init
-    private Label Label_curExp = null!;
-    private SceneObject _functionButtons = null!;
-    private SceneObject btn_FullPackge = null!;
-    private TweenScale packageIconTween = null!;
-    private SceneObject Btn_Mount = null!;
+    private Slider Exp_slider => field ??= Find<Slider>("Slider_playerExp");
+    private Label Label_curExp => field ??= Find<Label>("desBg/curExp");
+    private SceneObject FunctionButtons => field ??= Find("funcBtn");
+    private SceneObject btn_FullPackge => field ??= Find("funcBtn/btn_package/Icon/btn_FullPackge");
+    private TweenScale packageIconTween => field ??= Find<TweenScale>("funcBtn/btn_package/Icon");
+    private SceneObject Btn_Mount => field ??= Find("funcBtn/Btn_Mount");
     private (int Level, long Exp) _shown;
 
     public UIHeroAndChat hac { get; private set; } = null!;
@@ -27,12 +27,6 @@ public sealed partial class UIBottom : UIController
 
     public override bool Init()
     {
-        Exp_slider = Find<Slider>("Slider_playerExp");
-        Label_curExp = Find<Label>("desBg/curExp");
-        _functionButtons = Find("funcBtn");
-        btn_FullPackge = Find("funcBtn/btn_package/Icon/btn_FullPackge");
-        packageIconTween = Find<TweenScale>("funcBtn/btn_package/Icon");
-        Btn_Mount = Find("funcBtn/Btn_Mount");
         hac = Find<UIHeroAndChat>("UIHeroAndChat");
         ChangeEquiment = Find("ChangeEquiment");
         BindCompany();
@@ -136,7 +130,7 @@ public sealed partial class UIBottom : UIController
 
     public void _FilmUITop(bool istop)
     {
-        _functionButtons.SetActiveScale(istop);
+        FunctionButtons.SetActiveScale(istop);
         Btn_Mount.SetActiveScale(MayRide);
     }
 
@@ -156,7 +150,7 @@ public sealed partial class UIBottom : UIController
     private void QuestLongTalkClosed()
     {
         ShowOwnParts(true);
-        _functionButtons.SetActiveScale(TimeLineManager.Instance.FilmGroupID == 0);
+        FunctionButtons.SetActiveScale(TimeLineManager.Instance.FilmGroupID == 0);
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_QuestTalk);
     }
 
@@ -166,6 +160,6 @@ public sealed partial class UIBottom : UIController
         if (show) hac.IsOpen = DataManager.Instance.FunctionCanUse(UIHeroAndChat.HeroFunction);
         Exp_slider.Object.SetActive(show);
         Label_curExp.Object.SetActive(show);
-        _functionButtons.SetActiveScale(show);
+        FunctionButtons.SetActiveScale(show);
     }
 }

@@ -4,12 +4,11 @@ namespace Kel;
 public sealed class UIBottomLeft : UIController
 {
     private SceneObject joystickRoot = null!; // bound in Init
-    private SceneObject _functionButtons = null!;
+    private SceneObject FunctionButtons => field ??= Find("funcBtn");
 
     public override bool Init()
     {
         joystickRoot = Object.GetBelow<Joystick>(includeInactive: true)!.Object;
-        _functionButtons = Find("funcBtn");
         return base.Init();
     }
 
@@ -31,7 +30,7 @@ public sealed class UIBottomLeft : UIController
         else if (name == "Btn_Mount") ToggleMount();
     }
 
-    public void _FilmUITop(bool istop) => _functionButtons.SetActiveScale(istop);
+    public void _FilmUITop(bool istop) => FunctionButtons.SetActiveScale(istop);
 
     private static void ToggleMount()
     {

@@ -3,9 +3,9 @@ namespace Kel;
 // What the kind of map puts on the left edge.
 public sealed partial class UILeft
 {
-    public MainBossUI mainBossUI = null!; // bound in Init
+    public MainBossUI mainBossUI => field ??= Find<MainBossUI>("Boss");
 
-    private LeaveMapUI leaveMap = null!;
+    private LeaveMapUI leaveMap => field ??= Find<LeaveMapUI>("LeveUI");
 
     public void SetTaskPanelEnable(bool enable) => uiQuestTrack?.Object.SetActive(enable);
 
@@ -25,8 +25,6 @@ public sealed partial class UILeft
 
     private void BindMap()
     {
-        mainBossUI = Find<MainBossUI>("Boss");
-        leaveMap = Find<LeaveMapUI>("LeveUI");
         DelegateManager.SetLeftTaskPanelEnable = SetTaskPanelEnable;
     }
 

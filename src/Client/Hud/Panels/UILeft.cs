@@ -5,12 +5,11 @@ public sealed partial class UILeft : UIController
 {
     public UIQuestTrackNew? uiQuestTrack;
 
-    private ComboShow _combo = null!;
+    private ComboShow Combo => field ??= Find<ComboShow>("Combo");
 
     public override bool Init()
     {
         uiQuestTrack = Object.GetBelow<UIQuestTrackNew>(includeInactive: true);
-        _combo = Find<ComboShow>("Combo");
         BindMap();
         return base.Init();
     }
@@ -37,5 +36,5 @@ public sealed partial class UILeft : UIController
         base.OnDestroy();
     }
 
-    public void UpdateComboShow() => _combo.UpdateCombo();
+    public void UpdateComboShow() => Combo.UpdateCombo();
 }

@@ -5,15 +5,8 @@ public sealed class UIRight : UIController
 {
     private const int AngerText = 830586;
 
-    private SceneObject angryObj = null!; // bound in Init
-    private Label angryLable = null!;
-
-    public override bool Init()
-    {
-        angryObj = Find("angry");
-        angryLable = Find<Label>("angry/value");
-        return base.Init();
-    }
+    private SceneObject angryObj => field ??= Find("angry");
+    private Label angryLable => field ??= Find<Label>("angry/value");
 
     public override void Open(params object?[] args)
     {

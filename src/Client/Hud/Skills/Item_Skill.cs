@@ -9,11 +9,11 @@ public sealed class Item_Skill : UIController, IClickHandler, IPressHandler
     private const int ReadyEffect = 2057;
     private const int UnlockEffect = 2105;
 
-    private Sprite spr_icon = null!; // bound in Init, as the four below
-    private Slider sli_skill = null!;
-    private SceneObject spr_lock = null!;
-    private Label lab_showTime = null!;
-    private Sprite maskSprite = null!;
+    private Sprite spr_icon => field ??= Find<Sprite>("Sprite_icon");
+    private Slider sli_skill => field ??= Find<Slider>("Slider_Skill");
+    private SceneObject spr_lock => field ??= Find("Sprite_lock");
+    private Label lab_showTime => field ??= Find<Label>("Label_showTime");
+    private Sprite maskSprite => field ??= Find<Sprite>("iconMask");
     private Item_Skill? normalSkill;
     private bool skillLock;
 
@@ -33,16 +33,6 @@ public sealed class Item_Skill : UIController, IClickHandler, IPressHandler
     private bool IsDodge => Name.Contains("Skill6", StringComparison.Ordinal);
 
     private long MillisecondsLeft => (SkillModel?.CDEndTime ?? 0) - GameApp.ServerTime;
-
-    public override bool Init()
-    {
-        spr_icon = Find<Sprite>("Sprite_icon");
-        sli_skill = Find<Slider>("Slider_Skill");
-        spr_lock = Find("Sprite_lock");
-        lab_showTime = Find<Label>("Label_showTime");
-        maskSprite = Find<Sprite>("iconMask");
-        return base.Init();
-    }
 
     public override void Clear()
     {

@@ -10,11 +10,11 @@ public sealed partial class UIBottomRight : UIController
     private const float ProbeLength = 200;
     private const float ProbeStep = 0.1f;
 
-    public SceneObject Btn_AutoFight = null!; // bound in Init, as all widgets here
-    public UICampBattleScore CampBattleScorePanel = null!;
+    public SceneObject Btn_AutoFight => field ??= Find("haveTween/Btn_AutoFight");
+    public UICampBattleScore CampBattleScorePanel => field ??= Find<UICampBattleScore>("haveTween/CampBattleScorePanel");
 
-    private SceneObject intensifyBtn = null!;
-    private Sprite onHookSprite = null!;
+    private SceneObject intensifyBtn => field ??= Find("haveTween/Btn_Intensify");
+    private Sprite onHookSprite => field ??= Find<Sprite>("haveTween/Btn_AutoFight/Icon");
     private Tween[] _groupTweens = [];
     private Tween[] _menuIconTweens = [];
     private bool _isMenuOpen;
@@ -37,10 +37,6 @@ public sealed partial class UIBottomRight : UIController
 
     public override bool Init()
     {
-        Btn_AutoFight = Find("haveTween/Btn_AutoFight");
-        onHookSprite = Find<Sprite>("haveTween/Btn_AutoFight/Icon");
-        CampBattleScorePanel = Find<UICampBattleScore>("haveTween/CampBattleScorePanel");
-        intensifyBtn = Find("haveTween/Btn_Intensify");
         _groupTweens = [Find<TweenPosition>("haveTween"), Find<TweenAlpha>("haveTween")];
         _menuIconTweens = [Find<TweenScale>("noTween/btn_bMainMenu/icon"), Find<TweenRotation>("noTween/btn_bMainMenu/icon")];
         InitSkills();

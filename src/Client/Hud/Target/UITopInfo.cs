@@ -10,19 +10,19 @@ public sealed class UITopInfo : UIController
     private static readonly RecentTexts<string> OwnerLines = new(static name => FightTexts.OwnerPrefix.Format() + name, capacity: 16);
     private static readonly Vector3 NameEffectPlace = new(0, -250, 0);
 
-    private SceneObject obj_headUI = null!; // bound in Init, as all widgets here
-    private Sprite spr_head = null!;
-    private Sprite spr_headIconBorder = null!;
-    private Sprite spLevelBg = null!;
-    private Sprite spr_Att = null!;
-    private Label lab_level = null!;
-    private Label lab_name = null!;
-    private Label lab_hp = null!;
-    private Label lab_belong_Player = null!;
-    private SceneObject angryObj = null!;
-    private Label angryLabel = null!;
-    private UIBuff buffObj = null!;
-    private LayeredBar _bar = null!;
+    private SceneObject obj_headUI => field ??= Find(Head);
+    private Sprite spr_head => field ??= Find<Sprite>($"{Head}/{Portrait}");
+    private Sprite spr_headIconBorder => field ??= Find<Sprite>($"{Head}/headIconBorder");
+    private Sprite spLevelBg => field ??= Find<Sprite>($"{Head}/Sprite_leve_plate");
+    private Sprite spr_Att => field ??= Find<Sprite>($"{Head}/Sprite_Att");
+    private Label lab_level => field ??= Find<Label>($"{Head}/Label_level");
+    private Label lab_name => field ??= Find<Label>($"{Head}/Label_name");
+    private Label lab_hp => field ??= Find<Label>($"{Head}/Label_hp");
+    private Label lab_belong_Player => field ??= Find<Label>($"{Head}/belongPlayerName");
+    private SceneObject angryObj => field ??= Find($"{Head}/angry");
+    private Label angryLabel => field ??= Find<Label>($"{Head}/angry/value");
+    private UIBuff buffObj => field ??= Find<UIBuff>($"{Head}/buff");
+    private LayeredBar Bar => field ??= Find<LayeredBar>($"{Head}/BloodBar");
 
     private int bloodCount;
     private long curShowMID;
@@ -37,19 +37,6 @@ public sealed class UITopInfo : UIController
 
     public override bool Init()
     {
-        obj_headUI = Find(Head);
-        spr_head = Find<Sprite>($"{Head}/{Portrait}");
-        spr_headIconBorder = Find<Sprite>($"{Head}/headIconBorder");
-        spLevelBg = Find<Sprite>($"{Head}/Sprite_leve_plate");
-        spr_Att = Find<Sprite>($"{Head}/Sprite_Att");
-        lab_level = Find<Label>($"{Head}/Label_level");
-        lab_name = Find<Label>($"{Head}/Label_name");
-        lab_hp = Find<Label>($"{Head}/Label_hp");
-        lab_belong_Player = Find<Label>($"{Head}/belongPlayerName");
-        angryObj = Find($"{Head}/angry");
-        angryLabel = Find<Label>($"{Head}/angry/value");
-        buffObj = Find<UIBuff>($"{Head}/buff");
-        _bar = Find<LayeredBar>($"{Head}/BloodBar");
         HideHeadInfo();
         return base.Init();
     }
@@ -129,7 +116,7 @@ public sealed class UITopInfo : UIController
         if (Target is not { } target || !obj_headUI.IsActiveSelf()) return;
 
         lab_hp.Text = NumberTexts.Fraction(target.CurHpValue, target.CurMaxHpValue);
-        _bar.Show(target.HP, target.MaxHP, bloodCount, atOnce: target.ID != curShowMID);
+        Bar.Show(target.HP, target.MaxHP, bloodCount, atOnce: target.ID != curShowMID);
         curShowMID = target.ID;
 
         // A boss finds its owner only with the first blow.

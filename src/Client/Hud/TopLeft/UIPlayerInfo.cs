@@ -9,22 +9,22 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
     private const string Frame = "Bottom_head_portrait";
     private const float ThinnestBar = 0.01f;
 
-    private Label Level_label = null!;
-    private Sprite spLevelBg = null!;
-    private Label Name_Label = null!;
-    private Label Fightvalue_Label = null!;
-    private Slider Hp_slider = null!;
-    private Label label_hp = null!;
-    private Sprite Occupation_Icon = null!;
-    private TweenColor headtween = null!;
-    private SceneObject clipPanel = null!;
-    private Sprite soulHeadIcon = null!;
-    private SceneObject LeaderSprite = null!;
-    private Sprite HeadBoderSprite = null!;
-    private Label vipLabel = null!;
-    private TrialVipCard vipExperience = null!;
-    private SceneObject _buffsButton = null!;
-    private SceneObject _vip = null!;
+    private Label Level_label => field ??= Find<Label>("Label_Lv");
+    private Sprite spLevelBg => field ??= Find<Sprite>("levelPlate");
+    private Label Name_Label => field ??= Find<Label>("Slider/Label_Name");
+    private Label Fightvalue_Label => field ??= Find<Label>("Sprite_Fightvalue_bg/Label_fight_value");
+    private Slider Hp_slider => field ??= Find<Slider>("Slider/Slider_Hp");
+    private Label label_hp => field ??= Find<Label>("Slider/Slider_Hp/label_hp");
+    private Sprite Occupation_Icon => field ??= Find<Sprite>(Portrait);
+    private TweenColor headtween => field ??= Find<TweenColor>(Portrait);
+    private SceneObject clipPanel => field ??= Find("clipPanel");
+    private Sprite soulHeadIcon => field ??= Find<Sprite>($"clipPanel/{Portrait}");
+    private SceneObject LeaderSprite => field ??= Find("LeaderSprite");
+    private Sprite HeadBoderSprite => field ??= Find<Sprite>("headBorder");
+    private Label vipLabel => field ??= Find<Label>($"{Vip}/Label_name");
+    private TrialVipCard vipExperience => field ??= Find<TrialVipCard>($"{Vip}/Experience");
+    private SceneObject BuffsButton => field ??= Find(Buffs);
+    private SceneObject _vip => field ??= Find(Vip);
 
     public bool IsMain { get; private set; }
 
@@ -33,23 +33,6 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
 
     public override bool Init()
     {
-        Level_label = Find<Label>("Label_Lv");
-        spLevelBg = Find<Sprite>("levelPlate");
-        Name_Label = Find<Label>("Slider/Label_Name");
-        Fightvalue_Label = Find<Label>("Sprite_Fightvalue_bg/Label_fight_value");
-        Hp_slider = Find<Slider>("Slider/Slider_Hp");
-        label_hp = Find<Label>("Slider/Slider_Hp/label_hp");
-        Occupation_Icon = Find<Sprite>(Portrait);
-        headtween = Find<TweenColor>(Portrait);
-        clipPanel = Find("clipPanel");
-        soulHeadIcon = Find<Sprite>($"clipPanel/{Portrait}");
-        LeaderSprite = Find("LeaderSprite");
-        HeadBoderSprite = Find<Sprite>("headBorder");
-        _buffsButton = Find(Buffs);
-        _vip = Find(Vip);
-        vipLabel = Find<Label>($"{Vip}/Label_name");
-        vipExperience = Find<TrialVipCard>($"{Vip}/Experience");
-
         LeaderSprite.SetActiveScale(false);
         AllowVip(true);
         Listen();
@@ -57,7 +40,7 @@ public sealed class UIPlayerInfo : WindowSingleton<UIPlayerInfo>
         return base.Init();
     }
 
-    public override void Update() => _buffsButton.SetActiveScale(curPlayer.Buffs.Count > 0);
+    public override void Update() => BuffsButton.SetActiveScale(curPlayer.Buffs.Count > 0);
 
     public override void OnDestroy()
     {

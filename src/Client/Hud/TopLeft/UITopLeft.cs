@@ -8,28 +8,16 @@ public sealed class UITopLeft : UIController
     private const int PkFunction = 20;
     private const int PearlFull = 2;
 
-    public UIPlayerInfo headui = null!;
+    public UIPlayerInfo headui => field ??= Find<UIPlayerInfo>("HeadUI");
     public SceneObject? flygoodseffectobj;
 
-    private SceneObject pkBtn = null!;
-    private Label pkstatelab = null!;
-    private UIBuff buffObj = null!;
-    private SceneObject experPearlObj = null!;
-    private Slider experPearlSlider = null!;
-    private Sprite experPearIconSprite = null!;
+    private SceneObject pkBtn => field ??= Find(PkButton);
+    private Label pkstatelab => field ??= Find<Label>($"{PkButton}/Label");
+    private UIBuff buffObj => field ??= Find<UIBuff>("buff");
+    private SceneObject experPearlObj => field ??= Find(Pearl);
+    private Slider experPearlSlider => field ??= Find<Slider>($"{Pearl}/experP");
+    private Sprite experPearIconSprite => field ??= Find<Sprite>($"{Pearl}/experP/icon");
     private Goods? equipExpPearData;
-
-    public override bool Init()
-    {
-        headui = Find<UIPlayerInfo>("HeadUI");
-        pkBtn = Find(PkButton);
-        pkstatelab = Find<Label>($"{PkButton}/Label");
-        buffObj = Find<UIBuff>("buff");
-        experPearlObj = Find(Pearl);
-        experPearlSlider = Find<Slider>($"{Pearl}/experP");
-        experPearIconSprite = Find<Sprite>($"{Pearl}/experP/icon");
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {

@@ -13,12 +13,12 @@ public sealed class UIRadarMap : MainPart
     private const float traOffset = 5;
 
     /// <summary>Where the picture's bottom left corner would be. The dots are its children.</summary>
-    private SceneObject texture_map = null!;
+    private SceneObject texture_map => field ??= Find("Panel_map/Texture_map");
 
-    private Picture _view = null!;
-    private SceneObject tra_main = null!;
+    private Picture View => field ??= Find<Picture>("Panel_map/View");
+    private SceneObject tra_main => field ??= Find("Panel_map/Sprite_main");
     private SceneObject? tra_flag;
-    private SceneObject monsterObj = null!;
+    private SceneObject monsterObj => field ??= Find("Panel_other/Sprite_monster");
     private SceneObject? mainPlayer;
     private Texture? curTexture;
 
@@ -31,11 +31,7 @@ public sealed class UIRadarMap : MainPart
 
     public override bool Init()
     {
-        texture_map = Find("Panel_map/Texture_map");
-        _view = Find<Picture>("Panel_map/View");
-        tra_main = Find("Panel_map/Sprite_main");
         tra_flag = Object.Find("Panel_other/Sprite_flag");
-        monsterObj = Find("Panel_other/Sprite_monster");
         panelSize = Find<ClipPanel>("Panel_map").ViewSize / 2;
         return base.Init();
     }
@@ -60,7 +56,7 @@ public sealed class UIRadarMap : MainPart
     {
         if (texture is null || SceneManager.Instance.GetCurMapInfo() is not { MapWidth: > 0, MapHight: > 0 } map) return;
 
-        _view.Image = curTexture = texture;
+        View.Image = curTexture = texture;
         _pictureSize = new Vector2(texture.Width, texture.Height);
         _pixelsPerMetre = _pictureSize / new Vector2(map.MapWidth, map.MapHight);
         CountTime();
@@ -79,7 +75,7 @@ public sealed class UIRadarMap : MainPart
         // The region counts from the picture's top.
         Vector2 share = 2 * panelSize / _pictureSize;
         Vector2 start = (-corner - panelSize) / _pictureSize;
-        _view.Region = new Vector4(start.X, 1 - start.Y - share.Y, share.X, share.Y);
+        View.Region = new Vector4(start.X, 1 - start.Y - share.Y, share.X, share.Y);
 
         Vector2 arrow = corner + player;
         tra_main.LocalPosition = new Vector3(arrow / Math.Max(ShareOfRadius(arrow), 1), 0);

@@ -16,7 +16,7 @@ public sealed partial class UITopRight
         ("Btn_HappySnapUp", 575, 317), ("Btn_HappyWish", 576, 318), (LimitedTimeButton, LimitedTimeIcon, 400),
     ];
 
-    private GridLayout btnGrid = null!;
+    private GridLayout btnGrid => field ??= Find<GridLayout>(ButtonPanel);
     private SceneObject? oprateBtn;
     private Sprite? SpLimiteTimeBtnIcon;
     private Label? LbLimiteTimeBtn;
@@ -70,7 +70,6 @@ public sealed partial class UITopRight
 
     private void BindButtons()
     {
-        btnGrid = Find<GridLayout>(ButtonPanel);
         oprateBtn = RightActiveBtnPanel.Find("Btn_shouce");
         SpLimiteTimeBtnIcon = RightActiveBtnPanel.Find($"{LimitedTimeButton}/Frame_ChoseModel")?.Get<Sprite>();
         LbLimiteTimeBtn = RightActiveBtnPanel.Find($"{LimitedTimeButton}/Label")?.Get<Label>();

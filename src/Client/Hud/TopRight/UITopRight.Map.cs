@@ -16,13 +16,13 @@ public sealed partial class UITopRight
 
     private static readonly Color PlainName = Color.FromBytes(255, 242, 210);
 
-    public UIRadarMap uiRadarMap = null!;
+    public UIRadarMap uiRadarMap => field ??= Find<UIRadarMap>("RightButtonGroup/UIRadarMap");
 
-    private Label lab_name = null!;
-    private SceneObject lineUI = null!;
-    private Sprite lineBg = null!;
-    private GridLayout lineGrid = null!;
-    private SceneObject lineItem = null!;
+    private Label lab_name => field ??= Find<Label>("RightButtonGroup/Label_name");
+    private SceneObject lineUI => field ??= Find("RightButtonGroup/lineUI");
+    private Sprite lineBg => field ??= Find<Sprite>("RightButtonGroup/lineUI/bg");
+    private GridLayout lineGrid => field ??= Find<GridLayout>("RightButtonGroup/lineUI/Panel/Grid");
+    private SceneObject lineItem => field ??= Find($"RightButtonGroup/lineUI/Panel/Grid/{LineRow}");
 
     /// <summary>The kind of map for which the name was set; none before the first.</summary>
     private MapType? _namedFor;
@@ -86,16 +86,6 @@ public sealed partial class UITopRight
         Smooth => Color.Green,
         _ => label.Color,
     };
-
-    private void BindMap()
-    {
-        uiRadarMap = Find<UIRadarMap>("RightButtonGroup/UIRadarMap");
-        lab_name = Find<Label>("RightButtonGroup/Label_name");
-        lineUI = Find("RightButtonGroup/lineUI");
-        lineBg = Find<Sprite>("RightButtonGroup/lineUI/bg");
-        lineGrid = Find<GridLayout>("RightButtonGroup/lineUI/Panel/Grid");
-        lineItem = Find($"RightButtonGroup/lineUI/Panel/Grid/{LineRow}");
-    }
 
     private void SetMapName(int nameId)
     {

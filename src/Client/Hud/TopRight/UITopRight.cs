@@ -7,19 +7,19 @@ public sealed partial class UITopRight : UIController
     private const string HookSprite = "guajianniu";
     private const float SettleSeconds = 0.2f;
 
-    private SceneObject Btn_Hide = null!;
-    private SceneObject ShowButton = null!;
-    private SceneObject Btn_LeaveDungeon = null!;
-    private SceneObject Btn_ExitStation = null!;
-    private SceneObject returnBtn = null!;
-    private SceneObject topRightRoot = null!;
-    private SceneObject RestBtnGroup = null!;
-    private SceneObject RightActiveBtnPanel = null!;
-    private TweenPosition RestBtnGroup_Aima = null!;
-    private TweenPosition RightActiveBtnAnim = null!;
-    private Sprite onhookIconSprite = null!;
-    private Sprite onhookRotateSprite = null!;
-    private BattleScore BattleScorePanel = null!;
+    private SceneObject Btn_Hide => field ??= Find("topRight/HadeBtn");
+    private SceneObject ShowButton => field ??= Find("topRight/ShowRightBtn");
+    private SceneObject Btn_LeaveDungeon => field ??= Find("RightButtonGroup/Btn_LeaveDungeon");
+    private SceneObject Btn_ExitStation => field ??= Find("RightButtonGroup/Btn_ExitStation");
+    private SceneObject returnBtn => field ??= Find("topRight/Btn_returning");
+    private SceneObject topRightRoot => field ??= Find("topRight");
+    private SceneObject RestBtnGroup => field ??= Find("RestBtnGroup");
+    private SceneObject RightActiveBtnPanel => field ??= Find(ButtonPanel);
+    private TweenPosition RestBtnGroup_Aima => field ??= Find<TweenPosition>("RestBtnGroup");
+    private TweenPosition RightActiveBtnAnim => field ??= Find<TweenPosition>(ButtonPanel);
+    private Sprite onhookIconSprite => field ??= Find<Sprite>("topRight/Btn_onHook/icon");
+    private Sprite onhookRotateSprite => field ??= Find<Sprite>("topRight/Btn_onHook/rotate");
+    private BattleScore BattleScorePanel => field ??= Find<BattleScore>("BattleScorePanel");
 
     /// <summary>In server time.</summary>
     public long BattleEndTime => BattleScorePanel.EndTime;
@@ -30,20 +30,6 @@ public sealed partial class UITopRight : UIController
 
     public override bool Init()
     {
-        Btn_Hide = Find("topRight/HadeBtn");
-        ShowButton = Find("topRight/ShowRightBtn");
-        Btn_LeaveDungeon = Find("RightButtonGroup/Btn_LeaveDungeon");
-        Btn_ExitStation = Find("RightButtonGroup/Btn_ExitStation");
-        returnBtn = Find("topRight/Btn_returning");
-        topRightRoot = Find("topRight");
-        RestBtnGroup = Find("RestBtnGroup");
-        RestBtnGroup_Aima = Find<TweenPosition>("RestBtnGroup");
-        RightActiveBtnPanel = Find(ButtonPanel);
-        RightActiveBtnAnim = Find<TweenPosition>(ButtonPanel);
-        onhookIconSprite = Find<Sprite>("topRight/Btn_onHook/icon");
-        onhookRotateSprite = Find<Sprite>("topRight/Btn_onHook/rotate");
-        BattleScorePanel = Find<BattleScore>("BattleScorePanel");
-        BindMap();
         BindButtons();
 
         ShowButton.SetActiveScale(false);

@@ -6,26 +6,20 @@ public sealed class AccountPage : LoginPage
     private const float RowHeight = 40;
     private const float ListMargins = 16;
 
-    private SceneObject _welcome = null!; // bound in Init
-    private SceneObject _form = null!;
-    private SceneObject _known = null!;
-    private TextInput _account = null!;
-    private TextInput _password = null!;
-    private Toggle _keepsPassword = null!;
+    private SceneObject Welcome => field ??= Find("Welcome");
+    private SceneObject Form => field ??= Find("Form");
+    private SceneObject Known => field ??= Find("Form/Known");
+    private TextInput Account => field ??= Find<TextInput>("Form/Account");
+    private TextInput Password => field ??= Find<TextInput>("Form/Password");
+    private Toggle KeepsPassword => field ??= Find<Toggle>("Form/Keep");
     private RememberedAccounts _remembered = new();
 
     public override LoginWindow Id => LoginWindow.Login;
 
     public override bool Init()
     {
-        _welcome = Find("Welcome");
-        _form = Find("Form");
-        _known = Find("Form/Known");
-        _account = Find<TextInput>("Form/Account");
-        _password = Find<TextInput>("Form/Password");
-        _keepsPassword = Find<Toggle>("Form/Keep");
-        _account.Submitted = LogIn;
-        _password.Submitted = LogIn;
+        Account.Submitted = LogIn;
+        Password.Submitted = LogIn;
         return base.Init();
     }
 
@@ -42,7 +36,7 @@ public sealed class AccountPage : LoginPage
 
     public override void Leave()
     {
-        _password.Value = "";
+        Password.Value = "";
         base.Leave();
     }
 
@@ -82,7 +76,7 @@ public sealed class AccountPage : LoginPage
         {
             string forgotten = _remembered.Accounts[(int)row].Name;
             _remembered.Forget(forgotten);
-            if (_account.Value == forgotten) Fill(_remembered.Accounts.FirstOrDefault());
+            if (Account.Value == forgotten) Fill(_remembered.Accounts.FirstOrDefault());
             ShowKnown(_remembered.Accounts.Count > 0);
         }
     }
@@ -105,7 +99,7 @@ public sealed class AccountPage : LoginPage
 
     private void LogIn()
     {
-        (string account, string password, bool keeps) = (LoginRules.CleanAccount(_account.Value), _password.Value, _keepsPassword.Value);
+        (string account, string password, bool keeps) = (LoginRules.CleanAccount(Account.Value), Password.Value, KeepsPassword.Value);
         if (LoginRules.LoginProblem(account, password) is { } problem)
         {
             Notice = problem.Format();
@@ -123,31 +117,31 @@ public sealed class AccountPage : LoginPage
 
     private void Fill(RememberedAccount? account)
     {
-        _account.Value = account?.Name ?? "";
-        _password.Value = account?.Password ?? "";
-        _keepsPassword.SetSilently(_password.Value != "");
+        Account.Value = account?.Name ?? "";
+        Password.Value = account?.Password ?? "";
+        KeepsPassword.SetSilently(Password.Value != "");
     }
 
     private void ShowForm(bool shown)
     {
         Notice = "";
-        _welcome.SetActive(!shown);
-        _form.SetActive(shown);
+        Welcome.SetActive(!shown);
+        Form.SetActive(shown);
         ShowKnown(false);
         if (shown) FocusFirstEmpty();
     }
 
     private void FocusFirstEmpty()
     {
-        if (LoginRules.CleanAccount(_account.Value) == "") _account.Focus();
-        else if (_password.Value == "") _password.Focus();
+        if (LoginRules.CleanAccount(Account.Value) == "") Account.Focus();
+        else if (Password.Value == "") Password.Focus();
     }
 
     private void ShowKnown(bool shown)
     {
         List<RememberedAccount> accounts = _remembered.Accounts;
         Find("Form/Btn_Known").SetActive(accounts.Count > 0);
-        _known.SetActive(shown);
+        Known.SetActive(shown);
         Find<Widget>("Form/Known/Ground").Height = (int)(Math.Min(accounts.Count, RememberedAccounts.Most) * RowHeight + ListMargins);
         for (int row = 0; row < RememberedAccounts.Most; row++)
         {

@@ -3,19 +3,19 @@ namespace Kel;
 /// <summary>A page of the login window. It keeps what was typed into it, and has a line for what has gone wrong.</summary>
 public abstract class LoginPage : UIController
 {
-    private SceneObject _notice = null!; // bound in Init
-    private Label _noticeLabel = null!;
+    private SceneObject _notice => field ??= Find("Notice");
+    private Label NoticeLabel => field ??= Find<Label>("Notice/Label");
 
     public abstract LoginWindow Id { get; }
 
     public string Notice
     {
-        get => _notice.ActiveSelf ? _noticeLabel.Text : "";
+        get => _notice.ActiveSelf ? NoticeLabel.Text : "";
         set
         {
             // Off first, so that the same text comes in anew.
             _notice.SetActive(false);
-            _noticeLabel.Text = value;
+            NoticeLabel.Text = value;
             _notice.SetActive(value != "");
         }
     }
@@ -34,8 +34,6 @@ public abstract class LoginPage : UIController
 
     public override bool Init()
     {
-        _notice = Find("Notice");
-        _noticeLabel = Find<Label>("Notice/Label");
         foreach (TextInput input in Object.GetAllBelow<TextInput>(includeInactive: true)) input.Changed += () => Notice = "";
         return base.Init();
     }

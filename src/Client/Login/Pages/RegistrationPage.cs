@@ -3,35 +3,31 @@ namespace Kel;
 /// <summary>Makes an account, which is then logged in.</summary>
 public sealed class RegistrationPage : LoginPage
 {
-    private TextInput _account = null!; // bound in Init
-    private TextInput _password = null!;
-    private TextInput _repeated = null!;
-    private Toggle _keepsPassword = null!;
+    private TextInput Account => field ??= Find<TextInput>("Form/Account");
+    private TextInput Password => field ??= Find<TextInput>("Form/Password");
+    private TextInput Repeated => field ??= Find<TextInput>("Form/Repeated");
+    private Toggle KeepsPassword => field ??= Find<Toggle>("Form/Keep");
 
     public override LoginWindow Id => LoginWindow.Regist;
 
     public override bool Init()
     {
-        _account = Find<TextInput>("Form/Account");
-        _password = Find<TextInput>("Form/Password");
-        _repeated = Find<TextInput>("Form/Repeated");
-        _keepsPassword = Find<Toggle>("Form/Keep");
-        _account.Submitted = _password.Focus;
-        _password.Submitted = _repeated.Focus;
-        _repeated.Submitted = Register;
+        Account.Submitted = Password.Focus;
+        Password.Submitted = Repeated.Focus;
+        Repeated.Submitted = Register;
         return base.Init();
     }
 
     public override void Enter()
     {
         base.Enter();
-        _account.Focus();
+        Account.Focus();
     }
 
     public override void Leave()
     {
-        (_account.Value, _password.Value, _repeated.Value) = ("", "", "");
-        _keepsPassword.SetSilently(false);
+        (Account.Value, Password.Value, Repeated.Value) = ("", "", "");
+        KeepsPassword.SetSilently(false);
         base.Leave();
     }
 
@@ -43,11 +39,11 @@ public sealed class RegistrationPage : LoginPage
 
     private void Register()
     {
-        (string account, string password, bool keeps) = (LoginRules.CleanAccount(_account.Value), _password.Value, _keepsPassword.Value);
-        if (LoginRules.RegistrationProblem(account, password, _repeated.Value) is { } problem)
+        (string account, string password, bool keeps) = (LoginRules.CleanAccount(Account.Value), Password.Value, KeepsPassword.Value);
+        if (LoginRules.RegistrationProblem(account, password, Repeated.Value) is { } problem)
         {
             Notice = problem.Format();
-            (problem switch { LoginText.AccountMalformed => _account, LoginText.PasswordTooShort => _password, _ => _repeated }).Focus();
+            (problem switch { LoginText.AccountMalformed => Account, LoginText.PasswordTooShort => Password, _ => Repeated }).Focus();
             return;
         }
 

@@ -6,21 +6,14 @@ public sealed class ServerPage : LoginPage
     private const string ZonePrefix = "Zone_";
     private const string ServerPrefix = "Server_";
 
-    private RecyclingList _zones = null!; // bound in Init
-    private RecyclingList _servers = null!;
+    private RecyclingList Zones => field ??= Find<RecyclingList>("Box/Zones/List");
+    private RecyclingList _servers => field ??= Find<RecyclingList>("Box/Servers/List");
     private List<(string Title, List<LoginServerInfo> Servers)> _tabs = [];
     private int _tab;
 
     public override LoginWindow Id => LoginWindow.SelectServer;
 
     private List<LoginServerInfo> Listed => _tab < _tabs.Count ? _tabs[_tab].Servers : [];
-
-    public override bool Init()
-    {
-        _zones = Find<RecyclingList>("Box/Zones/List");
-        _servers = Find<RecyclingList>("Box/Servers/List");
-        return base.Init();
-    }
 
     public override void Enter()
     {
@@ -32,7 +25,7 @@ public sealed class ServerPage : LoginPage
     public override void Draw()
     {
         _tabs = Tabs();
-        _zones.Show(_tabs.Count, DrawTab);
+        Zones.Show(_tabs.Count, DrawTab);
         _servers.Show(Listed.Count, (cell, index) => DrawServer(cell, Listed[index]));
     }
 

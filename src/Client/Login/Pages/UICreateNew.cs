@@ -8,9 +8,9 @@ public sealed class UICreateNew : LoginPage
     private const string JobPrefix = "Job_";
     private const string SkillPrefix = "Skill_";
 
-    private RecyclingList _jobCells = null!; // bound in Init
-    private OccupationCard _card = null!;
-    private TextInput _name = null!;
+    private RecyclingList JobCells => field ??= Find<RecyclingList>("Left/Jobs/List");
+    private OccupationCard Card => field ??= Find<OccupationCard>("Card");
+    private TextInput _name => field ??= Find<TextInput>("Bottom/Name");
     private List<CreateTemplate> _jobs = [];
     private CreateTemplate? _job;
     private CreateRole? _figure;
@@ -21,9 +21,6 @@ public sealed class UICreateNew : LoginPage
 
     public override bool Init()
     {
-        _jobCells = Find<RecyclingList>("Left/Jobs/List");
-        _card = Find<OccupationCard>("Card");
-        _name = Find<TextInput>("Bottom/Name");
         _name.Submitted = SendNameForCheck;
         return base.Init();
     }
@@ -47,8 +44,8 @@ public sealed class UICreateNew : LoginPage
     {
         if (_job is not { } job) return;
 
-        _jobCells.Show(_jobs.Count, DrawJob);
-        _card.Show(job);
+        JobCells.Show(_jobs.Count, DrawJob);
+        Card.Show(job);
         DrawSex("Card/Sex/Btn_Male", job, Sexes.Male);
         DrawSex("Card/Sex/Btn_Female", job, Sexes.Female);
         Find<Sprite>("Bottom/Btn_Create").SpriteName = job.q_active ? "btn_jade" : "btn_grey";

@@ -8,7 +8,7 @@ public sealed class UIEnterGameNew : LoginPage
     private const string RolePrefix = "Role_";
     private const int Deleted = 0;
 
-    private RecyclingList _cards = null!; // bound in Init
+    private RecyclingList Cards => field ??= Find<RecyclingList>("Left/Roles/List");
     private List<PlayerAttribute> _roles = [];
     private long _doomedId;
 
@@ -16,16 +16,10 @@ public sealed class UIEnterGameNew : LoginPage
 
     private static AccountInfo Account => GameApp.Account;
 
-    public override bool Init()
-    {
-        _cards = Find<RecyclingList>("Left/Roles/List");
-        return base.Init();
-    }
-
     public override void Draw()
     {
         _roles = Account.RolesByLastLogin();
-        _cards.Show(_roles.Count < LoginRules.MostRoles ? _roles.Count + 1 : _roles.Count, DrawCard);
+        Cards.Show(_roles.Count < LoginRules.MostRoles ? _roles.Count + 1 : _roles.Count, DrawCard);
         Find<Label>("Left/Server").Text = App.ChoseServerInfo is { } server ? $"{server.ZoneName} · {server.Name}" : "";
         Find("Chosen").SetActive(Account.SelectPlayer is not null);
         Login.ShowFigure(Account.SelectPlayer is { } chosen ? RoleLook.Of(chosen) : null);

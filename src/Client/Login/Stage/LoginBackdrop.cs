@@ -12,9 +12,9 @@ public sealed class LoginBackdrop : Component, IDragHandler
     private const float DegreesPerUnit = 0.6f;
     private const float ClosenessPerNotch = 0.34f;
 
-    private Area _painting = null!; // bound in OnCreate
-    private Area _title = null!;
-    private SceneObject _lights = null!;
+    private Area Painting => field ??= Find<Area>("Painting");
+    private Area Title => field ??= Find<Area>("Painting/Title");
+    private SceneObject _lights => field ??= Find("Painting/Scenery/Lights");
     private bool _settles;
 
     public bool ShowsScene { get; set; }
@@ -25,9 +25,6 @@ public sealed class LoginBackdrop : Component, IDragHandler
 
     public override void OnCreate()
     {
-        _painting = Find<Area>("Painting");
-        _title = Find<Area>("Painting/Title");
-        _lights = Find("Painting/Scenery/Lights");
         AssetLoader.LoadAsset<SceneObject>(Lights, effect =>
         {
             if (_lights.Exists()) effect?.Clone(_lights).Layer = Layers.UI;
@@ -43,9 +40,9 @@ public sealed class LoginBackdrop : Component, IDragHandler
     {
         LoginsceneManager? scene = LoginsceneManager.Current;
         bool isLifted = ShowsScene && scene is not null;
-        _painting.Alpha = Approach(_painting.Alpha, isLifted ? 0 : 1, LiftSeconds);
-        _title.Alpha = Approach(_title.Alpha, ShowsTitle && !ShowsScene ? 1 : 0, TitleSeconds);
-        _painting.Object.SetActive(_painting.Alpha > 0);
+        Painting.Alpha = Approach(Painting.Alpha, isLifted ? 0 : 1, LiftSeconds);
+        Title.Alpha = Approach(Title.Alpha, ShowsTitle && !ShowsScene ? 1 : 0, TitleSeconds);
+        Painting.Object.SetActive(Painting.Alpha > 0);
         _lights.SetActive(!isLifted);
         if (scene is not null) Direct(scene);
         _settles = false;
@@ -53,7 +50,7 @@ public sealed class LoginBackdrop : Component, IDragHandler
 
     private void Direct(LoginsceneManager scene)
     {
-        bool isCovered = _painting.Alpha >= 1;
+        bool isCovered = Painting.Alpha >= 1;
         (scene.LooksAtFigure, scene.IsCovered) = (ShowsScene, isCovered);
         if (ShowsScene || isCovered) scene.Figure.Show(ShowsScene ? Look : null);
         if (!ShowsScene) scene.Closeness = 0;

@@ -25,9 +25,9 @@ public sealed class Joystick : Component, IDragHandler
     private static readonly Vector3 RestingPlace = new(-50, -50, 0);
 
     private Widget root = null!; // bound in OnCreate
-    private SceneObject bg = null!;
-    private SceneObject thumb = null!;
-    private SceneObject joystickpad = null!;
+    private SceneObject bg => field ??= Find("joystickpad/bg");
+    private SceneObject thumb => field ??= Find("joystickpad/thumb");
+    private SceneObject joystickpad => field ??= Find("joystickpad");
     private bool isSetJoystickPadPos;
     private Motion? tweener;
 
@@ -56,9 +56,6 @@ public sealed class Joystick : Component, IDragHandler
     {
         Name = joystickName;
         root = Get<Widget>()!;
-        joystickpad = Find("joystickpad");
-        bg = Find("joystickpad/bg");
-        thumb = Find("joystickpad/thumb");
         DelegateManager.OnUIBottomLeftHide = Init;
         Init();
     }

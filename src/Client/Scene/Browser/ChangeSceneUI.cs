@@ -13,11 +13,10 @@ public sealed class ChangeSceneUI : Component
 
     public SceneObject? player;
 
-    private Label sceneName = null!; // bound in OnCreate
+    private Label sceneName => field ??= Find<Label>("SceneName");
 
     public override void OnCreate()
     {
-        sceneName = Find<Label>("SceneName");
         BindButton("beforScene", BeforeScene);
         BindButton("nextScene", NextScene);
         if (player.Exists()) player.SurvivesSceneChange = true;

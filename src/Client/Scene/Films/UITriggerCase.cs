@@ -5,30 +5,23 @@ namespace Kel;
 /// <summary>Remarks from the side, one after another, while play goes on.</summary>
 public sealed class UITriggerCase : WindowSingleton<UITriggerCase>
 {
-    private SceneObject _notice = null!; // bound in Init
-    private Sprite _speaker = null!;
-    private Label _name = null!;
-    private Label _text = null!;
+    private SceneObject Notice => field ??= Find("Notice");
+    private Sprite Speaker => field ??= Find<Sprite>("Notice/Image/boss");
+    private Label _name => field ??= Find<Label>("Notice/Lb_Name");
+    private Label Text => field ??= Find<Label>("Notice/Lb_Text");
     private SceneObject? _hiddenTip;
     private bool _awaitsShowing;
 
     /// <summary>The group of lines that the next opening plays.</summary>
     public static int id { get; set; }
 
-    public bool IsSpeaking => _notice is { IsShown: true };
-
-    public override bool Init()
-    {
-        (_notice, _speaker) = (Find("Notice"), Find<Sprite>("Notice/Image/boss"));
-        (_name, _text) = (Find<Label>("Notice/Lb_Name"), Find<Label>("Notice/Lb_Text"));
-        return base.Init();
-    }
+    public bool IsSpeaking => Notice is { IsShown: true };
 
     public override void Open(params object?[] args)
     {
         base.Open(args);
         StopAllRoutines();
-        _notice.SetActive(false);
+        Notice.SetActive(false);
         _awaitsShowing = true;
     }
 
@@ -54,15 +47,15 @@ public sealed class UITriggerCase : WindowSingleton<UITriggerCase>
     {
         foreach (TriggerCaseTemplate line in lines)
         {
-            _notice.SetActive(false);
+            Notice.SetActive(false);
             yield return Yielders.WaitForSeconds(line.q_delay_time / 1000f);
             while (Attention.IsMainScreenTakenFrom(Urgency.Aside)) yield return null;
 
-            _speaker.SpriteName = line.q_trigger_icon;
+            Speaker.SpriteName = line.q_trigger_icon;
             _name.Text = LanguageTemplateData.GetString(line.q_trigger_name);
-            _text.Text = LanguageTemplateData.GetString(line.q_trigger_language);
+            Text.Text = LanguageTemplateData.GetString(line.q_trigger_language);
             SoundManager.Instance.Play2DSound(line.q_trigger_voice);
-            _notice.SetActive(true);
+            Notice.SetActive(true);
             yield return Yielders.WaitForSeconds(line.q_life_span / 1000f);
         }
 

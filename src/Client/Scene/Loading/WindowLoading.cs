@@ -11,17 +11,13 @@ public sealed class WindowLoading : WindowSingleton<WindowLoading>
     private const float maxProgress = 1;
 
     private readonly Dictionary<string, Texture> bgTextureDic = [];
-    private Label Tips = null!; // bound in Init
-    private Slider slideBar = null!;
-    private Picture bgTexture = null!;
+    private Label Tips => field ??= Find<Label>("bottom/Label_Tips");
+    private Slider slideBar => field ??= Find<Slider>("bottom/Slider_Plan");
+    private Picture bgTexture => field ??= Find<Picture>("center/TextureBg");
     private float curProgress;
 
     public override bool Init()
     {
-        Tips = Find<Label>("bottom/Label_Tips");
-        slideBar = Find<Slider>("bottom/Slider_Plan");
-        bgTexture = Find<Picture>("center/TextureBg");
-
         int first = Chance.Range(0, OtherBackgrounds);
         int second = (first + Chance.Range(1, OtherBackgrounds)) % OtherBackgrounds;
         LoadBackground(RecommendedBackground);

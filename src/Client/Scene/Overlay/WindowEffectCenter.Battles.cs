@@ -9,19 +9,19 @@ public sealed partial class WindowEffectCenter
     private const float DotSeconds = 0.5f;
     private const int MostDots = 3;
 
-    private SceneObject MatchingUI = null!; // bound in Init
-    private SceneObject BeatHintUI = null!;
-    private SceneObject BattleReport = null!;
+    private SceneObject MatchingUI => field ??= Find("MatchingPanel/Matching");
+    private SceneObject BeatHintUI => field ??= Find("BeatHint");
+    private SceneObject BattleReport => field ??= Find("BattleReport");
     private SceneObject? BattleStartCD;
-    private SceneObject OccupyInfoPanel = null!;
-    private SceneObject TrsFinishCountDown = null!;
-    private SceneObject exitObj = null!;
-    private SceneObject mask = null!;
-    private Label LbFinishCountDown = null!;
-    private Label countTimeLabel = null!;
-    private Label _matchingText = null!;
-    private Label _beatText = null!;
-    private EffectCountTime _digits = null!;
+    private SceneObject OccupyInfoPanel => field ??= Find("OccupyInfoPanel");
+    private SceneObject TrsFinishCountDown => field ??= Find("FinishCountDown");
+    private SceneObject exitObj => field ??= Find("exitTime");
+    private SceneObject mask => field ??= Find("mask");
+    private Label LbFinishCountDown => field ??= Find<Label>("FinishCountDown/LbCountDown");
+    private Label countTimeLabel => field ??= Find<Label>("exitTime/time");
+    private Label MatchingText => field ??= Find<Label>("MatchingPanel/Matching/Lb_Text");
+    private Label BeatText => field ??= Find<Label>("BeatHint/Lb_Text");
+    private EffectCountTime Digits => field ??= Find<EffectCountTime>("BattleStartCD/L_UI_jingjiefuben");
     private long BattleStartTime;
 
     private int SecondsToBattle => (int)Helper.SecondsUntil(BattleStartTime);
@@ -32,9 +32,9 @@ public sealed partial class WindowEffectCenter
         CancelTimer(nameof(MatchingUI));
         if (!enable) return;
 
-        string text = _matchingText.Text = OverlayText.Matching.Format();
+        string text = MatchingText.Text = OverlayText.Matching.Format();
         int ticks = 0;
-        StartTimer(nameof(MatchingUI), () => _matchingText.Text = text + new string('.', ticks++ % MostDots + 1), DotSeconds, DotSeconds);
+        StartTimer(nameof(MatchingUI), () => MatchingText.Text = text + new string('.', ticks++ % MostDots + 1), DotSeconds, DotSeconds);
     }
 
     /// <summary>Counts down to the start of a battle, until which nobody jumps or dodges.</summary>
@@ -48,14 +48,14 @@ public sealed partial class WindowEffectCenter
 
         int battleMaxNum = SecondsToBattle;
         BattleStartCD?.SetActive(battleMaxNum > 0);
-        if (battleMaxNum > 0) _digits.SetStartNum(battleMaxNum);
+        if (battleMaxNum > 0) Digits.SetStartNum(battleMaxNum);
         StartTimer(nameof(WaitForOneSecond), WaitForOneSecond, 0, 1);
     }
 
     public void SetBattleBeatHintEnabel(bool enable)
     {
         BeatHintUI.SetActive(enable);
-        _beatText.Text = "";
+        BeatText.Text = "";
     }
 
     /// <summary>Counts in the beat hint, and hides that at the end. It doesn't show it.</summary>
@@ -67,7 +67,7 @@ public sealed partial class WindowEffectCenter
         {
             if (seconds >= 1)
             {
-                _beatText.Text = string.Format(OverlayText.RevivesIn.Format(), seconds--);
+                BeatText.Text = string.Format(OverlayText.RevivesIn.Format(), seconds--);
                 return;
             }
 
@@ -116,12 +116,7 @@ public sealed partial class WindowEffectCenter
 
     private void BindBattleItems()
     {
-        (MatchingUI, _matchingText) = (Find("MatchingPanel/Matching"), Find<Label>("MatchingPanel/Matching/Lb_Text"));
-        (BeatHintUI, _beatText) = (Find("BeatHint"), Find<Label>("BeatHint/Lb_Text"));
-        (BattleStartCD, _digits) = (Find("BattleStartCD"), Find<EffectCountTime>("BattleStartCD/L_UI_jingjiefuben"));
-        (TrsFinishCountDown, LbFinishCountDown) = (Find("FinishCountDown"), Find<Label>("FinishCountDown/LbCountDown"));
-        (exitObj, countTimeLabel) = (Find("exitTime"), Find<Label>("exitTime/time"));
-        (BattleReport, OccupyInfoPanel, mask) = (Find("BattleReport"), Find("OccupyInfoPanel"), Find("mask"));
+        BattleStartCD = Find("BattleStartCD");
     }
 
     private void ClearBattleItems()

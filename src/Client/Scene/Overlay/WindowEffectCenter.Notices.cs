@@ -12,16 +12,16 @@ public sealed partial class WindowEffectCenter
     private const float NoticeEnd = -200;
     private const float NoticeUnitsPerSecond = 60;
 
-    private TweenColor filmbg = null!; // bound in Init
-    private Sprite co = null!;
-    private SceneObject FilmTextPanel = null!;
-    private SceneObject ServerMaintainNotice = null!;
-    private SceneObject EffectHintPanel = null!;
-    private Sprite EffectHintSprite = null!;
-    private Sprite EffectHintBg = null!;
-    private Sprite EffectHintBg_Mask = null!;
-    private Label _noticeText = null!;
-    private Label _noticeTime = null!;
+    private TweenColor filmbg => field ??= Find<TweenColor>("FilmBg");
+    private Sprite co => field ??= Find<Sprite>("FilmBg");
+    private SceneObject FilmTextPanel => field ??= Find("FilmTextPanel");
+    private SceneObject ServerMaintainNotice => field ??= Find("ServerMaintainNotice");
+    private SceneObject EffectHintPanel => field ??= Find("EffectHintPanel");
+    private Sprite EffectHintSprite => field ??= Find<Sprite>("EffectHintPanel/Sprite");
+    private Sprite EffectHintBg => field ??= Find<Sprite>("EffectHintPanel/bg");
+    private Sprite EffectHintBg_Mask => field ??= Find<Sprite>("EffectHintPanel/bg_mask");
+    private Label NoticeText => field ??= Find<Label>("ServerMaintainNotice/Panel/Lb_notice");
+    private Label NoticeTime => field ??= Find<Label>("ServerMaintainNotice/Lb_Time");
     private Routine? _hintFilling;
     private long noticeRemainTime;
 
@@ -40,12 +40,12 @@ public sealed partial class WindowEffectCenter
     /// <param name="countDown">In milliseconds.</param>
     public void SetServerMaintainNotice(string text, long countDown)
     {
-        (_noticeText.Text, noticeRemainTime) = (text, countDown / 1000);
+        (NoticeText.Text, noticeRemainTime) = (text, countDown / 1000);
         ServerMaintainNotice.SetActive(noticeRemainTime > 0);
         StartTimer(nameof(SetRemianTime), SetRemianTime, 0, 1);
 
-        TweenPosition scroll = _noticeText.Get<TweenPosition>()!;
-        float width = _noticeText.Width;
+        TweenPosition scroll = NoticeText.Get<TweenPosition>()!;
+        float width = NoticeText.Width;
         (scroll.From, scroll.To, scroll.Duration) = (new Vector3(NoticeStart, 0, 0), new Vector3(NoticeEnd - width, 0, 0), width / NoticeUnitsPerSecond);
         scroll.Restart();
     }
@@ -68,15 +68,6 @@ public sealed partial class WindowEffectCenter
         EffectHintPanel.SetActive(false);
     }
 
-    private void BindNotices()
-    {
-        (filmbg, co, FilmTextPanel) = (Find<TweenColor>("FilmBg"), Find<Sprite>("FilmBg"), Find("FilmTextPanel"));
-        ServerMaintainNotice = Find("ServerMaintainNotice");
-        (_noticeText, _noticeTime) = (Find<Label>("ServerMaintainNotice/Panel/Lb_notice"), Find<Label>("ServerMaintainNotice/Lb_Time"));
-        (EffectHintPanel, EffectHintSprite) = (Find("EffectHintPanel"), Find<Sprite>("EffectHintPanel/Sprite"));
-        (EffectHintBg, EffectHintBg_Mask) = (Find<Sprite>("EffectHintPanel/bg"), Find<Sprite>("EffectHintPanel/bg_mask"));
-    }
-
     private void ClearNotices()
     {
         HideEffectHint();
@@ -95,7 +86,7 @@ public sealed partial class WindowEffectCenter
     {
         if (noticeRemainTime >= 0)
         {
-            _noticeTime.Text = Helper.Instance.CheckCoolTime(noticeRemainTime--, notshowhour: true);
+            NoticeTime.Text = Helper.Instance.CheckCoolTime(noticeRemainTime--, notshowhour: true);
             return;
         }
 

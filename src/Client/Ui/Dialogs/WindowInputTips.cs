@@ -5,8 +5,8 @@ public sealed class WindowInputTips : WindowSingleton<WindowInputTips>
 {
     private const int EmptyText = 1060120;
 
-    private TextInput _input = null!; // bound in Init
-    private Label _fault = null!;
+    private TextInput _input => field ??= Find<TextInput>("Box/Input");
+    private Label Fault => field ??= Find<Label>("Box/Fault");
     private Action<string>? _confirmed;
     private Func<string, string?>? _check;
 
@@ -18,16 +18,14 @@ public sealed class WindowInputTips : WindowSingleton<WindowInputTips>
         Open();
         Find<Label>("Box/Frame/Title").Text = title;
         Find<Label>("Box/Prompt").Text = prompt;
-        (_input.Limit, _input.Value, _fault.Text) = (limit, "", "");
+        (_input.Limit, _input.Value, Fault.Text) = (limit, "", "");
         _input.Focus();
     }
 
     public override bool Init()
     {
-        _fault = Find<Label>("Box/Fault");
-        _input = Find<TextInput>("Box/Input");
         _input.Submitted = Confirm;
-        _input.Changed = () => _fault.Text = "";
+        _input.Changed = () => Fault.Text = "";
         _input.FocusLost = CancelOnEscape;
         return base.Init();
     }
@@ -51,7 +49,7 @@ public sealed class WindowInputTips : WindowSingleton<WindowInputTips>
         string text = _input.Value.Trim();
         if ((text == "" ? LanguageTemplateData.GetString(EmptyText) : _check?.Invoke(text)) is { } fault)
         {
-            _fault.Text = fault;
+            Fault.Text = fault;
             _input.Focus();
             return;
         }

@@ -11,16 +11,10 @@ public sealed class WindowMessageTips : WindowSingleton<WindowMessageTips>
 
     private readonly List<MessageQuestion> _questions = [];
     private readonly HashSet<string> _ticked = [];
-    private MessageBoxFace _face = null!; // bound in Init
+    private MessageBoxFace Face => field ??= Find<MessageBoxFace>("Box");
 
     /// <summary>The question that the player sees.</summary>
     public MessageQuestion? Current { get; private set; }
-
-    public override bool Init()
-    {
-        _face = Find<MessageBoxFace>("Box");
-        return base.Init();
-    }
 
     /// <summary>The ticks stay: they hold for the run.</summary>
     public override void Clear() => _questions.Clear();
@@ -140,7 +134,7 @@ public sealed class WindowMessageTips : WindowSingleton<WindowMessageTips>
         List<MessageQuestion> alike = [];
 
         // A tick on a refusal must not turn the next questions into consent.
-        if (button == EBtnType.OK && answered is { HasTick: true } && _face.IsTicked)
+        if (button == EBtnType.OK && answered is { HasTick: true } && Face.IsTicked)
         {
             _ticked.Add(answered.TickKey);
             alike = _questions.FindAll(IsTicked);
@@ -163,6 +157,6 @@ public sealed class WindowMessageTips : WindowSingleton<WindowMessageTips>
         _questions.RemoveAt(0);
         Current = next;
         Open();
-        _face.Draw(next);
+        Face.Draw(next);
     }
 }

@@ -12,9 +12,9 @@ public sealed class WindowWaitServer : WindowSingleton<WindowWaitServer>
     private const float FadeSeconds = 0.2f;
     private const float PatienceSeconds = 6;
 
-    private Area _face = null!; // bound in Init
-    private Label _label = null!;
-    private SceneObject _wayOut = null!;
+    private Area Face => field ??= Find<Area>("Face");
+    private Label _label => field ??= Find<Label>("Face/Label");
+    private SceneObject WayOut => field ??= Find("Face/Btn_GiveUp");
     private double _openedAt;
     private double _endsAt;
     private bool _reconnects;
@@ -36,22 +36,14 @@ public sealed class WindowWaitServer : WindowSingleton<WindowWaitServer>
 
     public static void EndReconnecting() => _Close(showLastWindow: false);
 
-    public override bool Init()
-    {
-        _face = Find<Area>("Face");
-        _label = Find<Label>("Face/Label");
-        _wayOut = Find("Face/Btn_GiveUp");
-        return base.Init();
-    }
-
     /// <param name="args">None to stay until closed, or <see cref="Reconnect"/> and the seconds it stays at most.</param>
     public override void Open(params object?[] args)
     {
         if (!Object.ActiveSelf)
         {
             _openedAt = Time.RealtimeSinceStart;
-            _face.Alpha = 0;
-            _wayOut.SetActive(false);
+            Face.Alpha = 0;
+            WayOut.SetActive(false);
         }
 
         _reconnects = args is [Reconnect, ..];
@@ -68,10 +60,10 @@ public sealed class WindowWaitServer : WindowSingleton<WindowWaitServer>
     public override void Update()
     {
         float waited = (float)(Time.RealtimeSinceStart - _openedAt);
-        _face.Alpha = (waited - UnseenSeconds) / FadeSeconds;
-        if (waited >= PatienceSeconds && !_wayOut.ActiveSelf)
+        Face.Alpha = (waited - UnseenSeconds) / FadeSeconds;
+        if (waited >= PatienceSeconds && !WayOut.ActiveSelf)
         {
-            _wayOut.SetActive(true);
+            WayOut.SetActive(true);
             DrawText();
         }
 
@@ -92,5 +84,5 @@ public sealed class WindowWaitServer : WindowSingleton<WindowWaitServer>
 
     private void DrawText() => _label.Text = _reconnects
         ? string.Format(LanguageTemplateData.GetString(ReconnectingText), MsgManager.Instance.reconnectCount)
-        : LanguageTemplateData.GetString(_wayOut.ActiveSelf ? SilenceText : WaitingText);
+        : LanguageTemplateData.GetString(WayOut.ActiveSelf ? SilenceText : WaitingText);
 }

@@ -18,7 +18,7 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
     private readonly List<int> _postponed = [];
     private readonly Queue<NoviceGuideGroupTemplate> _steps = [];
     private readonly List<Effect> _effects = [];
-    private GuideFace _face = null!; // bound in Init
+    private GuideFace Face => field ??= Find<GuideFace>("Face");
     private UINoviceGuideListener? _listener;
     private NoviceGuideCollider? _place;
     private float _searched;
@@ -28,12 +28,6 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
 
     /// <summary>The last step whose target never turned up.</summary>
     public NoviceGuideGroupTemplate? MissedStep { get; private set; }
-
-    public override bool Init()
-    {
-        _face = Find<GuideFace>("Face");
-        return base.Init();
-    }
 
     public override void OnEnable()
     {
@@ -79,15 +73,15 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
         if (_isLost) TakeDown();
 
         // The place to walk to has gone with its map.
-        if (_face.Step is { NeedMoveTarget: true } && !_place.Exists())
+        if (Face.Step is { NeedMoveTarget: true } && !_place.Exists())
         {
             GuideOver();
             return;
         }
 
         bool mustWait = !Object.IsShown || Attention.IsTakenFrom(Urgency.Guide) || Array.Exists(Interruptions, static id => UIManager.Instance.isActiveWindow(id));
-        _face.SetActiveScale(!mustWait && _face.Step is not null);
-        if (mustWait || _face.Step is not null || TryShow(step)) return;
+        Face.SetActiveScale(!mustWait && Face.Step is not null);
+        if (mustWait || Face.Step is not null || TryShow(step)) return;
 
         _searched += Time.UnscaledDeltaTime;
         if (_searched < SearchSeconds) return;
@@ -105,7 +99,7 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
 
     /// <summary>A key that its target answers to does what the guide asks, before it skips anything.</summary>
     public override bool OnKey(Key key) =>
-        (_listener.Exists() && HitArea.ClickByKey(_listener.Object, key)) || base.OnKey(key) || _face.Blocks;
+        (_listener.Exists() && HitArea.ClickByKey(_listener.Object, key)) || base.OnKey(key) || Face.Blocks;
 
     public bool PointsInto(SceneObject? window) => Step is { OperatingTarget: not ("" or Anywhere) and var path }
         && (window?.Find(path) ?? window?.FindBelow(path, static (start, path) => start.Find(path) is not null)) is not null;
@@ -173,7 +167,7 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
             if (!step.NeedMoveTarget) _listener = target.Object.Add<UINoviceGuideListener>(listener => listener.Operation = (GuideOperation)step.OperatingType);
         }
 
-        _face.Draw(step, target);
+        Face.Draw(step, target);
         if (step.Voice != "") SoundManager.Instance.Play2DSound(step.Voice);
         if (target is not null) MarkTarget(step);
         if (step.NeedMoveTarget) MarkPlace(step);
@@ -187,7 +181,7 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
             if (effect == 0) continue;
 
             UIManager.Instance.PlayUIEffect(
-                effect, _face.Mark, null, step.EffectOffset.ParseVector3(), Or(step.EffectScale, 1), autoDestroy: false,
+                effect, Face.Mark, null, step.EffectOffset.ParseVector3(), Or(step.EffectScale, 1), autoDestroy: false,
                 rotate: step.EffectRotation.ParseVector3(), loadFinish: loaded => Keep(loaded, step), ignoreQualitySetting: true);
         }
     }
@@ -205,7 +199,7 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
 
     private void Keep(Effect effect, NoviceGuideGroupTemplate step)
     {
-        if (_face.Step == step) _effects.Add(effect);
+        if (Face.Step == step) _effects.Add(effect);
         else effect.Destroy();
     }
 
@@ -215,7 +209,7 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
         _effects.Clear();
         if (_listener.Exists()) _listener.DestroyNow();
         if (_place.Exists()) _place.Object.DestroyNow();
-        _face.Clear();
+        Face.Clear();
         (_listener, _place, _searched, _isLost) = (null, null, 0, false);
     }
 }

@@ -10,11 +10,11 @@ public sealed class UIBroadcast : WindowSingleton<UIBroadcast>
     private const float BesideChat = 80;
     private const float AboveFrames = 95;
 
-    private SceneObject tra_bro = null!; // bound in Init
-    private Label lab_bro = null!;
-    private ClipPanel centerWight = null!;
-    private TweenAlpha centerAlpha = null!;
-    private Label lab_hov = null!;
+    private SceneObject tra_bro => field ??= Find("top");
+    private Label lab_bro => field ??= Find<Label>("top/clip/Label_Notice");
+    private ClipPanel centerWight => field ??= Find<ClipPanel>("center");
+    private TweenAlpha centerAlpha => field ??= Find<TweenAlpha>("center");
+    private Label lab_hov => field ??= Find<Label>("center/clip/Label_Notice");
     private float tipsBroadTimes;
     private float _pause;
     private float _usualY;
@@ -23,12 +23,7 @@ public sealed class UIBroadcast : WindowSingleton<UIBroadcast>
 
     public override bool Init()
     {
-        tra_bro = Find("top");
         _usualY = tra_bro.LocalPosition.Y;
-        lab_bro = Find<Label>("top/clip/Label_Notice");
-        centerWight = Find<ClipPanel>("center");
-        centerAlpha = Find<TweenAlpha>("center");
-        lab_hov = Find<Label>("center/clip/Label_Notice");
         centerAlpha.Finished = () => _pause = PauseSeconds;
         Empty();
         return base.Init();

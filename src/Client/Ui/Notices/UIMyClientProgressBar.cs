@@ -5,17 +5,11 @@ public sealed class UIMyClientProgressBar : WindowSingleton<UIMyClientProgressBa
 {
     private const float Seconds = 1.5f;
 
-    private Slider _bar = null!; // bound in Init
-
-    public override bool Init()
-    {
-        _bar = Find<Slider>("Box/Bar");
-        return base.Init();
-    }
+    private Slider Bar => field ??= Find<Slider>("Box/Bar");
 
     public override void Open(params object?[] args)
     {
-        _bar.Value = 0;
+        Bar.Value = 0;
         base.Open(args);
     }
 
@@ -28,7 +22,7 @@ public sealed class UIMyClientProgressBar : WindowSingleton<UIMyClientProgressBa
 
     public override void Update()
     {
-        _bar.Value += Time.DeltaTime / Seconds;
-        if (_bar.Value >= 1) Close(showLastWindow: false);
+        Bar.Value += Time.DeltaTime / Seconds;
+        if (Bar.Value >= 1) Close(showLastWindow: false);
     }
 }

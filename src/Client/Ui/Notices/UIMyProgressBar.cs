@@ -12,7 +12,7 @@ public sealed class UIMyProgressBar : WindowSingleton<UIMyProgressBar>
     /// <summary>Runs once, when the bar is full.</summary>
     public Action? callback;
 
-    private Slider _bar = null!; // bound in Init
+    private Slider Bar => field ??= Find<Slider>("Box/Bar");
     private ResProgressBarMessage? _running;
     private double _startedAt;
     private float _seconds;
@@ -36,7 +36,7 @@ public sealed class UIMyProgressBar : WindowSingleton<UIMyProgressBar>
             _running = value;
             _startedAt = Time.RealtimeSinceStart;
             _seconds = Math.Clamp(Math.Max(value.countDown, value.endTime - GameApp.ServerTime) / 1000f, 1, LongestSeconds);
-            _bar.Value = 0;
+            Bar.Value = 0;
             Find<Label>("Box/Label").Text = choice.labelID != 0 ? LanguageTemplateData.GetString(choice.labelID) : choice.label;
             if (IsGathering) StartGathering();
             Open();
@@ -44,12 +44,6 @@ public sealed class UIMyProgressBar : WindowSingleton<UIMyProgressBar>
     }
 
     private bool IsGathering => _running?.menuChoice?.type is 9 or 20;
-
-    public override bool Init()
-    {
-        _bar = Find<Slider>("Box/Bar");
-        return base.Init();
-    }
 
     public override void OnDisable()
     {
@@ -66,8 +60,8 @@ public sealed class UIMyProgressBar : WindowSingleton<UIMyProgressBar>
             return;
         }
 
-        _bar.Value = (float)(Time.RealtimeSinceStart - _startedAt) / _seconds;
-        if (_bar.Value < 1) return;
+        Bar.Value = (float)(Time.RealtimeSinceStart - _startedAt) / _seconds;
+        if (Bar.Value < 1) return;
 
         Action? then = callback;
         Close(showLastWindow: false);

@@ -14,7 +14,7 @@ public sealed class UINormalTips : WindowSingleton<UINormalTips>
     // The newest first.
     private List<ToastLine> _lines = [];
     private double _nextAt;
-    private SceneObject _stack = null!; // bound in Init
+    private SceneObject Stack => field ??= Find("Lines");
     private Vector3 _usualPlace;
 
     /// <summary>The texts on the screen, the newest first.</summary>
@@ -34,8 +34,7 @@ public sealed class UINormalTips : WindowSingleton<UINormalTips>
     public override bool Init()
     {
         _lines = Object.GetAllBelow<ToastLine>(includeInactive: true);
-        _stack = Find("Lines");
-        _usualPlace = _stack.LocalPosition;
+        _usualPlace = Stack.LocalPosition;
         return base.Init();
     }
 
@@ -48,7 +47,7 @@ public sealed class UINormalTips : WindowSingleton<UINormalTips>
     public override void Update()
     {
         ShowNext();
-        if (_lines[0].IsAlive) _stack.LocalPosition = PaperFrame.IsAnyShown ? BelowFrames : _usualPlace;
+        if (_lines[0].IsAlive) Stack.LocalPosition = PaperFrame.IsAnyShown ? BelowFrames : _usualPlace;
         float y = 0;
         foreach (ToastLine line in _lines) y += line.Step(y);
     }

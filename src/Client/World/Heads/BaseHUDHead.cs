@@ -12,8 +12,8 @@ public class BaseHUDHead : Component
     protected static readonly Color AggressiveColor = Color.FromBytes(230, 0, 18);
 
     protected Label uiName = null!; // bound in Init
-    protected TableLayout uiGrid = null!; // bound in Init
-    protected FlatOnScreen panel = null!; // bound in Init
+    protected TableLayout uiGrid => field ??= Find<TableLayout>(GridPath);
+    protected FlatOnScreen panel => field ??= Find<FlatOnScreen>(HeadPath);
 
     private const string CountdownLine = "cLabel";
     private const string ExtraLine = "bLabel";
@@ -23,7 +23,7 @@ public class BaseHUDHead : Component
     private static readonly Color OfflineColor = Color.FromBytes(169, 169, 169);
     private static readonly Color PassiveColor = Color.FromBytes(244, 209, 70);
 
-    private TableLayout nameTable = null!; // bound in Init
+    private TableLayout nameTable => field ??= Find<TableLayout>(NameLinePath);
     private bool isInit;
     private long timeStamp;
     private int timeDesc;
@@ -45,10 +45,7 @@ public class BaseHUDHead : Component
     public virtual void Init()
     {
         isInit = true;
-        uiGrid = Find<TableLayout>(GridPath);
-        nameTable = Find<TableLayout>(NameLinePath);
         uiName = Find<Label>(NameLinePath + "NameLabel");
-        panel = Find<FlatOnScreen>(HeadPath);
         (panel.Rank, panel.NeverYields) = (() => (int)OwnStanding, panel.Object.Find("HUDText"));
         uiGrid.Arranged = OnArranged;
         Clear();

@@ -129,7 +129,7 @@ public partial class AnimalObject : MapObject
         base.OnModelLoadSuccess(go);
 
         // Now that the top of the body is known.
-        if (BodyPoint is not null) LocalScale = localScale;
+        if (BodyPoint is not null) ScaleModel();
         SetWeaponModelID(WeaponModelID, BindPoints.Weapon);
         SetWeaponModelID2(WeaponModelID2, BindPoints.SecondWeapon);
         StatusType = StatusType.Run;

@@ -169,7 +169,7 @@ public partial class GameBaseObject
     public virtual void HideModel(bool hide)
     {
         HideCurModel(hide);
-        LocalScale = localScale;
+        ScaleModel();
     }
 
     public virtual void HideAllModel(bool hide) => HideModel(hide);

@@ -51,11 +51,17 @@ public partial class GameBaseObject : Component
         set
         {
             localScale = value;
-            if (!mainModel.Exists()) return;
-
-            mainModel.LocalScale = new Vector3(value);
-            if (value != 0 && mainModel.Get<BodyPoint>()?.Up is { } top) top.LocalScale = new Vector3(1 / value);
+            ScaleModel();
         }
+    }
+
+    /// <summary>Brings the model to the object's scale, as after a change of the model or of what it hangs on.</summary>
+    public void ScaleModel()
+    {
+        if (!mainModel.Exists()) return;
+
+        mainModel.LocalScale = new Vector3(localScale);
+        if (localScale != 0 && mainModel.Get<BodyPoint>()?.Up is { } top) top.LocalScale = new Vector3(1 / localScale);
     }
 
     public virtual float Radius

@@ -84,7 +84,7 @@ public sealed class MountObject : AnimalObject
         if (!Role.Exists()) return;
 
         Role.MainModel?.BreakJoint();
-        Role.LocalScale = Role.LocalScale;
+        Role.ScaleModel();
         Role.PlayEffect(GetOffEffect);
         Log.Info($"玩家{Role.ID}下坐骑了!");
         ShadowManager.SetLowShadow(Role.MainModel, true, false);

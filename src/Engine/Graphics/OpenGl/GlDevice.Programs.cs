@@ -11,6 +11,8 @@ public sealed unsafe partial class GlDevice
         ("uSky", SharedSlots.Sky),
         ("uProjected", SharedSlots.Projected),
         ("uBones", SharedSlots.Bones),
+        ("uSeen", SharedSlots.Seen),
+        ("uSeenDepth", SharedSlots.SeenDepth),
     ];
 
     public GpuProgram? CreateProgram(string vertexSource, string fragmentSource, out string error)

@@ -57,7 +57,11 @@ public sealed unsafe partial class GlDevice
     {
         var texture = (GlTexture)CreateTexture(description.Width, description.Height, description.Format);
         int samples = Math.Min(description.Samples, _mostSamples);
-        var target = new GlTarget(this, description, texture, samples > 1);
+        bool showsDepth = description.ShowsDepth && samples > 1;
+        var target = new GlTarget(this, description, texture, samples > 1)
+        {
+            Depth = showsDepth ? CreateTexture(description.Width, description.Height, TextureFormat.MeasuredDepth) : null,
+        };
         bool isDepth = description.Format == TextureFormat.Depth;
 
         _gl.BindFramebuffer(FramebufferTarget.Framebuffer, target.TextureBuffer);
@@ -69,6 +73,11 @@ public sealed unsafe partial class GlDevice
             _gl.ReadBuffer(ReadBufferMode.None);
         }
 
+        if (target.Depth is GlTexture depth)
+        {
+            _gl.FramebufferTexture2D(GLEnum.Framebuffer, GLEnum.DepthAttachment, GLEnum.Texture2D, depth.Handle, 0);
+        }
+
         _gl.BindFramebuffer(FramebufferTarget.Framebuffer, target.DrawBuffer);
         if (samples > 1) AttachStorage(target, GLEnum.ColorAttachment0, description.Format, samples);
         if (description.HasDepth) AttachStorage(target, GLEnum.DepthAttachment, TextureFormat.Depth, samples);
@@ -78,10 +87,13 @@ public sealed unsafe partial class GlDevice
         return target;
     }
 
-    public void Resolve(GpuTarget target)
+    public void Resolve(GpuTarget target, bool withDepth = false)
     {
         var own = (GlTarget)target;
-        if (own.DrawBuffer != own.TextureBuffer) Copy(own.DrawBuffer, own.TextureBuffer, own.Description, turnOver: false);
+        if (own.DrawBuffer == own.TextureBuffer) return;
+
+        ClearBufferMask parts = ClearBufferMask.ColorBufferBit | (withDepth ? ClearBufferMask.DepthBufferBit : 0);
+        Copy(own.DrawBuffer, own.TextureBuffer, own.Description, turnOver: false, parts);
     }
 
     public void Present(GpuTarget target) => Copy(((GlTarget)target).TextureBuffer, 0, target.Description, turnOver: true);
@@ -98,14 +110,14 @@ public sealed unsafe partial class GlDevice
     {
         TextureFormat.R8 => InternalFormat.R8,
         TextureFormat.HighRange => InternalFormat.Rgba16f,
-        TextureFormat.Depth => InternalFormat.DepthComponent24,
+        TextureFormat.Depth or TextureFormat.MeasuredDepth => InternalFormat.DepthComponent24,
         _ => InternalFormat.Rgba8,
     };
 
     private static PixelFormat ChannelsOf(TextureFormat format) => format switch
     {
         TextureFormat.R8 => PixelFormat.Red,
-        TextureFormat.Depth => PixelFormat.DepthComponent,
+        TextureFormat.Depth or TextureFormat.MeasuredDepth => PixelFormat.DepthComponent,
         _ => PixelFormat.Rgba,
     };
 
@@ -131,14 +143,14 @@ public sealed unsafe partial class GlDevice
         _gl.FramebufferRenderbuffer(GLEnum.Framebuffer, place, GLEnum.Renderbuffer, storage);
     }
 
-    private void Copy(uint from, uint to, TargetDescription size, bool turnOver)
+    private void Copy(
+        uint from, uint to, TargetDescription size, bool turnOver, ClearBufferMask parts = ClearBufferMask.ColorBufferBit)
     {
         SetScissor(default);
         _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
         _gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to);
         (int first, int last) = turnOver ? (size.Height, 0) : (0, size.Height);
-        _gl.BlitFramebuffer(
-            0, 0, size.Width, size.Height, 0, first, size.Width, last, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        _gl.BlitFramebuffer(0, 0, size.Width, size.Height, 0, first, size.Width, last, parts, BlitFramebufferFilter.Nearest);
     }
 
     private sealed class GlTexture(GlDevice device, int width, int height, TextureFormat format)

@@ -44,8 +44,14 @@ public sealed class Scenery : ObjectRenderer
     /// <summary>Places copies of a mesh, with one material for each of its parts.</summary>
     public void Add(
         Mesh mesh, Material[] materials, ReadOnlySpan<MeshInstance> places,
-        float drawDistance = float.PositiveInfinity, bool castsShadows = true) =>
-        _batches.Add(new SceneryBatch(mesh, materials, places.ToArray()) { DrawDistance = drawDistance, CastsShadows = castsShadows });
+        float drawDistance = float.PositiveInfinity, bool castsShadows = true, (Mesh Mesh, float Distance)? far = null) =>
+        _batches.Add(new SceneryBatch(mesh, materials, places.ToArray())
+        {
+            FarMesh = far?.Mesh,
+            FarDistance = far?.Distance ?? 0,
+            DrawDistance = drawDistance,
+            CastsShadows = castsShadows,
+        });
 
     /// <summary>Of all lamps, the few nearest to what the camera looks at give light.</summary>
     public void AddLamp(Vector3 position, Vector3 linearColor, float reach) => _lamps.Add(new Lamp(position, linearColor, reach));

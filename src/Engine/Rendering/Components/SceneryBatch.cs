@@ -50,7 +50,9 @@ internal sealed class SceneryBatch
         // A view from above, as for a map, shows everything.
         float scale = list.Camera.Orthographic ? float.PositiveInfinity : RenderQuality.Current.DistanceScale;
         float drawDistance = DrawDistance * scale;
-        float farDistance = FarMesh is null ? float.PositiveInfinity : FarDistance * scale;
+
+        // Shadows are cast near the eye only, where two versions would cost a draw more than they save.
+        float farDistance = FarMesh is null || list.IsShadow ? float.PositiveInfinity : FarDistance * scale;
         Vector3? subject = _givesWay && !list.IsShadow ? list.Camera.Subject : null;
         foreach (Cell cell in _cells)
         {

@@ -82,7 +82,8 @@ internal sealed class FramePainter
         if ((view.Features & ShaderVariant.Shadows) != 0) DrawShadowMaps(view);
 
         Vector2 size = Vector2.Max(Vector2.Round(new Vector2(Screen.Width, Screen.Height) * RenderQuality.Current.WorldScale), Vector2.One);
-        GpuTarget world = _world.Fit(ScreenSized(TextureFormat.HighRange) with { Width = (int)size.X, Height = (int)size.Y });
+        GpuTarget world = _world.Fit(
+            ScreenSized(TextureFormat.HighRange) with { Width = (int)size.X, Height = (int)size.Y, ShowsDepth = true });
         Device.BeginPass(world);
         Device.Clear(new Vector4(Lighting.Linear(view.Camera.BackgroundColor.ToVector().AsVector3()), 1));
         view.Block.Upload(Device);
@@ -95,11 +96,31 @@ internal sealed class FramePainter
         while (solids < calls.Length && calls[solids].Queue <= Shader.LastOpaqueQueue) solids++;
         DrawCalls(calls[..solids], view.Features, overlays: false);
         if (view.Camera.Clear == CameraClear.Sky) _calls.DrawFullScreen(_sky, BehindAll);
+        ShowToMirrors(world, calls[solids..]);
         DrawCalls(calls[solids..], view.Features, overlays: false);
 
         Device.Resolve(world);
         _post.Run(world.Texture, screen, RenderQuality.Current.Bloom ? view.Light.Bloom : 0);
         DrawCalls(calls, ShaderVariant.Direct, overlays: true);
+    }
+
+    /// <summary>Lets water read what has been drawn so far.</summary>
+    private void ShowToMirrors(GpuTarget world, ReadOnlySpan<DrawCall> calls)
+    {
+        bool isMirrored = false;
+        foreach (DrawCall call in calls) isMirrored |= call.Material?.Shader == ShaderLibrary.Water;
+        if (!isMirrored) return;
+
+        if (world.Depth is not null)
+        {
+            Device.Resolve(world, withDepth: true);
+            Device.BeginPass(world);
+        }
+
+        // In a white picture everything is too far away to be met.
+        GpuTexture none = Texture.White.OnDevice(Device);
+        Device.SetTexture(SharedSlots.Seen, world.Depth is null ? none : world.Texture);
+        Device.SetTexture(SharedSlots.SeenDepth, world.Depth ?? none);
     }
 
     private void DrawCalls(ReadOnlySpan<DrawCall> calls, ShaderVariant pass, bool overlays)

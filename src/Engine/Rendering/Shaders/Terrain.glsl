@@ -56,8 +56,11 @@ void main() {
     vec2 toMiddle = (slab.gb - 0.5) * (4.0 / 7.0 / 0.4);
     vec4 under = textureGrad(_MainTex, vUv + toMiddle * _MapsPerMetre, dFdx(vUv), dFdy(vUv));
     float share = pavedShare(under.a);
-    float bedded = smoothstep(0.42, 0.52, share + (slab.a - 0.5) * 0.35);
-    float laid = bedded * slab.r;
+    float bedded = smoothstep(0.46, 0.50, share);
+    // Its outermost stones have sunk: soil and grass creep over them from their rims.
+    float sunk = smoothstep(0.98, 0.60, share);
+    float open = 0.80 - sunk * (0.14 + 0.34 * smoothstep(0.30, 0.70, close.r * 0.4 + broad.b * 0.6)) - length(slab.gb - 0.5) / 0.4;
+    float laid = bedded * slab.r * smoothstep(0.0, 0.10, open);
     vec3 stone = mix(_PavingColor.rgb * 0.95, under.rgb, smoothstep(0.55, 0.85, share));
     stone *= mix(vec3(0.97, 1.0, 1.04), vec3(1.03, 1.0, 0.96), clamp(slab.a * 2.0 - 0.5, 0.0, 1.0));
     // Its edges catch the sun or turn from it.

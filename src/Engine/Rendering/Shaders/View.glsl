@@ -8,7 +8,7 @@ layout(std140) uniform View {
     mat4 uToFarShadow;
     mat4 uToProjector;
     vec4 uEye;          // w: 1 for an orthographic camera
-    vec4 uForward;      // w: the size of a pixel (at distance 1 in perspective)
+    vec4 uForward;      // w: the size of a pixel (at distance 1 in perspective), as ink lines need it
     vec4 uSun;          // towards the sun; w: seconds
     vec4 uSunColor;
     vec4 uSkyAmbient;

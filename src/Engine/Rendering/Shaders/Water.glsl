@@ -3,7 +3,7 @@
 
 #ifndef VERTEX
 #include "Light.glsl"
-#include "SkyColor.glsl"
+#include "Mirror.glsl"
 
 uniform sampler2D _Detail;
 uniform vec4 _ShallowColor;
@@ -18,8 +18,8 @@ void main() {
     // Seen at a flat angle, full ripples would break the mirrored sky into noise.
     float calm = mix(3.5, 1.0, smoothstep(0.05, 0.45, view.y));
     vec3 normal = normalize(vec3((a - b) * 0.10 + (c - 0.5) * 0.05, calm, (a + b - 1.0) * 0.10));
-    vec3 mirrored = reflect(-view, normal);
-    mirrored.y = abs(mirrored.y);
+    vec3 ray = reflect(-view, normal);
+    ray.y = abs(ray.y);
     float depth = vColor.a * 2.0;
     float sun = sunlight(vec3(0.0, 1.0, 0.0));
     // About 1 by day: water and foam darken with the hour like everything else.
@@ -28,12 +28,12 @@ void main() {
     vec3 color = toLinear(mix(_ShallowColor.rgb, _DeepColor.rgb, smoothstep(0.10, 1.35, depth + (a - 0.5) * 0.25)));
     color *= daylight * (0.60 + 0.40 * sun);
     float grazing = 0.04 + 0.96 * pow(1.0 - clamp(dot(normal, view), 0.0, 1.0), 4.0);
-    color = mix(color, skyColor(mirrored), min(grazing * 1.15, 0.75));
+    color = mix(color, mirrored(vPosition, ray), min(grazing * 1.15, 0.75));
 
     // Thin bright curves where two moving fields meet.
     float glints = (1.0 - smoothstep(0.0, 0.022, abs(a - b))) * smoothstep(0.42, 0.62, c) * exp(-0.02 * distance(uEye.xyz, vPosition));
     color += daylight * vec3(0.85, 1.0, 0.95) * glints * 0.42 * sun;
-    color += uSunColor.rgb * pow(max(dot(mirrored, uSun.xyz), 0.0), 260.0) * 3.0 * sun;
+    color += uSunColor.rgb * pow(max(dot(ray, uSun.xyz), 0.0), 260.0) * 3.0 * sun;
 
     float foam = 1.0 - smoothstep(0.05, 0.17, depth + (a - 0.5) * 0.14);
     color = mix(color, daylight * vec3(0.85, 0.95, 0.95), foam * 0.75);

@@ -5,7 +5,7 @@ namespace Kel.LocalServer;
 /// <summary>A character has risen from that level to its present one, perhaps by several.</summary>
 public sealed record LevelGained(Character Character, int From) : IDeed
 {
-    public Deed Deed => new(Character, Goal.Level, Level: Character.Level);
+    public Deed Deed => new(Character, Goal.Level, Level: Character.Level) { IsMeasure = true };
 }
 
 public sealed record ExpGained(Character Character, long Amount, Reason Reason) : IHappening;
@@ -82,6 +82,12 @@ public sealed class LevelFeature : Feature
     }
 
     private long Needed(int level) => Tables["RoleLevelTemplate"].Find("q_Level", level)!.Value.Long("q_Experience");
+
+    [On]
+    private static void OnMeasuring(Measuring measuring)
+    {
+        if (measuring.Objective.Goal == Goal.Level) measuring.Objective.Reached = measuring.Character.Level;
+    }
 
     [Handles(SessionState.Playing, Type = DataGroup.WorldLevel)]
     private void OnWorldLevel(Player player, ReqLoadPlayerDataMessage request) =>

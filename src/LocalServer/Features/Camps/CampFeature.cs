@@ -4,7 +4,9 @@ namespace Kel.LocalServer;
 
 public sealed record CampChosen(Character Character) : IDeed
 {
-    public Deed Deed => new(Character, Goal.Camp, Character.Faction);
+    internal const int Function = 128;
+
+    public Deed Deed => new(Character, Goal.Camp, Character.Faction) { Function = Function };
 }
 
 public enum CampText
@@ -148,6 +150,12 @@ public sealed class CampFeature : Feature
     private void OnQuestFinished(QuestFinished finished)
     {
         if (finished.Kind == QuestKind.Camp) Bag.Give(finished.Character, [QuestPay], Reason.Quest);
+    }
+
+    [On]
+    private static void OnMeasuring(Measuring measuring)
+    {
+        if (measuring.Objective is { Goal: Goal.Function, Key: CampChosen.Function } objective) objective.Reached = measuring.Character.Faction;
     }
 
     [On]

@@ -2,12 +2,14 @@ namespace Kel.LocalServer;
 
 public sealed record Strengthened(Character Character, int Slot, int Level) : IDeed
 {
-    public Deed Deed => new(Character, Goal.Strengthen, Slot, Level);
+    public Deed Deed => new(Character, Goal.Strengthen, Slot, Level) { IsMeasure = true };
 }
 
 public sealed record StarRaised(Character Character, int Slot, int Stars) : IDeed
 {
-    public Deed Deed => new(Character, Goal.Star, Slot, Stars);
+    internal const int Function = 214;
+
+    public Deed Deed => new(Character, Goal.Star, Slot, Stars) { Function = Function };
 }
 
 public sealed record StoneInlaid(Character Character, int StoneId, int Level) : IDeed

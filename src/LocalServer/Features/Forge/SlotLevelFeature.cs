@@ -14,7 +14,6 @@ public sealed partial class Character
 public sealed class SlotLevelFeature : Feature
 {
     private const int OneSlot = 0;
-    private const int StarFunction = 214;
 
     private Dictionary<(int Slot, int Level), TableRow> _levels = null!; // read in Start
 
@@ -172,7 +171,7 @@ public sealed class SlotLevelFeature : Feature
     private static void OnMeasuring(Measuring measuring)
     {
         (Character character, Objective objective) = measuring;
-        if (objective is { Goal: Goal.Function, Key: StarFunction }) objective.Reached = character.SlotStars.Values.Sum();
+        if (objective is { Goal: Goal.Function, Key: StarRaised.Function }) objective.Reached = character.SlotStars.Values.Sum();
         if (objective.Goal != Goal.Strengthen) return;
 
         objective.Reached = character.SlotLevels.Where(slot => objective.Key.Allows(slot.Key)).Select(slot => slot.Value).DefaultIfEmpty().Max();

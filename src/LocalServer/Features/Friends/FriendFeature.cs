@@ -5,7 +5,7 @@ namespace Kel.LocalServer;
 /// <summary>Raised for each of the two who have become friends.</summary>
 public sealed record Befriended(Character Character, Character Friend) : IDeed
 {
-    public Deed Deed => new(Character, Goal.Friends, Level: Character.Friends.Count);
+    public Deed Deed => new(Character, Goal.Friends, Level: Character.Friends.Count) { IsMeasure = true };
 }
 
 public enum FriendText
@@ -198,6 +198,12 @@ public sealed partial class FriendFeature : Feature
 
     [On]
     private void OnLeaving(Leaving leaving) => TellFriends(leaving.Player, isOnline: false);
+
+    [On]
+    private static void OnMeasuring(Measuring measuring)
+    {
+        if (measuring.Objective.Goal == Goal.Friends) measuring.Objective.Reached = measuring.Character.Friends.Count;
+    }
 
     [On]
     private void OnRenamed(Renamed renamed) => RefreshFriendsOf(renamed.Character);

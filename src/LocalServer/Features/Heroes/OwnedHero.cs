@@ -26,7 +26,7 @@ public sealed record HeroActivated(Character Character, int Hero) : IDeed
 
 public sealed record HeroRaised(Character Character, int Hero, int Level) : IDeed
 {
-    public Deed Deed => new(Character, Goal.HeroLevel, Hero, Level);
+    public Deed Deed => new(Character, Goal.HeroLevel, Hero, Level) { IsMeasure = true };
 }
 
 public sealed record HeroStarred(Character Character, int Hero, int Stars) : IDeed

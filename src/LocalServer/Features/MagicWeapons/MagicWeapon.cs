@@ -37,7 +37,9 @@ public sealed partial class Character
 
 public sealed record WeaponRaised(Character Character, int Weapon, int Level) : IDeed
 {
-    public Deed Deed => new(Character, Goal.MagicWeaponLevel, Weapon, Level);
+    internal const int Function = 155;
+
+    public Deed Deed => new(Character, Goal.MagicWeaponLevel, Weapon, Level) { IsMeasure = true, Function = Function };
 }
 
 public enum MagicWeaponText

@@ -9,7 +9,6 @@ public sealed partial class MagicWeaponFeature : Feature
     private const int SetMain = 1, CancelMain = 2;
     private const int PutOn = 1, Replaced = 2, TakenOff = 3;
     private const int RedPoint = 30;
-    private const int QuestFunction = 155;
     private const int BotsFromLevel = 20;
 
     public override void Describe(Player player, PlayerAttribute record)
@@ -202,7 +201,7 @@ public sealed partial class MagicWeaponFeature : Feature
     [On]
     private static void OnMeasuring(Measuring measuring)
     {
-        if (measuring.Objective is { Goal: Goal.Function, Key: QuestFunction } objective)
+        if (measuring.Objective is { Goal: Goal.Function, Key: WeaponRaised.Function } objective)
             objective.Reached = measuring.Character.MagicWeapons.Select(weapon => weapon.Weapon!.Level).DefaultIfEmpty().Max();
     }
 

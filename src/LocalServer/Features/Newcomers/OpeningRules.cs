@@ -91,7 +91,9 @@ public sealed class OpeningRules : InstanceRules
         monster.Sheet.AddRate(Stat.MaxHp, (wave.Int("hp") - 100) * Sheet.Whole / 100);
         monster.Sheet.AddRate(Stat.Attack, (wave.Int("attack") - 100) * Sheet.Whole / 100);
         monster.Sheet.AddRate(Stat.MagicAttack, (wave.Int("attack") - 100) * Sheet.Whole / 100);
-        (monster.Sheet, monster.Yaw, monster.Range) = (monster.Sheet, request.direction, 2);
+        monster.FollowSheet();
+        monster.Yaw = request.direction;
+        monster.Range = 2;
         _cast.Add(monster);
         Line.Add(monster);
         Server.Get<QuestFeature>().CompleteThrough(player, wave.Int("follows"));

@@ -2,15 +2,12 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-// The objectives that need no other feature: killing, gathering, using, levels, friends.
+// The objectives of killing, gathering and using, and what other features report.
 public sealed partial class QuestFeature
 {
     private const int QuestItemSubType = 270;
     private const int LootPercent = 70;
     private const float MirrorReach = 40;
-    private const int CampChannel = 128;
-    private const int MagicWeaponFunction = 155;
-    private const int StarFunction = 214;
 
     [On]
     private void OnKilled(Killed killed)
@@ -87,18 +84,11 @@ public sealed partial class QuestFeature
     [On]
     private void OnDeed(Deed deed)
     {
-        (Goal goal, int key) = deed.Goal switch
-        {
-            Goal.Star => (Goal.Function, StarFunction),
-            Goal.Camp => (Goal.Function, CampChannel),
-            Goal.MagicWeaponLevel => (Goal.Function, MagicWeaponFunction),
-            _ => (deed.Goal, deed.Key),
-        };
-
         // A kill counts by where it happens, which only its own happening tells.
-        if (goal == Goal.Kill) return;
+        if (deed.Goal == Goal.Kill) return;
 
-        if (deed.Goal is Goal.Level or Goal.Friends or Goal.Realm or Goal.Strengthen or Goal.HeroLevel or Goal.MagicWeaponLevel) Reach(deed.Character, goal, key, deed.Level);
+        (Goal goal, int key) = deed.Function == 0 ? (deed.Goal, deed.Key) : (Goal.Function, deed.Function);
+        if (deed.IsMeasure) Reach(deed.Character, goal, key, deed.Level);
         else Count(deed.Character, goal, key, deed.Times);
     }
 
@@ -106,9 +96,6 @@ public sealed partial class QuestFeature
     private void OnMeasuring(Measuring measuring)
     {
         (Character character, Objective objective) = measuring;
-        if (objective.Goal == Goal.Level) objective.Reached = character.Level;
-        if (objective.Goal == Goal.Friends) objective.Reached = character.Friends.Count;
-        if (objective is { Goal: Goal.Function, Key: CampChannel }) objective.Reached = character.Faction;
 
         // Whoever has used up the day's errands beforehand must not have to wait for tomorrow's.
         if (objective is { Goal: Goal.Quests, Key: (int)QuestKind.Daily }) objective.Reached = character.RingsDone;

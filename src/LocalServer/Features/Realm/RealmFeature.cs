@@ -4,7 +4,7 @@ namespace Kel.LocalServer;
 
 public sealed record RealmRaised(Character Character) : IDeed
 {
-    public Deed Deed => new(Character, Goal.Realm, Level: Character.Realm - RealmFeature.FirstRealm);
+    public Deed Deed => new(Character, Goal.Realm, Level: Character.Realm - RealmFeature.FirstRealm) { IsMeasure = true };
 }
 
 /// <summary>How a wish has ended, by the numbers that the client has words for.</summary>

@@ -28,6 +28,7 @@ internal sealed class Landscape
         Water = Waters();
         Pools = NewField(0.5f);
         map.Pools.ForEach(outline => AddOutline(Pools, outline));
+        Pools.Change(default, map.Size + Margin, (place, old) => old + 1.1f * (Noise.At(place.X * 0.32f, place.Y * 0.32f, 5) - 0.5f));
 
         _level = NewField(1);
         foreach (var area in map.Flats.Concat(map.Points.Select(point => new Area(point.Place, point.Radius))))

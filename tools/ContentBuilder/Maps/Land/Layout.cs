@@ -67,6 +67,7 @@ internal sealed class Layout
 
                 var kind = dice.Pick(scatter.Kinds);
                 float scale = float.Lerp(scatter.Scale.X, scatter.Scale.Y, dice.Next() * MathF.Sqrt(dice.Next()));
+                if (kind.TakesGroundColor) scale *= Growth(place);
                 if (!Suits(scatter.Habitat, place, kind) || !HasRoom(place, kind.Spacing * scale, scatter.Habitat)) continue;
                 if (scatter.Patches > 0 && Noise.Fbm(place.X * grain, place.Y * grain, pattern, 2) < scatter.Patches) continue;
 
@@ -74,6 +75,13 @@ internal sealed class Layout
                 Add(new(dice.Pick(kind.Models), place.At(HeightFor(kind, place)), dice.Next() * 360, scale) { Tint = tint });
             }
         }
+    }
+
+    /// <summary>Grass is short where people walk, and stands high in patches elsewhere.</summary>
+    private float Growth(Vector2 place)
+    {
+        float lush = Curves.Smooth(0.4f, 0.7f, Noise.Fbm(place.X * 0.11f, place.Y * 0.11f, 8, 2));
+        return float.Lerp(0.62f, 0.82f + 0.6f * lush, Curves.Smooth(0.3f, 4.5f, _land.ToRoad(place)));
     }
 
     private bool Suits(Habitat habitat, Vector2 place, PropKind kind)

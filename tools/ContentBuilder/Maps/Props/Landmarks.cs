@@ -13,8 +13,14 @@ internal static class Landmarks
         Houses.Building("pagoda", Pagoda) with { FarDistance = 120 },
         Houses.Building("pavilion", Pavilion),
         Houses.Building("water_clock", WaterClock) with { OcclusionReach = 0.9f },
-        new("round_floor", RoundFloor) { Sheet = PropSheet.Floor, CastsShadows = false, OcclusionReach = 0, DrawDistance = 160 },
+        Floor("hours_floor", PropSheet.HoursFloor),
+        Floor("lotus_floor", PropSheet.LotusFloor),
+        Floor("winds_floor", PropSheet.WindsFloor),
+        Floor("stars_floor", PropSheet.StarsFloor),
     ];
+
+    private static PropKind Floor(string name, PropSheet sheet) =>
+        new(name, RoundFloor) { Sheet = sheet, CastsShadows = false, OcclusionReach = 0, DrawDistance = 160 };
 
     private static void Archway(PropModel prop)
     {

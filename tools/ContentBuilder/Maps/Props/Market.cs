@@ -18,12 +18,12 @@ internal static class Market
         Stall("stall_scrolls", Indigo, (prop, at, i) => Rolls(prop, at, [Whitewash, Straw], i, 0.055f)),
         Stall("stall_smith", DarkRed, Blades),
         Stall("stall_hay", 0xc09848, (prop, at, _) => prop.Use(Straw, Pattern.Thatch).Slab(at, new(0.55f, 0.34f, 0.7f))),
-        new("tea_table", TeaTable),
-        new("bench", Bench) { OcclusionReach = 0.3f },
+        new("tea_table", TeaTable) { DrawDistance = 60 },
+        new("bench", Bench) { OcclusionReach = 0.3f, DrawDistance = 60 },
         new("notice_board", NoticeBoard),
         new("drum_stand", DrumStand),
         new("blossom_bed", prop => Bed(prop, 1.7f, "blossom", 1)),
-        new("flower_bed", prop => Bed(prop, 1.15f, "azalea", 0.85f)),
+        new("flower_bed", prop => Bed(prop, 1.15f, "azalea", 0.85f)) { DrawDistance = 60 },
     ];
 
     private static PropKind Stall(string name, uint awning, Action<PropModel, Vector3, int> goods) => new(name, prop =>

@@ -1,7 +1,7 @@
 namespace Kel.ContentBuilder.Maps;
 
 /// <summary>The shared texture that a prop is drawn with. Each prop has one, so that it costs one draw.</summary>
-internal enum PropSheet { Walls, Leaves, Rock, Floor }
+internal enum PropSheet { Walls, Leaves, Rock, HoursFloor, LotusFloor, WindsFloor, StarsFloor }
 
 /// <summary>The height at which a prop stands.</summary>
 internal enum Footing { Ground, Afloat, Level }

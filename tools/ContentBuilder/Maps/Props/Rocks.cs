@@ -91,7 +91,7 @@ internal static class Rocks
             return new(x * radius + 0.04f * Sin(v * 3.2f + seed), v, z * radius + 0.03f * Cos(v * 2.7f + seed));
         }
 
-        prop.Mesh.Surface(40, 32, Point);
+        prop.Mesh.Surface(32, 26, Point);
         prop.Mesh.Edit(0, vertex =>
         {
             var point = vertex.Position;
@@ -99,7 +99,7 @@ internal static class Rocks
             uint color = Rgb.Mix(0xb4d0d8, Rgb.Mix(0x86a0b0, 0x6f9a5c, moss), Smooth(0.05f, 0.55f, point.Y));
             return vertex.WithColor(color) with { Uv = vertex.Uv * new Vector2(6, 1.7f) };
         });
-        for (int i = 0; i < 9; i++)
+        for (int i = 0; i < 7; i++)
             prop.Companions.Add(new("pine", Point(prop.Dice.Next(), 1 - 0.012f * i) - Vector3.UnitY * 0.03f,
                 prop.Dice.Between(0.012f, 0.019f)));
     }

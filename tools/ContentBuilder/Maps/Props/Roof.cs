@@ -58,6 +58,7 @@ internal sealed record Roof(Vector3 Eaves, float Width, float Depth, float Heigh
         prop.Use(DarkRed).Skin(10, 1, -Vector3.UnitY, (u, v) => Face(u, 1 - 0.5f * v) - Vector3.UnitY * (0.12f + v * Height * 0.32f));
 
         var across = new Vector3(outwards.Z, 0, outwards.X);
+        if (!prop.IsFar) AddRafters(prop, reach, topReach, point, across);
         float step = prop.IsFar ? Step * 1.5f : Step, radius = step * 0.29f;
         foreach (float along in Across(reach - step * 0.6f, (int)(reach * 2 / step)))
         {
@@ -68,6 +69,22 @@ internal sealed record Roof(Vector3 Eaves, float Width, float Depth, float Heigh
             uint color = Rgb.Scale(Tiles, 0.93f + 0.14f * Noise.Hash((int)(along * 40), (int)outwards.Z));
             prop.Use(color, Pattern.Tiles, gloss: 0.4f).Skin(2, top > 0.5f ? 2 : 5, Vector3.UnitY, Row);
             if (!prop.IsFar) prop.Use(Trim, gloss: 0.4f).Triangle(Row(0, 1), Row(0.5f, 1), Row(1, 1), outwards);
+        }
+    }
+
+    /// <summary>What is seen of a roof from below: its rafters, between the wall and the eaves.</summary>
+    private void AddRafters(PropModel prop, float reach, float topReach, Func<float, float, Vector3> point, Vector3 across)
+    {
+        const float Spacing = 0.62f, HalfWidth = 0.07f;
+        foreach (float along in Across(reach - 0.3f, (int)(reach * 2 / Spacing)))
+        {
+            float top = Math.Clamp((Abs(along) - topReach) / (reach - topReach), 0.5f, 0.95f);
+            prop.Use(Rgb.Scale(Red, 0.9f)).Skin(2, 1, -Vector3.UnitY, (u, v) =>
+            {
+                float down = float.Lerp(top, 0.99f, v), inwards = (1 - down) * 2;
+                return point(along, down) + across * ((u * 2 - 1) * HalfWidth)
+                    - Vector3.UnitY * (0.1f + inwards * Height * 0.32f + 0.13f * Sin(u * PI));
+            });
         }
     }
 

@@ -10,8 +10,8 @@ internal static class StreetLife
 {
     public static PropKind[] Kinds { get; } =
     [
-        new("carpet_wares", Wares) { Variants = 2 },
-        new("parasol", Parasol) { Variants = 2, IsWild = true },
+        new("carpet_wares", Wares) { Variants = 2, DrawDistance = 50 },
+        new("parasol", Parasol) { Variants = 2, IsWild = true, DrawDistance = 60 },
         new("doves", Doves) { IsWild = true, DrawDistance = 45, OcclusionReach = 0 },
     ];
 

@@ -77,7 +77,16 @@ internal static class TownWalls
         foreach (float x in BothSides)
         {
             prop.Use(Red, Pattern.Planks).Slab(new(x * Gap, 0, 0), new(0.2f, 2.9f, Depth * 2 - 0.2f));
+            foreach (float y in (float[])[0.35f, 1.35f, 2.35f]) Band(x * Gap, y);
             prop.BlockWall(Half - Gap, Height, Depth * 2, x * (Half + Gap) / 2);
+        }
+
+        // A bronze band with knobs across both leaves of a gate.
+        void Band(float x, float y)
+        {
+            prop.Use(Bronze, gloss: 0.4f).Slab(new(x, y, 0), new(0.25f, 0.2f, Depth * 2 - 0.18f));
+            foreach (float z in Across(Depth - 0.4f, prop.IsFar ? 0 : 8))
+                prop.Use(Gold, gloss: 0.6f).Rod(new(x - 0.17f, y + 0.1f, z), new(x + 0.17f, y + 0.1f, z), 0.07f);
         }
 
         prop.Storey(Height, 4.8f, 1.5f, 2.6f, Red);
@@ -98,6 +107,10 @@ internal static class TownWalls
         const float Height = 4.2f;
         Rampart(prop, 3, 3, Height);
         prop.Use(White, Pattern.Door).Panel(new(0, 0, 3.03f), 1.8f, 2.5f);
+        prop.OnSides(3, 3, (_, side) =>
+        {
+            if (side > 0) prop.Use(White, Pattern.Lattice).Panel(new(0, 1.9f, 0.03f), 0.9f, 1.3f);
+        });
         prop.Storey(Height, 2, 2, 2.6f, Red);
         new Roof(new(0, 6.8f, 0), 3.3f, 3.3f, 1.4f, 0).AddTo(prop);
         prop.Use(DarkRed).Slab(new(0, 7.2f, 0), new(3.8f, 0.3f, 3.8f));

@@ -50,14 +50,15 @@ internal static class Trees
 
     private static void Trunk(PropModel prop, uint color, Vector3[] path, float foot, float top)
     {
-        Bark(prop, color).Tube(path, along => new(float.Lerp(foot, top, along) + 0.16f * Pow(1 - along, 6)), 8, 9, caps: false);
+        (int columns, int rows) = prop.IsFar ? (5, 5) : (8, 9);
+        Bark(prop, color).Tube(path, along => new(float.Lerp(foot, top, along) + 0.16f * Pow(1 - along, 6)), columns, rows, caps: false);
         prop.BlockDisc(foot);
     }
 
     private static void Branch(PropModel prop, uint color, Vector3 from, Vector3 to, float arch, float radius = 0.1f)
     {
         Vector3[] path = [from, (from + to) / 2 + Vector3.UnitY * arch, to];
-        Bark(prop, color).Tube(path, along => new(radius * (1 - 0.7f * along)), prop.IsFar ? 3 : 5, 4, caps: false);
+        Bark(prop, color).Tube(path, along => new(radius * (1 - 0.7f * along)), prop.IsFar ? 3 : 5, prop.IsFar ? 2 : 4, caps: false);
     }
 
     private static void Broad(PropModel prop, Leaf leaf, (uint Low, uint High) colors)
@@ -187,7 +188,7 @@ internal static class Trees
     {
         var (mesh, dice) = (prop.Mesh, new Dice($"{centre}"));
         mesh.Region = LeafSheet.RegionOf(crown.Leaf);
-        if (prop.IsFar) cards /= 3;
+        if (prop.IsFar) cards = cards * 2 / 7;
         for (int i = 0; i < cards; i++)
         {
             float y = 1 - 2 * (i + 0.5f) / cards;
@@ -201,7 +202,7 @@ internal static class Trees
                 + Vector3.UnitY * 0.15f);
 
             float height = Math.Clamp((place.Y - centre.Y) / radii.Y * 0.5f + 0.5f, 0, 1);
-            float size = crown.CardSize * dice.Between(0.75f, 1.25f) * (prop.IsFar ? 1.6f : 1);
+            float size = crown.CardSize * dice.Between(0.75f, 1.25f) * (prop.IsFar ? 1.7f : 1);
             int first = mesh.Use(Rgb.Mix(crown.Low, crown.High, height + dice.Spread(0.12f)), sway: 0.22f).Vertices.Count;
             foreach ((float x, float z) in Corners(1, 1))
                 mesh.Add(place + (right * x + up * z) * size, normal, new(0.5f + x / 2, 0.5f - z / 2));

@@ -29,8 +29,17 @@ internal static class Undergrowth
 
     private static void Grass(PropModel prop)
     {
-        for (int i = 0; i < (prop.IsFar ? 11 : 26); i++)
-            Blade(prop, prop.Dice.InDisc(0.62f), prop.Dice.Between(0.2f, 0.5f), prop.IsFar ? 0.075f : 0.045f, 0x8c9890, 0xffffd8);
+        const int Blades = 28;
+        for (int i = 0; i < Blades; i++)
+        {
+            // A few long, narrow leaves rise from a turf of short ones.
+            bool isLong = i % 5 == 0;
+            float height = isLong ? prop.Dice.Between(0.42f, 0.66f) : prop.Dice.Between(0.13f, 0.38f);
+            float halfWidth = isLong ? 0.022f : prop.Dice.Between(0.024f, 0.042f);
+            var place = prop.Dice.InDisc(isLong ? 0.45f : 0.66f);
+            if (!prop.IsFar) Blade(prop, place, height, halfWidth, 0x8c9890, isLong ? 0xfff8c0u : 0xf4ffd8u);
+            else if (i % 5 < 2) Blade(prop, place, height, halfWidth * 2.2f, 0x8c9890, 0xffffd8);
+        }
     }
 
     private static void Flowers(PropModel prop)
@@ -97,11 +106,12 @@ internal static class Undergrowth
 
     private static void Pebbles(PropModel prop)
     {
-        for (int i = 0; i < 5; i++)
+        // Wide enough for neighbours to mingle, and mostly grit, so that nobody sees the same few stones again.
+        for (int i = 0; i < 11; i++)
         {
-            var radii = new Vector3(1.3f, 0.6f, 1) * prop.Dice.Between(0.04f, 0.11f);
+            var radii = new Vector3(1.3f, 0.6f, 1) * float.Lerp(0.025f, 0.11f, MathF.Pow(prop.Dice.Next(), 3));
             prop.Use(Rgb.Mix(0x9c9890, 0xd0c8b4, prop.Dice.Next()))
-                .Ball(prop.Dice.InDisc(0.6f).At(0.01f), radii, 5, 3, Turn.Degrees(0, i * 70));
+                .Ball(prop.Dice.InDisc(1.5f).At(0.01f), radii, 5, 3, Turn.Degrees(0, i * 70));
         }
     }
 

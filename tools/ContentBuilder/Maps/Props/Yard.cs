@@ -10,8 +10,8 @@ internal static class Yard
 {
     public static PropKind[] Kinds { get; } =
     [
-        new("crates", Crates),
-        new("jars", Jars),
+        new("crates", Crates) { DrawDistance = 60 },
+        new("jars", Jars) { DrawDistance = 60 },
         new("cart", Cart),
         new("well", Well),
         new("haystack", Haystack),

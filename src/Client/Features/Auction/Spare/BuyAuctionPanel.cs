@@ -6,10 +6,10 @@ public sealed class BuyAuctionPanel : Window
     private int maxnumber = 1;
     private int curprice;
 
-    private TextInput goodnumber = null!; // bound in Init
-    private Label totalprice = null!;
-    private SceneObject BuyAuctionSure = null!;
-    private Label Desc = null!;
+    private TextInput goodnumber => field ??= Find<TextInput>("Input");
+    private Label totalprice => field ??= Find<Label>("totalprice/pricelabel");
+    private SceneObject BuyAuctionSure => field ??= Find("BuyAuctionSure");
+    private Label Desc => field ??= Find<Label>("BuyAuctionSure/desc");
 
     public long aid { get; private set; }
 
@@ -17,8 +17,6 @@ public sealed class BuyAuctionPanel : Window
 
     public override bool Init()
     {
-        (goodnumber, totalprice) = (Find<TextInput>("Input"), Find<Label>("totalprice/pricelabel"));
-        (BuyAuctionSure, Desc) = (Find("BuyAuctionSure"), Find<Label>("BuyAuctionSure/desc"));
         goodnumber.FocusLost += finishchange;
         BuyAuctionSure.SetActive(false);
         return base.Init();

@@ -24,14 +24,14 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
 
     private readonly Queue<CreatePlayerUIData> m_createList = [];
     private ResTianTiPlayerInfoMessage attr = new();
-    private SceneObject Center = null!; // bound in Init
-    private SceneObject Btn_change = null!;
-    private SceneObject itemModel = null!;
-    private SceneObject rewardEff = null!;
-    private Label challengeTime = null!;
-    private Label Lb_btnchangetext = null!;
-    private Label lb_reward = null!;
-    private GridLayout grid = null!;
+    private SceneObject Center => field ??= Find("tiantiJJC/Center");
+    private SceneObject Btn_change => field ??= Find("tiantiJJC/Bottom/Btn_change/uneable");
+    private SceneObject itemModel => field ??= Find("tiantiJJC/Center/ItemModel");
+    private SceneObject rewardEff => field ??= Find("tiantiJJC/Center/Reward/L_UI_shenjiangjishu");
+    private Label challengeTime => field ??= Find<Label>("tiantiJJC/Bottom/Btn_BuyTimes/bg/Num");
+    private Label Lb_btnchangetext => field ??= Find<Label>("tiantiJJC/Bottom/Btn_change/Lb_text");
+    private Label lb_reward => field ??= Find<Label>("tiantiJJC/Center/Reward/Lb_text");
+    private GridLayout grid => field ??= Find<GridLayout>("tiantiJJC/Center/ScrollView/Grid");
     private long IsCDTime;
     private bool isCD;
     private bool isReword;
@@ -42,11 +42,6 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
 
     public override bool Init()
     {
-        (Center, grid, itemModel) = (Find("tiantiJJC/Center"), Find<GridLayout>("tiantiJJC/Center/ScrollView/Grid"), Find("tiantiJJC/Center/ItemModel"));
-        (rewardEff, lb_reward) = (Find("tiantiJJC/Center/Reward/L_UI_shenjiangjishu"), Find<Label>("tiantiJJC/Center/Reward/Lb_text"));
-        (Btn_change, Lb_btnchangetext) = (Find("tiantiJJC/Bottom/Btn_change/uneable"), Find<Label>("tiantiJJC/Bottom/Btn_change/Lb_text"));
-        challengeTime = Find<Label>("tiantiJJC/Bottom/Btn_BuyTimes/bg/Num");
-
         SceneObject buy = Find("tiantiJJC/Bottom/Btn_BuyTimes");
         buy.Get<Sprite>()!.Enabled = buy.Get<HitArea>()!.Enabled = !GameApp.HidesSensitiveUI;
         return base.Init();

@@ -7,23 +7,14 @@ public sealed class UIBattleAward : Window
 {
     private const string TabPrefix = "Tab_";
 
-    private SceneObject buttonTypeItemModel = null!; // bound in Init
-    private SceneObject danAwardItemModel = null!;
-    private GridLayout buttonTypeItemModelGrid = null!;
-    private GridLayout danAwardItemModelGrid = null!;
-    private Label lbMyRanking = null!;
-    private Label lbMyDan = null!;
-    private Label lbMyIntegral = null!;
+    private SceneObject buttonTypeItemModel => field ??= Find("ButtonList/ButtonTypeModel");
+    private SceneObject danAwardItemModel => field ??= Find("AwardInfo/AwardItemModel");
+    private GridLayout buttonTypeItemModelGrid => field ??= Find<GridLayout>("ButtonList/ButtonScrollView/Grid");
+    private GridLayout danAwardItemModelGrid => field ??= Find<GridLayout>("AwardInfo/ScrollView/Grid");
+    private Label lbMyRanking => field ??= Find<Label>("Buttom/Lb_MyRanking/Lb_value");
+    private Label lbMyDan => field ??= Find<Label>("Buttom/Lb_MyDan/Lb_value");
+    private Label lbMyIntegral => field ??= Find<Label>("Buttom/Lb_MyIntegral/Lb_value");
     private SeasonStanding _shown;
-
-    public override bool Init()
-    {
-        (buttonTypeItemModel, buttonTypeItemModelGrid) = (Find("ButtonList/ButtonTypeModel"), Find<GridLayout>("ButtonList/ButtonScrollView/Grid"));
-        (danAwardItemModel, danAwardItemModelGrid) = (Find("AwardInfo/AwardItemModel"), Find<GridLayout>("AwardInfo/ScrollView/Grid"));
-        (lbMyRanking, lbMyDan) = (Find<Label>("Buttom/Lb_MyRanking/Lb_value"), Find<Label>("Buttom/Lb_MyDan/Lb_value"));
-        lbMyIntegral = Find<Label>("Buttom/Lb_MyIntegral/Lb_value");
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {

@@ -10,18 +10,11 @@ public sealed class UIBattleDan : Window
 
     private static readonly string[] Dans = ["人阶", "地阶", "天阶", "传奇", "至尊"];
 
-    private Label lbIntegral = null!; // bound in Init
-    private Label lbdan = null!;
-    private SceneObject danItemModel = null!;
-    private GridLayout danItemModelGrid = null!;
+    private Label lbIntegral => field ??= Find<Label>("Top/Lb_Integral/Lb_value");
+    private Label lbdan => field ??= Find<Label>("Top/Lb_Dan/Lb_value");
+    private SceneObject danItemModel => field ??= Find("ItemModel");
+    private GridLayout danItemModelGrid => field ??= Find<GridLayout>("ScrollView/Grid");
     private BattleGround? bgType;
-
-    public override bool Init()
-    {
-        (lbIntegral, lbdan) = (Find<Label>("Top/Lb_Integral/Lb_value"), Find<Label>("Top/Lb_Dan/Lb_value"));
-        (danItemModel, danItemModelGrid) = (Find("ItemModel"), Find<GridLayout>("ScrollView/Grid"));
-        return base.Init();
-    }
 
     /// <param name="args">The ladder's record; without arguments the last one stays.</param>
     public override void Open(params object?[] args)

@@ -5,14 +5,8 @@ public sealed class UIBattleItemInfo : Window
 {
     private const int Rows = 5;
 
-    private GridLayout itemInfoGrid = null!; // bound in Init
-    private SceneObject itemInfoModel = null!;
-
-    public override bool Init()
-    {
-        (itemInfoGrid, itemInfoModel) = (Find<GridLayout>("Grid"), Find("ItemModel"));
-        return base.Init();
-    }
+    private GridLayout itemInfoGrid => field ??= Find<GridLayout>("Grid");
+    private SceneObject itemInfoModel => field ??= Find("ItemModel");
 
     public void CreatedItemInfoList() => itemInfoGrid.ShowCopies(itemInfoModel, Rows);
 }

@@ -5,14 +5,8 @@ public sealed class UIJacobAward : Window
 {
     private const int FirstPlace = 1;
 
-    private SceneObject itemModels = null!; // bound in Init
-    private GridLayout ItemGrid = null!;
-
-    public override bool Init()
-    {
-        (itemModels, ItemGrid) = (Find("itemModel"), Find<GridLayout>("ScrollView/Grid"));
-        return base.Init();
-    }
+    private SceneObject itemModels => field ??= Find("itemModel");
+    private GridLayout ItemGrid => field ??= Find<GridLayout>("ScrollView/Grid");
 
     public override void Open(params object?[] args)
     {

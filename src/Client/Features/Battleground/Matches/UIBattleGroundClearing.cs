@@ -16,28 +16,19 @@ public sealed class UIBattleGroundClearing : Window
     private const float PortraitRow = 72;
     private const float RowGap = 2;
 
-    private Widget SpUiBg = null!; // bound in Init
-    private Picture TexResult = null!;
-    private Label LbBlueScore = null!;
-    private Label LbRedScore = null!;
-    private Label LbExitBtn = null!;
-    private SceneObject BluePlayerItemModel = null!;
-    private SceneObject RedPlayerItemModel = null!;
-    private GridLayout BlueGrid = null!;
-    private GridLayout RedGrid = null!;
+    private Widget SpUiBg => field ??= Find<Widget>("FrameBg/Bg");
+    private Picture TexResult => field ??= Find<Picture>("FrameBg/TitleBg");
+    private Label LbBlueScore => field ??= Find<Label>("Content/BlueScore/Lb_text");
+    private Label LbRedScore => field ??= Find<Label>("Content/RedScore/Lb_text");
+    private Label LbExitBtn => field ??= Find<Label>("Content/Btn_Exit/Lb_text");
+    private SceneObject BluePlayerItemModel => field ??= Find("Content/BluePlayerItemModel");
+    private SceneObject RedPlayerItemModel => field ??= Find("Content/RedPlayerItemModel");
+    private GridLayout BlueGrid => field ??= Find<GridLayout>("Content/BlueGrid");
+    private GridLayout RedGrid => field ??= Find<GridLayout>("Content/RedGrid");
     private bool isCanExit;
     private int CoolTimes;
 
     private static BattleGroundManager Store => BattleGroundManager.Instance;
-
-    public override bool Init()
-    {
-        (SpUiBg, TexResult, LbExitBtn) = (Find<Widget>("FrameBg/Bg"), Find<Picture>("FrameBg/TitleBg"), Find<Label>("Content/Btn_Exit/Lb_text"));
-        (LbBlueScore, LbRedScore) = (Find<Label>("Content/BlueScore/Lb_text"), Find<Label>("Content/RedScore/Lb_text"));
-        (BluePlayerItemModel, RedPlayerItemModel) = (Find("Content/BluePlayerItemModel"), Find("Content/RedPlayerItemModel"));
-        (BlueGrid, RedGrid) = (Find<GridLayout>("Content/BlueGrid"), Find<GridLayout>("Content/RedGrid"));
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {

@@ -14,12 +14,12 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
     private const int ButtonHint = 1;
 
     private readonly Dictionary<int, SceneObject> RewardItemDic = [];
-    private SceneObject UiLeft = null!; // bound in Init
-    private SceneObject UiRight = null!;
-    private GridLayout RewardGrid = null!;
-    private SceneObject RewardModel = null!;
+    private SceneObject UiLeft => field ??= Find("InfoContent/Left");
+    private SceneObject UiRight => field ??= Find("InfoContent/Right");
+    private GridLayout RewardGrid => field ??= Find<GridLayout>("InfoContent/Right/WinnerReward/Grid");
+    private SceneObject RewardModel => field ??= Find("InfoContent/Right/WinnerReward/RewardModel");
     private Sprite BtnStartMatch = null!;
-    private Sprite SpUITitle = null!;
+    private Sprite SpUITitle => field ??= Find<Sprite>("Sp_Title");
     private string BgStartTime = "";
 
     /// <summary>Until when the player may not join.</summary>
@@ -29,8 +29,6 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
 
     public override bool Init()
     {
-        (UiLeft, UiRight, SpUITitle) = (Find("InfoContent/Left"), Find("InfoContent/Right"), Find<Sprite>("Sp_Title"));
-        (RewardGrid, RewardModel) = (Find<GridLayout>("InfoContent/Right/WinnerReward/Grid"), Find("InfoContent/Right/WinnerReward/RewardModel"));
         BtnStartMatch = Find<Sprite>("InfoContent/Right/Btn_StartMatch");
         ShowPanes(false);
         return base.Init();

@@ -16,13 +16,13 @@ public sealed class UIBattleGroundReady : Window
     private const float ClosesAfter = 3;
 
     private readonly Dictionary<long, SceneObject> AllPlayerDic = [];
-    private Label LbTitle = null!; // bound in Init
-    private Label LbTips = null!;
-    private GridLayout BlueGrid = null!;
-    private GridLayout RedGrid = null!;
-    private SceneObject PlayerInfoModel = null!;
-    private SceneObject CancelBtn = null!;
-    private SceneObject ReadyBtn = null!;
+    private Label LbTitle => field ??= Find<Label>("Lb_Title");
+    private Label LbTips => field ??= Find<Label>("Content/Lb_Tips");
+    private GridLayout BlueGrid => field ??= Find<GridLayout>("Content/BlueGrid");
+    private GridLayout RedGrid => field ??= Find<GridLayout>("Content/RedGrid");
+    private SceneObject PlayerInfoModel => field ??= Find("Content/PlayerInfoModel");
+    private SceneObject CancelBtn => field ??= Find("Content/Btn_Cancel");
+    private SceneObject ReadyBtn => field ??= Find("Content/Btn_Ready");
     private Vector3 _blueMiddle;
     private Vector3 _redMiddle;
     private bool isBattleCancel;
@@ -34,9 +34,6 @@ public sealed class UIBattleGroundReady : Window
 
     public override bool Init()
     {
-        (LbTitle, LbTips, PlayerInfoModel) = (Find<Label>("Lb_Title"), Find<Label>("Content/Lb_Tips"), Find("Content/PlayerInfoModel"));
-        (BlueGrid, RedGrid) = (Find<GridLayout>("Content/BlueGrid"), Find<GridLayout>("Content/RedGrid"));
-        (CancelBtn, ReadyBtn) = (Find("Content/Btn_Cancel"), Find("Content/Btn_Ready"));
         (_blueMiddle, _redMiddle) = (BlueGrid.Object.LocalPosition, RedGrid.Object.LocalPosition);
         return base.Init();
     }

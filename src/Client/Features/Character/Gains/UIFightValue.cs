@@ -8,17 +8,10 @@ public sealed class UIFightValue : Window
     private const float TitleBarScale = 0.66f;
     private static readonly Vector3 TitleBarPlace = new(-170, 296, 0);
 
-    private Label CurFightValue = null!; // bound in Init
-    private Label upChangeValueLabel = null!;
+    private Label CurFightValue => field ??= Find<Label>("value");
+    private Label upChangeValueLabel => field ??= Find<Label>("add/upValue");
     private long _from, _to, _shown;
     private float _elapsed;
-
-    public override bool Init()
-    {
-        CurFightValue = Find<Label>("value");
-        upChangeValueLabel = Find<Label>("add/upValue");
-        return base.Init();
-    }
 
     /// <param name="args">The new value and the old one.</param>
     public override void Open(params object?[] args)

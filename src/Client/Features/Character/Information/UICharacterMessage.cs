@@ -15,22 +15,13 @@ public sealed class UICharacterMessage : Window
 
     private RoleObject? _role;
     private EInfoType curType = EInfoType.EBase;
-    private SceneObject characterAttDetail = null!; // bound in Init
-    private UICharaCurrency currencyUI = null!;
-    private UICharaOther otherUI = null!;
-    private UIWorldLevel uiWorldLevel = null!;
+    private SceneObject characterAttDetail => field ??= Find("CharaAttDetail");
+    private UICharaCurrency currencyUI => field ??= Find<UICharaCurrency>("currency");
+    private UICharaOther otherUI => field ??= Find<UICharaOther>("other");
+    private UIWorldLevel uiWorldLevel => field ??= Find<UIWorldLevel>("wordLevelInfo");
     private (long Exp, int Level, long MaxHp) _shown;
 
     public bool IsShow => Object.ActiveSelf;
-
-    public override bool Init()
-    {
-        characterAttDetail = Find("CharaAttDetail");
-        currencyUI = Find<UICharaCurrency>("currency");
-        otherUI = Find<UICharaOther>("other");
-        uiWorldLevel = Find<UIWorldLevel>("wordLevelInfo");
-        return base.Init();
-    }
 
     public void SetData(RoleObject data)
     {

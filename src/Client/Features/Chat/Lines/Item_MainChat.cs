@@ -10,16 +10,13 @@ public sealed class Item_MainChat : ChatLine<Chat_ResChatMessage>
     private const float RowHeight = 20;
     private const float NameGap = 4;
 
-    private Sprite spr_channel = null!; // bound in Init
-    private Label lab_name = null!;
-    private Label lbVip = null!;
+    private Sprite spr_channel => field ??= Find<Sprite>("Sprite_channel");
+    private Label lab_name => field ??= Find<Label>("Label_name");
+    private Label lbVip => field ??= Find<Label>("Label_name/Lb_Vip");
     private ChatPieces _pieces = null!;
 
     public override bool Init()
     {
-        spr_channel = Find<Sprite>("Sprite_channel");
-        lab_name = Find<Label>("Label_name");
-        lbVip = Find<Label>("Label_name/Lb_Vip");
         _pieces = new ChatPieces(Find("tra_label"), Find("tra_goods"), Find("tra_Brow"), RowPitch) { Animates = false };
         return base.Init();
     }

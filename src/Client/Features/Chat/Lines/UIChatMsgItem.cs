@@ -15,11 +15,11 @@ public sealed class UIChatMsgItem : ChatLine<Chat_ResChatMessage>
     private static readonly Color OnInk = Color.FromBytes(241, 217, 179);
     private static readonly Color OnBubble = Color.FromBytes(71, 45, 5);
 
-    private Sprite spr_channel = null!; // bound in Init
-    private Label lab_name = null!;
-    private Label lbVip = null!;
-    private SceneObject _head = null!;
-    private Widget _noticeArea = null!;
+    private Sprite spr_channel => field ??= Find<Sprite>("Sprite_channel");
+    private Label lab_name => field ??= Find<Label>("Label_name");
+    private Label lbVip => field ??= Find<Label>("Label_name/Lb_Vip");
+    private SceneObject Head => field ??= Find("headbord");
+    private Widget NoticeArea => field ??= Find<Widget>("Panel_msg");
     private SpeechBubble _bubble = null!;
     private PlayerFace _face = null!;
     private ChatPieces _pieces = null!;
@@ -27,14 +27,9 @@ public sealed class UIChatMsgItem : ChatLine<Chat_ResChatMessage>
 
     public override bool Init()
     {
-        spr_channel = Find<Sprite>("Sprite_channel");
-        lab_name = Find<Label>("Label_name");
-        lbVip = Find<Label>("Label_name/Lb_Vip");
-        _head = Find("headbord");
-        _noticeArea = Find<Widget>("Panel_msg");
-        _face = new PlayerFace(_head);
+        _face = new PlayerFace(Head);
         _pieces = new ChatPieces(Find("tra_label"), Find("tra_goods"), Find("tra_Brow"), RowPitch);
-        _bubble = new SpeechBubble(Find<Sprite>("Sprite_bg"), _head, _pieces, lineWidth: 400, padding: new Vector2(40, 43), RowPitch);
+        _bubble = new SpeechBubble(Find<Sprite>("Sprite_bg"), Head, _pieces, lineWidth: 400, padding: new Vector2(40, 43), RowPitch);
         return base.Init();
     }
 
@@ -49,7 +44,7 @@ public sealed class UIChatMsgItem : ChatLine<Chat_ResChatMessage>
 
         _bubble.SetShown(sender is not null);
         lab_name.SetActiveScale(sender is not null);
-        _noticeArea.SetActiveScale(sender is null);
+        NoticeArea.SetActiveScale(sender is null);
         if (sender is null) PlaceNotice(layout);
         else PlaceSpeech(layout, sender, message.chatType);
         _pieces.Show(layout, message.goods);
@@ -62,7 +57,7 @@ public sealed class UIChatMsgItem : ChatLine<Chat_ResChatMessage>
         bool isOwn = data.playerSnap?.id == GameApp.Account.SelectPlayerID;
         if (name.StartsWith(ChatPieces.LinkPrefix, StringComparison.Ordinal)) ShowTips(data.goods[int.Parse(name[ChatPieces.LinkPrefix.Length..])]);
         else if (isOwn) return;
-        else if (name == _head.Name) PlayerActions.OpenMenu(RelationObject.From(data.playerSnap!), EOpenBtnListType.EOBLT_Friend);
+        else if (name == Head.Name) PlayerActions.OpenMenu(RelationObject.From(data.playerSnap!), EOpenBtnListType.EOBLT_Friend);
         else if (data.function != 0) QuickLinks.UserQuickJump(data.function, data.json);
     }
 
@@ -77,7 +72,7 @@ public sealed class UIChatMsgItem : ChatLine<Chat_ResChatMessage>
         Height = (layout.LastRow + 1) * RowPitch;
         spr_channel.Object.LocalPosition = new Vector3(0, -RowPitch / 2, 0);
         _pieces.MoveTo(NoticeIndent, -RowPitch / 2);
-        _noticeArea.Size = new Vector2(NoticeIndent + layout.Width, Height);
+        NoticeArea.Size = new Vector2(NoticeIndent + layout.Width, Height);
     }
 
     private void PlaceSpeech(ChatLayout layout, PlayerSnap sender, Protos_ChatType channel)

@@ -9,16 +9,14 @@ public sealed class UIPrivateChatItem : ChatLine<PrivateChatMsg>
     private const float HeaderHeight = 26;
     private const float HeaderGap = 6;
 
-    private Label talkObject = null!; // bound in Init
-    private Label vipLabel = null!;
+    private Label talkObject => field ??= Find<Label>("TalkObject");
+    private Label vipLabel => field ??= Find<Label>("VipLabel");
     private PlayerFace _face = null!;
     private ChatPieces _pieces = null!;
     private SpeechBubble _bubble = null!;
 
     public override bool Init()
     {
-        talkObject = Find<Label>("TalkObject");
-        vipLabel = Find<Label>("VipLabel");
         _face = new PlayerFace(Find("Sprite_head"));
         _pieces = new ChatPieces(Find("Panel_chat"), links: null, Find("Panel_brow"), RowPitch);
         _bubble = new SpeechBubble(Find<Sprite>("Sprite_bg"), Find("Sprite_head"), _pieces, lineWidth: 536, padding: new Vector2(44, 46), RowPitch);

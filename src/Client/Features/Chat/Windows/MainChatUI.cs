@@ -13,8 +13,8 @@ public sealed class MainChatUI : MainPart
     private static readonly (int Lines, float Height) Expanded = (20, 142);
     private static readonly (int Lines, float Height) Collapsed = (3, 76);
 
-    private Sprite spr_frame = null!; // bound in Init
-    private Label lab_channel = null!;
+    private Sprite spr_frame => field ??= Find<Sprite>("Sprite_frame");
+    private Label lab_channel => field ??= Find<Label>("Label_channel");
     private ChatLog<Chat_ResChatMessage> _small = null!;
     private ChatLog<Chat_ResChatMessage> _big = null!;
     private bool isOpen = true;
@@ -22,8 +22,6 @@ public sealed class MainChatUI : MainPart
 
     public override bool Init()
     {
-        spr_frame = Find<Sprite>("Sprite_frame");
-        lab_channel = Find<Label>("Label_channel");
         SceneObject line = Find("Sprite_chat");
         _small = new ChatLog<Chat_ResChatMessage>(Find("Panel_small/Lines"), "Item_Chat", LineGap, _ => line);
         _big = new ChatLog<Chat_ResChatMessage>(Find("Panel_big/Lines"), "Item_Chat", LineGap, _ => line);

@@ -6,7 +6,7 @@ public sealed class UIChatEmpression : Window
     /// <summary>What it reports for a click beside it.</summary>
     public const int NonePicked = -1;
 
-    private GridLayout itemGrid = null!; // bound in Init
+    private GridLayout itemGrid => field ??= Find<GridLayout>("content/Panel/Grid");
 
     public static bool IsOpen => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_ChatEmpression);
 
@@ -18,12 +18,6 @@ public sealed class UIChatEmpression : Window
         DelegateManager.ClickChatEmpression = open ? listener : null;
         if (open) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_ChatEmpression, position);
         else UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_ChatEmpression, showLastWindow: false);
-    }
-
-    public override bool Init()
-    {
-        itemGrid = Find<GridLayout>("content/Panel/Grid");
-        return base.Init();
     }
 
     /// <param name="args">Where it stands.</param>

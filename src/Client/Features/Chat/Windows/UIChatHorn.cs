@@ -5,17 +5,14 @@ namespace Kel;
 /// <summary>Sends a line that everybody sees as a banner, for the price of an item.</summary>
 public sealed class UIChatHorn : UIController
 {
-    private TextInput inp_horn = null!; // bound in Init
-    private SceneObject tra_item = null!;
-    private UIButtonEnabled btn_send = null!;
+    private TextInput inp_horn => field ??= Find<TextInput>("Sprite_input");
+    private SceneObject tra_item => field ??= Find("Panel_item");
+    private UIButtonEnabled btn_send => field ??= Find<UIButtonEnabled>("Button_send");
     private int hornItemID;
     private int hornItemCount;
 
     public override bool Init()
     {
-        inp_horn = Find<TextInput>("Sprite_input");
-        tra_item = Find("Panel_item");
-        btn_send = Find<UIButtonEnabled>("Button_send");
         inp_horn.Submitted = OnChatReqChatMessage;
         string[] price = GlobalConfigTemplateData.GetStr("hornItemID").Split(',');
         (hornItemID, hornItemCount) = (PackedText.IntOrZero(price[0]), PackedText.IntOrZero(price.ElementAtOrDefault(1)));

@@ -15,10 +15,10 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
     public bool IsShow;
 
     private readonly OrderedDictionary<Protos_ChatType, SceneObject> channelObjDic = [];
-    private UIChatHorn uiCH = null!; // bound in Init
+    private UIChatHorn uiCH => field ??= Find<UIChatHorn>("Panel_horn");
     private TweenPosition TweenPos = null!;
     private ChatLog<Chat_ResChatMessage> chatLog = null!;
-    private SceneObject _empty = null!;
+    private SceneObject Empty => field ??= Find("Panel_chat/Empty");
     private Protos_ChatType chatType = Protos_ChatType.COMPOSITE;
     private bool _isStale;
     private bool _jumpsToEnd;
@@ -48,9 +48,7 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
 
     public override bool Init()
     {
-        uiCH = Find<UIChatHorn>("Panel_horn");
         TweenPos = Get<TweenPosition>()!;
-        _empty = Find("Panel_chat/Empty");
         SceneObject line = Find("Panel_chat/Sprite_chat");
         chatLog = new ChatLog<Chat_ResChatMessage>(Find("Panel_chat/ScrollView_chat/Table"), "Item_Chat", LineGap, _ => line);
         Find<ScrollArea>("Panel_chat/ScrollView_chat").DragEnded = () => m_updateLock &= !chatLog.IsAtEnd;
@@ -159,7 +157,7 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
     {
         List<Chat_ResChatMessage> lines = ChatManagerNew.Instance.GetUnblockedLines(MostLines);
         chatLog.Show(lines);
-        _empty.SetActive(lines.Count == 0);
+        Empty.SetActive(lines.Count == 0);
         if (_jumpsToEnd) chatLog.JumpToEnd();
         else chatLog.GlideToEnd();
         (_isStale, _jumpsToEnd) = (false, false);

@@ -5,8 +5,8 @@ public sealed class UIHeroAndChat : UIController
 {
     public const int HeroFunction = 201;
 
-    private MainChatUI mc = null!; // bound in Init
-    private UIHeroBtnList _heroes = null!;
+    private MainChatUI mc => field ??= Find<MainChatUI>("UIChat");
+    private UIHeroBtnList Heroes => field ??= Find<UIHeroBtnList>("Heroes/UIHeroBtnList");
 
     /// <summary>The heroes' buttons are shown, and the chat is collapsed.</summary>
     public bool IsOpen
@@ -29,15 +29,8 @@ public sealed class UIHeroAndChat : UIController
         {
             field = value;
             TryInit();
-            _heroes.ShowBlock(value);
+            Heroes.ShowBlock(value);
         }
-    }
-
-    public override bool Init()
-    {
-        mc = Find<MainChatUI>("UIChat");
-        _heroes = Find<UIHeroBtnList>("Heroes/UIHeroBtnList");
-        return base.Init();
     }
 
     public override void Open(params object?[] args)
@@ -45,7 +38,7 @@ public sealed class UIHeroAndChat : UIController
         base.Open(args);
         IsOpen = DataManager.Instance.FunctionCanUse(HeroFunction) || TimeLineManager.Instance is { CurItem: not null, IsInOpeningFilm: true };
         mc.Open();
-        _heroes.Open();
+        Heroes.Open();
     }
 
     public override void Clear() => IsNewPlayer = false;

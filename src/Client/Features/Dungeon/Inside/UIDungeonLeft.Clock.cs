@@ -16,9 +16,9 @@ public sealed partial class UIDungeonLeft
     private int countingtime;
     private int preStar = NoStar;
     private int star = NoStar;
-    private Slider _starBar = null!; // bound in Init
-    private Label _running = null!;
-    private Label _remaining = null!;
+    private Slider StarBar => field ??= Find<Slider>("ProgressBar");
+    private Label Running => field ??= Find<Label>("ProgressTime/Lb_Runing");
+    private Label Remaining => field ??= Find<Label>("ProgressTime/Lb_Remaining");
 
     private static void StopClock()
     {
@@ -27,9 +27,6 @@ public sealed partial class UIDungeonLeft
 
     private void BindClock()
     {
-        _starBar = Find<Slider>("ProgressBar");
-        _running = Find<Label>("ProgressTime/Lb_Runing");
-        _remaining = Find<Label>("ProgressTime/Lb_Remaining");
         Find("overtime").SetActive(false);
     }
 
@@ -51,16 +48,16 @@ public sealed partial class UIDungeonLeft
     private void ShowTime()
     {
         long now = GameApp.ServerTime;
-        _starBar.Value = now < starEndTime && curstartime > 0 ? (float)(starEndTime - now) / curstartime : 0;
+        StarBar.Value = now < starEndTime && curstartime > 0 ? (float)(starEndTime - now) / curstartime : 0;
         if (now >= endtime)
         {
-            _running.Text = _remaining.Text = "";
+            Running.Text = Remaining.Text = "";
             StopClock();
             return;
         }
 
-        _running.Text = DungeonUiText.Running.Format(Helper.Instance.CheckCoolTime(countingtime, notshowhour: true));
-        _remaining.Text = DungeonUiText.Remaining.Format(Helper.Instance.ShowCoolTime(endtime, notshowhour: true));
+        Running.Text = DungeonUiText.Running.Format(Helper.Instance.CheckCoolTime(countingtime, notshowhour: true));
+        Remaining.Text = DungeonUiText.Remaining.Format(Helper.Instance.ShowCoolTime(endtime, notshowhour: true));
     }
 
     private void ShowOvertime() => Find<Label>("overtime/overt2").Text = Helper.Instance.ShowCoolTime(endtime, notshowhour: true);

@@ -78,7 +78,7 @@ public sealed partial class UIDungeonLeft
         switch (Counts)
         {
             case Counter.Kills:
-                _objective.SetActiveScale(false);
+                Objective.SetActiveScale(false);
                 deathMonsterNum = 0;
                 break;
             case Counter.Gold:

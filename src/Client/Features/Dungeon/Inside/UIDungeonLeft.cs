@@ -24,8 +24,8 @@ public sealed partial class UIDungeonLeft : UIController
     /// <summary>The stage, counted from 0.</summary>
     private int count;
     private InstanceTemplate? CurrentInstanceTemplate;
-    private Label _name = null!; // bound in Init
-    private Label _objective = null!;
+    private Label _name => field ??= Find<Label>("content/Name");
+    private Label Objective => field ??= Find<Label>("content/number");
 
     /// <summary>A dungeon's map has loaded, and its quest is pursued as soon as the server has said what it is.</summary>
     private bool _awaitsQuest;
@@ -38,8 +38,6 @@ public sealed partial class UIDungeonLeft : UIController
 
     public override bool Init()
     {
-        _name = Find<Label>("content/Name");
-        _objective = Find<Label>("content/number");
         BindClock();
         BindCounters();
         return base.Init();
@@ -159,21 +157,21 @@ public sealed partial class UIDungeonLeft : UIController
         if (isRuneTower) UIRuneUnlockShow.RuneTowerUnlockFloor = floor;
         if (record is null)
         {
-            (_name.Text, _objective.Text) = (isRuneTower ? DungeonUiText.RuneFloor.Format(floor) : DungeonUiText.Unnamed.Format(), "");
+            (_name.Text, Objective.Text) = (isRuneTower ? DungeonUiText.RuneFloor.Format(floor) : DungeonUiText.Unnamed.Format(), "");
             return;
         }
 
         (quest.taskType, quest.name) = ((int)TaskType.INSTANCE, record.name);
         quest.UpdateTaskRecord(record);
         _name.Text = record.name != "" ? record.name : DungeonUiText.Unnamed.Format();
-        _objective.Text = QuestManager.Instance.ObjectiveText(quest.targetBrief, record.conditions, usebtn: false);
+        Objective.Text = QuestManager.Instance.ObjectiveText(quest.targetBrief, record.conditions, usebtn: false);
         TriggerTransmitManager.Instance.ShowTTsByMessage(record.triggerSwitch);
     }
 
     private void LayOut(ResInstanceInfoMessage msg)
     {
         ResetCounters();
-        _objective.SetActiveScale(true);
+        Objective.SetActiveScale(true);
         Corner?.SetLeaveDungeonBtnActive(!DungeonManager.Instance.IsPlayerBattle && type != DungeonType.PARTY);
         Corner?.SetExitStationBtnActive(type == DungeonType.PARTY);
         switch (type)
@@ -192,7 +190,7 @@ public sealed partial class UIDungeonLeft : UIController
         }
 
         bool isTimed = type is not (DungeonType.PARTY or DungeonType.NEWROLE);
-        _starBar.SetActiveScale(type == DungeonType.EQUIP);
+        StarBar.SetActiveScale(type == DungeonType.EQUIP);
         Find("ProgressTime").SetActiveScale(isTimed);
         if (isTimed) StartClock();
         if (type == DungeonType.EQUIP) ShowStars();

@@ -14,8 +14,8 @@ public sealed class UIEfficient : Window
     private const float WholeRate = 10_000;
     private static readonly int[] ExpBoosts = [6010, 6011, 6013];
 
-    private GridLayout efficientGrid = null!; // bound in Init
-    private SceneObject efficientItem = null!;
+    private GridLayout efficientGrid => field ??= Find<GridLayout>("content/Panel/Grid");
+    private SceneObject efficientItem => field ??= Find("content/Panel/Grid/efficientItem");
     private EfficientType curUIType;
     private OrderedDictionary<int, Offer> goodsListID = [];
 
@@ -33,13 +33,6 @@ public sealed class UIEfficient : Window
         }
 
         return offers;
-    }
-
-    public override bool Init()
-    {
-        efficientGrid = Find<GridLayout>("content/Panel/Grid");
-        efficientItem = Find("content/Panel/Grid/efficientItem");
-        return base.Init();
     }
 
     public override void Open(params object?[] args)

@@ -9,23 +9,16 @@ public sealed class UIExpInspire : Window
     private const int SecondPrice = 1;
     private const int MostAtFirstPrice = 5;
 
-    private Toggle _first = null!; // bound in Init
-    private Toggle _second = null!;
+    private Toggle First => field ??= Find<Toggle>("Content/CostType1");
+    private Toggle Second => field ??= Find<Toggle>("Content/CostType2");
 
     private static int Levels => ExpinspireTemplateData.Rows.Length;
-
-    public override bool Init()
-    {
-        _first = Find<Toggle>("Content/CostType1");
-        _second = Find<Toggle>("Content/CostType2");
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        _first.SetSilently(false);
-        _second.SetSilently(false);
+        First.SetSilently(false);
+        Second.SetSilently(false);
         SetInfo(UIDungeonLeft.expInspireNum, UIDungeonLeft.expCoinInspireNum);
     }
 
@@ -39,12 +32,12 @@ public sealed class UIExpInspire : Window
         Find<Label>("Content/Count").Text = $"{currentInspire}/{Levels}";
         if (ExpinspireTemplateData.FindTemplate(Math.Min(currentInspire + 1, Levels)) is { } next)
         {
-            ShowPrice(_first, next.q_cost1);
-            ShowPrice(_second, next.q_cost2);
+            ShowPrice(First, next.q_cost1);
+            ShowPrice(Second, next.q_cost2);
         }
 
-        if (coinInspire >= MostAtFirstPrice) _second.Value = true;
-        else if (!_second.Value) _first.Value = true;
+        if (coinInspire >= MostAtFirstPrice) Second.Value = true;
+        else if (!Second.Value) First.Value = true;
     }
 
     public void OnResInstanceInspireMessage(ResInstanceInspireMessage msg) => SetInfo(msg.currentInspire, msg.coinInspire);
@@ -54,7 +47,7 @@ public sealed class UIExpInspire : Window
         if (name is "Btn_Close" or "Btn_Cancel") Close();
         if (name != "Btn_Ok") return;
 
-        new ReqInstanceInspireMessage { costType = _second.Value ? SecondPrice : _first.Value ? FirstPrice : 0 }.Send();
+        new ReqInstanceInspireMessage { costType = Second.Value ? SecondPrice : First.Value ? FirstPrice : 0 }.Send();
         if (UIDungeonLeft.expInspireNum >= Levels) Close();
     }
 

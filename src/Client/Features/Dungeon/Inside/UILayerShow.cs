@@ -7,16 +7,9 @@ public sealed class UILayerShow : Window
 {
     private const float ShownSeconds = 3;
 
-    private Label layerLabel = null!; // bound in Init
-    private TweenScale labelScale = null!;
+    private Label layerLabel => field ??= Find<Label>("layer");
+    private TweenScale labelScale => field ??= Find<TweenScale>("layer");
     private int curLayer = -1;
-
-    public override bool Init()
-    {
-        layerLabel = Find<Label>("layer");
-        labelScale = Find<TweenScale>("layer");
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {

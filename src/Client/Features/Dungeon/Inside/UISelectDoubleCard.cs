@@ -9,19 +9,12 @@ public sealed class UISelectDoubleCard : Window
     private const string CardName = "SpCardPic";
     private const int UsualSeconds = 20;
 
-    private GridLayout _grid = null!; // bound in Init
-    private Label _countdown = null!;
+    private GridLayout Grid => field ??= Find<GridLayout>("UIMain/CardGrid");
+    private Label Countdown => field ??= Find<Label>("UIMain/Lb_AutoCountDown");
     private int AutoSelectTime = UsualSeconds;
 
     /// <summary>0 while none is chosen.</summary>
     public int SelectedId { get; private set; }
-
-    public override bool Init()
-    {
-        _grid = Find<GridLayout>("UIMain/CardGrid");
-        _countdown = Find<Label>("UIMain/Lb_AutoCountDown");
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {
@@ -41,13 +34,13 @@ public sealed class UISelectDoubleCard : Window
 
     public void SetCardList(IEnumerable<int> ids)
     {
-        _grid.ShowCells(_grid.Object.Children[0], ids.Select(FlopcardTemplateData.FindTemplate).OfType<FlopcardTemplate>(), static (card, row) =>
+        Grid.ShowCells(Grid.Object.Children[0], ids.Select(FlopcardTemplateData.FindTemplate).OfType<FlopcardTemplate>(), static (card, row) =>
         {
             card.GetOrAdd<UICommonItem>().SetIndex(row.q_id);
             card.Get<Sprite>()!.SpriteName = row.q_picture;
             card.Find("SpSelected").SetActiveScale(false);
         });
-        _grid.Centre();
+        Grid.Centre();
     }
 
     public void SetSelectedCard(int id)
@@ -72,8 +65,8 @@ public sealed class UISelectDoubleCard : Window
 
     private void ShowChoice()
     {
-        foreach (SceneObject card in _grid.Object.Children) card.Find("SpSelected").SetActiveScale(card.Get<UICommonItem>()?.Index == SelectedId);
-        _countdown.SetActiveScale(SelectedId == 0);
+        foreach (SceneObject card in Grid.Object.Children) card.Find("SpSelected").SetActiveScale(card.Get<UICommonItem>()?.Index == SelectedId);
+        Countdown.SetActiveScale(SelectedId == 0);
         Find("UIMain/Lb_SelectedTips").SetActiveScale(SelectedId != 0);
     }
 
@@ -81,7 +74,7 @@ public sealed class UISelectDoubleCard : Window
     {
         for (; AutoSelectTime > 0; AutoSelectTime--)
         {
-            _countdown.Text = DungeonUiText.PickedFor.Format(AutoSelectTime);
+            Countdown.Text = DungeonUiText.PickedFor.Format(AutoSelectTime);
             yield return Yielders.WaitForSeconds(1);
         }
 

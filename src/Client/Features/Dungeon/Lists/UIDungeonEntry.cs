@@ -12,14 +12,8 @@ public sealed class UIDungeonEntry : Window
 
     /// <summary>The menu that has opened the window: another may arrive meanwhile.</summary>
     private ResMenuChoicesMessage _menu = new();
-    private GridLayout ButtonGrid = null!; // bound in Init
+    private GridLayout ButtonGrid => field ??= Find<GridLayout>("InfoContent/BtnGrid");
     private int TotalTime;
-
-    public override bool Init()
-    {
-        ButtonGrid = Find<GridLayout>("InfoContent/BtnGrid");
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {

@@ -20,8 +20,8 @@ public sealed partial class UIDungeonMain : Window
     private readonly Dictionary<int, SceneObject> DungeonListDic = [];
     private DungeonListType CurrentShowListType;
     private InstanceTemplate? CurrentTemplateInfo;
-    private SceneObject _main = null!; // bound in Init
-    private GridLayout _rows = null!;
+    private SceneObject Main => field ??= Find("UI_Main");
+    private GridLayout Rows => field ??= Find<GridLayout>("UI_Main/DungeonList/Grid");
 
     public int CurrSelectedId { get; private set; }
 
@@ -32,13 +32,6 @@ public sealed partial class UIDungeonMain : Window
     private int CurrListItemId => CurrSelectedId / IdsPerGroup;
 
     private InstanceInfo? Selected => InstanceInfoDic.TryGetValue(CurrSelectedId, out InstanceInfo? info) ? info : null;
-
-    public override bool Init()
-    {
-        _main = Find("UI_Main");
-        _rows = Find<GridLayout>("UI_Main/DungeonList/Grid");
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {
@@ -121,7 +114,7 @@ public sealed partial class UIDungeonMain : Window
 
         CurrentShowListType = list;
         Find("BtnList").SetActive(true);
-        _main.SetActive(false);
+        Main.SetActive(false);
         if (Tabs.FirstOrDefault(tab => tab.Value == list).Key is { } button)
         {
             string title = TitleOf(list).Format();
@@ -141,9 +134,9 @@ public sealed partial class UIDungeonMain : Window
     private void OnGetInstanceList()
     {
         InstanceInfo[] listed = [.. InstanceInfoDic.Values.Where(info => info.tab == (int)CurrentShowListType).OrderBy(info => info.modelID)];
-        _main.SetActive(listed.Length > 0);
+        Main.SetActive(listed.Length > 0);
         DungeonListDic.Clear();
-        _rows.ShowCells(Find("UI_Main/DungeonList/ItemModel"), listed.DistinctBy(info => info.modelID / IdsPerGroup), FillRow);
+        Rows.ShowCells(Find("UI_Main/DungeonList/ItemModel"), listed.DistinctBy(info => info.modelID / IdsPerGroup), FillRow);
         Find<ScrollArea>("UI_Main/DungeonList").ResetToStart();
 
         int wanted = CurrSelectedId != 0 ? CurrSelectedId : Store.idWhenMainShow;

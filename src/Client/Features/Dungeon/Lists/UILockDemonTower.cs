@@ -17,15 +17,8 @@ public sealed class UILockDemonTower : Window
     private const string Rules = "UIRightPanel/declarator/ContenPanel/Table";
 
     private InstanceInfo? LDTData;
-    private GridLayout _ranking = null!; // bound in Init
-    private TableLayout _rewards = null!;
-
-    public override bool Init()
-    {
-        _ranking = Find<GridLayout>("UILeftPanel/rankContenPanel/Table");
-        _rewards = Find<TableLayout>("UIRightPanel/reward/ContenPanel/Table");
-        return base.Init();
-    }
+    private GridLayout Ranking => field ??= Find<GridLayout>("UILeftPanel/rankContenPanel/Table");
+    private TableLayout Rewards => field ??= Find<TableLayout>("UIRightPanel/reward/ContenPanel/Table");
 
     public override void Open(params object?[] args)
     {
@@ -65,8 +58,8 @@ public sealed class UILockDemonTower : Window
         Find<Label>("UIRightPanel/suoyIntegral/Integralnum").Text = Helper.Instance.SetNummberFormat(player.GetGoodsNum(TowerPoints), InHundredMillions);
 
         GoodsTemplate[] rewards = [.. RewardRows.GoodsIn(tower.rewards)];
-        foreach ((int index, GoodsTemplate reward) in rewards.Index()) Helper.Instance.SetConsumeItemUI(_rewards.Object, index, reward.q_id, callBack: _ => _rewards.Arrange());
-        Helper.Instance.ClearGridChild(_rewards.Object, rewards.Length);
+        foreach ((int index, GoodsTemplate reward) in rewards.Index()) Helper.Instance.SetConsumeItemUI(Rewards.Object, index, reward.q_id, callBack: _ => Rewards.Arrange());
+        Helper.Instance.ClearGridChild(Rewards.Object, rewards.Length);
         Find($"{Buttons}/Btn_BuyTimes").SetActive(
             tower.challengeBuyToalConut >= 1 && player.Level >= tower.level && !GameApp.HidesSensitiveUI);
     }
@@ -78,7 +71,7 @@ public sealed class UILockDemonTower : Window
         UILDTRankItem.ShowClimb(Find("UILeftPanel/myRank"), ranking.layer, ranking.score);
         Find<Label>("UILeftPanel/noneRankTips").Text = DungeonUiText.NobodyRanked.Format();
         Find("UILeftPanel/noneRankTips").SetActive(ranking.RankInfos.Count == 0);
-        _ranking.ShowCells(Find("UILeftPanel/rankContenPanel/rankItem"), ranking.RankInfos, static (row, data) =>
+        Ranking.ShowCells(Find("UILeftPanel/rankContenPanel/rankItem"), ranking.RankInfos, static (row, data) =>
         {
             row.Name = "rankItemObj";
             row.GetOrAdd<UILDTRankItem>().SetData(data);

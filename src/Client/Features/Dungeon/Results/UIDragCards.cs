@@ -26,19 +26,10 @@ public sealed class UIDragCards : Window
     private bool isCanDragCard;
     private bool isActiveAutoExit;
     private int CurrSelectedIndex;
-    private GridLayout _cards = null!; // bound in Init
-    private GridLayout _awarded = null!;
-    private Label _time = null!;
-    private SceneObject _leave = null!;
-
-    public override bool Init()
-    {
-        _cards = Find<GridLayout>("SV_CardList/CardListGrid");
-        _awarded = Find<GridLayout>("SV_Awarded/AwardedGrid");
-        _time = Find<Label>("TimeLimit");
-        _leave = Find("Btn_Leave");
-        return base.Init();
-    }
+    private GridLayout Cards => field ??= Find<GridLayout>("SV_CardList/CardListGrid");
+    private GridLayout Awarded => field ??= Find<GridLayout>("SV_Awarded/AwardedGrid");
+    private Label Time => field ??= Find<Label>("TimeLimit");
+    private SceneObject Leave => field ??= Find("Btn_Leave");
 
     public override void Open(params object?[] args)
     {
@@ -73,15 +64,15 @@ public sealed class UIDragCards : Window
         foreach (SceneObject covered in CardItemDic.Values) covered.Get<HitArea>()!.Enabled = true;
         ShowCost(msg.cost);
         isCanDragCard = true;
-        _leave.SetActive(true);
+        Leave.SetActive(true);
         if (msg.index == cardCount) OnTimeOut();
     }
 
     public void OnTimeOut()
     {
         (isCanDragCard, restTime, isActiveAutoExit) = (false, 0, true);
-        _time.Text = DungeonUiText.DrawOver.Format();
-        _leave.SetActive(true);
+        Time.Text = DungeonUiText.DrawOver.Format();
+        Leave.SetActive(true);
         foreach (string entry in receivedList.Where(static entry => !entry.Contains(':'))) Log.Error($"数据异常***:{entry}");
         IEnumerable<PayGood> left = receivedList.Where(static entry => entry.Contains(':')).SelectMany(PayGood.ListOf);
         foreach ((SceneObject card, PayGood reward) in CardItemDic.Values.Zip(left)) Uncover(card, reward).Alpha = 0.55f;
@@ -127,22 +118,22 @@ public sealed class UIDragCards : Window
         (isCanDragCard, isActiveAutoExit) = (true, false);
         restTime = (int)Helper.SecondsUntil(list.endTime);
         autoExitRestTime = (int)GlobalConfigTemplateData.GetNumber("AutoExitDragCardTime", UsualClosingSeconds);
-        _leave.SetActive(false);
+        Leave.SetActive(false);
         Find("CurrCost").SetActive(true);
         ShowCost(list.cost);
-        _time.Text = DungeonUiText.DrawTimeLeft.Format(restTime);
+        Time.Text = DungeonUiText.DrawTimeLeft.Format(restTime);
 
         _won.Clear();
         ShowWon();
         CardItemDic.Clear();
-        _cards.ShowCells(Find("CardListItemModel"), Enumerable.Range(1, Math.Max(0, cardCount)), (card, number) =>
+        Cards.ShowCells(Find("CardListItemModel"), Enumerable.Range(1, Math.Max(0, cardCount)), (card, number) =>
         {
             (card.Name, CardItemDic[number]) = ($"{CardPrefix}{number}", card);
             (card.Get<HitArea>()!.Enabled, card.Get<Widget>()!.Alpha) = (true, 1);
             card.Find("LockCover")!.SetActive(true);
             card.Find("Item")!.SetActive(false);
         });
-        _cards.Centre();
+        Cards.Centre();
     }
 
     private void AskToTurn(int number)
@@ -159,19 +150,19 @@ public sealed class UIDragCards : Window
 
         _won.Add(reward);
         ShowWon();
-        Flash(_awarded.Object.Children[_won.Count - 1], WonEffect);
+        Flash(Awarded.Object.Children[_won.Count - 1], WonEffect);
         if (!receivedList.Remove(msg.gotReward)) Log.Error($"从原始列表移除已经抽中的物品信息失败,msg.gotReward={msg.gotReward}");
         CardItemDic.Remove(CurrSelectedIndex);
     }
 
     private void ShowWon()
     {
-        _awarded.ShowCells(Find("AwardedItemModel"), _won, static (cell, reward) =>
+        Awarded.ShowCells(Find("AwardedItemModel"), _won, static (cell, reward) =>
         {
             cell.Name = $"AwardedItem_{reward.index}";
             cell.Find("Item")!.ShowItem(reward.index, reward.nNumber);
         });
-        _awarded.Centre();
+        Awarded.Centre();
         Find("SV_Awarded").SetActive(_won.Count > 0);
     }
 
@@ -188,7 +179,7 @@ public sealed class UIDragCards : Window
         if (!isActiveAutoExit) CountDraw();
         if (!isActiveAutoExit) return;
 
-        _time.Text = DungeonUiText.DrawClosesIn.Format(--autoExitRestTime);
+        Time.Text = DungeonUiText.DrawClosesIn.Format(--autoExitRestTime);
         if (autoExitRestTime > 0) return;
 
         isActiveAutoExit = false;
@@ -201,7 +192,7 @@ public sealed class UIDragCards : Window
         if (restTime < 0) Log.Error($"注意：翻牌初始剩余时间小于0，restTime={restTime}");
         if (restTime >= 1)
         {
-            _time.Text = DungeonUiText.DrawTimeLeft.Format(--restTime);
+            Time.Text = DungeonUiText.DrawTimeLeft.Format(--restTime);
             if (restTime <= 1) AutoDragOneCard();
         }
 

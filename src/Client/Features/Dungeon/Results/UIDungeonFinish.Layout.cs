@@ -49,8 +49,8 @@ public sealed partial class UIDungeonFinish
 
         bool isLadder = Store.CurrentType == DungeonType.TianTiJJC;
         bool isInside = DungeonManager.CurrentInstanceId != 0 || Store.CurrentType == DungeonType.RunTower;
-        SetCaption(_leave, isLadder ? DungeonUiText.LadderLeave : isInside || IsSweep ? DungeonUiText.Leave : DungeonUiText.Dismiss);
-        SetCaption(_again, IsSweep ? DungeonUiText.SweepAgain : isLadder ? DungeonUiText.LadderAgain : DungeonUiText.Again);
+        SetCaption(Leave, isLadder ? DungeonUiText.LadderLeave : isInside || IsSweep ? DungeonUiText.Leave : DungeonUiText.Dismiss);
+        SetCaption(Again, IsSweep ? DungeonUiText.SweepAgain : isLadder ? DungeonUiText.LadderAgain : DungeonUiText.Again);
         Find<Label>(Floor).Text = DungeonUiText.FloorReached.Format(finishData.plies);
         Find<Label>(Score).Text = DungeonUiText.ScoreReached.Format(finishData.score);
 
@@ -62,9 +62,9 @@ public sealed partial class UIDungeonFinish
 
     private void OfferSweep()
     {
-        _leave.SetActive(true);
-        _again.SetActive(Store.InstanceInfoDic.GetValueOrDefault(Store.CurrentSweepId)?.challengeLeftCount > 0);
-        if (!_again.ActiveSelf || Helper.GetConfigGoods(InstanceTemplateData.FindTemplate(Store.CurrentSweepId)?.q_sweepcost) is not [var ticket, ..]) return;
+        Leave.SetActive(true);
+        Again.SetActive(Store.InstanceInfoDic.GetValueOrDefault(Store.CurrentSweepId)?.challengeLeftCount > 0);
+        if (!Again.ActiveSelf || Helper.GetConfigGoods(InstanceTemplateData.FindTemplate(Store.CurrentSweepId)?.q_sweepcost) is not [var ticket, ..]) return;
 
         Find(SweepCost).SetActive(true);
         Find("SweepCost/CostGoods").ShowItem(ticket.goodsId, 1);
@@ -114,7 +114,7 @@ public sealed partial class UIDungeonFinish
         Find(Names).SetActive(finishData.successful);
         Find(Rewards).SetActive(finishData.successful);
         Find(OwnTime).SetActive(finishData.successful);
-        _again.SetActive(HasNextRuneFloor);
+        Again.SetActive(HasNextRuneFloor);
     }
 
     private void ShowLadder()

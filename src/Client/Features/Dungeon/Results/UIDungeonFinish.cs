@@ -25,11 +25,11 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
 
     /// <summary>The instance whose result this is; 0 for a sweep.</summary>
     private long _instance;
-    private Label _countdown = null!; // bound in Init
-    private SceneObject _drawTip = null!;
-    private SceneObject _leave = null!;
-    private SceneObject _again = null!;
-    private GridLayout _buttons = null!;
+    private Label Countdown => field ??= Find<Label>("Lb_ExitCountDown");
+    private SceneObject DrawTip => field ??= Find("Lb_DragCardTips");
+    private SceneObject Leave => field ??= Find("ButtonGrid/Button_Leave");
+    private SceneObject Again => field ??= Find("ButtonGrid/Button_Again");
+    private GridLayout Buttons => field ??= Find<GridLayout>("ButtonGrid");
 
     private static DungeonManager Store => DungeonManager.Instance;
 
@@ -38,15 +38,6 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
     // After the first floor the main line goes on. The result names the floor, since the role hears of it only afterwards.
     private bool HasNextRuneFloor =>
         Store.CurrentType == DungeonType.RunTower && finishData is { successful: true, plies: not 1 } && RuneTowerTemplateData.HasTemplate(finishData.plies + 1);
-
-    public override bool Init()
-    {
-        _countdown = Find<Label>("Lb_ExitCountDown");
-        _drawTip = Find("Lb_DragCardTips");
-        _buttons = Find<GridLayout>("ButtonGrid");
-        (_leave, _again) = (Find("ButtonGrid/Button_Leave"), Find("ButtonGrid/Button_Again"));
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {
@@ -93,9 +84,9 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
 
         dragCardId = result.cardID;
         if (dragCardId != 0 && Store.CurrentType != DungeonType.LOCKDEMONTOWER) StartRoutine(OfferDraw());
-        else _leave.SetActive(true);
+        else Leave.SetActive(true);
         ShowArt();
-        _buttons.Centre();
+        Buttons.Centre();
     }
 
     public void OnTimeOut()
@@ -120,9 +111,9 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
         (restTime, isActiveAutoExit, isCanDragCard) = ((int)GlobalConfigTemplateData.GetNumber("AutoExitDungeonTime", UsualSecondsAfterDraw), true, false);
         ShowCountdown();
         Object.SetActiveScale(true);
-        _drawTip.SetActive(false);
-        _leave.SetActive(true);
-        _buttons.Centre();
+        DrawTip.SetActive(false);
+        Leave.SetActive(true);
+        Buttons.Centre();
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -165,8 +156,8 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
 
     private void ShowCountdown()
     {
-        _countdown.Object.SetActive(true);
-        _countdown.Text = (isActiveAutoFightAgain ? DungeonUiText.NextFloorIn : DungeonUiText.LeavesIn).Format(restTime);
+        Countdown.Object.SetActive(true);
+        Countdown.Text = (isActiveAutoFightAgain ? DungeonUiText.NextFloorIn : DungeonUiText.LeavesIn).Format(restTime);
     }
 
     private void CountTime()
@@ -187,7 +178,7 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
         float delay = GlobalConfigTemplateData.GetNumber("DelayShowDragCardTipsTime", UsualDrawDelay);
         yield return Yielders.WaitForSeconds(delay);
 
-        _drawTip.SetActive(true);
+        DrawTip.SetActive(true);
         isCanDragCard = true;
         yield return Yielders.WaitForSeconds(delay);
 

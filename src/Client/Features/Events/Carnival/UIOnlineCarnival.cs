@@ -12,9 +12,9 @@ public sealed class UIOnlineCarnival() : EventWindow<UIOnlineCarnival>(EventModu
     private readonly Dictionary<int, KaifuKHDatas> allOnlineCarnivalInfoDic = [];
     private readonly OrderedDictionary<int, string> typeLabelDic = [];
 
-    private GridLayout _tabs = null!; // bound in Init
-    private UICollectWord _words = null!;
-    private UIOCFoodOfLove _couples = null!;
+    private GridLayout Tabs => field ??= Find<GridLayout>("UI_Main/ActivityTypeList/Grid");
+    private UICollectWord _words => field ??= Find<UICollectWord>("UI_Main/CollectWord");
+    private UIOCFoodOfLove Couples => field ??= Find<UIOCFoodOfLove>("UI_Main/FoodOfLove");
 
     static UIOnlineCarnival() => FrameLoop.Resetting += static () => currentType = 0;
 
@@ -22,13 +22,6 @@ public sealed class UIOnlineCarnival() : EventWindow<UIOnlineCarnival>(EventModu
     public static int currentType { get; private set; }
 
     public static void ReqLingquMessage(int type1, int type2, int type3, int hid) => EventModule.Carnival.Claim(type1, type2, type3, hid, waits: true);
-
-    public override bool Init()
-    {
-        _tabs = Find<GridLayout>("UI_Main/ActivityTypeList/Grid");
-        (_words, _couples) = (Find<UICollectWord>("UI_Main/CollectWord"), Find<UIOCFoodOfLove>("UI_Main/FoodOfLove"));
-        return base.Init();
-    }
 
     // Also called when an item's tips close. The page has missed nothing then, and should neither blink nor lose its place in the list.
     public override void Show(params object?[] args)
@@ -52,10 +45,10 @@ public sealed class UIOnlineCarnival() : EventWindow<UIOnlineCarnival>(EventModu
         if (type == Words && record is not null) _words.Show(record, listToUp);
         else _words.Hide();
 
-        if (type == FoodOfLove) _couples.Show(record, listToUp);
-        else _couples.Hide();
+        if (type == FoodOfLove) Couples.Show(record, listToUp);
+        else Couples.Hide();
 
-        foreach (SceneObject tab in _tabs.Object.Children)
+        foreach (SceneObject tab in Tabs.Object.Children)
         {
             bool isChosen = tab.Get<UICommonItem>()?.Index == type;
             tab.Find("selected").SetActiveScale(isChosen);
@@ -70,13 +63,13 @@ public sealed class UIOnlineCarnival() : EventWindow<UIOnlineCarnival>(EventModu
         allOnlineCarnivalInfoDic.Clear();
         typeLabelDic.Clear();
         foreach (KaifuKHDatas record in events) (allOnlineCarnivalInfoDic[record.type1], typeLabelDic[record.type1]) = (record, LabelOf(record));
-        _tabs.ShowRows([.. typeLabelDic], static (UICommonItem tab, KeyValuePair<int, string> kind) =>
+        Tabs.ShowRows([.. typeLabelDic], static (UICommonItem tab, KeyValuePair<int, string> kind) =>
         {
             tab.SetIndex(kind.Key);
             tab.SetName(kind.Value);
             tab.Object.Write("Lb_name", kind.Value);
         });
-        _tabs.ScrollToStart();
+        Tabs.ScrollToStart();
         SetActiveTypeInfo(typeLabelDic.ContainsKey(currentType) ? currentType : events[0].type1, listToUp: true);
         return true;
     }

@@ -12,7 +12,7 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
     private HappybusinessTemplate? happySnapUpInfo;
 
     private SpendingQuestion _question = null!; // bound in Init
-    private SceneObject _history = null!;
+    private SceneObject History => field ??= Find("HistoryList");
 
     public static void ReqHappyBusinessAllMessage()
     {
@@ -21,7 +21,7 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
 
     public override bool Init()
     {
-        (_question, _history) = (new SpendingQuestion(Find("ConfirmBox")), Find("HistoryList"));
+        _question = new SpendingQuestion(Find("ConfirmBox"));
         return base.Init();
     }
 
@@ -29,7 +29,7 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
     {
         base.Open(args);
         _question.Withdraw();
-        _history.SetActive(false);
+        History.SetActive(false);
         ReqHappyBusinessAllMessage();
         this.ShowCurrencies(HuoBiTemplateData.GetDataByType((int)UI_ID_ENUM.UIHappySnapUp, 0), UIHappyWish.CurrencyPlace, UIHappyWish.PlaceBelowCurrencies);
     }
@@ -54,7 +54,7 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
         {
             case "Btn_Close": Close(); break;
             case "BtnHistory": ShowHistory(); break;
-            case "HistoryClose": _history.SetActive(false); break;
+            case "HistoryClose": History.SetActive(false); break;
             case "BtnRuleInfo" when happySnapUpInfo is { } row: ShowRules(row); break;
             case "BtSnapUp" when _question.isShowConfirmBox:
                 _question.Ask(EventUiText.AskShare, happySnapUpInfo?.q_cost ?? "", happySnapUpInfo?.q_inevitableaward ?? "");
@@ -122,7 +122,7 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
     private void ShowHistory()
     {
         List<HistoryBusiness> known = happyAllMsg.history.FindAll(static past => GoodsTemplateData.HasTemplate(past.goods?.goodsid ?? 0));
-        _history.SetActive(true);
+        History.SetActive(true);
         Find("HistoryList/LbNoHistoryTips").SetActive(known.Count == 0);
         GridLayout grid = Find<GridLayout>("HistoryList/ScrollView/Grid");
         grid.ShowRows(known, static (row, past) =>

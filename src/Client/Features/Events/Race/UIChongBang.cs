@@ -12,22 +12,15 @@ public sealed class UIChongBang : WindowSingleton<UIChongBang>
     private int currentGroup;
     private int currentRankGroup;
 
-    private GridLayout _menu = null!; // bound in Init
-    private GridLayout _rewards = null!;
-    private GridLayout _ranks = null!;
-    private SceneObject _ranking = null!;
+    private GridLayout Menu => field ??= Find<GridLayout>("MenuBtnList/MenuPanel/Grid");
+    private GridLayout Rewards => field ??= Find<GridLayout>("ItemsList/ItemsPanel/Grid");
+    private GridLayout Ranks => field ??= Find<GridLayout>("Ranking/SV_RankList/Grid");
+    private SceneObject Ranking => field ??= Find("Ranking");
 
     static UIChongBang() => FrameLoop.Resetting += static () => ShowListDatas = new();
 
     /// <summary>The races that the next opening shows.</summary>
     public static ResShowListMessage? ShowListDatas { get; set; } = new();
-
-    public override bool Init()
-    {
-        (_menu, _rewards) = (Find<GridLayout>("MenuBtnList/MenuPanel/Grid"), Find<GridLayout>("ItemsList/ItemsPanel/Grid"));
-        (_ranking, _ranks) = (Find("Ranking"), Find<GridLayout>("Ranking/SV_RankList/Grid"));
-        return base.Init();
-    }
 
     /// <param name="args">None, or the race to show first.</param>
     public override void Open(params object?[] args)
@@ -37,7 +30,7 @@ public sealed class UIChongBang : WindowSingleton<UIChongBang>
         // A list that comes while it is open replaces the one before, and the race that was shown stays.
         defaultGroup = args is [int group, ..] ? group : currentGroup;
         currentGroup = 0;
-        _ranking.SetActive(false);
+        Ranking.SetActive(false);
         if (ShowListDatas is { } list) BuildMenu(list.datas);
     }
 
@@ -65,7 +58,7 @@ public sealed class UIChongBang : WindowSingleton<UIChongBang>
         switch (name, obj?.Get<UICommonItem>())
         {
             case ("Btn_Close", _): Close(); break;
-            case ("RankClose", _): _ranking.SetActive(false); break;
+            case ("RankClose", _): Ranking.SetActive(false); break;
             case ("MenuItem", { } entry): ShowRace(entry.Type); break;
             case (UIChongBangItem.ClaimButton, { } goal): MsgManager.Instance.ReqChongBangLingquMessage(goal.Index); break;
             case (UIChongBangItem.RankingButton, { } race) when race.Index == currentRankGroup: OpenRanking(); break;
@@ -83,7 +76,7 @@ public sealed class UIChongBang : WindowSingleton<UIChongBang>
         state.lqType = UIChongBangItem.Claimed;
         if (msg.group != currentGroup) return;
 
-        _rewards.Object.Children.Where(row => row.ActiveSelf).Select(row => row.Get<UIChongBangItem>()!).FirstOrDefault(row => row.ItemId == msg.hid)
+        Rewards.Object.Children.Where(row => row.ActiveSelf).Select(row => row.Get<UIChongBangItem>()!).FirstOrDefault(row => row.ItemId == msg.hid)
             ?.SetButton(UIChongBangItem.ButtonKind.Claim, KaifukuanghuanTemplateData.GetTemplate(msg.hid)!, state);
     }
 
@@ -92,7 +85,7 @@ public sealed class UIChongBang : WindowSingleton<UIChongBang>
         KaifukuanghuanTemplate? race = KaifukuanghuanTemplateData.GetGroupInfo(group);
         Find("Ranking/LbNoItemTips").SetActive(datas.Count == 0);
         Find("Ranking/LbTopInfo/TitleValue").SetActive(race is null || RaceValue.IsShown(race));
-        _ranks.ShowRows(datas, (row, entry) =>
+        Ranks.ShowRows(datas, (row, entry) =>
         {
             int place = row.Index + 1;
             row.Object.Name = $"RankItem_{place}";
@@ -110,20 +103,20 @@ public sealed class UIChongBang : WindowSingleton<UIChongBang>
 
     private void OpenRanking()
     {
-        _ranking.SetActive(true);
-        _ranks.ScrollToStart();
+        Ranking.SetActive(true);
+        Ranks.ScrollToStart();
     }
 
     private void BuildMenu(List<HuodongDatas> races)
     {
         ChongBangdatasDic.Clear();
         List<int> groups = [.. races.Where(race => ChongBangdatasDic.TryAdd(race.group, race)).Select(race => race.group).Where(KaifukuanghuanTemplateData.IsExistsGroup)];
-        _menu.ShowRows(groups, static (entry, group) =>
+        Menu.ShowRows(groups, static (entry, group) =>
         {
             entry.SetType(group);
             entry.Object.Write("Lb_Title", KaifukuanghuanTemplateData.GetGroupName(group));
         });
-        _menu.ScrollToStart();
+        Menu.ScrollToStart();
         Find("MainInfo").SetActive(groups.Count > 0);
         Find("ItemsList").SetActive(groups.Count > 0);
         if (groups.Count == 0) return;
@@ -137,7 +130,7 @@ public sealed class UIChongBang : WindowSingleton<UIChongBang>
         if (group == currentGroup) return;
 
         (currentGroup, currentRankGroup) = (group, 0);
-        foreach (SceneObject entry in _menu.Object.Children) entry.Find("Sp_selected").SetActiveScale(entry.Get<UICommonItem>()?.Type == group);
+        foreach (SceneObject entry in Menu.Object.Children) entry.Find("Sp_selected").SetActiveScale(entry.Get<UICommonItem>()?.Type == group);
         Helper.SetTexture(Find<Picture>("MainInfo/Tex_Person"), KaifukuanghuanTemplateData.GetGroupPicName(group), isMakePixelPerfect: false);
         HuodongDatas race = ChongBangdatasDic[group];
         string left = Helper.Instance.SetLastTimeShowFormat(Helper.SecondsUntil(race.countTime));
@@ -150,7 +143,7 @@ public sealed class UIChongBang : WindowSingleton<UIChongBang>
             _ => time.Text,
         };
         Object.Write("MainInfo/Lb_Describe", KaifukuanghuanTemplateData.GetGroupDescribe(group));
-        _rewards.ShowRows(KaifukuanghuanTemplateData.GetItemsByGroup(group), (row, reward) => row.Get<UIChongBangItem>()!.SetItemInfo(reward, StateOf(group, reward.q_id)));
-        _rewards.ScrollToStart();
+        Rewards.ShowRows(KaifukuanghuanTemplateData.GetItemsByGroup(group), (row, reward) => row.Get<UIChongBangItem>()!.SetItemInfo(reward, StateOf(group, reward.q_id)));
+        Rewards.ScrollToStart();
     }
 }

@@ -3,10 +3,10 @@ namespace Kel;
 /// <summary>Makes so many of one item out of the material that is clicked in the bag beside it.</summary>
 public sealed class UICompound : WindowSingleton<UICompound>
 {
-    private SceneObject _first = null!; // bound in Init
-    private SceneObject _second = null!;
-    private SceneObject _product = null!;
-    private Sprite _button = null!;
+    private SceneObject First => field ??= Find("mianUI/topWigit/cosumefirstMaterial");
+    private SceneObject Second => field ??= Find("mianUI/topWigit/consumeSecondMaterial");
+    private SceneObject Product => field ??= Find("mianUI/topWigit/Iconbg");
+    private Sprite Button => field ??= Find<Sprite>("mianUI/compoBtn");
     private GoodsTemplate? secondData;
     private GoodsTemplate? targetData;
     private int ConsumeGoldNum;
@@ -22,13 +22,6 @@ public sealed class UICompound : WindowSingleton<UICompound>
     public long curNum { get; private set; } = 1;
 
     private static Player role => Player.MainPlayer;
-
-    public override bool Init()
-    {
-        (_first, _second) = (Find("mianUI/topWigit/cosumefirstMaterial"), Find("mianUI/topWigit/consumeSecondMaterial"));
-        (_product, _button) = (Find("mianUI/topWigit/Iconbg"), Find<Sprite>("mianUI/compoBtn"));
-        return base.Init();
-    }
 
     public override void OnEnable()
     {
@@ -58,12 +51,12 @@ public sealed class UICompound : WindowSingleton<UICompound>
 
         base.Close(showLastWindow, hideBySelf);
         UIPackage.Instance?.packageSelectGoods = null;
-        RemoveMat(_first);
+        RemoveMat(First);
     }
 
     public void InitData()
     {
-        RemoveMat(_first);
+        RemoveMat(First);
 
         // Two windows have such a panel, and the one that is shown is the instance.
         base.Init();
@@ -78,9 +71,9 @@ public sealed class UICompound : WindowSingleton<UICompound>
     public void RemoveMat(SceneObject slot)
     {
         (CurAddGoods, secondData, targetData, curNum, maxNum) = (null, null, null, 0, 0);
-        ShowMaterial(_first, null, 0);
-        ShowMaterial(_second, null, 0);
-        ShowItem(_product, null);
+        ShowMaterial(First, null, 0);
+        ShowMaterial(Second, null, 0);
+        ShowItem(Product, null);
         UpdateNumUI();
     }
 
@@ -94,7 +87,7 @@ public sealed class UICompound : WindowSingleton<UICompound>
             case "reduceNumBtn" when curNum >= 2: curNum--; break;
             case "maxNumBtn": curNum = maxNum; break;
             case "cosumefirstMaterial" when CurAddGoods is { IsListed: true, goodindex: var kind } && role.GetGoods(kind) is { } held:
-                windows.ShowGoodsTips(held, ShowType.SHOW_CompoundMaterial, selectGsood: _first);
+                windows.ShowGoodsTips(held, ShowType.SHOW_CompoundMaterial, selectGsood: First);
                 break;
             case "consumeSecondMaterial" when secondData is { } row:
                 if (role.GetGoods(row.q_id) is { } secondGoods) windows.ShowGoodsTips(secondGoods, ShowType.SHOW_CompoundMiddle);
@@ -104,7 +97,7 @@ public sealed class UICompound : WindowSingleton<UICompound>
             case "showOnlyCompound":
                 windows.showCompound = Find<Toggle>("mianUI/showOnlyCompound").Value;
                 DelegateManager.UpdatePackageEvent?.Invoke();
-                if (windows.showCompound && CurAddGoods is { } placed && !Helper.Instance.ExistComItem(placed)) RemoveMat(_first);
+                if (windows.showCompound && CurAddGoods is { } placed && !Helper.Instance.ExistComItem(placed)) RemoveMat(First);
                 break;
         }
 
@@ -124,7 +117,7 @@ public sealed class UICompound : WindowSingleton<UICompound>
     private void ShowMaterial(SceneObject slot, GoodsTemplate? row, int need)
     {
         ShowItem(slot, row);
-        slot.Find("lock").SetActiveScale(row is null && slot != _first);
+        slot.Find("lock").SetActiveScale(row is null && slot != First);
         Label count = slot.Part<Label>("num");
         count.SetActiveScale(row is not null);
         if (row is null) return;
@@ -138,7 +131,7 @@ public sealed class UICompound : WindowSingleton<UICompound>
     {
         if (CurAddGoods is not { } placed) return;
 
-        if (role.GetGoodsNum(placed.goodindex) <= 0) RemoveMat(_first);
+        if (role.GetGoodsNum(placed.goodindex) <= 0) RemoveMat(First);
         else SetMianUI(placed);
     }
 
@@ -154,9 +147,9 @@ public sealed class UICompound : WindowSingleton<UICompound>
         int need = recipe.consumeDic.GetValueOrDefault(row.q_id);
         (secondData, targetData) = (GoodsTemplateData.FindTemplate(recipe.composemedID), GoodsTemplateData.FindTemplate(recipe.q_targetgoods));
         (selectID, ConsumeGoldNum) = (recipe.q_targetgoods, recipe.cosumeGoldNum);
-        ShowMaterial(_first, row, need);
-        ShowMaterial(_second, secondData, recipe.composemedNum);
-        ShowItem(_product, targetData);
+        ShowMaterial(First, row, need);
+        ShowMaterial(Second, secondData, recipe.composemedNum);
+        ShowItem(Product, targetData);
         Object.Write("mianUI/topWigit/goodsName", targetData?.DisplayName ?? "");
 
         (int Id, int Count)[] costs = [(row.q_id, need), (recipe.cosumeGoldID, recipe.cosumeGoldNum), (recipe.composemedID, recipe.composemedNum)];
@@ -170,6 +163,6 @@ public sealed class UICompound : WindowSingleton<UICompound>
     {
         Object.Write("mianUI/numZone/numBg/num", $"{curNum}");
         Object.Write("mianUI/consumeMoney/num", $"{curNum * ConsumeGoldNum}");
-        _button.SetLit(maxNum > 0);
+        Button.SetLit(maxNum > 0);
     }
 }

@@ -5,15 +5,13 @@ public sealed class UIIncinerator : Window
 {
     private static readonly Vector3 BagPlace = new(268, 64, 0);
 
-    private UICompound compoundUI = null!; // bound in Init
-    private UIResolve resolveUI = null!;
-    private Toggle compoundBtn = null!;
-    private Toggle resolveBtn = null!;
+    private UICompound compoundUI => field ??= Find<UICompound>("UI_compound");
+    private UIResolve resolveUI => field ??= Find<UIResolve>("UI_resolve");
+    private Toggle compoundBtn => field ??= Find<Toggle>("switchPanel/compoundBtn");
+    private Toggle resolveBtn => field ??= Find<Toggle>("switchPanel/resolveBtnR");
 
     public override bool Init()
     {
-        (compoundUI, resolveUI) = (Find<UICompound>("UI_compound"), Find<UIResolve>("UI_resolve"));
-        (compoundBtn, resolveBtn) = (Find<Toggle>("switchPanel/compoundBtn"), Find<Toggle>("switchPanel/resolveBtnR"));
         compoundBtn.Value = true;
         return base.Init();
     }

@@ -26,8 +26,8 @@ public sealed class UIResolve : Window
     private readonly List<ItemAttribute> resolvedListLongId = [];
     private readonly Dictionary<SceneObject, GoodsTemplate> obtainGoods = [];
 
-    private RecyclingList _cells = null!; // bound in Init
-    private SceneObject _products = null!;
+    private RecyclingList Cells => field ??= Find<RecyclingList>("mianUI/topPanel/Container/Panel/Grid");
+    private SceneObject Products => field ??= Find("mianUI/award/getPanel/Grid");
     private SceneObject _quality = null!, _steps = null!, _stars = null!;
     private bool _isStale;
 
@@ -36,7 +36,6 @@ public sealed class UIResolve : Window
 
     public override bool Init()
     {
-        (_cells, _products) = (Find<RecyclingList>("mianUI/topPanel/Container/Panel/Grid"), Find("mianUI/award/getPanel/Grid"));
         (_quality, _steps, _stars) = (Find("mianUI/btnPanel/resolveQulity"), Find("mianUI/btnPanel/resolveLevel"), Find("mianUI/btnPanel/resolveStar"));
         return base.Init();
     }
@@ -59,7 +58,7 @@ public sealed class UIResolve : Window
         Initui();
         StartRoutine(LetBagChoose());
         Redraw();
-        _cells.ScrollTo(0);
+        Cells.ScrollTo(0);
     }
 
     // PERF: the bag hands its choice over item by item.
@@ -186,7 +185,7 @@ public sealed class UIResolve : Window
     private void Redraw()
     {
         _isStale = false;
-        _cells.Show(Math.Max(LeastCells, resolvedListLongId.Count), (cell, index) =>
+        Cells.Show(Math.Max(LeastCells, resolvedListLongId.Count), (cell, index) =>
         {
             cell.Name = CellName + index;
             ItemAttribute? record = resolvedListLongId.ElementAtOrDefault(index);
@@ -205,7 +204,7 @@ public sealed class UIResolve : Window
                 obtainGoodsDic[kind] = obtainGoodsDic.GetValueOrDefault(kind) + count * record.count;
         }
 
-        _products.ShowCells(_products.Children[0], Enumerable.Range(0, Math.Max(LeastProducts, obtainGoodsDic.Count)), (cell, index) =>
+        Products.ShowCells(Products.Children[0], Enumerable.Range(0, Math.Max(LeastProducts, obtainGoodsDic.Count)), (cell, index) =>
         {
             (int kind, long count) = obtainGoodsDic.ElementAtOrDefault(index);
             GoodsTemplate? row = GoodsTemplateData.FindTemplate(kind);

@@ -43,13 +43,13 @@ public sealed partial class UIBloodStone
     private void setGemLuck()
     {
         GoodsTemplate? row = selectBloodstone?.GoodsBaseInfo;
-        _slot.Part<Sprite>("icon").SpriteName = row?.c_icon ?? "";
-        _slot.Part<Sprite>("plate").SpriteName = GoodsManager.GetPlateIconName(row?.s_quality ?? GoodsManager.EmptyPlate);
-        _slot.Get<HitArea>()!.Enabled = row is not null;
-        _slot.Find("DischargeBtn").SetActiveScale(row is not null);
+        Slot.Part<Sprite>("icon").SpriteName = row?.c_icon ?? "";
+        Slot.Part<Sprite>("plate").SpriteName = GoodsManager.GetPlateIconName(row?.s_quality ?? GoodsManager.EmptyPlate);
+        Slot.Get<HitArea>()!.Enabled = row is not null;
+        Slot.Find("DischargeBtn").SetActiveScale(row is not null);
         Find("EquipDetail/chooseTips").SetActiveScale(row is null);
         Find("EquipDetail/fullTips").SetActiveScale(IsFull);
-        if (IsFull) _offer.SetActiveScale(false);
+        if (IsFull) Offer.SetActiveScale(false);
 
         InlaysInfo[] holes = HolesOf(selectBloodstone);
         for (int i = 0; i < Grooves; i++)

@@ -17,10 +17,10 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
     /// <summary>From the template: stones with more empty holes come first.</summary>
     public bool BloodstoneSort;
 
-    private SceneObject _slot = null!; // bound in Init
+    private SceneObject Slot => field ??= Find("EquipDetail/bloodstoneTrench/equipbloodstone");
     private SceneObject[] _grooves = null!;
-    private SceneObject _offer = null!;
-    private Sprite _inlayButton = null!;
+    private SceneObject Offer => field ??= Find("EquipDetail/CompoundMessage");
+    private Sprite InlayButton => field ??= Find<Sprite>("EquipDetail/goToCompound");
     private GoodsTemplate? MoneyData, MoneyData2;
 
     public enum UIType { UI_Bloodstone = 0, UI_Gem = 1 }
@@ -41,9 +41,7 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
 
     public override bool Init()
     {
-        (_slot, _offer) = (Find("EquipDetail/bloodstoneTrench/equipbloodstone"), Find("EquipDetail/CompoundMessage"));
         _grooves = [.. Enumerable.Range(0, Grooves).Select(number => Find($"EquipDetail/bloodstoneTrench/{GrooveName}{number}"))];
-        _inlayButton = Find<Sprite>("EquipDetail/goToCompound");
         return base.Init();
     }
 
@@ -75,10 +73,10 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
     public void initUI()
     {
         (selectBloodstone, selecGem, MoneyData, MoneyData2) = (null, null, null, null);
-        _offer.SetActiveScale(false);
+        Offer.SetActiveScale(false);
         setGemLuck();
         RefreshGems();
-        _inlayButton.SetUsable(false);
+        InlayButton.SetUsable(false);
         SwitchUI(UIType.UI_Bloodstone);
     }
 
@@ -97,7 +95,7 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
         RefreshGems();
         selecGem = gem;
         cell.SeleteState(true);
-        _inlayButton.SetUsable(true);
+        InlayButton.SetUsable(true);
         ShowNextGroove();
     }
 
@@ -111,16 +109,16 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
         long held = role.GetGoodsNum(goods.Id);
         ShowCost("", MoneyData, Helper.Instance.SetNummberFormat(money.Count, 2), role.GetPlayerCurrency(money.Id) >= money.Count);
         ShowCost("2", MoneyData2, MoneyData2 is null ? "" : Helper.Instance.GetStringByModelAndNum(goods.Id, held, goods.Count), held >= goods.Count);
-        _offer.Write("Att/probability", $"{msg.basicOdd}%  +{msg.luckAddOdd}%");
-        _offer.Write("Att/lucky", $"{msg.luckVal}/{msg.luckTotalVal}");
-        _offer.Part<Slider>("Att/lucky/Slider").Value = msg.luckVal / 100f;
-        _offer.SetActiveScale(true);
+        Offer.Write("Att/probability", $"{msg.basicOdd}%  +{msg.luckAddOdd}%");
+        Offer.Write("Att/lucky", $"{msg.luckVal}/{msg.luckTotalVal}");
+        Offer.Part<Slider>("Att/lucky/Slider").Value = msg.luckVal / 100f;
+        Offer.SetActiveScale(true);
 
         void ShowCost(string suffix, GoodsTemplate? row, string text, bool isHeld)
         {
-            Label count = _offer.Part<Label>($"Att/money/num{suffix}");
+            Label count = Offer.Part<Label>($"Att/money/num{suffix}");
             (count.Text, count.Color) = (text, isHeld ? ForgeLook.Enough : ForgeLook.Lacking);
-            _offer.Part<Sprite>($"Att/money/Icon{suffix}").SpriteName = row?.c_icon ?? "";
+            Offer.Part<Sprite>($"Att/money/Icon{suffix}").SpriteName = row?.c_icon ?? "";
         }
     }
 
@@ -145,7 +143,7 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
             case "gemBtn": SwitchUI(UIType.UI_Gem); break;
             case "goToCompound":
                 if (selecGem is not null) SendBloodStoneMessage(selecGem);
-                _inlayButton.SetUsable(false);
+                InlayButton.SetUsable(false);
                 break;
             case "DischargeBtn": initUI(); break;
             case "removeBtn":
@@ -197,7 +195,7 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
         RefreshBloodstones();
         cell.SeleteState(true);
         (selectBloodstone, selecGem) = (stone, null);
-        _inlayButton.SetUsable(false);
+        InlayButton.SetUsable(false);
         SwitchUI(UIType.UI_Gem);
         setGemLuck();
         SendBloodStoneMessage(gem: null);
@@ -206,7 +204,7 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
     private void ForgetGem()
     {
         selecGem = null;
-        _inlayButton.SetUsable(false);
+        InlayButton.SetUsable(false);
         ShowNextGroove();
     }
 

@@ -7,10 +7,10 @@ public sealed class UIInlayGrooveItem : RowController
 
     private static readonly Vector3 DotPlace = new(35, 35, 0);
 
-    private Sprite _icon = null!; // bound in Init
-    private Sprite _quality = null!;
-    private Sprite sala = null!;
-    private Label caca = null!;
+    private Sprite Icon => field ??= Find<Sprite>("Icon");
+    private Sprite Quality => field ??= Find<Sprite>("quality");
+    private Sprite sala => field ??= Find<Sprite>("sala");
+    private Label caca => field ??= Find<Label>("caca");
 
     public InlaysInfo? InlayPosData { get; private set; }
 
@@ -22,12 +22,6 @@ public sealed class UIInlayGrooveItem : RowController
     public static string GetStr(int id, int num) => $"{Helper.GoodsName(id)}×{num}{ForgeTexts.AfterCost.Format()}";
 
     public static int GetListMinValue(List<int> values) => values.Min();
-
-    public override bool Init()
-    {
-        (_icon, _quality, sala, caca) = (Find<Sprite>("Icon"), Find<Sprite>("quality"), Find<Sprite>("sala"), Find<Label>("caca"));
-        return base.Init();
-    }
 
     /// <param name="changedHole">The groove of this number plays its effect.</param>
     /// <param name="showRedPoint">The equipment is worn.</param>
@@ -47,8 +41,8 @@ public sealed class UIInlayGrooveItem : RowController
     public void Hide()
     {
         TryInit();
-        (goodsData, _icon.SpriteName, _quality.SpriteName, caca.Text) = (null, "", GoodsManager.GetPlateIconName(GoodsManager.EmptyPlate), "");
-        WidgetEffects.Clear(_quality.Object);
+        (goodsData, Icon.SpriteName, Quality.SpriteName, caca.Text) = (null, "", GoodsManager.GetPlateIconName(GoodsManager.EmptyPlate), "");
+        WidgetEffects.Clear(Quality.Object);
         sala.SetActiveScale(false);
         Find("lock").SetActiveScale(true);
         Find("upLevelBtn").SetActiveScale(false);
@@ -66,15 +60,15 @@ public sealed class UIInlayGrooveItem : RowController
     private void UpdateUI(InlaysInfo hole, int changedHole)
     {
         string? mark = ForgeLook.HoleMark(hole.holetype);
-        WidgetEffects.Clear(_quality.Object);
-        _quality.SpriteName = GoodsManager.GetPlateIconName(mark is null ? 0 : GoodsManager.EmptyPlate);
+        WidgetEffects.Clear(Quality.Object);
+        Quality.SpriteName = GoodsManager.GetPlateIconName(mark is null ? 0 : GoodsManager.EmptyPlate);
         sala.SpriteName = mark ?? "";
-        if (hole.holetype == HoleType.Any) _quality.PlayerUIEffect("E_bianse_kuang");
-        _icon.SpriteName = goodsData?.c_icon ?? "";
+        if (hole.holetype == HoleType.Any) Quality.PlayerUIEffect("E_bianse_kuang");
+        Icon.SpriteName = goodsData?.c_icon ?? "";
         Get<HitArea>()!.Enabled = true;
         if (goodsData is null) return;
 
-        if (changedHole == index) _icon.PlayerUIEffect("L_UI_baoshixiangqin", clearAll: true);
+        if (changedHole == index) Icon.PlayerUIEffect("L_UI_baoshixiangqin", clearAll: true);
         Find<Label>("attDesc").Text = goodsData.additionIndex.Values.LastOrDefault() is { } bonus ? Helper.BonusLine(bonus) : "";
         Find<Label>("level").Text = $"{goodsData.q_Goodlevel}{ForgeTexts.LevelSuffix.Format()}";
     }

@@ -14,9 +14,9 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
 
     private EquipList _list = null!; // bound in Init
     private UIInlayGrooveItem[] inlayGrooveItems = null!;
-    private SceneObject _detail = null!;
-    private SceneObject _gems = null!;
-    private SceneObject _totals = null!;
+    private SceneObject Detail => field ??= Find("EquipDetail");
+    private SceneObject Gems => field ??= Find("EquipDetail/gemPackage/gemPanel/Grid");
+    private SceneObject Totals => field ??= Find("EquipDetail/totalAttPanel/Panel/Grid");
     private int defaultSelectIndex;
 
     /// <summary>The chosen equipment, for which the cells send their requests.</summary>
@@ -44,7 +44,6 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
     public override bool Init()
     {
         _list = new EquipList(this);
-        (_detail, _gems, _totals) = (Find("EquipDetail"), Find("EquipDetail/gemPackage/gemPanel/Grid"), Find("EquipDetail/totalAttPanel/Panel/Grid"));
         inlayGrooveItems = [.. Enumerable.Range(0, Grooves).Select(number => Find<UIInlayGrooveItem>($"EquipDetail/inlayTrench/{UIInlayGrooveItem.Prefix}{number}"))];
         return base.Init();
     }
@@ -80,8 +79,8 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
         inlaySelectGoods = goods;
         if (goods.GoodsBaseInfo is not { } gdata) return;
 
-        _detail.Part<Sprite>("inlayTrench/equipInlaying/icon").SpriteName = gdata.c_icon;
-        _detail.Part<Sprite>("inlayTrench/equipInlaying/plate").SpriteName = GoodsManager.GetPlateIconName(gdata.s_quality);
+        Detail.Part<Sprite>("inlayTrench/equipInlaying/icon").SpriteName = gdata.c_icon;
+        Detail.Part<Sprite>("inlayTrench/equipInlaying/plate").SpriteName = GoodsManager.GetPlateIconName(gdata.s_quality);
     }
 
     /// <summary>The number of the first hole that takes any stone; -1 without one.</summary>
@@ -176,7 +175,7 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
         SetInlayData(changedHole: -1);
         SetGemPack();
         SetGemUpBtn();
-        if (_gems.Children.FirstOrDefault(cell => cell.IsActiveSelf() && cell.Get<UIGemItem>()!.goods == chosen) is { } same) SetSelectGem(same);
+        if (Gems.Children.FirstOrDefault(cell => cell.IsActiveSelf() && cell.Get<UIGemItem>()!.goods == chosen) is { } same) SetSelectGem(same);
     }
 
     private void SetInlayData(int changedHole)
@@ -200,7 +199,7 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
         indexPos = groove.index;
         SetGemPack();
         groove.Object.Choose();
-        _gems.ScrollToStart();
+        Gems.ScrollToStart();
         SetGemUpBtn();
     }
 
@@ -209,18 +208,18 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
         if (selectInlayPosData is not { } hole) return;
 
         Goods[] gemGoods = SetGemData(hole.holetype);
-        _detail.Find("removeBtn").SetActiveScale(hole.modeID != 0);
-        _detail.Find("changeBtn").SetActiveScale(hole.modeID == 0);
-        _gems.ShowCells(_gems.Parent!.Find(GemName)!, gemGoods, (cell, stone) =>
+        Detail.Find("removeBtn").SetActiveScale(hole.modeID != 0);
+        Detail.Find("changeBtn").SetActiveScale(hole.modeID == 0);
+        Gems.ShowCells(Gems.Parent!.Find(GemName)!, gemGoods, (cell, stone) =>
         {
             cell.Name = GemName;
             cell.Get<Toggle>()!.Value = false;
             cell.Get<UIGemItem>()!.SetData(stone, indexPos);
         });
         selecGem = null;
-        if (hole.modeID == 0 && gemGoods.Length > 0) SetSelectGem(_gems.Children[0]);
-        _detail.Find("goToShop").SetActiveScale(gemGoods.Length == 0);
-        _detail.Part<Sprite>("changeBtn").SetLit(gemGoods.Length > 0);
+        if (hole.modeID == 0 && gemGoods.Length > 0) SetSelectGem(Gems.Children[0]);
+        Detail.Find("goToShop").SetActiveScale(gemGoods.Length == 0);
+        Detail.Part<Sprite>("changeBtn").SetLit(gemGoods.Length > 0);
     }
 
     private void SetSelectGem(SceneObject cell)
@@ -232,7 +231,7 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
     private void SetGemUpBtn()
     {
         int inlaid = selectInlayPosData?.modeID ?? 0;
-        Sprite button = _detail.Part<Sprite>("goToCompound");
+        Sprite button = Detail.Part<Sprite>("goToCompound");
         button.SetBtnState(inlaid != 0);
         Helper.Instance.SetRedPointShow(button.Object, CompoundDotPlace, inlaid != 0 && Helper.Instance.InlayIsUp(inlaid));
     }
@@ -242,11 +241,11 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
         AddonInfo[] addons = [.. item.EquipInlayInfo.Values
             .SelectMany(hole => hole.inlay.Values.Select(gem => gem.modelID).Prepend(hole.modeID))
             .SelectMany(stone => GoodsTemplateData.FindTemplate(stone)?.UsefulAddons() ?? [])];
-        _totals.ShowCells(_totals.Parent!.Find("attItem")!, addons, (row, addon) =>
+        Totals.ShowCells(Totals.Parent!.Find("attItem")!, addons, (row, addon) =>
         {
             row.Write("attName", LanguageTemplateData.GetString(addon.type));
             row.Write("attValue", $"+ {Helper.Back_Addinfor(addon)}");
         });
-        _detail.Find("totalAttPanel/noneTips").SetActiveScale(addons.Length == 0);
+        Detail.Find("totalAttPanel/noneTips").SetActiveScale(addons.Length == 0);
     }
 }

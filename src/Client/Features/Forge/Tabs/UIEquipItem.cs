@@ -9,9 +9,9 @@ public sealed class UIEquipItem : RowController
 
     public EForgeType fType;
 
-    private Sprite equipIconSprite = null!; // bound in Init
-    private Label equipNameValueLabel = null!;
-    private Label equipStrongLvValueLabel = null!;
+    private Sprite equipIconSprite => field ??= Find<Sprite>("icon");
+    private Label equipNameValueLabel => field ??= Find<Label>("equip_Name/equip_Value");
+    private Label equipStrongLvValueLabel => field ??= Find<Label>("equip_lv/equip_Value");
 
     public Goods? equipData { get => field?.Latest(); private set; }
 
@@ -27,9 +27,6 @@ public sealed class UIEquipItem : RowController
 
     public override bool Init()
     {
-        equipIconSprite = Find<Sprite>("icon");
-        equipNameValueLabel = Find<Label>("equip_Name/equip_Value");
-        equipStrongLvValueLabel = Find<Label>("equip_lv/equip_Value");
         Object.Find("isEquip").SetActiveScale(false);
         return base.Init();
     }

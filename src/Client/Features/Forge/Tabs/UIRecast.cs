@@ -13,10 +13,10 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
     private readonly OrderedDictionary<long, Goods> allEquipCache = [];
 
     private EquipList _list = null!; // bound in Init
-    private SceneObject _detail = null!;
-    private SceneObject _current = null!;
-    private SceneObject _result = null!;
-    private SceneObject _costs = null!;
+    private SceneObject Detail => field ??= Find("EquipDetail");
+    private SceneObject Current => field ??= Find("EquipDetail/detailAtt/curAtt");
+    private SceneObject Result => field ??= Find("EquipDetail/detailAtt/recastedAtt");
+    private SceneObject Costs => field ??= Find("EquipDetail/consume/consumeGrid");
     private Toggle[] lockAttToggle = null!;
     private int defaultSelectIndex;
 
@@ -36,9 +36,7 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
     public override bool Init()
     {
         _list = new EquipList(this);
-        (_detail, _costs) = (Find("EquipDetail"), Find("EquipDetail/consume/consumeGrid"));
-        (_current, _result) = (Find("EquipDetail/detailAtt/curAtt"), Find("EquipDetail/detailAtt/recastedAtt"));
-        lockAttToggle = [.. Enumerable.Range(0, Rows).Select(row => _current.Part<Toggle>($"Grid/AttItem{row}/toggle"))];
+        lockAttToggle = [.. Enumerable.Range(0, Rows).Select(row => Current.Part<Toggle>($"Grid/AttItem{row}/toggle"))];
         return base.Init();
     }
 
@@ -66,7 +64,7 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
     {
         base.Close(showLastWindow, hideBySelf);
         allEquipCache.Clear();
-        Helper.Instance.ClearGridChild(_costs);
+        Helper.Instance.ClearGridChild(Costs);
     }
 
     /// <summary>At the present number of locks; 0 where that has no price.</summary>
@@ -87,7 +85,7 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
         foreach (Toggle toggle in lockAttToggle) toggle.Value = false;
         if (goods.GoodsBaseInfo is not { } gdata) return;
 
-        _detail.Find("equipBseAtt")!.ShowHead(gdata);
+        Detail.Find("equipBseAtt")!.ShowHead(gdata);
         UpdateAttUI();
     }
 
@@ -177,7 +175,7 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
         MsgManager.Instance.ReqObjRefineMessage(locked, item.ID, Math.Sign(locks), locks);
     }
 
-    private void RecastEffect() => _detail.Part<Widget>("equipBseAtt/equipIcon").PlayerUIEffect(ForgeLook.IconFlash, clearAll: true);
+    private void RecastEffect() => Detail.Part<Widget>("equipBseAtt/equipIcon").PlayerUIEffect(ForgeLook.IconFlash, clearAll: true);
 
     private void UpdateAttUI()
     {
@@ -186,7 +184,7 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
 
         for (int i = 0; i < Rows; i++)
         {
-            (SceneObject now, SceneObject then) = (_current.Find($"Grid/AttItem{i}")!, _result.Find($"Grid/AttItem{i}")!);
+            (SceneObject now, SceneObject then) = (Current.Find($"Grid/AttItem{i}")!, Result.Find($"Grid/AttItem{i}")!);
             now.SetActiveScale(false);
             then.SetActiveScale(false);
             if (info.curAtt.ElementAtOrDefault(i) is { } attribute)
@@ -198,15 +196,15 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
             if (info.recastAtt?.ElementAtOrDefault(i) is { } offered) then.ShowRandom(offered, $"{offered.value}");
         }
 
-        ShowPower(_current, curValue, isShown: curValue != 0);
-        ShowPower(_result, recastValue, allHide);
-        _detail.Part<Sprite>("replaceBtn").SetBtnState(allHide);
-        _detail.Find("detailAtt/Label_null").SetActiveScale(curValue + recastValue == 0);
+        ShowPower(Current, curValue, isShown: curValue != 0);
+        ShowPower(Result, recastValue, allHide);
+        Detail.Part<Sprite>("replaceBtn").SetBtnState(allHide);
+        Detail.Find("detailAtt/Label_null").SetActiveScale(curValue + recastValue == 0);
 
         int difference = recastValue - curValue;
-        _result.Find("fight/up").SetActiveScale(difference > 0);
-        _result.Find("fight/down").SetActiveScale(difference < 0);
-        _result.Write(difference > 0 ? "fight/up/upValue" : "fight/down/downValue", $"{Math.Abs(difference)}");
+        Result.Find("fight/up").SetActiveScale(difference > 0);
+        Result.Find("fight/down").SetActiveScale(difference < 0);
+        Result.Write(difference > 0 ? "fight/up/upValue" : "fight/down/downValue", $"{Math.Abs(difference)}");
         UpdateConsumeUI(item);
     }
 
@@ -230,18 +228,18 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
         GoodsRecastInfo info = item.recastInfoData;
         (int, int) money = (GoodsId.Money, GetCostNum(CostEnum.Gold, item)), material = (info.consumMatId, GetCostNum(CostEnum.Material, item));
         int gems = GetCostNum(CostEnum.BangYuan, item);
-        _costs.ShowCosts(!HasPrice(item) ? [] : gems == 0 ? [money, material] : [money, material, (GoodsId.BoundGem, gems)]);
+        Costs.ShowCosts(!HasPrice(item) ? [] : gems == 0 ? [money, material] : [money, material, (GoodsId.BoundGem, gems)]);
 
         Player role = Player.MainPlayer;
         long held = role.GetGoodsNum(info.consumMatId);
         ShowBaseCost("consume/money/Label", $"{info.consumMoneyNum}", role.pMoney >= info.consumMoneyNum);
         ShowBaseCost("consume/matarial/Num", $"{held}/{info.consumMatNum}", held >= info.consumMatNum);
-        _detail.Part<Sprite>("consume/matarial/icon").SpriteName = GoodsTemplateData.FindTemplate(info.consumMatId)?.c_icon ?? "";
-        _detail.Part<Sprite>("recastBtn").SetBtnState(true);
+        Detail.Part<Sprite>("consume/matarial/icon").SpriteName = GoodsTemplateData.FindTemplate(info.consumMatId)?.c_icon ?? "";
+        Detail.Part<Sprite>("recastBtn").SetBtnState(true);
 
         void ShowBaseCost(string path, string text, bool isHeld)
         {
-            Label label = _detail.Part<Label>(path);
+            Label label = Detail.Part<Label>(path);
             (label.Text, label.Color) = (text, isHeld ? ForgeLook.Enough : ForgeLook.Lacking);
         }
     }

@@ -24,9 +24,9 @@ public sealed class UIStrong : Window
     private const string Next = "detailAtt/nextLvAtt/Grid/nextLvAttItem";
 
     private EquipList itemList = null!; // bound in Init
-    private SceneObject _detail = null!;
-    private SceneObject _head = null!;
-    private SceneObject _costs = null!;
+    private SceneObject Detail => field ??= Find("EquipDetail");
+    private SceneObject Head => field ??= Find("EquipDetail/equipBseAtt");
+    private SceneObject Costs => field ??= Find("EquipDetail/consume");
 
     public Goods? selectGoods { get; private set; }
 
@@ -41,7 +41,6 @@ public sealed class UIStrong : Window
     public override bool Init()
     {
         itemList = new EquipList(this);
-        (_detail, _head, _costs) = (Find("EquipDetail"), Find("EquipDetail/equipBseAtt"), Find("EquipDetail/consume"));
         return base.Init();
     }
 
@@ -74,7 +73,7 @@ public sealed class UIStrong : Window
     {
         base.Close(showLastWindow, hideBySelf);
         itemList.Hide();
-        Helper.Instance.ClearGridChild(_costs);
+        Helper.Instance.ClearGridChild(Costs);
     }
 
     /// <summary>With nothing worn in that slot, nothing is chosen and the right side asks for a choice.</summary>
@@ -82,7 +81,7 @@ public sealed class UIStrong : Window
     {
         UIEquipItem[] cells = itemList.Cells;
         selectGoods = null;
-        _detail.SetActiveScale(false);
+        Detail.SetActiveScale(false);
         Find("SelectTips").SetActiveScale(cells.Length > 0);
         foreach (UIEquipItem cell in cells) cell.Get<Toggle>()!.Value = false;
         if (Array.Find(cells, cell => cell.goodsData?.q_Equiptype == equipPos) is not { equipData: { } item } chosen) return;
@@ -95,7 +94,7 @@ public sealed class UIStrong : Window
     {
         selectGoods = goods;
         toggle.Object.Choose();
-        _detail.SetActiveScale(true);
+        Detail.SetActiveScale(true);
         Find("SelectTips").SetActiveScale(false);
         updateUI(true, AfterOne);
     }
@@ -126,7 +125,7 @@ public sealed class UIStrong : Window
         if (!success) return;
 
         Find<Widget>("effectPos").PlayerUIEffect("E_UI_qianghua_end", clearAll: true);
-        _head.Part<Widget>("equipIcon").PlayerUIEffect(ForgeLook.IconFlash, clearAll: true);
+        Head.Part<Widget>("equipIcon").PlayerUIEffect(ForgeLook.IconFlash, clearAll: true);
         SoundManager.Instance.Play2DSound(ForgeLook.SuccessSound);
     }
 
@@ -136,13 +135,13 @@ public sealed class UIStrong : Window
         if (gdata is not { } row || role.WeaponStrongData.GetValueOrDefault((EquipPos)row.q_Equiptype) is not { } current) return;
 
         GoodsUpTemplate? next = NextOf(current);
-        _head.ShowHead(row);
-        _head.Write("fightValue", ForgeTexts.Power.Format());
-        _head.Write("fightValue/Value", $"{row.GetAttackValue(role.Job) + current.GetAttackValue(role.Job)}");
-        _head.Write("equipStrongLv", ForgeTexts.Strengthening.Format());
-        _head.Write("equipStrongLv/equipStrongLvValue", $"{current.q_uplevel}{ForgeTexts.LevelSuffix.Format()}");
-        _head.Write("equipStrongLvMaxTip", ForgeTexts.FullyStrengthened.Format());
-        _head.Find("equipStrongLvMaxTip").SetActiveScale(next is null);
+        Head.ShowHead(row);
+        Head.Write("fightValue", ForgeTexts.Power.Format());
+        Head.Write("fightValue/Value", $"{row.GetAttackValue(role.Job) + current.GetAttackValue(role.Job)}");
+        Head.Write("equipStrongLv", ForgeTexts.Strengthening.Format());
+        Head.Write("equipStrongLv/equipStrongLvValue", $"{current.q_uplevel}{ForgeTexts.LevelSuffix.Format()}");
+        Head.Write("equipStrongLvMaxTip", ForgeTexts.FullyStrengthened.Format());
+        Head.Find("equipStrongLvMaxTip").SetActiveScale(next is null);
         ShowCosts(current, next);
         if (!bo) return;
 
@@ -154,15 +153,15 @@ public sealed class UIStrong : Window
     {
         bool isCapped = role.Realm < next?.q_uplimit;
         bool hasPrice = next is not null && !isCapped;
-        _detail.Write("detailAtt/maxLvTipLabel", ForgeTexts.RealmTooLow.Format());
-        _detail.Find("detailAtt/maxLvTipLabel").SetActiveScale(isCapped);
-        foreach (string part in (string[])["detailAtt/nextLvAtt", "title2/littleTitle"]) _detail.Find(part).SetActiveScale(next is not null);
-        foreach (string part in (string[])["consume", "detailAtt/succesRate", "money", "matarial"]) _detail.Find(part).SetActiveScale(hasPrice);
+        Detail.Write("detailAtt/maxLvTipLabel", ForgeTexts.RealmTooLow.Format());
+        Detail.Find("detailAtt/maxLvTipLabel").SetActiveScale(isCapped);
+        foreach (string part in (string[])["detailAtt/nextLvAtt", "title2/littleTitle"]) Detail.Find(part).SetActiveScale(next is not null);
+        foreach (string part in (string[])["consume", "detailAtt/succesRate", "money", "matarial"]) Detail.Find(part).SetActiveScale(hasPrice);
 
         if (next is not null && (CostOf(current.q_upgold), CostOf(next.q_upstuff)) is ({ } gold, { } material))
         {
             (bool lacksGold, bool lacksMaterial) = (role.pMoney < gold.Count, role.GetGoodsNum(material.Id) < material.Count);
-            _costs.ShowCosts(gold, material);
+            Costs.ShowCosts(gold, material);
             NameCost("money/Label", gold.Id, lacksGold);
             NameCost("matarial/Num", material.Id, lacksMaterial);
             reasonType = (lacksGold, lacksMaterial) switch
@@ -175,12 +174,12 @@ public sealed class UIStrong : Window
             };
         }
 
-        _detail.Part<Sprite>("strong_Btn").SetBtnState(hasPrice);
-        _detail.Part<Sprite>("strongAllBtn").SetBtnState(hasPrice || CheckCanUp(current));
+        Detail.Part<Sprite>("strong_Btn").SetBtnState(hasPrice);
+        Detail.Part<Sprite>("strongAllBtn").SetBtnState(hasPrice || CheckCanUp(current));
 
         void NameCost(string path, int id, bool isShort)
         {
-            Label label = _detail.Part<Label>(path);
+            Label label = Detail.Part<Label>(path);
             (label.Text, label.Color) = (Helper.GoodsName(id), isShort ? ForgeLook.Lacking : ForgeLook.Enough);
         }
     }
@@ -193,21 +192,21 @@ public sealed class UIStrong : Window
 
         string power = ForgeTexts.Power.Format();
         int now = current.GetAttackValue(role.Job), then = next?.GetAttackValue(role.Job) ?? now;
-        _detail.Write(Current + Lines, $"{power}   + {now}");
-        _detail.Write(Next + Lines, $"{power}   + {then}");
-        _detail.Write("detailAtt/succesRate", $"{ForgeTexts.Odds.Format()}   {next?.q_upodds / CONST.specialNummax:0%}");
-        _detail.Write("detailAtt/attTitle/fightLabel", $"[3B1D0CFF]{power}{then}[-][009944](+{then - now})[-]");
+        Detail.Write(Current + Lines, $"{power}   + {now}");
+        Detail.Write(Next + Lines, $"{power}   + {then}");
+        Detail.Write("detailAtt/succesRate", $"{ForgeTexts.Odds.Format()}   {next?.q_upodds / CONST.specialNummax:0%}");
+        Detail.Write("detailAtt/attTitle/fightLabel", $"[3B1D0CFF]{power}{then}[-][009944](+{then - now})[-]");
     }
 
     private void ShowLines(string row, AddonInfo[] addons)
     {
         for (int i = 0; i < Lines; i++)
         {
-            _detail.Find(row + i).SetActiveScale(i < addons.Length);
+            Detail.Find(row + i).SetActiveScale(i < addons.Length);
             if (i >= addons.Length) continue;
 
-            _detail.Write(row + i, LanguageTemplateData.GetString(addons[i].type));
-            _detail.Write($"{row}{i}/itemValue", $"+ {Helper.Back_Addinfor(addons[i])}");
+            Detail.Write(row + i, LanguageTemplateData.GetString(addons[i].type));
+            Detail.Write($"{row}{i}/itemValue", $"+ {Helper.Back_Addinfor(addons[i])}");
         }
     }
 }

@@ -18,10 +18,10 @@ public sealed class UISuit : WindowSingleton<UISuit>
     public int[] tierNames = [];
 
     private EquipList _list = null!; // bound in Init
-    private SceneObject _tierButtons = null!;
-    private SceneObject _costs = null!;
-    private SceneObject _stages = null!;
-    private Sprite _activeBtn = null!;
+    private SceneObject TierButtons => field ??= Find("BtnGrid");
+    private SceneObject Costs => field ??= Find("EquipDetail/middle/cosumeGrid");
+    private SceneObject Stages => field ??= Find("EquipDetail/right/drag/Panel/Table");
+    private Sprite ActiveBtn => field ??= Find<Sprite>("EquipDetail/right/ActiveBtn");
 
     public List<TypeContent> typeDic => [.. tierNames.Select((name, tier) => new TypeContent(tier, name))];
 
@@ -37,8 +37,6 @@ public sealed class UISuit : WindowSingleton<UISuit>
     public override bool Init()
     {
         _list = new EquipList(this);
-        (_tierButtons, _costs, _stages) = (Find("BtnGrid"), Find("EquipDetail/middle/cosumeGrid"), Find("EquipDetail/right/drag/Panel/Table"));
-        _activeBtn = Find<Sprite>("EquipDetail/right/ActiveBtn");
         return base.Init();
     }
 
@@ -76,7 +74,7 @@ public sealed class UISuit : WindowSingleton<UISuit>
         {
             case var _ when name.StartsWith(TierButton, StringComparison.Ordinal): OnClickTypeBtn(obj!); break;
             case EquipList.CellName: OnClickEquipItem(obj); break;
-            case "ActiveBtn" when _activeBtn.Color != Color.Black && selectEquipItem?.equipData is { } item:
+            case "ActiveBtn" when ActiveBtn.Color != Color.Black && selectEquipItem?.equipData is { } item:
                 new ReqSuitActMessage { equipId = item.ID, equipPos = item.EquipPosition }.Send();
                 break;
             case "HelpBtn": WindowMessageTips.Instance?.ShowMessageTip(ForgeTexts.SuitHelp.Format(), isAutoHight: true); break;
@@ -85,13 +83,13 @@ public sealed class UISuit : WindowSingleton<UISuit>
 
     private void SetTypeBtnUI()
     {
-        _tierButtons.ShowCells(_tierButtons.Children[0], typeDic, (button, tier) =>
+        TierButtons.ShowCells(TierButtons.Children[0], typeDic, (button, tier) =>
         {
             button.Name = TierButton + tier.type;
             button.Write("name", LanguageTemplateData.GetString(tier.name));
             button.Write("On/Label", LanguageTemplateData.GetString(tier.name));
         });
-        OnClickTypeBtn(_tierButtons.Children[0]);
+        OnClickTypeBtn(TierButtons.Children[0]);
     }
 
     private void OnClickTypeBtn(SceneObject button)
@@ -142,13 +140,13 @@ public sealed class UISuit : WindowSingleton<UISuit>
         Find("EquipDetail/right/noSuitTip").SetActiveScale(selectSuitData is null);
         if (selectSuitData is not { q_suittype: var type } suit)
         {
-            Helper.Instance.ClearGridChild(_stages);
+            Helper.Instance.ClearGridChild(Stages);
             return;
         }
 
         int worn = GetSuitNum(type);
         title.Text = $"{LanguageTemplateData.GetString(suit.q_suitname)}({worn}/{suit.suitPosNameDic.Count})";
-        _stages.ShowCells(_stages.Children[0], SuitTemplateData.QueryAll(stage => stage.q_suittype == type), (row, stage) => ShowStage(row, stage, worn));
+        Stages.ShowCells(Stages.Children[0], SuitTemplateData.QueryAll(stage => stage.q_suittype == type), (row, stage) => ShowStage(row, stage, worn));
         StartRoutine(DelayResetTable());
     }
 
@@ -182,8 +180,8 @@ public sealed class UISuit : WindowSingleton<UISuit>
             _ when selectType <= reached => (ForgeTexts.Activated, null),
             _ => (ForgeTexts.EarlierTierFirst, item.suitType == 0 ? null : selectType - 1),
         };
-        _activeBtn.SetLit(caption == ForgeTexts.Activate);
-        _activeBtn.Object.Write("name", caption.Format());
+        ActiveBtn.SetLit(caption == ForgeTexts.Activate);
+        ActiveBtn.Object.Write("name", caption.Format());
         SetConsume(costOfTier is { } tier ? row.suitcostList.GetValueOrDefault(row.suitTypeList[tier]) : null);
     }
 
@@ -194,22 +192,22 @@ public sealed class UISuit : WindowSingleton<UISuit>
         for (int i = 0; i < cells; i++)
         {
             ConfigGoodsInfo item = items.ElementAtOrDefault(i);
-            Helper.Instance.SetConsumeItemUI(_costs, i, item.goodsId, showNum: true, needNum: item.goodsNum, setIndex: true, callBack: _ => _costs.Arrange(), islock: true);
+            Helper.Instance.SetConsumeItemUI(Costs, i, item.goodsId, showNum: true, needNum: item.goodsNum, setIndex: true, callBack: _ => Costs.Arrange(), islock: true);
         }
 
-        Helper.Instance.ClearGridChild(_costs, cells);
+        Helper.Instance.ClearGridChild(Costs, cells);
         StartRoutine(DelayReposition());
     }
 
     private IEnumerator DelayReposition()
     {
         yield return null;
-        _costs.Arrange();
+        Costs.Arrange();
     }
 
     private IEnumerator DelayResetTable()
     {
         yield return null;
-        _stages.Arrange();
+        Stages.Arrange();
     }
 }

@@ -10,9 +10,9 @@ public sealed class UIUpStar : Window
     private const string Next = "detailAtt/nextStarLvAtt";
 
     private EquipList _list = null!; // bound in Init
-    private SceneObject _detail = null!;
-    private SceneObject _head = null!;
-    private SceneObject _costs = null!;
+    private SceneObject Detail => field ??= Find("EquipDetail");
+    private SceneObject Head => field ??= Find("EquipDetail/equipBseAtt");
+    private SceneObject Costs => field ??= Find("EquipDetail/consume");
 
     public Goods? selectGoods { get => field?.Latest(); private set; }
 
@@ -25,7 +25,6 @@ public sealed class UIUpStar : Window
     public override bool Init()
     {
         _list = new EquipList(this);
-        (_detail, _head, _costs) = (Find("EquipDetail"), Find("EquipDetail/equipBseAtt"), Find("EquipDetail/consume"));
         return base.Init();
     }
 
@@ -52,8 +51,8 @@ public sealed class UIUpStar : Window
         base.Close(showLastWindow, hideBySelf);
         _list.Hide();
         WidgetEffects.Clear(Find("effectPos"));
-        WidgetEffects.Clear(_head.Find("equipIcon")!);
-        Helper.Instance.ClearGridChild(_costs);
+        WidgetEffects.Clear(Head.Find("equipIcon")!);
+        Helper.Instance.ClearGridChild(Costs);
     }
 
     public void SetSelectRightUIData(Goods goods, Toggle toggle)
@@ -82,7 +81,7 @@ public sealed class UIUpStar : Window
     {
         if (lv == 0) return;
 
-        _head.Part<Widget>("equipIcon").PlayerUIEffect(ForgeLook.IconFlash, clearAll: true);
+        Head.Part<Widget>("equipIcon").PlayerUIEffect(ForgeLook.IconFlash, clearAll: true);
         Find<Widget>("effectPos").PlayerUIEffect("E_UI_shengxin_chenggong", clearAll: true);
         SoundManager.Instance.Play2DSound(ForgeLook.SuccessSound);
     }
@@ -91,38 +90,38 @@ public sealed class UIUpStar : Window
     {
         if (selectGoods is not { GoodsBaseInfo: { } gdata, recastInfoData: var recastData } || upstarData is not { } stars) return;
 
-        _head.ShowHead(gdata);
-        Helper.Instance.SetTuPoLv(stars.q_upstar, _head.Part<Label>("StarBar/Lb_barValue"), _head.Part<Slider>("StarBar"));
+        Head.ShowHead(gdata);
+        Helper.Instance.SetTuPoLv(stars.q_upstar, Head.Part<Label>("StarBar/Lb_barValue"), Head.Part<Slider>("StarBar"));
 
         // Multiplied before it is divided: 140 % of 5 is 7, and not a hair less.
         int power = recastData.GetCurAttackValue();
         int now = (int)(stars.q_percent * power / 100);
         GoodsItemUpStar? next = NextOf(stars);
         ShowColumn(Current, stars, recastData.curAtt, $"{now}");
-        _detail.Find("detailAtt/maxLvTip").SetActiveScale(next is null);
-        _detail.Find(Next).SetActiveScale(next is not null);
-        _detail.Part<Sprite>("upstarBtn").SetBtnState(next is not null);
+        Detail.Find("detailAtt/maxLvTip").SetActiveScale(next is null);
+        Detail.Find(Next).SetActiveScale(next is not null);
+        Detail.Part<Sprite>("upstarBtn").SetBtnState(next is not null);
         if (next is not null) ShowColumn(Next, next, recastData.curAtt, $"{next.q_percent * power / 100:0.##}");
         UpdateConsumeUI(next);
 
         int gain = (int)(((next ?? stars).q_percent - stars.q_percent) * power / 100);
-        _detail.Write("detailAtt/AttUpRate", Rate(next ?? stars));
-        _detail.Write("detailAtt/attTitle/fightLabel", $"[000000]{ForgeTexts.Power.Format()}{now}[-][009944](+{gain})[-]");
-        _detail.Find("detailAtt/noAttTip").SetActiveScale(recastData.curAtt.Count == 0);
+        Detail.Write("detailAtt/AttUpRate", Rate(next ?? stars));
+        Detail.Write("detailAtt/attTitle/fightLabel", $"[000000]{ForgeTexts.Power.Format()}{now}[-][009944](+{gain})[-]");
+        Detail.Find("detailAtt/noAttTip").SetActiveScale(recastData.curAtt.Count == 0);
     }
 
     private void ShowColumn(string column, GoodsItemUpStar stars, List<UpAddonRandom> attributes, string power)
     {
-        _detail.Write($"{column}/adoAttUprate", Rate(stars));
-        _detail.Write($"{column}/fight", $"{ForgeTexts.Power.Format()} + {power}");
+        Detail.Write($"{column}/adoAttUprate", Rate(stars));
+        Detail.Write($"{column}/fight", $"{ForgeTexts.Power.Format()} + {power}");
         for (int i = 0; i < attLength; i++)
         {
-            SceneObject row = _detail.Find($"{column}/Grid/AttItem{i}")!;
+            SceneObject row = Detail.Find($"{column}/Grid/AttItem{i}")!;
             if (i < attributes.Count) row.ShowRandom(attributes[i], $"{stars.q_percent / 100 * attributes[i].value:N0}");
             else row.SetActiveScale(false);
         }
     }
 
     private void UpdateConsumeUI(GoodsItemUpStar? next) =>
-        _costs.ShowCosts(next is null ? [] : [(next.costGoldId, next.costGoldNum), (next.costGoodsId, next.costGoodsNum)]);
+        Costs.ShowCosts(next is null ? [] : [(next.costGoldId, next.costGoldNum), (next.costGoodsId, next.costGoodsNum)]);
 }

@@ -13,14 +13,14 @@ public class Item_PackageBox : UIController
     private static readonly Color Marked = new(0.5f, 0.5f, 0.5f, 1);
     private static readonly Vector3 DotPlace = new(28, 28, 0);
 
-    private Sprite sprIcon = null!; // bound in Init
-    private Sprite sprit_Level = null!;
-    private Sprite goodsFrame = null!;
-    private Sprite _lock = null!;
-    private Sprite _selection = null!;
-    private Label labNum = null!;
-    private Label _countdown = null!;
-    private Slider slideItem = null!;
+    private Sprite sprIcon => field ??= Find<Sprite>("Icon");
+    private Sprite sprit_Level => field ??= Find<Sprite>("CDBar/level");
+    private Sprite goodsFrame => field ??= Find<Sprite>("Frame");
+    private Sprite Lock => field ??= Find<Sprite>("Locked");
+    private Sprite Selection => field ??= Find<Sprite>("Select");
+    private Label labNum => field ??= Find<Label>("num");
+    private Label Countdown => field ??= Find<Label>("Opens");
+    private Slider slideItem => field ??= Find<Slider>("CDBar");
     private string _effect = "";
     private long _opensAt;
     private long _shownSeconds;
@@ -35,14 +35,6 @@ public class Item_PackageBox : UIController
 
     /// <summary>The cell counts down to its own opening.</summary>
     public bool bGridTime => _opensAt != 0;
-
-    public override bool Init()
-    {
-        (sprIcon, sprit_Level, goodsFrame) = (Find<Sprite>("Icon"), Find<Sprite>("CDBar/level"), Find<Sprite>("Frame"));
-        (_lock, _selection) = (Find<Sprite>("Locked"), Find<Sprite>("Select"));
-        (labNum, _countdown, slideItem) = (Find<Label>("num"), Find<Label>("Opens"), Find<Slider>("CDBar"));
-        return base.Init();
-    }
 
     /// <summary>What a click means is the window's business.</summary>
     public override void _OnClick(string name, SceneObject? obj) => Object.Parent?.GetAbove<Window>()?._OnClick(Name, Object);
@@ -63,8 +55,8 @@ public class Item_PackageBox : UIController
     /// <summary>Shows a sign, such as the lock, in a cell without item.</summary>
     public void SetIcon(string iconname)
     {
-        _lock.SpriteName = iconname;
-        _lock.Object.SetActive(true);
+        Lock.SpriteName = iconname;
+        Lock.Object.SetActive(true);
     }
 
     /// <param name="time">The seconds until it opens.</param>
@@ -101,7 +93,7 @@ public class Item_PackageBox : UIController
 
         _shownSeconds = seconds;
         if (seconds < 1) _opensAt = 0;
-        _countdown.Text = bGridTime ? Helper.Instance.SetLastTimeShow(seconds, ClockForm.HoursIfAny) : "";
+        Countdown.Text = bGridTime ? Helper.Instance.SetLastTimeShow(seconds, ClockForm.HoursIfAny) : "";
     }
 
     /// <summary>Marks its item as chosen for sale or for taking apart.</summary>
@@ -114,11 +106,11 @@ public class Item_PackageBox : UIController
 
     public void SetSelected(bool selected)
     {
-        if (_selection.Object.ActiveSelf == selected) return;
+        if (Selection.Object.ActiveSelf == selected) return;
 
-        _selection.Object.SetActive(selected);
-        if (selected) _selection.PlayerUIEffect(SelectionEffect, clearAll: true);
-        else WidgetEffects.Clear(_selection.Object);
+        Selection.Object.SetActive(selected);
+        if (selected) Selection.PlayerUIEffect(SelectionEffect, clearAll: true);
+        else WidgetEffects.Clear(Selection.Object);
     }
 
     public void SetNum(long num) => labNum.Text = num >= 2 ? $"{num}" : "";
@@ -136,7 +128,7 @@ public class Item_PackageBox : UIController
     {
         TryInit();
         GoodsTemplate? row = item?.GoodsBaseInfo;
-        (goodsItem, _opensAt, _shownSeconds, _countdown.Text) = (item, 0, long.MinValue, "");
+        (goodsItem, _opensAt, _shownSeconds, Countdown.Text) = (item, 0, long.MinValue, "");
         goodsFrame.SpriteName = GoodsManager.GetPlateIconName(row?.s_quality ?? GoodsManager.EmptyPlate);
         sprit_Level.SpriteName = GoodsManager.GetLevelIconName(row?.s_quality ?? 0);
         sprIcon.SpriteName = row?.c_icon ?? "";
@@ -147,7 +139,7 @@ public class Item_PackageBox : UIController
         DrawRank(row);
 
         int gain = GainOverWorn(item);
-        _lock.Object.SetActive(false);
+        Lock.Object.SetActive(false);
         Mark("lock", item is { bBind: true });
         Mark("compare/upArow", gain > 0);
         Mark("compare/downArow", gain < 0);

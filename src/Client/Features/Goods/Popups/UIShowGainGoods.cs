@@ -8,17 +8,14 @@ public sealed class UIShowGainGoods : Window
     private const int OffersAnother = 1;
     private const float PopSeconds = 0.1f;
 
-    private GridLayout GoodsGrid = null!; // bound in Init
-    private GridLayout BtnsGrid = null!;
-    private UIGoodsItem UsefulGoods = null!;
+    private GridLayout GoodsGrid => field ??= Find<GridLayout>("GoodsList/GoodsSV/GoodsGrid");
+    private GridLayout BtnsGrid => field ??= Find<GridLayout>("BtnGrid");
+    private UIGoodsItem UsefulGoods => field ??= Find<UIGoodsItem>("GoodsItem");
     private Vector3 _gridPlace;
     private int UsefulGoodsId;
 
     public override bool Init()
     {
-        GoodsGrid = Find<GridLayout>("GoodsList/GoodsSV/GoodsGrid");
-        BtnsGrid = Find<GridLayout>("BtnGrid");
-        UsefulGoods = Find<UIGoodsItem>("GoodsItem");
         _gridPlace = GoodsGrid.Object.LocalPosition;
         return base.Init();
     }

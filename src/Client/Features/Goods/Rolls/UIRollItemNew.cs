@@ -3,16 +3,10 @@ namespace Kel;
 /// <summary>One offer of the roll window. It is answered at most once; left alone, it just goes.</summary>
 public sealed class UIRollItemNew : UIController
 {
-    private Slider countDownSlider = null!; // bound in Init
+    private Slider countDownSlider => field ??= Find<Slider>("refTime");
 
     /// <summary>Null while the entry is free.</summary>
     public RollGoodsInfo? myRollGoods { get; private set; }
-
-    public override bool Init()
-    {
-        countDownSlider = Find<Slider>("refTime");
-        return base.Init();
-    }
 
     public void SetData(RollGoodsInfo rollGoods)
     {

@@ -19,13 +19,13 @@ public sealed class UIHeroBtn : UIController
     /// <summary>The length and the end of the cooldown that <see cref="UpdateCC"/> shows.</summary>
     public long ccTime, ccOverTime;
 
-    private Sprite spr_line = null!; // bound in Init
-    private Sprite spr_icon = null!;
-    private Slider sli_cd = null!;
-    private Slider fightSlider = null!;
-    private Sprite _fill = null!;
-    private SceneObject tips = null!;
-    private SceneObject effect = null!;
+    private Sprite spr_line => field ??= Find<Sprite>("maskPanel/Sprite_line");
+    private Sprite spr_icon => field ??= Find<Sprite>("maskPanel/Sprite_icon");
+    private Slider sli_cd => field ??= Find<Slider>("maskPanel/Slider_cd");
+    private Slider fightSlider => field ??= Find<Slider>("slider");
+    private Sprite Fill => field ??= Find<Sprite>("slider/Foreground");
+    private SceneObject tips => field ??= Find("tips");
+    private SceneObject effect => field ??= Find("UIEffect");
     private Action _step = null!;
     private bool isLock = true;
     private HeroTemplate? cfg;
@@ -47,9 +47,7 @@ public sealed class UIHeroBtn : UIController
 
     public override bool Init()
     {
-        (spr_line, spr_icon) = (Find<Sprite>("maskPanel/Sprite_line"), Find<Sprite>("maskPanel/Sprite_icon"));
-        (sli_cd, fightSlider, _fill) = (Find<Slider>("maskPanel/Slider_cd"), Find<Slider>("slider"), Find<Sprite>("slider/Foreground"));
-        (tips, effect, _step) = (Find("tips"), Find("UIEffect"), UpdateFightHero);
+        _step = UpdateFightHero;
         SetLock(true);
         return base.Init();
     }
@@ -189,7 +187,7 @@ public sealed class UIHeroBtn : UIController
         fightSlider.Value = isTrans ? (float)(overTime - now) / hv.q_soultime
             : isReady ? 1
             : 1 - (float)(cdOverTime - now) / (hv.q_soulcd - hv.q_soultime + cancleTime);
-        _fill.Color = isTrans || isReady ? soulTime : cdTime;
+        Fill.Color = isTrans || isReady ? soulTime : cdTime;
         effect.SetActive(isReady);
         tips.SetActive(isReady && Player.MainPlayer.Level < HintsBelowLevel);
         if (isReady) (overTime, cancleTime) = (0, 0);

@@ -13,9 +13,9 @@ public sealed class UIHeroBtnList : WindowSingleton<UIHeroBtnList>
 
     public readonly Dictionary<int, UIHeroBtn> heroTransBtnDic = [];
 
-    private Slider sli_power = null!; // bound in Init
-    private Label lab_power = null!;
-    private Slider sli_time = null!;
+    private Slider sli_power => field ??= Find<Slider>("Gauges/Power");
+    private Label lab_power => field ??= Find<Label>("Gauges/Power/Label");
+    private Slider sli_time => field ??= Find<Slider>("Gauges/Time");
     private long overTime;
     private long changeTime;
     private bool playEffect;
@@ -25,7 +25,6 @@ public sealed class UIHeroBtnList : WindowSingleton<UIHeroBtnList>
 
     public override bool Init()
     {
-        (sli_power, lab_power, sli_time) = (Find<Slider>("Gauges/Power"), Find<Label>("Gauges/Power/Label"), Find<Slider>("Gauges/Time"));
         DelegateManager.OnSetFightHero = OnSetFightHero;
         DelegateManager.TransformPowerChange = OnUserSoulPowerChanged;
         DelegateManager.OnChangeFightHero = OnChangeFightHero;

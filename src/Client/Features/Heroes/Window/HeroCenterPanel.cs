@@ -8,16 +8,10 @@ public sealed class HeroCenterPanel : HeroPart
     private const int PassiveEffect = 2105;
     private const float PassiveEffectScale = 0.7f;
 
-    private Label fight = null!; // bound in Init
-    private SceneObject btObj = null!;
+    private Label fight => field ??= Find<Label>("fight");
+    private SceneObject btObj => field ??= Find("Button");
     private int nowHero;
     private int heroStar;
-
-    public override bool Init()
-    {
-        (fight, btObj) = (Find<Label>("fight"), Find("Button"));
-        return base.Init();
-    }
 
     // Whatever has happened while the window was closed, to this character or another, is not celebrated.
     public override void OnDisable() => nowHero = 0;

@@ -18,14 +18,14 @@ public sealed partial class UIHero : WindowSingleton<UIHero>
 
     private readonly List<HeroUpGradeAnimation> upLabels = [];
     private readonly List<UiHeroListItem> itemHeroList = [];
-    private HeroAllPanel heroAllPanel = null!; // bound in Init
-    private HeroCenterPanel centerPanel = null!;
-    private HeroUpGradePanel upGradePanel = null!;
-    private HeroUpStarPanel upStarPanel = null!;
-    private HeroSkillPanel upSkillPanel = null!;
-    private HeroPassivePanel upPassivePanel = null!;
-    private UiHeroLovePanel heroLovePanel = null!;
-    private SceneObject heroClickTf = null!;
+    private HeroAllPanel heroAllPanel => field ??= Find<HeroAllPanel>("HeroAllPanel");
+    private HeroCenterPanel centerPanel => field ??= Find<HeroCenterPanel>("HeroCenter");
+    private HeroUpGradePanel upGradePanel => field ??= Find<HeroUpGradePanel>("HeroUpGradePanel");
+    private HeroUpStarPanel upStarPanel => field ??= Find<HeroUpStarPanel>("HeroUpStarPanel");
+    private HeroSkillPanel upSkillPanel => field ??= Find<HeroSkillPanel>("HeroSkillPanel");
+    private HeroPassivePanel upPassivePanel => field ??= Find<HeroPassivePanel>("HeroPassivePanel");
+    private UiHeroLovePanel heroLovePanel => field ??= Find<UiHeroLovePanel>("HeroLovePanel");
+    private SceneObject heroClickTf => field ??= Find("HeroListPanel/Sprite_check");
     private float timer;
 
     public HeroTotalType NowClickBt { get; private set; } = HeroTotalType.normal;
@@ -34,19 +34,6 @@ public sealed partial class UIHero : WindowSingleton<UIHero>
     public UiHeroListItem? NowClickHeroItem { get; private set; }
 
     private static HeroManager Heroes => HeroManager.Instance;
-
-    public override bool Init()
-    {
-        heroAllPanel = Find<HeroAllPanel>("HeroAllPanel");
-        centerPanel = Find<HeroCenterPanel>("HeroCenter");
-        upGradePanel = Find<HeroUpGradePanel>("HeroUpGradePanel");
-        upStarPanel = Find<HeroUpStarPanel>("HeroUpStarPanel");
-        upSkillPanel = Find<HeroSkillPanel>("HeroSkillPanel");
-        upPassivePanel = Find<HeroPassivePanel>("HeroPassivePanel");
-        heroLovePanel = Find<UiHeroLovePanel>("HeroLovePanel");
-        heroClickTf = Find("HeroListPanel/Sprite_check");
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {

@@ -5,8 +5,8 @@ public sealed class UISkillShow : UIController
 {
     private const string Template = "SkillShow";
 
-    private Sprite spr_icon = null!; // bound in Init
-    private SceneObject obj_lock = null!;
+    private Sprite spr_icon => field ??= Find<Sprite>("Sprite_icon");
+    private SceneObject obj_lock => field ??= Find("Sprite_lock");
 
     public string skillID { get; private set; } = "";
 
@@ -34,13 +34,6 @@ public sealed class UISkillShow : UIController
 
     /// <summary>A key without a level means the first.</summary>
     public static string WithLevel(string key) => key.Contains('_') ? key : $"{key}_1";
-
-    public override bool Init()
-    {
-        spr_icon = Find<Sprite>("Sprite_icon");
-        obj_lock = Find("Sprite_lock");
-        return base.Init();
-    }
 
     public void SetData(string key, bool locked)
     {

@@ -10,31 +10,18 @@ public sealed class UIWeaponSkill : Window
 
     private readonly Dictionary<int, UISkillShow> skillDic = [];
 
-    private SceneObject obj_skill = null!; // bound in Init
-    private SceneObject tra_skill = null!;
-    private SceneObject tra_item = null!;
-    private Label lab_num = null!;
-    private UIButtonEnabled btn_upgrade = null!;
-    private UIWeaponChoose wc = null!;
-    private SceneObject Button_Choose = null!;
-    private GridLayout _descriptions = null!;
+    private SceneObject obj_skill => field ??= Find("Sprite_skill");
+    private SceneObject tra_skill => field ??= Find("Panel_skill");
+    private SceneObject tra_item => field ??= Find("Panel_item");
+    private Label lab_num => field ??= Find<Label>("Label_num");
+    private UIButtonEnabled btn_upgrade => field ??= Find<UIButtonEnabled>("Button_upgrade");
+    private UIWeaponChoose wc => field ??= Find<UIWeaponChoose>("Panel_choose");
+    private SceneObject Button_Choose => field ??= Find("Button_choose");
+    private GridLayout Descriptions => field ??= Find<GridLayout>("Descriptions");
     private ItemAttribute? data;
 
     /// <summary>Shared with the dialog and with the tab.</summary>
     public List<long> chooseList { get; private set; } = [];
-
-    public override bool Init()
-    {
-        obj_skill = Find("Sprite_skill");
-        tra_skill = Find("Panel_skill");
-        tra_item = Find("Panel_item");
-        lab_num = Find<Label>("Label_num");
-        btn_upgrade = Find<UIButtonEnabled>("Button_upgrade");
-        wc = Find<UIWeaponChoose>("Panel_choose");
-        Button_Choose = Find("Button_choose");
-        _descriptions = Find<GridLayout>("Descriptions");
-        return base.Init();
-    }
 
     public void ShowPanel(ItemAttribute? weapon)
     {
@@ -90,7 +77,7 @@ public sealed class UIWeaponSkill : Window
 
         foreach ((int place, PassiveSkillTemplate skill) in skills.Index()) CreateSkill(skill).LocalPosition = new Vector3(Pitch * place, 0, 0);
 
-        _descriptions.ShowRows(skills, static (row, skill) => row.Get<Label>()!.Text = WeaponLayout.SkillLine(skill));
+        Descriptions.ShowRows(skills, static (row, skill) => row.Get<Label>()!.Text = WeaponLayout.SkillLine(skill));
         Helper.Instance.SetRedPointShow(Button_Choose, 37, 37, 0, data.CanLearnNow(chooseList.Count));
     }
 

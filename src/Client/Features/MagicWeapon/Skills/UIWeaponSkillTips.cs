@@ -3,23 +3,12 @@ namespace Kel;
 /// <summary>Describes the skill that <see cref="MagicWeaponManager.showSkillTipsId"/> names, at its level and at the next.</summary>
 public sealed class UIWeaponSkillTips : Window
 {
-    private Sprite text_bg = null!; // bound in Init
-    private Sprite spr_icon = null!;
-    private Label lab_name = null!;
-    private Label lab_level = null!;
-    private Label lab_desc = null!;
-    private Label lab_next = null!;
-
-    public override bool Init()
-    {
-        text_bg = Find<Sprite>("Texture_bg");
-        spr_icon = Find<Sprite>("Sprite_icon/Sprite");
-        lab_name = Find<Label>("Sprite_icon/Label_name");
-        lab_level = Find<Label>("Sprite_icon/Label_level");
-        lab_desc = Find<Label>("Label_desc");
-        lab_next = Find<Label>("Label_next");
-        return base.Init();
-    }
+    private Sprite text_bg => field ??= Find<Sprite>("Texture_bg");
+    private Sprite spr_icon => field ??= Find<Sprite>("Sprite_icon/Sprite");
+    private Label lab_name => field ??= Find<Label>("Sprite_icon/Label_name");
+    private Label lab_level => field ??= Find<Label>("Sprite_icon/Label_level");
+    private Label lab_desc => field ??= Find<Label>("Label_desc");
+    private Label lab_next => field ??= Find<Label>("Label_next");
 
     public override void Open(params object?[] args)
     {

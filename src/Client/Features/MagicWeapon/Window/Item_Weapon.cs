@@ -7,11 +7,11 @@ public sealed class Item_Weapon : RowController
 {
     private const int NoElement = 906;
 
-    private SceneObject obj_check = null!; // bound in Init
-    private Label lab_name = null!;
-    private Label lab_level = null!;
-    private Sprite spr_type = null!;
-    private SceneObject obj_battle = null!;
+    private SceneObject obj_check => field ??= Find("Sprite_check");
+    private Label lab_name => field ??= Find<Label>("Label_name");
+    private Label lab_level => field ??= Find<Label>("Label_level");
+    private Sprite spr_type => field ??= Find<Sprite>("Sprite_type");
+    private SceneObject obj_battle => field ??= Find("Sprite_battle");
     private UICostItemShow? cis;
 
     public ItemAttribute? data { get; private set; }
@@ -24,11 +24,6 @@ public sealed class Item_Weapon : RowController
 
     public override bool Init()
     {
-        obj_check = Find("Sprite_check");
-        lab_name = Find<Label>("Label_name");
-        lab_level = Find<Label>("Label_level");
-        spr_type = Find<Sprite>("Sprite_type");
-        obj_battle = Find("Sprite_battle");
         cis = Object.GetBelow<UICostItemShow>(includeInactive: true);
         return base.Init();
     }

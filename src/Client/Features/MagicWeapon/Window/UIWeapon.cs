@@ -3,11 +3,11 @@ namespace Kel;
 /// <summary>The window of the magic weapons. It hands the roster's news to the tab that is shown.</summary>
 public sealed class UIWeapon : Window
 {
-    private UIWeaponAtt wa = null!; // bound in Init
-    private UIWeaponFor wf = null!;
-    private UIWeaponCompose wc = null!;
+    private UIWeaponAtt wa => field ??= Find<UIWeaponAtt>("Panel_weapon");
+    private UIWeaponFor wf => field ??= Find<UIWeaponFor>("Panel_formation");
+    private UIWeaponCompose wc => field ??= Find<UIWeaponCompose>("Panel_compose");
     private SceneObject[] toggleDic = [];
-    private SceneObject _noWeapon = null!;
+    private SceneObject NoWeapon => field ??= Find("Panel_unItem");
     private Magic_Weapon_Type curType = Magic_Weapon_Type.MaxType_Nomarl;
 
     private UIWeaponAtt? WeaponTab => curType == Magic_Weapon_Type.Weapon_Att && wa.Object.IsActiveSelf() ? wa : null;
@@ -17,10 +17,6 @@ public sealed class UIWeapon : Window
     public override bool Init()
     {
         CreateToggle();
-        wa = Find<UIWeaponAtt>("Panel_weapon");
-        wf = Find<UIWeaponFor>("Panel_formation");
-        wc = Find<UIWeaponCompose>("Panel_compose");
-        _noWeapon = Find("Panel_unItem");
         return base.Init();
     }
 
@@ -76,7 +72,7 @@ public sealed class UIWeapon : Window
 
     private void OnUserWeaponListChange()
     {
-        if (_noWeapon.IsActiveSelf())
+        if (NoWeapon.IsActiveSelf())
         {
             ShowCurPanel();
             return;
@@ -89,8 +85,8 @@ public sealed class UIWeapon : Window
     private void ShowCurPanel()
     {
         bool needsWeapon = curType is Magic_Weapon_Type.Weapon_Att or Magic_Weapon_Type.Weapon_Battle;
-        _noWeapon.SetActiveScale(needsWeapon && MagicWeaponManager.Instance.GetAllItem().Count == 0);
-        if (_noWeapon.IsActiveSelf()) return;
+        NoWeapon.SetActiveScale(needsWeapon && MagicWeaponManager.Instance.GetAllItem().Count == 0);
+        if (NoWeapon.IsActiveSelf()) return;
 
         switch (curType)
         {

@@ -6,10 +6,10 @@ namespace Kel;
 public sealed class UIWeaponAtt : Window
 {
     private WeaponList _list = null!; // bound in Init
-    private Label lab_name = null!;
-    private ModelView tra_model = null!;
-    private UIWeaponAttribute wa = null!;
-    private UIWeaponSkill ws = null!;
+    private Label lab_name => field ??= Find<Label>("Label_name");
+    private ModelView tra_model => field ??= Find<ModelView>("Sprite_model_bg");
+    private UIWeaponAttribute wa => field ??= Find<UIWeaponAttribute>("Panel_weapon_att");
+    private UIWeaponSkill ws => field ??= Find<UIWeaponSkill>("Panel_weapon_skill");
     private SceneObject[] toggleDic = [];
     private List<long> chooseList = [];
     private Magic_Weapon_Att curType = Magic_Weapon_Att.MaxType_Nomarl;
@@ -21,10 +21,6 @@ public sealed class UIWeaponAtt : Window
     public override bool Init()
     {
         _list = new WeaponList(Find("Panel_item"));
-        lab_name = Find<Label>("Label_name");
-        tra_model = Find<ModelView>("Sprite_model_bg");
-        wa = Find<UIWeaponAttribute>("Panel_weapon_att");
-        ws = Find<UIWeaponSkill>("Panel_weapon_skill");
         toggleDic = WeaponLayout.MakeTabs(
             Object, (int)Magic_Weapon_Att.MaxType_Nomarl, static i => $"Att_Toggle_{i}", WeaponText.FirstWeaponTab, new(140, 235), new(115, 0));
         return base.Init();

@@ -7,28 +7,15 @@ public sealed class UIWeaponAttribute : Window
 {
     private const int RowsToABar = 4;
 
-    private Label lab_lv = null!; // bound in Init
-    private Slider sli_exp = null!;
-    private Label lab_exp = null!;
-    private Label lab_fight = null!;
-    private SceneObject _attributes = null!;
-    private SceneObject tra_skill = null!;
-    private SceneObject btn_upgrade = null!;
-    private UIWeaponExp we = null!;
+    private Label lab_lv => field ??= Find<Label>("Panel_msg/Label_lv");
+    private Slider sli_exp => field ??= Find<Slider>("Panel_msg/Slider_exp");
+    private Label lab_exp => field ??= Find<Label>("Panel_msg/Slider_exp/Label_exp");
+    private Label lab_fight => field ??= Find<Label>("Panel_msg/Label_fight");
+    private SceneObject Attributes => field ??= Find("Panel_att");
+    private SceneObject tra_skill => field ??= Find("Panel_skill");
+    private SceneObject btn_upgrade => field ??= Find("Panel_msg/Button_upgrade");
+    private UIWeaponExp we => field ??= Find<UIWeaponExp>("Panel_msg/Panel_upgrade");
     private ItemAttribute? data;
-
-    public override bool Init()
-    {
-        lab_lv = Find<Label>("Panel_msg/Label_lv");
-        sli_exp = Find<Slider>("Panel_msg/Slider_exp");
-        lab_exp = Find<Label>("Panel_msg/Slider_exp/Label_exp");
-        lab_fight = Find<Label>("Panel_msg/Label_fight");
-        _attributes = Find("Panel_att");
-        tra_skill = Find("Panel_skill");
-        btn_upgrade = Find("Panel_msg/Button_upgrade");
-        we = Find<UIWeaponExp>("Panel_msg/Panel_upgrade");
-        return base.Init();
-    }
 
     public void ShowPanel(ItemAttribute? weapon)
     {
@@ -62,7 +49,7 @@ public sealed class UIWeaponAttribute : Window
 
     public void ClearBaseAtt() => (lab_lv.Text, lab_exp.Text, lab_fight.Text, sli_exp.Value) = ("", "", "", 0);
 
-    public void ClearAttList() => WeaponLayout.ClearAttributes(_attributes);
+    public void ClearAttList() => WeaponLayout.ClearAttributes(Attributes);
 
     public void ClearSkillList() => tra_skill.DestroyChildsPool(destroyAllChildren: true);
 
@@ -80,7 +67,7 @@ public sealed class UIWeaponAttribute : Window
     private void ShowItemAtt(ItemAttribute weapon)
     {
         List<(int Type, int Value)> attributes = weapon.Attributes().FindAll(static attribute => attribute.Value != 0);
-        WeaponLayout.ShowAttributes(_attributes, attributes, bars: (attributes.Count + RowsToABar - 1) / RowsToABar, left: -60, columnPitch: 125);
+        WeaponLayout.ShowAttributes(Attributes, attributes, bars: (attributes.Count + RowsToABar - 1) / RowsToABar, left: -60, columnPitch: 125);
     }
 
     private void ShowItemSkill(ItemAttribute weapon) => UISkillShow.ShowRow(tra_skill, weapon.skillId, scale: 0.7f, pitch: 70);

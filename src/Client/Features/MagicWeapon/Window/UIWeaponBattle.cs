@@ -11,8 +11,8 @@ public sealed class UIWeaponBattle : Window
     private readonly OrderedDictionary<int, SceneObject> battleObjList = [];
 
     private WeaponList _list = null!; // bound in Init
-    private ScrollArea tra_skill = null!;
-    private Label _power = null!;
+    private ScrollArea tra_skill => field ??= Find<ScrollArea>("ScrollView_skill");
+    private Label Power => field ??= Find<Label>("Label_power");
     private int curType = MagicWeaponManager.MainSlot;
 
     private static MagicWeaponManager Weapons => MagicWeaponManager.Instance;
@@ -23,8 +23,6 @@ public sealed class UIWeaponBattle : Window
         foreach ((int place, SceneObject slot) in Find("Panel_battle").Children.Index()) battleObjList[MagicWeaponManager.FirstElement + place] = slot;
 
         _list = new WeaponList(Find("Panel_item"));
-        tra_skill = Find<ScrollArea>("ScrollView_skill");
-        _power = Find<Label>("Label_power");
         return base.Init();
     }
 
@@ -90,7 +88,7 @@ public sealed class UIWeaponBattle : Window
             }
         }
 
-        _power.Text = WeaponText.Power.With(power);
+        Power.Text = WeaponText.Power.With(power);
         List<(int Type, int Value)> rows = [.. totals.Where(total => total.Value != 0).Select(total => (total.Key, total.Value))];
         Find("NoAttributes").SetActiveScale(rows.Count == 0);
         WeaponLayout.ShowAttributes(Object, rows, bars: rows.Count / RowsToABar + 1, left: -80, columnPitch: 145);
@@ -116,7 +114,7 @@ public sealed class UIWeaponBattle : Window
     public void ClearBaseAtt()
     {
         WeaponLayout.ClearAttributes(Object);
-        _power.Text = "";
+        Power.Text = "";
     }
 
     public void ClearSkill() => tra_skill.Object.DestroyChildsPool(destroyAllChildren: true);

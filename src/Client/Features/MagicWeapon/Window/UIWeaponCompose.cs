@@ -8,8 +8,8 @@ public sealed class UIWeaponCompose : Window
     private const float FirstCard = -300, CardPitch = 257;
 
     private ILookup<int, CompoundTemplate> composeList = null!; // bound in Init
-    private SceneObject obj_item = null!;
-    private ScrollArea tra_item = null!;
+    private SceneObject obj_item => field ??= Find("Sprite_compose");
+    private ScrollArea tra_item => field ??= Find<ScrollArea>("ScrollView_item");
     private SceneObject[] toggleDic = [];
     private int curType;
 
@@ -21,8 +21,6 @@ public sealed class UIWeaponCompose : Window
         composeList = CompoundTemplateData.Rows
             .Where(recipe => recipe.q_type == WeaponRecipe && GoodsTemplateData.FindTemplate(recipe.q_id)?.Type == GoodsKind.MagicWeapon)
             .ToLookup(recipe => GoodsTemplateData.FindTemplate(recipe.q_id)!.s_subType);
-        obj_item = Find("Sprite_compose");
-        tra_item = Find<ScrollArea>("ScrollView_item");
         return base.Init();
     }
 

@@ -5,15 +5,8 @@ public sealed class UIWeaponExhibition : Window
 {
     private const int OpeningEffect = 5505;
 
-    private Label lab_name = null!; // bound in Init
-    private ModelView tra_model = null!;
-
-    public override bool Init()
-    {
-        lab_name = Find<Label>("Label_name");
-        tra_model = Find<ModelView>("Panel_model");
-        return base.Init();
-    }
+    private Label lab_name => field ??= Find<Label>("Label_name");
+    private ModelView tra_model => field ??= Find<ModelView>("Panel_model");
 
     public override void Open(params object?[] args)
     {

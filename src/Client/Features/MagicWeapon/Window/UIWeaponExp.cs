@@ -7,15 +7,15 @@ public sealed class UIWeaponExp : Window
 {
     private const int RiseEffect = 5501;
 
-    private UICostItemShow tra_this = null!; // bound in Init
-    private Label lab_lv = null!;
-    private Slider sli_exp = null!;
-    private Label lab_exp = null!;
-    private Label lab_need = null!;
-    private SceneObject obj_item = null!;
-    private GridLayout tra_item = null!;
-    private UIButtonEnabled btn_one = null!;
-    private UIButtonEnabled btn_max = null!;
+    private UICostItemShow tra_this => field ??= Find<UICostItemShow>("Panel_this");
+    private Label lab_lv => field ??= Find<Label>("Label_level");
+    private Slider sli_exp => field ??= Find<Slider>("Slider_exp");
+    private Label lab_exp => field ??= Find<Label>("Slider_exp/Label");
+    private Label lab_need => field ??= Find<Label>("Label_need");
+    private SceneObject obj_item => field ??= Find("Sprite_item");
+    private GridLayout tra_item => field ??= Find<GridLayout>("Panel_item");
+    private UIButtonEnabled btn_one => field ??= Find<UIButtonEnabled>("Button_one");
+    private UIButtonEnabled btn_max => field ??= Find<UIButtonEnabled>("Button_max");
     private ItemAttribute? data;
 
     public bool isOpen { get; private set; }
@@ -32,20 +32,6 @@ public sealed class UIWeaponExp : Window
         }
 
         return portions;
-    }
-
-    public override bool Init()
-    {
-        tra_this = Find<UICostItemShow>("Panel_this");
-        lab_lv = Find<Label>("Label_level");
-        sli_exp = Find<Slider>("Slider_exp");
-        lab_exp = Find<Label>("Slider_exp/Label");
-        lab_need = Find<Label>("Label_need");
-        obj_item = Find("Sprite_item");
-        tra_item = Find<GridLayout>("Panel_item");
-        btn_one = Find<UIButtonEnabled>("Button_one");
-        btn_max = Find<UIButtonEnabled>("Button_max");
-        return base.Init();
     }
 
     public void SetData(ItemAttribute? weapon)

@@ -6,8 +6,8 @@ public sealed class UIWeaponFor : Window
     /// <summary>The red point waits for so many spare weapons, whatever the next level costs.</summary>
     private const int SparesForRedPoint = 5;
 
-    private UIWeaponBattle wb = null!; // bound in Init
-    private UIWeaponFormation wf = null!;
+    private UIWeaponBattle wb => field ??= Find<UIWeaponBattle>("Panel_for_battle");
+    private UIWeaponFormation wf => field ??= Find<UIWeaponFormation>("Panel_for_upgrade");
     private SceneObject[] toggleDic = [];
     private Magic_Weapon_Formation curType = Magic_Weapon_Formation.Weapon_Battle;
 
@@ -19,8 +19,6 @@ public sealed class UIWeaponFor : Window
     {
         toggleDic = WeaponLayout.MakeTabs(
             Object, (int)Magic_Weapon_Formation.MaxType_Nomarl, static i => $"For_Toggle_{i}", WeaponText.FirstFormationTab, new(140, 236), new(115, 0));
-        wb = Find<UIWeaponBattle>("Panel_for_battle");
-        wf = Find<UIWeaponFormation>("Panel_for_upgrade");
         return base.Init();
     }
 

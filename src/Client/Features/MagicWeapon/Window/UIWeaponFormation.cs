@@ -10,13 +10,13 @@ public sealed class UIWeaponFormation : Window
 
     private readonly List<long> chooseItemIdList = [];
 
-    private Label lab_lv = null!; // bound in Init
-    private Label lab_now0 = null!;
-    private Label lab_now1 = null!;
-    private Label lab_next0 = null!;
-    private Label lab_next1 = null!;
-    private Label lab_cost = null!;
-    private UIButtonEnabled btn_upgrade = null!;
+    private Label lab_lv => field ??= Find<Label>("Panel_msg/Label_level");
+    private Label lab_now0 => field ??= Find<Label>("Panel_msg/Label_now_main");
+    private Label lab_now1 => field ??= Find<Label>("Panel_msg/Label_now_other");
+    private Label lab_next0 => field ??= Find<Label>("Panel_msg/Label_next_main");
+    private Label lab_next1 => field ??= Find<Label>("Panel_msg/Label_next_other");
+    private Label lab_cost => field ??= Find<Label>("Panel_msg/Label_cost");
+    private UIButtonEnabled btn_upgrade => field ??= Find<UIButtonEnabled>("Panel_msg/Button_upgrade");
     private WeaponList _list = null!;
     private List<SceneObject> chooseItemList = [];
     private WeaponFormationTemplate? cfg;
@@ -28,13 +28,6 @@ public sealed class UIWeaponFormation : Window
 
     public override bool Init()
     {
-        lab_lv = Find<Label>("Panel_msg/Label_level");
-        lab_now0 = Find<Label>("Panel_msg/Label_now_main");
-        lab_now1 = Find<Label>("Panel_msg/Label_now_other");
-        lab_next0 = Find<Label>("Panel_msg/Label_next_main");
-        lab_next1 = Find<Label>("Panel_msg/Label_next_other");
-        lab_cost = Find<Label>("Panel_msg/Label_cost");
-        btn_upgrade = Find<UIButtonEnabled>("Panel_msg/Button_upgrade");
         _list = new WeaponList(Find("Panel_item"));
         chooseItemList = [.. Find("Sprite_formation").Children];
         return base.Init();

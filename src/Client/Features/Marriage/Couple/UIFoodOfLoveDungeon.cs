@@ -7,28 +7,17 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
 {
     private const int TeamOfFive = 5;
 
-    private GridLayout DungeonAwardGrid = null!; // bound in Init
-    private ScrollArea DungeonAwardSV = null!;
-    private Label LbRemainTimes = null!;
-    private Sprite SpMoneyIcon = null!;
-    private Label LbPrice = null!;
-    private Label LbRemainBuyTimes = null!;
+    private GridLayout DungeonAwardGrid => field ??= Find<GridLayout>("DungeonAwards/Grid");
+    private ScrollArea DungeonAwardSV => field ??= Find<ScrollArea>("DungeonAwards");
+    private Label LbRemainTimes => field ??= Find<Label>("Lb_RemainTimes");
+    private Sprite SpMoneyIcon => field ??= Find<Sprite>("Price/Icon");
+    private Label LbPrice => field ??= Find<Label>("Price/Label");
+    private Label LbRemainBuyTimes => field ??= Find<Label>("Lb_RemainBuyTimes");
     private InstanceInfo? folDungeonInfo;
 
     private static Player Me => Player.MainPlayer;
 
     private static TeamManagerNew Teams => TeamManagerNew.Instance;
-
-    public override bool Init()
-    {
-        DungeonAwardGrid = Find<GridLayout>("DungeonAwards/Grid");
-        DungeonAwardSV = Find<ScrollArea>("DungeonAwards");
-        LbRemainTimes = Find<Label>("Lb_RemainTimes");
-        SpMoneyIcon = Find<Sprite>("Price/Icon");
-        LbPrice = Find<Label>("Price/Label");
-        LbRemainBuyTimes = Find<Label>("Lb_RemainBuyTimes");
-        return base.Init();
-    }
 
     public override void Show(params object?[] args)
     {

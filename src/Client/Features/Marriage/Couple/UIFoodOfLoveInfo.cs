@@ -10,36 +10,23 @@ public sealed class UIFoodOfLoveInfo : FoodOfLovePage
     private const float StanceFade = 0.05f;
     private static readonly Vector3 FigureFeet = new(0, -150, 0);
 
-    private SceneObject GoLPlayerModel = null!; // bound in Init
-    private SceneObject GoRPlayerModel = null!;
-    private UILoveTitleList TuiLoveTitleList = null!;
-    private UIMarryFlowTips TuiMarryFlowTips = null!;
-    private Label LbGetTitleSchedule = null!;
-    private Widget UWTitleIcon = null!;
-    private ModelView LPlayerModelRoot = null!;
-    private ModelView RPlayerModelRoot = null!;
-    private Label LbIntimacy = null!;
-    private Label LbLoveDays = null!;
-    private Label LbMarryRing = null!;
+    private SceneObject GoLPlayerModel => field ??= Find("LPlayer");
+    private SceneObject GoRPlayerModel => field ??= Find("RPlayer");
+    private UILoveTitleList TuiLoveTitleList => field ??= Find<UILoveTitleList>("LoveTitleList");
+    private UIMarryFlowTips TuiMarryFlowTips => field ??= Find<UIMarryFlowTips>("MarryFlowTips");
+    private Label LbGetTitleSchedule => field ??= Find<Label>("Lb_GetTitleSchedule");
+    private Widget UWTitleIcon => field ??= Find<Widget>("Title/Icon");
+    private ModelView LPlayerModelRoot => field ??= Find<ModelView>("LPlayer/Model");
+    private ModelView RPlayerModelRoot => field ??= Find<ModelView>("RPlayer/Model");
+    private Label LbIntimacy => field ??= Find<Label>("Intimacy/Value");
+    private Label LbLoveDays => field ??= Find<Label>("LoveDays/Value");
+    private Label LbMarryRing => field ??= Find<Label>("MarryRing/Value");
     private bool haveLover;
 
     public int Intimacy { get; private set; }
 
     /// <summary>The level of the couple's ring; 0 without one.</summary>
     public int MissRingLevel { get; private set; }
-
-    public override bool Init()
-    {
-        (GoLPlayerModel, GoRPlayerModel, LbGetTitleSchedule) = (Find("LPlayer"), Find("RPlayer"), Find<Label>("Lb_GetTitleSchedule"));
-        (TuiLoveTitleList, TuiMarryFlowTips) = (Find<UILoveTitleList>("LoveTitleList"), Find<UIMarryFlowTips>("MarryFlowTips"));
-        UWTitleIcon = Find<Widget>("Title/Icon");
-        LPlayerModelRoot = Find<ModelView>("LPlayer/Model");
-        RPlayerModelRoot = Find<ModelView>("RPlayer/Model");
-        LbIntimacy = Find<Label>("Intimacy/Value");
-        LbLoveDays = Find<Label>("LoveDays/Value");
-        LbMarryRing = Find<Label>("MarryRing/Value");
-        return base.Init();
-    }
 
     public override void Show(params object?[] args)
     {

@@ -9,52 +9,30 @@ public sealed class UIFoodOfLoveRing : FoodOfLovePage
     private const int Once = 1;
     private const int ToNextGrade = 2;
 
-    private SceneObject GoLeftContent = null!; // bound in Init
-    private SceneObject GoRightContent = null!;
-    private SceneObject GoBtnWantIt = null!;
-    private SceneObject GoUpGrade = null!;
-    private Toggle UtRing = null!;
-    private SceneObject RoseRang = null!;
-    private UIGoodsItem RingGoods = null!;
-    private Label LbGrade = null!;
-    private Label lbState = null!;
-    private Label LbTips = null!;
-    private Label LbFightPower = null!;
-    private Label LbButtonText = null!;
-    private Label LbAddState = null!;
-    private Label LbMaxTips = null!;
-    private GridLayout LoverAddributeGrid = null!;
-    private GridLayout PlayerAddributeGrid = null!;
-    private UIGoodsItem WishGoods = null!;
-    private Slider PbExpSchedule = null!;
-    private Label LbSchedule = null!;
+    private SceneObject GoLeftContent => field ??= Find("Left");
+    private SceneObject GoRightContent => field ??= Find("Right");
+    private SceneObject GoBtnWantIt => field ??= Find("Left/Btn_WantIt");
+    private SceneObject GoUpGrade => field ??= Find("Right/UpGrade");
+    private Toggle UtRing => field ??= Find<Toggle>("Ut_Ring");
+    private SceneObject RoseRang => field ??= Find("Left/RoseRang");
+    private UIGoodsItem RingGoods => field ??= Find<UIGoodsItem>("Left/RingGoods");
+    private Label LbGrade => field ??= Find<Label>("Left/Lb_Grade");
+    private Label lbState => field ??= Find<Label>("Left/Lb_State");
+    private Label LbTips => field ??= Find<Label>("Left/Lb_Tips");
+    private Label LbFightPower => field ??= Find<Label>("Left/Lb_FightPower");
+    private Label LbButtonText => field ??= Find<Label>("Left/Btn_WantIt/Label");
+    private Label LbAddState => field ??= Find<Label>("Right/Lb_AddState");
+    private Label LbMaxTips => field ??= Find<Label>("Right/Lb_MaxTips");
+    private GridLayout LoverAddributeGrid => field ??= Find<GridLayout>("Right/LoverAddributes");
+    private GridLayout PlayerAddributeGrid => field ??= Find<GridLayout>("Right/PlayerAddributes");
+    private UIGoodsItem WishGoods => field ??= Find<UIGoodsItem>("Right/UpGrade/WishGoods");
+    private Slider PbExpSchedule => field ??= Find<Slider>("Right/UpGrade/Schedule");
+    private Label LbSchedule => field ??= Find<Label>("Right/UpGrade/Schedule/Label");
     private long CurrentRingId;
     private int CurrentRingModelId;
     private bool IsActivated;
     private RinggradeTemplate? CurrRingGradeTemplateInfo;
     private RinggradeTemplate? NextRingGradeTemplateInfo;
-
-    public override bool Init()
-    {
-        (GoLeftContent, GoRightContent) = (Find("Left"), Find("Right"));
-        (GoBtnWantIt, GoUpGrade) = (Find("Left/Btn_WantIt"), Find("Right/UpGrade"));
-        UtRing = Find<Toggle>("Ut_Ring");
-        RoseRang = Find("Left/RoseRang");
-        RingGoods = Find<UIGoodsItem>("Left/RingGoods");
-        LbGrade = Find<Label>("Left/Lb_Grade");
-        lbState = Find<Label>("Left/Lb_State");
-        LbTips = Find<Label>("Left/Lb_Tips");
-        LbFightPower = Find<Label>("Left/Lb_FightPower");
-        LbButtonText = Find<Label>("Left/Btn_WantIt/Label");
-        LbAddState = Find<Label>("Right/Lb_AddState");
-        LbMaxTips = Find<Label>("Right/Lb_MaxTips");
-        LoverAddributeGrid = Find<GridLayout>("Right/LoverAddributes");
-        PlayerAddributeGrid = Find<GridLayout>("Right/PlayerAddributes");
-        WishGoods = Find<UIGoodsItem>("Right/UpGrade/WishGoods");
-        PbExpSchedule = Find<Slider>("Right/UpGrade/Schedule");
-        LbSchedule = Find<Label>("Right/UpGrade/Schedule/Label");
-        return base.Init();
-    }
 
     public override void Show(params object?[] args)
     {

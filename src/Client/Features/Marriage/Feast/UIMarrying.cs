@@ -5,10 +5,10 @@ public sealed class UIMarrying : UIController
 {
     private const int NoValue = -1;
 
-    private Label tasteValueLabel = null!; // bound in Init
-    private Label expValueLabel = null!;
-    private Label hostValueLabel = null!;
-    private Label timeLabel = null!;
+    private Label tasteValueLabel => field ??= Find<Label>("taste/value");
+    private Label expValueLabel => field ??= Find<Label>("exp/value");
+    private Label hostValueLabel => field ??= Find<Label>("host/value");
+    private Label timeLabel => field ??= Find<Label>("time");
 
     public long TotalExpNum { get; private set; }
 
@@ -16,8 +16,6 @@ public sealed class UIMarrying : UIController
 
     public override bool Init()
     {
-        (tasteValueLabel, expValueLabel) = (Find<Label>("taste/value"), Find<Label>("exp/value"));
-        (hostValueLabel, timeLabel) = (Find<Label>("host/value"), Find<Label>("time"));
         ClearData();
         return base.Init();
     }

@@ -19,15 +19,15 @@ public sealed class UIMarriagePopUpMain : WindowSingleton<UIMarriagePopUpMain>
         [MarriagePopUpUiType.WEDDINGINFO] = new("WeddingInfo", "xy_shenxianjuanlv", -230, new(788, 190), new(-370, 60), new(-90, 60)),
     };
 
-    private Sprite SpTitle = null!; // bound in Init
-    private SceneObject TrsFrameBg = null!;
-    private SceneObject TrsCloseBtn = null!;
-    private SceneObject TrsLPlayer = null!;
-    private SceneObject TrsRPlayer = null!;
-    private Label LbProposalName = null!;
-    private Label LbProposalInfo = null!;
-    private GridLayout AwardsGrid = null!;
-    private Label LbWeddingTime = null!;
+    private Sprite SpTitle => field ??= Find<Sprite>("FrameBg/Sp_Title");
+    private SceneObject TrsFrameBg => field ??= Find("FrameBg");
+    private SceneObject TrsCloseBtn => field ??= Find("FrameBg/Btn_Close");
+    private SceneObject TrsLPlayer => field ??= Find("LPlayer");
+    private SceneObject TrsRPlayer => field ??= Find("RPlayer");
+    private Label LbProposalName => field ??= Find<Label>("ProposalPopup/Lb_ProposalName");
+    private Label LbProposalInfo => field ??= Find<Label>("ProposalPopup/Lb_ProposalInfo");
+    private GridLayout AwardsGrid => field ??= Find<GridLayout>("ProposalPopup/Awards");
+    private Label LbWeddingTime => field ??= Find<Label>("WeddingInfo/Lb_WeddingTime");
     private ResTiQinInfosMessage serverMessage = new();
     private string strWeddingTime = "";
 
@@ -36,20 +36,6 @@ public sealed class UIMarriagePopUpMain : WindowSingleton<UIMarriagePopUpMain>
     private PlayerSnap Other => serverMessage.playerSnaps ?? new();
 
     private MarryTemplate? BridePrice => MarryTemplateData.FindTemplate(serverMessage.tiQingId);
-
-    public override bool Init()
-    {
-        SpTitle = Find<Sprite>("FrameBg/Sp_Title");
-        TrsFrameBg = Find("FrameBg");
-        TrsCloseBtn = Find("FrameBg/Btn_Close");
-        TrsLPlayer = Find("LPlayer");
-        TrsRPlayer = Find("RPlayer");
-        LbProposalName = Find<Label>("ProposalPopup/Lb_ProposalName");
-        LbProposalInfo = Find<Label>("ProposalPopup/Lb_ProposalInfo");
-        AwardsGrid = Find<GridLayout>("ProposalPopup/Awards");
-        LbWeddingTime = Find<Label>("WeddingInfo/Lb_WeddingTime");
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {

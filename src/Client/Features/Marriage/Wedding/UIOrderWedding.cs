@@ -9,11 +9,11 @@ public sealed class UIOrderWedding : MarriagePage
     private const int None = -1;
     private const int StartLength = 5;
 
-    private GridLayout WeddingAwardGrid = null!; // bound in Init
-    private GridLayout OrderTimeGrid = null!;
-    private ScrollArea WeddingAwardSV = null!;
-    private ScrollArea OrderTimeSV = null!;
-    private Label LbRemainTimes = null!;
+    private GridLayout WeddingAwardGrid => field ??= Find<GridLayout>("WeddingAwards/Grid");
+    private GridLayout OrderTimeGrid => field ??= Find<GridLayout>("OrderTimes/Grid");
+    private ScrollArea WeddingAwardSV => field ??= Find<ScrollArea>("WeddingAwards");
+    private ScrollArea OrderTimeSV => field ??= Find<ScrollArea>("OrderTimes");
+    private Label LbRemainTimes => field ??= Find<Label>("Lb_RemainTimes");
     private string[] TimeStringList = [];
     private int RemainTimes;
     private int SelectedIndex = None;
@@ -22,15 +22,6 @@ public sealed class UIOrderWedding : MarriagePage
     private static DateTime Now => Helper.DateNow_Java(GameApp.ServerTime);
 
     private List<UIOrderWeddingItem> OrderTimeItemObjList => OrderTimeGrid.Object.GetAllBelow<UIOrderWeddingItem>(includeInactive: true);
-
-    public override bool Init()
-    {
-        (WeddingAwardGrid, OrderTimeGrid) = (Find<GridLayout>("WeddingAwards/Grid"), Find<GridLayout>("OrderTimes/Grid"));
-        WeddingAwardSV = Find<ScrollArea>("WeddingAwards");
-        OrderTimeSV = Find<ScrollArea>("OrderTimes");
-        LbRemainTimes = Find<Label>("Lb_RemainTimes");
-        return base.Init();
-    }
 
     public override void Show(params object?[] args)
     {

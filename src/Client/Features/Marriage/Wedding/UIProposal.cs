@@ -5,10 +5,10 @@ namespace Kel;
 /// <summary>Whom to propose to, and with which bride price. The answer comes as a pop-up, or not at all.</summary>
 public sealed class UIProposal : MarriagePage
 {
-    private DropDown PlayerSelecter = null!; // bound in Init
-    private GridLayout BridePriceGrid = null!;
-    private ScrollArea BridePriceSV = null!;
-    private Label LbMarryCondition = null!;
+    private DropDown PlayerSelecter => field ??= Find<DropDown>("PlayerSelecter");
+    private GridLayout BridePriceGrid => field ??= Find<GridLayout>("BridePrices/Grid");
+    private ScrollArea BridePriceSV => field ??= Find<ScrollArea>("BridePrices");
+    private Label LbMarryCondition => field ??= Find<Label>("Lb_MarryCondition");
     private long SelectedPlayerId;
     private int SelectedBridePriceId;
     private int Price;
@@ -24,14 +24,6 @@ public sealed class UIProposal : MarriagePage
         .Where(friend => friend is { isOnline: true, marryOtherId: 0 } && friend.sex != Me.Gender)
         .Where(friend => friend.level >= MarryLevelLimit && friend.intimacy >= MarryIntimacyLimit)
         .OrderByDescending(static friend => friend.intimacy);
-
-    public override bool Init()
-    {
-        (PlayerSelecter, BridePriceGrid) = (Find<DropDown>("PlayerSelecter"), Find<GridLayout>("BridePrices/Grid"));
-        BridePriceSV = Find<ScrollArea>("BridePrices");
-        LbMarryCondition = Find<Label>("Lb_MarryCondition");
-        return base.Init();
-    }
 
     public override void Show(params object?[] args)
     {

@@ -4,7 +4,7 @@ namespace Kel;
 public sealed class UIMountMain : Window
 {
     private (MountUIType Type, string Tab, MountPage Page)[] _pages = null!; // bound in Init
-    private UIMountSoul TuiMountSoul = null!;
+    private UIMountSoul TuiMountSoul => field ??= Find<UIMountSoul>("UI_Soul");
     private MountUIType _shown;
 
     public override bool Init()
@@ -15,7 +15,6 @@ public sealed class UIMountMain : Window
             (MountUIType.ADVANCE, "Btn_advance", Find<UIMountAdvance>("UI_Advance")),
             (MountUIType.EWUIP, "Btn_equip", Find<UIMountEquip>("UI_Equip")),
         ];
-        TuiMountSoul = Find<UIMountSoul>("UI_Soul");
         return base.Init();
     }
 

@@ -13,8 +13,8 @@ public sealed class UIChapter : Window
     private static readonly Color Dimmed = new(0.8235294f, 0.8156863f, 0.8156863f, 1);
     private static readonly Color OpenColor = new(0.84705883f, 0.3647059f, 0.011764706f, 1);
 
-    private GridLayout _chapters = null!; // bound in Init
-    private GridLayout _subQuests = null!;
+    private GridLayout Chapters => field ??= Find<GridLayout>("MainPage/MainPageView/ChapterList");
+    private GridLayout SubQuests => field ??= Find<GridLayout>("DetailPage/Quest/QusetList");
     private TaskInfo? CurChapterTask;
 
     private static ChapterManager Store => ChapterManager.Instance;
@@ -27,13 +27,6 @@ public sealed class UIChapter : Window
         ByLevel => QuestText.AtLevel.Format(value),
         _ => QuestText.Locked.Format(),
     };
-
-    public override bool Init()
-    {
-        _chapters = Find<GridLayout>("MainPage/MainPageView/ChapterList");
-        _subQuests = Find<GridLayout>("DetailPage/Quest/QusetList");
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {
@@ -73,14 +66,14 @@ public sealed class UIChapter : Window
     {
         ShowPage(ChapterPageType.MainPage);
         CurChapterTask = null;
-        _chapters.ShowRows(Array.FindAll(ChapterTemplateData.Rows, row => Store.MainQuestOf(row) is not null), DrawChapter);
+        Chapters.ShowRows(Array.FindAll(ChapterTemplateData.Rows, row => Store.MainQuestOf(row) is not null), DrawChapter);
     }
 
     public void SetDetailChapterInfo(int chapterId)
     {
         ShowPage(ChapterPageType.DetailPage);
         Store.CurChapterIndex = chapterId;
-        _subQuests.ShowRows(Store.SubQuestsOf(chapterId), DrawSubQuest);
+        SubQuests.ShowRows(Store.SubQuestsOf(chapterId), DrawSubQuest);
         (Content<Slider>("CompleteBar").Value, Content<Label>("CompleteBar/Lb_barValue").Text) = Store.ProgressOf(chapterId);
         CurChapterTask = Store.AllChapterTaskDic.GetValueOrDefault(ChapterTemplateData.GetMainTaskId(chapterId));
         if (CurChapterTask is not { } main) return;

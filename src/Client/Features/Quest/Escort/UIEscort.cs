@@ -7,7 +7,7 @@ public sealed class UIEscort : Window
 {
     internal const string DataFault = "护送任务数据异常！:";
 
-    private GridLayout m_grid = null!; // bound in Init
+    private GridLayout m_grid => field ??= Find<GridLayout>("content/Panel/Grid");
 
     internal static bool IsDoubleTime => Helper.IsMeetLimitTimeNow(EscortTemplateData.GetActiveTime(), out _);
 
@@ -17,12 +17,6 @@ public sealed class UIEscort : Window
         List<PayGood> rewards = PayGood.GetPayGoodNew(escort.q_reword, ';', ',');
         foreach (PayGood reward in rewards) reward.nNumber = (int)(reward.nNumber * Math.Pow(level, reward.quality / 100.0)) * (isDoubled ? 2 : 1);
         return rewards;
-    }
-
-    public override bool Init()
-    {
-        m_grid = Find<GridLayout>("content/Panel/Grid");
-        return base.Init();
     }
 
     public override void Open(params object?[] args)

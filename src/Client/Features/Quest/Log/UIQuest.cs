@@ -5,8 +5,8 @@ namespace Kel;
 public sealed class UIQuest : WindowSingleton<UIQuest>
 {
     private readonly OrderedDictionary<TaskType, ItemQuesBt> itemDic = [];
-    private UIQuestDetail _detail = null!; // bound in Init
-    private TableLayout _headers = null!;
+    private UIQuestDetail Detail => field ??= Find<UIQuestDetail>("QuestDetail");
+    private TableLayout Headers => field ??= Find<TableLayout>("QuestList/Panel_Task/Table");
 
     /// <summary>The quest whose row the player has clicked; it stays chosen through a refresh.</summary>
     private int? _clickedQuest;
@@ -19,9 +19,7 @@ public sealed class UIQuest : WindowSingleton<UIQuest>
 
     public override bool Init()
     {
-        _detail = Find<UIQuestDetail>("QuestDetail");
-        _headers = Find<TableLayout>("QuestList/Panel_Task/Table");
-        SceneObject template = _headers.Object.Children[0];
+        SceneObject template = Headers.Object.Children[0];
         foreach (string entry in GlobalConfigTemplateData.GetStr("renwuzhujiemian").Split('_'))
         {
             if (!int.TryParse(entry, out int kind))
@@ -30,7 +28,7 @@ public sealed class UIQuest : WindowSingleton<UIQuest>
                 continue;
             }
 
-            SceneObject header = Helper.Instance.Instatiate(_headers.Object, template, itemDic.Count);
+            SceneObject header = Helper.Instance.Instatiate(Headers.Object, template, itemDic.Count);
             header.Name = $"QuestTypeBt_{itemDic.Count}";
             itemDic[(TaskType)kind] = header.Get<ItemQuesBt>()!;
         }
@@ -58,7 +56,7 @@ public sealed class UIQuest : WindowSingleton<UIQuest>
         ItemQuestList? asked = itemDic.GetValueOrDefault((TaskType)Store.OpenQuestPanelEQuestType)?.Rows.FirstOrDefault();
         ItemQuestList? clicked = asked is null ? Rows.FirstOrDefault(row => row.quest!.modelID == _clickedQuest) : null;
         ItemQuestList? chosen = asked ?? clicked ?? Rows.FirstOrDefault();
-        _detail.SetActiveScale(chosen is not null);
+        Detail.SetActiveScale(chosen is not null);
         Find("Empty").SetActive(chosen is null);
         Toggle(chosen is null || chosen == clicked ? null : itemDic[chosen.quest!.Kind]);
         if (chosen is not null) SetCheckTf(chosen);
@@ -95,13 +93,13 @@ public sealed class UIQuest : WindowSingleton<UIQuest>
             else header.ResSetClick();
         }
 
-        _headers.Arrange();
+        Headers.Arrange();
     }
 
     private void SetCheckTf(ItemQuestList chosen)
     {
         SelecQuestID = chosen.quest!.modelID;
-        _detail.InitCurData(chosen.quest);
+        Detail.InitCurData(chosen.quest);
         foreach (ItemQuestList row in Rows) row.SetColor(dim: row != chosen);
     }
 

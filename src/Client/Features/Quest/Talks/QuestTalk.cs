@@ -11,8 +11,8 @@ public sealed class QuestTalk : Window
     private static readonly Color NpcColor = new(84 / 255f, 249 / 255f, 247 / 255f, 1);
     private static readonly Color PlayerColor = new(59 / 255f, 226 / 255f, 114 / 255f, 1);
 
-    private ModelView _speaker = null!; // bound in Init
-    private Label _name = null!;
+    private ModelView Speaker => field ??= Find<ModelView>("Anchor/modelPos");
+    private Label _name => field ??= Find<Label>("Anchor/dialog/tname");
     private DialogueModel[] _lines = [];
 
     /// <summary>The NPC's menu that brought the lines. A film's talk has none, and answers nobody.</summary>
@@ -20,12 +20,6 @@ public sealed class QuestTalk : Window
     private int talktype;
     private bool isFilm;
     private float timelimit;
-
-    public override bool Init()
-    {
-        (_speaker, _name) = (Find<ModelView>("Anchor/modelPos"), Find<Label>("Anchor/dialog/tname"));
-        return base.Init();
-    }
 
     /// <param name="args">True for captions.</param>
     public override void Open(params object?[] args)
@@ -128,10 +122,11 @@ public sealed class QuestTalk : Window
     {
         Find<Label>("Anchor/dialog/talk").Text = line.dialogueID != 0 ? LanguageTemplateData.GetString(line.dialogueID) : line.dialogueTxt;
         Player player = Player.MainPlayer;
-        if (line.roleModel < 1 && (line.roleID is 0 or PlayerInFilm || line.roleID == player.ID))
+        bool isOwn = line.roleID is 0 or PlayerInFilm || line.roleID == player.ID;
+        if (isOwn && line.roleModel < 1)
         {
             (_name.Text, _name.Color) = (player.DisName, PlayerColor);
-            if (_speaker.Figure is not { Object.ActiveSelf: true }) _speaker.ShowRole(player.Attribute, Feet, FigureScale);
+            if (Speaker.Figure is not { Object.ActiveSelf: true }) Speaker.ShowRole(player.Attribute, Feet, FigureScale);
             return;
         }
 
@@ -140,7 +135,7 @@ public sealed class QuestTalk : Window
         (_name.Text, _name.Color) = (Helper.Instance.RemoveStrColor(row is null ? line.roleName : LanguageTemplateData.GetString(row.q_showname)), NpcColor);
 
         int model = row?.q_featureid ?? line.roleModel;
-        if (model > 0 && ModelTemplateData.GetModelName(model) is { } name) _speaker.Show(name, EModelUIType.EMUIT_Task);
-        else _speaker.Clear();
+        if (model > 0 && ModelTemplateData.GetModelName(model) is { } name) Speaker.Show(name, EModelUIType.EMUIT_Task);
+        else Speaker.Clear();
     }
 }

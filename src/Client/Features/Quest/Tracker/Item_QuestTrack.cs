@@ -19,21 +19,15 @@ public sealed class Item_QuestTrack : UIController
     /// <summary>The item on the goods button; 0 for none.</summary>
     public int goodsIndex;
 
-    private Label _name = null!; // bound in Init
-    private Label _tag = null!;
-    private Label _objective = null!;
+    private Label _name => field ??= Find<Label>("Lable_Tip");
+    private Label Tag => field ??= Find<Label>("Lable_State");
+    private Label Objective => field ??= Find<Label>("Lable_Content");
     private SceneObject? effect;
 
     /// <summary>The selection frame is on this row.</summary>
     public bool IsEffect => effect.IsActiveSelf() && effect.Parent == Object;
 
     private static QuestManager Store => QuestManager.Instance;
-
-    public override bool Init()
-    {
-        (_name, _tag, _objective) = (Find<Label>("Lable_Tip"), Find<Label>("Lable_State"), Find<Label>("Lable_Content"));
-        return base.Init();
-    }
 
     /// <summary>Makes it a row with a name alone.</summary>
     public void Init(string name)
@@ -103,7 +97,7 @@ public sealed class Item_QuestTrack : UIController
     public void ResetAnchors()
     {
         Widget row = Get<Widget>()!;
-        row.Height = Find<Sprite>("BgSprite").Height = HeightBesideObjective + _objective.Height;
+        row.Height = Find<Sprite>("BgSprite").Height = HeightBesideObjective + Objective.Height;
         if (effect?.Parent == Object) effect.Part<Sprite>("select").Height = row.Height;
     }
 
@@ -179,9 +173,9 @@ public sealed class Item_QuestTrack : UIController
     private void Write(string name, string tag, string objective)
     {
         objective = objective.Replace(QuestManager.ProgressColor, ProgressOnPlate);
-        if ((name, tag, objective) == (_name.Text, _tag.Text, _objective.Text)) return;
+        if ((name, tag, objective) == (_name.Text, Tag.Text, Objective.Text)) return;
 
-        (_name.Text, _tag.Text, _objective.Text) = (name, tag, objective);
+        (_name.Text, Tag.Text, Objective.Text) = (name, tag, objective);
         ResetAnchors();
     }
 }

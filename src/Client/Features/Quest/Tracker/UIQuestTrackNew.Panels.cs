@@ -24,7 +24,7 @@ public sealed partial class UIQuestTrackNew
     private PanelType newPanelType = PanelType.Nomarl;
     private bool bInLeft;
     private bool isMarring;
-    private SceneObject _slideButton = null!; // bound in Init
+    private SceneObject SlideButton => field ??= Find("BtnPanel/Btn_Scale");
     private Vector3 _slideButtonAt;
     private Vector3 _listAt;
 
@@ -134,8 +134,7 @@ public sealed partial class UIQuestTrackNew
     {
         uiDungeon = Object.GetBelow<UIDungeonLeft>(includeInactive: true);
         uiMarring = Object.GetBelow<UIMarrying>(includeInactive: true);
-        _slideButton = Find("BtnPanel/Btn_Scale");
-        (_slideButtonAt, _listAt) = (_slideButton.LocalPosition, Find("UIS").LocalPosition);
+        (_slideButtonAt, _listAt) = (SlideButton.LocalPosition, Find("UIS").LocalPosition);
         OfferTab(PanelType.TaskPanel);
         ShowPanel(PanelType.TaskPanel, isBoss: false);
     }
@@ -176,9 +175,9 @@ public sealed partial class UIQuestTrackNew
     {
         bInLeft = away;
         Motions.Kill(Object);
-        Motions.Kill(_slideButton);
+        Motions.Kill(SlideButton);
         Motions.MoveLocal(Object, away ? HiddenAt : ShownAt, SlideSeconds);
-        Motions.MoveLocal(_slideButton, _slideButtonAt + (away ? ButtonLag : default), SlideSeconds);
+        Motions.MoveLocal(SlideButton, _slideButtonAt + (away ? ButtonLag : default), SlideSeconds);
         Find("BtnPanel/Btn_Scale/Frame_Check").LocalEuler = new Vector3(0, 0, away ? 180 : 0);
         SetRightTipsState(!away);
     }

@@ -7,10 +7,10 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
 
     private readonly List<Item_QuestTrack> trackIndex = [];
     private readonly Queue<Item_QuestTrack> cache = [];
-    private TableLayout _table = null!; // bound in Init
-    private SceneObject _rowTemplate = null!;
+    private TableLayout Table => field ??= Find<TableLayout>("UIS/Panel/Grid");
+    private SceneObject RowTemplate => field ??= Find("UIS/Item_QuestTrack");
     private SceneObject CheckEffect = null!;
-    private SceneObject _tipGroup = null!;
+    private SceneObject TipGroup => field ??= Find("tipsBtnGroup");
     private Item_QuestTrack? Curobjnew;
     private int myquestid;
     private bool _mayBeStale;
@@ -22,10 +22,7 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
 
     public override bool Init()
     {
-        _table = Find<TableLayout>("UIS/Panel/Grid");
-        _rowTemplate = Find("UIS/Item_QuestTrack");
         CheckEffect = Find("UIS/checkeffect").Children[0];
-        _tipGroup = Find("tipsBtnGroup");
         BindPanels();
         return base.Init();
     }
@@ -63,10 +60,8 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
     {
         _mayBeStale = false;
         List<Quest> quests = Store.AllQuestList;
-        if (MsgManager.Instance.GetDayTaskWard && Store is { DeletDayTask: true, DailyQuest: { isComplete: true } daily } && daily.overCount >= daily.maxCount - 1)
-        {
-            Store.RemoveQuest(daily);
-        }
+        bool isPaid = MsgManager.Instance.GetDayTaskWard && Store.DeletDayTask;
+        if (isPaid && Store.DailyQuest is { isComplete: true } daily && daily.overCount >= daily.maxCount - 1) Store.RemoveQuest(daily);
 
         Quest[] sorted = [.. quests.OrderBy(quest => quest.Kind != TaskType.ESCORT).ThenBy(quest => quest.taskType)
             .ThenByDescending(quest => quest.m_nQuestState).ThenBy(quest => quest.modelID)];
@@ -77,7 +72,7 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
         foreach ((int index, Quest quest) in sorted.GroupBy(quest => quest.GroupID).Select(chain => chain.Last()).Index()) AddTrackItem(quest, index);
         if (!quests.Exists(quest => quest.modelID == myquestid && quest.CanContinue)) ClearBtnGroup();
         ShowCampCount(Player.MainPlayer.FactionID > 0 ? Store.CurCampCount : 0);
-        _table.Arrange();
+        Table.Arrange();
     }
 
     public void updateLeftQuest(Quest quest)
@@ -118,10 +113,10 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
         myquestid = questId;
         Find<GridLayout>("tipsBtnGroup/content/drag/Panel/Grid").ShowRows(TaskTemplateData.Gettips(questId) ?? [], static (button, tip) =>
             button.labelList[0].Text = int.TryParse(tip, out int id) ? LanguageTemplateData.GetString(id) : tip);
-        _tipGroup.SetActiveScale(true);
+        TipGroup.SetActiveScale(true);
     }
 
-    public void ClearBtnGroup() => _tipGroup.SetActiveScale(false);
+    public void ClearBtnGroup() => TipGroup.SetActiveScale(false);
 
     public override void _OnClick(string name, SceneObject? obj)
     {
@@ -165,12 +160,12 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
         row.SetCheck(false);
     }
 
-    private Item_QuestTrack NewRow() => _rowTemplate.Clone(_table.Object).Get<Item_QuestTrack>()!;
+    private Item_QuestTrack NewRow() => RowTemplate.Clone(Table.Object).Get<Item_QuestTrack>()!;
 
     private void Release(Item_QuestTrack row)
     {
         if (CheckEffect.Parent == row.Object) RestCheckEffect();
-        row.Object.Name = _rowTemplate.Name;
+        row.Object.Name = RowTemplate.Name;
         row.Object.SetActive(false);
         trackIndex.Remove(row);
         cache.Enqueue(row);

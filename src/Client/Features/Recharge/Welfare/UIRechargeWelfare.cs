@@ -15,12 +15,12 @@ public sealed class UIRechargeWelfare : WindowSingleton<UIRechargeWelfare>
     /// <summary>By their labels, in the order of the tabs.</summary>
     private readonly OrderedDictionary<string, BillingActivityInfos> AllBillingActivityDic = [];
 
-    private UIFirstCharge _firstCharge = null!; // bound in Init
-    private UITotalCharge _totalCharge = null!;
-    private UICardCharge _cards = null!;
-    private UIInvestmentPlan _plan = null!;
-    private UIVipInvestment _vipInvestment = null!;
-    private GridLayout _tabs = null!;
+    private UIFirstCharge FirstCharge => field ??= Find<UIFirstCharge>("UI_Main/FirstCharge");
+    private UITotalCharge TotalCharge => field ??= Find<UITotalCharge>("UI_Main/TotalCharge");
+    private UICardCharge Cards => field ??= Find<UICardCharge>("UI_Main/CardCharge");
+    private UIInvestmentPlan Plan => field ??= Find<UIInvestmentPlan>("UI_Main/InvestmentPlan");
+    private UIVipInvestment VipInvestment => field ??= Find<UIVipInvestment>("UI_Main/VipInvestment");
+    private GridLayout Tabs => field ??= Find<GridLayout>("UI_Main/WelfareTypeList/Grid");
     private AwaitsServer _wait = null!;
 
     static UIRechargeWelfare() => FrameLoop.Resetting += static () => defaultType = 0;
@@ -30,12 +30,7 @@ public sealed class UIRechargeWelfare : WindowSingleton<UIRechargeWelfare>
 
     public override bool Init()
     {
-        _firstCharge = Find<UIFirstCharge>("UI_Main/FirstCharge");
-        _totalCharge = Find<UITotalCharge>("UI_Main/TotalCharge");
-        _cards = Find<UICardCharge>("UI_Main/CardCharge");
-        _plan = Find<UIInvestmentPlan>("UI_Main/InvestmentPlan");
-        _vipInvestment = Find<UIVipInvestment>("UI_Main/VipInvestment");
-        (_tabs, _wait) = (Find<GridLayout>("UI_Main/WelfareTypeList/Grid"), Get<AwaitsServer>()!);
+        _wait = Get<AwaitsServer>()!;
         return base.Init();
     }
 
@@ -98,8 +93,8 @@ public sealed class UIRechargeWelfare : WindowSingleton<UIRechargeWelfare>
 
         if (msgInfo.resType == WholeList)
         {
-            _plan.ClearReceivedInfo();
-            _vipInvestment.ClearReceivedInfo();
+            Plan.ClearReceivedInfo();
+            VipInvestment.ClearReceivedInfo();
             AllBillingActivityDic.Clear();
         }
 
@@ -146,17 +141,17 @@ public sealed class UIRechargeWelfare : WindowSingleton<UIRechargeWelfare>
 
     private ChargePanel? PanelOf(int type) => (BillingActivityType)type switch
     {
-        SCHL => _firstCharge,
-        >= MRCZ and <= LJXH => _totalCharge,
-        ZKYK => _cards,
-        TZJH => _plan,
-        VIPTZ => _vipInvestment,
+        SCHL => FirstCharge,
+        >= MRCZ and <= LJXH => TotalCharge,
+        ZKYK => Cards,
+        TZJH => Plan,
+        VIPTZ => VipInvestment,
         _ => null,
     };
 
     private void ReSetBillingActivityTypeList()
     {
-        _tabs.ShowRows([.. AllBillingActivityDic.Values], static (UICommonItem tab, BillingActivityInfos group) =>
+        Tabs.ShowRows([.. AllBillingActivityDic.Values], static (UICommonItem tab, BillingActivityInfos group) =>
         {
             tab.Object.Name = $"{TabPrefix}{group.type1}";
             tab.SetName(group.lable);
@@ -170,12 +165,12 @@ public sealed class UIRechargeWelfare : WindowSingleton<UIRechargeWelfare>
         BillingActivityInfos group = AllBillingActivityDic[label];
         defaultType = group.type1;
         ChargePanel? shown = PanelOf(group.type1);
-        foreach (ChargePanel panel in (ReadOnlySpan<ChargePanel>)[_firstCharge, _totalCharge, _cards, _plan, _vipInvestment]) panel.SetActive(panel == shown);
+        foreach (ChargePanel panel in (ReadOnlySpan<ChargePanel>)[FirstCharge, TotalCharge, Cards, Plan, VipInvestment]) panel.SetActive(panel == shown);
 
         // The first charge fills the window alone.
-        foreach (string part in (ReadOnlySpan<string>)["FrameBg", "UI_Main/WelfareTypeList", "UI_Main/OtherUI"]) Find(part).SetActive(shown != _firstCharge);
+        foreach (string part in (ReadOnlySpan<string>)["FrameBg", "UI_Main/WelfareTypeList", "UI_Main/OtherUI"]) Find(part).SetActive(shown != FirstCharge);
         shown?.Show(group.infos, group.info);
-        foreach (SceneObject tab in _tabs.Object.Children)
+        foreach (SceneObject tab in Tabs.Object.Children)
         {
             bool isChosen = tab.Get<UICommonItem>()?.Name == label;
             tab.Find("selected").SetActiveScale(isChosen);

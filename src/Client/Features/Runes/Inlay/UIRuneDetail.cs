@@ -6,26 +6,19 @@ namespace Kel;
 public sealed class UIRuneDetail : UIController
 {
     private UIRuneInlay TuiRuneInlay = null!; // bound in Init
-    private UIGoodsItem _cell = null!;
-    private GridLayout _attributes = null!;
-    private GridLayout _gains = null!;
-    private SceneObject _costGroup = null!;
-    private Label _cost = null!;
-    private SceneObject _topNote = null!;
-    private Sprite _raise = null!;
+    private UIGoodsItem Cell => field ??= Find<UIGoodsItem>("RuneIcon");
+    private GridLayout Attributes => field ??= Find<GridLayout>("AddributeGrid");
+    private GridLayout Gains => field ??= Find<GridLayout>("AddributeUpgradeGrid");
+    private SceneObject CostGroup => field ??= Find("UpgradeCost");
+    private Label Cost => field ??= Find<Label>("UpgradeCost/Lb_Num");
+    private SceneObject TopNote => field ??= Find("Lb_UpOverView/Lb_FullLevelTips");
+    private Sprite Raise => field ??= Find<Sprite>("Btn_Upgrade");
 
     public bool IsShowing { get; private set; }
 
     public override bool Init()
     {
         TuiRuneInlay = Object.Parent!.Get<UIRuneInlay>()!;
-        _cell = Find<UIGoodsItem>("RuneIcon");
-        _attributes = Find<GridLayout>("AddributeGrid");
-        _gains = Find<GridLayout>("AddributeUpgradeGrid");
-        _costGroup = Find("UpgradeCost");
-        _cost = Find<Label>("UpgradeCost/Lb_Num");
-        _topNote = Find("Lb_UpOverView/Lb_FullLevelTips");
-        _raise = Find<Sprite>("Btn_Upgrade");
         return base.Init();
     }
 
@@ -48,19 +41,19 @@ public sealed class UIRuneDetail : UIController
     {
         if (RuneManager.Instance.SelectedHole is not { } hole) return;
 
-        _cell.SetData(GoodsTemplateData.GetTemplate(hole.InlaidModelId), 1, isShowEffect: false);
-        _cell.Get<HitArea>()!.Enabled = false;
-        _cell.Find<Label>("name").Text = RuneLooks.NameAt(_cell.GetGoodsName, hole.InlaidLevel);
+        Cell.SetData(GoodsTemplateData.GetTemplate(hole.InlaidModelId), 1, isShowEffect: false);
+        Cell.Get<HitArea>()!.Enabled = false;
+        Cell.Find<Label>("name").Text = RuneLooks.NameAt(Cell.GetGoodsName, hole.InlaidLevel);
         if (RuneItemTemplateData.GetRuneTemplate(hole.InlaidModelId, hole.InlaidLevel) is not { } current) return;
 
         SetAddributeList(current.attribute);
         RuneItemTemplate? next = RuneItemTemplateData.GetRuneTemplate(hole.InlaidModelId, hole.InlaidLevel + 1);
-        _gains.SetActiveScale(next is not null);
-        _costGroup.SetActiveScale(next is not null);
-        _topNote.SetActiveScale(next is null);
+        Gains.SetActiveScale(next is not null);
+        CostGroup.SetActiveScale(next is not null);
+        TopNote.SetActiveScale(next is null);
         if (next is null)
         {
-            _raise.SetUsable(false);
+            Raise.SetUsable(false);
             return;
         }
 
@@ -71,8 +64,8 @@ public sealed class UIRuneDetail : UIController
     public void SetAddributeList(string attributes)
     {
         List<AttributeStr> now = RuneLooks.Read(attributes);
-        _attributes.ShowAttributes(now);
-        _gains.ShowRows(now, static (row, attribute) =>
+        Attributes.ShowAttributes(now);
+        Gains.ShowRows(now, static (row, attribute) =>
         {
             row.SetType(attribute.type);
             (row.Find<Label>("Lb_Name").Text, row.Find<Label>("Lb_Old").Text, row.Find<Label>("Lb_New").Text) = (attribute.name, attribute.displayValue, "");
@@ -81,7 +74,7 @@ public sealed class UIRuneDetail : UIController
 
     public void SetAddributeUpgradeList(string attributes)
     {
-        foreach ((AttributeStr next, SceneObject row) in RuneLooks.Read(attributes).Zip(_gains.Object.Children))
+        foreach ((AttributeStr next, SceneObject row) in RuneLooks.Read(attributes).Zip(Gains.Object.Children))
         {
             if (row.Get<UICommonItem>()?.Type == next.type) row.Part<Label>("Lb_New").Text = next.displayValue;
         }
@@ -101,13 +94,13 @@ public sealed class UIRuneDetail : UIController
 
     private void ShowCost(ConfigGoodsInfo? price)
     {
-        _cost.SetActiveScale(price is not null);
+        Cost.SetActiveScale(price is not null);
         if (price is not { } cost) return;
 
         long held = Player.MainPlayer.GetGoodsNum(cost.goodsId);
         bool isHeld = held >= cost.goodsNum;
-        _cost.Find<Sprite>("CostIcon").ShowSmallIcon(cost.goodsId);
-        _cost.Text = $"{(isHeld ? "[009944FF]" : "[E33A14FF]")}{held}[-][A13A1EFF]/{cost.goodsNum}[-]";
-        _raise.SetUsable(isHeld);
+        Cost.Find<Sprite>("CostIcon").ShowSmallIcon(cost.goodsId);
+        Cost.Text = $"{(isHeld ? "[009944FF]" : "[E33A14FF]")}{held}[-][A13A1EFF]/{cost.goodsNum}[-]";
+        Raise.SetUsable(isHeld);
     }
 }

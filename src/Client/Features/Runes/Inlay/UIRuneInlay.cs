@@ -6,12 +6,12 @@ namespace Kel;
 /// <summary>The holes, and what the runes in them give together.</summary>
 public sealed class UIRuneInlay : UIController
 {
-    private SceneObject trsHoleGroup = null!; // bound in Init
-    private Widget TexBg = null!;
-    private SceneObject ObjRightContent = null!;
-    private Label lbTotalRunePower = null!;
-    private GridLayout gridAddribute = null!;
-    private SceneObject ObjNoAddTips = null!;
+    private SceneObject trsHoleGroup => field ??= Find("Left/HoleGroup");
+    private Widget TexBg => field ??= Find<Widget>("Left/TexBg");
+    private SceneObject ObjRightContent => field ??= Find("Right");
+    private Label lbTotalRunePower => field ??= Find<Label>("Right/TotalPower/Lb_Power");
+    private GridLayout gridAddribute => field ??= Find<GridLayout>("Right/AddributeSV/Grid");
+    private SceneObject ObjNoAddTips => field ??= Find("Right/Lb_NoAddTips");
 
     public UIRuneDetail TuiRuneDetail { get; private set; } = null!;
 
@@ -23,12 +23,6 @@ public sealed class UIRuneInlay : UIController
 
     public override bool Init()
     {
-        trsHoleGroup = Find("Left/HoleGroup");
-        TexBg = Find<Widget>("Left/TexBg");
-        ObjRightContent = Find("Right");
-        lbTotalRunePower = Find<Label>("Right/TotalPower/Lb_Power");
-        gridAddribute = Find<GridLayout>("Right/AddributeSV/Grid");
-        ObjNoAddTips = Find("Right/Lb_NoAddTips");
         TuiRuneDetail = Find<UIRuneDetail>("PopRuneDetail");
         TuiRunePackage = Find<UIRunePackage>("PopRunePackage");
         TuiRuneOverView = Find<UIRuneOverView>("PopRuneOverView");

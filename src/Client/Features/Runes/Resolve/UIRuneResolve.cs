@@ -8,23 +8,19 @@ public sealed class UIRuneResolve : UIController
     private const int PreciousQuality = 3;
     private const float EffectSeconds = 3;
 
-    private GridLayout _rows = null!; // bound in Init
-    private SceneObject _noRunes = null!;
-    private Sprite _resolve = null!;
-    private SceneObject _effect = null!;
+    private GridLayout Rows => field ??= Find<GridLayout>("ResolveSV/Grid");
+    private SceneObject NoRunes => field ??= Find("Lb_NoRuneTips");
+    private Sprite _resolve => field ??= Find<Sprite>("Btn_OnekeyResolve");
+    private SceneObject Effect => field ??= Find("EffectBg/ResolveEffect");
     private List<UIRuneResolveFilter> RuneResolveFilterList = [];
     private List<Goods> RunesGoodsList = [];
 
     private static List<UIRuneResolveItem> Chosen => RuneManager.Instance.TobeResolveItemList;
 
-    private IEnumerable<UIRuneResolveItem> RuneResolveObjList => _rows.Object.Children.Select(row => row.Get<UIRuneResolveItem>()!);
+    private IEnumerable<UIRuneResolveItem> RuneResolveObjList => Rows.Object.Children.Select(row => row.Get<UIRuneResolveItem>()!);
 
     public override bool Init()
     {
-        _rows = Find<GridLayout>("ResolveSV/Grid");
-        _noRunes = Find("Lb_NoRuneTips");
-        _resolve = Find<Sprite>("Btn_OnekeyResolve");
-        _effect = Find("EffectBg/ResolveEffect");
         RuneResolveFilterList = Find("FilterGrid").GetAllBelow<UIRuneResolveFilter>(includeInactive: true);
         return base.Init();
     }
@@ -34,7 +30,7 @@ public sealed class UIRuneResolve : UIController
         base.Show(args);
         NetManager.On<ResRuneDecomposeMessage>(OnResRuneDecomposeMessage);
         RuneManager.OnResolveSelectedChange = OnResolveSelectedChange;
-        _effect.SetActive(false);
+        Effect.SetActive(false);
         UpdateUI();
     }
 
@@ -50,7 +46,7 @@ public sealed class UIRuneResolve : UIController
     {
         WindowWaitServer.ShowWaitUI(AwaitedRequests.UsualWait);
         RunesGoodsList = Player.MainPlayer.GetGoodsListByType(GoodsKind.Rune);
-        _noRunes.SetActiveScale(RunesGoodsList.Count == 0);
+        NoRunes.SetActiveScale(RunesGoodsList.Count == 0);
         Chosen.Clear();
         SetResolveGetInfo();
         SetRuneResolveList();
@@ -73,7 +69,7 @@ public sealed class UIRuneResolve : UIController
     public void SetRuneResolveList()
     {
         Goods[] runes = [.. RunesGoodsList.OrderBy(rune => rune.GoodsBaseInfo!.s_subType == RuneManager.RuneEssenceSubType).ThenBestFirst()];
-        _rows.ShowRowsFromStart(runes, static (row, rune) => row.Get<UIRuneResolveItem>()!.SetInfo(rune));
+        Rows.ShowRowsFromStart(runes, static (row, rune) => row.Get<UIRuneResolveItem>()!.SetInfo(rune));
         foreach (UIRuneResolveItem unused in RuneResolveObjList.Skip(runes.Length)) unused.Reset();
     }
 
@@ -113,9 +109,9 @@ public sealed class UIRuneResolve : UIController
     public void PlayResolveEffect()
     {
         StopAllRoutines();
-        _effect.SetActive(true);
-        _effect.Get<Widget>().PlayerUIEffect("L_UI_chenggong", clearAll: true);
-        if (Object.ActiveInHierarchy) StartRoutine(Helper.DelayToInvokeDo(() => _effect.SetActive(false), EffectSeconds));
+        Effect.SetActive(true);
+        Effect.Get<Widget>().PlayerUIEffect("L_UI_chenggong", clearAll: true);
+        if (Object.ActiveInHierarchy) StartRoutine(Helper.DelayToInvokeDo(() => Effect.SetActive(false), EffectSeconds));
     }
 
     public override void _OnClick(string name, SceneObject? obj)

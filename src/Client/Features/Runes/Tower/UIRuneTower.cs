@@ -5,29 +5,17 @@ namespace Kel;
 /// <summary>The floors of the rune tower, what the one in the middle gives, and the ranking.</summary>
 public sealed class UIRuneTower : UIController
 {
-    private GridLayout TowerGrid = null!; // bound in Init
-    private ScrollCentring TowerCenterOnChild = null!;
-    private GridLayout RankGrid = null!;
-    private SceneObject ObjUnlockInfo = null!;
-    private SceneObject ObjFirstUnlockInfo = null!;
-    private Label LbFirstUnlockName = null!;
-    private Sprite TrsBtnFight = null!;
+    private GridLayout TowerGrid => field ??= Find<GridLayout>("TowerInfo/TowerSV/WrapContent");
+    private ScrollCentring TowerCenterOnChild => field ??= Find<ScrollCentring>("TowerInfo/TowerSV/WrapContent");
+    private GridLayout RankGrid => field ??= Find<GridLayout>("RankInfo/RankSV/Grid");
+    private SceneObject ObjUnlockInfo => field ??= Find("UnlockInfo");
+    private SceneObject ObjFirstUnlockInfo => field ??= Find("Lb_FirstUnlockPlayer");
+    private Label LbFirstUnlockName => field ??= Find<Label>("Lb_FirstUnlockPlayer/Lb_PlayerName");
+    private Sprite TrsBtnFight => field ??= Find<Sprite>("Btn_Fight");
     private int currentFloor;
     private int runeTowerTotalNum;
 
     private static int NextFloor => Player.MainPlayer.RuneTowerUnlockFloor + 1;
-
-    public override bool Init()
-    {
-        TowerGrid = Find<GridLayout>("TowerInfo/TowerSV/WrapContent");
-        TowerCenterOnChild = Find<ScrollCentring>("TowerInfo/TowerSV/WrapContent");
-        RankGrid = Find<GridLayout>("RankInfo/RankSV/Grid");
-        ObjUnlockInfo = Find("UnlockInfo");
-        ObjFirstUnlockInfo = Find("Lb_FirstUnlockPlayer");
-        LbFirstUnlockName = Find<Label>("Lb_FirstUnlockPlayer/Lb_PlayerName");
-        TrsBtnFight = Find<Sprite>("Btn_Fight");
-        return base.Init();
-    }
 
     public override void Show(params object?[] args)
     {

@@ -12,8 +12,8 @@ public sealed class UIRuneUnlockShow : Window
 
     private static readonly List<GoodsTemplate> UnlockList = [];
 
-    private GridLayout _runes = null!; // bound in Init
-    private Label _closeText = null!;
+    private GridLayout Runes => field ??= Find<GridLayout>("RuneGrid");
+    private Label CloseText => field ??= Find<Label>("Btn_Close/Lb_text");
 
     /// <summary>The instance whose result waits behind it; 0 for none.</summary>
     private long _instance;
@@ -31,13 +31,6 @@ public sealed class UIRuneUnlockShow : Window
     }
 
     private static long Instance => GoodsManager.HasRole ? SceneManager.Instance.msgScene.instanceID : 0;
-
-    public override bool Init()
-    {
-        _runes = Find<GridLayout>("RuneGrid");
-        _closeText = Find<Label>("Btn_Close/Lb_text");
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {
@@ -61,8 +54,8 @@ public sealed class UIRuneUnlockShow : Window
     {
         if (!HasUnlockRune) return;
 
-        _runes.ShowKinds(UnlockList, withEffect: false);
-        _runes.Object.LocalPosition = _runes.Object.LocalPosition with { X = -_runes.CellWidth * UnlockList.Count / 2 };
+        Runes.ShowKinds(UnlockList, withEffect: false);
+        Runes.Object.LocalPosition = Runes.Object.LocalPosition with { X = -Runes.CellWidth * UnlockList.Count / 2 };
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -74,7 +67,7 @@ public sealed class UIRuneUnlockShow : Window
     {
         for (int left = ShownSeconds; left > 0; left--)
         {
-            _closeText.Text = $"{RuneText.Confirm.Format()}({left})";
+            CloseText.Text = $"{RuneText.Confirm.Format()}({left})";
             yield return Yielders.WaitForSeconds(1);
         }
 

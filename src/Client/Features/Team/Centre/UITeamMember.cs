@@ -9,16 +9,10 @@ public sealed class UITeamMember : UIController
 
     private static readonly Vector3 FigureFeet = new(0, -128, 0);
 
-    private ModelView tra_model = null!; // bound in Init
+    private ModelView tra_model => field ??= Find<ModelView>("Model");
     private RelationObject? currentUser;
 
     private static TeamManagerNew Teams => TeamManagerNew.Instance;
-
-    public override bool Init()
-    {
-        tra_model = Find<ModelView>("Model");
-        return base.Init();
-    }
 
     public void ShowPanel(RelationObject user)
     {

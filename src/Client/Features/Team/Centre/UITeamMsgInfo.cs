@@ -21,9 +21,9 @@ public sealed class UITeamMsgInfo : Window
     private const string TabName = "Team_Item_Toggle";
 
     private readonly Dictionary<Team_Type, SceneObject> toggleDic = [];
-    private UITeamSearch ts = null!; // bound in Init
-    private UITeamRanks tr = null!;
-    private UITeamNearby tn = null!;
+    private UITeamSearch ts => field ??= Find<UITeamSearch>("Box/Search");
+    private UITeamRanks tr => field ??= Find<UITeamRanks>("Box/Ranks");
+    private UITeamNearby tn => field ??= Find<UITeamNearby>("Box/Nearby");
 
     public Team_Type curType { get; private set; } = Team_Type.Team_Noraml;
 
@@ -39,7 +39,6 @@ public sealed class UITeamMsgInfo : Window
     public override bool Init()
     {
         CreateToggle();
-        (ts, tr, tn) = (Find<UITeamSearch>("Box/Search"), Find<UITeamRanks>("Box/Ranks"), Find<UITeamNearby>("Box/Nearby"));
         return base.Init();
     }
 

@@ -7,17 +7,11 @@ public sealed class UITeamNearby : Window
     private const int TeamsAround = 1;
     private const int NearbyType = -1;
 
-    private SceneObject Panel_Team = null!; // bound in Init
-    private SceneObject Panel_Player = null!;
+    private SceneObject Panel_Team => field ??= Find("Panel_Team");
+    private SceneObject Panel_Player => field ??= Find("Panel_Player");
     private int curtype = TeamsAround;
 
     private static TeamManagerNew Teams => TeamManagerNew.Instance;
-
-    public override bool Init()
-    {
-        (Panel_Team, Panel_Player) = (Find("Panel_Team"), Find("Panel_Player"));
-        return base.Init();
-    }
 
     public void ShowPanel()
     {

@@ -15,26 +15,17 @@ public sealed class UITeamRanks : Window
     private static readonly string[] LeadersControls = ["Toggle_invite", "Button_matching", "Button_recruit", "Button_list", "Button_target/Arrow", "Button_levels/Arrow"];
 
     private readonly OrderedDictionary<long, UITeamMember> teamMemberDic = [];
-    private TeamTargetTree _tree = null!; // bound in Init
-    private SceneObject TargetBar = null!;
-    private SceneObject tra_member = null!;
-    private UITeamRecruit tr = null!;
-    private UITeamInvite ti = null!;
-    private UITeamExamine te = null!;
-    private UITeamCreate _targetDialog = null!;
+    private TeamTargetTree Tree => field ??= Find<TeamTargetTree>("TargetBar/Tree");
+    private SceneObject TargetBar => field ??= Find("TargetBar");
+    private SceneObject tra_member => field ??= Find("Members");
+    private UITeamRecruit tr => field ??= Find<UITeamRecruit>("Recruit");
+    private UITeamInvite ti => field ??= Find<UITeamInvite>("Invite");
+    private UITeamExamine te => field ??= Find<UITeamExamine>("Examine");
+    private UITeamCreate TargetDialog => field ??= Find<UITeamCreate>("Create");
 
     private static TeamManagerNew Teams => TeamManagerNew.Instance;
 
     private IReadOnlyList<SceneObject> inviteBtnList => Find("Places").Children;
-
-    public override bool Init()
-    {
-        (TargetBar, tra_member) = (Find("TargetBar"), Find("Members"));
-        _tree = Find<TeamTargetTree>("TargetBar/Tree");
-        (tr, ti, te) = (Find<UITeamRecruit>("Recruit"), Find<UITeamInvite>("Invite"), Find<UITeamExamine>("Examine"));
-        _targetDialog = Find<UITeamCreate>("Create");
-        return base.Init();
-    }
 
     /// <summary>A window that was hidden behind another has lost its figures.</summary>
     public override void OnEnable()
@@ -70,7 +61,7 @@ public sealed class UITeamRanks : Window
         tr.ClearPanel();
         ti.ClearPanel();
         te.ClearPanel();
-        _targetDialog.SetActive(false);
+        TargetDialog.SetActive(false);
     }
 
     public void ShowTeamBaseMsg()
@@ -86,7 +77,7 @@ public sealed class UITeamRanks : Window
         Find<UIButtonEnabled>("Button_start").isEnabled = team.target != 0;
         Find<Label>("Button_matching/Label").Text = (Teams is { IsMatching: true, matchModel: false } ? TeamText.StopMatching : TeamText.Match).Format();
         Find("Button_list/Dot").SetActive(Teams.applyList.Count > 0);
-        _tree.Tick(team.target);
+        Tree.Tick(team.target);
     }
 
     public void ShowTeamMember()
@@ -136,13 +127,13 @@ public sealed class UITeamRanks : Window
         {
             case "Button_target" when !TargetBar.ActiveSelf:
                 TargetBar.SetActive(true);
-                _tree.Show(team.target);
-                _tree.Unfold(team.type);
+                Tree.Show(team.target);
+                Tree.Unfold(team.type);
                 break;
             case "Button_target" or "block": ClearTargetList(); break;
-            case "Item_Type" when obj is not null: _tree.Toggle(obj); break;
+            case "Item_Type" when obj is not null: Tree.Toggle(obj); break;
             case "Item_Target" when TeamTargetTree.TargetOf(obj) is { } target: ChooseTarget(team, target); break;
-            case "Button_levels": _targetDialog.Open(); break;
+            case "Button_levels": TargetDialog.Open(); break;
             case "Toggle_invite" when GameApp.ServerTime < Teams.lastTimeInvite + TogglePause: TeamText.TooFast.Toast(); break;
             case "Toggle_invite":
                 Teams.lastTimeInvite = GameApp.ServerTime;
@@ -175,7 +166,7 @@ public sealed class UITeamRanks : Window
             return;
         }
 
-        _tree.Tick(target.q_function_id);
+        Tree.Tick(target.q_function_id);
         Teams.changeTarget = true;
         Teams.OnReqCreateOrganization(team.teamState, target.q_type, target.q_function_id, target.q_lv, team.maxLv, team.isInvite);
         Teams.startSequence = $"0,{target.q_type},{target.q_function_id}";

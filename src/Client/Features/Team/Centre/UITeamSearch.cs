@@ -5,9 +5,9 @@ namespace Kel;
 /// <summary>The page on which the player looks for a team by its target, is matched, or founds one.</summary>
 public sealed class UITeamSearch : Window
 {
-    private TeamTargetTree _tree = null!; // bound in Init
-    private SceneObject targetList = null!;
-    private Label _targetCaption = null!;
+    private TeamTargetTree Tree => field ??= Find<TeamTargetTree>("TargetList/Tree");
+    private SceneObject targetList => field ??= Find("TargetList");
+    private Label TargetCaption => field ??= Find<Label>("Button_target/Label");
     private int curType;
     private int curTarget;
 
@@ -22,9 +22,6 @@ public sealed class UITeamSearch : Window
 
     public override bool Init()
     {
-        targetList = Find("TargetList");
-        _tree = Find<TeamTargetTree>("TargetList/Tree");
-        _targetCaption = Find<Label>("Button_target/Label");
         CreateTeamNum();
         return base.Init();
     }
@@ -40,7 +37,7 @@ public sealed class UITeamSearch : Window
 
     public void ShowTeamTarget()
     {
-        _tree.Show(curTarget, isFilter: true);
+        Tree.Show(curTarget, isFilter: true);
         ShowChoice();
         Teams.OnReqOrganizationListMessage(curType, curTarget);
     }
@@ -120,8 +117,8 @@ public sealed class UITeamSearch : Window
     {
         TeamTemplate? target = TeamTemplateData.OfTarget(curTarget);
         dungeonID = target?.q_id ?? 0;
-        _targetCaption.Text = target is null ? TeamText.AllTargets.Format() : TeamManagerNew.TargetName(curTarget);
-        _tree.Tick(curTarget);
+        TargetCaption.Text = target is null ? TeamText.AllTargets.Format() : TeamManagerNew.TargetName(curTarget);
+        Tree.Tick(curTarget);
     }
 
     private void ShowTeams(List<Organization> teams, bool amongAll)
@@ -133,7 +130,7 @@ public sealed class UITeamSearch : Window
 
     private void OnTypeClick(SceneObject row)
     {
-        _tree.Toggle(row);
+        Tree.Toggle(row);
         if (TeamTargetTree.TypeOf(row) != TeamTargetTree.AllTypes) return;
 
         ResetTeamTarget();

@@ -11,10 +11,10 @@ public sealed class UITeamConfirm : Window
     private const float CellPitch = 130;
     private const float NarrowestPanel = 390;
 
-    private Label lab_time = null!; // bound in Init
-    private SceneObject obj_ready = null!;
-    private SceneObject obj_member = null!;
-    private SceneObject obj_fail = null!;
+    private Label lab_time => field ??= Find<Label>("Time");
+    private SceneObject obj_ready => field ??= Find("Ready");
+    private SceneObject obj_member => field ??= Find("Members");
+    private SceneObject obj_fail => field ??= Find("Fail");
     private int curState;
     private long startTime;
     private long allTime;
@@ -32,8 +32,6 @@ public sealed class UITeamConfirm : Window
 
     public override bool Init()
     {
-        lab_time = Find<Label>("Time");
-        (obj_ready, obj_member, obj_fail) = (Find("Ready"), Find("Members"), Find("Fail"));
         allTime = PackedText.IntOrZero(GlobalConfigTemplateData.GetStr("Time_TeamReady"));
         overTime = PackedText.IntOrZero(GlobalConfigTemplateData.GetStr("Time_TeamCancel"));
         return base.Init();

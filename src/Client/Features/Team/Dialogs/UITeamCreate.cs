@@ -5,9 +5,9 @@ namespace Kel;
 /// <summary>The leader's dialog for the team's target and the levels that may join. Nothing is sent before it is confirmed.</summary>
 public sealed class UITeamCreate : Window
 {
-    private TeamTargetTree _tree = null!; // bound in Init
-    private TextInput inp_min = null!;
-    private TextInput inp_max = null!;
+    private TeamTargetTree Tree => field ??= Find<TeamTargetTree>("Box/Tree");
+    private TextInput inp_min => field ??= Find<TextInput>("Box/Min");
+    private TextInput inp_max => field ??= Find<TextInput>("Box/Max");
     private int curType;
     private int curTarget;
     private int minLv = 1;
@@ -15,8 +15,6 @@ public sealed class UITeamCreate : Window
 
     public override bool Init()
     {
-        _tree = Find<TeamTargetTree>("Box/Tree");
-        (inp_min, inp_max) = (Find<TextInput>("Box/Min"), Find<TextInput>("Box/Max"));
         (inp_min.FocusLost, inp_max.FocusLost) = (ClickMinLabel, ClickMaxLabel);
         return base.Init();
     }
@@ -27,7 +25,7 @@ public sealed class UITeamCreate : Window
 
         base.Open(args);
         (curType, curTarget, minLv, maxLv) = (team.type, team.target, team.minLv, team.maxLv);
-        _tree.Show(curTarget);
+        Tree.Show(curTarget);
         SetLevel();
     }
 
@@ -50,10 +48,10 @@ public sealed class UITeamCreate : Window
                 teams.OnReqCreateOrganization(team.teamState, curType, curTarget, minLv, maxLv, team.isInvite);
                 Close();
                 break;
-            case "Item_Type" when obj is not null: _tree.Toggle(obj); break;
+            case "Item_Type" when obj is not null: Tree.Toggle(obj); break;
             case "Item_Target" when TeamTargetTree.TargetOf(obj) is { } target && !TeamTargetTree.Refuses(target, team):
                 (curType, curTarget, minLv) = (target.q_type, target.q_function_id, target.q_lv);
-                _tree.Tick(curTarget);
+                Tree.Tick(curTarget);
                 SetLevel();
                 break;
         }

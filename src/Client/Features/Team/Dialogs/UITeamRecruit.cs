@@ -10,17 +10,10 @@ public sealed class UITeamRecruit : UIController
     private const int TeamLink = 1;
     private const int Pause = 10_000;
 
-    private TextInput lab_inp = null!; // bound in Init
-    private Label lab_item = null!;
+    private TextInput lab_inp => field ??= Find<TextInput>("Box/Input");
+    private Label lab_item => field ??= Find<Label>("Box/Token/Count");
 
     private static TeamManagerNew Teams => TeamManagerNew.Instance;
-
-    public override bool Init()
-    {
-        lab_inp = Find<TextInput>("Box/Input");
-        lab_item = Find<Label>("Box/Token/Count");
-        return base.Init();
-    }
 
     public void ShowPanel()
     {

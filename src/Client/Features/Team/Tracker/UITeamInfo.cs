@@ -4,19 +4,12 @@ namespace Kel;
 public sealed class UITeamInfo : Window
 {
     private readonly OrderedDictionary<long, UITeamUserInfo> tmDic = [];
-    private SceneObject pan_unTeam = null!; // bound in Init
-    private SceneObject pan_teamList = null!;
-    private SceneObject obj_find = null!;
-    private SceneObject obj_matching = null!;
+    private SceneObject pan_unTeam => field ??= Find("NoTeam");
+    private SceneObject pan_teamList => field ??= Find("List");
+    private SceneObject obj_find => field ??= Find("List/Button_invite");
+    private SceneObject obj_matching => field ??= Find("Matching");
 
     private static TeamManagerNew Teams => TeamManagerNew.Instance;
-
-    public override bool Init()
-    {
-        (pan_unTeam, pan_teamList) = (Find("NoTeam"), Find("List"));
-        (obj_find, obj_matching) = (Find("List/Button_invite"), Find("Matching"));
-        return base.Init();
-    }
 
     public override void OnEnable()
     {

@@ -5,15 +5,9 @@ namespace Kel;
 /// <summary>Sends a gift code as it was typed. The server tells its verdict.</summary>
 public sealed class UIActiveCode : WelfarePane<UIActiveCode>
 {
-    private TextInput inputFiled = null!; // bound in Init
+    private TextInput inputFiled => field ??= Find<TextInput>("InputFiled");
 
     protected override UIWelfare.ActivityType PaneType => UIWelfare.ActivityType.ActiveCode;
-
-    public override bool Init()
-    {
-        inputFiled = Find<TextInput>("InputFiled");
-        return base.Init();
-    }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {

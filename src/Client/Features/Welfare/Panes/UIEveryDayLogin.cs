@@ -19,20 +19,17 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
     /// <summary>The day that the button claims.</summary>
     private int dayIndex;
 
-    private GridLayout selectDayGrid = null!; // bound in Init
-    private SceneObject EveryDayGrid = null!;
-    private Label lingqu = null!;
-    private Sprite btn_bg = null!;
-    private Picture texture_denglu = null!;
-    private ModelView _model = null!;
+    private GridLayout selectDayGrid => field ??= Find<GridLayout>("DayLoginRewards/Grid");
+    private SceneObject EveryDayGrid => field ??= Find("SelectedDayRewards/Grid");
+    private Label lingqu => field ??= Find<Label>("SelectedDayRewards/Btn_OK/Label");
+    private Sprite btn_bg => field ??= Find<Sprite>("SelectedDayRewards/Btn_OK/Btn_BG");
+    private Picture texture_denglu => field ??= Find<Picture>("BG/DengLuJiSong");
+    private ModelView Model => field ??= Find<ModelView>("ModelPos");
 
     protected override UIWelfare.ActivityType PaneType => EveryDayLoginAC;
 
     public override bool Init()
     {
-        (selectDayGrid, EveryDayGrid) = (Find<GridLayout>("DayLoginRewards/Grid"), Find("SelectedDayRewards/Grid"));
-        (lingqu, btn_bg) = (Find<Label>("SelectedDayRewards/Btn_OK/Label"), Find<Sprite>("SelectedDayRewards/Btn_OK/Btn_BG"));
-        (texture_denglu, _model) = (Find<Picture>("BG/DengLuJiSong"), Find<ModelView>("ModelPos"));
         Helper.SetTexture(Find<Picture>("BG/PicBG"), "denglubeijingzanshi_txt", isMakePixelPerfect: false);
         foreach (string[] fields in PackedText.Entries(GlobalConfigTemplateData.GetStr("denglutupian"), ';', ',')) texturecfg[PackedText.IntOrZero(fields[0])] = fields[1];
         return base.Init();
@@ -149,7 +146,7 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
         showModel(ModelOf(day.model));
     }
 
-    private void showModel(int id) => _model.ShowModel(id == 0 ? null : id, EModelUIType.EMUIT_WelFare);
+    private void showModel(int id) => Model.ShowModel(id == 0 ? null : id, EModelUIType.EMUIT_WelFare);
 
     // A day counts as claimed only when the server's list says so.
     private void EarnDayRewards()

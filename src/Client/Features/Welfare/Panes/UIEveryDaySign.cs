@@ -16,21 +16,14 @@ public sealed class UIEveryDaySign : WelfarePane<UIEveryDaySign>
     private int oldDay = -1;
     private bool canSign;
 
-    private GridLayout _days = null!; // bound in Init
-    private GrandItem _grand = null!;
-    private SceneObject _signButton = null!;
-    private SceneObject _makeUpButton = null!;
+    private GridLayout Days => field ??= Find<GridLayout>("SignRewards/SignRewardsPanel/Grid");
+    private GrandItem Grand => field ??= Find<GrandItem>("GrandRewards/Grid");
+    private SceneObject SignButton => field ??= Find("SignRewards/Btn_QianDao");
+    private SceneObject MakeUpButton => field ??= Find("SignRewards/Btn_BuQian");
 
     protected override UIWelfare.ActivityType PaneType => EverDaySignAC;
 
     private int canCheck => AllSignRewards.Count(static day => day.status == RewardStatus.Missed);
-
-    public override bool Init()
-    {
-        (_days, _grand) = (Find<GridLayout>("SignRewards/SignRewardsPanel/Grid"), Find<GrandItem>("GrandRewards/Grid"));
-        (_signButton, _makeUpButton) = (Find("SignRewards/Btn_QianDao"), Find("SignRewards/Btn_BuQian"));
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {
@@ -53,9 +46,9 @@ public sealed class UIEveryDaySign : WelfarePane<UIEveryDaySign>
         else if (name == "Btn_BuQian") FillCheck();
         else if (obj.Row()?.Index is not { } row) return;
         else if (name.StartsWith("SignReward", StringComparison.Ordinal)) SelectDay(row);
-        else if (name == "btn_OK") IndexRewards.Ask(GrandSignAC, RewardAct.Claim, _grand.AllGrandObj[row].GrandIndex);
-        else if (name == "Goods00") WelfareWidgets.ShowTips(_grand.AllGrandObj[row].goodID00);
-        else if (name == "Goods01") WelfareWidgets.ShowTips(_grand.AllGrandObj[row].goodID01);
+        else if (name == "btn_OK") IndexRewards.Ask(GrandSignAC, RewardAct.Claim, Grand.AllGrandObj[row].GrandIndex);
+        else if (name == "Goods00") WelfareWidgets.ShowTips(Grand.AllGrandObj[row].goodID00);
+        else if (name == "Goods01") WelfareWidgets.ShowTips(Grand.AllGrandObj[row].goodID01);
     }
 
     public void UpdateUIByServer(IndexReward record)
@@ -85,7 +78,7 @@ public sealed class UIEveryDaySign : WelfarePane<UIEveryDaySign>
     {
         AllSignRewards = IndexRewards.Of(EverDaySignAC);
         Object.Write("SignRewards/MonthLabel", WelfareText.Month.Format(IndexRewards.Stored(EverDaySignAC)?.value ?? 0));
-        _days.ShowRows(AllSignRewards, static (cell, record) =>
+        Days.ShowRows(AllSignRewards, static (cell, record) =>
         {
             ShowDay(cell.Object, cell.Index, record);
             cell.Find("SelectFrame").SetActiveScale(false);
@@ -104,32 +97,32 @@ public sealed class UIEveryDaySign : WelfarePane<UIEveryDaySign>
 
     private void RefreshSingleItem(int day)
     {
-        if (day >= _days.Object.ChildCount) return;
+        if (day >= Days.Object.ChildCount) return;
 
         if (day == today) canSign = AllSignRewards[day].status == RewardStatus.Due;
-        ShowDay(_days.Object.Children[day], day, AllSignRewards[day]);
+        ShowDay(Days.Object.Children[day], day, AllSignRewards[day]);
         ShowButtons();
     }
 
     private void ShowButtons()
     {
         Object.Write("SignRewards/SignInfoLabel", WelfareText.SignInfo.Format(AllSignRewards.Count(IndexRewards.IsTaken), canCheck));
-        _signButton.SetActiveScale(canSign);
-        _makeUpButton.SetActiveScale(!canSign);
-        Helper.Instance.SetRedPointShow(_signButton.Find("bg"), DotPlace, canSign);
-        _makeUpButton.Part<Sprite>("bg").SetLit(canCheck > 0);
+        SignButton.SetActiveScale(canSign);
+        MakeUpButton.SetActiveScale(!canSign);
+        Helper.Instance.SetRedPointShow(SignButton.Find("bg"), DotPlace, canSign);
+        MakeUpButton.Part<Sprite>("bg").SetLit(canCheck > 0);
     }
 
     private void RefreshGrand()
     {
         GrandSignRewards = IndexRewards.Of(GrandSignAC);
-        _grand.Show(GrandSignRewards);
+        Grand.Show(GrandSignRewards);
         AutoSpringGrand();
     }
 
     private void AutoSpringGrand()
     {
-        GridLayout row = _grand.Get<GridLayout>()!;
+        GridLayout row = Grand.Get<GridLayout>()!;
         if (GrandSignRewards.FindIndex(static reward => !reward.IsTaken()) is >= 0 and int open) row.GlideTo(open * row.CellWidth, GrandSignRewards.Count, strength: 5);
     }
 
@@ -165,8 +158,8 @@ public sealed class UIEveryDaySign : WelfarePane<UIEveryDaySign>
 
     private void Frame(int day)
     {
-        _days.Object.Children.ElementAtOrDefault(oldDay)?.Find("SelectFrame").SetActiveScale(false);
-        _days.Object.Children.ElementAtOrDefault(day)?.Find("SelectFrame").SetActiveScale(true);
+        Days.Object.Children.ElementAtOrDefault(oldDay)?.Find("SelectFrame").SetActiveScale(false);
+        Days.Object.Children.ElementAtOrDefault(day)?.Find("SelectFrame").SetActiveScale(true);
         oldDay = day;
     }
 }

@@ -23,12 +23,12 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
     private bool isRight;
     private Routine? _rising;
 
-    private SceneObject _common = null!; // bound in Init
-    private SceneObject _advanced = null!;
-    private SceneObject _commonButton = null!;
-    private SceneObject _advancedButton = null!;
-    private SceneObject _hint = null!;
-    private SceneObject _coins = null!;
+    private SceneObject _common => field ??= Find("MetallurgyList/Grid/CommonMetallurgyItem");
+    private SceneObject _advanced => field ??= Find("MetallurgyList/Grid/AdvancedMetallurgyItem");
+    private SceneObject CommonButton => field ??= _common.Find("CommonBtn_open")!;
+    private SceneObject AdvancedButton => field ??= _advanced.Find("AdvancedBtn_open")!;
+    private SceneObject Hint => field ??= Find("GetHint");
+    private SceneObject Coins => field ??= Find("Bg/ui_jinbisaluo");
 
     protected override UIWelfare.ActivityType PaneType => UIWelfare.ActivityType.Metallurgy;
 
@@ -36,11 +36,8 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
 
     public override bool Init()
     {
-        (_common, _advanced) = (Find("MetallurgyList/Grid/CommonMetallurgyItem"), Find("MetallurgyList/Grid/AdvancedMetallurgyItem"));
-        (_commonButton, _advancedButton) = (_common.Find("CommonBtn_open")!, _advanced.Find("AdvancedBtn_open")!);
-        (_hint, _coins) = (Find("GetHint"), Find("Bg/ui_jinbisaluo"));
-        setButtonState(_commonButton, isUsable: false, hasDot: false);
-        setButtonState(_advancedButton, isUsable: false, hasDot: false);
+        setButtonState(CommonButton, isUsable: false, hasDot: false);
+        setButtonState(AdvancedButton, isUsable: false, hasDot: false);
         return base.Init();
     }
 
@@ -66,7 +63,7 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
         switch (name)
         {
             case "CommonBtn_open":
-                setButtonState(_commonButton, isUsable: false, hasDot: false);
+                setButtonState(CommonButton, isUsable: false, hasDot: false);
                 isRight = false;
                 ReqSingedMessage(Common);
                 break;
@@ -98,8 +95,8 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
 
     public void ResSingedMessage(ResSingedMessage msg)
     {
-        _hint.Get<Label>()!.Text = $"X{msg.mul}";
-        _hint.Write("GetHintNum", $"{Split(msg.reward).Count * msg.mul}");
+        Hint.Get<Label>()!.Text = $"X{msg.mul}";
+        Hint.Write("GetHintNum", $"{Split(msg.reward).Count * msg.mul}");
         _rising?.Stop();
         if (Object.ActiveInHierarchy) _rising = StartRoutine(RaiseHint());
         UpdateUI();
@@ -126,12 +123,12 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
     {
         ShowYield(_common, kind);
         (CommonResNum, endTime) = (kind.resNum, kind.cdTime);
-        setButtonState(_commonButton, isUsable: false, hasDot: false);
+        setButtonState(CommonButton, isUsable: false, hasDot: false);
         Label left = _common.Part<Label>("NeedTimeLabel");
         left.CountDownTo(endTime, static seconds => Helper.Instance.SetLastTimeShow(seconds, ClockForm.HoursIfAny), () =>
         {
             bool isReady = CommonResNum >= 1;
-            setButtonState(_commonButton, isReady, hasDot: isReady);
+            setButtonState(CommonButton, isReady, hasDot: isReady);
             left.Text = isReady ? "" : "0";
         });
     }
@@ -145,30 +142,30 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
         (cost.Text, cost.Color) = ($"{price}", Player.MainPlayer.pGem < price && Player.MainPlayer.bindGem < price ? Color.Red : Color.White);
 
         Advanced_NeedCounts = kind.resNum;
-        setButtonState(_advancedButton, kind.resNum >= 1, hasDot: price == 0);
-        _advancedButton.Write("btn_Label", (price == 0 ? WelfareText.SmeltFree : WelfareText.Smelt).Format());
+        setButtonState(AdvancedButton, kind.resNum >= 1, hasDot: price == 0);
+        AdvancedButton.Write("btn_Label", (price == 0 ? WelfareText.SmeltFree : WelfareText.Smelt).Format());
     }
 
     private IEnumerator RaiseHint()
     {
-        _coins.LocalPosition = new Vector3(isRight ? 177 : -177, 129, 0);
-        _coins.SetActive(true);
-        _coins.Get<Widget>().PlayerUIEffect("ui_jinbisaluo", clearAll: true);
+        Coins.LocalPosition = new Vector3(isRight ? 177 : -177, 129, 0);
+        Coins.SetActive(true);
+        Coins.Get<Widget>().PlayerUIEffect("ui_jinbisaluo", clearAll: true);
         SoundManager.Instance.Play2DSound("UI_gold");
 
-        _hint.SetActive(true);
-        _hint.LocalPosition = Vector3.Zero;
+        Hint.SetActive(true);
+        Hint.LocalPosition = Vector3.Zero;
         for (float left = HintSeconds; left > 0; left -= Time.DeltaTime)
         {
-            _hint.LocalPosition += Vector3.UnitY * (left * HintRise * Time.DeltaTime);
+            Hint.LocalPosition += Vector3.UnitY * (left * HintRise * Time.DeltaTime);
             yield return null;
         }
 
-        _hint.SetActive(false);
+        Hint.SetActive(false);
     }
 
     private void HideHints()
     {
-        foreach (SceneObject part in (ReadOnlySpan<SceneObject>)[Find("PayHint"), _hint, _coins]) part.SetActive(false);
+        foreach (SceneObject part in (ReadOnlySpan<SceneObject>)[Find("PayHint"), Hint, Coins]) part.SetActive(false);
     }
 }

@@ -19,19 +19,13 @@ public sealed class UIOnlineTimeReward : WelfarePane<UIOnlineTimeReward>
     private long remainOnlineTime;
     private long gameTime;
 
-    private GridLayout rewardGrid = null!; // bound in Init
-    private Picture _background = null!;
+    private GridLayout rewardGrid => field ??= Find<GridLayout>("OnlineRewardPanel/Grid");
+    private Picture Background => field ??= Find<Picture>("BG/SignBG");
 
     /// <summary>Today's online seconds, counted on from the baseline.</summary>
     public long OnlineSeconds => remainOnlineTime + GameApp.ServerTime / MillisecondsPerSecond - gameTime;
 
     protected override UIWelfare.ActivityType PaneType => OnlineTimeAC;
-
-    public override bool Init()
-    {
-        (rewardGrid, _background) = (Find<GridLayout>("OnlineRewardPanel/Grid"), Find<Picture>("BG/SignBG"));
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {
@@ -99,7 +93,7 @@ public sealed class UIOnlineTimeReward : WelfarePane<UIOnlineTimeReward>
         Object.Write("onTotalTimeLabel", isOnline ? string.Format(text, Helper.Instance.SetLastTimeShowFormat(list.value * SecondsPerMinute)) : text);
         Find<Picture>("onlineTip_spr1").ShowPicture(isOnline ? "meirizaixian_txt" : curType == LevelUpAC ? "08" : "09");
         Find<Picture>("onlineTip_spr2").ShowPicture(isOnline ? "huoquchengse_txt" : "");
-        if (list.url != "" || _background.Image is null) Helper.SetTexture(_background, list.url == "" ? "denglubeijingzanshi_txt" : list.url, isMakePixelPerfect: false);
+        if (list.url != "" || Background.Image is null) Helper.SetTexture(Background, list.url == "" ? "denglubeijingzanshi_txt" : list.url, isMakePixelPerfect: false);
 
         SortData(list.indexRewards);
         rewardGrid.ShowRows(list.indexRewards, (row, record) => row.Get<UIOnlineTimeRewardItem>()!.SetData(record, curType));

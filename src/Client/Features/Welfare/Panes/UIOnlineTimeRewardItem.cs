@@ -9,21 +9,15 @@ public sealed class UIOnlineTimeRewardItem : UIController
 {
     private UIWelfare.ActivityType curType;
 
-    private Label timeLabel = null!; // bound in Init
-    private Sprite getBtn = null!;
-    private SceneObject rewardGoodsGrid = null!;
+    private Label timeLabel => field ??= Find<Label>("TimeCount");
+    private Sprite getBtn => field ??= Find<Sprite>("btn_OK");
+    private SceneObject rewardGoodsGrid => field ??= Find("RewardsList");
 
     public IndexReward? rewardItemData { get; private set; }
 
     public static string SetTimeFormat(long minutes) => Math.Abs(minutes) >= MinutesPerHour
         ? WelfareText.HoursAndMinutes.Format(minutes / MinutesPerHour, minutes % MinutesPerHour)
         : WelfareText.Minutes.Format(minutes);
-
-    public override bool Init()
-    {
-        (timeLabel, getBtn, rewardGoodsGrid) = (Find<Label>("TimeCount"), Find<Sprite>("btn_OK"), Find("RewardsList"));
-        return base.Init();
-    }
 
     public override void OnEnable() => UpdateUI();
 

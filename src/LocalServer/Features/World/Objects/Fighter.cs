@@ -25,10 +25,17 @@ public abstract partial class Fighter : Entity
         set
         {
             field = value;
-            (MaxHp, Speed) = (Math.Max(1, value[Stat.MaxHp]), int.CreateSaturating(value[Stat.Speed]));
-            Hp = Math.Min(Hp, MaxHp);
+            FollowSheet();
         }
     } = new();
+
+    /// <summary>Takes on what has been changed in the sheet.</summary>
+    public void FollowSheet()
+    {
+        MaxHp = Math.Max(1, Sheet[Stat.MaxHp]);
+        Speed = int.CreateSaturating(Sheet[Stat.Speed]);
+        Hp = Math.Min(Hp, MaxHp);
+    }
 
     public override void Tick(GameServer server)
     {

@@ -1,0 +1,42 @@
+namespace Kel.Data;
+
+/// <summary>The methods of some objects that are marked with <see cref="OnAttribute"/>.</summary>
+public sealed class Listeners
+{
+    private readonly Dictionary<Type, List<Delegate>> _byHappening = [];
+    private readonly Action<IHappening, Exception> _report;
+
+    /// <param name="report">Hears of a listener that has thrown.</param>
+    public Listeners(IEnumerable<object> owners, Action<IHappening, Exception> report)
+    {
+        _report = report;
+        var all = owners.SelectMany(owner => owner.Marked<OnAttribute>().Select(marked => (owner, marked.Method, marked.Mark)));
+        foreach (var (owner, method, _) in all.OrderBy(listener => listener.Mark.Order).ThenBy(listener => listener.Mark.Turn))
+        {
+            if (method.GetParameters() is not [{ ParameterType: { IsSealed: true } type }] || !type.IsAssignableTo(typeof(IHappening)))
+                throw new InvalidOperationException($"{owner.GetType().Name}.{method.Name} must take one happening of a sealed type.");
+
+            _byHappening.TryAdd(type, []);
+            _byHappening[type].Add(owner.Bind(method, typeof(Action<>).MakeGenericType(type)));
+        }
+    }
+
+    /// <summary>Tells all, in their order, before it returns.</summary>
+    public void Tell<T>(T happening) where T : IHappening
+    {
+        foreach (Action<T> listener in Of<T>())
+        {
+            try
+            {
+                listener(happening);
+            }
+            catch (Exception error)
+            {
+                _report(happening, error);
+            }
+        }
+    }
+
+    /// <summary>Who listens, in their order: for a caller that gives each its own time.</summary>
+    public IReadOnlyList<Delegate> Of<T>() where T : IHappening => _byHappening.GetValueOrDefault(typeof(T)) ?? (IReadOnlyList<Delegate>)[];
+}
