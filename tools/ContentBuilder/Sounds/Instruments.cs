@@ -44,8 +44,9 @@ internal static class Instruments
             float time = at / (float)Rate, after = (at + size) / (float)Rate;
             float hertz = HertzAt(note, timbre, time) * (1 + timbre.Vibrato * Ease(time / 0.6f - 0.2f) * MathF.Sin((time * pace + phase) * MathF.Tau));
             if (timbre.Roughness > 0) hertz *= 1 + hiss.Between(-timbre.Roughness, timbre.Roughness);
-            float gain = timbre.Gain * note.Gain * Ease(after / attack) * Ease((end - after) / release);
-            blocks.Add(new Block(at, Math.Min(size, count - at), after, hertz, gain));
+            float shape = Ease(after / attack) * Ease((end - after) / release) * (1 - timbre.Bloom * (1 - MathF.Sin(MathF.PI * Math.Min(after / end, 1))));
+            float dullness = timbre.Brilliance == 0 ? 0 : timbre.Brilliance * MathF.Log(shape + 0.01f);
+            blocks.Add(new Block(at, Math.Min(size, count - at), after, hertz, timbre.Gain * note.Gain * shape, dullness));
         }
 
         return [.. blocks];
@@ -69,7 +70,7 @@ internal static class Instruments
             {
                 Overtone overtone = timbre.Overtones[i];
                 float hertz = block.Hertz * overtone.Ratio, before = voices[i].Gain;
-                float gain = hertz > HighestTone ? 0 : overtone.Gain * block.Gain * MathF.Exp(-voices[i].Fading * block.End) * (body?.GainAt(hertz) ?? 1);
+                float gain = hertz > HighestTone ? 0 : overtone.Gain * block.Gain * MathF.Exp((overtone.Ratio - 1) * block.Dullness - voices[i].Fading * block.End) * (body?.GainAt(hertz) ?? 1);
                 if (MathF.Abs(before) + MathF.Abs(gain) < Inaudible) continue;
 
                 AddTone(lanes, voices[i].Phase, hertz / Rate * MathF.Tau, before, gain);
@@ -144,5 +145,6 @@ internal static class Instruments
 
     /// <param name="End">In seconds from the note's start.</param>
     /// <param name="Gain">That of the note at the end of the block.</param>
-    private readonly record struct Block(int Start, int Count, float End, float Hertz, float Gain);
+    /// <param name="Dullness">For each overtone, the logarithm of what it has less than the one below.</param>
+    private readonly record struct Block(int Start, int Count, float End, float Hertz, float Gain, float Dullness);
 }

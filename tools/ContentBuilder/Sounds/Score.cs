@@ -5,6 +5,9 @@ internal sealed class Score
 {
     private const float Unevenness = 0.012f;
 
+    // In semitones.
+    private const float LongestSlide = 5;
+
     private readonly float _secondsOfBeat;
     private readonly float _key;
     private readonly float _bars;
@@ -85,11 +88,10 @@ internal sealed class Score
                 foreach ((int index, float semitones) in stroke.Semitones.Index())
                 {
                     float hertz = ToHertz(semitones + 12 * part.Octave, beat) * tuning;
-                    bool isJoined = before is { Semitones.Length: 1 } last && stroke.Semitones.Length == 1 && last.Beat + last.Beats >= stroke.Beat - 0.01f;
                     var note = new Note(part.Instrument, at + index * part.Strum + _hand.Between(0, Unevenness), stroke.Beats * _secondsOfBeat + part.Ring,
                         hertz, hertz, gain * _hand.Between(0.86f, 1), Math.Clamp(part.Pan + aside * part.Wide, -1, 1))
                     {
-                        From = isJoined ? ToHertz(before!.Semitones[0] + 12 * part.Octave, beat) * tuning : 0,
+                        From = before is not null && IsSungFrom(before, stroke) ? ToHertz(before.Semitones[0] + 12 * part.Octave, beat) * tuning : 0,
                     };
                     Notes.AddRange(Ornaments.Of(note, stroke, ToHertz(semitones + 12 * part.Octave + stroke.GraceInterval, beat)));
                 }
@@ -98,6 +100,11 @@ internal sealed class Score
             }
         }
     }
+
+    private static bool IsSungFrom(Stroke before, Stroke stroke) =>
+        before.Semitones.Length == 1 && stroke.Semitones.Length == 1
+        && before.Beat + before.Beats >= stroke.Beat - 0.01f
+        && MathF.Abs(before.Semitones[0] - stroke.Semitones[0]) <= LongestSlide;
 
     private float ToHertz(float semitones, float beat)
     {

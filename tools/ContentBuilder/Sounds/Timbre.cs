@@ -12,6 +12,12 @@ internal sealed record Timbre
     /// <summary>The share of the pitch by which it sways, once the note stands.</summary>
     public float Vibrato { get; init; }
 
+    /// <summary>How much a held note grows to its middle and wanes again, from 0 to 1.</summary>
+    public float Bloom { get; init; }
+
+    /// <summary>How much brighter it is where it is louder, as are all that are blown or bowed.</summary>
+    public float Brilliance { get; init; }
+
     /// <summary>Seconds in which it slides from the note before into this one.</summary>
     public float Slide { get; init; }
 

@@ -4,7 +4,7 @@ public enum Instrument
 {
     Zither, Flute, Fiddle, Pad, Bell, Chime, Gong, Wood, Drum, Tone, Cry, Wind, Burst,
     Lute, Dulcimer, Xiao, Strings, Cello, Horn, Reeds, Choir, Taiko, Cymbal, Shaker,
-    Bubble, Whistle, Talk, Growl, Screech, Plate, Clay,
+    Bubble, Whistle, Talk, Hum, Growl, Screech, Plate, Clay,
 }
 
 /// <summary>How each instrument sounds.</summary>
@@ -48,6 +48,8 @@ internal static class Timbres
         },
         [Instrument.Flute] = new()
         {
+            Bloom = 0.3f,
+            Brilliance = 0.05f,
             Gain = 0.53f,
             Attack = 0.055f,
             Release = 0.1f,
@@ -59,6 +61,8 @@ internal static class Timbres
         },
         [Instrument.Xiao] = new()
         {
+            Bloom = 0.35f,
+            Brilliance = 0.06f,
             Gain = 0.5f,
             Attack = 0.1f,
             Release = 0.16f,
@@ -69,6 +73,8 @@ internal static class Timbres
         },
         [Instrument.Fiddle] = new()
         {
+            Bloom = 0.35f,
+            Brilliance = 0.05f,
             Gain = 0.52f,
             Attack = 0.09f,
             Release = 0.12f,
@@ -80,6 +86,8 @@ internal static class Timbres
         },
         [Instrument.Strings] = new()
         {
+            Bloom = 0.3f,
+            Brilliance = 0.04f,
             Gain = 0.65f,
             Attack = 0.28f,
             Release = 0.45f,
@@ -92,6 +100,7 @@ internal static class Timbres
 
         [Instrument.Cello] = new()
         {
+            Brilliance = 0.03f,
             Gain = 0.6f,
             Attack = 0.03f,
             Release = 0.12f,
@@ -101,6 +110,8 @@ internal static class Timbres
         },
         [Instrument.Horn] = new()
         {
+            Bloom = 0.25f,
+            Brilliance = 0.07f,
             Gain = 0.6f,
             Attack = 0.06f,
             Release = 0.14f,
@@ -114,6 +125,8 @@ internal static class Timbres
         // Free reeds in bamboo pipes, blown as chords.
         [Instrument.Reeds] = new()
         {
+            Bloom = 0.15f,
+            Brilliance = 0.03f,
             Gain = 0.75f,
             Attack = 0.07f,
             Release = 0.1f,
@@ -123,6 +136,8 @@ internal static class Timbres
         },
         [Instrument.Choir] = new()
         {
+            Bloom = 0.3f,
+            Brilliance = 0.05f,
             Gain = 0.68f,
             Attack = 0.22f,
             Release = 0.35f,
@@ -222,8 +237,20 @@ internal static class Timbres
             Noises = [new(0.12f, 0, 2, 1.5f, 4200)],
             Overtones = [.. Enumerable.Range(1, 24).Select(n => new Overtone(n, 0.7f / n, 0.5f))],
         },
+        [Instrument.Hum] = new()
+        {
+            Attack = 0.06f,
+            Release = 0.12f,
+            Vibrato = 0.004f,
+            Slide = 0.08f,
+            Bloom = 0.4f,
+            Body = new(new(270, 1, 0.5f), new(1050, 0.16f, 0.4f), new(2300, 0.07f, 0.4f)),
+            Noises = [new(0.04f, 0, 0.5f, 1.4f, 1900)],
+            Overtones = Bowed(count: 16, dullness: 1.1f),
+        },
         [Instrument.Growl] = new()
         {
+            Brilliance = 0.02f,
             Attack = 0.035f,
             Release = 0.09f,
             Roughness = 0.09f,
