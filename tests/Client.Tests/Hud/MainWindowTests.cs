@@ -72,6 +72,21 @@ public sealed class MainWindowTests : HudTest
     }
 
     [Fact]
+    public void The_menu_makes_room_for_more_buttons_without_growing_higher()
+    {
+        Click(Main, "UIBottomRight/noTween/btn_bMainMenu");
+        Seconds(0.5f);
+        Sprite plate = Main.Find<Sprite>("UIFountionBtnList/mainMenu");
+        SceneObject grid = Main.Find("UIFountionBtnList/mainMenu/Panel/BtnGrid");
+        (float width, float height) = (plate.Width, plate.Height);
+        for (int i = 0; i < 30; i++) grid.Children[0].Clone(grid).SetActiveScale(true);
+        Main.Find<UIFountionBtnList>("UIFountionBtnList").FitPlate();
+
+        Assert.Equal(height, plate.Height);
+        Assert.True(plate.Width > width);
+    }
+
+    [Fact]
     public void Only_real_slots_take_a_window_and_the_return_to_the_login_closes_it()
     {
         Window guest = StandIn(UI_ID_ENUM.UI_Roll);
