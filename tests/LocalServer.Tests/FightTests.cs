@@ -82,6 +82,25 @@ public sealed class FightTests : ServerTest
     }
 
     [Fact]
+    public void A_pack_stands_about_its_prey_and_neither_in_it_nor_in_each_other()
+    {
+        HeadlessClient client = At(Town, 60, 60);
+        Player player = PlayerOf(client);
+        player.IsUndying = true;
+        Monster[] pack = [.. Enumerable.Range(0, 5).Select(i => Spawn(client, Ape, 60.2f + i * 0.1f, 60.4f))];
+        foreach (Monster ape in pack) Combat.Hurt(player, ape, 1);
+        Server.Advance(8);
+
+        Fighter[] bodies = [player, .. pack];
+        foreach (Fighter one in pack)
+        {
+            Assert.True(one.IsFighting);
+            Assert.All(bodies.Where(other => other != one), other =>
+                Assert.InRange(one.Position.FlatDistanceTo(other.Position), (one.Radius + other.Radius) * 0.8f, 4));
+        }
+    }
+
+    [Fact]
     public void A_monster_that_is_held_or_led_about_keeps_its_wounds()
     {
         HeadlessClient client = At(Town, 60, 60);

@@ -67,6 +67,7 @@ public sealed partial class GameApp
     {
         UpdateInput();
         if (_frameRate.Count(Time.RealtimeSinceStart, Time.FrameCount)) OfferFastQuality();
+        LocalSetting.ReviewFirstQuality(statisticFPS);
     }
 
     public override void OnPause(bool paused)

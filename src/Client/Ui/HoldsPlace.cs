@@ -33,8 +33,14 @@ public class HoldsPlace : Component
         bool isLater = true;
         foreach (HoldsPlace other in Holders)
         {
-            if (other == this) isLater = false;
-            else if ((isLater || other is not WaitsItsTurn) && other.Object.IsShown && !room.Intersect(other.Room).IsEmpty) return true;
+            if (other == this)
+            {
+                isLater = false;
+                continue;
+            }
+
+            bool goesFirst = isLater || other is not WaitsItsTurn;
+            if (goesFirst && other.Object.IsShown && !room.Intersect(other.Room).IsEmpty) return true;
         }
 
         return false;

@@ -20,6 +20,10 @@ public sealed class AnimationClip(string name, float length, int frameCount)
 
     public int FrameCount { get; } = frameCount;
     public bool Loops { get; init; }
+
+    /// <summary>How many metres a gait carries the body in one run, at scale 1; 0 for what is no gait.</summary>
+    public float Stride { get; init; }
+
     public ClipTracks<Quaternion> Rotations { get; init; } = ClipTracks<Quaternion>.None;
 
     /// <summary>Displacements from the rest position, so that bodies of other proportions can share the clip.</summary>

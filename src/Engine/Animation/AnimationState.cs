@@ -13,6 +13,7 @@ internal sealed class AnimationState
     private readonly Skeleton _skeleton;
     private readonly AnimationClip _clip;
     private readonly (short Rotation, short Offset, short Scale)[] _tracks;
+    private readonly float _stride;
     private BoneMatrix[]? _bakedSkin;
     private BonePose[]? _bakedSockets;
 
@@ -20,6 +21,7 @@ internal sealed class AnimationState
     {
         (Name, Definition, _skeleton, _clip) = (name, definition, skeleton, definition.Clip);
         Length = _clip.Length / Math.Max(definition.Speed, 0.01f);
+        _stride = _clip.Stride * skeleton.RestScale;
         _tracks = new (short, short, short)[skeleton.Bones.Length];
         for (int i = 0; i < _tracks.Length; i++)
         {
@@ -34,6 +36,10 @@ internal sealed class AnimationState
 
     /// <summary>Seconds for one run at the animator's speed 1.</summary>
     public float Length { get; }
+
+    /// <summary>How much of it passes in some seconds. A gait keeps step with the body's pace, so that no foot slides.</summary>
+    /// <param name="pace">Metres a second, negative for going backwards; 0 for a body that runs on the spot.</param>
+    public float ShareOf(float seconds, float pace) => _stride > 0 && pace != 0 ? seconds * pace / _stride : seconds / Length;
 
     /// <summary>The frame, with its fraction, that is shown at a normalised time.</summary>
     public float FrameAt(float time) => (Definition.Loops ? time - MathF.Floor(time) : Math.Clamp(time, 0, 1)) * (_clip.FrameCount - 1);

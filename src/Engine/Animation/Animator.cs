@@ -27,6 +27,12 @@ public sealed partial class Animator : Component
 
     public float Speed { get; set; } = 1;
 
+    /// <summary>
+    /// The metres a second at which the body goes over the ground, measured with a model of scale 1. States that are a gait
+    /// keep step with it; at 0 they run at their own speed, as all others always do.
+    /// </summary>
+    public float Pace { get; set; }
+
     /// <summary>During a fade still the state that is being left.</summary>
     public string CurrentState => Current.State!.Name;
 
@@ -81,10 +87,10 @@ public sealed partial class Animator : Component
     public void Advance(float seconds)
     {
         seconds *= Speed;
-        Current.Advance(seconds);
+        Current.Advance(seconds, Pace);
         if (IsInTransition)
         {
-            _next.Advance(seconds);
+            _next.Advance(seconds, Pace);
             _fadedSeconds += Math.Abs(seconds);
             if (_fadedSeconds >= _fadeSeconds) Cut(_next);
         }
@@ -106,6 +112,7 @@ public sealed partial class Animator : Component
         if (Object.ActiveInHierarchy) return;
 
         Cut(default);
+        Pace = 0;
         _parameters.Clear();
     }
 
@@ -137,6 +144,6 @@ public sealed partial class Animator : Component
     {
         public readonly float Frame => State!.FrameAt(Time);
 
-        public void Advance(float seconds) => Time += seconds / State!.Length;
+        public void Advance(float seconds, float pace) => Time += State!.ShareOf(seconds, pace);
     }
 }

@@ -27,9 +27,8 @@ public sealed class EffectImporter : IAssetImporter
         };
         foreach (XAttribute attribute in element.Attributes()) Apply(attribute.Name.LocalName, attribute.Value, made, settings);
 
-        return settings is ParticleRecipe recipe && !(recipe.Duration > 0 && recipe.Life.Min > 0 && recipe.Count + recipe.Rate > 0)
-            ? throw new InvalidDataException("Particles need a duration, a life, and a count or rate above 0")
-            : made;
+        bool canShow = settings is not ParticleRecipe recipe || (recipe.Duration > 0 && recipe.Life.Min > 0 && recipe.Count + recipe.Rate > 0);
+        return canShow ? made : throw new InvalidDataException("Particles need a duration, a life, and a count or rate above 0");
     }
 
     public object Decode(AssetSource source)

@@ -81,9 +81,10 @@ public sealed partial class SceneObject : EngineObject
     public void SetParent(SceneObject? parent, bool keepWorld = true)
     {
         if (parent == Parent || _destroying) return;
-        if (parent is not null && (parent.IsWithin(this) || parent.IsTemplate != IsTemplate || parent.IsDestroyed))
+        bool isImpossible = parent is not null && (parent.IsWithin(this) || parent.IsTemplate != IsTemplate || parent.IsDestroyed);
+        if (isImpossible)
         {
-            Log.Fault($"{Path} can't hang under {parent.Path}");
+            Log.Fault($"{Path} can't hang under {parent?.Path}");
             return;
         }
 

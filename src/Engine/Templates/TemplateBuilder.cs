@@ -59,10 +59,8 @@ public sealed class TemplateBuilder
         TemplateTags.AddComponents(target, node);
 
         // A plain node that is hit, faded or lifted needs a rectangle for it.
-        if (target.Get<Area>() is null && (node.Has("click") || node.Has("block") || node.Has("alpha") || node.Has("depth")))
-        {
-            target.Add<Widget>();
-        }
+        bool needsArea = node.Has("click") || node.Has("block") || node.Has("alpha") || node.Has("depth");
+        if (needsArea && target.Get<Area>() is null) target.Add<Widget>();
 
         Bounds2 box = parentBox;
         Vector2? natural = node.Tag == "Sprite" ? _context.FindSprite(node["sample"] ?? node["sprite"] ?? "")?.Size : null;

@@ -82,7 +82,8 @@ internal sealed class TextLayout
             float pitch = size * LineHeight + rules.LineSpacing;
             int lines = Math.Max(1, (int)((height + pitch - size + Tolerance) / pitch));
             Break(rules with { FontSize = size, MaxLines = rules.MaxLines > 0 ? Math.Min(lines, rules.MaxLines) : lines });
-            if (!IsCut || size - 1 < smallestSize || (rules.MaxLines > 0 && lines >= rules.MaxLines)) return;
+            bool hasAllLines = rules.MaxLines > 0 && lines >= rules.MaxLines;
+            if (!IsCut || hasAllLines || size - 1 < smallestSize) return;
         }
     }
 

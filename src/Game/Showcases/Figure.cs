@@ -60,6 +60,7 @@ internal sealed class Figure : Component
         _strikeLeft -= Time.DeltaTime;
         _jumpLeft -= Time.DeltaTime;
         Agent.IsStopped = _strikeLeft > 0;
+        _animator.Pace = Agent.Speed;
 
         float flight = Maths.Clamp01(_jumpLeft / JumpSeconds);
         _model.LocalPosition = Vector3.UnitY * (4 * JumpHeight * flight * (1 - flight));

@@ -42,7 +42,8 @@ public sealed class ClockFeature : Feature
     {
         if (TimeOnly.TryParseExact(change, "H:mm", out TimeOnly time)) return (long)(time - TimeOnly.FromDateTime(Calendar.WallClock)).TotalMilliseconds;
 
-        if (change is [_, _, _, ..] && change[^2..] is "st" or "nd" or "rd" or "th" && int.TryParse(change[..^2], CultureInfo.InvariantCulture, out int date) && date is >= 1 and <= 31)
+        bool isDate = change is [_, _, _, ..] && change[^2..] is "st" or "nd" or "rd" or "th";
+        if (isDate && int.TryParse(change[..^2], CultureInfo.InvariantCulture, out int date) && date is >= 1 and <= 31)
             return Enumerable.InfiniteSequence(0, 1).First(days => Calendar.WallClock.AddDays(days).Day == date) * Calendar.Day;
 
         long? unit = change[^1] switch { 'd' => Calendar.Day, 'h' => Calendar.Hour, 'm' => Calendar.Minute, 's' => Calendar.Second, _ => null };

@@ -5,15 +5,29 @@ public sealed class LocalSettingTests : ObjectTest
     private static SystemSetting Setting => LocalSetting.SysSetting;
 
     [Theory]
-    [InlineData("<SystemSetting><Volu", 1, 1, 20)]
+    [InlineData("<SystemSetting><Volu", 1, 1, 20, QualityLevel.Fantastic)]
     [InlineData("<SystemSetting><QualityLevel>9</QualityLevel><MaxShowNum>-3</MaxShowNum>"
-        + "<Volume>7</Volume><BgVolume>NaN</BgVolume></SystemSetting>", 1, 0, 1)]
-    public void A_damaged_record_gives_usable_settings(string stored, float sound, float music, int players)
+        + "<Volume>7</Volume><BgVolume>NaN</BgVolume></SystemSetting>", 1, 0, 1, QualityLevel.Default)]
+    public void A_damaged_record_gives_usable_settings(string stored, float sound, float music, int players, QualityLevel quality)
     {
         Settings.Set("K_SS", stored);
         LocalSetting.InitSysSetting();
         Assert.Equal((sound, music, players), (SoundManager.Instance.SoundVolume, SoundManager.Instance.MusicVolume, Setting.MaxShowNum));
-        Assert.Equal((byte)QualityLevel.Default, Setting.QualityLevel);
+        Assert.Equal((byte)quality, Setting.QualityLevel);
+    }
+
+    [Theory]
+    [InlineData(39, QualityLevel.Default)]
+    [InlineData(40, QualityLevel.Fantastic)]
+    public void A_first_start_keeps_the_best_quality_only_where_it_runs_smoothly(int rate, QualityLevel quality)
+    {
+        LocalSetting.InitSysSetting();
+        LocalSetting.ReviewFirstQuality(rate);
+        Assert.Equal((byte)quality, Setting.QualityLevel);
+
+        LocalSetting.SetQualitySettings(QualityLevel.Fantastic);
+        LocalSetting.ReviewFirstQuality(1);
+        Assert.Equal((byte)QualityLevel.Fantastic, Setting.QualityLevel);
     }
 
     [Fact]

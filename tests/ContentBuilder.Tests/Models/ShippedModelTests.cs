@@ -53,20 +53,36 @@ public sealed class ShippedModelTests : IDisposable
     }
 
     [Theory]
+    [InlineData("moves_sword_f", "Toe")]
+    [InlineData("m_10005", "Leg")]
+    [InlineData("m_12001", "HindL")]
+    public void A_foot_that_treads_goes_back_as_evenly_as_the_ground(string name, string foot)
+    {
+        var model = ModelStep.Shape(Recipes.Single(recipe => recipe.Name == name));
+        var run = model.Clips.Single(clip => clip.Name == "run");
+        int bone = model.Skeleton!.Bones.Index().Last(entry => entry.Item.Name.Contains(foot)).Index;
+        float[] strides = [.. Footprints.StridesOf([.. run.Frames.Select(pose => model.Skeleton.Resolve(pose)[bone].Translation)])];
+
+        Assert.InRange(strides.Length, 3, run.Frames.Count / 2);
+        Assert.All(strides, stride => Assert.InRange(stride, run.Stride * .8f, run.Stride * 1.05f));
+    }
+
+    [Theory]
     [InlineData("m_110", "01_R_Hand")]
     [InlineData("m_420", "01_L_Hand")]
     [InlineData("m_1002", "01_R_Hand")]
-    public void The_weapon_stays_in_the_hand(string name, string hand)
+    public void The_weapon_stays_in_the_hand_and_a_rider_has_both_free(string name, string hand)
     {
         var model = Load(name);
-        foreach (string state in ActionStates.OfPeople)
+        foreach (string state in ActionStates.OfPeople.Except(["mup"]))
         {
+            bool rides = state is "mstand" or "mrun" or "mstand2" or "mrun2";
             foreach (float time in (float[])[0, .5f, 1])
             {
                 model.Get<Animator>()!.Play(state, time);
                 FrameLoop.Step();
                 float gap = Vector3.Distance(model.Find(Weapon)!.Position, model.FindContaining(hand)!.Position);
-                Assert.True(gap < .15f, $"{state} at {time}: {gap:F2} apart");
+                Assert.True(rides == gap > .15f, $"{state} at {time}: {gap:F2} apart");
             }
         }
     }

@@ -22,6 +22,21 @@ public sealed class AnimatorTests : EngineTest
         Assert.Equal(0, Vector3.Distance(new Vector3(0, 2, 0), Hand), 0.001f);
     }
 
+    /// <summary>"stand" lasts 2 s, here as a gait of 3 metres.</summary>
+    [Theory]
+    [InlineData(0, 0.5f)]
+    [InlineData(4.5f, 1.5f)]
+    [InlineData(-1.5f, -0.5f)]
+    public void A_gait_keeps_step_with_the_pace_and_nothing_else_does(float pace, float runs)
+    {
+        Animator walker = SampleModel.Load(file => file["animations"]![1]!["extras"]!["stride"] = 3).Clone().Get<Animator>()!;
+        walker.Pace = Animator.Pace = pace;
+        Seconds(1);
+
+        Assert.Equal(runs, walker.NormalizedTime, 0.01f);
+        Assert.Equal(0.5f, Animator.NormalizedTime, 0.01f);
+    }
+
     [Fact]
     public void A_fade_lasts_its_fraction_of_the_target_state()
     {

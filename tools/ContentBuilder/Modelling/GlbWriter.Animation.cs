@@ -66,6 +66,7 @@ public sealed partial class GlbWriter
         }
 
         var extras = new JsonObject { ["loop"] = clip.Loop };
+        if (clip.Stride > 0) extras["stride"] = clip.Stride;
         _animations.Add(new JsonObject { ["name"] = clip.Name, ["channels"] = channels, ["samplers"] = samplers, ["extras"] = extras });
 
         void AddChannel(int bone, string path, int output) => channels.Add(new JsonObject

@@ -28,8 +28,8 @@ public sealed partial class UIArtifact
             ShowArtifactAttribute(level);
             if (!isUpdate) ShowArtifactConsume(level);
             ShowProgress(record, level);
-            if (isUpdate && (record.level > 1 || record.exp > 0) && record.level != selectFantasticLevel)
-                Effects.PlayerUIEffect("E_UI_Dengji_Tisheng", clearAll: true);
+            bool isRise = record.level != selectFantasticLevel && (record.level > 1 || record.exp > 0);
+            if (isUpdate && isRise) Effects.PlayerUIEffect("E_UI_Dengji_Tisheng", clearAll: true);
 
             (selectFantasticLevel, FeedButton.Name) = (record.level, $"upLevelBtn{level.q_type}");
             DelegateManager.UpdateRedPointUI?.Invoke();

@@ -36,6 +36,7 @@ public sealed partial class MsgManager
         {
             EffectManager.Instance.PlayFlashColor(target);
             target.PlayHurtSound();
+            target.Flinch(caster.Position);
         }
 
         PlayerHitEffect(caster, target, skillModel);

@@ -38,7 +38,8 @@ public sealed class UIChoisePK : Window
     {
         if (name.StartsWith(ModeButton, StringComparison.Ordinal)) Choose(PackedText.IntOrZero(name[ModeButton.Length..]));
         else if (name is "Btn_petUp" or "Btn_ttUp") FightTexts.NotOpenYet.Toast();
-        else if (name is "Btn_Close" or "bg" || (Shortcuts.TryGetValue(name, out int function) && DataManager.Instance.FunctionCanUse(function))) Close();
+        else if (name is "Btn_Close" or "bg") Close();
+        else if (Shortcuts.TryGetValue(name, out int function) && DataManager.Instance.FunctionCanUse(function)) Close();
     }
 
     public void ShowBtnPkstate()

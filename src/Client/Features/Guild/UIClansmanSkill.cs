@@ -45,7 +45,8 @@ public sealed class UIClansmanSkill : Window
             AllSkill[skill.skillID] = ActiveSkill[skill.skillID] = skill.skillLv;
         foreach (SkillTemplate row in SkillTemplateData.Rows)
         {
-            if (row is { q_skill_user: SkillTemplate.UsedByGuilds, q_skill_level: 1 } && (row.q_skill_job == 0 || row.q_skill_job == Me.Job)) AllSkill.TryAdd(row.q_skillID, 1);
+            bool isOwn = row.q_skill_job == 0 || row.q_skill_job == Me.Job;
+            if (isOwn && row is { q_skill_user: SkillTemplate.UsedByGuilds, q_skill_level: 1 }) AllSkill.TryAdd(row.q_skillID, 1);
         }
 
         SetSkillList(freshList: true);

@@ -7,14 +7,19 @@ public static class LocalSetting
 
     private const string StoreKey = "K_SS";
     private const int FastFrameRate = 30;
+    private const int SmoothFrameRate = 40;
 
     private static readonly Dictionary<string, int> OnlineSettings = [];
+
+    // The best quality was taken without asking, and no minute has yet shown that the graphics card carries it.
+    private static bool _isQualityOnTrial;
 
     public static SystemSetting SysSetting { get; private set; } = new();
 
     /// <summary>What can't be read counts as never set.</summary>
     public static void InitSysSetting()
     {
+        _isQualityOnTrial = false;
         SysSetting = (Settings.Has(StoreKey) ? MyXML.LoadData<SystemSetting>(Settings.Get(StoreKey)) : null) ?? FirstSettings();
         if (!Enum.IsDefined((QualityLevel)SysSetting.QualityLevel)) SysSetting.QualityLevel = (byte)QualityLevel.Default;
         ApplyQuality();
@@ -23,8 +28,19 @@ public static class LocalSetting
 
     public static void Save() => Settings.Set(StoreKey, MyXML.GetData(SysSetting));
 
+    /// <summary>Takes back the best quality of a first start from a graphics card that is too slow for it.</summary>
+    /// <param name="frameRate">The average of the last minute; 0 before there is one.</param>
+    public static void ReviewFirstQuality(int frameRate)
+    {
+        if (!_isQualityOnTrial || frameRate == 0) return;
+
+        _isQualityOnTrial = false;
+        if (frameRate < SmoothFrameRate) SetQualitySettings(QualityLevel.Default);
+    }
+
     public static void SetQualitySettings(QualityLevel level)
     {
+        _isQualityOnTrial = false;
         SysSetting.QualityLevel = (byte)level;
         ApplyQuality();
         Save();
@@ -51,8 +67,11 @@ public static class LocalSetting
     }
 
     // A driven clock waits for the picture, however long that takes.
-    private static SystemSetting FirstSettings() =>
-        Renderer.Device.IsSoftware && !Time.IsDriven ? new SystemSetting { QualityLevel = (byte)QualityLevel.Fast } : new SystemSetting();
+    private static SystemSetting FirstSettings()
+    {
+        _isQualityOnTrial = !Renderer.Device.IsSoftware || Time.IsDriven;
+        return new SystemSetting { QualityLevel = (byte)(_isQualityOnTrial ? QualityLevel.Fantastic : QualityLevel.Fast) };
+    }
 
     private static void ApplyQuality()
     {

@@ -21,7 +21,8 @@ public sealed class UISystemSetting : WindowSingleton<UISystemSetting>
         Find("Box/Tabs/Fight").SetActive(HasRole);
         Find<GridLayout>("Box/Tabs").Arrange();
 
-        int page = args is [int wanted and >= BasePage and <= DisplayPage, ..] && (wanted != FightPage || HasRole) ? wanted : BasePage;
+        int page = args is [int wanted and >= BasePage and <= DisplayPage, ..] ? wanted : BasePage;
+        if (page == FightPage && !HasRole) page = BasePage;
         ShowPage(PageNames[page - 1]);
     }
 

@@ -12,7 +12,8 @@ public sealed partial class TipsCard
 
     private void FillDescription()
     {
-        if (_shown.IsEquipment || _shown.IsComparison || (Row.Type == TipsContext.Accessory && _shown.Item is not null)) return;
+        bool isOwnedAccessory = Row.Type == TipsContext.Accessory && _shown.Item is not null;
+        if (_shown.IsEquipment || _shown.IsComparison || isOwnedAccessory) return;
 
         string text = Row.s_subType is >= FirstPill and <= LastPill
             ? LanguageTemplateData.GetString(Row.q_describe, $"{ExperiencedanTemplateData.GetExp(Player.MainPlayer.Level, Row.s_subType)}")

@@ -156,7 +156,8 @@ public sealed partial class TipsCard : Component
         }
 
         bool isOwn = _shown.Wearer is Player;
-        if (!Shows($"{Lines}/fightValue", _shown is { IsEquipment: true, Item: not null } && (stars is not null || !isOwn))) return false;
+        bool hasPower = _shown is { IsEquipment: true, Item: not null } && (stars is not null || !isOwn);
+        if (!Shows($"{Lines}/fightValue", hasPower)) return false;
 
         // In brackets, what strengthening, stars, gems and random attributes add. The arrow is the difference from the worn item.
         Goods item = _shown.Item!;

@@ -41,11 +41,12 @@ public sealed class AllSDKManager : MonoSingleton<AllSDKManager>
     public void ExitGameFormPlat() => _bridge.ExitGame();
 
     public void MaiMaiMai(
-        int buyNum, int coinNum, string extension, int price, string productId, string productDesc, string roleId, string orderId, string vip,
-        int roleLevel, int ratio, string productName, string serverId, string roleName, string serverName, string payNotifyUrl, string userId,
-        string userName) => _bridge.MaiMaiMai(
-        buyNum, coinNum, extension, price, productId, productDesc, roleId, orderId, vip,
-        roleLevel, ratio, productName, serverId, roleName, serverName, payNotifyUrl, userId, userName);
+        int buyNum, int coinNum, string extension, int price, string productId, string productDesc,
+        string roleId, string orderId, string vip, int roleLevel, int ratio, string productName,
+        string serverId, string roleName, string serverName, string payNotifyUrl, string userId, string userName) =>
+        _bridge.MaiMaiMai(
+            buyNum, coinNum, extension, price, productId, productDesc, roleId, orderId, vip,
+            roleLevel, ratio, productName, serverId, roleName, serverName, payNotifyUrl, userId, userName);
 
     /// <summary>Tells the channel of the local player. The numbers are those of <see cref="ChannelRoleData"/>, not of <see cref="SubmitType"/>.</summary>
     public void SubmitData(int dataType)

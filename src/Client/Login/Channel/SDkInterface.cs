@@ -29,9 +29,9 @@ public class SDkInterface
 
     /// <summary>Starts a payment. The goods come from the game server, once the channel has notified it.</summary>
     public virtual void MaiMaiMai(
-        int buyNum, int coinNum, string extension, int price, string productId, string productDesc, string roleId, string orderId, string vip,
-        int roleLevel, int ratio, string productName, string serverId, string roleName, string serverName, string payNotifyUrl, string userId,
-        string userName)
+        int buyNum, int coinNum, string extension, int price, string productId, string productDesc,
+        string roleId, string orderId, string vip, int roleLevel, int ratio, string productName,
+        string serverId, string roleName, string serverName, string payNotifyUrl, string userId, string userName)
     {
     }
 

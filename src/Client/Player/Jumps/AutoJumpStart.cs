@@ -81,7 +81,8 @@ public sealed class AutoJumpStart : Component, ITriggerListener
     {
         if (!jumpPlayer.Exists()) return;
 
-        if (isAutoJumping && (Vector3.Dot(FarEnd - jumpPlayer.Position, TargetDir) <= 0 || (!jumpPlayer.IsJump && !TryJump(jumpPlayer)))) OnFinishAutoJump();
+        bool isPastEnd = Vector3.Dot(FarEnd - jumpPlayer.Position, TargetDir) <= 0;
+        if (isAutoJumping && (isPastEnd || (!jumpPlayer.IsJump && !TryJump(jumpPlayer)))) OnFinishAutoJump();
         if (isReadyShowMainUI && !jumpPlayer.IsJump) GiveControlsBack();
     }
 

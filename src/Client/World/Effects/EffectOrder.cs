@@ -30,7 +30,9 @@ internal readonly record struct EffectOrder(MapObject Host, int EffectID, int Bi
     {
         // The aura of a buff that has ended meanwhile would never be taken away.
         bool isStale = BuffId != 0 && Host is AnimalObject animal && !animal.Buffs.ContainsKey(BuffId);
-        if (isStale || Host.IsDestroyed || !Host.IsAlive || (Cast is not null && !Caster.Exists()))
+        bool isHostGone = Host.IsDestroyed || !Host.IsAlive;
+        bool isCasterGone = Cast is not null && !Caster.Exists();
+        if (isStale || isHostGone || isCasterGone)
         {
             effect.Destroy();
             return;

@@ -3,20 +3,23 @@ namespace Kel;
 /// <summary>How floating texts move. A curve is a row of (seconds, value) keys joined by straight lines.</summary>
 internal sealed record FloatingPath(Vector2[] X, Vector2[] Y, Vector2[] Scale, Vector2[] Alpha)
 {
+    // No text flies further aside than this: among several monsters one couldn't tell any more whose it is.
+    private const float Aside = 3000;
+
     private static readonly FloatingPath Arc = new(
-        X: [new(0, 0), new(0.8f, 8000), new(1.5f, 8000)],
+        X: [new(0, 0), new(0.8f, Aside), new(1.5f, Aside)],
         Y: [new(0, 0), new(0.3f, 2500), new(1, -5000)],
         Scale: [new(0, 0), new(0.1f, 4), new(0.3f, 2)],
         Alpha: [new(0, 1), new(0.3f, 1), new(1, 0)]);
 
     private static readonly FloatingPath Low = new(
-        X: [new(0, 0), new(0.5f, 3200), new(1, 5000)],
+        X: [new(0, 0), new(0.5f, Aside * 2 / 3), new(1, Aside)],
         Y: [new(0, -1000), new(1, -1000)],
         Scale: [new(0, 0), new(0.2f, 4), new(0.4f, 2), new(1, 2)],
         Alpha: [new(0, 1), new(0.4f, 1), new(1, 0)]);
 
     private static readonly FloatingPath Level = new(
-        X: [new(0, 0), new(1, 5000)],
+        X: [new(0, 0), new(1, Aside)],
         Y: [new(0, 0), new(1, 0)],
         Scale: [new(0, 2.5f), new(1, 2.5f)],
         Alpha: [new(0, 1), new(0.4f, 1), new(1, 0)]);

@@ -54,7 +54,8 @@ public sealed class HUDText : Component
         LabelEffect effect, int fontSize)
     {
         float? number = obj switch { float real => real, int whole => whole, long whole => whole, _ => null };
-        if (!Enabled || number == 0 || (number is { } more && TrySum(more, showPos))) return;
+        if (!Enabled || number == 0) return;
+        if (number is { } more && TrySum(more, showPos)) return;
 
         (Vector2 start, int row) = FreeStart(showPos);
         Entry entry = TakeEntry(stayDuration);

@@ -10,6 +10,8 @@ internal sealed class BodyGlide : Component
     private float _seconds;
     private float _left;
 
+    public bool IsUnderWay => _left > 0;
+
     /// <param name="gap">From the object to where the body still is, in the world.</param>
     public void Begin(MapObject owner, SceneObject body, Vector3 gap, float seconds)
     {

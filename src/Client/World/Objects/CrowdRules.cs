@@ -50,7 +50,8 @@ internal static class CrowdRules
         int count = 0;
         foreach (MapObject other in GameObjectManager.Instance.Objects)
         {
-            if (other is RoleObject and not Player && other != role && (other.MainModel.Exists() || other.IsLoadingModel)) count++;
+            if (other is not RoleObject or Player || other == role) continue;
+            if (other.MainModel.Exists() || other.IsLoadingModel) count++;
         }
 
         return count;

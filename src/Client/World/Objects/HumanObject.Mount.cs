@@ -48,10 +48,7 @@ public partial class HumanObject
     internal void SitDown()
     {
         InitHudHead();
-        if (HasFallen || curStatusBase is not StatusMount) return;
-
-        if (IsInBehaviourType(BehaviourType.Run)) curStatusBase.PlayRun();
-        else curStatusBase.PlayIdle();
+        if (!HasFallen && curStatusBase is StatusMount rider) rider.SitDown(IsInBehaviourType(BehaviourType.Run));
     }
 
     public override bool Idle(bool changeStatus)

@@ -7,6 +7,7 @@ public sealed class RunCoroutine(NavAgent agent, MapObject obj, StatusRun status
 
     // A stop that is reported a moment late lies this near behind.
     private const float StepBackWithin = 1;
+    private const float MakesRoomWithin = 3;
 
     private readonly float _initStopDis = agent.StoppingDistance;
     private SceneObject? _target;
@@ -17,6 +18,9 @@ public sealed class RunCoroutine(NavAgent agent, MapObject obj, StatusRun status
     private bool _isSentOff;
 
     public bool IsUnderWay { get; private set; }
+
+    /// <summary>It goes backwards.</summary>
+    public bool IsStepBack { get; private set; }
 
     /// <summary>In the server's unit. A run by speed takes a new one at once.</summary>
     public int Speed
@@ -86,17 +90,22 @@ public sealed class RunCoroutine(NavAgent agent, MapObject obj, StatusRun status
         if (!isFar || !status.TryStandOnMesh() || !agent.SetDestination(_destination.OnGround())) return;
 
         agent.StoppingDistance = _stopDis;
-        agent.AngularSpeed = IsStepBack(distance) ? 0 : StatusRun.TurningSpeed;
+        IsStepBack = LeadsBack(distance);
+        agent.AngularSpeed = IsStepBack ? 0 : StatusRun.TurningSpeed;
         if (_time is not { } time) return;
 
         float needed = Math.Max(agent.RemainingDistance, distance) / (time < 0 ? StatusRun.ShortestTime : time);
         agent.Speed = Math.Min(Math.Max(needed, WorldMeasures.MetresPerSecond(obj.Speed)), FastestTimedRun);
     }
 
-    // Somebody who has run a little too far is put right without turning his back on where he went.
-    private bool IsStepBack(float distance) =>
-        distance < StepBackWithin && obj.BaseStatus == PersonBaseStatus.STATIC_IDLE && !obj.IsMainRole()
-        && Vector3.Dot(obj.Object.Forward, _destination - obj.Position) < 0;
+    // Somebody who has run a little too far is put right without turning his back on where he went, and a monster makes room
+    // without turning it on its enemy.
+    private bool LeadsBack(float distance)
+    {
+        bool isPutRight = distance < StepBackWithin && obj.BaseStatus == PersonBaseStatus.STATIC_IDLE && !obj.IsMainRole();
+        bool makesRoom = distance < MakesRoomWithin && obj is { Type: ObType.Monster, FightStatus: PersonBaseStatus.Fight };
+        return (isPutRight || makesRoom) && Vector3.Dot(obj.Object.Forward, _destination - obj.Position) < 0;
+    }
 
     private bool TurnCorner()
     {

@@ -17,6 +17,15 @@ public sealed class StatusMount : StatusRun
     // The riding poses reach below the feet, so whoever's mount is still loading stands and runs.
     private bool IsInSaddle => obj is HumanObject { Mount.CarriesRider: true };
 
+    /// <summary>At once: a fade would show it standing in the saddle.</summary>
+    public void SitDown(bool runs) => Play(runs ? _run : _idle);
+
+    protected override void KeepStep(float speed)
+    {
+        base.KeepStep(speed);
+        if (obj is HumanObject { Mount: { } mount } && mount.Exists()) mount.Animator?.Pace = speed / mount.LocalScale;
+    }
+
     public override void Born(float lastTime, Action? callback) => PlayIdle();
 
     public override bool PlayIdle()

@@ -33,6 +33,7 @@ public class StatusRun : StatusBase
     {
         base.Update();
         if (runCoroutine is { IsUnderWay: true }) runCoroutine.MoveNext();
+        if (IsMoving()) KeepStep(runCoroutine is { IsStepBack: true } ? -agent!.Speed : agent!.Speed);
     }
 
     public override void OnDisable() => runCoroutine?.Abandon();
@@ -135,6 +136,10 @@ public class StatusRun : StatusBase
         base.Translate(actionID, destination, time, callback);
         StartRoutine(_Translate(actionID, destination, time, callback));
     }
+
+    /// <summary>Lets the feet go as fast as the ground below them, or as fast backwards.</summary>
+    /// <param name="speed">Metres a second.</param>
+    protected virtual void KeepStep(float speed) => Animator?.Pace = speed / obj!.LocalScale;
 
     /// <summary>Whether the agent can be used, after it was put onto the mesh if need be.</summary>
     internal bool TryStandOnMesh() => agent is { IsRunning: true } && (agent.IsOnMesh || agent.Warp(Object.Position));

@@ -25,7 +25,8 @@ public sealed class BlobShadow : ObjectRenderer
 
         float side = Radius * Math.Abs(Object.WorldScale.X) * SidePerRadius;
         Vector3 centre = Object.Position + Vector3.UnitY * Lift;
-        if (!list.Frustum.Touches(centre, side) || (Owner is not null && (!Owner.IsRunning || Owner.HasSunShadowIn(list)))) return;
+        if (!list.Frustum.Touches(centre, side)) return;
+        if (Owner is not null && (!Owner.IsRunning || Owner.HasSunShadowIn(list))) return;
 
         Matrix4x4 toWorld = Matrix4x4.CreateScale(side);
         toWorld.Translation = centre;

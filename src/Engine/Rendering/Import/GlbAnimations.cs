@@ -78,6 +78,7 @@ internal sealed class GlbAnimations
         return new AnimationClip(source.Name ?? "", length, frames)
         {
             Loops = (bool?)GlbFile.ExtrasOf(source)["loop"] ?? false,
+            Stride = (float?)GlbFile.ExtrasOf(source)["stride"] ?? 0,
             Rotations = Sample(PropertyPath.rotation, keys => keys.GetRotationSampler(), (turn, _) => _file.Convert(turn)),
             Offsets = Sample(PropertyPath.translation, keys => keys.GetTranslationSampler(), (at, rest) => _file.Convert(at) - rest),
             Scales = Sample(PropertyPath.scale, keys => keys.GetScaleSampler(), (scale, _) => scale),

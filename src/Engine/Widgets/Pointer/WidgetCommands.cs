@@ -98,7 +98,8 @@ internal static class WidgetCommands
         HitArea hit = WidgetScreen.HitTest(point) ?? throw new RobotException($"nothing takes the pointer at '{path}'");
 
         // A caption or an icon stands for the button that it lies on.
-        if (hit.Object.IsWithin(target) || (target.Get<HitArea>() is null && hit.Reacts && target.IsWithin(hit.Object))) return point;
+        bool liesOnButton = target.Get<HitArea>() is null && hit.Reacts && target.IsWithin(hit.Object);
+        if (liesOnButton || hit.Object.IsWithin(target)) return point;
         throw new RobotException($"'{path}' is covered, or takes no clicks: the pointer hits {hit.Object.Path}");
     }
 

@@ -39,7 +39,9 @@ internal sealed class AchievementChain
         for (int i = 0; i < _stages.Length; i++)
         {
             bool isLast = i == _stages.Length - 1;
-            if (_stages[i].Int("q_next_id") != (isLast ? 0 : _stages[i + 1].Int("q_id")) || (!isLast && _targets[i] >= _targets[i + 1]))
+            int next = isLast ? 0 : _stages[i + 1].Int("q_id");
+            bool asksForLess = isLast || _targets[i] < _targets[i + 1];
+            if (_stages[i].Int("q_next_id") != next || !asksForLess)
                 throw new InvalidDataException($"{_stages[i].Place}: a stage must name the next of its chain, and ask for less.");
         }
     }

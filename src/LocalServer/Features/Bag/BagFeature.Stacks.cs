@@ -91,7 +91,8 @@ public sealed partial class BagFeature
         bool hasRecord = false;
         foreach (Item stack in container.Items)
         {
-            if (stack.ModelId != item.ModelId || !(kind.IsCurrency || (stack.Bound, stack.ExpiresAt) == (item.Bound, item.ExpiresAt))) continue;
+            bool areAlike = kind.IsCurrency || (stack.Bound, stack.ExpiresAt) == (item.Bound, item.ExpiresAt);
+            if (stack.ModelId != item.ModelId || !areAlike) continue;
 
             hasRecord = true;
             long moved = Math.Min(item.Count, kind.StackSize - stack.Count);

@@ -79,7 +79,8 @@ public sealed class MatchFeature : Feature
     {
         var waiting = _queue.Where(entry => entry.Kind == kind).Take(2 * kind.Size).ToList();
         long patience = Server.Players.Count > waiting.Count ? Patience : LonePatience;
-        if (waiting is not [var first, ..] || (waiting.Count < 2 * kind.Size && Server.Uptime < first.Since + patience)) return;
+        if (waiting is not [var first, ..]) return;
+        if (waiting.Count < 2 * kind.Size && Server.Uptime < first.Since + patience) return;
 
         _queue.RemoveAll(waiting.Contains);
 

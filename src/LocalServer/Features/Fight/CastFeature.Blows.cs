@@ -81,7 +81,8 @@ public sealed partial class CastFeature
     {
         (Fighter caster, Skill skill, Fighter? target) = (cast.Caster, cast.Skill, cast.Target);
         IEnumerable<Fighter> near = skill.MostVictims == 1 && target is not null ? [] : Within(cast).OrderBy(other => other.Position.FlatDistanceTo(cast.Aim));
-        if (target is not null && (skill.MostVictims == 1 || (caster is Role && skill.NeedsTarget))) near = near.Prepend(target).Distinct();
+        bool hitsItsTarget = skill.MostVictims == 1 || (caster is Role && skill.NeedsTarget);
+        if (target is not null && hitsItsTarget) near = near.Prepend(target).Distinct();
         return near.Where(other => Pk.MayAttack(caster, other)).Take(skill.MostVictims);
     }
 

@@ -117,6 +117,9 @@ public sealed class Combat : Feature
     private static void Anger(Monster monster, Fighter attacker, long damage)
     {
         monster.Hatred[attacker] = monster.Hatred.GetValueOrDefault(attacker) + damage;
-        if (attacker is Role role && (monster.Owner is null || (monster.Owner is Bot && role is Player))) SetOwner(monster, role);
+
+        // A player takes a monster from a bot.
+        bool isToBeHad = monster.Owner is null || (monster.Owner is Bot && attacker is Player);
+        if (isToBeHad && attacker is Role role) SetOwner(monster, role);
     }
 }

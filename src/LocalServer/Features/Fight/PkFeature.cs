@@ -116,7 +116,8 @@ public sealed class PkFeature : Feature
     private void OnChoice(Player player, ReqChangePKStateMessage request)
     {
         var mode = (PkMode)request.pkState;
-        if (!Enum.IsDefined(mode) || (player.AllowedPkModes.Count > 0 && !player.AllowedPkModes.Contains(request.pkState))) player.Tell(PkText.NotHere);
+        bool isAllowed = player.AllowedPkModes.Count == 0 || player.AllowedPkModes.Contains(request.pkState);
+        if (!isAllowed || !Enum.IsDefined(mode)) player.Tell(PkText.NotHere);
         else if (mode == PkMode.Camp && player.Character.Faction == 0) player.Tell(PkText.NoCamp);
         else player.Character.PkMode = mode;
         Show(player);

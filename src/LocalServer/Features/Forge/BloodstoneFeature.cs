@@ -17,10 +17,16 @@ public sealed class BloodstoneFeature : Feature
     private static int LuckOdds(Item stone, TableRow step) => (Certain - step.Int("odds")) * stone.Luck / Certain;
 
     /// <summary>The player's bloodstone, if that hole is its next empty one.</summary>
-    private (Item Stone, TableRow Step, int HoleKind)? FindHole(Player player, long id, int hole) =>
-        player.Character.Bag.Find(id) is { } stone && Bag.RowOf(stone.ModelId) is { } row && row.Int("s_type") == InlayFeature.BloodstoneType
-        && hole == stone.Stones.Count && Server.Get<InlayFeature>().HolesOf(row).ElementAtOrDefault(hole) is not 0 and int kind
-        && Tables["srv_Bloodstone"].Find("hole", hole) is { } step ? (stone, step, kind) : null;
+    private (Item Stone, TableRow Step, int HoleKind)? FindHole(Player player, long id, int hole)
+    {
+        if (player.Character.Bag.Find(id) is not { } stone || Bag.RowOf(stone.ModelId) is not { } row) return null;
+
+        bool isNextHole = row.Int("s_type") == InlayFeature.BloodstoneType && hole == stone.Stones.Count;
+        if (!isNextHole || Tables["srv_Bloodstone"].Find("hole", hole) is not { } step) return null;
+
+        int kind = Server.Get<InlayFeature>().HolesOf(row).ElementAtOrDefault(hole);
+        return kind == 0 ? null : (stone, step, kind);
+    }
 
     // The client also asks about a full stone, and ignores an answer without a cost.
     [Handles(SessionState.Playing)]

@@ -115,7 +115,8 @@ public sealed partial class GuildFeature
         GuildMember own = guild.Find(player.Id)!;
         bool handsOver = own.IsLeader && post == UnionPost.UNIONBADGE;
         if (guild.Find(id) is not { } member) return player.Refuse(GuildText.NoSuchPlayer);
-        if (!Enum.IsDefined(post) || member.Post <= own.Post || member.Post == post || (post <= own.Post && !handsOver))
+        bool mayGive = post > own.Post || handsOver;
+        if (!Enum.IsDefined(post) || !mayGive || member.Post <= own.Post || member.Post == post)
             return player.Refuse(GuildText.NoRight);
 
         int seats = post switch { UnionPost.UNIONPROBADGE => MostDeputies, UnionPost.UNIONELDER => MostElders, _ => int.MaxValue };

@@ -144,7 +144,8 @@ internal sealed class ManorRules(Manor manor) : SidesRules
     private void LetBotRaise()
     {
         Role[] near = [.. Line.Entities.OfType<Role>().Where(role => !role.IsDead && role.Position.FlatDistanceTo(FlagPlace) <= FlagBrain.Sight)];
-        if (near is not [Bot { Path.Count: 0 } bot, ..] || near.Any(role => role.Side != bot.Side) || Line.Players.Any(player => player.Side == bot.Side)) return;
+        if (near is not [Bot { Path.Count: 0 } bot, ..]) return;
+        if (near.Any(role => role.Side != bot.Side) || Line.Players.Any(player => player.Side == bot.Side)) return;
 
         _raising = (bot, bot.Position, Server.Uptime + RaisingTime);
     }

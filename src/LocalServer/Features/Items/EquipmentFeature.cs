@@ -169,8 +169,11 @@ public sealed class EquipmentFeature : Feature
     [ConsoleCommand("wear", "gives a player a piece of equipment and puts it on")]
     private void WearByHand(Player player, int itemId)
     {
-        if (Bag.RowOf(itemId) is not { } row || Bag.Make(new Amount(itemId, 1)) is not [var item] || !Bag.TryPut(player, item, player.Character.Bag)
-            || !PutOn(player, item, row)) throw new ConsoleException($"{itemId} cannot be worn.");
+        bool isWorn = Bag.RowOf(itemId) is { } row
+            && Bag.Make(new Amount(itemId, 1)) is [var item]
+            && Bag.TryPut(player, item, player.Character.Bag)
+            && PutOn(player, item, row);
+        if (!isWorn) throw new ConsoleException($"{itemId} cannot be worn.");
     }
 
     // A snapshot says nothing of binding and random attributes.

@@ -18,13 +18,14 @@ public sealed class LootFeature : Feature
 
     /// <summary>Throws the dice once for each row of the source.</summary>
     /// <param name="level">The level of the monster, or of whoever opens the box.</param>
-    /// <param name="finder">The role whose occupation decides which weapons there are, and its luck betters the odds.</param>
+    /// <param name="finder">The role whose occupation decides which weapons there are, and whose luck betters the odds.</param>
     public List<Amount> Draw(int source, int level, Role finder)
     {
         List<Amount> found = [];
         foreach (TableRow row in Tables["srv_Drop"])
         {
-            if (row.Int("source") != source || level < row.Int("from") || (row.Int("to") != 0 && level > row.Int("to"))) continue;
+            if (row.Int("source") != source || level < row.Int("from")) continue;
+            if (row.Int("to") is not 0 and int highest && level > highest) continue;
             if (Dice.Next(Sheet.Whole) >= Raised(row.Int("odds"), finder.Sheet[Stat.DropRate])) continue;
 
             int item = row.Int("item") is not 0 and int named ? named : ItemRollingFeature.AnyEquipment(Dice, finder.Character.Job, level, row.Int("quality"));

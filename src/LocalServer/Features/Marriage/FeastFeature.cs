@@ -69,8 +69,9 @@ public sealed class FeastFeature : Feature
         booking.IsAttended |= Array.Exists(lawn.Couple, partner => lawn.Holds(partner.Player));
 
         // The ceremony waits for a partner who is in the game, but not for one who is away.
-        if (!booking.IsSolemnised && Array.Exists(lawn.Couple, partner => lawn.Receives(partner.Player))
-            && Array.TrueForAll(lawn.Couple, partner => partner.IsBot || !partner.IsOnline || lawn.Receives(partner.Player)))
+        bool isAnyHere = Array.Exists(lawn.Couple, partner => lawn.Receives(partner.Player));
+        bool isNobodyMissing = Array.TrueForAll(lawn.Couple, partner => partner.IsBot || !partner.IsOnline || lawn.Receives(partner.Player));
+        if (!booking.IsSolemnised && isAnyHere && isNobodyMissing)
         {
             Solemnise(booking, marriage);
             lawn.Salute();

@@ -59,6 +59,7 @@ internal sealed class CreatureMoves(Recipe recipe, Skeleton skeleton, IReadOnlyL
         if (recipe.Kind == RecipeKind.Thing) return ([stand], []);
 
         var run = Loop("run", recipe.Number("pace", .6f), mood => mood with { Running = 1 });
+        run = run with { Stride = Footprints.StrideOf(run, skeleton, [.. legs.Select(leg => leg.Foot)]) };
         if (recipe.Kind == RecipeKind.Wings) return ([stand, run], new() { ["fstand"] = new(stand.Name, true), ["frun"] = new(run.Name, true) });
 
         List<Clip> clips =

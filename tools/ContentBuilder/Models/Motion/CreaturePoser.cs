@@ -131,12 +131,21 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
     private float HopHeight(Mood mood) =>
         _gait == Gait.Hop ? mood.Running * _stride * (Max(0, Sin(mood.Cycle)) + .2f * Min(0, Sin(mood.Cycle))) : 0;
 
+    /// <summary>The share of a round for which a foot bears weight: the faster a gait, the longer the body flies.</summary>
+    private float Planted => _gait switch
+    {
+        Gait.Gallop => .26f,
+        Gait.Hop => .4f,
+        _ => .42f,
+    };
+
     private void Plant(Leg leg, Pose pose, Matrix4x4 carrier, Mood mood)
     {
         Vector3 hip = skeleton.Joint(leg.Hip), foot = skeleton.Joint(leg.Foot);
         Vector3 thigh = skeleton.Reach(leg.Knee), shin = skeleton.Reach(leg.Foot);
-        float step = mood.Cycle + leg.Phase * Tau, swing = mood.Running * Max(0, Sin(step));
-        var target = foot + new Vector3(0, _stride * .5f * swing, -_stride * mood.Running * Cos(step) * (_gait == Gait.Hop ? .5f : 1));
+        var step = Footstep.At(mood.Cycle + leg.Phase * Tau, Planted);
+        float swing = mood.Running * Min(1, step.Lift);
+        var target = foot + new Vector3(0, _stride * .5f * swing, _stride * mood.Running * step.Ahead);
         target.Y += Max(0, HopHeight(mood)) * .3f + .7f * Min(skeleton.Joint(_body).Y, 1) * _agility * mood.Leap;
 
         // Feet go with the body when it falls, and forefeet when it rears or strikes.

@@ -1,3 +1,4 @@
+using Kel.ContentBuilder.Modelling;
 using static System.MathF;
 
 namespace Kel.ContentBuilder.Models;
@@ -21,8 +22,8 @@ internal static class Cycles
                 stance.Add(Channel.Right, .012f * sine, .012f * depth * Sin(angle - .8f), 0);
                 break;
             case Cycle.Run:
-                Stride(ref stance, Channel.LeftFoot, Channel.LeftAnkle, angle);
-                Stride(ref stance, Channel.RightFoot, Channel.RightAnkle, angle + PI);
+                Step(ref stance, Channel.LeftFoot, Channel.LeftAnkle, angle);
+                Step(ref stance, Channel.RightFoot, Channel.RightAnkle, angle + PI);
                 stance.Add(Channel.Hip, 0, .032f * Cos(2 * angle + .3f), 0);
                 stance.Add(Channel.Pelvis, 0, 8 * cosine, 2 * sine);
                 stance.Add(Channel.Back, 1.5f * Sin(2 * angle), -18 * cosine, -2 * sine);
@@ -52,10 +53,16 @@ internal static class Cycles
         return stance;
     }
 
-    private static void Stride(ref Stance stance, Channel foot, Channel ankle, float angle)
+    private static void Step(ref Stance stance, Channel foot, Channel ankle, float angle)
     {
-        float swing = Max(0, Sin(angle + .35f) + .25f) / 1.25f;
-        stance.Add(foot, 0, .24f * swing * (1 + .55f * Cos(angle)), -.36f * Cos(angle) - .05f);
-        stance.Add(ankle, 60 * Max(0, Sin(angle + .9f)) - 16 * Max(0, -Cos(angle)), 0, 0);
+        const float Planted = .32f, Reach = .44f, Lift = .3f, Roll = 52;
+
+        // From the ankle to the ball of the foot, over which it rolls.
+        var ball = new Vector3(0, -.055f, .092f);
+        var step = Footstep.At(angle, Planted);
+        float roll = Roll * step.Push;
+        var ankleAboveBall = -ball.Turned(Turn.Degrees(roll, 0, 0)) + ball;
+        stance.Add(foot, 0, Lift * step.Lift + ankleAboveBall.Y, Reach * step.Ahead - .05f + ankleAboveBall.Z);
+        stance.Add(ankle, roll, 0, 0);
     }
 }

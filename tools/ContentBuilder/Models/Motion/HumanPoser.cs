@@ -7,6 +7,9 @@ internal sealed class HumanPoser(HumanRig rig, bool leftHanded)
 {
     private const float HaftSpacing = .17f;
 
+    /// <summary>Nothing hangs nearer to the chest's joint; a pose on the way there has the weapon still half in the hand.</summary>
+    private const float LeastSling = .18f;
+
     private readonly Skeleton _skeleton = rig.Skeleton;
     private readonly (Vector3 Direction, Vector3 Side)[] _rolls = new (Vector3, Vector3)[rig.Skeleton.Count];
     private Vector3 _flex;
@@ -50,6 +53,16 @@ internal sealed class HumanPoser(HumanRig rig, bool leftHanded)
 
     private void Bend(int bone, Vector3 degrees) => Put(bone, Rotations[_skeleton.Parent(bone)] * Turn.Degrees(degrees));
 
+    /// <summary>Takes the weapon from the hand to the back, where it lies flat with its edge to the side.</summary>
+    /// <param name="share">How far it has come.</param>
+    private void Sling(Vector3 place, Vector3 pointing, float share)
+    {
+        var chest = Rotations[rig.Chest];
+        var slung = chest * Turn.Frame(Vector3.UnitX, pointing);
+        Rotations[rig.Weapon] = Quaternion.Slerp(Rotations[rig.Weapon], slung, share);
+        Joints[rig.Weapon] = Vector3.Lerp(Joints[rig.Weapon], Joints[rig.Chest] + place.Turned(chest), share);
+    }
+
     private void SolveArm(BodySide side, in Stance stance, bool armed)
     {
         var chest = Rotations[rig.Chest];
@@ -71,13 +84,16 @@ internal sealed class HumanPoser(HumanRig rig, bool leftHanded)
         Put(side.Arm, Limbs.Aim(side.Along, side.Under, upper, Roll(side.Arm, upper, down)));
         Put(side.Forearm, Limbs.Aim(side.Along, side.Under, lower, Roll(side.Forearm, lower, down)));
 
-        var thumb = armed ? weapon : Vector3.Lerp(new Vector3(-.5f * side.X, .7f, .6f).Turned(chest), weapon, elbows.Z);
+        var sling = stance.Get(Channel.Sling) * new Vector3(-1, 1, 1);
+        float slung = MathF.Min(1, sling.Length() / LeastSling);
+        var thumb = Vector3.Lerp(new Vector3(-.5f * side.X, .7f, .6f).Turned(chest), weapon, armed ? 1 - slung : elbows.Z);
         Put(side.Hand, Limbs.Aim(side.Along, Vector3.UnitZ, lower, Roll(side.Hand, lower, thumb)));
         if (!armed) return;
 
         // A weapon's +Z (the edge, the hammer's face, the bow's back) goes the way of the knuckles.
         Rotations[rig.Weapon] = Turn.Frame(Roll(rig.Weapon, weapon, lower), weapon);
         Joints[rig.Weapon] = Joints[side.Hand] + HumanRig.Grip(side).Turned(Rotations[side.Hand]);
+        if (slung > 0) Sling(sling, weapon, slung);
     }
 
     private void SolveLeg(BodySide side, in Stance stance)

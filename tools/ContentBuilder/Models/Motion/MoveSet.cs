@@ -72,7 +72,7 @@ internal sealed class MoveSet
             {
                 if (script.EyesAreShut(clip.Length * frame / (clip.Frames.Count - 1))) pose.Offsets[rig.Eyelids] = HumanRig.Blink;
             }
-            clips.Add(clip);
+            clips.Add(script.Cycle == Cycle.Run ? clip with { Stride = Footprints.StrideOf(clip, rig.Skeleton, [.. rig.Sides.Select(side => side.Toe)]) } : clip);
         }
         return new() { Skeleton = rig.Skeleton, Clips = clips, States = states };
     }

@@ -28,6 +28,12 @@ internal enum Channel
     /// <summary>Where the weapon points: right, up, forwards.</summary>
     Weapon,
 
+    /// <summary>
+    /// Where a weapon that is put away hangs, seen from the chest: right, up, forwards. It then points as told from there too.
+    /// At zero the hand holds it.
+    /// </summary>
+    Sling,
+
     /// <summary>By what share the weapon grows in breadth, length and depth: a drawn bow is shorter and far deeper.</summary>
     Flex,
 

@@ -31,7 +31,8 @@ public abstract partial class ContainerWindow<T>
 
     private void CheckGridTime(int index)
     {
-        if (!SellsCells || index < OpenCells || (index == OpenCells && SecondsToUnlock < 1)) return;
+        bool opensByItself = index == OpenCells && SecondsToUnlock < 1;
+        if (!SellsCells || index < OpenCells || opensByItself) return;
 
         string prompt = index == OpenCells
             ? GoodsText.OpenNextCell.With(PriceUpTo(index))

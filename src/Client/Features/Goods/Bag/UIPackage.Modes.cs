@@ -73,8 +73,12 @@ public sealed partial class UIPackage
         ClearResolveData();
         foreach (Goods item in ShowGoods.ToArray())
         {
-            if (item.GoodsBaseInfo is { } row && DecompoundTemplateData.HasTemplate(row.q_id) && row.s_quality <= filter.showResolveQuality
-                && row.s_steps <= filter.showResolveDomLevel && row.s_stars <= filter.showResolveStar && !GoodsManager.IsUpgrade(item)) ChooseToResolve(item);
+            if (item.GoodsBaseInfo is not { } row || !DecompoundTemplateData.HasTemplate(row.q_id)) continue;
+
+            bool passesFilters = row.s_quality <= filter.showResolveQuality
+                && row.s_steps <= filter.showResolveDomLevel
+                && row.s_stars <= filter.showResolveStar;
+            if (passesFilters && !GoodsManager.IsUpgrade(item)) ChooseToResolve(item);
         }
     }
 

@@ -49,8 +49,10 @@ public sealed partial class GoodsManager
     {
         foreach (Goods item in Me.PackegGoods)
         {
-            if (item.GoodsBaseInfo is { } row && (row is { Type: GoodsKind.Equipment } or { s_subType: BoxSubType } || IsMountEgg(row)))
-                CheckEquip(item, isSpecial);
+            if (item.GoodsBaseInfo is not { } row) continue;
+
+            bool isWorthLooking = row.Type == GoodsKind.Equipment || row.s_subType == BoxSubType || IsMountEgg(row);
+            if (isWorthLooking) CheckEquip(item, isSpecial);
         }
 
         OfferWaiting();

@@ -122,7 +122,8 @@ public sealed class QuestTalk : Window
     {
         Find<Label>("Anchor/dialog/talk").Text = line.dialogueID != 0 ? LanguageTemplateData.GetString(line.dialogueID) : line.dialogueTxt;
         Player player = Player.MainPlayer;
-        if (line.roleModel < 1 && (line.roleID is 0 or PlayerInFilm || line.roleID == player.ID))
+        bool isOwn = line.roleID is 0 or PlayerInFilm || line.roleID == player.ID;
+        if (isOwn && line.roleModel < 1)
         {
             (_name.Text, _name.Color) = (player.DisName, PlayerColor);
             if (Speaker.Figure is not { Object.ActiveSelf: true }) Speaker.ShowRole(player.Attribute, Feet, FigureScale);

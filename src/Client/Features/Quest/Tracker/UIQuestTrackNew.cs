@@ -60,10 +60,8 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
     {
         _mayBeStale = false;
         List<Quest> quests = Store.AllQuestList;
-        if (MsgManager.Instance.GetDayTaskWard && Store is { DeletDayTask: true, DailyQuest: { isComplete: true } daily } && daily.overCount >= daily.maxCount - 1)
-        {
-            Store.RemoveQuest(daily);
-        }
+        bool isPaid = MsgManager.Instance.GetDayTaskWard && Store.DeletDayTask;
+        if (isPaid && Store.DailyQuest is { isComplete: true } daily && daily.overCount >= daily.maxCount - 1) Store.RemoveQuest(daily);
 
         Quest[] sorted = [.. quests.OrderBy(quest => quest.Kind != TaskType.ESCORT).ThenBy(quest => quest.taskType)
             .ThenByDescending(quest => quest.m_nQuestState).ThenBy(quest => quest.modelID)];

@@ -5,9 +5,8 @@ public abstract class FightingBrain : Brain
 {
     private const int ReplanEvery = 400;
     private const float GoalDrift = 1;
-    private const float StandOff = 0.75f;
-    private const int FanDegrees = 25;
 
+    private readonly Elbowroom _elbowroom = new();
     private Vector3 _chased;
     private long _replanAt;
     private int _lastPlainStep = -1;
@@ -37,14 +36,20 @@ public abstract class FightingBrain : Brain
         if (self.IsStunned || casts.IsBusy(self) || server.Get<SkillFeature>().SkillsOf(self) is not [var plain, ..] skills) return;
 
         float distance = self.Position.FlatDistanceTo(enemy.Position);
-        if (Choose(self, enemy, distance, skills, casts) is { } skill && casts.TryCast(self, skill, skill.Healing > 0 ? null : enemy) is null)
+        float reach = CastFeature.Reach(self, plain, enemy);
+        bool lacksRoom = Elbowroom.Lacks(self, enemy, reach);
+
+        // On its way to a place of its own it doesn't stop in somebody else's.
+        bool mayStrike = !lacksRoom || self.Path.Count == 0;
+        if (mayStrike && Choose(self, enemy, distance, skills, casts) is { } skill
+            && casts.TryCast(self, skill, skill.Healing > 0 ? null : enemy) is null)
         {
             GotOnAt = server.Uptime;
             if (skill.Chain == plain.Chain) _lastPlainStep++;
         }
-        else if (CastFeature.Reach(self, plain, enemy) is var reach && distance > reach)
+        else if (distance > reach || lacksRoom)
         {
-            Chase(self, enemy, reach * StandOff, server);
+            Chase(self, enemy, reach, server);
         }
     }
 
@@ -81,13 +86,12 @@ public abstract class FightingBrain : Brain
         return casts.HasCooled(self, step) && distance <= CastFeature.Reach(self, step, enemy) ? step : null;
     }
 
-    private void Chase(Fighter self, Fighter enemy, float standOff, GameServer server)
+    private void Chase(Fighter self, Fighter enemy, float reach, GameServer server)
     {
         if (server.Uptime < _replanAt || (self.Path.Count > 0 && _chased.FlatDistanceTo(enemy.Position) < GoalDrift)) return;
 
-        // Each comes from an angle of its own, so that a pack surrounds its prey.
-        (_chased, _replanAt) = (enemy.Position, server.Uptime + ReplanEvery);
-        float side = enemy.Position.YawTo(self.Position) + (self.Id % 5 - 2) * FanDegrees;
-        TryGo(self, self.Line!.Map.Reach(enemy.Position, enemy.Position + Flat.Heading(side) * standOff));
+        _chased = enemy.Position;
+        _replanAt = server.Uptime + ReplanEvery;
+        TryGo(self, _elbowroom.PlaceAbout(self, enemy, reach));
     }
 }

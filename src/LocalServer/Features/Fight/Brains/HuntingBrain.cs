@@ -20,7 +20,9 @@ public sealed class HuntingBrain(Random dice) : FightingBrain
 
     public override void Think(Fighter self, GameServer server)
     {
-        if (_prey is not null && (!server.Get<PkFeature>().MayAttack(self, _prey) || IsAnothers(self, _prey) || server.Uptime > GotOnAt + Patience))
+        bool isPreyLost = _prey is not null
+            && (!server.Get<PkFeature>().MayAttack(self, _prey) || IsAnothers(self, _prey) || server.Uptime > GotOnAt + Patience);
+        if (isPreyLost)
         {
             (_prey, _lookAt) = (null, server.Uptime + dice.Next(ShortestPause, LongestPause));
             self.Halt();

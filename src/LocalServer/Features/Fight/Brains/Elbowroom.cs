@@ -1,0 +1,84 @@
+namespace Kel.LocalServer;
+
+/// <summary>Where a fighter can stand about its enemy without standing in it or in anybody else.</summary>
+internal sealed class Elbowroom
+{
+    // A blow carries the body forward by about half its own radius.
+    private const float Lunge = 0.5f;
+
+    // The shares of its reach between which it places itself.
+    private const float UsualStand = 0.85f;
+    private const float FarthestStand = 0.95f;
+
+    // Bodies are round only to the rules; in a throng they may touch.
+    private const float Squeeze = 0.8f;
+    private const int Steps = 6;
+
+    private readonly List<Fighter> _others = [];
+
+    /// <summary>Whether it must make room: always to its enemy, and to those of the others who came before it.</summary>
+    public static bool Lacks(Fighter self, Fighter enemy, float reach)
+    {
+        if (self.Position.FlatDistanceTo(enemy.Position) < Beside(self, enemy, reach) * Squeeze) return true;
+
+        IReadOnlyList<Entity> all = self.Line!.Entities;
+        for (int i = 0; i < all.Count; i++)
+        {
+            if (all[i] is not Fighter { IsDead: false } other || other.Id >= self.Id || other == enemy) continue;
+            if (self.Position.FlatDistanceTo(other.Position) < (self.Radius + other.Radius) * Squeeze) return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>The free place on the ring about the enemy that is nearest to where it comes from, or else the freest.</summary>
+    public Vector3 PlaceAbout(Fighter self, Fighter enemy, float reach)
+    {
+        float beside = Beside(self, enemy, reach);
+        float distance = Math.Clamp(self.Position.FlatDistanceTo(enemy.Position), beside, Math.Max(beside, reach * UsualStand));
+        NoteOthersWithin(self, enemy, distance);
+        float ahead = enemy.Position.YawTo(self.Position);
+        float pitch = float.RadiansToDegrees(2 * MathF.Asin(Math.Min(self.Radius / distance, 1)));
+        (Vector3 best, float most) = (default, float.NegativeInfinity);
+        for (int step = 0; step <= 2 * Steps; step++)
+        {
+            // 0, 1, -1, 2, -2 …
+            float side = (step + 1) / 2 * (step % 2 == 0 ? -1 : 1) * Math.Min(pitch, 180f / Steps);
+            Vector3 place = self.Line!.Map.Reach(enemy.Position, enemy.Position + Flat.Heading(ahead + side) * distance);
+            float free = Math.Min(RoomAt(place, self), place.FlatDistanceTo(enemy.Position) - beside * Squeeze);
+            if (free <= most) continue;
+
+            (best, most) = (place, free);
+            if (free >= 0) break;
+        }
+
+        return best;
+    }
+
+    private static float Beside(Fighter self, Fighter enemy, float reach) =>
+        Math.Min(self.Radius * (1 + Lunge) + enemy.Radius, reach * FarthestStand);
+
+    private void NoteOthersWithin(Fighter self, Fighter enemy, float distance)
+    {
+        _others.Clear();
+        IReadOnlyList<Entity> all = self.Line!.Entities;
+        for (int i = 0; i < all.Count; i++)
+        {
+            if (all[i] is not Fighter { IsDead: false } other || other == self || other == enemy) continue;
+            if (other.Position.FlatDistanceTo(enemy.Position) <= distance + self.Radius + other.Radius) _others.Add(other);
+        }
+    }
+
+    /// <summary>How far the nearest of the others is from touching it there. Whoever is on his way counts where he is going.</summary>
+    private float RoomAt(Vector3 place, Fighter self)
+    {
+        float room = float.PositiveInfinity;
+        foreach (Fighter other in _others)
+        {
+            Vector3 stand = other.Path is [.., var goal] ? goal : other.Position;
+            room = Math.Min(room, place.FlatDistanceTo(stand) - (self.Radius + other.Radius) * Squeeze);
+        }
+
+        return room;
+    }
+}
