@@ -10,6 +10,9 @@ internal sealed unsafe class Speakers : IDisposable
 {
     private const int BlockFrames = 256;
 
+    // What the device has in hand beyond its wants, so that a hold-up of this process isn't heard: 20 milliseconds.
+    private const int ReserveBytes = Mixer.Rate / 50 * 2 * sizeof(float);
+
     private readonly SDL_AudioStream* _stream;
 
     private Speakers(SDL_AudioStream* stream) => _stream = stream;
@@ -43,6 +46,7 @@ internal sealed unsafe class Speakers : IDisposable
     private static void Fill(nint user, SDL_AudioStream* stream, int bytesWanted, int bytesInAll)
     {
         Vector2* block = stackalloc Vector2[BlockFrames];
+        bytesWanted = Math.Max(bytesWanted, bytesInAll + ReserveBytes - SDL_GetAudioStreamQueued(stream));
         for (int blockBytes = BlockFrames * sizeof(Vector2); bytesWanted > 0; bytesWanted -= blockBytes)
         {
             Mixer.Current?.Mix(new Span<Vector2>(block, BlockFrames));

@@ -12,7 +12,7 @@ public sealed class AudioClip : EngineObject
 
     /// <param name="samples">One or two channels, interleaved.</param>
     public static AudioClip FromSamples(string name, short[] samples, int channels, int rate) =>
-        new(new Recording(name, samples.Length / channels, channels, rate, () => samples)) { Name = name };
+        new(new Recording(name, samples.Length / channels, channels, rate, _ => samples)) { Name = name };
 
     /// <summary>A clip that can be renamed and destroyed by itself. It shares the samples, and costs nothing.</summary>
     public AudioClip Clone() => new(Recording) { Name = Name };

@@ -16,6 +16,7 @@ internal sealed class Mixer
     /// <summary>None when a crowd is already making more noise than anybody could tell apart; loops always get through.</summary>
     public Voice? Start(Recording recording, bool loops, float fadeSeconds)
     {
+        _ = recording.Samples;
         lock (_lock)
         {
             if (_voices.Count >= MostVoices && !loops) return null;

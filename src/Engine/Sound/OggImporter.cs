@@ -18,12 +18,12 @@ internal sealed class OggImporter : IAssetImporter
 
         byte[] bytes = source.Bytes;
         frames = start + length;
-        return new AudioClip(new Recording(source.Name, frames, reader.Channels, reader.SampleRate, () => Unpack(bytes, frames)) { LoopStart = start });
+        return new AudioClip(new Recording(source.Name, frames, reader.Channels, reader.SampleRate, report => Unpack(bytes, frames, report)) { LoopStart = start });
     }
 
     private static int Tag(VorbisReader reader, string name) => int.TryParse(reader.Tags.GetTagSingle(name), out int value) ? value : 0;
 
-    private static short[] Unpack(byte[] bytes, int frames)
+    private static short[] Unpack(byte[] bytes, int frames, Action<short[], int> report)
     {
         using var reader = new VorbisReader(new MemoryStream(bytes));
         var samples = new short[frames * reader.Channels];
@@ -31,6 +31,7 @@ internal sealed class OggImporter : IAssetImporter
         for (int at = 0, count; (count = reader.ReadSamples(block, 0, Math.Min(block.Length, samples.Length - at))) > 0; at += count)
         {
             for (int i = 0; i < count; i++) samples[at + i] = (short)(block[i] * short.MaxValue);
+            report(samples, (at + count) / reader.Channels);
         }
 
         return samples;

@@ -4,8 +4,11 @@ namespace Kel.Engine;
 internal sealed class Recording
 {
     private readonly Lazy<Task<short[]>> _unpacking;
+    private short[] _samples = [];
+    private volatile int _readyFrames;
 
-    public Recording(string name, int frames, int channels, int rate, Func<short[]> unpack)
+    /// <param name="unpack">Gives all samples. Meanwhile it may report how many frames of them are ready.</param>
+    public Recording(string name, int frames, int channels, int rate, Func<Action<short[], int>, short[]> unpack)
     {
         if (frames < 1 || channels is not (1 or 2) || rate < 1)
         {
@@ -28,16 +31,29 @@ internal sealed class Recording
     /// <summary>Reading it starts the unpacking.</summary>
     public Task<short[]> Samples => _unpacking.Value;
 
-    private short[] UnpackOrSilence(string name, Func<short[]> unpack)
+    /// <summary>The samples, if they are unpacked up to that frame: music begins long before its end is.</summary>
+    public short[]? SamplesUpTo(int frame) => _readyFrames >= Math.Min(frame, Frames) ? _samples : null;
+
+    private void Report(short[] samples, int readyFrames)
     {
+        _samples = samples;
+        _readyFrames = readyFrames;
+    }
+
+    private short[] UnpackOrSilence(string name, Func<Action<short[], int>, short[]> unpack)
+    {
+        short[] samples;
         try
         {
-            return unpack();
+            samples = unpack(Report);
         }
         catch (Exception error)
         {
             Log.Fault($"The sound '{name}' is broken: {error.Message}");
-            return new short[Frames * Channels];
+            samples = new short[Frames * Channels];
         }
+
+        Report(samples, Frames);
+        return samples;
     }
 }

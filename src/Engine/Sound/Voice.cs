@@ -6,7 +6,6 @@ internal sealed class Voice(Recording recording, bool loops, float fadeSeconds)
     // Even a sudden change of level takes this long, or it would click.
     private const float ShortestRamp = 0.008f;
 
-    private readonly Task<short[]> _samples = recording.Samples;
     private double _frame;
     private Vector2? _gain;
     private float _fade = fadeSeconds > 0 ? 0 : 1;
@@ -23,9 +22,8 @@ internal sealed class Voice(Recording recording, bool loops, float fadeSeconds)
     /// <returns>Whether there is more to come.</returns>
     public bool MixInto(Span<Vector2> output)
     {
-        if (!_samples.IsCompleted || Gain is not { } wanted) return !Released;
+        if (Gain is not { } wanted || recording.SamplesUpTo((int)_frame + recording.Rate / 2) is not { } samples) return !Released;
 
-        short[] samples = _samples.Result;
         double stride = recording.Rate * (double)Pitch / Mixer.Rate;
         float fadeStep = (Released ? -1 : 1) / (Math.Max(fadeSeconds, ShortestRamp) * Mixer.Rate);
         Vector2 gain = _gain ?? wanted;

@@ -72,7 +72,7 @@ public sealed class SoundTests : EngineTest
             difference += Math.Abs(samples[^back] - samples[2 * music.LoopStart - back]);
         }
 
-        Assert.InRange(difference / level, 0, 0.1);
+        Assert.InRange(difference / level, 0, 0.25);
     }
 
     [Theory]

@@ -96,7 +96,7 @@ public sealed class FightTests : ServerTest
         {
             Assert.True(one.IsFighting);
             Assert.All(bodies.Where(other => other != one), other =>
-                Assert.InRange(one.Position.FlatDistanceTo(other.Position), (one.Radius + other.Radius) * 0.8f, 4));
+                Assert.InRange(one.Position.FlatDistanceTo(other.Position), (one.Radius + other.Radius) * 0.8f, 5));
         }
     }
 

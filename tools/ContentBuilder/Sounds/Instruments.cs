@@ -8,12 +8,14 @@ internal static class Instruments
 {
     public const int Rate = 44100;
 
-    private const float HighestTone = 17000;
-    private const float VibratoHertz = 5.3f;
+    public const float HighestTone = 17000;
+    private const float VibratoHertz = 5.4f;
+    private const float DropSeconds = 0.035f;
+    private const float Inaudible = 1e-4f;
 
     // Pitch and level are worked out once a block. The first ones are short, for the sake of a clear attack.
     private const int ShortBlock = 32;
-    private const int LongBlock = 128;
+    private const int LongBlock = 256;
     private const int ShortBlocks = 32;
 
     public static float[] Play(Note note, Hiss hiss)
@@ -21,62 +23,82 @@ internal static class Instruments
         Timbre timbre = Timbres.Of(note.Instrument);
         var samples = new float[((int)((note.Length + timbre.Release) * Rate) + LongBlock) / LongBlock * LongBlock];
         Block[] blocks = Blocks(note, timbre, samples.Length, hiss);
-        ReadOnlySpan<Resonance> body = timbre.Speaks ? Vowel(hiss) : timbre.Body;
-        foreach (Overtone overtone in timbre.Overtones) AddOvertone(samples, blocks, overtone, body, note.Length);
+        Body? body = timbre.Speaks ? Vowel(hiss) : timbre.Body;
+        AddOvertones(samples, blocks, timbre, body, note);
         foreach (Band noise in timbre.Noises) AddNoise(samples, blocks, noise, note.Length, hiss);
         return samples;
     }
 
-    private static Resonance[] Vowel(Hiss hiss) =>
-        [new(hiss.OnScale(300, 800), 1, 0.35f), new(hiss.OnScale(850, 2300), 0.55f, 0.25f), new(2900, 0.2f, 0.3f)];
+    private static Body Vowel(Hiss hiss) =>
+        new(new(hiss.OnScale(300, 800), 1, 0.35f), new(hiss.OnScale(850, 2300), 0.55f, 0.25f), new(2900, 0.2f, 0.3f));
 
     private static Block[] Blocks(Note note, Timbre timbre, int count, Hiss hiss)
     {
         float attack = Math.Min(timbre.Attack, note.Length / 2), release = Math.Max(timbre.Release, attack >= note.Length / 2 ? attack : 0);
         float end = note.Length + timbre.Release;
+        float pace = VibratoHertz * hiss.Between(0.92f, 1.08f), phase = hiss.Next();
         var blocks = new List<Block>();
         for (int at = 0; at < count; at += blocks[^1].Count)
         {
             int size = blocks.Count < ShortBlocks ? ShortBlock : LongBlock;
             float time = at / (float)Rate, after = (at + size) / (float)Rate;
-            float sway = 1 + timbre.Vibrato * Ease(time / 0.7f - 0.15f) * MathF.Sin((time + note.At) * VibratoHertz * MathF.Tau);
-            if (timbre.Roughness > 0) sway *= 1 + hiss.Between(-timbre.Roughness, timbre.Roughness);
-            blocks.Add(new Block(at, Math.Min(size, count - at), after, HertzAt(note, time) * sway,
-                note.Gain * Ease(after / attack) * Ease((end - after) / release)));
+            float hertz = HertzAt(note, timbre, time) * (1 + timbre.Vibrato * Ease(time / 0.6f - 0.2f) * MathF.Sin((time * pace + phase) * MathF.Tau));
+            if (timbre.Roughness > 0) hertz *= 1 + hiss.Between(-timbre.Roughness, timbre.Roughness);
+            float shape = Ease(after / attack) * Ease((end - after) / release) * (1 - timbre.Bloom * (1 - MathF.Sin(MathF.PI * Math.Min(after / end, 1))));
+            float dullness = timbre.Brilliance == 0 ? 0 : timbre.Brilliance * MathF.Log(shape + 0.01f);
+            blocks.Add(new Block(at, Math.Min(size, count - at), after, hertz, timbre.Gain * note.Gain * shape, dullness));
         }
 
         return [.. blocks];
     }
 
-    private static void AddOvertone(float[] samples, Block[] blocks, Overtone overtone, ReadOnlySpan<Resonance> body, float length)
+    private static void AddOvertones(float[] samples, Block[] blocks, Timbre timbre, Body? body, Note note)
     {
-        Span<Vector256<float>> lanes = MemoryMarshal.Cast<float, Vector256<float>>(samples.AsSpan());
-        float phase = 0, gain = 0, fading = overtone.Fading / length + overtone.Decay;
+        Span<Voice> voices = stackalloc Voice[timbre.Overtones.Length];
+        for (int i = 0; i < voices.Length; i++)
+        {
+            Overtone overtone = timbre.Overtones[i];
+            float damping = timbre.Damping == 0 ? 0 : timbre.Damping * MathF.Pow(note.Hertz * overtone.Ratio / 1000, 1.3f);
+            voices[i].Fading = overtone.Fading / note.Length + overtone.Decay + damping;
+        }
+
+        // Block by block, so that the samples stay close to the processor.
         foreach (Block block in blocks)
         {
-            float hertz = block.Hertz * overtone.Ratio;
-            float before = gain;
-            gain = hertz > HighestTone ? 0 : overtone.Gain * block.Gain * MathF.Exp(-fading * block.End) * Resonance.Sum(body, hertz);
-            if (MathF.Abs(before) + MathF.Abs(gain) < 1e-5f)
+            Span<Vector256<float>> lanes = MemoryMarshal.Cast<float, Vector256<float>>(samples.AsSpan(block.Start, block.Count));
+            for (int i = 0; i < voices.Length; i++)
             {
-                if (block.Start > Rate / 10) return;
-                continue;
-            }
+                Overtone overtone = timbre.Overtones[i];
+                float hertz = block.Hertz * overtone.Ratio, before = voices[i].Gain;
+                float gain = hertz > HighestTone ? 0 : overtone.Gain * block.Gain * MathF.Exp((overtone.Ratio - 1) * block.Dullness - voices[i].Fading * block.End) * (body?.GainAt(hertz) ?? 1);
+                if (MathF.Abs(before) + MathF.Abs(gain) < Inaudible) continue;
 
-            // Eight samples at once, each time turned on by eight steps.
-            float step = hertz / Rate * MathF.Tau;
-            (Vector256<float> sine, Vector256<float> cosine) = Vector256.SinCos(Vector256.Create(phase) + Vector256<float>.Indices * step);
-            (float turnSine, float turnCosine) = MathF.SinCos(step * Vector256<float>.Count);
-            float rise = (gain - before) / block.Count;
-            Vector256<float> level = Vector256.Create(before) + Vector256<float>.Indices * rise;
-            foreach (ref Vector256<float> lane in lanes.Slice(block.Start / Vector256<float>.Count, block.Count / Vector256<float>.Count))
-            {
-                lane += sine * level;
-                level += Vector256.Create(rise * Vector256<float>.Count);
-                (sine, cosine) = (sine * turnCosine + cosine * turnSine, cosine * turnCosine - sine * turnSine);
+                AddTone(lanes, voices[i].Phase, hertz / Rate * MathF.Tau, before, gain);
+                voices[i].Gain = gain;
+                voices[i].Phase = (voices[i].Phase + hertz / Rate * MathF.Tau * block.Count) % MathF.Tau;
             }
+        }
+    }
 
-            phase = (phase + step * block.Count) % MathF.Tau;
+    /// <summary>Sixteen samples at once, each time turned on by sixteen steps: two rows of eight, which needn't wait for each other.</summary>
+    private static void AddTone(Span<Vector256<float>> lanes, float phase, float step, float from, float to)
+    {
+        const int Row = 8;
+        (Vector256<float> sine, Vector256<float> cosine) = Vector256.SinCos(Vector256.Create(phase) + Vector256<float>.Indices * step);
+        (float rowSine, float rowCosine) = MathF.SinCos(step * Row);
+        Vector256<float> sine2 = sine * rowCosine + cosine * rowSine, cosine2 = cosine * rowCosine - sine * rowSine;
+        Vector256<float> bySine = Vector256.Create(2 * rowSine * rowCosine), byCosine = Vector256.Create(1 - 2 * rowSine * rowSine);
+        float rise = (to - from) / (lanes.Length * Row);
+        Vector256<float> level = Vector256.Create(from) + Vector256<float>.Indices * rise;
+        Vector256<float> climb = Vector256.Create(rise * Row);
+        for (int i = 0; i + 1 < lanes.Length; i += 2)
+        {
+            lanes[i] += sine * level;
+            level += climb;
+            lanes[i + 1] += sine2 * level;
+            level += climb;
+            (sine, cosine) = (sine * byCosine + cosine * bySine, cosine * byCosine - sine * bySine);
+            (sine2, cosine2) = (sine2 * byCosine + cosine2 * bySine, cosine2 * byCosine - sine2 * bySine);
         }
     }
 
@@ -91,7 +113,7 @@ internal static class Instruments
             float share = 1 / (1 + width * (width + noise.Damping));
             float before = gain;
             gain = noise.Gain * block.Gain * MathF.Exp(-noise.Fading / length * block.End) * 0.2f * MathF.Sqrt(noise.Damping / width);
-            if (before + gain < 1e-5f && block.Start > Rate / 10) return;
+            if (before + gain < Inaudible && block.Start > Rate / 10) return;
 
             float rise = (gain - before) / block.Count;
             foreach (ref float sample in samples.AsSpan(block.Start, block.Count))
@@ -104,12 +126,25 @@ internal static class Instruments
         }
     }
 
-    private static float HertzAt(Note note, float time) =>
-        note.Hertz == note.EndHertz ? note.Hertz : note.Hertz * MathF.Pow(note.EndHertz / note.Hertz, Math.Min(time / note.Length, 1));
+    private static float HertzAt(Note note, Timbre timbre, float time)
+    {
+        float hertz = note.Hertz == note.EndHertz ? note.Hertz : note.Hertz * MathF.Pow(note.EndHertz / note.Hertz, Math.Min(time / note.Length, 1));
+        if (timbre.Drop > 0) hertz *= 1 + timbre.Drop * MathF.Exp(-time / DropSeconds);
+        return timbre.Slide > 0 && note.From > 0 ? hertz * MathF.Pow(note.From / note.Hertz, 1 - Ease(time / timbre.Slide)) : hertz;
+    }
 
     private static float Ease(float share) => share >= 1 ? 1 : share <= 0 ? 0 : share * share * (3 - 2 * share);
 
+    /// <summary>An overtone while it sounds.</summary>
+    private struct Voice
+    {
+        public float Phase;
+        public float Gain;
+        public float Fading;
+    }
+
     /// <param name="End">In seconds from the note's start.</param>
     /// <param name="Gain">That of the note at the end of the block.</param>
-    private readonly record struct Block(int Start, int Count, float End, float Hertz, float Gain);
+    /// <param name="Dullness">For each overtone, the logarithm of what it has less than the one below.</param>
+    private readonly record struct Block(int Start, int Count, float End, float Hertz, float Gain, float Dullness);
 }

@@ -1,86 +1,118 @@
 namespace Kel.ContentBuilder.Sounds;
 
-/// <summary>A piece in numbered notation, read part by part into notes.</summary>
+/// <summary>A piece in numbered notation: phrases that are written once, and parts that play them.</summary>
 internal sealed class Score
 {
-    private const int BeatsInBar = 4;
+    private const float Unevenness = 0.012f;
 
-    private static readonly int[] Scale = [0, 2, 4, 5, 7, 9, 11];
+    // In semitones.
+    private const float LongestSlide = 5;
 
     private readonly float _secondsOfBeat;
     private readonly float _key;
     private readonly float _bars;
-    private readonly List<(float Beat, float Beats, float Hertz)> _phrase = [];
-    private readonly Random _hand = new(1);
+    private readonly float _beatsInBar;
+    private readonly (float Beat, float Semitones)[] _shifts;
+    private readonly Dictionary<string, Phrase> _phrases = [];
+    private readonly Hiss _hand = new(1);
+    private Phrase? _open;
     private Part? _part;
-    private float _beat;
 
     public Score(RecipeLine head)
     {
         _secondsOfBeat = 60 / Math.Clamp(head.Number("tempo", 72), 20, 300);
         _key = head.Hertz(head.Text("key") ?? "D4");
         _bars = Math.Max(head.Number("bars", 16), 1);
+        _beatsInBar = Math.Max(head.Number("beats", 4), 1);
+        _shifts = [.. (head.Text("shifts") ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(shift => shift.Split(':'))
+            .Select(shift => ((head.Number(shift[0]) - 1) * _beatsInBar, head.Number(shift[^1])))];
     }
 
-    public float Seconds => _bars * BeatsInBar * _secondsOfBeat;
+    public float Seconds => _bars * _beatsInBar * _secondsOfBeat;
 
     public List<Note> Notes { get; } = [];
 
     public void Take(RecipeLine line)
     {
-        if (line.Word(0) != "part")
+        switch (line.Word(0))
         {
-            foreach (string word in line.Words) TakeNote(word, line);
-            return;
+            case "phrase":
+                EndPart();
+                _open = _phrases[line.Word(1)] = new Phrase(line.Number("step", 1), _beatsInBar);
+                break;
+            case "part":
+                EndPart();
+                _part = new Part(line);
+                _open = new Phrase(_part.Step, _beatsInBar);
+                foreach (string name in line.Words.Skip(2)) _open.Append(_phrases.GetValueOrDefault(name) ?? throw line.Error($"no phrase '{name}' stands above"));
+                break;
+            default:
+                if (_open is null) throw line.Error("notes belong to a 'phrase' or a 'part'");
+                foreach (string word in line.Words) _open.Take(word, line);
+                break;
         }
-
-        EndPart();
-        _part = new Part(
-            line.Instrument(1), line.Number("gain", 1), line.Number("pan", 0), line.Number("octave", 0), line.Number("step", 1),
-            line.Number("ring", 0), (line.Number("from", 1) - 1) * BeatsInBar, line.Number("to", _bars) * BeatsInBar);
     }
 
-    /// <summary>Repeats the part's phrase over its bars, never quite evenly, as a hand would.</summary>
+    /// <summary>Plays the part that ends here, never quite evenly, as a hand would.</summary>
     public void EndPart()
     {
-        for (float start = _part?.From ?? 0; _beat > 0 && start < _part!.To; start += _beat)
+        if (_part is { } part && _open is { Beats: > 0 } phrase)
         {
-            foreach ((float beat, float beats, float hertz) in _phrase.Where(note => start + note.Beat < _part.To))
+            Stroke[] strokes = [.. part.Pick.Length > 0 ? Picking.Play(phrase.Strokes, part) : phrase.Strokes];
+            foreach (float bar in part.Bars)
             {
-                float at = (start + beat) * _secondsOfBeat + _hand.NextSingle() * 0.014f;
-                float gain = _part.Gain * (beat % 2 == 0 ? 1 : 0.82f) * (0.88f + _hand.NextSingle() * 0.12f);
-                Notes.Add(new Note(_part.Instrument, at, beats * _secondsOfBeat + _part.Ring, hertz, hertz, gain, _part.Pan));
+                for (int round = 0; round < part.Times; round++)
+                {
+                    float gain = part.Gain.First, rise = (part.Gain.Last - gain) / part.Times;
+                    Play(part, strokes, (bar - 1) * _beatsInBar + round * phrase.Beats, gain + round * rise, rise / phrase.Beats);
+                }
             }
         }
 
-        _phrase.Clear();
-        _beat = 0;
+        _part = null;
+        _open = null;
     }
 
-    private void TakeNote(string word, RecipeLine line)
+    private void Play(Part part, Stroke[] strokes, float start, float firstGain, float riseOfBeat)
     {
-        if (_part is null) throw line.Error("notes belong to a 'part'");
-        if (word == "|")
+        // Players of one part are never quite together, nor quite in tune.
+        for (int player = 0; player < part.Players; player++)
         {
-            if (_beat % BeatsInBar != 0) throw line.Error($"bar {(int)_beat / BeatsInBar + 1} of this part doesn't have {BeatsInBar} beats");
-            return;
+            float aside = part.Players == 1 ? 0 : player * 2f / (part.Players - 1) - 1;
+            float tuning = MathF.Pow(2, aside * part.Players * 2.2f / 1200), late = part.Players == 1 ? 0 : _hand.Between(0, 0.03f);
+            Stroke? before = null;
+            foreach (Stroke stroke in strokes)
+            {
+                float beat = start + stroke.Beat, at = beat * _secondsOfBeat + late, breath = MathF.Sin(MathF.PI * (beat / (4 * _beatsInBar) % 1));
+                float gain = (firstGain + riseOfBeat * stroke.Beat) / MathF.Sqrt(part.Players) * (stroke.Beat % _beatsInBar == 0 ? 1 : 0.86f) * (0.86f + 0.14f * breath);
+                foreach ((int index, float semitones) in stroke.Semitones.Index())
+                {
+                    float hertz = ToHertz(semitones + 12 * part.Octave, beat) * tuning;
+                    var note = new Note(part.Instrument, at + index * part.Strum + _hand.Between(0, Unevenness), stroke.Beats * _secondsOfBeat + part.Ring,
+                        hertz, hertz, gain * _hand.Between(0.86f, 1), Math.Clamp(part.Pan + aside * part.Wide, -1, 1))
+                    {
+                        From = before is not null && IsSungFrom(before, stroke) ? ToHertz(before.Semitones[0] + 12 * part.Octave, beat) * tuning : 0,
+                    };
+                    Notes.AddRange(Ornaments.Of(note, stroke, ToHertz(semitones + 12 * part.Octave + stroke.GraceInterval, beat)));
+                }
+
+                before = stroke;
+            }
         }
-
-        string[] halves = word.Split(':');
-        float beats = halves.Length > 1 ? line.Number(halves[1]) : _part.Step;
-        if (beats <= 0) throw line.Error($"'{word}' takes no time");
-
-        foreach (string degree in halves[0].Split('+').Where(degree => degree != "0"))
-        {
-            if (degree is not [>= '1' and <= '7', ..] || degree[1..].Any(mark => mark is not ('\'' or ','))) throw line.Error($"'{word}' is no note");
-            float octave = _part.Octave + degree.Count('\'') - degree.Count(',');
-            _phrase.Add((_beat, beats, _key * MathF.Pow(2, octave + Scale[degree[0] - '1'] / 12f)));
-        }
-
-        _beat += beats;
     }
 
-    /// <param name="Step">The beats of a note that names none.</param>
-    /// <param name="Ring">Seconds by which each note outlasts its beats.</param>
-    private sealed record Part(Instrument Instrument, float Gain, float Pan, float Octave, float Step, float Ring, float From, float To);
+    private static bool IsSungFrom(Stroke before, Stroke stroke) =>
+        before.Semitones.Length == 1 && stroke.Semitones.Length == 1
+        && before.Beat + before.Beats >= stroke.Beat - 0.01f
+        && MathF.Abs(before.Semitones[0] - stroke.Semitones[0]) <= LongestSlide;
+
+    private float ToHertz(float semitones, float beat)
+    {
+        foreach ((float from, float shift) in _shifts)
+        {
+            if (beat >= from) semitones += shift;
+        }
+
+        return _key * MathF.Pow(2, semitones / 12);
+    }
 }

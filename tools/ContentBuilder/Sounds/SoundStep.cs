@@ -31,17 +31,20 @@ internal sealed class SoundStep : IContentStep
 
     private static void Build(SourceFile file, string[] replaced, JobOutput output)
     {
-        foreach (SoundRecipe recipe in RecipeReader.Read(file).ExceptBy(replaced, recipe => recipe.Name, StringComparer.OrdinalIgnoreCase))
+        IEnumerable<SoundRecipe> recipes = RecipeReader.Read(file)
+            .Where(recipe => recipe.Kind != SoundKind.Model)
+            .ExceptBy(replaced, recipe => recipe.Name, StringComparer.OrdinalIgnoreCase);
+        foreach ((string name, byte[] bytes) in recipes.AsParallel().AsOrdered().Select(Make)) output.Asset(name, bytes);
+    }
+
+    private static (string Name, byte[] Bytes) Make(SoundRecipe recipe)
+    {
+        Vector2[] frames = Studio.Record(recipe);
+        return recipe.Kind switch
         {
-            Vector2[] frames = Studio.Record(recipe);
-            (string extension, byte[] bytes) = recipe.Kind switch
-            {
-                SoundKind.Music => (".ogg", SoundFiles.LoopingOgg(frames)),
-                SoundKind.Bed => (".ogg", SoundFiles.Ogg(frames, quality: 0.1f)),
-                _ when frames.Length > LongestWave => (".ogg", SoundFiles.Ogg(frames, quality: 0.1f)),
-                _ => (".wav", SoundFiles.Wave(frames)),
-            };
-            output.Asset(recipe.Name + extension, bytes);
-        }
+            SoundKind.Music => ($"{recipe.Name}.ogg", SoundFiles.LoopingOgg(frames)),
+            SoundKind.Sound when frames.Length <= LongestWave => ($"{recipe.Name}.wav", SoundFiles.Wave(frames)),
+            _ => ($"{recipe.Name}.ogg", SoundFiles.Ogg(frames, quality: 0.1f)),
+        };
     }
 }

@@ -20,7 +20,7 @@ public static class Studio
         }
 
         Room.Fill(track, recipe.Room);
-        track = recipe.Kind == SoundKind.Sound ? Trim(track) : Wrap(track, (int)(recipe.Seconds * Rate));
+        track = recipe.Kind is SoundKind.Sound or SoundKind.Model ? Trim(track) : Wrap(track, (int)(recipe.Seconds * Rate));
         if (recipe.Kind == SoundKind.Bed) Swell(track);
         float gain = recipe.Level > 0 ? recipe.Level / Peak(track) : MathF.Pow(10, (recipe.Level - Loudness.Of(track)) / 20);
         Scale(track, Math.Min(gain, Loudest / Peak(track)));

@@ -12,6 +12,24 @@ internal sealed record Timbre
     /// <summary>The share of the pitch by which it sways, once the note stands.</summary>
     public float Vibrato { get; init; }
 
+    /// <summary>How much a held note grows to its middle and wanes again, from 0 to 1.</summary>
+    public float Bloom { get; init; }
+
+    /// <summary>How much brighter it is where it is louder, as are all that are blown or bowed.</summary>
+    public float Brilliance { get; init; }
+
+    /// <summary>Seconds in which it slides from the note before into this one.</summary>
+    public float Slide { get; init; }
+
+    /// <summary>The share of the pitch by which a skin is higher just after the blow.</summary>
+    public float Drop { get; init; }
+
+    /// <summary>How fast a tone of 1000 Hz dies away by itself; higher ones go faster.</summary>
+    public float Damping { get; init; }
+
+    /// <summary>Makes all instruments equally loud.</summary>
+    public float Gain { get; init; } = 1;
+
     /// <summary>The share of the pitch by which it jitters, as in an angry throat.</summary>
     public float Roughness { get; init; }
 
@@ -20,7 +38,7 @@ internal sealed record Timbre
     public Band[] Noises { get; init; } = [];
 
     /// <summary>Which frequencies the instrument's body carries; none for all alike.</summary>
-    public Resonance[] Body { get; init; } = [];
+    public Body? Body { get; init; }
 
     /// <summary>Each note has a vowel of its own.</summary>
     public bool Speaks { get; init; }
@@ -37,19 +55,34 @@ internal readonly record struct Overtone(float Ratio, float Gain, float Fading, 
 internal readonly record struct Band(float Gain, float Ratio, float Fading, float Damping = 0.8f, float Hertz = 0);
 
 /// <param name="Width">In octaves, to where half of the gain is left.</param>
-internal readonly record struct Resonance(float Hertz, float Gain, float Width)
+internal readonly record struct Resonance(float Hertz, float Gain, float Width);
+
+/// <summary>An instrument's body or a mouth, which carries some frequencies better than others.</summary>
+internal sealed class Body
 {
-    public static float Sum(ReadOnlySpan<Resonance> body, float hertz)
+    private const float Step = 25;
+    private const float Least = 0.05f;
+
+    private readonly float[] _gains;
+
+    public Body(params Resonance[] peaks)
     {
-        if (body.Length == 0) return 1;
-
-        float sum = 0.05f;
-        foreach (Resonance peak in body)
+        _gains = new float[(int)(Instruments.HighestTone / Step) + 2];
+        for (int i = 0; i < _gains.Length; i++)
         {
-            float octaves = MathF.Log2(hertz / peak.Hertz) / peak.Width;
-            sum += peak.Gain / (1 + octaves * octaves);
+            _gains[i] = Least;
+            foreach (Resonance peak in peaks)
+            {
+                float octaves = MathF.Log2((i + 0.5f) * Step / peak.Hertz) / peak.Width;
+                _gains[i] += peak.Gain / (1 + octaves * octaves);
+            }
         }
+    }
 
-        return sum;
+    public float GainAt(float hertz)
+    {
+        float place = hertz / Step;
+        int index = (int)place;
+        return _gains[index] + (_gains[index + 1] - _gains[index]) * (place - index);
     }
 }

@@ -4,6 +4,7 @@ namespace Kel;
 public sealed class MountObject : AnimalObject
 {
     private const string JoinName = "join";
+    private const string GetOnSound = "snd_mount";
 
     private static readonly string[] GetOnEffect = ["21"];
     private static readonly string[] GetOffEffect = ["22"];
@@ -73,6 +74,8 @@ public sealed class MountObject : AnimalObject
         ShadowManager.SetLowShadow(Role.MainModel, false, false);
         if (Role is not Player player) return;
 
+        Play3DSound(GetOnSound);
+        Object.GetOrAdd<Hoofbeats>();
         DelegateManager.DisableSkillButton?.Invoke(false);
         DelegateManager.OnMainPlayerUpMount?.Invoke();
         player.UpdateCameraLookAtHeight();

@@ -7,6 +7,7 @@ namespace Kel;
 public sealed partial class StatusJump : StatusBase
 {
     private const float LandingSeconds = 1;
+    private const string LandingSound = "snd_land";
 
     // The shares of a leap's animation after which the next leap may be asked for, and the fall begins.
     private const float GoesOnAfter = 0.2f;
@@ -144,6 +145,7 @@ public sealed partial class StatusJump : StatusBase
     {
         if (!roleObj.IsMainRole()) return;
 
+        roleObj.Play3DSound(LandingSound);
         DelegateManager.OnMainPlayerJumpEnd?.Invoke();
         DelegateManager.EnableSkillButton?.Invoke();
     }

@@ -67,6 +67,10 @@ public sealed class SoundTests : ClientTest
         });
 
     [Fact]
+    public void Every_mount_has_its_steps() =>
+        Assert.All(MountTemplateData.Rows, row => Assert.NotNull(Assets.Load<AudioClip>($"snd_{row.q_ID}_step")));
+
+    [Fact]
     public void A_source_keeps_its_interval_and_switching_sounds_off_spares_the_music()
     {
         SoundSource npc = new SceneObject("Npc").Add<SoundSource>(source => source.interval = 5);
