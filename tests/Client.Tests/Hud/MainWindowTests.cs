@@ -83,11 +83,15 @@ public sealed class MainWindowTests : HudTest
     {
         Click(Main, "UIBottomRight/noTween/btn_bMainMenu");
         Seconds(0.5f);
-        Sprite plate = Main.Find<Sprite>("UIFountionBtnList/mainMenu");
-        SceneObject grid = Main.Find("UIFountionBtnList/mainMenu/Panel/BtnGrid");
-        (float width, float height) = (plate.Width, plate.Height);
-        for (int i = 0; i < 30; i++) grid.Children[0].Clone(grid).SetActiveScale(true);
-        Main.Find<UIFountionBtnList>("UIFountionBtnList").FitPlate();
+        UIFountionBtnList menu = Main.Find<UIFountionBtnList>("UIFountionBtnList");
+        Sprite plate = menu.Find<Sprite>("mainMenu");
+        SceneObject grid = menu.Find("mainMenu/Panel/BtnGrid");
+        foreach (SceneObject button in grid.Children) button.SetActiveScale(true);
+        menu.FitPlate();
+        float width = plate.Width;
+        float height = plate.Height;
+        for (int i = 0; i < 6; i++) grid.Children[0].Clone(grid);
+        menu.FitPlate();
 
         Assert.Equal(height, plate.Height);
         Assert.True(plate.Width > width);

@@ -43,6 +43,9 @@ internal sealed class WidgetPathCheck(TemplateWidgets widgets)
         ];
     }
 
+    /// <summary>Whether any template has such an object, or the game's code makes one.</summary>
+    public bool ExistsAnywhere(string path) => widgets.HasNear(typeof(object), path, null) || _made.HasName(typeof(object), path.Split('/')[^1]);
+
     private static IReadOnlyList<string> UndrawnIn(Type user) => user.GetCustomAttribute<UndrawnAttribute>()?.Names ?? [];
 
     private static string MistakeIn(Lookup lookup, string path)
