@@ -11,11 +11,12 @@ internal static class ButtonRows
         (nameof(RedPointTemplate), nameof(RedPointTemplate.btnName)),
     ];
 
-    public static IEnumerable<ContentProblem> FindProblems(PackedTableSet tables, Func<string, bool> exists) =>
+    public static IEnumerable<ContentProblem> FindProblems(PackedTableSet tables, ContentSources sources, Func<string, bool> exists) =>
         from column in Columns
         from row in tables[column.Table].Index()
         let button = row.Item.Text(column.Column)
         where !PackedText.IsNone(button) && !exists(button)
         let place = tables[column.Table].Places[row.Index]
-        select new ContentProblem(place.File, place.Line, $"{column.Column}: no template has a button '{button}'");
+        let file = sources.Files("Tables", "*.csv").First(file => Path.GetFileName(file.Path) == place.File)
+        select new ContentProblem(file.Path, place.Line, $"{column.Column}: no template has a button '{button}'");
 }

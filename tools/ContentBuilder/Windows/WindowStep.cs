@@ -72,7 +72,7 @@ public sealed class WindowStep : IContentStep
         [
             .. FindProblems(library, context),
             .. paths.FindProblems(typeof(UIController).Assembly),
-            .. ButtonRows.FindProblems(tables, paths.ExistsAnywhere),
+            .. ButtonRows.FindProblems(tables, sources, paths.IsKnownAnywhere),
         ];
         if (problems.Length > 0) throw new ContentException(problems);
     }
