@@ -35,7 +35,9 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
         return Vector3.DistanceSquared(centre, Eye + sight * share) < Square(radius + Radius * share);
     }
 
-    /// <summary>How much is left of a copy when the eye, looking down through it, comes near or into it: nobody wants to see its inside.</summary>
+    /// <summary>
+    /// How much is left of a copy when the eye, looking down through it, comes near or into it: nobody wants to see its inside.
+    /// </summary>
     public float ShareOf(in MeshInstance copy, Mesh mesh)
     {
         float above = Maths.InverseLerp(2, 4, Eye.Y - Subject.Y);
@@ -44,6 +46,9 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
         Vector3 outside = Vector3.Max(Vector3.Abs(Vector3.Transform(Eye, toMesh) - mesh.Centre) - mesh.Extents, Vector3.Zero);
         return 1 - above * (1 - Maths.InverseLerp(0.2f, 3, outside.Length()));
     }
+
+    /// <summary>The same for a large body, whose ball has room for all its poses.</summary>
+    public float ShareOf(Vector3 centre, float radius) => Maths.InverseLerp(0.4f, 0.75f, Vector3.Distance(centre, Eye) / radius);
 
     private static float Square(float value) => value * value;
 }

@@ -10,7 +10,11 @@ public sealed class FlatOnScreen : Component
     private const float SizeSteps = 16;
     private const float YieldingSeconds = 0.2f;
 
+    private const float LookSeconds = 0.12f;
+
     private double _yieldedAt = double.NegativeInfinity;
+    private double _looksAgainAt = double.NegativeInfinity;
+    private bool _isBehindWall;
 
     /// <summary>The distances from the camera between which it shrinks from its full size to <see cref="FarScale"/>.</summary>
     public Vector2 ShrinksBetween { get; set; } = new(18, 40);
@@ -20,7 +24,9 @@ public sealed class FlatOnScreen : Component
     /// <summary>The distances between which it fades away.</summary>
     public Vector2 FadesBetween { get; set; } = new(42, 50);
 
-    /// <summary>What it needs to itself on the screen, in its own units. Of two that would overlap, one fades; without room it never does.</summary>
+    /// <summary>
+    /// What it needs to itself on the screen, in its own units. Of two that would overlap, one fades; without room it never does.
+    /// </summary>
     public Bounds2 Room { get; set; } = Bounds2.Empty;
 
     /// <summary>The higher rank keeps its room, and of like ranks the nearer.</summary>
@@ -33,10 +39,21 @@ public sealed class FlatOnScreen : Component
     /// <summary>1 while it has its room, falling to 0 while another has.</summary>
     internal float Presence { get; private set; } = 1;
 
+    /// <summary>Whether a wall stands between it and the eye.</summary>
+    internal bool IsBehindWall(Vector3 eye)
+    {
+        // PERF: not in each frame, since nobody notices a name that goes a moment late.
+        if (Time.Now < _looksAgainAt) return _isBehindWall;
+
+        _looksAgainAt = Time.Now + LookSeconds;
+        return _isBehindWall = Sight.IsBlocked(Object.Position, eye, Layers.Mask(Layers.BlockCamera));
+    }
+
     internal void Yield(bool yields)
     {
         float step = (float)Math.Min((Time.Now - _yieldedAt) / YieldingSeconds, 1);
-        (Presence, _yieldedAt) = (Maths.Clamp01(Presence + (yields ? -step : step)), Time.Now);
+        Presence = Maths.Clamp01(Presence + (yields ? -step : step));
+        _yieldedAt = Time.Now;
     }
 
     internal float ScaleAt(float distance) =>
