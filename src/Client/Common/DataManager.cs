@@ -19,19 +19,6 @@ public sealed partial class DataManager : MonoSingleton<DataManager>
 
     public readonly Queue<RollGoodsInfo> rollGoodsQunue = [];
 
-    public readonly Dictionary<long, Vector3> teamPlayerPoint = [];
-    public readonly List<Team_Invite> teamInvite = [];
-    public long teamLeaderID, teamID;
-
-    // "Trade" is the family, an older form of the guild.
-    public readonly Dictionary<long, TradeMemberInfo> MyTradeMenber = [];
-    public readonly List<TradeInfo> tradeInfoList = [];
-    public readonly Dictionary<long, TradeInfo> tradeListIndex = [];
-    public readonly List<AuditTradePlayer> auditTrade = [];
-    public readonly List<InviteInformation> waitInviteInfos = [];
-    public MytradeInformation MyTradeInfo = new();
-    public int TradeJoinCount;
-
     /// <summary>Gains that wait to be shown.</summary>
     public readonly Queue<string> bottomTipStrQueue = [];
 
@@ -41,7 +28,6 @@ public sealed partial class DataManager : MonoSingleton<DataManager>
     /// <summary>The slot last chosen in the character window.</summary>
     public EquipPos equipPos;
 
-    public BossMovieConfig BossMovieData = new();
     public TaskValue? TaskValueList;
 
     // Kept for scripts; the client itself reads none of them.
@@ -86,43 +72,9 @@ public sealed partial class DataManager : MonoSingleton<DataManager>
         ChatManagerNew.Instance.LoadChatUserList();
     }
 
-    public void AddTeamPoint(long playerID, Vector3 point) => teamPlayerPoint[playerID] = point;
-
-    public void DelTeamPoint(long playerID)
-    {
-        if (!teamPlayerPoint.Remove(playerID)) Log.Warning($"找不到当前这个ID：{playerID}");
-    }
-
-    public void CleanTeamPoint() => teamPlayerPoint.Clear();
-
-    // The team has a manager of its own, and nobody has a price on his head, so these four know nothing.
-    public bool TeamHaveMember(long uID) => false;
-
-    public void ClearTeamData()
-    {
-    }
-
-    public void UpdateTeamPlayerInfo(long id, int type, long value)
-    {
-    }
-
     public int WantedTittleID(int money) => 0;
 
-    public bool checkTrade(long id) => id == Player.MainPlayer.myTrade.tradeID;
-
-    public void ClearTrade()
-    {
-        MyTradeMenber.Clear();
-        tradeInfoList.Clear();
-        tradeListIndex.Clear();
-        auditTrade.Clear();
-        waitInviteInfos.Clear();
-        MyTradeInfo = new MytradeInformation();
-    }
-
     public void SetEquipPos(EquipPos pos) => equipPos = pos;
-
-    public BossMoveInfo? GetBossMovieInfo(int mapid) => BossMovieData.BossmovieList.Find(entrance => entrance.MapID == mapid);
 
     internal float Getvaluefromtask(int groupid, int questid) => TaskValueList?.ItemList.Find(item => item.taskid == questid)?.taskvalue ?? 0;
 }

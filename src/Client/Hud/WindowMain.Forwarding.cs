@@ -47,18 +47,15 @@ public sealed partial class WindowMain
 
     public void ShowMarringUI()
     {
-        if (Tracker is not { uiMarring: { } feast } tracker) return;
+        if (Tracker?.uiMarring is not { } feast) return;
 
-        if (!isMarring) tracker.OpenMarringUI(true);
         isMarring = true;
         feast.UpdateMarringUI();
     }
 
     public void CloseMarringUI(bool clearData)
     {
-        if (Tracker is not { uiMarring: { } feast } tracker) return;
-
-        if (isMarring) tracker.OpenMarringUI(false);
+        if (Tracker?.uiMarring is not { } feast) return;
 
         // Also for a guest who left before the end, or the next feast would begin with this one's numbers.
         if (clearData && (isMarring || MsgManager.Instance.marringData is not null)) feast.ClearData();

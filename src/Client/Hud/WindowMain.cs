@@ -85,7 +85,7 @@ public sealed partial class WindowMain : WindowSingleton<WindowMain>
     public void UpdateUI(int type)
     {
         if (type == MapChanged) OpenPanels();
-        if (TimeLineManager.Instance.IsInOpeningFilm) SetSubPanelActive(false, MainSubPanel.UITopRight, MainSubPanel.UILeft, MainSubPanel.UIRight);
+        FollowSituation(isReopened: type == MapChanged);
     }
 
     public void SetSubPanelActive(bool active, params ReadOnlySpan<MainSubPanel> panels)

@@ -19,8 +19,6 @@ public sealed class HeightField(int columns, int rows, float cellSize)
 
     public ref float this[int cornerColumn, int cornerRow] => ref _corners[cornerRow * (columns + 1) + cornerColumn];
 
-    public bool Covers(Vector3 point) => point.X >= 0 && point.Z >= 0 && point.X < Size.X && point.Z < Size.Y;
-
     /// <summary>Outside the field, the height of its rim.</summary>
     public float At(Vector3 point)
     {

@@ -1,12 +1,28 @@
 namespace Kel.Engine;
 
-/// <summary>Beside a <see cref="VirtualCamera"/>: pulls it in front of what would hide its target, at once, and lets it back slowly.</summary>
+/// <summary>
+/// Beside a <see cref="VirtualCamera"/>: keeps it above the ground, and brings it in front of walls that are higher than itself.
+/// It looks over lower ones, which scenery lets it do (see <see cref="Camera.Subject"/>).
+/// </summary>
 public sealed class CameraCollider : Component
 {
     private const float WallGap = 0.3f;
-    private const int Probes = 12;
+    private const float GroundGap = 0.45f;
+    private const float RoofHeight = 1.5f;
+    private const int Probes = 10;
+    private const int MostWalls = 8;
+
+    /// <summary>Seconds in which it makes way. Meanwhile the wall gives way to the eye.</summary>
+    private const float YieldingSeconds = 0.35f;
+
+    /// <summary>No wall brings it nearer than this: rather it looks through.</summary>
+    private const float LeastDistance = 1.6f;
+
+    /// <summary>The rise over the way at which it ceases to keep its height, so that no wall has it look straight down.</summary>
+    private const float Steepest = 1.9f;
 
     private float _pulledIn;
+    private float _lift;
 
     public int Mask { get; set; } = Layers.Mask(Layers.BlockCamera);
 
@@ -19,33 +35,64 @@ public sealed class CameraCollider : Component
     public bool KeepsHeight { get; set; }
 
     /// <summary>Forgets the wall that it last met.</summary>
-    public void Clear() => _pulledIn = 0;
+    public void Clear() => (_pulledIn, _lift) = (0, 0);
 
     internal Vector3 KeepInSight(Vector3 wanted, Vector3 target, float seconds)
     {
-        // Never quite above the target: looking straight down has no heading.
-        Vector3 inmost = Vector3.Lerp(KeepsHeight ? target with { Y = wanted.Y } : target, wanted, 0.1f);
-        _pulledIn = Math.Max(NeededPull(wanted, inmost, target), _pulledIn * (1 - Maths.Damp(Damping, seconds)));
-        Vector3 position = Vector3.Lerp(wanted, inmost, _pulledIn);
-
-        // Under a roof no level place is free.
-        return IsHidden(position, target, out RayHit hit) ? Maths.MoveTowards(hit.Point, target, Math.Min(WallGap, hit.Distance / 2)) : position;
+        Vector3 way = wanted - target;
+        Approach(ref _pulledIn, NeededPull(way, target), seconds);
+        Vector3 position = target + Along(way, 1 - _pulledIn);
+        Approach(ref _lift, Math.Max(GroundGap - HeightOverGround(position), 0), seconds);
+        return position + Vector3.UnitY * _lift;
     }
 
-    private float NeededPull(Vector3 wanted, Vector3 inmost, Vector3 target)
+    private static float HeightOverGround(Vector3 position)
     {
-        if (!IsHidden(wanted, target, out _)) return 0;
+        const float Above = 100;
+        var down = new Ray(position + Vector3.UnitY * Above, -Vector3.UnitY);
+        return Physics.Raycast(down, out RayHit hit, mask: Layers.Mask(Layers.Walk)) ? hit.Distance - Above : float.MaxValue;
+    }
+
+    private void Approach(ref float value, float needed, float seconds) =>
+        value += (needed - value) * Maths.Damp(needed > value ? YieldingSeconds : Damping, seconds);
+
+    /// <summary>The place at a share of the way out.</summary>
+    private Vector3 Along(Vector3 way, float share)
+    {
+        Vector3 place = way * share;
+        return KeepsHeight ? place with { Y = Math.Min(way.Y, Math.Max(place.Flat().Length() * Steepest, place.Y)) } : place;
+    }
+
+    private float NeededPull(Vector3 way, Vector3 target)
+    {
+        if (!IsHidden(way, target)) return 0;
 
         (float hidden, float free) = (0, 1);
         for (int i = 0; i < Probes; i++)
         {
             float middle = (hidden + free) / 2;
-            if (IsHidden(Vector3.Lerp(wanted, inmost, middle), target, out _)) hidden = middle;
+            if (IsHidden(Along(way, 1 - middle), target)) hidden = middle;
             else free = middle;
         }
 
-        return Math.Min(free + WallGap / Math.Max(Vector3.Distance(wanted, inmost), WallGap), 1);
+        return Math.Min(free + WallGap / way.Length(), 1);
     }
 
-    private bool IsHidden(Vector3 position, Vector3 target, out RayHit hit) => Physics.Linecast(target, position, out hit, Mask, IgnoredTag);
+    private bool IsHidden(Vector3 way, Vector3 target)
+    {
+        float length = way.Length();
+        if (length <= LeastDistance) return false;
+
+        // Lower walls are passed by going on from inside them: a collider in which a ray starts isn't hit.
+        var ray = new Ray(target, way / length);
+        for (int i = 0; i < MostWalls && Physics.Raycast(ray, out RayHit hit, length, Mask, IgnoredTag); i++)
+        {
+            if (hit.Collider.Extent.Max.Y + RoofHeight > target.Y + way.Y) return true;
+
+            length -= hit.Distance + 0.01f;
+            ray = ray with { Origin = hit.Point + ray.Direction * 0.01f };
+        }
+
+        return false;
+    }
 }

@@ -3,9 +3,24 @@ namespace Kel.Engine;
 /// <summary>A circle around the followed object, and the aim's damping on it.</summary>
 public readonly record struct Orbit(float Height, float Radius, Vector2 AimDamping = default);
 
-/// <summary>Circles the followed object on a curve through three orbits.</summary>
+/// <summary>
+/// Circles the followed object, a figure's head, on a curve through three orbits. From there the zoom leads down to the height
+/// of its eyes, whence it looks up to the sky and down again.
+/// </summary>
 public sealed class OrbitCamera : VirtualCamera
 {
+    /// <summary>The <see cref="Zoom"/> that arrives at the followed eyes.</summary>
+    public const float NearestZoom = 0.32f;
+
+    /// <summary>From nearer than this a figure is taller than the picture.</summary>
+    private const float EyeLevelDistance = 4.6f;
+
+    /// <summary>Looking up, it sinks no lower than this many degrees under the eyes.</summary>
+    private const float LowestElevation = -10;
+
+    /// <summary>By how much it looks past the followed eyes, so that the whole figure is in the picture.</summary>
+    private const float LookBelow = 1.5f;
+
     private float _secondsUntouched;
 
     public Orbit Top { get; set; } = new(12, 7);
@@ -24,19 +39,19 @@ public sealed class OrbitCamera : VirtualCamera
     /// <summary>0 is the bottom orbit, 1 the top one.</summary>
     public float Height { get; set => field = Maths.Clamp01(value); } = 0.67f;
 
-    /// <summary>Scales all orbits.</summary>
-    public float Zoom { get; set; } = 1;
-
-    /// <summary>No zoom brings it nearer than this.</summary>
-    public float LeastDistance { get; set; }
+    /// <summary>1 is on the orbits and more is beyond them; less leads down to <see cref="NearestZoom"/>.</summary>
+    public float Zoom { get; set => field = Math.Max(value, NearestZoom); } = 1;
 
     /// <summary>From the followed object to the camera at heading 0, with no wall in the way.</summary>
     public Vector3 Offset
     {
         get
         {
-            var offset = new Vector3(0, Blend(Bottom.Height, Middle.Height, Top.Height), -Blend(Bottom.Radius, Middle.Radius, Top.Radius));
-            return offset.Normalized() * Math.Max(offset.Length() * Zoom, LeastDistance);
+            var onOrbit = new Vector2(Blend(Bottom.Radius, Middle.Radius, Top.Radius), Blend(Bottom.Height, Middle.Height, Top.Height));
+            float distance = onOrbit.Length() * Math.Max(Zoom, 1);
+            distance *= MathF.Pow(EyeLevelDistance / distance, ZoomedIn);
+            float elevation = float.Lerp(MathF.Atan2(onOrbit.Y, onOrbit.X), EyeLevelElevation * Maths.ToRadians, Closeness);
+            return new Vector3(0, MathF.Sin(elevation), -MathF.Cos(elevation)) * distance;
         }
     }
 
@@ -54,6 +69,27 @@ public sealed class OrbitCamera : VirtualCamera
 
     protected override Vector2 CurrentAimDamping =>
         Vector2.Lerp(Middle.AimDamping, (Height < 0.5f ? Bottom : Top).AimDamping, MathF.Abs(2 * Height - 1));
+
+    protected override Vector3 CurrentLookOffset
+    {
+        get
+        {
+            Vector3 offset = Offset;
+            float straightAhead = offset.Y - offset.Z * MathF.Tan(EyeLevelTilt * Maths.ToRadians);
+            return Vector3.Lerp(LookOffset, Vector3.UnitY * straightAhead, Closeness);
+        }
+    }
+
+    /// <summary>How much of the way in the zoom has gone, from 0 to 1. Each notch of a wheel goes as far.</summary>
+    private float ZoomedIn => Maths.Clamp01(MathF.Log(Zoom) / MathF.Log(NearestZoom));
+
+    /// <summary>The same, begun and ended gently.</summary>
+    private float Closeness => Maths.SmoothStep(0, 1, ZoomedIn);
+
+    /// <summary>The degrees by which it looks up at eye level.</summary>
+    private float EyeLevelTilt => Blend(32, 8, -36);
+
+    private float EyeLevelElevation => Math.Max(-EyeLevelTilt - LookBelow, LowestElevation);
 
     protected override Vector3 PlaceBody(SceneObject followed, float seconds)
     {

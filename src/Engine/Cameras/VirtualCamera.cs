@@ -41,6 +41,8 @@ public class VirtualCamera : Component
 
     protected virtual Vector2 CurrentAimDamping => AimDamping;
 
+    protected virtual Vector3 CurrentLookOffset => LookOffset;
+
     public override void OnEnable() => Running.Add(this);
 
     public override void OnDisable() => Running.Remove(this);
@@ -58,9 +60,13 @@ public class VirtualCamera : Component
         Quaternion rotation = Object.Rotation;
         if (LookAt.Exists())
         {
-            Vector3 target = LookAt.Position + LookOffset;
-            if (Get<CameraCollider>() is { IsRunning: true } collider) position = collider.KeepInSight(position, target, settling);
-            rotation = Aim(position, target, settling);
+            Vector3 subject = LookAt.Position;
+            Vector3 wanted = position;
+            if (Get<CameraCollider>() is { IsRunning: true } collider) position = collider.KeepInSight(wanted, subject, settling);
+
+            // The nearer a wall has brought it, the less it may look past its subject.
+            float share = Math.Min(Vector3.Distance(position, subject) / Math.Max(Vector3.Distance(wanted, subject), 0.01f), 1);
+            rotation = Aim(position, subject + CurrentLookOffset * share, settling);
         }
 
         rotation *= Rotations.Euler(0, 0, Dutch);

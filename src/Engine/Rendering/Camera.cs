@@ -57,7 +57,10 @@ public sealed class Camera : Component
     /// <summary>Where it draws; null for the screen.</summary>
     public RenderTexture? Target { get; set; }
 
-    /// <summary>The head of a figure that must stay in sight: scenery before it fades, if its material has "_GivesWay".</summary>
+    /// <summary>
+    /// The head of a figure that must stay in sight. What stands before it has a round opening: large models, and scenery whose
+    /// material has "_GivesWay".
+    /// </summary>
     public Vector3? Subject { get; set; }
 
     /// <summary>Width over height.</summary>

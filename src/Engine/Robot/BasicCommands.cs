@@ -27,7 +27,12 @@ internal static class BasicCommands
     [RobotCommand("wheel")]
     public static IEnumerator Wheel(RobotCall call)
     {
-        if (call.Count > 1) Input.Post(InputEvent.Move(call.Point(1)));
+        if (call.Count > 1)
+        {
+            Input.Post(InputEvent.Move(call.Point(1)));
+            yield return null;
+        }
+
         Input.Post(InputEvent.Scroll(call.Number(0)));
         yield return null;
     }

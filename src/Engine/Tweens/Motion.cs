@@ -6,11 +6,9 @@ public sealed class Motion
     private readonly float _duration;
     private readonly Action<float>? _apply;
     private Action? _begin;
-    private Action? _updated;
     private Action? _completed;
     private Ease _ease = Ease.OutQuad;
     private float _elapsed;
-    private bool _unscaled;
 
     internal Motion(float duration, Action? begin, Action<float>? apply) => (_duration, _begin, _apply) = (duration, begin, apply);
 
@@ -40,19 +38,6 @@ public sealed class Motion
         return this;
     }
 
-    /// <summary>Runs by the real clock, whatever the time scale.</summary>
-    public Motion Unscaled()
-    {
-        _unscaled = true;
-        return this;
-    }
-
-    public Motion OnUpdate(Action updated)
-    {
-        _updated = updated;
-        return this;
-    }
-
     /// <summary>What to do at the end; not run when the motion is killed.</summary>
     public Motion Then(Action completed)
     {
@@ -62,13 +47,10 @@ public sealed class Motion
 
     public void Kill() => IsAlive = false;
 
-    /// <summary>Jumps to the end.</summary>
-    public void Complete() => Advance(float.PositiveInfinity);
-
     internal void Step()
     {
         if (Target is EngineObject { IsDestroyed: true }) Kill();
-        if (!IsPaused) Advance(_unscaled ? Time.UnscaledDeltaTime : Time.DeltaTime);
+        if (!IsPaused) Advance(Time.DeltaTime);
     }
 
     private void Advance(float seconds)
@@ -80,7 +62,6 @@ public sealed class Motion
         _begin = null;
         bool over = _elapsed >= _duration;
         _apply?.Invoke(over ? 1 : _ease.At(_elapsed / _duration));
-        _updated?.Invoke();
         if (!over || !IsAlive) return;
 
         IsAlive = false;

@@ -4,11 +4,10 @@ namespace Kel.Game.Showcases;
 internal sealed class FollowingCamera : Component
 {
     private const float DegreesPerUnit = 0.25f, HeightPerUnit = 0.0025f, ZoomPerNotch = 0.9f;
-    private const float NearestZoom = 0.4f, FarthestZoom = 2.5f;
+    private const float FarthestZoom = 2.5f;
+    private const float EyeHeight = 1.5f;
 
     private Vector2 _pointer;
-
-    public SceneObject? Target { get; set; }
 
     public OrbitCamera Orbit { get; private set; } = null!; // bound in OnCreate
 
@@ -18,12 +17,11 @@ internal sealed class FollowingCamera : Component
         Object.Add<CameraDirector>();
         var rig = new SceneObject("Orbit");
         rig.Add<CameraCollider>(collider => (collider.Damping, collider.KeepsHeight) = (0.8f, true));
-        Orbit = rig.Add<OrbitCamera>(orbit => (orbit.Follow, orbit.LookAt) = (Target, Target));
-        (Orbit.LookOffset, Orbit.Height) = (Vector3.UnitY * 1.5f, 0.5f);
-
-        // From the eye of somebody who walks behind.
-        Orbit.Bottom = new Orbit(Height: 1.9f, Radius: 4.6f);
+        Orbit = rig.Add<OrbitCamera>(orbit => orbit.Height = 0.5f);
     }
+
+    public void Follow(SceneObject target) =>
+        Orbit.Follow = Orbit.LookAt = new SceneObject("Head", target) { LocalPosition = Vector3.UnitY * EyeHeight };
 
     public override void Update()
     {
@@ -31,6 +29,6 @@ internal sealed class FollowingCamera : Component
         _pointer = Input.Pointer;
         Orbit.Heading += drag.X * DegreesPerUnit;
         Orbit.Height -= drag.Y * HeightPerUnit;
-        Orbit.Zoom = Math.Clamp(Orbit.Zoom * MathF.Pow(ZoomPerNotch, Input.Wheel), NearestZoom, FarthestZoom);
+        Orbit.Zoom = Math.Clamp(Orbit.Zoom * MathF.Pow(ZoomPerNotch, Input.Wheel), OrbitCamera.NearestZoom, FarthestZoom);
     }
 }

@@ -28,7 +28,7 @@ internal static class SceneShowcase
         Vector3 start = scene.Point(MapPlan.SpawnPoint)?.Position ?? default;
         Figure figure = Figure.Create(0, start);
         figure.Object.Add<Visitor>();
-        new SceneObject("Camera") { Tag = Camera.MainTag }.Add<FollowingCamera>(following => following.Target = figure.Object);
+        new SceneObject("Camera") { Tag = Camera.MainTag }.Add<FollowingCamera>().Follow(figure.Object);
         figure.StartRoutine(Stroller.Gather(SmallCrowd, start));
     }
 }

@@ -48,36 +48,55 @@ public sealed class CameraTests : PlayerTest
     public void The_player_is_in_the_picture_from_head_to_foot_at_every_height_and_zoom()
     {
         StartAt(Ferry, 89, 166);
-        foreach (int notches in (int[])[0, 50, -4, -50])
+        foreach ((int notches, float lowest) in ((int, float)[])[(0, 0), (50, 0.6f), (-50, 0)])
         {
             Robot.Play($"wheel {notches} 640 300", "wait 1");
-            foreach (float height in (float[])[0, 0.2f, 0.5f, 1])
+            foreach (float height in (float[])[lowest, 0.7f, 0.85f, 1])
             {
                 Orbit.Height = height;
                 Frames(3);
-                Assert.InRange(Camera.Main!.WorldToViewportPoint(Me.Position).Y, 0.05f, 0.5f);
+                Assert.InRange(Camera.Main!.WorldToViewportPoint(Me.Position).Y, 0.02f, 0.5f);
                 Assert.InRange(Camera.Main.WorldToViewportPoint(Me.Position + Vector3.UnitY * 1.8f).Y, 0.2f, 0.9f);
             }
         }
     }
 
     [Fact]
-    public void No_wall_of_the_town_hides_the_player()
+    public void From_near_by_one_sees_the_horizon_and_looks_up_to_the_sky_with_the_head_still_in_the_picture()
     {
         StartAt(Town, 128, 60);
-        int pulledIn = 0;
-        Orbit.Height = 0.3f;
+        Robot.Play("wheel 50 640 300", "wait 1");
+        Assert.InRange(Camera.Main!.Object.Position.Y - Me.Position.Y, 1.4f, 2.2f);
+        Assert.InRange(Camera.Main.Object.Forward.Y, -0.12f, 0);
+
+        Orbit.Height = 0;
         Frames(2);
+        Assert.InRange(Camera.Main.Object.Forward.Y, 0.4f, 0.6f);
+        Assert.InRange(Camera.Main.WorldToViewportPoint(Me.Position + Vector3.UnitY * 1.8f).Y, 0.02f, 0.5f);
+    }
+
+    [Fact]
+    public void At_eye_level_only_lower_walls_come_between_and_the_camera_stays_above_the_ground()
+    {
+        StartAt(Town, 128, 60);
+        Robot.Play("wheel 50 640 300", "wait 1");
         float free = Distance();
+        int pulledIn = 0;
         for (int i = 0; i < 200; i++)
         {
             Me.Position = new Vector3(Chance.Range(70f, 190), 0, Chance.Range(70f, 190)).OnGround();
-            Orbit.Heading = Chance.Range(0f, 360);
+            (Orbit.Heading, Orbit.Height) = (Chance.Range(0f, 360), Chance.Range(0f, 1));
             Orbit.Cut();
             Frames();
 
             Vector3 eye = Camera.Main!.Object.Position;
-            Assert.False(Physics.Linecast(Orbit.LookAt!.Position + Orbit.LookOffset, eye, out _, Layers.Mask(Layers.BlockCamera)));
+            bool hasNoRoom = Distance() < 1.7f;
+            if (!hasNoRoom && Physics.Linecast(Orbit.LookAt!.Position, eye, out RayHit hit, Layers.Mask(Layers.BlockCamera)))
+            {
+                Assert.True(hit.Collider.Object.Position.Y + ((BoxCollider)hit.Collider).Size.Y / 2 < eye.Y - 1);
+            }
+
+            Assert.True(eye.Y > Navigation.Mesh!.HeightAt(eye) + 0.4f);
             pulledIn += Distance() < free - 0.5f ? 1 : 0;
         }
 

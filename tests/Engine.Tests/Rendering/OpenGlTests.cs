@@ -61,35 +61,40 @@ public sealed class OpenGlTests : EngineTest
     }
 
     [OpenGlFact]
-    public void Scenery_before_the_subject_fades_whole_and_comes_back()
+    public void Scenery_before_the_subject_has_a_round_opening_and_stays_whole_behind_it()
     {
         AddYieldingSlab(Matrix4x4.CreateScale(12, 8, 0.2f) * Matrix4x4.CreateTranslation(0, 2, 0));
-        (Vector3 corner, Vector3 foot) = (new(3.4f, 3.4f, 0), new(0, -1.5f, 0));
+        Vector3 corner = new(3.4f, 3.4f, 0);
         Frames();
-        (float solid, float solidFoot) = (At(corner).G, At(foot).G);
+        float solid = At(corner).G;
+        Assert.True(At(Vector3.Zero).G > 0.2f);
 
-        _camera.Subject = new Vector3(0, 0, 4);
-        Frames(25);
-        Assert.InRange(At(corner).G / solid, 0.2f, 0.7f);
-        Assert.InRange(At(foot).G / solidFoot, 0.2f, 0.7f);
+        foreach (RenderQuality quality in (RenderQuality[])[RenderQuality.High, RenderQuality.Low])
+        {
+            RenderQuality.Current = quality;
+            _camera.Subject = new Vector3(0, 0, 4);
+            Frames();
+            Assert.Equal(solid, At(corner).G, 0.05f);
+            Assert.True(At(Vector3.Zero).G < 0.05f);
 
-        _camera.Subject = new Vector3(0, 0, -3);
-        Frames(25);
-        Assert.Equal(solid, At(corner).G, 0.02f);
+            _camera.Subject = new Vector3(0, 0, -3);
+            Frames();
+            Assert.True(At(Vector3.Zero).G > 0.2f);
+        }
     }
 
     [OpenGlFact]
-    public void The_floor_at_the_foot_of_faded_scenery_stays_solid()
+    public void The_floor_before_the_subject_stays_solid()
     {
         AddYieldingSlab(Matrix4x4.CreateScale(12, 0.2f, 16) * Matrix4x4.CreateRotationX(-MathF.PI / 6) * Matrix4x4.CreateTranslation(0, 1.7f, 7));
-        (Vector3 top, Vector3 foot) = (new(0, 2, 7.4f), new(0, -1.7f, 0.9f));
+        (Vector3 top, Vector3 foot) = (new(0, 0.3f, 4.4f), new(0, -1.7f, 0.9f));
         Frames();
         (float solidTop, float solidFoot) = (At(top).G, At(foot).G);
 
         _camera.Subject = new Vector3(0, 0, 10);
-        Frames(25);
-        Assert.InRange(At(top).G / solidTop, 0.2f, 0.7f);
-        Assert.Equal(1, At(foot).G / solidFoot, 0.04f);
+        Frames();
+        Assert.InRange(At(top).G, 0, solidTop * 0.4f);
+        Assert.Equal(solidFoot, At(foot).G, 0.02f);
     }
 
     [OpenGlFact]

@@ -30,15 +30,6 @@ public sealed partial class Helper
         return "";
     }
 
-    public string GetCampIcon(int m_btCamp) => m_btCamp == 0 ? "" : $"Icon_00{m_btCamp + 16}";
-
-    public static string GetFactionIconName(int _factionType) => _factionType switch
-    {
-        1 => "Bg_aoxian01",
-        2 => "Bg_kuangmo01",
-        _ => "",
-    };
-
     public string GetConstellationPic(int npic) => npic is >= 0 and < 12 ? $"xz{npic:00}" : "";
 
     public string GetMonsterWuxingSprName(int id) => id switch
@@ -49,14 +40,6 @@ public sealed partial class Helper
         4 => "zjm_icon_wuxing_03",
         5 => "zjm_icon_wuxing_04",
         _ => "",
-    };
-
-    public string GetHeroPosition(int i) => i switch
-    {
-        2 => "Icon_defence",
-        3 => "Icon_control",
-        4 => "Icon_assist",
-        _ => "Icon_attack",
     };
 
     public static string GetIconString(int iconID) => $"Goods_{iconID:00000}";
@@ -72,16 +55,6 @@ public sealed partial class Helper
         428 or 431 => "Icon_00036",
         434 => "Icon_00041",
         441 or 444 or 447 or 450 => "Icon_00040",
-        _ => "",
-    };
-
-    /// <summary>The quest mark over that object's head.</summary>
-    public string GetQuestStateIconName(long id) => DataManager.Instance.ObjectHeadIcon.GetValueOrDefault(id)?.state switch
-    {
-        1 => "task_dengjibuzu",
-        2 => "task_kejiequ",
-        3 => "task_jinxingzhong",
-        4 => "task_yiwancheng",
         _ => "",
     };
 }

@@ -3,7 +3,6 @@ namespace Kel;
 // Models in windows, and the glow of weapons.
 public sealed partial class Helper
 {
-    private const string ChapterModelsKey = "ChapterModelId";
     private const string TintProperty = "_TintColor";
     private const string FlowingLightMaterial = "E_wuqiliuguang";
     private const string GlowMaterial = "E_wuqifaguang";
@@ -57,23 +56,6 @@ public sealed partial class Helper
 
     private static bool Glows(Material material) => material.Name.Contains(FlowingLightMaterial) || material.Name.Contains(GlowMaterial);
 
-    /// <summary>The model that stands for a chapter, for this player; 0 without one.</summary>
-    public int GetChapterModelId(int chapterid) => ReadChapter(chapterid, minFields: 2, static fields =>
-    {
-        if (!fields[1].Contains('|')) return int.Parse(fields[1]);
-
-        Player player = Player.MainPlayer;
-        foreach (string choice in fields[1].Split('|'))
-        {
-            if (choice.Split('_') is not [var gender, var job, var model, ..]) throw new FormatException();
-            if (int.Parse(gender) == player.Gender && int.Parse(job) == player.Job && int.TryParse(model, out int id)) return id;
-        }
-
-        return 0;
-    });
-
-    public float GetChapterModelRot(int chapterid) => ReadChapter(chapterid, minFields: 3, static fields => PackedText.StrictFloat(fields[2]));
-
     public byte GetSexByModelID(int modelId) => (byte)((byte)(modelId / 1000) is 10 or 20 ? 2 : 1);
 
     /// <summary>A scale from 0.9 at stature 0 to 1.1 at 200.</summary>
@@ -81,19 +63,5 @@ public sealed partial class Helper
     {
         float share = Maths.Clamp01(stature / 200f);
         return new Vector3(Maths.Lerp(0.9f, 1.1f, share * share * (3 - 2 * share)));
-    }
-
-    private static T ReadChapter<T>(int chapter, int minFields, Func<string[], T> read) where T : struct
-    {
-        try
-        {
-            return PackedText.Entries(GlobalConfigTemplateData.GetStr(ChapterModelsKey), ',', ':', minFields)
-                .Where(fields => int.Parse(fields[0]) == chapter).Select(read).FirstOrDefault();
-        }
-        catch (Exception error) when (error is FormatException or OverflowException)
-        {
-            Log.Error("章节模型数据异常！！");
-            return default;
-        }
     }
 }

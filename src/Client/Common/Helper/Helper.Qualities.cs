@@ -34,14 +34,6 @@ public sealed partial class Helper
     public static Color GetTransitionColor(Color startColor, Color endColor, float transitionValue) =>
         Color.Lerp(startColor, endColor, Maths.Clamp01(transitionValue));
 
-    public string GetHeroQualitySprite(int i) => i switch
-    {
-        0 or 1 or 2 => "a",
-        4 => "Icon_ss",
-        5 => "Icon_sss",
-        _ => "S",
-    };
-
     public string GetHeadIconFrame(int quality) => $"zjm_bg_touxiang_0{(quality is >= 1 and <= 6 ? quality : 1)}";
 
     /// <summary>Lights a row of ten: stars up to level 10, then moons, then suns.</summary>

@@ -34,9 +34,6 @@ public sealed partial class Helper : Singleton<Helper>
         return surplus;
     }
 
-    /// <summary>Whether two camps go together; camp 0 goes with all.</summary>
-    public static bool ComperCamp(byte camp1, byte camp2) => camp1 == 0 || camp2 == 0 || camp1 == camp2;
-
     /// <summary>A routine that ends the camera shake after that many seconds.</summary>
     public IEnumerator InvokeTime(float time)
     {

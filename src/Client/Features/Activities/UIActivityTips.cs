@@ -26,8 +26,7 @@ public sealed class UIActivityTips : WindowSingleton<UIActivityTips>
         base.Open(args);
         SetData();
 
-        // The tips may have opened only after the load, which hides them.
-        if (DungeonManager.CurrentInstanceId != 0) SetGridShow(false);
+        SetGridShow(ScreenSituation.Now.Parts.HasFlag(ScreenParts.Announcements));
         if (args is [bool isOut, int monster, ..]) ShowClasmanBossBtn(isOut, monster);
     }
 
@@ -52,7 +51,7 @@ public sealed class UIActivityTips : WindowSingleton<UIActivityTips>
 
     public void SetGridShow(bool show)
     {
-        if (Grid.Exists() && (!show || TimeLineManager.Instance.FilmGroupID == 0)) Grid.Object.SetActiveScale(show);
+        if (Grid.Exists()) Grid.Object.SetActiveScale(show);
     }
 
     public override void _OnClick(string name, SceneObject? obj)

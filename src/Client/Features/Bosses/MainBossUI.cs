@@ -53,7 +53,6 @@ public sealed class MainBossUI : UIController
     {
         if (name == "BossItem") OnClickBossItemEvent(obj?.Get<MainBossItemUI>());
         if (name is "Btn_Boss" or "Btn_Team") UIQuestTrackNew.Instance?.ShowBossUI(showTeam: name == "Btn_Team");
-        if (name == "Btn_Team") WindowMain.ShowChapterUI(false);
     }
 
     public void OnClickBossItemEvent(MainBossItemUI? tapped)

@@ -24,16 +24,14 @@ public sealed class UICampBattleScore : UIController
             SetRemainTime(battle.timeEnd);
         }
 
-        WindowMain.Instance?.SetSubPanelActive(false, MainSubPanel.UIFunctionNotice);
+        WindowMain.Instance?.FollowSituation();
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
-        // Every change of map closes it, and must not bring the notice up where no battle has taken it away.
-        bool wasShown = Object.IsActiveSelf();
         base.Close(showLastWindow, hideBySelf);
         Clear();
-        if (wasShown) WindowMain.Instance?.SetSubPanelActive(true, MainSubPanel.UIFunctionNotice);
+        WindowMain.Instance?.FollowSituation();
     }
 
     public override void Clear()

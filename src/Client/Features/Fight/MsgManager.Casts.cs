@@ -14,8 +14,6 @@ public sealed partial class MsgManager
 
     private static readonly UI_ID_ENUM[] Results = [UI_ID_ENUM.UIDungeonFinsh, UI_ID_ENUM.UIBattleGroundClearing];
 
-    public void SendLearnSkill(int skillID) => new ReqLearnSkillMessage { skillId = skillID }.Send();
-
     [MessageHandler]
     public void ReleasePreSkillMessage(ResReleasePreSkillMessage msg)
     {

@@ -13,6 +13,18 @@ public sealed partial class GameObjectManager
     public readonly RelationTable friendApplyList = [];
     public readonly RelationTable enemyApplyList = [];
 
+    /// <summary>The players of an interaction that is under way.</summary>
+    public readonly List<long> PIds = [];
+
+    /// <summary>The player action menu is about <see cref="relatPlayerData"/>, not about <see cref="playerData"/>.</summary>
+    public bool isRalation;
+
+    public RelationObject? relatPlayerData;
+    public RoleObject? playerData;
+
+    /// <summary>Where that menu stands, from the middle of the screen.</summary>
+    public Vector3 curPosition;
+
     private static UISocialPresentFlowers? ShownFlowers => UISocialPresentFlowers.Instance is { Object.ActiveInHierarchy: true } shown ? shown : null;
 
     /// <summary>Does something to another player, and to all of <see cref="PIds"/> where the kind of interaction takes several.</summary>

@@ -20,4 +20,10 @@ public sealed partial class MsgManager
         request.Send();
         Log.Info($"发送接受{plyerid}请求");
     }
+
+    public void SendRequestRelationList(int eType)
+    {
+        new ReqRelationListMessage { type = (RelationType)eType }.Send();
+        Log.Info($"请求{eType switch { FriendList => "好友", FriendApplicationList => "好友申请", _ => "仇人" }}列表消息");
+    }
 }

@@ -11,12 +11,6 @@ public sealed partial class MsgManager
         WindowWaitServer.ShowWaitUI(ListWaitSeconds);
     }
 
-    public void SendReqLDTRankInfoMessage(int rankType)
-    {
-        new ReqsLDTRankInfoMessage { RankType = rankType }.Send();
-        Log.Info($"发送锁妖塔排行请求，类型：{rankType}");
-    }
-
     public void SendReqGetAdoreInfoMessage() => new ReqGetAdoreInfoMessage().Send();
 
     [MessageHandler]

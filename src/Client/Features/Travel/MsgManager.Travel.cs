@@ -7,7 +7,6 @@ public sealed partial class MsgManager
 {
     private const int GuildTargetOrder = 2;
     private const int TreasureOrder = 5;
-    private const string TreasureIconPlace = "0,220,-500";
 
     public void SendTransmitMessage(Action<ReqTransmitMessage> fill)
     {
@@ -20,8 +19,6 @@ public sealed partial class MsgManager
     public void SendTransmitMessage(int type, int mapModelID = 0, Vector3? targetPosition = null) =>
         new ReqTransmitMessage { type = type, mapModelID = mapModelID, targetPosition = targetPosition?.ToProtoVector3() }.Send();
 
-    public void SendTreasureTouch(long id) => UIManager.Instance.SendTouchNPC(id, MonsterType.TREASURE);
-
     [MessageHandler]
     public void ResFindPathMessage(ResFindPathMessage msg)
     {
@@ -32,14 +29,6 @@ public sealed partial class MsgManager
         Player player = Player.MainPlayer;
         (player.TreasureGoodsCreateID, player.TreasureMonID, player.TreasureMap, player.TreasurePos) = (msg.playerID, msg.monsterID, msg.mapModelID, place);
         if (msg.playerID == player.ID) player.RunTo(msg.mapModelID, place, OfferDigging, AIFindPath.NearestTarget);
-    }
-
-    [MessageHandler]
-    public void ResFinishFindTreasureMessage(ResShowItemMessage msg)
-    {
-        Global.Instance.TreasureGoodsMessage = msg;
-        UIManager.Instance.OpenWindow(UI_ID_ENUM.UIFindTreasure);
-        DelegateManager.UpdateFinishFindTreasureMessage?.Invoke(msg);
     }
 
     private static void WalkToGuildTarget(int map, Vector3 place, long monster)
@@ -58,14 +47,5 @@ public sealed partial class MsgManager
         {
             player.RunTo(map, place, player.StopMove);
         }
-    }
-
-    private void OfferDigging() =>
-        UIManager.Instance.ShowIconTips(GlobalConfigTemplateData.GetStr("TresuresIconName"), "c", Dig, UIIconTip.Treasure, TreasureIconPlace);
-
-    private void Dig()
-    {
-        SendTreasureTouch(Player.MainPlayer.TreasureMonID);
-        UIIconTip.Instance?.Close();
     }
 }

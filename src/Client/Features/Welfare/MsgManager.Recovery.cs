@@ -8,4 +8,11 @@ public sealed partial class MsgManager
     public void ReqResourceRecoveryListMessage() => new ReqResourceRecoveryListMessage().Send();
 
     public void ReqRecoveryResourceMessage(int id, bool recoveryAll) => new ReqRecoveryResourceMessage { id = id, recoveryAll = recoveryAll }.Send();
+
+    public void ReqIndexRewardMessage(int type, int act, int index, int needMenus, int oprateID)
+    {
+        new ReqIndexRewardMessage { type = type, act = act, index = index, needMenus = needMenus != 0, operateId = oprateID }.Send();
+        Log.Info($"请求类型:{type}");
+        WindowWaitServer.ShowWaitUI(ListWaitSeconds);
+    }
 }

@@ -38,8 +38,10 @@ public sealed partial class UIBottom : UIController
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        (DelegateManager.OnQuestTalk, DelegateManager.OnQuestLongTalk) = (ShowQuestTalk, QuestLongTalk);
-        (DelegateManager.OnQuestLongTalkClosed, DelegateManager.ShowHero) = (QuestLongTalkClosed, ShowHeroPanel);
+        DelegateManager.OnQuestTalk = ShowQuestTalk;
+        DelegateManager.OnQuestLongTalk = QuestLongTalk;
+        DelegateManager.OnQuestLongTalkClosed = QuestLongTalkClosed;
+        DelegateManager.ShowHero = ShowHeroPanel;
         DelegateManager.SetMountButton = SetMountButtonState;
         OpenCompany();
         hac.Open();
@@ -63,7 +65,6 @@ public sealed partial class UIBottom : UIController
     {
         CancelTimer(nameof(CheckPackageFull));
         showFullPackage(false);
-        ShowOwnParts(true);
         DropSuggestions();
     }
 
@@ -128,9 +129,15 @@ public sealed partial class UIBottom : UIController
 
     public void SetMountButtonState(bool isShow) => Btn_Mount.SetActiveScale(isShow && MayRide);
 
-    public void _FilmUITop(bool istop)
+    /// <param name="withEdge">The experience, the chat and the heroes.</param>
+    /// <param name="withButtons">Those of company, bag and mount.</param>
+    public void ShowOwnParts(bool withEdge, bool withButtons)
     {
-        FunctionButtons.SetActiveScale(istop);
+        hac.SetActive(withEdge);
+        if (withEdge) hac.IsOpen = DataManager.Instance.FunctionCanUse(UIHeroAndChat.HeroFunction) || TimeLineManager.Instance.IsInOpeningFilm;
+        Exp_slider.Object.SetActive(withEdge);
+        Label_curExp.Object.SetActive(withEdge);
+        FunctionButtons.SetActiveScale(withButtons);
         Btn_Mount.SetActiveScale(MayRide);
     }
 
@@ -145,21 +152,11 @@ public sealed partial class UIBottom : UIController
         showFullPackage(full);
     }
 
-    private void QuestLongTalk() => ShowOwnParts(false);
+    private static void QuestLongTalk() => WindowMain.Instance?.FollowSituation();
 
-    private void QuestLongTalkClosed()
+    private static void QuestLongTalkClosed()
     {
-        ShowOwnParts(true);
-        FunctionButtons.SetActiveScale(TimeLineManager.Instance.FilmGroupID == 0);
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_QuestTalk);
-    }
-
-    private void ShowOwnParts(bool show)
-    {
-        hac.SetActive(show);
-        if (show) hac.IsOpen = DataManager.Instance.FunctionCanUse(UIHeroAndChat.HeroFunction);
-        Exp_slider.Object.SetActive(show);
-        Label_curExp.Object.SetActive(show);
-        FunctionButtons.SetActiveScale(show);
+        WindowMain.Instance?.FollowSituation();
     }
 }

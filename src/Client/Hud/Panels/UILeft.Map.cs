@@ -12,15 +12,23 @@ public sealed partial class UILeft
     /// <param name="update">The map has just loaded.</param>
     public void ChageUIShowUI(bool update)
     {
-        DungeonManager dungeon = DungeonManager.Instance;
-        var map = (MapType)SceneManager.Instance.CurMapType;
-        bool isBossMap = map is MapType.Boss or MapType.PersonBoss or MapType.AngryBoss;
-        bool isBattle = dungeon.CurrentModelId != 0 && dungeon.CurrentType is DungeonType.BATTLE or DungeonType.TianTiJJC or DungeonType.DFZC;
-        uiQuestTrack?.SetActive(!isBossMap && !isBattle && map != MapType.ACTIVITY);
         leaveMap.SetActive(false);
-        if (!isBossMap) mainBossUI.Close();
+        if ((MapType)SceneManager.Instance.CurMapType is not (MapType.Boss or MapType.PersonBoss or MapType.AngryBoss)) mainBossUI.Close();
         else if (update || !mainBossUI.IsOpen) mainBossUI.Open();
         else uiQuestTrack?.ShowBossUI(showTeam: false);
+    }
+
+    public void ShowTracker(UIQuestTrackNew.PanelType panel)
+    {
+        switch (panel)
+        {
+            case UIQuestTrackNew.PanelType.Boss: uiQuestTrack?.ShowBossUI(showTeam: false); break;
+            case UIQuestTrackNew.PanelType.TianYiBattle: uiQuestTrack?.ShowTianYiBattleLeft(); break;
+            case UIQuestTrackNew.PanelType.LuanDouBattle: uiQuestTrack?.ShowLuanDOuBattleLeft(); break;
+            case UIQuestTrackNew.PanelType.Marring: uiQuestTrack?.OpenMarringUI(true); break;
+            case UIQuestTrackNew.PanelType.DungeonPanel: uiQuestTrack?.showDungeonLeft(true); break;
+            case UIQuestTrackNew.PanelType.TaskPanel: uiQuestTrack?.showDungeonLeft(false); break;
+        }
     }
 
     private void BindMap()

@@ -1,6 +1,6 @@
 namespace Kel;
 
-/// <summary>The right edge: the anger on a boss's map, and with it the notices of functions and activities.</summary>
+/// <summary>The right edge: the anger on a boss's map, and with it the strip of activities.</summary>
 public sealed class UIRight : UIController
 {
     private const int AngerText = 830586;
@@ -12,14 +12,12 @@ public sealed class UIRight : UIController
     {
         base.Open(args);
         UpdateAngryUI();
-        WindowMain.Instance?.SetSubPanelActive(true, MainSubPanel.UIFunctionNotice);
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_ActivityNewTip);
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         base.Close(showLastWindow, hideBySelf);
-        WindowMain.Instance?.SetSubPanelActive(false, MainSubPanel.UIFunctionNotice);
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_ActivityNewTip, showLastWindow: false);
     }
 

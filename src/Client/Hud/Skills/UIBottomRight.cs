@@ -49,9 +49,6 @@ public sealed partial class UIBottomRight : UIController
         DelegateManager.SetJumpButtonState = SetJumpButtonState;
         DelegateManager.SetFlyButton = SetFlyButtonState;
         DelegateManager.OnSetDodgeActive = SetDodgeSetActive;
-        if (TimeLineManager.Instance.FilmGroupID == 0) _FilmUITop(true);
-        else if (TimeLineManager.Instance.newplayer) _FilmUITop(false);
-
         SetSkillData();
         HideFountionUI();
         OpenQuickUse();
@@ -86,7 +83,7 @@ public sealed partial class UIBottomRight : UIController
     public override void Update()
     {
         // The menu also closes by itself.
-        if (_isMenuOpen != IsMenuOpen) FollowMenu(withNotice: true);
+        if (_isMenuOpen != IsMenuOpen) FollowMenu();
         StepQuickUse();
     }
 
@@ -118,13 +115,13 @@ public sealed partial class UIBottomRight : UIController
     public void ClickBtnMainMenu()
     {
         WindowMain.Instance?.SetSubPanelActive(!IsMenuOpen, MainSubPanel.UIFountionBtnList);
-        FollowMenu(withNotice: true);
+        FollowMenu();
     }
 
     public void HideFountionUI()
     {
         WindowMain.Instance?.SetSubPanelActive(false, MainSubPanel.UIFountionBtnList);
-        FollowMenu(withNotice: false);
+        FollowMenu();
     }
 
     public void OnClickHook()
@@ -158,13 +155,10 @@ public sealed partial class UIBottomRight : UIController
         SetDodgeSetActive(Player.FightStatus == PersonBaseStatus.Fight);
     }
 
-    private void FollowMenu(bool withNotice)
+    private void FollowMenu()
     {
         _isMenuOpen = IsMenuOpen;
         foreach (Tween tween in _isMenuOpen ? _groupTweens : _menuIconTweens) tween.Forward();
         foreach (Tween tween in _isMenuOpen ? _menuIconTweens : _groupTweens) tween.Reverse();
-        if (withNotice) WindowMain.Instance?.SetSubPanelActive(!_isMenuOpen, MainSubPanel.UIFunctionNotice);
-
-        UIActivityTips.Instance?.SetGridShow(!_isMenuOpen && SceneManager.Instance.msgScene.instanceID == 0);
     }
 }

@@ -23,9 +23,6 @@ public sealed class UITopLeft : UIController
     {
         base.Open(args);
         buffObj.SetBuffRole(Player.MainPlayer);
-        if (TimeLineManager.Instance.FilmGroupID == 0) FilmUITop(true);
-        else if (TimeLineManager.Instance.newplayer) FilmUITop(false);
-
         DelegateManager.UpdateUIPlayerInfoFightValue ??= headui.UpdateFightValueLabel;
         DelegateManager.PKstatechange = changePKstate;
         changePKstate(0);
@@ -77,7 +74,8 @@ public sealed class UITopLeft : UIController
     /// <summary>Shows or hides what a film for new players goes without.</summary>
     public void FilmUITop(bool show)
     {
-        ShowPKBtn(show);
+        if (show) ShowPKBtnIfUnlocked();
+        else ShowPKBtn(false);
         headui.AllowVip(show);
     }
 

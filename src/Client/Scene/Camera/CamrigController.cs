@@ -10,16 +10,13 @@ public partial class CamrigController : Component
     private const int SelfPriority = 20;
     private const float StartHeight = 0.67f;
     private const float ZoomPerNotch = 0.88f;
-    private const float NearestZoom = 0.4f;
     private const float FarthestZoom = 1.6f;
     private const float ZoomSeconds = 0.3f;
-
-    /// <summary>From nearer than this a figure is taller than the picture.</summary>
-    private const float NearestDistance = 4.2f;
 
     /// <summary>From afar the camera looks over the head, to show what lies ahead; from near by it looks at the chest.</summary>
     private const float FarLookHeight = 1;
     private const float NearLookHeight = -0.5f;
+    private const float NearLookDistance = 4.2f;
     private const float FarLookDistance = 11;
 
     /// <summary>Degrees of heading for a drag across the whole screen.</summary>
@@ -64,7 +61,7 @@ public partial class CamrigController : Component
     {
         FollowDrag();
         FollowWheel();
-        float farness = Maths.InverseLerp(NearestDistance, FarLookDistance, followRole.Offset.Length());
+        float farness = Maths.InverseLerp(NearLookDistance, FarLookDistance, followRole.Offset.Length());
         followRole.LookOffset = Vector3.UnitY * Maths.Lerp(NearLookHeight, FarLookHeight, farness);
     }
 
@@ -112,7 +109,7 @@ public partial class CamrigController : Component
         followRole.Middle = new Orbit(Height: 7.5f, Radius: 12, AimDamping: new Vector2(8, 3));
         followRole.Bottom = new Orbit(Height: 3.5f, Radius: 4, AimDamping: new Vector2(8, 5));
         (followRole.Recentering, followRole.RecenterWait, followRole.RecenterTime) = (false, 1, 3);
-        (followRole.LookOffset, followRole.LeastDistance) = (Vector3.UnitY * FarLookHeight, NearestDistance);
+        followRole.LookOffset = Vector3.UnitY * FarLookHeight;
         (extension.IgnoredTag, extension.Damping, extension.KeepsHeight) = ("Player", 3, true);
         (m_PressXAxisValue, m_PressYAxisValue) = (null, null);
         InitLookAt();
@@ -134,7 +131,7 @@ public partial class CamrigController : Component
     {
         if (Input.Wheel != 0 && WorldPointer.IsOverWorld)
         {
-            _wantedZoom = Math.Clamp(_wantedZoom * MathF.Pow(ZoomPerNotch, Input.Wheel), NearestZoom, FarthestZoom);
+            _wantedZoom = Math.Clamp(_wantedZoom * MathF.Pow(ZoomPerNotch, Input.Wheel), OrbitCamera.NearestZoom, FarthestZoom);
         }
 
         followRole.Zoom = Maths.Lerp(followRole.Zoom, _wantedZoom, Maths.Damp(ZoomSeconds, Time.DeltaTime));

@@ -156,11 +156,7 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
     }
 
     /// <summary>Between the films of a group the player sees the main window alone.</summary>
-    public void ShowUI()
-    {
-        UIManager.Instance.OpenWindow(UI_ID_ENUM.UIMain);
-        UIActivityTips.Instance?.SetGridShow(false);
-    }
+    public void ShowUI() => UIManager.Instance.OpenWindow(UI_ID_ENUM.UIMain);
 
     public void HeadUIShow(bool show)
     {

@@ -4,6 +4,8 @@ namespace Kel;
 
 public sealed partial class GameObjectManager
 {
+    public ResMenuChoicesMessage? menuChoicesRes;
+
     [MessageHandler]
     public void OnResMenuChoices(ResMenuChoicesMessage message)
     {

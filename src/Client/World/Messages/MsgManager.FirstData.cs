@@ -18,25 +18,6 @@ public sealed partial class MsgManager
     private const int LateRoleData = 19;
     private const int EscortData = 21;
 
-    public void SendPackageAsk(int bagType, int type)
-    {
-        new ReqBackpackListMessage { type = type, bagType = bagType }.Send();
-        Log.Info("发送背包初始化信息请求！");
-    }
-
-    public void ReqIndexRewardMessage(int type, int act, int index, int needMenus, int oprateID)
-    {
-        new ReqIndexRewardMessage { type = type, act = act, index = index, needMenus = needMenus != 0, operateId = oprateID }.Send();
-        Log.Info($"请求类型:{type}");
-        WindowWaitServer.ShowWaitUI(ListWaitSeconds);
-    }
-
-    public void SendRequestRelationList(int eType)
-    {
-        new ReqRelationListMessage { type = (RelationType)eType }.Send();
-        Log.Info($"请求{eType switch { FriendList => "好友", FriendApplicationList => "好友申请", _ => "仇人" }}列表消息");
-    }
-
     public void LoadPlayerData(int type) => new ReqLoadPlayerDataMessage { type1 = type }.Send();
 
     public void SendLoadedInstance(long id) => new ReqLoadedInstanceMessage { id = id }.Send();

@@ -77,19 +77,12 @@ public sealed partial class MsgManager
 
         if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UITriggerCase)) UIManager.Instance.CloseWindow(UI_ID_ENUM.UITriggerCase);
 
-        // A battle hides these three.
-        WindowMain.Instance?.uiTopLeft?.SetShowPKBtnScale(Vector3.One);
-        WindowMain.Instance?.uiBottomRight?.SetAutoFightBtnScale(Vector3.One);
-        TopRight?.SetTopRightRootScale(Vector3.One);
-
         long instance = SceneManager.Instance.msgScene.instanceID;
-        TopRight?.OnSetTopRightButList(instance == 0);
         UIQuestTrackNew.Instance?.uiDungeon?.OnMapLoaded(isInstance: instance != 0);
         LeaveWindowsBehind(instance);
         CloseDungeonWindows();
         CloseBattleWindows(isInstance: instance != 0);
 
-        UIActivityTips.Instance?.SetGridShow(instance == 0);
         if (instance != 0)
         {
             SendLoadedInstance(instance);
@@ -98,11 +91,9 @@ public sealed partial class MsgManager
         {
             LeaveBattleBehind();
             OfferNextMatch();
-            UIQuestTrackNew.Instance?.showDungeonLeft(false);
             QuestManager.Instance.ResumeMasterQuestIfDue();
         }
 
-        WindowMain.ShowChapterUI(instance == 0);
         SceneManager.Instance.InitCofigModel(Player.MainPlayer.MapModelID);
     }
 }

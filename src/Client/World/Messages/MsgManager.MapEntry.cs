@@ -108,7 +108,6 @@ public sealed partial class MsgManager
         UINormalTips.ShowNormalTip(LanguageTemplateData.GetString(intoMirror ? MirrorEnteredText : MirrorLeftText));
         WindowMain.Instance?.UpdateUI(MapChanged);
         Player.MainPlayer.PauseAI(true);
-        TopRight?.OnSetTopRightButList(!intoMirror);
         StartTimer(nameof(ResumeAfterMirror), ResumeAfterMirror, MirrorPauseSeconds);
     }
 }

@@ -47,8 +47,7 @@ public sealed unsafe partial class GlDevice
         for (uint i = 0; i < InstanceAttributes; i++)
         {
             long offset = (long)firstInstance * sizeof(MeshInstance) + i * sizeof(Vector4);
-            int size = i == InstanceAttributes - 1 ? 2 : 4;
-            _gl.VertexAttribPointer(FirstInstanceAttribute + i, size, GLEnum.Float, false, (uint)sizeof(MeshInstance), (void*)offset);
+            _gl.VertexAttribPointer(FirstInstanceAttribute + i, 4, GLEnum.Float, false, (uint)sizeof(MeshInstance), (void*)offset);
         }
 
         void* start = (void*)((long)firstIndex * sizeof(int));

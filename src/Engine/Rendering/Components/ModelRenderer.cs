@@ -8,6 +8,9 @@ public abstract class ModelRenderer : ObjectRenderer
 {
     private const float FaintestShadowCaster = 0.5f;
 
+    /// <summary>The radius from which a model could hide the one that the camera follows.</summary>
+    private const float LargeRadius = 2.6f;
+
     private int _boundsVersion;
     private Mesh? _boundsMesh;
     private Vector3 _centre;
@@ -57,6 +60,7 @@ public abstract class ModelRenderer : ObjectRenderer
         Mesh mesh = (isDistant ? FarMesh : null) ?? Mesh!;
         var instance = new MeshInstance(Object.WorldMatrix) { Projected = Layers.Contains(list.ProjectedLayers, Object.Layer) ? 1 : 0 };
         ShaderVariant variant = Pose(list, isDistant, ref instance);
+        ShaderVariant opened = GivesWay(list) ? variant | ShaderVariant.Opening : variant;
         bool isInked = !list.IsShadow && !isDistant && distance < quality.OutlineDistance;
         Material[] materials = SharedMaterials;
         for (int part = 0; part < Math.Min(mesh.Parts.Length, materials.Length); part++)
@@ -66,10 +70,10 @@ public abstract class ModelRenderer : ObjectRenderer
             if (instance.Tint.W <= (list.IsShadow ? FaintestShadowCaster : 0)) continue;
 
             bool fades = instance.Tint.W < 1 && !list.IsShadow && material.Shader.State.Blend == BlendMode.Opaque;
-            list.AddInstances(1, mesh, part, material, fades ? variant | ShaderVariant.Fade : variant, _centre).Fill(instance);
+            list.AddInstances(1, mesh, part, material, fades ? variant | ShaderVariant.Fade : opened, _centre).Fill(instance);
             if (isInked && !fades && material.Shader.HasOutline)
             {
-                list.AddInstances(1, mesh, part, material, variant | ShaderVariant.Outline, _centre).Fill(instance);
+                list.AddInstances(1, mesh, part, material, opened | ShaderVariant.Outline, _centre).Fill(instance);
             }
         }
     }
@@ -78,6 +82,10 @@ public abstract class ModelRenderer : ObjectRenderer
     private protected abstract (Vector3 Centre, float Radius) BoundsOf(Mesh mesh);
 
     private protected virtual ShaderVariant Pose(DrawList list, bool isDistant, ref MeshInstance instance) => ShaderVariant.None;
+
+    private bool GivesWay(DrawList list) =>
+        list.Opening is { } opening && Object.Layer != Layers.MainPlayer
+        && (opening.IsBeforeEye(_centre, _radius) || (_radius > LargeRadius && opening.MayCut(_centre, _radius)));
 
     // The model that the camera follows keeps its detail however many stand before it.
     private bool IsDistant(DrawList list, float distance) =>

@@ -15,21 +15,15 @@ internal sealed class SceneryBatch
     /// <summary>The radius from which a copy counts as large.</summary>
     private const float LargeRadius = 1.5f;
 
-    /// <summary>How much is seen of a copy that has faded for the camera's subject.</summary>
-    private const float GhostOpacity = 0.07f;
-
-    private const float FadingSeconds = 0.3f;
-
     private static readonly int GivesWayId = Shader.PropertyId("_GivesWay");
     private static readonly List<MeshInstance> Near = [];
     private static readonly List<MeshInstance> Far = [];
+    private static readonly List<MeshInstance> Opened = [];
 
     private readonly Mesh _mesh;
     private readonly Material[] _materials;
     private readonly Cell[] _cells;
     private readonly bool _givesWay;
-    private MeshBulk? _bulk;
-    private double _fadedAt = double.NegativeInfinity;
 
     public SceneryBatch(Mesh mesh, Material[] materials, MeshInstance[] instances)
     {
@@ -53,17 +47,17 @@ internal sealed class SceneryBatch
 
         // Shadows are cast near the eye only, where two versions would cost a draw more than they save.
         float farDistance = FarMesh is null || list.IsShadow ? float.PositiveInfinity : FarDistance * scale;
-        Vector3? subject = _givesWay && !list.IsShadow ? list.Camera.Subject : null;
+        Opening? opening = _givesWay ? list.Opening : null;
         foreach (Cell cell in _cells)
         {
             Vector3 outside = Vector3.Max(Vector3.Abs(list.Eye - cell.Centre) - cell.Extents, Vector3.Zero);
             if (outside.Length() >= drawDistance || !list.Frustum.Touches(cell.Centre, cell.Extents)) continue;
 
-            Gather(cell, list, farDistance, drawDistance, subject, isProjectedOn);
+            Gather(cell, list, farDistance, drawDistance, opening);
         }
 
-        if (subject is not null) _fadedAt = Time.Now;
         Flush(Near, _mesh, list, isProjectedOn);
+        Flush(Opened, _mesh, list, isProjectedOn, ShaderVariant.Opening);
         if (FarMesh is not null) Flush(Far, FarMesh, list, isProjectedOn);
     }
 
@@ -87,7 +81,7 @@ internal sealed class SceneryBatch
     private static (int, int) CellOf(MeshInstance instance) =>
         ((int)MathF.Floor(instance.ToWorld.X.W / CellSide), (int)MathF.Floor(instance.ToWorld.Z.W / CellSide));
 
-    private void Gather(Cell cell, DrawList list, float farDistance, float drawDistance, Vector3? subject, bool isProjectedOn)
+    private void Gather(Cell cell, DrawList list, float farDistance, float drawDistance, Opening? opening)
     {
         for (int i = 0; i < cell.Balls.Length; i++)
         {
@@ -100,8 +94,14 @@ internal sealed class SceneryBatch
 
             float size = (1 - distance / drawDistance) / ShrinkingShare;
             if (size < 1) instance.ToWorld = new BoneMatrix(Matrix4x4.CreateScale(size) * instance.ToWorld.ToMatrix());
-            if (subject is { } kept && Fade(cell, i, list.Eye, kept) is > 0 and var faded) AddGhost(instance, faded, list, isProjectedOn);
-            else (distance > farDistance ? Far : Near).Add(instance);
+            if (opening is not { } cut || !(cut.IsBeforeEye(centre, radius) || cut.MayCut(centre, radius)))
+            {
+                (distance > farDistance ? Far : Near).Add(instance);
+                continue;
+            }
+
+            instance.Tint.W *= cut.ShareOf(instance, _mesh);
+            if (instance.Tint.W > 0) Opened.Add(instance);
         }
     }
 
@@ -114,32 +114,11 @@ internal sealed class SceneryBatch
         float Along(Vector4 row) => Vector4.Dot(Vector4.Abs(row), own) + WindReach;
     }
 
-    private float Fade(Cell cell, int index, Vector3 eye, Vector3 subject)
-    {
-        bool hides = MeshBulk.MayHide(cell.Balls[index].AsVector3(), cell.Balls[index].W, eye, subject)
-            && (_bulk ??= new MeshBulk(FarMesh ?? _mesh)).Hides(cell.Instances[index].ToWorld, eye, subject);
-        if (!hides && cell.Faded[index] == 0) return 0;
-
-        float step = (float)Math.Min(Math.Abs(Time.Now - _fadedAt) / FadingSeconds, 1);
-        return cell.Faded[index] = Maths.Clamp01(cell.Faded[index] + (hides ? step : -step));
-    }
-
-    // The floors at its foot stay solid: the subject may be standing on them.
-    private void AddGhost(MeshInstance instance, float faded, DrawList list, bool isProjectedOn)
-    {
-        Vector3 centre = instance.ToWorld.Transform(_mesh.Centre);
-        Add(new ReadOnlySpan<MeshInstance>(in instance), _mesh, list, ShaderVariant.Foot, centre, isProjectedOn);
-        instance.Tint.W *= float.Lerp(1, GhostOpacity, faded);
-
-        // Sorted as if at the eye, since its depth would cut whatever is drawn after it.
-        Add(new ReadOnlySpan<MeshInstance>(in instance), _mesh, list, ShaderVariant.Fade, Vector3.Lerp(list.Eye, centre, 0.01f), isProjectedOn);
-    }
-
-    private void Flush(List<MeshInstance> gathered, Mesh mesh, DrawList list, bool isProjectedOn)
+    private void Flush(List<MeshInstance> gathered, Mesh mesh, DrawList list, bool isProjectedOn, ShaderVariant variant = ShaderVariant.None)
     {
         if (gathered.Count == 0) return;
 
-        Add(CollectionsMarshal.AsSpan(gathered), mesh, list, ShaderVariant.None, gathered[0].ToWorld.Transform(mesh.Centre), isProjectedOn);
+        Add(CollectionsMarshal.AsSpan(gathered), mesh, list, variant, gathered[0].ToWorld.Transform(mesh.Centre), isProjectedOn);
         gathered.Clear();
     }
 
@@ -169,8 +148,8 @@ internal sealed class SceneryBatch
             (min, max) = (Vector3.Min(min, centre - new Vector3(radius)), Vector3.Max(max, centre + new Vector3(radius)));
         }
 
-        return new Cell((min + max) / 2, (max - min) / 2, instances, balls, new float[instances.Length]);
+        return new Cell((min + max) / 2, (max - min) / 2, instances, balls);
     }
 
-    private sealed record Cell(Vector3 Centre, Vector3 Extents, MeshInstance[] Instances, Vector4[] Balls, float[] Faded);
+    private sealed record Cell(Vector3 Centre, Vector3 Extents, MeshInstance[] Instances, Vector4[] Balls);
 }

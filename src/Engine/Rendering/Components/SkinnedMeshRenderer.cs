@@ -6,6 +6,10 @@ public sealed class SkinnedMeshRenderer : ModelRenderer
     /// <summary>How far a pose may reach beyond the model at rest.</summary>
     private const float Reach = 1.6f;
 
+    /// <summary>Whoever is this far above the ground no longer treads on it.</summary>
+    private const float Airborne = 0.4f;
+    private const float SteepestGround = 0.7f;
+
     /// <summary>Without one the mesh is drawn as it was modelled.</summary>
     public Animator? Animator { get; set; }
 
@@ -20,6 +24,16 @@ public sealed class SkinnedMeshRenderer : ModelRenderer
         if (Animator is null || Animator.Set.Skeleton.Joints.IsEmpty) return ShaderVariant.None;
 
         instance.FirstBone = Animator.Pose(list.Frame, isDistant);
+        if (!isDistant && list.Camera.ShowsWorld && Navigation.Mesh is { } mesh) instance.Slope = SlopeBelow(Object.Position, mesh.Heights);
         return ShaderVariant.Skinned;
+    }
+
+    private static Vector2 SlopeBelow(Vector3 feet, HeightField ground)
+    {
+        if (MathF.Abs(feet.Y - ground.At(feet)) > Airborne) return default;
+
+        Vector3 normal = ground.NormalAt(feet);
+        Vector2 slope = -new Vector2(normal.X, normal.Z) / normal.Y;
+        return slope * Math.Min(1, SteepestGround / Math.Max(slope.Length(), 1e-3f));
     }
 }

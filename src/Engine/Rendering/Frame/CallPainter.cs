@@ -22,6 +22,7 @@ internal sealed class CallPainter(IGraphicsDevice device)
         RenderState state = material.State;
         if ((variant & (ShaderVariant.Outline | ShaderVariant.Quads)) != 0) variant &= ~LightVariants;
         if ((variant & ShaderVariant.Outline) != 0) state = state with { Cull = CullMode.Front };
+        if ((variant & ShaderVariant.Opening) != 0) state = state with { SmoothHoles = true };
         if ((variant & (ShaderVariant.Depth | ShaderVariant.Fade)) != 0) state = state with { SmoothHoles = false };
         if ((variant & ShaderVariant.Fade) != 0)
         {

@@ -39,6 +39,9 @@ public sealed class DrawList
     /// <summary>The layers that the projector draws on.</summary>
     internal int ProjectedLayers { get; set; }
 
+    /// <summary>What the camera keeps free before its subject, if it has one.</summary>
+    internal Opening? Opening { get; private set; }
+
     /// <summary>The space in which things cast shadows from the sun, if any do.</summary>
     internal Frustum? ShadowSpace { get; set; }
 
@@ -85,6 +88,7 @@ public sealed class DrawList
         _runs.Clear();
         (Camera, Eye, IsShadow) = (camera, camera.Object.Position, isShadow);
         _frustum = new Frustum(viewProjection);
+        Opening = isShadow ? null : Engine.Opening.Of(camera);
         (CrowdDistance, ProjectedLayers, ShadowSpace, Place) = (float.MaxValue, 0, null, null);
     }
 

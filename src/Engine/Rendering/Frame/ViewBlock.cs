@@ -50,7 +50,7 @@ internal struct ViewBlock
         RimColor = light.RimColor.AsVector4();
         Fog = new Vector4(light.FogStart, light.FogDensity, light.FogHeightFalloff, light.FogMost);
         Switches = new Vector4(0, light.Sky is null ? 0 : 1, 0, light.CloudShade);
-        Subject = camera.Subject is { } subject ? new Vector4(subject, 1) : default;
+        Subject = Opening.Of(camera) is { } opening ? new Vector4(opening.Subject, opening.Radius) : default;
     }
 
     /// <summary>An ink line must cover a whole pixel where each has a single sample, or it would break into dots.</summary>

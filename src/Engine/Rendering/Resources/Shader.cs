@@ -17,8 +17,8 @@ internal enum ShaderVariant
     Projector = 128,
     Fade = 256,
 
-    /// <summary>Only the floors below the knees of the camera's subject.</summary>
-    Foot = 512,
+    /// <summary>With the <see cref="Engine.Opening"/> towards the camera's subject.</summary>
+    Opening = 512,
 
     /// <summary>See <see cref="RenderQuality.PlainShading"/>.</summary>
     Plain = 1024,

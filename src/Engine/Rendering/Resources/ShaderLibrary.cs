@@ -69,12 +69,14 @@ public static class ShaderLibrary
 
         foreach (Shader shader in (Shader[])[Character, Lit, Foliage, Terrain, Water, Effect]) shader.OnDevice(Renderer.Device, lit);
         Character.OnDevice(Renderer.Device, lit | ShaderVariant.Skinned | ShaderVariant.Fade);
+        foreach (ShaderVariant pass in (ShaderVariant[])[lit, ShaderVariant.Outline])
+        {
+            Character.OnDevice(Renderer.Device, pass | ShaderVariant.Skinned | ShaderVariant.Opening);
+        }
+
         foreach (Shader shader in (Shader[])[Lit, Foliage])
         {
-            foreach (ShaderVariant pass in (ShaderVariant[])[lit | ShaderVariant.Foot, lit | ShaderVariant.Fade, ShaderVariant.Depth])
-            {
-                shader.OnDevice(Renderer.Device, pass);
-            }
+            foreach (ShaderVariant pass in (ShaderVariant[])[lit | ShaderVariant.Opening, ShaderVariant.Depth]) shader.OnDevice(Renderer.Device, pass);
         }
 
         Particle.OnDevice(Renderer.Device, ShaderVariant.Quads);

@@ -55,7 +55,7 @@ layout(location = 5) in vec4 aJoints;
 layout(location = 6) in vec4 aWeights;
 layout(location = 8) in mat3x4 iToWorld;
 layout(location = 11) in vec4 iTint;
-layout(location = 12) in vec2 iExtra; // first bone, whether the projector draws on it
+layout(location = 12) in vec4 iExtra; // first bone, whether the projector draws on it, slope of the ground
 
 #ifdef SKINNED
 uniform samplerBuffer uBones;
@@ -77,6 +77,10 @@ void main() {
 #endif
     position = vec4(position, 1.0) * iToWorld;
     normal = normalize(vec4(normal, 0.0) * iToWorld);
+#ifdef SKINNED
+    vec3 fromFeet = position - vec3(iToWorld[0].w, iToWorld[1].w, iToWorld[2].w);
+    position.y += dot(fromFeet.xz, iExtra.zw) * clamp(1.1 - fromFeet.y, 0.0, 1.0);
+#endif
 
 #ifdef WIND
     float sway = aSurface.w * 0.35;

@@ -3,6 +3,9 @@
 
 #ifndef VERTEX
 #include "Light.glsl"
+#ifdef OPENING
+#include "Opening.glsl"
+#endif
 
 uniform sampler2D _MainTex;
 uniform vec4 _FlashColor;
@@ -71,9 +74,9 @@ void main() {
 #endif
     if (coverage < 0.25) discard;
 #endif
-#ifdef FOOT
-    // Only floors: the stump of a wall or a trunk would be seen to be hollow.
-    if (vPosition.y > uSubject.y - 1.3 || normalize(vNormal).y < 0.8) discard;
+#ifdef OPENING
+    coverage *= coverageAt(vPosition);
+    if (coverage < 0.1) discard;
 #endif
 #ifdef DEPTH
     oColor = vec4(0.0);
@@ -81,7 +84,7 @@ void main() {
     texel.rgb = toLinear(texel.rgb);
     vec3 albedo = texel.rgb * vColor.rgb;
 #ifdef OUTLINE
-    oColor = vec4(finish(albedo * albedo * 0.35 + vec3(0.006, 0.006, 0.014)), 1.0);
+    oColor = vec4(finish(albedo * albedo * 0.35 + vec3(0.006, 0.006, 0.014)), coverage);
 #else
     oColor = vec4(finish(shade(albedo, texel.rgb)), coverage);
 #endif

@@ -19,7 +19,7 @@ layout(std140) uniform View {
     vec4 uFog;          // start, density, height falloff, most
     vec4 uShadow;       // strength, size of a texel, size of a texel in the world, darkness of the projector
     vec4 uSwitches;     // x: size of a far shadow texel in the world, y: there is a sky picture, z: number of lamps, w: cloud shade
-    vec4 uSubject;      // what scenery must not hide; w: 1 if there is such a thing
+    vec4 uSubject;      // what must stay in sight; w: the room kept free round it
     vec4 uLampPlaces[MostLamps]; // w: 1 / reach squared
     vec4 uLampColors[MostLamps];
 };

@@ -42,7 +42,7 @@ public sealed class UIResolve : Window
 
     public override void OnEnable()
     {
-        DelegateManager.AddResolveGoods = AddResolveData;
+        DelegateManager.AddResolveGoods += AddResolveData;
         DelegateManager.UpdatePackageGoods += UpdateByServer;
     }
 

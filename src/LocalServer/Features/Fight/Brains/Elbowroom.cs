@@ -3,15 +3,16 @@ namespace Kel.LocalServer;
 /// <summary>Where a fighter can stand about its enemy without standing in it or in anybody else.</summary>
 internal sealed class Elbowroom
 {
-    // A blow carries the body forward by about half its own radius.
-    private const float Lunge = 0.5f;
+    // A blow carries body and arms forward by about its own radius.
+    private const float Lunge = 1;
 
     // The shares of its reach between which it places itself.
     private const float UsualStand = 0.85f;
-    private const float FarthestStand = 0.95f;
+    private const float FarthestStand = 0.92f;
 
     // Bodies are round only to the rules; in a throng they may touch.
     private const float Squeeze = 0.8f;
+    private const float SqueezeToEnemy = 0.9f;
     private const int Steps = 6;
 
     private readonly List<Fighter> _others = [];
@@ -19,7 +20,7 @@ internal sealed class Elbowroom
     /// <summary>Whether it must make room: always to its enemy, and to those of the others who came before it.</summary>
     public static bool Lacks(Fighter self, Fighter enemy, float reach)
     {
-        if (self.Position.FlatDistanceTo(enemy.Position) < Beside(self, enemy, reach) * Squeeze) return true;
+        if (self.Position.FlatDistanceTo(enemy.Position) < Beside(self, enemy, reach) * SqueezeToEnemy) return true;
 
         IReadOnlyList<Entity> all = self.Line!.Entities;
         for (int i = 0; i < all.Count; i++)
@@ -45,7 +46,7 @@ internal sealed class Elbowroom
             // 0, 1, -1, 2, -2 …
             float side = (step + 1) / 2 * (step % 2 == 0 ? -1 : 1) * Math.Min(pitch, 180f / Steps);
             Vector3 place = self.Line!.Map.Reach(enemy.Position, enemy.Position + Flat.Heading(ahead + side) * distance);
-            float free = Math.Min(RoomAt(place, self), place.FlatDistanceTo(enemy.Position) - beside * Squeeze);
+            float free = Math.Min(RoomAt(place, self), place.FlatDistanceTo(enemy.Position) - beside * SqueezeToEnemy);
             if (free <= most) continue;
 
             (best, most) = (place, free);

@@ -1,0 +1,9 @@
+namespace Kel;
+
+public sealed partial class DelegateManager
+{
+    public static Action<int>? UpdateAchieveList;
+    public static Action<ServerAchievementInfo>? AchiveReachInform;
+
+    public static Action<ServerAchievementInfo>? UpdateAchieveInfo;
+}

@@ -1,0 +1,9 @@
+using com.proto;
+
+namespace Kel;
+
+public sealed partial class DelegateManager
+{
+    public static Action<ResActivityActiveMessage>? UpdateLivenessAward;
+    public static Action? UpdateActivityList;
+}

@@ -1,0 +1,17 @@
+namespace Kel;
+
+public sealed partial class Player
+{
+    /// <summary>The player's own listings in the auction house.</summary>
+    public readonly List<Goods> AuctionSellList = [];
+
+    public void AddAuctionGood(Goods item)
+    {
+        RemoveAuctionItem(item.ID);
+        AuctionSellList.Add(item);
+    }
+
+    public void RemoveAuctionItem(long id) => AuctionSellList.RemoveAll(item => item.ID == id);
+
+    public void ClearAuctionGood() => AuctionSellList.Clear();
+}

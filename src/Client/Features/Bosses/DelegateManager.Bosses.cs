@@ -1,0 +1,6 @@
+namespace Kel;
+
+public sealed partial class DelegateManager
+{
+    public static Action? UpdateBossList;
+}

@@ -1,0 +1,221 @@
+using com.proto;
+
+namespace Kel;
+
+/// <summary>The tracker inside a dungeon. Its objective is a quest of its own, which automatic questing can pursue.</summary>
+public sealed partial class UIDungeonLeft : UIController
+{
+    private const int StageEnded = 7;
+    private const int ProgressGuide = 5;
+    private const int VictoryEffect = 2097;
+    private const int VictoryAura = 2098;
+    private const float AuraSeconds = 5;
+    private const float BattleFightDelay = 3;
+    private const int RuneTowerDelay = 5;
+
+    /// <summary>A challenge has just begun for so long.</summary>
+    private const long Beginning = 30_000;
+
+    public readonly Quest quest = new();
+
+    private int modelid;
+    private DungeonType type;
+
+    /// <summary>The stage, counted from 0.</summary>
+    private int count;
+    private InstanceTemplate? CurrentInstanceTemplate;
+    private Label _name => field ??= Find<Label>("content/Name");
+    private Label Objective => field ??= Find<Label>("content/number");
+
+    /// <summary>A dungeon's map has loaded, and its quest is pursued as soon as the server has said what it is.</summary>
+    private bool _awaitsQuest;
+
+    public bool IsShown => Object.IsActiveSelf() && modelid != 0;
+
+    private static UITopRight? Corner => WindowMain.Instance?.uiTopRight;
+
+    private bool HasJustBegun => challengeEndTime - GameApp.ServerTime >= (CurrentInstanceTemplate?.q_challenge_time_limit ?? 0) - Beginning;
+
+    public override bool Init()
+    {
+        BindClock();
+        BindCounters();
+        return base.Init();
+    }
+
+    public override void Clear() => OnMapLoaded(isInstance: false);
+
+    /// <summary>Drops what belongs to the last dungeon, so that nothing leads the player after its monsters.</summary>
+    public void OnMapLoaded(bool isInstance)
+    {
+        (_awaitsQuest, modelid, CurrentInstanceTemplate, preStar) = (isInstance, 0, null, NoStar);
+        quest.Clear(all: true);
+        quest.destination = default;
+        StopClock();
+        DelegateManager.RollEndDelegate -= RollEndEvent;
+        if (QuestManager.Instance.Exists() && QuestManager.Instance.CurQuest == quest) QuestManager.Instance.CurQuest = null;
+    }
+
+    public void SetInfor(ResInstanceInfoMessage msg)
+    {
+        TryInit();
+        (modelid, type, count) = (msg.modelID, (DungeonType)msg.type, msg.count);
+        (star, starEndTime, challengeEndTime) = (Math.Min(msg.star, MostStars), msg.starEndTime, msg.challengeEndTime);
+        (endtime, countingtime) = (msg.challengeEndTime > 0 ? msg.challengeEndTime : msg.endTime, 0);
+        CurrentDropItems.Clear();
+        ShowDrops(msg.taskRecord?.dropItems ?? []);
+        ShowObjective(msg.taskRecord);
+
+        CurrentInstanceTemplate = InstanceTemplateData.FindTemplate(modelid);
+        DungeonManager.Instance.CurrentType = type;
+        Log.Error($"副本类型：：{type}");
+        LayOut(msg);
+        if (msg.taskRecord is { } record) SetCounts(record.curCondition);
+
+        DelegateManager.RollEndDelegate -= RollEndEvent;
+        QuestManager.Instance.CurQuest = quest;
+        if (_awaitsQuest && msg.taskRecord is not null) ClickContent();
+        _awaitsQuest = false;
+    }
+
+    public void UpdateInfor(ResInstanceInfoChangeMessage msg)
+    {
+        ShowObjective(msg.taskRecord);
+        if (msg.taskRecord is not { } record) return;
+
+        (count, star, starEndTime) = (msg.count, Math.Min(msg.star, MostStars), msg.starEndTime);
+        if (record.curCondition is { curValue: 0 }) deathMonsterNum = 0;
+        SetCounts(record.curCondition);
+        ShowDrops(record.dropItems);
+        ShowStars();
+        endtime -= msg.lessChallengeTime;
+        ShowOvertime();
+        if (msg.process == StageEnded) EndStage(msg.victory);
+        if (msg.value1 != 0 || msg.value2 != 0) ShowBonuses(inspire: msg.value2, incense: msg.value1);
+        NoviceGuideManager.Instance.TriggerNoviceGuide(ProgressGuide, record.modelID);
+    }
+
+    public void ClickContent()
+    {
+        // Without an objective there is nothing to pursue but the enemies.
+        if (quest.taskRecord is null) Player.MainPlayer.SetAutoFight(AutoState.Fight);
+        else QuestManager.Instance.SetCurQestAndAutoAI(quest);
+    }
+
+    public void RollEndEvent()
+    {
+        DelegateManager.RollEndDelegate -= RollEndEvent;
+        MsgManager.Instance.ReqNextStageMessage(DungeonManager.CurrentInstanceId, (int)type);
+    }
+
+    public override void _OnClick(string name, SceneObject? obj)
+    {
+        switch (name)
+        {
+            case "Btn_LeaveDungeon": WindowMessageTips.Confirm(DungeonUiText.LeaveQuestion.Format(), InThisInstance(Leave)); break;
+            case "content": ClickContent(); break;
+            case "inspireBtn": UIManager.Instance.OpenWindow(UI_ID_ENUM.UIExpInspire); break;
+            case "efficientBtn": UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Efficient, EfficientType.EXPINSTANCE); break;
+        }
+    }
+
+    private static void Leave()
+    {
+        Corner?.SetLeaveDungeonBtnActive(false);
+        MsgManager.Instance.SendLeaveInstance();
+        TimeLineManager.Instance.CloseFilm();
+    }
+
+    /// <summary>For what happens later, when the player may be somewhere else.</summary>
+    private static Action InThisInstance(Action action)
+    {
+        long instance = DungeonManager.CurrentInstanceId;
+        return () =>
+        {
+            if (DungeonManager.CurrentInstanceId == instance) action();
+        };
+    }
+
+    private static void FightAfter(float seconds) => GameApp.Instance.StartRoutine(Helper.DelayToInvokeDo(InThisInstance(static () =>
+    {
+        if (WindowMain.Instance?.uiBottomRight is { } panel && !IsFightingByItself) panel.OnClickHook();
+    }), seconds));
+
+    private static bool IsFightingByItself =>
+        Player.MainPlayer.AiTaskContainer is var tasks && (tasks.ContainsAiTask(AITaskType.AutoFight) || tasks.ContainsAiTask(AITaskType.AutoStory));
+
+    private void CountDownToStart(int seconds)
+    {
+        if (HasJustBegun) DelegateManager.SetBattleStartTime?.Invoke(GameApp.ServerTime + seconds * 1000);
+    }
+
+    private void ShowObjective(TaskRecord? record)
+    {
+        int floor = Player.MainPlayer.RuneTowerUnlockFloor + 1;
+        bool isRuneTower = DungeonManager.Instance.CurrentType == DungeonType.RunTower;
+        if (isRuneTower) UIRuneUnlockShow.RuneTowerUnlockFloor = floor;
+        if (record is null)
+        {
+            (_name.Text, Objective.Text) = (isRuneTower ? DungeonUiText.RuneFloor.Format(floor) : DungeonUiText.Unnamed.Format(), "");
+            return;
+        }
+
+        (quest.taskType, quest.name) = ((int)TaskType.INSTANCE, record.name);
+        quest.UpdateTaskRecord(record);
+        _name.Text = record.name != "" ? record.name : DungeonUiText.Unnamed.Format();
+        Objective.Text = QuestManager.Instance.ObjectiveText(quest.targetBrief, record.conditions, usebtn: false);
+        TriggerTransmitManager.Instance.ShowTTsByMessage(record.triggerSwitch);
+    }
+
+    private void LayOut(ResInstanceInfoMessage msg)
+    {
+        ResetCounters();
+        Objective.SetActiveScale(true);
+        Corner?.SetLeaveDungeonBtnActive(!DungeonManager.Instance.IsPlayerBattle && type != DungeonType.PARTY);
+        Corner?.SetExitStationBtnActive(type == DungeonType.PARTY);
+        switch (type)
+        {
+            case DungeonType.BATTLE or DungeonType.TianTiJJC:
+                FightAfter(BattleFightDelay);
+                return;
+            case DungeonType.DFZC:
+                FightAfter(BattleFightDelay);
+                WindowEffectCenter.Instance?.ShowFinishCountDown(msg.endTime);
+                return;
+            case DungeonType.TianYiBattle or DungeonType.LuanDouBattle:
+                WindowEffectCenter.Instance?.ShowFinishCountDown(msg.endTime);
+                SetActive(false);
+                return;
+        }
+
+        bool isTimed = type is not (DungeonType.PARTY or DungeonType.NEWROLE);
+        StarBar.SetActiveScale(type == DungeonType.EQUIP);
+        Find("ProgressTime").SetActiveScale(isTimed);
+        if (isTimed) StartClock();
+        if (type == DungeonType.EQUIP) ShowStars();
+        if (type == DungeonType.MATERIAL) SetUpCounter(msg);
+        if (type != DungeonType.RunTower) return;
+
+        CountDownToStart(RuneTowerDelay);
+        FightAfter(RuneTowerDelay);
+    }
+
+    private void EndStage(bool victory)
+    {
+        if (type != DungeonType.SURVIVE || !victory || WindowMain.Instance is not { } main)
+        {
+            GoOn();
+            return;
+        }
+
+        UIManager.Instance.PlayUIEffect(VictoryEffect, main.Object, main.Get<Widget>());
+        UIManager.Instance.PlayUIEffect(VictoryAura, Player.MainPlayer.Object, lastTime: AuraSeconds, onEffectFinished: InThisInstance(GoOn));
+    }
+
+    private void GoOn()
+    {
+        DelegateManager.RollEndDelegate -= RollEndEvent;
+        if (Global.Instance.isRoll) DelegateManager.RollEndDelegate += RollEndEvent;
+        else RollEndEvent();
+    }
+}

@@ -1,0 +1,8 @@
+namespace Kel;
+
+public sealed partial class DelegateManager
+{
+    public static Action? OnMailListChange;
+    public static Action<long, int>? OnMailChange;
+    public static Action<bool>? OnHaveNewMail;
+}

@@ -1,0 +1,10 @@
+namespace Kel;
+
+public sealed partial class UIManager
+{
+    public bool OpenMountUI(MountUIType page)
+    {
+        MountManger.Instance.defaultShowPageType = page;
+        return OpenWindow(UI_ID_ENUM.UIMount);
+    }
+}

@@ -1,0 +1,8 @@
+namespace Kel;
+
+public sealed partial class UIManager
+{
+    public bool OpenRechargeUI(int billingId = 0) => OpenWindow(UI_ID_ENUM.UIRecharge, billingId);
+
+    public bool OpenVipUI(int level) => OpenWindow(UI_ID_ENUM.UIVip, level);
+}

@@ -1,0 +1,8 @@
+namespace Kel;
+
+public sealed partial class UIManager
+{
+    public bool OpenRuneUI(RuneUiType page) => OpenWindow(UI_ID_ENUM.UIRune, page);
+
+    public bool OpenRuneTowerUI() => OpenRuneUI(RuneUiType.TOWER);
+}

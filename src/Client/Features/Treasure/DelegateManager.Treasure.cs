@@ -1,0 +1,8 @@
+using com.proto;
+
+namespace Kel;
+
+public sealed partial class DelegateManager
+{
+    public static Action<ResShowItemMessage>? UpdateFinishFindTreasureMessage;
+}

@@ -1,0 +1,22 @@
+using com.proto;
+
+namespace Kel;
+
+public sealed partial class GameObjectManager
+{
+    public ResUnlockBoxMessage? packageUnlockBox;
+    public ResUnlockBoxMessage? inventoryUnlockBox;
+    public int CurPage;
+    public int MaxPage = 4;
+
+    /// <summary>The mode in which the bag panel is shown.</summary>
+    public int packagecurtype
+    {
+        get;
+        set
+        {
+            field = value;
+            Log.Error($"ChangeValue:{value}");
+        }
+    }
+}

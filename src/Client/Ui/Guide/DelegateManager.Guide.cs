@@ -1,0 +1,10 @@
+namespace Kel;
+
+public sealed partial class DelegateManager
+{
+    public static Action<int>? OnTriggerNoviceGuide;
+    public static Action? OnNoviceGuideListenner;
+    public static Action? OnNoviceGuideTargetObjectUnreachable;
+    public static Action? OnNoviceGuideCollider;
+    public static Action? OnNoviceGuideOver;
+}

@@ -1,0 +1,28 @@
+// The round opening towards the camera's subject, and the thinning of what is right before the eye (Opening.cs).
+
+// What is left of a surface there, from 0 to 1.
+float keptAt(vec3 position) {
+    vec3 fromEye = position - uEye.xyz;
+    vec3 sight = uSubject.xyz - uEye.xyz;
+    // A cone, so that one looks along its sides and never sees the cut itself.
+    float share = dot(fromEye, sight) / dot(sight, sight);
+    float aside = distance(fromEye, sight * share) / max(share, 0.01);
+    float open = 1.0 - smoothstep(0.65, 1.0, aside / uSubject.w);
+
+    // Never what is behind the subject, however high, nor what it stands on.
+    vec3 fromSubject = position - uSubject.xyz;
+    open *= smoothstep(0.1, 0.4, -dot(fromSubject.xz, normalize(sight.xz)));
+    open *= smoothstep(-1.25, -1.05, fromSubject.y);
+    return min(min(1.0 - open, smoothstep(0.6, 1.8, length(fromEye))), vInstance.x);
+}
+
+// Its edge is soft: a fine grain, which several samples a pixel smooth.
+float coverageAt(vec3 position) {
+    float kept = keptAt(position);
+    float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
+#ifdef PLAIN
+    return kept > grain ? 1.0 : 0.0;
+#else
+    return clamp(kept * 1.3 - 0.3 * grain, 0.0, 1.0);
+#endif
+}
