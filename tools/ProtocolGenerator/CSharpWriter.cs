@@ -5,6 +5,9 @@ namespace ProtocolGenerator;
 /// <summary>Writes the protocol's classes: plain properties, and their own reading and writing, so that no reflection is needed.</summary>
 internal sealed class CSharpWriter
 {
+    /// <summary>The protocol gives these the numbers of others, but nobody sends them.</summary>
+    private static readonly HashSet<string> NeverSent = ["ReqAIUseSkillMessage", "ResEnterBattleMessage"];
+
     private readonly Dictionary<string, EnumType> _enums;
     private readonly HashSet<string> _records;
 
@@ -15,6 +18,7 @@ internal sealed class CSharpWriter
         _enums = files.SelectMany(file => file.Enums).ToDictionary(type => type.Name);
         foreach (var message in messages)
             if (message.IdField is { } id && _enums.TryGetValue(id.Type, out var ids)) ids.ListsMessageIds = true;
+        RefuseSharedNumbers(files);
     }
 
     public string Write(ProtoFile file)
@@ -38,6 +42,26 @@ internal sealed class CSharpWriter
         foreach (var message in file.Messages) code.Append(WriteClass(file, message));
         return code.ToString();
     }
+
+    /// <summary>A frame's number alone tells what it holds.</summary>
+    private void RefuseSharedNumbers(IReadOnlyList<ProtoFile> files)
+    {
+        var owners = new Dictionary<int, MessageType>();
+        foreach (var file in files)
+        {
+            foreach (var message in file.Messages)
+            {
+                if (NeverSent.Contains(message.Name) || message.IdField is not { } id || NumberOf(id) is not { } number) continue;
+                if (owners.TryGetValue(number, out var owner)) throw new ProtoException($"{message.Name} has the number of {owner.Name}, {number}", file.Path, id.Line);
+
+                owners.Add(number, message);
+            }
+        }
+    }
+
+    private int? NumberOf(Field id) => _enums.TryGetValue(id.Type, out var ids)
+        ? ids.Members.Where(member => member.Name == (id.Default ?? ids.Members[0].Name)).Select(member => (int?)member.Value).FirstOrDefault()
+        : null;
 
     private string WriteClass(ProtoFile file, MessageType message)
     {

@@ -1,3 +1,4 @@
+using System.Reflection;
 using System.Reflection.Metadata;
 using System.Reflection.PortableExecutable;
 using com.proto;
@@ -9,30 +10,21 @@ public sealed class HubTests : ClientTest
     private static MsgManager Hub => MsgManager.Instance;
 
     [Fact]
-    public void The_table_is_whole_and_no_message_has_two_handlers()
+    public void The_client_knows_all_that_the_server_says_and_no_message_has_two_handlers()
     {
         StartClient();
-        Type[] table = [.. Hub.HandlerOwners.SelectMany(MessageHandlerAttribute.MessagesOf)];
-        Assert.Equal(200, table.Length);
-        Assert.Distinct(table.Select(message => ((IMessage)Activator.CreateInstance(message)!).Id));
+        Assert.Distinct(Hub.HandlerOwners.SelectMany(MessageHandlerAttribute.MessagesOf));
+        Assert.Empty(MessagesNamedIn(typeof(LocalServer.Player).Assembly, "Res").Except(MessagesNamedIn(typeof(MsgManager).Assembly, "Res")));
     }
 
     [Fact]
     public void The_server_handles_every_request_of_the_client_but_those_whose_builders_have_no_caller()
     {
         StartConnected();
-        using var client = new PEReader(File.OpenRead(typeof(MsgManager).Assembly.Location));
-        MetadataReader metadata = client.GetMetadataReader();
-        HashSet<string> named = [.. metadata.TypeReferences.Select(type => metadata.GetString(metadata.GetTypeReference(type).Name))];
+        IEnumerable<Type> unhandled = MessagesNamedIn(typeof(MsgManager).Assembly, "Req")
+            .Where(type => !Server.Handles(((IMessage)Activator.CreateInstance(type)!).Id));
 
-        IEnumerable<string> unhandled =
-            from type in typeof(IMessage).Assembly.GetTypes()
-            where type.IsAssignableTo(typeof(IMessage)) && named.Contains(type.Name) && type.Name.Split('_')[^1].StartsWith("Req", StringComparison.Ordinal)
-            where !Server.Handles(((IMessage)Activator.CreateInstance(type)!).Id)
-            orderby type.Name
-            select type.Name;
-
-        Assert.Equal([nameof(ReqChangeMainModelMessage), nameof(ReqDeliverMessage)], unhandled);
+        Assert.Equal([typeof(ReqChangeMainModelMessage), typeof(ReqDeliverMessage)], unhandled);
     }
 
     [Fact]
@@ -83,5 +75,19 @@ public sealed class HubTests : ClientTest
             sourceServer = 3,
             notice = new Notice { author = "Decade", title = "急报：", content = "%s更了", @params = { "三" } },
         });
+    }
+
+    private static Type[] MessagesNamedIn(Assembly assembly, string kind)
+    {
+        using var file = new PEReader(File.OpenRead(assembly.Location));
+        MetadataReader metadata = file.GetMetadataReader();
+        HashSet<string> named = [.. metadata.TypeReferences.Select(type => metadata.GetString(metadata.GetTypeReference(type).Name))];
+        return
+        [
+            .. from type in typeof(IMessage).Assembly.GetTypes()
+               where type.IsAssignableTo(typeof(IMessage)) && named.Contains(type.Name) && type.Name.Split('_')[^1].StartsWith(kind, StringComparison.Ordinal)
+               orderby type.Name
+               select type,
+        ];
     }
 }

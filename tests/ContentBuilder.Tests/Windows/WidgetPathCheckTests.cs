@@ -24,7 +24,7 @@ public sealed class WidgetPathCheckTests
         Assert.Equal(misspelt.Select(line => $"{ThisFile} {line}"), problems.Select(problem => $"{problem.File} {problem.Line}"));
     }
 
-    [UndrawnButtons("Btn_Fly")]
+    [Undrawn("Btn_Fly")]
     private sealed class TrialWindow : UIController
     {
         private SceneObject Head => field ??= Find("Head");
@@ -34,6 +34,8 @@ public sealed class WidgetPathCheckTests
             if (name == "Btn_Go") Close();
             if (name == "Btn_Goo") Close(); // misspelt
             if (name == "Btn_Fly") Close();
+            if (name.StartsWith("Row_")) Close();
+            if (name.StartsWith("Raw_")) Close(); // misspelt
         }
 
         private void Draw(bool isShort, int row)
@@ -43,12 +45,19 @@ public sealed class WidgetPathCheckTests
             Head.Find("Title");
             Head.Find("Tilte"); // misspelt
             Find(isShort ? "Head" : "Haed"); // misspelt
-            Find("Row_" + row);
-            Find("Raw_" + row); // misspelt
+            Find($"Row_{row}");
+            Find($"Raw_{row}"); // misspelt
+            foreach (string part in (string[])["Head", "Haed"]) Find(part); // misspelt
+            Hide("Head");
+            Hide("Haed"); // misspelt
 
             SceneObject head = Find("Head");
             head.SetActive(true);
             head.Find("Btn_Go"); // misspelt
+            head.Name = "Newest";
+            Find("Newest/Title");
         }
+
+        private void Hide(string part) => Find(part).SetActive(false);
     }
 }

@@ -1,4 +1,3 @@
-using System.Text.RegularExpressions;
 using Kel.ContentBuilder.Windows.Code;
 using Kel.Engine;
 
@@ -21,24 +20,30 @@ internal sealed class TemplateWidgets
             .ToLookup(carried => carried.type, carried => carried.part);
     }
 
-    /// <summary>Whether a name is one, or one of those that '*' leaves open.</summary>
-    public static bool Matches(string name, string pattern) => !pattern.Contains(Known.Open)
-        ? name == pattern
-        : Regex.IsMatch(name, $"^{Regex.Escape(pattern).Replace(@"\*", ".*")}$");
-
     /// <summary>Whether some template puts the class on an object.</summary>
     public bool Carry(Type user) => _carriers.Contains(user);
 
-    /// <summary>Whether the path leads from an object with that class to one with the wanted class.</summary>
-    public bool HasBelow(Type user, string path, Type? wanted) => _carriers[user].Any(carrier => LeadsTo(carrier, path, wanted));
+    /// <summary>Whether two classes are at work in one template, or one of them anywhere.</summary>
+    public bool AreNear(Type one, Type other) =>
+        one == other || NearTo(one) is not { Count: > 0 } near || NearTo(other) is not { Count: > 0 } others || near.Overlaps(others);
+
+    /// <summary>Whether the path leads from a place below an object with that class to one with the wanted class.</summary>
+    /// <param name="isNeeded">It must, wherever there is such a place; else one will do.</param>
+    public bool HasBelow(Type user, Known.Place from, string path, Type? wanted, bool isNeeded)
+    {
+        string whole = from.Below(path).Path;
+        SceneObject[] places = isNeeded ? [.. _carriers[user].Where(carrier => from == Known.Place.Own || LeadsTo(carrier, from.Path, null))] : [];
+        return places.Length > 0 ? places.All(carrier => LeadsTo(carrier, whole, wanted)) : _carriers[user].Any(carrier => LeadsTo(carrier, whole, wanted));
+    }
 
     /// <summary>Whether the path starts anywhere in the templates that the class may use, or in any if it is in none.</summary>
     public bool HasNear(Type user, string path, Type? wanted)
     {
-        string first = path.Split('/')[0];
         HashSet<SceneObject> near = NearTo(user);
-        return _named[first].Any(start => (near.Count == 0 || near.Contains(RootOf(start)))
-            && (start.Parent is null ? path == first : LeadsTo(start.Parent, path, wanted)));
+        if (TextPattern.IsOpen(path)) return (near.Count > 0 ? near : [.. _templates.Values]).Any(root => LeadsTo(root, $"{Known.Open}{path}", wanted));
+
+        string first = path.Split('/')[0];
+        return _named[first].Any(start => (near.Count == 0 || near.Contains(RootOf(start))) && (start.Parent is null ? path == first : LeadsTo(start.Parent, path, wanted)));
     }
 
     /// <summary>A class that names a template may use it too: it makes its cells from it.</summary>
@@ -47,18 +52,23 @@ internal sealed class TemplateWidgets
         if (_carriers.Contains(user) && _templates.TryGetValue(text, out SceneObject? template)) NearTo(user).Add(template);
     }
 
-    private HashSet<SceneObject> NearTo(Type user)
-    {
-        if (!_near.TryGetValue(user, out HashSet<SceneObject>? near)) _near[user] = near = [.. _carriers[user].Select(RootOf)];
-        return near;
-    }
-
     private static bool LeadsTo(SceneObject from, string path, Type? wanted)
     {
-        string[] parts = path.Split('/', 2);
-        return from.Children.Any(child => Matches(child.Name, parts[0])
-            && (parts.Length > 1 ? LeadsTo(child, parts[1], wanted) : wanted is null || ComponentsOf(child).Any(wanted.IsInstanceOfType)));
+        // What is left open may be several names, so it is compared as a whole.
+        if (TextPattern.IsOpen(path))
+        {
+            var pattern = new TextPattern(path);
+            return WithPaths(from, "").Any(below => Fits(below.Part, wanted) && pattern.Matches(below.Path));
+        }
+
+        string[] names = path.Split('/', 2);
+        return from.Children.Any(child => child.Name == names[0] && (names.Length > 1 ? LeadsTo(child, names[1], wanted) : Fits(child, wanted)));
     }
+
+    private static bool Fits(SceneObject part, Type? wanted) => wanted is null || ComponentsOf(part).Any(wanted.IsInstanceOfType);
+
+    private static IEnumerable<(string Path, SceneObject Part)> WithPaths(SceneObject from, string prefix) =>
+        from.Children.SelectMany(child => WithPaths(child, $"{prefix}{child.Name}/").Prepend((prefix + child.Name, child)));
 
     private static IEnumerable<SceneObject> WithAllBelow(SceneObject part) => part.Children.SelectMany(WithAllBelow).Prepend(part);
 
@@ -69,5 +79,11 @@ internal sealed class TemplateWidgets
     private static IEnumerable<Type> WithBases(Type? type)
     {
         for (; type is not null && type != typeof(Component); type = type.BaseType) yield return type.IsGenericType ? type.GetGenericTypeDefinition() : type;
+    }
+
+    private HashSet<SceneObject> NearTo(Type user)
+    {
+        if (!_near.TryGetValue(user, out HashSet<SceneObject>? near)) _near[user] = near = [.. _carriers[user].Select(RootOf)];
+        return near;
     }
 }

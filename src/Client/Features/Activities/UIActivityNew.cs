@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>The calendar of activities with the liveness chests. Its frame also holds the page of the bosses.</summary>
-[UndrawnButtons("Btn_Back")]
+[Undrawn("Btn_Back")]
 public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
 {
     private const int CalendarPage = 1;

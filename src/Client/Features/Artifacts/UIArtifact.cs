@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>Wings, weapon and treasure with their levels, their illusions, and the fashions. It asks the server at every choice of a kind.</summary>
-[UndrawnButtons("equipmentBtn")]
+[Undrawn("equipmentBtn")]
 public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
 {
     private const int NotActivated = 1, NotWorn = 2, Worn = 3;

@@ -56,9 +56,9 @@ public sealed partial class UICharacter
     {
         foreach ((EquipPos pos, string name, string placeholder) in SlotTable)
         {
-            string path = pos == EquipPos.EXP_BEAD ? $"{Area}/{SlotPrefix}{name}" : $"{Area}/EquipBox_Group/{SlotPrefix}{name}";
-            _slots[pos] = Find(path);
-            Find<Sprite>($"{path}/icon_bg").ShowFitted(placeholder);
+            SceneObject group = Find(pos == EquipPos.EXP_BEAD ? Area : $"{Area}/EquipBox_Group");
+            _slots[pos] = group.Find(SlotPrefix + name)!;
+            _slots[pos].Part<Sprite>("icon_bg").ShowFitted(placeholder);
         }
     }
 

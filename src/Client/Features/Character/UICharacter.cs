@@ -11,7 +11,7 @@ public enum EReturnType
 }
 
 /// <summary>One character, the player's own or another's, and the host of the pages in <see cref="CharacterPage"/>.</summary>
-[UndrawnButtons("Btn_Currency")]
+[Undrawn("Btn_Currency")]
 public sealed partial class UICharacter : WindowSingleton<UICharacter>
 {
     private const string Area = "UI_CharacterEquip";

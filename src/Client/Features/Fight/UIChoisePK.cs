@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>The list of PK modes that the map allows, under the portrait.</summary>
-[UndrawnButtons("Btn_petUp", "Btn_ttUp")]
+[Undrawn("Btn_petUp", "Btn_ttUp")]
 public sealed class UIChoisePK : Window
 {
     private const string ModeButton = "Btn_Choise";

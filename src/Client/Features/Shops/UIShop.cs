@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>The NPC shop, a page of the character window beside the bag. The bag's mode says whether it buys or sells.</summary>
-[UndrawnButtons("Btn_Return", "closeBtn")]
+[Undrawn("Btn_Return", "closeBtn")]
 public sealed class UIShop : WindowSingleton<UIShop>
 {
     private const int MaxItemNum = 16;

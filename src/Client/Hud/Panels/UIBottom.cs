@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>The lower edge: the experience bar, the buttons of company, bag and mount, and a slot for small windows.</summary>
-[UndrawnButtons("Btn_Maike")]
+[Undrawn("Btn_Maike")]
 public sealed partial class UIBottom : UIController
 {
     private const int RidingFunction = 222;

@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>The corner of the player's actions: skills, jump, quick use, the automatic fight, and the button of the menu that takes their place.</summary>
-[UndrawnButtons("Btn_Fly")]
+[Undrawn("Btn_Fly")]
 public sealed partial class UIBottomRight : UIController
 {
     private const int AutoFightFunction = 226;

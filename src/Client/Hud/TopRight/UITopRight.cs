@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>The corner of the mini-map, with the lines, the ways off a map, the features' buttons and a battle's score.</summary>
-[UndrawnButtons("btn_MainMenu")]
+[Undrawn("btn_MainMenu")]
 public sealed partial class UITopRight : UIController
 {
     private const string HookSprite = "guajianniu";

@@ -1,6 +1,7 @@
 namespace Kel;
 
 /// <summary>The standard item cell, on the piece <c>GoodsItem</c>. A click opens the item's tips.</summary>
+[Undrawn("iconNum")]
 public sealed class UIGoodsItem : Component, IClickHandler
 {
     private const string Overlay = "StarsAndTraits";

@@ -77,10 +77,13 @@ public sealed class UIEquipItem : RowController
 
     private void ShowLevel(ForgeTexts caption, int level) => equipStrongLvValueLabel.Text = $"{caption.Format()}  {level}{ForgeTexts.LevelSuffix.Format()}";
 
+    /// <summary>What only the cells of one tab have.</summary>
+    private SceneObject OwnPart(string path) => Object.Find(path)!;
+
     private void ShowSuit(Goods item, GoodsTemplate row)
     {
         equipNameValueLabel.Text = SuitTemplateData.GetSuitPrefName(item.suitType) + row.DisplayName;
-        if (UISuit.Instance is { } tab) (Find<Label>("suitNum").Text, Find<Label>("suitTip").Text) = tab.DescribeSuit(item, row);
+        if (UISuit.Instance is { } tab) (OwnPart("suitNum").Get<Label>()!.Text, OwnPart("suitTip").Get<Label>()!.Text) = tab.DescribeSuit(item, row);
     }
 
     private void updateUI(bool changed)
@@ -98,15 +101,15 @@ public sealed class UIEquipItem : RowController
         ShowRedPoint();
         if (fType != EForgeType.EFT_UPSTAR || goodsData is null) return;
 
-        Find("tupoLv").SetActiveScale(true);
-        Find<Label>("tupoLv/Label").Text = $"{Stars?.q_upstar ?? 0}/{ForgeLook.MaxStars}";
+        OwnPart("tupoLv").SetActiveScale(true);
+        OwnPart("tupoLv/Label").Get<Label>()!.Text = $"{Stars?.q_upstar ?? 0}/{ForgeLook.MaxStars}";
     }
 
     private void UpdateInlay(int position, long id)
     {
         if (fType != EForgeType.EFT_INLAY || equipData is not { } item || item.ID != id) return;
 
-        SceneObject gemGridObj = Find("jewelryGrid");
+        SceneObject gemGridObj = OwnPart("jewelryGrid");
         for (int i = 0; i < Holes; i++)
         {
             SceneObject cell = gemGridObj.Find($"jewelry{i}")!;

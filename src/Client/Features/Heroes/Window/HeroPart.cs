@@ -40,7 +40,9 @@ public abstract class HeroPart : UIController
     protected void ShowExperience(Hero hero)
     {
         int needed = HeroLevelTemplateData.GetTemplate(hero.level)?.q_Experience ?? 0;
-        (Find<Slider>("Slider").Value, Find<Label>("Slider/Label").Text) = ((float)hero.exp / needed, $"{hero.exp}/{needed}");
+        Slider bar = Object.Find("Slider")!.Get<Slider>()!;
+        bar.Value = (float)hero.exp / needed;
+        bar.Find<Label>("Label").Text = $"{hero.exp}/{needed}";
     }
 
     /// <summary>Scrolls a list to its start when it comes to show another hero.</summary>
@@ -53,8 +55,9 @@ public abstract class HeroPart : UIController
     /// <summary>Shows the label "Tips" in place of a part of the panel, or with null the part.</summary>
     protected void ShowTip(string? tip, string inPlaceOf)
     {
-        Find<Label>("Tips").Text = tip ?? "";
-        Find("Tips").SetActive(tip is not null);
+        Label label = Object.Find("Tips")!.Get<Label>()!;
+        label.Text = tip ?? "";
+        label.Object.SetActive(tip is not null);
         Find(inPlaceOf).SetActive(tip is null);
     }
 }

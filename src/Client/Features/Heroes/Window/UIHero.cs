@@ -3,6 +3,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>The hero window: the list, the tabs and their panels. What its buttons do is in its other part.</summary>
+[Undrawn("NullBt")]
 public sealed partial class UIHero : WindowSingleton<UIHero>
 {
     private const int SkillFunction = 264, PassiveFunction = 230, BondFunction = 224, BondPageFunction = 249;

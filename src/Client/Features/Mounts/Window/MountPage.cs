@@ -15,6 +15,9 @@ public abstract class MountPage : UIController
 
     protected static Player Me => Player.MainPlayer;
 
+    // Only the pages where stars are raised have it.
+    private SceneObject StarInfo => field ??= Object.Find("StarInfo")!;
+
     public override void Show(params object?[] args)
     {
         base.Show(args);
@@ -63,10 +66,10 @@ public abstract class MountPage : UIController
 
     protected void ShowStars(string caption, int star, int progress, int needed)
     {
-        Write("StarInfo/StarNum", caption);
+        StarInfo.Write("StarNum", caption);
         for (int i = 1; i <= Stars; i++) StarSprite(i).SpriteName = i <= star ? "xingxing" : "xingxingdi";
-        Write("StarInfo/StarBar/Lb_barValue", $"{progress}/{needed}");
-        Find<Slider>("StarInfo/StarBar").Value = (float)progress / needed;
+        StarInfo.Write("StarBar/Lb_barValue", $"{progress}/{needed}");
+        StarInfo.Part<Slider>("StarBar").Value = (float)progress / needed;
     }
 
     protected void CelebrateStar(int star)
@@ -77,9 +80,9 @@ public abstract class MountPage : UIController
 
     protected void CelebrateProgress()
     {
-        Label value = Find<Label>("StarInfo/StarBar/Lb_barValue");
+        Label value = StarInfo.Part<Label>("StarBar/Lb_barValue");
         UIManager.Instance.PlayUIEffect(ProgressEffect, value.Object, value, lastTime: EffectSeconds);
     }
 
-    private Sprite StarSprite(int number) => Find<Sprite>($"StarInfo/StarNum/Grid/Star_{number}");
+    private Sprite StarSprite(int number) => StarInfo.Part<Sprite>($"StarNum/Grid/Star_{number}");
 }

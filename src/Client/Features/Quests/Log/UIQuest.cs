@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>The quest log: the quests under a header for each kind, and the chosen one in full.</summary>
-[UndrawnButtons("Btn_Back")]
+[Undrawn("Btn_Back")]
 public sealed class UIQuest : WindowSingleton<UIQuest>
 {
     private readonly OrderedDictionary<TaskType, ItemQuesBt> itemDic = [];
