@@ -8,9 +8,7 @@ public sealed class CameraCollider : Component
 {
     private const float WallGap = 0.3f;
     private const float GroundGap = 0.45f;
-    private const float RoofHeight = 1.5f;
     private const int Probes = 10;
-    private const int MostWalls = 8;
 
     /// <summary>Seconds in which it makes way. Meanwhile the wall gives way to the eye.</summary>
     private const float YieldingSeconds = 0.35f;
@@ -78,21 +76,5 @@ public sealed class CameraCollider : Component
         return Math.Min(free + WallGap / way.Length(), 1);
     }
 
-    private bool IsHidden(Vector3 way, Vector3 target)
-    {
-        float length = way.Length();
-        if (length <= LeastDistance) return false;
-
-        // Lower walls are passed by going on from inside them: a collider in which a ray starts isn't hit.
-        var ray = new Ray(target, way / length);
-        for (int i = 0; i < MostWalls && Physics.Raycast(ray, out RayHit hit, length, Mask, IgnoredTag); i++)
-        {
-            if (hit.Collider.Extent.Max.Y + RoofHeight > target.Y + way.Y) return true;
-
-            length -= hit.Distance + 0.01f;
-            ray = ray with { Origin = hit.Point + ray.Direction * 0.01f };
-        }
-
-        return false;
-    }
+    private bool IsHidden(Vector3 way, Vector3 target) => way.Length() > LeastDistance && Sight.IsBlocked(target, target + way, Mask, IgnoredTag);
 }

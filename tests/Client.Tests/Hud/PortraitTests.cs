@@ -75,12 +75,14 @@ public sealed class PortraitTests : HudTest
         Ui.SetCurFunctionBtnEnable(20);
         Assert.True(Shows(Panel, button));
 
-        Panel.SetShowPKBtnScale(Vector3.Zero);
+        (DungeonManager.Instance.CurrentModelId, DungeonManager.Instance.CurrentType) = (1, DungeonType.BATTLE);
+        Frames();
         Ui.SetFunctionBtnEnable();
         Main.Show();
         Assert.False(Shows(Panel, button));
 
-        Panel.SetShowPKBtnScale(Vector3.One);
+        DungeonManager.Instance.CurrentModelId = 0;
+        Frames();
         Assert.True(Shows(Panel, button));
     }
 

@@ -27,7 +27,7 @@ public sealed class SettingsWindowTests : PlayerTest
             (3, "Display/Models/OtherPets", setting => setting.HideModelOtherPet = true),
         ];
         StartClient();
-        var expected = new SystemSetting();
+        var expected = new SystemSetting { QualityLevel = LocalSetting.SysSetting.QualityLevel };
         foreach ((int page, string path, Action<SystemSetting> change) in switches)
         {
             Click(OpenPage(page), $"Box/{path}");

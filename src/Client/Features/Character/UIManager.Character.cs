@@ -1,3 +1,5 @@
+using com.proto;
+
 namespace Kel;
 
 public sealed partial class UIManager
@@ -12,4 +14,9 @@ public sealed partial class UIManager
         Log.Error("总属性加成界面数据错误");
         return false;
     }
+
+    [OpensLink(UI_ID_ENUM.UICharacter)]
+    private bool OpenCharacterLink(Link link) => link[0] == (int)ECharaType.ECT_SHOP
+        ? AskForShop(ShopType.MyShop, isSkip: true)
+        : OpenCharacterUI(Player.MainPlayer, (ECharaType)(link[0] ?? 0), link[1] ?? 0, link.Goods);
 }

@@ -20,4 +20,7 @@ public sealed partial class GameObjectManager
     [MessageHandler]
     public void OnResWeaponSkillUpLevelMessage(ResWeaponSkillUpLevelMessage msg) =>
         MagicWeaponManager.Instance.ItemSkillChange(msg.weanponId, msg.skillid);
+
+    [On]
+    private static void TakeWeapons(RoleReceived received) => MagicWeaponManager.Instance.SetRole(received.Record);
 }

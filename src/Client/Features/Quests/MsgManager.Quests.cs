@@ -7,6 +7,7 @@ public sealed partial class MsgManager
     private const int ReplacesAllQuests = 1;
     private const int QuestAccepted = 1;
     private const int QuestFinished = 2;
+    private const int EscortData = 21;
     private const float ChapterClaimWaitSeconds = 1;
 
     /// <summary>The reward for all of today's rings has been taken.</summary>
@@ -21,6 +22,18 @@ public sealed partial class MsgManager
     public void ReqTriggerSFunctionMessage(int modelID) => new ReqTriggerSFunctionMessage { modelID = modelID }.Send();
 
     public void RequestEscortCount() => LoadPlayerData(EscortData);
+
+    [On(Order.Normal, 1)]
+    private void AskForQuests(WorldEntered _) => SendQuestNotGet(QuestAskType.QUEST_LIST);
+
+    [On(Order.Late, 2)]
+    private void AskForEscorts(WorldEntered _) => RequestEscortCount();
+
+    [On(Order.Late)]
+    private static void ResumeStory(MapEntered entered)
+    {
+        if (!entered.IsInstance) Quests.ResumeMasterQuestIfDue();
+    }
 
     public void SendReqClickSectionAward(int taskID)
     {

@@ -61,6 +61,9 @@ public sealed partial class GameObjectManager
         if (TitleTemplateData.States.LastOrDefault(static state => state.titleState == TitleState.Worn) is { } worn) Player.MainPlayer.TitleData = worn;
     }
 
+    [On(Order.Last, 2)]
+    private void ShowWornTitle(WorldEntered _) => SetHeadTitleShow();
+
     private static void StoreTitle(TitleInfo title) => TitleTemplateData.SetData(title.titleid, title.show, title.recvTime, title.effectiveTime);
 
     [Clears]

@@ -52,8 +52,6 @@ public sealed partial class SceneManager
         if (map is { q_mapeffect_name: [_, ..] nameEffect }) DelegateManager.ShowSceneNameEffect?.Invoke(nameEffect);
         yield return null;
 
-        // While the loading screen still hides what that costs.
-        windows.StartRoutine(UIGoodsTipsNew.Prepare());
         player.Position = msgScene.pos;
         yield return Guarded(player.OnChangeScene());
         yield return null;
@@ -64,7 +62,7 @@ public sealed partial class SceneManager
         BossEntrance.Prepare(player.MapModelID);
         yield return null;
 
-        DataManager.Instance.CheckFunction(NewFunType.LEVEL, player.Level);
+        MsgManager.Instance.Raise(new MapShown());
         yield return null;
 
         SetLightOff(LocalSetting.SysSetting.OffLight);
@@ -82,7 +80,7 @@ public sealed partial class SceneManager
         windows.SetFunctionBtnEnable();
         yield return null;
 
-        GoodsManager.Instance.CheckEquipChangeLv(isSpecial: true);
+        MsgManager.Instance.Raise(new MapReady());
         yield return null;
 
         TriggerTransmitManager.Instance.CreateTriggerTransmitsInScene(player.MapModelID);

@@ -101,6 +101,9 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
     public override bool OnKey(Key key) =>
         (_listener.Exists() && HitArea.ClickByKey(_listener.Object, key)) || base.OnKey(key) || Face.Blocks;
 
+    /// <summary>A window needn't wait for a guide that points into it.</summary>
+    public override bool HasAttentionFrom(SceneObject? asking) => Step is not null && !PointsInto(asking);
+
     public bool PointsInto(SceneObject? window) => Step is { OperatingTarget: not ("" or Anywhere) and var path }
         && (window?.Find(path) ?? window?.FindBelow(path, static (start, path) => start.Find(path) is not null)) is not null;
 

@@ -52,7 +52,7 @@ public abstract class ModelRenderer : ObjectRenderer
     protected internal sealed override void Submit(DrawList list)
     {
         RenderQuality quality = RenderQuality.Current;
-        if (DistanceIn(list) is not { } distance || distance > DrawDistance * quality.DistanceScale) return;
+        if (DistanceIn(list) is not { } distance || distance > DrawDistance * list.DistanceScale) return;
 
         bool isDistant = IsDistant(list, distance);
         if (list.IsShadow && isDistant && (Blob is { IsRunning: true } || IsGear)) return;
@@ -60,7 +60,7 @@ public abstract class ModelRenderer : ObjectRenderer
         Mesh mesh = (isDistant ? FarMesh : null) ?? Mesh!;
         var instance = new MeshInstance(Object.WorldMatrix) { Projected = Layers.Contains(list.ProjectedLayers, Object.Layer) ? 1 : 0 };
         ShaderVariant variant = Pose(list, isDistant, ref instance);
-        ShaderVariant opened = GivesWay(list) ? variant | ShaderVariant.Opening : variant;
+        ShaderVariant opened = GivesWay(list, out float left) ? variant | ShaderVariant.Opening : variant;
         bool isInked = !list.IsShadow && !isDistant && distance < quality.OutlineDistance;
         Material[] materials = SharedMaterials;
         for (int part = 0; part < Math.Min(mesh.Parts.Length, materials.Length); part++)
@@ -70,6 +70,7 @@ public abstract class ModelRenderer : ObjectRenderer
             if (instance.Tint.W <= (list.IsShadow ? FaintestShadowCaster : 0)) continue;
 
             bool fades = instance.Tint.W < 1 && !list.IsShadow && material.Shader.State.Blend == BlendMode.Opaque;
+            if (!fades) instance.Tint.W *= left;
             list.AddInstances(1, mesh, part, material, fades ? variant | ShaderVariant.Fade : opened, _centre).Fill(instance);
             if (isInked && !fades && material.Shader.HasOutline)
             {
@@ -83,13 +84,19 @@ public abstract class ModelRenderer : ObjectRenderer
 
     private protected virtual ShaderVariant Pose(DrawList list, bool isDistant, ref MeshInstance instance) => ShaderVariant.None;
 
-    private bool GivesWay(DrawList list) =>
-        list.Opening is { } opening && Object.Layer != Layers.MainPlayer
-        && (opening.IsBeforeEye(_centre, _radius) || (_radius > LargeRadius && opening.MayCut(_centre, _radius)));
+    private bool GivesWay(DrawList list, out float left)
+    {
+        left = 1;
+        if (list.Opening is not { } opening || Object.Layer == Layers.MainPlayer) return false;
+        if (_radius <= LargeRadius) return opening.IsBeforeEye(_centre, _radius);
+
+        left = opening.ShareOf(_centre, _radius);
+        return left < 1 || opening.MayCut(_centre, _radius);
+    }
 
     // The model that the camera follows keeps its detail however many stand before it.
     private bool IsDistant(DrawList list, float distance) =>
-        distance > FarDistance * RenderQuality.Current.DistanceScale || (distance > list.CrowdDistance && Object.Layer != Layers.MainPlayer);
+        distance > FarDistance * list.DistanceScale || (distance > list.CrowdDistance && Object.Layer != Layers.MainPlayer);
 
     private void UpdateBounds(Mesh mesh)
     {

@@ -41,12 +41,10 @@ internal sealed class SceneryBatch
     {
         if (list.IsShadow && !CastsShadows) return;
 
-        // A view from above, as for a map, shows everything.
-        float scale = list.Camera.Orthographic ? float.PositiveInfinity : RenderQuality.Current.DistanceScale;
-        float drawDistance = DrawDistance * scale;
+        float drawDistance = DrawDistance * list.DistanceScale;
 
         // Shadows are cast near the eye only, where two versions would cost a draw more than they save.
-        float farDistance = FarMesh is null || list.IsShadow ? float.PositiveInfinity : FarDistance * scale;
+        float farDistance = FarMesh is null || list.IsShadow ? float.PositiveInfinity : FarDistance * list.DistanceScale;
         Opening? opening = _givesWay ? list.Opening : null;
         foreach (Cell cell in _cells)
         {

@@ -39,6 +39,9 @@ public sealed class DrawList
     /// <summary>The layers that the projector draws on.</summary>
     internal int ProjectedLayers { get; set; }
 
+    /// <summary>By what all draw distances are multiplied. A view from above, as for a map, shows everything.</summary>
+    internal float DistanceScale { get; private set; }
+
     /// <summary>What the camera keeps free before its subject, if it has one.</summary>
     internal Opening? Opening { get; private set; }
 
@@ -88,6 +91,7 @@ public sealed class DrawList
         _runs.Clear();
         (Camera, Eye, IsShadow) = (camera, camera.Object.Position, isShadow);
         _frustum = new Frustum(viewProjection);
+        DistanceScale = DistanceScaleOf(camera);
         Opening = isShadow ? null : Engine.Opening.Of(camera);
         (CrowdDistance, ProjectedLayers, ShadowSpace, Place) = (float.MaxValue, 0, null, null);
     }
@@ -121,6 +125,15 @@ public sealed class DrawList
             loose[..count].CopyTo(CollectionsMarshal.AsSpan(Frame.Instances)[(call.First + placeInCall)..]);
             loose = loose[count..];
         }
+    }
+
+    private static float DistanceScaleOf(Camera camera)
+    {
+        if (camera.Orthographic) return float.PositiveInfinity;
+
+        RenderQuality quality = RenderQuality.Current;
+        float levelness = camera.Subject is null ? 0 : Maths.SmoothStep(-0.5f, -0.15f, camera.Object.Forward.Y);
+        return quality.DistanceScale * float.Lerp(1, quality.LevelSight, levelness);
     }
 
     private DrawCall CallFor(Mesh mesh, int part, Material material, ShaderVariant variant, Vector3 centre)

@@ -45,5 +45,8 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
         return 1 - above * (1 - Maths.InverseLerp(0.2f, 3, outside.Length()));
     }
 
+    /// <summary>The same for a large body, whose ball has room for all its poses.</summary>
+    public float ShareOf(Vector3 centre, float radius) => Maths.InverseLerp(0.4f, 0.75f, Vector3.Distance(centre, Eye) / radius);
+
     private static float Square(float value) => value * value;
 }

@@ -10,7 +10,11 @@ public sealed class FlatOnScreen : Component
     private const float SizeSteps = 16;
     private const float YieldingSeconds = 0.2f;
 
+    private const float LookSeconds = 0.12f;
+
     private double _yieldedAt = double.NegativeInfinity;
+    private double _looksAgainAt = double.NegativeInfinity;
+    private bool _isBehindWall;
 
     /// <summary>The distances from the camera between which it shrinks from its full size to <see cref="FarScale"/>.</summary>
     public Vector2 ShrinksBetween { get; set; } = new(18, 40);
@@ -32,6 +36,16 @@ public sealed class FlatOnScreen : Component
 
     /// <summary>1 while it has its room, falling to 0 while another has.</summary>
     internal float Presence { get; private set; } = 1;
+
+    /// <summary>Whether a wall stands between it and the eye.</summary>
+    internal bool IsBehindWall(Vector3 eye)
+    {
+        // PERF: not in each frame, since nobody notices a name that goes a moment late.
+        if (Time.Now < _looksAgainAt) return _isBehindWall;
+
+        _looksAgainAt = Time.Now + LookSeconds;
+        return _isBehindWall = Sight.IsBlocked(Object.Position, eye, Layers.Mask(Layers.BlockCamera));
+    }
 
     internal void Yield(bool yields)
     {

@@ -36,7 +36,10 @@ internal sealed class WorldPanels : IDrawSource
         FindSeen(camera, list, view);
         foreach (SeenPanel seen in _seen)
         {
-            if (seen.Flat is { } flat) _claims.Add(flat, view.PlaceOf(seen), view.PixelsPerUnit * flat.ScaleAt(seen.Depth), seen.Depth);
+            if (seen.Flat is not { } flat) continue;
+
+            if (flat.IsBehindWall(view.Eye)) flat.Yield(true);
+            else _claims.Add(flat, view.PlaceOf(seen), view.PixelsPerUnit * flat.ScaleAt(seen.Depth), seen.Depth);
         }
 
         foreach (CoversNames cover in CoversNames.Shown)

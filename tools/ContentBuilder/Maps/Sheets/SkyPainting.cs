@@ -10,7 +10,7 @@ internal sealed class SkyPainting
     private const int Width = 4096, Height = 1024, Ranges = 4;
     private const float Horizon = 0.85f;
 
-    /// <summary>In degrees. No camera looks higher.</summary>
+    /// <summary>In degrees. No camera looks much higher.</summary>
     private const float CloudTop = 50;
 
     private readonly SkyColors _colors;

@@ -115,7 +115,7 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
         pitch += _agility * (9 * mood.Strike - 14 * mood.Rear - 8 * mood.Flinch + 5 * mood.Dizzy * Cos(cycle));
         pitch += 26 * _agility * mood.Bow;
         roll += _agility * 7 * mood.Dizzy * Sin(cycle) + 22 * mood.Rock;
-        float forward = reach * (.55f * mood.Strike - .14f * mood.Rear - .2f * mood.Flinch);
+        float forward = reach * (.4f * mood.Strike - .14f * mood.Rear - .2f * mood.Flinch);
         var awake = new Vector3(0, rise + .7f * reach * mood.Leap + .04f * reach * mood.Rear, forward);
 
         pose.Offsets[_body] = Vector3.Lerp(awake, new(0, _girth - height, 0), mood.Fallen);

@@ -1,0 +1,28 @@
+namespace Kel.Engine;
+
+/// <summary>Whether walls are in the way of a look from above or from eye level.</summary>
+internal static class Sight
+{
+    private const float RoofHeight = 1.5f;
+    private const float Step = 0.01f;
+    private const int MostWalls = 8;
+
+    /// <summary>Only what is higher than the eye hides anything: over lower walls it looks, roof and all.</summary>
+    public static bool IsBlocked(Vector3 target, Vector3 eye, int mask, string? ignoredTag = null)
+    {
+        float length = Vector3.Distance(target, eye);
+        if (length < Step) return false;
+
+        // Lower walls are passed by going on from inside them: a collider in which a ray starts isn't hit.
+        var ray = new Ray(target, (eye - target) / length);
+        for (int i = 0; i < MostWalls && Physics.Raycast(ray, out RayHit hit, length, mask, ignoredTag); i++)
+        {
+            if (hit.Collider.Extent.Max.Y + RoofHeight > eye.Y) return true;
+
+            length -= hit.Distance + Step;
+            ray = ray with { Origin = hit.Point + ray.Direction * Step };
+        }
+
+        return false;
+    }
+}
