@@ -24,7 +24,8 @@ public sealed partial class MsgManager
     /// <summary>Enters the game with the chosen role.</summary>
     public void SendLoginServer()
     {
-        (long userId, long playerId) = (GameApp.Instance.CurUserID, GameApp.Account.SelectPlayerID);
+        long userId = GameApp.Instance.CurUserID;
+        long playerId = GameApp.Account.SelectPlayerID;
         new ReqSelectPlayerMessage { userid = userId, playerid = playerId, location = GameApp.Instance.UserProvice }.Send();
         Log.Error($"选定角色后发送进入游戏的消息:userid={userId},playerid={playerId}");
     }
@@ -49,7 +50,8 @@ public sealed partial class MsgManager
         login.stoken = LoginProof.ForReconnect(login);
         Player.MainPlayer.KeepAutoFight();
 
-        (long userId, long playerId) = (GameApp.Instance.CurUserID, account.SelectPlayerID);
+        long userId = GameApp.Instance.CurUserID;
+        long playerId = account.SelectPlayerID;
         new ReqReconnectMessage { userid = userId, playerid = playerId, login = login, loginToken = GameApp.Instance.CurLoginToken }.Send();
         Log.Error($"发送断线重连请求:userid={userId},playerid={playerId}");
     }

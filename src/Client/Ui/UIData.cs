@@ -67,5 +67,6 @@ public sealed class UIData : Component
         if (Position.IsZero()) Position = Object.LocalPosition;
     }
 
-    internal bool Hides(UIData other) => other != this && (HideWindows.Contains(other.ID) || (HideLower && !other.Passive && other.Layer < Layer));
+    internal bool Hides(UIData other) =>
+        other != this && (HideWindows.Contains(other.ID) || (HideLower && !other.Passive && other.Layer < Layer));
 }

@@ -8,14 +8,17 @@ public sealed partial class UIManager
 
     /// <summary>The player works with the window of some feature.</summary>
     public bool ShowsFeatureWindow =>
-        _active.Exists(static window => window.Exists() && window.uiData is { Layer: UILayer.Second, Passive: false } && window.Object.IsShown);
+        _active.Exists(
+            static window => window.Exists() && window.uiData is { Layer: UILayer.Second, Passive: false } && window.Object.IsShown);
 
     /// <summary>Some window, box or question lies over the main screen.</summary>
     public bool IsMainScreenCovered =>
-        _active.Exists(static window => window.Exists() && window.uiData is { Layer: > UILayer.Bottom, Passive: false } && window.Object.IsShown);
+        _active.Exists(
+            static window => window.Exists() && window.uiData is { Layer: > UILayer.Bottom, Passive: false } && window.Object.IsShown);
 
     /// <summary>Something newly obtained is on a screen of its own.</summary>
-    public bool ShowsPrize => _active.Exists(static window => window.Exists() && window.uiData is { Urgency: Urgency.Prize } && window.Object.IsShown);
+    public bool ShowsPrize =>
+        _active.Exists(static window => window.Exists() && window.uiData is { Urgency: Urgency.Prize } && window.Object.IsShown);
 
     /// <summary>Listed and switched on.</summary>
     public bool isActiveWindow(UI_ID_ENUM id) => GetActiveWindow(id) is { Object.ActiveSelf: true };

@@ -67,7 +67,8 @@ public sealed class NavAgent : Component
     {
         get
         {
-            (float distance, Vector3 from) = (0, Object.Position);
+            float distance = 0;
+            Vector3 from = Object.Position;
             for (int i = _next; i < _corners.Count; from = _corners[i++]) distance += (_corners[i] - from).Flat().Length();
             return distance;
         }

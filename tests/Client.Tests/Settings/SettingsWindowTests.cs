@@ -4,7 +4,8 @@ namespace Kel.Tests;
 
 public sealed class SettingsWindowTests : PlayerTest
 {
-    private Dictionary<int, int> KeptOnServer => Server.Get<RoleFeature>().Players.Single(player => player.Id == Me.ID).Character.FightSettings;
+    private Dictionary<int, int> KeptOnServer =>
+        Server.Get<RoleFeature>().Players.Single(player => player.Id == Me.ID).Character.FightSettings;
 
     [Fact]
     public void Each_switch_changes_its_own_setting_and_no_other_and_is_kept()

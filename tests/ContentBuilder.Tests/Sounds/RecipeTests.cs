@@ -16,7 +16,8 @@ public sealed class RecipeTests : IDisposable
     public void A_part_plays_its_phrases(string part, string expected)
     {
         // At 60 beats a minute a beat takes a second.
-        List<SoundRecipe> music = Read($"music m tempo=60 key=A4 bars=4\nphrase tune\n  1 1':1.5 5,:0.5 0 |\nphrase chords step=4\n  1+3+5 |\n{part}");
+        List<SoundRecipe> music =
+            Read($"music m tempo=60 key=A4 bars=4\nphrase tune\n  1 1':1.5 5,:0.5 0 |\nphrase chords step=4\n  1+3+5 |\n{part}");
         IEnumerable<string> notes = music[0].Notes.Select(note => $"{MathF.Round(note.At * 2) / 2} {MathF.Round(note.Hertz / 55) * 55}");
         Assert.Equal(expected, string.Join(", ", notes));
     }
@@ -32,7 +33,11 @@ public sealed class RecipeTests : IDisposable
     public void Loudness_is_that_of_the_reference_tone_and_leaves_out_silence()
     {
         var tone = new Vector2[10 * Studio.Rate];
-        for (int i = 0; i < tone.Length / 2; i++) tone[i] = new Vector2(MathF.Sin(i * 997 * MathF.Tau / Studio.Rate) * MathF.Pow(10, -23 / 20f));
+        for (int i = 0; i < tone.Length / 2; i++)
+        {
+            tone[i] = new Vector2(MathF.Sin(i * 997 * MathF.Tau / Studio.Rate) * MathF.Pow(10, -23 / 20f));
+        }
+
         Assert.Equal(-23, Loudness.Of(tone), tolerance: 0.3f);
     }
 

@@ -136,7 +136,10 @@ public sealed class NavigationTests : EngineTest
             for (int column = 0; column <= grid.Columns; column++)
             {
                 grid.SetHeight(column, row, column * 0.5f * slope);
-                if (row < grid.Rows && column < grid.Columns) grid.SetWalkable(column, row, walkable(new Vector3(column + 0.5f, 0, row + 0.5f) / 2));
+                if (row < grid.Rows && column < grid.Columns)
+                {
+                    grid.SetWalkable(column, row, walkable(new Vector3(column + 0.5f, 0, row + 0.5f) / 2));
+                }
             }
         }
 

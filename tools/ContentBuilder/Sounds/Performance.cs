@@ -28,7 +28,8 @@ internal sealed class Performance(float secondsOfBeat, float beatsInBar, float k
                 {
                     float gone = (round * beats + stroke.Beat) / (part.Times * beats);
                     float gain = float.Lerp(part.Gain.First, part.Gain.Last, gone) / MathF.Sqrt(part.Players);
-                    foreach (Note note in Play(part, stroke, before, start + round * beats + stroke.Beat, gain, aside)) yield return note with { At = note.At + late };
+                    foreach (Note note in Play(part, stroke, before, start + round * beats + stroke.Beat, gain, aside))
+                        yield return note with { At = note.At + late };
                     before = stroke;
                 }
             }
@@ -59,7 +60,8 @@ internal sealed class Performance(float secondsOfBeat, float beatsInBar, float k
                 gain * accent * breath * _hand.Between(0.86f, 1),
                 Math.Clamp(part.Pan + aside * part.Wide, -1, 1));
             if (before is not null && IsSungFrom(before, stroke)) note = note with { From = HertzOf(before.Semitones[0] + octave, beat) };
-            foreach (Note played in Ornaments.Of(note, stroke, HertzOf(stroke.Semitones[i] + octave + stroke.GraceInterval, beat))) yield return played;
+            foreach (Note played in Ornaments.Of(note, stroke, HertzOf(stroke.Semitones[i] + octave + stroke.GraceInterval, beat)))
+                yield return played;
         }
     }
 

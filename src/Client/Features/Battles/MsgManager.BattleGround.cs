@@ -10,7 +10,8 @@ public sealed partial class MsgManager
 
     private static readonly UI_ID_ENUM[] WindowsBeforeBattle =
     [
-        UI_ID_ENUM.UIBattleGroundReady, UI_ID_ENUM.UIBattleAward, UI_ID_ENUM.UIBattleDan, UI_ID_ENUM.UIJacobAward, UI_ID_ENUM.UIBattleGroundInfo,
+        UI_ID_ENUM.UIBattleGroundReady, UI_ID_ENUM.UIBattleAward, UI_ID_ENUM.UIBattleDan, UI_ID_ENUM.UIJacobAward,
+        UI_ID_ENUM.UIBattleGroundInfo,
         UI_ID_ENUM.UIBattleArenaInfo, UI_ID_ENUM.UIBattleGround,
     ];
 
@@ -71,7 +72,8 @@ public sealed partial class MsgManager
     }
 
     [MessageHandler]
-    public void ResBattleGroundBeatHintMessage(ResBattleGroundBeatHintMessage msg) => WindowEffectCenter.Instance?.SetBattleBeatHintEnabel(true);
+    public void ResBattleGroundBeatHintMessage(ResBattleGroundBeatHintMessage msg) =>
+        WindowEffectCenter.Instance?.SetBattleBeatHintEnabel(true);
 
     [MessageHandler]
     public void ResBattleGroundOverInfoHintMessage(ResBattleGroundOverInfoHintMessage msg)
@@ -83,7 +85,8 @@ public sealed partial class MsgManager
     }
 
     [MessageHandler]
-    public void ResBattleGroundGetRewardsMessage(ResBattleGroundGetRewardsMessage msg) => DelegateManager.OnResBattleGroundGetRewardsMessage?.Invoke(msg);
+    public void ResBattleGroundGetRewardsMessage(ResBattleGroundGetRewardsMessage msg) =>
+        DelegateManager.OnResBattleGroundGetRewardsMessage?.Invoke(msg);
 
     [MessageHandler]
     public void ResBattleGroundMappingTimeHintMessage(ResBattleGroundMappingTimeHintMessage msg)
@@ -123,6 +126,9 @@ public sealed partial class MsgManager
         if (entered.IsInstance || !battle.IsRemindNextFight) return;
 
         battle.IsRemindNextFight = false;
-        WindowMessageTips.Confirm(BattleUiText.AskNextMatch.Format(), () => ReqBattleGroundMappingMessage(battle.BattleType, UIBattleGroundInfo.Joins), BattleUiText.NextMatch.Format());
+        WindowMessageTips.Confirm(
+            BattleUiText.AskNextMatch.Format(),
+            () => ReqBattleGroundMappingMessage(battle.BattleType, UIBattleGroundInfo.Joins),
+            BattleUiText.NextMatch.Format());
     }
 }

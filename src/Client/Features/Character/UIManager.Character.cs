@@ -4,7 +4,8 @@ namespace Kel;
 
 public sealed partial class UIManager
 {
-    public bool OpenCharacterUI(RoleObject playerData, ECharaType openType = ECharaType.ECT_CHARACTER, int goodstype = 0, int goodsid = 0) =>
+    public bool OpenCharacterUI(
+        RoleObject playerData, ECharaType openType = ECharaType.ECT_CHARACTER, int goodstype = 0, int goodsid = 0) =>
         OpenWindow(UI_ID_ENUM.UICharacter, playerData, openType, goodstype, goodsid);
 
     public bool OpenAllAttPanel(List<AddonInfo>? addons, string head, string tips, List<AddonInfo>? moreAddons = null)

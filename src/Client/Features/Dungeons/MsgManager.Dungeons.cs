@@ -15,7 +15,8 @@ public sealed partial class MsgManager
     public void ReqInstanceListByTypeMessage(int type) => new ReqInstanceListByTypeMessage { type = type }.Send();
 
     /// <param name="fightType">A <see cref="DungeonFightType"/>.</param>
-    public void ReqEnterInstanceMessage(int modelID, int fightType) => new ReqEnterInstanceMessage { modelID = modelID, fightType = fightType }.Send();
+    public void ReqEnterInstanceMessage(int modelID, int fightType) =>
+        new ReqEnterInstanceMessage { modelID = modelID, fightType = fightType }.Send();
 
     public void SendLoadedInstance(long id) => new ReqLoadedInstanceMessage { id = id }.Send();
 
@@ -53,7 +54,8 @@ public sealed partial class MsgManager
     {
         DungeonManager dungeons = DungeonManager.Instance;
         var type = (DungeonType)msg.type;
-        (dungeons.CurrentModelId, dungeons.CurrentType) = (msg.modelID, type);
+        dungeons.CurrentModelId = msg.modelID;
+        dungeons.CurrentType = type;
         DelegateManager.InstanceInfoMessage?.Invoke(msg);
         WindowMain.Instance?.FollowSituation();
 

@@ -95,7 +95,8 @@ public sealed partial class GameObjectManager
         HeroManager heroes = HeroManager.Instance;
         heroes.InitHeroDic();
         record.heros.ForEach(heroes.AddNewHero);
-        (heroes.TransformPower, heroes.bUpgrade) = (record.heroSpirit, true);
+        heroes.TransformPower = record.heroSpirit;
+        heroes.bUpgrade = true;
         UIHeroBtnList.Instance?.CheckHeroStatus();
     }
 

@@ -15,7 +15,8 @@ public sealed partial class GameObjectManager
     }
 
     [MessageHandler]
-    public void OnResWeaponLineUpLevelMessage(ResWeaponLineUpLevelMessage msg) => MagicWeaponManager.Instance.FormationLv = msg.weaponLineLevel;
+    public void OnResWeaponLineUpLevelMessage(ResWeaponLineUpLevelMessage msg) =>
+        MagicWeaponManager.Instance.FormationLv = msg.weaponLineLevel;
 
     [MessageHandler]
     public void OnResWeaponSkillUpLevelMessage(ResWeaponSkillUpLevelMessage msg) =>

@@ -44,7 +44,9 @@ public sealed partial class MsgManager
     public void SendTransmitMessage(Quest quest) => SendTransmitMessage(request =>
     {
         const int ByShoe = 3;
-        (request.type, request.mapModelID, request.taskId) = (ByShoe, quest.targetMapID, quest.modelID);
+        request.type = ByShoe;
+        request.mapModelID = quest.targetMapID;
+        request.taskId = quest.modelID;
         request.targetPosition = quest.destination.ToProtoVector3();
     });
 
@@ -105,7 +107,8 @@ public sealed partial class MsgManager
         SoundManager.Instance.Play2DSound(isFinished ? "XT_jiaorenwu" : "XT_jierenwu");
         if (!isFinished) return;
 
-        bool isLastRing = Quests.GetQuestByModelID(message.taskID) is { Kind: TaskType.DAY, maxCount: > 0 } ring && ring.overCount == ring.maxCount;
+        bool isLastRing = Quests.GetQuestByModelID(message.taskID) is { Kind: TaskType.DAY, maxCount: > 0 } ring
+            && ring.overCount == ring.maxCount;
         if (isLastRing && UIEveryDayTask.Instance is { } panel)
         {
             GetDayTaskWard = true;

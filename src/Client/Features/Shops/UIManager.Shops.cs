@@ -23,7 +23,11 @@ public sealed partial class UIManager
     public bool OpenBuyUI(Goods showGoods, int showType, int num)
     {
         UIForgeData data = UIForgeData.Instance;
-        (data.buyFlag, data.shopGoods, data.showGoods, data.shopType, data.curNum) = (UIBuy.BatchUse, null, showGoods, showType, num);
+        data.buyFlag = UIBuy.BatchUse;
+        data.shopGoods = null;
+        data.showGoods = showGoods;
+        data.shopType = showType;
+        data.curNum = num;
         return OpenWindow(UI_ID_ENUM.UI_Buy);
     }
 

@@ -10,7 +10,8 @@ public sealed partial class MsgManager
     /// <summary>Asks for the whole list, by naming no entry as known.</summary>
     public void ReqResourceRecoveryListMessage() => new ReqResourceRecoveryListMessage().Send();
 
-    public void ReqRecoveryResourceMessage(int id, bool recoveryAll) => new ReqRecoveryResourceMessage { id = id, recoveryAll = recoveryAll }.Send();
+    public void ReqRecoveryResourceMessage(int id, bool recoveryAll) =>
+        new ReqRecoveryResourceMessage { id = id, recoveryAll = recoveryAll }.Send();
 
     public void ReqIndexRewardMessage(int type, int act, int index, int needMenus, int oprateID)
     {

@@ -82,7 +82,8 @@ public sealed partial class GoodsManager
             if (Recount(msg.bagType, change) is not var (item, gain)) continue;
 
             if (msg.bagType == Bag) UnlockRidingBy(item);
-            (msg.bagType == Bag ? DelegateManager.UpdatePackageGoods : DelegateManager.UpdateInventoryGoods)?.Invoke(EGoodsChangeType.EGC_NUMCHANGE, item);
+            (msg.bagType == Bag ? DelegateManager.UpdatePackageGoods : DelegateManager.UpdateInventoryGoods)?.Invoke(
+                EGoodsChangeType.EGC_NUMCHANGE, item);
             if (gain > 0 && item.GoodsBaseInfo is { } row && !ShowOwnTip(row, gain)) QueueLine(row, gain);
             CountShoes(item);
             DelegateManager.UpdatePackageEvent?.Invoke();
@@ -152,7 +153,10 @@ public sealed partial class GoodsManager
 
     private static void UnlockRidingBy(Goods spent)
     {
-        if (spent.goodindex == GoodsId.MountEgg && !HasFunctionValue(RidingFunction)) DataManager.Instance.SendFunctionValues(RidingFunction);
+        if (spent.goodindex == GoodsId.MountEgg && !HasFunctionValue(RidingFunction))
+        {
+            DataManager.Instance.SendFunctionValues(RidingFunction);
+        }
     }
 
     private static bool HasFunctionValue(int id) => GameApp.Account.SelectPlayer?.functionValue.Contains(id) ?? false;

@@ -22,7 +22,8 @@ public sealed partial class SceneManager
         player.StopMove();
         player.Position = msgScene.pos = msgScene.pos.OnGround();
         if (player.BeautyObject.Exists()) player.BeautyObject.InitPosition(player.Position);
-        (player.MapModelID, player.MapUID) = (msgScene.MapModelID, msgScene.MapID);
+        player.MapModelID = msgScene.MapModelID;
+        player.MapUID = msgScene.MapID;
         player.AiTaskContainer.OnSceneChange();
         player.CMController.ClearMonsterPos();
         player.CMController.RemoveBossCameraView();
