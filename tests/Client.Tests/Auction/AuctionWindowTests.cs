@@ -69,6 +69,23 @@ public sealed class AuctionWindowTests : GoodsTest
     }
 
     [Fact]
+    public void What_comes_back_unsold_is_not_put_on()
+    {
+        foreach (long life in (long[])[AuctionFeature.LotLife, 1000])
+            House.PutUp(OnServer, Server.Get<BagFeature>().Make(new Amount(PurpleSword, 1))[0], price: 60, life);
+        Do("open 231");
+        UIManager.Instance.OpenAuctionHouseUI(AuctionHouseUIType.SaleUI);
+        Robot.Play("wait shown UI_Sale/*/Btn_UnSale", "wait 0.3", "click UI_Sale/*/Btn_UnSale", "click UIMessageTip/*/btn_ok", $"wait holding {PurpleSword} 1", "wait 2");
+
+        Mail letter = Assert.Single(OnServer.Mails);
+        MailManager.Instance.OnReqMailListMessage();
+        Seconds(1);
+        MailManager.Instance.OnReqModifyMailMessage([letter.Id], MailOperation.Take);
+        Robot.Play($"wait holding {PurpleSword} 2");
+        Assert.Empty(Store.quickEquipCache);
+    }
+
+    [Fact]
     public void The_spare_views_draw_a_listing_and_count_within_it()
     {
         Goods salve = Held(Salve);

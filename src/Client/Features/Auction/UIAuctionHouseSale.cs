@@ -190,9 +190,12 @@ public sealed class UIAuctionHouseSale : UIController
 
     private void UnSale(long id)
     {
-        if (_slots.Find(listing => listing?.Entry.id == id)?.Item.GoodsBaseInfo is not { } item) return;
+        if (_slots.Find(listing => listing?.Entry.id == id)?.Item is not { GoodsBaseInfo: { } row } item) return;
 
-        WindowMessageTips.Confirm(AuctionHouseText.ConfirmWithdrawal.Format(Helper.ColorTextByQuality(item.s_quality, item.DisplayName)),
-            () => MsgManager.Instance.ReqCancelAuctionMessage(id));
+        WindowMessageTips.Confirm(AuctionHouseText.ConfirmWithdrawal.Format(Helper.ColorTextByQuality(row.s_quality, row.DisplayName)), () =>
+        {
+            GoodsManager.Instance.ExpectBack([item.ID]);
+            MsgManager.Instance.ReqCancelAuctionMessage(id);
+        });
     }
 }

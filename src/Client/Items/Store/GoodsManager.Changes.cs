@@ -11,8 +11,13 @@ public sealed partial class GoodsManager
     private const int TakenOff = 3;
     private const int RidingFunction = 222;
 
-    /// <summary>What has just left a slot or the warehouse. Back in the bag it is no gain, to be offered or taken apart.</summary>
+    /// <summary>
+    /// What has just left a slot, the warehouse or the auction house. Back in the bag it is no gain, to be offered or taken apart.
+    /// </summary>
     private readonly HashSet<long> _returning = [];
+
+    /// <summary>The player takes back what nobody has bought. Put on by itself, it could never be sold again.</summary>
+    public void ExpectBack(IEnumerable<long> items) => _returning.UnionWith(items);
 
     [MessageHandler]
     public void OnShowGoods(ResUpdateGoodsMessage msg)
