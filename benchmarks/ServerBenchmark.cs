@@ -3,7 +3,10 @@ using Kel.LocalServer;
 
 namespace Kel.Benchmarks;
 
-/// <summary>The local server with four clients among 300 moving objects and 50 saved characters: how long a tick holds up an answer, and the answer itself.</summary>
+/// <summary>
+/// The local server with four clients among 300 moving objects and 50 saved characters: how long a tick holds up an answer,
+/// and the answer itself.
+/// </summary>
 public static class ServerBenchmark
 {
     private const int Ticks = 3000;
@@ -19,13 +22,20 @@ public static class ServerBenchmark
         int[] kinds = [.. server.Tables["GoodsTemplate"].Where(row => row.Int("q_auctionType") != 0).Select(row => row.Int("q_id"))];
         var dice = new Random(1);
         for (int lot = 0; lot < 10_000; lot++)
-            server.Get<AuctionFeature>().PutUp(server.Roster.Bots.First(), server.Get<BagFeature>().Make(new Amount(dice.Pick(kinds), 1))[0], dice.Next(2, 900));
+            server.Get<AuctionFeature>().PutUp(
+                server.Roster.Bots.First(), server.Get<BagFeature>().Make(new Amount(dice.Pick(kinds), 1))[0], dice.Next(2, 900));
 
         Figures.Print("saving them all, once", Figures.Once(() => server.Advance(1.1)), "ms");
         List<double> searches = [];
         for (int search = 0; search < 100; search++)
         {
-            var request = new ReqAuctionsMessage { auctionTypeId = 1000, sortType = search % 7, page = dice.Next(500), keyword = search % 2 == 0 ? "" : "照水" };
+            var request = new ReqAuctionsMessage
+            {
+                auctionTypeId = 1000,
+                sortType = search % 7,
+                page = dice.Next(500),
+                keyword = search % 2 == 0 ? "" : "照水",
+            };
 
             // The best of three, or a busy machine's pauses would be measured.
             searches.Add(Enumerable.Range(0, search == 0 ? 1 : 3).Min(_ => Figures.Once(() => client.Send(request))));
@@ -35,7 +45,10 @@ public static class ServerBenchmark
         Figures.Print("first search", searches[0], "ms");
         Figures.Print("median search", searches.Order().ElementAt(searches.Count / 2), "ms", atMost: 20);
         Figures.Print("slowest later search, best of three", searches.Skip(1).Max(), "ms", atMost: 20);
-        Figures.Print("slowest tick, with a save", Enumerable.Range(0, 30).Max(_ => Figures.Once(() => server.Advance(GameServer.TickSeconds))), "ms");
+        Figures.Print(
+            "slowest tick, with a save",
+            Enumerable.Range(0, 30).Max(_ => Figures.Once(() => server.Advance(GameServer.TickSeconds))),
+            "ms");
     });
 
     [Benchmark("server")]

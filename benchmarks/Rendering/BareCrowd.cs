@@ -23,13 +23,18 @@ internal sealed class BareCrowd
         for (int cell = 0; cell < Side * Side; cell++)
         {
             // Pillars, so that paths have corners.
-            (int column, int row) = (cell % Side, cell / Side);
+            int column = cell % Side;
+            int row = cell / Side;
             grid.SetWalkable(column, row, column % 8 < 6 || row % 8 < 6);
         }
 
         var ground = new SceneObject("Ground") { Position = Middle, LocalScale = new Vector3(Side, 0.01f, Side) };
         ground.Add<NavSurface>(surface => surface.Mesh = NavMesh.Bake(grid));
-        ground.Add<MeshRenderer>(floor => (floor.Mesh, floor.SharedMaterial) = (Shapes.Cube, new(ShaderLibrary.Lit) { Color = Color.Grey }));
+        ground.Add<MeshRenderer>(floor =>
+        {
+            floor.Mesh = Shapes.Cube;
+            floor.SharedMaterial = new(ShaderLibrary.Lit) { Color = Color.Grey };
+        });
 
         // Wide enough to see them all, and near enough for the front rows to show every detail.
         var eye = new SceneObject("Camera") { Position = Middle + new Vector3(0, 11, -26) };
@@ -60,7 +65,8 @@ internal sealed class BareCrowd
     {
         SceneObject person = Load($"m_{look}").Clone();
         Load($"m_2{look[0]}0{look[2]}").Clone(person.FindBelow("Bip001_Prop1"));
-        (person.Position, person.Rotation) = (AnyPlace(), Rotations.Yaw(_random.Next(360)));
+        person.Position = AnyPlace();
+        person.Rotation = Rotations.Yaw(_random.Next(360));
         Animator animator = person.Get<Animator>()!;
         animator.Play(walks ? "run" : "stand", _random.NextSingle());
         person.GetAllBelow(Models);

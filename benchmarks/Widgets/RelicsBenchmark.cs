@@ -24,7 +24,11 @@ public static class RelicsBenchmark
         UIRuneResolve page = UIRuneMain.Instance!.Find<UIRuneResolve>("RuneResolve");
         int redraws = 0, clicks = 0;
         RuneManager.OnResolveSelectedChange += () => redraws++;
-        foreach ((string what, string path) in new[] { ("a rune", "ResolveSV/Grid/RuneItem"), ("the filter of all 200", "FilterGrid/Btn_Filter") })
+        foreach ((string what, string path) in new[]
+        {
+            ("a rune", "ResolveSV/Grid/RuneItem"),
+            ("the filter of all 200", "FilterGrid/Btn_Filter"),
+        })
         {
             SceneObject clicked = page.Find(path);
             Timing click = Figures.Measure(() =>
@@ -57,7 +61,8 @@ public static class RelicsBenchmark
         Rest();
         Figures.Print($"{what}, first opening", cold, "ms", atMost: 50);
         Figures.Print($"{what}, later openings", cached[Rounds / 2], "ms", atMost: 5, baseline: idle.Median);
-        Figures.Print($"{what}, garbage of a quiet frame", Figures.Measure(static () => FrameLoop.Step()).Bytes, "bytes", baseline: idle.Bytes);
+        Figures.Print(
+            $"{what}, garbage of a quiet frame", Figures.Measure(static () => FrameLoop.Step()).Bytes, "bytes", baseline: idle.Bytes);
 
         double Open()
         {

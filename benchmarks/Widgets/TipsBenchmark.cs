@@ -24,7 +24,10 @@ public static class TipsBenchmark
         (GoodsTemplate Goods, double Time)[] shown = [.. goods.Select(row => (row, OpenAndClose(row))).OrderBy(entry => entry.Item2)];
         Figures.Print($"median of {shown.Length}", shown[shown.Length / 2].Time, "ms", atMost: Limit);
         Figures.Print("99th percentile", shown[shown.Length * 99 / 100].Time, "ms", atMost: Limit);
-        foreach ((GoodsTemplate row, double time) in shown.TakeLast(Slowest).Reverse()) Figures.Print($"among the slowest, {row.q_name}", time, "ms");
+        foreach ((GoodsTemplate row, double time) in shown.TakeLast(Slowest).Reverse())
+        {
+            Figures.Print($"among the slowest, {row.q_name}", time, "ms");
+        }
     });
 
     private static double OpenAndClose(GoodsTemplate row)

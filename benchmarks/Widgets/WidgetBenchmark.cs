@@ -55,7 +55,8 @@ public static class WidgetBenchmark
 
     private static SceneObject Build(string text)
     {
-        string[] files = Directory.GetFiles(Path.Combine(Repository.Content!, TemplateLibrary.Folder), "*.xml", SearchOption.AllDirectories);
+        string[] files =
+            Directory.GetFiles(Path.Combine(Repository.Content!, TemplateLibrary.Folder), "*.xml", SearchOption.AllDirectories);
         var library = new TemplateLibrary([("Measured.xml", text), .. files.Select(file => (file, File.ReadAllText(file)))]);
         return TemplateBuilder.BuildAndLog(library.Expand("Measured"), TemplateContext.Live);
     }

@@ -9,8 +9,8 @@ public static class JourneyBenchmark
     private const string WholeJourney = "tests/Playthrough/journeys/to-level-60.play";
 
     /// <summary>
-    /// The whole program plays the journey, or <c>--script FILE</c>, without graphics. A frame's time is what its thread has spent of the processor,
-    /// so other work on the machine hardly shows; the server's tick and the robot are part of it.
+    /// The whole program plays the journey, or <c>--script FILE</c>, without graphics. A frame's time is what its thread has
+    /// spent of the processor, so other work on the machine hardly shows; the server's tick and the robot are part of it.
     /// </summary>
     [Benchmark("journey")]
     public static void Run()
@@ -48,28 +48,48 @@ public static class JourneyBenchmark
             bool isInWorld = GameApp.Instance.Exists() && DirectEntry.IsInWorld;
             if (isInWorld && _wasInWorld)
             {
-                (_spent, _frames) = (_spent + milliseconds, _frames + 1);
+                _spent += milliseconds;
+                _frames++;
                 if (milliseconds > NotableMilliseconds) _notable.Add((milliseconds, Describe()));
             }
 
-            if (Time.RealtimeSinceStart > (_keptMegabytes.Count + 1) * SecondsBetweenWeighings) _keptMegabytes.Add(GC.GetTotalMemory(forceFullCollection: true) / 1e6);
-            (_collected, _compiled) = (GC.GetTotalPauseDuration(), JitInfo.GetCompilationTime(currentThread: true));
-            (_wasInWorld, _frameBegan) = (isInWorld, ThreadClock.Milliseconds);
+            if (Time.RealtimeSinceStart > (_keptMegabytes.Count + 1) * SecondsBetweenWeighings)
+            {
+                _keptMegabytes.Add(GC.GetTotalMemory(forceFullCollection: true) / 1e6);
+            }
+
+            _collected = GC.GetTotalPauseDuration();
+            _compiled = JitInfo.GetCompilationTime(currentThread: true);
+            _wasInWorld = isInWorld;
+            _frameBegan = ThreadClock.Milliseconds;
         }
 
         public void Print()
         {
             using var process = Process.GetCurrentProcess();
-            foreach ((double milliseconds, string when) in _notable.OrderDescending().Take(10)) Console.WriteLine($"  {milliseconds:0} ms at {when}");
+            foreach ((double milliseconds, string when) in _notable.OrderDescending().Take(10))
+            {
+                Console.WriteLine($"  {milliseconds:0} ms at {when}");
+            }
+
             Figures.Print("journey: mean frame outside map loads", _spent / _frames, "ms");
-            Figures.Print("journey: longest frame outside map loads", _notable.Select(frame => frame.Milliseconds).DefaultIfEmpty(NotableMilliseconds).Max(), "ms", atMost: 50);
+            Figures.Print(
+                "journey: longest frame outside map loads",
+                _notable.Select(frame => frame.Milliseconds).DefaultIfEmpty(NotableMilliseconds).Max(),
+                "ms",
+                atMost: 50);
             Figures.Print("journey: most memory of the process", process.PeakWorkingSet64 / 1e6, "MB", atMost: 1000);
             if (_keptMegabytes.Count == 0) return;
 
             // Windows, models and maps are kept once they are met, so only the later part can be flat.
             Console.WriteLine($"  MB kept, every five minutes: {string.Join(' ', _keptMegabytes.Select(kept => $"{kept:0}"))}");
             double halfWay = _keptMegabytes[..(_keptMegabytes.Count / 2 + 1)].Max();
-            Figures.Print("journey: memory kept at the end (baseline: most in the first half)", _keptMegabytes[^1], "MB", atMost: Math.Round(halfWay * 1.1), baseline: halfWay);
+            Figures.Print(
+                "journey: memory kept at the end (baseline: most in the first half)",
+                _keptMegabytes[^1],
+                "MB",
+                atMost: Math.Round(halfWay * 1.1),
+                baseline: halfWay);
         }
 
         private string Describe() => $"{Time.RealtimeSinceStart:0.0} s, step {QuestManager.Instance.MaterTaskID}; by the wall's clock "

@@ -8,7 +8,9 @@ public static class MapBenchmark
     private const double FrameMilliseconds = 1000.0 / 60;
     private static readonly int[] Maps = [600, 601, 3800];
 
-    /// <summary>From the server's order until the player has the controls, without drawing; no frame counts as shorter than at 60 a second.</summary>
+    /// <summary>
+    /// From the server's order until the player has the controls, without drawing; no frame counts as shorter than at 60 a second.
+    /// </summary>
     [Benchmark("maps")]
     public static void Run() => LoneClient.Play(serverRunsFree: false, static server =>
     {
@@ -16,7 +18,8 @@ public static class MapBenchmark
         foreach ((int index, int map) in Maps.Index())
         {
             double slowest = rounds.Skip(1).Max(round => round[index]);
-            Figures.Print($"maps: entering {map} again (baseline: in the first round)", slowest, "ms", atMost: 2000, baseline: rounds[0][index]);
+            Figures.Print(
+                $"maps: entering {map} again (baseline: in the first round)", slowest, "ms", atMost: 2000, baseline: rounds[0][index]);
         }
     });
 

@@ -29,7 +29,12 @@ public static class NightBenchmark
         Figures.Print("night: money picked up", me.GetGoodsNum(GoodsId.Money) - moneyBefore, "", atLeast: 1);
         Figures.Print("night: medicines taken", watch.Medicines, "", atLeast: 1);
         Figures.Print("night: level reached from 10", me.Level, "");
-        Figures.Print("night: memory of client and server (baseline: after ten minutes)", late / 1e6, "MB", atMost: early * 1.1 / 1e6, baseline: early / 1e6);
+        Figures.Print(
+            "night: memory of client and server (baseline: after ten minutes)",
+            late / 1e6,
+            "MB",
+            atMost: early * 1.1 / 1e6,
+            baseline: early / 1e6);
     });
 
     private sealed class Watch(Player me)
@@ -50,12 +55,15 @@ public static class NightBenchmark
                 FrameLoop.Step();
                 SecondsFought += me.IsAutoFight ? FrameLoop.DrivenStep : 0;
                 Medicines += Math.Max(_held - (_held = me.GetGoodsNum(Medicine)), 0);
-                _idle = me is { IsAlive: true, IsCasting: false, IsUnderWay: false } && HasMonsterInReach() ? _idle + FrameLoop.DrivenStep : 0;
+                _idle = me is { IsAlive: true, IsCasting: false, IsUnderWay: false } && HasMonsterInReach()
+                    ? _idle + FrameLoop.DrivenStep
+                    : 0;
                 LongestIdle = Math.Max(LongestIdle, _idle);
             }
         }
 
         private bool HasMonsterInReach() =>
-            GameObjectManager.Instance.GetAroundHaveMonster<Monster>(monster => monster.CanBeHurt() && monster.Position.DistanceXZ(me.Position) < Reach);
+            GameObjectManager.Instance.GetAroundHaveMonster<Monster>(
+                monster => monster.CanBeHurt() && monster.Position.DistanceXZ(me.Position) < Reach);
     }
 }

@@ -48,8 +48,14 @@ public static class OccupationBenchmark
         double mean = bots.Average(static bot => bot.Points);
         foreach (IGrouping<int, Combatant> same in bots.GroupBy(static bot => bot.Character.Job).OrderBy(static same => same.Key))
         {
-            Console.WriteLine($"  {same.Count()} bots, kills {same.Average(static bot => bot.Kills):0.0}, deaths {same.Average(static bot => bot.Deaths):0.0}");
-            Figures.Print($"{name}: points of occupation {same.Key}, beside the mean", same.Average(static bot => bot.Points) / mean, "", atLeast: 0.85, atMost: 1.15);
+            Console.WriteLine(
+                $"  {same.Count()} bots, kills {same.Average(static bot => bot.Kills):0.0}, deaths {same.Average(static bot => bot.Deaths):0.0}");
+            Figures.Print(
+                $"{name}: points of occupation {same.Key}, beside the mean",
+                same.Average(static bot => bot.Points) / mean,
+                "",
+                atLeast: 0.85,
+                atMost: 1.15);
         }
     });
 
@@ -57,7 +63,11 @@ public static class OccupationBenchmark
     {
         client.Send(new ReqBattleGroundMappingMessage { battleGroundModelId = size, mappingState = 1 });
         server.Advance(5);
-        client.Send(new ReqBattleGroundPrepareAndCancelMessage { battleGroundId = client.Take<ResBattleGroundMappingMessage>()[0].battleGroundId, prepareAndCancel = 1 });
+        client.Send(new ReqBattleGroundPrepareAndCancelMessage
+        {
+            battleGroundId = client.Take<ResBattleGroundMappingMessage>()[0].battleGroundId,
+            prepareAndCancel = 1,
+        });
         server.Advance(3);
     }
 }

@@ -49,7 +49,8 @@ public static class SightBenchmark
         other.Discard();
         Input.Post(InputEvent.KeyDown(key));
         double time = Figures.Once(() => LoneClient.StepUntil(
-            () => other.Take<ResMapObjectSyncMessage>().SelectMany(sync => sync.absInfos).Any(record => record.id == Player.MainPlayer.ID)));
+            () =>
+                other.Take<ResMapObjectSyncMessage>().SelectMany(sync => sync.absInfos).Any(record => record.id == Player.MainPlayer.ID)));
         Input.Post(InputEvent.KeyUp(key));
         return time;
     }

@@ -32,7 +32,8 @@ public static class WorldBenchmarks
         Figures.Print("draw frame, read back", milliseconds, "ms", baseline: quietMilliseconds);
 
         crowd.Skirmish(monsters: 10);
-        double usual = Fight(QualityLevel.Default), fastest = Fight(QualityLevel.Fast);
+        double usual = Fight(QualityLevel.Default);
+        double fastest = Fight(QualityLevel.Fast);
         Figures.Print("draw fight at the fastest quality, share of the default's time", fastest / usual, "", atMost: 0.2);
 
         double Fight(QualityLevel quality)
@@ -51,7 +52,10 @@ public static class WorldBenchmarks
             }
 
             Renderer.DrawsFrame = false;
-            Figures.Print($"draw fight at quality {quality}, all cores' work", (Environment.CpuUsage.TotalTime - used).TotalMilliseconds / Frames, "ms a frame");
+            Figures.Print(
+                $"draw fight at quality {quality}, all cores' work",
+                (Environment.CpuUsage.TotalTime - used).TotalMilliseconds / Frames,
+                "ms a frame");
             return milliseconds;
         }
 

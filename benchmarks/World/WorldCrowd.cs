@@ -42,11 +42,13 @@ internal sealed class WorldCrowd : IDisposable
     }
 
     /// <summary>The objects that have a model and a head display.</summary>
-    public static int Shown => GameObjectManager.Instance.Objects.Count(one => one.MainModel is { IsShown: true } && one.HudHead is not null);
+    public static int Shown =>
+        GameObjectManager.Instance.Objects.Count(one => one.MainModel is { IsShown: true } && one.HudHead is not null);
 
     /// <summary>The camera sees only a part of the plaza.</summary>
     public static int InPicture => GameObjectManager.Instance.Objects.Count(
-        one => one.MainModel is { IsShown: true } && Camera.Main!.WorldToViewportPoint(one.Position) is { X: >= 0 and <= 1, Y: >= 0 and <= 1, Z: > 0 });
+        one => one.MainModel is { IsShown: true }
+            && Camera.Main!.WorldToViewportPoint(one.Position) is { X: >= 0 and <= 1, Y: >= 0 and <= 1, Z: > 0 });
 
     public static int Running => GameObjectManager.Instance.Objects.Count(one => one.IsInBehaviourType(BehaviourType.Run));
 
@@ -55,7 +57,9 @@ internal sealed class WorldCrowd : IDisposable
     /// <summary>While the messages were recorded.</summary>
     public double HitsASecond => _hits / (RecordedFrames * FrameLoop.DrivenStep);
 
-    /// <summary>The seconds that a player would wait: the frames that the way takes, each as long as its work or the screen's beat.</summary>
+    /// <summary>
+    /// The seconds that a player would wait: the frames that the way takes, each as long as its work or the screen's beat.
+    /// </summary>
     public double EnterTown() => Travel(ToPlaza);
 
     public double EnterHeath() => Travel("teleport 601");
@@ -87,7 +91,9 @@ internal sealed class WorldCrowd : IDisposable
         for (int i = 0; i < RecordedFrames / 3; i++) FrameLoop.Step();
     }
 
-    /// <summary>Records half a minute of the server's messages and stops it, so that <see cref="Replay"/> holds only the client's work.</summary>
+    /// <summary>
+    /// Records half a minute of the server's messages and stops it, so that <see cref="Replay"/> holds only the client's work.
+    /// </summary>
     public void RecordAndStopServer()
     {
         MsgManager hub = MsgManager.Instance;

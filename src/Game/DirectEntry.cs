@@ -17,12 +17,18 @@ public static class DirectEntry
     {
         NetManager.On<Login_ResTokenLoginMessage>(CreateRole);
         MsgManager.Instance.SendReqTokenLoginMessage(
-            new Login_ReqTokenLoginMessage { username = $"account-{roleName}", token = HeadlessClient.Password, channel = RegisteringChannel });
+            new Login_ReqTokenLoginMessage
+            {
+                username = $"account-{roleName}",
+                token = HeadlessClient.Password,
+                channel = RegisteringChannel,
+            });
 
         void CreateRole(Login_ResTokenLoginMessage account)
         {
             NetManager.RemoveOn<Login_ResTokenLoginMessage>(CreateRole);
-            (GameApp.Instance.CurUserID, GameApp.Instance.CurLoginToken) = (account.userID, account.loginToken);
+            GameApp.Instance.CurUserID = account.userID;
+            GameApp.Instance.CurLoginToken = account.loginToken;
             GameApp.Instance.GameState = GameState.Logined;
             new ReqSelectServerMessage { serverID = HeadlessClient.FirstServer }.Send();
             new ReqCreateCharacterMessage { name = roleName, job = job, sex = RoleRules.Male }.Send();

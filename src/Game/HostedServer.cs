@@ -46,7 +46,8 @@ public sealed class HostedServer : IDisposable
         if (options.Value("--server") is { } address)
         {
             // The web listener answers only to the address that it is bound to, not to a name for it.
-            ClientSettings.ConfigServer = (address.Contains("://") ? address : $"http://{address}").Replace("//localhost:", "//127.0.0.1:").TrimEnd('/');
+            ClientSettings.ConfigServer =
+                (address.Contains("://") ? address : $"http://{address}").Replace("//localhost:", "//127.0.0.1:").TrimEnd('/');
             return true;
         }
 
@@ -55,7 +56,11 @@ public sealed class HostedServer : IDisposable
             Current?.Dispose();
             var hosted = new HostedServer(Path.Combine(Device.DataFolder, GameServer.FolderName), usual => usual.With(options));
             GameServer game = await hosted._start.ConfigureAwait(false);
-            if (!game.Options.Driven) Console.WriteLine($"A second player joins with: ./play --data OTHER-FOLDER --server {game.Web.Address}");
+            if (!game.Options.Driven)
+            {
+                Console.WriteLine($"A second player joins with: ./play --data OTHER-FOLDER --server {game.Web.Address}");
+            }
+
             ClientSettings.ConfigServer = game.Web.Address;
             return true;
         }

@@ -11,7 +11,8 @@ internal static class ServerCommand
     {
         int function = (int)call.Number(0);
         HostedServer.Current?.Game.Execute($"open {function}");
-        NoviceGuideManager.Instance.DoneGroupIdList.Add(NoviceGuideTemplateData.GetNoviceGuideGroupId((int)GuideTriggerType.Level, function));
+        NoviceGuideManager.Instance.DoneGroupIdList.Add(
+            NoviceGuideTemplateData.GetNoviceGuideGroupId((int)GuideTriggerType.Level, function));
         DataManager.Instance.SendFunctionValues(function);
     }
 

@@ -23,7 +23,8 @@ internal static class Program
             RunUntilStopped(server);
             return 0;
         }
-        catch (Exception error) when (error is FormatException or SocketException or HttpListenerException or IOException or SqliteException)
+        catch (Exception error) when (error is FormatException or SocketException or HttpListenerException or IOException
+            or SqliteException)
         {
             Log.Fault($"The server cannot start: {error.Message}");
             return CannotStart;

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>How a magic weapon grows and what it is worth. Both sides use it, so that the server grants what the window forecasts.</summary>
+/// <summary>
+/// How a magic weapon grows and what it is worth. Both sides use it, so that the server grants what the window forecasts.
+/// </summary>
 public static class WeaponFormulas
 {
     private const int MaxHp = 400, Attack = 401, MagicAttack = 402, Defence = 403, MagicDefence = 404, Hit = 405, Dodge = 406;
@@ -46,5 +48,6 @@ public static class WeaponFormulas
     }
 
     // Halves go to the even neighbour.
-    private static int Grown(int growth, float perTenLevels, int level) => (int)MathF.Round(growth / 10000f * MathF.Pow(perTenLevels, level / 10f));
+    private static int Grown(int growth, float perTenLevels, int level) =>
+        (int)MathF.Round(growth / 10000f * MathF.Pow(perTenLevels, level / 10f));
 }

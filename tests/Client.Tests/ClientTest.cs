@@ -4,7 +4,9 @@ using Kel.LocalServer;
 
 namespace Kel.Tests;
 
-/// <summary>A test on the real client without a screen: its managers, the built tables and packages and, if wanted, the local server.</summary>
+/// <summary>
+/// A test on the real client without a screen: its managers, the built tables and packages and, if wanted, the local server.
+/// </summary>
 public abstract class ClientTest : EngineTest
 {
     private HostedServer? _hosted;
@@ -76,7 +78,9 @@ public abstract class ClientTest : EngineTest
         Seconds(1.5f);
     }
 
-    /// <summary>The whole start as a player has it: the resource check against the local server, then the login window in its scene.</summary>
+    /// <summary>
+    /// The whole start as a player has it: the resource check against the local server, then the login window in its scene.
+    /// </summary>
     protected void StartToLogin()
     {
         ClientSettings.ConfigServer = Server.Web.Address;

@@ -14,7 +14,11 @@ public sealed class EntangledTests : CoupleTest
         Marry(Groom, Bride);
         Groom.Send(new ReqMakeMarryMessage { marryIndex = FivePastNoon });
         Server.Get<FriendFeature>().AddIntimacy(Of(Groom), Of(Bride), 10);
-        foreach (string line in new[] { "@阿郎 level 60", "@阿郎 par", "@阿郎 guild 双灯", "@阿妹 guild 双灯", "@阿郎 runefloor 3" }) Server.Execute(line);
+        foreach (string line in new[] { "@阿郎 level 60", "@阿郎 par", "@阿郎 guild 双灯", "@阿妹 guild 双灯", "@阿郎 runefloor 3" })
+        {
+            Server.Execute(line);
+        }
+
         Groom.Send(new ReqClickInteractMessage { type = InteractType.InviteTeam, targetID = Bride.RoleId });
         Bride.Send(new ReqClickInteractResultMessage { type = InteractType.InviteTeam, owner = Groom.RoleId, result = true });
         Server.Get<AuctionFeature>().PutUp(Of(Groom), Bag.Make(new Amount(Stone, 5))[0], price: 500);
@@ -45,7 +49,8 @@ public sealed class EntangledTests : CoupleTest
     public void A_new_name_reaches_the_team_and_the_friends_unasked()
     {
         Server.Execute($"@阿郎 give {RenameCard}");
-        Groom.Send(new ReqRenameMessage { type = 1, goodsId = Of(Groom).Bag.Items.Single(item => item.ModelId == RenameCard).Id, newname = "新郎" });
+        Groom.Send(
+            new ReqRenameMessage { type = 1, goodsId = Of(Groom).Bag.Items.Single(item => item.ModelId == RenameCard).Id, newname = "新郎" });
         Assert.Equal("新郎", Bride.Take<ResTeamInfoMessage>().Single().captainName);
         Assert.Equal("新郎", Bride.Take<ResRelationListMessage>().Single().playerSnaps.Single().name);
     }
@@ -53,7 +58,9 @@ public sealed class EntangledTests : CoupleTest
     [Fact]
     public void The_rune_tower_and_the_rankings_put_the_earlier_of_two_equal_climbers_first()
     {
-        (Of(Bride).RuneFloor, Of(Bride).RuneFloorAt, Of(Groom).RuneFloorAt) = (3, Server.Now - 1, Server.Now);
+        Of(Bride).RuneFloor = 3;
+        Of(Bride).RuneFloorAt = Server.Now - 1;
+        Of(Groom).RuneFloorAt = Server.Now;
         Bride.Send(new ReqRuneTowerRankInfoMessage());
         List<Character> ranked = Server.Get<RankingFeature>().Standings(Measure.RuneTower).ConvertAll(standing => standing.Character);
         Assert.Equal(ranked.IndexOf(Of(Bride)) + 1, Bride.Take<ResRuneTowerRankInfoMessage>().Single().myRankNum);
@@ -63,7 +70,10 @@ public sealed class EntangledTests : CoupleTest
     private void WinOnLadder()
     {
         Groom.Send(new ReqTiamTiPlayerInfoMessage());
-        Groom.Send(new ReqChallengeTianTiMessage { playerId = Groom.Take<ResTianTiPlayerInfoMessage>().Single().playerSnapInfo[0].playerSnap!.id });
+        Groom.Send(new ReqChallengeTianTiMessage
+        {
+            playerId = Groom.Take<ResTianTiPlayerInfoMessage>().Single().playerSnapInfo[0].playerSnap!.id,
+        });
         LoadInstance(Groom);
         Server.Advance(3.5);
         Role opponent = ((BattleRules)PlayerOf(Groom).Line!.Rules!).Combatants[1].Role;
@@ -76,8 +86,14 @@ public sealed class EntangledTests : CoupleTest
     {
         IMessage[] requests =
         [
-            new ReqTiamTiPlayerInfoMessage(), new ReqGetAdoreInfoMessage(), new ReqShowListMessage(), new ReqKaifuKHAllMessage { moduleType = (int)EventModule.Carnival },
-            new ReqUnionListMessage(), new ReqUnionBaseMessage { baseType = UnionBase.MEMBERLIST }, new ReqsLDTRankInfoMessage(), new ReqMarryListsMessage(),
+            new ReqTiamTiPlayerInfoMessage(),
+            new ReqGetAdoreInfoMessage(),
+            new ReqShowListMessage(),
+            new ReqKaifuKHAllMessage { moduleType = (int)EventModule.Carnival },
+            new ReqUnionListMessage(),
+            new ReqUnionBaseMessage { baseType = UnionBase.MEMBERLIST },
+            new ReqsLDTRankInfoMessage(),
+            new ReqMarryListsMessage(),
             new ReqAuctionsMessage { auctionTypeId = 1000 }, new ReqRelationListMessage { type = RelationType.RecentContacts },
             .. Server.Tables["srv_Ranking"].Select(row => new ReqRankInfoMessage { RankType = row.Int("id") }),
         ];

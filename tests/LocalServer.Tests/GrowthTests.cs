@@ -126,11 +126,15 @@ public sealed class GrowthTests : ServerTest
         Client.Send(new ReqShowOrHideTitleMessage { type = 1, titleid = FirstNodeTitle });
         Assert.True(other.Take<ResShowOrHideTitleMessage>().Single().titleInfo.Single().show);
         Assert.Equal(Dress, other.Take<ResArtifactWearMessage>().Single().artifactWear.Single().modelId);
-        (long id, long power) = (Me.Id, Me.Power);
+        long id = Me.Id;
+        long power = Me.Power;
 
         Restart();
         Client = Return();
-        PlayerAttribute seen = Return("守夜").Take<ResMapObjectEnterMapMessage>().SelectMany(entry => entry.mapObjects).First(each => each.person?.id == id).person!;
+        PlayerAttribute seen = Return("守夜")
+            .Take<ResMapObjectEnterMapMessage>()
+            .SelectMany(entry => entry.mapObjects)
+            .First(each => each.person?.id == id).person!;
         Assert.Equal((31, FirstNodeTitle, Dress), (seen.realm, seen.titleInfo!.titleid, seen.artifactWear.Single().modelId));
         Assert.Equal((power, 2, 0), (Me.Power, Me.PassiveSkills[Passive], Held(DressFragment)));
     }
@@ -142,9 +146,13 @@ public sealed class GrowthTests : ServerTest
         Give(ItemIds.Money, 4000);
         Client.Send(Wish(FashionWish.Buy, KiteWings));
         Client.Send(Wish(FashionWish.Wear, KiteWings));
-        Assert.Equal(Server.Now + 3 * Calendar.Day, Client.Take<ResFashionListMessage>()[^1].fashions.Single(look => look.modelID == KiteWings).endTime, 60_000.0);
+        Assert.Equal(
+            Server.Now + 3 * Calendar.Day,
+            Client.Take<ResFashionListMessage>()[^1].fashions.Single(look => look.modelID == KiteWings).endTime,
+            60_000.0);
 
-        (Character me, Client) = (Me, At(Town, 62, 60, "守夜"));
+        Character me = Me;
+        Client = At(Town, 62, 60, "守夜");
         Server.Execute("clock +3d");
         Server.Advance(2);
         Assert.Empty(me.WornLooks);

@@ -15,11 +15,19 @@ public sealed class HostileTests : ServerTest
 
     // The spared requests would end the visit; the last shares its id with another class.
     private static readonly Type[] Spared =
-        [typeof(Login_ReqTokenLoginMessage), typeof(Login_ReqLoginOutGameMessage), typeof(ReqReconnectMessage), typeof(ReqAIUseSkillMessage)];
+        [
+            typeof(Login_ReqTokenLoginMessage),
+            typeof(Login_ReqLoginOutGameMessage),
+            typeof(ReqReconnectMessage),
+            typeof(ReqAIUseSkillMessage),
+        ];
 
     /// <summary>What a veteran may have come to; each of them holds for every second one.</summary>
     private static readonly string[] Circumstances =
-        ["vip 8", "camp 1", "guild 灯会", "hero 1008", "mount 10002", "realm 59", "slots 40 8", "title 170002", "runefloor 6", "apply 半窗月", "wear 1301133", "bots 3"];
+        [
+            "vip 8", "camp 1", "guild 灯会", "hero 1008", "mount 10002", "realm 59",
+            "slots 40 8", "title 170002", "runefloor 6", "apply 半窗月", "wear 1301133", "bots 3",
+        ];
 
     private readonly List<long> _heard = [];
 
@@ -29,7 +37,9 @@ public sealed class HostileTests : ServerTest
     public enum State { Anonymous, InLobby, Loading, Dead, InDungeon, InMatch }
 
     /// <summary>KEL_HOSTILE_SEEDS=40 searches longer, in every state.</summary>
-    private static readonly int MoreSeeds = int.TryParse(Environment.GetEnvironmentVariable("KEL_HOSTILE_SEEDS"), out int count) ? count : 0;
+    private static readonly int MoreSeeds = int.TryParse(Environment.GetEnvironmentVariable("KEL_HOSTILE_SEEDS"), out int count)
+        ? count
+        : 0;
 
     public static TheoryData<int> Seeds => [.. Enumerable.Range(1, Math.Max(2, MoreSeeds))];
 
@@ -154,9 +164,16 @@ public sealed class HostileTests : ServerTest
         HeadlessClient client = InWorld(name);
         int[] goods = [.. Goods];
         int[] given = [.. dice.GetItems(goods, 40).Where(id => id > 1_200_000)];
-        string[] lines = ["level 50", "quest 1001034", "teleport 600 128 110", "give 1101001 90000", "give 1102001 90000", "give 1103001 9000000"];
+        string[] lines =
+        [
+            "level 50", "quest 1001034", "teleport 600 128 110", "give 1101001 90000", "give 1102001 90000", "give 1103001 9000000",
+        ];
         IEnumerable<string> circumstances = Circumstances.Where(_ => dice.Next(2) == 0);
-        foreach (string line in lines.Concat(circumstances).Concat(given.Select(id => $"give {id} {(id / 100_000 == 13 ? 1 : 30)}"))) Server.Execute(line);
+        foreach (string line in lines.Concat(circumstances).Concat(given.Select(id => $"give {id} {(id / 100_000 == 13 ? 1 : 30)}")))
+        {
+            Server.Execute(line);
+        }
+
         _heard.AddRange(given.Select(id => (long)id));
         Listen(client);
         return client;
@@ -216,7 +233,20 @@ public sealed class HostileTests : ServerTest
 
     private object Forge(Type type, Random dice, int depth = 0)
     {
-        if (type == typeof(string)) return dice.Pick(["", "灯下", "乙二", $"{Number(dice)}", $"{Number(dice)}:{Number(dice)}", $"{Number(dice)},{Number(dice)};", "{0}%s'\"_[", new string('长', 300)]);
+        if (type == typeof(string))
+        {
+            return dice.Pick([
+                "",
+                "灯下",
+                "乙二",
+                $"{Number(dice)}",
+                $"{Number(dice)}:{Number(dice)}",
+                $"{Number(dice)},{Number(dice)};",
+                "{0}%s'\"_[",
+                new string('长', 300),
+            ]);
+        }
+
         if (type == typeof(byte[])) return BitConverter.GetBytes(Number(dice));
         if (type == typeof(bool)) return dice.Next(2) == 0;
         if (type == typeof(float)) return dice.Pick([float.NaN, float.PositiveInfinity, -1f, 1e30f, 110f, 128f]);
@@ -230,7 +260,13 @@ public sealed class HostileTests : ServerTest
         foreach (var field in depth < 2 ? type.GetProperties().Where(field => field.Name != "msgID") : [])
         {
             if (field.CanWrite) field.SetValue(record, Forge(field.PropertyType, dice, depth + 1));
-            else for (int i = dice.Next(3); i > 0; i--) ((IList)field.GetValue(record)!).Add(Forge(field.PropertyType.GenericTypeArguments[0], dice, depth + 1));
+            else
+            {
+                for (int i = dice.Next(3); i > 0; i--)
+                {
+                    ((IList)field.GetValue(record)!).Add(Forge(field.PropertyType.GenericTypeArguments[0], dice, depth + 1));
+                }
+            }
         }
 
         return record;

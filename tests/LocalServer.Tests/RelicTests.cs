@@ -5,7 +5,8 @@ namespace Kel.LocalServer.Tests;
 public sealed class RelicTests : ServerTest
 {
     private const int Lamp = 1904001, Gourd = 1902001, Mirror = 1901002, Sand = 1450001, Marrow = 1450002;
-    private const int AttackRune = 2301002, BetterAttackRune = 2301003, DefenceRune = 2303002, RuneDust = 2399001, RuneExp = 1117001, RuneEssence = 1118001;
+    private const int AttackRune =
+        2301002, BetterAttackRune = 2301003, DefenceRune = 2303002, RuneDust = 2399001, RuneExp = 1117001, RuneEssence = 1118001;
     private const int Wings = 1101, Feather = 1451001, Phoenix = 2101, PhoenixSoul = 1452001, Elixir = 190011, Pill = 1454001;
 
     private HeadlessClient _client;
@@ -27,11 +28,20 @@ public sealed class RelicTests : ServerTest
     [Fact]
     public void A_weapon_is_given_up_only_when_it_is_spare_named_once_and_fitting()
     {
-        (long main, long slotted, long raised, long spare, long gourd, long mirror) = (Gain(Lamp), Gain(Lamp), Gain(Lamp), Gain(Lamp), Gain(Gourd), Gain(Mirror));
+        long main = Gain(Lamp);
+        long slotted = Gain(Lamp);
+        long raised = Gain(Lamp);
+        long spare = Gain(Lamp);
+        long gourd = Gain(Gourd);
+        long mirror = Gain(Mirror);
         _client.Send(new ReqFightWeaponMessage { weaponid = main, type = 1 });
         Slot(slotted);
 
-        foreach (long[] offered in (long[][])[[raised], [main], [slotted], [spare, spare], [spare, 404]]) Refused(Skills(raised, offered), MagicWeaponText.NotSpare);
+        foreach (long[] offered in (long[][])[[raised], [main], [slotted], [spare, spare], [spare, 404]])
+        {
+            Refused(Skills(raised, offered), MagicWeaponText.NotSpare);
+        }
+
         Refused(Skills(raised, gourd), MagicWeaponText.WrongOffering);
         Refused(Formation(spare, gourd, main), MagicWeaponText.NotSpare);
         Refused(Formation(spare, spare, gourd), MagicWeaponText.NotSpare);
@@ -63,7 +73,8 @@ public sealed class RelicTests : ServerTest
     [Fact]
     public void No_weapon_is_both_main_and_in_a_slot_and_one_that_is_thrown_away_counts_no_more()
     {
-        long lamp = Gain(Lamp), bare = Me.Power;
+        long lamp = Gain(Lamp);
+        long bare = Me.Power;
         Slot(lamp);
         _client.Send(new ReqFightWeaponMessage { weaponid = lamp, type = 1 });
         Assert.Equal((lamp, 0), (Me.MainWeaponId, Me.WeaponSlots.Count));
@@ -78,7 +89,10 @@ public sealed class RelicTests : ServerTest
     [Fact]
     public void Runes_keep_to_their_holes_and_floors_and_give_back_what_their_levels_cost()
     {
-        (long attack, long better, long defence, long dust) = (Gain(AttackRune), Gain(BetterAttackRune), Gain(DefenceRune), Gain(RuneDust));
+        long attack = Gain(AttackRune);
+        long better = Gain(BetterAttackRune);
+        long defence = Gain(DefenceRune);
+        long dust = Gain(RuneDust);
         Refused(Inlay(attack, 3), RuneText.HoleLocked);
         Refused(Inlay(attack, 99), RuneText.HoleLocked);
         Refused(Inlay(defence, 1), RuneText.RuneLocked);
@@ -182,8 +196,12 @@ public sealed class RelicTests : ServerTest
         Restart();
         _client = Return();
         PlayerAttribute record = Assert.Single(_client.Take<ResPlayerInfoMessage>()).playerAttribute!;
-        Assert.Equal((power, 1, Lamp, Wings), (Me.Power, record.weaponFormatoinLevel, record.fightWeapon, Assert.Single(record.artifactWear).modelId));
-        Assert.Equal((Gourd, 1, main), (record.weapon[0].modelId, record.weapon[0].equipWeapon, Assert.Single(_client.Take<ResFightWeaponMessage>()).weaponid));
+        Assert.Equal(
+            (power, 1, Lamp, Wings),
+            (Me.Power, record.weaponFormatoinLevel, record.fightWeapon, Assert.Single(record.artifactWear).modelId));
+        Assert.Equal(
+            (Gourd, 1, main),
+            (record.weapon[0].modelId, record.weapon[0].equipWeapon, Assert.Single(_client.Take<ResFightWeaponMessage>()).weaponid));
     }
 
     private static ReqWeaponUpLevelMessage Feed(long weapon, int food, long count) =>

@@ -6,7 +6,8 @@ namespace Kel.LocalServer.Tests;
 /// <summary>Records of the protocol with something in every field.</summary>
 internal static class Samples
 {
-    public static IEnumerable<Type> Classes<T>() => typeof(T).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(T)));
+    public static IEnumerable<Type> Classes<T>() =>
+        typeof(T).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(T)));
 
     /// <summary>The requests that the server handles. The others are dropped unread.</summary>
     public static IEnumerable<Type> RequestsOf(GameServer server) =>

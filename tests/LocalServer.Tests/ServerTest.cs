@@ -99,7 +99,13 @@ public abstract class ServerTest : IDisposable
         var login = new Login_ReqTokenLoginMessage();
         login.stoken = LoginProof.ForReconnect(login);
         HeadlessClient client = Connect();
-        client.Send(new ReqReconnectMessage { login = login, userid = before.Account!.userID, playerid = before.RoleId, loginToken = before.Account.loginToken });
+        client.Send(new ReqReconnectMessage
+        {
+            login = login,
+            userid = before.Account!.userID,
+            playerid = before.RoleId,
+            loginToken = before.Account.loginToken,
+        });
         return client;
     }
 
@@ -108,7 +114,8 @@ public abstract class ServerTest : IDisposable
     protected Character Of(HeadlessClient client) => Server.Roster.Find(client.RoleId)!;
 
     /// <summary>Loads the map of an instance, and reports the screen fitted to it.</summary>
-    protected static void LoadInstance(HeadlessClient client) => client.Send(new ReqLoadedInstanceMessage { id = client.LoadMap().instanceID });
+    protected static void LoadInstance(HeadlessClient client) =>
+        client.Send(new ReqLoadedInstanceMessage { id = client.LoadMap().instanceID });
 
     /// <summary>Lets time pass, with the heartbeats that keep the clients connected.</summary>
     protected void Pass(double seconds, params HeadlessClient[] clients)

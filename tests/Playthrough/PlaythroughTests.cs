@@ -25,7 +25,8 @@ public sealed class PlaythroughTests
     [Fact]
     public async Task Two_runs_of_a_script_draw_the_same_pixels()
     {
-        using TemporaryFolder first = new(), second = new();
+        using TemporaryFolder first = new();
+        using TemporaryFolder second = new();
         await Task.WhenAll(Play("scene-town.play", first.Path, first.Path), Play("scene-town.play", second.Path, second.Path));
 
         Assert.Equal(Picture(first), Picture(second));
@@ -67,7 +68,8 @@ public sealed class PlaythroughTests
         var start = new ProcessStartInfo("dotnet", [typeof(Game.Program).Assembly.Location, .. options]) { RedirectStandardError = true };
 
         // PERF: in so short a life, optimising a method pays only after many calls (0x1000), and collecting in the background never.
-        (start.Environment["DOTNET_TC_CallCountThreshold"], start.Environment["DOTNET_gcConcurrent"]) = ("1000", "0");
+        start.Environment["DOTNET_TC_CallCountThreshold"] = "1000";
+        start.Environment["DOTNET_gcConcurrent"] = "0";
         using Process game = Process.Start(start)!;
         using var limit = new CancellationTokenSource(Limit);
         await using CancellationTokenRegistration _ = limit.Token.Register(() => game.Kill(entireProcessTree: true));

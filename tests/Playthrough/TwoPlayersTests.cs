@@ -26,7 +26,9 @@ public sealed class TwoPlayersTests
         using Process guest = Start("guest", folder.Path, "--server", invitation.Split(' ')[^1]);
         string[] logs = await Task.WhenAll(hostsEnd, Watch(guest, giveUp));
 
-        Assert.True(host.ExitCode == 0 && guest.ExitCode == 0, $"The host ended with {host.ExitCode}:\n{logs[0]}\nThe guest with {guest.ExitCode}:\n{logs[1]}");
+        Assert.True(
+            host.ExitCode == 0 && guest.ExitCode == 0,
+            $"The host ended with {host.ExitCode}:\n{logs[0]}\nThe guest with {guest.ExitCode}:\n{logs[1]}");
     }
 
     private static Process Start(string seat, string folder, params string[] more)
@@ -34,7 +36,10 @@ public sealed class TwoPlayersTests
         string[] screen = Environment.GetEnvironmentVariable("KEL_TEST_PICTURES") is null
             ? ["--no-graphics"]
             : ["--offscreen", "--pictures", Path.Combine(Repository.Root!, "artifacts", "pictures")];
-        string[] options = [.. screen, "--data", Path.Combine(folder, seat), "--script", Script, "--seat", seat, "--meeting", folder, .. more];
+        string[] options =
+        [
+            .. screen, "--data", Path.Combine(folder, seat), "--script", Script, "--seat", seat, "--meeting", folder, .. more,
+        ];
         return Process.Start(new ProcessStartInfo("dotnet", [typeof(Game.Program).Assembly.Location, .. options])
         {
             RedirectStandardError = true,

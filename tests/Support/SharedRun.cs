@@ -18,7 +18,8 @@ public sealed class SharedRun(IMessageSink diagnostics) : XunitTestFramework(dia
     private sealed class Executor(string claims, AssemblyName name, ISourceInformationProvider sources, IMessageSink diagnostics)
         : XunitTestFrameworkExecutor(name, sources, diagnostics)
     {
-        protected override async void RunTestCases(IEnumerable<IXunitTestCase> cases, IMessageSink sink, ITestFrameworkExecutionOptions options)
+        protected override async void RunTestCases(
+            IEnumerable<IXunitTestCase> cases, IMessageSink sink, ITestFrameworkExecutionOptions options)
         {
             using var runner = new Runner(claims, TestAssembly, cases, DiagnosticMessageSink, sink, options);
             await runner.RunAsync();

@@ -52,7 +52,8 @@ internal sealed class CSharpWriter
             foreach (var message in file.Messages)
             {
                 if (NeverSent.Contains(message.Name) || message.IdField is not { } id || NumberOf(id) is not { } number) continue;
-                if (owners.TryGetValue(number, out var owner)) throw new ProtoException($"{message.Name} has the number of {owner.Name}, {number}", file.Path, id.Line);
+                if (owners.TryGetValue(number, out var owner))
+                    throw new ProtoException($"{message.Name} has the number of {owner.Name}, {number}", file.Path, id.Line);
 
                 owners.Add(number, message);
             }
@@ -60,7 +61,9 @@ internal sealed class CSharpWriter
     }
 
     private int? NumberOf(Field id) => _enums.TryGetValue(id.Type, out var ids)
-        ? ids.Members.Where(member => member.Name == (id.Default ?? ids.Members[0].Name)).Select(member => (int?)member.Value).FirstOrDefault()
+        ? ids.Members
+            .Where(member => member.Name == (id.Default ?? ids.Members[0].Name))
+            .Select(member => (int?)member.Value).FirstOrDefault()
         : null;
 
     private string WriteClass(ProtoFile file, MessageType message)
@@ -131,7 +134,8 @@ internal sealed class CSharpWriter
         parts.Members.Append($"    private readonly List<{code.Type}> {store} = new();\n");
         parts.Members.Append($"    public List<{code.Type}> {FieldCode.Escape(field.Name)} => {store};\n");
         parts.Reading.Append($"                case {field.Tag}: {read}; break;\n");
-        parts.Writing.Append($"        foreach (var item in {store}) {(code.IsNumber ? "" : "if (item != null) ")}{{ {code.Write("item")} }}\n");
+        parts.Writing
+            .Append($"        foreach (var item in {store}) {(code.IsNumber ? "" : "if (item != null) ")}{{ {code.Write("item")} }}\n");
     }
 
     private FieldCode CodeOf(ProtoFile file, Field field)

@@ -33,7 +33,8 @@ public static class ClientSettings
 
     public static string DataVector => Read("KEL_DATA_VECTOR", "j6yb1pso");
 
-    private static string Read(string name, string unset) => Environment.GetEnvironmentVariable(name) is { Length: > 0 } value ? value : unset;
+    private static string Read(string name, string unset) =>
+        Environment.GetEnvironmentVariable(name) is { Length: > 0 } value ? value : unset;
 
     private static string Secret(string name, string unset)
     {

@@ -18,14 +18,23 @@ internal sealed class FrameRateWatch
     /// <summary>Notes a frame; true when it ends a minute that was too slow.</summary>
     public bool Count(double now, int frame)
     {
-        if (lastFrame == 0) (lastFrame, lastInterval) = (frame, now);
+        if (lastFrame == 0)
+        {
+            lastFrame = frame;
+            lastInterval = now;
+        }
+
         if (now <= lastInterval + 1) return false;
 
-        (FPS, lastFrame, lastInterval) = (frame - lastFrame, frame, now);
+        FPS = frame - lastFrame;
+        lastFrame = frame;
+        lastInterval = now;
         totalFPS += FPS;
         if (++statisticCount < SamplesInAverage) return false;
 
-        (statisticFPS, totalFPS, statisticCount) = (totalFPS / SamplesInAverage, 0, 0);
+        statisticFPS = totalFPS / SamplesInAverage;
+        totalFPS = 0;
+        statisticCount = 0;
         return statisticFPS < LowestBearable;
     }
 }

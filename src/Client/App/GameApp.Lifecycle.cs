@@ -31,7 +31,8 @@ public sealed partial class GameApp
         GameState = GameState.Inited;
         if (sendLoginOutMsg)
         {
-            Faults.Guard("The logout request", () => MsgManager.Instance.SendReqLoginOutGame(selectRole ? ToRoleSelection : ToAccountLogin));
+            Faults.Guard(
+                "The logout request", () => MsgManager.Instance.SendReqLoginOutGame(selectRole ? ToRoleSelection : ToAccountLogin));
         }
 
         SingletonManager.Clear();

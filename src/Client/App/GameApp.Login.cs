@@ -38,7 +38,10 @@ public sealed partial class GameApp
     public void ForgetAccount()
     {
         Account = new AccountInfo();
-        (CurUserID, CurGateServerID, CurLoginToken, ChoseServerInfo) = (0, 0, "", null);
+        CurUserID = 0;
+        CurGateServerID = 0;
+        CurLoginToken = "";
+        ChoseServerInfo = null;
         DataManager.Instance.loginname = "";
     }
 

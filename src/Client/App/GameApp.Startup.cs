@@ -19,7 +19,9 @@ public sealed partial class GameApp
     /// <summary>For tests and tools: no resource check and no web request; the start ends with tables and base windows loaded.</summary>
     public bool SkipsResourceCheck;
 
-    /// <summary>Sets <see cref="ClientSettings.ConfigServer"/>, for which it may have to start a server, and says whether it could.</summary>
+    /// <summary>
+    /// Sets <see cref="ClientSettings.ConfigServer"/>, for which it may have to start a server, and says whether it could.
+    /// </summary>
     public Func<Task<bool>>? ProvideServer;
 
     private Task<bool>? _providing;
@@ -40,7 +42,9 @@ public sealed partial class GameApp
 
     public override bool Init()
     {
-        (bFirstInGame, LoadAssetWithEditorMode, IsUseJoystick) = (true, false, true);
+        bFirstInGame = true;
+        LoadAssetWithEditorMode = false;
+        IsUseJoystick = true;
         Log.Enabled = false;
         Screen.KeepAwake = true;
         Joystick.IsUseJoystick = IsUseJoystick;

@@ -54,7 +54,11 @@ public sealed partial class GameApp : MonoSingleton<GameApp>
     public static long ServerTime
     {
         get => servertime + (LocalMilliseconds - LoginStartTime);
-        set => (servertime, LoginStartTime) = (value, LocalMilliseconds);
+        set
+        {
+            servertime = value;
+            LoginStartTime = LocalMilliseconds;
+        }
     }
 
     public float ScreenScale => screenScale < 0 ? screenScale = Screen.Height / (float)NormalHeight : screenScale;

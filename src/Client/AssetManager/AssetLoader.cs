@@ -103,7 +103,9 @@ public static partial class AssetLoader
         }
     }
 
-    /// <summary>A routine that ends once the asset's pool has its template, or the load has failed; the next call then tries again.</summary>
+    /// <summary>
+    /// A routine that ends once the asset's pool has its template, or the load has failed; the next call then tries again.
+    /// </summary>
     public static IEnumerator CreatePool<T>(string? assetName) where T : EngineObject
     {
         if (!PoolManager.Instance.Exists() || string.IsNullOrEmpty(assetName)) yield break;
@@ -127,7 +129,11 @@ public static partial class AssetLoader
 
     /// <summary>A routine that ends once the scene is on the stage, or has failed.</summary>
     public static IEnumerator LoadScene(
-        string sceneName, SceneMode mode = SceneMode.Single, OnLoadProgress? progress = null, Action? failed = null, bool unloadAsset = true)
+        string sceneName,
+        SceneMode mode = SceneMode.Single,
+        OnLoadProgress? progress = null,
+        Action? failed = null,
+        bool unloadAsset = true)
     {
         return GameAsset.LoadScene(sceneName, mode, OnEnd, progress, unloadAsset);
 

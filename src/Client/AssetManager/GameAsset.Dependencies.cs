@@ -18,7 +18,8 @@ public static partial class GameAsset
         // One that is only being downloaded opens its package once it is joined; that happens once.
         if (GetLoadingAssetOperation(bundleName) is { KeepsPackage: true }) return;
 
-        AddLoadItem(new LoadItem { bundleName = bundleName, assetName = GetAssetName(bundleName), loadType = GetAssetLoadType(bundleName) });
+        AddLoadItem(
+            new LoadItem { bundleName = bundleName, assetName = GetAssetName(bundleName), loadType = GetAssetLoadType(bundleName) });
     }
 
     /// <param name="add">Whether a dependency that nothing loads is started; otherwise it counts as ready.</param>
@@ -39,7 +40,8 @@ public static partial class GameAsset
     /// <summary>Closes the cached packages of which the asset server has another version, and shows the engine the new ones.</summary>
     internal static void ApplyUpdates()
     {
-        loadedAssetOperationCache.FindAll(operation => GetAssetLoadType(operation.assetBundleName) == AssetBundleLoadTypes.WWW).ForEach(Destroy);
+        loadedAssetOperationCache.FindAll(operation => GetAssetLoadType(operation.assetBundleName) == AssetBundleLoadTypes.WWW).ForEach(
+            Destroy);
         if (assetBundleManifest is not { } current) return;
 
         Assets.UseUpdates(current, name =>

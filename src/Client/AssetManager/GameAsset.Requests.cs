@@ -11,7 +11,9 @@ public static partial class GameAsset
         string assetName, string bundleName, OnMainAssetLoaded loaded, OnLoadProgress? progress, bool unloadAsset) where T : EngineObject
     {
         LoadItem item = NewItem(assetName, bundleName, progress);
-        (item.type, item.mainAssetLoaded, item.unloadAsset) = (typeof(T), loaded, unloadAsset);
+        item.type = typeof(T);
+        item.mainAssetLoaded = loaded;
+        item.unloadAsset = unloadAsset;
         return Request(item);
     }
 
@@ -27,13 +29,17 @@ public static partial class GameAsset
         while (GetLoadingAssetOperation(bundleName) is { } earlier) yield return earlier;
 
         LoadItem item = NewItem(sceneName, bundleName, progress);
-        (item.assetType, item.loadSceneMode, item.onError, item.unloadAsset) = (AssetTypes.Scene, mode, onError, unloadAsset);
+        item.assetType = AssetTypes.Scene;
+        item.loadSceneMode = mode;
+        item.onError = onError;
+        item.unloadAsset = unloadAsset;
         bool listed = assetBundleManifest?.HashOf(bundleName).IsValid ?? false;
         if (!listed && item.loadType != AssetBundleLoadTypes.Streaming) item.loadType = AssetBundleLoadTypes.Resource;
         yield return Request(item);
     }
 
-    public static IEnumerator LoadManifest(string fileName, OnMainAssetLoaded loaded, OnBytesLoaded? bytesLoaded, AssetBundleLoadTypes loadType)
+    public static IEnumerator LoadManifest(
+        string fileName, OnMainAssetLoaded loaded, OnBytesLoaded? bytesLoaded, AssetBundleLoadTypes loadType)
     {
         yield return Request(new LoadItem
         {
@@ -70,7 +76,8 @@ public static partial class GameAsset
         while (GetLoadingAssetOperation(item.bundleName) is { } earlier) yield return earlier;
 
         // An operation of its own: one that holds the package open may not have got it onto the disk.
-        (item.loadType, item.onError) = (AssetBundleLoadTypes.DownLoad, onError);
+        item.loadType = AssetBundleLoadTypes.DownLoad;
+        item.onError = onError;
         AddLoadingAssetOperation(new WWWObjectAssetOperation { LoadItem = item });
         yield return item;
     }

@@ -31,7 +31,9 @@ public static partial class GameAsset
     {
         Clear(containResident: true);
         (assetBundleManifest, streamAssetBundleManifest) = (null, null);
-        (ResourceVersion, cacheCount, maxCacheCount) = (FirstResourceVersion, FirstCacheCount, FirstCacheCount);
+        ResourceVersion = FirstResourceVersion;
+        cacheCount = FirstCacheCount;
+        maxCacheCount = FirstCacheCount;
     };
 
     /// <summary>The budget of kept packages. Nothing is evicted for it: only shared dependencies are ever kept.</summary>
@@ -132,7 +134,11 @@ public static partial class GameAsset
     {
         // Over a copy: callbacks add operations, and may clear them all.
         using var due = Scratch<AssetOperation>.Rent();
-        for (int i = Math.Min(loadingAssetOperationList.Count - 1, executeCountFrame); i >= 0; i--) due.Items.Add(loadingAssetOperationList[i]);
+        for (int i = Math.Min(loadingAssetOperationList.Count - 1, executeCountFrame); i >= 0; i--)
+        {
+            due.Items.Add(loadingAssetOperationList[i]);
+        }
+
         foreach (AssetOperation operation in due.Items)
         {
             if (!operation.Update()) continue;

@@ -38,7 +38,10 @@ public static partial class GameAssetConfig
         assetsPathInfo.Clear();
         residentAssets.Clear();
         OperatorUpdates.Clear();
-        (assetBundleManifestLoaded, LoadAssetWithEditorMode, loadAllAssetsAtPath, loadAssetAtPath) = (false, false, null, null);
+        assetBundleManifestLoaded = false;
+        LoadAssetWithEditorMode = false;
+        loadAllAssetsAtPath = null;
+        loadAssetAtPath = null;
     };
 
     /// <summary>The suffix of packages' file names.</summary>
@@ -63,7 +66,8 @@ public static partial class GameAssetConfig
         return $"{(item.assetType == AssetTypes.Scene ? PackageFolder.OfScene(item.bundleName) : item.bundleName)}.{Prefix}";
     }
 
-    public static string GetAssetName(string name) => name.LastIndexOf('.') is > 0 and var dot && name.Contains(Prefix) ? name[..dot] : name;
+    public static string GetAssetName(string name) =>
+        name.LastIndexOf('.') is > 0 and var dot && name.Contains(Prefix) ? name[..dot] : name;
 
     /// <summary>The file name under which tables and the registry know a package.</summary>
     public static string KeyOf(string name) => GetBundleName(name.Trim().ToLowerInvariant());

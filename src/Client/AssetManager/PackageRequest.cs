@@ -40,7 +40,11 @@ public sealed class PackageRequest : IWaitable, IDisposable
 
     private void OnCacheRead(byte[]? bytes)
     {
-        if (bytes is not null) (Bytes, IsDone) = (bytes, true);
+        if (bytes is not null)
+        {
+            Bytes = bytes;
+            IsDone = true;
+        }
         else if (!_abandoned) Download();
     }
 
@@ -52,8 +56,16 @@ public sealed class PackageRequest : IWaitable, IDisposable
 
     private void OnDownloaded(WebRequest web)
     {
-        if (web.Error is not null) (Error, IsDone) = (web.Error, true);
-        else if (_package is null) (Bytes, IsDone) = (web.Bytes, true);
+        if (web.Error is not null)
+        {
+            Error = web.Error;
+            IsDone = true;
+        }
+        else if (_package is null)
+        {
+            Bytes = web.Bytes;
+            IsDone = true;
+        }
         else CheckAndStore(_package, web.Bytes);
     }
 

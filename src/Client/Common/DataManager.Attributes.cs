@@ -7,7 +7,10 @@ public sealed partial class DataManager
 {
     private const int GlowingSlot = 10;
 
-    private static readonly string[] NameColors = ["[c6c0ba]", "[cdfe77]", "[77fcfe]", "[fe77fe]", "[ffd475]", "[ef4a4a]", "[ff0000]", "[e5cc80]"];
+    private static readonly string[] NameColors =
+    [
+        "[c6c0ba]", "[cdfe77]", "[77fcfe]", "[fe77fe]", "[ffd475]", "[ef4a4a]", "[ff0000]", "[e5cc80]",
+    ];
 
     /// <inheritdoc cref="AddonInfo.ParsingStr"/>
     public AddonInfo? ParsingStr(string str, int occ = 0) => AddonInfo.ParsingStr(str, occ);
@@ -52,7 +55,8 @@ public sealed partial class DataManager
     /// <summary>The attributes that have grown from before to now, for the player's occupation.</summary>
     public List<AddonInfo> GetAddonInfoListByOcc(string? nowProperty, string? beforeProperty)
     {
-        (BaseAbility now, BaseAbility before) = (TotalsOf(nowProperty), TotalsOf(beforeProperty));
+        BaseAbility now = TotalsOf(nowProperty);
+        BaseAbility before = TotalsOf(beforeProperty);
 
         // The difference of two records leaves the hit points out.
         return ((now - before) with { MaxHp = now.MaxHp - before.MaxHp, Hp = now.Hp - before.Hp }).ToList();

@@ -58,7 +58,10 @@ public sealed partial class DataManager : MonoSingleton<DataManager>
         teamInvite.Clear();
         bottomTipStrQueue.Clear();
         attributeTipsQueue.Clear();
-        (ResCardsList, equipPos, ComboNum, ComboRefTime) = (null, 0, 0, 0);
+        ResCardsList = null;
+        equipPos = 0;
+        ComboNum = 0;
+        ComboRefTime = 0;
         ClearsAttribute.RunAll(this);
         base.Clear();
     }
@@ -76,5 +79,6 @@ public sealed partial class DataManager : MonoSingleton<DataManager>
 
     public void SetEquipPos(EquipPos pos) => equipPos = pos;
 
-    internal float Getvaluefromtask(int groupid, int questid) => TaskValueList?.ItemList.Find(item => item.taskid == questid)?.taskvalue ?? 0;
+    internal float Getvaluefromtask(int groupid, int questid) =>
+        TaskValueList?.ItemList.Find(item => item.taskid == questid)?.taskvalue ?? 0;
 }

@@ -33,5 +33,11 @@ public sealed class HelperTips : Component
         lab.Text = data + new string('.', step);
     }
 
-    public override void OnDisable() => (bInit, data, temp, step) = (false, "", 0, 0);
+    public override void OnDisable()
+    {
+        bInit = false;
+        data = "";
+        temp = 0;
+        step = 0;
+    }
 }

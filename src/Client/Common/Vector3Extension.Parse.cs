@@ -7,7 +7,9 @@ public static partial class Vector3Extension
     {
         if (text?.Split(',') is not [var first, var second, var third, ..]) return Vector3.Zero;
 
-        return PackedText.TryFloat(first, out float x) && PackedText.TryFloat(second, out float y) && PackedText.TryFloat(third, out float z)
+        return PackedText.TryFloat(first, out float x)
+            && PackedText.TryFloat(second, out float y)
+            && PackedText.TryFloat(third, out float z)
             ? new Vector3(x, y, z)
             : Vector3.Zero;
     }

@@ -20,7 +20,9 @@ public sealed class TemplateDataAssets : Component
     public static TemplateDataAssets Create(PackedTableSet stored) =>
         new SceneObject(PackedTableSet.ClientAsset).Add<TemplateDataAssets>(set => set.Stored = stored);
 
-    /// <summary>For tests and tools: loads the set that came with the program. The game asks its asset loader, which knows of updates.</summary>
+    /// <summary>
+    /// For tests and tools: loads the set that came with the program. The game asks its asset loader, which knows of updates.
+    /// </summary>
     public static TemplateDataAssets LoadShipped() => Create(PackedTableSet.Open(PackageFolder.Shipped, PackedTableSet.ClientAsset));
 
     public static void Clear()

@@ -5,7 +5,8 @@ internal sealed class FeatureButtons
 {
     private readonly Dictionary<string, Action> _clicks = [];
 
-    public FeatureButtons Opens(string name, UI_ID_ENUM window, params object?[] args) => Runs(name, () => UIManager.Instance.OpenWindow(window, args));
+    public FeatureButtons Opens(string name, UI_ID_ENUM window, params object?[] args) =>
+        Runs(name, () => UIManager.Instance.OpenWindow(window, args));
 
     public FeatureButtons Runs(string name, Action click)
     {

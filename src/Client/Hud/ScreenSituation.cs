@@ -25,7 +25,9 @@ internal readonly record struct ScreenSituation
 
     public static ScreenSituation Now => new()
     {
-        Map = SceneManager.Instance.msgScene.mapType == (int)MapType.MirrorInstance ? MapType.MirrorInstance : (MapType)SceneManager.Instance.CurMapType,
+        Map = SceneManager.Instance.msgScene.mapType == (int)MapType.MirrorInstance
+            ? MapType.MirrorInstance
+            : (MapType)SceneManager.Instance.CurMapType,
         IsInInstance = SceneManager.Instance.IsInInstance,
         Dungeon = DungeonManager.Instance.CurrentModelId == 0 ? DungeonType.NONE : DungeonManager.Instance.CurrentType,
         Film = TimeLineManager.Instance.FilmGroupID,
@@ -40,7 +42,12 @@ internal readonly record struct ScreenSituation
         get
         {
             ScreenParts hidden = ScreenParts.None;
-            if (Film == NewcomersFilm) hidden |= ScreenParts.MapCorner | ScreenParts.LeftEdge | ScreenParts.RightEdge | ScreenParts.NextFunction | ScreenParts.Menu;
+            if (Film == NewcomersFilm)
+            {
+                hidden |=
+                    ScreenParts.MapCorner | ScreenParts.LeftEdge | ScreenParts.RightEdge | ScreenParts.NextFunction | ScreenParts.Menu;
+            }
+
             if (Film != 0) hidden |= ScreenParts.Belongings | ScreenParts.Announcements;
             if (IsTalking) hidden |= ScreenParts.Belongings | ScreenParts.BottomEdge;
             if (IsMatch) hidden |= ScreenParts.Choices;
@@ -52,7 +59,9 @@ internal readonly record struct ScreenSituation
         }
     }
 
-    /// <summary>What stands at the left edge until the player turns to another tab; <see cref="UIQuestTrackNew.PanelType.Nomarl"/> for nothing.</summary>
+    /// <summary>
+    /// What stands at the left edge until the player turns to another tab; <see cref="UIQuestTrackNew.PanelType.Nomarl"/> for nothing.
+    /// </summary>
     public UIQuestTrackNew.PanelType Tracker => this switch
     {
         { IsMatch: true } or { Map: MapType.ACTIVITY, Dungeon: DungeonType.NONE } => UIQuestTrackNew.PanelType.Nomarl,

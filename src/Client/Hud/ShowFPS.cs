@@ -11,7 +11,9 @@ public sealed class ShowFPS : Component
     private int mFrames;
     private float mAccum;
 
-    public static int CountParticleNum() => Stage.FindAll<ParticleEmitter>().Where(emitter => emitter is { IsPlaying: true, IsVisible: true }).Sum(emitter => emitter.LiveCount);
+    public static int CountParticleNum() => Stage.FindAll<ParticleEmitter>()
+        .Where(emitter => emitter is { IsPlaying: true, IsVisible: true })
+        .Sum(emitter => emitter.LiveCount);
 
     public override void Update()
     {
@@ -26,7 +28,9 @@ public sealed class ShowFPS : Component
         Label label = Get<Label>()!;
         label.Text = $"FPS:{rate:F2}, 粒子数:{CountParticleNum():d}";
         label.Color = rate < PoorRate ? Color.Red : rate < FairRate ? Color.Yellow : Color.Green;
-        (mLeftTime, mFrames, mAccum) = (mUpdateInterval, 0, 0);
+        mLeftTime = mUpdateInterval;
+        mFrames = 0;
+        mAccum = 0;
     }
 }
 
@@ -34,5 +38,6 @@ internal static class FrameCounterCommands
 {
     /// <summary><c>fps</c>: puts the counter on the screen, where it stays.</summary>
     [RobotCommand("fps")]
-    public static void Show(RobotCall call) => AssetLoader.LoadAsset<SceneObject>(nameof(ShowFPS), template => template?.Clone(WidgetScreen.Root));
+    public static void Show(RobotCall call) =>
+        AssetLoader.LoadAsset<SceneObject>(nameof(ShowFPS), template => template?.Clone(WidgetScreen.Root));
 }

@@ -27,14 +27,18 @@ public sealed class UIIconTip : WindowSingleton<UIIconTip>
     {
         if (args is [string icon, string background, var callback, int type, string position])
         {
-            (iconName, iconBgName, iconTipCallBack, iconTipType) = (icon, background, callback as Action, type);
+            iconName = icon;
+            iconBgName = background;
+            iconTipCallBack = callback as Action;
+            iconTipType = type;
             localPos = Helper.ConvertVector3(position);
         }
 
         // At every opening, since the main window forgets its guests on the return to the login.
         WindowMain.Instance?.SetparentMain(Object, MainSubPanel.UIBottom);
         base.Open(args);
-        (iconBgSprite.SpriteName, iconSprite.SpriteName) = (iconBgName, iconName);
+        iconBgSprite.SpriteName = iconBgName;
+        iconSprite.SpriteName = iconName;
         iconBgSprite.FitToPicture();
         iconSprite.FitToPicture();
         Object.LocalPosition = localPos;

@@ -97,7 +97,8 @@ public sealed partial class WindowMain : WindowSingleton<WindowMain>
         }
     }
 
-    public UIController? GetSubPanel(MainSubPanel key) => subPanels.TryGetValue(key, out UIController? panel) && panel.Exists() ? panel : null;
+    public UIController? GetSubPanel(MainSubPanel key) =>
+        subPanels.TryGetValue(key, out UIController? panel) && panel.Exists() ? panel : null;
 
     public bool IsSubPanelActive(MainSubPanel key) => GetSubPanel(key)?.Object.IsActiveSelf() ?? false;
 
@@ -114,7 +115,12 @@ public sealed partial class WindowMain : WindowSingleton<WindowMain>
 
         trans.SetParentWithLayer(slot.Object, isReSetLocalInfo: false);
         trans.LocalScale = Vector3.One;
-        if (trans.Get<UIData>() is { } data) (trans.LocalPosition, data.IsInSlot) = (data.Position, true);
+        if (trans.Get<UIData>() is { } data)
+        {
+            trans.LocalPosition = data.Position;
+            data.IsInSlot = true;
+        }
+
         if (trans.Get<Window>() is { } window && !dynamicWindows.Contains(window)) dynamicWindows.Add(window);
     }
 

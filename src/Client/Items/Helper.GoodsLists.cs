@@ -14,7 +14,8 @@ public sealed partial class Helper
         var running = new int[5];
         foreach (string[] fields in PackedText.Entries(str, typeSpe, infoSpe, minFields: 0))
         {
-            var entry = new ConfigGoodsInfo(Field(0), Field(1), Field(2), fields.Length > 3 ? Field(3) : 0, fields.Length > 4 ? Field(4) : 0);
+            var entry =
+                new ConfigGoodsInfo(Field(0), Field(1), Field(2), fields.Length > 3 ? Field(3) : 0, fields.Length > 4 ? Field(4) : 0);
             if (running[0] != 0 && (!filter || IsForPlayer(entry))) goods.Add(entry);
 
             // A field that is no number still gives the running value, but doesn't hand it on.
@@ -32,7 +33,9 @@ public sealed partial class Helper
     public static ConfigGoodsInfo? FirstConfigGoods(string? str, char typeSpe = ';', char infoSpe = ',') =>
         GetConfigGoods(str, filter: true, typeSpe, infoSpe) is [var first, ..] ? first : null;
 
-    /// <summary>The rewards of the groups "key|name,id=count=time=bind,…" that have this key. Of one item the last mention counts.</summary>
+    /// <summary>
+    /// The rewards of the groups "key|name,id=count=time=bind,…" that have this key. Of one item the last mention counts.
+    /// </summary>
     /// <param name="isZore">The groups of key 0 count too.</param>
     /// <returns>None at all when a number or a bind flag is unreadable.</returns>
     public List<RewardData> getGoodsByConfigs(int key, string configString, bool isZore = true) =>
@@ -71,7 +74,10 @@ public sealed partial class Helper
         : MalformedText.ReadOr<List<int>?>(null, "id list", str, static text => [.. text.Split(',').Select(int.Parse)]);
 
     /// <summary>Empty when a number is unreadable or a key repeated.</summary>
-    public Dictionary<int, int> GetAutobuyDrug() => MalformedText.ReadOr([], "potion list", GlobalConfigTemplateData.GetStr("RecoverGoodID"),
+    public Dictionary<int, int> GetAutobuyDrug() => MalformedText.ReadOr(
+        [],
+        "potion list",
+        GlobalConfigTemplateData.GetStr("RecoverGoodID"),
         static text => PackedText.Entries(text, ',', ':').ToDictionary(fields => int.Parse(fields[0]), fields => int.Parse(fields[1])));
 
     public string[] GetGoodsJumpInfo() => GlobalConfigTemplateData.GetStr("UseGoodsJump").Split(';');

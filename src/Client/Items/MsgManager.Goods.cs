@@ -12,6 +12,9 @@ public enum GoodUseType
 
 public sealed partial class MsgManager
 {
+    private const int BagContainer = 0;
+    private const int WarehouseContainer = 1;
+    private const int WholeContainer = 1;
     private const int UnlockByGems = 2;
 
     public void ReqUseGoodBackpack(Goods goods, GoodUseType type, int count = 1) => new ReqUseGoodBackpackMessage
@@ -56,5 +59,12 @@ public sealed partial class MsgManager
     {
         new ReqBackpackListMessage { type = type, bagType = bagType }.Send();
         Log.Info("发送背包初始化信息请求！");
+    }
+
+    [On(Order.First)]
+    private void AskForContainers(WorldEntered _)
+    {
+        SendPackageAsk(BagContainer, WholeContainer);
+        SendPackageAsk(WarehouseContainer, WholeContainer);
     }
 }

@@ -47,9 +47,16 @@ public sealed class AccountInfo
     {
         if (!AllPlayer.TryGetValue(entry.id, out PlayerAttribute? role)) AllPlayer[entry.id] = role = new PlayerAttribute { id = entry.id };
 
-        (role.userId, role.lastLoginTime, role.lastLoginServer) = (entry.userid, entry.lastLoginTime, entry.lastLoginServer);
-        (role.name, role.icon, role.job, role.level, role.vipLevel) = (entry.name, entry.icon, entry.job, entry.level, entry.vip);
-        (role.modelId, role.sex) = (entry.modelId, Helper.Instance.GetSexByModelID(entry.modelId));
+        role.userId = entry.userid;
+        role.lastLoginTime = entry.lastLoginTime;
+        role.lastLoginServer = entry.lastLoginServer;
+        role.name = entry.name;
+        role.icon = entry.icon;
+        role.job = entry.job;
+        role.level = entry.level;
+        role.vipLevel = entry.vip;
+        role.modelId = entry.modelId;
+        role.sex = Helper.Instance.GetSexByModelID(entry.modelId);
         if (entry.equips.Count > 0) Refill(role.equipment, entry.equips);
         if (entry.strengThen.Count > 0) Refill(role.strengThen, entry.strengThen);
         Refill(role.artifactWear, entry.wear?.artifactWear ?? []);
@@ -59,8 +66,16 @@ public sealed class AccountInfo
     /// <summary>Keeps what a login has sent, for a reconnect to send again.</summary>
     public void Keep(Login_ReqTokenLoginMessage login)
     {
-        (username, token, nickname, imei) = (login.username, login.token, login.nickname, login.imei);
-        (os, screen, version, channel, info, servertime) = (login.os, login.screen, login.version, login.channel, login.info, login.servertime);
+        username = login.username;
+        token = login.token;
+        nickname = login.nickname;
+        imei = login.imei;
+        os = login.os;
+        screen = login.screen;
+        version = login.version;
+        channel = login.channel;
+        info = login.info;
+        servertime = login.servertime;
     }
 
     private static void Refill<T>(List<T> list, List<T> items)

@@ -37,7 +37,10 @@ public sealed class LoginSession : Component
     /// <summary>The window has opened. A return to the login has dropped all handlers, also those of a window that stayed open.</summary>
     public void Begin()
     {
-        (IsInLobby, _isRestoring, _login, _answerDue) = (true, false, null, double.PositiveInfinity);
+        IsInLobby = true;
+        _isRestoring = false;
+        _login = null;
+        _answerDue = double.PositiveInfinity;
         _connection = NetManager.Instance.reconnectCount;
         End();
         NetManager.On<Login_ResTokenLoginMessage>(OnLoggedIn);
@@ -145,7 +148,8 @@ public sealed class LoginSession : Component
         Window.Retract(LoginText.NotConnected.Format());
         if (Window.Page is LoginWindow.Login or LoginWindow.Regist) return;
 
-        (_isRestoring, _answerDue) = (true, Time.RealtimeSinceStart + Patience);
+        _isRestoring = true;
+        _answerDue = Time.RealtimeSinceStart + Patience;
         AccountInfo account = GameApp.Account;
         SendLogin(account.username, account.token, account.nickname, registers: false, null);
     }
@@ -161,7 +165,9 @@ public sealed class LoginSession : Component
 
     private void Settle()
     {
-        (_isRestoring, _login, _answerDue) = (false, null, double.PositiveInfinity);
+        _isRestoring = false;
+        _login = null;
+        _answerDue = double.PositiveInfinity;
         WindowWaitServer.HideWaitUI();
     }
 
@@ -170,7 +176,9 @@ public sealed class LoginSession : Component
         if (_login is not var (message, accepted)) return;
 
         Log.HideSecret(answer.loginToken);
-        (App.CurUserID, App.CurGateServerID, App.CurLoginToken) = (answer.userID, answer.gateID, answer.loginToken);
+        App.CurUserID = answer.userID;
+        App.CurGateServerID = answer.gateID;
+        App.CurLoginToken = answer.loginToken;
         App.GameState = GameState.Logined;
         GameApp.Account.Keep(message);
         ServerChoice.Rebuild(answer);
@@ -212,7 +220,8 @@ public sealed class LoginSession : Component
     // The wait window stays until the map has loaded.
     private void OnEntered(ResPlayerInfoMessage answer)
     {
-        (IsInLobby, _answerDue) = (false, double.PositiveInfinity);
+        IsInLobby = false;
+        _answerDue = double.PositiveInfinity;
         App.GameState = GameState.Logined;
     }
 }

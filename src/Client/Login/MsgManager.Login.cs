@@ -24,7 +24,8 @@ public sealed partial class MsgManager
     /// <summary>Enters the game with the chosen role.</summary>
     public void SendLoginServer()
     {
-        (long userId, long playerId) = (GameApp.Instance.CurUserID, GameApp.Account.SelectPlayerID);
+        long userId = GameApp.Instance.CurUserID;
+        long playerId = GameApp.Account.SelectPlayerID;
         new ReqSelectPlayerMessage { userid = userId, playerid = playerId, location = GameApp.Instance.UserProvice }.Send();
         Log.Error($"选定角色后发送进入游戏的消息:userid={userId},playerid={playerId}");
     }
@@ -49,11 +50,18 @@ public sealed partial class MsgManager
         login.stoken = LoginProof.ForReconnect(login);
         Player.MainPlayer.KeepAutoFight();
 
-        (long userId, long playerId) = (GameApp.Instance.CurUserID, account.SelectPlayerID);
+        long userId = GameApp.Instance.CurUserID;
+        long playerId = account.SelectPlayerID;
         new ReqReconnectMessage { userid = userId, playerid = playerId, login = login, loginToken = GameApp.Instance.CurLoginToken }.Send();
         Log.Error($"发送断线重连请求:userid={userId},playerid={playerId}");
     }
 
     /// <param name="outType">1 back to the choice of role, 3 back to the account login.</param>
     public void SendReqLoginOutGame(int outType) => new Login_ReqLoginOutGameMessage { playerID = MainPlayerId, outType = outType }.Send();
+
+    [On(Order.Last, 3)]
+    private static void TellChannel(WorldEntered _)
+    {
+        if (GameApp.UseSdkLogin) AllSDKManager.Instance.SubmitData((int)SubmitType.EnterGame);
+    }
 }

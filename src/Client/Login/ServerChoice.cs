@@ -52,7 +52,11 @@ internal static class ServerChoice
         LastSmallServer? lastOnDevice = StoredRecord.Read<LastSmallServer>(LastServerKey);
         return App.GetServerInfo((uint)Settings.GetInt(AccountKey))
             ?? all.Where(server => server.HasRole).MaxBy(server => server.RoleLevel)
-            ?? all.Where(server => server.Id == lastOnDevice?.id).Concat(App.recomendList).Concat(all).FirstOrDefault(server => server.Admits)
+            ?? all
+                .Where(server => server.Id == lastOnDevice?.id)
+                .Concat(App.recomendList)
+                .Concat(all)
+                .FirstOrDefault(server => server.Admits)
             ?? all.FirstOrDefault();
     }
 

@@ -5,7 +5,8 @@ namespace Kel;
 /// <summary>Records of the login in the settings store, as enciphered XML. One that can't be read counts as none.</summary>
 internal static class StoredRecord
 {
-    public static T? Read<T>(string key) where T : class => Settings.Has(key) ? MyXML.LoadData<T>(Helper.DecryptDES(Settings.Get(key))) : null;
+    public static T? Read<T>(string key) where T : class =>
+        Settings.Has(key) ? MyXML.LoadData<T>(Helper.DecryptDES(Settings.Get(key))) : null;
 
     public static void Write<T>(string key, T record)
     {

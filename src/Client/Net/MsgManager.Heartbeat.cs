@@ -69,5 +69,9 @@ public sealed partial class MsgManager
         Offline();
     }
 
-    private void ResetWatchdog() => (bHeartbeat, HeartbeatTime) = (false, 0);
+    private void ResetWatchdog()
+    {
+        bHeartbeat = false;
+        HeartbeatTime = 0;
+    }
 }

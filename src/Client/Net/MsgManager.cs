@@ -23,7 +23,8 @@ public sealed partial class MsgManager : MonoSingleton<MsgManager>
         _buildQueue.Clear();
         _awaitsGround = false;
         CancelTimer(nameof(DelayToSend));
-        (GetDayTaskWard, marringData) = (false, null);
+        GetDayTaskWard = false;
+        marringData = null;
         ClearsAttribute.RunAll(this);
     }
 

@@ -68,7 +68,8 @@ public sealed partial class Player
     public override void SetLevel(int level)
     {
         // A login and a reconnect set it too.
-        bool isChange = Level > 0 && level != Level, isNext = level == Level + 1;
+        bool isChange = Level > 0 && level != Level;
+        bool isNext = level == Level + 1;
         base.SetLevel(level);
         Attribute.level = level;
         WindowMain.Instance?.uiTopLeft?.ChangeLevel();
@@ -83,7 +84,8 @@ public sealed partial class Player
     private void CelebrateLevel()
     {
         GameApp.Account.UpdatePlayerAttribute(Attribute);
-        PlayManagerEffect(LevelUpEffect, only: true, static effect => effect.EffectPointType = EffectPointType.BodyPointFollow, BodyAsAWhole);
+        PlayManagerEffect(
+            LevelUpEffect, only: true, static effect => effect.EffectPointType = EffectPointType.BodyPointFollow, BodyAsAWhole);
         if (Level > 1) SoundManager.Instance.Play2DSound("XT_shengji");
 
         TimeLineManager.Instance.TriggerGuideBegin(GuideByLevel, Level);

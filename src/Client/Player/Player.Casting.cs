@@ -29,7 +29,9 @@ public sealed partial class Player
         return false;
     }
 
-    /// <summary>Casts at the target, else at the selected or the nearest enemy, after running into range. False when it is refused.</summary>
+    /// <summary>
+    /// Casts at the target, else at the selected or the nearest enemy, after running into range. False when it is refused.
+    /// </summary>
     /// <param name="callback">Gets the target when the request has been sent.</param>
     public bool UseSkill(SkillTemplate? skill, Action<AnimalObject>? callback = null, AnimalObject? target = null)
     {

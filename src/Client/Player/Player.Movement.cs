@@ -28,7 +28,8 @@ public sealed partial class Player
     /// <summary>The corners of the last way that was tried.</summary>
     public List<Vector3> Path { get; } = [];
 
-    public bool CanMoveByJoyStick => !IsJump && !TimeLineManager.Instance.PlayStartMovie && !SceneManager.Instance.IsLoadingScene && CanMove();
+    public bool CanMoveByJoyStick =>
+        !IsJump && !TimeLineManager.Instance.PlayStartMovie && !SceneManager.Instance.IsLoadingScene && CanMove();
 
     private float Heading => Object.Euler.Y;
 

@@ -23,7 +23,8 @@ public sealed partial class Player
     /// <param name="dir">In eighths of a turn to the left, from the east.</param>
     public void SetRoleDir(int dir, float rotaTime)
     {
-        (RotaTime, bTurn) = (rotaTime, true);
+        RotaTime = rotaTime;
+        bTurn = true;
         targetRotation = dir is >= 0 and < 8 ? Quaternion.CreateFromYawPitchRoll(float.DegreesToRadians(90 - 45 * dir), 0, 0) : default;
         if (targetRotation == default) Log.Warning("设置方向 出  错");
     }

@@ -48,7 +48,8 @@ public sealed partial class Player
     private AnimalObject? FindUnpicked(Func<AnimalObject, bool>? filter)
     {
         bool isWorld = (GetHotkey(HotKetType.AutoFightDis) & WholeMapRange) != 0 || SceneManager.Instance.IsInInstance;
-        (AnimalObject? Enemy, float Distance) nearest = (null, float.MaxValue), farthest = (null, -1);
+        (AnimalObject? Enemy, float Distance) nearest = (null, float.MaxValue);
+        (AnimalObject? Enemy, float Distance) farthest = (null, -1);
         foreach (MapObject other in GameObjectManager.Instance.Objects)
         {
             if (other is not AnimalObject { IsDestroyed: false } enemy || selectedTarget.Contains(enemy.ID)) continue;

@@ -69,7 +69,8 @@ public sealed partial class Player
     {
         if (!CanSetOff) return;
 
-        AiTaskContainer.StartTask<TaskFindPath>(AITaskType.AutoFindPath, task => task.SetTask(targetMap, destination, null, callback).TargetID = TargetID);
+        AiTaskContainer.StartTask<TaskFindPath>(
+            AITaskType.AutoFindPath, task => task.SetTask(targetMap, destination, null, callback).TargetID = TargetID);
     }
 
     /// <summary>Walks to an object that the server has announced.</summary>
@@ -77,7 +78,8 @@ public sealed partial class Player
     /// <returns>Where to; zero if nothing starts.</returns>
     public Vector3 RunTo(long objID, int targetMapID)
     {
-        if (!CanSetOff || GameObjectManager.Instance.GetMapObjectData(objID) is not { absInfo.position: { } place } snapshot) return default;
+        if (!CanSetOff || GameObjectManager.Instance.GetMapObjectData(objID) is not { absInfo.position: { } place } snapshot)
+            return default;
 
         Vector3 destination = place.ToVector3().OnGround();
         RunTo(targetMapID == 0 ? MapModelID : targetMapID, destination, null, snapshot.person?.modelId ?? 0);

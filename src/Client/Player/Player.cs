@@ -205,7 +205,8 @@ public sealed partial class Player : RoleObject
         if (DungeonManager.Instance.CurrentType is not (DungeonType.TianTiJJC or DungeonType.DFZC)) EndAutoFightOnArrival();
         if (hasFallen) Die(null, 0);
 
-        (Action? resume, OnChangeSceneCallback) = (OnChangeSceneCallback, null);
+        Action? resume = OnChangeSceneCallback;
+        OnChangeSceneCallback = null;
         resume?.Invoke();
         yield return CMController.OnChangeScene();
     }

@@ -7,7 +7,9 @@ namespace kel.core;
 /// <summary>A received frame. Its stream holds just the body, and goes back to the pool once it is decoded.</summary>
 public readonly record struct MemoryStreamMsg(int msgID, MemoryStream stream);
 
-/// <summary>The one connection to the gate: connects, sends, and cuts what it receives into frames, all without blocking its caller.</summary>
+/// <summary>
+/// The one connection to the gate: connects, sends, and cuts what it receives into frames, all without blocking its caller.
+/// </summary>
 public sealed class BaseNet
 {
     public const int MAX_BUFLEN = 32768;
@@ -51,7 +53,8 @@ public sealed class BaseNet
 
     public void Connect(string ip, int port)
     {
-        (Ip, Port) = (ip, port);
+        Ip = ip;
+        Port = port;
         Connect();
     }
 
@@ -70,7 +73,12 @@ public sealed class BaseNet
 
         Log.Info($"Step1-准备Socket连接: 原始IP={Ip}, 原始Port={Port}");
         var (link, host, port) = (new SocketLink(), Ip, Port);
-        lock (_gate) (Link, _state) = (link, NetState.Connecting);
+        lock (_gate)
+        {
+            Link = link;
+            _state = NetState.Connecting;
+        }
+
         link.Opening = Task.Run(() => OpenAsync(link, host, port));
     }
 
@@ -94,7 +102,8 @@ public sealed class BaseNet
         lock (_gate)
         {
             Link?.End();
-            (_state, _wasLost) = (NetState.Closed, false);
+            _state = NetState.Closed;
+            _wasLost = false;
             buffer.Clear();
             Clear();
         }
@@ -152,7 +161,8 @@ public sealed class BaseNet
             if (link.Ended.IsCancellationRequested) return;
 
             Log.Warning($"The connection to {Ip}:{Port} has failed: {reason}");
-            (_wasLost, _state) = (IsConnect, NetState.Error);
+            _wasLost = IsConnect;
+            _state = NetState.Error;
             link.End();
         }
     }

@@ -51,7 +51,9 @@ public sealed class ByteBuffer
                 byte[] larger = new byte[value];
                 Take(larger.AsSpan(0, stored));
                 dataBuf = larger;
-                (readPos, writePos, readOver) = (0, Wrap(stored), stored == 0);
+                readPos = 0;
+                writePos = Wrap(stored);
+                readOver = stored == 0;
                 rd_mark = wr_mark = NoMark;
             }
         }
@@ -69,18 +71,36 @@ public sealed class ByteBuffer
 
     public int WritePos { get => writePos; set => writePos = Wrap(value); }
 
-    public void Mark() => (rd_mark, wr_mark, _markedReadOver) = (readPos, writePos, readOver);
+    public void Mark()
+    {
+        rd_mark = readPos;
+        wr_mark = writePos;
+        _markedReadOver = readOver;
+    }
 
     public void Reset()
     {
         // Not through the properties, which would take a full ring for an empty one.
-        if (rd_mark != NoMark) (readPos, writePos, readOver) = (rd_mark, wr_mark, _markedReadOver);
+        if (rd_mark != NoMark)
+        {
+            readPos = rd_mark;
+            writePos = wr_mark;
+            readOver = _markedReadOver;
+        }
+
         rd_mark = wr_mark = NoMark;
     }
 
     public void Clear()
     {
-        lock (bufLock) (readPos, writePos, readOver, rd_mark, wr_mark) = (0, 0, true, NoMark, NoMark);
+        lock (bufLock)
+        {
+            readPos = 0;
+            writePos = 0;
+            readOver = true;
+            rd_mark = NoMark;
+            wr_mark = NoMark;
+        }
     }
 
     public void Read(byte[] buf, int offset, int size, bool reverse = false)

@@ -94,7 +94,9 @@ public sealed class NetManager : MonoSingleton<NetManager>
         base.OnDestroy();
     }
 
-    /// <summary>Handles all that has been received so far, without waiting for the decoder's thread. False when there was nothing.</summary>
+    /// <summary>
+    /// Handles all that has been received so far, without waiting for the decoder's thread. False when there was nothing.
+    /// </summary>
     public bool DispatchNow()
     {
         _frames.DecodeWaiting();

@@ -26,7 +26,11 @@ internal sealed class ClientWidgetHost : IWidgetHost
     private static Dictionary<int, string> ReadShippedTexts()
     {
         var texts = new Dictionary<int, string>();
-        foreach (var row in PackedTableSet.Open(PackageFolder.Shipped)[nameof(LanguageTemplate)]) texts.TryAdd(row.Int("id"), row.Text("value"));
+        foreach (var row in PackedTableSet.Open(PackageFolder.Shipped)[nameof(LanguageTemplate)])
+        {
+            texts.TryAdd(row.Int("id"), row.Text("value"));
+        }
+
         return texts;
     }
 }

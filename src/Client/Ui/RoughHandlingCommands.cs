@@ -11,7 +11,9 @@ internal static class RoughHandlingCommands
     /// <summary>Under a driven clock an answer comes within the frame. Some waits also last through a short animation.</summary>
     private const float LongestWait = 2;
 
-    /// <summary><c>close windows</c>: gets back to the main screen, by Escape or, where that does nothing, by the window's own buttons.</summary>
+    /// <summary>
+    /// <c>close windows</c>: gets back to the main screen, by Escape or, where that does nothing, by the window's own buttons.
+    /// </summary>
     [RobotCommand("close windows")]
     public static IEnumerator CloseWindows(RobotCall call)
     {

@@ -53,6 +53,9 @@ public sealed class UIData : Component
     /// <summary>An overlay such as the toasts: <see cref="HideLower"/> spares it, and it is nobody's "last window".</summary>
     public bool Passive;
 
+    /// <summary>What is less pressing waits while this window is shown.</summary>
+    public Urgency Urgency;
+
     /// <summary>Closing destroys it, so that the next opening starts afresh.</summary>
     public bool HideDelete;
 
@@ -64,5 +67,6 @@ public sealed class UIData : Component
         if (Position.IsZero()) Position = Object.LocalPosition;
     }
 
-    internal bool Hides(UIData other) => other != this && (HideWindows.Contains(other.ID) || (HideLower && !other.Passive && other.Layer < Layer));
+    internal bool Hides(UIData other) =>
+        other != this && (HideWindows.Contains(other.ID) || (HideLower && !other.Passive && other.Layer < Layer));
 }

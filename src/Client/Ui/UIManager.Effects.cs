@@ -42,11 +42,19 @@ public sealed partial class UIManager
                 return;
             }
 
-            (effect.EffectPointType, effect.EndCallback) = (EffectPointType.BodyPointFollow, onEffectFinished);
+            effect.EffectPointType = EffectPointType.BodyPointFollow;
+            effect.EndCallback = onEffectFinished;
             effect.SetLastTime(autoDestroy ? (int)(Math.Max(lastTime, 0) * 1000) : -1);
             effect.PlayEffect();
-            (effect.Object.LocalPosition, effect.Object.LocalEuler, effect.Object.LocalScale) = (localPos, rotate, localScale ?? Vector3.One);
-            if (renderQueue.Exists()) (effect.Object.GetOrAdd<DrawBeside>().Target, effect.Get<DrawBeside>()!.Offset) = (renderQueue, 1);
+            effect.Object.LocalPosition = localPos;
+            effect.Object.LocalEuler = rotate;
+            effect.Object.LocalScale = localScale ?? Vector3.One;
+            if (renderQueue.Exists())
+            {
+                effect.Object.GetOrAdd<DrawBeside>().Target = renderQueue;
+                effect.Get<DrawBeside>()!.Offset = 1;
+            }
+
             loadFinish?.Invoke(effect);
         }
     }
@@ -70,7 +78,8 @@ public sealed partial class UIManager
         animator.Play(animator.HasState(animation) ? animation : RestingAction);
     }
 
-    private static void Dress<T>(MapObject? earlier, com.proto.PlayerAttribute data, Action<T>? callback, Action<T> keep) where T : MapObject, new()
+    private static void Dress<T>(MapObject? earlier, com.proto.PlayerAttribute data, Action<T>? callback, Action<T> keep)
+        where T : MapObject, new()
     {
         try
         {

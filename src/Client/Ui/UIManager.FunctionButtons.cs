@@ -18,7 +18,10 @@ public sealed partial class UIManager
     {
         foreach ((FunctionLimitTemplate function, SceneObject button) in _functionButtons.FindAll(_layers))
         {
-            if (button.Name == DodgeButton) DelegateManager.OnSetDodgeActive?.Invoke(Player.MainPlayer.FightStatus == PersonBaseStatus.Fight);
+            if (button.Name == DodgeButton)
+            {
+                DelegateManager.OnSetDodgeActive?.Invoke(Player.MainPlayer.FightStatus == PersonBaseStatus.Fight);
+            }
 
             // While the automatic fight runs, another button stands in for its own.
             if (function.functionID != AutoFightFunction || !Player.MainPlayer.IsOnHook) ShowByUnlock(function, button);
@@ -52,7 +55,10 @@ public sealed partial class UIManager
 
         // A skill's button flashes once; any other shines until it is clicked.
         if (function.ShowType == SkillShowType) PlayUIEffect("UI_gongnengkaiqi", button);
-        else if (button.Find(UIEventSend.NewFunctionEffect) is null) PlayUIEffect(UIEventSend.NewFunctionEffect, button, autoDestroy: false);
+        else if (button.Find(UIEventSend.NewFunctionEffect) is null)
+        {
+            PlayUIEffect(UIEventSend.NewFunctionEffect, button, autoDestroy: false);
+        }
     }
 
     /// <summary>The button of a function, if its window is loaded.</summary>
@@ -71,7 +77,11 @@ public sealed partial class UIManager
 
         bool isLocked = !DataManager.Instance.FunctionCanUse(function.functionID);
         button.SetActiveScale(!isLocked || function.opentype == StaysVisible);
-        if (button.Get<UIEventSend>() is { } sender) (sender.isOpen, sender.openTips) = (!isLocked, function.TipID1);
+        if (button.Get<UIEventSend>() is { } sender)
+        {
+            sender.isOpen = !isLocked;
+            sender.openTips = function.TipID1;
+        }
     }
 
     partial void OnOpenedById(Window window) => SetFunctionBtnEnable();

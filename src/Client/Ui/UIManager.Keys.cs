@@ -3,7 +3,7 @@ namespace Kel;
 public sealed partial class UIManager
 {
     /// <summary>The keys steer and fight, unless the player is typing, a dialog waits for an answer, or a prize hides the world.</summary>
-    public bool KeysReachWorld => !Input.IsTyping && !IsDialogShown() && !Attention.IsPrizeShown;
+    public bool KeysReachWorld => !Input.IsTyping && !IsDialogShown() && !ShowsPrize;
 
     /// <summary>Offers this frame's Escape and Enter to the windows, from the front. A key that one takes is gone for all others.</summary>
     public void OfferKeys()

@@ -29,7 +29,11 @@ public sealed partial class UIManager
     /// <summary>Closes the feature window in front, and keeps its id for whoever brings it back.</summary>
     public void HideFunctionUI()
     {
-        if (Array.Find(FrontToBack(), window => IsShown(window) && window.uiData is { Layer: UILayer.Second, Passive: false }) is not { } front) return;
+        if (Array.Find(
+            FrontToBack(), window => IsShown(window) && window.uiData is { Layer: UILayer.Second, Passive: false }) is not { } front)
+        {
+            return;
+        }
 
         winID = front.uiData!.ID;
         front.Close();
@@ -40,7 +44,11 @@ public sealed partial class UIManager
     {
         foreach (Window window in FrontToBack())
         {
-            if (_active.Contains(window) && window.uiData is { Passive: false, IsInSlot: false, Layer: >= UILayer.Second and <= UILayer.Dialog }) Guard(window, () => window.Close());
+            if (_active.Contains(window)
+                && window.uiData is { Passive: false, IsInSlot: false, Layer: >= UILayer.Second and <= UILayer.Dialog })
+            {
+                Guard(window, () => window.Close());
+            }
         }
     }
 

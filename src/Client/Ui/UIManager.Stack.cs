@@ -8,11 +8,17 @@ public sealed partial class UIManager
 
     /// <summary>The player works with the window of some feature.</summary>
     public bool ShowsFeatureWindow =>
-        _active.Exists(static window => window.Exists() && window.uiData is { Layer: UILayer.Second, Passive: false } && window.Object.IsShown);
+        _active.Exists(
+            static window => window.Exists() && window.uiData is { Layer: UILayer.Second, Passive: false } && window.Object.IsShown);
 
     /// <summary>Some window, box or question lies over the main screen.</summary>
     public bool IsMainScreenCovered =>
-        _active.Exists(static window => window.Exists() && window.uiData is { Layer: > UILayer.Bottom, Passive: false } && window.Object.IsShown);
+        _active.Exists(
+            static window => window.Exists() && window.uiData is { Layer: > UILayer.Bottom, Passive: false } && window.Object.IsShown);
+
+    /// <summary>Something newly obtained is on a screen of its own.</summary>
+    public bool ShowsPrize =>
+        _active.Exists(static window => window.Exists() && window.uiData is { Urgency: Urgency.Prize } && window.Object.IsShown);
 
     /// <summary>Listed and switched on.</summary>
     public bool isActiveWindow(UI_ID_ENUM id) => GetActiveWindow(id) is { Object.ActiveSelf: true };
@@ -26,6 +32,19 @@ public sealed partial class UIManager
         }
 
         return null;
+    }
+
+    /// <summary>A window is shown for which something of that urgency waits.</summary>
+    /// <param name="asking">What would come onto the screen.</param>
+    public bool IsShownAbove(Urgency urgency, SceneObject? asking)
+    {
+        // PERF: whatever waits asks in every frame.
+        foreach (Window window in _active)
+        {
+            if (window.Exists() && window.uiData!.Urgency > urgency && window.HasAttentionFrom(asking)) return true;
+        }
+
+        return false;
     }
 
     /// <summary>Hides the windows that this one's settings name.</summary>

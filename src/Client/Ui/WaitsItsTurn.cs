@@ -1,8 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// Keeps its window out of sight while something more pressing has the screen. A card of the main screen, up to <see cref="Urgency.Aside"/>,
-/// also waits while the player is in some window, and until its place is free.
+/// Keeps its window out of sight while something more pressing has the screen. A card of the main screen, up to
+/// <see cref="Urgency.Aside"/>, also waits while the player is in some window, and until its place is free.
 /// </summary>
 public sealed class WaitsItsTurn : HoldsPlace
 {

@@ -34,6 +34,10 @@ public class Window : UIController
     /// </summary>
     public virtual bool OnKey(Key key) => HitArea.ClickByKey(Object, key);
 
+    /// <summary>Whatever is less pressing has to wait for this window now.</summary>
+    /// <param name="asking">What would come onto the screen.</param>
+    public virtual bool HasAttentionFrom(SceneObject? asking) => Object.IsShown;
+
     protected override void SortLayer()
     {
         if (uiData is null) Log.Error($"uiData == null {Name}");

@@ -24,7 +24,9 @@ public sealed class Listeners
     /// <summary>Tells all, in their order, before it returns.</summary>
     public void Tell<T>(T happening) where T : IHappening
     {
-        foreach (Action<T> listener in Of<T>())
+        if (!_byHappening.TryGetValue(typeof(T), out List<Delegate>? listeners)) return;
+
+        foreach (Action<T> listener in listeners)
         {
             try
             {
@@ -36,7 +38,4 @@ public sealed class Listeners
             }
         }
     }
-
-    /// <summary>Who listens, in their order: for a caller that gives each its own time.</summary>
-    public IReadOnlyList<Delegate> Of<T>() where T : IHappening => _byHappening.GetValueOrDefault(typeof(T)) ?? (IReadOnlyList<Delegate>)[];
 }

@@ -32,7 +32,8 @@ public sealed class HeightField(int columns, int rows, float cellSize)
 
     public Vector3 NormalAt(Vector3 point)
     {
-        Vector3 x = Vector3.UnitX * (cellSize / 2), z = Vector3.UnitZ * (cellSize / 2);
+        Vector3 x = Vector3.UnitX * (cellSize / 2);
+        Vector3 z = Vector3.UnitZ * (cellSize / 2);
         return Vector3.Normalize(new Vector3(At(point - x) - At(point + x), cellSize, At(point - z) - At(point + z)));
     }
 

@@ -30,7 +30,8 @@ public sealed partial class NavMesh
         // A slanting wall is a staircase of cells; following its overall direction keeps the walker from catching on each stair.
         Vector2 wall = WallDirection(place);
         Vector2 along = step - wall * MathF.Max(Vector2.Dot(step, wall), 0);
-        Vector2 alongX = new(MathF.Sign(along.X) * along.Length(), 0), alongZ = new(0, MathF.Sign(along.Y) * along.Length());
+        Vector2 alongX = new(MathF.Sign(along.X) * along.Length(), 0);
+        Vector2 alongZ = new(0, MathF.Sign(along.Y) * along.Length());
         foreach (Vector2 detour in (ReadOnlySpan<Vector2>)[along, alongX, alongZ])
         {
             if (detour != default && Vector2.Dot(detour, step) >= 0 && IsClear(place, place + detour)) return place + detour;
@@ -64,8 +65,12 @@ public sealed partial class NavMesh
         PatchMap map = Map;
         from /= _grid.CellSize;
         to /= _grid.CellSize;
-        (int column, int row, int lastColumn, int lastRow) = ((int)from.X, (int)from.Y, (int)to.X, (int)to.Y);
-        (int stepX, int stepZ) = (to.X > from.X ? 1 : -1, to.Y > from.Y ? 1 : -1);
+        int column = (int)from.X;
+        int row = (int)from.Y;
+        int lastColumn = (int)to.X;
+        int lastRow = (int)to.Y;
+        int stepX = to.X > from.X ? 1 : -1;
+        int stepZ = to.Y > from.Y ? 1 : -1;
         Vector2 span = Vector2.Abs(to - from);
         float toNextColumn = stepX > 0 ? column + 1 - from.X : from.X - column;
         float toNextRow = stepZ > 0 ? row + 1 - from.Y : from.Y - row;

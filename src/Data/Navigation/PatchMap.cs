@@ -28,7 +28,9 @@ internal sealed class PatchMap
 
     public PatchMap(WalkGrid grid, IEnumerable<CutOut> cutOuts)
     {
-        (_columns, _rows, _cellSize) = (grid.Columns, grid.Rows, grid.CellSize);
+        _columns = grid.Columns;
+        _rows = grid.Rows;
+        _cellSize = grid.CellSize;
         _patchOfCell = new int[_columns * _rows];
         for (int i = 0; i < _patchOfCell.Length; i++) _patchOfCell[i] = grid.IsWalkable(i % _columns, i / _columns) ? Unclaimed : None;
         foreach (CutOut cutOut in cutOuts) Carve(cutOut);
@@ -61,11 +63,16 @@ internal sealed class PatchMap
     /// <summary>The patch nearest to a point, of one region or of any.</summary>
     public int Nearest(Vector2 point, int region = None)
     {
-        (int best, float least) = (None, float.PositiveInfinity);
+        int best = None;
+        float least = float.PositiveInfinity;
         for (int i = 0; i < Patches.Length; i++)
         {
             float distance = Vector2.DistanceSquared(point, Patches[i].Nearest(point));
-            if (distance < least && (region == None || Patches[i].Region == region)) (best, least) = (i, distance);
+            if (distance < least && (region == None || Patches[i].Region == region))
+            {
+                best = i;
+                least = distance;
+            }
         }
 
         return best;
@@ -76,7 +83,8 @@ internal sealed class PatchMap
         // Wide enough that a thin box leaves no gap between two cells.
         float margin = _cellSize * 0.6f;
         var reach = new Vector2(cutOut.Size.Length() / 2 + 2 * margin);
-        Vector2 from = (cutOut.Center - reach) / _cellSize, to = (cutOut.Center + reach) / _cellSize;
+        Vector2 from = (cutOut.Center - reach) / _cellSize;
+        Vector2 to = (cutOut.Center + reach) / _cellSize;
         for (int row = Math.Max((int)from.Y, 0); row <= Math.Min((int)to.Y, _rows - 1); row++)
         {
             for (int column = Math.Max((int)from.X, 0); column <= Math.Min((int)to.X, _columns - 1); column++)
@@ -115,7 +123,8 @@ internal sealed class PatchMap
     private Patch Link(Block block, List<Portal> portals)
     {
         int first = portals.Count;
-        Vector2 min = new(block.Column, block.Row), max = min + new Vector2(block.Width, block.Depth);
+        Vector2 min = new(block.Column, block.Row);
+        Vector2 max = min + new Vector2(block.Width, block.Depth);
 
         // Clockwise, so that each side runs from the left to the right of somebody who looks out over it.
         LinkSide(min with { Y = max.Y }, Vector2.UnitX, block.Width, portals);

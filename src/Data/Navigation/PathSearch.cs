@@ -12,7 +12,8 @@ internal sealed class PathSearch(PatchMap map)
     /// <summary>The corners from start to goal, which must lie in one region. The list is reused by the next search.</summary>
     public List<Vector2> Find(Vector2 start, Vector2 goal)
     {
-        int first = map.At(start), last = map.At(goal);
+        int first = map.At(start);
+        int last = map.At(goal);
         Explore(first, start, last, goal);
 
         _corridor.Clear();
@@ -55,7 +56,8 @@ internal sealed class PathSearch(PatchMap map)
     private static Vector2 Crossing(Portal portal, Vector2 from, Vector2 to)
     {
         Vector2 edge = portal.Right - portal.Left;
-        float before = MathF.Abs(Cross(edge, from - portal.Left)), behind = MathF.Abs(Cross(edge, to - portal.Left));
+        float before = MathF.Abs(Cross(edge, from - portal.Left));
+        float behind = MathF.Abs(Cross(edge, to - portal.Left));
         Vector2 point = before > 0 ? Vector2.Lerp(from, to, before / (before + behind)) : from;
         return Vector2.Clamp(point, Vector2.Min(portal.Left, portal.Right), Vector2.Max(portal.Left, portal.Right));
     }
@@ -75,13 +77,25 @@ internal sealed class PathSearch(PatchMap map)
             if (bendsLeft || bendsRight)
             {
                 (apex, i) = bendsLeft ? (left, leftAt) : (right, rightAt);
-                (left, right, leftAt, rightAt) = (apex, apex, i, i);
+                left = apex;
+                right = apex;
+                leftAt = i;
+                rightAt = i;
                 _corners.Add(apex);
                 continue;
             }
 
-            if (Cross(right - apex, portal.Right - apex) >= 0) (right, rightAt) = (portal.Right, i);
-            if (Cross(left - apex, portal.Left - apex) <= 0) (left, leftAt) = (portal.Left, i);
+            if (Cross(right - apex, portal.Right - apex) >= 0)
+            {
+                right = portal.Right;
+                rightAt = i;
+            }
+
+            if (Cross(left - apex, portal.Left - apex) <= 0)
+            {
+                left = portal.Left;
+                leftAt = i;
+            }
         }
 
         if (_corners[^1] != goal) _corners.Add(goal);

@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Kel.Data;
 
-/// <summary>Where the centre of a body may be, cell by cell, and how high the ground is: what a <see cref="NavMesh"/> is baked from.</summary>
+/// <summary>
+/// Where the centre of a body may be, cell by cell, and how high the ground is: what a <see cref="NavMesh"/> is baked from.
+/// </summary>
 public sealed class WalkGrid(int columns, int rows, float cellSize)
 {
     private const uint Mark = 0x3156414E; // "NAV1"
@@ -43,7 +45,9 @@ public sealed class WalkGrid(int columns, int rows, float cellSize)
         try
         {
             if (reader.ReadUInt32() != Mark) throw new InvalidDataException("This is no walkable mesh");
-            (int columns, int rows, float cellSize) = (reader.ReadInt32(), reader.ReadInt32(), reader.ReadSingle());
+            int columns = reader.ReadInt32();
+            int rows = reader.ReadInt32();
+            float cellSize = reader.ReadSingle();
             if (columns is < 1 or > MostCells || rows is < 1 or > MostCells || !(cellSize > 0))
             {
                 throw new InvalidDataException($"A walkable mesh can't have {columns} x {rows} cells of {cellSize} m");

@@ -19,7 +19,10 @@ internal sealed class AnimationState
 
     public AnimationState(string name, StateDefinition definition, Skeleton skeleton)
     {
-        (Name, Definition, _skeleton, _clip) = (name, definition, skeleton, definition.Clip);
+        Name = name;
+        Definition = definition;
+        _skeleton = skeleton;
+        _clip = definition.Clip;
         Length = _clip.Length / Math.Max(definition.Speed, 0.01f);
         _stride = _clip.Stride * skeleton.RestScale;
         _tracks = new (short, short, short)[skeleton.Bones.Length];
@@ -56,7 +59,11 @@ internal sealed class AnimationState
             rotation = Quaternion.Lerp(At(tracks, rotationTrack, before), At(tracks, rotationTrack, after), share);
         }
 
-        if (offsetTrack >= 0) position += Vector3.Lerp(At(_clip.Offsets, offsetTrack, before), At(_clip.Offsets, offsetTrack, after), share);
+        if (offsetTrack >= 0)
+        {
+            position += Vector3.Lerp(At(_clip.Offsets, offsetTrack, before), At(_clip.Offsets, offsetTrack, after), share);
+        }
+
         if (scaleTrack >= 0) scale = Vector3.Lerp(At(_clip.Scales, scaleTrack, before), At(_clip.Scales, scaleTrack, after), share);
         return new BonePose(position, rotation, scale);
     }
@@ -88,7 +95,8 @@ internal sealed class AnimationState
     // PERF: each frame of the clip is resolved once for all copies of the model, which then only blend two finished poses.
     private void Bake()
     {
-        (int joints, int sockets) = (_skeleton.Joints.Length, _skeleton.Sockets.Length);
+        int joints = _skeleton.Joints.Length;
+        int sockets = _skeleton.Sockets.Length;
         _bakedSkin = new BoneMatrix[_clip.FrameCount * joints];
         _bakedSockets = new BonePose[_clip.FrameCount * sockets];
         var pose = new BonePose[_tracks.Length];

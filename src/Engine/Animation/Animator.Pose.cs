@@ -57,7 +57,9 @@ public sealed partial class Animator
 
     private Span<BonePose> Blend(Span<BonePose> pose)
     {
-        (float leftFrame, float nextFrame, float share) = (Current.Frame, _next.Frame, _fadedSeconds / _fadeSeconds);
+        float leftFrame = Current.Frame;
+        float nextFrame = _next.Frame;
+        float share = _fadedSeconds / _fadeSeconds;
         for (int bone = 0; bone < pose.Length; bone++)
         {
             BonePose left = _leavesFrozenPose ? _frozenPose[bone] : _current.State!.Sample(bone, leftFrame);

@@ -121,7 +121,12 @@ public sealed partial class Animator : Component
         foreach (Animator animator in Running.Items) animator.Advance(Time.DeltaTime);
     }
 
-    private void Cut(Playing target) => (_current, _next, _leavesFrozenPose) = (target, default, false);
+    private void Cut(Playing target)
+    {
+        _current = target;
+        _next = default;
+        _leavesFrozenPose = false;
+    }
 
     private void Fade(Playing target, float seconds)
     {
@@ -137,7 +142,9 @@ public sealed partial class Animator : Component
             _current = _next;
         }
 
-        (_next, _fadeSeconds, _fadedSeconds) = (target, seconds, 0);
+        _next = target;
+        _fadeSeconds = seconds;
+        _fadedSeconds = 0;
     }
 
     private record struct Playing(AnimationState? State, float Time)

@@ -23,5 +23,10 @@ public readonly record struct BonePose(Vector3 Position, Quaternion Rotation, Ve
     }
 
     /// <summary>Makes it an object's local placement.</summary>
-    public void ApplyTo(SceneObject target) => (target.LocalPosition, target.LocalRotation, target.LocalScale) = (Position, Rotation, Scale);
+    public void ApplyTo(SceneObject target)
+    {
+        target.LocalPosition = Position;
+        target.LocalRotation = Rotation;
+        target.LocalScale = Scale;
+    }
 }

@@ -35,7 +35,10 @@ public static class Assets
     /// <summary>Calls back in a later frame, with none when it is missing or broken.</summary>
     public static void LoadAsync<T>(string name, Action<T?> done) where T : EngineObject
     {
-        if (PackageWith(name, typeof(T)) is { } package) package.LoadAsync(name, typeof(T)).Completed += request => done(request.Asset as T);
+        if (PackageWith(name, typeof(T)) is { } package)
+        {
+            package.LoadAsync(name, typeof(T)).Completed += request => done(request.Asset as T);
+        }
         else Background.NextFrame(() => done(Load<T>(name)));
     }
 
@@ -65,7 +68,8 @@ public static class Assets
     /// <param name="findUpdate">Gives the file with a package's newer version; null where the shipped one is to be used.</param>
     public static void UseUpdates(PackageManifest current, Func<string, string?> findUpdate)
     {
-        (_updated, _findUpdate) = (current, findUpdate);
+        _updated = current;
+        _findUpdate = findUpdate;
         foreach (PackageInfo package in current.Packages) NotifyUpdated(package.Name);
     }
 
@@ -100,9 +104,11 @@ public static class Assets
 
     private static AssetPackage? OpenOnce(string fileName)
     {
-        if (ShippedPackages.TryGetValue(fileName, out AssetPackage? package) && (package is null || OpenList.Contains(package))) return package;
+        if (ShippedPackages.TryGetValue(fileName, out AssetPackage? package) && (package is null || OpenList.Contains(package)))
+            return package;
 
-        return ShippedPackages[fileName] = AssetPackage.Open(_findUpdate?.Invoke(fileName) ?? Path.Combine(PackageFolder.Shipped, fileName));
+        return ShippedPackages[fileName] =
+            AssetPackage.Open(_findUpdate?.Invoke(fileName) ?? Path.Combine(PackageFolder.Shipped, fileName));
     }
 
     private static PackageManifest ReadShippedManifest()

@@ -3,7 +3,9 @@ using System.Security.Cryptography;
 
 namespace Kel.Engine;
 
-/// <summary>Spares a process that resets the engine again and again, as tests do, decoding the same maps, models and pictures each time.</summary>
+/// <summary>
+/// Spares a process that resets the engine again and again, as tests do, decoding the same maps, models and pictures each time.
+/// </summary>
 public static class DecodedAssets
 {
     private static readonly ConcurrentDictionary<(string Package, string Entry, string Hash, Type Kind), object> Kept = [];

@@ -65,7 +65,8 @@ public sealed class CameraCollider : Component
     {
         if (!IsHidden(way, target)) return 0;
 
-        (float hidden, float free) = (0, 1);
+        float hidden = 0;
+        float free = 1;
         for (int i = 0; i < Probes; i++)
         {
             float middle = (hidden + free) / 2;
@@ -76,5 +77,6 @@ public sealed class CameraCollider : Component
         return Math.Min(free + WallGap / way.Length(), 1);
     }
 
-    private bool IsHidden(Vector3 way, Vector3 target) => way.Length() > LeastDistance && Sight.IsBlocked(target, target + way, Mask, IgnoredTag);
+    private bool IsHidden(Vector3 way, Vector3 target) =>
+        way.Length() > LeastDistance && Sight.IsBlocked(target, target + way, Mask, IgnoredTag);
 }

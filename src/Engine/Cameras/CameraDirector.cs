@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>Beside a <see cref="Camera"/>: after the late updates, gives it the place and lens of the foremost virtual camera. A change is a cut.</summary>
+/// <summary>
+/// Beside a <see cref="Camera"/>: after the late updates, gives it the place and lens of the foremost virtual camera. A change is a cut.
+/// </summary>
 public sealed class CameraDirector : Component
 {
     private static readonly List<CameraDirector> Running = [];
@@ -35,7 +37,9 @@ public sealed class CameraDirector : Component
         {
             (director.Object.Position, director.Object.Rotation) = place;
             if (director.Get<Camera>() is not { } camera) continue;
-            (camera.FieldOfView, camera.NearClip, camera.FarClip) = (live.FieldOfView, live.NearClip, live.FarClip);
+            camera.FieldOfView = live.FieldOfView;
+            camera.NearClip = live.NearClip;
+            camera.FarClip = live.FarClip;
             camera.Subject = live is OrbitCamera && live.Follow.Exists() ? live.Follow.Position : null;
         }
     }

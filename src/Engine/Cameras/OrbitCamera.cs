@@ -33,7 +33,11 @@ public sealed class OrbitCamera : VirtualCamera
     public float Heading
     {
         get;
-        set => (field, _secondsUntouched) = (Maths.Repeat(value, 360), 0);
+        set
+        {
+            field = Maths.Repeat(value, 360);
+            _secondsUntouched = 0;
+        }
     }
 
     /// <summary>0 is the bottom orbit, 1 the top one.</summary>
@@ -59,7 +63,11 @@ public sealed class OrbitCamera : VirtualCamera
     public bool Recentering
     {
         get;
-        set => (field, _secondsUntouched) = (value, 0);
+        set
+        {
+            field = value;
+            _secondsUntouched = 0;
+        }
     }
 
     public float RecenterWait { get; set; } = 1;

@@ -10,10 +10,15 @@ public sealed class TargetGroup : Component
 
     public override void LateUpdate()
     {
-        (Vector3 sum, float weight) = (default, 0);
+        Vector3 sum = default;
+        float weight = 0;
         foreach (GroupMember member in Members)
         {
-            if (member.Target.Exists()) (sum, weight) = (sum + member.Target.Position * member.Weight, weight + member.Weight);
+            if (member.Target.Exists())
+            {
+                sum += member.Target.Position * member.Weight;
+                weight += member.Weight;
+            }
         }
 
         if (weight > 0) Object.Position = sum / weight;

@@ -10,12 +10,16 @@ internal ref struct BandWriter(Span<SpriteVertex> corners, EffectPicture picture
     /// <param name="along">0 begins a new band; 1 is the picture's right edge.</param>
     public void Add(Vector3 low, Vector3 high, float along, uint color)
     {
-        (SpriteVertex lastLow, SpriteVertex lastHigh) = (_low, _high);
+        SpriteVertex lastLow = _low;
+        SpriteVertex lastHigh = _high;
         _low = new SpriteVertex(low, EffectSheet.Uv(picture, along, 0), color, surface);
         _high = new SpriteVertex(high, EffectSheet.Uv(picture, along, 1), color, surface);
         if (along == 0) return;
 
-        (_free[0], _free[1], _free[2], _free[3]) = (lastLow, lastHigh, _high, _low);
+        _free[0] = lastLow;
+        _free[1] = lastHigh;
+        _free[2] = _high;
+        _free[3] = _low;
         _free = _free[4..];
     }
 

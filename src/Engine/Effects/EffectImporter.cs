@@ -27,7 +27,8 @@ public sealed class EffectImporter : IAssetImporter
         };
         foreach (XAttribute attribute in element.Attributes()) Apply(attribute.Name.LocalName, attribute.Value, made, settings);
 
-        bool canShow = settings is not ParticleRecipe recipe || (recipe.Duration > 0 && recipe.Life.Min > 0 && recipe.Count + recipe.Rate > 0);
+        bool canShow = settings is not ParticleRecipe recipe
+            || (recipe.Duration > 0 && recipe.Life.Min > 0 && recipe.Count + recipe.Rate > 0);
         return canShow ? made : throw new InvalidDataException("Particles need a duration, a life, and a count or rate above 0");
     }
 
@@ -66,7 +67,8 @@ public sealed class EffectImporter : IAssetImporter
             else if (FindProperty(settings, name) is { } property) property.SetValue(settings, ReadValue(property.PropertyType, text));
             else throw new InvalidDataException($"'{name}' means nothing here");
         }
-        catch (Exception error) when (error is FormatException or ArgumentException or OverflowException or InvalidCastException or TargetInvocationException)
+        catch (Exception error) when (error is FormatException or ArgumentException or OverflowException or InvalidCastException
+            or TargetInvocationException)
         {
             throw new InvalidDataException($"'{text}' is no value for '{name}'");
         }

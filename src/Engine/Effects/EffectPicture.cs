@@ -16,7 +16,8 @@ public static class EffectSheet
     /// <summary>In cells from the top left. Each sixteen fill four rows: eight small ones, four wide ones, four large ones.</summary>
     public static (int X, int Y, int Width, int Height) CellOf(EffectPicture picture)
     {
-        (int place, int top) = ((int)picture % 16, (int)picture / 16 * 4);
+        int place = (int)picture % 16;
+        int top = (int)picture / 16 * 4;
         return place switch
         {
             < 8 => (place, top, 1, 1),

@@ -23,13 +23,18 @@ public sealed class FracturedObject : Component
 
         // Each triangle goes to the nearest of some seeds, which are triangles themselves.
         int[][] triangles = [.. mesh.Indices.ToArray().Chunk(3)];
-        Vector3[] seeds = [.. Enumerable.Range(0, ChunkCount).Select(seed => CentreOf(triangles[seed * triangles.Length / ChunkCount])).Distinct()];
-        foreach (IGrouping<Vector3, int[]> shard in triangles.GroupBy(corners => seeds.MinBy(seed => Vector3.DistanceSquared(seed, CentreOf(corners)))))
+        Vector3[] seeds = [.. Enumerable.Range(0, ChunkCount).Select(seed =>
+            CentreOf(triangles[seed * triangles.Length / ChunkCount])).Distinct()];
+        foreach (IGrouping<Vector3, int[]> shard in triangles.GroupBy(
+            corners => seeds.MinBy(seed => Vector3.DistanceSquared(seed, CentreOf(corners)))))
         {
-            MeshVertex[] vertices = [.. shard.SelectMany(corners => corners).Select(at => mesh.Vertices[at] with { Position = mesh.Vertices[at].Position - shard.Key })];
+            MeshVertex[] vertices = [.. shard
+                .SelectMany(corners => corners)
+                .Select(at => mesh.Vertices[at] with { Position = mesh.Vertices[at].Position - shard.Key })];
             var piece = new SceneObject("Chunk", source.Object) { Layer = source.Object.Layer, LocalPosition = shard.Key };
             MeshRenderer renderer = piece.Add<MeshRenderer>();
-            (renderer.Mesh, renderer.SharedMaterial) = (new Mesh("Chunk", vertices, [.. Enumerable.Range(0, vertices.Length)]), source.SharedMaterial);
+            renderer.Mesh = new Mesh("Chunk", vertices, [.. Enumerable.Range(0, vertices.Length)]);
+            renderer.SharedMaterial = source.SharedMaterial;
             _chunks.Add(new Chunk(piece));
             chunks.Add(piece);
         }
@@ -37,7 +42,8 @@ public sealed class FracturedObject : Component
         source.Enabled = false;
         return true;
 
-        Vector3 CentreOf(int[] corners) => (mesh.Vertices[corners[0]].Position + mesh.Vertices[corners[1]].Position + mesh.Vertices[corners[2]].Position) / 3;
+        Vector3 CentreOf(int[] corners) =>
+            (mesh.Vertices[corners[0]].Position + mesh.Vertices[corners[1]].Position + mesh.Vertices[corners[2]].Position) / 3;
     }
 
     /// <summary>Throws the chunks away from a place in the world. They come to rest at the height of this object.</summary>
@@ -48,7 +54,8 @@ public sealed class FracturedObject : Component
         _hasExploded = _chunks.Count > 0;
         foreach (Chunk chunk in _chunks)
         {
-            chunk.Velocity = ((chunk.Object.Position - position).Normalized() + Vector3.UnitY * 0.6f) * force * SpeedPerForce * Chance.Range(0.6f, 1f);
+            chunk.Velocity =
+                ((chunk.Object.Position - position).Normalized() + Vector3.UnitY * 0.6f) * force * SpeedPerForce * Chance.Range(0.6f, 1f);
             chunk.Spin = new Vector3(Chance.Range(-360f, 360f), Chance.Range(-360f, 360f), 0);
             chunk.SecondsLeft = Chance.Range(Lifetime.Min, Lifetime.Max);
         }
@@ -76,10 +83,16 @@ public sealed class FracturedObject : Component
         {
             Velocity -= Vector3.UnitY * Gravity * seconds;
             Vector3 place = Object.Position + Velocity * seconds;
-            if (place.Y < floor && Velocity.Y < 0) (place.Y, Velocity, Spin) = (floor, Velocity * new Vector3(0.5f, -0.3f, 0.5f), Spin / 2);
+            if (place.Y < floor && Velocity.Y < 0)
+            {
+                place.Y = floor;
+                Velocity *= new Vector3(0.5f, -0.3f, 0.5f);
+                Spin /= 2;
+            }
 
             SecondsLeft -= seconds;
-            (Object.Position, Object.LocalScale) = (place, new Vector3(Maths.Clamp01(SecondsLeft / ShrinkSeconds)));
+            Object.Position = place;
+            Object.LocalScale = new Vector3(Maths.Clamp01(SecondsLeft / ShrinkSeconds));
             Object.Rotation = Quaternion.Normalize(Object.Rotation * Rotations.Euler(Spin * seconds));
             if (SecondsLeft <= 0) Object.Destroy();
         }

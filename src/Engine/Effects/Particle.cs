@@ -22,7 +22,8 @@ internal readonly record struct Particle(double Born, uint Seed, Vector3 Origin)
     {
         (Vector3 start, Vector3 outwards) = Birth(recipe);
         float glided = recipe.Drag > 0 ? (1 - MathF.Exp(-recipe.Drag * age)) / recipe.Drag : age;
-        Vector3 place = start + (outwards * recipe.Speed.At(Chance(Draw.Speed)) + recipe.Velocity) * glided + recipe.Acceleration * (age * age / 2);
+        Vector3 place =
+            start + (outwards * recipe.Speed.At(Chance(Draw.Speed)) + recipe.Velocity) * glided + recipe.Acceleration * (age * age / 2);
         return recipe.Orbit == default ? place : Rotations.Yaw(recipe.Orbit.At(Chance(Draw.Orbit)) * age).Turn(place);
     }
 
@@ -31,7 +32,8 @@ internal readonly record struct Particle(double Born, uint Seed, Vector3 Origin)
         // Particles born together have seeds in a row.
         float around = recipe is { Evenly: true, Count: > 0 } ? Seed % recipe.Count / (float)recipe.Count : Chance(Draw.Around);
         (float sin, float cos) = MathF.SinCos(around * MathF.Tau);
-        float rise = Chance(Draw.Rise) * 2 - 1, depth = Chance(Draw.Depth);
+        float rise = Chance(Draw.Rise) * 2 - 1;
+        float depth = Chance(Draw.Depth);
         var level = new Vector3(sin, 0, cos);
         Vector3 outwards = recipe.Shape == BirthShape.Sphere ? level * MathF.Sqrt(1 - rise * rise) + Vector3.UnitY * rise : level;
         Vector3 start = recipe.Shape switch

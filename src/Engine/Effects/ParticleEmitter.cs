@@ -53,7 +53,12 @@ public sealed class ParticleEmitter : EffectRenderer
     {
         _particles.Clear();
         _particles.EnsureCapacity(MostAtOnce());
-        (_now, _rounds, _streamed, _emitting, IsPaused, _radius) = (-Recipe.Delay, 0, 0, IsRunning, false, Recipe.Radius);
+        _now = -Recipe.Delay;
+        _rounds = 0;
+        _streamed = 0;
+        _emitting = IsRunning;
+        IsPaused = false;
+        _radius = Recipe.Radius;
     }
 
     /// <summary>Emits no more, and lets the particles live on.</summary>
@@ -75,7 +80,8 @@ public sealed class ParticleEmitter : EffectRenderer
 
         _seenInFrame = Time.FrameCount;
         int quads = _particles.Count * ParticlePainter.QuadsOf(Recipe.Form);
-        var painter = new ParticlePainter(Recipe, Object, list.Camera, list.AddQuads(quads, material, material.RenderQueue, Object.Position));
+        var painter =
+            new ParticlePainter(Recipe, Object, list.Camera, list.AddQuads(quads, material, material.RenderQueue, Object.Position));
         foreach (Particle particle in _particles) painter.Paint(particle, (float)(_now - particle.Born), Tint);
     }
 

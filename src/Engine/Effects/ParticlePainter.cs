@@ -18,7 +18,9 @@ internal ref struct ParticlePainter(ParticleRecipe recipe, SceneObject emitter, 
 
     // The ground would cut a straight edge into a cloud, so clouds are drawn a little before their place.
     private readonly float _advance =
-        camera.ShowsWorld && recipe.Picture is EffectPicture.Smoke or EffectPicture.Flame or EffectPicture.Fire or EffectPicture.Burst ? 1 : 0;
+        camera.ShowsWorld && recipe.Picture is EffectPicture.Smoke or EffectPicture.Flame or EffectPicture.Fire or EffectPicture.Burst
+            ? 1
+            : 0;
 
     private BandWriter _band = new(corners, recipe.Picture, new Vector4(recipe.Cover, recipe.Glow, 0, 0));
 
@@ -37,13 +39,18 @@ internal ref struct ParticlePainter(ParticleRecipe recipe, SceneObject emitter, 
         Color shade = Along(recipe.Colors, share, Color.Lerp) * tint;
         shade = shade with { A = shade.A * Along(recipe.Fade, share, float.Lerp) };
         uint color = shade.Packed;
-        Vector3 place = particle.PlaceAt(age, recipe), centre = (recipe.InWorld ? particle.Origin : emitter.Position) + ToWorld(place);
+        Vector3 place = particle.PlaceAt(age, recipe);
+        Vector3 centre = (recipe.InWorld ? particle.Origin : emitter.Position) + ToWorld(place);
 
         switch (recipe.Form)
         {
             case ParticleForm.Sprite:
                 (float sin, float cos) = MathF.SinCos(angle * Maths.ToRadians);
-                _band.AddQuad(centre - _sight * (size * _advance), (_right * cos - _up * sin) * size, (_up * cos + _right * sin) * size * recipe.Aspect, color);
+                _band.AddQuad(
+                    centre - _sight * (size * _advance),
+                    (_right * cos - _up * sin) * size,
+                    (_up * cos + _right * sin) * size * recipe.Aspect,
+                    color);
                 break;
             case ParticleForm.Spark:
                 Vector3 way = ToWorld(place - particle.PlaceAt(age - 0.02f, recipe)).Normalized();
@@ -56,7 +63,9 @@ internal ref struct ParticlePainter(ParticleRecipe recipe, SceneObject emitter, 
                 PaintRing(centre, angle, 360, size, size * (1 + recipe.Lean), Standing(Vector3.UnitY, size, share), shade);
                 break;
             case ParticleForm.Front:
-                PaintRing(centre, angle - recipe.Sweep / 2, recipe.Sweep, size, size * (1 + recipe.Lean), Standing(Vector3.UnitY, size, share), shade);
+                PaintRing(
+                    centre, angle - recipe.Sweep / 2, recipe.Sweep, size,
+                    size * (1 + recipe.Lean), Standing(Vector3.UnitY, size, share), shade);
                 break;
             case ParticleForm.Upright:
                 Vector3 half = Standing(Vector3.UnitY + (place with { Y = 0 }).Normalized() * recipe.Lean, size, share);
@@ -84,7 +93,9 @@ internal ref struct ParticlePainter(ParticleRecipe recipe, SceneObject emitter, 
     {
         const float MostShrinking = 0.2f;
         Vector3 toEye = camera.Object.Position - centre;
-        float shrinking = camera.ShowsWorld && !camera.Orthographic && toEye.Y > 0 ? Math.Min(size * ClearedSlope / toEye.Y, MostShrinking) : 0;
+        float shrinking = camera.ShowsWorld && !camera.Orthographic && toEye.Y > 0
+            ? Math.Min(size * ClearedSlope / toEye.Y, MostShrinking)
+            : 0;
         size *= 1 - shrinking;
         _band.AddQuad(centre + toEye * shrinking, Level(angle + 90) * size, Level(angle) * size * recipe.Aspect, color);
     }
@@ -97,7 +108,8 @@ internal ref struct ParticlePainter(ParticleRecipe recipe, SceneObject emitter, 
         {
             for (int i = 0; i <= pieces; i++)
             {
-                float share = (first + i) / (float)RingPieces, swell = 1;
+                float share = (first + i) / (float)RingPieces;
+                float swell = 1;
                 if (recipe.Form == ParticleForm.Front)
                 {
                     swell = Math.Min(6 * share * (1 - share), 1);
@@ -112,7 +124,8 @@ internal ref struct ParticlePainter(ParticleRecipe recipe, SceneObject emitter, 
 
     private void PaintBeam(Particle particle, Vector3 start, float size, uint color)
     {
-        Vector3 reach = ToWorld(recipe.Reach), side = Across(reach);
+        Vector3 reach = ToWorld(recipe.Reach);
+        Vector3 side = Across(reach);
         int pieces = QuadsOf(recipe.Form);
         for (int i = 0; i <= pieces; i++)
         {

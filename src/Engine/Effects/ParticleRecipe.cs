@@ -99,7 +99,13 @@ public sealed class ParticleRecipe
     public float Lean { get; init; } = 0.1f;
 
     /// <summary>How often the picture goes round a wall: 1, 2, 3, 4, 6, 8 or 12.</summary>
-    public int Tiles { get; init => field = value > 0 && ParticlePainter.RingPieces % value == 0 ? value : throw new ArgumentException("These tiles don't fill a wall."); } = 1;
+    public int Tiles
+    {
+        get;
+        init => field = value > 0 && ParticlePainter.RingPieces % value == 0
+            ? value
+            : throw new ArgumentException("These tiles don't fill a wall.");
+    } = 1;
 
     public Spread Angle { get; init; }
     public Spread Spin { get; init; }

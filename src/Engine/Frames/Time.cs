@@ -45,7 +45,11 @@ public static class Time
     internal static void Reset(bool driven)
     {
         // The frame count goes on: caches compare against it.
-        (Now, RealtimeSinceStart, DeltaTime, UnscaledDeltaTime, Scale) = (0, 0, 0, 0, 1);
+        Now = 0;
+        RealtimeSinceStart = 0;
+        DeltaTime = 0;
+        UnscaledDeltaTime = 0;
+        Scale = 1;
         IsDriven = driven;
         _start = driven ? DrivenStart : DateTimeOffset.UtcNow;
     }

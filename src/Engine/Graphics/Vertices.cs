@@ -71,7 +71,9 @@ public struct MeshInstance(in Matrix4x4 toWorld, Vector4 tint)
     /// <summary>1 where the projector draws on the instance, else 0.</summary>
     internal float Projected = 0;
 
-    /// <summary>How much the ground rises below a figure, for each metre along x and z. Its feet follow it, and its trunk stays upright.</summary>
+    /// <summary>
+    /// How much the ground rises below a figure, for each metre along x and z. Its feet follow it, and its trunk stays upright.
+    /// </summary>
     internal Vector2 Slope = default;
 
     public MeshInstance(in Matrix4x4 toWorld) : this(toWorld, Vector4.One)

@@ -29,7 +29,8 @@ public static class Discovery
         for (int i = 1; i < found.Count; i++)
         {
             // Assemblies load on first use, which may be yet to come. Ours are those with their own documentation file.
-            var ours = found[i].GetReferencedAssemblies().Where(name => File.Exists(Path.Combine(AppContext.BaseDirectory, name.Name + ".xml")));
+            var ours =
+                found[i].GetReferencedAssemblies().Where(name => File.Exists(Path.Combine(AppContext.BaseDirectory, name.Name + ".xml")));
             found.AddRange([.. ours.Select(Assembly.Load).Where(UsesEngine).Except(found)]);
         }
 

@@ -88,7 +88,9 @@ public static class GameHost
 
             // Drawing in software takes a good part of a second, so an unseen run draws only what is asked for.
             bool wanted = robot is { WantsPicture: true };
-            Renderer.DrawsFrame = (window is null && Time.FrameCount % FramesPerNullDrawing == 0) || wanted || (seen && !Screen.IsMinimized);
+            Renderer.DrawsFrame = (window is null && Time.FrameCount % FramesPerNullDrawing == 0)
+                || wanted
+                || (seen && !Screen.IsMinimized);
 
             long now = Stopwatch.GetTimestamp();
             FrameLoop.Step(Time.IsDriven ? FrameLoop.DrivenStep : (float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);

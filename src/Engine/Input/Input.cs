@@ -81,7 +81,10 @@ public static class Input
         Current.Clear();
         HeldKeys.Clear();
         Array.Clear(HeldButtons);
-        (Pointer, Stick, Wheel, TextCaret) = (default, default, 0, null);
+        Pointer = default;
+        Stick = default;
+        Wheel = 0;
+        TextCaret = null;
     }
 
     private static void Apply(InputEvent input)

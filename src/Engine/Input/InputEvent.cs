@@ -38,7 +38,8 @@ public readonly record struct InputEvent(InputKind Kind)
 
     public static InputEvent Scroll(float notches) => new(InputKind.Wheel) { Wheel = notches };
 
-    public static InputEvent KeyDown(Key key, KeyModifiers modifiers = default) => new(InputKind.KeyDown) { Key = key, Modifiers = modifiers };
+    public static InputEvent KeyDown(Key key, KeyModifiers modifiers = default) =>
+        new(InputKind.KeyDown) { Key = key, Modifiers = modifiers };
 
     public static InputEvent KeyUp(Key key) => new(InputKind.KeyUp) { Key = key };
 

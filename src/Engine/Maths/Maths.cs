@@ -44,7 +44,9 @@ public static class Maths
     /// <summary>One step of a critically damped spring that gets there in about the given time.</summary>
     public static float SmoothDamp(float from, float to, ref float velocity, float seconds, float deltaTime)
     {
-        float omega = 2 / seconds, gap = from - to, decay = MathF.Exp(-omega * deltaTime);
+        float omega = 2 / seconds;
+        float gap = from - to;
+        float decay = MathF.Exp(-omega * deltaTime);
         float drift = (velocity + omega * gap) * deltaTime;
         velocity = (velocity - omega * drift) * decay;
         return to + (gap + drift) * decay;

@@ -11,16 +11,24 @@ public sealed class NavAgent : Component
     private const float WarpWithin = 2;
     private const float DestinationWithin = 50;
 
+    private const float SwingSeconds = 0.3f;
+    private const float LeastSwing = 1;
+
     private readonly List<Vector3> _corners = new(16);
     private int _next;
     private Vector3 _leftAt;
     private (NavMesh? Mesh, int Version) _plannedOn;
+    private float _bodyLag;
 
     /// <summary>Metres a second, measured over the ground.</summary>
     public float Speed { get; set; } = 3.5f;
 
     /// <summary>Degrees a second by which it turns into its way; 0 leaves the rotation alone.</summary>
     public float AngularSpeed { get; set; } = 720;
+
+    /// <summary>What is seen of it, below its object: where the object turns at once, the body swings round within a step or two.</summary>
+    [field: Cloned(false)]
+    public SceneObject? Body { get; set; }
 
     public float StoppingDistance { get; set; }
 
@@ -59,7 +67,8 @@ public sealed class NavAgent : Component
     {
         get
         {
-            (float distance, Vector3 from) = (0, Object.Position);
+            float distance = 0;
+            Vector3 from = Object.Position;
             for (int i = _next; i < _corners.Count; from = _corners[i++]) distance += (_corners[i] - from).Flat().Length();
             return distance;
         }
@@ -106,11 +115,13 @@ public sealed class NavAgent : Component
     {
         Navigation.Agents.Remove(this);
         ResetPath();
+        if (_bodyLag != 0) SwingBody(0);
     }
 
     internal void Step(NavMesh mesh, float seconds)
     {
         Velocity = default;
+        if (_bodyLag != 0) SwingBody(_bodyLag * (1 - Maths.Damp(SwingSeconds, seconds)));
         if (HasPath && _plannedOn.Mesh != mesh) ForgetPath();
         if (!HasPath || IsStopped || seconds <= 0) return;
 
@@ -151,7 +162,18 @@ public sealed class NavAgent : Component
 
         float yaw = Rotations.YawOf(Object.Forward);
         float turn = Maths.DeltaAngle(yaw, Rotations.YawOf(direction));
-        if (MathF.Abs(turn) > 0.01f) Object.Rotation = Rotations.Yaw(Maths.MoveTowards(yaw, yaw + turn, AngularSpeed * seconds));
+        if (MathF.Abs(turn) <= 0.01f) return;
+
+        turn = Maths.MoveTowards(0, turn, AngularSpeed * seconds);
+        Object.Rotation = Rotations.Yaw(yaw + turn);
+        SwingBody(Maths.DeltaAngle(turn, _bodyLag));
+    }
+
+    /// <param name="lag">The degrees by which the body is still behind.</param>
+    private void SwingBody(float lag)
+    {
+        _bodyLag = Body.Exists() && MathF.Abs(lag) >= LeastSwing ? lag : 0;
+        if (Body.Exists()) Body.LocalRotation = Rotations.Yaw(_bodyLag);
     }
 
     private void Plan(NavMesh mesh, Vector3 goal)

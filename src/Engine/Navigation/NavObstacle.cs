@@ -12,7 +12,8 @@ public sealed class NavObstacle : Component
 
     public override void Update()
     {
-        Vector3 center = Object.ToWorld(Center), size = Vector3.Abs(Size * Object.WorldScale);
+        Vector3 center = Object.ToWorld(Center);
+        Vector3 size = Vector3.Abs(Size * Object.WorldScale);
         CutFrom(Navigation.Mesh, new CutOut(new Vector2(center.X, center.Z), new Vector2(size.X, size.Z), Rotations.YawOf(Object.Forward)));
     }
 

@@ -80,7 +80,8 @@ public sealed class CloneMap
 
     private static CopyPlan Plan(Type type)
     {
-        ILookup<bool, FieldInfo> fields = FindCopiedFields(type).ToLookup(field => field.FieldType.IsValueType || field.FieldType == typeof(string));
+        ILookup<bool, FieldInfo> fields =
+            FindCopiedFields(type).ToLookup(field => field.FieldType.IsValueType || field.FieldType == typeof(string));
         return new CopyPlan(fields.Contains(true) ? CompileCopy(fields[true]) : null, [.. fields[false]]);
     }
 
@@ -102,7 +103,9 @@ public sealed class CloneMap
     }
 
     private static FieldInfo[] FindCopiedFields(Type? type) =>
-        type is null || type == typeof(EngineObject) ? [] : [.. FindCopiedFields(type.BaseType), .. type.GetFields(Declared).Where(IsCopied)];
+        type is null || type == typeof(EngineObject)
+            ? []
+            : [.. FindCopiedFields(type.BaseType), .. type.GetFields(Declared).Where(IsCopied)];
 
     private static bool IsCopied(FieldInfo field)
     {

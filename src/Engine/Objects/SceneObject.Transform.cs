@@ -153,7 +153,9 @@ public sealed partial class SceneObject
 
     private void KeepWorldUnder(SceneObject? parent)
     {
-        (Vector3 position, Quaternion rotation, Vector3 scale) = (Position, Rotation, WorldScale);
+        Vector3 position = Position;
+        Quaternion rotation = Rotation;
+        Vector3 scale = WorldScale;
         _localPosition = parent is null ? position : parent.TryToLocal(position) ?? _localPosition;
         _localRotation = parent is null ? rotation : Quaternion.Conjugate(parent.Rotation) * rotation;
 

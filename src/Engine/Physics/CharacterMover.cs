@@ -7,7 +7,11 @@ public sealed class CharacterMover : CapsuleCollider
     private const float FloorSlope = 0.6f;
     private const int MostSteps = 256;
 
-    public CharacterMover() => (Radius, Center) = (0.3f, Vector3.UnitY);
+    public CharacterMover()
+    {
+        Radius = 0.3f;
+        Center = Vector3.UnitY;
+    }
 
     /// <summary>The layers that it collides with. What only blocks the camera is left out.</summary>
     public int Mask { get; set; } = ~Layers.Mask(Layers.BlockCamera, Layers.UI);

@@ -1,12 +1,16 @@
 namespace Kel.Engine;
 
-/// <summary>A shape that <see cref="Physics"/> finds while it runs, on its object's layer. It belongs to the 3D world, not to widgets.</summary>
+/// <summary>
+/// A shape that <see cref="Physics"/> finds while it runs, on its object's layer. It belongs to the 3D world, not to widgets.
+/// </summary>
 public abstract class Collider : Component
 {
     private int? _fittedTo;
     private Extent _extent;
 
-    /// <summary>A trigger stops no <see cref="CharacterMover"/>, and reports to the <see cref="ITriggerListener"/>s of its object.</summary>
+    /// <summary>
+    /// A trigger stops no <see cref="CharacterMover"/>, and reports to the <see cref="ITriggerListener"/>s of its object.
+    /// </summary>
     public bool IsTrigger { get; set; }
 
     /// <summary>Reading it also brings the shape up to date: queries look at it before they look at the shape.</summary>
@@ -14,7 +18,12 @@ public abstract class Collider : Component
     {
         get
         {
-            if (_fittedTo != Object.WorldVersion) (_extent, _fittedTo) = (Fit(), Object.WorldVersion);
+            if (_fittedTo != Object.WorldVersion)
+            {
+                _extent = Fit();
+                _fittedTo = Object.WorldVersion;
+            }
+
             return _extent;
         }
     }

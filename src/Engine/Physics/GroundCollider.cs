@@ -50,8 +50,14 @@ public sealed class GroundCollider : Collider
         _origin = Object.Position;
         if (Heights is null) return default;
 
-        (float low, float high) = (float.MaxValue, float.MinValue);
-        foreach (float height in Heights.Corners) (low, high) = (Math.Min(low, height), Math.Max(high, height));
+        float low = float.MaxValue;
+        float high = float.MinValue;
+        foreach (float height in Heights.Corners)
+        {
+            low = Math.Min(low, height);
+            high = Math.Max(high, height);
+        }
+
         return new Extent(_origin + new Vector3(0, low - 1, 0), _origin + new Vector3(Heights.Size.X, high + 1, Heights.Size.Y));
     }
 
@@ -61,7 +67,8 @@ public sealed class GroundCollider : Collider
         while (Clearance(ray.At(distance)) > 0)
         {
             if (distance >= end) return false;
-            (above, distance) = (distance, Math.Min(distance + Heights!.CellSize / 2, end));
+            above = distance;
+            distance = Math.Min(distance + Heights!.CellSize / 2, end);
         }
 
         for (int i = 0; i < 10; i++)

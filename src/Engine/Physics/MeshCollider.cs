@@ -12,10 +12,15 @@ public sealed class MeshCollider : Collider
 
     internal override bool Raycast(Ray ray, float maxDistance, out float distance, out Vector3 normal)
     {
-        (distance, normal) = (float.PositiveInfinity, default);
+        distance = float.PositiveInfinity;
+        normal = default;
         foreach (Triangle triangle in _triangles)
         {
-            if (triangle.Raycast(ray, out float found, out Vector3 facing) && found < distance) (distance, normal) = (found, facing);
+            if (triangle.Raycast(ray, out float found, out Vector3 facing) && found < distance)
+            {
+                distance = found;
+                normal = facing;
+            }
         }
 
         return float.IsFinite(distance);

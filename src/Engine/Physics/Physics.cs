@@ -14,7 +14,8 @@ public static class Physics
     }
 
     /// <summary>The nearest hit. A collider in which the ray starts isn't hit, nor is one whose object has the ignored tag.</summary>
-    public static bool Raycast(Ray ray, out RayHit hit, float maxDistance = float.MaxValue, int mask = Layers.All, string? ignoredTag = null)
+    public static bool Raycast(
+        Ray ray, out RayHit hit, float maxDistance = float.MaxValue, int mask = Layers.All, string? ignoredTag = null)
     {
         hit = default;
         foreach (Collider collider in Colliders)

@@ -18,7 +18,8 @@ public abstract class RoundCollider : Collider
 
     private protected override Extent Fit()
     {
-        Vector3 scale = Vector3.Abs(Object.WorldScale), center = Object.ToWorld(Center);
+        Vector3 scale = Vector3.Abs(Object.WorldScale);
+        Vector3 center = Object.ToWorld(Center);
         float radius = Radius * Math.Max(scale.X, scale.Z);
         Vector3 half = Object.Up * Math.Max(Length * scale.Y / 2 - radius, 0);
         Shape = new Capsule(center - half, center + half, radius);

@@ -47,7 +47,8 @@ public sealed unsafe partial class NativeWindow
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING:
                 string composed = next.edit.GetText() ?? "";
-                Input.Post(InputEvent.Composing(composed, next.edit.start < 0 ? composed.Length : Math.Min(next.edit.start, composed.Length)));
+                Input.Post(
+                    InputEvent.Composing(composed, next.edit.start < 0 ? composed.Length : Math.Min(next.edit.start, composed.Length)));
                 break;
         }
     }

@@ -61,7 +61,8 @@ public sealed unsafe partial class NativeWindow : IDisposable
         using var picture = new SKBitmap(new SKImageInfo(IconSide, IconSide, SKColorType.Rgba8888, SKAlphaType.Premul));
         picture.Erase(SKColors.Transparent);
         using (var canvas = new SKCanvas(picture)) draw(canvas);
-        SDL_Surface* icon = SDL_CreateSurfaceFrom(IconSide, IconSide, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, picture.GetPixels(), picture.RowBytes);
+        SDL_Surface* icon =
+            SDL_CreateSurfaceFrom(IconSide, IconSide, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, picture.GetPixels(), picture.RowBytes);
         SDL_SetWindowIcon(_window, icon);
         SDL_DestroySurface(icon);
     }

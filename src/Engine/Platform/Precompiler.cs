@@ -23,7 +23,8 @@ public static class Precompiler
     /// <summary>For a background thread. None of their code runs.</summary>
     public static void Compile(IEnumerable<Type> types)
     {
-        foreach (MethodBase method in types.SelectMany(type => type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared & ~BindingFlags.Static))))
+        foreach (MethodBase method in types.SelectMany(
+            type => type.GetMethods(Declared).Concat<MethodBase>(type.GetConstructors(Declared & ~BindingFlags.Static))))
         {
             if (!method.IsAbstract && !method.ContainsGenericParameters && !method.DeclaringType!.IsAssignableTo(typeof(Delegate)))
             {

@@ -10,7 +10,10 @@ public sealed class WebRequest : IWaitable, IDisposable
     private static readonly HttpClient Client = new() { Timeout = Timeout.InfiniteTimeSpan };
 
     // A proxy that the user has set up can't reach a server on this machine.
-    private static readonly HttpClient LocalClient = new(new SocketsHttpHandler { UseProxy = false }) { Timeout = Timeout.InfiniteTimeSpan };
+    private static readonly HttpClient LocalClient = new(new SocketsHttpHandler { UseProxy = false })
+    {
+        Timeout = Timeout.InfiniteTimeSpan,
+    };
 
     private readonly CancellationTokenSource _cancel = new();
     private readonly TimeSpan _patience = Patience;

@@ -22,6 +22,10 @@ internal sealed class RunningSet<T> where T : Component
 
         T last = _items[^1];
         _items.RemoveAt(_items.Count - 1);
-        if (last != item) (_items[place], _places[last]) = (last, place);
+        if (last != item)
+        {
+            _items[place] = last;
+            _places[last] = place;
+        }
     }
 }

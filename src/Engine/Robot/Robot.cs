@@ -108,7 +108,8 @@ public sealed class Robot : IDisposable
         byte[] pixels = Renderer.ReadPixels();
         for (int alpha = 3; alpha < pixels.Length; alpha += 4) pixels[alpha] = byte.MaxValue;
 
-        using var image = SKImage.FromPixelCopy(new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Rgba8888, SKAlphaType.Opaque), pixels);
+        using var image =
+            SKImage.FromPixelCopy(new SKImageInfo(Screen.Width, Screen.Height, SKColorType.Rgba8888, SKAlphaType.Opaque), pixels);
         using SKData file = image.Encode(SKEncodedImageFormat.Png, 100);
         try
         {

@@ -10,7 +10,9 @@ internal static class TurnCommand
     private const string Both = "both";
     private const float Patience = 300;
 
-    /// <summary><c>turn host|guest|both</c>: waits until the other game is here too. The lines up to the next turn are that one's.</summary>
+    /// <summary>
+    /// <c>turn host|guest|both</c>: waits until the other game is here too. The lines up to the next turn are that one's.
+    /// </summary>
     [RobotCommand("turn")]
     public static IEnumerator Take(RobotCall call)
     {

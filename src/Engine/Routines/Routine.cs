@@ -95,7 +95,8 @@ public sealed class Routine : IWaitable
             // One that ended inside its own start costs no frame, just like a nested iterator.
             if (_awaited is Routine { IsDone: true } ended && ended._waitingSinceFrame == 0 && ended.TakeFreePass()) continue;
 
-            (_waitingSinceFrame, _waitingSince) = (Time.FrameCount, Time.Now);
+            _waitingSinceFrame = Time.FrameCount;
+            _waitingSince = Time.Now;
             return;
         }
     }

@@ -16,7 +16,8 @@ internal sealed class LampHalos : ObjectRenderer
         float glow = Lighting.Current.LampGlow;
         if (list.IsShadow || glow <= 0) return;
 
-        (Vector3 right, Vector3 up) = (list.Camera.Object.Right, list.Camera.Object.Up);
+        Vector3 right = list.Camera.Object.Right;
+        Vector3 up = list.Camera.Object.Up;
         foreach (Lamp lamp in Lamps)
         {
             Vector3 toEye = list.Eye - lamp.Position;
@@ -24,7 +25,8 @@ internal sealed class LampHalos : ObjectRenderer
             if (toEye.Length() > Farthest || !list.Frustum.Touches(lamp.Position, radius)) continue;
 
             // Drawn a little before the lamp, whose own housing would cut it.
-            Vector3 color = Vector3.SquareRoot(Vector3.Normalize(lamp.Color)), centre = lamp.Position + toEye.Normalized() * 0.4f;
+            Vector3 color = Vector3.SquareRoot(Vector3.Normalize(lamp.Color));
+            Vector3 centre = lamp.Position + toEye.Normalized() * 0.4f;
             float flicker = 1 + 0.07f * MathF.Sin((float)Time.Now * 6 + lamp.Position.X * 5 + lamp.Position.Z);
             Span<SpriteVertex> quad = list.AddQuads(1, _material, _material.RenderQueue, list.Eye);
             var tint = new Color(color.X, color.Y, color.Z, Opacity * glow * flicker);

@@ -24,7 +24,8 @@ internal sealed class Motes : ObjectRenderer
         if (list.IsShadow || list.Camera.Orthographic) return;
 
         SceneObject camera = list.Camera.Object;
-        Vector3 centre = (list.Eye + camera.Forward * (Side * 0.45f)).Flat(), corner = centre - new Vector3(Side / 2, 0, Side / 2);
+        Vector3 centre = (list.Eye + camera.Forward * (Side * 0.45f)).Flat();
+        Vector3 corner = centre - new Vector3(Side / 2, 0, Side / 2);
         Span<SpriteVertex> quads = list.AddQuads(Count, _material, _material.RenderQueue, list.Eye);
         for (int i = 0; i < Count; i++)
         {

@@ -54,7 +54,15 @@ public sealed class SceneAsset : EngineObject
 
         var air = new SceneObject("Air", root);
         air.Add<LampHalos>().Lamps = [.. _file.Lamps];
-        if (_file.Motes != MoteKind.None) air.Add<Motes>(motes => (motes.Kind, motes.Color) = (_file.Motes, Color.FromRgb(_file.MoteColor)));
+        if (_file.Motes != MoteKind.None)
+        {
+            air.Add<Motes>(motes =>
+            {
+                motes.Kind = _file.Motes;
+                motes.Color = Color.FromRgb(_file.MoteColor);
+            });
+        }
+
         return root;
     }
 
@@ -68,7 +76,12 @@ public sealed class SceneAsset : EngineObject
     private static Texture? Tiling(string name, bool mipmaps)
     {
         Texture? texture = Assets.Load<Texture>(name);
-        if (texture is not null) (texture.Wrap, texture.Mipmaps) = (TextureWrap.Repeat, mipmaps);
+        if (texture is not null)
+        {
+            texture.Wrap = TextureWrap.Repeat;
+            texture.Mipmaps = mipmaps;
+        }
+
         return texture;
     }
 

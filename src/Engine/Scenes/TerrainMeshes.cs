@@ -47,7 +47,8 @@ internal sealed class TerrainMeshes
 
     public List<Mesh> Water { get; } = [];
 
-    private LandSample At(int x, int z) => _samples[Math.Clamp(z, 0, _terrain.Size) * (_terrain.Size + 1) + Math.Clamp(x, 0, _terrain.Size)];
+    private LandSample At(int x, int z) =>
+        _samples[Math.Clamp(z, 0, _terrain.Size) * (_terrain.Size + 1) + Math.Clamp(x, 0, _terrain.Size)];
 
     private bool IsUnderWater(int x, int z)
     {
@@ -65,7 +66,8 @@ internal sealed class TerrainMeshes
     private MeshVertex GroundVertex(int x, int z) => new()
     {
         Position = new Vector3(x + _terrain.Origin, At(x, z).Ground * Centimetre, z + _terrain.Origin),
-        Normal = Vector3.Normalize(new(At(x - 1, z).Ground - At(x + 1, z).Ground, 2 / Centimetre, At(x, z - 1).Ground - At(x, z + 1).Ground)),
+        Normal = Vector3.Normalize(
+            new(At(x - 1, z).Ground - At(x + 1, z).Ground, 2 / Centimetre, At(x, z - 1).Ground - At(x, z + 1).Ground)),
         Uv = new Vector2(x, z) / _terrain.Size,
         Color = Color.White.Packed,
     };
@@ -89,7 +91,8 @@ internal sealed class TerrainMeshes
             {
                 if (!hasCell(left + x, near + z)) continue;
 
-                (int first, int opposite) = (Corner(x, z), Corner(x + step, z + step));
+                int first = Corner(x, z);
+                int opposite = Corner(x + step, z + step);
                 indices.AddRange([first, Corner(x, z + step), opposite, first, opposite, Corner(x + step, z)]);
             }
         }

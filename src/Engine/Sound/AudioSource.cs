@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>Plays its own clip and any number of one-shots, in real time, until it is switched off. Without a device only the clocks run.</summary>
+/// <summary>
+/// Plays its own clip and any number of one-shots, in real time, until it is switched off. Without a device only the clocks run.
+/// </summary>
 public sealed class AudioSource : Component
 {
     // How much of a sound from straight left or right the other ear loses.
@@ -100,7 +102,8 @@ public sealed class AudioSource : Component
 
         // Left and right are those of the screen, whichever way the listener's body is turned.
         Vector3 offset = Object.Position - listener.Object.Position;
-        float side = Vector3.Dot(offset, (Camera.Main?.Object ?? listener.Object).Right) / Math.Max(offset.Length(), Math.Max(MinDistance, 1));
+        float side =
+            Vector3.Dot(offset, (Camera.Main?.Object ?? listener.Object).Right) / Math.Max(offset.Length(), Math.Max(MinDistance, 1));
         Vector2 ears = Vector2.One - Vector2.Max(new Vector2(side, -side), default) * Separation;
         return Vector2.Lerp(Vector2.One, ears * (1 - Maths.InverseLerp(MinDistance, MaxDistance, offset.Length())), SpatialBlend) * Volume;
     }

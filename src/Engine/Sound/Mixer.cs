@@ -27,7 +27,11 @@ internal sealed class Mixer
 
     public void Steer(Voice voice, Vector2 gain, float pitch)
     {
-        lock (_lock) (voice.Gain, voice.Pitch) = (gain, pitch);
+        lock (_lock)
+        {
+            voice.Gain = gain;
+            voice.Pitch = pitch;
+        }
     }
 
     public void Mix(Span<Vector2> output)

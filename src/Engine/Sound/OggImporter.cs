@@ -13,12 +13,20 @@ internal sealed class OggImporter : IAssetImporter
     {
         using var reader = new VorbisReader(new MemoryStream(source.Bytes));
         int frames = checked((int)reader.TotalSamples);
-        (int start, int length) = (Tag(reader, "LOOPSTART"), Tag(reader, "LOOPLENGTH"));
-        if (start < 0 || length < 1 || length > frames - start) (start, length) = (0, frames);
+        int start = Tag(reader, "LOOPSTART");
+        int length = Tag(reader, "LOOPLENGTH");
+        if (start < 0 || length < 1 || length > frames - start)
+        {
+            start = 0;
+            length = frames;
+        }
 
         byte[] bytes = source.Bytes;
         frames = start + length;
-        return new AudioClip(new Recording(source.Name, frames, reader.Channels, reader.SampleRate, report => Unpack(bytes, frames, report)) { LoopStart = start });
+        return new AudioClip(new Recording(source.Name, frames, reader.Channels, reader.SampleRate, report => Unpack(bytes, frames, report))
+        {
+            LoopStart = start,
+        });
     }
 
     private static int Tag(VorbisReader reader, string name) => int.TryParse(reader.Tags.GetTagSingle(name), out int value) ? value : 0;

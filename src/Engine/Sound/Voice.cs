@@ -32,7 +32,8 @@ internal sealed class Voice(Recording recording, bool loops, float fadeSeconds)
             if (_frame >= recording.Frames && !loops) return false;
             while (_frame >= recording.Frames) _frame -= recording.Frames - recording.LoopStart;
 
-            int frame = (int)_frame, next = frame + 1 < recording.Frames ? frame + 1 : loops ? recording.LoopStart : frame;
+            int frame = (int)_frame;
+            int next = frame + 1 < recording.Frames ? frame + 1 : loops ? recording.LoopStart : frame;
             gain += (wanted - gain) / (ShortestRamp * Mixer.Rate);
             _fade = Math.Clamp(_fade + fadeStep, 0, 1);
             mixed += Vector2.Lerp(Read(samples, frame), Read(samples, next), (float)(_frame - frame)) * gain * (_fade / short.MaxValue);

@@ -111,17 +111,21 @@ internal sealed class TemplateAttributes(TemplateValues values, TemplateContext 
                 sprite.SpriteName = Known(text);
                 break;
             case "picture" when target.Get<Picture>() is { } picture:
-                picture.PictureName = text == "" || context.HasPicture(text) ? text : throw new FormatException($"unknown picture '{text}'");
+                picture.PictureName = text == "" || context.HasPicture(text)
+                    ? text
+                    : throw new FormatException($"unknown picture '{text}'");
                 break;
             case "gradient" when target.Get<Label>() is { } label:
                 label.HasGradient = text != "";
                 if (text == "") break;
                 if (text.Split(',') is not [string top, string bottom]) throw new FormatException("a gradient is two colours");
 
-                (label.GradientTop, label.GradientBottom) = (values.Color(top), values.Color(bottom));
+                label.GradientTop = values.Color(top);
+                label.GradientBottom = values.Color(bottom);
                 break;
             case "cell" when target.Get<GridLayout>() is { } grid:
-                (grid.CellWidth, grid.CellHeight) = (TemplateValues.Pair(text).X, TemplateValues.Pair(text).Y);
+                grid.CellWidth = TemplateValues.Pair(text).X;
+                grid.CellHeight = TemplateValues.Pair(text).Y;
                 break;
             case "columns" or "rows" when target.Get<GridLayout>() is { } grid:
                 grid.PerLine = (int)TemplateValues.Number(text);

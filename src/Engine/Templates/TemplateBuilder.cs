@@ -49,7 +49,10 @@ public sealed class TemplateBuilder
     private static void Mark(SceneObject target)
     {
         Sprite mark = new SceneObject(MarkName, target).Add<Sprite>();
-        (mark.Plain, mark.Color, mark.Size, mark.Depth) = (true, new Color(1, 0, 1), new Vector2(20), 1000);
+        mark.Plain = true;
+        mark.Color = new Color(1, 0, 1);
+        mark.Size = new Vector2(20);
+        mark.Depth = 1000;
     }
 
     private void Make(TemplateNode node, SceneObject target, Bounds2 parentBox)
@@ -99,7 +102,8 @@ public sealed class TemplateBuilder
         Guard(target, place, () =>
         {
             Type? type = Classes.Value[name].FirstOrDefault();
-            bool runsInPreview = type?.Assembly == typeof(Component).Assembly || type?.IsDefined(typeof(RunsInPreviewAttribute), inherit: true) == true;
+            bool runsInPreview = type?.Assembly == typeof(Component).Assembly
+                || type?.IsDefined(typeof(RunsInPreviewAttribute), inherit: true) == true;
             if (!_context.WithGameClasses && !runsInPreview) return;
             if (type is null) throw new FormatException($"unknown class '{name}'");
 

@@ -178,7 +178,9 @@ internal sealed partial class TemplateExpander(TemplateLibrary library, bool wit
     private static void Shift(TemplateNode node, string step, string? wrap, int index, SourcePlace place)
     {
         int columns = 0;
-        if (step.Split(',') is not [string first, string second] || !float.TryParse(first, out float x) || !float.TryParse(second, out float y)
+        if (step.Split(',') is not [string first, string second]
+            || !float.TryParse(first, out float x)
+            || !float.TryParse(second, out float y)
             || (wrap is not null && !int.TryParse(wrap, out columns)))
         {
             node.Problems.Add(new TemplateProblem(place, "step must be \"x,y\" and wrap a count"));

@@ -35,7 +35,12 @@ internal sealed class TemplatePlacement(TemplateNode node, SceneObject target, B
             : new Vector3(corner + size * pivot.Share(), 0);
 
         var box = new Bounds2(-size * pivot.Share(), size * (Vector2.One - pivot.Share()));
-        if (target.Get<Widget>() is { } widget) (widget.Size, widget.Pivot) = (size, pivot);
+        if (target.Get<Widget>() is { } widget)
+        {
+            widget.Size = size;
+            widget.Pivot = pivot;
+        }
+
         target.Get<ClipPanel>()?.BaseRegion = new Vector4(box.Centre, size.X, size.Y);
         return box;
     }

@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary><c>--window NAME[,NAME]</c>: shows templates straight from their files, with made-up data and without the game's code.</summary>
+/// <summary>
+/// <c>--window NAME[,NAME]</c>: shows templates straight from their files, with made-up data and without the game's code.
+/// </summary>
 internal static class TemplatePreview
 {
     private static readonly Color Backdrop = Color.FromRgb(0x55706B);
@@ -16,7 +18,10 @@ internal static class TemplatePreview
         }
 
         Sprite ground = new SceneObject("Backdrop", WidgetScreen.Root).Add<Sprite>();
-        (ground.Plain, ground.Color, ground.Size, ground.Depth) = (true, Backdrop, Screen.DesignSize * 10, int.MinValue / 2);
+        ground.Plain = true;
+        ground.Color = Backdrop;
+        ground.Size = Screen.DesignSize * 10;
+        ground.Depth = int.MinValue / 2;
 
         List<SceneObject> shown = [];
         Rebuild(library);

@@ -71,7 +71,9 @@ internal sealed class TemplateValues(IReadOnlyDictionary<string, string> colors,
             return text == "" ? null : find(text).Get(type) ?? throw new FormatException($"'{text}' has no {type.Name}");
         }
 
-        return type.IsAssignableTo(typeof(IList)) ? List(type, text, find) : throw new FormatException($"a template can't give a {type.Name}");
+        return type.IsAssignableTo(typeof(IList))
+            ? List(type, text, find)
+            : throw new FormatException($"a template can't give a {type.Name}");
     }
 
     private static object Named(Type type, string text) => Enum.TryParse(type, text, ignoreCase: true, out object? value)

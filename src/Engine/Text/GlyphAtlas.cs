@@ -5,7 +5,9 @@ namespace Kel.Engine;
 /// <summary>A glyph's pixels around the pen, y up, and where they lie on a page. A glyph that shows nothing has no page.</summary>
 internal readonly record struct GlyphImage(Texture? Page, Bounds2 Place, Bounds2 Uv);
 
-/// <summary>The glyphs in use, drawn at their size on the screen. It grows page by page, and starts over when it has grown too far.</summary>
+/// <summary>
+/// The glyphs in use, drawn at their size on the screen. It grows page by page, and starts over when it has grown too far.
+/// </summary>
 internal static class GlyphAtlas
 {
     /// <summary>How many places between two pixels a glyph can start at.</summary>
@@ -58,7 +60,9 @@ internal static class GlyphAtlas
 
         Images.Clear();
         Shelves.Clear();
-        (_pagesUsed, _nextShelf, _lastRestart) = (0, PageSide, Time.FrameCount);
+        _pagesUsed = 0;
+        _nextShelf = PageSide;
+        _lastRestart = Time.FrameCount;
         Version++;
     }
 
@@ -72,8 +76,10 @@ internal static class GlyphAtlas
 
         // The clear rim keeps neighbours and leftovers on the page from bleeding in.
         int rim = (int)MathF.Ceiling(outline) + 1;
-        (int left, int top) = ((int)MathF.Floor(ink.Left) - rim, (int)MathF.Floor(ink.Top) - rim);
-        (int width, int height) = ((int)MathF.Ceiling(ink.Right) + rim + 1 - left, (int)MathF.Ceiling(ink.Bottom) + rim - top);
+        int left = (int)MathF.Floor(ink.Left) - rim;
+        int top = (int)MathF.Floor(ink.Top) - rim;
+        int width = (int)MathF.Ceiling(ink.Right) + rim + 1 - left;
+        int height = (int)MathF.Ceiling(ink.Bottom) + rim - top;
         if (ink.IsEmpty || Math.Max(width, height) > LargestGlyph) return default;
 
         if (_pixels.Length < width * height * 2) _pixels = new byte[width * height * 4];

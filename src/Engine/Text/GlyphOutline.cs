@@ -2,7 +2,9 @@ using System.Runtime.CompilerServices;
 
 namespace Kel.Engine;
 
-/// <summary>Grows a glyph's pixels into its outline. That fits the hinted glyph exactly, and costs a tenth of stroking its curves.</summary>
+/// <summary>
+/// Grows a glyph's pixels into its outline. That fits the hinted glyph exactly, and costs a tenth of stroking its curves.
+/// </summary>
 internal static class GlyphOutline
 {
     /// <summary>The widest outline, in pixels.</summary>

@@ -75,7 +75,11 @@ internal sealed class StyledText
         foreach ((string code, string name) in Markup.Symbols)
         {
             if (code.Length <= length || code[0] != text[at] || !text[at..].StartsWith(code)) continue;
-            if (Atlases.Find(name) is { } sprite) (length, picture) = (code.Length, sprite);
+            if (Atlases.Find(name) is { } sprite)
+            {
+                length = code.Length;
+                picture = sprite;
+            }
         }
 
         if (picture is not null) Add(PictureMark, at, picture);

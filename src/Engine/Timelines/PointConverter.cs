@@ -12,7 +12,9 @@ internal sealed class PointConverter : JsonConverter<Vector3>
     {
         if (reader.TokenType != JsonTokenType.StartArray) return JsonSerializer.Deserialize<Vector3>(ref reader, ByName);
 
-        return JsonSerializer.Deserialize<float[]>(ref reader) is [var x, var y, var z] ? new Vector3(x, y, z) : throw new JsonException("A point has three numbers.");
+        return JsonSerializer.Deserialize<float[]>(ref reader) is [var x, var y, var z]
+            ? new Vector3(x, y, z)
+            : throw new JsonException("A point has three numbers.");
     }
 
     public override void Write(Utf8JsonWriter writer, Vector3 value, JsonSerializerOptions options) =>

@@ -31,7 +31,9 @@ public sealed class TimelineDirector : Component
         if (IsPlaying || !IsRunning || Timeline is null) return;
 
         Seconds = 0;
-        _clips = [.. Timeline.Tracks.SelectMany(track => track.Clips.Select(clip => Prepare(track, clip))).OrderBy(live => live.Clip.Start)];
+        _clips = [.. Timeline.Tracks
+            .SelectMany(track => track.Clips.Select(clip => Prepare(track, clip)))
+            .OrderBy(live => live.Clip.Start)];
         Playing.Add(this);
     }
 
@@ -57,7 +59,8 @@ public sealed class TimelineDirector : Component
     private LiveClip Prepare(TimelineTrack track, TimelineClip clip)
     {
         ClipBehaviour behaviour = clip.CreateBehaviour();
-        (behaviour.Director, behaviour.Track) = (this, track);
+        behaviour.Director = this;
+        behaviour.Track = track;
         return new LiveClip(clip, behaviour);
     }
 

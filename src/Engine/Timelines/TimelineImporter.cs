@@ -27,7 +27,8 @@ internal sealed class TimelineImporter : IAssetImporter
     public object Decode(AssetSource source)
     {
         WrittenTrack[] tracks = JsonSerializer.Deserialize<WrittenTrack[]>(source.Bytes, Format) ?? [];
-        return new Timeline([.. tracks.Select(track => new TimelineTrack(track.Name, track.Kind, track.Target, [.. track.Clips.Select(Read)]))]);
+        return new Timeline(
+            [.. tracks.Select(track => new TimelineTrack(track.Name, track.Kind, track.Target, [.. track.Clips.Select(Read)]))]);
     }
 
     private static TimelineClip Read(WrittenClip clip)

@@ -46,7 +46,13 @@ public static class Easing
     private static float Bounce(float t)
     {
         float time = t * 2.75f;
-        (float peak, float height) = time switch { < 1 => (0f, 1f), < 2 => (1.5f, 1 / 4f), < 2.5f => (2.25f, 1 / 16f), _ => (2.625f, 1 / 64f) };
+        (float peak, float height) = time switch
+        {
+            < 1 => (0f, 1f),
+            < 2 => (1.5f, 1 / 4f),
+            < 2.5f => (2.25f, 1 / 16f),
+            _ => (2.625f, 1 / 64f),
+        };
         return 1 - height + (time - peak) * (time - peak);
     }
 }

@@ -29,7 +29,11 @@ public abstract class Tween : Component
     public Action? FinishedOnce { get; set; }
 
     /// <summary>Plays on towards "to" from where it is.</summary>
-    public void Forward() => (IsReversed, Enabled) = (false, true);
+    public void Forward()
+    {
+        IsReversed = false;
+        Enabled = true;
+    }
 
     /// <summary>Plays back towards "from" from where it is.</summary>
     public void Reverse() => (IsReversed, Enabled) = (true, true);
@@ -37,7 +41,8 @@ public abstract class Tween : Component
     /// <summary>Jumps to where its present direction starts, and neither starts nor stops it.</summary>
     public void Rewind()
     {
-        (_waited, Progress) = (0, IsReversed ? 1 : 0);
+        _waited = 0;
+        Progress = IsReversed ? 1 : 0;
         Apply(Progress);
     }
 
@@ -60,13 +65,19 @@ public abstract class Tween : Component
         Progress += IsReversed ? -step : step;
         bool isOver = IsReversed ? Progress <= 0 : Progress >= 1;
         if (isOver && Style == TweenStyle.Loop) Progress = Maths.Repeat(Progress, 1);
-        if (isOver && Style == TweenStyle.PingPong) (Progress, IsReversed) = (IsReversed ? -Progress : 2 - Progress, !IsReversed);
+        if (isOver && Style == TweenStyle.PingPong)
+        {
+            Progress = IsReversed ? -Progress : 2 - Progress;
+            IsReversed = !IsReversed;
+        }
+
         Progress = Maths.Clamp01(Progress);
         Apply(Ease.At(Progress));
         if (!isOver || Style != TweenStyle.Once) return;
 
         Enabled = false;
-        (Action? once, FinishedOnce) = (FinishedOnce, null);
+        Action? once = FinishedOnce;
+        FinishedOnce = null;
         Finished?.Invoke();
         once?.Invoke();
     }

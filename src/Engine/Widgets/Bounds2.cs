@@ -31,7 +31,8 @@ public readonly record struct Bounds2(Vector2 Min, Vector2 Max)
         if (IsEmpty) return this;
 
         Vector2 half = (Max - Min) / 2;
-        Vector2 reach = Vector2.Abs(new Vector2(matrix.M11, matrix.M12) * half.X) + Vector2.Abs(new Vector2(matrix.M21, matrix.M22) * half.Y);
+        Vector2 reach =
+            Vector2.Abs(new Vector2(matrix.M11, matrix.M12) * half.X) + Vector2.Abs(new Vector2(matrix.M21, matrix.M22) * half.Y);
         Vector2 centre = Vector2.Transform(Min + half, matrix);
         return new Bounds2(centre - reach, centre + reach);
     }

@@ -95,11 +95,13 @@ public sealed class Label : Widget
         {
             _layout ??= new TextLayout();
             float width = Resize == LabelResize.Free ? float.MaxValue : base.Size.X;
-            (LineRules, float) wanted = (new(FontSize, Spacing, LineSpacing, width, MaxLines), Resize == LabelResize.Fixed ? base.Size.Y : -1);
+            (LineRules, float) wanted =
+                (new(FontSize, Spacing, LineSpacing, width, MaxLines), Resize == LabelResize.Fixed ? base.Size.Y : -1);
             if (_isShaped && _brokenFor == wanted) return _layout;
 
             if (!_isShaped || _layout.IsCut) _layout.Shape(Text, Font, Markup);
-            (_isShaped, _brokenFor) = (true, wanted);
+            _isShaped = true;
+            _brokenFor = wanted;
             if (Resize == LabelResize.Fixed) _layout.Fit(_brokenFor.Rules, _brokenFor.Height, FontSize * SmallestShare);
             else _layout.Break(_brokenFor.Rules);
             _layout.EndInEllipsis(Font);

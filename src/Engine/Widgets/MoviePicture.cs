@@ -29,7 +29,8 @@ public sealed class MoviePicture : Component
 
         _canvas = new SKBitmap(_codec.Info.Width, _codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Unpremul);
         Get<Picture>()!.Image = _texture = new Texture(_canvas.Width, _canvas.Height, TextureFormat.Rgba8);
-        (_shown, _nextAt) = (-1, Time.RealtimeSinceStart);
+        _shown = -1;
+        _nextAt = Time.RealtimeSinceStart;
         return true;
     }
 

@@ -10,7 +10,9 @@ internal interface ITakesRoom
 /// <summary>Measures trees of widgets. It works from local places, so also inside a window that is hidden.</summary>
 public static class WidgetBounds
 {
-    /// <summary>Around the widgets on the object and the shown ones below it, in its own space. A clipping panel counts as its region.</summary>
+    /// <summary>
+    /// Around the widgets on the object and the shown ones below it, in its own space. A clipping panel counts as its region.
+    /// </summary>
     public static Bounds2 Of(SceneObject target)
     {
         if (target.Get<ClipPanel>() is { Clips: true } panel) return panel.Bounds;

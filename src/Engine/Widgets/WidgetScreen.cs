@@ -75,8 +75,12 @@ public static class WidgetScreen
         _root = new SceneObject(RootName) { Layer = Layers.UI, SurvivesSceneChange = true };
         _root.Add<ClipPanel>();
         _camera = new SceneObject(CameraName, _root).Add<Camera>();
-        (_camera.Orthographic, _camera.Clear, _camera.Order) = (true, CameraClear.Depth, CameraOrder);
-        (_camera.NearClip, _camera.FarClip, _camera.CullingMask) = (-ModelDepth, ModelDepth, Layers.Mask(Layers.UI));
+        _camera.Orthographic = true;
+        _camera.Clear = CameraClear.Depth;
+        _camera.Order = CameraOrder;
+        _camera.NearClip = -ModelDepth;
+        _camera.FarClip = ModelDepth;
+        _camera.CullingMask = Layers.Mask(Layers.UI);
         FitCamera();
         return _root;
     }

@@ -19,7 +19,8 @@ internal static class WidgetWarmUp
     [
         typeof(Area), typeof(LayoutComponent), typeof(Slider), typeof(Toggle), typeof(Tween),
         typeof(SpriteShapes), typeof(LabelPainter), typeof(WidgetBounds), typeof(TextLayout), typeof(StyledText), typeof(QuadList),
-        typeof(SceneObject), typeof(HitArea), typeof(WidgetOrder), typeof(Pivots), typeof(Color), typeof(Material), typeof(DrawCall), typeof(DrawOrder),
+        typeof(SceneObject), typeof(HitArea), typeof(WidgetOrder), typeof(Pivots),
+        typeof(Color), typeof(Material), typeof(DrawCall), typeof(DrawOrder),
     ];
 
     private static Task? _running;

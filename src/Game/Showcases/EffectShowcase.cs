@@ -1,6 +1,8 @@
 namespace Kel.Game;
 
-/// <summary><c>--effect NAME,NAME</c>: plays effects of the world side by side, half on paving and half on grass, again and again.</summary>
+/// <summary>
+/// <c>--effect NAME,NAME</c>: plays effects of the world side by side, half on paving and half on grass, again and again.
+/// </summary>
 internal static class EffectShowcase
 {
     private const float Spacing = 6.5f;
@@ -12,7 +14,8 @@ internal static class EffectShowcase
     {
         string[] all = names.Split(',');
         var stage = new SceneObject("Effects");
-        int columns = Math.Min(all.Length, Columns), rows = (all.Length + Columns - 1) / Columns;
+        int columns = Math.Min(all.Length, Columns);
+        int rows = (all.Length + Columns - 1) / Columns;
         foreach ((int index, string name) in all.Index())
         {
             var place = new Vector3(index % Columns - (columns - 1) / 2f, 0, (rows - 1) / 2f - index / Columns) * Spacing;
@@ -36,6 +39,7 @@ internal static class EffectShowcase
     {
         var ground = new SceneObject("Ground") { Position = new Vector3(x, 0, 0), LocalScale = new Vector3(100) };
         MeshRenderer renderer = ground.Add<MeshRenderer>();
-        (renderer.Mesh, renderer.SharedMaterial) = (Shapes.Square, new Material(ShaderLibrary.Lit) { Color = Color.FromRgb(color) });
+        renderer.Mesh = Shapes.Square;
+        renderer.SharedMaterial = new Material(ShaderLibrary.Lit) { Color = Color.FromRgb(color) };
     }
 }

@@ -36,7 +36,10 @@ internal sealed class Exhibit
 
         Begin();
         _animator.Play(_programme[0]);
-        if (parts.Length > 2) Hold(float.TryParse(parts[2], out float seconds) ? seconds : throw new RobotException($"'{parts[2]}' is no time"));
+        if (parts.Length > 2)
+        {
+            Hold(float.TryParse(parts[2], out float seconds) ? seconds : throw new RobotException($"'{parts[2]}' is no time"));
+        }
     }
 
     public float Width { get; private set; }
@@ -45,7 +48,11 @@ internal sealed class Exhibit
 
     private float Lift { get; set; }
 
-    public void Stand(float x, float yaw) => (_stand.LocalPosition, _stand.LocalEuler) = (new(x, Lift, 0), new(0, yaw, 0));
+    public void Stand(float x, float yaw)
+    {
+        _stand.LocalPosition = new(x, Lift, 0);
+        _stand.LocalEuler = new(0, yaw, 0);
+    }
 
     public void Advance(bool skip)
     {

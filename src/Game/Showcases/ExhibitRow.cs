@@ -8,7 +8,10 @@ internal sealed class ExhibitRow : Component
     private const float TurnSpeed = 20, KeySpeed = 120, Margin = 1.12f;
 
     private readonly List<Exhibit> _exhibits = [];
-    private float _yaw, _pitch = UsualPitch, _zoom = 1, _focus = UsualFocus;
+    private float _yaw;
+    private float _pitch = UsualPitch;
+    private float _zoom = 1;
+    private float _focus = UsualFocus;
     private bool _turning = true;
 
     public Exhibit? First => _exhibits.FirstOrDefault();
@@ -20,8 +23,14 @@ internal sealed class ExhibitRow : Component
         _exhibits.AddRange(row.Select(text => new Exhibit(text)));
     }
 
-    public void HoldView(float yaw, float pitch, float zoom, float focus) =>
-        (_turning, _yaw, _pitch, _zoom, _focus) = (false, yaw, pitch, zoom, focus);
+    public void HoldView(float yaw, float pitch, float zoom, float focus)
+    {
+        _turning = false;
+        _yaw = yaw;
+        _pitch = pitch;
+        _zoom = zoom;
+        _focus = focus;
+    }
 
     public override void Update()
     {

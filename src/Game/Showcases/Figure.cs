@@ -69,7 +69,8 @@ internal sealed class Figure : Component
 
     private static string BodyOf(int look)
     {
-        int job = look % Jobs + 1, sex = (job + look / (Jobs * Colors)) % 2 + 1;
+        int job = look % Jobs + 1;
+        int sex = (job + look / (Jobs * Colors)) % 2 + 1;
         return $"m_{job}{sex}{look / Jobs % Colors}";
     }
 

@@ -16,7 +16,11 @@ internal sealed class FollowingCamera : Component
         Object.Add<Camera>();
         Object.Add<CameraDirector>();
         var rig = new SceneObject("Orbit");
-        rig.Add<CameraCollider>(collider => (collider.Damping, collider.KeepsHeight) = (0.8f, true));
+        rig.Add<CameraCollider>(collider =>
+        {
+            collider.Damping = 0.8f;
+            collider.KeepsHeight = true;
+        });
         Orbit = rig.Add<OrbitCamera>(orbit => orbit.Height = 0.5f);
     }
 

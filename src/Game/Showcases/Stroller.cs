@@ -23,7 +23,11 @@ internal sealed class Stroller : Component
             Figure figure = Figure.Create(look, PlaceNear(centre));
             figure.Agent.Speed = Speed;
             figure.Object.Rotation = Rotations.Yaw(Chance.Range(0f, 360f));
-            figure.Object.Add<Stroller>(stroller => (stroller._home, stroller._rest) = (centre, Chance.Range(0f, 6f)));
+            figure.Object.Add<Stroller>(stroller =>
+            {
+                stroller._home = centre;
+                stroller._rest = Chance.Range(0f, 6f);
+            });
         }
     }
 

@@ -30,7 +30,9 @@ internal static class VisitorCommands
     public static void Look(RobotCall call)
     {
         OrbitCamera orbit = Camera.Main?.Get<FollowingCamera>()?.Orbit ?? throw new RobotException("no camera follows a visitor");
-        (orbit.Heading, orbit.Height, orbit.Zoom) = (call.Number(0), call.Number(1, orbit.Height), call.Number(2, orbit.Zoom));
+        orbit.Heading = call.Number(0);
+        orbit.Height = call.Number(1, orbit.Height);
+        orbit.Zoom = call.Number(2, orbit.Zoom);
     }
 
     /// <summary><c>visitor gathers COUNT</c>: that many more people round the visitor.</summary>

@@ -27,7 +27,10 @@ internal sealed class ServerConsole
         _server = server;
         foreach (var feature in features)
         {
-            foreach (var (method, mark) in feature.Marked<ConsoleCommandAttribute>()) _commands.Add(mark.Name, new Command(feature, method, mark));
+            foreach (var (method, mark) in feature.Marked<ConsoleCommandAttribute>())
+            {
+                _commands.Add(mark.Name, new Command(feature, method, mark));
+            }
         }
     }
 

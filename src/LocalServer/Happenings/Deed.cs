@@ -12,7 +12,9 @@ public interface IDeed : IHappening
 /// <param name="Level">How far it has led, for what has levels.</param>
 public sealed record Deed(Character Character, Goal Goal, int Key = 0, long Level = 0, long Times = 1) : IHappening
 {
-    /// <summary>A quest's objective reaches the level, where it would otherwise count the times. Answer <see cref="Measuring"/> too.</summary>
+    /// <summary>
+    /// A quest's objective reaches the level, where it would otherwise count the times. Answer <see cref="Measuring"/> too.
+    /// </summary>
     public bool IsMeasure { get; init; }
 
     /// <summary>Quests ask for it as for the use of this function; 0 where they know the goal itself.</summary>

@@ -24,7 +24,8 @@ public sealed class HeadlessClient : IDisposable
     public HeadlessClient(GameServer server)
     {
         _server = server;
-        (_socket.NoDelay, _socket.ReceiveTimeout) = (true, 10_000);
+        _socket.NoDelay = true;
+        _socket.ReceiveTimeout = 10_000;
         _socket.Connect(server.GameEndPoint);
         _port = ((IPEndPoint)_socket.LocalEndPoint!).Port;
         Receive();
@@ -67,7 +68,13 @@ public sealed class HeadlessClient : IDisposable
 
     public void LogIn(string name, string password = Password, bool register = false)
     {
-        var request = new Login_ReqTokenLoginMessage { username = name, token = password, channel = register ? "100" : "0", imei = "headless" };
+        var request = new Login_ReqTokenLoginMessage
+        {
+            username = name,
+            token = password,
+            channel = register ? "100" : "0",
+            imei = "headless",
+        };
         request.stoken = LoginProof.ForLogin(request);
         Send(request);
         Account = Take<Login_ResTokenLoginMessage>().LastOrDefault() ?? Account;

@@ -22,7 +22,9 @@ public abstract class Feature
     protected WorldFeature World => Server.Get<WorldFeature>();
     protected Combat Combat => Server.Get<Combat>();
 
-    /// <summary>Reads tables and adds web routes. Features start in no particular order: what needs another waits for <see cref="Started"/>.</summary>
+    /// <summary>
+    /// Reads tables and adds web routes. Features start in no particular order: what needs another waits for <see cref="Started"/>.
+    /// </summary>
     public virtual void Start() { }
 
     /// <summary>Called every <see cref="GameServer.TickSeconds"/>.</summary>

@@ -24,11 +24,14 @@ public sealed partial class GameServer
     // A clock that is put forward brings the timers nearer; one that is put back does not hold them up.
     private long TimerClock => Uptime + _skipped;
 
-    /// <summary>The world's one object of that class. It is saved as characters are and together with them, under the class's name.</summary>
+    /// <summary>
+    /// The world's one object of that class. It is saved as characters are and together with them, under the class's name.
+    /// </summary>
     public T State<T>() where T : class, new() => _records.Open<T>(typeof(T).Name);
 
     /// <summary>The world's things of that class, where there may be thousands.</summary>
-    public Shelf<T> Shelf<T>() where T : class, IShelved => (Shelf<T>)(_shelves.GetValueOrDefault(typeof(T)) ?? (_shelves[typeof(T)] = new Shelf<T>(_records)));
+    public Shelf<T> Shelf<T>() where T : class, IShelved =>
+        (Shelf<T>)(_shelves.GetValueOrDefault(typeof(T)) ?? (_shelves[typeof(T)] = new Shelf<T>(_records)));
 
     /// <summary>A number that this world has never given out before: for an item, a mail, a guild.</summary>
     public long NextId() => ++State<IdCounter>().Last;
@@ -40,7 +43,9 @@ public sealed partial class GameServer
         if (happening is IDeed { Deed: { } deed }) _listeners.Tell(deed);
     }
 
-    /// <summary>The method marked for that key, as by <see cref="UsesItemAttribute"/> for an <see cref="ItemUse"/>; null when none is.</summary>
+    /// <summary>
+    /// The method marked for that key, as by <see cref="UsesItemAttribute"/> for an <see cref="ItemUse"/>; null when none is.
+    /// </summary>
     public Func<TCall, bool>? HandlerOf<TCall>(int key) => _keyed.Find<TCall>(key);
 
     /// <summary>Runs the action in the first tick after that time. A restart forgets it: what must happen keeps its moment saved.</summary>

@@ -128,7 +128,9 @@ public sealed partial class GameServer : IDisposable
         Task.Run(work).ContinueWith(task => _finishedWork.Enqueue(() => then(task.Result)), TaskScheduler.Default);
     }
 
-    /// <summary>Moves the clock on, handles what has arrived and runs the ticks that are due. The owner of a driven server calls it.</summary>
+    /// <summary>
+    /// Moves the clock on, handles what has arrived and runs the ticks that are due. The owner of a driven server calls it.
+    /// </summary>
     public void Advance(double seconds)
     {
         lock (_turn)

@@ -16,7 +16,9 @@ public sealed record ServerOptions
     /// <summary>What the server's clock shows when it starts. Without one it is now; but a driven run is the same at any hour.</summary>
     public DateTimeOffset? StartTime { get; init; }
 
-    /// <summary>Where midnight is. As the clients do, we take the zone as it was in 1970, so that no daylight saving moves a schedule.</summary>
+    /// <summary>
+    /// Where midnight is. As the clients do, we take the zone as it was in 1970, so that no daylight saving moves a schedule.
+    /// </summary>
     public TimeSpan ZoneOffset { get; init; } = TimeZoneInfo.Local.GetUtcOffset(new DateTime(1970, 1, 1));
 
     /// <summary>Features from outside the server's own assembly, made anew for each start.</summary>
@@ -42,7 +44,9 @@ public sealed record ServerOptions
 
     public Action<string> Log { get; init; } = static line => Data.Log.Info($"Server: {line}");
 
-    /// <summary>Takes <c>--listen ADDRESS</c>, <c>--port N</c> (web), <c>--game-port N</c> and <c>--free-recharge</c> where they are given.</summary>
+    /// <summary>
+    /// Takes <c>--listen ADDRESS</c>, <c>--port N</c> (web), <c>--game-port N</c> and <c>--free-recharge</c> where they are given.
+    /// </summary>
     /// <exception cref="FormatException">One of them is malformed.</exception>
     public ServerOptions With(CommandLine options) => this with
     {

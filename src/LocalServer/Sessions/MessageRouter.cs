@@ -81,7 +81,8 @@ internal sealed class MessageRouter
         var type = parameters[1].ParameterType;
         int id = NewMessage(type).Id;
         _routes.TryAdd(id, new Route(type));
-        if (_routes[id].MessageType != type) throw new InvalidOperationException($"{handler.Name}: {id} is read as {_routes[id].MessageType.Name}.");
+        if (_routes[id].MessageType != type)
+            throw new InvalidOperationException($"{handler.Name}: {id} is read as {_routes[id].MessageType.Name}.");
         _routes[id].Add(handler, mark);
     }
 
@@ -117,7 +118,8 @@ internal sealed class MessageRouter
             }
 
             long key = KeyOf(mark.Type);
-            if (!_byType.TryAdd(key, handler)) throw new InvalidOperationException($"{handler.Name} and {_byType[key].Name} handle the same request.");
+            if (!_byType.TryAdd(key, handler))
+                throw new InvalidOperationException($"{handler.Name} and {_byType[key].Name} handle the same request.");
             States |= handler.States;
         }
 

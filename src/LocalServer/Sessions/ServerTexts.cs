@@ -37,7 +37,10 @@ public static partial class ServerTexts
     internal static void CheckMarkers(this GameServer server, int id, int values)
     {
         string text = server.Text(id);
-        if (Marker().Count(text) > values || NumberedMarker().IsMatch(text)) Log.Fault($"Server: {values} values leave a marker in the text {id}: {text}");
+        if (Marker().Count(text) > values || NumberedMarker().IsMatch(text))
+        {
+            Log.Fault($"Server: {values} values leave a marker in the text {id}: {text}");
+        }
     }
 
     [GeneratedRegex("%[a-z]")]

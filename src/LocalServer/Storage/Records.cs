@@ -50,7 +50,9 @@ internal sealed class Records
 
     /// <summary>Objects that no save looks at, unless they are handed to <see cref="WriteOnce"/>.</summary>
     public List<T> ReadAll<T>(string prefix) => _database.Query(
-        "SELECT state FROM records WHERE substr(key, 1, length($1)) = $1", row => JsonSerializer.Deserialize<T>(row.GetString(0), Format)!, prefix);
+        "SELECT state FROM records WHERE substr(key, 1, length($1)) = $1",
+        row => JsonSerializer.Deserialize<T>(row.GetString(0), Format)!,
+        prefix);
 
     /// <summary>The next save writes it as it is then.</summary>
     public void WriteOnce(string key, object value) => _once[key] = new Record(key, value);
@@ -69,7 +71,10 @@ internal sealed class Records
         using var writer = new Utf8JsonWriter(_buffer, new JsonWriterOptions { Encoder = Format.Encoder, SkipValidation = true });
         foreach (Record record in _live.Values.Concat(_once.Values))
         {
-            if (TryWrite(record, writer) && !_buffer.WrittenSpan.SequenceEqual(record.Written)) changed.Add((record, _buffer.WrittenSpan.ToArray()));
+            if (TryWrite(record, writer) && !_buffer.WrittenSpan.SequenceEqual(record.Written))
+            {
+                changed.Add((record, _buffer.WrittenSpan.ToArray()));
+            }
         }
         if (changed.Count == 0 && _deleted.Count == 0) return;
 
@@ -103,7 +108,9 @@ internal sealed class Records
         return !record.IsBroken;
     }
 
-    /// <summary>A property without a public setter would be written but never read back. Those that store are read; computed ones are left out.</summary>
+    /// <summary>
+    /// A property without a public setter would be written but never read back. Those that store are read; computed ones are left out.
+    /// </summary>
     private static void KeepWhatIsStored(JsonTypeInfo type)
     {
         if (type.Kind != JsonTypeInfoKind.Object) return;
@@ -112,7 +119,8 @@ internal sealed class Records
         {
             if (member is not { Get: not null, Set: null, AttributeProvider: PropertyInfo property }) continue;
 
-            FieldInfo? store = property.DeclaringType!.GetField($"<{property.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic);
+            FieldInfo? store =
+                property.DeclaringType!.GetField($"<{property.Name}>k__BackingField", BindingFlags.Instance | BindingFlags.NonPublic);
             if (store is not null) member.Set = store.SetValue;
             else type.Properties.Remove(member);
         }

@@ -19,7 +19,11 @@ public sealed class Shelf<T> : IReadOnlyList<T> where T : class, IShelved
     private readonly Records _records;
     private readonly List<T> _things;
 
-    internal Shelf(Records records) => (_records, _things) = (records, [.. records.ReadAll<T>(KeyPrefix).OrderBy(thing => thing.Id)]);
+    internal Shelf(Records records)
+    {
+        _records = records;
+        _things = [.. records.ReadAll<T>(KeyPrefix).OrderBy(thing => thing.Id)];
+    }
 
     public int Count => _things.Count;
 

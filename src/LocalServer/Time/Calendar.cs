@@ -1,7 +1,8 @@
 namespace Kel.LocalServer;
 
 /// <summary>
-/// The date has changed: at midnight, or at the first start after it. What only needs to begin afresh each day is a <see cref="DailyCount"/>.
+/// The date has changed: at midnight, or at the first start after it. What only needs to begin afresh each day is a
+/// <see cref="DailyCount"/>.
 /// </summary>
 /// <param name="Before">The last day on which the server ran. Those in between are not made up for.</param>
 public sealed record DayBegan(int Day, int Before) : IHappening;

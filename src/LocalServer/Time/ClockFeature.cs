@@ -28,7 +28,8 @@ public sealed class ClockFeature : Feature
         if (change != "")
         {
             long shift = ShiftOf(change) ?? throw new ConsoleException("Say +1d, -2h, +30m, +10s, 20:15 or 10th.");
-            if (Math.Abs(Calendar.Shift + shift) > LongestShift) throw new ConsoleException("The clock stays within ten years of the true time.");
+            if (Math.Abs(Calendar.Shift + shift) > LongestShift)
+                throw new ConsoleException("The clock stays within ten years of the true time.");
 
             Server.ShiftClock(shift);
             foreach (Session session in Server.Sessions) session.Send(new Login_HeartBeatMessage { systime = Server.Now });
@@ -40,13 +41,21 @@ public sealed class ClockFeature : Feature
 
     private long? ShiftOf(string change)
     {
-        if (TimeOnly.TryParseExact(change, "H:mm", out TimeOnly time)) return (long)(time - TimeOnly.FromDateTime(Calendar.WallClock)).TotalMilliseconds;
+        if (TimeOnly.TryParseExact(change, "H:mm", out TimeOnly time))
+            return (long)(time - TimeOnly.FromDateTime(Calendar.WallClock)).TotalMilliseconds;
 
         bool isDate = change is [_, _, _, ..] && change[^2..] is "st" or "nd" or "rd" or "th";
         if (isDate && int.TryParse(change[..^2], CultureInfo.InvariantCulture, out int date) && date is >= 1 and <= 31)
             return Enumerable.InfiniteSequence(0, 1).First(days => Calendar.WallClock.AddDays(days).Day == date) * Calendar.Day;
 
-        long? unit = change[^1] switch { 'd' => Calendar.Day, 'h' => Calendar.Hour, 'm' => Calendar.Minute, 's' => Calendar.Second, _ => null };
+        long? unit = change[^1] switch
+        {
+            'd' => Calendar.Day,
+            'h' => Calendar.Hour,
+            'm' => Calendar.Minute,
+            's' => Calendar.Second,
+            _ => null,
+        };
         return int.TryParse(change[..^1], CultureInfo.InvariantCulture, out int count) ? count * unit : null;
     }
 }

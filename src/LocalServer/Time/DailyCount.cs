@@ -13,7 +13,11 @@ public sealed class DailyCount
 
     public long Today(Calendar calendar) => Day == calendar.Today ? Count : 0;
 
-    public void Add(Calendar calendar, long count = 1) => (Count, Day) = (Today(calendar) + count, calendar.Today);
+    public void Add(Calendar calendar, long count = 1)
+    {
+        Count = Today(calendar) + count;
+        Day = calendar.Today;
+    }
 
     /// <summary>Counts, unless that would pass the day's limit.</summary>
     public bool TryUse(Calendar calendar, long limit, long count = 1)

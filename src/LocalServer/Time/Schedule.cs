@@ -11,7 +11,9 @@ public readonly record struct Schedule(int Every, int From, int Length)
 
     public bool IsOpen(Calendar calendar) => SinceOpening(calendar) < Length * Calendar.Minute;
 
-    /// <summary>The number of the round that is open, or was last. What is paid once a round is paid when this is above the one kept.</summary>
+    /// <summary>
+    /// The number of the round that is open, or was last. What is paid once a round is paid when this is above the one kept.
+    /// </summary>
     public long Round(Calendar calendar) => SinceFirst(calendar) / (Every * Calendar.Minute);
 
     /// <summary>When the round that is open began, or else when the next one will.</summary>

@@ -3,8 +3,8 @@ using System.Text.Json.Serialization;
 namespace Kel.LocalServer;
 
 /// <summary>
-/// Something that comes round by the day, counted from the world's first: (7, 1, 5) is open from the second to the sixth day of every seven.
-/// So a new world always begins alike, and an old one has as much to offer.
+/// Something that comes round by the day, counted from the world's first: (7, 1, 5) is open from the second to the sixth day
+/// of every seven. So a new world always begins alike, and an old one has as much to offer.
 /// </summary>
 public readonly record struct Season(int Every, int From, int Length)
 {
@@ -44,7 +44,12 @@ public sealed class PerRound<T> where T : class, new()
     /// <summary>The round's value, to read and to change. Asking for another round drops the one before.</summary>
     public T In(long round)
     {
-        if (Value is null || Round != round) (Round, Value) = (round, new T());
+        if (Value is null || Round != round)
+        {
+            Round = round;
+            Value = new T();
+        }
+
         return Value;
     }
 }

@@ -24,6 +24,9 @@ internal sealed class Timers
 
     public void RunDue(long now)
     {
-        while (_waiting.TryPeek(out _, out var next) && next.Due <= now) GameServer.Guard(_waiting.Dequeue(), static delayed => delayed.Run());
+        while (_waiting.TryPeek(out _, out var next) && next.Due <= now)
+        {
+            GameServer.Guard(_waiting.Dequeue(), static delayed => delayed.Run());
+        }
     }
 }

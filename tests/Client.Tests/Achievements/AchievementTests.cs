@@ -9,7 +9,11 @@ public sealed class AchievementTests : HudTest
     [Fact]
     public void The_overview_shows_the_claimed_stage_while_the_list_shows_the_present_one()
     {
-        Tell(Chain(1012, reached: 3, claimedAt: 50), Chain(1021, reached: 10, finishedAt: 7), Chain(1031, reached: 0), Chain(1052, reached: 10, claimedAt: 90, isClaimed: true),
+        Tell(
+            Chain(1012, reached: 3, claimedAt: 50),
+            Chain(1021, reached: 10, finishedAt: 7),
+            Chain(1031, reached: 0),
+            Chain(1052, reached: 10, claimedAt: 90, isClaimed: true),
             Chain(5011, reached: 10, finishedAt: 9), Chain(77, reached: 10));
         UIAchievement window = Open<UIAchievement>(UI_ID_ENUM.UI_Achievement);
         Assert.Equal([5011, 1021, 1052, 1011], Stages(window, "overView/recent/Grid"));
@@ -67,5 +71,7 @@ public sealed class AchievementTests : HudTest
     }
 
     private static IEnumerable<int> Stages(UIAchievement window, string grid) =>
-        window.Find(grid).Children.Where(cell => cell.IsShown).Select(cell => cell.Get<UIAchivementItem>()!.achiveServerData!.achiveData.q_id);
+        window.Find(grid).Children
+            .Where(cell => cell.IsShown)
+            .Select(cell => cell.Get<UIAchivementItem>()!.achiveServerData!.achiveData.q_id);
 }

@@ -19,7 +19,8 @@ public sealed class ActivityWayTests : ClientTest
                 Assert.True(player.AiTaskContainer.ContainsAiTask(AITaskType.AutoFindPath), $"{row.q_id} leads nowhere.");
                 player.AiTaskContainer.StopAllAI();
                 Assert.All(row.finding.Split(';').Select(place => place.Split(':')), place =>
-                    Assert.True(Server.Get<LocalServer.WorldFeature>().FindMap(int.Parse(place[0]))!.TryStand(place[1].ParseVector3(), out _, within: 2)));
+                    Assert.True(Server.Get<LocalServer.WorldFeature>().FindMap(
+                        int.Parse(place[0]))!.TryStand(place[1].ParseVector3(), out _, within: 2)));
                 continue;
             }
 

@@ -14,7 +14,13 @@ public sealed class CalendarTests : HudTest
     [Fact]
     public void Rows_are_ordered_by_what_can_be_done_and_say_what_is_in_the_way()
     {
-        Tell(Daily(1101, level: 3, count: 20), Daily(1108, level: 25), Daily(1103, level: 8), Daily(77), Timed(1006, Closed), Timed(1007, AllDay));
+        Tell(
+            Daily(1101, level: 3, count: 20),
+            Daily(1108, level: 25),
+            Daily(1103, level: 8),
+            Daily(77),
+            Timed(1006, Closed),
+            Timed(1007, AllDay));
         UIActivityNew calendar = Open<UIActivityNew>(UI_ID_ENUM.UI_ActivityNew, 1);
         Assert.Equal([1101, 1108, 1103], Assert.Single(Sent<ReqActivityListByTypeMessage>()).cacheIDs);
         Assert.Equal([("Item1103", true, false, ""), ("Item1108", false, false, "25级开启"), ("Item1101", false, true, "")], Rows(calendar));
@@ -92,7 +98,8 @@ public sealed class CalendarTests : HudTest
 
         Me.Attribute.faction = 2;
         Activities.TakePart(row);
-        Assert.Equal(602, Me.AiTaskContainer.GetTask<TaskFindPath>(AITaskType.AutoFindPath)?.GetAIBase<AIFindPath>(AIType.FindPath)?.TargetMap);
+        Assert.Equal(
+            602, Me.AiTaskContainer.GetTask<TaskFindPath>(AITaskType.AutoFindPath)?.GetAIBase<AIFindPath>(AIType.FindPath)?.TargetMap);
     }
 
     [Theory]
@@ -102,7 +109,8 @@ public sealed class CalendarTests : HudTest
     public void The_place_by_level_is_the_first_usable_one_that_is_nearest(string places, int level, int chosen) =>
         Assert.Equal(chosen, Activities.GetMapFitLevel(places.Split(';'), level));
 
-    private static ActivityInfo Daily(int id, int level = 1, int count = 0) => new() { modelID = id, type = 1, level = level, count = count, timeLimit = "0" };
+    private static ActivityInfo Daily(int id, int level = 1, int count = 0) =>
+        new() { modelID = id, type = 1, level = level, count = count, timeLimit = "0" };
 
     private static ActivityInfo Timed(int id, string hours) => new() { modelID = id, type = 2, level = 1, timeLimit = hours };
 
@@ -116,7 +124,8 @@ public sealed class CalendarTests : HudTest
     private static void Liveness(int points, params (int Threshold, bool IsTaken)[] chests)
     {
         var message = new ResActivityActiveMessage { curActive = points };
-        message.activityRewards.AddRange(chests.Select(chest => new ActivityRewards { active = chest.Threshold, hasGot = chest.IsTaken, rewards = "1103001:5" }));
+        message.activityRewards.AddRange(
+            chests.Select(chest => new ActivityRewards { active = chest.Threshold, hasGot = chest.IsTaken, rewards = "1103001:5" }));
         Store.ResActivityActiveMessage(message);
     }
 

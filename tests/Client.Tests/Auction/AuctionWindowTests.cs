@@ -13,15 +13,19 @@ public sealed class AuctionWindowTests : GoodsTest
     public void A_part_of_a_listing_costs_what_the_panel_shows_and_an_expired_row_goes()
     {
         Give(GoodsId.Gem, 10);
-        Lot cheap = Offer(Salve, count: 10, price: 5), brief = Offer(Salve, count: 1, price: 9, life: 5000);
+        Lot cheap = Offer(Salve, count: 10, price: 5);
+        Lot brief = Offer(Salve, count: 1, price: 9, life: 5000);
 
         // The second opening finds the window on the page that it wants.
         UIManager.Instance.OpenAuctionHouseUI(AuctionHouseUIType.BuyUI);
         Robot.Play($"wait count {Rows} 20", "click UIAuctionHouse/Frame/Btn_close");
         UIManager.Instance.OpenAuctionHouseUI(AuctionHouseUIType.BuyUI, "萤草膏");
-        Robot.Play($"wait count {Rows} 2", $"expect text {Rows}/AuctionItem_{cheap.Id}/Item/price \"<1\"", $"click {Rows}/AuctionItem_{cheap.Id}", "wait 0.3",
+        Robot.Play(
+            $"wait count {Rows} 2", $"expect text {Rows}/AuctionItem_{cheap.Id}/Item/price \"<1\"",
+            $"click {Rows}/AuctionItem_{cheap.Id}", "wait 0.3",
             "click ConfirmPurchase/Btn_reduce", "click ConfirmPurchase/Btn_reduce", "click ConfirmPurchase/Btn_reduce",
-            "expect text ConfirmPurchase/*/Lb_TotalPrice \"4\"", $"wait hidden {Rows}/AuctionItem_{brief.Id}", "click ConfirmPurchase/Btn_buy",
+            "expect text ConfirmPurchase/*/Lb_TotalPrice \"4\"", $"wait hidden {Rows}/AuctionItem_{brief.Id}",
+            "click ConfirmPurchase/Btn_buy",
             $"wait holding {Salve} 17 17", $"wait holding {GoodsId.Gem} 6 6", $"wait text {Rows}/*/Item/num \"3\"");
     }
 
@@ -31,7 +35,9 @@ public sealed class AuctionWindowTests : GoodsTest
         // As many kinds as the bots keep in stock, so that they add none.
         foreach (int sword in (int[])[BlueSword, PurpleSword, 1301123, 1301124, 1301134, 1301135]) Offer(sword, count: 1, price: 50);
         UIManager.Instance.OpenAuctionHouseUI(AuctionHouseUIType.BuyUI);
-        Robot.Play($"wait count {Rows} 20", "expect hidden UIAuctionHouse/*/btnPanel", "click UIAuctionHouse/*/TypeItem_1100/Lb_TypeName", "wait 0.3",
+        Robot.Play(
+            $"wait count {Rows} 20", "expect hidden UIAuctionHouse/*/btnPanel", "click UIAuctionHouse/*/TypeItem_1100/Lb_TypeName",
+            "wait 0.3",
             "click UIAuctionHouse/*/SubTypeItem_1101", $"wait count {Rows} 6",
             "click UIAuctionHouse/*/resolveQulity", "wait 0.3", "click UIAuctionHouse/*/qualityLevel3", $"wait count {Rows} 2",
             "click UIAuctionHouse/*/resolveLevel", "wait 0.3", "click UIAuctionHouse/*/domLevel2", $"wait count {Rows} 1",
@@ -43,7 +49,9 @@ public sealed class AuctionWindowTests : GoodsTest
     {
         Give(Stone, 3);
         UIManager.Instance.OpenCharacterUI(Me, ECharaType.ECT_BACKPACKAGE);
-        Robot.Play("wait shown UIPackage/*/Box_PackageItem1", "wait 0.3", "click UIPackage/*/Box_PackageItem1", "wait shown UIGoodsTipNew/*/putawayBtn", "wait 0.3",
+        Robot.Play(
+            "wait shown UIPackage/*/Box_PackageItem1", "wait 0.3",
+            "click UIPackage/*/Box_PackageItem1", "wait shown UIGoodsTipNew/*/putawayBtn", "wait 0.3",
             "click UIGoodsTipNew/*/putawayBtn", "wait shown ConfirmSale/Btn_sale", "wait 0.3");
         foreach ((string price, bool isTaken) in ((string, bool)[])[("1", false), ("61", false), ("60", true)])
         {
@@ -51,9 +59,30 @@ public sealed class AuctionWindowTests : GoodsTest
                 $"expect {(isTaken ? "hidden" : "shown")} ConfirmSale");
         }
 
-        Robot.Play("click UI_Sale/*/PuttableItem/Item", "wait shown UIGoodsTipNew/*/putawayBtn", "wait 0.3", "click UIGoodsTipNew/*/putawayBtn",
+        Robot.Play(
+            "click UI_Sale/*/PuttableItem/Item",
+            "wait shown UIGoodsTipNew/*/putawayBtn",
+            "wait 0.3",
+            "click UIGoodsTipNew/*/putawayBtn",
             "wait shown ConfirmSale/Btn_sale", "wait 0.3", "key Escape", "expect hidden ConfirmSale", "expect open UIAuctionHouse");
         Assert.Equal((60, 1), (House.Lots.Single().Price, House.Lots.Single().Item.Count));
+    }
+
+    [Fact]
+    public void What_comes_back_unsold_is_not_put_on()
+    {
+        foreach (long life in (long[])[AuctionFeature.LotLife, 1000])
+            House.PutUp(OnServer, Server.Get<BagFeature>().Make(new Amount(PurpleSword, 1))[0], price: 60, life);
+        Do("open 231");
+        UIManager.Instance.OpenAuctionHouseUI(AuctionHouseUIType.SaleUI);
+        Robot.Play("wait shown UI_Sale/*/Btn_UnSale", "wait 0.3", "click UI_Sale/*/Btn_UnSale", "click UIMessageTip/*/btn_ok", $"wait holding {PurpleSword} 1", "wait 2");
+
+        Mail letter = Assert.Single(OnServer.Mails);
+        MailManager.Instance.OnReqMailListMessage();
+        Seconds(1);
+        MailManager.Instance.OnReqModifyMailMessage([letter.Id], MailOperation.Take);
+        Robot.Play($"wait holding {PurpleSword} 2");
+        Assert.Empty(Store.quickEquipCache);
     }
 
     [Fact]
@@ -64,14 +93,22 @@ public sealed class AuctionWindowTests : GoodsTest
         Window views = OpenSpare<UIAuction>();
         views.Find<UIAuctionGoodItem>("GoodItem").SetData(salve);
         views.Find<UIAuctionSellItem>("SellItem").ShowData(salve);
-        Robot.Play("expect text GoodItem/TotalPrice/Label_Name \"150\"", "expect text SellItem/*/Label_PriceTotal \"150\"", "expect hidden SellItem/EmptyLabel");
+        Robot.Play(
+            "expect text GoodItem/TotalPrice/Label_Name \"150\"",
+            "expect text SellItem/*/Label_PriceTotal \"150\"",
+            "expect hidden SellItem/EmptyLabel");
         views.Find<UIAuctionSellItem>("SellItem").DownGood();
         Robot.Play("expect shown SellItem/EmptyLabel", "click History/Btn_CloseHistory", "expect hidden UIAuction/History");
         views.Close();
 
         BuyAuctionPanel dialog = OpenSpare<BuyAuctionPanel>();
         dialog.Open(salve);
-        Robot.Play("click BuyAuctionPanel/Input", "key Control+A", "type \"9\"", "click BuyAuctionPanel/Btn_cut", "click BuyAuctionPanel/Btn_Ok",
+        Robot.Play(
+            "click BuyAuctionPanel/Input",
+            "key Control+A",
+            "type \"9\"",
+            "click BuyAuctionPanel/Btn_cut",
+            "click BuyAuctionPanel/Btn_Ok",
             "expect text BuyAuctionSure/desc \"125\"", "click BuyAuctionSure/Btn_Buy", "expect hidden BuyAuctionPanel");
     }
 

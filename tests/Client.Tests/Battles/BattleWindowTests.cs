@@ -18,7 +18,9 @@ public sealed class BattleWindowTests : DungeonWindowTest
     {
         Battle.SetMatchData(Match());
         Assert.Equal([true, true, false, false], ((long[])[Own, Mate, Foe, 0]).Select(Battle.IsMyTeammate));
-        Assert.Equal((2, 1, 0, true), (Battle.GetPlayerBattleSide(Own), Battle.GetPlayerBattleSide(Foe), Battle.GetPlayerBattleSide(1), Battle.GetTeam(Mate)));
+        Assert.Equal(
+            (2, 1, 0, true),
+            (Battle.GetPlayerBattleSide(Own), Battle.GetPlayerBattleSide(Foe), Battle.GetPlayerBattleSide(1), Battle.GetTeam(Mate)));
 
         Battle.ForgetMatch();
         Assert.Equal((false, false, null), (Battle.IsMyTeammate(Mate), Battle.GetTeam(Mate), Battle.GetPlayerAttributeInBattle(Foe)));
@@ -27,7 +29,13 @@ public sealed class BattleWindowTests : DungeonWindowTest
     [Fact]
     public void A_bar_counts_down_to_joining_but_never_over_a_later_state()
     {
-        var record = new BattleGround { battleGroundType = 3, danGradin = 781101, mappingIcon = 2, punishmentTime = GameApp.ServerTime + 3500 };
+        var record = new BattleGround
+        {
+            battleGroundType = 3,
+            danGradin = 781101,
+            mappingIcon = 2,
+            punishmentTime = GameApp.ServerTime + 3500,
+        };
         var info = Open<UIBattleGroundInfo>(UI_ID_ENUM.UIBattleGroundInfo, record);
         Seconds(4.5f);
         Click(info, $"{Right}/Btn_StartMatch");
@@ -64,7 +72,8 @@ public sealed class BattleWindowTests : DungeonWindowTest
 
         Seconds(4);
         var info = Opened<UIBattleGroundInfo>(UI_ID_ENUM.UIBattleGroundInfo);
-        Hub.ResBattleGroundInfoMessage(new() { bg = { new() { battleGroundType = 1 }, new() { battleGroundType = 5, danGradin = 781102, battleGroundNum = 600 } } });
+        Hub.ResBattleGroundInfoMessage(
+            new() { bg = { new() { battleGroundType = 1 }, new() { battleGroundType = 5, danGradin = 781102, battleGroundNum = 600 } } });
         Assert.Equal((false, "600"), (IsOpen(UI_ID_ENUM.UIBattleGroundReady), TextOf(info, "InfoContent/Left/Integral/Lb_value")));
         Assert.Empty(Sent<ReqBattleGroundPrepareAndCancelMessage>());
     }
@@ -72,7 +81,8 @@ public sealed class BattleWindowTests : DungeonWindowTest
     [Fact]
     public void A_result_leaves_once_by_itself_and_shows_nothing_of_the_one_before()
     {
-        Hub.ResBattleGroundOverInfoHintMessage(new() { aBaseInfo = { new() { playerId = Own, isWin = 1, job = 1, sex = 1 } }, aSideNum = 3 });
+        Hub.ResBattleGroundOverInfoHintMessage(
+            new() { aBaseInfo = { new() { playerId = Own, isWin = 1, job = 1, sex = 1 } }, aSideNum = 3 });
         var result = Opened<UIBattleGroundClearing>(UI_ID_ENUM.UIBattleGroundClearing);
         Assert.Equal((true, "3"), (Shows(result, "FrameBg/TitleBg"), TextOf(result, "Content/BlueScore/Lb_text")));
         Seconds(30);
@@ -99,7 +109,8 @@ public sealed class BattleWindowTests : DungeonWindowTest
         void Offer(int after)
         {
             var offer = new ResTianTiPlayerInfoMessage();
-            offer.playerSnapInfo.AddRange(Enumerable.Range(after + 1, offered).Select(id => new PlayerSnapInfo { playerSnap = new() { id = id, job = 1, sex = 1, modelId = 111 } }));
+            offer.playerSnapInfo.AddRange(Enumerable.Range(after + 1, offered).Select(
+                id => new PlayerSnapInfo { playerSnap = new() { id = id, job = 1, sex = 1, modelId = 111 } }));
             ladder.ResTianTiPlayerInfoMessage(offer);
         }
     }

@@ -14,7 +14,8 @@ public sealed class BossListTests : ClientTest
         Server.Execute("level 40");
         Visit(Clam);
         LocalServer.Player me = Server.Players[0];
-        Server.Get<LocalServer.Combat>().Hurt(me, me.Line!.Entities.OfType<LocalServer.Monster>().Single(monster => monster.ModelId == Clam), long.MaxValue);
+        Server.Get<LocalServer.Combat>().Hurt(
+            me, me.Line!.Entities.OfType<LocalServer.Monster>().Single(monster => monster.ModelId == Clam), long.MaxValue);
         Leave();
         Visit(Clam);
         Assert.False(Player.MainPlayer.AiTaskContainer.ContainsAiTask(AITaskType.AutoFindPath));

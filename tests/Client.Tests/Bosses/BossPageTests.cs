@@ -33,7 +33,8 @@ public sealed class BossPageTests : HudTest
     {
         UIBossActive page = OpenOn(Clam);
         Tell(2, reviveTime: GameApp.ServerTime + 2500);
-        Assert.Equal(("[FF5858]00:00:02[-]", "00:00:02"), (TextOf(page, "right/top/facts/time/Value"), TextOf(page, "left/List/Grid/ItemBtn/time")));
+        Assert.Equal(
+            ("[FF5858]00:00:02[-]", "00:00:02"), (TextOf(page, "right/top/facts/time/Value"), TextOf(page, "left/List/Grid/ItemBtn/time")));
         Assert.True(Shows(page, "middle/state"));
 
         Seconds(3.2f);
@@ -74,7 +75,8 @@ public sealed class BossPageTests : HudTest
     {
         GameApp.Instance.Gameconfigure.gameShowInfo.HideSensitiveUI = true;
         UIBossActive page = OpenOn(Toad);
-        Assert.Equal(["itemSortBtn_5", "itemSortBtn_1"], page.Find("types").Children.Where(button => button.IsShown).Select(button => button.Name));
+        Assert.Equal(
+            ["itemSortBtn_5", "itemSortBtn_1"], page.Find("types").Children.Where(button => button.IsShown).Select(button => button.Name));
         Assert.Equal(0, page.curBossId);
     }
 

@@ -15,10 +15,13 @@ public sealed class CharacterWindowTests : HudTest
         int before = Listeners();
         UICharacter window = Show(Me, ECharaType.ECT_Inventory);
         RunUntil(() => Ui.isActiveWindow(UI_ID_ENUM.UIPackage));
-        Assert.Equal((true, false, BagMode.Warehouse), (Shows(window, "UI_Inventory"), Shows(window, "UI_CharacterEquip"), GameObjectManager.Instance.packagecurtype));
+        Assert.Equal(
+            (true, false, BagMode.Warehouse),
+            (Shows(window, "UI_Inventory"), Shows(window, "UI_CharacterEquip"), GameObjectManager.Instance.packagecurtype));
 
         Click(window, "ChangePanelBtns/character");
-        Assert.Equal((false, true, false), (Shows(window, "UI_Inventory"), Shows(window, Information), Ui.isActiveWindow(UI_ID_ENUM.UIPackage)));
+        Assert.Equal(
+            (false, true, false), (Shows(window, "UI_Inventory"), Shows(window, Information), Ui.isActiveWindow(UI_ID_ENUM.UIPackage)));
 
         window.OpenInventoryUI();
         Press(Key.Escape);
@@ -33,13 +36,23 @@ public sealed class CharacterWindowTests : HudTest
         Click(window, $"{Information}/switchBtns/currencyBtn");
         window.Close();
 
-        var record = new PlayerAttribute { id = 8, name = "客", job = 1, modelId = Me.ModelID, fight = 900, strengThen = { new Strengthen { posid = 301 } } };
+        var record = new PlayerAttribute
+        {
+            id = 8,
+            name = "客",
+            job = 1,
+            modelId = Me.ModelID,
+            fight = 900,
+            strengThen = { new Strengthen { posid = 301 } },
+        };
         Ui.openTipsType = EOpenBtnListType.EOBLT_Friend;
         MsgManager.Instance.ReqSelectPlayerAttributeMessage(8, 0);
         Answer(online: true);
         DelegateManager.UpdateCharacterUIFightValue!(5);
         Assert.Equal("900", TextOf(window, "UI_CharacterEquip/fight/fightValue"));
-        Assert.Equal((true, false, false), (Shows(window, $"{Information}/characterInfo"), Shows(window, $"{Information}/switchBtns"), Shows(window, "ChangePanelBtns")));
+        Assert.Equal(
+            (true, false, false),
+            (Shows(window, $"{Information}/characterInfo"), Shows(window, $"{Information}/switchBtns"), Shows(window, "ChangePanelBtns")));
         Assert.Contains(EquipPos.WEAPON, window.role!.WeaponStrongData.Keys);
 
         Answer(online: false);
@@ -51,7 +64,8 @@ public sealed class CharacterWindowTests : HudTest
         Assert.False(window.Object.ActiveSelf);
 
         void Answer(bool online) =>
-            GameObjectManager.Instance.ResSelectPlayerAttributeMessage(new ResSelectPlayerAttributeMessage { online = online, playerAttribute = record });
+            GameObjectManager.Instance.ResSelectPlayerAttributeMessage(
+                new ResSelectPlayerAttributeMessage { online = online, playerAttribute = record });
     }
 
     [Fact]
@@ -87,7 +101,9 @@ public sealed class CharacterWindowTests : HudTest
     {
         UIAttributeTips tips = Open<UIAttributeTips>(UI_ID_ENUM.UI_AttributeTips);
         foreach (char gain in "abcdeaee") AttributeGain.Announce($"{gain}", 1);
-        string Shown() => string.Concat(tips.Object.GetAllBelow<Label>().Where(label => label is { Object.IsShown: true, Alpha: > 0.5f }).Select(label => label.Text).Order());
+        string Shown() => string.Concat(tips.Object.GetAllBelow<Label>()
+            .Where(label => label is { Object.IsShown: true, Alpha: > 0.5f })
+            .Select(label => label.Text).Order());
 
         Seconds(0.8f);
         Assert.Equal("a+2b+1", Shown());
@@ -101,7 +117,8 @@ public sealed class CharacterWindowTests : HudTest
     public void Bonuses_of_one_kind_are_added_up_and_the_callers_list_stays()
     {
         List<AddonInfo> flat = [new(400, 5), new(403, 1), new(400, 7)];
-        UIAllAttributePanel panel = Open<UIAllAttributePanel>(UI_ID_ENUM.UIAllAttributePanel, flat, "", "", new List<AddonInfo> { new(401, 250) });
+        UIAllAttributePanel panel =
+            Open<UIAllAttributePanel>(UI_ID_ENUM.UIAllAttributePanel, flat, "", "", new List<AddonInfo> { new(401, 250) });
         Assert.Equal(["+12", "+1", "+2%"], panel.Find("Panel/Grid").Children.Select(row => row.Find("Value")!.Get<Label>()!.Text));
         Assert.Equal(5, flat[0].max);
     }

@@ -14,7 +14,12 @@ public abstract class ChatTest : HudTest
     protected static GameObjectManager Registry => GameObjectManager.Instance;
 
     protected static Chat_ResChatMessage Line(string text, Protos_ChatType channel = WORLD, long sender = 20) =>
-        new() { content = text, chatType = channel, playerSnap = new PlayerSnap { id = sender, name = $"客{sender}", job = 1, sex = 1, level = 9 } };
+        new()
+        {
+            content = text,
+            chatType = channel,
+            playerSnap = new PlayerSnap { id = sender, name = $"客{sender}", job = 1, sex = 1, level = 9 },
+        };
 
     protected static string Whisper(long from, long to, string text, long time = 1) =>
         $$"""{"p":{{from}},"su":1,"t":"{{to}}","tu":2,"te":{{time}},"c":"{{text}}"}""";
@@ -85,7 +90,8 @@ public sealed class ChatStoreTests : ChatTest
         Chat_ResChatMessage line = Line(content);
         for (int parse = 0; parse < 2; parse++)
         {
-            Assert.Equal(expected, string.Join('|', ChatManagerNew.GetStringListByRes(line).Select(segment => $"{segment.Kind} {segment.Text}")));
+            Assert.Equal(
+                expected, string.Join('|', ChatManagerNew.GetStringListByRes(line).Select(segment => $"{segment.Kind} {segment.Text}")));
         }
     }
 
@@ -119,7 +125,8 @@ public sealed class ChatStoreTests : ChatTest
     public void Text_is_cut_between_whole_characters_and_keeps_its_markup(string text, float start, bool exactFits, string expected)
     {
         // Each unit is 10 wide in a row of 50, and a W wider than the row.
-        var layout = new ChatLayout(new WrapRules(50, EmojiWidth: 20, exactFits), part => Markup.Strip(part).Sum(unit => unit == 'W' ? 70 : 10));
+        var layout =
+            new ChatLayout(new WrapRules(50, EmojiWidth: 20, exactFits), part => Markup.Strip(part).Sum(unit => unit == 'W' ? 70 : 10));
         layout.Place([new ChatSegment(SegmentKind.Text, text)], start);
         Assert.Equal(expected, string.Join('|', layout.Pieces.Select(piece => $"{piece.Row}:{piece.Segment.Text}")));
     }

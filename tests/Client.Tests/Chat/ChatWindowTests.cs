@@ -38,7 +38,8 @@ public sealed class ChatWindowTests : ChatTest
         Chat.SetNewChat(Line(new string('长', 1 << 20)));
         Chat.SetNewChat(Line("[ff00[u]\ud800{<[sprite=zonghe]\n#0"));
         Frames();
-        Assert.Contains("[sprite=zonghe]", Markup.Strip(string.Concat(Lines[1].Find("tra_label").GetAllBelow<Label>().Select(label => label.Text))));
+        Assert.Contains(
+            "[sprite=zonghe]", Markup.Strip(string.Concat(Lines[1].Find("tra_label").GetAllBelow<Label>().Select(label => label.Text))));
         for (int i = 0; i < 60; i++)
         {
             Chat.SetNewChat(Line($"{i}"));

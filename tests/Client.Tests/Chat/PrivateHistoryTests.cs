@@ -21,7 +21,8 @@ public sealed class PrivateHistoryTests : ChatTest
         Enter(account: 5, role: 7);
         Chat.LoadChatManagerXml();
         Assert.Empty(Chat.unReadDic);
-        Assert.Equal([("a^b", false), ("mine", true)], Chat.GetChatLogByPlayerID(Partner)!.Select(message => (message.sendMsg, message.meSend)));
+        Assert.Equal(
+            [("a^b", false), ("mine", true)], Chat.GetChatLogByPlayerID(Partner)!.Select(message => (message.sendMsg, message.meSend)));
     }
 
     [Fact]
@@ -69,7 +70,8 @@ public sealed class PrivateHistoryTests : ChatTest
     private static void Enter(long account, long role)
     {
         Chat.Clear();
-        (Me.userID, Me.ID) = (account, role);
+        Me.userID = account;
+        Me.ID = role;
         Chat.LoadChatManagerXml();
     }
 }

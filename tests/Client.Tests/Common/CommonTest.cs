@@ -35,7 +35,11 @@ public abstract class CommonTest : ClientTest
         return goods;
     }
 
-    protected static void PlayAs(int job, int gender) => (Player.MainPlayer.Job, Player.MainPlayer.Gender) = (job, gender);
+    protected static void PlayAs(int job, int gender)
+    {
+        Player.MainPlayer.Job = job;
+        Player.MainPlayer.Gender = gender;
+    }
 
     /// <summary>Compares all cases at once, so that a failure shows every text that is wrong.</summary>
     protected static void AssertTexts(params (string Expected, string Actual)[] cases) =>

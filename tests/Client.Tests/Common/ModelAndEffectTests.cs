@@ -25,7 +25,8 @@ public sealed class ModelAndEffectTests : CommonTest
 
         Help.SetModelSizePos(model, "m_1", EModelUIType.EMUIT_Task);
         Help.SetModelSizePos(model, "m_1", EModelUIType.EMUIT_Chapter);
-        Assert.Equal((new Vector3(200), new Vector3(0, -90, 0), Rotations.Yaw(30)), (model.LocalScale, model.LocalPosition, model.LocalRotation));
+        Assert.Equal(
+            (new Vector3(200), new Vector3(0, -90, 0), Rotations.Yaw(30)), (model.LocalScale, model.LocalPosition, model.LocalRotation));
         Assert.Contains("没有模型:m_1  在界面类型：11的大小位置配置", Logged.Lines);
     }
 
@@ -36,7 +37,8 @@ public sealed class ModelAndEffectTests : CommonTest
         MeshRenderer weapon = new SceneObject("Weapon").Add<MeshRenderer>(renderer => renderer.SharedMaterials = [.. shared]);
 
         Helper.SetModelLightColor(weapon.Object, Color.Red, Color.Blue);
-        Assert.Equal([true, false, false], weapon.Materials.Append(shared[0]).Select(material => material.GetColor("_TintColor") == Color.Blue));
+        Assert.Equal(
+            [true, false, false], weapon.Materials.Append(shared[0]).Select(material => material.GetColor("_TintColor") == Color.Blue));
     }
 
     [Fact]

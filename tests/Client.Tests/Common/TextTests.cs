@@ -8,7 +8,8 @@ public sealed class TextTests : CommonTest
     public void Numbers() => AssertTexts(
         ("9999", Help.SetNummberFormat(9999)), ("-50000", Help.SetNummberFormat(-50000)), ("12万", Help.SetNummberFormat(123456)),
         ("10,000万", Help.SetNummberFormat(99999999)), ("12,345亿", Help.SetNummberFormat(1234567890123)),
-        ("1百万", Help.SetNummberFormat(1234567, 2)), ("1千万", Help.SetNummberFormat(12345678, 2)), ("99999999", Help.SetNummberFormat(99999999, 3)),
+        ("1百万", Help.SetNummberFormat(1234567, 2)), ("1千万", Help.SetNummberFormat(12345678, 2)),
+        ("99999999", Help.SetNummberFormat(99999999, 3)),
         ("9999", Help.GetStringByModelAndNum(0, 9999)), ("1万/1.9万", Help.GetStringByModelAndNum(0, 10000, 19999)),
         ("1.2亿", Help.GetStringByModelAndNum(0, 123456789)),
         ("十五", Helper.GetChineseNum(15)), ("二十", Helper.GetChineseNum(20)), ("负二十一", Helper.GetChineseNum(-21)),
@@ -72,7 +73,8 @@ public sealed class TextTests : CommonTest
             (":+10-20", Helper.Back_Addinfor(new AddonInfo(401, 10, 20), true, true)),
             ("12.5%", Helper.Back_Addinfor(new AddonInfo(440, 125, 125))),
             ("物理攻击:10", Help.GetAddionString(new AddonInfo(401, 10, 0))));
-        Assert.Equal<byte>([0, 1, 1, 2, 5, 0], new[] { -1, 0, 20, 21, 100, 101 }.Select(value => Help.GetAttQualityValue(100, 0, value, 1)));
+        Assert.Equal<byte>(
+            [0, 1, 1, 2, 5, 0], new[] { -1, 0, 20, 21, 100, 101 }.Select(value => Help.GetAttQualityValue(100, 0, value, 1)));
 
         Assert.Equal(5, Assert.Single(Shared.GetAddonInfoDic("401_1_5,401_1_7")).Value.max);
         PlayAs(job: 1, gender: 1);
@@ -88,7 +90,8 @@ public sealed class TextTests : CommonTest
         PlayAs(job: 2, gender: 2);
 
         AssertTexts(
-            ("b", Help.GetSKillIconNameByOcc("1:a;2:b")), ("", Help.GetSKillIconNameByOcc("1:a;3:b")), ("a", Help.GetSKillIconNameByOcc("a")),
+            ("b", Help.GetSKillIconNameByOcc("1:a;2:b")), ("", Help.GetSKillIconNameByOcc("1:a;3:b")),
+            ("a", Help.GetSKillIconNameByOcc("a")),
             ("d", Help.GetRunMusicData("1:a,2:b|1:c,2:d")), ("step", Help.GetRunMusicData("step")),
             ("b", Help.IsPlaySoundProbability("100:a|b")), ("", Help.IsPlaySoundProbability("100:a")));
         Assert.Equal([20001, 20002, 0, 0], new[] { 3, 4, 5, 6 }.Select(Help.GetChapterModelId));

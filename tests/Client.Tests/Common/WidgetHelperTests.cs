@@ -50,7 +50,8 @@ public sealed class WidgetHelperTests : CommonTest
     public void A_label_counts_down_by_the_server_once_for_each_place_and_is_silent_while_hidden()
     {
         Label label = new SceneObject("Left", _row).Add<Label>();
-        (string now, int ends) = ("", 0);
+        string now = "";
+        int ends = 0;
         GameApp.ServerTime = 1_000_000;
         label.CountDownTo(1_900_000, _ => "earlier", () => ends += 100);
         label.CountDownTo(1_004_500, left => now = $"{left}", () => ends++);
@@ -90,7 +91,8 @@ public sealed class WidgetHelperTests : CommonTest
     public void A_red_point_needs_the_servers_flag_and_its_function()
     {
         UseTable<RedPointTemplate>("btnName,serBtnId,functionId", "Flagged,1,0", "Cleared,2,0", "Unsent,3,0", "Locked,1,11");
-        (GameObjectManager.Instance.redPointDataCache[1], GameObjectManager.Instance.redPointDataCache[2]) = (true, false);
+        GameObjectManager.Instance.redPointDataCache[1] = true;
+        GameObjectManager.Instance.redPointDataCache[2] = false;
         Assert.Equal(["Flagged"], new[] { "Flagged", "Cleared", "Unsent", "Locked", "Unlisted" }.Where(Help.RedPointAvailable));
     }
 
@@ -118,7 +120,8 @@ public sealed class WidgetHelperTests : CommonTest
     public void An_effect_is_cut_to_the_panel_around_its_widget()
     {
         ClipPanel panel = _row.Add<ClipPanel>();
-        (panel.Clip, panel.Size) = (Clipping.Soft, new Vector2(100, 100));
+        panel.Clip = Clipping.Soft;
+        panel.Size = new Vector2(100, 100);
         new SceneObject("Cell", _row).Add<Widget>().PlayerUIEffect(Glow);
         Seconds(0.3f);
 
@@ -149,11 +152,14 @@ public sealed class WidgetHelperTests : CommonTest
     public void An_item_beyond_the_clip_is_scrolled_into_view()
     {
         ClipPanel panel = _row.Add<ClipPanel>();
-        (panel.Clip, panel.Size) = (Clipping.Soft, new Vector2(100, 150));
+        panel.Clip = Clipping.Soft;
+        panel.Size = new Vector2(100, 150);
         for (int i = 0; i < 9; i++)
         {
-            Sprite box = new SceneObject("Box", new SceneObject("Item", _row) { LocalPosition = new Vector3(0, 50 - 50 * i, 0) }).Add<Sprite>();
-            (box.Plain, box.Size) = (true, new Vector2(100, 48));
+            Sprite box =
+                new SceneObject("Box", new SceneObject("Item", _row) { LocalPosition = new Vector3(0, 50 - 50 * i, 0) }).Add<Sprite>();
+            box.Plain = true;
+            box.Size = new Vector2(100, 48);
         }
 
         Frames();
@@ -180,5 +186,6 @@ public sealed class WidgetHelperTests : CommonTest
         Assert.Contains(Logged.Lines, line => line.Contains(Path.GetFileName(name)));
     }
 
-    private IEnumerable<string> Counts() => _row.Children.Where(cell => cell.IsShown).Select(cell => cell.Find("Label_num")!.Get<Label>()!.Text);
+    private IEnumerable<string> Counts() =>
+        _row.Children.Where(cell => cell.IsShown).Select(cell => cell.Find("Label_num")!.Get<Label>()!.Text);
 }

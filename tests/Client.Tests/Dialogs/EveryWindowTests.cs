@@ -35,7 +35,8 @@ public sealed class EveryWindowTests : ClientTest
         // The spares have templates, but no id and no host. Two of them close by scale alone, and must come back from that.
         string[] spares =
         [
-            nameof(UICheckInfo), nameof(UICheckMount), nameof(UICheckPet), nameof(UIAuction), nameof(BuyAuctionPanel), nameof(UIAuctionSellNumber),
+            nameof(UICheckInfo), nameof(UICheckMount), nameof(UICheckPet), nameof(UIAuction), nameof(BuyAuctionPanel),
+            nameof(UIAuctionSellNumber),
             nameof(UIBattleItemInfo), nameof(UIWarKillTips), nameof(LevelRewardPanel),
         ];
         foreach (string name in spares)
@@ -59,6 +60,7 @@ public sealed class EveryWindowTests : ClientTest
         Exempt(typeof(WindowCheckData), typeof(UINotice));
         Assert.True(unseen.Count == 0, $"No window's template has the class {string.Join(", ", unseen.Select(type => type.Name))}.");
 
-        void Exempt(params Type[] types) => Assert.All(types, type => Assert.True(unseen.Remove(type), $"{type.Name} opens now: end its exemption."));
+        void Exempt(params Type[] types) =>
+            Assert.All(types, type => Assert.True(unseen.Remove(type), $"{type.Name} opens now: end its exemption."));
     }
 }

@@ -11,7 +11,11 @@ public sealed class ListTests : EngineTest
     public ListTests()
     {
         _scroll = new SceneObject("Scroll", WidgetScreen.Root);
-        _scroll.Add<ClipPanel>(panel => (panel.Clip, panel.Size) = (Clipping.Soft, new Vector2(200)));
+        _scroll.Add<ClipPanel>(panel =>
+        {
+            panel.Clip = Clipping.Soft;
+            panel.Size = new Vector2(200);
+        });
         _scroll.Add<ScrollArea>();
         _scroll.Add<Spring>(spring => spring.Enabled = false);
         var list = new SceneObject("List", _scroll) { LocalPosition = new Vector3(-100, 100, 0) };
@@ -66,7 +70,8 @@ public sealed class ListTests : EngineTest
     {
         string turns = "";
         _scroll.Add<PageView>();
-        (DelegateManager.OnPreviousPage, DelegateManager.OnNextPage) = (() => turns += "<", () => turns += ">");
+        DelegateManager.OnPreviousPage = () => turns += "<";
+        DelegateManager.OnNextPage = () => turns += ">";
         foreach (float way in (float[])[60, 40, -40, -60]) Drag(new Vector2(way, 0));
         (DelegateManager.OnPreviousPage, DelegateManager.OnNextPage) = (null, null);
 

@@ -15,7 +15,8 @@ public sealed class MessageBoxTests : DialogTest
     [InlineData(BTN_OK_CLOSE, "Btn_Close btn_ok", Click_OK, Click_Canel)]
     [InlineData(BTN_Tog_OK_CLOSE, "Btn_Close Toggle btn_ok", Click_OK, Click_Canel)]
     [InlineData(BTN_Tog_OK, "Toggle btn_canel btn_ok", Click_OK, Click_Canel)]
-    public void Each_set_has_its_buttons_and_keys(EMessageBtnType set, string controls, EMessageBtnClickType enter, EMessageBtnClickType escape)
+    public void Each_set_has_its_buttons_and_keys(
+        EMessageBtnType set, string controls, EMessageBtnClickType enter, EMessageBtnClickType escape)
     {
         Ask("first", set);
         Ask("second", set);

@@ -107,7 +107,12 @@ public sealed class NoticeTests : DialogTest
     {
         GameApp.ServerTime = 1_000_000;
         UIMyProgressBar bar = UIMyProgressBar.Instance!;
-        bar.ProgressBar = new ResProgressBarMessage { menuChoice = new MenuChoice { id = 5 }, countDown = countDown, endTime = 1_000_000 + endsIn };
+        bar.ProgressBar = new ResProgressBarMessage
+        {
+            menuChoice = new MenuChoice { id = 5 },
+            countDown = countDown,
+            endTime = 1_000_000 + endsIn,
+        };
         Seconds(seconds - 0.1f);
         Assert.True(bar.IsLoading);
 

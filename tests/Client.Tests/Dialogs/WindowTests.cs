@@ -76,14 +76,20 @@ public sealed class WindowTests : DialogTest
         GameObjectManager.Instance.OnResMenuChoices(new ResMenuChoicesMessage
         {
             server = 3,
-            menuChoices = { new MenuChoice { id = 1, gray = true }, new MenuChoice { id = 2 }, new MenuChoice { id = 3, cost = "1102001,20" } },
+            menuChoices =
+            {
+                new MenuChoice { id = 1, gray = true },
+                new MenuChoice { id = 2 },
+                new MenuChoice { id = 3, cost = "1102001,20" },
+            },
         });
         RunUntil(() => UIConfirmMenu.Instance is not null);
         UIConfirmMenu menu = UIConfirmMenu.Instance!;
         Assert.False(menu.Find<HitArea>("Box/Choices/Grid/Choice0").Enabled);
 
         UIEventSend locked = menu.Find<UIEventSend>("Box/Choices/Grid/Choice1");
-        (locked.isOpen, locked.openTips) = (false, 727111);
+        locked.isOpen = false;
+        locked.openTips = 727111;
         Click(menu, "Box/Choices/Grid/Choice1");
         Assert.Equal(["婉拒"], Toasts);
         Click(menu, "Box/Choices/Grid/Choice2");
@@ -96,7 +102,8 @@ public sealed class WindowTests : DialogTest
     public void The_enhancement_menu_lists_what_is_lit_and_follows_its_link()
     {
         RedPointTemplate lit = RedPointTemplateData.FindTemplate("Btn_Fabao")!;
-        (lit.functionId, GameObjectManager.Instance.redPointDataCache[lit.serBtnId]) = (0, true);
+        lit.functionId = 0;
+        GameObjectManager.Instance.redPointDataCache[lit.serBtnId] = true;
         Recorder weapons = Record(UI_ID_ENUM.UI_Weapon);
         UIIntensify menu = Open<UIIntensify>(UI_ID_ENUM.UI_Intensify);
         Assert.Equal("祭炼法宝", Assert.Single(menu.Find("Box/List").GetAllBelow<Label>()).Text);
@@ -128,7 +135,8 @@ public sealed class WindowTests : DialogTest
         RunUntil(() => UIMoney.Instance is not null);
         Seconds(0.5f);
 
-        Bounds2 close = BoundsOf(host, "Box/Frame/Button_close"), last = BoundsOf(host, "UI_Money/Grid/Currency1");
+        Bounds2 close = BoundsOf(host, "Box/Frame/Button_close");
+        Bounds2 last = BoundsOf(host, "UI_Money/Grid/Currency1");
         Assert.InRange(close.Min.X - last.Max.X, 40, 100);
         Assert.InRange(last.Min.Y, close.Min.Y, close.Max.Y);
         Assert.True(BoundsOf(UINormalTips.Instance!, "Lines/Newest").Min.Y < BoundsOf(host, "Box/Frame/Bg").Min.Y);
@@ -145,7 +153,8 @@ public sealed class WindowTests : DialogTest
     {
         int ended = 0;
         Effect? effect = null;
-        Ui.PlayUIEffect(2085, Ui.GetUIRoot(), null, new Vector3(5, 6, 0), null, true, () => ended++, 1, loadFinish: loaded => effect = loaded);
+        Ui.PlayUIEffect(
+            2085, Ui.GetUIRoot(), null, new Vector3(5, 6, 0), null, true, () => ended++, 1, loadFinish: loaded => effect = loaded);
         RunUntil(() => effect is not null);
         Seconds(0.9f);
         Assert.Equal((new Vector3(5, 6, 0), Layers.UI, 0), (effect!.Position, effect.Object.Layer, ended));

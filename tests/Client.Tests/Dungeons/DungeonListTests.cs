@@ -10,11 +10,14 @@ public sealed class DungeonListTests : DungeonWindowTest
     public void The_list_has_a_row_for_each_group_of_its_tab_and_an_unlisted_choice_becomes_the_first()
     {
         var list = Open<UIDungeonMain>(UI_ID_ENUM.UIDungeon, DungeonListType.PERSONAL, 2011);
-        Hub.ResInstanceListByTypeMessage(new() { InstanceInfos = { Listed(1022, level: 65), Listed(2011, tab: 2), Listed(1012), Listed(1011) } });
+        Hub.ResInstanceListByTypeMessage(
+            new() { InstanceInfos = { Listed(1022, level: 65), Listed(2011, tab: 2), Listed(1012), Listed(1011) } });
         Assert.Equal(1011, list.CurrSelectedId);
         Assert.Equal(["Item_101", "Item_102"], list.Find("UI_Main/DungeonList/Grid").Children.Select(row => row.Name));
         Assert.Equal(["Item_1103001"], list.Find("UI_Main/RewardsList/Grid").Children.Select(cell => cell.Name));
-        Assert.Equal(("巅峰5级开启", "1-3人"), (TextOf(list, "UI_Main/DungeonList/Grid/Item_102/Lb_needLevel"), TextOf(list, $"{Details}/BaseInfo/Lb_playerNum/Lb_value")));
+        Assert.Equal(
+            ("巅峰5级开启", "1-3人"),
+            (TextOf(list, "UI_Main/DungeonList/Grid/Item_102/Lb_needLevel"), TextOf(list, $"{Details}/BaseInfo/Lb_playerNum/Lb_value")));
 
         Click(list, "UI_Main/DungeonList/Grid/Item_102");
         Hub.ResInstanceListByTypeMessage(new() { InstanceInfos = { Listed(1011) } });
@@ -66,7 +69,8 @@ public sealed class DungeonListTests : DungeonWindowTest
     {
         if (teamSize > 0) TeamManagerNew.Instance.uti = new UserTeamInfo { teamState = teamSize, isLeader = leads };
         var tower = Open<UILockDemonTower>(UI_ID_ENUM.UI_LockDemonTower);
-        Hub.ResInstanceListByTypeMessage(new() { InstanceInfos = { new InstanceInfo { modelID = 3001, type = 12, rewards = "0,x,1103001" } } });
+        Hub.ResInstanceListByTypeMessage(
+            new() { InstanceInfos = { new InstanceInfo { modelID = 3001, type = 12, rewards = "0,x,1103001" } } });
         GameObjectManager.Instance.ResLDTRankInfoMessage(new() { myRank = -1, score = 12_345 });
         Seconds(0.5f);
         Assert.Equal(("未上榜", "12分"), (TextOf(tower, "UILeftPanel/myRank/rank"), TextOf(tower, "UILeftPanel/myRank/labelScore")));
@@ -78,5 +82,16 @@ public sealed class DungeonListTests : DungeonWindowTest
     }
 
     private static InstanceInfo Listed(int id, int tab = 1, int level = 0) =>
-        new() { modelID = id, tab = tab, level = level, unlock = true, canSolo = true, canSweep = true, minPlayers = 1, maxPlayers = 3, rewards = "x,0,1103001" };
+        new()
+        {
+            modelID = id,
+            tab = tab,
+            level = level,
+            unlock = true,
+            canSolo = true,
+            canSweep = true,
+            minPlayers = 1,
+            maxPlayers = 3,
+            rewards = "x,0,1103001",
+        };
 }

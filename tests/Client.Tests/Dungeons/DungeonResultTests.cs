@@ -14,7 +14,8 @@ public sealed class DungeonResultTests : DungeonWindowTest
     [InlineData(DungeonType.DFZC, true, Leave, "dfzc", 1, 0)]
     [InlineData(DungeonType.TianTiJJC, false, Again, "tiantiJJC/table/Grid/Label", 1, 0)]
     [InlineData(DungeonType.RunTower, true, Again, "Reward", 0, 1)]
-    public void Each_kind_shows_its_part_and_its_button_leaves_or_goes_on(DungeonType type, bool won, string button, string part, int leaves, int nextFloors)
+    public void Each_kind_shows_its_part_and_its_button_leaves_or_goes_on(
+        DungeonType type, bool won, string button, string part, int leaves, int nextFloors)
     {
         UIDungeonFinish result = Finish(type, new() { successful = won, cardID = type == DungeonType.LOCKDEMONTOWER ? 9 : 0 });
         Seconds(40);
@@ -31,7 +32,8 @@ public sealed class DungeonResultTests : DungeonWindowTest
     [InlineData(DungeonType.RunTower, 1, 5, 10, true)]
     [InlineData(DungeonType.RunTower, 2, 5, 10, false)]
     [InlineData(DungeonType.RunTower, 10, 5, 10, true)]
-    public void The_countdown_is_bounded_and_ends_in_leaving_or_the_next_floor(DungeonType type, int runeFloor, int ahead, int seconds, bool leaves)
+    public void The_countdown_is_bounded_and_ends_in_leaving_or_the_next_floor(
+        DungeonType type, int runeFloor, int ahead, int seconds, bool leaves)
     {
         Finish(type, new() { successful = true, plies = runeFloor, showEndTime = GameApp.ServerTime + ahead * 1000 });
         Seconds(seconds - 2);
@@ -53,7 +55,8 @@ public sealed class DungeonResultTests : DungeonWindowTest
     [Fact]
     public void The_result_steps_aside_for_the_draw_which_takes_one_turn_at_a_time_and_brings_it_back()
     {
-        UIDungeonFinish result = Finish(DungeonType.EQUIP, new() { successful = true, cardID = 9, showEndTime = GameApp.ServerTime + 10_000 });
+        UIDungeonFinish result =
+            Finish(DungeonType.EQUIP, new() { successful = true, cardID = 9, showEndTime = GameApp.ServerTime + 10_000 });
         Seconds(1);
         result.SetDate();
         Seconds(20);
@@ -67,7 +70,9 @@ public sealed class DungeonResultTests : DungeonWindowTest
         Hub.ResShowCardsMessage(new() { index = 1, gotReward = "1400001:2" });
         Seconds(6);
         Assert.Equal([1], Acts());
-        Assert.Equal([1103001, 1400001, 1400002], draw.Find("SV_CardList/CardListGrid").GetAllBelow<UIGoodsItem>().Select(cell => cell.GetGoodsIndex));
+        Assert.Equal(
+            [1103001, 1400001, 1400002],
+            draw.Find("SV_CardList/CardListGrid").GetAllBelow<UIGoodsItem>().Select(cell => cell.GetGoodsIndex));
 
         Seconds(10);
         Assert.True(Shows(result, Leave));
@@ -104,7 +109,8 @@ public sealed class DungeonResultTests : DungeonWindowTest
 
     private static UIDungeonFinish Finish(DungeonType type, ResInstanceFinishMessage message)
     {
-        (SceneManager.Instance.msgScene.instanceID, Store.CurrentType) = (Instance, type);
+        SceneManager.Instance.msgScene.instanceID = Instance;
+        Store.CurrentType = type;
         message.rewardRecords.Add(new RewardRecord { modelid = 1103001, num = 5 });
         Hub.ResInstanceFinishMessage(message);
 
@@ -115,7 +121,8 @@ public sealed class DungeonResultTests : DungeonWindowTest
 
     private static UIDragCards Deal(int millisecondsLeft)
     {
-        Hub.ResCardsListMessage(new() { cardCount = 3, endTime = GameApp.ServerTime + millisecondsLeft, rewards = { "1103001:5", "1400001:2", "1400002:1" } });
+        Hub.ResCardsListMessage(
+            new() { cardCount = 3, endTime = GameApp.ServerTime + millisecondsLeft, rewards = { "1103001:5", "1400001:2", "1400002:1" } });
         return Opened<UIDragCards>(UI_ID_ENUM.UIDragCard);
     }
 

@@ -23,7 +23,8 @@ public sealed class DungeonTrackerTests : DungeonWindowTest
     public void The_clock_stars_and_drops_follow_the_server_and_the_clock_ends_by_itself()
     {
         Arrive(DungeonType.EQUIP, left: 65_500, record: Objective(drops: ["1103001:5", "1400001:1"]));
-        Assert.True(Shows(Tracker, "ProgressBar/StarList/star3/star") && Shows(Tracker, "AwardeItemList/ScrollView/Grid/AwardItem_1400001"));
+        Assert.True(Shows(Tracker, "ProgressBar/StarList/star3/star")
+            && Shows(Tracker, "AwardeItemList/ScrollView/Grid/AwardItem_1400001"));
         Assert.Equal(("副本", "剩余 01:05"), (TextOf(Tracker, "content/Name"), TextOf(Tracker, "ProgressTime/Lb_Remaining")));
 
         Hub.ResInstanceInfoChangeMessage(new() { taskRecord = Objective(drops: "1103001:many"), star = 1, lessChallengeTime = 60_000 });
@@ -89,7 +90,9 @@ public sealed class DungeonTrackerTests : DungeonWindowTest
     {
         Arrive(type, left: 9000);
         UITopRight corner = Main.uiTopRight!;
-        Assert.Equal((false, score, GameApp.ServerTime + 9000), (Shows(corner, "topRight"), Shows(corner, "BattleScorePanel"), corner.BattleEndTime));
+        Assert.Equal(
+            (false, score, GameApp.ServerTime + 9000),
+            (Shows(corner, "topRight"), Shows(corner, "BattleScorePanel"), corner.BattleEndTime));
     }
 
     [Fact]
@@ -172,7 +175,8 @@ public sealed class DungeonTrackerTests : DungeonWindowTest
         var window = Opened<UIEfficient>(UI_ID_ENUM.UI_Efficient);
 
         SceneObject row = Assert.Single(window.Find("content/Panel/Grid").Children, cell => cell.IsShown);
-        Assert.Equal(LanguageTemplateData.GetString(GoodsTemplateData.GetTemplate(1486001)!.q_describe), row.Find("desc")!.Get<Label>()!.Text);
+        Assert.Equal(
+            LanguageTemplateData.GetString(GoodsTemplateData.GetTemplate(1486001)!.q_describe), row.Find("desc")!.Get<Label>()!.Text);
         Assert.Contains("烟花", TextOf(window, "content/tips"));
     }
 

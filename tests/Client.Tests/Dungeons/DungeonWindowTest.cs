@@ -21,7 +21,12 @@ public abstract class DungeonWindowTest : HudTest
 
     protected static TaskRecord Objective(long done = 0, long needed = 4, params string[] drops)
     {
-        var record = new TaskRecord { modelID = 13_001_011, state = 2, conditions = { new TaskCondition { type = 2, key = 61001, value = needed, curValue = done } } };
+        var record = new TaskRecord
+        {
+            modelID = 13_001_011,
+            state = 2,
+            conditions = { new TaskCondition { type = 2, key = 61001, value = needed, curValue = done } },
+        };
         record.dropItems.AddRange(drops);
         return record;
     }

@@ -52,8 +52,11 @@ public sealed class EventWindowTests : GoodsTest
         window.OnResLingquMessage(new() { moduleType = 2, type1 = 2, hid = 270101, value1 = 1 });
         Assert.Equal("领取", TextOf(window, "UI_Main/LimitLoginGift/ItemList/ListSV/ListGrid/GiftInfoItem/GetButton/Lb_BtText"));
 
-        window.OnResKaifuKHAllMessage(new() { moduleType = 5, infos = { new() { type1 = 9 }, new() { type1 = 4, type2 = 1 }, new() { type1 = 4, type2 = 2 } } });
-        Assert.Equal(["MenuItem_4", "MenuItem_9"], window.Find("UI_Main/MenuBtnList/MenuSV/MenuGrid").Children.Where(entry => entry.ActiveSelf).Select(entry => entry.Name));
+        window.OnResKaifuKHAllMessage(
+            new() { moduleType = 5, infos = { new() { type1 = 9 }, new() { type1 = 4, type2 = 1 }, new() { type1 = 4, type2 = 2 } } });
+        Assert.Equal(
+            ["MenuItem_4", "MenuItem_9"],
+            window.Find("UI_Main/MenuBtnList/MenuSV/MenuGrid").Children.Where(entry => entry.ActiveSelf).Select(entry => entry.Name));
         Robot.Play("expect shown LimitFireworksV", "click MenuItem_9", "expect hidden LimitFireworksV");
     }
 
@@ -73,7 +76,10 @@ public sealed class EventWindowTests : GoodsTest
     public void A_quick_purchase_starts_one_draw_and_one_that_failed_starts_none_after_closing()
     {
         UILimitTimeActivity window = Shown<UILimitTimeActivity>(UI_ID_ENUM.UILimitTimeActivity);
-        string[] buy = ["click MenuItem_4", "click BuyOneButton", "wait shown UIMessageTip/*/btn_ok", "click UIMessageTip/*/btn_ok", "wait 0.5"];
+        string[] buy =
+        [
+            "click MenuItem_4", "click BuyOneButton", "wait shown UIMessageTip/*/btn_ok", "click UIMessageTip/*/btn_ok", "wait 0.5",
+        ];
         Robot.Play(buy);
         window.Close();
         Give(Rocket);
@@ -94,7 +100,12 @@ public sealed class EventWindowTests : GoodsTest
     {
         Give(Paper, 10);
         Shown<UIHappyWish>(UI_ID_ENUM.UIHappyWish);
-        Robot.Play("click BtAutoWish", "click Btn_ConfirmYes", "wait text UIHappyWish/*/LbRate \"2/35\"", $"click UIHappyWish/*/{button}", "wait 2");
+        Robot.Play(
+            "click BtAutoWish",
+            "click Btn_ConfirmYes",
+            "wait text UIHappyWish/*/LbRate \"2/35\"",
+            $"click UIHappyWish/*/{button}",
+            "wait 2");
         Assert.Equal(8, Me.GetGoodsNum(Paper));
     }
 
@@ -105,7 +116,11 @@ public sealed class EventWindowTests : GoodsTest
         Shown<UIHappyWish>(UI_ID_ENUM.UIHappyWish);
         Robot.Play("click BtAutoWish", "click Btn_ConfirmYes", "wait text UIHappyWish/*/LbRate \"2/35\"");
         Do("clock +7d");
-        Robot.Play("wait text UIHappyWish/*/LbRate \"0/35\"", "wait 2", "expect text BtAutoWish/Lb_BtText \"自动许愿\"", "expect text Currency1/Label \"8\"");
+        Robot.Play(
+            "wait text UIHappyWish/*/LbRate \"0/35\"",
+            "wait 2",
+            "expect text BtAutoWish/Lb_BtText \"自动许愿\"",
+            "expect text Currency1/Label \"8\"");
         Assert.Equal((8, false), (Me.GetGoodsNum(Paper), WindowWaitServer.Instance!.Object.ActiveSelf));
     }
 
@@ -130,7 +145,8 @@ public sealed class EventWindowTests : GoodsTest
     [InlineData(20, -249, 72.51f)]
     [InlineData(35, 0, 0)]
     [InlineData(35, -1, 0.01f)]
-    public void The_luck_of_a_wish(int wishes, int spread, float percentage) => Assert.Equal(percentage, WishLuck.Percentage(wishes, spread));
+    public void The_luck_of_a_wish(int wishes, int spread, float percentage) =>
+        Assert.Equal(percentage, WishLuck.Percentage(wishes, spread));
 
     [Fact]
     public void The_luck_is_kept_for_its_round()
@@ -152,7 +168,11 @@ public sealed class EventWindowTests : GoodsTest
         Assert.Equal(2, rankings);
 
         UIChongBang.Instance!.ShowTopRank(1, [new() { value1 = MapObject.MaxLevel + 12 }, new() { value1 = MapObject.MaxLevel }], level: 0);
-        Robot.Play("expect text RankItem_1/LbValue \"12级\"", "expect shown RankItem_1/Sp_peaklevel", "expect hidden RankItem_2/Sp_peaklevel", "expect text LbMyRank \"未上榜\"");
+        Robot.Play(
+            "expect text RankItem_1/LbValue \"12级\"",
+            "expect shown RankItem_1/Sp_peaklevel",
+            "expect hidden RankItem_2/Sp_peaklevel",
+            "expect text LbMyRank \"未上榜\"");
     }
 
     private static T Shown<T>(UI_ID_ENUM id) where T : Window

@@ -13,7 +13,8 @@ public sealed class AbilityTests
     [Fact]
     public void Sums_leave_the_hit_points_out_and_a_loss_counts_as_nothing()
     {
-        BaseAbility now = Of("400_9,401_5_8,403_50,405_3,420_4"), before = Of("400_1,401_1_2,403_80,420_1");
+        BaseAbility now = Of("400_9,401_5_8,403_50,405_3,420_4");
+        BaseAbility before = Of("400_1,401_1_2,403_80,420_1");
         Assert.Equal("401:6-10 403:0-130 405:0-3 420:0-5", Listed(now + before));
         Assert.Equal("401:4-6 405:0-3 420:0-3", Listed(now - before));
         Assert.Equal("401:7-12 403:0-75 405:0-4 420:0-6", Listed(now * 1.5f));
@@ -27,5 +28,6 @@ public sealed class AbilityTests
         return record;
     }
 
-    private static string Listed(BaseAbility record) => string.Join(' ', record.ToList().Select(addon => $"{addon.type}:{addon.min}-{addon.max}"));
+    private static string Listed(BaseAbility record) =>
+        string.Join(' ', record.ToList().Select(addon => $"{addon.type}:{addon.min}-{addon.max}"));
 }

@@ -17,7 +17,8 @@ public sealed class CastingTests : PlayerTest
     public CastingTests()
     {
         StartAt(Heath, 192, 26);
-        NetManager.On<ResBeginSkillMessage>(message => _casts.AddRange(message.skillInfo.Where(cast => cast.CasterID == Me.ID).Select(cast => cast.SkillID)));
+        NetManager.On<ResBeginSkillMessage>(
+            message => _casts.AddRange(message.skillInfo.Where(cast => cast.CasterID == Me.ID).Select(cast => cast.SkillID)));
     }
 
     private static bool ShowsDeath => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIDeath);
@@ -100,11 +101,19 @@ public sealed class CastingTests : PlayerTest
         // No row of the tables does either yet.
         SkillTemplate[] steps = [.. Enumerable.Range(Attack, 4).Select(id => Me.GetLearnedSkill(id)!)];
         GoodsTemplate potion = Me.PrimerGoods!.GoodsBaseInfo!;
-        (int[] stiffness, int subType, string skill) = ([.. steps.Select(step => step.q_stiff)], potion.s_subType, potion.q_skill_id);
+        int[] stiffness = [.. steps.Select(step => step.q_stiff)];
+        int subType = potion.s_subType;
+        string skill = potion.q_skill_id;
         try
         {
-            foreach (SkillTemplate step in steps) (step.q_skillclassify, step.q_stiff) = (2, step.q_cd + 100);
-            (potion.s_subType, potion.q_skill_id) = (213, $"{Attack}_1");
+            foreach (SkillTemplate step in steps)
+            {
+                step.q_skillclassify = 2;
+                step.q_stiff = step.q_cd + 100;
+            }
+
+            potion.s_subType = 213;
+            potion.q_skill_id = $"{Attack}_1";
             Server.Execute("hurt 30");
             Spawn(60102);
             Tap(Key.Q);
@@ -114,8 +123,14 @@ public sealed class CastingTests : PlayerTest
         }
         finally
         {
-            foreach ((SkillTemplate step, int stiff) in steps.Zip(stiffness)) (step.q_skillclassify, step.q_stiff) = (1, stiff);
-            (potion.s_subType, potion.q_skill_id) = (subType, skill);
+            foreach ((SkillTemplate step, int stiff) in steps.Zip(stiffness))
+            {
+                step.q_skillclassify = 1;
+                step.q_stiff = stiff;
+            }
+
+            potion.s_subType = subType;
+            potion.q_skill_id = skill;
         }
     }
 

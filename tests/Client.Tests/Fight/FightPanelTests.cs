@@ -66,7 +66,8 @@ public sealed class FightPanelTests : HudTest
         Seconds(1);
         Assert.Equal(("", 0.9), Drawn());
 
-        (string Label, double Fill) Drawn() => (bar.bloodValue.Text, Math.Round((bar.sp_bg1.Enabled ? bar.sp_bg1 : bar.sp_bg).FillAmount, 3));
+        (string Label, double Fill) Drawn() =>
+            (bar.bloodValue.Text, Math.Round((bar.sp_bg1.Enabled ? bar.sp_bg1 : bar.sp_bg).FillAmount, 3));
     }
 
     [Fact]
@@ -89,15 +90,19 @@ public sealed class FightPanelTests : HudTest
         Assert.Equal("", TextOf(row, "buffList/Grid/buffItem2/num"));
         Assert.False(Shows(row, "dragZone"));
 
-        static BasicBuff Buff(long id, int model, long end) => BasicBuff.From(new BuffAttribute { buffId = id, modelId = model, bufflv = 1, remain = end });
+        static BasicBuff Buff(long id, int model, long end) =>
+            BasicBuff.From(new BuffAttribute { buffId = id, modelId = model, bufflv = 1, remain = end });
     }
 
     [Fact]
     public void The_map_decides_the_modes_on_offer_and_a_second_choice_must_wait()
     {
-        (PKStateTemplateData.PKStates[0], PKStateTemplateData.PKStates[1], PKStateTemplateData.PKStates[2]) = (1, 4, 9);
+        PKStateTemplateData.PKStates[0] = 1;
+        PKStateTemplateData.PKStates[1] = 4;
+        PKStateTemplateData.PKStates[2] = 9;
         var list = Open<UIChoisePK>(UI_ID_ENUM.UIPkChange);
-        Assert.Equal(["Btn_Choise1", "Btn_Choise4"], list.Find("table").Children.Where(button => button.IsShown).Select(button => button.Name));
+        Assert.Equal(
+            ["Btn_Choise1", "Btn_Choise4"], list.Find("table").Children.Where(button => button.IsShown).Select(button => button.Name));
         Click(list, "table/Btn_Choise1");
         Seconds(9.3f);
 
@@ -137,7 +142,8 @@ public sealed class FightPanelTests : HudTest
     public void A_lock_names_the_level_or_the_quest_or_the_stars_that_are_lacking()
     {
         Learn(10001, 10301, 10401, 10101);
-        (Me.HotKey_[HotKetType.Skill_3], Me.HotKey_[HotKetType.Skill_4]) = (10301, 10401);
+        Me.HotKey_[HotKetType.Skill_3] = 10301;
+        Me.HotKey_[HotKetType.Skill_4] = 10401;
         Me.SetLevel(8);
         Panel.SetSkillData();
         Assert.Equal(["主线开启", "13级开启"], Locks());
@@ -150,7 +156,8 @@ public sealed class FightPanelTests : HudTest
         locked.CantUseSkill(canuse: false);
         Assert.Equal("", TextOf(locked, "Label_showTime"));
 
-        static string[] Locks() => [.. Panel.skillItems.Where(cell => Shows(cell, "Sprite_lock")).Select(cell => TextOf(cell, "Sprite_lock/Label"))];
+        static string[] Locks() =>
+            [.. Panel.skillItems.Where(cell => Shows(cell, "Sprite_lock")).Select(cell => TextOf(cell, "Sprite_lock/Label"))];
     }
 
     [Theory]
@@ -160,7 +167,8 @@ public sealed class FightPanelTests : HudTest
     {
         int? counted = null;
         DelegateManager.SetBattleResurgenceRemainTime = seconds => counted = seconds;
-        (DungeonManager.Instance.CurrentModelId, DungeonManager.Instance.CurrentType) = (dungeon, DungeonType.BATTLE);
+        DungeonManager.Instance.CurrentModelId = dungeon;
+        DungeonManager.Instance.CurrentType = DungeonType.BATTLE;
         DeathManager.Instance.DeathMsg = new PersonDieInfo { time = GameApp.ServerTime, needTime = 2500 };
         Seconds(0.5f);
         Assert.Equal((showsWindow, showsWindow ? null : 3), (Ui.isActiveWindow(UI_ID_ENUM.UIDeath), counted));
@@ -182,12 +190,15 @@ public sealed class FightPanelTests : HudTest
     }
 
     [Fact]
-    public void The_search_for_ground_ahead_ends_over_a_void() => Assert.Equal(Me.Position, UIBottomRight.GetValidPointInDistance(Me.Object, 5));
+    public void The_search_for_ground_ahead_ends_over_a_void() =>
+        Assert.Equal(Me.Position, UIBottomRight.GetValidPointInDistance(Me.Object, 5));
 
     private static void Learn(params int[] skills)
     {
-        GameApp.Account.SelectPlayer = GameApp.Account.UpdatePlayerAttribute(new PlayerAttribute { id = Me.ID, functionValue = { Player.FirstSkillFunction } });
-        (Me.HotKey_[HotKetType.SkillNorml], Me.HotKey_[HotKetType.Skill_1]) = (skills[0], skills[^1]);
+        GameApp.Account.SelectPlayer =
+            GameApp.Account.UpdatePlayerAttribute(new PlayerAttribute { id = Me.ID, functionValue = { Player.FirstSkillFunction } });
+        Me.HotKey_[HotKetType.SkillNorml] = skills[0];
+        Me.HotKey_[HotKetType.Skill_1] = skills[^1];
         var list = new ResLearnedSkillMessage();
         list.skillList.AddRange(skills.Select(id => new SkillInfo { skillID = id, skillLv = 1 }));
         GameObjectManager.Instance.OnSetSkillInfo(list);

@@ -57,7 +57,8 @@ public sealed class HurtTests : RegistryTest
         Build<Monster>(At(1, 10));
         for (int cast = 0; cast < 2; cast++)
         {
-            Hub.BeginSkill(new BeginSkillInfo { CasterID = MyId, SkillID = skill, TargetID = 1, skillPos = Built(1)!.Position.ToProtoVector3() });
+            Hub.BeginSkill(
+                new BeginSkillInfo { CasterID = MyId, SkillID = skill, TargetID = 1, skillPos = Built(1)!.Position.ToProtoVector3() });
             RunUntil(() => Effects.Count == 1);
             Seconds(seconds);
             Effect effect = Assert.Single(Effects);
@@ -77,7 +78,12 @@ public sealed class HurtTests : RegistryTest
         Build<Monster>(At(1, 20));
         UIManager.Instance.SetSelectObject(Build<Monster>(At(2, -20)));
         if (chants) Hub.ReleasePreSkillMessage(new() { skillInfo = { new PreSkillInfo { personId = 1, skillID = skill, type = 2 } } });
-        else Hub.BeginSkill(new BeginSkillInfo { CasterID = 1, SkillID = skill, TargetID = target, skillPos = Me.Position.ToProtoVector3() });
+        else
+        {
+            Hub.BeginSkill(
+                new BeginSkillInfo { CasterID = 1, SkillID = skill, TargetID = target, skillPos = Me.Position.ToProtoVector3() });
+        }
+
         Seconds(0.8f);
         Assert.Equal(effects, Effects.Count(effect => effect.SkillID == skill && effect.MainModel!.IsShown));
     }

@@ -90,7 +90,9 @@ public sealed class FilmTests : PlayerTest
     {
         StartAt(Town, 128, 60);
         MovieTemplate other = MovieTemplateData.GetTemplate(4)!;
-        (other.q_Index, other.q_GroupID, other.q_SceneID) = (1, 2, Town);
+        other.q_Index = 1;
+        other.q_GroupID = 2;
+        other.q_SceneID = Town;
         Direct("600d", () => new CamTextTL());
 
         Films.CheckTimeLineFilmScene(Town);
@@ -145,7 +147,11 @@ public sealed class FilmTests : PlayerTest
             if (monsterLives) Films.AddMonster2(1);
             else Films.DeleteMonster(1);
             var volume = new SceneObject("Volume") { Position = Me.Position };
-            volume.Add<BoxCollider>(box => (box.Size, box.IsTrigger) = (new Vector3(4), true));
+            volume.Add<BoxCollider>(box =>
+            {
+                box.Size = new Vector3(4);
+                box.IsTrigger = true;
+            });
             volume.Add<EnterTrigger>();
             Seconds(0.5f);
             Assert.Equal(monsterLives ? "b" : "c", Step);
@@ -203,7 +209,10 @@ public sealed class FilmTests : PlayerTest
         AssertHasControl();
     }
 
-    private static void Direct(string film, Func<ClipBehaviour> clip) => new SceneObject(film) { SurvivesSceneChange = true }.Add<TimelineDirector>().Timeline =
+    private static void Direct(string film, Func<ClipBehaviour> clip) => new SceneObject(film)
+    {
+        SurvivesSceneChange = true,
+    }.Add<TimelineDirector>().Timeline =
         new Timeline([new TimelineTrack("Test", TrackKind.Script, null, [new TimelineClip(0.5f, 0.2f, clip)])]);
 
     private static void EndTalk() => UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_QuestTalk)?._OnClick("touch", null);

@@ -28,7 +28,11 @@ public sealed class SceneEffectTests : ClientTest
     [Fact]
     public void A_jar_is_swapped_for_its_shards_which_go_soon()
     {
-        FracController breaker = new SceneObject("Stand").Add<FracController>(added => (added.TYPE, added.SouceObj) = (FracController.ByEffect, new SceneObject("Jar")));
+        FracController breaker = new SceneObject("Stand").Add<FracController>(added =>
+        {
+            added.TYPE = FracController.ByEffect;
+            added.SouceObj = new SceneObject("Jar");
+        });
         breaker.Explode(default);
         RunUntil(() => breaker.ExpEffect.Exists());
         Assert.False(breaker.SouceObj!.ActiveSelf);
@@ -42,13 +46,16 @@ public sealed class SceneEffectTests : ClientTest
         var holder = new SceneObject("Panel", UIManager.Instance.GetUIRoot()) { LocalPosition = new Vector3(100, 0, 0) };
         holder.Add<ClipPanel>(panel => panel.BaseRegion = new Vector4(0, 0, 400, 300));
         SceneObject template = Assets.Load<SceneObject>("fx_6001")!;
-        (ParticleEmitter own, ParticleEmitter other) = (template.Clone(holder).GetBelow<ParticleEmitter>()!, template.Clone().GetBelow<ParticleEmitter>()!);
+        ParticleEmitter own = template.Clone(holder).GetBelow<ParticleEmitter>()!;
+        ParticleEmitter other = template.Clone().GetBelow<ParticleEmitter>()!;
         holder.Add<ParticleClip>(clip => clip.minXOff = 10);
         holder.Add<UIEffect>();
         holder.Add<PauseParticleSystem>(pause => pause.PauseDelay = 0.2f);
         Seconds(1.6f);
 
-        Assert.Equal((3300, -90f, 150f, true), (own.SharedMaterial!.RenderQueue, own.SharedMaterial.GetFloat("_MinX"), own.SharedMaterial.GetFloat("_MaxY"), own.IsPaused));
+        Assert.Equal(
+            (3300, -90f, 150f, true),
+            (own.SharedMaterial!.RenderQueue, own.SharedMaterial.GetFloat("_MinX"), own.SharedMaterial.GetFloat("_MaxY"), own.IsPaused));
         Assert.False(other.SharedMaterial!.RenderQueue == 3300 || other.IsPaused);
     }
 
@@ -58,7 +65,8 @@ public sealed class SceneEffectTests : ClientTest
         var shoulder = new SceneObject("Shoulder");
         FlySprite sprite = new SceneObject("Sprite").Add<FlySprite>();
         sprite.Init(Player.MainPlayer, shoulder, id: 1);
-        (shoulder.Position, Player.MainPlayer.Object.Rotation) = (new Vector3(10, 0, 0), Rotations.Yaw(180));
+        shoulder.Position = new Vector3(10, 0, 0);
+        Player.MainPlayer.Object.Rotation = Rotations.Yaw(180);
         Frames(2);
         Assert.True(sprite.Object.Position.X < 1 && sprite.Object.Forward.Z > 0);
 
@@ -70,9 +78,14 @@ public sealed class SceneEffectTests : ClientTest
     public void A_clipper_cuts_only_its_own_effect_and_only_while_it_is_on()
     {
         var holder = new SceneObject("Panel", UIManager.Instance.GetUIRoot()) { LocalPosition = new Vector3(100, 0, 0) };
-        holder.Add<ClipPanel>(panel => (panel.Clip, panel.BaseRegion) = (Clipping.Soft, new Vector4(0, 0, 400, 300)));
+        holder.Add<ClipPanel>(panel =>
+        {
+            panel.Clip = Clipping.Soft;
+            panel.BaseRegion = new Vector4(0, 0, 400, 300);
+        });
         SceneObject template = Assets.Load<SceneObject>("fx_6001")!;
-        (SceneObject cut, SceneObject other) = (template.Clone(), template.Clone());
+        SceneObject cut = template.Clone();
+        SceneObject other = template.Clone();
         ParticleSystemClipper clipper = holder.Add<ParticleSystemClipper>();
 
         clipper.Clip(cut);

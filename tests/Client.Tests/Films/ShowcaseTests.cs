@@ -54,7 +54,8 @@ public sealed class ShowcaseTests : PlayerTest
         Seconds(1);
         float missed = float.NaN;
         DelegateManager.NewFunctionEnd += id => missed = Vector3.Distance(
-            UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UINewFunction)!.Find("FlyObj").Position, UIManager.Instance.FindFunctionButton(id)!.Position);
+            UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UINewFunction)!.Find("FlyObj").Position,
+            UIManager.Instance.FindFunctionButton(id)!.Position);
 
         DataManager.Instance.ShowNewFunByType(1520);
         RunUntil(() => Unlocked.Contains(1520));

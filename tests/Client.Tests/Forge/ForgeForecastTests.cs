@@ -37,7 +37,9 @@ public sealed partial class ForgeForecastTests : ForgeTest
             _ => Compose(),
         };
         Assert.NotEmpty(forecast.Bag);
-        ((int, long)[] bag, (string, long)[] sheet, long power) = (BagOnServer(), SheetOnServer(), OnServer.Power);
+        (int, long)[] bag = BagOnServer();
+        (string, long)[] sheet = SheetOnServer();
+        long power = OnServer.Power;
 
         forecast.Act();
 
@@ -56,7 +58,12 @@ public sealed partial class ForgeForecastTests : ForgeTest
     {
         const int Tries = 350;
         Give(GoodsId.Money, 5_000_000);
-        (Label odds, Func<bool> attempt) = panel switch { "strengthen" => StrengthenOdds(), "bloodstone" => BloodstoneOdds(), _ => ComposeOdds() };
+        (Label odds, Func<bool> attempt) = panel switch
+        {
+            "strengthen" => StrengthenOdds(),
+            "bloodstone" => BloodstoneOdds(),
+            _ => ComposeOdds(),
+        };
         long percent = Digits().Matches(odds.Text).Sum(number => long.Parse(number.Value));
 
         // The margin is three standard deviations.
@@ -112,7 +119,8 @@ public sealed partial class ForgeForecastTests : ForgeTest
         UICompose window = Open<UICompose>(UI_ID_ENUM.UI_Compose, 2);
         Press(window, "ComposeList/Panel/Table/composeItem_212");
         Press(window, "ComposeContent/operatorBtn/addAllBtn");
-        int recipe = window.selectData!.q_id, product = Helper.GetConfigGoods(window.selectData.q_goods)[0].goodsId;
+        int recipe = window.selectData!.q_id;
+        int product = Helper.GetConfigGoods(window.selectData.q_goods)[0].goodsId;
         window.Close();
         return (window.Find<Label>("ComposeContent/composeOdds"), () =>
         {
@@ -120,7 +128,8 @@ public sealed partial class ForgeForecastTests : ForgeTest
             var request = new ReqHechengMessage { type = 1, id = recipe };
             request.goodsIds.AddRange(Supply(Piece, Pieces));
             Send(request);
-            return OnServer.Bag.Items.Find(item => item.ModelId == product) is { } made && Server.Get<BagFeature>().Take(OnServer, made.Id, 1) is not null;
+            return OnServer.Bag.Items.Find(item => item.ModelId == product) is { } made
+                && Server.Get<BagFeature>().Take(OnServer, made.Id, 1) is not null;
         }
         );
     }
@@ -129,7 +138,11 @@ public sealed partial class ForgeForecastTests : ForgeTest
     private long[] Supply(int kind, int count)
     {
         BagFeature bag = Server.Get<BagFeature>();
-        if (count - bag.Count(OnServer, kind) is > 0 and var lacking) bag.Give(OnServer, [new Amount(kind, lacking)], Reason.Moved, Showing.Quiet);
+        if (count - bag.Count(OnServer, kind) is > 0 and var lacking)
+        {
+            bag.Give(OnServer, [new Amount(kind, lacking)], Reason.Moved, Showing.Quiet);
+        }
+
         return [.. OnServer.Bag.Items.Where(item => item.ModelId == kind).Select(item => item.Id)];
     }
 
@@ -145,9 +158,10 @@ public sealed partial class ForgeForecastTests : ForgeTest
     private static (int, long)[] Costs(Component view, string grid) => [.. view.Find(grid).GetAllBelow<UICostItemShow>()
         .Where(cell => cell.Object.IsShown && cell.cfg is not null).Select(cell => (cell.cfg!.q_id, -Number(cell, "Label_num")))];
 
-    private static (string, long)[] Lines(Component view, string block, string value, int sign = 1) => [.. view.Find(block).GetAllBelow<Label>()
-        .Where(label => label.Name == value && label.Object.IsShown && label.Object.Parent!.Name != "fight")
-        .Select(label => (label.Object.Parent!.Get<Label>()!.Text, sign * Number(label)))];
+    private static (string, long)[] Lines(Component view, string block, string value, int sign = 1) =>
+        [.. view.Find(block).GetAllBelow<Label>()
+            .Where(label => label.Name == value && label.Object.IsShown && label.Object.Parent!.Name != "fight")
+            .Select(label => (label.Object.Parent!.Get<Label>()!.Text, sign * Number(label)))];
 
     private static (string, long)[] Sums(Component view, string block) => [.. view.Find(block).GetAllBelow<Label>()
         .Where(label => label.Object.IsShown && label.Text.Contains(" + ")).Select(label => (label.Text.Split(" + ")[0], Number(label)))];
@@ -177,7 +191,9 @@ public sealed partial class ForgeForecastTests : ForgeTest
         UIRecast tab = Tab<UIRecast>(EForgeType.EFT_RECAST);
         Press(tab, "EquipDetail/recastBtn");
         foreach (int row in (int[])[0, 2]) Press(tab, $"EquipDetail/detailAtt/curAtt/Grid/AttItem{row}/toggle");
-        return new(() => Array.ForEach(["replaceBtn", "recastBtn"], button => Press(tab, $"EquipDetail/{button}")), Costs(tab, "EquipDetail/consume/consumeGrid"),
+        return new(
+            () => Array.ForEach(["replaceBtn", "recastBtn"], button => Press(tab, $"EquipDetail/{button}")),
+            Costs(tab, "EquipDetail/consume/consumeGrid"),
             [.. Lines(tab, "EquipDetail/detailAtt/recastedAtt", "value"), .. Lines(tab, "EquipDetail/detailAtt/curAtt", "value", -1)],
             Number(tab, "EquipDetail/detailAtt/recastedAtt/fight/value") - Number(tab, "EquipDetail/detailAtt/curAtt/fight/value"));
     }
@@ -186,7 +202,8 @@ public sealed partial class ForgeForecastTests : ForgeTest
     {
         Give(GreenGem + 2);
         UIInlayNew tab = Tab<UIInlayNew>(EForgeType.EFT_INLAY);
-        return new(() => Press(tab, "EquipDetail/changeBtn"), [(tab.selecGem!.goodindex, -1)], Sums(tab, "EquipDetail/gemPackage/gemPanel/Grid"));
+        return new(
+            () => Press(tab, "EquipDetail/changeBtn"), [(tab.selecGem!.goodindex, -1)], Sums(tab, "EquipDetail/gemPackage/gemPanel/Grid"));
     }
 
     private Forecast FillBloodstone()
@@ -198,7 +215,11 @@ public sealed partial class ForgeForecastTests : ForgeTest
         Press(tab, "EquipList/gemPackage/gemPanel/Grid/gemItem0");
         Assert.StartsWith("100%", TextOf(tab, "EquipDetail/CompoundMessage/Att/probability"));
         return new(() => Press(tab, "EquipDetail/goToCompound"),
-            [(GoodsId.Money, -Number(tab, "EquipDetail/CompoundMessage/Att/money/num")), (Stone, -Number(tab, "EquipDetail/CompoundMessage/Att/money/num2")), (RedGem, -1)], []);
+            [
+                (GoodsId.Money, -Number(tab, "EquipDetail/CompoundMessage/Att/money/num")),
+                (Stone, -Number(tab, "EquipDetail/CompoundMessage/Att/money/num2")),
+                (RedGem, -1),
+            ], []);
     }
 
     // The second piece reaches the first stage.
@@ -207,7 +228,10 @@ public sealed partial class ForgeForecastTests : ForgeTest
         UISuit tab = Tab<UISuit>(EForgeType.EFT_SUIT);
         Press(tab, "EquipDetail/right/ActiveBtn");
         Press(tab.Object.GetAllBelow<UIEquipItem>().First(cell => cell.equipData != Worn), ".");
-        return new(() => Press(tab, "EquipDetail/right/ActiveBtn"), Costs(tab, "EquipDetail/middle/cosumeGrid"), Sums(tab, "EquipDetail/right/drag/Panel/Table/Suit_2"));
+        return new(
+            () => Press(tab, "EquipDetail/right/ActiveBtn"),
+            Costs(tab, "EquipDetail/middle/cosumeGrid"),
+            Sums(tab, "EquipDetail/right/drag/Panel/Table/Suit_2"));
     }
 
     private static Forecast Compound()
@@ -219,7 +243,8 @@ public sealed partial class ForgeForecastTests : ForgeTest
         return new(() => Press(panel, "mianUI/compoBtn"),
         [
             (panel.selectID, times), (GoodsId.Money, -Number(panel, "mianUI/consumeMoney/num")),
-            (Sand, -times * Number(panel, "mianUI/topWigit/cosumefirstMaterial/num")), (Stone, -times * Number(panel, "mianUI/topWigit/consumeSecondMaterial/num")),
+            (Sand, -times * Number(panel, "mianUI/topWigit/cosumefirstMaterial/num")),
+            (Stone, -times * Number(panel, "mianUI/topWigit/consumeSecondMaterial/num")),
         ], []);
     }
 
@@ -244,7 +269,8 @@ public sealed partial class ForgeForecastTests : ForgeTest
         return new(() => Press(window, "ComposeContent/operatorBtn/composeBtn"),
         [
             .. Costs(window, "ComposeContent/composeHole/leftHole"), .. Costs(window, "ComposeContent/composeHole/rightHole"),
-            (GoodsId.Money, -Number(window, "ComposeContent/consume/value")), (window.Find("ComposeContent/composeHole/composeGoal").GetBelow<UICostItemShow>()!.cfg!.q_id, 1),
+            (GoodsId.Money, -Number(window, "ComposeContent/consume/value")),
+            (window.Find("ComposeContent/composeHole/composeGoal").GetBelow<UICostItemShow>()!.cfg!.q_id, 1),
         ], []);
     }
 
@@ -254,5 +280,7 @@ public sealed partial class ForgeForecastTests : ForgeTest
     private (int, long)[] BagOnServer() => [.. OnServer.Bag.Items.Select(item => (item.ModelId, item.Count))];
 
     private (string, long)[] SheetOnServer() =>
-        [.. Enum.GetValues<Stat>().Where(stat => stat <= Stat.Toughness).Select(stat => (LanguageTemplateData.GetString((int)stat), OnServer.Role!.Sheet[stat]))];
+        [.. Enum.GetValues<Stat>()
+            .Where(stat => stat <= Stat.Toughness)
+            .Select(stat => (LanguageTemplateData.GetString((int)stat), OnServer.Role!.Sheet[stat]))];
 }

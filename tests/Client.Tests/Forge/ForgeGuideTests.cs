@@ -20,7 +20,8 @@ public sealed class ForgeGuideTests : ForgeTest
         Do($"quest {step}");
         foreach (string target in $"btn_bMainMenu Btn_Duanzao {clicks}".Split(' '))
         {
-            RunUntil(() => WindowNoviceGuide.Instance!.Object.GetBelow<GuideFace>() is { Object.IsShown: true } face && face.Step?.OperatingTarget == target, seconds: 30);
+            RunUntil(() => WindowNoviceGuide.Instance!.Object.GetBelow<GuideFace>() is { Object.IsShown: true } face
+                && face.Step?.OperatingTarget == target, seconds: 30);
             Robot.Play($"click {target}");
         }
 

@@ -9,7 +9,17 @@ public abstract class ForgeTest : GoodsTest
 
     protected ForgeTest()
     {
-        foreach (string line in (string[])["level 40", $"wear {Robe}", "wear 1309043", $"give {GoodsId.Money} 9000", $"give {GoodsId.BoundGem} 100"]) Server.Execute(line);
+        foreach (string line in (string[])[
+            "level 40",
+            $"wear {Robe}",
+            "wear 1309043",
+            $"give {GoodsId.Money} 9000",
+            $"give {GoodsId.BoundGem} 100",
+        ])
+        {
+            Server.Execute(line);
+        }
+
         foreach (int kind in (int[])[Stone, Sand, Dust, Silk]) Give(kind, 50);
         Seconds(5);
     }
@@ -46,7 +56,8 @@ public abstract class ForgeTest : GoodsTest
 
     protected static void PickInBag(int kind)
     {
-        Item_PackageBox cell = UIPackage.Instance!.Object.GetAllBelow<Item_PackageBox>().First(cell => cell.Object.IsShown && cell.goodsItem?.goodindex == kind);
+        Item_PackageBox cell = UIPackage.Instance!.Object.GetAllBelow<Item_PackageBox>()
+            .First(cell => cell.Object.IsShown && cell.goodsItem?.goodindex == kind);
         Robot.Play($"click UIPackage/*/{cell.Name}");
         Frames(2);
     }

@@ -23,11 +23,16 @@ public sealed class ForgeWindowTests : ForgeTest
     [Fact]
     public void A_slot_at_its_top_or_behind_a_realm_shows_no_price_and_nothing_of_the_slot_before()
     {
-        (OnServer.SlotLevels[301], OnServer.SlotLevels[309], OnServer.SlotStars[301]) = (150, 50, 30);
+        OnServer.SlotLevels[301] = 150;
+        OnServer.SlotLevels[309] = 50;
+        OnServer.SlotStars[301] = 30;
         MsgManager.Instance.SendAllEquipPos();
         Frames(4);
         UIStrong strong = Tab<UIStrong>(EForgeType.EFT_STRENGTHEN);
-        string[] parts = ["consume", "detailAtt/succesRate", "detailAtt/nextLvAtt", "equipBseAtt/equipStrongLvMaxTip", "detailAtt/maxLvTipLabel"];
+        string[] parts =
+        [
+            "consume", "detailAtt/succesRate", "detailAtt/nextLvAtt", "equipBseAtt/equipStrongLvMaxTip", "detailAtt/maxLvTipLabel",
+        ];
         bool[] Shown() => Array.ConvertAll(parts, part => strong.Find($"EquipDetail/{part}").IsShown);
 
         strong.SetSelectItem(301);
@@ -64,7 +69,8 @@ public sealed class ForgeWindowTests : ForgeTest
             OnServer.SlotLevels[301] = level;
             MsgManager.Instance.SendAllEquipPos();
             Seconds(0.5f);
-            Assert.Equal(lights, Me.Weapon!.MainModel!.GetAllBelow<MeshRenderer>().Count(part => part.Enabled && part.SharedMaterial!.Shader == ShaderLibrary.Halo));
+            Assert.Equal(lights, Me.Weapon!.MainModel!.GetAllBelow<MeshRenderer>()
+                .Count(part => part.Enabled && part.SharedMaterial!.Shader == ShaderLibrary.Halo));
         }
     }
 
@@ -77,14 +83,17 @@ public sealed class ForgeWindowTests : ForgeTest
         Tab<UIInlayNew>(EForgeType.EFT_INLAY).Operate(InlayOperation.Inlay, 4, Held(Bloodstone).ID);
         Frames(6);
 
-        Assert.Equal([.. ((int[])[Bloodstone, RedGem]).Select(stone => GoodsTemplateData.GetTemplate(stone)!.DisplayName)], Rows(Worn)[4..6].Select(row => row.Part<Label>("Label_Name").Text));
+        Assert.Equal(
+            [.. ((int[])[Bloodstone, RedGem]).Select(stone => GoodsTemplateData.GetTemplate(stone)!.DisplayName)],
+            Rows(Worn)[4..6].Select(row => row.Part<Label>("Label_Name").Text));
         Assert.Equal([false, true, true, true, true, true], Rows(Me.GetEquip(EquipPos.WEAPON)!).Select(row => row.Find("lock")!.IsShown));
 
         static SceneObject[] Rows(Goods item)
         {
             UIManager.Instance.ShowGoodsTips(item, ShowType.SHOW_STRENGHTHEN);
             Seconds(0.5f);
-            return [.. WidgetScreen.Root!.GetAllBelow<GridLayout>().First(grid => grid.Name == "gemAddAttGrid" && grid.Object.IsShown).Object.Children.Where(row => row.IsShown)];
+            return [.. WidgetScreen.Root!.GetAllBelow<GridLayout>()
+                .First(grid => grid.Name == "gemAddAttGrid" && grid.Object.IsShown).Object.Children.Where(row => row.IsShown)];
         }
     }
 

@@ -55,7 +55,8 @@ public sealed class FriendsWindowTests : ChatTest
         Seconds(0.5f);
         Assert.Equal(["你与客20的交情升到了1级"], Toasts);
 
-        Registry.OnResRelationListUpdate(new ResRelationListUpdateMessage { result = true, reObjs = { new() { id = 20 }, new() { id = 99 } }, delIDs = { 20 } });
+        Registry.OnResRelationListUpdate(
+            new ResRelationListUpdateMessage { result = true, reObjs = { new() { id = 20 }, new() { id = 99 } }, delIDs = { 20 } });
         Registry.OnResRelationListUpdate(new ResRelationListUpdateMessage { delIDs = { 21 } });
         Assert.Equal([(20, false, 20)], Registry.FriendCache.Values.Select(friend => ((int)friend.id, friend.isOnline, friend.intimacy)));
     }
@@ -72,7 +73,8 @@ public sealed class FriendsWindowTests : ChatTest
         Ui.OpenSocialBtnListUI(new RelationObject { id = player, job = 1, teamId = team }, 1270, 700, 0, type);
         RunUntil(() => Ui.isActiveWindow(UI_ID_ENUM.UI_SocialBtnList));
         Window menu = Ui.GetActiveWindow(UI_ID_ENUM.UI_SocialBtnList)!;
-        Assert.Equal(buttons, string.Join(' ', menu.Find("Box/Grid").Children.Where(button => button.IsShown).Select(button => button.Name.Replace("Button_", ""))));
+        Assert.Equal(buttons, string.Join(
+            ' ', menu.Find("Box/Grid").Children.Where(button => button.IsShown).Select(button => button.Name.Replace("Button_", ""))));
         Assert.Equal(new Vector3(499, 130, 0), menu.Find("Box").LocalPosition);
     }
 

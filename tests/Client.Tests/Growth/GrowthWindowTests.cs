@@ -10,7 +10,16 @@ public sealed class GrowthWindowTests : HudTest
 
     public GrowthWindowTests()
     {
-        var record = new PlayerAttribute { id = Me.ID, job = 1, sex = 1, modelId = 110, level = 20, realm = 33, functionValue = { 100, 101, 229 } };
+        var record = new PlayerAttribute
+        {
+            id = Me.ID,
+            job = 1,
+            sex = 1,
+            modelId = 110,
+            level = 20,
+            realm = 33,
+            functionValue = { 100, 101, 229 },
+        };
         Me.SetAttribute(GameApp.Account.SelectPlayer = record);
         NoviceGuideManager.Instance.DoneGroupIdList = [.. NoviceGuideTemplateData.Rows.Select(guide => guide.GroupId)];
     }
@@ -25,7 +34,8 @@ public sealed class GrowthWindowTests : HudTest
         Assert.Equal((false, 172), (Shows(window, "Skill_Toggle_0"), window.Find("Skill_Toggle_2").LocalPosition.Y));
 
         ClickOn(window.Find("Panel_active/Panel_skill/ScrollView_skill").Children[1]);
-        Assert.Equal(("未学会", "学习"), (TextOf(window, "Panel_active/Panel_msg/Label_lv"), TextOf(window, "Panel_active/Button_upgrade/Label")));
+        Assert.Equal(
+            ("未学会", "学习"), (TextOf(window, "Panel_active/Panel_msg/Label_lv"), TextOf(window, "Panel_active/Button_upgrade/Label")));
         Click(window, "Panel_active/Button_upgrade");
         Assert.Equal(Whirl, Assert.Single(Sent<ReqLearnSkillMessage>()).skillId);
     }
@@ -46,7 +56,9 @@ public sealed class GrowthWindowTests : HudTest
         book.OpenUI("2");
         RunUntil(() => book.skillDic.Count > 0);
         ClickOn(book.skillDic[skill].Object);
-        Assert.Equal(requests, string.Join(' ', Sent<ReqPlayerHotkeyMessage>().Select(request => $"{request.hotKey[0].key}={request.hotKey[0].value}")));
+        Assert.Equal(
+            requests,
+            string.Join(' ', Sent<ReqPlayerHotkeyMessage>().Select(request => $"{request.hotKey[0].key}={request.hotKey[0].value}")));
         Assert.DoesNotContain('{', TextOf(Ui.GetActiveWindow(UI_ID_ENUM.UISkill)!, "Panel_hotkey/Panel_hotkey/label_describe"));
     }
 
@@ -54,7 +66,9 @@ public sealed class GrowthWindowTests : HudTest
     public void The_nodes_follow_the_realm_and_the_last_one_leads_nowhere()
     {
         UIHoly window = Open<UIHoly>(UI_ID_ENUM.UIHoly);
-        Assert.Equal("333211111", string.Concat(Enumerable.Range(0, 9).Select(node => window.Find<Sprite>($"HolyObj/HolyBt{node}/UnActive").SpriteName[^1])));
+        Assert.Equal(
+            "333211111",
+            string.Concat(Enumerable.Range(0, 9).Select(node => window.Find<Sprite>($"HolyObj/HolyBt{node}/UnActive").SpriteName[^1])));
         Click(window, "HolyObj/HolyBt0");
         Assert.Equal(("生命上限+10", "法术防御+1"), (TextOf(window, "HolyObj/HolyBt0/Label"), TextOf(window, "HolyObj/HolyBt3/Label")));
 
@@ -85,7 +99,13 @@ public sealed class GrowthWindowTests : HudTest
         UICharacter window = Open<UICharacter>(UI_ID_ENUM.UICharacter, Me, ECharaType.ECT_FASHION);
         GameObjectManager.Instance.ResFashionListMessage(new ResFashionListMessage
         {
-            fashions = { new Fashion { modelID = 3411, avatar = 3411 }, new Fashion { modelID = 3412, avatar = 3411 }, new Fashion { modelID = 3111, avatar = 3111 }, new Fashion { modelID = 9 } },
+            fashions =
+            {
+                new Fashion { modelID = 3411, avatar = 3411 },
+                new Fashion { modelID = 3412, avatar = 3411 },
+                new Fashion { modelID = 3111, avatar = 3111 },
+                new Fashion { modelID = 9 },
+            },
         });
         UIFashion page = window.Find<UIFashion>("UI_CharacterFashion");
         ModelView stage = page.Find<ModelView>("fashionModel");

@@ -13,7 +13,12 @@ public sealed class GuideTests : DialogTest
     [Fact]
     public void A_guide_runs_once_and_is_reported_but_the_repeated_one_runs_every_time()
     {
-        Assert.Equal([true, false, false], new[] { Guide.TriggerNoviceGuide(9, 226), Guide.TriggerNoviceGuide(9, 226), Guide.TriggerNoviceGuide(9, 5) });
+        Assert.Equal([true, false, false], new[]
+        {
+            Guide.TriggerNoviceGuide(9, 226),
+            Guide.TriggerNoviceGuide(9, 226),
+            Guide.TriggerNoviceGuide(9, 5),
+        });
         Assert.True(Guide.TriggerNoviceGuide(4, 1));
         Assert.Equal(226, _window.Step!.GroupId);
 
@@ -72,7 +77,11 @@ public sealed class GuideTests : DialogTest
     [Fact]
     public void A_step_whose_place_has_gone_with_the_map_ends_the_guide()
     {
-        Play("", step => (step.NeedMoveTarget, step.MoveTargetPos) = (true, "10,0,10"));
+        Play("", step =>
+        {
+            step.NeedMoveTarget = true;
+            step.MoveTargetPos = "10,0,10";
+        });
         Assert.Single(Stage.FindAll<NoviceGuideCollider>()).Object.Destroy();
         Frames(3);
         Assert.False(Guide.IsOnGuiding);
@@ -81,7 +90,11 @@ public sealed class GuideTests : DialogTest
     [Fact]
     public void A_step_with_a_place_ends_on_arrival()
     {
-        Play("", step => (step.NeedMoveTarget, step.MoveTargetPos) = (true, "10,0,10"));
+        Play("", step =>
+        {
+            step.NeedMoveTarget = true;
+            step.MoveTargetPos = "10,0,10";
+        });
         Seconds(5);
         Assert.True(Guide.IsOnGuiding);
 
@@ -91,7 +104,10 @@ public sealed class GuideTests : DialogTest
     }
 
     private static void Play(string target, string then) =>
-        Play([new NoviceGuideGroupTemplate { OperatingTarget = target, NeedBlock = true }, new NoviceGuideGroupTemplate { OperatingTarget = then }]);
+        Play([
+            new NoviceGuideGroupTemplate { OperatingTarget = target, NeedBlock = true },
+            new NoviceGuideGroupTemplate { OperatingTarget = then },
+        ]);
 
     private static void Play(string target, Action<NoviceGuideGroupTemplate> prepare)
     {

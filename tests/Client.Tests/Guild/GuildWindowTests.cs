@@ -14,7 +14,10 @@ public sealed class GuildWindowTests : ChatTest
     {
         UIClansmanMain window = OpenOn(ClansmanUIType.MEMBER, me: null);
         Assert.Equal([UnionBase.MYUNION, UnionBase.PLAYERUNIONINFO, UnionBase.MEMBERLIST], Operations());
-        Hub.ResMemberListMessage(new() { members = { Member(1, UNIONMEMBER, away: 0), Member(2, UNIONELDER), Member(3, UNIONMEMBER), Member(4, UNIONBADGE, away: 9) } });
+        Hub.ResMemberListMessage(new()
+        {
+            members = { Member(1, UNIONMEMBER, away: 0), Member(2, UNIONELDER), Member(3, UNIONMEMBER), Member(4, UNIONBADGE, away: 9) },
+        });
         Assert.Equal([4, 2, 3, 1], ClansmanManager.Instance.MemberList.Select(member => member.member_id));
         Assert.Equal("在线 2/4", TextOf(window, "Box/Member/Body/Summary"));
 
@@ -54,7 +57,12 @@ public sealed class GuildWindowTests : ChatTest
     {
         UIClansmanMain window = OpenOn(ClansmanUIType.NULL, new UnionMember());
         foreach (int id in new[] { 1, 8 })
-            Hub.ResUnionClickActivityMessage(new() { activityType = ActivityType.UNIONDONATE, donateNum = 1, datas = { new() { donateId = id, donateName = 1240110 } } });
+            Hub.ResUnionClickActivityMessage(new()
+            {
+                activityType = ActivityType.UNIONDONATE,
+                donateNum = 1,
+                datas = { new() { donateId = id, donateName = 1240110 } },
+            });
         Click(window, "Box/Info/PopConstruction/Box/Grid/Item/Btn_Construction");
         Assert.Equal("8", Sent<ReqUnionBaseMessage>()[^1].param1);
     }
@@ -153,7 +161,8 @@ public sealed class GuildWindowTests : ChatTest
     {
         UICampBattleScore panel = WindowMain.Instance!.uiBottomRight!.CampBattleScorePanel;
         foreach (int seconds in new[] { 1, 6 })
-            Hub.OnResFactionBattleInfoMessage(new() { timeEnd = GameApp.ServerTime + seconds * 1000, aIntegral = 1, bIntegral = 2, meIntegral = 3 });
+            Hub.OnResFactionBattleInfoMessage(
+                new() { timeEnd = GameApp.ServerTime + seconds * 1000, aIntegral = 1, bIntegral = 2, meIntegral = 3 });
         Hub.OnResFactionBattleIntegralMessage(new() { aIntegral = 40, bIntegral = 50 });
         Seconds(4);
         Assert.Equal(("40", "50", "我的积分 3"), (TextOf(panel, "LbXianScore"), TextOf(panel, "LbMoScore"), TextOf(panel, "LbMyScore")));
@@ -165,7 +174,8 @@ public sealed class GuildWindowTests : ChatTest
         Assert.Equal((true, false), Shown());
         Assert.Equal(("", "我的积分 7"), (TextOf(panel, "LbXianScore"), TextOf(panel, "LbMyScore")));
 
-        (bool Panel, bool Notice) Shown() => (panel.Object.IsActiveSelf(), WindowMain.Instance!.IsSubPanelActive(MainSubPanel.UIFunctionNotice));
+        (bool Panel, bool Notice) Shown() =>
+            (panel.Object.IsActiveSelf(), WindowMain.Instance!.IsSubPanelActive(MainSubPanel.UIFunctionNotice));
     }
 
     private static UnionMember Member(long id, UnionPost post, long away = ClansmanManager.Online) =>

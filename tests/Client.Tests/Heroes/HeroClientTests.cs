@@ -49,7 +49,11 @@ public sealed class HeroClientTests : HudTest
     [InlineData(30, 3, "")]
     public void A_condition_is_worded_by_its_type_and_key(int type, int key, string words)
     {
-        Heroes.UpdateHeroActive([new MayHeroCompoud { heroId = Stone, conditions = { new AchCondition { type = type, key = key, value = 9, curValue = 4, info = "甲" } } }]);
+        Heroes.UpdateHeroActive([new MayHeroCompoud
+        {
+            heroId = Stone,
+            conditions = { new AchCondition { type = type, key = key, value = 9, curValue = 4, info = "甲" } },
+        }]);
         Assert.Equal(words, Heroes.GetHeroActiveString(Stone));
     }
 
@@ -66,7 +70,9 @@ public sealed class HeroClientTests : HudTest
         Groove._OnClick("", null);
         Assert.Equal(1, Assert.Single(Sent<ReqChangeFightHeroMessage>()).type);
 
-        (hero.changeTime, hero.changeCD, Me.Attribute.battleHeroId) = (GameApp.ServerTime + 30_000, GameApp.ServerTime + 90_000, Stone);
+        hero.changeTime = GameApp.ServerTime + 30_000;
+        hero.changeCD = GameApp.ServerTime + 90_000;
+        Me.Attribute.battleHeroId = Stone;
         DelegateManager.OnChangeFightHero!(hero);
         Seconds(10);
         Assert.Equal(2 / 3f, ring.Value, 0.01f);
@@ -85,7 +91,8 @@ public sealed class HeroClientTests : HudTest
     {
         Own(Stone, groove: 1);
         UIHeroBtnList.Instance!.CheckHeroStatus();
-        (Heroes.TransformPower, Heroes.HeroCommonCoolingEnd) = (60, GameApp.ServerTime + 9000);
+        Heroes.TransformPower = 60;
+        Heroes.HeroCommonCoolingEnd = GameApp.ServerTime + 9000;
         Slider cover = Groove.Find<Slider>("maskPanel/Slider_cd");
         Groove.UpdateCDTime();
         Seconds(4.5f);
@@ -95,7 +102,8 @@ public sealed class HeroClientTests : HudTest
         Seconds(4.7f);
         Assert.Equal((0, true), (cover.Value, Groove.JudgeTransPower()));
 
-        (Groove.ccTime, Groove.ccOverTime) = (4000, GameApp.ServerTime + 2000);
+        Groove.ccTime = 4000;
+        Groove.ccOverTime = GameApp.ServerTime + 2000;
         Groove.UpdateCC();
         Assert.Equal((0.5f, false), (cover.Value, Groove.JudgeTransPower()));
         Seconds(2.2f);
@@ -112,7 +120,8 @@ public sealed class HeroClientTests : HudTest
         HoldButton feed = window.Find<HoldButton>("HeroUpGradePanel/ExperienceDan/Table/item0/HeroUpGradeBtn");
         feed.OnPress(true);
         Seconds(2.5f);
-        Assert.Equal((Stone, 1481001), Sent<ReqHeroLevelUpMessage>().Select(request => (request.heroModelId, request.heroLevelGoodsId)).Single());
+        Assert.Equal(
+            (Stone, 1481001), Sent<ReqHeroLevelUpMessage>().Select(request => (request.heroModelId, request.heroLevelGoodsId)).Single());
 
         Click(window, $"HeroListPanel/ScrollView_hero/Grid/heroListItem{Lamp}");
         Assert.False(feed.IsHeld);

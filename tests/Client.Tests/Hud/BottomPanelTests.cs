@@ -9,7 +9,15 @@ public sealed class BottomPanelTests : HudTest
     {
         UIBottom panel = Main.uiBottom!;
         foreach (int slot in new[] { 301, 302, 303 })
-            panel.ChangeEquipmentList[(EquipPos)slot] = new ChangeEquipment { name = $"{slot}", icon = "item_sword", level = "frame_q0", pos = (EquipPos)slot, id = slot, PackegPos = 4 };
+            panel.ChangeEquipmentList[(EquipPos)slot] = new ChangeEquipment
+            {
+                name = $"{slot}",
+                icon = "item_sword",
+                level = "frame_q0",
+                pos = (EquipPos)slot,
+                id = slot,
+                PackegPos = 4,
+            };
 
         panel.ShowNextCheckeQuipment();
         Frames();

@@ -8,12 +8,21 @@ public sealed class MainLayoutTests : HudTest
     private const string Dodge = "Item_Skill6";
 
     private static readonly string[] Rows =
-        ["UITopRight/Panel/ActiveBtnPanel", "UITopRight/RestBtnGroup", "UIBottom/funcBtn", "UIBottom/BottomMain/TableBottom", "UIBottomLeft/funcBtn"];
+        [
+            "UITopRight/Panel/ActiveBtnPanel",
+            "UITopRight/RestBtnGroup",
+            "UIBottom/funcBtn",
+            "UIBottom/BottomMain/TableBottom",
+            "UIBottomLeft/funcBtn",
+        ];
 
     private static readonly string[] Pieces =
     [
         "UITopLeft/HeadUI/headBorder", "UITopLeft/HeadUI/Slider/Slider_Hp", "UITopLeft/ExperiencePearl", "UIFunctionNotice/Content/Ring",
-        "UIFunctionNotice/Content/DesLabel", "UILeft/UITaskAndTeam/BtnPanel/Wash", "UILeft/UITaskAndTeam/UIS/Panel", "UILeft/UITaskAndTeam/chapter",
+        "UIFunctionNotice/Content/DesLabel",
+        "UILeft/UITaskAndTeam/BtnPanel/Wash",
+        "UILeft/UITaskAndTeam/UIS/Panel",
+        "UILeft/UITaskAndTeam/chapter",
         "UIBottom/UIHeroAndChat/UIChat/Sprite_frame", "UIBottom/desBg/curExp", "UITopInfo/Objeact_headUI/BloodBar", "UIRight/angry",
         "UITopRight/RightButtonGroup/NamePlate", "UITopRight/topRight/Btn_returning", "UIBottomRight/noTween/btn_bMainMenu",
     ];
@@ -30,7 +39,8 @@ public sealed class MainLayoutTests : HudTest
         Seconds(0.5f);
         List<SceneObject> lasting = [.. Rows.SelectMany(Fill), .. Pieces.Select(path => Reveal(Main.Find(path)))];
         lasting.AddRange([UIOnHookTips.Instance!.Find("AutoFightLabel"), UIBroadcast.Instance!.Find("top")]);
-        AssertApart([.. lasting, .. Fill("UIBottomRight/haveTween/Skills").Where(cell => cell.Name != Dodge), .. Fill("UIBottomRight/haveTween")]);
+        AssertApart(
+            [.. lasting, .. Fill("UIBottomRight/haveTween/Skills").Where(cell => cell.Name != Dodge), .. Fill("UIBottomRight/haveTween")]);
 
         // The menu takes the place of the skills.
         Main.SetSubPanelActive(true, MainSubPanel.UIFountionBtnList);
@@ -73,6 +83,8 @@ public sealed class MainLayoutTests : HudTest
     private static Bounds2 RoomOf(SceneObject piece)
     {
         Bounds2 room = piece.Get<Area>()!.WorldBounds;
-        return piece.Find("Label")?.Get<Label>() is { Text.Length: > 0 } caption ? room.Union(new Bounds2(room.Min with { Y = caption.WorldBounds.Min.Y }, room.Max)) : room;
+        return piece.Find("Label")?.Get<Label>() is { Text.Length: > 0 } caption
+            ? room.Union(new Bounds2(room.Min with { Y = caption.WorldBounds.Min.Y }, room.Max))
+            : room;
     }
 }

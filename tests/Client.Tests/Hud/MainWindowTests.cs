@@ -56,7 +56,14 @@ public sealed class MainWindowTests : HudTest
         TimeLineManager.Instance.CurItem = new MovieTemplate { q_GroupID = 1 };
         Main.UpdateUI(2);
         Assert.Equal(
-            [MainSubPanel.UITopRight, MainSubPanel.UIFunctionNotice, MainSubPanel.UILeft, MainSubPanel.UIFountionBtnList, MainSubPanel.UIRight, MainSubPanel.UICenter],
+            [
+                MainSubPanel.UITopRight,
+                MainSubPanel.UIFunctionNotice,
+                MainSubPanel.UILeft,
+                MainSubPanel.UIFountionBtnList,
+                MainSubPanel.UIRight,
+                MainSubPanel.UICenter,
+            ],
             Closed);
     }
 
@@ -77,7 +84,11 @@ public sealed class MainWindowTests : HudTest
         Window guest = StandIn(UI_ID_ENUM.UI_Roll);
         guest.Open();
         SceneObject? layer = guest.Object.Parent;
-        foreach (MainSubPanel none in new[] { MainSubPanel.UIFunctionNotice, MainSubPanel.UIFountionBtnList, default }) Main.SetparentMain(guest.Object, none);
+        foreach (MainSubPanel none in new[] { MainSubPanel.UIFunctionNotice, MainSubPanel.UIFountionBtnList, default })
+        {
+            Main.SetparentMain(guest.Object, none);
+        }
+
         Main.Clear();
         Assert.Same(layer, guest.Object.Parent);
         Assert.True(guest.Object.IsShown);
@@ -117,7 +128,8 @@ public sealed class MainWindowTests : HudTest
     [Fact]
     public void A_combo_is_shown_until_its_time_has_run_out()
     {
-        (DataManager.Instance.ComboNum, DataManager.Instance.ComboRefTime) = (4, 3);
+        DataManager.Instance.ComboNum = 4;
+        DataManager.Instance.ComboRefTime = 3;
         Main.UpdateComboShow();
         Seconds(2.9f);
         Assert.True(Shows(Main, "UILeft/Combo"));
@@ -133,7 +145,9 @@ public sealed class MainWindowTests : HudTest
         foreach ((int state, bool isOn) in new[] { (1, true), (3, false), (2, true), (0, false) })
         {
             Main.SetAutoIcon(state);
-            Assert.Equal((isOn, isOn), (Me.IsOnHook, Shows(UIOnHookTips.Instance!, "AutoStateLable") || Shows(UIOnHookTips.Instance!, "AutoFightLabel")));
+            Assert.Equal(
+                (isOn, isOn),
+                (Me.IsOnHook, Shows(UIOnHookTips.Instance!, "AutoStateLable") || Shows(UIOnHookTips.Instance!, "AutoFightLabel")));
         }
     }
 

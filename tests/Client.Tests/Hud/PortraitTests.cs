@@ -22,7 +22,8 @@ public sealed class PortraitTests : HudTest
 
         Me.SetLevel(23);
         DelegateManager.UpdateUIPlayerInfoFightValue!(5_000_000_000);
-        Assert.Equal(("23", "5000000000"), (TextOf(Panel, "HeadUI/Label_Lv"), TextOf(Panel, "HeadUI/Sprite_Fightvalue_bg/Label_fight_value")));
+        Assert.Equal(
+            ("23", "5000000000"), (TextOf(Panel, "HeadUI/Label_Lv"), TextOf(Panel, "HeadUI/Sprite_Fightvalue_bg/Label_fight_value")));
 
         Main.SetSubPanelActive(false, MainSubPanel.UITopLeft);
         Assert.Null(DelegateManager.UpdateUIPlayerInfoFightValue);
@@ -75,12 +76,15 @@ public sealed class PortraitTests : HudTest
         Ui.SetCurFunctionBtnEnable(20);
         Assert.True(Shows(Panel, button));
 
-        Panel.SetShowPKBtnScale(Vector3.Zero);
+        DungeonManager.Instance.CurrentModelId = 1;
+        DungeonManager.Instance.CurrentType = DungeonType.BATTLE;
+        Frames();
         Ui.SetFunctionBtnEnable();
         Main.Show();
         Assert.False(Shows(Panel, button));
 
-        Panel.SetShowPKBtnScale(Vector3.One);
+        DungeonManager.Instance.CurrentModelId = 0;
+        Frames();
         Assert.True(Shows(Panel, button));
     }
 
@@ -94,7 +98,8 @@ public sealed class PortraitTests : HudTest
         Window list = Ui.GetActiveWindow(UI_ID_ENUM.UIBuffList)!;
         Me.AddBuff(Buff(2, 30101));
         Assert.Equal(["守更", "迟缓"], Names());
-        Assert.Equal(list.Find<ClipPanel>("Box/List").WorldBounds.Max.Y, list.Find<Widget>("Box/List/Grid/Row").WorldBounds.Max.Y, tolerance: 0.5);
+        Assert.Equal(
+            list.Find<ClipPanel>("Box/List").WorldBounds.Max.Y, list.Find<Widget>("Box/List/Grid/Row").WorldBounds.Max.Y, tolerance: 0.5);
 
         Me.RemoveBuff(1);
         Assert.Equal(["迟缓"], Names());
@@ -104,7 +109,8 @@ public sealed class PortraitTests : HudTest
         Assert.False(list.Object.IsShown || Shows(Panel, "HeadUI/BuffList"));
 
         IEnumerable<string> Names() => list.Object.GetAllBelow<BuffItem>().Select(row => TextOf(row, "name"));
-        static BasicBuff Buff(long id, int model) => BasicBuff.From(new BuffAttribute { buffId = id, modelId = model, bufflv = 1, remain = -1 });
+        static BasicBuff Buff(long id, int model) =>
+            BasicBuff.From(new BuffAttribute { buffId = id, modelId = model, bufflv = 1, remain = -1 });
     }
 
     private static void GiveCard(long milliseconds) => GameObjectManager.Instance.UpdateRole(

@@ -57,5 +57,6 @@ public sealed class RadarTests : RegistryTest
         RunUntil(() => Me.MapModelID == 600 && Dots.Contains("NPC"), seconds: 20);
     }
 
-    private static void AssertNear(Vector3 expected, Vector3 actual) => Assert.True(Vector3.Distance(expected, actual) < 0.1f, $"{actual}, not {expected}");
+    private static void AssertNear(Vector3 expected, Vector3 actual) =>
+        Assert.True(Vector3.Distance(expected, actual) < 0.1f, $"{actual}, not {expected}");
 }

@@ -28,7 +28,8 @@ public sealed class SituationTests : HudTest
             (dungeon with { Dungeon = DungeonType.TianYiBattle }, Announcements | Chapter | NextFunction, TianYiBattle, false),
         ];
         foreach ((ScreenSituation situation, ScreenParts hidden, UIQuestTrackNew.PanelType tracker, bool unfolds) in cases)
-            Assert.Equal((situation, hidden, tracker, unfolds), (situation, All & ~situation.Parts, situation.Tracker, situation.UnfoldsButtons));
+            Assert.Equal(
+                (situation, hidden, tracker, unfolds), (situation, All & ~situation.Parts, situation.Tracker, situation.UnfoldsButtons));
     }
 
     [Fact]
@@ -40,7 +41,9 @@ public sealed class SituationTests : HudTest
         Window talk = StandIn(UI_ID_ENUM.UI_QuestTalk);
         talk.Open();
         Frames();
-        Assert.False(Shows(Main, "UIBottom/funcBtn") || Shows(Main, "UIBottom/Slider_playerExp") || Shows(Main, "UIBottomRight/haveTween/Btn_AutoFight"));
+        Assert.False(Shows(Main, "UIBottom/funcBtn")
+            || Shows(Main, "UIBottom/Slider_playerExp")
+            || Shows(Main, "UIBottomRight/haveTween/Btn_AutoFight"));
 
         talk.Close();
         TimeLineManager.Instance.CurItem = null;

@@ -84,7 +84,10 @@ public sealed class TopRightTests : HudTest
     public void An_event_button_needs_the_server_and_its_unlock_and_no_veto()
     {
         const string button = "Panel/ActiveBtnPanel/Btn_LimitTimeActivity";
-        var on = new ResShowIconMessage { icons = { new iconData { iconId = 581, type = 1, iconName = "灯会", iconResources = "fn_event" } } };
+        var on = new ResShowIconMessage
+        {
+            icons = { new iconData { iconId = 581, type = 1, iconName = "灯会", iconResources = "fn_event" } },
+        };
         GameApp.Account.SelectPlayer = new PlayerAttribute { functionValue = { 400 } };
         Panel.UpdateButtons();
         Assert.False(Shows(Panel, button));

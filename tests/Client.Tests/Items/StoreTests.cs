@@ -15,7 +15,8 @@ public sealed class StoreTests : GoodsTest
         for (int turn = 1; turn <= 3000; turn++)
         {
             // Several requests go out before any answer comes, so many of them name what is no longer there.
-            Goods item = Any(Me.PackegGoods), stored = Any(Me.InventoryGoods);
+            Goods item = Any(Me.PackegGoods);
+            Goods stored = Any(Me.InventoryGoods);
             long count = dice.Next(3) == 0 ? dice.Next(-1, 5) : item.Amount;
             IMessage? request = dice.Next(16) switch
             {
@@ -42,7 +43,9 @@ public sealed class StoreTests : GoodsTest
             Frames(6);
             Assert.Equal(Listing(OnServer.Bag.Items), Listing(Me.PackegGoods));
             Assert.Equal(Listing(OnServer.Warehouse.Items), Listing(Me.InventoryGoods));
-            Assert.Equal(OnServer.Worn.Select(worn => (worn.Key, worn.Value.Id)).Order(), Me.Equipment.Select(worn => ((int)worn.Key, worn.Value.ID)).Order());
+            Assert.Equal(
+                OnServer.Worn.Select(worn => (worn.Key, worn.Value.Id)).Order(),
+                Me.Equipment.Select(worn => ((int)worn.Key, worn.Value.ID)).Order());
             Assert.Equal((OnServer.Bag.Cells, OnServer.Warehouse.Cells), (Me.MaxPackegItem, Me.MaxInventoryItem));
             Assert.Distinct(Me.PackegGoods.Where(held => held.IsListed).Select(held => held.PackegPos));
         }
@@ -114,7 +117,8 @@ public sealed class StoreTests : GoodsTest
         Me.IsOnHook = true;
 
         foreach (int kind in new[] { greenStaff, Staff, tooHighBlue, 1301102 }) Gain(kind, Reason.Kill);
-        Assert.Equal([PlainSword, tooHighBlue, greenStaff], Me.GetGoodsListByType(GoodsKind.Equipment).Select(item => item.goodindex).Order());
+        Assert.Equal(
+            [PlainSword, tooHighBlue, greenStaff], Me.GetGoodsListByType(GoodsKind.Equipment).Select(item => item.goodindex).Order());
         Assert.Equal(6, Me.GetGoodsNum(Stone));
 
         Send(Move(Me.InventoryGoods[0], intoWarehouse: false));
@@ -259,14 +263,27 @@ public sealed class StoreTests : GoodsTest
         Store.ResObjRefine(new ResObjRefineMessage
         {
             ID = sword.ID,
-            update = new UpAddonData { randomvalue = { new UpAddonRandom { type = 401, value = 10 }, new UpAddonRandom { type = 402, value = 99 }, new UpAddonRandom { type = 400, value = 5 } } },
+            update = new UpAddonData
+            {
+                randomvalue =
+                {
+                    new UpAddonRandom { type = 401, value = 10 },
+                    new UpAddonRandom { type = 402, value = 99 },
+                    new UpAddonRandom { type = 400, value = 5 },
+                },
+            },
         });
         Assert.Equal((0, 21), (sword.recastInfoData.GetCurAttackValue(), sword.recastInfoData.GetRecastAttackValue()));
         Store.ResRefineMakeSure(new ResRefineMakeSureMessage { ID = sword.ID });
         Assert.Equal(20, sword.recastInfoData.GetCurAttackValue());
 
         // Of several entries for a bloodstone, the last is not applied.
-        Inlay[] entries = [new() { index = 706, modelId = BlueSword }, new() { index = 1, modelId = PlainSword }, new() { index = 2, modelId = PlainSword }];
+        Inlay[] entries =
+        [
+            new() { index = 706, modelId = BlueSword },
+            new() { index = 1, modelId = PlainSword },
+            new() { index = 2, modelId = PlainSword },
+        ];
         var operation = new InlayOperate { inlayType = 2, inlayPos = Goods.VipHole };
         operation.inlay.AddRange(entries);
         Store.ResInlayOperateMessage(new ResInlayOperateMessage { equipid = sword.ID, inlayOperate = { operation } });

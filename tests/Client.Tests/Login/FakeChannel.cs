@@ -1,6 +1,8 @@
 namespace Kel.Tests;
 
-/// <summary>A channel SDK that logs one account in and takes every payment. Like a real one it answers later, never inside the call.</summary>
+/// <summary>
+/// A channel SDK that logs one account in and takes every payment. Like a real one it answers later, never inside the call.
+/// </summary>
 internal sealed class FakeChannel(string loginAnswer) : SDkInterface
 {
     public const int PlatformId = 207;
@@ -22,8 +24,10 @@ internal sealed class FakeChannel(string loginAnswer) : SDkInterface
     public override void SubmitData(ChannelRoleData role) => Reports.Add(role);
 
     public override void MaiMaiMai(
-        int buyNum, int coinNum, string extension, int price, string productId, string productDesc, string roleId, string orderId, string vip,
-        int roleLevel, int ratio, string productName, string serverId, string roleName, string serverName, string payNotifyUrl, string userId,
+        int buyNum, int coinNum, string extension, int price, string productId, string productDesc, string roleId,
+        string orderId, string vip,
+        int roleLevel, int ratio, string productName, string serverId, string roleName,
+        string serverName, string payNotifyUrl, string userId,
         string userName)
     {
         Orders.Add(string.Join(

@@ -91,7 +91,8 @@ public sealed class RoleTests : LoginTest
         CreateRole figure = LoginsceneManager.Current!.Figure;
         RunUntil(() => figure.Shown is not null);
         Assert.Equal(ArtifactTemplateData.GetModleID(Clothes, role.Job, role.Sex), figure.Shown?.ModelId);
-        Assert.StartsWith(ModelTemplateData.GetModelName(weapon.c_artModelid), Assert.Single(figure.Object.FindBelow("Bip001_Prop1")!.Children).Name);
+        Assert.StartsWith(
+            ModelTemplateData.GetModelName(weapon.c_artModelid), Assert.Single(figure.Object.FindBelow("Bip001_Prop1")!.Children).Name);
         Assert.Single(figure.Object.FindBelow("wings")!.Children);
     }
 

@@ -70,7 +70,11 @@ public sealed class CompanionTests : RelicTest
         Assert.DoesNotContain(other.RoleId, Weapons.followWeaponDic.Keys);
 
         void Choose(int kind) =>
-            other.Send(new ReqFightWeaponMessage { type = 1, weaponid = Server.Roster.Find(other.RoleId)!.Bag.Items.Single(item => item.ModelId == kind).Id });
+            other.Send(new ReqFightWeaponMessage
+            {
+                type = 1,
+                weaponid = Server.Roster.Find(other.RoleId)!.Bag.Items.Single(item => item.ModelId == kind).Id,
+            });
     }
 
     [Fact]
@@ -91,6 +95,7 @@ public sealed class CompanionTests : RelicTest
     private static void AssertAt(RoleObject master, float height)
     {
         Seconds(2);
-        Assert.Equal(0, Vector3.Distance(master.Position + new Vector3(0, height, -2), Weapons.followWeaponDic[master.ID].Object.Position), 0.05f);
+        Assert.Equal(
+            0, Vector3.Distance(master.Position + new Vector3(0, height, -2), Weapons.followWeaponDic[master.ID].Object.Position), 0.05f);
     }
 }

@@ -32,14 +32,19 @@ public sealed class ForecastTests : RelicTest
     [InlineData(130, 0, 9, "2:3")]
     [InlineData(long.MaxValue / 2, 1, 4_000_000_000_000, "1:1 2:4000000000000")]
     public void Food_is_taken_in_its_order(long need, long small, long large, string portions) => Assert.Equal(
-        portions, string.Join(' ', UIWeaponExp.Portions(need, [(1, small, 20), (2, large, 50)]).Select(portion => $"{portion.goodid}:{portion.num}")));
+        portions, string.Join(
+            ' ', UIWeaponExp.Portions(need, [(1, small, 20), (2, large, 50)]).Select(portion => $"{portion.goodid}:{portion.num}")));
 
     [Fact]
     public void What_each_page_shows_is_the_power_that_was_gained()
     {
         Begin();
         foreach (int item in (int[])[1450002, 1451004, 1452004, 1453001, 1117001]) Gain(item, 500);
-        (long lamp, long gourd, long mirror, long rune, long otherRune) = (Gain(Lamp), Gain(Gourd), Gain(Mirror), Gain(2301003), Gain(2302004));
+        long lamp = Gain(Lamp);
+        long gourd = Gain(Gourd);
+        long mirror = Gain(Mirror);
+        long rune = Gain(2301003);
+        long otherRune = Gain(2302004);
         Gain(1905001, 3);
         Weapons.startSequence = "1";
 
@@ -57,18 +62,32 @@ public sealed class ForecastTests : RelicTest
         for (int kind = 1; kind <= 3; kind++)
         {
             int id = 1001 + kind * 100;
-            Check(() => Open<UIArtifact>(UI_ID_ENUM.UI_Artifact, kind, EArtifactUIType.EAUT_Artifact), "content/artifact/artifactInfo/top/fight",
-                [() => ActivateArtifact(id), .. Enumerable.Repeat<Action>(() => MsgManager.Instance.ReqArtifactOperMessage(3, id, 1451004, kind), 2)]);
+            Check(
+                () => Open<UIArtifact>(UI_ID_ENUM.UI_Artifact, kind, EArtifactUIType.EAUT_Artifact),
+                "content/artifact/artifactInfo/top/fight",
+                [
+                    () => ActivateArtifact(id),
+                    .. Enumerable.Repeat<Action>(() => MsgManager.Instance.ReqArtifactOperMessage(3, id, 1451004, kind), 2),
+                ]);
         }
 
-        foreach ((int kind, EArtifactUIType page, int id, int material) in new[] { (2, EArtifactUIType.EAUT_Fantastic, 2202, 1452004), (4, EArtifactUIType.EAUT_Fashion, 3401, 1453001) })
+        foreach ((int kind, EArtifactUIType page, int id, int material) in new[]
+        {
+            (2, EArtifactUIType.EAUT_Fantastic, 2202, 1452004),
+            (4, EArtifactUIType.EAUT_Fashion, 3401, 1453001),
+        })
         {
             Check(() => Open<UIArtifact>(UI_ID_ENUM.UI_Artifact, kind, page, material), "content/artifactFantastic/fantasticInfo/top/fight",
-                [() => ActivateArtifact(id), .. Enumerable.Repeat<Action>(() => new ReqArtifactMetaOperMessage { type = 2, id = id }.Send(), 4)]);
+                [
+                    () => ActivateArtifact(id),
+                    .. Enumerable.Repeat<Action>(() => new ReqArtifactMetaOperMessage { type = 2, id = id }.Send(), 4),
+                ]);
         }
     }
 
-    /// <summary>After each step the page, opened anew, shows all that the steps have added. Titles for first deeds are not the page's.</summary>
+    /// <summary>
+    /// After each step the page, opened anew, shows all that the steps have added. Titles for first deeds are not the page's.
+    /// </summary>
     private void Check(Func<Window> open, string label, params Action[] steps)
     {
         long before = Power();

@@ -27,7 +27,9 @@ public sealed class MailTests : ChatTest
         Assert.Equal(10, window.Find("Box/Inbox/Panel_mail/Attachments/Scroll/Grid").Children.Count(cell => cell.IsShown));
         Click(window, "Box/Inbox/Button_delete");
         Click(window, "Box/Inbox/Button_get_All");
-        Assert.Equal(["1: 4", "3: 1", "4: 4 2"], Sent<ReqModifyMailMessage>().Select(request => $"{request.type}: {string.Join(' ', request.targetIDs)}"));
+        Assert.Equal(
+            ["1: 4", "3: 1", "4: 4 2"],
+            Sent<ReqModifyMailMessage>().Select(request => $"{request.type}: {string.Join(' ', request.targetIDs)}"));
 
         Registry.OnResModifyMail(new ResModifyMailMessage { type = MailOperation.Take, mailIDs = { 4, 2 } });
         Assert.False(window.Find<UIButtonEnabled>("Box/Inbox/Button_get_All").isEnabled);
@@ -42,7 +44,9 @@ public sealed class MailTests : ChatTest
     {
         Mailbox.AddNewMail([new MailItem { mailID = 1, sendID = sender, sendName = "客", content = "[ff0000]<740553>" }]);
         UIMail window = Open<UIMail>(UI_ID_ENUM.UIMail);
-        Assert.Equal((name, body), (TextOf(window, "Box/Inbox/Panel_mail/Label_name"), Markup.Strip(TextOf(window, "Box/Inbox/Panel_mail/Text/Label_msg"))));
+        Assert.Equal(
+            (name, body),
+            (TextOf(window, "Box/Inbox/Panel_mail/Label_name"), Markup.Strip(TextOf(window, "Box/Inbox/Panel_mail/Text/Label_msg"))));
     }
 
     private static MailItem Mail(long id, int state, int attachments = 0)

@@ -15,7 +15,12 @@ public sealed class MarriageWindowTests : HudTest
     public void Only_suitable_friends_are_offered_the_closest_first_and_each_line_names_the_other()
     {
         Me.Gender = Female;
-        Befriend(Friend(1, intimacy: 100), Friend(2, intimacy: 99), Friend(3, level: 26), Friend(4, sex: Female), Friend(5, isOnline: false),
+        Befriend(
+            Friend(1, intimacy: 100),
+            Friend(2, intimacy: 99),
+            Friend(3, level: 26),
+            Friend(4, sex: Female),
+            Friend(5, isOnline: false),
             Friend(6, spouse: 9), Friend(7, intimacy: 500));
         var window = Open<UIMarriageMain>(UI_ID_ENUM.UIMarriage, MarriageUiType.PROPOSAL);
         var choice = window.Find<DropDown>("Proposal/PlayerSelecter");
@@ -73,7 +78,8 @@ public sealed class MarriageWindowTests : HudTest
         CommonTest.UseTable<MarryTemplate>("q_id,q_time", "1,\"noon-o'clock,10:00-10:30,14:00-14:30,20:00-20:30,21:00-21:30\"");
         SetClock(hour: 13);
         var page = Open<UIMarriageMain>(UI_ID_ENUM.UIMarriage, MarriageUiType.ORDERWEDDING).Find<UIOrderWedding>("OrderWedding");
-        page.OnResMarryListsMessage(new() { maxCount = 1, makeInfos = { new MakeMarry { marryIndex = 0, make = 2 }, new MakeMarry { marryIndex = 2, make = 1 } } });
+        page.OnResMarryListsMessage(
+            new() { maxCount = 1, makeInfos = { new MakeMarry { marryIndex = 0, make = 2 }, new MakeMarry { marryIndex = 2, make = 1 } } });
         List<UIOrderWeddingItem> rows = page.Object.GetAllBelow<UIOrderWeddingItem>();
         Assert.Equal([true, false, true, false], rows.Select(row => row.IsOrdered));
 
@@ -101,7 +107,8 @@ public sealed class MarriageWindowTests : HudTest
     {
         CommonTest.UseTable<MarryTemplate>("q_id,q_time", "1,\"12:00-12:30,19:00-19:30\"");
         Befriend(Friend(Me.Attribute.marryPerson = 20));
-        Open<UIMarriageMain>(UI_ID_ENUM.UIMarriage, MarriageUiType.MARRYFLOW).Find<UIMarryFlow>("MarryFlow").OnResMarryMeTimesMessage(new() { marryIndex = period });
+        Open<UIMarriageMain>(UI_ID_ENUM.UIMarriage, MarriageUiType.MARRYFLOW).Find<UIMarryFlow>("MarryFlow").OnResMarryMeTimesMessage(
+            new() { marryIndex = period });
         RunUntil(() => !Ui.IsLoadingWindows);
         Assert.Equal(shown, IsPopUpOpen ? TextOf(UIMarriagePopUpMain.Instance!, "WeddingInfo/Lb_WeddingTime") : null);
     }
@@ -132,7 +139,10 @@ public sealed class MarriageWindowTests : HudTest
 
         page.OnResMarryRingInfoMessage(new() { marryRingInfomation = new() { id = 7, status = 1, modelID = 1430130, stage = 3 } });
         Assert.Equal((false, false, "三阶"),
-            (page.Find("Right/UpGrade").IsShown, page.Find("Right/PlayerAddributes/AddributeItem/Lb_NewValue").IsShown, TextOf(page, "Left/Lb_Grade")));
+            (
+                page.Find("Right/UpGrade").IsShown,
+                page.Find("Right/PlayerAddributes/AddributeItem/Lb_NewValue").IsShown,
+                TextOf(page, "Left/Lb_Grade")));
 
         page.OnResMarryRingInfoMessage(new());
         Assert.False(Ui.isActiveWindow(UI_ID_ENUM.UIFoodOfLove));
@@ -141,10 +151,12 @@ public sealed class MarriageWindowTests : HudTest
     [Fact]
     public void Friends_of_the_other_sex_who_are_online_are_invited_into_a_new_team()
     {
-        (Me.Gender, Me.Attribute.marryPerson) = (Female, 3);
+        Me.Gender = Female;
+        Me.Attribute.marryPerson = 3;
         Befriend(Friend(1), Friend(2, sex: Female), Friend(3, isOnline: false), Friend(4));
         var window = Open<UIFoodOfLoveMain>(UI_ID_ENUM.UIFoodOfLove, FoodOfLoveUiType.DUNGEON);
-        Messages.ResInstanceListByTypeMessage(new() { InstanceInfos = { new InstanceInfo { modelID = 7011, type = 27, challengeLeftCount = 1 } } });
+        Messages.ResInstanceListByTypeMessage(
+            new() { InstanceInfos = { new InstanceInfo { modelID = 7011, type = 27, challengeLeftCount = 1 } } });
         Click(window, "Dungeon/Btn_InviteLover");
         Click(window, "Dungeon/Btn_BuyTimes");
         Seconds(0.5f);
@@ -176,17 +188,30 @@ public sealed class MarriageWindowTests : HudTest
         IEnumerable<string> Values() => ((string[])["taste", "exp", "host"]).Select(line => TextOf(panel, $"{line}/value"));
     }
 
-    private static RelationObject Friend(long id, int level = 27, int intimacy = 100, int sex = Male, bool isOnline = true, long spouse = 0) =>
-        new() { id = id, name = $"客{id}", job = 1, level = level, intimacy = intimacy, sex = sex, isOnline = isOnline, marryOtherId = spouse };
+    private static RelationObject Friend(
+        long id, int level = 27, int intimacy = 100, int sex = Male, bool isOnline = true, long spouse = 0) =>
+        new()
+        {
+            id = id,
+            name = $"客{id}",
+            job = 1,
+            level = level,
+            intimacy = intimacy,
+            sex = sex,
+            isOnline = isOnline,
+            marryOtherId = spouse,
+        };
 
-    private static void Befriend(params RelationObject[] friends) => Array.ForEach(friends, friend => GameObjectManager.Instance.FriendCache[friend.id] = friend);
+    private static void Befriend(params RelationObject[] friends) =>
+        Array.ForEach(friends, friend => GameObjectManager.Instance.FriendCache[friend.id] = friend);
 
     private static void SetClock(int hour, int minute = 0) =>
         GameApp.ServerTime += (long)(new TimeSpan(hour, minute, 0) - Helper.DateNow_Java(GameApp.ServerTime).TimeOfDay).TotalMilliseconds;
 
     private static UIMarriagePopUpMain PopUp(MarriagePopUpUiType page)
     {
-        Messages.OnResTiQinInfosMessage(new() { type = (int)page, tiQingId = 1, playerSnaps = new PlayerSnap { id = 20, name = "客20", job = 1, sex = Female } });
+        Messages.OnResTiQinInfosMessage(
+            new() { type = (int)page, tiQingId = 1, playerSnaps = new PlayerSnap { id = 20, name = "客20", job = 1, sex = Female } });
         RunUntil(() => IsPopUpOpen);
         return UIMarriagePopUpMain.Instance!;
     }

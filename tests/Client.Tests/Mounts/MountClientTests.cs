@@ -15,11 +15,24 @@ public sealed class MountClientTests : HudTest
         DelegateManager.OnMountInfoMessage += () => told++;
         MsgManager.Instance.ResMountInfoMessage(new ResMountInfoMessage
         {
-            MountInfomation = { Form(2, 0), new MountInfomation { modelID = 10001, endTime = -1 }, new MountInfomation { modelID = Lion, endTime = 5 } },
+            MountInfomation =
+            {
+                Form(2, 0),
+                new MountInfomation { modelID = 10001, endTime = -1 },
+                new MountInfomation { modelID = Lion, endTime = 5 },
+            },
             equips = { new MountEquipment { pos = 3 }, new MountEquipment { pos = 3, star = 4 }, new MountEquipment { pos = 1 } },
         });
 
-        Assert.Equal([MountGetState.HaveGet, MountGetState.NoGet, MountGetState.TimeLimitGet, MountGetState.HaveGet, MountGetState.HaveGet, MountGetState.NoGet],
+        Assert.Equal(
+            [
+                MountGetState.HaveGet,
+                MountGetState.NoGet,
+                MountGetState.TimeLimitGet,
+                MountGetState.HaveGet,
+                MountGetState.HaveGet,
+                MountGetState.NoGet,
+            ],
             MountTemplateData.Rows.Select(row => Mounts.MountGetStateById(row.q_ID)));
         Assert.Equal((1, 3, 4), (told, Mounts.CurrentMaxStageEquipPos, Mounts.ServerMountEquipDic[3].star));
     }
@@ -29,7 +42,9 @@ public sealed class MountClientTests : HudTest
     [InlineData(400, 100, 130, "[863E08FF]130[-][009944FF](+30)[-]")]
     [InlineData(420, null, 1200, "[33FF00FF](+12%)[-]")]
     public void The_next_grade_is_set_beside_this_one(int type, int? now, int next, string text) =>
-        Assert.Equal(text, UIMountAdvance.TemplateValue(now is null ? null : new AddonInfo(type, now.Value), new AddonInfo(type, next), full: false));
+        Assert.Equal(
+            text,
+            UIMountAdvance.TemplateValue(now is null ? null : new AddonInfo(type, now.Value), new AddonInfo(type, next), full: false));
 
     [Fact]
     public void A_range_of_equipment_rises_by_a_range() =>
@@ -55,7 +70,9 @@ public sealed class MountClientTests : HudTest
         Tell(Form(2, 10));
         Seconds(0.5f);
         Assert.False(Ui.isActiveWindow(UI_ID_ENUM.UI_Exhibition));
-        Assert.Equal((true, false), (Shows(window, "UI_Advance/StarInfo/CantUpLabel"), window.Find<HitArea>("UI_Advance/Advance/Btn_UpStar").Enabled));
+        Assert.Equal(
+            (true, false),
+            (Shows(window, "UI_Advance/StarInfo/CantUpLabel"), window.Find<HitArea>("UI_Advance/Advance/Btn_UpStar").Enabled));
 
         Tell(Form(3, 10));
         Assert.Equal((true, false), (Shows(window, "UI_Advance/Advance/FullTip"), Shows(window, "UI_Advance/Advance/Btn_UpStar")));
@@ -66,7 +83,9 @@ public sealed class MountClientTests : HudTest
     public void A_timed_mount_that_runs_out_on_the_page_gives_way_to_the_advanced_one()
     {
         Tell(Form(1, 0), new MountInfomation { modelID = Lion, endTime = GameApp.ServerTime + 1500 });
-        (Me.DefaultMountId, Mounts.CurrentSelectMountID, Mounts.defaultShowPageType) = (Lion, Lion, MountUIType.COLLECT);
+        Me.DefaultMountId = Lion;
+        Mounts.CurrentSelectMountID = Lion;
+        Mounts.defaultShowPageType = MountUIType.COLLECT;
         var window = Open<UIMountMain>(UI_ID_ENUM.UIMount);
         Assert.True(Shows(window, "UI_Collect/MountInfo/SelectBox"));
 
@@ -77,7 +96,8 @@ public sealed class MountClientTests : HudTest
         Assert.Null(DelegateManager.OnMountInfoMessage);
     }
 
-    private static MountInfomation Form(int stage, int star) => new() { modelID = FirstForm + stage - 1, stage = stage, star = star, endTime = -1 };
+    private static MountInfomation Form(int stage, int star) =>
+        new() { modelID = FirstForm + stage - 1, stage = stage, star = star, endTime = -1 };
 
     private static void Tell(params MountInfomation[] mounts)
     {

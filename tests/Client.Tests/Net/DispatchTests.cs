@@ -26,7 +26,8 @@ public sealed class DispatchTests : EngineTest
         // A frame that is larger than the ring comes first, so that it fills the ring exactly.
         byte[] large = Frame.Encode(new ResPopMessage { content = new string('x', 50_000) });
         byte[] session = [.. large, .. File.ReadAllBytes(Path.Combine(Repository.Root!, "tests", "Client.Tests", "Net", "session.frames"))];
-        var listen = GetType().GetMethod(nameof(Listen), System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic)!;
+        var listen =
+            GetType().GetMethod(nameof(Listen), System.Reflection.BindingFlags.Instance | System.Reflection.BindingFlags.NonPublic)!;
         foreach (Type type in SessionRecording.Classes.Values) listen.MakeGenericMethod(type).Invoke(this, null);
 
         foreach (byte[] piece in session.Chunk(pieceSize)) Receive(piece);

@@ -14,7 +14,8 @@ public sealed class HubTests : ClientTest
     {
         StartClient();
         Assert.Distinct(Hub.HandlerOwners.SelectMany(MessageHandlerAttribute.MessagesOf));
-        Assert.Empty(MessagesNamedIn(typeof(LocalServer.Player).Assembly, "Res").Except(MessagesNamedIn(typeof(MsgManager).Assembly, "Res")));
+        Assert.Empty(
+            MessagesNamedIn(typeof(LocalServer.Player).Assembly, "Res").Except(MessagesNamedIn(typeof(MsgManager).Assembly, "Res")));
     }
 
     [Fact]
@@ -67,7 +68,9 @@ public sealed class HubTests : ClientTest
         foreach (int type in (int[])[1, 2, 3]) Broadcast(type);
         Seconds(0.2f);
 
-        Assert.Equal(["[Decade]:急报：三更了", "[渡口][Decade]:急报：三更了"], ChatManagerNew.Instance.GetCurChannel(5).Select(line => Markup.Strip(line.content)));
+        Assert.Equal(
+            ["[Decade]:急报：三更了", "[渡口][Decade]:急报：三更了"],
+            ChatManagerNew.Instance.GetCurChannel(5).Select(line => Markup.Strip(line.content)));
 
         static void Broadcast(int type) => Hub.ResBroadcastTipMessage(new ResBroadcastMessage
         {
@@ -85,7 +88,9 @@ public sealed class HubTests : ClientTest
         return
         [
             .. from type in typeof(IMessage).Assembly.GetTypes()
-               where type.IsAssignableTo(typeof(IMessage)) && named.Contains(type.Name) && type.Name.Split('_')[^1].StartsWith(kind, StringComparison.Ordinal)
+               where type.IsAssignableTo(typeof(IMessage))
+                   && named.Contains(type.Name)
+                   && type.Name.Split('_')[^1].StartsWith(kind, StringComparison.Ordinal)
                orderby type.Name
                select type,
         ];

@@ -21,7 +21,8 @@ public sealed class ReconnectTests : ClientTest
 
         Assert.False(Hub.bHeartbeat);
         Assert.Equal(Server.Now, GameApp.ServerTime, tolerance: 20.0);
-        Assert.DoesNotContain(Logged.Lines, line => line.Contains(HeadlessClient.Password) || line.Contains(GameApp.Instance.CurLoginToken));
+        Assert.DoesNotContain(
+            Logged.Lines, line => line.Contains(HeadlessClient.Password) || line.Contains(GameApp.Instance.CurLoginToken));
     }
 
     [Theory]
@@ -74,11 +75,13 @@ public sealed class ReconnectTests : ClientTest
         NetManager.On<ResPlayerInfoMessage>(_entries.Add);
         NetManager.On<Login_ResTokenLoginMessage>(reply =>
         {
-            (GameApp.Instance.CurUserID, GameApp.Instance.CurLoginToken) = (reply.userID, reply.loginToken);
+            GameApp.Instance.CurUserID = reply.userID;
+            GameApp.Instance.CurLoginToken = reply.loginToken;
             new ReqSelectServerMessage { serverID = HeadlessClient.FirstServer }.Send();
             new ReqCreateCharacterMessage { name = "提灯", job = 1, sex = RoleRules.Male }.Send();
         });
-        Hub.SendReqTokenLoginMessage(new Login_ReqTokenLoginMessage { username = "watchman", token = HeadlessClient.Password, channel = "100" });
+        Hub.SendReqTokenLoginMessage(
+            new Login_ReqTokenLoginMessage { username = "watchman", token = HeadlessClient.Password, channel = "100" });
         Frames();
 
         GameApp.Account.SelectPlayerID = Assert.Single(_entries).playerAttribute!.id;

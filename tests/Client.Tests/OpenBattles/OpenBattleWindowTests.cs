@@ -14,7 +14,12 @@ public sealed class OpenBattleWindowTests : HudTest
         Tracker.ShowTianYiBattleLeft();
         var panel = Tracker.Find<UITianYiBattleLeft>("UIBattle/TianYi");
         Assert.Equal(others.Length + 1, DelegateManager.OnPlayerRelive!.GetInvocationList().Length);
-        foreach ((int points, string stage, string shown) in new[] { (0, "1/5", "0/100"), (250, "3/5", "250/300"), (900, "5/5", "900/500") })
+        foreach ((int points, string stage, string shown) in new[]
+        {
+            (0, "1/5", "0/100"),
+            (250, "3/5", "250/300"),
+            (900, "5/5", "900/500"),
+        })
         {
             panel.OnResBattleTyPointMessage(new() { battlePoint = points });
             Assert.Equal((stage, shown), (TextOf(panel, "LbStageTitle/LbValue"), TextOf(panel, "LbIntegralTitle/LbValue")));
@@ -32,7 +37,8 @@ public sealed class OpenBattleWindowTests : HudTest
         Tracker.ShowLuanDOuBattleLeft();
         var panel = Tracker.Find<UILuanDouBattleLeft>("UIBattle/LuanDou");
         var points = new ResBattleLDPointMessage { battlePoint = 900 - place };
-        points.rankingInfos.AddRange(Enumerable.Range(1, 8).Select(at => new LDPointInfo { playerName = at == place ? Player.MainPlayer.DisName : $"客{at}", damage = 900 - at }));
+        points.rankingInfos.AddRange(Enumerable.Range(1, 8).Select(
+            at => new LDPointInfo { playerName = at == place ? Player.MainPlayer.DisName : $"客{at}", damage = 900 - at }));
         panel.OnResBattleLDPointMessage(points);
         const string Own = "RealTimeInfo/SpMyRank/MyRankItem";
         Assert.Equal((shown, $"{900 - place}"), (TextOf(panel, $"{Own}/LbRank"), TextOf(panel, $"{Own}/LbScore")));
@@ -59,12 +65,15 @@ public sealed class OpenBattleWindowTests : HudTest
         foreach (int rows in new[] { 6, 4 })
         {
             var result = new ResFactionBattleOverMessage { aIntegral = 10, bIntegral = dusk };
-            result.infos.AddRange(Enumerable.Range(1, rows).Select(rank => new FactionBattleOverInfo { rank = rank, pname = "客", goodsid = rank == 1 ? 1400003 : 0 }));
+            result.infos.AddRange(Enumerable.Range(1, rows).Select(
+                rank => new FactionBattleOverInfo { rank = rank, pname = "客", goodsid = rank == 1 ? 1400003 : 0 }));
             window = Open<UICampBattleClearing>(UI_ID_ENUM.UICampBattleClearing, result);
         }
 
         Seconds(0.5f);
-        Assert.Equal((picture, dusk == 10), (window.Find<Picture>("FrameBg/tex_Result").Image?.Name, window.Find("Proportion/kuangmoWin").IsActiveSelf()));
+        Assert.Equal(
+            (picture, dusk == 10),
+            (window.Find<Picture>("FrameBg/tex_Result").Image?.Name, window.Find("Proportion/kuangmoWin").IsActiveSelf()));
         Assert.Equal(["yiming", "erming", "sanming", "4"], window.Find("Ranking/ScrollView/Grid").Children.Where(row => row.IsActiveSelf())
             .Select(row => row.Part<Sprite>("Sp_rankingLogo").SpriteName + row.Part<Label>("Lb_Ranking").Text));
     }

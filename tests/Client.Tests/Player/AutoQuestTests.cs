@@ -17,7 +17,14 @@ public sealed class AutoQuestTests : PlayerTest
 
     private static Quest Pursue(int target, float x, float z)
     {
-        var quest = new Quest { modelID = 2999001, targetID = target, targetMapID = Heath, destination = new Vector3(x, 0, z), mQuestState = EQuestState.Doing };
+        var quest = new Quest
+        {
+            modelID = 2999001,
+            targetID = target,
+            targetMapID = Heath,
+            destination = new Vector3(x, 0, z),
+            mQuestState = EQuestState.Doing,
+        };
         QuestManager.Instance.SetCurQestAndAutoAI(quest);
         return quest;
     }
@@ -50,7 +57,9 @@ public sealed class AutoQuestTests : PlayerTest
         RunUntil(() => Story.CurAIType == AIType.UseSkill && Me.IsCasting, seconds: 10);
         Tasks.OnQuestUpdate(quest);
         Assert.Equal(AIType.UseSkill, Story.CurAIType);
-        RunUntil(() => SelectedModel == Gnat && UIManager.Instance.SelectObject!.Position.DistanceXZ(new Vector3(192, 0, 100)) > 12, seconds: 30);
+        RunUntil(
+            () => SelectedModel == Gnat && UIManager.Instance.SelectObject!.Position.DistanceXZ(new Vector3(192, 0, 100)) > 12,
+            seconds: 30);
 
         quest.FinishTaskRecord();
         RunUntil(() => !Tasks.ContainsAiTask(AITaskType.AutoStory), seconds: 20);

@@ -12,7 +12,8 @@ public sealed class JumpTests : PlayerTest
 
     private static bool HasControls => !Me.IsJump && !Me.IsAutoJump && !Me.isDisableDirController && WindowMain.isShow;
 
-    private static List<AutoJumpStart> ShownEnds(int id) => Stage.FindAll<AutoJumpStart>().FindAll(end => end.Id == id && end.Object.ActiveInHierarchy);
+    private static List<AutoJumpStart> ShownEnds(int id) =>
+        Stage.FindAll<AutoJumpStart>().FindAll(end => end.Id == id && end.Object.ActiveInHierarchy);
 
     [Fact]
     public void Four_presses_make_four_leaps_and_a_fifth_none()
@@ -50,7 +51,8 @@ public sealed class JumpTests : PlayerTest
         StartAt(Heath, 192, 60);
         Hold(Key.W);
         Seconds(0.5f);
-        (Vector3 start, Vector3 ahead) = (Me.Position, Me.Object.Forward);
+        Vector3 start = Me.Position;
+        Vector3 ahead = Me.Object.Forward;
         Me.DoJump();
         RunUntil(() => !Me.IsJump, seconds: 5);
         Assert.InRange(Vector3.Dot(Me.Position - start, ahead), 5, 15);
@@ -86,7 +88,8 @@ public sealed class JumpTests : PlayerTest
     public void An_automatic_walk_is_carried_only_towards_its_goal(bool isOnNorthBank, float toX, float toZ, int jumps)
     {
         StartAt(Heath, 177, 120);
-        (Vector3 point, Vector3 goal) = (isOnNorthBank ? NorthBank : SouthBank, new(toX, 0, toZ));
+        Vector3 point = isOnNorthBank ? NorthBank : SouthBank;
+        Vector3 goal = new(toX, 0, toZ);
         List<Vector3> way = [];
         Navigation.FindPath(point, goal, way);
         Vector3 behindPoint = point - (4 * (way.First(corner => corner.DistanceXZ(point) > 1) - point).Flat().Normalized());

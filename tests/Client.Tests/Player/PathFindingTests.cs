@@ -49,8 +49,11 @@ public sealed class PathFindingTests : PlayerTest
         {
             Server.Execute($"camp {camp}");
             WorldMapTemplate[] scenes = [.. WorldMapTemplateData.Rows.Where(row =>
-                row.q_worldmap_kind == WorldMapTemplate.Scene && row.q_worldmap_id != closedHall && Server.Get<WorldFeature>().FindMap(row.q_worldmap_id) is not null)];
-            foreach ((WorldMapTemplate from, WorldMapTemplate to) in scenes.SelectMany(from => scenes.Where(to => to != from).Select(to => (from, to))))
+                row.q_worldmap_kind == WorldMapTemplate.Scene
+                    && row.q_worldmap_id != closedHall
+                    && Server.Get<WorldFeature>().FindMap(row.q_worldmap_id) is not null)];
+            foreach ((WorldMapTemplate from, WorldMapTemplate to) in scenes.SelectMany(
+                from => scenes.Where(to => to != from).Select(to => (from, to))))
             {
                 // The second camp has only its hall to add.
                 if (camp == 2 && from.q_worldmap_id != 604 && to.q_worldmap_id != 604) continue;
@@ -60,7 +63,9 @@ public sealed class PathFindingTests : PlayerTest
                 WaitForMap(from.q_worldmap_id);
                 Me.RunTo(to.q_worldmap_id, Vector3.One);
                 for (int second = 0; second < 200 && (Me.MapModelID != to.q_worldmap_id || Maps.IsLoadingScene); second++) Seconds(1);
-                Assert.True(Me.MapModelID == to.q_worldmap_id, $"From {from.q_worldmap_id} to {to.q_worldmap_id}, the walk got no further than {Me.MapModelID} at {Me.Position}.");
+                Assert.True(
+                    Me.MapModelID == to.q_worldmap_id,
+                    $"From {from.q_worldmap_id} to {to.q_worldmap_id}, the walk got no further than {Me.MapModelID} at {Me.Position}.");
                 Tasks.StopAllAI();
             }
         }
@@ -138,7 +143,8 @@ public sealed class PathFindingTests : PlayerTest
     public void The_server_leads_to_a_target_and_only_the_finder_to_a_treasure()
     {
         StartAt(Heath, 192, 160);
-        MsgManager.Instance.ResFindPathMessage(new ResFindPathMessage { type = 5, playerID = 1, monsterID = 7, mapModelID = Heath, position = new() { x = 192, z = 100 } });
+        MsgManager.Instance.ResFindPathMessage(
+            new ResFindPathMessage { type = 5, playerID = 1, monsterID = 7, mapModelID = Heath, position = new() { x = 192, z = 100 } });
         Assert.Equal((7, false), (Me.TreasureMonID, Me.IsOnHook));
 
         Server.Execute($"lead {Hermit}");

@@ -27,7 +27,8 @@ public abstract class PlayerTest : ClientTest
 
     protected static void LetGo(Key key) => Input.Post(InputEvent.KeyUp(key));
 
-    protected static void WaitForMap(int map) => RunUntil(() => DirectEntry.IsInWorld && Me.MapModelID == map && NetManager.IsConnect, seconds: 20);
+    protected static void WaitForMap(int map) =>
+        RunUntil(() => DirectEntry.IsInWorld && Me.MapModelID == map && NetManager.IsConnect, seconds: 20);
 
     protected void StartAt(int map, float x, float z)
     {

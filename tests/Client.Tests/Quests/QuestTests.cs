@@ -11,15 +11,24 @@ public sealed class QuestTests : HudTest
 
     private static MsgManager Hub => MsgManager.Instance;
 
-    private static string[] Rows => [.. Main.Find("UILeft/UITaskAndTeam/UIS/Panel/Grid").Children.Where(row => row.IsShown).Select(row => row.Name[16..])];
+    private static string[] Rows =>
+        [.. Main.Find("UILeft/UITaskAndTeam/UIS/Panel/Grid").Children.Where(row => row.IsShown).Select(row => row.Name[16..])];
 
     [Fact]
     public void The_tracker_has_one_live_row_for_each_chain_in_order()
     {
-        Hub.TaskListMessage(new() { taskInfos = { Info(2001001, TaskType.BRANCH), Info(1001006), Info(5001001, TaskType.CAMP), Info(12001001, TaskType.ACTIVITY) } });
+        Hub.TaskListMessage(new()
+        {
+            taskInfos = { Info(2001001, TaskType.BRANCH), Info(1001006), Info(5001001, TaskType.CAMP), Info(12001001, TaskType.ACTIVITY) },
+        });
         Assert.Equal(["1001006", "2001001", "12001001"], Rows);
 
-        Change(new() { finishTaskIDs = { 1001006, 77000 }, addTaskInfos = Info(1001007), taskRecord = { new TaskRecord { modelID = 88000 } } });
+        Change(new()
+        {
+            finishTaskIDs = { 1001006, 77000 },
+            addTaskInfos = Info(1001007),
+            taskRecord = { new TaskRecord { modelID = 88000 } },
+        });
         Change(new() { addTaskInfos = Info(9001001, TaskType.ESCORT) });
         Change(new() { finishTaskIDs = { 2001001 } });
         Assert.Equal(["9001001", "1001007", "12001001"], Rows);
@@ -37,7 +46,8 @@ public sealed class QuestTests : HudTest
         SceneObject bosses = Grow(tracker.Object.Parent!, "Boss/boosList/Panel");
         SceneObject bossTab = Grow(tracker.Object.Parent!, "Boss/ButtonBoss/Btn_Boss/Sp_selected");
         SceneObject teamTab = Grow(tracker.Object.Parent!, "Boss/ButtonBoss/Btn_Team/Sp_selected");
-        (SceneObject list, SceneObject tabs) = (tracker.Find("UIS"), tracker.Find("BtnPanel"));
+        SceneObject list = tracker.Find("UIS");
+        SceneObject tabs = tracker.Find("BtnPanel");
         (Action Change, SceneObject[] Shown)[] modes =
         [
             (() => tracker.ShowBossUI(showTeam: false), [bosses, bossTab]),
@@ -73,7 +83,11 @@ public sealed class QuestTests : HudTest
     [Fact]
     public void Captions_follow_each_other_by_their_time_and_end_by_themselves()
     {
-        Store.dialogueModel = [new() { roleName = "葛伯", dialogueID = 600045, timelimit = 2 }, new() { roleID = 60060, dialogueID = 600046, timelimit = 2 }];
+        Store.dialogueModel =
+        [
+            new() { roleName = "葛伯", dialogueID = 600045, timelimit = 2 },
+            new() { roleID = 60060, dialogueID = 600046, timelimit = 2 },
+        ];
         DelegateManager.OnQuestTalk!(true);
         RunUntil(() => Ui.isActiveWindow(UI_ID_ENUM.UI_QuestTalk));
         Window talk = Ui.GetActiveWindow(UI_ID_ENUM.UI_QuestTalk)!;
@@ -104,7 +118,8 @@ public sealed class QuestTests : HudTest
     [InlineData(12, Oil, 0, "使用灯油[1CA252FF](0/5)")]
     [InlineData(29, 0, 0, "通关副本(0/5)")]
     [InlineData(44, 1, 0, "[1CA252FF](0/5)")]
-    public void Objectives_read(int type, int key, int way, string text) => Assert.Equal(text, Store.ShowQuestDist([Condition(type, key, way)], usebtn: false));
+    public void Objectives_read(int type, int key, int way, string text) =>
+        Assert.Equal(text, Store.ShowQuestDist([Condition(type, key, way)], usebtn: false));
 
     [Fact]
     public void No_marker_is_left_unfilled_and_no_brace_throws() => Assert.Equal("a1b{x}{", QuestTexts.Fill("a{0}b{1}{x}{", 1));
@@ -181,14 +196,18 @@ public sealed class QuestTests : HudTest
     public void The_catch_button_presses_itself_once_for_the_latest_target()
     {
         Global.Instance.CatchTargetId.AddRange([41, 42]);
-        Global.Instance.uiquestdealshow = new Quest(Info(2001001, TaskType.BRANCH, Condition(44, Gnat, Gnat))) { destination = Me.Position };
+        Global.Instance.uiquestdealshow = new Quest(Info(2001001, TaskType.BRANCH, Condition(44, Gnat, Gnat)))
+        {
+            destination = Me.Position,
+        };
         Ui.OpenWindow(UI_ID_ENUM.UIQuestDealShow);
         Seconds(6);
         Assert.Equal(42, Assert.Single(Sent<ReqMapObjectClickMessage>()).mapObjectID);
         Assert.Equal([41], Global.Instance.CatchTargetId);
     }
 
-    private static TaskCondition Condition(int type, int key, int way = 0, int reached = 0) => new() { type = type, key = key, wayKey = way, value = 5, curValue = reached };
+    private static TaskCondition Condition(int type, int key, int way = 0, int reached = 0) =>
+        new() { type = type, key = key, wayKey = way, value = 5, curValue = reached };
 
     private static TaskInfo Info(int id, TaskType kind = TaskType.MASTER, params TaskCondition[] objectives)
     {

@@ -24,7 +24,8 @@ public sealed class RankingWindowTests : HudTest
     {
         UIRank window = OpenRanking(22);
         Answer(22, myRank: 51, "2,5,7,乙,1,晚照楼,1,9,2,3", "1,8,6,甲,1,长明会,1,9,2,3");
-        Assert.Equal(("长明会", "我的排名：[FFF35F]未上榜[-]"), (TextOf(window, $"{Rows}/rankItem0/Grid/Label5_0"), TextOf(window, "RankContent/myRankLabel")));
+        Assert.Equal(
+            ("长明会", "我的排名：[FFF35F]未上榜[-]"), (TextOf(window, $"{Rows}/rankItem0/Grid/Label5_0"), TextOf(window, "RankContent/myRankLabel")));
         Click(window, $"{Rows}/rankItem0");
         Assert.Empty(Sent<ReqSelectPlayerAttributeMessage>());
 
@@ -58,7 +59,8 @@ public sealed class RankingWindowTests : HudTest
 
             SceneObject[] cells = [.. window.Find($"{Rows}/rankItem0/Grid").Children.Where(cell => cell.IsActiveSelf())];
             Assert.Equal((5, 4), (cells[0].Parent!.ChildCount, cells.Length));
-            Assert.Equal(("star", 0, "长明会"), (cells[1].Get<Sprite>()!.SpriteName, cells[2].Get<Label>()!.Alpha, cells[3].Get<Label>()!.Text));
+            Assert.Equal(
+                ("star", 0, "长明会"), (cells[1].Get<Sprite>()!.SpriteName, cells[2].Get<Label>()!.Alpha, cells[3].Get<Label>()!.Text));
         }
         finally
         {
@@ -77,15 +79,21 @@ public sealed class RankingWindowTests : HudTest
         SceneObject[] podium = [.. window.Find("RankInfoGrid").Children.Where(cell => cell.IsActiveSelf())];
         Assert.Equal(["RankItem01", "RankItem00", "RankItem02"], podium.Select(cell => cell.Name));
         Assert.Equal([true, false, false], podium.Select(cell => cell.Find("BtnsGrid/BtnPromote").IsActiveSelf()));
-        Assert.Equal(("50", "3/5"), (TextOf(window, "RankInfoGrid/RankItem01/BtnsGrid/BtnPromote/DiamonIcon/NumLabel"), TextOf(window, "WorshipNumBar/Lb_barValue")));
+        Assert.Equal(("50", "3/5"), (
+            TextOf(window, "RankInfoGrid/RankItem01/BtnsGrid/BtnPromote/DiamonIcon/NumLabel"),
+            TextOf(window, "WorshipNumBar/Lb_barValue")));
         Click(window, "RankInfoGrid/RankItem00/BtnsGrid/BtnWorship");
         Assert.Equal(13, Assert.Single(Sent<ReqAddAdoreMessage>()).playerID);
 
         ResAdoreInfoMessage spent = Info(type: 1, 13, Player.MainPlayer.ID);
-        (spent.restNum, spent.sumNum, spent.sumNumMax) = (-1, 0, -1);
+        spent.restNum = -1;
+        spent.sumNum = 0;
+        spent.sumNumMax = -1;
         MsgManager.Instance.ResAdoreInfoMessage(spent);
         Seconds(0.5f);
-        Assert.Equal(("今日可膜拜：0", "3/5", "已是最高一档"), (TextOf(window, "WorshipNum"), TextOf(window, "WorshipNumBar/Lb_barValue"), TextOf(window, "NextNum")));
+        Assert.Equal(
+            ("今日可膜拜：0", "3/5", "已是最高一档"),
+            (TextOf(window, "WorshipNum"), TextOf(window, "WorshipNumBar/Lb_barValue"), TextOf(window, "NextNum")));
         Assert.Equal((false, false), (podium[1].Part<HitArea>("BtnsGrid/BtnWorship").Enabled, podium[2].IsActiveSelf()));
         Assert.False(podium[0].Find("BtnsGrid/BtnPromote").IsActiveSelf());
     }

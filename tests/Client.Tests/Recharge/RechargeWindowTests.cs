@@ -25,7 +25,10 @@ public sealed class RechargeWindowTests : GoodsTest
         AllSDKManager.Instance.UseBridge(channel);
         GameApp.UseSdkLogin = true;
         UIManager.Instance.OpenRechargeUI(2);
-        Robot.Play($"wait holding {GoodsId.Gem} 600 600", "wait text UIRecharge/VIPInfo/Schedule/Rate \"300/1000\"", "click UIRecharge/*/Btn_close");
+        Robot.Play(
+            $"wait holding {GoodsId.Gem} 600 600",
+            "wait text UIRecharge/VIPInfo/Schedule/Rate \"300/1000\"",
+            "click UIRecharge/*/Btn_close");
         UIManager.Instance.OpenRechargeUI();
         Robot.Play("wait 2");
         Assert.Matches($@"^1 300  30 2 30元购买300元宝 {Me.ID} \d+ 0 20 1 300元宝 \d* 提灯 ", Assert.Single(channel.Orders));
@@ -38,7 +41,11 @@ public sealed class RechargeWindowTests : GoodsTest
     {
         App.Gameconfigure.gameShowInfo.HideSensitiveUI = hides;
         UIManager.Instance.OpenRechargeUI(4);
-        Robot.Play($"wait holding {GoodsId.Gem} 2560 2560", "wait 0.2", $"expect {state} UIRecharge/VIPInfo", $"expect {state} UIRecharge/*/BillingItem:1280/AwardInfo");
+        Robot.Play(
+            $"wait holding {GoodsId.Gem} 2560 2560",
+            "wait 0.2",
+            $"expect {state} UIRecharge/VIPInfo",
+            $"expect {state} UIRecharge/*/BillingItem:1280/AwardInfo");
     }
 
     [Fact]
@@ -49,7 +56,7 @@ public sealed class RechargeWindowTests : GoodsTest
         Do("level 24");
         Robot.Play("wait open UIRechargeGuide", "wait 0.2", "expect hidden UIRechargeGuide", "wait 5");
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UI_FirstGame);
-        
+
         // An achievement may have the place first.
         Robot.Play("wait shown UIRechargeGuide 8", "wait 9", "expect shown UIRechargeGuide", "wait closed UIRechargeGuide 2");
     }
@@ -60,7 +67,9 @@ public sealed class RechargeWindowTests : GoodsTest
         Do("clock 12:00");
         Do("vip 1");
         Assert.Equal(5, Left());
-        Assert.Equal([true, true, true, true, true, false], Enumerable.Range(0, 6).Select(_ => Server.Get<FreeShoeFeature>().TryUse(OnServer)).ToArray());
+        Assert.Equal(
+            [true, true, true, true, true, false],
+            Enumerable.Range(0, 6).Select(_ => Server.Get<FreeShoeFeature>().TryUse(OnServer)).ToArray());
         Assert.Equal(0, Left());
         Do("vip 2");
         Assert.Equal(5, Left());
@@ -130,7 +139,9 @@ public sealed class RechargeWindowTests : GoodsTest
         BillingActivityInfos group = Group(BillingActivityType.VIPTZ);
         group.info = new BillingActivityInfo { type2 = 1, type3 = day };
         List<UIVipInvestmentItem> rows = Show(resType: 1, group).Object.GetAllBelow<UIVipInvestmentItem>();
-        Assert.Equal((firstRow, firstButton, lastButton), (TextOf(rows[0], "Lb_tips"), TextOf(rows[0], "GetButton/Lb_BtText"), TextOf(rows[6], "GetButton/Lb_BtText")));
+        Assert.Equal(
+            (firstRow, firstButton, lastButton),
+            (TextOf(rows[0], "Lb_tips"), TextOf(rows[0], "GetButton/Lb_BtText"), TextOf(rows[6], "GetButton/Lb_BtText")));
     }
 
     private static BillingActivityInfos Group(BillingActivityType type, params BillingActivityInfo[] entries)

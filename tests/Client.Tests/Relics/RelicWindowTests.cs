@@ -8,7 +8,9 @@ public sealed class RelicWindowTests : RelicTest
     public void Weapons_that_change_slots_are_listed_once_and_not_celebrated_and_a_chosen_one_may_vanish()
     {
         Begin();
-        (long first, long second, long gourd) = (Gain(Lamp), Gain(Lamp), Gain(Gourd));
+        long first = Gain(Lamp);
+        long second = Gain(Lamp);
+        long gourd = Gain(Gourd);
         Weapons.startSequence = "1,1";
         UIWeapon window = Open<UIWeapon>(UI_ID_ENUM.UI_Weapon);
         UIWeaponFormation page = window.Find<UIWeaponFormation>("Panel_formation/Panel_for_upgrade");
@@ -86,7 +88,9 @@ public sealed class RelicWindowTests : RelicTest
     public void The_tips_describe_active_and_passive_skills_in_finished_words()
     {
         StartClient();
-        IEnumerable<string> actives = SkillTemplateData.Rows.Where(skill => skill.LevelDesc__ != 0).Select(skill => $"{skill.q_skillID}_{skill.q_skill_level}");
+        IEnumerable<string> actives = SkillTemplateData.Rows
+            .Where(skill => skill.LevelDesc__ != 0)
+            .Select(skill => $"{skill.q_skillID}_{skill.q_skill_level}");
         foreach (string key in actives.Concat(PassiveSkillTemplateData.Rows.Select(skill => skill.q_skillid)).Append("84"))
         {
             Weapons.showSkillTipsId = key;
@@ -99,8 +103,19 @@ public sealed class RelicWindowTests : RelicTest
     public void The_roster_lists_the_best_first_and_offers_the_least_first()
     {
         StartClient();
-        foreach ((long id, int kind, int level, int list) in new[] { (1L, Lamp, 1, 0), (2, Lamp, 5, 0), (3, Mirror, 1, 0), (4, Lamp, 2, 1), (5, Gourd, 1, 1), (6, Lamp, 9, 0) })
+        foreach ((long id, int kind, int level, int list) in new[]
+        {
+            (1L, Lamp, 1, 0),
+            (2, Lamp, 5, 0),
+            (3, Mirror, 1, 0),
+            (4, Lamp, 2, 1),
+            (5, Gourd, 1, 1),
+            (6, Lamp, 9, 0),
+        })
+        {
             Weapons.AddItem(list, new ItemAttribute { id = id, modelId = kind, level = level }, first: false);
+        }
+
         Weapons.MainItemID = 6;
 
         Assert.Equal([6, 5, 4, 3, 2, 1], Weapons.GetAllItem().Select(weapon => weapon.id));
@@ -123,6 +138,7 @@ public sealed class RelicWindowTests : RelicTest
 
         if (logsOut) App.ReturnLogin(selectRole: true, sendLoginOutMsg: true, CallSdkLoginOut: false);
         Seconds(6);
-        Assert.Equal((false, !logsOut), (Windows.isActiveWindow(UI_ID_ENUM.UIRuneUnlockShow), Windows.isActiveWindow(UI_ID_ENUM.UIDungeonFinsh)));
+        Assert.Equal(
+            (false, !logsOut), (Windows.isActiveWindow(UI_ID_ENUM.UIRuneUnlockShow), Windows.isActiveWindow(UI_ID_ENUM.UIDungeonFinsh)));
     }
 }

@@ -4,7 +4,8 @@ public sealed class AmbienceTests : ClientTest
 {
     private static readonly Vector3 WaterClock = new(128, 0, 128);
 
-    public static TheoryData<string> Maps => [.. Directory.EnumerateFiles(Path.Combine(PackageFolder.Shipped, "scenes")).Select(file => Path.GetFileNameWithoutExtension(file))];
+    public static TheoryData<string> Maps =>
+        [.. Directory.EnumerateFiles(Path.Combine(PackageFolder.Shipped, "scenes")).Select(file => Path.GetFileNameWithoutExtension(file))];
 
     [Theory, MemberData(nameof(Maps))]
     public void Every_map_is_heard(string name)
@@ -23,7 +24,9 @@ public sealed class AmbienceTests : ClientTest
         Player.MainPlayer.ID = 7;
         SceneObject ears = SoundManager.Instance.GetListener()!.Object;
         ears.Position = WaterClock + new Vector3(60, 0, 0);
-        SoundSource[] voices = [.. Stage.FindAll<Ambience>().Where(ambience => ambience.Sound.Clips[0] == "amb_fountain_1").Select(ambience => ambience.Get<SoundSource>()!)];
+        SoundSource[] voices = [.. Stage.FindAll<Ambience>()
+            .Where(ambience => ambience.Sound.Clips[0] == "amb_fountain_1")
+            .Select(ambience => ambience.Get<SoundSource>()!)];
         Seconds(3);
         Assert.Equal([false, false], voices.Select(voice => voice.IsPlaying));
 

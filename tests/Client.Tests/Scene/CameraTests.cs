@@ -85,7 +85,8 @@ public sealed class CameraTests : PlayerTest
         for (int i = 0; i < 200; i++)
         {
             Me.Position = new Vector3(Chance.Range(70f, 190), 0, Chance.Range(70f, 190)).OnGround();
-            (Orbit.Heading, Orbit.Height) = (Chance.Range(0f, 360), Chance.Range(0f, 1));
+            Orbit.Heading = Chance.Range(0f, 360);
+            Orbit.Height = Chance.Range(0f, 1);
             Orbit.Cut();
             Frames();
 

@@ -18,7 +18,11 @@ public sealed class SceneToolTests : ClientTest
         ChangeSceneUI browser = panel.Add<ChangeSceneUI>(created =>
         {
             created.player = walker;
-            created.mapList = [new SMapInfo("map3800", "渡口", new Vector3(89, 0, 166)), new SMapInfo("map600", "小镇", new Vector3(128, 0, 60))];
+            created.mapList =
+            [
+                new SMapInfo("map3800", "渡口", new Vector3(89, 0, 166)),
+                new SMapInfo("map600", "小镇", new Vector3(128, 0, 60)),
+            ];
         });
         Frames();
         Assert.Equal("渡口", TextOf(browser, "SceneName"));

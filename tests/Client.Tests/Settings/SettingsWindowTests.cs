@@ -4,7 +4,8 @@ namespace Kel.Tests;
 
 public sealed class SettingsWindowTests : PlayerTest
 {
-    private Dictionary<int, int> KeptOnServer => Server.Get<RoleFeature>().Players.Single(player => player.Id == Me.ID).Character.FightSettings;
+    private Dictionary<int, int> KeptOnServer =>
+        Server.Get<RoleFeature>().Players.Single(player => player.Id == Me.ID).Character.FightSettings;
 
     [Fact]
     public void Each_switch_changes_its_own_setting_and_no_other_and_is_kept()
@@ -27,7 +28,7 @@ public sealed class SettingsWindowTests : PlayerTest
             (3, "Display/Models/OtherPets", setting => setting.HideModelOtherPet = true),
         ];
         StartClient();
-        var expected = new SystemSetting();
+        var expected = new SystemSetting { QualityLevel = LocalSetting.SysSetting.QualityLevel };
         foreach ((int page, string path, Action<SystemSetting> change) in switches)
         {
             Click(OpenPage(page), $"Box/{path}");

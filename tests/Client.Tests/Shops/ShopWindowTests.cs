@@ -34,7 +34,10 @@ public sealed class ShopWindowTests : GoodsTest
         OnServer.Send(new ResShopBuyDataMessage { shopType = 3, goodsList = { Row(5, Salve, left: 0) } });
         Frames(4);
         UIShop.Instance!.OnUpdatePage(4);
-        Robot.Play("expect sprite UIShop/*/Shop_Item00/TopIcon ZB_hot2", "expect sprite UIShop/*/Shop_Item01/TopIcon ZB_hot3", "click UIShop/*/Shop_Item01/Btn_buy");
+        Robot.Play(
+            "expect sprite UIShop/*/Shop_Item00/TopIcon ZB_hot2",
+            "expect sprite UIShop/*/Shop_Item01/TopIcon ZB_hot3",
+            "click UIShop/*/Shop_Item01/Btn_buy");
         Assert.Contains(MallText.SoldOut.Format(), UINormalTips.Instance!.Shown);
     }
 
@@ -51,7 +54,12 @@ public sealed class ShopWindowTests : GoodsTest
         Assert.Equal([Held(Stone).ID], UIPackage.Instance.SellList);
 
         long money = Me.pMoney;
-        Robot.Play("click UIShop/*/Btn_Sell", Yes, "wait shown UIShop/tip", "click UIPackage/*/Box_PackageItem0", "click UIPackage/*/Btn_FastShop");
+        Robot.Play(
+            "click UIShop/*/Btn_Sell",
+            Yes,
+            "wait shown UIShop/tip",
+            "click UIPackage/*/Box_PackageItem0",
+            "click UIPackage/*/Btn_FastShop");
         Assert.Equal((money + 15, 10, 0), (Me.pMoney, Me.GetGoodsNum(Salve), UIPackage.Instance.SellList.Count));
         Assert.Null(UIPackage.Instance.packageSelectGoods);
     }
@@ -61,11 +69,21 @@ public sealed class ShopWindowTests : GoodsTest
     {
         Give(GoodsId.Gem, 20);
         UIManager.Instance.CommonGotoConfig("211|2");
-        Robot.Play("wait shown UI_Mall/BuyInfo", "click UI_Mall/*/LabelMenu:成长", "hold UI_Mall/*/AddBtn 3", "expect text UI_Mall/*/LB_GroosPrice \"18\"",
+        Robot.Play(
+            "wait shown UI_Mall/BuyInfo",
+            "click UI_Mall/*/LabelMenu:成长",
+            "hold UI_Mall/*/AddBtn 3",
+            "expect text UI_Mall/*/LB_GroosPrice \"18\"",
             "click UI_Mall/*/NumField", "key Control+A", "type \"0\"", "click UI_Mall/*/Btn_Buy", "expect closed UIMessageTip",
             "click UI_Mall/*/NumField", "key Control+A", "type \"4\"", "click UI_Mall/*/Btn_Buy", "wait open UIMessageTip");
         ShowShop(ShopType.Camp, Row(70001, Salve, left: 2, price: int.MaxValue));
-        Robot.Play(Yes, $"wait holding {Stone} 4 4", "click UI_Mall/*/NumField", "key Control+A", "type \"9\"", "expect text UI_Mall/*/LB_GroosPrice \"4294967294\"");
+        Robot.Play(
+            Yes,
+            $"wait holding {Stone} 4 4",
+            "click UI_Mall/*/NumField",
+            "key Control+A",
+            "type \"9\"",
+            "expect text UI_Mall/*/LB_GroosPrice \"4294967294\"");
     }
 
     [Fact]
@@ -73,7 +91,12 @@ public sealed class ShopWindowTests : GoodsTest
     {
         Give(1489301, 60);
         UIManager.Instance.CommonGotoConfig("211|10");
-        Robot.Play("wait shown UI_Mall/BuyInfo", "click UI_Mall/*/GoodsItem_1400003", "click UI_Mall/*/Btn_Buy", "wait open UIMessageTip", Yes,
+        Robot.Play(
+            "wait shown UI_Mall/BuyInfo",
+            "click UI_Mall/*/GoodsItem_1400003",
+            "click UI_Mall/*/Btn_Buy",
+            "wait open UIMessageTip",
+            Yes,
             "wait text UI_Mall/*/GoodsItem_1400003/Lb_LimitNum \"4\"");
     }
 
@@ -85,7 +108,9 @@ public sealed class ShopWindowTests : GoodsTest
         UIManager.Instance.OpenBuyUI(Held(Bundle), showType: 0, num: 5);
         Robot.Play("wait shown UI_Buy/InputNum", "expect hidden UI_Buy/TotalPrice", "click UI_Buy/*/Btn_Close");
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Buy, Row(20021, Stone, left: 4, GoodsId.Gem, price: 3));
-        Robot.Play("wait shown UI_Buy/TotalPrice", "click UI_Buy/Btn_Max", "expect text UI_Buy/TotalPrice/AllCostNum \"12\"", "click UI_Buy/Btn_OK",
+        Robot.Play(
+            "wait shown UI_Buy/TotalPrice", "click UI_Buy/Btn_Max",
+            "expect text UI_Buy/TotalPrice/AllCostNum \"12\"", "click UI_Buy/Btn_OK",
             $"wait holding {Stone} 4 4", $"wait holding {GoodsId.Gem} 8 8", $"wait holding {Bundle} 5 5");
     }
 
@@ -93,7 +118,13 @@ public sealed class ShopWindowTests : GoodsTest
     public void The_currency_bar_goes_back_to_the_window_below_the_mall()
     {
         UIManager.Instance.OpenCharacterUI(Me);
-        Robot.Play("wait shown UICharacter/UI_Money", "link \"211|2\"", "wait shown UI_Mall/UI_Money", "wait 0.3", "click UI_Mall/*/Btn_Close", "expect shown UICharacter/UI_Money");
+        Robot.Play(
+            "wait shown UICharacter/UI_Money",
+            "link \"211|2\"",
+            "wait shown UI_Mall/UI_Money",
+            "wait 0.3",
+            "click UI_Mall/*/Btn_Close",
+            "expect shown UICharacter/UI_Money");
     }
 
     private static ShopGoodsData Row(int id, int item, int left, int currency = GoodsId.Money, int price = 1) => new()

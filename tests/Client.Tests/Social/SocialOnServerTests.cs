@@ -26,7 +26,8 @@ public sealed class SocialOnServerTests : ClientTest
     {
         EnterWorld();
         Player me = Player.MainPlayer;
-        (int map, Vector3 start) = (SceneManager.Instance.CurMapModelID, me.Position);
+        int map = SceneManager.Instance.CurMapModelID;
+        Vector3 start = me.Position;
         foreach (string place in (string[])["", $"{map}^1", $"{map}^NaN^3", "渡^1^3"]) Follow(place);
         QuickLinks.UserQuickJump(70, "{\"str\":");
         Seconds(1);

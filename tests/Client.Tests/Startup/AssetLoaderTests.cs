@@ -218,7 +218,8 @@ public sealed class AssetLoaderTests : EngineTest
 
     private static AssetsTemplate Row(string name) => new() { bundleName = name };
 
-    private static void LoadManifest(string version) => Run(AssetLoader.LoadManifest(PlatName, version, null, AssetBundleLoadTypes.WWW, null));
+    private static void LoadManifest(string version) =>
+        Run(AssetLoader.LoadManifest(PlatName, version, null, AssetBundleLoadTypes.WWW, null));
 
     private static string? Load(string name) => Load(name, unload: true);
 

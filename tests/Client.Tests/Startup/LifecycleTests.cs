@@ -9,7 +9,9 @@ public sealed class LifecycleTests : ClientTest
     {
         StartClient();
         Stubborn stubborn = Stubborn.Instance;
-        (Helper helper, UIManager windows, Player player) = (Helper.Instance, UIManager.Instance, Player.MainPlayer);
+        Helper helper = Helper.Instance;
+        UIManager windows = UIManager.Instance;
+        Player player = Player.MainPlayer;
         WindowMessageTips.Instance!.ShowMessageTip("left open", EMessageBtnType.BTN_OK, null);
         App.GameState = GameState.OnlineGame;
 
@@ -75,7 +77,13 @@ public sealed class LifecycleTests : ClientTest
     [InlineData(true, true, true, "gameconfigure_releasetest.xml", 8100)]
     public void The_switches_of_the_build_choose_document_and_port(bool store, bool lan, bool releaseTest, string file, int port)
     {
-        Launch(app => (app.SkipsResourceCheck, app.IsForStore, app.IsLanNetwork, app.IsReleaseTest) = (true, store, lan, releaseTest));
+        Launch(app =>
+        {
+            app.SkipsResourceCheck = true;
+            app.IsForStore = store;
+            app.IsLanNetwork = lan;
+            app.IsReleaseTest = releaseTest;
+        });
         App.Gameconfigure.gateServer.GateInfoList.Add(new GateInfo { IP = "gate", Port = "8100" });
         AllSDKManager.Instance.CurrChannel = "KelGame";
 

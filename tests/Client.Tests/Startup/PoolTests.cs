@@ -11,7 +11,8 @@ public sealed class PoolTests : EngineTest
     {
         Pool pool = Create("lamp");
         SceneObject first = Take(pool);
-        (first.Name, first.LocalScale) = ("renamed", Vector3.Zero);
+        first.Name = "renamed";
+        first.LocalScale = Vector3.Zero;
 
         first.BackPool();
         first.BackPool();
@@ -30,7 +31,8 @@ public sealed class PoolTests : EngineTest
     {
         var holder = new SceneObject("holder");
         var plain = new SceneObject("plain", holder);
-        (SceneObject body, SceneObject weapon) = (Take(Create("body")), Take(Create("weapon")));
+        SceneObject body = Take(Create("body"));
+        SceneObject weapon = Take(Create("weapon"));
         body.SetParent(plain);
         weapon.SetParent(body);
 

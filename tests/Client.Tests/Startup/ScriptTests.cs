@@ -6,7 +6,8 @@ namespace Kel.Tests;
 
 public sealed class ScriptTests : CheckTest
 {
-    private static readonly byte[] Sample = File.ReadAllBytes(Path.Combine(Repository.Root!, "artifacts", "scripts", ScriptRtInit.AssemblyFile));
+    private static readonly byte[] Sample =
+        File.ReadAllBytes(Path.Combine(Repository.Root!, "artifacts", "scripts", ScriptRtInit.AssemblyFile));
 
     private string Stored => Folder[$"packages/{PackageFolder.Platform}/{ScriptRtInit.AssemblyFile}.1.0"];
 

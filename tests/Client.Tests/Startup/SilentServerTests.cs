@@ -26,7 +26,8 @@ public sealed class SilentServerTests : CheckTest
         {
             while (true) _ = SayAndHold(await listener.AcceptSocketAsync(), lastWords);
         });
-        (ClientSettings.ConfigServer, WebRequest.Patience) = ($"http://{listener.LocalEndpoint}", Short);
+        ClientSettings.ConfigServer = $"http://{listener.LocalEndpoint}";
+        WebRequest.Patience = Short;
 
         Launch();
         AwaitPrompt("NetTips");
@@ -35,7 +36,8 @@ public sealed class SilentServerTests : CheckTest
         // There are no texts yet with which to ask the exit question.
         App.ShowExitGameDialogBox();
 
-        (ClientSettings.ConfigServer, WebRequest.Patience) = (Server.Web.Address, _usual);
+        ClientSettings.ConfigServer = Server.Web.Address;
+        WebRequest.Patience = _usual;
         Click(Check!, "NetTips/Btn_Ok");
         RunUntil(() => IsAtLogin);
     }
@@ -60,7 +62,8 @@ public sealed class SilentServerTests : CheckTest
         awake.SetResult();
         Assert.Equal(3, Logged.Lines.Count(line => line.EndsWith("did not answer in time.", StringComparison.Ordinal)));
 
-        (Device.Network, WebRequest.Patience) = (NetworkKind.Local, _usual);
+        Device.Network = NetworkKind.Local;
+        WebRequest.Patience = _usual;
         Click(Check!, "checkAgain/btn_ok_again");
         RunUntil(() => IsAtLogin);
     }

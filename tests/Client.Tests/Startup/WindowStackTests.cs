@@ -61,7 +61,8 @@ public sealed class WindowStackTests : ClientTest
         Probe first = Make(Bag, UILayer.Second);
         Probe front = Make(UI_ID_ENUM.UIMap, UILayer.Second, data => data.Depth = 1);
         Probe second = Make(Mail, UILayer.Second);
-        (first.Object.LocalPosition, first.Object.LocalScale) = (Vector3.One, Vector3.Zero);
+        first.Object.LocalPosition = Vector3.One;
+        first.Object.LocalScale = Vector3.Zero;
 
         first.Open();
 
@@ -87,7 +88,8 @@ public sealed class WindowStackTests : ClientTest
     {
         var template = SceneObject.CreateTemplate($"{id}");
         UIData data = template.Add<UIData>();
-        (data.ID, data.Layer) = (id, layer);
+        data.ID = id;
+        data.Layer = layer;
         prepare?.Invoke(data);
         template.Add<Probe>();
 

@@ -48,7 +48,8 @@ public sealed class HolderTests : TableTest
     {
         const string addons = "\"401_0_9,401_0_1,403_0_1\"";
         Load(Table<ForceTemplate>("q_attack_max,q_defense", "1.6,1.6"),
-            Table<GoodsTemplate>("q_id,q_name,s_attributeindex,q_suittype,q_suitcost,q_buff_id", $"1,sword,{addons},a:5;b:7,x_y:200_z:300,2001_3"),
+            Table<GoodsTemplate>(
+                "q_id,q_name,s_attributeindex,q_suittype,q_suitcost,q_buff_id", $"1,sword,{addons},a:5;b:7,x_y:200_z:300,2001_3"),
             Table<GoodsUpTemplate>("q_postionid,q_uplevel,q_property", $"301,1,{addons}"));
 
         GoodsTemplate sword = GoodsTemplateData.GetTemplate("sword")!;
@@ -77,7 +78,12 @@ public sealed class HolderTests : TableTest
         FunctionLimitTemplate[] rows = FunctionLimitTemplateData.Rows;
         Assert.Equal([new(1, 1)], FunctionLimitTemplateData.OrderIDList.ToArray());
         Assert.Equal([5, 2], FunctionLimitTemplateData.FunctionList.Keys);
-        Assert.Equal([200, 0, 300], new[] { (0, 2), (0, 3), (1, 3) }.Select(ask => FunctionLimitTemplateData.GetModelID(rows[ask.Item1], ask.Item2)));
+        Assert.Equal([200, 0, 300], new[]
+        {
+            (0, 2),
+            (0, 3),
+            (1, 3),
+        }.Select(ask => FunctionLimitTemplateData.GetModelID(rows[ask.Item1], ask.Item2)));
     }
 
     [Theory]

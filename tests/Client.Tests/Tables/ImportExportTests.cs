@@ -62,7 +62,8 @@ public sealed class ImportExportTests : TableTest
     [Fact]
     public void Every_shipped_table_imports_from_its_export_to_the_same_rows()
     {
-        foreach (TemplateData holder in TemplateDataAssets.LoadShipped().Object.GetAllBelow<TemplateData>().Where(table => !table.isEmpty()))
+        foreach (TemplateData holder in TemplateDataAssets.LoadShipped().Object.GetAllBelow<TemplateData>()
+            .Where(table => !table.isEmpty()))
         {
             Type rowClass = TableSchema.FindRowClass(holder.Name)!;
             holder.GetType().GetMethod(nameof(ModelTemplateData.SaveCSV))!.Invoke(holder, [Folder.Path + "/"]);

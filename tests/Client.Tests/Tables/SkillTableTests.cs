@@ -2,7 +2,8 @@ namespace Kel.Tests.Tables;
 
 public sealed class SkillTableTests : TableTest
 {
-    private const string Titles = "q_skillID_q_grade,q_skillID,q_skill_level,q_nextskillID,q_cd,q_skillclassify,SkillActionInfo,SkillEffects";
+    private const string Titles =
+        "q_skillID_q_grade,q_skillID,q_skill_level,q_nextskillID,q_cd,q_skillclassify,SkillActionInfo,SkillEffects";
 
     [Theory]
     [InlineData(0, 5000)]

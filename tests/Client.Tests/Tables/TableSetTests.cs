@@ -101,8 +101,10 @@ public sealed class TableSetTests : TableTest
 
         Assert.True(TemplateDataAssets.IsInited);
         Assert.Empty(Logged.Lines);
-        Assert.All(Enum.GetValues<UI_ID_ENUM>().Where(id => id != UI_ID_ENUM.None), id => Assert.True(UITemplateData.HasTemplate(id), $"{id}"));
-        Assert.NotNull(SkillTemplateData.GetTemplate(CreateTemplateData.GetTemplate(EOCCUPATION.OC_MAGE)!.q_skill_id, 1)!.GetSkillActionInfoM(0));
+        Assert.All(
+            Enum.GetValues<UI_ID_ENUM>().Where(id => id != UI_ID_ENUM.None), id => Assert.True(UITemplateData.HasTemplate(id), $"{id}"));
+        Assert.NotNull(
+            SkillTemplateData.GetTemplate(CreateTemplateData.GetTemplate(EOCCUPATION.OC_MAGE)!.q_skill_id, 1)!.GetSkillActionInfoM(0));
     }
 
     /// <summary>Fails in the stage that its object is named after.</summary>

@@ -12,7 +12,8 @@ public sealed class TeamTests : ChatTest
     public void One_kind_of_snapshot_tells_of_joining_a_newcomer_and_a_new_leader_and_keeps_the_hit_points()
     {
         Snapshot(leader: 20, 20, Me.ID);
-        Registry.OnResRelationListUpdate(new() { type = RelationType.Team, result = true, reObjs = { new() { id = 20, hp = 30, maxHp = 60 } } });
+        Registry.OnResRelationListUpdate(
+            new() { type = RelationType.Team, result = true, reObjs = { new() { id = 20, hp = 30, maxHp = 60 } } });
         Snapshot(leader: 20, 20, Me.ID, 21);
         Snapshot(leader: Me.ID, 20, Me.ID, 21);
         Seconds(1);
@@ -38,7 +39,11 @@ public sealed class TeamTests : ChatTest
     {
         List<EMessageBtnClickType> other = [];
         Box.ShowMessageTip("other", EMessageBtnType.BTN_OK_CANEL, other.Add);
-        foreach (long sender in (long[])[20, 21, 20, 22]) Registry.OnResClickInteract(new() { type = InteractType.InviteTeam, playerSnap = Snap(sender) });
+        foreach (long sender in (long[])[20, 21, 20, 22])
+        {
+            Registry.OnResClickInteract(new() { type = InteractType.InviteTeam, playerSnap = Snap(sender) });
+        }
+
         Seconds(8);
         Assert.Empty(other);
 
@@ -49,7 +54,9 @@ public sealed class TeamTests : ChatTest
         Seconds(1);
         Box._OnClick("btn_ok", null);
         Seconds(6);
-        Assert.Equal([(20, false), (21, true), (22, false)], Sent<ReqClickInteractResultMessage>().Select(answer => ((int)answer.owner, answer.result)));
+        Assert.Equal(
+            [(20, false), (21, true), (22, false)],
+            Sent<ReqClickInteractResultMessage>().Select(answer => ((int)answer.owner, answer.result)));
         Assert.Null(Box.Current);
     }
 
@@ -149,7 +156,8 @@ public sealed class TeamTests : ChatTest
         Assert.Equal((Kiln, 13), Sent<ReqCreateOrganizationMessage>().Select(request => (request.target, request.minLevel)).Single());
     }
 
-    private static PlayerSnap Snap(long id) => new() { id = id, name = $"客{id}", job = 1, sex = 1, modelId = 110, level = 20, fight = id, isOnline = true };
+    private static PlayerSnap Snap(long id) =>
+        new() { id = id, name = $"客{id}", job = 1, sex = 1, modelId = 110, level = 20, fight = id, isOnline = true };
 
     private static void Snapshot(long leader, params long[] members)
     {
@@ -158,7 +166,8 @@ public sealed class TeamTests : ChatTest
         Registry.OnResTeamInfo(message);
     }
 
-    private static void Answer(long member, bool sure = true) => Registry.OnResSureEntreInstanceMessage(new() { playerId = member, sure = sure });
+    private static void Answer(long member, bool sure = true) =>
+        Registry.OnResSureEntreInstanceMessage(new() { playerId = member, sure = sure });
 
     private static UITeamConfirm BeginCheck()
     {

@@ -40,7 +40,11 @@ public sealed class TipsTests : HudTest
         {
             Input.Post(InputEvent.Move(new Vector2(pointerX, 360)));
             Frames();
-            foreach (var key in from context in contexts from item in items from isKind in (bool[])[false, true] select (item, context, isKind))
+            foreach (var key in from context in contexts
+                                from item in items
+                                from isKind in (bool[])[false, true]
+                                select (
+                item, context, isKind))
             {
                 // The first round comes from a plain medicine, the second from whatever was before.
                 if (pointerX == 0) Ui.ShowGoodsTips(GoodsTemplateData.GetTemplate(Medicine)!, ShowType.SHOW_MALL);
@@ -78,8 +82,10 @@ public sealed class TipsTests : HudTest
             Assert.Equal((context, expected.GetValueOrDefault((int)context)), (context, Buttons & ~(sellBtn | get)));
         }
 
-        Goods bead = Item(Bead), lapsed = Item(Guardian);
-        (bead.ExperiencePearlExp, lapsed.lasthastime) = (long.MaxValue, 1);
+        Goods bead = Item(Bead);
+        Goods lapsed = Item(Guardian);
+        bead.ExperiencePearlExp = long.MaxValue;
+        lapsed.lasthastime = 1;
         Ui.ShowGoodsTips(bead, ShowType.SHOW_PACKAGE);
         Assert.Equal(use, Buttons & (use | equipBtn | dropBtn));
         Ui.ShowGoodsTips(lapsed, ShowType.SHOW_PACKAGE);
@@ -95,7 +101,9 @@ public sealed class TipsTests : HudTest
         const string Row = $"{Blocks}/baseAtt/baseAttGrid/baseAttItem_";
         Assert.True(Shows(Tips, "UI_GoodsComper"));
         Assert.Equal(("50", "30"), (TextOf(Tips, $"{Row}0/upObj/upValue"), TextOf(Tips, $"{Row}1/downObj/downValue")));
-        Assert.Equal([true, false, false, true, false, false], from row in "012" from mark in (string[])["up", "down"] select Shows(Tips, $"{Row}{row}/{mark}Obj"));
+        Assert.Equal(
+            [true, false, false, true, false, false],
+            from row in "012" from mark in (string[])["up", "down"] select Shows(Tips, $"{Row}{row}/{mark}Obj"));
 
         // The arrow of the fight value counts random attributes too, which the brackets show apart.
         const string Power = "tipsPanelTop/BaseInfo/goodInfo/fightValue";
@@ -104,14 +112,18 @@ public sealed class TipsTests : HudTest
         Goods weaker = Item(Sword, "401_20_20");
         weaker.recastInfoData.curAtt = [new UpAddonRandom { type = 401, value = 15 }];
         Ui.ShowGoodsTips(weaker, ShowType.SHOW_PACKAGE);
-        Assert.Equal(["40", "(+30)", "10"], from label in (string[])["Label_value", "Label_AddValue", "upObj/upValue"] select TextOf(Tips, $"UIGoodsInfo/{Power}/{label}"));
-        Assert.Equal(("(+0)", false), (TextOf(Tips, $"UI_GoodsComper/{Power}/Label_AddValue"), Shows(Tips, $"UI_GoodsComper/{Power}/upObj")));
+        Assert.Equal(
+            ["40", "(+30)", "10"],
+            from label in (string[])["Label_value", "Label_AddValue", "upObj/upValue"] select TextOf(Tips, $"UIGoodsInfo/{Power}/{label}"));
+        Assert.Equal(
+            ("(+0)", false), (TextOf(Tips, $"UI_GoodsComper/{Power}/Label_AddValue"), Shows(Tips, $"UI_GoodsComper/{Power}/upObj")));
     }
 
     [Fact]
     public void A_question_acts_on_the_item_that_it_asked_about_and_only_while_that_is_there()
     {
-        Goods asked = Item(BetterSword), other = Item(Sword);
+        Goods asked = Item(BetterSword);
+        Goods other = Item(Sword);
         AskToWear(asked);
         Ui.ShowGoodsTips(other, ShowType.SHOW_PACKAGE);
         Press(Key.Enter);
@@ -146,11 +158,16 @@ public sealed class TipsTests : HudTest
     [Fact]
     public void Storing_taking_off_and_dropping_name_the_shown_item()
     {
-        Goods stack = Item(Medicine), sword = Item(Sword), bead = Item(Bead);
-        (stack.Amount, bead.ExperiencePearlExp) = (5, bead.GoodsBaseInfo!.q_heroexp);
+        Goods stack = Item(Medicine);
+        Goods sword = Item(Sword);
+        Goods bead = Item(Bead);
+        stack.Amount = 5;
+        bead.ExperiencePearlExp = bead.GoodsBaseInfo!.q_heroexp;
         Do(stack, ShowType.Show_Inventory_Package, deposit);
         Do(stack, ShowType.Show_Inventory, pop);
-        Assert.Equal([(0, 1, 5, stack.ID), (1, 2, 5, stack.ID)], Sent<ReqBackpackInOutStoreMessage>().Select(sent => (sent.bagType, sent.type, sent.num, sent.goodsId)));
+        Assert.Equal(
+            [(0, 1, 5, stack.ID), (1, 2, 5, stack.ID)],
+            Sent<ReqBackpackInOutStoreMessage>().Select(sent => (sent.bagType, sent.type, sent.num, sent.goodsId)));
 
         Wear(sword);
         Do(sword, ShowType.SHOW_EQUIP, unEquipBtn);
@@ -159,7 +176,8 @@ public sealed class TipsTests : HudTest
         Do(stack, ShowType.SHOW_PACKAGE, dropBtn);
         Wear(bead);
         Do(bead, ShowType.SHOW_MAIN_UI, use);
-        Assert.Equal([(0, stack.ID, 1), (4, bead.ID, 1)], Sent<ReqUseGoodBackpackMessage>().Select(sent => (sent.useType, sent.gID, sent.count)));
+        Assert.Equal(
+            [(0, stack.ID, 1), (4, bead.ID, 1)], Sent<ReqUseGoodBackpackMessage>().Select(sent => (sent.useType, sent.gID, sent.count)));
     }
 
     [Fact]
@@ -236,7 +254,8 @@ public sealed class TipsTests : HudTest
         int[] pieces = [301, 999, 305, 306];
         LoadSuit(string.Join(',', pieces.Select(slot => $"{slot}:400")));
         Goods sword = Item(BetterSword, "401_80_80,405_20_20,407_5_5");
-        sword.recastInfoData.curAtt = [.. Enumerable.Range(403, 5).Select(type => new UpAddonRandom { type = type, value = 7, quality = 2 })];
+        sword.recastInfoData.curAtt = [.. Enumerable.Range(403, 5).Select(
+            type => new UpAddonRandom { type = type, value = 7, quality = 2 })];
         sword.SetInlayInfo(Enumerable.Range(0, 6).Select(hole => new com.proto.InlaysInfo { holeNum = hole, holetype = 701 }));
         sword.suitType = 1;
         Wear(sword);
@@ -254,7 +273,14 @@ public sealed class TipsTests : HudTest
     private static void LoadSuit(string pieces)
     {
         SuitTemplate[] stages =
-            [.. ((int[])[1, 3]).Select(count => new SuitTemplate { q_id = 1000 + count, q_suittype = 1, q_suitnumber = count, q_suitproperty = "400_9_9", q_suititem = pieces })];
+            [.. ((int[])[1, 3]).Select(count => new SuitTemplate
+            {
+                q_id = 1000 + count,
+                q_suittype = 1,
+                q_suitnumber = count,
+                q_suitproperty = "400_9_9",
+                q_suititem = pieces,
+            })];
         new SuitTemplateData { data = stages }.Init();
     }
 
@@ -266,9 +292,11 @@ public sealed class TipsTests : HudTest
 
     private void AssertOnScreen(int itemId)
     {
-        Sprite[] frames = [.. Tips.Object.GetAllBelow<Sprite>().Where(sprite => sprite is { SpriteName: "win_tips", Object.IsShown: true })];
+        Sprite[] frames = [.. Tips.Object.GetAllBelow<Sprite>()
+            .Where(sprite => sprite is { SpriteName: "win_tips", Object.IsShown: true })];
         Assert.NotEmpty(frames);
-        Assert.All(frames.SelectMany(frame => frame.WorldCorners), corner => Assert.True(Math.Abs(corner.X) <= 640 && Math.Abs(corner.Y) <= 360, $"{itemId}: {corner}"));
+        Assert.All(frames.SelectMany(frame => frame.WorldCorners), corner =>
+            Assert.True(Math.Abs(corner.X) <= 640 && Math.Abs(corner.Y) <= 360, $"{itemId}: {corner}"));
     }
 
     private Goods Item(int kind, string? attributes = null)

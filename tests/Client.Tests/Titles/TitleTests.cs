@@ -39,7 +39,8 @@ public sealed class TitleTests : HudTest
         Assert.True(card.IsShown);
 
         SceneObject unfolded = new("Unfolded", Main.Object);
-        (unfolded.Add<Widget>().Size, unfolded.Position) = (new Vector2(10), card.Position);
+        unfolded.Add<Widget>().Size = new Vector2(10);
+        unfolded.Position = card.Position;
         unfolded.Add<HoldsPlace>();
         Seconds(4);
         Assert.False(card.IsShown);
@@ -71,7 +72,8 @@ public sealed class TitleTests : HudTest
     [InlineData(1000, 9000, "2024年3月5日上午12:00:09到期")]
     [InlineData(1000, 54_309_000, "2024年3月5日下午3:05:09到期")]
     public void A_title_says_how_long_it_lasts(long received, long lasts, string text) => Assert.Equal(
-        text, TitleLooks.TimeOf(new TitleSerVerData(Timed, false, received, lasts), serverTime: 1000, new DateTime(2024, 3, 5, 0, 0, 0, 900)));
+        text,
+        TitleLooks.TimeOf(new TitleSerVerData(Timed, false, received, lasts), serverTime: 1000, new DateTime(2024, 3, 5, 0, 0, 0, 900)));
 
     private static void List(int type, params TitleInfo[] titles)
     {

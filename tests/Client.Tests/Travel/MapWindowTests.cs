@@ -54,7 +54,9 @@ public sealed class MapWindowTests : PlayerTest
         Open<UIWorldMap>(UI_ID_ENUM.UI_World_Map);
         Robot.Play("wait 1", "expect text UI_World_Map/*/Item_Region_2/Label 尚未开放", "click UI_World_Map/*/Item_Region_1", "wait 1.5");
         Robot.Play("click UI_World_Map/*/Item_Scene_600", "wait 0.3", "expect closed UIMessageTip");
-        Robot.Play("key Escape", "wait 0.5", "expect open UI_World_Map", "key Escape", "expect closed UI_World_Map", "server \"level 15\"", "wait 1");
+        Robot.Play(
+            "key Escape", "wait 0.5", "expect open UI_World_Map", "key Escape",
+            "expect closed UI_World_Map", "server \"level 15\"", "wait 1");
 
         Open<UIWorldMap>(UI_ID_ENUM.UI_World_Map);
         Robot.Play("wait 1", "expect hidden UI_World_Map/*/Item_Region_2/Label");

@@ -59,7 +59,12 @@ public sealed class WelfareWindowTests : HudTest
     {
         OpenOn(LevelUpAC);
         Answer(LevelUpAC, Reward(0, 0), Reward(1, 0), Reward(2, 0));
-        Receive(new() { type = (int)OnlineTimeAC, value = 40, indexRewards = { Reward(0, -1, 5), Reward(1, -3, 10), Reward(2, 0, 60), Reward(3, 0, 90) } });
+        Receive(new()
+        {
+            type = (int)OnlineTimeAC,
+            value = 40,
+            indexRewards = { Reward(0, -1, 5), Reward(1, -3, 10), Reward(2, 0, 60), Reward(3, 0, 90) },
+        });
         List<UIOnlineTimeRewardItem> rows = UIOnlineTimeReward.Instance!.Object.GetAllBelow<UIOnlineTimeRewardItem>();
         Assert.Equal([1, 2, 3, 0], rows.Select(row => row.rewardItemData!.index));
 
@@ -76,7 +81,8 @@ public sealed class WelfareWindowTests : HudTest
     [Fact]
     public void The_fair_keeps_its_offers_when_another_list_or_day_changes()
     {
-        IndexReward Day(int index, int status) => new() { index = index, wards = { new OperateReward { id = 7, status = status, award = { Stone }, cost = "999:1" } } };
+        IndexReward Day(int index, int status) =>
+            new() { index = index, wards = { new OperateReward { id = 7, status = status, award = { Stone }, cost = "999:1" } } };
         OpenOn(LevelUpAC);
         Answer(LevelUpAC, Reward(0, 0));
         Robot.Play("click UIWelfare/*/Btn_AC060");
@@ -85,7 +91,11 @@ public sealed class WelfareWindowTests : HudTest
         Receive(new() { type = (int)OperationActive, update = true, indexRewards = { Day(1, -1) } });
         Sent<ReqIndexRewardMessage>();
 
-        Robot.Play("click UIOperationActive/*/RewardItem/btn_OK", "wait 2.1", "click UIOperationActive/*/XXDayBtn_1", "click grey UIOperationActive/*/RewardItem/btn_OK");
+        Robot.Play(
+            "click UIOperationActive/*/RewardItem/btn_OK",
+            "wait 2.1",
+            "click UIOperationActive/*/XXDayBtn_1",
+            "click grey UIOperationActive/*/RewardItem/btn_OK");
         Assert.Equal((6, 0, 7), Sent<ReqIndexRewardMessage>().Select(sent => (sent.act, sent.index, sent.operateId)).Single());
     }
 
@@ -114,23 +124,36 @@ public sealed class WelfareWindowTests : HudTest
 
         SceneObject grid = UIEveryDaySign.Instance!.Find("SignRewards/SignRewardsPanel/Grid");
         Assert.Equal($"SignReward{today:00}", Assert.Single(grid.Children, cell => cell.Find("SelectFrame")!.IsShown).Name);
-        Robot.Play($"expect shown UIEveryDaySign/SignRewards/{button}", $"expect count UIEveryDaySign/*/SignRewardsPanel/Grid {days.Length}");
+        Robot.Play(
+            $"expect shown UIEveryDaySign/SignRewards/{button}", $"expect count UIEveryDaySign/*/SignRewardsPanel/Grid {days.Length}");
     }
 
     [Fact]
     public void An_unknown_item_in_a_price_does_not_stop_the_recovery_from_being_drawn()
     {
         ResourceRecoveryRecord Record(int id, int times) =>
-            new() { id = id, times = times, dayCount = 1, recovered = times == 0, displayName = (int)WelfareText.Smelt, rateCost = "999:5", wholeCost = $"1101001:{id}" };
+            new()
+            {
+                id = id,
+                times = times,
+                dayCount = 1,
+                recovered = times == 0,
+                displayName = (int)WelfareText.Smelt,
+                rateCost = "999:5",
+                wholeCost = $"1101001:{id}",
+            };
         Me.PackegGoods.Add(new Goods { goodindex = GoodsId.BoundGem, Amount = 2 });
         OpenOn(ResourceFind);
-        UIResourceFind.Instance!.OnResReqourceRecoveryList(new() { allRecovery = Record(9, 5), records = { Record(3, 1), Record(1, 0), Record(2, 4), new() { id = 4 } } });
+        UIResourceFind.Instance!.OnResReqourceRecoveryList(
+            new() { allRecovery = Record(9, 5), records = { Record(3, 1), Record(1, 0), Record(2, 4), new() { id = 4 } } });
 
-        Assert.Equal(["2", "[FF6A5AFF]3[-]", "1"], UIResourceFind.Instance.Find("ResourceFindPanel/Grid").Children.Select(row => row.Part<Label>("btn_AllFind/AllFindCostSprite/Label").Text));
+        Assert.Equal(["2", "[FF6A5AFF]3[-]", "1"], UIResourceFind.Instance.Find("ResourceFindPanel/Grid").Children.Select(row =>
+            row.Part<Label>("btn_AllFind/AllFindCostSprite/Label").Text));
         Robot.Play("expect text UIResourceFind/*/NeedBangYuanLabel_Instant 9");
     }
 
-    private static IndexReward Reward(int index, long status, long needed = 1) => new() { index = index, status = status, value = needed, rewards = { Stone } };
+    private static IndexReward Reward(int index, long status, long needed = 1) =>
+        new() { index = index, status = status, value = needed, rewards = { Stone } };
 
     private static void OpenOn(UIWelfare.ActivityType tab)
     {
@@ -196,7 +219,13 @@ public sealed class ServedWelfareTests : GoodsTest
     {
         if (gems > 0) Do($"give {GoodsId.Gem} {gems}");
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_DiscoveringTreasures);
-        Robot.Play("wait shown UIDiscovering/*/discoverBtn11", "wait 0.3", "click grey UIDiscovering/*/discoverBtn11/DiscoverOnece", "wait 0.3", "click UIMessageTip/*/btn_ok", "wait 0.5");
+        Robot.Play(
+            "wait shown UIDiscovering/*/discoverBtn11",
+            "wait 0.3",
+            "click grey UIDiscovering/*/discoverBtn11/DiscoverOnece",
+            "wait 0.3",
+            "click UIMessageTip/*/btn_ok",
+            "wait 0.5");
         if (gems == 0) UIDiscoveringTreasures._Close();
         Do($"give {Key} 1");
         Robot.Play("wait 0.5");

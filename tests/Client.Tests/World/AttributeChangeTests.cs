@@ -47,7 +47,8 @@ public sealed class AttributeChangeTests : RegistryTest
     {
         StartClient();
         Snapshot snapshot = Role(1);
-        (snapshot.person!.pkName, snapshot.person.realm) = (2, 1);
+        snapshot.person!.pkName = 2;
+        snapshot.person.realm = 1;
         Label name = Build<RoleObject>(snapshot).HudHead!.Object.FindBelow("NameLabel")!.Get<Label>()!;
         Assert.Equal(Color.Red, name.Color);
 
@@ -85,7 +86,8 @@ public sealed class AttributeChangeTests : RegistryTest
         TemplateDataAssets.Replace(typeof(EscortTemplate), import);
         Snapshot snapshot = Role(1);
         Vector3 start = Player.MainPlayer.Position;
-        (snapshot.person!.name, snapshot.absInfo!.position) = ("镖师", start.ToProtoVector3());
+        snapshot.person!.name = "镖师";
+        snapshot.absInfo!.position = start.ToProtoVector3();
         RoleObject role = Build<RoleObject>(snapshot);
         Change(1, AttributeCode.EscortQuest, 77);
         Sync(new AbsInfo { id = 1, status = 155060, targetPosition = { (start + Vector3.UnitZ * 12).ToProtoVector3() } });

@@ -96,7 +96,8 @@ public sealed class MapEntryTests : RegistryTest
     public void Nothing_is_built_before_its_ground_is_there()
     {
         EnterWorld();
-        Hub.ResEnterMapMessage(new ResEnterMapMessage { mapID = 5, mapModelID = Town, position = new Vector3(128, 0, 60).ToProtoVector3() });
+        Hub.ResEnterMapMessage(
+            new ResEnterMapMessage { mapID = 5, mapModelID = Town, position = new Vector3(128, 0, 60).ToProtoVector3() });
         com.proto.MapObject early = Thing(1);
         early.absInfo!.position = new Vector3(128, 9, 70).ToProtoVector3();
         Announce(early);
@@ -134,9 +135,16 @@ public sealed class MapEntryTests : RegistryTest
         watcher.Discard();
 
         Vector3 place = Vector3.Round(Player.MainPlayer.Position);
-        foreach (float step in (float[])[0.31f, 0.34f, 0.36f]) Hub.SendMoveMessage(place + Vector3.UnitZ * step, 359.9f, place, 0, OnServer.Id);
+        foreach (float step in (float[])[0.31f, 0.34f, 0.36f])
+        {
+            Hub.SendMoveMessage(place + Vector3.UnitZ * step, 359.9f, place, 0, OnServer.Id);
+        }
+
         Frames();
-        AbsInfo[] seen = [.. watcher.Take<ResMapObjectSyncMessage>().SelectMany(sync => sync.absInfos).Where(record => record.id == OnServer.Id)];
+        AbsInfo[] seen = [.. watcher
+            .Take<ResMapObjectSyncMessage>()
+            .SelectMany(sync => sync.absInfos)
+            .Where(record => record.id == OnServer.Id)];
         Assert.Equal([359, 359], seen.Select(record => record.direction));
     }
 

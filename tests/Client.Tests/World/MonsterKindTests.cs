@@ -25,13 +25,16 @@ public sealed class MonsterKindTests : RegistryTest
 
         MapObject thing = Built(1)!;
         Assert.Equal((built, $"M_{kind}_1", "影蛾"), (thing.GetType(), thing.Name, thing.DisName));
-        Assert.Equal((isClicked, isTargeted, isHurt), (thing.CanBeSelect((MapObject?)null), thing.CanBeSelect(Player.MainPlayer), thing.CanBeHurt()));
+        Assert.Equal(
+            (isClicked, isTargeted, isHurt),
+            (thing.CanBeSelect((MapObject?)null), thing.CanBeSelect(Player.MainPlayer), thing.CanBeHurt()));
     }
 
     [Fact]
     public void A_dead_monster_dies_once_and_a_chest_is_gone_at_once()
     {
-        (Monster monster, Box chest) = (Build<Monster>(Thing(1)), Build<Box>(Thing(2, MonsterType.BOX)));
+        Monster monster = Build<Monster>(Thing(1));
+        Box chest = Build<Box>(Thing(2, MonsterType.BOX));
         foreach (long id in (long[])[1, 2, 1])
         {
             Change(id, AttributeCode.Hp, 0);
@@ -63,7 +66,8 @@ public sealed class MonsterKindTests : RegistryTest
         LocalSetting.SysSetting.QualityLevel = (byte)QualityLevel.Fantastic;
         Build<RoleObject>(Role(9));
         Snapshot perishable = Drop(1);
-        (perishable.person!.disappearTime, perishable.person.ownerID) = (GameApp.ServerTime + 5000, 9);
+        perishable.person!.disappearTime = GameApp.ServerTime + 5000;
+        perishable.person.ownerID = 9;
         DropObject[] drops = [Build<DropObject>(perishable), Build<DropObject>(Drop(2)), Build<DropObject>(Drop(3))];
         Assert.Equal(("金币", false, true), (drops[0].DisName, drops[0].IsOwner(8), drops[1].IsOwner(8)));
 

@@ -27,7 +27,8 @@ public sealed class ObjectLifeTests : RegistryTest
     [Fact]
     public void The_dead_and_the_far_are_only_stored_and_come_with_the_figures_of_their_return()
     {
-        (Snapshot dead, Snapshot far) = (Thing(1), Thing(2));
+        Snapshot dead = Thing(1);
+        Snapshot far = Thing(2);
         dead.absInfo!.status = Dead;
         far.absInfo = new AbsInfo { id = 2, type = ViewChange.Leaves };
         Announce(dead, far, Thing(3, type: ObType.Pet));
@@ -106,7 +107,9 @@ public sealed class ObjectLifeTests : RegistryTest
                 case 4: Sync(new AbsInfo { id = id, status = 155060, targetPosition = { new Vector3(8, 0, 8).ToProtoVector3() } }); break;
                 case 5: Exit(id, picker: dice.Next(13)); break;
                 case 6: Change(id, (AttributeCode)dice.Next(42), dice.Next(-1, 200), dice.Next(3)); break;
-                case 7: Hub.ResModifyMessage(new ResModifyMessage { senderID = id, moveType = dice.Next(4), position = Record(id).position }); break;
+                case 7:
+                    Hub.ResModifyMessage(new ResModifyMessage { senderID = id, moveType = dice.Next(4), position = Record(id).position });
+                    break;
                 default: Frames(dice.Next(12)); break;
             }
         }

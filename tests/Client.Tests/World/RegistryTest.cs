@@ -16,7 +16,16 @@ public abstract class RegistryTest : ClientTest
     protected static MsgManager Hub => MsgManager.Instance;
 
     protected static AbsInfo Record(long id, int type = 0, int status = Idle, float x = 5) =>
-        new() { id = id, type = type, status = status, position = new Vector3(x, 0, 5).ToProtoVector3(), hp = 80, hpMax = 100, speed = 5000 };
+        new()
+        {
+            id = id,
+            type = type,
+            status = status,
+            position = new Vector3(x, 0, 5).ToProtoVector3(),
+            hp = 80,
+            hpMax = 100,
+            speed = 5000,
+        };
 
     protected static Snapshot Thing(long id, MonsterType kind = MonsterType.MONSTER, int row = Moth, ObType type = ObType.Monster) => new()
     {

@@ -48,13 +48,15 @@ public sealed class ServerListTests : HudTest
         Store.ResReSignMessage(new() { index = 5, cost = "1101001:20" });
         Click(Box, "Box/btn_ok");
 
-        Assert.Equal((10, 5, 5, true), Sent<ReqIndexRewardMessage>().Select(sent => (sent.type, sent.act, sent.index, sent.confirm)).Single());
+        Assert.Equal(
+            (10, 5, 5, true), Sent<ReqIndexRewardMessage>().Select(sent => (sent.type, sent.act, sent.index, sent.confirm)).Single());
     }
 
     [Fact]
     public void The_calendars_bosses_are_filed_by_kind_and_replaced_by_model()
     {
-        Store.ResBossListInfoMessage(new() { bossInfo = { new() { type = 1, typeName = 7, modelID = 5, level = 1 }, new() { type = 2, modelID = 5 } } });
+        Store.ResBossListInfoMessage(
+            new() { bossInfo = { new() { type = 1, typeName = 7, modelID = 5, level = 1 }, new() { type = 2, modelID = 5 } } });
         Store.ResBossListInfoMessage(new() { bossInfo = { new() { type = 1, typeName = 8, modelID = 5, level = 2 } } });
 
         Assert.Equal([1, 2], Store.BossCache.Keys);

@@ -11,7 +11,8 @@ public sealed class InterfaceArtTests
     {
         static SKColor ColorOf(int index) => new((byte)(index * 4), (byte)(255 - index), 7);
         SpriteDrawing[] drawings = [.. Enumerable.Range(0, 60).Select(index =>
-            new SpriteDrawing($"{index}", 90 + index * 37 % 200, 60 + index * 53 % 170, new(1, 2, 3, 4), canvas => canvas.Clear(ColorOf(index))))];
+            new SpriteDrawing(
+                $"{index}", 90 + index * 37 % 200, 60 + index * 53 % 170, new(1, 2, 3, 4), canvas => canvas.Clear(ColorOf(index))))];
 
         var atlas = AtlasFile.Read(AtlasPacker.Pack(drawings).ToBytes());
 
@@ -25,7 +26,8 @@ public sealed class InterfaceArtTests
             Assert.Equal((drawings[index].Width * 2, drawings[index].Height * 2), (sprite.Width, sprite.Height));
             Assert.Equal([2, 4, 6, 8], sprite.Border!);
             Assert.Equal(ColorOf(index), pages[sprite.Page].GetPixel(sprite.X - Margin, sprite.Y - Margin));
-            Assert.Equal(ColorOf(index), pages[sprite.Page].GetPixel(sprite.X + sprite.Width + Margin - 1, sprite.Y + sprite.Height + Margin - 1));
+            Assert.Equal(
+                ColorOf(index), pages[sprite.Page].GetPixel(sprite.X + sprite.Width + Margin - 1, sprite.Y + sprite.Height + Margin - 1));
         }
     }
 

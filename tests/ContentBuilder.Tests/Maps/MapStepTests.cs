@@ -36,7 +36,8 @@ public sealed class MapStepTests
     {
         PackageDraft package = Build(Meadow + River + "prop stone_bridge 16,32\ndoor 190 32,54 to=1\nsafe safe_1 32,10 radius=5");
         byte[] Entry(string name) => package.Entries.Single(entry => entry.Name == name).Bytes;
-        (MapPlan plan, NavMesh mesh) = (MapPlan.Parse(Entry("map1.plan")), NavMesh.FromBytes(Entry("map1.nav")));
+        MapPlan plan = MapPlan.Parse(Entry("map1.plan"));
+        NavMesh mesh = NavMesh.FromBytes(Entry("map1.nav"));
         List<Vector3> corners = [];
 
         Assert.Equal(PathStatus.Complete, mesh.FindPath(plan.Find("spawn")!.Position, plan.Doors[0].Position, corners));

@@ -63,6 +63,7 @@ public sealed class ContentBuildTests : IDisposable
         public IEnumerable<ContentJob> Plan(ContentSources sources) => sources.Files("Notes", "*.txt").Select(file =>
             new ContentJob(file.Path, output => output.Asset($"{file.Stem}.txt", Read(file))) { Inputs = [file], Code = [] });
 
-        private static byte[] Read(SourceFile file) => file.ReadBytes() is { Length: > 0 } bytes ? bytes : throw file.Error(1, "it is empty");
+        private static byte[] Read(SourceFile file) =>
+            file.ReadBytes() is { Length: > 0 } bytes ? bytes : throw file.Error(1, "it is empty");
     }
 }

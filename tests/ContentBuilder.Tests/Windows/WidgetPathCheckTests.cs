@@ -12,7 +12,9 @@ public sealed class WidgetPathCheckTests
     {
         var library = new TemplateLibrary(
         [
-            ("Windows/Trial.xml", "<Window class='TrialWindow'><Node name='Head'><Label name='Title'/></Node><Node name='Row_1'/><Sprite name='Btn_Go'/></Window>"),
+            (
+                "Windows/Trial.xml",
+                "<Window class='TrialWindow'><Node name='Head'><Label name='Title'/></Node><Node name='Row_1'/><Sprite name='Btn_Go'/></Window>"),
         ]);
         var context = new TemplateContext(_ => null, _ => null, _ => false);
         var widgets = new TemplateWidgets([TemplateBuilder.Build(library.Expand("Trial"), context).Template]);

@@ -8,7 +8,8 @@ public sealed class CameraRigTests : EngineTest
 
     public CameraRigTests()
     {
-        (_eye, _hero) = (new SceneObject("Eye"), new SceneObject("Hero"));
+        _eye = new SceneObject("Eye");
+        _hero = new SceneObject("Hero");
         _orbit = new SceneObject("Orbit").Add<OrbitCamera>();
         _eye.Add<CameraDirector>();
         _orbit.Follow = _orbit.LookAt = _hero;
@@ -20,7 +21,8 @@ public sealed class CameraRigTests : EngineTest
     [InlineData(7, 540, 0, 12, 7)]
     public void It_passes_through_its_orbits_and_looks_at_its_target(float height, float heading, float x, float y, float z)
     {
-        (_orbit.Height, _orbit.Heading) = (height, heading);
+        _orbit.Height = height;
+        _orbit.Heading = heading;
         Frames();
 
         Assert.True(Vector3.Distance(new Vector3(x, y, z), _eye.Position) < 0.001f);
@@ -31,7 +33,11 @@ public sealed class CameraRigTests : EngineTest
     public void A_wall_pulls_it_in_at_its_height_and_it_drifts_back()
     {
         _orbit.Height = 0.5f;
-        _orbit.Object.Add<CameraCollider>(collider => (collider.KeepsHeight, collider.Damping) = (true, 3));
+        _orbit.Object.Add<CameraCollider>(collider =>
+        {
+            collider.KeepsHeight = true;
+            collider.Damping = 3;
+        });
         var wall = new SceneObject("Wall") { Position = new Vector3(0, 0, -6), Layer = Layers.BlockCamera };
         wall.Add<BoxCollider>().Size = new Vector3(10, 30, 1);
         Frames();

@@ -54,6 +54,23 @@ public sealed class NavigationTests : EngineTest
     }
 
     [Fact]
+    public void A_body_swings_round_where_its_agent_turns_at_once()
+    {
+        NavAgent agent = AgentBeforeWall();
+        agent.AngularSpeed = 10_000;
+        agent.Body = new SceneObject("Body", agent.Object);
+        agent.SetDestination(West + Vector3.UnitX);
+        FrameLoop.Step();
+        Assert.Equal(90, Rotations.YawOf(agent.Object.Forward), 0.1f);
+        Assert.Equal(0, Maths.DeltaAngle(0, Rotations.YawOf(agent.Body.Forward)), 0.1f);
+
+        Seconds(0.1f);
+        Assert.InRange(Rotations.YawOf(agent.Body.Forward), 45, 89);
+        Seconds(0.4f);
+        Assert.Equal(90, Rotations.YawOf(agent.Body.Forward), 0.1f);
+    }
+
+    [Fact]
     public void An_obstacle_closes_the_gap_for_as_long_as_it_stands()
     {
         NavAgent agent = AgentBeforeWall();
@@ -119,7 +136,10 @@ public sealed class NavigationTests : EngineTest
             for (int column = 0; column <= grid.Columns; column++)
             {
                 grid.SetHeight(column, row, column * 0.5f * slope);
-                if (row < grid.Rows && column < grid.Columns) grid.SetWalkable(column, row, walkable(new Vector3(column + 0.5f, 0, row + 0.5f) / 2));
+                if (row < grid.Rows && column < grid.Columns)
+                {
+                    grid.SetWalkable(column, row, walkable(new Vector3(column + 0.5f, 0, row + 0.5f) / 2));
+                }
             }
         }
 

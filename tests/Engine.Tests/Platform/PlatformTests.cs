@@ -5,7 +5,8 @@ public sealed class PlatformTests : EngineTest
     [Fact]
     public void Settings_survive_a_file_that_was_cut_short()
     {
-        string path = Path.Combine(Folder.Path, "settings.json"), chat = new('话', 300_000);
+        string path = Path.Combine(Folder.Path, "settings.json");
+        string chat = new('话', 300_000);
         Settings.Open(path);
         Settings.Set("chat", chat);
         Frames();

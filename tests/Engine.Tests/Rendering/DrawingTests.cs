@@ -111,7 +111,8 @@ public sealed class DrawingTests : EngineTest
     public void The_ray_through_a_points_place_on_the_screen_meets_it(bool orthographic, int width, int height)
     {
         Screen.SetSize(width, height);
-        (_camera.Orthographic, _camera.Object.Euler) = (orthographic, new Vector3(10, 5, 0));
+        _camera.Orthographic = orthographic;
+        _camera.Object.Euler = new Vector3(10, 5, 0);
         var point = new Vector3(3, 2, 4);
 
         Vector3 onScreen = _camera.WorldToScreenPoint(point);

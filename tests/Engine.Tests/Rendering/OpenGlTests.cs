@@ -86,10 +86,13 @@ public sealed class OpenGlTests : EngineTest
     [OpenGlFact]
     public void The_floor_before_the_subject_stays_solid()
     {
-        AddYieldingSlab(Matrix4x4.CreateScale(12, 0.2f, 16) * Matrix4x4.CreateRotationX(-MathF.PI / 6) * Matrix4x4.CreateTranslation(0, 1.7f, 7));
-        (Vector3 top, Vector3 foot) = (new(0, 0.3f, 4.4f), new(0, -1.7f, 0.9f));
+        AddYieldingSlab(
+            Matrix4x4.CreateScale(12, 0.2f, 16) * Matrix4x4.CreateRotationX(-MathF.PI / 6) * Matrix4x4.CreateTranslation(0, 1.7f, 7));
+        Vector3 top = new(0, 0.3f, 4.4f);
+        Vector3 foot = new(0, -1.7f, 0.9f);
         Frames();
-        (float solidTop, float solidFoot) = (At(top).G, At(foot).G);
+        float solidTop = At(top).G;
+        float solidFoot = At(foot).G;
 
         _camera.Subject = new Vector3(0, 0, 10);
         Frames();
@@ -101,7 +104,8 @@ public sealed class OpenGlTests : EngineTest
     public void The_skin_follows_the_bones()
     {
         Animator animator = SampleModel.Load().Clone().Get<Animator>()!;
-        (Vector3 lowered, Vector3 raised) = (new(-0.8f, 1, 0), new(0, 1.8f, 0));
+        Vector3 lowered = new(-0.8f, 1, 0);
+        Vector3 raised = new(0, 1.8f, 0);
         Frames();
         Assert.True(At(lowered).G > 0.2f && At(raised).G < 0.05f);
 
@@ -118,7 +122,8 @@ public sealed class OpenGlTests : EngineTest
         _camera.Object.LookAt(Vector3.Zero);
         Box(Vector3.Zero, Color.Grey).Object.LocalScale = new Vector3(30, 0.01f, 30);
         Box(new Vector3(2, 2, 1), Color.White).Object.Layer = Layers.Player;
-        (Vector3 under, Vector3 open) = (new(2, 0, 1), new(2, 0, -1));
+        Vector3 under = new(2, 0, 1);
+        Vector3 open = new(2, 0, -1);
         Frames();
         Assert.True(At(under).R < At(open).R - 0.1f);
 
@@ -128,8 +133,12 @@ public sealed class OpenGlTests : EngineTest
 
         var picture = new RenderTexture(128, 128, samples: 4);
         Camera above = AddProjector(picture).Add<Camera>();
-        (above.Target, above.Orthographic, above.OrthographicSize, above.Order) = (picture, true, 10, -1);
-        (above.CullingMask, above.BackgroundColor) = (Layers.Mask(Layers.Player), Color.Clear);
+        above.Target = picture;
+        above.Orthographic = true;
+        above.OrthographicSize = 10;
+        above.Order = -1;
+        above.CullingMask = Layers.Mask(Layers.Player);
+        above.BackgroundColor = Color.Clear;
         Frames();
         Assert.True(At(under).R < At(open).R - 0.1f);
     }
@@ -138,7 +147,8 @@ public sealed class OpenGlTests : EngineTest
     public void Far_scenery_casts_a_shadow_for_as_long_as_it_stands()
     {
         Lighting.Current = Lighting.Day with { SunDirection = new Vector3(0, 1, 0.01f), FogMost = 0, CloudShade = 0 };
-        (Vector3 under, Vector3 open) = (new(0, 0, 70), new(20, 0, 70));
+        Vector3 under = new(0, 0, 70);
+        Vector3 open = new(20, 0, 70);
         _camera.Object.Position = new Vector3(0, 25, 0);
         _camera.Object.LookAt(under);
         Box(under, Color.Grey).Object.LocalScale = new Vector3(90, 0.01f, 90);
@@ -157,9 +167,12 @@ public sealed class OpenGlTests : EngineTest
     [OpenGlFact]
     public void A_model_in_a_window_lies_between_quads_and_is_cut_to_its_panel()
     {
-        (_camera.Clear, _camera.Orthographic, _camera.OrthographicSize) = (CameraClear.Depth, true, 3);
+        _camera.Clear = CameraClear.Depth;
+        _camera.Orthographic = true;
+        _camera.OrthographicSize = 3;
         MeshRenderer model = Box(new Vector3(0, 1, 0), Color.Green);
-        (model.Object.LocalScale, model.Place) = (new Vector3(4), new DrawPlace(3001, new Vector4(0, 0.5f, 1, 1)));
+        model.Object.LocalScale = new Vector3(4);
+        model.Place = new DrawPlace(3001, new Vector4(0, 0.5f, 1, 1));
         Square(Color.Blue, left: 1, queue: 3002);
         Square(Color.Red, left: -4, queue: 3000);
         Frames();
@@ -203,7 +216,11 @@ public sealed class OpenGlTests : EngineTest
     }
 
     private static MeshRenderer Box(Vector3 position, Color color) => new SceneObject("Box") { Position = position }.Add<MeshRenderer>(
-        box => (box.Mesh, box.SharedMaterial) = (Shapes.Cube, new Material(ShaderLibrary.Lit) { Color = color }));
+        box =>
+        {
+            box.Mesh = Shapes.Cube;
+            box.SharedMaterial = new Material(ShaderLibrary.Lit) { Color = color };
+        });
 
     private static void Square(Color color, float left, int queue) =>
         new SceneObject("Square") { Position = new Vector3(left, -3, 0) }.Add<FlatSquare>(

@@ -15,7 +15,8 @@ public sealed class ShippedMapTests : EngineTest
         Assert.NotNull(Stage.FindWithTag("Light")?.Get<SunLight>());
         Assert.Equal(plan.Size * 3, Assets.Load<Texture>($"mini{id}")!.Width);
         Assert.All(plan.SafeZones, zone =>
-            Assert.InRange(Vector3.Distance(Assets.Load<SceneObject>(zone.Name)!.GetBelow<MeshRenderer>()!.Mesh!.Centre, zone.Centre), 0, 0.2f));
+            Assert.InRange(
+                Vector3.Distance(Assets.Load<SceneObject>(zone.Name)!.GetBelow<MeshRenderer>()!.Mesh!.Centre, zone.Centre), 0, 0.2f));
         Assert.All(plan.Points, point =>
         {
             var down = new Ray(scene.Point(point.Name)!.Position + Vector3.UnitY * 500, -Vector3.UnitY);

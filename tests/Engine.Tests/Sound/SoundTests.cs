@@ -28,7 +28,11 @@ public sealed class SoundTests : EngineTest
     [Fact]
     public async Task Music_swells_loops_and_dies_away_after_its_clip_is_destroyed()
     {
-        AudioSource source = new SceneObject("Music").Add<AudioSource>(music => (music.Loop, music.FadeSeconds) = (true, 1));
+        AudioSource source = new SceneObject("Music").Add<AudioSource>(music =>
+        {
+            music.Loop = true;
+            music.FadeSeconds = 1;
+        });
         source.Clip = await Ready(Hum());
         source.Play();
         Assert.Equal(0.25f, Listen(0.5f)[^1].X, 0.01f);
@@ -80,7 +84,8 @@ public sealed class SoundTests : EngineTest
     [InlineData("noise.ogg")]
     public void A_broken_sound_is_none_and_a_line_in_the_log(string entry)
     {
-        Assert.Null(AssetPackage.FromBytes("noise", PackageFile.Pack([new(entry, [.. "RIFF????WAVEfmt ????"u8])]))!.Load<AudioClip>("noise"));
+        Assert.Null(
+            AssetPackage.FromBytes("noise", PackageFile.Pack([new(entry, [.. "RIFF????WAVEfmt ????"u8])]))!.Load<AudioClip>("noise"));
         Assert.Contains(entry, Assert.Single(Logged.Faults));
     }
 

@@ -51,7 +51,14 @@ public sealed class LabelTests : WidgetTest
     public void Hostile_text_is_cut_or_dropped_and_still_drawn()
     {
         Open("<Label name='L' box='0,0,300,0' effect='Outline'/><Label name='F' box='0,0,0,0' resize='Fixed' maxLines='1'/>");
-        foreach (string text in new[] { new string('灯', 1 << 20), "\ud800a\udc00", "\n\n", "😀\u202E\uFFFC\U0010FFFF", new string('[', 9000) })
+        foreach (string text in new[]
+        {
+            new string('灯', 1 << 20),
+            "\ud800a\udc00",
+            "\n\n",
+            "😀\u202E\uFFFC\U0010FFFF",
+            new string('[', 9000),
+        })
         {
             At<Label>("L").Text = At<Label>("F").Text = text;
             Frames();

@@ -107,7 +107,8 @@ public sealed class ListTests : WidgetTest
     [Fact]
     public void A_wrapping_list_comes_to_rest_on_a_row()
     {
-        Open("<Scroll name='S' box='0,0,200,150'><List name='L' cell='200,50' wraps='true' class='ScrollCentring'><Label size='200,50'/></List></Scroll>");
+        Open(
+            "<Scroll name='S' box='0,0,200,150'><List name='L' cell='200,50' wraps='true' class='ScrollCentring'><Label size='200,50'/></List></Scroll>");
         At<RecyclingList>("S/L").Show(24, (cell, index) => cell.Get<Label>()!.Text = $"{index}");
         ScrollCentring centring = At<ScrollCentring>("S/L");
         List<string> finished = [];

@@ -31,11 +31,16 @@ public sealed class WidgetDrawingTests : WidgetTest
             <Box box='0,0,*,100' color='00FF00'/>
             """);
         MeshRenderer model = new SceneObject("Model", Window.Find("Stage")) { LocalScale = new Vector3(900) }.Add<MeshRenderer>();
-        (model.Mesh, model.SharedMaterial) = (Shapes.Cube, new Material(ShaderLibrary.Lit) { Color = Color.Red });
+        model.Mesh = Shapes.Cube;
+        model.SharedMaterial = new Material(ShaderLibrary.Lit) { Color = Color.Red };
         Frames();
         Assert.Equal([Green, Red, Blue], [HueAt(200, 50), HueAt(200, 300), HueAt(450, 300)]);
 
-        model.Object.Add<DrawBeside>(beside => (beside.Target, beside.Offset) = (At<Widget>("Back"), -1));
+        model.Object.Add<DrawBeside>(beside =>
+        {
+            beside.Target = At<Widget>("Back");
+            beside.Offset = -1;
+        });
         Frames();
         Assert.Equal(Blue, HueAt(200, 300));
 
@@ -86,7 +91,8 @@ public sealed class WidgetDrawingTests : WidgetTest
         {
             SceneObject head = Open($"<Box size='200,200' color='{color}'/><Label box='0,0' text='灯'/>");
             head.SetParent(null);
-            (head.Position, head.LocalScale) = (new Vector3(0, 0, z), new Vector3(0.01f));
+            head.Position = new Vector3(0, 0, z);
+            head.LocalScale = new Vector3(0.01f);
         }
 
         Frames();
@@ -100,7 +106,8 @@ public sealed class WidgetDrawingTests : WidgetTest
         SceneObject head = Open("<Box size='200,200' pos='100,0' color='00FF00'/>");
         head.SetParent(null);
         head.Add<FlatOnScreen>();
-        (head.LocalScale, head.Euler) = (new Vector3(0.001f), new Vector3(0, 130, 0));
+        head.LocalScale = new Vector3(0.001f);
+        head.Euler = new Vector3(0, 130, 0);
         foreach ((float distance, int width) in new[] { (2f, 200), (15, 200), (41, 150), (60, 0) })
         {
             head.Position = new Vector3(0, 0, distance);
@@ -133,7 +140,8 @@ public sealed class WidgetDrawingTests : WidgetTest
             head.SetParent(null);
             head.Position = new Vector3(0, 0, distance);
             FlatOnScreen flat = head.Add<FlatOnScreen>();
-            (flat.Room, flat.Rank) = (new Bounds2(new Vector2(-100), new Vector2(100)), () => rank);
+            flat.Room = new Bounds2(new Vector2(-100), new Vector2(100));
+            flat.Rank = () => rank;
             return head;
         }
     }

@@ -133,7 +133,8 @@ public sealed class ActivityTests : ServerTest
         ClaimChains(KillChain);
         Assert.Equal(before + 1300, Money);
         AchInfo last = Changes(KillChain)[^1];
-        Assert.Equal((5013, false, 15, 510, 5000), (last.modelId, last.isAward, last.count, last.conditions[0].curValue, last.conditions[0].value));
+        Assert.Equal(
+            (5013, false, 15, 510, 5000), (last.modelId, last.isAward, last.count, last.conditions[0].curValue, last.conditions[0].value));
     }
 
     [Fact]
@@ -181,7 +182,8 @@ public sealed class ActivityTests : ServerTest
         Client.Send(request);
     }
 
-    private List<AchInfo> Changes(int chain) => [.. Client.Take<ResAchChangeMessage>().Select(change => change.ach!).Where(record => record.subType == chain)];
+    private List<AchInfo> Changes(int chain) =>
+        [.. Client.Take<ResAchChangeMessage>().Select(change => change.ach!).Where(record => record.subType == chain)];
 
     private IEnumerable<ActivityInfo> Told() => Client.Take<ResActivityListByTypeMessage>().SelectMany(list => list.activityInfos);
 

@@ -136,12 +136,14 @@ public sealed class AuctionTests : TradeTest
     [InlineData(Everything, " 淬火 ", 1, true, 1, new[] { 20 })]
     [InlineData(Everything, "%' OR '1'='1", 1, true, 1, new int[0])]
     [InlineData(Everything, "*", 1, true, 1, new int[0])]
-    public void A_search_finds_by_category_and_name_in_the_order_asked_for(int category, string keyword, int sort, bool descending, int page, int[] prices)
+    public void A_search_finds_by_category_and_name_in_the_order_asked_for(
+        int category, string keyword, int sort, bool descending, int page, int[] prices)
     {
         foreach ((int item, int count, int price) in ((int, int, int)[])[(Stone, 10, 20), (Sand, 1, 9), (Sword, 1, 50)])
             House.PutUp(Me, Bag.Make(new Amount(item, count))[0], price);
 
-        Client.Send(new ReqAuctionsMessage { auctionTypeId = category, keyword = keyword, sortType = sort, orderby = descending, page = page });
+        Client.Send(
+            new ReqAuctionsMessage { auctionTypeId = category, keyword = keyword, sortType = sort, orderby = descending, page = page });
         ResAuctionsMessage found = Client.Take<ResAuctionsMessage>().Single();
         Assert.Equal((1, 1), (found.page, found.pageTotal));
         Assert.Equal(prices, found.entrys.Select(entry => entry.itemTotalPrice));
@@ -150,8 +152,10 @@ public sealed class AuctionTests : TradeTest
     private static Item StackOf(Character character, int kind) => character.Bag.Items.First(item => item.ModelId == kind);
 
     /// <summary>In the bag and in the mailbox.</summary>
-    private static long Owned(Character character, int kind) => character.Bag.Items.Concat(character.Mails.SelectMany(mail => mail.Attachments))
+    private static long Owned(Character character, int kind) => character.Bag.Items
+        .Concat(character.Mails.SelectMany(mail => mail.Attachments))
         .Where(item => item.ModelId == kind).Sum(item => item.Count);
 
-    private ReqPubAuctionMessage Offer(int kind, int count, int price) => new() { itemId = StackOf(Me, kind).Id, num = count, totalPrice = price };
+    private ReqPubAuctionMessage Offer(int kind, int count, int price) =>
+        new() { itemId = StackOf(Me, kind).Id, num = count, totalPrice = price };
 }

@@ -61,7 +61,8 @@ public sealed class DuelTests : BattleTest
     [Fact]
     public void A_players_double_has_its_look_and_strength_and_falls_without_harm_to_it()
     {
-        (HeadlessClient ann, HeadlessClient bo) = (Veteran("甲一", 60), Veteran("乙二", 60));
+        HeadlessClient ann = Veteran("甲一", 60);
+        HeadlessClient bo = Veteran("乙二", 60);
         Fight(ann, Offer(ann)[0], loser: 1);
         PlayerOf(ann).Character.WornLooks[1] = 1101;
         PlayerSnapInfo shown = Offer(bo).Single(opponent => opponent.playerSnap!.id == ann.RoleId);
@@ -108,7 +109,8 @@ public sealed class DuelTests : BattleTest
         Character own = Server.Roster.Find(id)!;
         Assert.Equal([(BattleText.SeasonRankLetter, "1", 1500), (BattleText.SeasonLadderLetter, "25", 100)],
             own.Mails.Where(mail => mail.SubjectId == (int)BattleText.SeasonSubject)
-                .Select(mail => ((BattleText)mail.BodyId, mail.Values[0], (int)mail.Attachments.Single(item => item.ModelId == ItemIds.Exploit).Count)));
+                .Select(mail => (
+                    (BattleText)mail.BodyId, mail.Values[0], (int)mail.Attachments.Single(item => item.ModelId == ItemIds.Exploit).Count)));
         Assert.Equal((0, 1), (own.RecordIn(BattleKind.Ladder).Points, Ladder.RankOf(own)));
     }
 

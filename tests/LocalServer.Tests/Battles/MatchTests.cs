@@ -26,14 +26,19 @@ public sealed class MatchTests : BattleTest
 
         Role[] roles = [.. PlayerOf(client).Line!.Entities.OfType<Role>()];
         Assert.Equal(found.aBaseInfo.Concat(found.bBaseInfo).Select(record => record.id).Order(), roles.Select(role => role.Id).Order());
-        Assert.Equal((size, 2 * size, PkMode.All), (found.bBaseInfo.Count, roles.DistinctBy(role => role.Character.Name).Count(), PlayerOf(client).PkMode));
+        Assert.Equal(
+            (size, 2 * size, PkMode.All),
+            (found.bBaseInfo.Count, roles.DistinctBy(role => role.Character.Name).Count(), PlayerOf(client).PkMode));
 
         var battle = (BattleRules)PlayerOf(client).Line!.Rules!;
         for (int second = 0; second < 290 && !battle.IsOver; second++) Pass(1, client);
         ResBattleGroundOverInfoHintMessage result = Assert.Single(client.Take<ResBattleGroundOverInfoHintMessage>());
         Assert.Equal(3 * size, Math.Max(result.aSideNum, result.bSideNum));
-        Assert.Equal((result.aSideNum, result.bSideNum), (result.bBaseInfo.Sum(row => row.bgDieCount), result.bBaseInfo.Sum(row => row.bgKillCount)));
-        Assert.Equal(result.aSideNum + result.bSideNum, client.Take<ResBattleGroundIntegralHintMessage>().Count(hint => hint.defenderId != 0));
+        Assert.Equal(
+            (result.aSideNum, result.bSideNum),
+            (result.bBaseInfo.Sum(row => row.bgDieCount), result.bBaseInfo.Sum(row => row.bgKillCount)));
+        Assert.Equal(
+            result.aSideNum + result.bSideNum, client.Take<ResBattleGroundIntegralHintMessage>().Count(hint => hint.defenderId != 0));
 
         Pass(45, client);
         AssertOutside(PlayerOf(client));
@@ -47,7 +52,8 @@ public sealed class MatchTests : BattleTest
     [InlineData(Trouble.EntersDungeon)]
     public void Whoever_fails_the_check_ends_it_for_all_and_is_barred_for_a_while(Trouble trouble)
     {
-        (HeadlessClient ann, HeadlessClient bo) = (Veteran("甲一"), Veteran("乙二"));
+        HeadlessClient ann = Veteran("甲一");
+        HeadlessClient bo = Veteran("乙二");
         ResBattleGroundMappingMessage found = Find(1, ann, bo);
         Answer(ann, found, Ready);
         if (trouble == Trouble.Declines) Answer(bo, found, Declined);
@@ -55,7 +61,8 @@ public sealed class MatchTests : BattleTest
         if (trouble == Trouble.EntersDungeon) Server.Execute("@乙二 dungeon 1011");
         Server.Advance(14);
 
-        Assert.Contains(ann.Take<ResBattleGroundPrepareAndCancelMessage>(), answer => (answer.playerId, answer.prepareAndCancel) == (bo.RoleId, Declined));
+        Assert.Contains(ann.Take<ResBattleGroundPrepareAndCancelMessage>(), answer =>
+            (answer.playerId, answer.prepareAndCancel) == (bo.RoleId, Declined));
         Assert.Equal(1, ann.Take<ResBattleGroundMappingHintMessage>()[^1].cancelType);
         AssertOutside(PlayerOf(ann));
         Assert.Equal((int)MatchButton.Join, RecordOf(ann, 1).mappingIcon);
@@ -113,7 +120,8 @@ public sealed class MatchTests : BattleTest
     [InlineData(true)]
     public void A_deserter_loses_unpaid_and_the_one_who_stays_has_won(bool byConnection)
     {
-        (HeadlessClient ann, HeadlessClient bo) = (Veteran("甲一"), Veteran("乙二"));
+        HeadlessClient ann = Veteran("甲一");
+        HeadlessClient bo = Veteran("乙二");
         Character deserter = PlayerOf(bo);
         BattleRules battle = Begin(1, ann, bo);
         Fell(battle, battle.CombatantOf(PlayerOf(ann))!.Side, times: 2);
@@ -152,7 +160,12 @@ public sealed class MatchTests : BattleTest
         BattleRules battle = Begin(1, client);
         Server.Execute("hurt 50");
         client.Discard();
-        client.Send(new ReqUseGoodBackpackMessage { gID = PlayerOf(client).Character.Bag.Items.First(item => item.ModelId == Salve).Id, useType = 1, count = 1 });
+        client.Send(new ReqUseGoodBackpackMessage
+        {
+            gID = PlayerOf(client).Character.Bag.Items.First(item => item.ModelId == Salve).Id,
+            useType = 1,
+            count = 1,
+        });
         AssertTold(client, BattleText.NoMedicine);
 
         Fell(battle, 0);
@@ -249,7 +262,8 @@ public sealed class MatchTests : BattleTest
         }
     }
 
-    private static void Queue(HeadlessClient client, int size) => client.Send(new ReqBattleGroundMappingMessage { battleGroundModelId = size, mappingState = 1 });
+    private static void Queue(HeadlessClient client, int size) =>
+        client.Send(new ReqBattleGroundMappingMessage { battleGroundModelId = size, mappingState = 1 });
 
     private static void Answer(HeadlessClient client, ResBattleGroundMappingMessage found, int answer) =>
         client.Send(new ReqBattleGroundPrepareAndCancelMessage { battleGroundId = found.battleGroundId, prepareAndCancel = answer });

@@ -41,7 +41,8 @@ public sealed class BossTests : ServerTest
         BossInfos record = Groups().SelectMany(group => group.infos).Single(info => info.id == boss);
         Assert.Equal((backAt, "提灯", 1), (record.reviveTime, record.upHitKillName, record.isFocus));
         Assert.Empty(Living(boss));
-        Assert.Contains(Me.Line!.Entities, entity => entity is Monster { MonsterType: MonsterType.GRAVESTONE } grave && grave.GoneAt == backAt);
+        Assert.Contains(
+            Me.Line!.Entities, entity => entity is Monster { MonsterType: MonsterType.GRAVESTONE } grave && grave.GoneAt == backAt);
 
         Skip((backAt - Server.Now) / 1000 - 20);
         Assert.Empty(Living(boss));
@@ -86,7 +87,9 @@ public sealed class BossTests : ServerTest
         Server.Get<Combat>().Hurt(PlayerOf(other), clam, clam.MaxHp * 6 / 10);
         Server.Get<Combat>().Hurt(Me, clam, 1);
         Assert.Equal(2, Living(60201).Count());
-        Assert.Equal(Living(60201).Select(helper => helper.Position), Client.Take<ResPlayEffectMessage>().Select(arrival => arrival.position!.ToPoint()));
+        Assert.Equal(
+            Living(60201).Select(helper => helper.Position),
+            Client.Take<ResPlayEffectMessage>().Select(arrival => arrival.position!.ToPoint()));
 
         Slay(Clam);
         Assert.Empty(Living(60201));
@@ -178,7 +181,8 @@ public sealed class BossTests : ServerTest
         Assert.Empty(Living(Dragon));
     }
 
-    private IEnumerable<Monster> Living(int id) => Me.Line!.Entities.OfType<Monster>().Where(monster => monster.ModelId == id && !monster.IsDead);
+    private IEnumerable<Monster> Living(int id) =>
+        Me.Line!.Entities.OfType<Monster>().Where(monster => monster.ModelId == id && !monster.IsDead);
 
     private void Slay(int boss) => Server.Get<Combat>().Hurt(Me, Living(boss).Single(), long.MaxValue);
 

@@ -7,7 +7,8 @@ public sealed class InspectionTests : ServerTest
     [Fact]
     public void A_viewer_hears_when_the_other_leaves_and_can_still_look_afterwards()
     {
-        HeadlessClient viewer = InWorld(), other = InWorld("守夜");
+        HeadlessClient viewer = InWorld();
+        HeadlessClient other = InWorld("守夜");
         Player watched = PlayerOf(other);
         ResSelectPlayerAttributeMessage present = Look(viewer, watched.Id);
         Assert.Equal((true, "守夜", watched.MaxHp), (present.online, present.playerAttribute!.name, present.playerAttribute.maxHp));
@@ -17,7 +18,9 @@ public sealed class InspectionTests : ServerTest
         Assert.False(Assert.Single(viewer.Take<ResSelectPlayerAttributeMessage>()).online);
 
         ResSelectPlayerAttributeMessage away = Look(viewer, watched.Id);
-        Assert.Equal((false, watched.MaxHp, present.abilityAttribute!.attackMin), (away.online, away.playerAttribute!.maxHp, away.abilityAttribute!.attackMin));
+        Assert.Equal(
+            (false, watched.MaxHp, present.abilityAttribute!.attackMin),
+            (away.online, away.playerAttribute!.maxHp, away.abilityAttribute!.attackMin));
 
         viewer.Send(new ReqSelectPlayerAttributeMessage { playerID = -5 });
         AssertTold(viewer, InspectionText.NoSuchPlayer);

@@ -12,7 +12,8 @@ public abstract class SocialTest : ServerTest
 
     protected SocialTest()
     {
-        (Ann, Bo) = (InWorld("甲一"), InWorld("乙二"));
+        Ann = InWorld("甲一");
+        Bo = InWorld("乙二");
         Server.Execute("@甲一 level 12");
         Server.Execute("@乙二 level 12");
         Ann.Discard();
@@ -60,7 +61,11 @@ public sealed class ChatTests : SocialTest
             content = "{1301100}<740553>\n{夜合花}",
             function = 70,
             json = """{"str":"601^1^1"}""",
-            goods = { new GoodsInfo { id = held, modelId = Sword, addition = "0:401,999-999" }, new GoodsInfo { id = -5, modelId = Sword } },
+            goods =
+            {
+                new GoodsInfo { id = held, modelId = Sword, addition = "0:401,999-999" },
+                new GoodsInfo { id = -5, modelId = Sword },
+            },
         });
 
         Chat_ResChatMessage line = Assert.Single(Bo.Take<Chat_ResChatMessage>());
@@ -100,7 +105,11 @@ public sealed class ChatTests : SocialTest
 
         Whisper(Ann, Bo.RoleId, "灯");
         Assert.All([Ann, Bo], client => Assert.Equal([(Ann.RoleId, "甲一", Bo.RoleId, "灯")], Whispers(client).Select(word =>
-            (word.GetProperty("p").GetInt64(), word.GetProperty("n").GetString(), word.GetProperty("t").GetInt64(), word.GetProperty("c").GetString()))));
+            (
+                word.GetProperty("p").GetInt64(),
+                word.GetProperty("n").GetString(),
+                word.GetProperty("t").GetInt64(),
+                word.GetProperty("c").GetString()))));
         Assert.Equal(Ann.RoleId, Assert.Single(Assert.Single(Bo.Take<ResRelationListMessage>()).playerSnaps).id);
     }
 

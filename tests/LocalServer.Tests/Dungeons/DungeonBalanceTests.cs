@@ -7,7 +7,8 @@ public sealed class DungeonBalanceTests : DungeonTest
 {
     public static TheoryData<int, int> Runs => new()
     {
-        { 1011, 9 }, { 1012, 18 }, { 1021, 30 }, { 1022, 45 }, { 2011, 13 }, { 2012, 35 }, { 3011, 16 }, { 3021, 9 }, { 3031, 20 }, { 4011, 15 },
+        { 1011, 9 }, { 1012, 18 }, { 1021, 30 }, { 1022, 45 }, { 2011, 13 }, { 2012, 35 }, { 3011, 16 }, { 3021, 9 },
+        { 3031, 20 }, { 4011, 15 },
         { 5011, 25 }, { 5021, 35 }, { 5031, 45 }, { 5041, 55 }, { Tower, 25 },
     };
 
@@ -22,7 +23,8 @@ public sealed class DungeonBalanceTests : DungeonTest
     private bool Play(int id, int level, string name, bool isWeak)
     {
         Dungeon dungeon = Dungeons.Find(id)!;
-        HeadlessClient[] clients = [.. Enumerable.Range(0, dungeon.FewestRoles).Select(i => Prepared(dungeon, level, name + (char)('甲' + i)))];
+        HeadlessClient[] clients = [.. Enumerable.Range(0, dungeon.FewestRoles).Select(
+            i => Prepared(dungeon, level, name + (char)('甲' + i)))];
         Player[] party = [.. clients.Select(PlayerOf)];
         BattleBrain[] brains = [.. party.Select(_ => new BattleBrain(100))];
         DungeonRun run = Dungeons.Enter(id, party)!;
@@ -64,7 +66,11 @@ public sealed class DungeonBalanceTests : DungeonTest
     {
         var sheet = new Sheet();
         sheet.AddBase(Server.Tables["srv_Role"].Find("level", level)!.Value);
-        for (Stat stat = Stat.MaxHp; stat <= Stat.MagicDefence; stat++) sheet.AddRate(stat, (long)((Damage.ExpectedStrength(level) / 4 - 1) * Sheet.Whole));
+        for (Stat stat = Stat.MaxHp; stat <= Stat.MagicDefence; stat++)
+        {
+            sheet.AddRate(stat, (long)((Damage.ExpectedStrength(level) / 4 - 1) * Sheet.Whole));
+        }
+
         player.Sheet = sheet;
     }
 }

@@ -27,7 +27,8 @@ public sealed class DungeonTests : DungeonTest
         DungeonRun run = Enter(client, Kiln);
         int Barriers() => run.Line.Entities.OfType<Monster>().Count(monster => monster.MonsterType == MonsterType.BLOCK);
         int barriers = Barriers();
-        Assert.Equal((Kiln, 61001), Assert.Single(client.Take<ResInstanceInfoMessage>().Select(info => (info.modelID, info.taskRecord!.targetID))));
+        Assert.Equal(
+            (Kiln, 61001), Assert.Single(client.Take<ResInstanceInfoMessage>().Select(info => (info.modelID, info.taskRecord!.targetID))));
 
         client.Send(new ReqEnterInstanceMessage { modelID = Kiln, fightType = 1 });
         AssertTold(client, DungeonText.Busy);
@@ -57,7 +58,13 @@ public sealed class DungeonTests : DungeonTest
         {
             Server.Execute($"teleport 610 96 {Gate - 1}");
             Server.Advance(1);
-            var report = new AbsInfo { id = player.Id, status = (int)status, position = new() { x = 96, z = z }, targetPosition = { new() { x = 96, z = Gate + 9 } } };
+            var report = new AbsInfo
+            {
+                id = player.Id,
+                status = (int)status,
+                position = new() { x = 96, z = z },
+                targetPosition = { new() { x = 96, z = Gate + 9 } },
+            };
             client.Send(new ReqModifyMessage { absInfos = report });
             Server.Advance(1);
             return player.Position.Z > Gate;
@@ -134,7 +141,8 @@ public sealed class DungeonTests : DungeonTest
         }
 
         Server.Advance(1);
-        Assert.Equal(ending == "left" ? [] : [ending == "won"], client.Take<ResInstanceFinishMessage>().Select(result => result.successful));
+        Assert.Equal(
+            ending == "left" ? [] : [ending == "won"], client.Take<ResInstanceFinishMessage>().Select(result => result.successful));
         Assert.False(player.IsDead);
 
         // The winner says nothing, and is sent out.
@@ -203,7 +211,8 @@ public sealed class DungeonTests : DungeonTest
         Assert.NotNull(character.Draw);
         client = Reconnect(first);
         LoadInstance(client);
-        Assert.Equal((true, 0), Assert.Single(client.Take<ResInstanceFinishMessage>().Select(result => (result.successful, result.cardID))));
+        Assert.Equal(
+            (true, 0), Assert.Single(client.Take<ResInstanceFinishMessage>().Select(result => (result.successful, result.cardID))));
         Assert.Null(character.Draw);
 
         Restart();
@@ -236,7 +245,9 @@ public sealed class DungeonTests : DungeonTest
         Server.Execute($"give {ItemIds.BoundGems} 10");
         string second = Turn(id)!.gotReward;
         Assert.True(pool.Remove(second));
-        Assert.Equal(Amount.Parse(second).Where(gain => gain.ItemId == ItemIds.BoundGems).Sum(gain => gain.Count), Bag.Count(character, ItemIds.BoundGems));
+        Assert.Equal(
+            Amount.Parse(second).Where(gain => gain.ItemId == ItemIds.BoundGems).Sum(gain => gain.Count),
+            Bag.Count(character, ItemIds.BoundGems));
 
         Server.Execute($"give {ItemIds.BoundGems} 100");
         Assert.Null(Turn(id, act: 1));

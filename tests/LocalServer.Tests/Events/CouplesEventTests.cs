@@ -30,7 +30,8 @@ public sealed class CouplesEventTests : CoupleTest
         Assert.DoesNotContain(Ranking(), line => line.Contains('阿'));
     }
 
-    private void Court(HeadlessClient one, HeadlessClient other, int intimacy) => Server.Get<FriendFeature>().AddIntimacy(Of(one), Of(other), intimacy);
+    private void Court(HeadlessClient one, HeadlessClient other, int intimacy) =>
+        Server.Get<FriendFeature>().AddIntimacy(Of(one), Of(other), intimacy);
 
     private int Gifts(HeadlessClient client) => Of(client).Mails.Count(mail => mail.BodyId == (int)EventText.CouplesGiftBody);
 

@@ -24,13 +24,16 @@ public sealed class EventTests : DungeonTest
         Give(ItemIds.BoundGems, 10_000);
         for (int day = 0; day <= 365; day++, Server.Execute("clock +1d"))
         {
-            Assert.All(Enum.GetValues<EventKind>(), kind => Assert.Equal(kind == EventKind.Race ? 4 : 1, Server.Get<EventFeature>().Running(kind).Count()));
+            Assert.All(Enum.GetValues<EventKind>(), kind =>
+                Assert.Equal(kind == EventKind.Race ? 4 : 1, Server.Get<EventFeature>().Running(kind).Count()));
             if (day is not (0 or 8 or 365)) continue;
 
             Client = day == 0 ? Client : ComeBack();
             long tokens = Held(Token);
             Assert.True(Claims(EventModule.LimitedTime, LoginGift, Assert.Single(List(EventModule.LimitedTime)[0].datas).hdid));
-            Assert.True(Claims(EventModule.LimitedTime, Fireworks, 1) && Claims(EventModule.Wish) && Claims(EventModule.Race, hid: LevelTen));
+            Assert.True(Claims(EventModule.LimitedTime, Fireworks, 1)
+                && Claims(EventModule.Wish)
+                && Claims(EventModule.Race, hid: LevelTen));
             Client.Send(new ReqBuyHappyBusinessMessage { type2 = Phase().type2 });
             Assert.Equal(tokens + 3, Held(Token));
             Disconnect();
@@ -102,7 +105,8 @@ public sealed class EventTests : DungeonTest
 
         AssertTold(Client, EventText.WishFulfilled);
         Assert.InRange(wishes, 15, 35);
-        Assert.Equal((1, 40 - wishes, wishes, -1), (Held(Mirror), Held(Paper), List(EventModule.Wish)[0].value2, List(EventModule.Wish)[0].value3));
+        Assert.Equal(
+            (1, 40 - wishes, wishes, -1), (Held(Mirror), Held(Paper), List(EventModule.Wish)[0].value2, List(EventModule.Wish)[0].value3));
         Server.Execute("clock +7d");
         Assert.Equal((0, 0), (List(EventModule.Wish)[0].value2, List(EventModule.Wish)[0].value3));
     }
@@ -111,7 +115,10 @@ public sealed class EventTests : DungeonTest
     public void Monsters_leave_every_word_and_an_exchange_stops_at_its_number()
     {
         for (int kill = 0; kill < 800; kill++) Slay();
-        Assert.Equal(4, PlayerOf(Client).Line!.Entities.OfType<Drop>().Select(drop => drop.Amount.ItemId).Where(item => item is >= FirstWord and < FirstWord + 4).Distinct().Count());
+        Assert.Equal(4, PlayerOf(Client).Line!.Entities
+            .OfType<Drop>()
+            .Select(drop => drop.Amount.ItemId)
+            .Where(item => item is >= FirstWord and < FirstWord + 4).Distinct().Count());
 
         Give(FirstWord + 2, 6);
         Give(FirstWord + 3, 6);
@@ -181,7 +188,8 @@ public sealed class EventTests : DungeonTest
         const int Siege = 3031, Stardust = 1400003, Purse = 777;
         (int Mark, long Listed, long Gained, long Exp, int Purses) Win()
         {
-            (long held, int level) = (Held(Stardust), Me.Level);
+            long held = Held(Stardust);
+            int level = Me.Level;
             DungeonRun run = Enter(Client, Siege);
             long exp = Slay(Purse);
             int purses = run.Line.Entities.OfType<Drop>().Count(drop => drop.Amount == Amount.Money(Purse));

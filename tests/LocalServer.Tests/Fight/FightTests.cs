@@ -142,7 +142,8 @@ public sealed class FightTests : ServerTest
     public void Who_reconnects_where_the_dead_stay_dead_is_put_out()
     {
         HeadlessClient first = At(Town, 60, 60);
-        (var world, Player player) = (Server.Get<WorldFeature>(), PlayerOf(first));
+        var world = Server.Get<WorldFeature>();
+        Player player = PlayerOf(first);
         world.Enter(player, world.OpenInstance(Town, new LastStand())!);
         first.LoadMap();
         Server.Execute("die");
@@ -176,7 +177,8 @@ public sealed class FightTests : ServerTest
     [Fact]
     public void Players_fight_as_their_modes_allow_outside_safe_zones_and_murder_reddens_the_name()
     {
-        (HeadlessClient rogue, HeadlessClient meek) = (At(Town, 60, 60, "恶客"), At(Town, 60, 62, "善人"));
+        HeadlessClient rogue = At(Town, 60, 60, "恶客");
+        HeadlessClient meek = At(Town, 60, 62, "善人");
         var pk = Server.Get<PkFeature>();
         Assert.False(pk.MayAttack(PlayerOf(rogue), PlayerOf(meek)));
 
@@ -223,8 +225,10 @@ public sealed class FightTests : ServerTest
     public void Buffs_burn_slow_and_end_and_a_lasting_one_outlives_death()
     {
         HeadlessClient client = At(Town, 60, 60);
-        (Player player, Monster ape) = (PlayerOf(client), Spawn(client, Ape, 60, 80));
-        (var buffs, int speed) = (Server.Get<BuffFeature>(), ape.Speed);
+        Player player = PlayerOf(client);
+        Monster ape = Spawn(client, Ape, 60, 80);
+        var buffs = Server.Get<BuffFeature>();
+        int speed = ape.Speed;
         ape.Brain = null;
 
         buffs.Add(ape, 20201, player);
@@ -255,7 +259,8 @@ public sealed class FightTests : ServerTest
         client.Send(new ReqLearnSkillMessage { skillId = 10101 });
         Assert.Equal(2, client.Take<ResLearnSkillMessage>().Single().SkillLevel);
 
-        client.Send(new ReqPlayerHotkeyMessage { hotKey = { new HotKey { key = 1, value = 20101 }, new HotKey { key = 2, value = 10101 } } });
+        client.Send(
+            new ReqPlayerHotkeyMessage { hotKey = { new HotKey { key = 1, value = 20101 }, new HotKey { key = 2, value = 10101 } } });
         Assert.Equal(2, client.Take<ResPlayerHotkeyOneMessage>().Single().hotKey.Single().key);
     }
 
@@ -313,7 +318,8 @@ public sealed class FightTests : ServerTest
         bot.Skills = null;
         bot.Skills = [.. Server.Get<SkillFeature>().SkillsOf(bot).Where(skill => skill.UnlockLevel <= bot.Level)];
 
-        long start = Server.Uptime, drinksAt = 0;
+        long start = Server.Uptime;
+        long drinksAt = 0;
         for (; !bot.IsDead && !enemy.IsDead && Server.Uptime < start + 300_000; Server.Advance(GameServer.TickSeconds))
         {
             if (!drinks || bot.Hp > bot.MaxHp * 0.75 || Server.Uptime < drinksAt) continue;

@@ -35,8 +35,12 @@ public sealed class ForgeTests : ServerTest
     [Fact]
     public void A_bad_request_is_refused_with_its_reason_and_changes_nothing()
     {
-        (long gem, long blood, long piece, long other) = (Give(GreenGem, 2), Give(Bloodstone), Give(Robe), Give(Robe));
-        (long wrongStep, long theirs) = (Give(LaterRobe), PlayerOf(InWorld("旁人")).Character.Worn[Weapon].Id);
+        long gem = Give(GreenGem, 2);
+        long blood = Give(Bloodstone);
+        long piece = Give(Robe);
+        long other = Give(Robe);
+        long wrongStep = Give(LaterRobe);
+        long theirs = PlayerOf(InWorld("旁人")).Character.Worn[Weapon].Id;
         int orangeRobe = RecipeOf(SameStepRobe);
         Me.SlotLevels[Weapon] = 50;
         Me.SlotStars[Weapon] = 30;
@@ -82,12 +86,14 @@ public sealed class ForgeTests : ServerTest
     [Fact]
     public void An_inlay_needs_an_exact_text_an_open_hole_a_fitting_stone_and_room_for_what_comes_out()
     {
-        (long green, long red) = (Give(GreenGem, 3), Give(RedGem));
+        long green = Give(GreenGem, 3);
+        long red = Give(RedGem);
         Assert.Equal([0], Inlay($"{{0:{green}}}"));
         Give(Robe, Me.Bag.FreeCells);
         Me.Bag.Find(green)!.Bound = true;
         string before = Holdings();
-        foreach (string text in (string[])["", "{}", $"0:{green}", $"{{0:{green},}}", $"{{0:0{green}}}", $"{{6:{green}}}", $"{{0:{green}}}\n",
+        foreach (string text in (string[])[
+            "", "{}", $"0:{green}", $"{{0:{green},}}", $"{{0:0{green}}}", $"{{6:{green}}}", $"{{0:{green}}}\n",
             $"{{0:{green},0:{green}}}", $"{{1:{green}0:{green}}}", "{0:9999999999999999999}", $"{{0:{red}}}", $"{{0:{Worn.Id}}}{{1:1}}"])
         {
             Assert.Equal([5], Inlay(text));
@@ -113,7 +119,8 @@ public sealed class ForgeTests : ServerTest
         _client.Send(new ReqRefinelevelUpMessage { ID = Clothes, UpLevel = 1 });
         _client.Send(new ReqSuitActMessage { equipId = Worn.Id, equipPos = Clothes });
         Inlay($"{{0:{Give(GreenGem)}}}");
-        (string holdings, long power) = (Holdings(), Me.Power);
+        string holdings = Holdings();
+        long power = Me.Power;
         Restart();
         _client = Return();
         _client.Send(new ReqBackpackListMessage { bagType = (int)BagType.bag, type = 1 });
@@ -132,7 +139,9 @@ public sealed class ForgeTests : ServerTest
             Me.SlotLevels[Clothes] = 45;
             _client.Send(new ReqStrengthenUpMessage { ID = Clothes });
             bool rose = Me.SlotLevels[Clothes] == 46;
-            Assert.Equal((rose, !rose), (_client.Take<ResStrengthenUpMessage>().Count == 1, _client.Take<ResPopMessage>().Exists(tip => tip.contentID == (int)ForgeText.StrengtheningFailed)));
+            Assert.Equal((rose, !rose), (
+                _client.Take<ResStrengthenUpMessage>().Count == 1,
+                _client.Take<ResPopMessage>().Exists(tip => tip.contentID == (int)ForgeText.StrengtheningFailed)));
         }
 
         Assert.Equal(0, Bag.Count(Me, Stone));
@@ -142,10 +151,15 @@ public sealed class ForgeTests : ServerTest
     [Fact]
     public void A_bloodstone_fills_at_last_loses_no_gem_and_gives_them_back_when_resolved()
     {
-        (long blood, long gems) = (Give(Bloodstone + 1), Give(RedGem, 6));
+        long blood = Give(Bloodstone + 1);
+        long gems = Give(RedGem, 6);
         Item stone = Me.Bag.Find(blood)!;
         Give(Stone, 500);
-        for (int i = 0; i < 5 * 6; i++) _client.Send(new ReqBloodStoneOperMessage { goodsId = blood, hole = stone.Stones.Count, jewesId = gems });
+        for (int i = 0; i < 5 * 6; i++)
+        {
+            _client.Send(new ReqBloodStoneOperMessage { goodsId = blood, hole = stone.Stones.Count, jewesId = gems });
+        }
+
         Assert.Equal((5, 1), (stone.Stones.Count, Bag.Count(Me, RedGem)));
 
         _client.Send(new ReqDeComposeMessage { item = { new ItemAttribute { id = blood, count = 1 } } });
@@ -199,7 +213,8 @@ public sealed class ForgeTests : ServerTest
     [Fact]
     public void A_piece_keeps_its_gem_in_the_warehouse_and_in_a_letter_also_over_a_restart()
     {
-        (long stored, long mailed) = (Give(Robe), Give(Robe));
+        long stored = Give(Robe);
+        long mailed = Give(Robe);
         foreach (long piece in (long[])[stored, mailed]) Inlay($"{{0:{Give(GreenGem)}}}", equipment: piece);
         _client.Send(new ReqBackpackInOutStoreMessage { goodsId = stored, num = 1, type = 1 });
         Me.OpenedFunctions.Add(InboxFunction);
@@ -244,7 +259,8 @@ public sealed class ForgeTests : ServerTest
         return request;
     }
 
-    private int RecipeOf(int product) => Server.Tables["HechengTemplate"].Single(row => row.Text("q_goods").StartsWith($"{product},", StringComparison.Ordinal)).Int("q_id");
+    private int RecipeOf(int product) =>
+        Server.Tables["HechengTemplate"].Single(row => row.Text("q_goods").StartsWith($"{product},", StringComparison.Ordinal)).Int("q_id");
 
     /// <summary>The states of the answer.</summary>
     private int[] Inlay(string text, int type = 1, long? equipment = null)

@@ -30,11 +30,20 @@ public sealed class FeatureTests : GroundTest
     [Fact]
     public void A_key_has_one_handler()
     {
-        Assert.Equal([false, true, true, true, false], Enumerable.Range(ProbeFeature.FirstSubType - 1, 5).Select(key => Server.HandlerOf<ItemUse>(key) is not null));
+        Assert.Equal(
+            [false, true, true, true, false],
+            Enumerable.Range(ProbeFeature.FirstSubType - 1, 5).Select(key => Server.HandlerOf<ItemUse>(key) is not null));
         Assert.Null(Server.HandlerOf<NpcCall>(ProbeFeature.FirstSubType));
 
-        var options = new ServerOptions { DataFolder = Folder["other"], Driven = true, MoreFeatures = [typeof(ProbeFeature), typeof(Rival)] };
-        Assert.Contains("Rival.OnRequest and ProbeFeature.OnRequest", Assert.Throws<InvalidOperationException>(() => GameServer.Start(options)).Message);
+        var options = new ServerOptions
+        {
+            DataFolder = Folder["other"],
+            Driven = true,
+            MoreFeatures = [typeof(ProbeFeature), typeof(Rival)],
+        };
+        Assert.Contains(
+            "Rival.OnRequest and ProbeFeature.OnRequest",
+            Assert.Throws<InvalidOperationException>(() => GameServer.Start(options)).Message);
     }
 
     [Fact]
@@ -51,9 +60,12 @@ public sealed class FeatureTests : GroundTest
     {
         var (client, me) = Pauper();
         Player player = me.Player!;
-        (long power, long maxHp, int speed) = (me.Power, player.MaxHp, player.Speed);
+        long power = me.Power;
+        long maxHp = player.MaxHp;
+        int speed = player.Speed;
         player.Hp = 10;
-        (Probe.Gains[me.Id], Probe.SpeedRate) = ("400_100,401_7_9,402_50", 5000);
+        Probe.Gains[me.Id] = "400_100,401_7_9,402_50";
+        Probe.SpeedRate = 5000;
         Server.Get<AttributeFeature>().Recalculate(me, SheetReason.Star);
 
         ResPlayerAttributeMessage told = client.Take<ResPlayerAttributeMessage>().Single();

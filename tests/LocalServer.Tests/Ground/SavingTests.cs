@@ -87,7 +87,8 @@ public sealed class SavingTests : GroundTest
         Server = Start(Folder["old"]);
         Server.Execute($"account account-提灯 {HeadlessClient.Password}");
         HeadlessClient client = Return();
-        Assert.Equal((1_000_000_004, 12, 600, 103), (client.RoleId, PlayerOf(client).Level, client.Map!.mapModelID, client.Map.position!.x));
+        Assert.Equal(
+            (1_000_000_004, 12, 600, 103), (client.RoleId, PlayerOf(client).Level, client.Map!.mapModelID, client.Map.position!.x));
         Assert.Equal(1_000_000_008, InWorld("看客").RoleId);
     }
 
@@ -97,7 +98,8 @@ public sealed class SavingTests : GroundTest
         Pauper("买家");
         Restart();
         HeadlessClient client = Return("买家");
-        (Character seller, Character buyer) = (Server.Roster.Named("卖家")!, Server.Roster.Named("买家")!);
+        Character seller = Server.Roster.Named("卖家")!;
+        Character buyer = Server.Roster.Named("买家")!;
         Bag.Give(seller, [new Amount(Sword, 1)], Reason.Console);
         Bag.Give(buyer, [Amount.Money(100)], Reason.Console);
         Server.Advance(1);
@@ -121,7 +123,8 @@ public sealed class SavingTests : GroundTest
         using (FileStream log = File.OpenWrite(Path.Combine(folder, Log))) log.SetLength(logLength ?? log.Length);
 
         using GameServer revived = Start(folder);
-        string Held(int item) => string.Join(' ', new[] { "卖家", "买家" }.Select(name => revived.Get<BagFeature>().Count(revived.Roster.Named(name)!, item)));
+        string Held(int item) =>
+            string.Join(' ', new[] { "卖家", "买家" }.Select(name => revived.Get<BagFeature>().Count(revived.Roster.Named(name)!, item)));
         return $"sword {Held(Sword)}, money {Held(ItemIds.Money)}, sales {revived.State<Market>().Sales}";
     }
 

@@ -56,6 +56,8 @@ public sealed class TimeTests : GroundTest
     {
         var schedule = Schedule.Parse("60,10,40");
         Server.Execute($"clock {time}");
-        Assert.Equal((isOpen, minutesToOpening * Calendar.Minute), (schedule.IsOpen(Server.Calendar), schedule.OpensAt(Server.Calendar) - Server.Now));
+        Assert.Equal(
+            (isOpen, minutesToOpening * Calendar.Minute),
+            (schedule.IsOpen(Server.Calendar), schedule.OpensAt(Server.Calendar) - Server.Now));
     }
 }

@@ -35,7 +35,8 @@ public sealed class GuildFightTests : GuildTest
         Assert.True(Assert.Single(Bo.Take<ResUnionBossBtnMessage>()).isOpen);
 
         Restart();
-        (HeadlessClient ann, HeadlessClient bo) = (Return("甲一"), Return("乙二"));
+        HeadlessClient ann = Return("甲一");
+        HeadlessClient bo = Return("乙二");
         Ask(ann, UnionBase.CLICKBTN);
         ann.LoadMap();
         Slay(ann, monster => monster.IsBoss);
@@ -98,7 +99,8 @@ public sealed class GuildFightTests : GuildTest
         Ask(Bo, UnionBase.CREATEUNION, "对岸楼");
         March(FreeManor);
         March(FreeManor, Bo);
-        (Player ann, Player bo) = (PlayerOf(Ann), PlayerOf(Bo));
+        Player ann = PlayerOf(Ann);
+        Player bo = PlayerOf(Bo);
         foreach (Bot bot in ann.Line!.Entities.OfType<Bot>().ToList()) Server.Get<WorldFeature>().LeaveInstance(bot);
         Assert.True(MayAttack(ann, bo) && MayAttack(bo, ann));
 
@@ -154,7 +156,8 @@ public sealed class GuildFightTests : GuildTest
             Server.Advance(2);
         }
 
-        Assert.Equal((PlayerOf(Bo).Line, PlayerOf(Ann).Side, toWar), (mate.Role!.Line, mate.Role.Side, mate.Role.Brain is not FollowingBrain));
+        Assert.Equal(
+            (PlayerOf(Bo).Line, PlayerOf(Ann).Side, toWar), (mate.Role!.Line, mate.Role.Side, mate.Role.Brain is not FollowingBrain));
 
         Server.Get<WorldFeature>().LeaveInstance(PlayerOf(Ann));
         Ann.LoadMap();

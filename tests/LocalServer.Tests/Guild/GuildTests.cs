@@ -23,7 +23,8 @@ public abstract class GuildTest : SocialTest
     protected static void Ask(HeadlessClient client, UnionBase operation, string first = "", string second = "") =>
         client.Send(new ReqUnionBaseMessage { baseType = operation, param1 = first, param2 = second });
 
-    protected static void Appoint(HeadlessClient client, long member, UnionPost post) => client.Send(new ReqPostUpOrDownMessage { playerId = member, post = post });
+    protected static void Appoint(HeadlessClient client, long member, UnionPost post) =>
+        client.Send(new ReqPostUpOrDownMessage { playerId = member, post = post });
 
     /// <summary>Ann leads, and Bo has that post.</summary>
     protected void FoundWithBo(UnionPost post = UNIONMEMBER)
@@ -66,7 +67,11 @@ public sealed class GuildTests : GuildTest
         Bo.Send(new ReqJoinUnionMessage { unionId = Guilds.All[0].Id, isJoin = true });
         Ask(Ann, UnionBase.INVITE, " 乙二 ");
         Ask(Ann, UnionBase.INVITE, "乙二");
-        Bo.Send(new ReqUnionAgreeInviteMessage { unionId = Assert.Single(Bo.Take<ResUnionInviteMessage>()).entity!.unionEntutyId, isAgree = true });
+        Bo.Send(new ReqUnionAgreeInviteMessage
+        {
+            unionId = Assert.Single(Bo.Take<ResUnionInviteMessage>()).entity!.unionEntutyId,
+            isAgree = true,
+        });
         Server.Advance(2.5f);
         Assert.Same(Own, Assert.Single(Guilds.All, guild => guild.Find(Bo.RoleId) is not null));
     }
@@ -79,7 +84,8 @@ public sealed class GuildTests : GuildTest
     {
         FoundWithBo(post);
         Server.Advance(7);
-        (long bot, long waiting) = (Own.Applicants[0], Own.Applicants[1]);
+        long bot = Own.Applicants[0];
+        long waiting = Own.Applicants[1];
         Ann.Send(new ReqAuditJoinUnionMessage { playerId = bot, isAgree = true });
         Own.Funds = 3000;
 
@@ -189,7 +195,8 @@ public sealed class GuildTests : GuildTest
             Server.Execute("@乙二 guild 长明会");
         }
 
-        Assert.Equal((500, 10000 + 400 - 1500, 120), (Own.Funds, Bag.Count(Of(Bo), ItemIds.Money), Bag.Count(Of(Bo), ItemIds.Contribution)));
+        Assert.Equal(
+            (500, 10000 + 400 - 1500, 120), (Own.Funds, Bag.Count(Of(Bo), ItemIds.Money), Bag.Count(Of(Bo), ItemIds.Contribution)));
 
         Server.Execute("clock +1d");
         Server.Advance(1);
@@ -204,7 +211,11 @@ public sealed class GuildTests : GuildTest
         FoundWithBo();
         long before = PlayerOf(Bo).MaxHp;
         Server.Execute($"@乙二 give {ItemIds.Contribution} 70");
-        foreach (int skill in new[] { OfAnotherJob, ForLater, Health, Health, Health }) Bo.Send(new ReqLearnSkillMessage { skillId = skill });
+        foreach (int skill in new[] { OfAnotherJob, ForLater, Health, Health, Health })
+        {
+            Bo.Send(new ReqLearnSkillMessage { skillId = skill });
+        }
+
         Assert.Equal((before + 120, 10), (PlayerOf(Bo).MaxHp, Bag.Count(Of(Bo), ItemIds.Contribution)));
 
         Bo.Send(new ReqExitUnionMessage());
@@ -253,11 +264,19 @@ public sealed class GuildTests : GuildTest
     {
         Server.Execute("@甲一 teleport 600");
         Ann.LoadMap();
-        foreach ((int type, int camp) in new[] { (1, 3), (2, 1), (2, 2), (1, 2), (1, 1) }) Ann.Send(new ReqFactionChoiceMessage { type = type, faction = camp });
+        foreach ((int type, int camp) in new[] { (1, 3), (2, 1), (2, 2), (1, 2), (1, 1) })
+        {
+            Ann.Send(new ReqFactionChoiceMessage { type = type, faction = camp });
+        }
+
         Assert.Equal([false, true, false, true, false], Ann.Take<ResFactionResultMessage>().Select(answer => answer.result));
 
         Ann.Send(new ReqFactionRewardMessage());
-        for (int i = 0; i < CampFeature.WeeklyKills; i++) Server.Raise(new Killed(PlayerOf(Ann), Server.Get<WorldFeature>().MakeMonster(60202, default)!));
+        for (int i = 0; i < CampFeature.WeeklyKills; i++)
+        {
+            Server.Raise(new Killed(PlayerOf(Ann), Server.Get<WorldFeature>().MakeMonster(60202, default)!));
+        }
+
         Ann.Send(new ReqFactionRewardMessage { playerId = Bo.RoleId });
         Ann.Send(new ReqFactionRewardMessage());
         Assert.Equal([0, 2, 2], Ann.Take<ResFactionInfoMessage>().Select(info => info.getType));

@@ -49,7 +49,11 @@ public sealed class HeroTests : ServerTest
     public void Every_feeding_is_answered_and_none_is_taken_at_the_realms_gate()
     {
         Run($"hero {Stone}", $"give {FineOil} 20", $"give {Page} 1");
-        foreach ((int hero, int item, Enum reason) in ((int, int, Enum)[])[(Lamp, FineOil, HeroText.NotOwned), (Stone, Page, HeroText.WrongItem), (Stone, Oil, BagText.NotEnough)])
+        foreach ((int hero, int item, Enum reason) in ((int, int, Enum)[])[
+            (Lamp, FineOil, HeroText.NotOwned),
+            (Stone, Page, HeroText.WrongItem),
+            (Stone, Oil, BagText.NotEnough),
+        ])
         {
             _client.Send(new ReqHeroLevelUpMessage { heroModelId = hero, heroLevelGoodsId = item });
             AssertTold(_client, reason);
@@ -69,7 +73,11 @@ public sealed class HeroTests : ServerTest
         Run($"hero {Stone}", $"give {Water} 20", "give 1103001 9000");
         OwnedHero hero = Me.HeroOf(Stone)!;
         int[] before = [.. hero.Passives];
-        foreach (int slot in (int[])[0, 1, 5, -1]) _client.Send(new ReqLockPassiveSkillMessage { heroModelId = Stone, passiveSkillPos = slot, isLock = true });
+        foreach (int slot in (int[])[0, 1, 5, -1])
+        {
+            _client.Send(new ReqLockPassiveSkillMessage { heroModelId = Stone, passiveSkillPos = slot, isLock = true });
+        }
+
         Assert.Equal([0], hero.LockedSlots);
 
         for (int i = 0; i < 10; i++)
@@ -120,7 +128,9 @@ public sealed class HeroTests : ServerTest
         Run($"hero {Stone}", $"hero {Lamp}");
         _client.Send(new ReqSetFightHeroMessage { heroModelId = Lamp, type = 1 });
         _client.Send(new ReqSetFightHeroMessage { heroModelId = Stone, type = 1 });
-        Assert.Equal([(Lamp, 1), (Lamp, 0), (Stone, 1)], _client.Take<ResSetFightHeroMessage>().Select(reply => (reply.heroModelId, reply.position)));
+        Assert.Equal(
+            [(Lamp, 1), (Lamp, 0), (Stone, 1)],
+            _client.Take<ResSetFightHeroMessage>().Select(reply => (reply.heroModelId, reply.position)));
 
         Refused(Moon, HeroText.NotOwned);
         Refused(Lamp, HeroText.NotInBattle);

@@ -14,7 +14,8 @@ public sealed class BagTests : GroundTest
 
         Bag.Give(me, [new Amount(Salve, 20)], Reason.Console);
         ResAddBackpackMessage second = client.Take<ResAddBackpackMessage>().Single();
-        Assert.Equal((first[0].id, 999, 11), (second.countChange.Single().GoodID, second.countChange[0].Amount, second.GoodList.Single().count));
+        Assert.Equal(
+            (first[0].id, 999, 11), (second.countChange.Single().GoodID, second.countChange[0].Amount, second.GoodList.Single().count));
 
         Assert.True(Bag.TryPay(me, new Amount(Salve, 7), Amount.Money(30)));
         Assert.Equal([first[1].id], client.Take<ResRemoveBackpackMessage>().Single().GoodID);

@@ -27,7 +27,11 @@ public sealed class ItemTests : ServerTest
     public void A_bad_request_is_refused_with_its_reason_and_changes_nothing()
     {
         long theirs = PlayerOf(InWorld("旁人")).Character.Bag.Items[0].Id;
-        (long salve, long staff, long tooHigh, long box, long money) = (Me.Bag.Items[0].Id, Give(Staff), Give(1301160), Give(1230003), Give(ItemIds.Money));
+        long salve = Me.Bag.Items[0].Id;
+        long staff = Give(Staff);
+        long tooHigh = Give(1301160);
+        long box = Give(1230003);
+        long money = Give(ItemIds.Money);
         long stored = Give(Staff);
         _client.Send(new ReqBackpackInOutStoreMessage { goodsId = stored, num = 1, type = 1 });
         Me.Warehouse.Cells = 1;
@@ -82,7 +86,8 @@ public sealed class ItemTests : ServerTest
         {
             _client.Discard();
             _client.Send(request);
-            List<UpAddonRandom> rolled = Assert.Single(_client.Take<ResObjInRefineMessage>(), graded => graded.ID == id).newAddonData!.randomvalue;
+            List<UpAddonRandom> rolled =
+                Assert.Single(_client.Take<ResObjInRefineMessage>(), graded => graded.ID == id).newAddonData!.randomvalue;
             Assert.Equal(4, rolled.Count(attribute => attribute.quality is >= 1 and <= 3));
         }
     }
@@ -90,7 +95,8 @@ public sealed class ItemTests : ServerTest
     [Fact]
     public void What_is_worn_counts_and_all_is_there_after_a_restart()
     {
-        long bare = _player.Sheet[Stat.Attack], salve = Me.Bag.Items[0].Id;
+        long bare = _player.Sheet[Stat.Attack];
+        long salve = Me.Bag.Items[0].Id;
         _client.Send(Use(Give(Sword), type: 2));
         Item sword = Me.Worn[301];
         Assert.True(sword.Bound && _player.Sheet[Stat.Attack] > bare);
@@ -104,7 +110,9 @@ public sealed class ItemTests : ServerTest
         AssertTold(_client, ItemText.CoolingDown);
         _client.Send(new ReqRenameMessage { type = 1, goodsId = Give(1211109), newname = "新名" });
         Assert.Equal(("新名", 0), (Me.Name, Bag.Count(Me, 1211109)));
-        (string before, long power, long id) = (Holdings(), Me.Power, Me.Id);
+        string before = Holdings();
+        long power = Me.Power;
+        long id = Me.Id;
 
         Restart();
         HeadlessClient back = InLobby("account-提灯", register: false);
@@ -165,7 +173,8 @@ public sealed class ItemTests : ServerTest
         Server.Advance(GameServer.TickSeconds);
 
         Assert.Equal(8, Bag.Count(Me, ItemIds.Money));
-        Assert.Equal(Me.Id, other.Take<ResMapObjectExitMapMessage>().SelectMany(exit => exit.exitInfos).Single(exit => exit.id == money.Id).tid);
+        Assert.Equal(
+            Me.Id, other.Take<ResMapObjectExitMapMessage>().SelectMany(exit => exit.exitInfos).Single(exit => exit.id == money.Id).tid);
     }
 
     [Fact]
@@ -196,7 +205,10 @@ public sealed class ItemTests : ServerTest
         ResPushRollsMessage offer = Assert.Single(other.Take<ResPushRollsMessage>());
         other.Send(new ReqRollMessage { rollsID = offer.rollsID, goodsID = offer.equip[0].id, giveUp = true });
 
-        if (where == "through a door") Server.Get<WorldFeature>().Enter(_player, Server.Get<WorldFeature>().FindMap(WorldFeature.TownMap)!.LineWithRoom());
+        if (where == "through a door")
+        {
+            Server.Get<WorldFeature>().Enter(_player, Server.Get<WorldFeature>().FindMap(WorldFeature.TownMap)!.LineWithRoom());
+        }
         else _client.Send(new Login_ReqLoginOutGameMessage { outType = 1 });
         Assert.NotNull(Me.Bag.Find(offer.equip[0].id));
     }
@@ -222,13 +234,18 @@ public sealed class ItemTests : ServerTest
         var dice = new Random(1);
         for (int draw = 0; draw < 20_000; draw++)
         {
-            (int job, int level, int quality) = (dice.Next(1, 4), dice.Next(1, 81), dice.Next(6));
+            int job = dice.Next(1, 4);
+            int level = dice.Next(1, 81);
+            int quality = dice.Next(6);
             TableRow row = Bag.RowOf(ItemRollingFeature.AnyEquipment(dice, job, level, quality))!.Value;
-            Assert.True(row.Int("s_level") <= level && row.Int("s_quality") == quality && (row.Int("s_job") == 0 || row.Int("s_job") == job));
+            Assert.True(row.Int("s_level") <= level
+                && row.Int("s_quality") == quality
+                && (row.Int("s_job") == 0 || row.Int("s_job") == job));
         }
     }
 
-    private static ReqUseGoodBackpackMessage Use(long id, int type = 1, long count = 1) => new() { gID = id, useType = type, count = count };
+    private static ReqUseGoodBackpackMessage Use(long id, int type = 1, long count = 1) =>
+        new() { gID = id, useType = type, count = count };
 
     private long Give(int kind, int count = 1)
     {
@@ -243,5 +260,6 @@ public sealed class ItemTests : ServerTest
         Server.Get<Combat>().Hurt(_player, monster, monster.Hp);
     }
 
-    private string Holdings(Character? of = null) => JsonSerializer.Serialize(new { (of ?? Me).Bag, (of ?? Me).Warehouse, (of ?? Me).Worn });
+    private string Holdings(Character? of = null) =>
+        JsonSerializer.Serialize(new { (of ?? Me).Bag, (of ?? Me).Warehouse, (of ?? Me).Worn });
 }

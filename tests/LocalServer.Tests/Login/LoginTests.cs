@@ -104,7 +104,13 @@ public sealed class LoginTests : ServerTest
         Server.Advance(secondsAway);
         var login = new Login_ReqTokenLoginMessage();
         login.stoken = LoginProof.ForReconnect(login);
-        var request = new ReqReconnectMessage { login = login, userid = first.Account!.userID, playerid = first.RoleId, loginToken = "guess" };
+        var request = new ReqReconnectMessage
+        {
+            login = login,
+            userid = first.Account!.userID,
+            playerid = first.RoleId,
+            loginToken = "guess",
+        };
 
         HeadlessClient second = Connect();
         second.Send(request);
@@ -131,7 +137,8 @@ public sealed class LoginTests : ServerTest
 
         Assert.Single(Logged.Faults);
         Logged.Clear();
-        Assert.Equal([1, 7], Server.Database.Query("SELECT state ->> 'Level' FROM records WHERE state ->> 'UserId' > 0 ORDER BY key", row => row.GetInt32(0)));
+        Assert.Equal([1, 7], Server.Database.Query(
+            "SELECT state ->> 'Level' FROM records WHERE state ->> 'UserId' > 0 ORDER BY key", row => row.GetInt32(0)));
     }
 
     [Fact]
@@ -139,7 +146,8 @@ public sealed class LoginTests : ServerTest
     {
         Server.Execute("newcomers guided");
         HeadlessClient client = At(600, 100, 100);
-        client.Send(new ReqPersonAttributeChangeMessage { attr = new AttributeChanged { type = 3, changevalue = 2, functionValue = { 201 } } });
+        client.Send(
+            new ReqPersonAttributeChangeMessage { attr = new AttributeChanged { type = 3, changevalue = 2, functionValue = { 201 } } });
         client.Send(new ReqPersonAttributeChangeMessage { attr = new AttributeChanged { type = 26, changevalue = 100 } });
         client.Send(new ReqPersonAttributeChangeMessage { attr = new AttributeChanged { type = 1, value1 = 60, changevalue = 60 } });
         Server.Advance(1);

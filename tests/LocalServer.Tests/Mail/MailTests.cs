@@ -42,7 +42,8 @@ public sealed class MailTests : SocialTest
         AssertTold(Ann, FriendText.NoSuchPlayer);
 
         Ann.Send(new ReqSendMailMessage { targetName = "乙二", title = "信", content = "见字如面" });
-        Assert.Equal((1, 2), (Assert.Single(Ann.Take<ResMailResultMessage>()).result, Assert.Single(Bo.Take<ResMailResultMessage>()).result));
+        Assert.Equal(
+            (1, 2), (Assert.Single(Ann.Take<ResMailResultMessage>()).result, Assert.Single(Bo.Take<ResMailResultMessage>()).result));
         MailItem letter = Assert.Single(Fetch(Bo));
         Assert.Equal((Ann.RoleId, "甲一", "见字如面"), (letter.sendID, letter.sendName, letter.content));
     }

@@ -20,7 +20,8 @@ public abstract class CoupleTest : ServerTest
 
     protected HeadlessClient Bride { get; set; }
 
-    protected static IEnumerable<MarriageNews> News(HeadlessClient client) => client.Take<ResTiQinInfosMessage>().Select(news => (MarriageNews)news.type);
+    protected static IEnumerable<MarriageNews> News(HeadlessClient client) =>
+        client.Take<ResTiQinInfosMessage>().Select(news => (MarriageNews)news.type);
 
     protected static void Propose(HeadlessClient suitor, HeadlessClient courted, int price = Cheapest) =>
         suitor.Send(new ReqTiQinMessage { playerId = courted.RoleId, tiQingId = price });
@@ -52,7 +53,8 @@ public abstract class CoupleTest : ServerTest
 
     protected (HeadlessClient, HeadlessClient) Sweethearts(string he, string she)
     {
-        (HeadlessClient man, HeadlessClient woman) = (Adult(he, RoleRules.Male), Adult(she, RoleRules.Female));
+        HeadlessClient man = Adult(he, RoleRules.Male);
+        HeadlessClient woman = Adult(she, RoleRules.Female);
         Befriend(Of(man), Of(woman), 100);
         man.Discard();
         woman.Discard();

@@ -17,11 +17,17 @@ public sealed class MarriageTests : CoupleTest
         Answer(Bride, Groom);
         Answer(Bride, Groom);
         Assert.Equal((Price, 2 * Price), (Gems(Groom), Gems(Bride)));
-        foreach ((HeadlessClient self, HeadlessClient other) in (ReadOnlySpan<(HeadlessClient, HeadlessClient)>)[(Groom, Bride), (Bride, Groom)])
+        foreach ((HeadlessClient self, HeadlessClient other) in (ReadOnlySpan<(HeadlessClient, HeadlessClient)>)[
+            (Groom, Bride),
+            (Bride, Groom),
+        ])
         {
             Assert.Equal([MarriageNews.Engaged], News(self));
             Assert.Equal(self.RoleId, Assert.Single(self.Take<ResRelationListMessage>()[^1].playerSnaps).marryOtherId);
-            Assert.Contains(self.Take<ResPersonAttributeChangeMessage>().Where(change => change.personId == self.RoleId).SelectMany(change => change.ability),
+            Assert.Contains(self
+                .Take<ResPersonAttributeChangeMessage>()
+                .Where(change => change.personId == self.RoleId)
+                .SelectMany(change => change.ability),
                 change => change.type == (int)AttributeCode.Spouse && change.value1 == other.RoleId);
             Assert.Equal(3, Bag.Count(Of(self), RedThread));
         }

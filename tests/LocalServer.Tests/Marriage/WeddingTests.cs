@@ -48,7 +48,8 @@ public sealed class WeddingTests : CoupleTest
 
         Assert.Equal(1, Of(Groom).WeddingsOwed);
         Assert.Empty(Server.State<WeddingDiary>().Bookings);
-        Assert.DoesNotContain(Server.Get<WorldFeature>().FindMap(600)!.Lines.SelectMany(line => line.Entities), thing => thing is Monster { ModelId: Table });
+        Assert.DoesNotContain(
+            Server.Get<WorldFeature>().FindMap(600)!.Lines.SelectMany(line => line.Entities), thing => thing is Monster { ModelId: Table });
         Restart();
         Assert.Equal(why is "missed" or "server down over midnight", Of(Groom).Spouse is not null);
     }
@@ -85,7 +86,8 @@ public sealed class WeddingTests : CoupleTest
         Taste(Groom, Tables[0]);
 
         Restart();
-        (Groom, Bride) = (Return("阿郎"), Return("阿妹"));
+        Groom = Return("阿郎");
+        Bride = Return("阿妹");
         Server.Advance(0.2);
         Taste(Groom, Tables[0]);
         Assert.Equal([MarriageNews.Wed], [.. News(Groom), .. News(Bride)]);
@@ -113,7 +115,12 @@ public sealed class WeddingTests : CoupleTest
         void LetOff()
         {
             Groom.Discard();
-            Groom.Send(new ReqUseGoodBackpackMessage { gID = Of(Groom).Bag.Items.Single(item => item.ModelId == Firework).Id, useType = 1, count = 1 });
+            Groom.Send(new ReqUseGoodBackpackMessage
+            {
+                gID = Of(Groom).Bag.Items.Single(item => item.ModelId == Firework).Id,
+                useType = 1,
+                count = 1,
+            });
         }
     }
 
@@ -132,7 +139,8 @@ public sealed class WeddingTests : CoupleTest
 
         Skip("+12m");
         Restart();
-        (Groom, Bride) = (Return("阿郎"), Return("阿妹"));
+        Groom = Return("阿郎");
+        Bride = Return("阿妹");
         GoToLawn(Bride);
         Assert.Equal([MarriageNews.Wed, MarriageNews.Wed], [.. News(Groom), .. News(Bride)]);
         Assert.Equal(1, Dishes(Groom));
@@ -179,7 +187,8 @@ public sealed class WeddingTests : CoupleTest
         return client.Take<ResMarryInTimeInfoMessage>()[^1].gatherTableCount;
     }
 
-    private int BotsOnLawn() => Server.Get<BotFeature>().Residents.Count(bot => bot.Line == PlayerOf(Groom).Line && Vector3.Distance(bot.Position, new(200, 0, 200)) < 9);
+    private int BotsOnLawn() => Server.Get<BotFeature>().Residents
+        .Count(bot => bot.Line == PlayerOf(Groom).Line && Vector3.Distance(bot.Position, new(200, 0, 200)) < 9);
 
     private void GoToLawn(HeadlessClient client)
     {

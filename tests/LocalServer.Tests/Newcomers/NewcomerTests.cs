@@ -32,11 +32,16 @@ public sealed class NewcomerTests : ServerTest
     {
         HeadlessClient client = InWorld();
         Player player = PlayerOf(client);
-        (int monsters, long hp, float z) = (Living(client).Count, player.Hp, player.Position.Z);
+        int monsters = Living(client).Count;
+        long hp = player.Hp;
+        float z = player.Position.Z;
 
         Ask(client, Moth);
         client.Send(new ReqContrlRoleMessage { type = 3, id = player.Id, attribute = new PlayerAbilityAttribute { hp = 1 } });
-        client.Send(new ReqModifyMessage { absInfos = new AbsInfo { id = player.Id, status = (int)BaseStatus.PutBack, position = new Point { x = 89, z = 207.2f } } });
+        client.Send(new ReqModifyMessage
+        {
+            absInfos = new AbsInfo { id = player.Id, status = (int)BaseStatus.PutBack, position = new Point { x = 89, z = 207.2f } },
+        });
         Assert.Equal((monsters, hp, z), (Living(client).Count, player.Hp, player.Position.Z));
     }
 
@@ -67,5 +72,6 @@ public sealed class NewcomerTests : ServerTest
         return InWorld(name);
     }
 
-    private List<Monster> Living(HeadlessClient client) => [.. PlayerOf(client).Line!.Entities.OfType<Monster>().Where(monster => !monster.IsDead)];
+    private List<Monster> Living(HeadlessClient client) =>
+        [.. PlayerOf(client).Line!.Entities.OfType<Monster>().Where(monster => !monster.IsDead)];
 }

@@ -32,7 +32,8 @@ public sealed class OpenBattleTests : ServerTest
     [Fact]
     public void Players_meet_in_one_camp_battle_where_bots_make_way_and_each_is_paid_once()
     {
-        HeadlessClient dawn = Fighter(), dusk = Fighter("暮客", camp: 2);
+        HeadlessClient dawn = Fighter();
+        HeadlessClient dusk = Fighter("暮客", camp: 2);
         BattleRules battle = Enter(dawn, Camps);
         Assert.Same(battle, Enter(dusk, Camps));
         Assert.Equal([6, 6], battle.Combatants.Where(one => !one.HasLeft).CountBy(one => one.Side).Select(side => side.Value));
@@ -41,7 +42,9 @@ public sealed class OpenBattleTests : ServerTest
         Role helper = battle.Combatants.First(one => one is { Role: Bot, Side: 0 }).Role;
         Server.Get<Combat>().Hurt(helper, PlayerOf(dusk), 1);
         Slay(dawn, PlayerOf(dusk));
-        Assert.Equal((14, 10), (dusk.Take<ResFactionBattleIntegralMessage>()[^1].aIntegral, dawn.Take<ResFactionBattleMeIntegralMessage>()[^1].integral));
+        Assert.Equal(
+            (14, 10),
+            (dusk.Take<ResFactionBattleIntegralMessage>()[^1].aIntegral, dawn.Take<ResFactionBattleMeIntegralMessage>()[^1].integral));
 
         long before = Exploit(dawn);
         Finish();
@@ -78,7 +81,8 @@ public sealed class OpenBattleTests : ServerTest
     [InlineData(Melee)]
     public void Who_leaves_before_the_end_gets_nothing_and_may_come_again(int kind)
     {
-        HeadlessClient leaver = Fighter(), stayer = Fighter("留客");
+        HeadlessClient leaver = Fighter();
+        HeadlessClient stayer = Fighter("留客");
         BattleRules battle = Enter(leaver, kind);
         Enter(stayer, kind);
         Slay(leaver, battle.Combatants.First(one => one is { Role: Bot, Side: not 0, HasLeft: false }).Role);
@@ -121,7 +125,8 @@ public sealed class OpenBattleTests : ServerTest
         Slay(client, beast);
         Server.Advance(GameServer.TickSeconds);
         ResBattleLDPointMessage last = client.Take<ResBattleLDPointMessage>()[^1];
-        Assert.Equal((damage, "提灯", 8, true), (last.battlePoint, last.rankingInfos[0].playerName, last.rankingInfos.Count, last.CountDown > 0));
+        Assert.Equal(
+            (damage, "提灯", 8, true), (last.battlePoint, last.rankingInfos[0].playerName, last.rankingInfos.Count, last.CountDown > 0));
         Assert.Equal((120, 1), (Exploit(client), Bag.Count(PlayerOf(client), 1400002)));
     }
 
@@ -158,7 +163,9 @@ public sealed class OpenBattleTests : ServerTest
     }
 
     private static void Ask(HeadlessClient client, int battle) =>
-        client.Send(battle == Camps ? new ReqTransmitMessage { type = 10 } : new ReqEnterBattleMessage { battleType = 2, battleId = battle });
+        client.Send(battle == Camps
+            ? new ReqTransmitMessage { type = 10 }
+            : new ReqEnterBattleMessage { battleType = 2, battleId = battle });
 
     private HeadlessClient Fighter(string name = "提灯", int camp = 1)
     {

@@ -202,12 +202,17 @@ public sealed class QuestTests : ServerTest
         Server.Execute("level 12");
         Server.Execute("quest 1001015");
         Client.Send(new ReqMapObjectClickMessage { mapObjectID = GoTo(60067).Id });
-        Client.Send(new ReqMenuChoiceMessage { MenuChoice = Client.Take<ResMapObjectMenuMessage>().Single().menuChoices.Find(row => row.modelID == Catching) });
+        Client.Send(new ReqMenuChoiceMessage
+        {
+            MenuChoice = Client.Take<ResMapObjectMenuMessage>().Single().menuChoices.Find(row => row.modelID == Catching),
+        });
         Answer(Client.Take<ResMapObjectMenuMessage>().Single().menuChoices.Single());
         GoTo(Jar);
         int Beat()
         {
-            Monster jar = Me.Role!.Line!.Entities.OfType<Monster>().First(monster => monster is { ModelId: Jar, MonsterType: MonsterType.MONSTER, IsDead: false });
+            Monster jar = Me.Role!.Line!.Entities
+                .OfType<Monster>()
+                .First(monster => monster is { ModelId: Jar, MonsterType: MonsterType.MONSTER, IsDead: false });
             Server.Get<WorldFeature>().Place(Me.Role, jar.Position);
             Server.Get<Combat>().Hurt(Me.Role, jar, int.MaxValue);
             Server.Advance(2);

@@ -48,7 +48,8 @@ public sealed class RankingTests : ServerTest
     public void What_a_bot_has_gathered_is_kept_over_a_restart_and_adds_nothing_to_its_strength()
     {
         Measure[] gathered = [Measure.Heroes, Measure.Mount, Measure.MagicWeapons, Measure.Strengthening];
-        long[] Figures() => Array.ConvertAll(gathered, measure => Server.Get<RankingFeature>().ValueOf(measure, Server.Roster.Named("南桥旧友")!));
+        long[] Figures() =>
+            Array.ConvertAll(gathered, measure => Server.Get<RankingFeature>().ValueOf(measure, Server.Roster.Named("南桥旧友")!));
         long[] before = Figures();
         Assert.All(before, figure => Assert.True(figure > 1));
 
@@ -58,7 +59,8 @@ public sealed class RankingTests : ServerTest
         long power = bot.Power;
         bot.Heroes.Clear();
         bot.SlotLevels.Clear();
-        (bot.Stable.Advance, bot.MainWeaponId) = (null, 0);
+        bot.Stable.Advance = null;
+        bot.MainWeaponId = 0;
         Server.Get<AttributeFeature>().Recalculate(bot);
         Assert.Equal(power, bot.Power);
     }
@@ -75,7 +77,8 @@ public sealed class RankingTests : ServerTest
             info = Worship(client, new ReqGetAdoreInfoMessage());
         }
 
-        Assert.Equal((5, 5, 5, 12, 10), (info.adorePlayerInfo[0].num, info.sumNum, info.sumNumEffect, info.sumNumMax, info.sumNumNextEffect));
+        Assert.Equal(
+            (5, 5, 5, 12, 10), (info.adorePlayerInfo[0].num, info.sumNum, info.sumNumEffect, info.sumNumMax, info.sumNumNextEffect));
         long before = Money(client);
         Worship(client, new ReqAddAdoreMessage { playerID = info.adorePlayerInfo[1].playerSnap!.id });
         Assert.Equal(before + 525, Money(client));
@@ -126,7 +129,9 @@ public sealed class RankingTests : ServerTest
         for (int i = 0; i < 5; i++) Worship(client, promote);
         ResAdoreInfoMessage info = Worship(client, promote);
         AssertTold(client, WorshipText.PromotedFully);
-        Assert.Equal((2, "-1", 50, "1103001:900,1106001:90"), (info.type, info.adorePlayerInfo[0].cost, info.adorePlayerInfo[0].effect, info.adorePlayerInfo[0].awards));
+        Assert.Equal(
+            (2, "-1", 50, "1103001:900,1106001:90"),
+            (info.type, info.adorePlayerInfo[0].cost, info.adorePlayerInfo[0].effect, info.adorePlayerInfo[0].awards));
         Assert.Equal(50, Bag.Count(PlayerOf(client), ItemIds.Gems));
     }
 

@@ -67,7 +67,8 @@ public sealed class RechargeTests : TradeTest
         Client.Send(Claim(WeekCard));
         Assert.Equal(80, BoundGems);
         Do("clock +1d");
-        AssertRefused((Claim(FirstTier), BillingText.Claimed), (Claim(DailyGoal), BillingText.NotReached), (Claim(WeekCard), BillingText.NotReached));
+        AssertRefused(
+            (Claim(FirstTier), BillingText.Claimed), (Claim(DailyGoal), BillingText.NotReached), (Claim(WeekCard), BillingText.NotReached));
     }
 
     [Fact]
@@ -125,7 +126,10 @@ public sealed class RechargeTests : TradeTest
         Do("vip 2");
         Client.Send(Invest(Vip, 1));
         Client.Send(Return(Vip, 1));
-        AssertRefused((Invest(Vip, 1), BillingText.AlreadyInvested), (Return(Vip, 1), BillingText.NotReached), (Return(Vip, 2), BillingText.NotReached));
+        AssertRefused(
+            (Invest(Vip, 1), BillingText.AlreadyInvested),
+            (Return(Vip, 1), BillingText.NotReached),
+            (Return(Vip, 2), BillingText.NotReached));
 
         Do("clock +6d");
         Client.Send(Return(Vip, 7));

@@ -11,7 +11,8 @@ public sealed class ShopTests : TradeTest
     public void A_purchase_or_a_sale_that_is_not_in_order_changes_nothing()
     {
         Do("give 1102001 100", $"give {Stone} 5", $"give {Egg} 1");
-        long stones = Me.Bag.Items.Single(item => item.ModelId == Stone).Id, egg = Me.Bag.Items.Single(item => item.ModelId == Egg).Id;
+        long stones = Me.Bag.Items.Single(item => item.ModelId == Stone).Id;
+        long egg = Me.Bag.Items.Single(item => item.ModelId == Egg).Id;
         AssertRefused(
             (Purchase(StonesForGems, 0), BagText.BadCount),
             (Purchase(StonesForGems, int.MaxValue), BagText.BadCount),
@@ -75,7 +76,8 @@ public sealed class ShopTests : TradeTest
             return Client.Take<ResBindGoldDifiMessage>().SingleOrDefault()?.num;
         }
 
-        void Answer(bool useGold, bool isRecord = false) => Client.Send(new ReqBindGoldDifiMessage { useGold = useGold, isRecord = isRecord });
+        void Answer(bool useGold, bool isRecord = false) =>
+            Client.Send(new ReqBindGoldDifiMessage { useGold = useGold, isRecord = isRecord });
     }
 
     [Theory]
@@ -87,7 +89,10 @@ public sealed class ShopTests : TradeTest
         Monster npc = PlayerOf(client).Line!.Entities.OfType<Monster>().Single(monster => monster.ModelId == trader);
         PlayerOf(client).Position = npc.Position;
         Server.Raise(new Touched(PlayerOf(client), npc));
-        client.Send(new ReqMenuChoiceMessage { MenuChoice = client.Take<ResMapObjectMenuMessage>().Single().menuChoices.Single(row => row.function == "211") });
+        client.Send(new ReqMenuChoiceMessage
+        {
+            MenuChoice = client.Take<ResMapObjectMenuMessage>().Single().menuChoices.Single(row => row.function == "211"),
+        });
         Assert.Equal((int)shop, client.Take<ResShopDataMessage>().Single(list => list.goodsList.Count > 0).shopType);
     }
 
@@ -97,7 +102,12 @@ public sealed class ShopTests : TradeTest
         Assert.All(Server.Tables["srv_Shop"], ware =>
         {
             TableRow item = Bag.RowOf(ware.Int("item"))!.Value;
-            int paidBack = ware.Int("currency") switch { ItemIds.Money => item.Int("s_sellPrice"), ItemIds.Gems => item.Int("q_DefaultPrice"), _ => 0 };
+            int paidBack = ware.Int("currency") switch
+            {
+                ItemIds.Money => item.Int("s_sellPrice"),
+                ItemIds.Gems => item.Int("q_DefaultPrice"),
+                _ => 0,
+            };
             Assert.True(ware.Int("price") >= Math.Max(1, paidBack), $"Row {ware.Int("id")} is too cheap.");
         });
     }
@@ -112,7 +122,10 @@ public sealed class ShopTests : TradeTest
         const int SmithsSword = 10031, Chest = 1230003;
         Do("give 1103001 150", $"give {Chest}");
         Client.Send(Purchase(SmithsSword, 1));
-        Client.Send(new ReqDeComposeMessage { item = { new ItemAttribute { id = Me.Bag.Items.Single(item => item.ModelId == 1301101).Id, count = 1 } } });
+        Client.Send(new ReqDeComposeMessage
+        {
+            item = { new ItemAttribute { id = Me.Bag.Items.Single(item => item.ModelId == 1301101).Id, count = 1 } },
+        });
         Client.Send(new ReqUseGoodBackpackMessage { useType = 1, gID = Me.Bag.Items.Single(item => item.ModelId == Chest).Id, count = 1 });
         Assert.Equal((2, 1), (Bag.Count(Me, Stone), Bag.Count(Me, 1400003)));
 
@@ -124,7 +137,8 @@ public sealed class ShopTests : TradeTest
     public void Nothing_is_compounded_into_more_than_its_materials_are_worth()
     {
         Assert.All(Server.Tables["CompoundTemplate"], recipe => Assert.True(
-            Worth(recipe.Int("q_targetgoods")) <= Amount.Parse(recipe.Text("q_composegoods")).Concat(Amount.Parse(recipe.Text("q_composemedium")))
+            Worth(recipe.Int("q_targetgoods")) <= Amount.Parse(recipe.Text("q_composegoods"))
+                .Concat(Amount.Parse(recipe.Text("q_composemedium")))
                 .Sum(material => material.Count * Worth(material.ItemId)), $"{recipe.Int("q_targetgoods")} is worth too much."));
 
         int Worth(int item) => Bag.RowOf(item)!.Value.Int("q_DefaultPrice");

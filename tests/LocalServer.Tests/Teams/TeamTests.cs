@@ -251,13 +251,16 @@ public sealed class TeamTests : SocialTest
         for (int i = 0; i < 2; i++) Ann.Send(new Chat_ReqChatMessage { chatType = Protos_ChatType.RECRUIT, function = 70, json = json });
 
         Assert.Equal(shown is null ? [] : [$"1 {Ann.RoleId} {shown}"], Bo.Take<Chat_ResChatMessage>().Select(line =>
-            System.Text.Json.JsonElement.Parse(line.json) is var link ? $"{line.function} {link.GetProperty("id")} {link.GetProperty("str")}" : ""));
+            System.Text.Json.JsonElement.Parse(line.json) is var link
+                ? $"{line.function} {link.GetProperty("id")} {link.GetProperty("str")}"
+                : ""));
     }
 
     private static void Answer(HeadlessClient guest, HeadlessClient host) =>
         guest.Send(new ReqClickInteractResultMessage { type = InteractType.InviteTeam, owner = host.RoleId, result = true });
 
-    private static void Seek(HeadlessClient client, int target = Kiln) => client.Send(new ReqAutoRequiredMessage { type = 1, respond = true, traget = target });
+    private static void Seek(HeadlessClient client, int target = Kiln) =>
+        client.Send(new ReqAutoRequiredMessage { type = 1, respond = true, traget = target });
 
     private static void Ready(HeadlessClient client, bool sure = true) => client.Send(new ReqSureEntreInstanceMessage { sure = sure });
 

@@ -8,7 +8,8 @@ public sealed class TransferTests : ServerTest
     private const int Heath = 601;
     private const int Chart = 1490001;
 
-    private static ReqTransmitMessage ShoeTo(int map, float x, float z) => new() { type = 3, mapModelID = map, targetPosition = new() { x = x, z = z } };
+    private static ReqTransmitMessage ShoeTo(int map, float x, float z) =>
+        new() { type = 3, mapModelID = map, targetPosition = new() { x = x, z = z } };
 
     [Theory]
     [InlineData(Heath, -50, 20)]

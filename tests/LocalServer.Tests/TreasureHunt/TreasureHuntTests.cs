@@ -21,7 +21,8 @@ public sealed class TreasureHuntTests : TradeTest
         for (int i = 0; i < 9; i++) Client.Send(Draw(TenTimes));
         XunbaoJiluData[] won = [.. Client.Take<ResGradeXunbaoJiluDatasMessage>().SelectMany(result => result.GradeDatas)];
         Assert.Equal((90, 0, 90), (won.Length, Bag.Count(Me, Key), Bag.Count(Me, Points)));
-        Assert.All([won[29], won[59], won[89]], prize => Assert.Contains(Prizes(Kind, isGrand: true), grand => grand.ItemId == prize.goodsId));
+        Assert.All(
+            [won[29], won[59], won[89]], prize => Assert.Contains(Prizes(Kind, isGrand: true), grand => grand.ItemId == prize.goodsId));
         Assert.Equal(won.Where(prize => prize.goodsId == Stone).Sum(prize => prize.num), Bag.Count(Me, Stone));
 
         Restart();
@@ -57,7 +58,8 @@ public sealed class TreasureHuntTests : TradeTest
         AssertRefused((Claim(TenDrawsAward), Taken), (Claim(RuneAward), NotEarned), (Claim(0), NotEarned));
 
         Client.Send(new ReqXunbaoMessage { type = (int)HuntOperation.Kinds });
-        long secondsLeft = (Client.Take<ResXunbaoListMessage>().Single().datas.Single(kind => kind.type == TreasureHuntFeature.AwardKind).countTime - Server.Now) / 1000;
+        long secondsLeft = (Client.Take<ResXunbaoListMessage>().Single().datas
+            .Single(kind => kind.type == TreasureHuntFeature.AwardKind).countTime - Server.Now) / 1000;
         Do($"clock +{secondsLeft - 5}s");
         AssertRefused((Claim(TenDrawsAward), Taken));
         Do("clock +10s");
@@ -78,7 +80,8 @@ public sealed class TreasureHuntTests : TradeTest
             Client.Send(new ReqShopDataMessage { shopType = (ShopType)first.Int("q_shopid") });
             Assert.Equal(
                 Amount.Parse(first.Text("q_integral")).Select(points => points.ItemId),
-                Client.Take<ResShopDataMessage>().Single().goodsList.Select(ware => Server.Tables["srv_Shop"].Find("id", ware.shopID)!.Value.Int("currency")).Distinct());
+                Client.Take<ResShopDataMessage>().Single().goodsList
+                    .Select(ware => Server.Tables["srv_Shop"].Find("id", ware.shopID)!.Value.Int("currency")).Distinct());
         }
     }
 
@@ -87,5 +90,7 @@ public sealed class TreasureHuntTests : TradeTest
     private static ReqXunbaoMessage Claim(int award) => new() { type = (int)HuntOperation.ClaimAward, param = award };
 
     private IEnumerable<Amount> Prizes(int kind, bool isGrand) =>
-        Server.Tables["srv_HuntPrize"].Where(row => row.Int("kind") == kind && row.Bool("grand") == isGrand).Select(row => new Amount(row.Int("item"), row.Int("count")));
+        Server.Tables["srv_HuntPrize"]
+            .Where(row => row.Int("kind") == kind && row.Bool("grand") == isGrand)
+            .Select(row => new Amount(row.Int("item"), row.Int("count")));
 }

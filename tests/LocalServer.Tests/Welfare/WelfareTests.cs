@@ -24,7 +24,9 @@ public sealed class WelfareTests : TradeTest
         Restart();
         Client = Return();
         Client.Send(Ask(WelfareKind.SignIn, WelfareAct.Sign, 15));
-        Assert.Equal(-1, Client.Take<ResIndexRewardMessage>().Single(list => list is { type: (int)WelfareKind.SignIn, update: true }).indexRewards[15].status);
+        Assert.Equal(-1, Client
+            .Take<ResIndexRewardMessage>()
+            .Single(list => list is { type: (int)WelfareKind.SignIn, update: true }).indexRewards[15].status);
         Client.Send(Ask(WelfareKind.SignIn, WelfareAct.MakeUp, 0));
         Assert.Equal(("1101001:5", 14), (Client.Take<ResIndexRewardConfirmMessage>().Single().cost, BoundGems));
         Client.Send(MakeUp(0));
@@ -49,14 +51,21 @@ public sealed class WelfareTests : TradeTest
     {
         Do($"clock +{days}d");
         Client = InWorld("后来人");
-        AssertRefused((Ask(WelfareKind.LoginDays, WelfareAct.Claim), Locked), (new ReqSingedMessage(), Locked), (new ReqInputGiftCodeMessage { code = Code }, Locked));
+        AssertRefused(
+            (Ask(WelfareKind.LoginDays, WelfareAct.Claim), Locked),
+            (new ReqSingedMessage(), Locked),
+            (new ReqInputGiftCodeMessage { code = Code }, Locked));
         Do("level 20", "clock +1m");
         foreach (WelfareKind kind in (WelfareKind[])[WelfareKind.LoginDays, WelfareKind.OnlineTime, WelfareKind.Level, WelfareKind.Power])
         {
             long before = Money;
             Client.Send(Ask(kind, WelfareAct.Claim));
             Assert.True(Money > before, $"{kind}");
-            AssertRefused((Ask(kind, WelfareAct.Claim), Taken), (Ask(kind, WelfareAct.Claim, 5), NotEarned), (Ask(kind, WelfareAct.Claim, -1), NotEarned), (Ask(kind, WelfareAct.Claim, 99), NotEarned));
+            AssertRefused(
+                (Ask(kind, WelfareAct.Claim), Taken),
+                (Ask(kind, WelfareAct.Claim, 5), NotEarned),
+                (Ask(kind, WelfareAct.Claim, -1), NotEarned),
+                (Ask(kind, WelfareAct.Claim, 99), NotEarned));
         }
 
         Client.Send(Exchange(0, 11));
@@ -110,7 +119,10 @@ public sealed class WelfareTests : TradeTest
         Server.Execute("level 40");
         Server.Execute("clock +1d");
         Server.Advance(1.1);
-        ILookup<int, ResIndexRewardMessage> news = Client.Take<ResIndexRewardMessage>().Where(list => list.update).ToLookup(list => list.type);
+        ILookup<int, ResIndexRewardMessage> news = Client
+            .Take<ResIndexRewardMessage>()
+            .Where(list => list.update)
+            .ToLookup(list => list.type);
         Assert.Equal([-3, -3, 0], news[(int)WelfareKind.LoginDays].Single().indexRewards.Take(3).Select(day => day.status));
         Assert.Equal(-3, news[(int)WelfareKind.Power].Single().indexRewards[2].status);
     }
@@ -119,7 +131,11 @@ public sealed class WelfareTests : TradeTest
     public void An_offer_is_open_from_its_day_to_the_end_of_the_round_and_has_its_limits()
     {
         Do("clock 22nd", $"give {Sparks} 3");
-        AssertRefused((Exchange(0, 11), BagText.NotEnough), (Exchange(6, 71), OfferClosed), (Exchange(0, 71), OfferClosed), (Exchange(0, 0), OfferClosed));
+        AssertRefused(
+            (Exchange(0, 11), BagText.NotEnough),
+            (Exchange(6, 71), OfferClosed),
+            (Exchange(0, 71), OfferClosed),
+            (Exchange(0, 0), OfferClosed));
 
         Do("clock +6d", $"give {Sparks} 100");
         Client.Send(Exchange(6, 71));
@@ -142,7 +158,11 @@ public sealed class WelfareTests : TradeTest
     public void The_code_on_the_notice_board_pays_once_and_guessing_is_stopped()
     {
         Assert.Contains(Server.Tables["srv_Notice"], notice => notice.Text("content").Contains(Code));
-        for (int guess = 0; guess < GiftCodeFeature.MostMisses; guess++) AssertRefused((new ReqInputGiftCodeMessage { code = $"{guess}" }, CodeUnknown));
+        for (int guess = 0; guess < GiftCodeFeature.MostMisses; guess++)
+        {
+            AssertRefused((new ReqInputGiftCodeMessage { code = $"{guess}" }, CodeUnknown));
+        }
+
         Disconnect();
         Client = Return();
         AssertRefused((new ReqInputGiftCodeMessage { code = Code }, TooManyCodes));
@@ -186,9 +206,12 @@ public sealed class WelfareTests : TradeTest
     [Fact]
     public void The_furnaces_keep_their_pause_their_prices_and_their_days()
     {
-        ReqSingedMessage common = new() { type = SmeltingFeature.Common }, advanced = new() { type = SmeltingFeature.Advanced };
+        ReqSingedMessage common = new() { type = SmeltingFeature.Common };
+        ReqSingedMessage advanced = new() { type = SmeltingFeature.Advanced };
         Client.Send(common);
-        Assert.Equal([Protos_Activity.ResSingedData, Protos_Activity.ResSinged], Client.Waiting.Select(id => (Protos_Activity)id).Where(id => id is Protos_Activity.ResSinged or Protos_Activity.ResSingedData));
+        Assert.Equal(
+            [Protos_Activity.ResSingedData, Protos_Activity.ResSinged],
+            Client.Waiting.Select(id => (Protos_Activity)id).Where(id => id is Protos_Activity.ResSinged or Protos_Activity.ResSingedData));
         ResSingedMessage result = Client.Take<ResSingedMessage>().Single();
         Assert.Equal(Amount.Parse(result.reward)[0].Count * result.mul, Money);
 
@@ -204,11 +227,14 @@ public sealed class WelfareTests : TradeTest
         Assert.Equal((2, 75), (Client.Take<ResSingedMessage>().Count, BoundGems));
     }
 
-    private static ReqIndexRewardMessage Ask(WelfareKind kind, WelfareAct act, int index = 0) => new() { type = (int)kind, act = (int)act, index = index };
+    private static ReqIndexRewardMessage Ask(WelfareKind kind, WelfareAct act, int index = 0) =>
+        new() { type = (int)kind, act = (int)act, index = index };
 
-    private static ReqIndexRewardMessage MakeUp(int day) => new() { type = (int)WelfareKind.SignIn, act = (int)WelfareAct.MakeUp, index = day, confirm = true };
+    private static ReqIndexRewardMessage MakeUp(int day) =>
+        new() { type = (int)WelfareKind.SignIn, act = (int)WelfareAct.MakeUp, index = day, confirm = true };
 
-    private static ReqIndexRewardMessage Exchange(int day, int offer) => new() { type = (int)WelfareKind.Exchange, act = (int)WelfareAct.Exchange, index = day, operateId = offer };
+    private static ReqIndexRewardMessage Exchange(int day, int offer) =>
+        new() { type = (int)WelfareKind.Exchange, act = (int)WelfareAct.Exchange, index = day, operateId = offer };
 
     private ResIndexRewardMessage List(WelfareKind kind)
     {

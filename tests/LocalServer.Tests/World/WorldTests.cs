@@ -153,7 +153,8 @@ public sealed class WorldTests : ServerTest
     private static List<MapObject> Entered(HeadlessClient client) =>
         [.. client.Take<ResMapObjectEnterMapMessage>().SelectMany(batch => batch.mapObjects)];
 
-    private static List<AbsInfo> Changes(HeadlessClient client) => [.. client.Take<ResMapObjectSyncMessage>().SelectMany(sync => sync.absInfos)];
+    private static List<AbsInfo> Changes(HeadlessClient client) =>
+        [.. client.Take<ResMapObjectSyncMessage>().SelectMany(sync => sync.absInfos)];
 
     private static List<long> Left(HeadlessClient client) =>
         [.. client.Take<ResMapObjectExitMapMessage>().SelectMany(exit => exit.exitInfos).Select(info => info.id)];

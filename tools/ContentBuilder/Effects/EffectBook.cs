@@ -53,10 +53,15 @@ internal sealed partial class EffectBook
             attribute => attribute.Name.LocalName,
             attribute => Parameter().Replace(attribute.Value, found => values.GetValueOrDefault(found.Value[1..], found.Value)));
         if (!given.Remove("after", out string? after)) return Expand(source, given, values, depth);
-        if (!float.TryParse(after, CultureInfo.InvariantCulture, out float seconds)) throw Error(source, $"after='{after}' is not a number of seconds");
+        if (!float.TryParse(after, CultureInfo.InvariantCulture, out float seconds))
+            throw Error(source, $"after='{after}' is not a number of seconds");
 
         XElement postponed = Expand(source, given, values, depth);
-        foreach (XElement emitter in postponed.DescendantsAndSelf("Particles")) emitter.SetAttributeValue("delay", ((float?)emitter.Attribute("delay") ?? 0) + seconds);
+        foreach (XElement emitter in postponed.DescendantsAndSelf("Particles"))
+        {
+            emitter.SetAttributeValue("delay", ((float?)emitter.Attribute("delay") ?? 0) + seconds);
+        }
+
         return postponed;
     }
 
@@ -67,11 +72,13 @@ internal sealed partial class EffectBook
             return Checked(source, source.Name, given, source.Elements().Select(child => Expand(child, values, depth)));
         }
 
-        if (!_entries.TryGetValue(recipeName, out XElement? recipe) || recipe.Name != "Recipe") throw Error(source, $"there is no recipe '{recipeName}'");
+        if (!_entries.TryGetValue(recipeName, out XElement? recipe) || recipe.Name != "Recipe")
+            throw Error(source, $"there is no recipe '{recipeName}'");
         if (depth > DeepestUse) throw Error(source, $"'{recipeName}' uses itself");
 
         // What the recipe declares are its parameters; the rest places the group.
-        Dictionary<string, string> parameters = recipe.Attributes().ToDictionary(attribute => attribute.Name.LocalName, attribute => attribute.Value);
+        Dictionary<string, string> parameters =
+            recipe.Attributes().ToDictionary(attribute => attribute.Name.LocalName, attribute => attribute.Value);
         foreach (string name in parameters.Keys.Except(Placing).ToArray())
         {
             if (given.Remove(name, out string? value)) parameters[name] = value;

@@ -14,7 +14,10 @@ internal static partial class SheetPainter
 
     private static Vector4 Thing(EffectPicture picture, float x, float y)
     {
-        float radius = float.Hypot(x, y), turn = Atan2(x, y) / Tau + 0.5f, along = (x + 1) / 2, up = (y + 1) / 2;
+        float radius = float.Hypot(x, y);
+        float turn = Atan2(x, y) / Tau + 0.5f;
+        float along = (x + 1) / 2;
+        float up = (y + 1) / 2;
         return picture switch
         {
             EffectPicture.Sword => Sword(x, y),
@@ -54,7 +57,8 @@ internal static partial class SheetPainter
 
     private static Vector4 Rock(float x, float y, float radius, float turn)
     {
-        float side = Floor(turn * 7), depth = 0.72f - radius * Cos((turn * 7 - side - 0.5f) * Tau / 7) * (1 + 0.18f * Sin(turn * Tau * 2));
+        float side = Floor(turn * 7);
+        float depth = 0.72f - radius * Cos((turn * 7 - side - 0.5f) * Tau / 7) * (1 + 0.18f * Sin(turn * Tau * 2));
         bool isTop = Max(Abs(x + 0.1f) * 1.1f + Abs(y - 0.15f) * 0.7f, Abs(y - 0.15f) * 1.3f) < 0.42f;
         float light = isTop ? 1 : 0.66f - 0.24f * Cos((side + 1.2f) / 7 * Tau);
         return Grey(light * (0.5f + 0.5f * Step(0.02f, 0.06f, depth)), Step(0, 0.02f, depth));
@@ -63,7 +67,8 @@ internal static partial class SheetPainter
     /// <summary>A crystal or a crag: three faces, lit from the left.</summary>
     private static Vector4 Spire(float x, float up)
     {
-        float half = Min(0.62f + 0.4f * up, (0.97f - up) * 1.35f), across = x / Max(half, 0.001f) + 0.25f * up;
+        float half = Min(0.62f + 0.4f * up, (0.97f - up) * 1.35f);
+        float across = x / Max(half, 0.001f) + 0.25f * up;
         float depth = Min(half - Abs(x), (up - 0.02f - 0.1f * Abs(x)) * 3);
         float light = (across < -0.35f ? 1 : across < 0.35f ? 0.8f : 0.55f) * (0.72f + 0.32f * up) + 0.25f * Bell(across + 0.35f, 0.05f);
         return Grey(light * (0.6f + 0.4f * Step(0.03f, 0.07f, depth)), Step(0, 0.02f, depth));
@@ -71,7 +76,8 @@ internal static partial class SheetPainter
 
     private static Vector4 Lantern(float x, float y)
     {
-        float round = float.Hypot(x / 0.66f, (y - 0.15f) / 0.56f), body = Step(1, 0.96f, round);
+        float round = float.Hypot(x / 0.66f, (y - 0.15f) / 0.56f);
+        float body = Step(1, 0.96f, round);
         float ribs = Pow(Zigzag(x / Max(Sqrt(Max(1 - Pow((y - 0.15f) / 0.6f, 2), 0)), 0.1f) * 4), 6);
         float caps = Step(0.3f, 0.28f, Abs(x)) * Step(0.09f, 0.07f, Abs(Abs(y - 0.15f) - 0.56f));
         float tassel = Step(0.02f, 0, Abs(x) - 0.02f + (y + 0.45f) * 0.2f) * Step(-0.95f, -0.85f, y) * Step(-0.4f, -0.45f, y);
@@ -89,7 +95,8 @@ internal static partial class SheetPainter
     private static Vector4 Blaze(float along, float up)
     {
         float bent = along + 0.018f * Sin(up * 9 + along * Tau * 3) + 0.04f * up;
-        float heat = 0.3f + 0.66f * Pow(Zigzag(bent * 6), 1.4f) * (0.45f + 0.6f * Spokes(bent, 1.3f)) + 0.12f * (Spokes(bent, 6) - 0.5f) - up;
+        float heat =
+            0.3f + 0.66f * Pow(Zigzag(bent * 6), 1.4f) * (0.45f + 0.6f * Spokes(bent, 1.3f)) + 0.12f * (Spokes(bent, 6) - 0.5f) - up;
         return Shade(FireRamp, heat * 1.5f, Step(0, 0.07f, heat) * Step(0.02f, 0.12f, up));
     }
 
@@ -99,16 +106,24 @@ internal static partial class SheetPainter
         (float sin, float cos) = SinCos(along * Tau);
         float froth = Noise.At(sin * 5 + 20 + up * 9, cos * 5 + 20 + up * 7, 13);
         float below = 0.62f + 0.16f * Abs(Sin(along * PI * 5)) + 0.12f * Spokes(along, 1.5f) + 0.14f * (froth - 0.5f) - up;
-        float foam = Step(0.2f, 0.14f, below + 0.3f * (froth - 0.5f)), streaks = Spokes(along + up * 0.04f, 7);
-        return Shade(WaterRamp, Max(foam, up * 0.85f + 0.4f * (streaks - 0.5f)), Step(0, 0.025f, below) * Step(0.02f, 0.25f, up) * (0.8f + 0.2f * foam));
+        float foam = Step(0.2f, 0.14f, below + 0.3f * (froth - 0.5f));
+        float streaks = Spokes(along + up * 0.04f, 7);
+        return Shade(
+            WaterRamp,
+            Max(foam, up * 0.85f + 0.4f * (streaks - 0.5f)),
+            Step(0, 0.025f, below) * Step(0.02f, 0.25f, up) * (0.8f + 0.2f * foam));
     }
 
     /// <summary>A winding stem with leaves, thinning towards its tip.</summary>
     private static Vector4 Vine(float along, float y)
     {
-        float aside = y - 0.3f * Sin(along * Tau * 1.5f), half = 0.2f * Sqrt(Max(0.98f - along, 0)), stem = Step(0, 0.03f, half - Abs(aside));
-        float row = along * 6 + (aside > 0 ? 0.5f : 0), outwards = Abs(aside) / 0.62f;
-        float across = row % 1 - 0.3f - 0.35f * outwards, leaf = Step(0, 0.03f, 1.05f * outwards * (1 - outwards) - Abs(across)) * Step(0.92f, 0.88f, along);
+        float aside = y - 0.3f * Sin(along * Tau * 1.5f);
+        float half = 0.2f * Sqrt(Max(0.98f - along, 0));
+        float stem = Step(0, 0.03f, half - Abs(aside));
+        float row = along * 6 + (aside > 0 ? 0.5f : 0);
+        float outwards = Abs(aside) / 0.62f;
+        float across = row % 1 - 0.3f - 0.35f * outwards;
+        float leaf = Step(0, 0.03f, 1.05f * outwards * (1 - outwards) - Abs(across)) * Step(0.92f, 0.88f, along);
         return Shade(PlantRamp, stem > 0.5f ? 0.3f + aside * 1.5f : across > 0 ? 0.75f : 0.5f, Max(stem, leaf) * Step(0.01f, 0.06f, along));
     }
 
@@ -127,7 +142,11 @@ internal static partial class SheetPainter
     private static float Ripples(float radius, float turn)
     {
         float rings = 0;
-        for (int i = 0; i < 4; i++) rings += Line(radius - 0.92f + i * 0.17f, 0.003f + 0.022f * Spokes(turn + i * 0.3f, 1.2f) / (1 + i * 0.4f));
+        for (int i = 0; i < 4; i++)
+        {
+            rings += Line(radius - 0.92f + i * 0.17f, 0.003f + 0.022f * Spokes(turn + i * 0.3f, 1.2f) / (1 + i * 0.4f));
+        }
+
         return rings + 0.2f * Step(0.3f, 0.92f, radius) * Step(0.93f, 0.91f, radius);
     }
 
@@ -136,8 +155,10 @@ internal static partial class SheetPainter
     {
         for (int round = 0; round < 3; round++)
         {
-            float reach = 0.42f + 0.27f * round, depth = reach * (0.6f + 0.4f * Pow(Zigzag(turn * 8 + round * 0.5f), 0.7f)) - radius;
-            if (depth > 0 || round == 2) return Grey(0.72f + 0.28f * Step(0.2f, 0, depth), Step(0, 0.012f, depth) * (0.4f + 0.6f * Step(0.12f, 0.02f, depth)));
+            float reach = 0.42f + 0.27f * round;
+            float depth = reach * (0.6f + 0.4f * Pow(Zigzag(turn * 8 + round * 0.5f), 0.7f)) - radius;
+            if (depth > 0 || round == 2)
+                return Grey(0.72f + 0.28f * Step(0.2f, 0, depth), Step(0, 0.012f, depth) * (0.4f + 0.6f * Step(0.12f, 0.02f, depth)));
         }
 
         return default;
@@ -145,7 +166,8 @@ internal static partial class SheetPainter
 
     private static float Swirl(float radius, float turn)
     {
-        float arm = (turn * 4 + radius * 2.4f) % 1, torn = 0.6f + 0.6f * Noise.At(arm * 12, radius * 3, 16);
+        float arm = (turn * 4 + radius * 2.4f) % 1;
+        float torn = 0.6f + 0.6f * Noise.At(arm * 12, radius * 3, 16);
         return Pow(arm, 2.5f) * Step(1, 0.96f, arm) * torn * 1.3f * Step(0.1f, 0.4f, radius) * Step(0.96f, 0.75f, radius);
     }
 

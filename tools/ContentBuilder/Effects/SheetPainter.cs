@@ -36,14 +36,18 @@ internal static partial class SheetPainter
 
     private static float Opacity(EffectPicture picture, float x, float y)
     {
-        float radius = float.Hypot(x, y), turn = Atan2(x, y) / Tau + 0.5f;
-        float rim = Step(0.95f, 0.8f, radius), along = (x + 1) / 2, up = (y + 1) / 2;
+        float radius = float.Hypot(x, y);
+        float turn = Atan2(x, y) / Tau + 0.5f;
+        float rim = Step(0.95f, 0.8f, radius);
+        float along = (x + 1) / 2;
+        float up = (y + 1) / 2;
         return picture switch
         {
             EffectPicture.Glow => (Bell(radius, 0.2f) * 0.5f + Bell(radius, 0.5f) * 0.55f) * rim,
             EffectPicture.Star => Bell(radius, 0.2f) * 0.8f + Step(0.98f, 0.82f, Sqrt(Abs(x)) + Sqrt(Abs(y))),
             EffectPicture.Petal => Blade(x, y, 0.55f, 0.5f) * (0.75f + 0.25f * y) * Step(0, 0.03f, Abs(x) * 1.6f + 0.68f - y),
-            EffectPicture.Smoke => Step(0.9f, 0.1f, radius + (Noise.At(x * 2.5f, y * 2.5f, 3) - 0.5f) * 0.6f) * rim * (0.5f + 0.5f * Noise.At(x * 5, y * 5, 4)),
+            EffectPicture.Smoke => Step(0.9f, 0.1f, radius + (Noise.At(x * 2.5f, y * 2.5f, 3) - 0.5f) * 0.6f)
+                * rim * (0.5f + 0.5f * Noise.At(x * 5, y * 5, 4)),
             EffectPicture.Flame => Blade(x + 0.16f * Sin(y * 4) * up, y, 0.52f, -0.8f, edge: 0.3f) * (1.1f - 0.5f * up),
             EffectPicture.Shard => Step(0.92f, 0.88f, Abs(x) * 2.4f + Abs(y)) * (x * y > 0 ? 1 : 0.62f),
             EffectPicture.Leaf => Blade(x - 0.2f * y * y, y, 0.34f, -0.3f) * (1 - 0.5f * Bell(x - 0.2f * y * y, 0.03f)),
@@ -53,7 +57,8 @@ internal static partial class SheetPainter
             EffectPicture.Streak => Streak(along, up),
             EffectPicture.Frame => Bell(Square(x, y) - 0.72f, 0.03f) * 0.8f + Bell(Square(x, y) - 0.72f, 0.11f) * 0.55f,
             EffectPicture.Rune => Rune(radius, turn) * Step(0.98f, 0.96f, radius),
-            EffectPicture.Ring => Bell(radius - 0.88f, 0.025f) * 0.7f + Pow(Step(0.4f, 0.9f, radius), 3) * Step(0.95f, 0.88f, radius) * 0.5f,
+            EffectPicture.Ring =>
+                Bell(radius - 0.88f, 0.025f) * 0.7f + Pow(Step(0.4f, 0.9f, radius), 3) * Step(0.95f, 0.88f, radius) * 0.5f,
             EffectPicture.Rays => Pow(Step(0.96f, 0, radius), 1.5f) * (Pow(Spokes(turn, 6), 3) * 2.6f + Bell(radius, 0.3f)),
             _ => Marker(radius, turn),
         };
@@ -70,12 +75,16 @@ internal static partial class SheetPainter
     /// <summary>Three circles, the eight trigrams between them, and two squares inside.</summary>
     private static float Rune(float radius, float turn)
     {
-        int eighth = (int)(turn * 8) % 8, bar = Math.Clamp((int)Round((radius - 0.68f) / 0.065f), 0, 2);
-        float angle = (turn * 8 % 1 - 0.5f) * Tau / 8, across = Abs(radius * Sin(angle)), outwards = radius * Cos(angle);
+        int eighth = (int)(turn * 8) % 8;
+        int bar = Math.Clamp((int)Round((radius - 0.68f) / 0.065f), 0, 2);
+        float angle = (turn * 8 % 1 - 0.5f) * Tau / 8;
+        float across = Abs(radius * Sin(angle));
+        float outwards = radius * Cos(angle);
         float gap = (eighth >> bar & 1) * Step(0.03f, 0.02f, across);
         float trigram = Line(outwards - 0.68f - bar * 0.065f, 0.017f) * Step(0.13f, 0.12f, across) * (1 - gap);
         float squares = Max(Line(outwards - 0.42f, 0.007f), Line(radius * Cos(Abs(angle) - Tau / 8) - 0.42f, 0.007f));
-        float circles = Line(radius - 0.93f, 0.014f) + Line(radius - 0.88f, 0.006f) + Line(radius - 0.6f, 0.009f) + Line(radius - 0.22f, 0.007f);
+        float circles =
+            Line(radius - 0.93f, 0.014f) + Line(radius - 0.88f, 0.006f) + Line(radius - 0.6f, 0.009f) + Line(radius - 0.22f, 0.007f);
         return circles + trigram + squares * 0.8f + 0.14f * Step(0.3f, 0.95f, radius);
     }
 
@@ -93,7 +102,8 @@ internal static partial class SheetPainter
         Step(0, edge, breadth * (1 - y * y / 0.81f) * (1 + lean * y) - Abs(x));
 
     /// <summary>Noise that closes on itself after one turn.</summary>
-    private static float Spokes(float turn, float fineness) => Noise.At(Sin(turn * Tau) * fineness + 20, Cos(turn * Tau) * fineness + 20, 7);
+    private static float Spokes(float turn, float fineness) =>
+        Noise.At(Sin(turn * Tau) * fineness + 20, Cos(turn * Tau) * fineness + 20, 7);
 
     private static float Square(float x, float y) => Pow(Pow(Abs(x), 12) + Pow(Abs(y), 12), 1 / 12f);
 

@@ -10,7 +10,10 @@ public sealed class FilmStep : IContentStep
 
         void Pack(JobOutput output)
         {
-            foreach (SourceFile file in files) output.Asset(Path.GetFileName(file.Path), System.Text.Encoding.UTF8.GetBytes(file.ReadText()));
+            foreach (SourceFile file in files)
+            {
+                output.Asset(Path.GetFileName(file.Path), System.Text.Encoding.UTF8.GetBytes(file.ReadText()));
+            }
         }
     }
 }

@@ -15,7 +15,9 @@ public sealed record Clip(string Name, float Length, bool Loop, IReadOnlyList<Po
 {
     public const float FramesPerSecond = 30;
 
-    /// <summary>How far a gait carries the body in one run, in metres before the skeleton's scale; 0 for all that stays in its place.</summary>
+    /// <summary>
+    /// How far a gait carries the body in one run, in metres before the skeleton's scale; 0 for all that stays in its place.
+    /// </summary>
     public float Stride { get; init; }
 
     public static int Steps(float length) => Math.Max(2, (int)MathF.Round(length * FramesPerSecond));

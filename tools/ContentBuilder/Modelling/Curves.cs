@@ -21,7 +21,10 @@ public static class Curves
         float x = Math.Clamp(t, 0, 1) * (points.Length - 1);
         int i = Math.Min((int)x, points.Length - 2);
         x -= i;
-        Vector3 a = points[Math.Max(i - 1, 0)], b = points[i], c = points[i + 1], d = points[Math.Min(i + 2, points.Length - 1)];
+        Vector3 a = points[Math.Max(i - 1, 0)];
+        Vector3 b = points[i];
+        Vector3 c = points[i + 1];
+        Vector3 d = points[Math.Min(i + 2, points.Length - 1)];
         return 0.5f * (2 * b + (c - a) * x + (2 * a - 5 * b + 4 * c - d) * x * x + (3 * b - a - 3 * c + d) * x * x * x);
     }
 

@@ -117,7 +117,9 @@ public sealed partial class GlbWriter
     private static (uint Joints, uint Weights) Skinning(BoneWeights bones)
     {
         // The heaviest bone takes what rounding leaves, so that the weights add up exactly.
-        uint joints = (uint)bones[0].Bone, weights = 0, left = 255;
+        uint joints = (uint)bones[0].Bone;
+        uint weights = 0;
+        uint left = 255;
         for (int i = 1; i < BoneWeights.Most; i++)
         {
             uint weight = Byte(bones[i].Weight);

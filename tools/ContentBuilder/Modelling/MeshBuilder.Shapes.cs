@@ -14,7 +14,8 @@ public sealed partial class MeshBuilder
     public int Ball(Vector3 centre, Vector3 radii, int columns = 14, int rows = 9, Quaternion? rotation = null,
         Func<Vector3, Vector3>? shape = null) => Grid(Steps(columns, 5), Steps(rows, 3), (u, v) =>
     {
-        float around = u * Tau, down = v * PI;
+        float around = u * Tau;
+        float down = v * PI;
         var direction = new Vector3(Sin(around) * Sin(down), Cos(down), -Cos(around) * Sin(down));
         return centre + Vector3.Transform((shape?.Invoke(direction) ?? direction) * radii, rotation ?? Quaternion.Identity);
     }, closed: true, flip: false);
@@ -26,10 +27,12 @@ public sealed partial class MeshBuilder
         bool caps = true, Func<float, float, float>? bump = null)
     {
         var sideways = side ?? (Abs(Vector3.Normalize(path[^1] - path[0]).X) > 0.9f ? Vector3.UnitZ : Vector3.UnitX);
-        int lengths = Steps(rows, 2), allRows = caps ? lengths + 2 : lengths;
+        int lengths = Steps(rows, 2);
+        int allRows = caps ? lengths + 2 : lengths;
         return Grid(Steps(columns, 4), allRows, (u, v) =>
         {
-            float row = v * allRows, along = caps ? Math.Clamp((row - 1) / lengths, 0, 1) : v;
+            float row = v * allRows;
+            float along = caps ? Math.Clamp((row - 1) / lengths, 0, 1) : v;
             var tangent = Vector3.Normalize(Curves.Spline(path, along + 0.02f) - Curves.Spline(path, along - 0.02f));
             var x = Vector3.Normalize(Turn.Across(sideways, tangent));
             var size = radius(along) * (bump?.Invoke(u, along) ?? 1);
@@ -77,7 +80,8 @@ public sealed partial class MeshBuilder
             int face = Vertices.Count;
             for (int corner = 0; corner < 4; corner++)
             {
-                float x = (corner & 1) * 2 - 1, y = (corner >> 1) * 2 - 1;
+                float x = (corner & 1) * 2 - 1;
+                float y = (corner >> 1) * 2 - 1;
                 var point = (normal + Vector3.Cross(up, normal) * x + up * y) * size / 2;
                 if (point.Y > 0) point *= new Vector3(taper, 1, taper);
                 Add(centre + Vector3.Transform(point, turn), Vector3.Transform(normal, turn), new(0.5f + x / 2, 0.5f - y / 2));
@@ -91,7 +95,8 @@ public sealed partial class MeshBuilder
 
     private int Grid(int columns, int rows, Func<float, float, Vector3> point, bool closed, bool flip, bool seamless = false)
     {
-        int first = Vertices.Count, stride = columns + 1;
+        int first = Vertices.Count;
+        int stride = columns + 1;
         var points = new Vector3[stride * (rows + 1)];
         for (int i = 0; i < points.Length; i++)
         {
@@ -136,7 +141,9 @@ public sealed partial class MeshBuilder
         {
             if (a % stride == columns) continue;
 
-            int b = a + 1, c = a + stride, d = c + 1;
+            int b = a + 1;
+            int c = a + stride;
+            int d = c + 1;
             var normal = Vector3.Cross(points[d] - points[a], points[c] - points[b]);
             volume += Vector3.Dot(normal, (points[a] + points[b] + points[c] + points[d]) / 4 - centre);
             foreach (int corner in (ReadOnlySpan<int>)[a, b, c, d]) normals[corner] += normal;

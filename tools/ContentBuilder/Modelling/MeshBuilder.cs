@@ -81,7 +81,8 @@ public sealed partial class MeshBuilder
 
     public (Vector3 Min, Vector3 Max) Bounds()
     {
-        Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+        Vector3 min = new(float.MaxValue);
+        Vector3 max = new(float.MinValue);
         foreach (ref var vertex in CollectionsMarshal.AsSpan(Vertices))
         {
             min = Vector3.Min(min, vertex.Position);

@@ -6,9 +6,16 @@ public static class Noise
     /// <summary>Smooth noise from 0 to 1 with features one unit wide.</summary>
     public static float At(float x, float y, float z = 0, int period = 0)
     {
-        int i = (int)MathF.Floor(x), j = (int)MathF.Floor(y), k = (int)MathF.Floor(z);
-        float u = Fade(x - i), v = Fade(y - j), w = Fade(z - k);
-        int left = Wrap(i, period), right = Wrap(i + 1, period), low = Wrap(j, period), high = Wrap(j + 1, period);
+        int i = (int)MathF.Floor(x);
+        int j = (int)MathF.Floor(y);
+        int k = (int)MathF.Floor(z);
+        float u = Fade(x - i);
+        float v = Fade(y - j);
+        float w = Fade(z - k);
+        int left = Wrap(i, period);
+        int right = Wrap(i + 1, period);
+        int low = Wrap(j, period);
+        int high = Wrap(j + 1, period);
         return w == 0 ? Layer(k) : float.Lerp(Layer(k), Layer(k + 1), w);
 
         float Layer(int depth) => float.Lerp(
@@ -30,23 +37,34 @@ public static class Noise
     }
 
     /// <summary>Distances to the two nearest of some scattered points, and a random value that belongs to the nearest.</summary>
-    public static (float Nearest, float Second, float Id) Cells(float x, float y, int period = 0, int seed = 0) => Cells(x, y, period, seed, out _);
+    public static (float Nearest, float Second, float Id) Cells(float x, float y, int period = 0, int seed = 0) =>
+        Cells(x, y, period, seed, out _);
 
     /// <inheritdoc cref="Cells(float, float, int, int)"/>
     /// <param name="toNearest">The way to the nearest point.</param>
     public static (float Nearest, float Second, float Id) Cells(float x, float y, int period, int seed, out Vector2 toNearest)
     {
         toNearest = default;
-        int column = (int)MathF.Floor(x), row = (int)MathF.Floor(y);
-        float nearest = float.MaxValue, second = float.MaxValue, id = 0;
+        int column = (int)MathF.Floor(x);
+        int row = (int)MathF.Floor(y);
+        float nearest = float.MaxValue;
+        float second = float.MaxValue;
+        float id = 0;
         for (int j = row - 1; j <= row + 1; j++)
         {
             for (int i = column - 1; i <= column + 1; i++)
             {
-                int cellX = Wrap(i, period), cellY = Wrap(j, period);
+                int cellX = Wrap(i, period);
+                int cellY = Wrap(j, period);
                 var point = new Vector2(i + 0.15f + 0.7f * Hash(cellX, cellY, seed + 3), j + 0.15f + 0.7f * Hash(cellX, cellY, seed + 7));
                 float distance = Vector2.Distance(point, new(x, y));
-                if (distance < nearest) (second, nearest, id, toNearest) = (nearest, distance, Hash(cellX, cellY, seed + 11), point - new Vector2(x, y));
+                if (distance < nearest)
+                {
+                    second = nearest;
+                    nearest = distance;
+                    id = Hash(cellX, cellY, seed + 11);
+                    toNearest = point - new Vector2(x, y);
+                }
                 else second = MathF.Min(second, distance);
             }
         }

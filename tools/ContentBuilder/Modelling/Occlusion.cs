@@ -41,7 +41,8 @@ public static class Occlusion
 
     private static Vector3[] Hemisphere(int rays) => [.. Enumerable.Range(0, rays).Select(i =>
     {
-        float y = 1 - (i + 0.5f) / rays, radius = MathF.Sqrt(1 - y * y);
+        float y = 1 - (i + 0.5f) / rays;
+        float radius = MathF.Sqrt(1 - y * y);
         return new Vector3(radius * MathF.Cos(i * GoldenAngle), y, radius * MathF.Sin(i * GoldenAngle));
     })];
 
@@ -52,7 +53,8 @@ public static class Occlusion
         var counts = new int[openness.Length];
         for (int i = 0; i < indices.Count; i++)
         {
-            int a = indices[i], b = indices[i % 3 == 2 ? i - 2 : i + 1];
+            int a = indices[i];
+            int b = indices[i % 3 == 2 ? i - 2 : i + 1];
             sums[a] += openness[b];
             sums[b] += openness[a];
             counts[a]++;

@@ -76,8 +76,11 @@ public sealed class Painter : IDisposable
         {
             for (int i = 0; i <= Steps; i++)
             {
-                float t = (float)i / Steps, angle = t * 4.4f, reach = radius * 0.52f * (1 - t * 0.72f);
-                float pointX = x + side * (radius * 0.52f - MathF.Cos(angle) * reach), pointY = y - MathF.Sin(angle) * reach;
+                float t = (float)i / Steps;
+                float angle = t * 4.4f;
+                float reach = radius * 0.52f * (1 - t * 0.72f);
+                float pointX = x + side * (radius * 0.52f - MathF.Cos(angle) * reach);
+                float pointY = y - MathF.Sin(angle) * reach;
                 path.Append($"{(i == 0 ? 'M' : 'L')} {pointX:F2} {pointY:F2} ");
             }
         }

@@ -28,8 +28,10 @@ public sealed class TriangleTree
         for (int index = 0; index < _nodeCount;)
         {
             ref var node = ref _nodes[index];
-            Vector3 a = (node.Min - origin) * inverse, b = (node.Max - origin) * inverse;
-            Vector3 enter = Vector3.MinNative(a, b), leave = Vector3.MaxNative(a, b);
+            Vector3 a = (node.Min - origin) * inverse;
+            Vector3 b = (node.Max - origin) * inverse;
+            Vector3 enter = Vector3.MinNative(a, b);
+            Vector3 leave = Vector3.MaxNative(a, b);
             float from = float.MaxNative(float.MaxNative(enter.X, enter.Y), float.MaxNative(enter.Z, 0));
             float to = float.MinNative(float.MinNative(leave.X, leave.Y), float.MinNative(leave.Z, reach));
             if (from > to)
@@ -47,7 +49,8 @@ public sealed class TriangleTree
     private void Split(int first, int count, float[] keys)
     {
         var triangles = _triangles.AsSpan(first, count);
-        Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+        Vector3 min = new(float.MaxValue);
+        Vector3 max = new(float.MinValue);
         foreach (var (corner, edgeA, edgeB) in triangles)
         {
             min = Vector3.Min(min, corner + Vector3.Min(Vector3.Zero, Vector3.Min(edgeA, edgeB)));

@@ -7,7 +7,10 @@ public static class ActionStates
 
     /// <summary>Of whatever stands on a map and can fight.</summary>
     public static IReadOnlyList<string> OfCreatures { get; } =
-        [Default, "run", "fstand", "frun", "attack1", "attack2", "attack3", "sing1", "hit1", "death", "born", "xuanyun", "showstand", "switch1"];
+        [
+            Default, "run", "fstand", "frun", "attack1", "attack2", "attack3",
+            "sing1", "hit1", "death", "born", "xuanyun", "showstand", "switch1",
+        ];
 
     /// <summary>Of people: the whole action table.</summary>
     public static IReadOnlyList<string> OfPeople { get; } =

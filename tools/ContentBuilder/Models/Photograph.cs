@@ -3,14 +3,17 @@ using SkiaSharp;
 
 namespace Kel.ContentBuilder.Models;
 
-/// <summary>The point of a model's middle plane that is looked at, the metres that the picture spans, and how far the model turns aside.</summary>
+/// <summary>
+/// The point of a model's middle plane that is looked at, the metres that the picture spans, and how far the model turns aside.
+/// </summary>
 internal readonly record struct Framing(float Height, float Forward, float Span, float Yaw);
 
 /// <summary>Draws a model at rest, without a graphics driver, in a soft light from the upper left.</summary>
 internal sealed class Photograph
 {
     private static readonly Vector3 ToLight = Vector3.Normalize(new(-0.45f, 0.5f, 0.75f));
-    private static readonly Vector3 ShadeTint = new(0.74f, 0.68f, 0.78f), LightTint = new(1.04f, 1.01f, 0.97f);
+    private static readonly Vector3 ShadeTint = new(0.74f, 0.68f, 0.78f);
+    private static readonly Vector3 LightTint = new(1.04f, 1.01f, 0.97f);
 
     private readonly int _size;
     private readonly SKBitmap _texture;
@@ -55,27 +58,34 @@ internal sealed class Photograph
             for (int x = (int)least.X; x <= most.X; x++)
             {
                 Vector3 point = new(x + 0.5f, y + 0.5f, 0);
-                float u = Area(point, b.Position, c.Position) / area, v = Area(a.Position, point, c.Position) / area, w = 1 - u - v;
+                float u = Area(point, b.Position, c.Position) / area;
+                float v = Area(a.Position, point, c.Position) / area;
+                float w = 1 - u - v;
                 float nearness = u * a.Position.Z + v * b.Position.Z + w * c.Position.Z;
                 if (u < 0 || v < 0 || w < -1e-5f || nearness <= _nearness[y * _size + x]) continue;
 
                 _nearness[y * _size + x] = nearness;
                 _pixels[y * _size + x] = Shade(
-                    (u * Rgb.Unpack(a.Finish.Color) + v * Rgb.Unpack(b.Finish.Color) + w * Rgb.Unpack(c.Finish.Color)) * Texel(u * a.Uv + v * b.Uv + w * c.Uv),
-                    Vector3.Normalize(u * a.Normal + v * b.Normal + w * c.Normal), u * a.Openness + v * b.Openness + w * c.Openness, a.Finish);
+                    (u * Rgb.Unpack(a.Finish.Color) + v * Rgb.Unpack(b.Finish.Color) + w * Rgb.Unpack(c.Finish.Color))
+                        * Texel(u * a.Uv + v * b.Uv + w * c.Uv),
+                    Vector3.Normalize(u * a.Normal + v * b.Normal + w * c.Normal),
+                    u * a.Openness + v * b.Openness + w * c.Openness,
+                    a.Finish);
             }
         }
     }
 
     private Vector3 Texel(Vector2 uv) => Rgb.Unpack(0xffffff & (uint)_texture.GetPixel(
-        Math.Clamp((int)(uv.X * _texture.Width), 0, _texture.Width - 1), Math.Clamp((int)(uv.Y * _texture.Height), 0, _texture.Height - 1)));
+        Math.Clamp((int)(uv.X * _texture.Width), 0, _texture.Width - 1),
+        Math.Clamp((int)(uv.Y * _texture.Height), 0, _texture.Height - 1)));
 
     private static SKColor Shade(Vector3 color, Vector3 normal, float openness, Finish finish)
     {
         float facing = Vector3.Dot(normal, ToLight);
         float lit = Curves.Smooth(-0.1f - 0.4f * finish.Skin, 0.6f, facing) * Curves.Smooth(0.2f, 0.85f, openness);
         color *= Vector3.Lerp(ShadeTint * (0.8f + 0.2f * openness), LightTint, MathF.Min(1, lit + finish.Glow * 2));
-        float shine = finish.Gloss * 0.35f * Curves.Smooth(0.85f, 1, facing), rim = 0.14f * Curves.Smooth(0.65f, 1, normal.X);
+        float shine = finish.Gloss * 0.35f * Curves.Smooth(0.85f, 1, facing);
+        float rim = 0.14f * Curves.Smooth(0.65f, 1, normal.X);
         color = Vector3.Clamp(color + new Vector3(shine + rim), Vector3.Zero, Vector3.One) * 255;
         return new((byte)color.X, (byte)color.Y, (byte)color.Z);
     }

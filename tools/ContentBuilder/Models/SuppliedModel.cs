@@ -19,7 +19,8 @@ internal static class SuppliedModel
         var states = (extras?["states"] as JsonObject ?? []).Select(state => state.Key);
 
         // A library is checked for its states when it is built itself.
-        if (libraries.Length == 0 && ActionStates.Lack(file.Stem, replaces, clips.Concat(states)) is { } reason) throw file.Error(1, reason);
+        if (libraries.Length == 0 && ActionStates.Lack(file.Stem, replaces, clips.Concat(states)) is { } reason)
+            throw file.Error(1, reason);
 
         output.Asset($"{file.Stem}.glb", bytes).DependsOn(libraries);
     }

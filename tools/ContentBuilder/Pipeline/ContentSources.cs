@@ -28,7 +28,8 @@ public sealed class ContentSources(string root, PackageManifest built, IReadOnly
     {
         string fileName = PackageFolder.FileName(name);
         JobResult? result = results?.FirstOrDefault(result => result.Packages.Any(package => package.Name == fileName));
-        return PackageFile.Open(Path.Combine(result?.Folder ?? throw new FileNotFoundException($"No earlier round built {fileName}"), fileName));
+        return PackageFile.Open(
+            Path.Combine(result?.Folder ?? throw new FileNotFoundException($"No earlier round built {fileName}"), fileName));
     }
 
     /// <summary>All matching files in and below a folder of <c>content/</c>, ordered by path.</summary>

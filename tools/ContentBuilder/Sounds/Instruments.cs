@@ -34,17 +34,22 @@ internal static class Instruments
 
     private static Block[] Blocks(Note note, Timbre timbre, int count, Hiss hiss)
     {
-        float attack = Math.Min(timbre.Attack, note.Length / 2), release = Math.Max(timbre.Release, attack >= note.Length / 2 ? attack : 0);
+        float attack = Math.Min(timbre.Attack, note.Length / 2);
+        float release = Math.Max(timbre.Release, attack >= note.Length / 2 ? attack : 0);
         float end = note.Length + timbre.Release;
-        float pace = VibratoHertz * hiss.Between(0.92f, 1.08f), phase = hiss.Next();
+        float pace = VibratoHertz * hiss.Between(0.92f, 1.08f);
+        float phase = hiss.Next();
         var blocks = new List<Block>();
         for (int at = 0; at < count; at += blocks[^1].Count)
         {
             int size = blocks.Count < ShortBlocks ? ShortBlock : LongBlock;
-            float time = at / (float)Rate, after = (at + size) / (float)Rate;
-            float hertz = HertzAt(note, timbre, time) * (1 + timbre.Vibrato * Ease(time / 0.6f - 0.2f) * MathF.Sin((time * pace + phase) * MathF.Tau));
+            float time = at / (float)Rate;
+            float after = (at + size) / (float)Rate;
+            float hertz = HertzAt(note, timbre, time)
+                * (1 + timbre.Vibrato * Ease(time / 0.6f - 0.2f) * MathF.Sin((time * pace + phase) * MathF.Tau));
             if (timbre.Roughness > 0) hertz *= 1 + hiss.Between(-timbre.Roughness, timbre.Roughness);
-            float shape = Ease(after / attack) * Ease((end - after) / release) * (1 - timbre.Bloom * (1 - MathF.Sin(MathF.PI * Math.Min(after / end, 1))));
+            float shape = Ease(after / attack)
+                * Ease((end - after) / release) * (1 - timbre.Bloom * (1 - MathF.Sin(MathF.PI * Math.Min(after / end, 1))));
             float dullness = timbre.Brilliance == 0 ? 0 : timbre.Brilliance * MathF.Log(shape + 0.01f);
             blocks.Add(new Block(at, Math.Min(size, count - at), after, hertz, timbre.Gain * note.Gain * shape, dullness));
         }
@@ -69,8 +74,10 @@ internal static class Instruments
             for (int i = 0; i < voices.Length; i++)
             {
                 Overtone overtone = timbre.Overtones[i];
-                float hertz = block.Hertz * overtone.Ratio, before = voices[i].Gain;
-                float gain = hertz > HighestTone ? 0 : overtone.Gain * block.Gain * MathF.Exp((overtone.Ratio - 1) * block.Dullness - voices[i].Fading * block.End) * (body?.GainAt(hertz) ?? 1);
+                float hertz = block.Hertz * overtone.Ratio;
+                float before = voices[i].Gain;
+                float gain = hertz > HighestTone ? 0 : overtone.Gain * block.Gain
+                    * MathF.Exp((overtone.Ratio - 1) * block.Dullness - voices[i].Fading * block.End) * (body?.GainAt(hertz) ?? 1);
                 if (MathF.Abs(before) + MathF.Abs(gain) < Inaudible) continue;
 
                 AddTone(lanes, voices[i].Phase, hertz / Rate * MathF.Tau, before, gain);
@@ -80,14 +87,18 @@ internal static class Instruments
         }
     }
 
-    /// <summary>Sixteen samples at once, each time turned on by sixteen steps: two rows of eight, which needn't wait for each other.</summary>
+    /// <summary>
+    /// Sixteen samples at once, each time turned on by sixteen steps: two rows of eight, which needn't wait for each other.
+    /// </summary>
     private static void AddTone(Span<Vector256<float>> lanes, float phase, float step, float from, float to)
     {
         const int Row = 8;
         (Vector256<float> sine, Vector256<float> cosine) = Vector256.SinCos(Vector256.Create(phase) + Vector256<float>.Indices * step);
         (float rowSine, float rowCosine) = MathF.SinCos(step * Row);
-        Vector256<float> sine2 = sine * rowCosine + cosine * rowSine, cosine2 = cosine * rowCosine - sine * rowSine;
-        Vector256<float> bySine = Vector256.Create(2 * rowSine * rowCosine), byCosine = Vector256.Create(1 - 2 * rowSine * rowSine);
+        Vector256<float> sine2 = sine * rowCosine + cosine * rowSine;
+        Vector256<float> cosine2 = cosine * rowCosine - sine * rowSine;
+        Vector256<float> bySine = Vector256.Create(2 * rowSine * rowCosine);
+        Vector256<float> byCosine = Vector256.Create(1 - 2 * rowSine * rowSine);
         float rise = (to - from) / (lanes.Length * Row);
         Vector256<float> level = Vector256.Create(from) + Vector256<float>.Indices * rise;
         Vector256<float> climb = Vector256.Create(rise * Row);
@@ -120,7 +131,8 @@ internal static class Instruments
             {
                 float band = share * (first + width * (hiss.Next() * 2 - 1 - second));
                 float low = second + width * band;
-                (first, second) = (2 * band - first, 2 * low - second);
+                first = 2 * band - first;
+                second = 2 * low - second;
                 sample += band * (before += rise);
             }
         }
@@ -128,7 +140,9 @@ internal static class Instruments
 
     private static float HertzAt(Note note, Timbre timbre, float time)
     {
-        float hertz = note.Hertz == note.EndHertz ? note.Hertz : note.Hertz * MathF.Pow(note.EndHertz / note.Hertz, Math.Min(time / note.Length, 1));
+        float hertz = note.Hertz == note.EndHertz
+            ? note.Hertz
+            : note.Hertz * MathF.Pow(note.EndHertz / note.Hertz, Math.Min(time / note.Length, 1));
         if (timbre.Drop > 0) hertz *= 1 + timbre.Drop * MathF.Exp(-time / DropSeconds);
         return timbre.Slide > 0 && note.From > 0 ? hertz * MathF.Pow(note.From / note.Hertz, 1 - Ease(time / timbre.Slide)) : hertz;
     }

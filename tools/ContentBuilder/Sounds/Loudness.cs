@@ -10,7 +10,9 @@ public static class Loudness
     {
         // Blocks of 0.4 seconds, of which each begins a quarter later than the last.
         float[] powers = Powers(frames, Studio.Rate / 10);
-        float[] blocks = powers.Length < 4 ? [powers.Average()] : [.. Enumerable.Range(0, powers.Length - 3).Select(i => powers.AsSpan(i, 4).ToArray().Average())];
+        float[] blocks = powers.Length < 4
+            ? [powers.Average()]
+            : [.. Enumerable.Range(0, powers.Length - 3).Select(i => powers.AsSpan(i, 4).ToArray().Average())];
         float[] heard = [.. blocks.Where(power => ToUnits(power) > Silence)];
         if (heard.Length == 0) return Silence;
 

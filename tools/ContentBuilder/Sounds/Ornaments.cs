@@ -24,8 +24,15 @@ internal static class Ornaments
         for (int i = 0; i < count; i++)
         {
             // It swells to the middle, and every second stroke is the weaker one.
-            float share = (float)i / count, level = (0.55f + 0.45f * MathF.Sin(MathF.PI * share)) * (i % 2 == 0 ? 1 : 0.8f);
-            yield return note with { At = note.At + share * note.Length, Length = note.Length / count + 0.12f, Gain = note.Gain * level, From = 0 };
+            float share = (float)i / count;
+            float level = (0.55f + 0.45f * MathF.Sin(MathF.PI * share)) * (i % 2 == 0 ? 1 : 0.8f);
+            yield return note with
+            {
+                At = note.At + share * note.Length,
+                Length = note.Length / count + 0.12f,
+                Gain = note.Gain * level,
+                From = 0,
+            };
         }
     }
 }

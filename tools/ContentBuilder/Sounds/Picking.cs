@@ -1,6 +1,8 @@
 namespace Kel.ContentBuilder.Sounds;
 
-/// <summary><c>pick=1,3,2,3</c>: plays chords note by note. 1 is the lowest, numbers beyond the chord go on an octave up, 0 rests and "-" holds.</summary>
+/// <summary>
+/// <c>pick=1,3,2,3</c>: plays chords note by note. 1 is the lowest, numbers beyond the chord go on an octave up, 0 rests and "-" holds.
+/// </summary>
 internal static class Picking
 {
     public static IEnumerable<Stroke> Play(IEnumerable<Stroke> chords, Part part)

@@ -30,7 +30,8 @@ internal sealed class RecipeLine(SourceFile file, int number, string[] tokens)
         return (Number(ends[0]), Number(ends[^1]));
     }
 
-    public float Number(string text) => float.TryParse(text, out float value) && value is > -1e5f and < 1e5f ? value : throw Error($"'{text}' is no number");
+    public float Number(string text) =>
+        float.TryParse(text, out float value) && value is > -1e5f and < 1e5f ? value : throw Error($"'{text}' is no number");
 
     /// <summary>A frequency, or a note such as A4 or F#5.</summary>
     public float Hertz(string text) => text is [>= 'A' and <= 'G', .., >= '0' and <= '8']

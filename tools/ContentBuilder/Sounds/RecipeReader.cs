@@ -20,7 +20,9 @@ public sealed class RecipeReader
         }
 
         reader.EndScore();
-        return reader._recipes.Find(recipe => recipe.Notes.Count == 0) is { } empty ? throw file.Error(1, $"{empty.Name} has no notes") : reader._recipes;
+        return reader._recipes.Find(recipe => recipe.Notes.Count == 0) is { } empty
+            ? throw file.Error(1, $"{empty.Name} has no notes")
+            : reader._recipes;
     }
 
     private void Take(RecipeLine line)
@@ -46,7 +48,8 @@ public sealed class RecipeReader
         SoundRecipe model = line.Text("like") is { } other
             ? _recipes.Find(recipe => recipe.Name == other) ?? throw line.Error($"no sound '{other}' stands above this one")
             : new SoundRecipe("", kind, Room: 0.15f, Level: kind == SoundKind.Bed ? -40 : 0.4f, Seconds: 0, []);
-        (float pitch, float slow) = (line.Number("pitch", 1), line.Number("slow", 1));
+        float pitch = line.Number("pitch", 1);
+        float slow = line.Number("slow", 1);
         _recipes.Add(model with
         {
             Name = name,
@@ -76,8 +79,12 @@ public sealed class RecipeReader
     /// <summary><c>bell E5 A5 at=0.1 every=0.08</c>: one stroke for each pitch.</summary>
     private static IEnumerable<Note> Strokes(RecipeLine line)
     {
-        (float at, float every, float length) = (line.Number("at", 0), line.Number("every", 0), line.Number("length", 0.4f));
-        (float glide, float gain, float times) = (line.Number("glide", 1), line.Number("gain", 1), line.Number("times", 1));
+        float at = line.Number("at", 0);
+        float every = line.Number("every", 0);
+        float length = line.Number("length", 0.4f);
+        float glide = line.Number("glide", 1);
+        float gain = line.Number("gain", 1);
+        float times = line.Number("times", 1);
         if (at < 0 || every < 0 || length <= 0 || glide <= 0) throw line.Error("times and glides can't be negative");
 
         return Enumerable.Repeat(line.Words.Skip(1), (int)times).SelectMany(pitches => pitches).Select(line.Hertz)

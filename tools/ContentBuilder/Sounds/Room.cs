@@ -2,7 +2,9 @@ using System.Runtime.Intrinsics;
 
 namespace Kel.ContentBuilder.Sounds;
 
-/// <summary>The walls round the players: what they throw back is first scattered, and then goes round between eight echoes that feed each other.</summary>
+/// <summary>
+/// The walls round the players: what they throw back is first scattered, and then goes round between eight echoes that feed each other.
+/// </summary>
 internal sealed class Room
 {
     public const float LongestEcho = 3.6f;
@@ -24,7 +26,8 @@ internal sealed class Room
     private Room(float size)
     {
         _share = size * 0.3f;
-        _kept = Vector256.Create([.. Delays.Select(delay => MathF.Pow(0.001f, delay / (float.Lerp(ShortestEcho, LongestEcho, size) * Studio.Rate)))]);
+        _kept = Vector256.Create(
+            [.. Delays.Select(delay => MathF.Pow(0.001f, delay / (float.Lerp(ShortestEcho, LongestEcho, size) * Studio.Rate)))]);
     }
 
     /// <param name="size">How much comes back, and for how long: 0 to 1.</param>
@@ -49,7 +52,8 @@ internal sealed class Room
             for (int line = 0; line < arriving.Length; line++) arriving[line] = _lines[line][_at[line]];
             heard += (Vector256.Create<float>(arriving) * _kept - heard) * Brightness;
 
-            Vector256<float> input = Vector256.Create(fed.X, fed.Y, fed.X, fed.Y, fed.X, fed.Y, fed.X, fed.Y) - Vector256.Create(Vector256.Sum(heard) * 2 / Delays.Length);
+            Vector256<float> input = Vector256.Create(fed.X, fed.Y, fed.X, fed.Y, fed.X, fed.Y, fed.X, fed.Y)
+                - Vector256.Create(Vector256.Sum(heard) * 2 / Delays.Length);
             (Vector256.Shuffle(heard, crossing) + input).CopyTo(leaving);
             for (int line = 0; line < leaving.Length; line++)
             {

@@ -6,10 +6,15 @@ internal static class Scattering
     public static IEnumerable<Note> Strokes(RecipeLine line, SoundRecipe recipe)
     {
         Instrument instrument = line.Instrument(1);
-        float low = line.Hertz(line.Word(2)), high = line.Words.Length > 3 ? line.Hertz(line.Word(3)) : low;
-        (float rate, float at) = (line.Number("rate", 10), line.Number("at", 0));
+        float low = line.Hertz(line.Word(2));
+        float high = line.Words.Length > 3 ? line.Hertz(line.Word(3)) : low;
+        float rate = line.Number("rate", 10);
+        float at = line.Number("at", 0);
         float seconds = line.Number("seconds", recipe.Seconds - at);
-        (float Least, float Most) length = line.Range("length", 0.1f), glide = line.Range("glide", 1), gain = line.Range("gain", 1), every = line.Range("every", 0);
+        (float Least, float Most) length = line.Range("length", 0.1f);
+        (float Least, float Most) glide = line.Range("glide", 1);
+        (float Least, float Most) gain = line.Range("gain", 1);
+        (float Least, float Most) every = line.Range("every", 0);
         (float Least, float Most) times = line.Range("times", 1);
         float wide = line.Number("wide", 0.7f);
         int count = (int)(rate * seconds);
@@ -23,8 +28,11 @@ internal static class Scattering
         {
             // Each has its own share of the time, so that no second stays empty by chance.
             float start = at + (i + hiss.Next()) * seconds / count;
-            float hertz = hiss.OnScale(low, high), strokeGain = hiss.OnScale(gain.Least, gain.Most), pan = hiss.Between(-wide, wide);
-            float strokeLength = hiss.OnScale(length.Least, length.Most), gap = hiss.Between(every.Least, every.Most);
+            float hertz = hiss.OnScale(low, high);
+            float strokeGain = hiss.OnScale(gain.Least, gain.Most);
+            float pan = hiss.Between(-wide, wide);
+            float strokeLength = hiss.OnScale(length.Least, length.Most);
+            float gap = hiss.Between(every.Least, every.Most);
             int strokes = (int)MathF.Round(hiss.Between(times.Least, times.Most));
             for (int stroke = 0; stroke < strokes; stroke++)
             {

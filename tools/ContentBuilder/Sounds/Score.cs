@@ -44,7 +44,11 @@ internal sealed class Score
                 EndPart();
                 _part = new Part(line);
                 _open = new Phrase(_part.Step, _beatsInBar);
-                foreach (string name in line.Words.Skip(2)) _open.Append(_phrases.GetValueOrDefault(name) ?? throw line.Error($"no phrase '{name}' stands above"));
+                foreach (string name in line.Words.Skip(2))
+                {
+                    _open.Append(_phrases.GetValueOrDefault(name) ?? throw line.Error($"no phrase '{name}' stands above"));
+                }
+
                 break;
             default:
                 if (_open is null) throw line.Error("notes belong to a 'phrase' or a 'part'");
@@ -63,7 +67,8 @@ internal sealed class Score
             {
                 for (int round = 0; round < part.Times; round++)
                 {
-                    float gain = part.Gain.First, rise = (part.Gain.Last - gain) / part.Times;
+                    float gain = part.Gain.First;
+                    float rise = (part.Gain.Last - gain) / part.Times;
                     Play(part, strokes, (bar - 1) * _beatsInBar + round * phrase.Beats, gain + round * rise, rise / phrase.Beats);
                 }
             }
@@ -79,19 +84,28 @@ internal sealed class Score
         for (int player = 0; player < part.Players; player++)
         {
             float aside = part.Players == 1 ? 0 : player * 2f / (part.Players - 1) - 1;
-            float tuning = MathF.Pow(2, aside * part.Players * 2.2f / 1200), late = part.Players == 1 ? 0 : _hand.Between(0, 0.03f);
+            float tuning = MathF.Pow(2, aside * part.Players * 2.2f / 1200);
+            float late = part.Players == 1 ? 0 : _hand.Between(0, 0.03f);
             Stroke? before = null;
             foreach (Stroke stroke in strokes)
             {
-                float beat = start + stroke.Beat, at = beat * _secondsOfBeat + late, breath = MathF.Sin(MathF.PI * (beat / (4 * _beatsInBar) % 1));
-                float gain = (firstGain + riseOfBeat * stroke.Beat) / MathF.Sqrt(part.Players) * (stroke.Beat % _beatsInBar == 0 ? 1 : 0.86f) * (0.86f + 0.14f * breath);
+                float beat = start + stroke.Beat;
+                float at = beat * _secondsOfBeat + late;
+                float breath = MathF.Sin(MathF.PI * (beat / (4 * _beatsInBar) % 1));
+                float gain = (firstGain + riseOfBeat * stroke.Beat) / MathF.Sqrt(part.Players)
+                    * (stroke.Beat % _beatsInBar == 0 ? 1 : 0.86f) * (0.86f + 0.14f * breath);
                 foreach ((int index, float semitones) in stroke.Semitones.Index())
                 {
                     float hertz = ToHertz(semitones + 12 * part.Octave, beat) * tuning;
-                    var note = new Note(part.Instrument, at + index * part.Strum + _hand.Between(0, Unevenness), stroke.Beats * _secondsOfBeat + part.Ring,
+                    var note = new Note(
+                        part.Instrument,
+                        at + index * part.Strum + _hand.Between(0, Unevenness),
+                        stroke.Beats * _secondsOfBeat + part.Ring,
                         hertz, hertz, gain * _hand.Between(0.86f, 1), Math.Clamp(part.Pan + aside * part.Wide, -1, 1))
                     {
-                        From = before is not null && IsSungFrom(before, stroke) ? ToHertz(before.Semitones[0] + 12 * part.Octave, beat) * tuning : 0,
+                        From = before is not null && IsSungFrom(before, stroke)
+                            ? ToHertz(before.Semitones[0] + 12 * part.Octave, beat) * tuning
+                            : 0,
                     };
                     Notes.AddRange(Ornaments.Of(note, stroke, ToHertz(semitones + 12 * part.Octave + stroke.GraceInterval, beat)));
                 }

@@ -1,6 +1,8 @@
 namespace Kel.ContentBuilder.Sounds;
 
-/// <summary>A package for each sound and piece of music. A recorded file in <c>content/Sounds</c> replaces the recipe of its name.</summary>
+/// <summary>
+/// A package for each sound and piece of music. A recorded file in <c>content/Sounds</c> replaces the recipe of its name.
+/// </summary>
 internal sealed class SoundStep : IContentStep
 {
     // In frames. A blow must be heard at once, and so isn't packed.
@@ -14,7 +16,11 @@ internal sealed class SoundStep : IContentStep
         string[] replaced = [.. recorded.Select(file => file.Stem)];
         foreach (SourceFile file in recorded)
         {
-            yield return new ContentJob(file.Path, output => output.Asset(Path.GetFileName(file.Path), file.ReadBytes())) { Inputs = [file], Code = Code };
+            yield return new ContentJob(file.Path, output => output.Asset(Path.GetFileName(file.Path), file.ReadBytes()))
+            {
+                Inputs = [file],
+                Code = Code,
+            };
         }
 
         foreach (SourceFile file in sources.Files("Sounds", "*.sound"))

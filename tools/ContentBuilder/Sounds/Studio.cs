@@ -7,11 +7,14 @@ public static class Studio
 
     private const float Loudest = 0.94f;
 
-    /// <summary>Left and right. Music and beds are exactly one round long, and what rings on past their end sounds at their start.</summary>
+    /// <summary>
+    /// Left and right. Music and beds are exactly one round long, and what rings on past their end sounds at their start.
+    /// </summary>
     public static Vector2[] Record(SoundRecipe recipe)
     {
         var hiss = new Hiss(1);
-        var track = new Vector2[(int)((Math.Max(recipe.Notes.Max(note => note.At + note.Length), recipe.Seconds) + 2 + Room.LongestEcho) * Rate)];
+        var track =
+            new Vector2[(int)((Math.Max(recipe.Notes.Max(note => note.At + note.Length), recipe.Seconds) + 2 + Room.LongestEcho) * Rate)];
         foreach (Note note in recipe.Notes)
         {
             (float right, float left) = float.SinCos((note.Pan + 1) * MathF.PI / 4);

@@ -43,7 +43,8 @@ internal static class Timbres
             Overtones =
             [
                 .. String(count: 26, struckAt: 0.09f, stiffness: 0.00025f, dullness: 1.05f, decay: 1.1f),
-                .. String(count: 14, struckAt: 0.09f, stiffness: 0.00025f, dullness: 1.1f, decay: 1f).Select(tone => tone with { Ratio = tone.Ratio * 1.0011f }),
+                .. String(count: 14, struckAt: 0.09f, stiffness: 0.00025f, dullness: 1.1f, decay: 1f)
+                    .Select(tone => tone with { Ratio = tone.Ratio * 1.0011f }),
             ],
         },
         [Instrument.Flute] = new()
@@ -155,7 +156,8 @@ internal static class Timbres
             Noises = [new(0.05f, 4, 0, 0.6f)],
             Overtones =
             [
-                new(1, 0.6f, 0), new(1.003f, 0.3f, 0), new(1.996f, 0.24f, 0), new(2.004f, 0.16f, 0), new(3.002f, 0.12f, 0), new(4.01f, 0.08f, 0),
+                new(1, 0.6f, 0), new(1.003f, 0.3f, 0), new(1.996f, 0.24f, 0), new(2.004f, 0.16f, 0),
+                new(3.002f, 0.12f, 0), new(4.01f, 0.08f, 0),
                 new(5.99f, 0.05f, 0), new(8.02f, 0.03f, 0),
             ],
         },
@@ -166,7 +168,8 @@ internal static class Timbres
             Noises = [new(0.25f, 0, 90, 1, 7000)],
             Overtones =
             [
-                new(1, 0.8f, 3), new(1.004f, 0.25f, 3), new(2, 0.35f, 4.5f), new(2.41f, 0.16f, 6), new(3.01f, 0.22f, 6.5f), new(4.2f, 0.16f, 9), new(5.43f, 0.12f, 11),
+                new(1, 0.8f, 3), new(1.004f, 0.25f, 3), new(2, 0.35f, 4.5f), new(2.41f, 0.16f, 6), new(3.01f, 0.22f, 6.5f),
+                new(4.2f, 0.16f, 9), new(5.43f, 0.12f, 11),
                 new(6.8f, 0.08f, 14), new(8.2f, 0.05f, 17),
             ],
         },
@@ -184,7 +187,8 @@ internal static class Timbres
             Noises = [new(0.25f, 6, 5), new(0.12f, 0, 4, 1.5f, 5000)],
             Overtones =
             [
-                new(1, 0.7f, 3.5f), new(1.012f, 0.3f, 3), new(1.52f, 0.3f, 4.5f), new(2.03f, 0.28f, 5), new(2.71f, 0.2f, 6), new(3.9f, 0.15f, 8), new(5.33f, 0.12f, 9),
+                new(1, 0.7f, 3.5f), new(1.012f, 0.3f, 3), new(1.52f, 0.3f, 4.5f),
+                new(2.03f, 0.28f, 5), new(2.71f, 0.2f, 6), new(3.9f, 0.15f, 8), new(5.33f, 0.12f, 9),
                 new(7.1f, 0.1f, 10), new(9.4f, 0.08f, 11), new(13.2f, 0.06f, 12),
             ],
         },
@@ -207,7 +211,13 @@ internal static class Timbres
             Overtones = [new(1, 0.05f, 5), new(1.37f, 0.05f, 5), new(1.83f, 0.05f, 6), new(2.47f, 0.05f, 6), new(3.31f, 0.04f, 6)],
         },
         [Instrument.Shaker] = new() { Gain = 4, Attack = 0.018f, Release = 0.03f, Noises = [new(1, 0, 4, 0.9f, 8800)] },
-        [Instrument.Wood] = new() { Attack = 0.001f, Release = 0.01f, Noises = [new(0.5f, 2.5f, 40)], Overtones = [new(1, 0.9f, 9), new(2.57f, 0.3f, 18)] },
+        [Instrument.Wood] = new()
+        {
+            Attack = 0.001f,
+            Release = 0.01f,
+            Noises = [new(0.5f, 2.5f, 40)],
+            Overtones = [new(1, 0.9f, 9), new(2.57f, 0.3f, 18)],
+        },
         [Instrument.Drum] = new()
         {
             Release = 0.03f,
@@ -228,7 +238,12 @@ internal static class Timbres
 
         // Air that was pulled under water rings like a small bell, and higher as it rises.
         [Instrument.Bubble] = new() { Attack = 0.001f, Release = 0.005f, Overtones = [new(1, 1, 5)] },
-        [Instrument.Whistle] = new() { Attack = float.MaxValue, Release = 0, Overtones = [new(1, 1, 0), new(2, 0.07f, 0), new(3, 0.02f, 0)] },
+        [Instrument.Whistle] = new()
+        {
+            Attack = float.MaxValue,
+            Release = 0,
+            Overtones = [new(1, 1, 0), new(2, 0.07f, 0), new(3, 0.02f, 0)],
+        },
         [Instrument.Talk] = new()
         {
             Attack = 0.04f,
@@ -275,7 +290,8 @@ internal static class Timbres
             Noises = [new(0.5f, 6, 40)],
             Overtones =
             [
-                new(1, 0.5f, 4), new(1.47f, 0.4f, 5), new(2.09f, 0.4f, 5.5f), new(2.56f, 0.3f, 6.5f), new(3.39f, 0.3f, 7), new(4.08f, 0.22f, 9),
+                new(1, 0.5f, 4), new(1.47f, 0.4f, 5), new(2.09f, 0.4f, 5.5f), new(2.56f, 0.3f, 6.5f), new(3.39f, 0.3f, 7),
+                new(4.08f, 0.22f, 9),
                 new(5.12f, 0.2f, 10), new(6.71f, 0.16f, 12), new(8.93f, 0.12f, 15),
             ],
         },
@@ -291,11 +307,14 @@ internal static class Timbres
     public static Timbre Of(Instrument instrument) => All[instrument];
 
     /// <param name="struckAt">The share of the string's length: overtones that have a node there are missing.</param>
-    private static Overtone[] String(int count, float struckAt, float stiffness, float dullness, float decay) => [.. Enumerable.Range(1, count).Select(n =>
-        new Overtone(n * MathF.Sqrt(1 + stiffness * n * n), MathF.Sin(n * MathF.PI * struckAt) * 1.6f / MathF.Pow(n, dullness), 0, decay))];
+    private static Overtone[] String(int count, float struckAt, float stiffness, float dullness, float decay) =>
+        [.. Enumerable.Range(1, count).Select(n =>
+            new Overtone(
+                n * MathF.Sqrt(1 + stiffness * n * n), MathF.Sin(n * MathF.PI * struckAt) * 1.6f / MathF.Pow(n, dullness), 0, decay))];
 
     private static Overtone[] Bowed(int count, float dullness, float fading = 0) =>
         [.. Enumerable.Range(1, count).Select(n => new Overtone(n, 0.8f / MathF.Pow(n, dullness), fading))];
 
-    private static Overtone[] Harmonics(float fading, params float[] gains) => [.. gains.Select((gain, index) => new Overtone(index + 1, gain, fading))];
+    private static Overtone[] Harmonics(float fading, params float[] gains) =>
+        [.. gains.Select((gain, index) => new Overtone(index + 1, gain, fading))];
 }

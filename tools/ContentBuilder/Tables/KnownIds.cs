@@ -24,7 +24,9 @@ internal sealed class KnownIds
     {
         "int" => int.TryParse(value, out _) ? null : $"'{value}' is no whole number",
         "float" => PackedText.TryFloat(value, out _) ? null : $"'{value}' is no number",
-        "time" => TimeOnly.TryParseExact(value, "HH:mm", CultureInfo.InvariantCulture, default, out _) ? null : $"'{value}' is no time like 09:30",
+        "time" => TimeOnly.TryParseExact(value, "HH:mm", CultureInfo.InvariantCulture, default, out _)
+            ? null
+            : $"'{value}' is no time like 09:30",
         "Name" => Judge("Language", value) ?? JudgeName(value),
         _ when IsFree(kind) || value == "0" => null,
         _ => _idsByKind[kind].Contains(value) ? null : $"{kind} has no row '{value}'",

@@ -10,7 +10,9 @@ public sealed record MissingAsset(RowPlace Place, string Column, string Kind, st
     public override string ToString() => $"{Place}: {Column}: no package holds the {Kind.ToLowerInvariant()} '{Name}'";
 }
 
-/// <summary>Compares the names in the built tables with the built packages. No error of the build: rows may come before their art.</summary>
+/// <summary>
+/// Compares the names in the built tables with the built packages. No error of the build: rows may come before their art.
+/// </summary>
 public static class MissingAssets
 {
     public const string Sprite = "Sprite";

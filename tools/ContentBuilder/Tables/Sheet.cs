@@ -24,7 +24,8 @@ internal sealed class Sheet
         }
 
         if (_reader.RowCount < TemplateDataSet.DATA_START_INDEX)
-            throw new ContentException(new ContentProblem(file.Name, 1, "a table file begins with a line of titles and a line of captions"));
+            throw new ContentException(
+                new ContentProblem(file.Name, 1, "a table file begins with a line of titles and a line of captions"));
 
         Titles = TemplateDataSet.TitleNames(_reader);
         Rows = [.. Enumerable.Range(0, _reader.RowCount).Skip(TemplateDataSet.DATA_START_INDEX).Where(row => !_reader.IsBlank(row))];
@@ -55,5 +56,6 @@ internal sealed class Sheet
     public RowPlace PlaceOf(int row) => new(Path.GetFileName(File.Name), _reader.LineOf(row));
 
     /// <summary>The column of a problem counts cells, from 1.</summary>
-    public ContentProblem Problem(int row, int column, string reason) => new(File.Name, _reader.LineOf(row), reason, Math.Max(column, 0) + 1);
+    public ContentProblem Problem(int row, int column, string reason) =>
+        new(File.Name, _reader.LineOf(row), reason, Math.Max(column, 0) + 1);
 }

@@ -23,7 +23,8 @@ internal sealed record SheetColumn(int Index, string Name, Type Type, Shape? Sha
     /// <summary>Null when the row class has no field of that name.</summary>
     public static SheetColumn? OfField(Type rowClass, int index, string name) =>
         TableSchema.ColumnsOf(rowClass).FirstOrDefault(field => field.Name == name) is { } found
-            ? new SheetColumn(index, name, found.FieldType, found.GetCustomAttribute<HoldsAttribute>() is { } holds ? new Shape(holds.Shape) : null)
+            ? new SheetColumn(
+                index, name, found.FieldType, found.GetCustomAttribute<HoldsAttribute>() is { } holds ? new Shape(holds.Shape) : null)
             : null;
 
     /// <summary>A server table has no row class: its captions name a plain type, a table (the column is an int) or a packed text.</summary>

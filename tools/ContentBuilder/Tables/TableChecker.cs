@@ -17,7 +17,8 @@ public sealed class TableChecker
 
         ILookup<string, Sheet> byTable = _sheets.Keys.ToLookup(sheet => sheet.Table);
         Client = new PackedTableSet([.. TableSchema.RowClasses.Select(rowClass => PackClientTable(rowClass, [.. byTable[rowClass.Name]]))]);
-        Server = new PackedTableSet([.. byTable.Where(sheets => sheets.First().IsForServer).Select(sheets => PackServerTable([.. sheets]))]);
+        Server =
+            new PackedTableSet([.. byTable.Where(sheets => sheets.First().IsForServer).Select(sheets => PackServerTable([.. sheets]))]);
         _ids.Add("SkillId", CellsOf(byTable[nameof(SkillTemplate)], nameof(SkillTemplate.q_skillID)));
         _ids.Add("BuffId", CellsOf(byTable[nameof(BuffTemplate)], nameof(BuffTemplate.q_buff_id)));
 
@@ -58,7 +59,9 @@ public sealed class TableChecker
         Type? rowClass = TableSchema.FindHolder(sheet.Table) == null ? null : TableSchema.FindRowClass(sheet.Table);
         if (rowClass == null && !sheet.IsForServer) throw new ContentException(sheet.Problem(0, 0, $"there is no table {sheet.Table}"));
 
-        foreach ((int index, string title) in sheet.Titles.Index().Where(title => title.Item is not (SheetColumn.Note or SheetColumn.Markers)))
+        foreach ((int index, string title) in sheet.Titles
+            .Index()
+            .Where(title => title.Item is not (SheetColumn.Note or SheetColumn.Markers)))
         {
             SheetColumn? column = rowClass == null
                 ? SheetColumn.OfCaption(index, title, sheet.Caption(index))
@@ -98,12 +101,16 @@ public sealed class TableChecker
         foreach (SheetColumn column in sheets.SelectMany(sheet => _sheets[sheet]).DistinctBy(column => column.Name))
         {
             foreach (Sheet other in sheets.Where(sheet => _sheets[sheet].Any(same => same.Name == column.Name && same.Type != column.Type)))
-                _problems.Add(other.Problem(1, other.ColumnOf(column.Name), $"an earlier file holds {column.Type.Name} in '{column.Name}'"));
+                _problems.Add(
+                    other.Problem(1, other.ColumnOf(column.Name), $"an earlier file holds {column.Type.Name} in '{column.Name}'"));
 
             var values = Array.CreateInstance(column.Type, rows.Length);
             foreach ((int index, (Sheet sheet, int row)) in rows.Index())
             {
-                if (sheet.ColumnOf(column.Name) >= 0 || column.Type != typeof(bool)) values.SetValue(column.ValueOf(sheet[row, column.Name]), index);
+                if (sheet.ColumnOf(column.Name) >= 0 || column.Type != typeof(bool))
+                {
+                    values.SetValue(column.ValueOf(sheet[row, column.Name]), index);
+                }
             }
 
             columns.Add(new PackedColumn(column.Name, values));

@@ -45,8 +45,11 @@ internal static class TableRules
     {
         const string id = nameof(SkillTemplate.q_skillID);
         const string level = nameof(SkillTemplate.q_skill_level);
-        HashSet<string> learnable = [.. rows.Where(entry => entry.Sheet[entry.Row, level] == "1").Select(entry => entry.Sheet[entry.Row, id])];
+        HashSet<string> learnable = [.. rows
+            .Where(entry => entry.Sheet[entry.Row, level] == "1")
+            .Select(entry => entry.Sheet[entry.Row, id])];
         foreach ((Sheet sheet, int row) in rows.Where(entry => !learnable.Contains(entry.Sheet[entry.Row, id])))
-            yield return sheet.Problem(row, sheet.ColumnOf(level), $"skill {sheet[row, id]} needs a row of level 1, which hits and chains read");
+            yield return sheet.Problem(
+                row, sheet.ColumnOf(level), $"skill {sheet[row, id]} needs a row of level 1, which hits and chains read");
     }
 }

@@ -28,11 +28,13 @@ internal sealed class LookupFinder
     public IEnumerable<Lookup> In(KnownCall call)
     {
         Type owner = call.Method.DeclaringType!;
-        if (owner == typeof(WidgetParts)) return [new Lookup(call, call.Arguments[0] as Known.Place, call.Arguments[1], WantedBy(call.Method), IsNeeded: true)];
+        if (owner == typeof(WidgetParts))
+            return [new Lookup(call, call.Arguments[0] as Known.Place, call.Arguments[1], WantedBy(call.Method), IsNeeded: true)];
         if ((owner == typeof(SceneObject) || owner == typeof(Component)) && call.Method.Name == "Find")
             return [new Lookup(call, call.Target as Known.Place, call.Arguments[0], WantedBy(call.Method), owner == typeof(Component))];
         if (_handedOn.TryGetValue(KeyOf(call.Method), out HashSet<HandedOn>? all))
-            return all.Select(handed => new Lookup(call, handed.PlaceFor(call), call.Arguments[handed.Argument], handed.Wanted, handed.IsNeeded));
+            return all.Select(
+                handed => new Lookup(call, handed.PlaceFor(call), call.Arguments[handed.Argument], handed.Wanted, handed.IsNeeded));
 
         // Others put a path together with more, but it must be somewhere.
         int path = owner.Assembly == call.User.Assembly ? IndexOf(call.Method, PathParameter) : -1;
@@ -41,7 +43,8 @@ internal sealed class LookupFinder
 
     private static (Module, int) KeyOf(MethodBase method) => (method.Module, method.MetadataToken);
 
-    private static int IndexOf(MethodBase method, string parameter) => Array.FindIndex(method.GetParameters(), candidate => candidate.Name == parameter);
+    private static int IndexOf(MethodBase method, string parameter) =>
+        Array.FindIndex(method.GetParameters(), candidate => candidate.Name == parameter);
 
     private static Type? WantedBy(MethodBase method) =>
         method.Name == "Write" ? typeof(Label)
@@ -62,6 +65,7 @@ internal sealed class LookupFinder
     /// <summary>An argument that its method looks up below a place of its own object.</summary>
     private sealed record HandedOn(int Argument, Known.Place? From, Type? Wanted, bool IsNeeded)
     {
-        public Known.Place? PlaceFor(KnownCall call) => From is { } from && call.Target is Known.Place target ? target.Below(from.Path) : null;
+        public Known.Place? PlaceFor(KnownCall call) =>
+            From is { } from && call.Target is Known.Place target ? target.Below(from.Path) : null;
     }
 }

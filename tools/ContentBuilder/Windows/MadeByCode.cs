@@ -17,8 +17,15 @@ internal sealed class MadeByCode(TemplateWidgets widgets)
         foreach (KnownCall call in calls)
         {
             if (GivesName(call)) NoteNames(call, 0);
-            foreach (string parameter in told[(call.Method.Module, call.Method.MetadataToken)]) NoteNames(call, Array.FindIndex(call.Method.GetParameters(), candidate => candidate.Name == parameter));
-            if (call.Method is { Name: "Add" or "GetOrAdd", IsGenericMethod: true }) _components.Add((call.User, call.Method.GetGenericArguments()[0]));
+            foreach (string parameter in told[(call.Method.Module, call.Method.MetadataToken)])
+            {
+                NoteNames(call, Array.FindIndex(call.Method.GetParameters(), candidate => candidate.Name == parameter));
+            }
+
+            if (call.Method is { Name: "Add" or "GetOrAdd", IsGenericMethod: true })
+            {
+                _components.Add((call.User, call.Method.GetGenericArguments()[0]));
+            }
         }
     }
 

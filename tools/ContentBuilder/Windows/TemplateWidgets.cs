@@ -16,7 +16,8 @@ internal sealed class TemplateWidgets
         _templates = templates.ToDictionary(template => template.Name);
         SceneObject[] all = [.. templates.SelectMany(WithAllBelow)];
         _named = all.ToLookup(part => part.Name);
-        _carriers = all.SelectMany(part => ComponentsOf(part).SelectMany(component => WithBases(component.GetType())).Select(type => (type, part)))
+        _carriers = all
+            .SelectMany(part => ComponentsOf(part).SelectMany(component => WithBases(component.GetType())).Select(type => (type, part)))
             .ToLookup(carried => carried.type, carried => carried.part);
     }
 
@@ -32,18 +33,24 @@ internal sealed class TemplateWidgets
     public bool HasBelow(Type user, Known.Place from, string path, Type? wanted, bool isNeeded)
     {
         string whole = from.Below(path).Path;
-        SceneObject[] places = isNeeded ? [.. _carriers[user].Where(carrier => from == Known.Place.Own || LeadsTo(carrier, from.Path, null))] : [];
-        return places.Length > 0 ? places.All(carrier => LeadsTo(carrier, whole, wanted)) : _carriers[user].Any(carrier => LeadsTo(carrier, whole, wanted));
+        SceneObject[] places = isNeeded
+            ? [.. _carriers[user].Where(carrier => from == Known.Place.Own || LeadsTo(carrier, from.Path, null))]
+            : [];
+        return places.Length > 0
+            ? places.All(carrier => LeadsTo(carrier, whole, wanted))
+            : _carriers[user].Any(carrier => LeadsTo(carrier, whole, wanted));
     }
 
     /// <summary>Whether the path starts anywhere in the templates that the class may use, or in any if it is in none.</summary>
     public bool HasNear(Type user, string path, Type? wanted)
     {
         HashSet<SceneObject> near = NearTo(user);
-        if (TextPattern.IsOpen(path)) return (near.Count > 0 ? near : [.. _templates.Values]).Any(root => LeadsTo(root, $"{Known.Open}{path}", wanted));
+        if (TextPattern.IsOpen(path))
+            return (near.Count > 0 ? near : [.. _templates.Values]).Any(root => LeadsTo(root, $"{Known.Open}{path}", wanted));
 
         string first = path.Split('/')[0];
-        return _named[first].Any(start => (near.Count == 0 || near.Contains(RootOf(start))) && (start.Parent is null ? path == first : LeadsTo(start.Parent, path, wanted)));
+        return _named[first].Any(start => (near.Count == 0 || near.Contains(RootOf(start)))
+            && (start.Parent is null ? path == first : LeadsTo(start.Parent, path, wanted)));
     }
 
     /// <summary>A class that names a template may use it too: it makes its cells from it.</summary>
@@ -62,7 +69,8 @@ internal sealed class TemplateWidgets
         }
 
         string[] names = path.Split('/', 2);
-        return from.Children.Any(child => child.Name == names[0] && (names.Length > 1 ? LeadsTo(child, names[1], wanted) : Fits(child, wanted)));
+        return from.Children
+            .Any(child => child.Name == names[0] && (names.Length > 1 ? LeadsTo(child, names[1], wanted) : Fits(child, wanted)));
     }
 
     private static bool Fits(SceneObject part, Type? wanted) => wanted is null || ComponentsOf(part).Any(wanted.IsInstanceOfType);
@@ -78,7 +86,8 @@ internal sealed class TemplateWidgets
 
     private static IEnumerable<Type> WithBases(Type? type)
     {
-        for (; type is not null && type != typeof(Component); type = type.BaseType) yield return type.IsGenericType ? type.GetGenericTypeDefinition() : type;
+        for (; type is not null && type != typeof(Component); type = type.BaseType)
+            yield return type.IsGenericType ? type.GetGenericTypeDefinition() : type;
     }
 
     private HashSet<SceneObject> NearTo(Type user)

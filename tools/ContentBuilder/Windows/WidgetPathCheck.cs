@@ -7,7 +7,8 @@ namespace Kel.ContentBuilder.Windows;
 /// <summary>Refuses the widget paths and button names in the game's code that no template has.</summary>
 internal sealed class WidgetPathCheck(TemplateWidgets widgets)
 {
-    private const BindingFlags OwnMembers = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags OwnMembers =
+        BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     private readonly MadeByCode _made = new(widgets);
 
@@ -85,6 +86,8 @@ internal sealed class WidgetPathCheck(TemplateWidgets widgets)
             && (last == names.Length - 1 || widgets.HasNear(user, string.Join('/', names[(last + 1)..]), wanted));
 
         bool Has(string path, Type? wanted) =>
-            isInTemplate && lookup.From is { } from ? widgets.HasBelow(user, from, path, wanted, lookup.IsNeeded) : widgets.HasNear(user, path, wanted);
+            isInTemplate && lookup.From is { } from
+                ? widgets.HasBelow(user, from, path, wanted, lookup.IsNeeded)
+                : widgets.HasNear(user, path, wanted);
     }
 }

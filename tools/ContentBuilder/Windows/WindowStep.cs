@@ -63,8 +63,14 @@ public sealed class WindowStep : IContentStep
             name => sources.Built.Find(PackageFolder.FileName(name)) is not null);
 
         TemplateLibrary library = Read(files);
-        SceneObject[] templates = [.. library.Names.AsParallel().Select(name => TemplateBuilder.Build(library.Expand(name), context).Template)];
-        ContentProblem[] problems = [.. FindProblems(library, context), .. new WidgetPathCheck(new TemplateWidgets(templates)).FindProblems(typeof(UIController).Assembly)];
+        SceneObject[] templates = [.. library.Names
+            .AsParallel()
+            .Select(name => TemplateBuilder.Build(library.Expand(name), context).Template)];
+        ContentProblem[] problems =
+        [
+            .. FindProblems(library, context),
+            .. new WidgetPathCheck(new TemplateWidgets(templates)).FindProblems(typeof(UIController).Assembly),
+        ];
         if (problems.Length > 0) throw new ContentException(problems);
     }
 }

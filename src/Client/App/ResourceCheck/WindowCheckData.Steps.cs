@@ -156,7 +156,8 @@ public sealed partial class WindowCheckData
         float before = 0;
         string? failure = null;
         int failures = 0;
-        yield return AssetLoader.DownloadAsset(packages, (_, done) => Show(before = done), (_, part) => Show(before + part / count), OnEnded);
+        yield return AssetLoader.DownloadAsset(
+            packages, (_, done) => Show(before = done), (_, part) => Show(before + part / count), OnEnded);
 
         if (failure is null) yield break;
 

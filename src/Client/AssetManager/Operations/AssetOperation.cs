@@ -36,7 +36,9 @@ public abstract class AssetOperation : IWaitable, IDisposable
         set
         {
             field ??= value;
-            (url, assetBundleName, assetName) = (GameAssetConfig.GetUrl(field), field.bundleName, field.assetName);
+            url = GameAssetConfig.GetUrl(field);
+            assetBundleName = field.bundleName;
+            assetName = field.assetName;
             if (Requests.Contains(value)) return;
 
             Requests.Add(value);
@@ -82,7 +84,8 @@ public abstract class AssetOperation : IWaitable, IDisposable
         catch (Exception failure)
         {
             Log.Info($"Update {url} e:{failure}");
-            (error, step) = (failure.Message, Step.Over);
+            error = failure.Message;
+            step = Step.Over;
         }
 
         if (IsDone) OnAssetLoaded();
@@ -99,7 +102,11 @@ public abstract class AssetOperation : IWaitable, IDisposable
     public virtual void Dispose()
     {
         assetBundle?.Unload();
-        (assetBundle, error, url, loadTime, step) = (null, null, "", 0, Step.Dispose);
+        assetBundle = null;
+        error = null;
+        url = "";
+        loadTime = 0;
+        step = Step.Dispose;
         foreach (LoadItem request in Requests) request.IsDone = true;
         Requests.Clear();
     }
@@ -125,7 +132,9 @@ public abstract class AssetOperation : IWaitable, IDisposable
         LoadItem[] answered = [.. Requests];
         Action[] answers = [.. answered.SelectMany(AnswersTo)];
         Requests.Clear();
-        (loadTime, HasDelivered, error) = (Time.RealtimeSinceStart, assetBundle is not null, null);
+        loadTime = Time.RealtimeSinceStart;
+        HasDelivered = assetBundle is not null;
+        error = null;
         foreach (Action answer in answers) Faults.Guard($"A callback for {assetBundleName}", answer);
         foreach (LoadItem request in answered) request.IsDone = true;
         if (step != Step.Over) return;

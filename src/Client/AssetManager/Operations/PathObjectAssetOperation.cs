@@ -39,6 +39,7 @@ public sealed class ResourcesObjectAssetOperation : PathObjectAssetOperation
         Assets.PackageWith(request.assetName, request.type)?.Load<EngineObject>(request.assetName);
 
     protected override EngineObject[]? LoadAll() => Assets.PackageWith(assetName) is { } package
-        ? [.. package.EntryNames.Select(entry => package.Load<EngineObject>(Path.GetFileNameWithoutExtension(entry))).OfType<EngineObject>()]
+        ? [.. package.EntryNames
+            .Select(entry => package.Load<EngineObject>(Path.GetFileNameWithoutExtension(entry))).OfType<EngineObject>()]
         : null;
 }

@@ -48,8 +48,17 @@ public class WWWSceneAssetOperation : FetchingAssetOperation
         if (asyncOperation is not { } load || IsDone) return;
 
         InvokeProgress(LoadItem.LoadStep, load.Progress);
-        if (step == Step.LoadAsset && load.Progress >= SceneLoad.ReadyProgress) (step, load.AllowActivation) = (Step.LoadOver, true);
-        if (load.IsDone) (step, error) = (Step.Over, load.Error);
+        if (step == Step.LoadAsset && load.Progress >= SceneLoad.ReadyProgress)
+        {
+            step = Step.LoadOver;
+            load.AllowActivation = true;
+        }
+
+        if (load.IsDone)
+        {
+            step = Step.Over;
+            error = load.Error;
+        }
     }
 
     private void BeginScene()
@@ -57,7 +66,8 @@ public class WWWSceneAssetOperation : FetchingAssetOperation
         asyncOperation = Scenes.LoadAsync(assetName, LoadItem.loadSceneMode, assetBundle);
         if (asyncOperation is null)
         {
-            (step, error) = (Step.Over, $"LoadScene bundle assetName [{assetName}], Url {url}");
+            step = Step.Over;
+            error = $"LoadScene bundle assetName [{assetName}], Url {url}";
             Log.Error(error);
             return;
         }

@@ -39,7 +39,11 @@ public sealed class WWWObjectAssetOperation : FetchingAssetOperation
         InvokeProgress(LoadItem.LoadStep, progress);
         if (allDone) step = Step.Over;
 
-        void Include(AssetRequest load) => (progress, allDone) = (Math.Min(progress, load.Progress), allDone && load.IsDone);
+        void Include(AssetRequest load)
+        {
+            progress = Math.Min(progress, load.Progress);
+            allDone = allDone && load.IsDone;
+        }
     }
 
     private AssetRequest LoadOf(LoadItem request)
@@ -55,9 +59,11 @@ public sealed class WWWObjectAssetOperation : FetchingAssetOperation
     private void TakeWholeFile()
     {
         // Should it be no manifest, its bytes must not reach whoever would store them.
-        (byte[] bytes, Bytes) = (Bytes!, null);
+        byte[] bytes = Bytes!;
+        Bytes = null;
         if (LoadItem.assetType == AssetTypes.Manifest) _manifest = ReadManifest(bytes);
-        (Bytes, step) = (bytes, Step.Over);
+        Bytes = bytes;
+        step = Step.Over;
     }
 
     private AssetBundleManifest ReadManifest(byte[] bytes)

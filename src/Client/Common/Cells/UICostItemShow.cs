@@ -59,7 +59,9 @@ public sealed class UICostItemShow : UIController
         cfg = GoodsTemplateData.FindTemplate(modelId);
         if (cfg is null && modelId != 0) Log.Error($"有物品缺失，物品ID为 {modelId}");
 
-        (this.ID, this.clickCallback, _staysWhite) = (ID, clickCallback, isFixedColor);
+        this.ID = ID;
+        this.clickCallback = clickCallback;
+        _staysWhite = isFixedColor;
         Object.SetActiveScale(true);
         Get<HitArea>()?.Enabled = isEnabled;
         Get<DragLink>()?.Area = scroll;
@@ -111,8 +113,12 @@ public sealed class UICostItemShow : UIController
     public void ReturnPool()
     {
         TryInit();
-        (cfg, showType, lab_name.Text, lab_num.Text) = (null, CountMode.None, "", "");
-        (spr_frame.SpriteName, spr_icon.SpriteName) = (GetSpriteByQuality(0), "Lock");
+        cfg = null;
+        showType = CountMode.None;
+        lab_name.Text = "";
+        lab_num.Text = "";
+        spr_frame.SpriteName = GetSpriteByQuality(0);
+        spr_icon.SpriteName = "Lock";
         UIGoodsItem.SetStarsAndTraits(spr_icon.Object, 0, 0, isShow: false);
         Helper.Instance.SetItemEffect(spr_icon, 0);
         Object.Find("isBind").SetActiveScale(false);
@@ -161,6 +167,10 @@ public sealed class UICostItemShow : UIController
         return reward > 0 ? CountMode.Reward : needed != 0 ? CountMode.HeldOfNeeded : CountMode.Held;
     }
 
-    private static void Put(Label label, Pivot pivot, TextAlign align, float x, float y) =>
-        (label.Pivot, label.Align, label.Object.LocalPosition) = (pivot, align, new Vector3(x, y, 0));
+    private static void Put(Label label, Pivot pivot, TextAlign align, float x, float y)
+    {
+        label.Pivot = pivot;
+        label.Align = align;
+        label.Object.LocalPosition = new Vector3(x, y, 0);
+    }
 }

@@ -2,7 +2,9 @@ using System.Security.Cryptography;
 
 namespace Kel;
 
-/// <summary>A packet scrambler of our own, not the standard cipher. Its tables are no secret: it only keeps data from being read by eye.</summary>
+/// <summary>
+/// A packet scrambler of our own, not the standard cipher. Its tables are no secret: it only keeps data from being read by eye.
+/// </summary>
 public static class DES
 {
     internal const byte Fill = 0xCC;

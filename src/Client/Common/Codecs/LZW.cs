@@ -26,13 +26,22 @@ public sealed class LZW
     private byte[] _input = [];
     private long _bitsRead;
 
-    public void SetEncoderData(byte[] entry, uint size) => (_input, _bitsRead) = (entry[..(int)size], 0);
+    public void SetEncoderData(byte[] entry, uint size)
+    {
+        _input = entry[..(int)size];
+        _bitsRead = 0;
+    }
 
     /// <summary>Rewinds the input.</summary>
     public void Clear() => _bitsRead = 0;
 
     /// <summary>Empties the dictionary.</summary>
-    public void reset() => (emptySlot, curCodeBits, FinChar) = (FirstEntry, FirstCodeBits, 0);
+    public void reset()
+    {
+        emptySlot = FirstEntry;
+        curCodeBits = FirstCodeBits;
+        FinChar = 0;
+    }
 
     public bool empty() => emptySlot == FirstEntry;
 
@@ -74,7 +83,8 @@ public sealed class LZW
             if (startsAfresh)
             {
                 output[written++] = FinChar = (byte)code;
-                (previous, startsAfresh) = (code, false);
+                previous = code;
+                startsAfresh = false;
                 continue;
             }
 
@@ -94,7 +104,12 @@ public sealed class LZW
     private Span<byte> Spell(int code, int previous)
     {
         int start = OutCode.Length;
-        if (code >= emptySlot) (OutCode[--start], code) = (FinChar, previous);
+        if (code >= emptySlot)
+        {
+            OutCode[--start] = FinChar;
+            code = previous;
+        }
+
         for (; code > byte.MaxValue; code = Prefix[code])
         {
             if (start <= 2) return [];
@@ -109,7 +124,8 @@ public sealed class LZW
     {
         if (emptySlot > THELIMIT) return;
 
-        (Prefix[emptySlot], Suffix[emptySlot]) = (previous, FinChar);
+        Prefix[emptySlot] = previous;
+        Suffix[emptySlot] = FinChar;
         if (++emptySlot >= 1 << (int)curCodeBits && curCodeBits < BITS) curCodeBits++;
     }
 }

@@ -41,7 +41,8 @@ public static class MyRC5
     public static void RC5_32_encrypt(ref byte[] d, int index, MyRC5Key key)
     {
         (uint a, uint b) = CipherBlock.Read(d.AsSpan(index));
-        (a, b) = (a + key.data[0], b + key.data[1]);
+        a += key.data[0];
+        b += key.data[1];
         for (int round = 1; round <= key.rounds; round++)
         {
             a = Helper.ROL(a ^ b, (int)b) + key.data[2 * round];

@@ -47,7 +47,11 @@ public sealed class DataService : MonoSingleton<DataService>
             for (IEnumerator copying = FileUtils.CopyToPersisten(DatabaseName); copying.MoveNext();) yield return copying.Current;
 
             Directory.CreateDirectory(Device.DataFolder);
-            var settings = new SqliteConnectionStringBuilder { DataSource = Path.Combine(Device.DataFolder, DatabaseName), Pooling = false };
+            var settings = new SqliteConnectionStringBuilder
+            {
+                DataSource = Path.Combine(Device.DataFolder, DatabaseName),
+                Pooling = false,
+            };
             var connection = new SqliteConnection(settings.ToString());
             connection.Open();
             _connection = connection;
@@ -83,7 +87,8 @@ public sealed class DataService : MonoSingleton<DataService>
     public int DeleteAll<T>(Func<T, bool> condition) where T : class, new()
     {
         long[] doomed = [.. Rows<T>().Where(row => condition(row.Record)).Select(row => row.Id)];
-        return Execute($"delete from {RecordTable<T>.Name} where rowid in (select value from json_each($0))", $"[{string.Join(',', doomed)}]");
+        return Execute(
+            $"delete from {RecordTable<T>.Name} where rowid in (select value from json_each($0))", $"[{string.Join(',', doomed)}]");
     }
 
     private IEnumerable<(long Id, T Record)> Rows<T>() where T : class, new()

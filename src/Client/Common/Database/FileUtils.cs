@@ -15,7 +15,9 @@ public static class FileUtils
         internal set => _shippedFolder = value;
     }
 
-    /// <summary>A routine that copies a shipped file into the user's data folder, whole or not at all, unless it is there already.</summary>
+    /// <summary>
+    /// A routine that copies a shipped file into the user's data folder, whole or not at all, unless it is there already.
+    /// </summary>
     public static IEnumerator CopyToPersisten(string fileName)
     {
         if (Below(Device.DataFolder, fileName) is not { } target || Below(ShippedFolder, fileName) is not { } source)

@@ -20,7 +20,8 @@ internal static class RecordTable<T> where T : class, new()
     public static string CreateStatement =>
         $"create table if not exists {Name} ({Each(column => $"{Quoted(column)} {StoredAs(column)}{(IsKey(column) ? " primary key" : "")}")})";
 
-    public static string InsertStatement => $"insert into {Name} ({Each(Quoted)}) values ({Each(column => $"${Array.IndexOf(Columns, column)}")})";
+    public static string InsertStatement =>
+        $"insert into {Name} ({Each(Quoted)}) values ({Each(column => $"${Array.IndexOf(Columns, column)}")})";
 
     public static string SelectStatement => $"select {Each(Quoted)}, rowid from {Name}";
 
@@ -32,7 +33,8 @@ internal static class RecordTable<T> where T : class, new()
         for (int i = 0; i < Columns.Length; i++)
         {
             Type type = TypeOf(Columns[i]);
-            Columns[i].SetValue(record, row.IsDBNull(i) ? null : type.IsEnum ? Enum.ToObject(type, row[i]) : Convert.ChangeType(row[i], type));
+            Columns[i].SetValue(
+                record, row.IsDBNull(i) ? null : type.IsEnum ? Enum.ToObject(type, row[i]) : Convert.ChangeType(row[i], type));
         }
 
         return (row.GetInt64(Columns.Length), record);

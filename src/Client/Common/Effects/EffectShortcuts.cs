@@ -21,14 +21,17 @@ public static partial class TransformEx
             PlayUnder(parent, effect, callback, reset: true);
         }, ignoreQualitySetting);
 
-    public static void PlayerResidentEffect(this SceneObject parent, string effectName, Action<Effect>? callback = null, bool resetPos = true) =>
+    public static void PlayerResidentEffect(
+        this SceneObject parent, string effectName, Action<Effect>? callback = null, bool resetPos = true) =>
         ModelManager.Instance.PlayerResidentEffect(effectName, parent, effect =>
         {
             effect.Object.LocalPosition = EffectLift;
             PlayUnder(parent, effect, callback, resetPos);
         }, false);
 
-    /// <summary>Plays a lasting effect in front of a widget, in place of an earlier copy. Its panel clips it, and it hides when it is over.</summary>
+    /// <summary>
+    /// Plays a lasting effect in front of a widget, in place of an earlier copy. Its panel clips it, and it hides when it is over.
+    /// </summary>
     /// <param name="clearAll">In place of everything that hangs under the widget.</param>
     public static void PlayerUIEffect(
         this Widget? widget, string? effectName, Action<Effect>? callback = null, bool clearAll = false, bool ignoreQualitySetting = false)
@@ -85,5 +88,9 @@ public static partial class VectorEx
             effect => GameObjectEx.Play(effect, effectID, PlaceAt(position) + callback, resetPos), false);
 
     private static Action<Effect> PlaceAt(Vector3 position) =>
-        effect => (effect.Object.Position, effect.EffectPointType) = (position, EffectPointType.World);
+        effect =>
+        {
+            effect.Object.Position = position;
+            effect.EffectPointType = EffectPointType.World;
+        };
 }

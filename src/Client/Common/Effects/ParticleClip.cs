@@ -20,14 +20,18 @@ public sealed class ParticleClip : Component
     {
         if (!IsRunning || Get<ClipPanel>()?.BaseRegion is not { } region) return;
 
-        Vector2 centre = new(startPos.X, startPos.Y), half = new Vector2(region.Z, region.W) / 2;
+        Vector2 centre = new(startPos.X, startPos.Y);
+        Vector2 half = new Vector2(region.Z, region.W) / 2;
         SetBounds(centre - half + new Vector2(minXOff, minYOff), centre + half + new Vector2(maxXOff, maxYOff));
     }
 
     /// <summary>Takes the bounds from where the object's own area is now.</summary>
     public void SetEffects()
     {
-        if (Get<Area>()?.WorldCorners is [var bottomLeft, _, var topRight, _]) SetBounds(new Vector2(bottomLeft.X, bottomLeft.Y), new Vector2(topRight.X, topRight.Y));
+        if (Get<Area>()?.WorldCorners is [var bottomLeft, _, var topRight, _])
+        {
+            SetBounds(new Vector2(bottomLeft.X, bottomLeft.Y), new Vector2(topRight.X, topRight.Y));
+        }
     }
 
     // On materials of their own: the shared one is that of every effect in the game.

@@ -51,7 +51,8 @@ public sealed class ParticleSystemClipper : Component
         if (!Object.IsActiveInHierarchy() || (m_targetPanel = Get<ClipPanel>()) is not { Clip: Clipping.Soft } panel || !isAutoSet) return;
 
         Vector4 region = panel.FinalRegion;
-        Vector2 centre = new Vector2(Object.Position.X + region.X, Object.Position.Y + region.Y), half = new Vector2(region.Z, region.W) / 2;
+        Vector2 centre = new Vector2(Object.Position.X + region.X, Object.Position.Y + region.Y);
+        Vector2 half = new Vector2(region.Z, region.W) / 2;
         calcClipArea = new Vector4(centre - half, centre.X + half.X, centre.Y + half.Y);
     }
 

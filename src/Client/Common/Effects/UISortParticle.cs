@@ -31,7 +31,8 @@ public sealed class UISortParticle : Component
         if (TargetWidget is null || Object.IsTemplate) return;
 
         DrawBeside place = Object.GetOrAdd<DrawBeside>();
-        (place.Target, place.Offset) = (TargetWidget, infrontOfMe ? -1 : 2);
+        place.Target = TargetWidget;
+        place.Offset = infrontOfMe ? -1 : 2;
 
         // Where it hangs it is in front of the widget's other parts too, such as a cell's icon and rim.
         place.Enabled = infrontOfMe || !Object.IsWithin(TargetWidget.Object);

@@ -25,7 +25,10 @@ internal sealed class WidgetEffects : Component
             }
 
             if (clearAll) RemoveChildren(Object);
-            else if (_playing.TryGetValue(name, out Effect? earlier) && earlier.Exists() && earlier.Object.Parent == Object) earlier.Destroy();
+            else if (_playing.TryGetValue(name, out Effect? earlier) && earlier.Exists() && earlier.Object.Parent == Object)
+            {
+                earlier.Destroy();
+            }
 
             _playing[name] = effect;
             Attach(effect, widget);
@@ -49,7 +52,8 @@ internal sealed class WidgetEffects : Component
         if (holder.ChildCount > 0) holder.Children[0].SetActive(true);
         holder.SetParentWithLayer(widget.Object);
         holder.SetLayerBelow(widget.Object.Layer);
-        (effect.EffectPointType, effect.Loop) = (EffectPointType.BodyPointFollow, true);
+        effect.EffectPointType = EffectPointType.BodyPointFollow;
+        effect.Loop = true;
         holder.SetActive(true);
 
         UISortParticle order = holder.GetBelow<UISortParticle>() ?? holder.Add<UISortParticle>(static added => added.infrontOfMe = false);

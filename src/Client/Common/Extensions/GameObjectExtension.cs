@@ -8,7 +8,8 @@ public static partial class GameObjectExtension
     public static Dictionary<T, V?> GetAllComponent<T, V>(this SceneObject root) where T : class where V : class =>
         root.GetComponentInchild(new Dictionary<T, V?>());
 
-    public static Dictionary<T, V?> GetComponentInchild<T, V>(this SceneObject root, Dictionary<T, V?> pairs) where T : class where V : class
+    public static Dictionary<T, V?> GetComponentInchild<T, V>(this SceneObject root, Dictionary<T, V?> pairs)
+        where T : class where V : class
     {
         if (root.Get<T>() is { } key) pairs[key] = root.Get<V>();
         foreach (SceneObject child in root.Children) child.GetComponentInchild(pairs);

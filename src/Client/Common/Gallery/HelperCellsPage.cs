@@ -13,7 +13,8 @@ internal sealed class HelperCellsPage : LiveGalleryPage
     protected override IEnumerator Fill()
     {
         Player.MainPlayer.PackegGoods.Clear();
-        Player.MainPlayer.PackegGoods.AddRange([new Goods { goodindex = Salve, Amount = 3 }, new Goods { goodindex = Dew, Amount = 123_456 }]);
+        Player.MainPlayer.PackegGoods.AddRange(
+            [new Goods { goodindex = Salve, Amount = 3 }, new Goods { goodindex = Dew, Amount = 123_456 }]);
         ShowCells();
         ShowMarks();
         while (true)

@@ -20,7 +20,10 @@ internal sealed class HelperTextsPage : LiveGalleryPage
         Row("Count", count => helper.GetStringByModelAndNum(0, count), 0, 12_345, 123_456_789, 2_000_000_000);
         Row("Numeral", number => Helper.GetChineseNum(number), 0, 15, 20, -99);
         Row("Level", level => Helper.SetLevelorPeakLevel(level), 1, 60, 61, 999);
-        Row("Attribute", addon => helper.GetAddionString(addon), [.. DataManager.Instance.GetAddonInfoList("400_1200,401_80_150,440_1250")]);
+        Row(
+            "Attribute",
+            addon => helper.GetAddionString(addon),
+            [.. DataManager.Instance.GetAddonInfoList("400_1200,401_80_150,440_1250")]);
         Row("Condition", level => helper.GetConditionStr(new AchCondition { type = 18, key = 1, value = 50, curValue = level }), 30, 60);
         Row("Cost", needed => Helper.SetCostNumInfo(MedicineId, needed), 0, 5, 99_999);
         Row("Quality", quality => Helper.ColorTextByQuality(quality, Helper.GetQualityChinese(quality)), 0, 1, 2, 3, 4, 5);

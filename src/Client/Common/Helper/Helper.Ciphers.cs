@@ -48,14 +48,16 @@ public sealed partial class Helper
     private static StandardDes CreateCipher(string key, string vector)
     {
         const int BlockBytes = 8;
-        (byte[] keyBytes, byte[] vectorBytes) = (Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(vector));
+        byte[] keyBytes = Encoding.UTF8.GetBytes(key);
+        byte[] vectorBytes = Encoding.UTF8.GetBytes(vector);
         if (keyBytes.Length != BlockBytes || vectorBytes.Length != BlockBytes)
         {
             throw new CryptographicException($"The cipher's key and vector must have {BlockBytes} bytes each.");
         }
 
         var cipher = StandardDes.Create();
-        (cipher.Key, cipher.IV) = (keyBytes, vectorBytes);
+        cipher.Key = keyBytes;
+        cipher.IV = vectorBytes;
         return cipher;
     }
 }

@@ -37,14 +37,21 @@ public sealed partial class Helper
     {
         long held = Player.MainPlayer.GetGoodsNum(modelId);
         string text = $"{(held < needNum ? "[FF0000FF]" : "[00FF71FF]")}{held}[-]{strColor}/{needNum}[-]";
-        if (lbNum.Exists()) (lbNum.Color, lbNum.Text) = (Color.White, text);
+        if (lbNum.Exists())
+        {
+            lbNum.Color = Color.White;
+            lbNum.Text = text;
+        }
+
         return text;
     }
 
     /// <param name="id">The id of one stack, not of its kind.</param>
     public bool PackageContainGoods(long id) => Player.MainPlayer.PackegGoods.Exists(goods => goods.ID == id);
 
-    /// <summary>Offers to buy the first missing item. Where there is nothing to offer it calls back, and the server judges the cost.</summary>
+    /// <summary>
+    /// Offers to buy the first missing item. Where there is nothing to offer it calls back, and the server judges the cost.
+    /// </summary>
     /// <param name="buyCallBack">Gets the item's id when the bought item arrives.</param>
     public static void QuickBuy(string consume, Action? callback, Action<int>? buyCallBack = null) =>
         OfferMissing(CheckPayGoods(consume), callback, buyCallBack);
@@ -73,7 +80,8 @@ public sealed partial class Helper
     private static CostCheck CheckPayGoods(string cost) =>
         CostCheck.Of(PayGood.GetPayGoodNew(cost, ',', ':').Select(goods => (goods.index, goods.nNumber)));
 
-    private static CostCheck CheckConfigGoods(string cost) => CostCheck.Of(GetConfigGoods(cost).Select(goods => (goods.goodsId, goods.goodsNum)));
+    private static CostCheck CheckConfigGoods(string cost) =>
+        CostCheck.Of(GetConfigGoods(cost).Select(goods => (goods.goodsId, goods.goodsNum)));
 
     /// <summary>The item at which the check of a cost has ended, and how many of it are missing.</summary>
     private readonly record struct CostCheck(int GoodsId, long Missing)
@@ -100,7 +108,8 @@ public sealed partial class Helper
 
         public bool Tell(out QuickbuyTemplate? offer, out long missing)
         {
-            (offer, missing) = (IsHeld ? null : QuickbuyTemplateData.FindTemplate(GoodsId), Missing);
+            offer = IsHeld ? null : QuickbuyTemplateData.FindTemplate(GoodsId);
+            missing = Missing;
             return IsHeld;
         }
     }

@@ -41,7 +41,8 @@ public sealed partial class Helper
     public string SetLastTimeShow(long lastTime, int flag = ClockForm.Whole)
     {
         long seconds = Math.Max(lastTime, 0);
-        if (flag == ClockForm.WithoutSeconds) return NumberTexts.Clock(seconds / SecondsPerHour, seconds / SecondsPerMinute % MinutesPerHour);
+        if (flag == ClockForm.WithoutSeconds)
+            return NumberTexts.Clock(seconds / SecondsPerHour, seconds / SecondsPerMinute % MinutesPerHour);
 
         return flag == ClockForm.HoursIfAny && seconds < SecondsPerHour
             ? NumberTexts.Clock(seconds / SecondsPerMinute, seconds % SecondsPerMinute)
@@ -55,7 +56,8 @@ public sealed partial class Helper
     public string SetLastTimeShowFormat(long lastTime) => lastTime < 0 ? Text(ExpiredText) : TimeLeft(lastTime / SecondsPerMinute);
 
     /// <param name="ti">Seconds.</param>
-    public string CheckCoolTime(long ti, bool notshowhour = false) => SetLastTimeShow(ti, notshowhour ? ClockForm.HoursIfAny : ClockForm.Whole);
+    public string CheckCoolTime(long ti, bool notshowhour = false) =>
+        SetLastTimeShow(ti, notshowhour ? ClockForm.HoursIfAny : ClockForm.Whole);
 
     /// <summary>The time until a server time; "0" once it has come.</summary>
     public string ShowCoolTime(long ti, bool notshowhour = false)
@@ -92,7 +94,8 @@ public sealed partial class Helper
 
     /// <summary>An item's time limit in seconds; empty below a minute.</summary>
     public string ReBackTimeLimit(long times) => times < SecondsPerMinute ? ""
-        : TimeLimits[(Duration.FromMinutes(times / SecondsPerMinute), Text(LimitDayUnitText), Text(LimitHourUnitText), Text(LimitMinuteUnitText))];
+        : TimeLimits[(
+            Duration.FromMinutes(times / SecondsPerMinute), Text(LimitDayUnitText), Text(LimitHourUnitText), Text(LimitMinuteUnitText))];
 
     public float GetTimeToDay(long LastTime) => (float)LastTime / SecondsPerDay;
 

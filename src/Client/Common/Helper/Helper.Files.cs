@@ -23,7 +23,8 @@ public sealed partial class Helper
         dirs.Delete();
     }
 
-    private static HashSet<T> EntriesBelow<T>(string path, Func<T, bool>? condition) where T : FileSystemInfo => !Directory.Exists(path) ? [] :
+    private static HashSet<T> EntriesBelow<T>(string path, Func<T, bool>? condition)
+        where T : FileSystemInfo => !Directory.Exists(path) ? [] :
     [
         .. new DirectoryInfo(path).EnumerateFileSystemInfos("*", SearchOption.AllDirectories).OfType<T>()
             .Where(entry => !entry.Name.EndsWith(".meta", StringComparison.Ordinal) && (condition?.Invoke(entry) ?? true)),

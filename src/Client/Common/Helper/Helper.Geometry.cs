@@ -16,7 +16,8 @@ public sealed partial class Helper
     public readonly Vector3 Dir90f = new(0, 0, -1);
     public readonly Vector3 Dir135f = new(-1, 0, -1);
 
-    public static Vector3 ConvertVector3(com.proto.Vector3? vector) => vector is null ? Vector3.Zero : new Vector3(vector.x, vector.y, vector.z);
+    public static Vector3 ConvertVector3(com.proto.Vector3? vector) =>
+        vector is null ? Vector3.Zero : new Vector3(vector.x, vector.y, vector.z);
 
     public static com.proto.Vector3 ConvertVector3(Vector3 vector) => ConvertVector3(vector.X, vector.Y, vector.Z);
 
@@ -41,7 +42,8 @@ public sealed partial class Helper
     public static Vector3 GetDir(float radian) => new(MathF.Cos(radian), 0, MathF.Sin(radian));
 
     /// <summary>The rotation that turns +x into <see cref="GetDir"/>.</summary>
-    public static Quaternion GetQuaternion(float radian) => Rotations.Yaw(-(radian > Math.PI ? radian - MathF.Tau : radian) * Maths.ToDegrees);
+    public static Quaternion GetQuaternion(float radian) =>
+        Rotations.Yaw(-(radian > Math.PI ? radian - MathF.Tau : radian) * Maths.ToDegrees);
 
     /// <summary>The facing that the server sends as degrees in y.</summary>
     public Quaternion DealServerDir(Vector3 dir) => Rotations.Yaw(dir.Y);

@@ -114,7 +114,9 @@ public sealed partial class Helper
         while (panel is { Clip: Clipping.None }) panel = panel.Object.Parent?.GetAbove<ClipPanel>();
         if (panel is null || trans.Parent is not { } list) return;
 
-        IEnumerable<SceneObject> nearestFirst = list.Children.Take(trans.SiblingIndex).Reverse().Concat(list.Children.Skip(trans.SiblingIndex));
+        IEnumerable<SceneObject> nearestFirst = list.Children
+            .Take(trans.SiblingIndex).Reverse()
+            .Concat(list.Children.Skip(trans.SiblingIndex));
         foreach (SceneObject neighbour in nearestFirst)
         {
             Vector3 away = neighbour.LocalPosition - trans.LocalPosition;

@@ -7,7 +7,9 @@ public sealed partial class Helper
     private const string FlowingLightMaterial = "E_wuqiliuguang";
     private const string GlowMaterial = "E_wuqifaguang";
 
-    /// <summary>Places a model as the table says for this kind of window. Where the table doesn't turn it, it stays turned as it is.</summary>
+    /// <summary>
+    /// Places a model as the table says for this kind of window. Where the table doesn't turn it, it stays turned as it is.
+    /// </summary>
     public void SetModelSizePos(SceneObject modelRoot, string? modelName, EModelUIType uiType)
     {
         if (modelName is null) return;

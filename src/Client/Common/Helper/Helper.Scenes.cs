@@ -62,7 +62,8 @@ public sealed partial class Helper
     }
 
     /// <summary>One of the comma-separated ids, by chance.</summary>
-    public int GetDialogTalkID(string? strs) => !string.IsNullOrEmpty(strs) && TryReadNumber(Random(strs.Split(',')), strs, out int id) ? id : 0;
+    public int GetDialogTalkID(string? strs) =>
+        !string.IsNullOrEmpty(strs) && TryReadNumber(Random(strs.Split(',')), strs, out int id) ? id : 0;
 
     /// <summary>Of "30:a,b|c", with about that chance in a hundred, one sound of the player's gender; else empty.</summary>
     public string IsPlaySoundProbability(string? str)

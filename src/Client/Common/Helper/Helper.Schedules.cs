@@ -30,7 +30,8 @@ public sealed partial class Helper
         var now = TimeOnly.FromDateTime(GetServerUTCTime());
         foreach ((DateTime start, DateTime end) in DataTimeCache)
         {
-            (TimeOnly opens, TimeOnly closes) = (TimeOnly.FromDateTime(start), TimeOnly.FromDateTime(end));
+            TimeOnly opens = TimeOnly.FromDateTime(start);
+            TimeOnly closes = TimeOnly.FromDateTime(end);
             if (now == opens || !now.IsBetween(opens, closes)) continue;
 
             endTime = (closes - now).TotalSeconds;
@@ -81,9 +82,13 @@ public sealed partial class Helper
             : "";
     }
 
-    /// <summary>Reads dates such as "2018-5-1-10-0-0:2018-5-3-22-0-0". Their places have a meaning, so one that is no date gives none at all.</summary>
+    /// <summary>
+    /// Reads dates such as "2018-5-1-10-0-0:2018-5-3-22-0-0". Their places have a meaning, so one that is no date gives none at all.
+    /// </summary>
     public static List<ConfigTimeInfo> GetConfigDateTime(string? dateTimeString, char dtSpe = ':', char cellSpe = '-') =>
-        PackedText.IsNone(dateTimeString) ? [] : MalformedText.ReadOr([], "date list", dateTimeString, text => ReadDates(text, dtSpe, cellSpe));
+        PackedText.IsNone(dateTimeString)
+            ? []
+            : MalformedText.ReadOr([], "date list", dateTimeString, text => ReadDates(text, dtSpe, cellSpe));
 
     private static List<ConfigTimeInfo> ReadDates(string dateTimeString, char dtSpe, char cellSpe)
     {
@@ -105,7 +110,8 @@ public sealed partial class Helper
     private static string WeekdaysInWords(string group)
     {
         // Each day's text ends in a separator, which the last one loses.
-        string days = string.Concat(group.Split(',').SelectMany(Days).Where(day => day is >= 1 and <= 7).Select(day => Text(MondayText + day - 1)));
+        string days =
+            string.Concat(group.Split(',').SelectMany(Days).Where(day => day is >= 1 and <= 7).Select(day => Text(MondayText + day - 1)));
         return Text(EveryWeekText) + days[..Math.Max(0, days.Length - WeekdaySeparatorLength)];
 
         static IEnumerable<int> Days(string item) => item.Split('-') is [var first, var last]

@@ -21,7 +21,8 @@ public sealed partial class Helper
         gts.Clear();
         oldsStr = Regex.Replace(oldsStr, Reference(start, end), match =>
         {
-            if (!int.TryParse(match.Groups[1].ValueSpan, out int id) || GoodsTemplateData.GetTemplate(id) is not { } goods) return match.Value;
+            if (!int.TryParse(match.Groups[1].ValueSpan, out int id) || GoodsTemplateData.GetTemplate(id) is not { } goods)
+                return match.Value;
 
             gts.Add(goods);
             return start + goods.DisplayName + end;

@@ -28,7 +28,8 @@ public sealed partial class Helper
         });
     }
 
-    public void SetTexture(string textureName, Material material) => LoadTexture(material, textureName, texture => material.MainTexture = texture);
+    public void SetTexture(string textureName, Material material) =>
+        LoadTexture(material, textureName, texture => material.MainTexture = texture);
 
     /// <summary>Gives a model's skin another texture.</summary>
     public void ChangeMaterialTexture(SceneObject? obj, string texture)

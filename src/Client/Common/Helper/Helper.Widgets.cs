@@ -24,10 +24,15 @@ public sealed partial class Helper
     public void SetBtnState(bool state, Label btnLabel, Sprite btnSpr, string? labelName = "", string? sprName = "", HitArea? box = null)
     {
         if (!string.IsNullOrEmpty(labelName)) btnLabel.Text = labelName;
-        if (string.IsNullOrEmpty(sprName)) (btnSpr.SpriteName, btnSpr.Color) = ("cmn_bth_01", state ? Color.White : Color.Black);
+        if (string.IsNullOrEmpty(sprName))
+        {
+            btnSpr.SpriteName = "cmn_bth_01";
+            btnSpr.Color = state ? Color.White : Color.Black;
+        }
         else btnSpr.SpriteName = sprName;
 
-        (btnLabel.Color, btnLabel.Effect) = (Color.White, LabelEffect.None);
+        btnLabel.Color = Color.White;
+        btnLabel.Effect = LabelEffect.None;
         btnLabel.EffectColor = state ? Color.FromBytes(252, 242, 117) : Color.FromBytes(255, 248, 225);
     }
 

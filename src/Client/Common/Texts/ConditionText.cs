@@ -27,7 +27,9 @@ internal static class ConditionText
 
     public static string Of(AchCondition condition)
     {
-        (int key, long reached, long goal) = (condition.key, condition.curValue, condition.value);
+        int key = condition.key;
+        long reached = condition.curValue;
+        long goal = condition.value;
         bool isMet = reached >= goal;
         return (condition.type, key) switch
         {

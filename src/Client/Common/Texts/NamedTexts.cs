@@ -17,5 +17,6 @@ internal static class NamedTexts
     public static string With<T>(this T id, params object[] values) where T : struct, Enum =>
         LanguageTemplateData.GetString((int)(object)id, Array.ConvertAll(values, static value => $"{value}"));
 
-    public static void ToastWith<T>(this T id, params object[] values) where T : struct, Enum => UINormalTips.ShowNormalTip(id.With(values));
+    public static void ToastWith<T>(this T id, params object[] values) where T : struct, Enum =>
+        UINormalTips.ShowNormalTip(id.With(values));
 }

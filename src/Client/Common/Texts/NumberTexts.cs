@@ -9,9 +9,11 @@ internal static class NumberTexts
 
     private static readonly RecentTexts<(long Left, long Right)> ShortClocks = new(static shown => $"{shown.Left:00}:{shown.Right:00}");
 
-    private static readonly RecentTexts<long> Clocks = new(static seconds => $"{seconds / 3600:00}:{seconds / 60 % 60:00}:{seconds % 60:00}");
+    private static readonly RecentTexts<long> Clocks =
+        new(static seconds => $"{seconds / 3600:00}:{seconds / 60 % 60:00}:{seconds % 60:00}");
 
-    private static readonly RecentTexts<(long Tenths, string Pattern)> Scaleds = new(static shown => FillTenths(shown.Pattern, shown.Tenths));
+    private static readonly RecentTexts<(long Tenths, string Pattern)> Scaleds =
+        new(static shown => FillTenths(shown.Pattern, shown.Tenths));
 
     private static readonly RecentTexts<(string Left, string Right)> Fractions = new(static shown => $"{shown.Left}/{shown.Right}");
 

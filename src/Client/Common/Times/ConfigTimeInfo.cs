@@ -10,7 +10,12 @@ public readonly struct ConfigTimeInfo
     /// <exception cref="ArgumentOutOfRangeException">There is no such date.</exception>
     public ConfigTimeInfo(int year, int month, int day, int hour, int minute, int second)
     {
-        (this.year, this.month, this.day, this.hour, this.minute, this.second) = (year, month, day, hour, minute, second);
+        this.year = year;
+        this.month = month;
+        this.day = day;
+        this.hour = hour;
+        this.minute = minute;
+        this.second = second;
         dateTime = new DateTime(year, month, day, hour, minute, second);
         DateStr = $"{month}月{day}日";
         TimeStr = NumberTexts.Clock(hour, minute);

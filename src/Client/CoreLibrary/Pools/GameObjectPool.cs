@@ -19,7 +19,8 @@ public sealed class GameObjectPool : MonoSingleton<GameObjectPool>
         SceneObject? instance = FindUsable(key);
         if (instance is null) Add(key, instance = template.Clone(active: false));
 
-        (instance.Position, instance.Rotation) = (position, rotation);
+        instance.Position = position;
+        instance.Rotation = rotation;
         instance.SetActive(true);
         return instance;
     }

@@ -42,7 +42,8 @@ public sealed class Pool : Component, IWaitable
 
     public void Init(string poolName, EngineObject? template, bool isAsset)
     {
-        (IsLoading, PoolName) = (false, poolName);
+        IsLoading = false;
+        PoolName = poolName;
         SetBase(template, isAsset);
     }
 
@@ -78,7 +79,8 @@ public sealed class Pool : Component, IWaitable
         if (instance is not SceneObject sceneObject) return instance;
 
         PoolObject mark = sceneObject.GetOrAdd<PoolObject>();
-        (mark.poolName, mark.recycled) = (PoolName, false);
+        mark.poolName = PoolName;
+        mark.recycled = false;
         return instance;
     }
 
@@ -107,7 +109,8 @@ public sealed class Pool : Component, IWaitable
     public void DestroyPool()
     {
         while (TakeParked() is { } parked) parked.Destroy();
-        (_base, IsLoading) = (null, false);
+        _base = null;
+        IsLoading = false;
         Object.Destroy();
     }
 

@@ -4,6 +4,8 @@ namespace Kel;
 
 public sealed partial class MsgManager
 {
+    private const int AllAchievements = 0;
+
     /// <param name="type">0 for all.</param>
     public void ReqAchsMessage(int type)
     {
@@ -20,4 +22,7 @@ public sealed partial class MsgManager
         request.subType.AddRange(typeList);
         request.Send();
     }
+
+    [On(Order.Early, 2)]
+    private void AskForAchievements(WorldEntered _) => ReqAchsMessage(AllAchievements);
 }

@@ -35,7 +35,9 @@ public sealed class ServerAchievementInfo(AchInfo info, AchievementTemplate row)
 
     public AchievementTemplate? BeforeXmlData => Array.FindLast(AchievementTemplateData.Rows, stage => stage.q_next_id == modelId);
 
-    /// <summary>The chain with the stage that was claimed last. It is a copy, since the lists by type go on showing the present one.</summary>
+    /// <summary>
+    /// The chain with the stage that was claimed last. It is a copy, since the lists by type go on showing the present one.
+    /// </summary>
     public ServerAchievementInfo AsLastClaimed()
     {
         if ((achiveData.q_next_id == 0 && CurValue >= MaxValue) || BeforeXmlData is not { } claimed) return this;

@@ -28,7 +28,8 @@ public sealed class UIAchievement : WindowSingleton<UIAchievement>
     private GridLayout Progress => field ??= Find<GridLayout>("overView/progressGrid");
     private GridLayout Recent => field ??= Find<GridLayout>("overView/recent/Grid");
 
-    private static OrderedDictionary<int, OrderedDictionary<int, ServerAchievementInfo>> Store => GameObjectManager.Instance.AchievementInfoDic;
+    private static OrderedDictionary<int, OrderedDictionary<int, ServerAchievementInfo>> Store =>
+        GameObjectManager.Instance.AchievementInfoDic;
 
     private static IEnumerable<ServerAchievementInfo> AllAchivementList => Store.Values.SelectMany(chains => chains.Values);
 
@@ -48,7 +49,8 @@ public sealed class UIAchievement : WindowSingleton<UIAchievement>
     public static List<ServerAchievementInfo> SetRecentReachList()
     {
         ServerAchievementInfo[] records = [.. AllAchivementList.Reverse()];
-        IEnumerable<ServerAchievementInfo> waiting = records.Where(record => record is { State: ServerAchievementInfo.Claimable, finishTime: > 0 })
+        IEnumerable<ServerAchievementInfo> waiting = records
+            .Where(record => record is { State: ServerAchievementInfo.Claimable, finishTime: > 0 })
             .OrderByDescending(record => record.finishTime);
         IEnumerable<ServerAchievementInfo> claimed = records.Where(record => record.awardTime > 0)
             .OrderByDescending(record => record.awardTime).Select(record => record.AsLastClaimed());
@@ -71,7 +73,8 @@ public sealed class UIAchievement : WindowSingleton<UIAchievement>
         bool wasOpen = Object.ActiveSelf;
         base.Close(showLastWindow, hideBySelf);
         DelegateManager.UpdateAchieveList = null;
-        (achivementType, achivementId) = (Overview, 0);
+        achivementType = Overview;
+        achivementId = 0;
         if (wasOpen) WindowWaitServer.HideWaitUI();
     }
 
@@ -79,7 +82,8 @@ public sealed class UIAchievement : WindowSingleton<UIAchievement>
     {
         if (name.Contains(TypeButton))
         {
-            (achivementType, achivementId) = (Overview, 0);
+            achivementType = Overview;
+            achivementId = 0;
             ClickSortBtnEvent(PackedText.IntOrZero(name.Replace(TypeButton, "")));
         }
 
@@ -90,7 +94,8 @@ public sealed class UIAchievement : WindowSingleton<UIAchievement>
         if (name == "Btn_Back") WindowMain.Instance?.SetSubPanelActive(true, MainSubPanel.UIFountionBtnList);
     }
 
-    /// <param name="type">The type that the news is about. The list keeps to the type of its tab: a reward may well complete a stage of another.</param>
+    /// <param name="type">The type that the news is about. The list keeps to the type of its tab: a reward may well complete
+    /// a stage of another.</param>
     public void UpdateUIBySerMessage(int type)
     {
         if (type == achiveType) Find<ScrollArea>("AchivementItemContent/panel").ResetToStart();
@@ -101,7 +106,9 @@ public sealed class UIAchievement : WindowSingleton<UIAchievement>
     {
         if (!Store.TryGetValue(type, out OrderedDictionary<int, ServerAchievementInfo>? chains)) return [];
 
-        List<ServerAchievementInfo> sorted = [.. chains.Values.OrderByDescending(record => record.State).ThenByDescending(record => record.modelId)];
+        List<ServerAchievementInfo> sorted = [.. chains.Values
+            .OrderByDescending(record => record.State)
+            .ThenByDescending(record => record.modelId)];
         chains.Clear();
         sorted.ForEach(record => chains[record.subType] = record);
         return sorted;
@@ -163,7 +170,8 @@ public sealed class UIAchievement : WindowSingleton<UIAchievement>
     private void SetAchiveProgressUI()
     {
         List<EveryTypeAchiveProgress> types = SetAchievementData();
-        (int completed, int all) = (GameObjectManager.Instance.completeAchCount, AchievementTemplateData.Rows.Length);
+        int completed = GameObjectManager.Instance.completeAchCount;
+        int all = AchievementTemplateData.Rows.Length;
         Find<Label>("overView/totalCount").Text = $"{completed}/{all}";
         Find<Slider>("overView/total").Value = (float)completed / all;
         Find<Label>("overView/points").Text = $"{types.Sum(type => type.curValue)}";
@@ -190,7 +198,10 @@ public sealed class UIAchievement : WindowSingleton<UIAchievement>
     private void UpdateRedPoint()
     {
         Helper.Instance.SetRedPointShow(Find("overViewBtn"), DotPlace, GetBtnState(Overview));
-        foreach (int type in Store.Keys) Helper.Instance.SetRedPointShow(Types.Object.Find($"{TypeButton}{type}"), DotPlace, GetBtnState(type));
+        foreach (int type in Store.Keys)
+        {
+            Helper.Instance.SetRedPointShow(Types.Object.Find($"{TypeButton}{type}"), DotPlace, GetBtnState(type));
+        }
     }
 
     private void AkeyGetEvent()

@@ -13,7 +13,8 @@ public sealed class UIAchivementItem : UIController
 
     public void SetData(ServerAchievementInfo record, SetItemType type)
     {
-        (achiveServerData, showtype) = (record, type);
+        achiveServerData = record;
+        showtype = type;
         UpdateUI();
     }
 
@@ -49,7 +50,9 @@ public sealed class UIAchivementItem : UIController
         Find("progressLabel").SetActive(isUnderWay);
         Get<Sprite>()!.SpriteName = isRecent || isClaimable ? "Bar_chengjiu" : "Bar_chengjiu2";
         Find<Slider>("progress").Value = isRecent ? 1 : (float)record.CurValue / record.MaxValue;
-        Find<Label>("progressLabel").Text = isRecent ? $"{record.MaxValueXml}/{record.MaxValueXml}" : $"{Short(record.CurValue)}/{Short(record.MaxValue)}";
+        Find<Label>("progressLabel").Text = isRecent
+            ? $"{record.MaxValueXml}/{record.MaxValueXml}"
+            : $"{Short(record.CurValue)}/{Short(record.MaxValue)}";
         Find<Label>("starLabel").Text = isRecent ? $"{row.q_achieve}" : Short(row.q_achieve);
     }
 

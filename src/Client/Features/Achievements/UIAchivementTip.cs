@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Announces the achievements that have been reached, one after the other. The window stays open; only its content comes and goes.</summary>
+/// <summary>
+/// Announces the achievements that have been reached, one after the other. The window stays open; only its content comes and goes.
+/// </summary>
 public sealed class UIAchivementTip : WindowSingleton<UIAchivementTip>
 {
     private const int m_achiveShowTime = 5;

@@ -13,9 +13,11 @@ public static class Activities
     public static bool HasHours(this ActivityInfo activity) => !PackedText.IsNone(activity.timeLimit);
 
     /// <summary>The activity has hours, and this is one of them.</summary>
-    public static bool IsRunning(this ActivityInfo activity) => activity.HasHours() && Helper.IsMeetLimitTimeNow(activity.timeLimit, out _, out _);
+    public static bool IsRunning(this ActivityInfo activity) =>
+        activity.HasHours() && Helper.IsMeetLimitTimeNow(activity.timeLimit, out _, out _);
 
-    public static bool IsUsedUp(this ActivityInfo activity, ActivityTemplate row) => row.q_activenum != 0 && activity.count >= row.q_activenum;
+    public static bool IsUsedUp(this ActivityInfo activity, ActivityTemplate row) =>
+        row.q_activenum != 0 && activity.count >= row.q_activenum;
 
     /// <summary>Opens the activity's window, or sends the player on the way to its place.</summary>
     public static void TakePart(ActivityTemplate? row)
@@ -34,19 +36,22 @@ public static class Activities
         if (ChoosePlace(row, player)?.Split(':') is not [var map, var point, .. var rest]) return;
 
         player.StopMove();
-        player.RunTo(PackedText.IntOrZero(map), PointOf(point), player.StopMove, rest is [var target, ..] ? PackedText.IntOrZero(target) : NoTarget);
+        player.RunTo(
+            PackedText.IntOrZero(map), PointOf(point), player.StopMove, rest is [var target, ..] ? PackedText.IntOrZero(target) : NoTarget);
     }
 
     /// <summary>Of entries "map:x,y,z", the first whose map's level is nearest to this one.</summary>
     public static int GetMapFitLevel(IReadOnlyList<string> entries, int level)
     {
-        (int best, int least) = (0, int.MaxValue);
+        int best = 0;
+        int least = int.MaxValue;
         for (int i = 0; i < entries.Count; i++)
         {
             if (entries[i].Split(':') is not [var map, _, ..]) Log.Error("活动寻路坐标配置错误");
             else if (MapTemplateData.FindTemplate(PackedText.IntOrZero(map)) is { } row && Math.Abs(row.s_min_level - level) < least)
             {
-                (best, least) = (i, Math.Abs(row.s_min_level - level));
+                best = i;
+                least = Math.Abs(row.s_min_level - level);
             }
         }
 
@@ -54,7 +59,9 @@ public static class Activities
     }
 
     private static Vector3 PointOf(string text) =>
-        text.Split(',') is [var x, var y, var z, ..] ? new Vector3(PackedText.FloatOrZero(x), PackedText.FloatOrZero(y), PackedText.FloatOrZero(z)) : default;
+        text.Split(',') is [var x, var y, var z, ..]
+            ? new Vector3(PackedText.FloatOrZero(x), PackedText.FloatOrZero(y), PackedText.FloatOrZero(z))
+            : default;
 
     private static string? ChoosePlace(ActivityTemplate row, Player player)
     {

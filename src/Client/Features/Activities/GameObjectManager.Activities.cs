@@ -13,7 +13,8 @@ public sealed partial class GameObjectManager
     public bool GetActiveIsOpen(int activeDataId, int type) =>
         activeList.GetValueOrDefault(type)?.GetValueOrDefault(activeDataId) is { } activity
         && Player.MainPlayer.Level >= activity.level
-        && (Helper.IsMeetLimitTimeNow(activity.timeLimit, out _, out _) || Helper.IsMeetLimitTimeNow(activity.timeLimit, out _, out _, true));
+        && (Helper.IsMeetLimitTimeNow(activity.timeLimit, out _, out _)
+            || Helper.IsMeetLimitTimeNow(activity.timeLimit, out _, out _, true));
 
     [MessageHandler]
     public void ResActivityListByTypeMessage(ResActivityListByTypeMessage msg)
@@ -37,7 +38,9 @@ public sealed partial class GameObjectManager
     {
         if (activeList.GetValueOrDefault(info.type)?.GetValueOrDefault(info.modelID) is { } stored)
         {
-            (stored.timeLimit, stored.count, stored.active) = (info.timeLimit, info.count, info.active);
+            stored.timeLimit = info.timeLimit;
+            stored.count = info.count;
+            stored.active = info.active;
             return;
         }
 

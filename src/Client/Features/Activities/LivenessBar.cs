@@ -28,7 +28,8 @@ public sealed class LivenessBar : Component
     /// <summary>Claims the chest of that threshold, or else shows what it holds.</summary>
     public void Choose(int threshold)
     {
-        foreach (ActivityRewards tier in GameObjectManager.Instance.livenessAwardMsg.activityRewards.FindAll(tier => tier.active == threshold))
+        foreach (ActivityRewards tier in GameObjectManager.Instance.livenessAwardMsg.activityRewards.FindAll(
+            tier => tier.active == threshold))
         {
             if (curLiveness >= threshold && !tier.hasGot) MsgManager.Instance.ReqGetActivityRewardMessage(threshold);
             else if (ItemOf(tier) is { } item) UIManager.Instance.ShowGoodsTips(item, ShowType.SHOW_STRENGHTHEN);

@@ -48,9 +48,12 @@ public sealed class UIActiveDetail : Window
 
     public void Initui()
     {
-        if (activeData is not { } activity || (xmlData = ActivityTemplateData.FindTemplate(activity.modelID) ?? xmlData) is not { } row) return;
+        if (activeData is not { } activity || (xmlData = ActivityTemplateData.FindTemplate(activity.modelID) ?? xmlData) is not { } row)
+            return;
 
-        Find<Label>("Box/count").Text = row.q_activenum == 0 ? ActivityText.Unlimited.Format() : $"{ActivityText.Times.Format()}{activity.count}/{row.q_activenum}";
+        Find<Label>("Box/count").Text = row.q_activenum == 0
+            ? ActivityText.Unlimited.Format()
+            : $"{ActivityText.Times.Format()}{activity.count}/{row.q_activenum}";
         Find<Label>("Box/name").Text = LanguageTemplateData.GetString(row.q_namelan);
         Find<Sprite>("Box/icon").ShowFitted(row.q_icon);
 

@@ -20,7 +20,8 @@ public sealed class UIActiveItem : UIController
     {
         var plate = Find<Sprite>("plate");
         WidgetEffects.Clear(plate.Object);
-        if (activeData is not { } activity || (xmlData = ActivityTemplateData.FindTemplate(activity.modelID) ?? xmlData) is not { } row) return;
+        if (activeData is not { } activity || (xmlData = ActivityTemplateData.FindTemplate(activity.modelID) ?? xmlData) is not { } row)
+            return;
 
         Find<Label>("count").Text = row.q_activenum == 0
             ? $"[3B1d0c]{ActivityText.Unlimited.Format()}[-]"
@@ -53,11 +54,13 @@ public sealed class UIActiveItem : UIController
 
     public void TakeActive() => Activities.TakePart(xmlData);
 
-    private static string Progress(ActivityText caption, int reached, int most) => $"[3B1d0c]{caption.Format()}[009944]{reached}[-]/{most}[-]";
+    private static string Progress(ActivityText caption, int reached, int most) =>
+        $"[3B1d0c]{caption.Format()}[009944]{reached}[-]/{most}[-]";
 
     private static string ObstacleOf(ActivityInfo activity)
     {
-        if (activity.HasHours() && !activity.IsRunning()) return Helper.Instance.TimeFormatTrans(activity.timeLimit, timeNewline: true, weekNewline: true);
+        if (activity.HasHours() && !activity.IsRunning())
+            return Helper.Instance.TimeFormatTrans(activity.timeLimit, timeNewline: true, weekNewline: true);
 
         return Player.MainPlayer.Level < activity.level ? $"{activity.level}{ActivityText.LevelOpens.Format()}" : "";
     }

@@ -27,17 +27,20 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
     private UIBossActive Bosses => field ??= Find<UIBossActive>("boss");
     private int _shownType;
 
-    /// <param name="args">1 for the calendar, else the bosses; then a kind of boss and a boss's id. What is left out stays as it was.</param>
+    /// <param name="args">1 for the calendar, else the bosses; then a kind of boss and a boss's id. What is left out stays
+    /// as it was.</param>
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        (DelegateManager.UpdateActivityList, DelegateManager.UpdateLivenessAward) = (SetActiveListUI, SetGiftUI);
+        DelegateManager.UpdateActivityList = SetActiveListUI;
+        DelegateManager.UpdateLivenessAward = SetGiftUI;
         if (args is [int page, ..]) openActiveType = page;
         if (args is [_, int kind, ..]) bossType = kind;
         if (args is [_, _, var boss, ..]) bossDefaultID = boss as int? ?? (int.TryParse(boss as string, out int id) ? id : 0);
 
         bool isCalendar = openActiveType == CalendarPage;
-        (curType, _shownType) = (ActivityCategory.Daily, 0);
+        curType = ActivityCategory.Daily;
+        _shownType = 0;
         Find<Toggle>("switchPanel/everyDayBtn").Value = true;
         Tabs.SetActive(isCalendar);
         Title.ShowFitted(isCalendar ? "huodong" : "shouling");
@@ -59,7 +62,8 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
         bool wasOpen = Object.ActiveSelf;
         base.Close(showLastWindow, hideBySelf);
         (DelegateManager.UpdateActivityList, DelegateManager.UpdateLivenessAward) = (null, null);
-        (bossType, curType) = (0, ActivityCategory.Daily);
+        bossType = 0;
+        curType = ActivityCategory.Daily;
         Bosses.Close(showLastWindow: false);
         if (wasOpen) WindowWaitServer.HideWaitUI();
     }

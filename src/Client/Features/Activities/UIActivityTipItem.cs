@@ -18,7 +18,8 @@ public sealed class UIActivityTipItem : UIController
     public void SetData(ActivityInfo info)
     {
         TryInit();
-        (itemData, xmlData) = (info, ActivityTemplateData.FindTemplate(info.modelID));
+        itemData = info;
+        xmlData = ActivityTemplateData.FindTemplate(info.modelID);
         UpdateUI();
     }
 

@@ -53,7 +53,9 @@ public sealed class ElixirItem : UIController
         Helper.SetCostNumInfo(goods.q_id, 1, count);
         count.EffectColor = Player.MainPlayer.GetGoodsNum(goods.q_id) > 0 ? WidgetLooks.HeldOutline : Color.Black;
 
-        (nowValue, maxValue, modleID) = (record?.useNum ?? 0, elixir.q_num, id);
+        nowValue = record?.useNum ?? 0;
+        maxValue = elixir.q_num;
+        modleID = id;
         ShowGains(DataManager.Instance.GetAddonInfoList(elixir.q_attr));
         ShowPropValue();
         updateButton(goods.q_id);
@@ -95,7 +97,9 @@ public sealed class ElixirItem : UIController
         propGrid.ShowCells(propItem, ofOne, (cell, addon) =>
         {
             Label line = cell.Get<Label>()!;
-            (line.Object.Name, line.Text, line.Find<Label>("Tittle").Text) = ("propList", $"+{(long)addon.min * nowValue}", LanguageTemplateData.GetString(addon.type));
+            line.Object.Name = "propList";
+            line.Text = $"+{(long)addon.min * nowValue}";
+            line.Find<Label>("Tittle").Text = LanguageTemplateData.GetString(addon.type);
         });
     }
 }

@@ -10,7 +10,11 @@ public sealed partial class GameObjectManager
     [MessageHandler]
     public void ResArtifactOperMessage(ResArtifactOperMessage msg)
     {
-        if (msg.artifact is not { } record || ArtifactTemplateData.GetTemplate(record.id) is not { s_type: (int)EArtifactUIType.EAUT_Artifact } row) return;
+        if (msg.artifact is not { } record
+            || ArtifactTemplateData.GetTemplate(record.id) is not { s_type: (int)EArtifactUIType.EAUT_Artifact } row)
+        {
+            return;
+        }
 
         if (UIArtifact.Instance is { Object.ActiveInHierarchy: true } window) window.ShowArtifactInfo(record, isUpdate: true);
 

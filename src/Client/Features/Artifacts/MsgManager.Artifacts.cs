@@ -14,6 +14,13 @@ public sealed partial class MsgManager
         int? artId = artifactType == (int)EArtifactUIType.EAUT_Fantastic ? DataManager.Instance.GetArtifactData(type)?.q_id : modelID;
         if (artId is null) return;
 
-        new ReqArtifactWearMessage { wearType = wearType, artType = type, artifactType = artifactType, otherId = modelID, artId = artId.Value }.Send();
+        new ReqArtifactWearMessage
+        {
+            wearType = wearType,
+            artType = type,
+            artifactType = artifactType,
+            otherId = modelID,
+            artId = artId.Value,
+        }.Send();
     }
 }

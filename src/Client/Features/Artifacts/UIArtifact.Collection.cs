@@ -27,7 +27,10 @@ public sealed partial class UIArtifact
     private int defaultID;
 
     private IEnumerable<UIArtifactItem> Entries =>
-        _entries.Object.Children.Where(entry => entry.ActiveSelf).Select(entry => entry.Get<UIArtifactItem>()!).Where(entry => entry.aftData is not null);
+        _entries.Object.Children
+            .Where(entry => entry.ActiveSelf)
+            .Select(entry => entry.Get<UIArtifactItem>()!)
+            .Where(entry => entry.aftData is not null);
 
     public static int GetArtifactCount() => artifacDatas.Count;
 
@@ -46,7 +49,8 @@ public sealed partial class UIArtifact
             (entry, piece) => entry.Get<UIArtifactItem>()!.SetData(piece, records.GetValueOrDefault(piece.q_id)));
         if (Entries.FirstOrDefault() is not { } first) return;
 
-        UIArtifactItem? wanted = Entries.FirstOrDefault(entry => defaultID != 0 ? entry.aftData!.q_starUpCost == defaultID : entry.Object == selectFantasticObj);
+        UIArtifactItem? wanted =
+            Entries.FirstOrDefault(entry => defaultID != 0 ? entry.aftData!.q_starUpCost == defaultID : entry.Object == selectFantasticObj);
         if (wanted is null) _entries.ScrollToStart();
         OnClickFantasticItem((wanted ?? first).Object);
     }
@@ -54,7 +58,8 @@ public sealed partial class UIArtifact
     public void OnClickFantasticItem(SceneObject chosen)
     {
         foreach (UIArtifactItem entry in Entries) entry.SetCheck(entry.Object == chosen);
-        (selectArtifactItem, selectFantasticObj) = (chosen.Get<UIArtifactItem>()!, chosen);
+        selectArtifactItem = chosen.Get<UIArtifactItem>()!;
+        selectFantasticObj = chosen;
         ShowArtifactFantastic(selectArtifactItem, isUpdate: false);
     }
 
@@ -85,14 +90,20 @@ public sealed partial class UIArtifact
     {
         ArtifactStarTemplate? star = ArtifactStarTemplateData.GetTemplate(Math.Max(level, 1) + kind * RowsOfAKind);
         List<AddonInfo> addons = star is null ? [] : DataManager.Instance.GetAddonInfoList(attributes);
-        float percent = star?.q_attributePer ?? 0, nextPercent = star is null ? 0 : ArtifactStarTemplateData.FindTemplate(star.q_id + 1)?.q_attributePer ?? 0;
+        float percent = star?.q_attributePer ?? 0;
+        float nextPercent = star is null ? 0 : ArtifactStarTemplateData.FindTemplate(star.q_id + 1)?.q_attributePer ?? 0;
         bool isPlain = nextPercent == 0 || level <= 0 || !showAdd;
         StarAttributes.ShowRows(addons, (row, addon) =>
         {
-            (Label value, Label gain) = (row.labelList[1], row.labelList[2]);
-            (row.labelList[0].Text, value.Text, gain.Text) = (LanguageTemplateData.GetString(addon.type), $"{(int)(addon.max * percent / 100)}", $"{(int)(addon.max * (nextPercent - percent) / 100)}");
+            Label value = row.labelList[1];
+            Label gain = row.labelList[2];
+            row.labelList[0].Text = LanguageTemplateData.GetString(addon.type);
+            value.Text = $"{(int)(addon.max * percent / 100)}";
+            gain.Text = $"{(int)(addon.max * (nextPercent - percent) / 100)}";
             (value.Object.LocalPosition, value.Color, value.FontSize) =
-                isPlain ? (new Vector3(140, 0, 0), Color.FromBytes(7, 153, 66), 24) : (new Vector3(80, 0, 0), Color.FromBytes(129, 60, 3), 22);
+                isPlain
+                    ? (new Vector3(140, 0, 0), Color.FromBytes(7, 153, 66), 24)
+                    : (new Vector3(80, 0, 0), Color.FromBytes(129, 60, 3), 22);
             gain.SetActiveScale(!isPlain);
         });
         StarAttributes.ScrollToStart();
@@ -132,7 +143,13 @@ public sealed partial class UIArtifact
     }
 
     public void ReqArtifactMetaOperMessage(int type, int id) =>
-        new ReqArtifactMetaOperMessage { type = type, artId = eType == EArtifactUIType.EAUT_Fantastic ? MainIdOf(curType) : id, artType = curType, id = id }.Send();
+        new ReqArtifactMetaOperMessage
+        {
+            type = type,
+            artId = eType == EArtifactUIType.EAUT_Fantastic ? MainIdOf(curType) : id,
+            artType = curType,
+            id = id,
+        }.Send();
 
     public void ResArtifactMetaMessage(ResArtifactMetaMessage msg)
     {
@@ -163,7 +180,9 @@ public sealed partial class UIArtifact
         Helper.Instance.SetConsumeItemUI(block.Find("consume")!, 0, goodsId);
         long held = Me.GetGoodsNum(goodsId);
         Slider bar = block.Part<Slider>("progress/slider");
-        (bar.Value, bar.Find<Label>("value").Text) = needed == 0 ? (1, ArtifactText.TopStar.Format()) : (Math.Min(1, (float)held / needed), $"{held}/{needed}");
+        (bar.Value, bar.Find<Label>("value").Text) = needed == 0
+            ? (1, ArtifactText.TopStar.Format())
+            : (Math.Min(1, (float)held / needed), $"{held}/{needed}");
     }
 
     private void BindCollection()
@@ -192,7 +211,10 @@ public sealed partial class UIArtifact
         if (artifactTemplate is not { } piece) return;
 
         if (eType == EArtifactUIType.EAUT_Fantastic) ReqArtifactMetaOperMessage(Activate, piece.q_id);
-        else if (eType == EArtifactUIType.EAUT_Fashion) MsgManager.Instance.ReqArtifactOperMessage(Activate, piece.q_id, costId: 0, curType);
+        else if (eType == EArtifactUIType.EAUT_Fashion)
+        {
+            MsgManager.Instance.ReqArtifactOperMessage(Activate, piece.q_id, costId: 0, curType);
+        }
     }
 
     private void OnClickUpStarBtn()

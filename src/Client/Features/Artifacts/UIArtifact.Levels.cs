@@ -31,7 +31,8 @@ public sealed partial class UIArtifact
             bool isRise = record.level != selectFantasticLevel && (record.level > 1 || record.exp > 0);
             if (isUpdate && isRise) Effects.PlayerUIEffect("E_UI_Dengji_Tisheng", clearAll: true);
 
-            (selectFantasticLevel, FeedButton.Name) = (record.level, $"upLevelBtn{level.q_type}");
+            selectFantasticLevel = record.level;
+            FeedButton.Name = $"upLevelBtn{level.q_type}";
             DelegateManager.UpdateRedPointUI?.Invoke();
         }
 
@@ -41,7 +42,9 @@ public sealed partial class UIArtifact
     private void OnClickBtnItemEvent(ArtifactTemplate main)
     {
         ReqArtifactMessage(curType);
-        (IllusionButton.Name, ElixirButton.Name, Grade.Text) = ($"fantasticBtn{curType}", $"elixirBtn{curType}", "");
+        IllusionButton.Name = $"fantasticBtn{curType}";
+        ElixirButton.Name = $"elixirBtn{curType}";
+        Grade.Text = "";
         ForgetFood();
         ShowPiece(main);
         DelegateManager.UpdateRedPointUI?.Invoke();
@@ -50,7 +53,11 @@ public sealed partial class UIArtifact
     /// <summary>A link has led to a kind that isn't the player's yet: it shows what the first level would give.</summary>
     private void ShowUnowned()
     {
-        if (artifactTemplate is { } main) ShowArtifactInfo(new Artifact { id = main.q_id, artifactType = curType, level = 1 }, isUpdate: false);
+        if (artifactTemplate is { } main)
+        {
+            ShowArtifactInfo(new Artifact { id = main.q_id, artifactType = curType, level = 1 }, isUpdate: false);
+        }
+
         SetStatus(NotActivated);
     }
 
@@ -60,7 +67,8 @@ public sealed partial class UIArtifact
         List<AddonInfo> next = DataManager.Instance.GetAddonInfoList(ArtifactLevelTemplateData.FindTemplate(level.q_id + 1)?.q_attribute);
         LevelAttributes.ShowRows(now, (row, addon) =>
         {
-            (row.labelList[0].Text, row.labelList[1].Text) = (LanguageTemplateData.GetString(addon.type), Helper.Back_Addinfor(addon));
+            row.labelList[0].Text = LanguageTemplateData.GetString(addon.type);
+            row.labelList[1].Text = Helper.Back_Addinfor(addon);
             row.labelList[2].SetActiveScale(row.Index < next.Count);
             if (row.Index < next.Count) row.labelList[2].Text = $"{next[row.Index].max - addon.max}";
         });
@@ -86,12 +94,13 @@ public sealed partial class UIArtifact
         Helper.Instance.ClearGridChild(Foods.Object, foods.Count);
         foreach ((int place, PayGood food) in foods.Index())
         {
-            Helper.Instance.SetConsumeItemUI(Foods.Object, place, food.index, showNum: true, clickCallback: (cell, _, _) => OnClickGoodsItem(cell), callBack: cell =>
-            {
-                Foods.Arrange();
-                cell.Get<UICostItemShow>()!.SetChekValue(false);
-                if (place == first) OnClickGoodsItem(cell);
-            });
+            Helper.Instance.SetConsumeItemUI(
+                Foods.Object, place, food.index, showNum: true, clickCallback: (cell, _, _) => OnClickGoodsItem(cell), callBack: cell =>
+                {
+                    Foods.Arrange();
+                    cell.Get<UICostItemShow>()!.SetChekValue(false);
+                    if (place == first) OnClickGoodsItem(cell);
+                });
         }
     }
 
@@ -113,6 +122,9 @@ public sealed partial class UIArtifact
 
     private void Feed(int type)
     {
-        if (artifactTemplate is { } main && selectGoods is { } food) MsgManager.Instance.ReqArtifactOperMessage(type, main.q_id, food.q_id, curType);
+        if (artifactTemplate is { } main && selectGoods is { } food)
+        {
+            MsgManager.Instance.ReqArtifactOperMessage(type, main.q_id, food.q_id, curType);
+        }
     }
 }

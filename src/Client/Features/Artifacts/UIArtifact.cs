@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>Wings, weapon and treasure with their levels, their illusions, and the fashions. It asks the server at every choice of a kind.</summary>
+/// <summary>
+/// Wings, weapon and treasure with their levels, their illusions, and the fashions. It asks the server at every choice of a kind.
+/// </summary>
 [Undrawn("equipmentBtn")]
 public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
 {
@@ -57,7 +59,9 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
         this.ShowCurrencies(UI_ID_ENUM.UI_Artifact, new Vector3(0, 346, 0));
         if (args is [int kind, EArtifactUIType or int, .. var rest] && Pages.ContainsKey((EArtifactUIType)args[1]!))
         {
-            (curType, eType, selectFantasticObj) = (kind, (EArtifactUIType)args[1]!, null);
+            curType = kind;
+            eType = (EArtifactUIType)args[1]!;
+            selectFantasticObj = null;
             if (rest is [int material, ..]) defaultID = material;
         }
 
@@ -85,7 +89,8 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
         NetManager.RemoveOn<ResArtifactMessage>(ResArtifactMessage);
         NetManager.RemoveOn<ResArtifactMetaMessage>(ResArtifactMetaMessage);
         DelegateManager.ArtifactMetaOperAction -= ResArtifactMetaOperMessage;
-        (curType, isInitMsg) = (1, false);
+        curType = 1;
+        isInitMsg = false;
         artifacDatas.Clear();
     }
 
@@ -180,7 +185,8 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
     private SceneObject? InstantiateBtn()
     {
         SceneObject buttons = Kinds.Object;
-        ArtifactTemplate[] firsts = [.. ArtifactTemplateData.artifactDic.GetValueOrDefault(eType)?.Values.Select(rows => rows.Values.First()) ?? []];
+        ArtifactTemplate[] firsts =
+            [.. ArtifactTemplateData.artifactDic.GetValueOrDefault(eType)?.Values.Select(rows => rows.Values.First()) ?? []];
         foreach ((int place, ArtifactTemplate first) in firsts.Index())
         {
             UICommonItem button = Helper.Instance.Instatiate(buttons, buttons.Children[0], place).Get<UICommonItem>()!;
@@ -189,7 +195,11 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
 
             // The button may last have stood for a kind that was locked.
             button.Get<UIEventSend>()!.isOpen = true;
-            foreach (Label caption in button.labelList) (caption.Width, caption.Text) = (KindCaptionWidth, LanguageTemplateData.GetString(first.q_type_name));
+            foreach (Label caption in button.labelList)
+            {
+                caption.Width = KindCaptionWidth;
+                caption.Text = LanguageTemplateData.GetString(first.q_type_name);
+            }
         }
 
         foreach (SceneObject unused in buttons.Children.Skip(firsts.Length)) unused.Name = "item";
@@ -202,7 +212,8 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
 
     private void InitUI()
     {
-        bool isLevelPage = eType == EArtifactUIType.EAUT_Artifact, isFashion = eType == EArtifactUIType.EAUT_Fashion;
+        bool isLevelPage = eType == EArtifactUIType.EAUT_Artifact;
+        bool isFashion = eType == EArtifactUIType.EAUT_Fashion;
         _title.ShowFitted(Pages[eType].Title);
         Stage.LocalPosition = new Vector3(isLevelPage ? -184 : -106, 0, 0);
         Find("frame/returnBtn").SetActiveScale(eType == EArtifactUIType.EAUT_Fantastic);

@@ -29,7 +29,8 @@ public sealed class UIArtifactItem : RowController
     public void SetData(ArtifactTemplate piece, Artifact? record)
     {
         TryInit();
-        (aftData, artifactNet) = (piece, record);
+        aftData = piece;
+        artifactNet = record;
         UpdateUI();
         SetCheck(false);
         SetRedPoint();
@@ -68,7 +69,9 @@ public sealed class UIArtifactItem : RowController
     private void Draw(Color tint, bool isWorn)
     {
         int job = Player.MainPlayer.Job;
-        (bgSprite.Color, iconSprite.Color, iconSprite.SpriteName) = (tint, tint, aftData?.GetIconName(job) ?? "");
+        bgSprite.Color = tint;
+        iconSprite.Color = tint;
+        iconSprite.SpriteName = aftData?.GetIconName(job) ?? "";
         Find<Label>("name").Text = aftData is null ? "" : LanguageTemplateData.GetString(aftData.GetNameID(job));
         stateLabel.SetActiveScale(isWorn);
     }

@@ -5,7 +5,8 @@ namespace Kel;
 /// <param name="Any">The last value, which lets everything through.</param>
 /// <param name="IsColoured">The values are qualities, and are written in their colours.</param>
 internal sealed record AuctionFilter(
-    SceneObject Root, string Option, int First, int Any, Func<GoodsTemplate, int> ValueOf, AuctionHouseText AnyText, Func<int, string> TextOf, bool IsColoured = false)
+    SceneObject Root, string Option, int First, int Any, Func<GoodsTemplate, int> ValueOf,
+    AuctionHouseText AnyText, Func<int, string> TextOf, bool IsColoured = false)
 {
     private const int PlainQuality = 2;
     private const int Rim = 13;

@@ -28,7 +28,8 @@ internal sealed class CountChooser
     public void Set(int count, bool movesSlider = true)
     {
         Count = Math.Clamp(count, 0, Most);
-        (_label.Text, _cell.goodsNum) = ($"{Count}", Count);
+        _label.Text = $"{Count}";
+        _cell.goodsNum = Count;
         if (movesSlider) _slider.Value = (float)Count / Math.Max(1, Most);
         _changed?.Invoke();
     }

@@ -12,9 +12,18 @@ public sealed partial class MsgManager
 
     /// <param name="orderby">True for descending.</param>
     public void ReqAuctionsMessage(int auctionTypeId, int sortType, int page, int pageShow, bool orderby, string keyword) =>
-        new ReqAuctionsMessage { auctionTypeId = auctionTypeId, sortType = sortType, page = page, pageShow = pageShow, orderby = orderby, keyword = keyword }.Send();
+        new ReqAuctionsMessage
+        {
+            auctionTypeId = auctionTypeId,
+            sortType = sortType,
+            page = page,
+            pageShow = pageShow,
+            orderby = orderby,
+            keyword = keyword,
+        }.Send();
 
-    public void ReqBuyAuctionMessage(long auctionId, int buyCount) => new ReqBuyAuctionMessage { auctionId = auctionId, buyCount = buyCount }.Send();
+    public void ReqBuyAuctionMessage(long auctionId, int buyCount) =>
+        new ReqBuyAuctionMessage { auctionId = auctionId, buyCount = buyCount }.Send();
 
     public void ReqMyAuctionsMessage() => new ReqMyAuctionsMessage().Send();
 
@@ -43,7 +52,10 @@ public sealed partial class MsgManager
     [MessageHandler]
     public void ResAuctionsMessage(ResAuctionsMessage msg)
     {
-        (Auctions.currentPage, Auctions.TotalPage, Auctions.PageShowCount, Auctions.CanBuyEntryList) = (msg.page, msg.pageTotal, msg.pageShow, msg.entrys);
+        Auctions.currentPage = msg.page;
+        Auctions.TotalPage = msg.pageTotal;
+        Auctions.PageShowCount = msg.pageShow;
+        Auctions.CanBuyEntryList = msg.entrys;
         DelegateManager.OnAuctionsMessage?.Invoke();
     }
 
@@ -53,21 +65,26 @@ public sealed partial class MsgManager
     [MessageHandler]
     public void ResMyAuctionsMessage(ResMyAuctionsMessage msg)
     {
-        (Auctions.auctionEntry, Auctions.auctionAttr) = (msg.entrys, msg.auctionAttr);
+        Auctions.auctionEntry = msg.entrys;
+        Auctions.auctionAttr = msg.auctionAttr;
         DelegateManager.OnMyAuctionsMessage?.Invoke();
     }
 
     [MessageHandler]
     public void ResPubAuctionMessage(ResPubAuctionMessage msg)
     {
-        (Auctions.pubAuctionResult, Auctions.auctionEntry, Auctions.auctionAttr) = (msg.result, msg.AuctionEntry, msg.auctionAttr);
+        Auctions.pubAuctionResult = msg.result;
+        Auctions.auctionEntry = msg.AuctionEntry;
+        Auctions.auctionAttr = msg.auctionAttr;
         DelegateManager.OnPubAuctionMessage?.Invoke();
     }
 
     [MessageHandler]
     public void ResCancelAuctionMessage(ResCancelAuctionMessage msg)
     {
-        (Auctions.cancelAuctionResult, Auctions.auctionEntry, Auctions.auctionAttr) = (msg.result, msg.entrys, msg.auctionAttr);
+        Auctions.cancelAuctionResult = msg.result;
+        Auctions.auctionEntry = msg.entrys;
+        Auctions.auctionAttr = msg.auctionAttr;
         DelegateManager.OnCancelAuctionMessage?.Invoke();
     }
 }

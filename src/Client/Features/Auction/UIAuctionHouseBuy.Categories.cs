@@ -23,7 +23,8 @@ public sealed partial class UIAuctionHouseBuy
     private void BindFilters() => _filters =
     [
         new(Find("btnPanel/Grid/resolveQulity"), "qualityLevel", First: 0, Any: 6, static item => item.s_quality,
-            AuctionHouseText.AnyQuality, static quality => AuctionHouseText.Quality.Format(Helper.GetQualityChinese(quality)), IsColoured: true),
+            AuctionHouseText.AnyQuality,
+            static quality => AuctionHouseText.Quality.Format(Helper.GetQualityChinese(quality)), IsColoured: true),
         new(Find("btnPanel/Grid/resolveLevel"), "domLevel", First: 1, Any: 12, static item => item.s_steps,
             AuctionHouseText.AnyStep, static step => AuctionHouseText.Step.Format(Helper.GetChineseNum(step))),
         new(Find("btnPanel/Grid/resolveStar"), "starLevel", First: 0, Any: 4, static item => item.s_stars,
@@ -51,7 +52,10 @@ public sealed partial class UIAuctionHouseBuy
 
     private void ClickCategory(string name)
     {
-        if ((NumberAfter(TypePrefix, name) ?? NumberAfter(SubTypePrefix, name)) is >= 0 and <= int.MaxValue and var id) SetSelectedType((int)id);
+        if ((NumberAfter(TypePrefix, name) ?? NumberAfter(SubTypePrefix, name)) is >= 0 and <= int.MaxValue and var id)
+        {
+            SetSelectedType((int)id);
+        }
     }
 
     private void SetTypeList()
@@ -77,14 +81,18 @@ public sealed partial class UIAuctionHouseBuy
             }
 
             parent.Find("Sp_Tag")!.SetActive(true);
-            SubTypeItemDir[type.id] = AddItem("SubTypeItemModel", parent.Find("Tween/Grid")!, $"{SubTypePrefix}{type.id}", "Lb_SubTypeName", type, SubTypeColor);
+            SubTypeItemDir[type.id] =
+                AddItem("SubTypeItemModel", parent.Find("Tween/Grid")!, $"{SubTypePrefix}{type.id}", "Lb_SubTypeName", type, SubTypeColor);
         }
 
         _types.Arrange();
         _types.ScrollToStart();
         if (TypeItemDir.Count == 0) return;
 
-        (House.currentPage, SearchText, _search.Value, CurrentSelectedTypeID) = (1, "", "", 0);
+        House.currentPage = 1;
+        SearchText = "";
+        _search.Value = "";
+        CurrentSelectedTypeID = 0;
         SetSelectedType(TypeItemDir.Keys.Min());
     }
 
@@ -94,7 +102,8 @@ public sealed partial class UIAuctionHouseBuy
         item.Name = name;
         item.SetActive(true);
         Label label = item.Part<Label>(caption);
-        (label.Text, label.Color) = (LanguageTemplateData.GetString(type.typeNameId), ColorTemplateData.GetColorById(color));
+        label.Text = LanguageTemplateData.GetString(type.typeNameId);
+        label.Color = ColorTemplateData.GetColorById(color);
         return item;
     }
 

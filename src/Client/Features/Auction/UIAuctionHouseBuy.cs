@@ -9,7 +9,10 @@ public sealed partial class UIAuctionHouseBuy : UIController
 
     private readonly SortColumn[] _columns =
     [
-        new("Quality", "Btn_QualitySort", 1), new("Level", "Btn_LevelSort", 6), new("Price", "Btn_PriceSort", 3), new("TotlePrice", "Btn_PriceSort", 5),
+        new("Quality", "Btn_QualitySort", 1),
+        new("Level", "Btn_LevelSort", 6),
+        new("Price", "Btn_PriceSort", 3),
+        new("TotlePrice", "Btn_PriceSort", 5),
     ];
 
     /// <summary>What the rows show, in their order.</summary>
@@ -34,7 +37,8 @@ public sealed partial class UIAuctionHouseBuy : UIController
     {
         _search.Submitted += Search;
         _count = new CountChooser(Find<Slider>("ConfirmPurchase/Slider"), Find<Label>("ConfirmPurchase/BuyNumber/Label"),
-            Find<UIGoodsItem>("ConfirmPurchase/Item"), () => Find<Label>("ConfirmPurchase/TotalPrice/Lb_TotalPrice").Text = $"{_wanted?.PriceOf(_count.Count)}");
+            Find<UIGoodsItem>("ConfirmPurchase/Item"),
+            () => Find<Label>("ConfirmPurchase/TotalPrice/Lb_TotalPrice").Text = $"{_wanted?.PriceOf(_count.Count)}");
         BindCategories();
         BindFilters();
         DrawRows();
@@ -50,7 +54,10 @@ public sealed partial class UIAuctionHouseBuy : UIController
         DelegateManager.OnBuyAuctionMessage = ReqAuctionGoods;
         DelegateManager.OnPreviousPage = PreviousPage;
         DelegateManager.OnNextPage = NextPage;
-        (House.currentPage, House.PageShowCount, CurrentParentTypeID, CurrentSelectedTypeID) = (1, 0, 0, 0);
+        House.currentPage = 1;
+        House.PageShowCount = 0;
+        CurrentParentTypeID = 0;
+        CurrentSelectedTypeID = 0;
         MsgManager.Instance.ReqAuctionTypeMessage();
     }
 
@@ -90,9 +97,14 @@ public sealed partial class UIAuctionHouseBuy : UIController
     private void ReqAuctionGoods()
     {
         if (House is { UiTypeWhenMainShow: AuctionHouseUIType.BuyUI, searchTextWhenMainShow: not "" and var keyword })
-            (SearchText, _search.Value, House.searchTextWhenMainShow) = (keyword, keyword, "");
+        {
+            SearchText = keyword;
+            _search.Value = keyword;
+            House.searchTextWhenMainShow = "";
+        }
 
-        MsgManager.Instance.ReqAuctionsMessage(CurrentSelectedTypeID, CurrentSortType, Math.Max(1, House.currentPage), House.PageShowCount, CurrentOrderby, SearchText);
+        MsgManager.Instance.ReqAuctionsMessage(
+            CurrentSelectedTypeID, CurrentSortType, Math.Max(1, House.currentPage), House.PageShowCount, CurrentOrderby, SearchText);
     }
 
     private void PreviousPage() => TurnTo(House.currentPage - 1, House.currentPage > 1);
@@ -132,7 +144,8 @@ public sealed partial class UIAuctionHouseBuy : UIController
             Turn(arrow, column.IsDown);
         }
 
-        (CurrentSortType, CurrentOrderby) = (chosen.SortType, chosen.IsDown);
+        CurrentSortType = chosen.SortType;
+        CurrentOrderby = chosen.IsDown;
         ReqAuctionGoods();
     }
 

@@ -3,7 +3,8 @@ namespace Kel;
 /// <summary>The auction house, with a page for buying and one for selling.</summary>
 public sealed class UIAuctionHouseMain : WindowSingleton<UIAuctionHouseMain>
 {
-    private static readonly Vector3 CurrencyPlace = new(0, 340, 0), PlaceBelowCurrencies = new(0, -30, 0);
+    private static readonly Vector3 CurrencyPlace = new(0, 340, 0);
+    private static readonly Vector3 PlaceBelowCurrencies = new(0, -30, 0);
 
     private UIAuctionHouseBuy TuiAuctionHouseBuy => field ??= Find<UIAuctionHouseBuy>("UI_Buy");
     private UIAuctionHouseSale TuiAuctionHouseSale => field ??= Find<UIAuctionHouseSale>("UI_Sale");

@@ -27,7 +27,8 @@ public sealed class UIAuctionHouseSale : UIController
 
     public override bool Init()
     {
-        _count = new CountChooser(Find<Slider>("ConfirmSale/Slider"), Find<Label>("ConfirmSale/SaleNumber/Label"), Find<UIGoodsItem>("ConfirmSale/Item"));
+        _count = new CountChooser(
+            Find<Slider>("ConfirmSale/Slider"), Find<Label>("ConfirmSale/SaleNumber/Label"), Find<UIGoodsItem>("ConfirmSale/Item"));
         DrawSlots();
         return base.Init();
     }
@@ -72,7 +73,8 @@ public sealed class UIAuctionHouseSale : UIController
             return;
         }
 
-        (_offered, Price.Value) = ((item.goodindex, range), "");
+        _offered = (item.goodindex, range);
+        Price.Value = "";
         Find<Sprite>("ConfirmSale/UnitPrice/MoneyIcon").SpriteName = Find<Sprite>("ConfirmSale/SaleTips/MoneyIcon/Icon").SpriteName =
             Helper.GetGoodsIconOrName(terms.moneyType);
         Find<Label>("ConfirmSale/UnitPrice/PriceTips").Text = AuctionHouseText.LeastPrice.Format(range.minPrice);
@@ -108,7 +110,9 @@ public sealed class UIAuctionHouseSale : UIController
     private void SetPuttableList(AuctionAttr terms)
     {
         _puttable.Clear();
-        _puttable.AddRange(terms.goods.Select(range => Player.MainPlayer.GetGoodsPos(range.goodsId)).OfType<Goods>().Where(item => item.GoodsBaseInfo is not null));
+        _puttable.AddRange(terms.goods
+            .Select(range => Player.MainPlayer.GetGoodsPos(range.goodsId)).OfType<Goods>()
+            .Where(item => item.GoodsBaseInfo is not null));
         PuttableGrid.Show(Math.Max(LeastCells, _puttable.Count), (cell, index) =>
         {
             Goods? item = _puttable.ElementAtOrDefault(index);
@@ -154,7 +158,11 @@ public sealed class UIAuctionHouseSale : UIController
         while (true)
         {
             while (_slots.Find(static listing => listing is { HasExpired: true }) is { } expired) RemoveSaleItem(expired.Entry.id);
-            for (int i = 0; i < _slots.Count; i++) _slots[i]?.ShowTimeIn(OnSaleGrid.Object.Children[i].Part<Label>("ItemInfo/Item/timeleft"));
+            for (int i = 0; i < _slots.Count; i++)
+            {
+                _slots[i]?.ShowTimeIn(OnSaleGrid.Object.Children[i].Part<Label>("ItemInfo/Item/timeleft"));
+            }
+
             yield return Wait.Seconds(1);
         }
     }
@@ -182,9 +190,12 @@ public sealed class UIAuctionHouseSale : UIController
 
     private void UnSale(long id)
     {
-        if (_slots.Find(listing => listing?.Entry.id == id)?.Item.GoodsBaseInfo is not { } item) return;
+        if (_slots.Find(listing => listing?.Entry.id == id)?.Item is not { GoodsBaseInfo: { } row } item) return;
 
-        WindowMessageTips.Confirm(AuctionHouseText.ConfirmWithdrawal.Format(Helper.ColorTextByQuality(item.s_quality, item.DisplayName)),
-            () => MsgManager.Instance.ReqCancelAuctionMessage(id));
+        WindowMessageTips.Confirm(AuctionHouseText.ConfirmWithdrawal.Format(Helper.ColorTextByQuality(row.s_quality, row.DisplayName)), () =>
+        {
+            GoodsManager.Instance.ExpectBack([item.ID]);
+            MsgManager.Instance.ReqCancelAuctionMessage(id);
+        });
     }
 }

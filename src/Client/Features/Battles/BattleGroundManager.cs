@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>What the client remembers of the battlegrounds between messages: the kind at hand, the match with its two sides, the result.</summary>
+/// <summary>
+/// What the client remembers of the battlegrounds between messages: the kind at hand, the match with its two sides, the result.
+/// </summary>
 public sealed class BattleGroundManager : Singleton<BattleGroundManager>
 {
     /// <summary>A <see cref="BattleGroundType"/>.</summary>
@@ -15,7 +17,9 @@ public sealed class BattleGroundManager : Singleton<BattleGroundManager>
     /// <summary>Another match is offered when the next map outside instances has loaded.</summary>
     public bool IsRemindNextFight { get; set; }
 
-    /// <summary>The seconds for which declining bars from matching. Kept here, since it may arrive before the ready check has opened.</summary>
+    /// <summary>
+    /// The seconds for which declining bars from matching. Kept here, since it may arrive before the ready check has opened.
+    /// </summary>
     public int PunishmentTimes { get; set; }
 
     /// <summary>None until a match has been found.</summary>
@@ -45,7 +49,9 @@ public sealed class BattleGroundManager : Singleton<BattleGroundManager>
     public override void Clear()
     {
         BattleType = CurrentBlueScore = CurrentRedScore = PunishmentTimes = 0;
-        (IsRemindNextFight, MatchData, ClearingInfo) = (false, null, null);
+        IsRemindNextFight = false;
+        MatchData = null;
+        ClearingInfo = null;
         Answers.Clear();
         base.Clear();
     }
@@ -66,11 +72,13 @@ public sealed class BattleGroundManager : Singleton<BattleGroundManager>
     public bool GetSelf(List<PlayerAttribute> playerInfoList) => Among(playerInfoList, GameApp.Account.SelectPlayerID) is not null;
 
     /// <summary>Side b for a player who is on neither.</summary>
-    public List<PlayerAttribute>? GetSelfList() => MatchData is not { } match ? null : GetSelf(match.aBaseInfo) ? match.aBaseInfo : match.bBaseInfo;
+    public List<PlayerAttribute>? GetSelfList() =>
+        MatchData is not { } match ? null : GetSelf(match.aBaseInfo) ? match.aBaseInfo : match.bBaseInfo;
 
     public bool GetTeam(long ID) => Among(GetSelfList(), ID) is not null;
 
-    public PlayerAttribute? GetPlayerAttributeInBattle(long playerId) => Among(MatchData?.aBaseInfo, playerId) ?? Among(MatchData?.bBaseInfo, playerId);
+    public PlayerAttribute? GetPlayerAttributeInBattle(long playerId) =>
+        Among(MatchData?.aBaseInfo, playerId) ?? Among(MatchData?.bBaseInfo, playerId);
 
     // PERF: no lambda, since the search for a target asks about every role in every frame.
     private static PlayerAttribute? Among(List<PlayerAttribute>? side, long id)

@@ -33,7 +33,8 @@ public sealed class BattleTypeItem : UIController
 
     private Layout Family => (BattleGroundType)CurBattleType switch
     {
-        BattleGroundType.OneVsOne or BattleGroundType.ThreeVsThree or BattleGroundType.FiveVsFive or BattleGroundType.FifteenVsFifteen => Layout.Matched,
+        BattleGroundType.OneVsOne or BattleGroundType.ThreeVsThree or BattleGroundType.FiveVsFive or BattleGroundType.FifteenVsFifteen =>
+            Layout.Matched,
         BattleGroundType.DianFeng => Layout.Peak,
         BattleGroundType.TianYi or BattleGroundType.LuanDou => Layout.Direct,
         BattleGroundType.TianTiJJC => Layout.Ladder,
@@ -42,14 +43,20 @@ public sealed class BattleTypeItem : UIController
 
     public void SetBaseInfo(BattleGroundBaseInfoTemplate row)
     {
-        (CurrentBattleBaseInfo, currentBgMsgInfo) = (row, null);
+        CurrentBattleBaseInfo = row;
+        currentBgMsgInfo = null;
         Layout layout = Family;
         if (layout == Layout.None) return;
 
         Object.Write("Lb_name", LanguageTemplateData.GetString(row.q_name1));
         Object.Write("Lb_vsType", LanguageTemplateData.GetString(row.q_name2));
         Object.Write("Lb_openTime/Lb_value", BattleWidgets.HoursOf(row));
-        activeBtn.Write("Lb_text", (layout switch { Layout.Peak => BattleUiText.Duel, Layout.Direct => BattleUiText.JoinBattle, _ => BattleUiText.Enter }).Format());
+        activeBtn.Write("Lb_text", (layout switch
+        {
+            Layout.Peak => BattleUiText.Duel,
+            Layout.Direct => BattleUiText.JoinBattle,
+            _ => BattleUiText.Enter,
+        }).Format());
 
         bool showsRewards = layout is Layout.Peak or Layout.Direct;
         Score.SetActive(layout == Layout.Matched);
@@ -63,7 +70,11 @@ public sealed class BattleTypeItem : UIController
 
         // Only the ladder's emblem leads anywhere. That of a matched kind is its dan, which comes with the record.
         txLogo.Get<HitArea>()!.Enabled = layout == Layout.Ladder;
-        if (layout != Layout.Matched) Helper.SetTexture(txLogo, layout == Layout.Ladder ? "tiantilogo" : $"pic_710_{CurBattleType}", isMakePixelPerfect: false);
+        if (layout != Layout.Matched)
+        {
+            Helper.SetTexture(txLogo, layout == Layout.Ladder ? "tiantilogo" : $"pic_710_{CurBattleType}", isMakePixelPerfect: false);
+        }
+
         if (showsRewards) SetRewardsList((row as HighladderTemplate)?.q_rewardshow ?? (row as BattlefieldTemplate)?.q_rewardshow);
     }
 
@@ -75,13 +86,15 @@ public sealed class BattleTypeItem : UIController
         switch (Family)
         {
             case Layout.Matched:
-                (lbLevelName.Text, lbScore.Text) = (LanguageTemplateData.GetString(bgInfo.danGradin), $"{bgInfo.battleGroundNum}");
+                lbLevelName.Text = LanguageTemplateData.GetString(bgInfo.danGradin);
+                lbScore.Text = $"{bgInfo.battleGroundNum}";
                 BattleWidgets.ShowPoints(progressBar, bgInfo);
                 BattleWidgets.ShowEmblem(txLogo, bgInfo.danGradin);
                 activeBtn.GetOrAdd<UICommonItem>().SetIndex(bgInfo.battleGroundModelId);
                 break;
             case Layout.Peak:
-                remainLabel.Text = (bgInfo.challengeLeftCount >= 1 ? BattleUiText.FightsLeft : BattleUiText.NoFightsLeft).Format(bgInfo.challengeLeftCount);
+                remainLabel.Text = (bgInfo.challengeLeftCount >= 1 ? BattleUiText.FightsLeft : BattleUiText.NoFightsLeft).Format(
+                    bgInfo.challengeLeftCount);
                 break;
             case Layout.Ladder:
                 rankLabel.Text = bgInfo.rankNum == 0 ? BattleUiText.Unranked.Format() : $"{BattleUiText.OwnRank.Format()}{bgInfo.rankNum}";
@@ -106,7 +119,9 @@ public sealed class BattleTypeItem : UIController
         {
             case ("detailBtn", _):
                 WindowMessageTips.Instance?.ShowMessageTip(
-                    LanguageTemplateData.GetString(CurrentBattleBaseInfo.q_languageId), title: BattleUiText.Rules.Format(), alignment: TextAlign.Left);
+                    LanguageTemplateData.GetString(CurrentBattleBaseInfo.q_languageId),
+                    title: BattleUiText.Rules.Format(),
+                    alignment: TextAlign.Left);
                 break;
             case ("Logo_LevelModel", Layout.Ladder): OpenWithRecord(UI_ID_ENUM.UIBattleDan); break;
             case ("Btn_gogogo", Layout.Matched): OpenWithRecord(UI_ID_ENUM.UIBattleGroundInfo); break;

@@ -10,7 +10,8 @@ public sealed partial class MsgManager
 
     private static readonly UI_ID_ENUM[] WindowsBeforeBattle =
     [
-        UI_ID_ENUM.UIBattleGroundReady, UI_ID_ENUM.UIBattleAward, UI_ID_ENUM.UIBattleDan, UI_ID_ENUM.UIJacobAward, UI_ID_ENUM.UIBattleGroundInfo,
+        UI_ID_ENUM.UIBattleGroundReady, UI_ID_ENUM.UIBattleAward, UI_ID_ENUM.UIBattleDan, UI_ID_ENUM.UIJacobAward,
+        UI_ID_ENUM.UIBattleGroundInfo,
         UI_ID_ENUM.UIBattleArenaInfo, UI_ID_ENUM.UIBattleGround,
     ];
 
@@ -71,7 +72,8 @@ public sealed partial class MsgManager
     }
 
     [MessageHandler]
-    public void ResBattleGroundBeatHintMessage(ResBattleGroundBeatHintMessage msg) => WindowEffectCenter.Instance?.SetBattleBeatHintEnabel(true);
+    public void ResBattleGroundBeatHintMessage(ResBattleGroundBeatHintMessage msg) =>
+        WindowEffectCenter.Instance?.SetBattleBeatHintEnabel(true);
 
     [MessageHandler]
     public void ResBattleGroundOverInfoHintMessage(ResBattleGroundOverInfoHintMessage msg)
@@ -83,7 +85,8 @@ public sealed partial class MsgManager
     }
 
     [MessageHandler]
-    public void ResBattleGroundGetRewardsMessage(ResBattleGroundGetRewardsMessage msg) => DelegateManager.OnResBattleGroundGetRewardsMessage?.Invoke(msg);
+    public void ResBattleGroundGetRewardsMessage(ResBattleGroundGetRewardsMessage msg) =>
+        DelegateManager.OnResBattleGroundGetRewardsMessage?.Invoke(msg);
 
     [MessageHandler]
     public void ResBattleGroundMappingTimeHintMessage(ResBattleGroundMappingTimeHintMessage msg)
@@ -92,20 +95,40 @@ public sealed partial class MsgManager
         DelegateManager.OnResBattleGroundMappingTimeHintMessage?.Invoke(msg);
     }
 
-    /// <summary>A map has loaded: the last result is out of date, and in an instance so is all that leads to a battle.</summary>
-    private static void CloseBattleWindows(bool isInstance)
+    /// <summary>The last result is out of date, and in an instance so is all that leads to a battle.</summary>
+    [On]
+    private static void CloseBattleWindows(MapEntered entered)
     {
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UIBattleGroundClearing);
-        if (isInstance) Array.ForEach(WindowsBeforeBattle, static window => UIManager.Instance.CloseWindow(window));
+        if (entered.IsInstance) Array.ForEach(WindowsBeforeBattle, static window => UIManager.Instance.CloseWindow(window));
         else if (!UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIBattleGroundReady)) BattleGroundManager.Instance.ForgetMatch();
     }
 
-    private void OfferNextMatch()
+    [On(Order.Late, 1)]
+    private static void LeaveBattleBehind(MapEntered entered)
+    {
+        if (entered.IsInstance) return;
+
+        Player.MainPlayer.UpdateHeadUI("", Hud_Type.HEAD_BLOODBAR, 1, bshow: false);
+        TopRight?.SetBattleScorePanle(false);
+        if (WindowEffectCenter.Instance is not { } overlay) return;
+
+        overlay.SetBattleBeatHintEnabel(false);
+        overlay.HideBattleReportInfo();
+        overlay.ShowExitDungeonTime(0);
+        overlay.ShowFinishCountDown(0);
+    }
+
+    [On(Order.Late, 2)]
+    private void OfferNextMatch(MapEntered entered)
     {
         BattleGroundManager battle = BattleGroundManager.Instance;
-        if (!battle.IsRemindNextFight) return;
+        if (entered.IsInstance || !battle.IsRemindNextFight) return;
 
         battle.IsRemindNextFight = false;
-        WindowMessageTips.Confirm(BattleUiText.AskNextMatch.Format(), () => ReqBattleGroundMappingMessage(battle.BattleType, UIBattleGroundInfo.Joins), BattleUiText.NextMatch.Format());
+        WindowMessageTips.Confirm(
+            BattleUiText.AskNextMatch.Format(),
+            () => ReqBattleGroundMappingMessage(battle.BattleType, UIBattleGroundInfo.Joins),
+            BattleUiText.NextMatch.Format());
     }
 }

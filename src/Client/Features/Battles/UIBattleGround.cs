@@ -15,7 +15,8 @@ public sealed class UIBattleGround : WindowSingleton<UIBattleGround>
     private SceneObject Empty => field ??= Find("BattleList/Empty");
 
     /// <summary>Of the listed kinds, as far as the server has answered.</summary>
-    public IEnumerable<BattleGround> Records => BattleTypeItemDic.Values.Select(static entry => entry.currentBgMsgInfo).OfType<BattleGround>();
+    public IEnumerable<BattleGround> Records =>
+        BattleTypeItemDic.Values.Select(static entry => entry.currentBgMsgInfo).OfType<BattleGround>();
 
     public override void Open(params object?[] args)
     {
@@ -40,7 +41,11 @@ public sealed class UIBattleGround : WindowSingleton<UIBattleGround>
         base.Close(showLastWindow, hideBySelf);
     }
 
-    public void SetTopInfo() => (lbSeasonDate.Text, lbExploit.Text) = (BattleUiText.Season.Format(), BattleWidgets.Exploit);
+    public void SetTopInfo()
+    {
+        lbSeasonDate.Text = BattleUiText.Season.Format();
+        lbExploit.Text = BattleWidgets.Exploit;
+    }
 
     public void SetBattleTypeList()
     {

@@ -8,4 +8,7 @@ public sealed partial class UIManager
         BattleGroundManager.Instance.BattleType = 1;
         return OpenWindow(UI_ID_ENUM.UIBattleGroundInfo);
     }
+
+    [OpensLink(UI_ID_ENUM.UIBattleGroundInfo)]
+    private bool OpenBattleLink(Link _) => OpenBattleGroundInfoUI();
 }

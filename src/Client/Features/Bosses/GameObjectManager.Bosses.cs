@@ -68,7 +68,11 @@ public sealed partial class GameObjectManager
     [MessageHandler]
     public void ResRevivedMonsterMessage(ResRevivedMonsterMessage msg)
     {
-        foreach (BossInfos boss in BossInfoDic.Values.SelectMany(group => group.infos).Where(boss => boss.id == msg.bossId)) boss.reviveTime = 0;
+        foreach (BossInfos boss in BossInfoDic.Values.SelectMany(group => group.infos).Where(boss => boss.id == msg.bossId))
+        {
+            boss.reviveTime = 0;
+        }
+
         RefreshBossViews(BossUpdate);
     }
 
@@ -87,10 +91,14 @@ public sealed partial class GameObjectManager
     {
         if (BossTemplateData.GetBossTemplate(msg.boosId) is not { MonsterData: { } monster } boss) return;
 
-        string text = BossText.Notice.Format(LanguageTemplateData.GetString(boss.q_typeName), monster.q_level, LanguageTemplateData.GetString(monster.q_showname));
+        string text = BossText.Notice.Format(
+            LanguageTemplateData.GetString(boss.q_typeName), monster.q_level, LanguageTemplateData.GetString(monster.q_showname));
         WindowMessageTips.Instance?.ShowMessageTip(text, EMessageBtnType.BTN_OK_CANEL, answer =>
         {
-            if (answer == EMessageBtnClickType.Click_Canel) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_ActivityNew, BossPage, 0, boss.q_id);
+            if (answer == EMessageBtnClickType.Click_Canel)
+            {
+                UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_ActivityNew, BossPage, 0, boss.q_id);
+            }
         }, megOk: BossText.Noted.Format(), megCanel: BossText.HaveALook.Format());
     }
 
@@ -123,8 +131,13 @@ public sealed partial class GameObjectManager
     {
         if (BossInfoDic.TryGetValue(update.type, out GroupInfo? stored))
         {
-            (stored.enterCount, stored.fatiguevalue, stored.qangervalue) = (update.enterCount, update.fatiguevalue, update.qangervalue);
-            for (int i = 0; i < stored.infos.Count; i++) stored.infos[i] = update.infos.FindLast(boss => boss.id == stored.infos[i].id) ?? stored.infos[i];
+            stored.enterCount = update.enterCount;
+            stored.fatiguevalue = update.fatiguevalue;
+            stored.qangervalue = update.qangervalue;
+            for (int i = 0; i < stored.infos.Count; i++)
+            {
+                stored.infos[i] = update.infos.FindLast(boss => boss.id == stored.infos[i].id) ?? stored.infos[i];
+            }
         }
 
         CountDownToExit(update.countDown);

@@ -93,7 +93,11 @@ public sealed class MainBossUI : UIController
         if (_runsOnMap == 0) return;
 
         AITaskContainer tasks = Player.MainPlayer.AiTaskContainer;
-        if (tasks.GetTask<TaskFindPath>(AITaskType.AutoFindPath)?.GetAIBase<AIFindPath>(AIType.FindPath)?.TargetMap == _runsOnMap) tasks.RemoveTask(AITaskType.AutoFindPath);
+        if (tasks.GetTask<TaskFindPath>(AITaskType.AutoFindPath)?.GetAIBase<AIFindPath>(AIType.FindPath)?.TargetMap == _runsOnMap)
+        {
+            tasks.RemoveTask(AITaskType.AutoFindPath);
+        }
+
         _runsOnMap = 0;
     }
 

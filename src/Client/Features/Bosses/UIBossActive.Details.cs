@@ -24,7 +24,9 @@ public sealed partial class UIBossActive
         SetRefreshTime();
 
         // The name is a player's own, and the label takes no markup.
-        Find<Label>($"{Row("killer")}/Value").Text = selectBossInfo is { upHitKillName: not "" and string killer } ? killer : BossText.Nobody.Format();
+        Find<Label>($"{Row("killer")}/Value").Text = selectBossInfo is { upHitKillName: not "" and string killer }
+            ? killer
+            : BossText.Nobody.Format();
         if (MapTemplateData.FindTemplate(boss.q_sceneid) is { } map) ShowMap(map);
         ShowCounter(boss);
         Find<Label>("middle/tips").Text = boss.q_type == PersonalBosses && TicketsFor(boss) is { } tickets
@@ -55,7 +57,8 @@ public sealed partial class UIBossActive
         List<PayGood> shown = PayGood.ListOf(drops).FindAll(drop => drop.nOccupation == 0 || drop.nOccupation == job);
         for (int i = 0; i < shown.Count; i++)
         {
-            Helper.Instance.SetConsumeItemUI(grid, i, shown[i].index, scroll: scroll, setIndex: true, callBack: _ => grid.Get<GridLayout>()!.Arrange());
+            Helper.Instance.SetConsumeItemUI(
+                grid, i, shown[i].index, scroll: scroll, setIndex: true, callBack: _ => grid.Get<GridLayout>()!.Arrange());
         }
 
         Helper.Instance.ClearGridChild(grid, shown.Count);
@@ -86,7 +89,10 @@ public sealed partial class UIBossActive
         Write("place", BossText.RefreshPlace, LanguageTemplateData.GetString(map.c_nameid));
         Write("level", BossText.LevelCaption, BossText.MapLevel.Format(beyond > 0 ? beyond : map.s_min_level));
         Find($"{Row("level")}/peak").SetActive(beyond > 0);
-        foreach (string shared in (ReadOnlySpan<string>)["place", "time", "killer"]) Find(Row(shared)).SetActive(map.s_type != (int)MapType.PersonBoss);
+        foreach (string shared in (ReadOnlySpan<string>)["place", "time", "killer"])
+        {
+            Find(Row(shared)).SetActive(map.s_type != (int)MapType.PersonBoss);
+        }
     }
 
     private void ShowCounter(BossTemplate boss)

@@ -68,14 +68,19 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
         else if (selectBossTemplate is not { } boss) return;
         else if (name == "gotoDirect") GoTo(boss);
         else if (name == "focusToggle") ToggleFollowing(boss);
-        else if (name == "HelpBtn") WindowMessageTips.Instance?.ShowMessageTip(LanguageTemplateData.GetString(boss.q_activity_rule), isAutoHight: true);
+        else if (name == "HelpBtn")
+        {
+            WindowMessageTips.Instance?.ShowMessageTip(LanguageTemplateData.GetString(boss.q_activity_rule), isAutoHight: true);
+        }
     }
 
     private static BossTemplate FirstOf(Dictionary<int, BossTemplate> layer) => layer.Values.First();
 
     /// <summary>How many tickets make up for the VIP level that the player lacks; null where none are asked for.</summary>
     private static int? TicketsFor(BossTemplate boss) =>
-        Player.MainPlayer.VipLevel is > 0 and int level && level < boss.q_vip && PayGood.ListOf(boss.q_viplack_consume) is [var cost, ..] ? cost.nNumber : null;
+        Player.MainPlayer.VipLevel is > 0 and int level && level < boss.q_vip && PayGood.ListOf(boss.q_viplack_consume) is [var cost, ..]
+            ? cost.nNumber
+            : null;
 
     private static void GoTo(BossTemplate boss)
     {

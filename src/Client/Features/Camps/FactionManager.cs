@@ -9,7 +9,8 @@ public sealed class FactionManager : Singleton<FactionManager>
     /// <summary>As the window of the choice last heard.</summary>
     public bool bJoinedFaction;
 
-    public static string GetFactionName(int faction) => (faction switch { Dawn => GuildText.Dawn, Dusk => GuildText.Dusk, _ => GuildText.NoCamp }).Format();
+    public static string GetFactionName(int faction) =>
+        (faction switch { Dawn => GuildText.Dawn, Dusk => GuildText.Dusk, _ => GuildText.NoCamp }).Format();
 
     public static bool IsJoinFaction(Player player) => player.FactionID > 0;
 }

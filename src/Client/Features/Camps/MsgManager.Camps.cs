@@ -10,7 +10,8 @@ public sealed partial class MsgManager
     private static UICampBattleScore? CampScorePanel => WindowMain.Instance?.uiBottomRight?.CampBattleScorePanel;
 
     /// <param name="type">0 asks for the offer, 1 joins the chosen camp, 2 the proposed one.</param>
-    public void SendFactionChoiceMessage(int type, int factionid) => new ReqFactionChoiceMessage { type = type, faction = factionid }.Send();
+    public void SendFactionChoiceMessage(int type, int factionid) =>
+        new ReqFactionChoiceMessage { type = type, faction = factionid }.Send();
 
     [MessageHandler]
     public void ResFactionChoiceMessage(ResFactionChoiceMessage msg) => DelegateManager.UpdateResFactionChoiceMessage?.Invoke(msg);
@@ -33,10 +34,12 @@ public sealed partial class MsgManager
     }
 
     [MessageHandler]
-    public void OnResFactionBattleIntegralMessage(ResFactionBattleIntegralMessage msg) => ShownCampScorePanel()?.OnResFactionBattleIntegralMessage(msg);
+    public void OnResFactionBattleIntegralMessage(ResFactionBattleIntegralMessage msg) =>
+        ShownCampScorePanel()?.OnResFactionBattleIntegralMessage(msg);
 
     [MessageHandler]
-    public void OnResFactionBattleMeIntegralMessage(ResFactionBattleMeIntegralMessage msg) => ShownCampScorePanel()?.OnResFactionBattleMeIntegralMessage(msg);
+    public void OnResFactionBattleMeIntegralMessage(ResFactionBattleMeIntegralMessage msg) =>
+        ShownCampScorePanel()?.OnResFactionBattleMeIntegralMessage(msg);
 
     [MessageHandler]
     public void OnResFactionBattleOverMessage(ResFactionBattleOverMessage msg)

@@ -48,11 +48,16 @@ public sealed class UICampBattleScore : UIController
         if (name is "SpHelpIcon" or "Btn_CloseHelp") HelpInfo.SetActive(name == "SpHelpIcon");
     }
 
-    public void OnResFactionBattleIntegralMessage(ResFactionBattleIntegralMessage message) => SetBothSideScore(message.aIntegral, message.bIntegral);
+    public void OnResFactionBattleIntegralMessage(ResFactionBattleIntegralMessage message) =>
+        SetBothSideScore(message.aIntegral, message.bIntegral);
 
     public void OnResFactionBattleMeIntegralMessage(ResFactionBattleMeIntegralMessage message) => SetMyScroe(message.integral);
 
-    private void SetBothSideScore(long dawn, long dusk) => (LbXianScore.Text, LbMoScore.Text) = ($"{dawn}", $"{dusk}");
+    private void SetBothSideScore(long dawn, long dusk)
+    {
+        LbXianScore.Text = $"{dawn}";
+        LbMoScore.Text = $"{dusk}";
+    }
 
     private void SetMyScroe(long points) => LbMyScore.Text = GuildText.OwnPoints.Format(points);
 

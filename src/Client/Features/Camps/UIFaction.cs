@@ -52,7 +52,9 @@ public sealed class UIFaction : Window
             case "Btn_close": Close(); break;
             case "GiftItem": ReqFactionRewardMessage(Player.MainPlayer.ID); break;
             case "Btn_RankUp" or "Btn_TransmitCamp": GuildText.NotOpenYet.Toast(); break;
-            case "Btn_Shop": UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UI_Mall, $"{(int)ShopType.Camp}")); break;
+            case "Btn_Shop":
+                UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UI_Mall, $"{(int)ShopType.Camp}"));
+                break;
             case "Btn_Enter": UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UIBattleWar, "")); break;
         }
     }

@@ -47,7 +47,8 @@ public sealed class UIJoinFaction : Window
         DelegateManager.UpdateResFactionChoiceMessage = null;
         totaltime = SecondsToChoose;
         if (AllSDKManager.Instance.Exists())
-            AllSDKManager.Instance.SubmitData(SubmitType.HideJoinFactonUI, new Dictionary<string, object> { ["PlayerJoinedFaction"] = _hasChosen ? "Yes" : "No" });
+            AllSDKManager.Instance.SubmitData(
+                SubmitType.HideJoinFactonUI, new Dictionary<string, object> { ["PlayerJoinedFaction"] = _hasChosen ? "Yes" : "No" });
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -93,7 +94,8 @@ public sealed class UIJoinFaction : Window
 
     private void ShowOffer(GuildText title, GuildText hint, int own)
     {
-        (Title.Text, Tiprandom.Text) = (title.Format(), hint.Format());
+        Title.Text = title.Format();
+        Tiprandom.Text = hint.Format();
         Camp1Toggle.Allow(own != FactionManager.Dawn);
         Camp2Toggle.Allow(own != FactionManager.Dusk);
     }

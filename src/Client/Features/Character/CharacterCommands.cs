@@ -12,7 +12,9 @@ internal static class CharacterCommands
             .MinBy(role => role.Position.DistanceXZ(me.Position)) ?? throw new RobotException("nobody is in view"));
     }
 
-    /// <summary><c>decline offers</c>: from here on. An offer that is left alone opens a lucky find a minute later, over whatever is next.</summary>
+    /// <summary>
+    /// <c>decline offers</c>: from here on. An offer that is left alone opens a lucky find a minute later, over whatever is next.
+    /// </summary>
     [RobotCommand("decline offers")]
     public static void DeclineOffers(RobotCall call) => Player.MainPlayer.StartTimer(nameof(DeclineOffers), static () =>
     {
@@ -22,5 +24,6 @@ internal static class CharacterCommands
     /// <summary><c>tips GOODS</c>: those of a kind of item.</summary>
     [RobotCommand("tips")]
     public static void Tips(RobotCall call) => UIManager.Instance.ShowGoodsTips(
-        GoodsTemplateData.FindTemplate(PackedText.IntOrZero(call.Text(0))) ?? throw new RobotException("there is no such item"), ShowType.SHOW_MALL);
+        GoodsTemplateData.FindTemplate(PackedText.IntOrZero(call.Text(0))) ?? throw new RobotException("there is no such item"),
+        ShowType.SHOW_MALL);
 }

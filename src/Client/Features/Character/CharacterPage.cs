@@ -9,7 +9,8 @@ namespace Kel;
 /// <param name="ShowsEquipment">The slots and the figure fill the left half.</param>
 /// <param name="Template">What takes the panel's place when the page is first shown, so that the window opens without it.</param>
 internal sealed record CharacterPage(
-    ECharaType Type, string? Panel, string Tab, CharacterText Title, string TitleSprite, int Bag = 0, bool ShowsEquipment = false, string? Template = null)
+    ECharaType Type, string? Panel, string Tab, CharacterText Title, string TitleSprite,
+    int Bag = 0, bool ShowsEquipment = false, string? Template = null)
 {
     public static readonly CharacterPage[] All =
     [

@@ -59,7 +59,9 @@ public sealed partial class UICharacter
 
         SceneObject place = Find(page.Panel!);
         SceneObject made = template.Clone(Object);
-        (made.Name, made.LocalPosition, made.SiblingIndex) = (place.Name, place.LocalPosition, place.SiblingIndex);
+        made.Name = place.Name;
+        made.LocalPosition = place.LocalPosition;
+        made.SiblingIndex = place.SiblingIndex;
         place.DestroyNow();
         return made.Get<UIController>();
     }
@@ -103,7 +105,8 @@ public sealed partial class UICharacter
         }
 
         CharacterPage page = CharacterPage.Of(type)!;
-        (openType, curUItype) = (type, EReturnType.ERT_CharaInfo);
+        openType = type;
+        curUItype = EReturnType.ERT_CharaInfo;
         ClosePanels(except: page);
         ShowHeader(page);
         Find(Area).SetActive(page.ShowsEquipment);

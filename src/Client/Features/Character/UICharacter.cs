@@ -51,8 +51,18 @@ public sealed partial class UICharacter : WindowSingleton<UICharacter>
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        if (args is [var shown, ECharaType page, ..]) (role, openType) = (shown as RoleObject, page);
-        if (args is [_, _, int type, int id, ..]) (goodsType, goodsID) = (type, id);
+        if (args is [var shown, ECharaType page, ..])
+        {
+            role = shown as RoleObject;
+            openType = page;
+        }
+
+        if (args is [_, _, int type, int id, ..])
+        {
+            goodsType = type;
+            goodsID = id;
+        }
+
         if (!role.Exists()) role = Player.MainPlayer;
 
         bShow = true;
@@ -78,7 +88,10 @@ public sealed partial class UICharacter : WindowSingleton<UICharacter>
             ClosePages();
         }
 
-        (bShow, role, goodsType, goodsID) = (false, null, 0, 0);
+        bShow = false;
+        role = null;
+        goodsType = 0;
+        goodsID = 0;
         base.Close(showLastWindow, hideBySelf);
     }
 
@@ -158,7 +171,8 @@ public sealed partial class UICharacter : WindowSingleton<UICharacter>
         Label_fight.Text = $"{shown.BaseAbility.Fight}";
         Find<Label>($"{Area}/LbVip").Text = $"VIP{shown.VipLevel}";
         Find<Label>($"{Area}/PlayerId").Text = $"{CharacterText.Id.Format()}{shown.ID}";
-        Find<Label>($"{Area}/Btn_BuffInfo/Label_Level").Text = CharacterText.StrengthButton.Format(Helper.Instance.GetAllEquipStrongLv(shown));
+        Find<Label>($"{Area}/Btn_BuffInfo/Label_Level").Text =
+            CharacterText.StrengthButton.Format(Helper.Instance.GetAllEquipStrongLv(shown));
         Find($"{Area}/title").SetActiveScale(shown.IsMainRole());
         ShowPresence();
         Stage.Clear();

@@ -35,9 +35,12 @@ public sealed partial class DungeonManager : Singleton<DungeonManager>
 
     public override void Clear()
     {
-        (defaultShowListType, CurrentType) = (DungeonListType.PERSONAL, DungeonType.NONE);
+        defaultShowListType = DungeonListType.PERSONAL;
+        CurrentType = DungeonType.NONE;
         idWhenMainShow = CurrentModelId = CurrentSweepId = 0;
-        (InstanceFinish, RealmUpInfo, SelectCardIdList) = (null, null, []);
+        InstanceFinish = null;
+        RealmUpInfo = null;
+        SelectCardIdList = [];
         InstanceInfoDic.Clear();
         base.Clear();
     }

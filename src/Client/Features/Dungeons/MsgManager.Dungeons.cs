@@ -15,7 +15,10 @@ public sealed partial class MsgManager
     public void ReqInstanceListByTypeMessage(int type) => new ReqInstanceListByTypeMessage { type = type }.Send();
 
     /// <param name="fightType">A <see cref="DungeonFightType"/>.</param>
-    public void ReqEnterInstanceMessage(int modelID, int fightType) => new ReqEnterInstanceMessage { modelID = modelID, fightType = fightType }.Send();
+    public void ReqEnterInstanceMessage(int modelID, int fightType) =>
+        new ReqEnterInstanceMessage { modelID = modelID, fightType = fightType }.Send();
+
+    public void SendLoadedInstance(long id) => new ReqLoadedInstanceMessage { id = id }.Send();
 
     public void ReqLoadedInstanceMessage(int id) => SendLoadedInstance(id);
 
@@ -51,7 +54,8 @@ public sealed partial class MsgManager
     {
         DungeonManager dungeons = DungeonManager.Instance;
         var type = (DungeonType)msg.type;
-        (dungeons.CurrentModelId, dungeons.CurrentType) = (msg.modelID, type);
+        dungeons.CurrentModelId = msg.modelID;
+        dungeons.CurrentType = type;
         DelegateManager.InstanceInfoMessage?.Invoke(msg);
         WindowMain.Instance?.FollowSituation();
 
@@ -106,8 +110,18 @@ public sealed partial class MsgManager
         Log.Info($"发送锁妖塔排行请求，类型：{rankType}");
     }
 
-    /// <summary>A map has loaded. What led there, or belonged to the last one, is out of date.</summary>
-    private static void CloseDungeonWindows()
+    [On(Order.Early, 1)]
+    private static void ForgetLastDungeon(MapEntered entered) => UIQuestTrackNew.Instance?.uiDungeon?.OnMapLoaded(entered.IsInstance);
+
+    [On(Order.Late)]
+    private void TellArrival(MapEntered entered)
+    {
+        if (entered.IsInstance) SendLoadedInstance(entered.Instance);
+    }
+
+    /// <summary>What led here, or belonged to the last map, is out of date.</summary>
+    [On]
+    private static void CloseDungeonWindows(MapEntered _)
     {
         if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIDungeonFinsh)) UIDungeonFinish.Instance?.CloseWithOutLeave();
         foreach (UI_ID_ENUM window in DungeonWindows) UIManager.Instance.CloseWindow(window);

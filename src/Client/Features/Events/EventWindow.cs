@@ -82,5 +82,6 @@ public abstract class EventPanel : UIController
 
     /// <summary>With the period and the explanation of a limited-time event.</summary>
     protected void SetTopInfo(KaifuKHDatas record, string? period, int? explanation) => SetTopInfo(
-        period is null ? "" : EventLooks.PeriodText(EventLooks.Dates(record.svalue1, period)), explanation is { } id ? LanguageTemplateData.GetString(id) : "");
+        period is null ? "" : EventLooks.PeriodText(EventLooks.Dates(record.svalue1, period)),
+        explanation is { } id ? LanguageTemplateData.GetString(id) : "");
 }

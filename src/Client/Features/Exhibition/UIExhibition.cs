@@ -45,7 +45,11 @@ public sealed class UIExhibition : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        if (args is [EEXhibitionType type, int id, ..]) (curType, showID) = (type, id);
+        if (args is [EEXhibitionType type, int id, ..])
+        {
+            curType = type;
+            showID = id;
+        }
         else Log.Error("The showcase needs a kind and an id");
 
         goods = GoodsTemplateData.FindTemplate(showID);
@@ -138,11 +142,17 @@ public sealed class UIExhibition : Window
 
     private void Begin(string title)
     {
-        (titleSprite.SpriteName, lab_name.Text, lab_show.Text) = (title, "", "");
+        titleSprite.SpriteName = title;
+        lab_name.Text = "";
+        lab_show.Text = "";
         tra_model.Clear();
     }
 
-    private void Write(string name, ExhibitionText text, int count) => (lab_name.Text, lab_show.Text) = (name, text.Format(count, name));
+    private void Write(string name, ExhibitionText text, int count)
+    {
+        lab_name.Text = name;
+        lab_show.Text = text.Format(count, name);
+    }
 
     private void ShowModel(string? name, Placement usual, string action = "stand")
     {
@@ -153,7 +163,9 @@ public sealed class UIExhibition : Window
             if (UIModelSizeTemplateData.FindTemplate(name)?.ModelSizePosCache.ContainsKey(EModelUIType.EMUIT_Exhibition) == true) return;
 
             SceneObject pivot = model.Parent!;
-            (pivot.LocalPosition, pivot.LocalRotation, pivot.LocalScale) = (usual.Position, Rotations.Yaw(usual.Yaw), new Vector3(usual.Scale));
+            pivot.LocalPosition = usual.Position;
+            pivot.LocalRotation = Rotations.Yaw(usual.Yaw);
+            pivot.LocalScale = new Vector3(usual.Scale);
         });
     }
 }

@@ -84,7 +84,8 @@ public sealed class UIBuyFashionItem : UIController
 
         Label nameLabel = Find<Label>("name");
         nameLabel.Text = LanguageTemplateData.GetString(name);
-        (nameLabel.Color, nameLabel.EffectColor) = (Helper.Instance.GetNameColorByQuality(quality), Helper.Instance.GetNameOutLineColorByQuality(quality));
+        nameLabel.Color = Helper.Instance.GetNameColorByQuality(quality);
+        nameLabel.EffectColor = Helper.Instance.GetNameOutLineColorByQuality(quality);
 
         string price = $"{(FashionInfo.IsMet(condition) ? "[00ff00]" : "[ff0000]")}{condition.value}[-]";
         Find<Label>("price").Text = (isCurrency ? FashionText.MoneyPrice : FashionText.ItemPrice).Format(price);
@@ -92,6 +93,9 @@ public sealed class UIBuyFashionItem : UIController
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name == "buyBtn" && selectFashion is not null) MsgManager.Instance.ReqTreasurePavilionMessage(selectFashion.serverFashionInfo.modelID, FashionWish.Buy);
+        if (name == "buyBtn" && selectFashion is not null)
+        {
+            MsgManager.Instance.ReqTreasurePavilionMessage(selectFashion.serverFashionInfo.modelID, FashionWish.Buy);
+        }
     }
 }

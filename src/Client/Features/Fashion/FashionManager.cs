@@ -27,7 +27,9 @@ public sealed class FashionInfo(Fashion record)
     public readonly Fashion serverFashionInfo = record;
     public readonly FashionTemplate? fashionGoodsData = FashionTemplateData.FindTemplate(record.modelID);
 
-    /// <summary>This look is worn, in whichever colour. Where each occupation and sex has a model of its own, only the worn row tells.</summary>
+    /// <summary>
+    /// This look is worn, in whichever colour. Where each occupation and sex has a model of its own, only the worn row tells.
+    /// </summary>
     public bool isEquip => fashionGoodsData is { } row && (row.q_avatar == getCurModelByType(row.q_type)
         || FashionTemplateData.FindTemplate(getCurIDByType(row.q_type))?.q_avatar == row.q_avatar);
 
@@ -74,7 +76,8 @@ public sealed class FashionManager : Singleton<FashionManager>
 
     public void SetData(ResFashionListMessage msg)
     {
-        (treasure, treLevel) = (msg.treasure, msg.treLevel);
+        treasure = msg.treasure;
+        treLevel = msg.treLevel;
         foreach (Fashion record in msg.fashions)
         {
             if (new FashionInfo(record) is not { fashionGoodsData: { } row } fashion) continue;
@@ -85,7 +88,9 @@ public sealed class FashionManager : Singleton<FashionManager>
         }
     }
 
-    public int GetOwnFashionNum() => fashionDataCache.Values.SelectMany(static looks => looks.Values).SelectMany(static group => group.Values)
+    public int GetOwnFashionNum() => fashionDataCache.Values
+        .SelectMany(static looks => looks.Values)
+        .SelectMany(static group => group.Values)
         .Count(static fashion => fashion.serverFashionInfo.unlock);
 
     public override void Clear()

@@ -40,7 +40,8 @@ public sealed partial class GameObjectManager
     public void ResTreasurePavilionMessage(ResTreasurePavilionMessage msg)
     {
         FashionManager fashions = FashionManager.Instance;
-        (fashions.treLevel, fashions.consumeList) = (msg.treLevel, PayGood.GetPayGoodNew(msg.cost, ',', ':'));
+        fashions.treLevel = msg.treLevel;
+        fashions.consumeList = PayGood.GetPayGoodNew(msg.cost, ',', ':');
         DelegateManager.FashionDataUpdate?.Invoke(FashionNews.Cabinet);
         Log.Error("收到珍宝阁数据消息");
     }

@@ -57,7 +57,9 @@ public sealed partial class UIFashion
     private void ForgetChoices()
     {
         _chosen.Clear();
-        (selectFashion, defalutSelectObj, avatarFashionData) = (null, null, []);
+        selectFashion = null;
+        defalutSelectObj = null;
+        avatarFashionData = [];
         Find("equipBtn").SetActive(false);
         Find("unEquipBtn").SetActive(false);
         Find("unLockcondition").SetActive(false);
@@ -67,7 +69,10 @@ public sealed partial class UIFashion
     {
         selectFashion = button.fashionData;
         ShowDetails();
-        if (selectFashion?.fashionGoodsData is { q_type: (int)EFashionType.EFT_Cloth, q_color: not "" } row) StartRoutine(Recolour(row.q_color));
+        if (selectFashion?.fashionGoodsData is { q_type: (int)EFashionType.EFT_Cloth, q_color: not "" } row)
+        {
+            StartRoutine(Recolour(row.q_color));
+        }
     }
 
     private IEnumerator Recolour(string texture)
@@ -113,14 +118,21 @@ public sealed partial class UIFashion
         {
             switch (condition.type)
             {
-                case FashionInfo.Fragments: AddRow(Conditions, "unLockcondition/itemGoodsCond").Get<UIFashionDebrisItem>()!.SetData(condition); break;
-                case FashionInfo.Purchase: AddRow(Conditions, "buyFashion/itemBuyFahion").Get<UIBuyFashionItem>()!.SetData(condition, fashion); break;
-                default: AddRow(Conditions, "unLockcondition/itemLabel").Get<Label>()!.Text = Helper.Instance.GetConditionStr(condition); break;
+                case FashionInfo.Fragments:
+                    AddRow(Conditions, "unLockcondition/itemGoodsCond").Get<UIFashionDebrisItem>()!.SetData(condition);
+                    break;
+                case FashionInfo.Purchase:
+                    AddRow(Conditions, "buyFashion/itemBuyFahion").Get<UIBuyFashionItem>()!.SetData(condition, fashion);
+                    break;
+                default:
+                    AddRow(Conditions, "unLockcondition/itemLabel").Get<Label>()!.Text = Helper.Instance.GetConditionStr(condition);
+                    break;
             }
         }
 
         isBuy = conditions.Exists(static condition => condition.type == FashionInfo.Purchase);
-        bool isCanLock = conditions.TrueForAll(static condition => condition.type is FashionInfo.Fragments or FashionInfo.Purchase || FashionInfo.IsMet(condition));
+        bool isCanLock = conditions.TrueForAll(
+            static condition => condition.type is FashionInfo.Fragments or FashionInfo.Purchase || FashionInfo.IsMet(condition));
         Helper.Instance.SetBtnState(isCanLock, Unlock.Find<Label>("btnName"), Unlock);
         Helper.Instance.SetRedPointShow(Unlock.Object, UnlockDot, fashion.CanUnlock);
         Conditions.Arrange();
@@ -137,14 +149,20 @@ public sealed partial class UIFashion
         }
 
         // The mark is that of the colour which is tried on.
-        foreach (SceneObject button in Colours.Object.Children) button.Get<Toggle>()!.SetSilently(button.Get<UIColorBtnItem>()!.fashionData == selectFashion);
+        foreach (SceneObject button in Colours.Object.Children)
+        {
+            button.Get<Toggle>()!.SetSilently(button.Get<UIColorBtnItem>()!.fashionData == selectFashion);
+        }
+
         Colours.Arrange();
     }
 
     private void ShowCharactorModel()
     {
-        (int Cloth, int Weapon, int Wing) wanted = (Tried(EFashionType.EFT_Cloth), Tried(EFashionType.EFT_Weapon), Tried(EFashionType.EFT_Back));
-        if (wanted.Cloth == 0 && Fashions.fashionDataCache.GetValueOrDefault((int)EFashionType.EFT_Cloth)?.Values.FirstOrDefault() is { } first)
+        (int Cloth, int Weapon, int Wing) wanted =
+            (Tried(EFashionType.EFT_Cloth), Tried(EFashionType.EFT_Weapon), Tried(EFashionType.EFT_Back));
+        if (wanted.Cloth == 0
+            && Fashions.fashionDataCache.GetValueOrDefault((int)EFashionType.EFT_Cloth)?.Values.FirstOrDefault() is { } first)
         {
             wanted.Cloth = FashionManager.GetDefaultFashion(first)!.serverFashionInfo.modelID;
         }
@@ -157,9 +175,14 @@ public sealed partial class UIFashion
 
         // A figure is dressed from this list alone.
         record.artifactWear.Clear();
-        record.artifactWear.AddRange([Worn(WornPlace.Fashion, wanted.Cloth), Worn(WornPlace.Weapon, wanted.Weapon), Worn(WornPlace.Wing, wanted.Wing)]);
+        record.artifactWear.AddRange(
+            [Worn(WornPlace.Fashion, wanted.Cloth), Worn(WornPlace.Weapon, wanted.Weapon), Worn(WornPlace.Wing, wanted.Wing)]);
         (Vector3 feet, float scale) = wanted.Wing == 0 ? Plain : Winged;
-        Stage.ShowRole(record, feet, scale * ModelView.RoomFor(Me.Job), static figure => (figure.Type, figure.WeaponData) = (ObType.None, Me.WeaponData));
+        Stage.ShowRole(record, feet, scale * ModelView.RoomFor(Me.Job), static figure =>
+        {
+            figure.Type = ObType.None;
+            figure.WeaponData = Me.WeaponData;
+        });
 
         int Tried(EFashionType type) => _chosen.GetValueOrDefault(type, FashionInfo.getCurIDByType((int)type));
 

@@ -40,7 +40,12 @@ public sealed partial class UIFashion : Window
         MsgManager.Instance.ReqTreasurePavilionMessage(0, FashionWish.CabinetData);
         DelegateManager.FashionDataUpdate -= UpdateUI;
         DelegateManager.FashionDataUpdate += UpdateUI;
-        if (args is [bool jump, int item, EFashionType type, ..]) (isJump, fashionGoodsID, fashionType) = (jump, item, jump ? type : fashionType);
+        if (args is [bool jump, int item, EFashionType type, ..])
+        {
+            isJump = jump;
+            fashionGoodsID = item;
+            fashionType = jump ? type : fashionType;
+        }
 
         ForgetChoices();
         ShowType(fashionType);
@@ -107,20 +112,24 @@ public sealed partial class UIFashion : Window
         List<UIFashionItem> cells = FillCells();
         Find("UI_Fashion/Empty").SetActive(cells.Count == 0);
 
-        Find<GridLayout>($"{List}/bgGrid").ShowCopies(Find($"{List}/fashionBgItem"), Math.Max(FewestShelves, cells.Count / CellsPerShelf + 1));
+        Find<GridLayout>($"{List}/bgGrid").ShowCopies(
+            Find($"{List}/fashionBgItem"), Math.Max(FewestShelves, cells.Count / CellsPerShelf + 1));
         Find<ScrollArea>(List).ResetToStart();
 
-        UIFashionItem? equipItem = cells.FindLast(cell => isJump && NamesJumpItem(cell)) ?? cells.FindLast(static cell => DefaultOf(cell).isEquip);
+        UIFashionItem? equipItem =
+            cells.FindLast(cell => isJump && NamesJumpItem(cell)) ?? cells.FindLast(static cell => DefaultOf(cell).isEquip);
         if ((equipItem ?? cells.FirstOrDefault()) is { } chosen) Select(chosen);
     }
 
     private static FashionInfo DefaultOf(UIFashionItem cell) => FashionManager.GetDefaultFashion(cell.fashionData)!;
 
-    private bool NamesJumpItem(UIFashionItem cell) => DefaultOf(cell).fashionGoodsData!.q_conditions.Split(':', ',').Contains($"{fashionGoodsID}");
+    private bool NamesJumpItem(UIFashionItem cell) =>
+        DefaultOf(cell).fashionGoodsData!.q_conditions.Split(':', ',').Contains($"{fashionGoodsID}");
 
     private List<UIFashionItem> FillCells()
     {
-        curTypeFashion = [.. (Fashions.fashionDataCache.GetValueOrDefault((int)fashionType) ?? []).Values.OrderBy(static group => group.GetAt(0).Key)];
+        curTypeFashion = [.. (Fashions.fashionDataCache.GetValueOrDefault((int)fashionType) ?? []).Values
+            .OrderBy(static group => group.GetAt(0).Key)];
         List<UIFashionItem> cells = [];
         Cells.ShowCells(Find($"{List}/fashionItem"), curTypeFashion, (cell, group) =>
         {
@@ -143,7 +152,8 @@ public sealed partial class UIFashion : Window
 
     private void Select(UIFashionItem cell)
     {
-        (defalutSelectObj, avatarFashionData) = (cell, cell.fashionData);
+        defalutSelectObj = cell;
+        avatarFashionData = cell.fashionData;
         foreach (SceneObject each in Cells.Object.Children) each.Get<Toggle>()!.SetSilently(each == cell.Object);
         selectLock = DefaultOf(cell).serverFashionInfo.unlock;
         selectFashion = avatarFashionData.Values.FirstOrDefault(static colour => colour.isColor) ?? DefaultOf(cell);
@@ -168,7 +178,9 @@ public sealed partial class UIFashion : Window
         TreasurePavilionTemplate? TreData = TreasurePavilionTemplateData.FindTemplate(Fashions.treLevel);
         TreasurePavilionTemplate? next = TreasurePavilionTemplateData.FindTemplate(Fashions.treLevel + 1);
         Write("treasureShelf/upLevel/Level", $"{Fashions.treLevel}");
-        Write("treasureShelf/fight/fightValue", $"{TreData?.attDic.Values.Sum(static addon => (long)AddonInfo.GetAddonAtckValue(addon, Me.Job)) ?? 0}");
+        Write(
+            "treasureShelf/fight/fightValue",
+            $"{TreData?.attDic.Values.Sum(static addon => (long)AddonInfo.GetAddonAtckValue(addon, Me.Job)) ?? 0}");
         Write("treasureShelf/toalTSDot", next is null ? $"{Fashions.treasure}" : $"{Fashions.treasure}/{next.q_treasure}");
         if (next is null) Log.Error($"珍宝阁等级为：{Fashions.treLevel + 1}没有配置数据！");
     }

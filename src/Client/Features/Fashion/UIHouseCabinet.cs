@@ -28,7 +28,8 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        (_shownLevel, _starred) = (NotShownYet, []);
+        _shownLevel = NotShownYet;
+        _starred = [];
         NetManager.RemoveOn<ResArtifactMessage>(OnStarredFashions);
         NetManager.On<ResArtifactMessage>(OnStarredFashions);
         new ReqArtifactMessage { type = UIArtifact.FashionKind }.Send();
@@ -59,7 +60,11 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
 
     public void UpdateUIByServer(int type)
     {
-        if (_shownLevel != NotShownYet && Fashions.treLevel > _shownLevel) Find<Widget>("TextureBg").PlayerUIEffect("E_UI_Dengji_Tisheng", null, clearAll: true);
+        if (_shownLevel != NotShownYet && Fashions.treLevel > _shownLevel)
+        {
+            Find<Widget>("TextureBg").PlayerUIEffect("E_UI_Dengji_Tisheng", null, clearAll: true);
+        }
+
         _shownLevel = Fashions.treLevel;
         ShowLevel();
     }
@@ -69,7 +74,8 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         (long have, long need) = (0, 0);
         if (Fashions.consumeList is [var cost, ..])
         {
-            (have, need) = (Player.MainPlayer.GetGoodsNum(cost.index), cost.nNumber);
+            have = Player.MainPlayer.GetGoodsNum(cost.index);
+            need = cost.nNumber;
             Find<Label>("upConsume/attDesc").Text = cost.goodsData?.DisplayName ?? "";
         }
 
@@ -151,7 +157,10 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         {
             DecompoundTemplate? row = DecompoundTemplateData.FindTemplate(item.goodindex);
             if (row is null) Log.Error($"未配置物品的分解配置，物品ID:{item.goodindex}");
-            foreach ((int output, int each) in row?.obtainDic ?? []) obtainGoodsDic[output] = obtainGoodsDic.GetValueOrDefault(output) + each * item.Amount;
+            foreach ((int output, int each) in row?.obtainDic ?? [])
+            {
+                obtainGoodsDic[output] = obtainGoodsDic.GetValueOrDefault(output) + each * item.Amount;
+            }
         }
 
         (int first, long amount) = obtainGoodsDic.FirstOrDefault();

@@ -26,7 +26,9 @@ internal static class FightCommands
         return RobotCall.Until(() => target.HP > 0 ? $"{target.DisName} has {target.HP} hit points" : null, call.Number(0, 15));
     }
 
-    /// <summary><c>perform SKILL</c>: the player goes through anybody's skill, at its target or at a point ahead. Nothing is hurt.</summary>
+    /// <summary>
+    /// <c>perform SKILL</c>: the player goes through anybody's skill, at its target or at a point ahead. Nothing is hurt.
+    /// </summary>
     [RobotCommand("perform")]
     public static void Perform(RobotCall call)
     {

@@ -51,7 +51,9 @@ public sealed partial class MsgManager
 
         // The automatic fight crosses the server now and then, as when a hero's form ends, and its last cast the end of a battle.
         // That is no mistake of the player's.
-        bool isAutomatic = player.IsAutoFight || player.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory) || Results.Any(UIManager.Instance.isActiveWindow);
+        bool isAutomatic = player.IsAutoFight
+            || player.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory)
+            || Results.Any(UIManager.Instance.isActiveWindow);
         if (!isAutomatic || msg.type > LastPassingRefusal) UINormalTips.ShowNormalTip(FirstRefusalText + msg.type);
 
         // A cast that crossed the player's death must not raise the body.
@@ -88,7 +90,11 @@ public sealed partial class MsgManager
         user.LocalRotation = new Vector3(0, stage.dircetionY, 0);
         if (SkillTemplateData.GetTemplate(stage.skillID, 1) is not { } skill) return;
 
-        if (stage.type == ChantStage || (stage.type == DashStage && user.Type != ObType.Monster)) user.DealPreskilleffect(skill, stage.type, user, stage);
+        if (stage.type == ChantStage || (stage.type == DashStage && user.Type != ObType.Monster))
+        {
+            user.DealPreskilleffect(skill, stage.type, user, stage);
+        }
+
         if (stage.type == DashStage) user.PlayTranslate(skill, Helper.ConvertVector3(stage.position));
         (user as Player)?.SetSkillButtonUse(false, skill.q_skillID);
         user.PreSkillAction(skill, stage.type);

@@ -44,7 +44,10 @@ public sealed partial class MsgManager
 
     public void PlayerHitEffect(AnimalObject? caster, AnimalObject? defender, SkillTemplate? skillModel)
     {
-        if (skillModel is { Hit_EffectID: not 0 } && defender.Exists() && defender.Object.IsActiveSelf()) defender.PlayManagerHitEffect(skillModel, caster);
+        if (skillModel is { Hit_EffectID: not 0 } && defender.Exists() && defender.Object.IsActiveSelf())
+        {
+            defender.PlayManagerHitEffect(skillModel, caster);
+        }
     }
 
     private static void Apply(HurtResult result, AnimalObject? caster, AnimalObject target)

@@ -20,7 +20,9 @@ public sealed partial class MsgManager
         Log.Info($"状态切换,罪恶值{msg.sinvalue}");
         if (Registry.GetRoleObject(msg.personId) is { } role)
         {
-            (role.PkStateType, role.Attribute.pkState, role.sinvalue) = ((PkStateType)msg.pkState, msg.pkState, msg.sinvalue);
+            role.PkStateType = (PkStateType)msg.pkState;
+            role.Attribute.pkState = msg.pkState;
+            role.sinvalue = msg.sinvalue;
             if (msg.pkName is PlainName or RedName) role.SetPkName(msg.pkName);
         }
 

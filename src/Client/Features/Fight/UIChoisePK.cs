@@ -10,7 +10,13 @@ public sealed class UIChoisePK : Window
     private const int Margin = 15;
 
     /// <summary>Shortcuts that close the list once their function is unlocked.</summary>
-    private static readonly Dictionary<string, int> Shortcuts = new() { ["Btn_qiang"] = 2, ["Btn_xq"] = 4, ["Btn_skillUp"] = 29, ["Btn_zqUp"] = 1 };
+    private static readonly Dictionary<string, int> Shortcuts = new()
+    {
+        ["Btn_qiang"] = 2,
+        ["Btn_xq"] = 4,
+        ["Btn_skillUp"] = 29,
+        ["Btn_zqUp"] = 1,
+    };
 
     private readonly SceneObject[] btnPk = new SceneObject[Modes];
     private GridLayout uiGrid => field ??= Find<GridLayout>("table");

@@ -57,8 +57,11 @@ public sealed class UIProceeds : Window
 
         public void SetInfo(string text)
         {
-            (label.Text, _fadesAt) = (text, Time.Now + showDuration);
-            (TA.From, TA.To, TP.Duration) = (0, 1, showDuration + 2 * TA.Duration);
+            label.Text = text;
+            _fadesAt = Time.Now + showDuration;
+            TA.From = 0;
+            TA.To = 1;
+            TP.Duration = showDuration + 2 * TA.Duration;
             TA.Restart();
             TP.Restart();
             slot.SetActiveScale(true);

@@ -30,7 +30,8 @@ internal static class ForgeLook
     /// <summary>Switches the object's toggle on, and those of its siblings off.</summary>
     public static void Choose(this SceneObject entry) => Helper.Instance.SetToggle(entry.Get<Toggle>(), true, entry.Parent);
 
-    public static void SetBtnState(this Sprite button, bool isEnabled) => Helper.Instance.SetBtnState(isEnabled, button.Object.Part<Label>("Label"), button);
+    public static void SetBtnState(this Sprite button, bool isEnabled) =>
+        Helper.Instance.SetBtnState(isEnabled, button.Object.Part<Label>("Label"), button);
 
     /// <summary>Plays the tween of a drop-down list or a menu's branch forth or back.</summary>
     public static void Unfold(this SceneObject entry, bool isOpen)
@@ -40,7 +41,8 @@ internal static class ForgeLook
         else tween.Reverse();
     }
 
-    public static bool IsUnfolded(this SceneObject entry) => entry.Find("Tween").IsActiveSelf() && !entry.Part<TweenScale>("Tween").IsReversed;
+    public static bool IsUnfolded(this SceneObject entry) =>
+        entry.Find("Tween").IsActiveSelf() && !entry.Part<TweenScale>("Tween").IsReversed;
 
     /// <summary>Shuts it at once, for an entry that is about to stand for something else.</summary>
     public static void SnapShut(this SceneObject entry)
@@ -77,11 +79,15 @@ internal static class ForgeLook
     public static void ShowRandom(this SceneObject row, UpAddonRandom attribute, string value)
     {
         row.SetActiveScale(true);
-        foreach ((string path, string text) in (ReadOnlySpan<(string, string)>)[("attLabel", LanguageTemplateData.GetString(attribute.type)), ("attLabel/value", $"+ {value}")])
+        foreach ((string path, string text) in (ReadOnlySpan<(string, string)>)[
+            ("attLabel", LanguageTemplateData.GetString(attribute.type)),
+            ("attLabel/value", $"+ {value}"),
+        ])
         {
             Label label = row.Part<Label>(path);
             label.SetActiveScale(true);
-            (label.Text, label.Effect) = (text, LabelEffect.Shadow);
+            label.Text = text;
+            label.Effect = LabelEffect.Shadow;
             label.Color = Helper.Instance.GetNameColorByQuality(attribute.quality);
             label.EffectColor = Helper.Instance.GetNameOutLineColorByQuality(attribute.quality);
         }

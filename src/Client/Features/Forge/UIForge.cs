@@ -11,7 +11,14 @@ public sealed class UIForge : Window
     ];
 
     private static readonly EForgeType[] ClosingOrder =
-        [EForgeType.EFT_STRENGTHEN, EForgeType.EFT_UPSTAR, EForgeType.EFT_RECAST, EForgeType.EFT_SUIT, EForgeType.EFT_INLAY, EForgeType.EFT_BLOODSTONE];
+        [
+            EForgeType.EFT_STRENGTHEN,
+            EForgeType.EFT_UPSTAR,
+            EForgeType.EFT_RECAST,
+            EForgeType.EFT_SUIT,
+            EForgeType.EFT_INLAY,
+            EForgeType.EFT_BLOODSTONE,
+        ];
 
     private Window[] _panels = null!; // bound in Init
     private GridLayout switchPanel => field ??= Find<GridLayout>("switchPanel");
@@ -53,7 +60,11 @@ public sealed class UIForge : Window
         base.Close(showLastWindow, hideBySelf);
     }
 
-    public override void Clear() => (fType, equipPos) = (EForgeType.EFT_STRENGTHEN, (int)EquipPos.WEAPON);
+    public override void Clear()
+    {
+        fType = EForgeType.EFT_STRENGTHEN;
+        equipPos = (int)EquipPos.WEAPON;
+    }
 
     public void SwitchUI(EForgeType type)
     {

@@ -25,7 +25,8 @@ public sealed partial class GameObjectManager
     /// <summary>Where that menu stands, from the middle of the screen.</summary>
     public Vector3 curPosition;
 
-    private static UISocialPresentFlowers? ShownFlowers => UISocialPresentFlowers.Instance is { Object.ActiveInHierarchy: true } shown ? shown : null;
+    private static UISocialPresentFlowers? ShownFlowers =>
+        UISocialPresentFlowers.Instance is { Object.ActiveInHierarchy: true } shown ? shown : null;
 
     /// <summary>Does something to another player, and to all of <see cref="PIds"/> where the kind of interaction takes several.</summary>
     public void InvitationUserJoinTeam(long id, InteractType eType, long userID)
@@ -113,7 +114,10 @@ public sealed partial class GameObjectManager
         if (updateIntimacy && cacheTarget.TryGetValue(reObj.id, out RelationObject? known))
         {
             int level = FriendTemplateData.GetFriendTemplateLevel(reObj.intimacy);
-            if (level > FriendTemplateData.GetFriendTemplateLevel(known.intimacy)) SocialText.FriendshipGrew.Toast(Markup.Escape(reObj.name), level);
+            if (level > FriendTemplateData.GetFriendTemplateLevel(known.intimacy))
+            {
+                SocialText.FriendshipGrew.Toast(Markup.Escape(reObj.name), level);
+            }
         }
 
         cacheTarget[reObj.id] = reObj;
@@ -146,7 +150,9 @@ public sealed partial class GameObjectManager
     [Clears]
     private void ForgetRelations()
     {
-        foreach (RelationTable table in (RelationTable[])[FriendCache, EnemyCache, BlackListCache, RecentContactCache, friendApplyList, enemyApplyList])
+        foreach (RelationTable table in (RelationTable[])[
+            FriendCache, EnemyCache, BlackListCache, RecentContactCache, friendApplyList, enemyApplyList,
+        ])
         {
             table.Clear();
         }

@@ -4,6 +4,10 @@ namespace Kel;
 
 public sealed partial class MsgManager
 {
+    private const int FriendList = 1;
+    private const int FriendApplicationList = 5;
+    private const int RecentContactList = 7;
+
     public void SendRequestDelRelation(long id, RelationType eType)
     {
         new ReqDelRelationMessage { type = eType, ids = { id } }.Send();
@@ -25,5 +29,13 @@ public sealed partial class MsgManager
     {
         new ReqRelationListMessage { type = (RelationType)eType }.Send();
         Log.Info($"请求{eType switch { FriendList => "好友", FriendApplicationList => "好友申请", _ => "仇人" }}列表消息");
+    }
+
+    [On(Order.Normal, 2)]
+    private void AskForRelations(WorldEntered _)
+    {
+        SendRequestRelationList(FriendList);
+        SendRequestRelationList(RecentContactList);
+        SendRequestRelationList(FriendApplicationList);
     }
 }

@@ -12,7 +12,8 @@ internal static class PlayerActions
     /// <param name="purpose">The details open the common menu at the pointer; for any other type, the player's character.</param>
     public static void AskDetails(RelationObject player, EOpenBtnListType purpose)
     {
-        (UIManager.Instance.openUIPos, UIManager.Instance.openTipsType) = (new Vector3(Touch.Position, 0), purpose);
+        UIManager.Instance.openUIPos = new Vector3(Touch.Position, 0);
+        UIManager.Instance.openTipsType = purpose;
         MsgManager.Instance.ReqSelectPlayerAttributeMessage(player.id, player.server);
     }
 
@@ -24,7 +25,8 @@ internal static class PlayerActions
 
     /// <summary>A record from a chat line knows no intimacy; that of the friend list does.</summary>
     public static void GiveFlowers(RelationObject player) =>
-        UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_SocialPresentFlowers, GameObjectManager.Instance.FriendCache.GetValueOrDefault(player.id, player));
+        UIManager.Instance.OpenWindow(
+            UI_ID_ENUM.UI_SocialPresentFlowers, GameObjectManager.Instance.FriendCache.GetValueOrDefault(player.id, player));
 
     public static void InviteIntoTeam(RelationObject player)
     {

@@ -97,7 +97,11 @@ public sealed class RelationObject
     public PlayerAttribute Looks()
     {
         var record = new PlayerAttribute { id = id, name = name, icon = icon, level = level, job = job, sex = sex, modelId = modelId };
-        (record.mapModelID, record.hp, record.maxHp, record.userId, record.teamId) = (mapModelId, hp, maxHp, userId, teamId);
+        record.mapModelID = mapModelId;
+        record.hp = hp;
+        record.maxHp = maxHp;
+        record.userId = userId;
+        record.teamId = teamId;
         record.guildinfo = new GuildBaseInfo { name = guildName, guildid = guildId };
         record.artifactWear.AddRange(ArtifactData ?? []);
         if (equipment is not null) record.equipment.Add(equipment);
@@ -106,7 +110,10 @@ public sealed class RelationObject
 
     public RelationObject Take(com.proto.RelationObject update)
     {
-        (hp, maxHp, isOnline, marryOtherId) = (update.hp, update.maxHp, update.isOnline, update.marryPersonId);
+        hp = update.hp;
+        maxHp = update.maxHp;
+        isOnline = update.isOnline;
+        marryOtherId = update.marryPersonId;
         return this;
     }
 }

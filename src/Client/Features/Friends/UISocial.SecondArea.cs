@@ -35,7 +35,9 @@ public sealed partial class UISocial
                 MsgManager.Instance.SendRequestRelationList((int)RelationType.BlankList);
                 break;
             case "applyListBtn" when Applications.Count > 0: ShowSecond(Applications, EShowUIType.EPIT_APPLYLIST); break;
-            case "returnBtn" when playerType == EPlayerItemType.EPIT_FRIEND: ShowMain(playerType, RelationType.Friend, RelationType.Apply); break;
+            case "returnBtn" when playerType == EPlayerItemType.EPIT_FRIEND:
+                ShowMain(playerType, RelationType.Friend, RelationType.Apply);
+                break;
             case "returnBtn": ShowMain(playerType); break;
             case "searchBlackListItem": Choose(obj?.Get<UISocialPlayerItem>()?.playerData); break;
             case "aKeyAcceptBtn" or "aKeyRefuseBtn": Respond([.. _second!.Keys], name == "aKeyAcceptBtn", single: null); break;
@@ -73,7 +75,8 @@ public sealed partial class UISocial
     {
         _second = table;
         ShowArea(area);
-        Find<Label>("Box/Second/Side/Title/Label").Text = (area == EShowUIType.EPIT_APPLYLIST ? SocialText.Applications : SocialText.Search).Format();
+        Find<Label>("Box/Second/Side/Title/Label").Text =
+            (area == EShowUIType.EPIT_APPLYLIST ? SocialText.Applications : SocialText.Search).Format();
         Find("Box/Second/Empty").SetActive(table.Count == 0);
         Find<Label>("Box/Second/Empty/Label").Text = area switch
         {

@@ -15,7 +15,9 @@ public enum EPlayerItemType
 
 public enum EShowUIType { EPIT_MAIN, EPIT_SEARCHLIST, EPIT_BLACKLIST, EPIT_APPLYLIST }
 
-/// <summary>Recent contacts, friends and enemies beside the private chat. It draws the registry's lists whenever the server sends one.</summary>
+/// <summary>
+/// Recent contacts, friends and enemies beside the private chat. It draws the registry's lists whenever the server sends one.
+/// </summary>
 public sealed partial class UISocial : WindowSingleton<UISocial>
 {
     private RecyclingList playerListTable => field ??= Find<RecyclingList>("Box/Main/Scroll/List");
@@ -115,7 +117,9 @@ public sealed partial class UISocial : WindowSingleton<UISocial>
             case "playerItem" when obj?.Get<UISocialPlayerItem>() is { } row: TalkTo(row.playerData); break;
             case "addFriendlList": addFriendList.Open(); break;
             case "Btn_Close": Close(); break;
-            case "friendBtn": ShowMain(EPlayerItemType.EPIT_FRIEND, RelationType.RecentContacts, RelationType.Friend, RelationType.Apply); break;
+            case "friendBtn":
+                ShowMain(EPlayerItemType.EPIT_FRIEND, RelationType.RecentContacts, RelationType.Friend, RelationType.Apply);
+                break;
             case "enemyBtn": ShowMain(EPlayerItemType.EPIT_ENEMY, RelationType.Enemy); break;
             case "friendListBtn" when playerType != EPlayerItemType.EPIT_FRIEND:
                 ShowMain(EPlayerItemType.EPIT_FRIEND, RelationType.Friend, RelationType.Apply);
@@ -128,12 +132,14 @@ public sealed partial class UISocial : WindowSingleton<UISocial>
         }
     }
 
-    private static IOrderedEnumerable<RelationObject> OnlineFirst(RelationTable table) => table.Values.OrderBy(static player => !player.isOnline);
+    private static IOrderedEnumerable<RelationObject> OnlineFirst(RelationTable table) =>
+        table.Values.OrderBy(static player => !player.isOnline);
 
     /// <summary>Shows what is known of a list at once, and asks for it anew.</summary>
     private void ShowMain(EPlayerItemType type, params ReadOnlySpan<RelationType> askFor)
     {
-        (playerType, _second) = (type, null);
+        playerType = type;
+        _second = null;
         ShowArea(EShowUIType.EPIT_MAIN);
         Find("Box/Main/Sort").SetActive(type != EPlayerItemType.EPIT_ENEMY);
         Find("Box/Main/EnemyHeading").SetActive(type == EPlayerItemType.EPIT_ENEMY);
@@ -153,7 +159,9 @@ public sealed partial class UISocial : WindowSingleton<UISocial>
         Find("Box/Second/Side").SetActive(!Find("Box/Tabs").ActiveSelf);
         if (area != EShowUIType.EPIT_MAIN) UISocialContact.ClearPanel();
 
-        string tab = area == EShowUIType.EPIT_BLACKLIST ? "blackListBtn" : playerType == EPlayerItemType.EPIT_ENEMY ? "enemyBtn" : "friendBtn";
+        string tab = area == EShowUIType.EPIT_BLACKLIST ? "blackListBtn"
+            : playerType == EPlayerItemType.EPIT_ENEMY ? "enemyBtn"
+            : "friendBtn";
         Find<Toggle>($"Box/Tabs/{tab}").Value = true;
     }
 

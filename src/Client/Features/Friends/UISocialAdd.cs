@@ -54,7 +54,8 @@ public sealed class UISocialAdd : UIController
             case "Change" when bChangeCD: SocialText.AskedTooSoon.Toast(); break;
             case "Change":
                 ReqReCommondInfos();
-                (bChangeCD, ClearupTime) = (true, GameApp.ServerTime);
+                bChangeCD = true;
+                ClearupTime = GameApp.ServerTime;
                 CountTime();
                 break;
         }

@@ -105,7 +105,8 @@ public sealed class UISocialBtnList : Window
             EOBLT_Friend => [View, friendship, Flowers, Talk, InviteToTeam, Block, AddToBlackList, guild],
             EOBLT_Enemy => [View, DeleteEnemy],
             EOBLT_Rank => [View, InviteToTeam, ApplyToGuild, AddFriend],
-            EOBLT_Team when team is { isLeader: true } && _other is { teamId: not 0, isOnline: true } => [View, Talk, friendship, MakeLeader],
+            EOBLT_Team when team is { isLeader: true } && _other is { teamId: not 0, isOnline: true } =>
+                [View, Talk, friendship, MakeLeader],
             EOBLT_Team => [View, Talk, friendship],
             EOBLT_Recent => [InviteToTeam, View, AddFriend, Talk],
             _ => [],

@@ -22,10 +22,14 @@ public sealed class UISocialIntimacies : WindowSingleton<UISocialIntimacies>
         if (name == "closeBtn") Close();
     }
 
-    private static List<AddonInfo> BonusesOf(FriendTemplate level) => DataManager.Instance.GetAddonInfoList(level.q_attribute, Player.MainPlayer.Job);
+    private static List<AddonInfo> BonusesOf(FriendTemplate level) =>
+        DataManager.Instance.GetAddonInfoList(level.q_attribute, Player.MainPlayer.Job);
 
-    private static void Write(Label label, string text, FriendTemplate level) =>
-        (label.Text, label.Color) = (text, Helper.Instance.GetNameColorByQuality(level.q_quality));
+    private static void Write(Label label, string text, FriendTemplate level)
+    {
+        label.Text = text;
+        label.Color = Helper.Instance.GetNameColorByQuality(level.q_quality);
+    }
 
     private void SetCurAtt(FriendTemplate level, int intimacies)
     {

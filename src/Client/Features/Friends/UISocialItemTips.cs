@@ -48,6 +48,10 @@ public sealed class UISocialItemTips : UIController
     private static void Trace(RelationObject enemy)
     {
         UISocial._Close();
-        MsgManager.Instance.SendTransmitMessage(request => (request.type, request.tiId) = (TransmitType.ToPlayer, enemy.id));
+        MsgManager.Instance.SendTransmitMessage(request =>
+        {
+            request.type = TransmitType.ToPlayer;
+            request.tiId = enemy.id;
+        });
     }
 }

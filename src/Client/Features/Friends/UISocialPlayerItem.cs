@@ -22,7 +22,8 @@ public sealed class UISocialPlayerItem : UIController
     public void SetData(RelationObject player, EPlayerItemType type, bool isChosen)
     {
         TryInit();
-        (playerData, itemType) = (player, type);
+        playerData = player;
+        itemType = type;
         bool looksAway = !player.isOnline && player.logoutTime != 0;
         bool isFriend = GameObjectManager.Instance.FriendCache.ContainsKey(player.id);
         _face.Show(player, grey: looksAway);
@@ -39,7 +40,8 @@ public sealed class UISocialPlayerItem : UIController
     }
 
     // A word from somebody else arrives without any news of the lists.
-    public override void Update() => msgTipsLabel?.SetActive(playerData is not null && ChatManagerNew.Instance.unReadDic.ContainsKey(playerData.id));
+    public override void Update() =>
+        msgTipsLabel?.SetActive(playerData is not null && ChatManagerNew.Instance.unReadDic.ContainsKey(playerData.id));
 
     public override void _OnClick(string name, SceneObject? obj)
     {

@@ -40,7 +40,9 @@ public sealed class ClansmanManager : Singleton<ClansmanManager>
         GameObjectManager.Instance.GetMapObject<AnimalObject>(playerId)?.SetUnionBaseInfo(guildInfo);
 
     /// <summary>Of another guild than the player's, on a manor's field.</summary>
-    internal static bool IsRivalInWar(MapObject role) => role is RoleObject && role.FightGroup != 0 && role.GuildID != Player.MainPlayer.GuildID
+    internal static bool IsRivalInWar(MapObject role) => role is RoleObject
+        && role.FightGroup != 0
+        && role.GuildID != Player.MainPlayer.GuildID
         && !role.IsMainRole() && UIClansmanBattle.RowOf(SceneManager.Instance.CurMapModelID) is not null;
 
     /// <summary>The hall and the manors are entered from the guild's windows, which must not cover the fight that waits there.</summary>

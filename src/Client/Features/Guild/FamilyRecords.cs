@@ -13,7 +13,9 @@ public sealed class MytradeInformation
     {
         unFamilyID = leaderid = money = exp = contribute = Contributegold = Contributestone = 0;
         level = maxCount = rank = buffid = bufflevel = moneycount = stonecount = 0;
-        (notice, isJoinWar, isgetbuff) = ("", false, false);
+        notice = "";
+        isJoinWar = false;
+        isgetbuff = false;
     }
 }
 

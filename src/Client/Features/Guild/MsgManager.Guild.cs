@@ -17,19 +17,23 @@ public sealed partial class MsgManager
     /// <param name="isJoin">False withdraws the application.</param>
     public void ReqJoinUnionMessage(long unionId, bool isJoin) => new ReqJoinUnionMessage { unionId = unionId, isJoin = isJoin }.Send();
 
-    public void ReqAuditJoinUnionMessage(bool isAgree, long playerId) => new ReqAuditJoinUnionMessage { isAgree = isAgree, playerId = playerId }.Send();
+    public void ReqAuditJoinUnionMessage(bool isAgree, long playerId) =>
+        new ReqAuditJoinUnionMessage { isAgree = isAgree, playerId = playerId }.Send();
 
     /// <param name="playerId">The member to expel, or 0 to leave.</param>
     public void ReqExitUnionMessage(long playerId) => new ReqExitUnionMessage { playerId = playerId }.Send();
 
-    public void ReqPostUpOrDownMessage(long playerId, UnionPost post) => new ReqPostUpOrDownMessage { playerId = playerId, post = post }.Send();
+    public void ReqPostUpOrDownMessage(long playerId, UnionPost post) =>
+        new ReqPostUpOrDownMessage { playerId = playerId, post = post }.Send();
 
-    public void ReqUnionListMessage(bool isFaction, string filterName) => new ReqUnionListMessage { isFaction = isFaction, unionName = filterName }.Send();
+    public void ReqUnionListMessage(bool isFaction, string filterName) =>
+        new ReqUnionListMessage { isFaction = isFaction, unionName = filterName }.Send();
 
     public void ReqUnionAgreeInviteMessage(bool isAgree, long unionId, long sendInvitePlayerId) =>
         new ReqUnionAgreeInviteMessage { isAgree = isAgree, unionId = unionId, sendInvitePlayerId = sendInvitePlayerId }.Send();
 
-    public void ReqUnionClickActivityMessage(ActivityType type, int id) => new ReqUnionClickActivityMessage { activityType = type, activityId = id }.Send();
+    public void ReqUnionClickActivityMessage(ActivityType type, int id) =>
+        new ReqUnionClickActivityMessage { activityType = type, activityId = id }.Send();
 
     public void ReqUnionTransmitMessage(int mapId) => new ReqUnionTransmitMessage { mapId = mapId }.Send();
 
@@ -40,7 +44,8 @@ public sealed partial class MsgManager
     [MessageHandler]
     public void ResMyUnionMessage(ResMyUnionMessage msg)
     {
-        (Clan.MyUnionInfo, Clan.MyInfo) = (msg.unionEntity, msg.unionMember);
+        Clan.MyUnionInfo = msg.unionEntity;
+        Clan.MyInfo = msg.unionMember;
         DelegateManager.OnMyUnionMessage?.Invoke();
         if (msg.unionMember is not { } member) return;
 
@@ -78,7 +83,9 @@ public sealed partial class MsgManager
     public void ResPlayerUnionInfoMessage(ResPlayerUnionInfoMessage msg)
     {
         Clan.IsMainPlayerJoined = msg.isJoin;
-        (Clan.CreateUnionMinLevel, Clan.CreateUnionMoney, Clan.UnionNameLen) = (msg.createUnionLevel, msg.createUnionMoney, msg.unionNameLen);
+        Clan.CreateUnionMinLevel = msg.createUnionLevel;
+        Clan.CreateUnionMoney = msg.createUnionMoney;
+        Clan.UnionNameLen = msg.unionNameLen;
         DelegateManager.OnPlayerUnionInfoMessage?.Invoke();
     }
 
@@ -97,7 +104,8 @@ public sealed partial class MsgManager
     }
 
     [MessageHandler]
-    public void ResFilterConditionMessage(ResFilterConditionMessage msg) => DelegateManager.OnAutoJoinConditionMessage?.Invoke(msg.level, msg.fight);
+    public void ResFilterConditionMessage(ResFilterConditionMessage msg) =>
+        DelegateManager.OnAutoJoinConditionMessage?.Invoke(msg.level, msg.fight);
 
     [MessageHandler]
     public void ResDissolveUnionMessage(ResDissolveUnionMessage msg) => DelegateManager.OnDissolveUnionMessage?.Invoke(msg.resultMsgId);
@@ -133,7 +141,8 @@ public sealed partial class MsgManager
     public void ResUnionBattleMapinfoMessage(ResUnionBattleMapinfoMessage msg)
     {
         if (msg is { uniondId: 0, timeEnd: not NoFlagAction })
-            UIManager.Instance.ShowIconTips("icon_flag", "c", () => WalkToFlag(new Vector3(msg.uniondPX, 0, msg.uniondPZ)), UIIconTip.GuildFlag, FlagIconPlace);
+            UIManager.Instance.ShowIconTips(
+                "icon_flag", "c", () => WalkToFlag(new Vector3(msg.uniondPX, 0, msg.uniondPZ)), UIIconTip.GuildFlag, FlagIconPlace);
         else
             UIIconTip.Withdraw(UIIconTip.GuildFlag);
     }

@@ -13,7 +13,11 @@ public sealed class MyTradeInfo
 
     public void ClearTrade()
     {
-        (szFamilyAlias, szFamilyName, szFamilyJob, familylevel, tradeID) = ("", "", 0, 0, 0);
+        szFamilyAlias = "";
+        szFamilyName = "";
+        szFamilyJob = 0;
+        familylevel = 0;
+        tradeID = 0;
         MemberInfolist.Clear();
     }
 }

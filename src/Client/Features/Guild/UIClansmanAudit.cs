@@ -56,7 +56,9 @@ public sealed class UIClansmanAudit : UIController
             case "Btn_SetAutoAgree": SendCondition(clears: false, LevelField.Value, FightingField.Value); break;
             case "Btn_GoInvitePlayer": OpenForm(PopInvitePlayer, PlayerNameField, ""); break;
             case "Btn_InvitePlayer": SendForm(UnionBase.INVITE, PlayerNameField, GuildText.TypeAPlayer); break;
-            case "Btn_GoPublishHiring": OpenForm(PopPublishHiring, HiringInfoField, GuildText.Recruiting.Format(Clan.MyUnionInfo?.unionName)); break;
+            case "Btn_GoPublishHiring":
+                OpenForm(PopPublishHiring, HiringInfoField, GuildText.Recruiting.Format(Clan.MyUnionInfo?.unionName));
+                break;
             case "Btn_PublishHiring": SendForm(UnionBase.SUCKSINFO, HiringInfoField, GuildText.TypeAText); break;
             case "Btn_reject" or "Btn_agree" when obj.Row() is { } row:
                 MsgManager.Instance.ReqAuditJoinUnionMessage(isAgree: name == "Btn_agree", row.ID);
@@ -64,7 +66,8 @@ public sealed class UIClansmanAudit : UIController
         }
     }
 
-    private static void Ask(UnionBase operation, string first = "", string second = "") => MsgManager.Instance.ReqUnionBaseMessage(operation, first, second);
+    private static void Ask(UnionBase operation, string first = "", string second = "") =>
+        MsgManager.Instance.ReqUnionBaseMessage(operation, first, second);
 
     private static void OpenForm(SceneObject popUp, TextInput field, string text)
     {
@@ -76,7 +79,8 @@ public sealed class UIClansmanAudit : UIController
     {
         GuildWidgets.BeginRow(row, "AuditItem", index, applicant.playerId);
         GuildWidgets.ShowPerson(
-            row, applicant.playerName, applicant.playerSex, applicant.playerVipLevel, applicant.playerLevel, applicant.playerJob, applicant.playerFight,
+            row, applicant.playerName, applicant.playerSex, applicant.playerVipLevel, applicant.playerLevel,
+            applicant.playerJob, applicant.playerFight,
             applicant.playerPosition);
         row.Find("Btn_reject")!.Allow(MayAudit);
         row.Find("Btn_agree")!.Allow(MayAudit);

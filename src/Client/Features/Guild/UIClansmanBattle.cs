@@ -69,7 +69,9 @@ public sealed class UIClansmanBattle : Window
         {
             case "Btn_close": Close(); break;
             case "Btn_GetAward" when currentMapId != 0: MsgManager.Instance.ReqUnionBattleRewardsMessage(currentMapId); break;
-            case "Btn_JustGo" when !ClansmanManager.IsHeldByEscort() && currentMapId != 0: MsgManager.Instance.ReqUnionTransmitMessage(currentMapId); break;
+            case "Btn_JustGo" when !ClansmanManager.IsHeldByEscort() && currentMapId != 0:
+                MsgManager.Instance.ReqUnionTransmitMessage(currentMapId);
+                break;
             case "ButtonsMask": trsButtons.SetActive(false); break;
             case "Btn_ClosePopInfo": trsPopInfo.SetActive(false); break;
             case "BattleItem" when manor is not null: Select(manor); break;
@@ -141,6 +143,10 @@ public sealed class UIClansmanBattle : Window
         trsButtons.SetActive(true);
         if (RowOf(mapId)?.q_rewardshow.Split(';') is not { } rewards) return;
 
-        for (int i = 0; i < RowsOfRewards; i++) Find<GridLayout>($"Box/Buttons/Card/Drops{i}").ShowKinds(RewardRows.GoodsIn(rewards.ElementAtOrDefault(i) ?? ""), cellName: "Item_");
+        for (int i = 0; i < RowsOfRewards; i++)
+        {
+            Find<GridLayout>($"Box/Buttons/Card/Drops{i}").ShowKinds(
+                RewardRows.GoodsIn(rewards.ElementAtOrDefault(i) ?? ""), cellName: "Item_");
+        }
     }
 }

@@ -39,7 +39,9 @@ public sealed class UIClansmanBattleItem : UIController
         lbName.Object.Parent!.LocalPosition = Helper.ConvertVector3(row.q_titlepos);
         trsStatusAndTime.LocalPosition = Helper.ConvertVector3(row.q_stutaspos);
         Object.LocalPosition = Helper.ConvertVector3(row.q_uipos);
-        (mapId, helpeInfoId, rewardsStatus) = (info.mapId, row.q_helpstringid, info.rewards);
+        mapId = info.mapId;
+        helpeInfoId = row.q_helpstringid;
+        rewardsStatus = info.rewards;
     }
 
     /// <summary>At the end it shows "0" for a second, and leaves.</summary>

@@ -36,7 +36,8 @@ public sealed class UIClansmanBossItem : UIController
         tStarsGrid.Arrange();
         tBossModelRoot.Show(ModelTemplateData.GetModelName(monster.q_featureid), EModelUIType.EMUIT_ClansmanBoss);
         awardGrid.ShowKinds(RewardRows.GoodsIn(info.drop), withEffect: false, cellName: "Item_");
-        (lbCostInfoA.Text, lbCostInfoB.Text) = (CostLine(info.unionCost), CostLine(info.personCost));
+        lbCostInfoA.Text = CostLine(info.unionCost);
+        lbCostInfoB.Text = CostLine(info.personCost);
         lbRemainCount.Text = GuildText.SummonsLeft.Format(info.num);
         lbLevelLinit.Text = GuildText.BossNeedsLevel.Format(info.unionLevel);
         SetCallStatus(info.bossType);

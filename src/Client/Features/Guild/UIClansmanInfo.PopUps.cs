@@ -31,7 +31,8 @@ public sealed partial class UIClansmanInfo
 
     public void ShowPopUpgrade(ResUnionPromotionMessage message)
     {
-        (long funds, long cost) = (Clan.MyUnionInfo?.unionResource?.moneyNum ?? 0, message.upExpend?.moneyNum ?? 0);
+        long funds = Clan.MyUnionInfo?.unionResource?.moneyNum ?? 0;
+        long cost = message.upExpend?.moneyNum ?? 0;
         string gains = string.Concat(message.unionActivity.Select(static id => GuildText.NextActivity.Format(id)));
         PopUpgrade.Write("Box/Info", GuildText.NextMemberCap.Format(message.personUpNum) + gains);
         PopUpgrade.Write("Box/Cost", GuildText.UpgradeCost.Format(funds < cost ? ShortColour : EnoughColour, funds, cost));

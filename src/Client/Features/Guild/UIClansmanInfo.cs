@@ -68,7 +68,11 @@ public sealed partial class UIClansmanInfo : UIController
             case "Btn_GetSalary": Ask(UnionBase.GETSALARY); break;
             case "Btn_Construction" when obj.Row() is { } button: ToDonate(button.Index); break;
             default:
-                if (name.StartsWith(WelfarePrefix, StringComparison.Ordinal) && obj.Row() is { } entry) Choose((ActivityType)entry.Type, (int)entry.ID);
+                if (name.StartsWith(WelfarePrefix, StringComparison.Ordinal) && obj.Row() is { } entry)
+                {
+                    Choose((ActivityType)entry.Type, (int)entry.ID);
+                }
+
                 break;
         }
     }

@@ -62,7 +62,8 @@ public sealed class UIClansmanList : UIController
         }
     }
 
-    public void SendReqUnionListMessage() => MsgManager.Instance.ReqUnionListMessage(Clan.isDisplayFactionListOnly, SearchField.Value.Trim());
+    public void SendReqUnionListMessage() =>
+        MsgManager.Instance.ReqUnionListMessage(Clan.isDisplayFactionListOnly, SearchField.Value.Trim());
 
     public void SetClansmanList()
     {
@@ -98,7 +99,9 @@ public sealed class UIClansmanList : UIController
     {
         SceneObject box = Find("PopCreate/Box");
         int beyondCap = Clan.CreateUnionMinLevel - MapObject.MaxLevel;
-        box.Write("Level", beyondCap > 0 ? GuildText.FoundingPeakLevel.Format(beyondCap) : GuildText.FoundingLevel.Format(Clan.CreateUnionMinLevel));
+        box.Write(
+            "Level",
+            beyondCap > 0 ? GuildText.FoundingPeakLevel.Format(beyondCap) : GuildText.FoundingLevel.Format(Clan.CreateUnionMinLevel));
         box.Write("Length", GuildText.NameLength.Format(Clan.UnionNameLen));
         box.Write("Leads", GuildText.FounderLeads.Format());
 

@@ -75,7 +75,8 @@ public sealed class UIClansmanMember : UIController
         foreach (UnionMember member in shown) MemberInfoDir[member.member_id] = member;
         MemberListGrid.Show(shown.Count, (row, index) => FillRow(row, index, shown[index]));
         Find("Body/Empty").SetActive(all.Count == 0);
-        Object.Write("Body/Summary", GuildText.OnlineCount.Format(all.Count(static member => member.lastTime == ClansmanManager.Online), all.Count));
+        Object.Write(
+            "Body/Summary", GuildText.OnlineCount.Format(all.Count(static member => member.lastTime == ClansmanManager.Online), all.Count));
     }
 
     public void ShowPopPostOperation(long memberId)
@@ -121,10 +122,12 @@ public sealed class UIClansmanMember : UIController
     }
 
     public void LeaveClansman() => WindowMessageTips.Confirm(
-        GuildText.AskLeave.Format(Markup.Escape(Clan.MyUnionInfo?.unionName ?? "")), static () => MsgManager.Instance.ReqExitUnionMessage(0));
+        GuildText.AskLeave.Format(Markup.Escape(Clan.MyUnionInfo?.unionName ?? "")),
+        static () => MsgManager.Instance.ReqExitUnionMessage(0));
 
     public void DissolveClansman() =>
-        WindowMessageTips.Confirm((int)GuildText.AskDissolve, static () => MsgManager.Instance.ReqUnionBaseMessage(UnionBase.DISSOLVEUNION));
+        WindowMessageTips.Confirm(
+            (int)GuildText.AskDissolve, static () => MsgManager.Instance.ReqUnionBaseMessage(UnionBase.DISSOLVEUNION));
 
     public void FilterMemberList()
     {
@@ -142,7 +145,8 @@ public sealed class UIClansmanMember : UIController
     {
         GuildWidgets.BeginRow(row, "MemberItem", index, member.member_id);
         GuildWidgets.ShowPerson(
-            row, member.member_name, member.member_sex, member.vipLevel, member.member_level, member.member_job, member.member_fight, member.member_position);
+            row, member.member_name, member.member_sex, member.vipLevel, member.member_level,
+            member.member_job, member.member_fight, member.member_position);
         row.Write("Post", Helper.GetPostNameByUnionPost(member.member_post));
         row.Write("Contribution", GuildText.PartOfWhole.Format(member.menber_dayContribute, member.member_historyContribute));
         row.Write("Away", Helper.DayAndHourDis(member.lastTime));
@@ -164,7 +168,9 @@ public sealed class UIClansmanMember : UIController
 
     /// <summary>Null unless it is listed, somebody else, and of a lower post than the player.</summary>
     private UnionMember? Subordinate(long id) =>
-        id != Player.MainPlayer.ID && MemberInfoDir.GetValueOrDefault(id) is { } member && Clan.MyInfo?.member_post < member.member_post ? member : null;
+        id != Player.MainPlayer.ID && MemberInfoDir.GetValueOrDefault(id) is { } member && Clan.MyInfo?.member_post < member.member_post
+            ? member
+            : null;
 
     private void ShowWayOut()
     {

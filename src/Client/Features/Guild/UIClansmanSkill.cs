@@ -28,7 +28,8 @@ public sealed class UIClansmanSkill : Window
 
     private static Player Me => Player.MainPlayer;
 
-    private IEnumerable<UICommonItem> Rows => itemGrid.Object.Children.Where(static row => row.ActiveSelf).Select(static row => row.Get<UICommonItem>()!);
+    private IEnumerable<UICommonItem> Rows =>
+        itemGrid.Object.Children.Where(static row => row.ActiveSelf).Select(static row => row.Get<UICommonItem>()!);
 
     /// <param name="args">The server's list of what the player has learnt.</param>
     public override void Open(params object?[] args)
@@ -159,7 +160,10 @@ public sealed class UIClansmanSkill : Window
     {
         foreach (UICommonItem row in Rows)
         {
-            bool isLit = Listed(row.Index) is { } skill && skill.q_skill_level < skill.q_max_level && CostOf(skill) is { } cost && CanPay(skill, cost);
+            bool isLit = Listed(row.Index) is { } skill
+                && skill.q_skill_level < skill.q_max_level
+                && CostOf(skill) is { } cost
+                && CanPay(skill, cost);
             Helper.Instance.SetRedPointShow(row.Object, RedPointPlace, isLit);
         }
     }

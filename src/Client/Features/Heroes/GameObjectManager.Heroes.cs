@@ -88,12 +88,27 @@ public sealed partial class GameObjectManager
     }
 
     // After a reconnect the bar is open already, and the form may have ended meanwhile.
-    private static void TakeHeroes(PlayerAttribute record)
+    [On]
+    private static void TakeHeroes(RoleReceived received)
     {
+        PlayerAttribute record = received.Record;
         HeroManager heroes = HeroManager.Instance;
         heroes.InitHeroDic();
         record.heros.ForEach(heroes.AddNewHero);
-        (heroes.TransformPower, heroes.bUpgrade) = (record.heroSpirit, true);
+        heroes.TransformPower = record.heroSpirit;
+        heroes.bUpgrade = true;
         UIHeroBtnList.Instance?.CheckHeroStatus();
+    }
+
+    /// <summary>Whoever logs in as a hero looks like one at once.</summary>
+    [On(Order.Last, 1)]
+    private static void ShowHeroForm(WorldEntered _)
+    {
+        Player player = Player.MainPlayer;
+        if (!player.IsBeHero) return;
+
+        HeroTemplate? hero = HeroTemplateData.FindTemplate(player.AvatarID);
+        if (hero is not null) player.PlayEffect([$"{hero.q_effects}"]);
+        player.LocalScale = hero?.q_fCubage ?? 1;
     }
 }

@@ -14,7 +14,8 @@ public sealed partial class HeroManager
 
     /// <summary>Null for an empty text. One without a level means the first.</summary>
     public static SkillTemplate? GetSkillModelBySkillID(string? skillId) => string.IsNullOrEmpty(skillId) ? null
-        : SkillTemplateData.GetTemplate(PackedText.IntOrZero(skillId.Split('_')[0]), skillId.Split('_') is [_, var level, ..] ? PackedText.IntOrZero(level) : 1);
+        : SkillTemplateData.GetTemplate(
+            PackedText.IntOrZero(skillId.Split('_')[0]), skillId.Split('_') is [_, var level, ..] ? PackedText.IntOrZero(level) : 1);
 
     public static string GetWuXingSprByWuXing(int wuxing) => (WuXing)wuxing switch
     {
@@ -31,14 +32,19 @@ public sealed partial class HeroManager
     public static int GetQHeroQuality(int Id) => HeroTemplateData.FindTemplate(Id)?.q_quality ?? 0;
 
     /// <summary>The hero whose stars that item pays for; 0 for none.</summary>
-    public static int HeroOfFragment(int goodsId) => HeroValueTemplateData.Query(row => row.AddStarList.Exists(cost => cost.id == goodsId))?.q_id ?? 0;
+    public static int HeroOfFragment(int goodsId) =>
+        HeroValueTemplateData.Query(row => row.AddStarList.Exists(cost => cost.id == goodsId))?.q_id ?? 0;
 
-    /// <summary>The heroes that can be activated, those in battle, the others that are owned, the rest; in each group the best first.</summary>
+    /// <summary>
+    /// The heroes that can be activated, those in battle, the others that are owned, the rest; in each group the best first.
+    /// </summary>
     /// <param name="OnlyActive">Only the heroes that are owned.</param>
     public List<Hero> GetHeroListRuleOne(bool OnlyActive) =>
     [
         .. HeroTemplateData.heroDic.Values.Where(hero => HeroTemplateData.IsShown(hero) && (hero.id != 0 || !OnlyActive))
-            .OrderBy(hero => hero.id != 0 ? GetHeroState(hero) : GetMayHeroCompoud(hero.modelId).compoud ? HeroState.Activatable : HeroState.Locked)
+            .OrderBy(hero => hero.id != 0 ? GetHeroState(hero)
+                : GetMayHeroCompoud(hero.modelId).compoud ? HeroState.Activatable
+                : HeroState.Locked)
             .ThenByDescending(hero => (GetQHeroQuality(hero.modelId), hero.star, hero.level, hero.fighter)),
     ];
 
@@ -46,13 +52,15 @@ public sealed partial class HeroManager
     {
         if (hero.id != 0) return hero.battleGrid != 0 ? HeroState.InBattle : HeroState.Resting;
 
-        bool isDue = GetMayHeroCompoud(hero.modelId).compoud && Player.MainPlayer.Level > HeroTemplateData.FindTemplate(hero.modelId)?.q_level_astrict;
+        bool isDue = GetMayHeroCompoud(hero.modelId).compoud
+            && Player.MainPlayer.Level > HeroTemplateData.FindTemplate(hero.modelId)?.q_level_astrict;
         return isDue ? HeroState.Activatable : HeroState.Locked;
     }
 
     /// <summary>Whether the bag holds the hero's next star.</summary>
     public bool CountHeroFragment(int heroModelId) => HeroTemplateData.GetHero(heroModelId) is { star: < MostStars, level: > 0 } hero
-        && HeroValueTemplateData.GetTemplate(heroModelId, hero.star)?.AddStarList.TrueForAll(cost => Player.MainPlayer.GetGoodsNum(cost.id) >= cost.num) == true;
+        && HeroValueTemplateData.GetTemplate(heroModelId, hero.star)?.AddStarList.TrueForAll(
+            cost => Player.MainPlayer.GetGoodsNum(cost.id) >= cost.num) == true;
 
     public bool CanUpgardActive(string curChooseSkill) => GetSkillModelBySkillID(curChooseSkill) is { q_stuff: not "" } skill
         && skill.q_skill_level < skill.q_max_level && Helper.Instance.ConsumeIsEnough(skill.q_stuff);
@@ -105,7 +113,8 @@ public sealed partial class HeroManager
     public MayHeroCompoud GetMayHeroCompoud(int id) => heroActiveDic.GetValueOrDefault(id) ?? new MayHeroCompoud();
 
     public Hero? GetFightHero(int battlePos) => HeroTemplateData.heroDic.Values
-        .FirstOrDefault(hero => hero.id != 0 && hero.battleGrid == battlePos && HeroTemplateData.FindTemplate(hero.modelId) is { q_Btype: 1 });
+        .FirstOrDefault(
+            hero => hero.id != 0 && hero.battleGrid == battlePos && HeroTemplateData.FindTemplate(hero.modelId) is { q_Btype: 1 });
 
     public long GetFragmentByModelId(int modelId) => heroFragmentDic.Values.Where(item => item.modelId == modelId).Sum(item => item.count);
 

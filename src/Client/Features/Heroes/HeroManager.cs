@@ -74,13 +74,15 @@ public sealed partial class HeroManager : Singleton<HeroManager>
         new ReqHeroLevelUpMessage { heroModelId = modelId, heroLevelGoodsId = heroLevelGoodsId }.Send();
     }
 
-    public void OnReqHeroStarUpMessage(int modelId, int itemId) => new ReqHeroStarUpMessage { heroModelId = modelId, heroItemid = itemId }.Send();
+    public void OnReqHeroStarUpMessage(int modelId, int itemId) =>
+        new ReqHeroStarUpMessage { heroModelId = modelId, heroItemid = itemId }.Send();
 
     public void OnReqSkillUpLevelMessage(int modelId, int skillId, int skillLv) =>
         new ReqSkillUpLevelMessage { heroModelId = modelId, skillId = skillId, level = skillLv }.Send();
 
     /// <param name="type">1 washes, 2 saves what the wash has brought.</param>
-    public void OnReqPassiveSkillConcise(int modelId, int type) => new ReqPassiveSkillConciseMessage { heroModelId = modelId, type = type }.Send();
+    public void OnReqPassiveSkillConcise(int modelId, int type) =>
+        new ReqPassiveSkillConciseMessage { heroModelId = modelId, type = type }.Send();
 
     public void ReqLockPassiveSkill(int modelId, int pos, bool isLock) =>
         new ReqLockPassiveSkillMessage { heroModelId = modelId, passiveSkillPos = pos, isLock = isLock }.Send();
@@ -149,7 +151,11 @@ public sealed partial class HeroManager : Singleton<HeroManager>
     /// <inheritdoc cref="DeleteHeroFragment"/>
     public void DeleteHeroItem(long id, long num) => Recount(heroUpgradeItemDic, id, num);
 
-    public void SetOpenData(HeroTotalType type, int id) => (OpenBtType, OpenHeroId) = (type, id);
+    public void SetOpenData(HeroTotalType type, int id)
+    {
+        OpenBtType = type;
+        OpenHeroId = id;
+    }
 
     public void ResOpenData() => SetOpenData(HeroTotalType.AllBt, 0);
 

@@ -24,7 +24,9 @@ public sealed partial class HeroTemplateData
     }
 
     public static List<Hero> GetBattleHeroList(Predicate<Hero>? condtion = null) =>
-        [.. heroDic.Values.Where(hero => hero.battleGrid != 0 && IsShown(hero) && condtion?.Invoke(hero) != false).OrderBy(hero => hero.battleGrid)];
+        [.. heroDic.Values
+            .Where(hero => hero.battleGrid != 0 && IsShown(hero) && condtion?.Invoke(hero) != false)
+            .OrderBy(hero => hero.battleGrid)];
 
     public static Hero? GetHeroByGroove(int groove) => heroDic.Values.FirstOrDefault(hero => hero.battleGrid == groove);
 

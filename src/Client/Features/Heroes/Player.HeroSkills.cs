@@ -6,7 +6,8 @@ public sealed partial class Player
     private const int FirstHeroSkillFunction = 114;
 
     /// <summary>The button's row, whose <c>UseLevel</c> is the number of stars that open the button in a hero's form.</summary>
-    public static FunctionLimitTemplate? HeroLimitOf(HotKetType button) => FunctionLimitTemplateData.FindTemplate(FirstHeroSkillFunction + (int)button);
+    public static FunctionLimitTemplate? HeroLimitOf(HotKetType button) =>
+        FunctionLimitTemplateData.FindTemplate(FirstHeroSkillFunction + (int)button);
 
     /// <summary>What a skill button casts now.</summary>
     public SkillTemplate? SkillOn(HotKetType button) =>

@@ -15,9 +15,13 @@ public sealed partial class GameObjectManager
     }
 
     [MessageHandler]
-    public void OnResWeaponLineUpLevelMessage(ResWeaponLineUpLevelMessage msg) => MagicWeaponManager.Instance.FormationLv = msg.weaponLineLevel;
+    public void OnResWeaponLineUpLevelMessage(ResWeaponLineUpLevelMessage msg) =>
+        MagicWeaponManager.Instance.FormationLv = msg.weaponLineLevel;
 
     [MessageHandler]
     public void OnResWeaponSkillUpLevelMessage(ResWeaponSkillUpLevelMessage msg) =>
         MagicWeaponManager.Instance.ItemSkillChange(msg.weanponId, msg.skillid);
+
+    [On]
+    private static void TakeWeapons(RoleReceived received) => MagicWeaponManager.Instance.SetRole(received.Record);
 }

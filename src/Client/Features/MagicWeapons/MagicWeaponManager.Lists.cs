@@ -18,11 +18,16 @@ public sealed partial class MagicWeaponManager
 
     /// <summary>The weapons that the formation can take, the least loss first.</summary>
     public List<ItemAttribute> GetIdenticalQualityByQuality(int quality) =>
-        [.. ByKind(Spare.Where(weapon => weapon.Goods?.s_quality == quality)).ThenBy(weapon => weapon.level).ThenBy(weapon => weapon.SkillLevels)];
+        [.. ByKind(Spare.Where(weapon => weapon.Goods?.s_quality == quality))
+            .ThenBy(weapon => weapon.level)
+            .ThenBy(weapon => weapon.SkillLevels)];
 
     /// <summary>The weapons that another one's skills can take, the least loss first.</summary>
     public List<ItemAttribute> GetIdenticalModelIdByModelId(int modelId, long id) =>
-        [.. Spare.Where(weapon => weapon.modelId == modelId && weapon.id != id).OrderBy(weapon => weapon.level).ThenBy(weapon => weapon.SkillLevels)];
+        [.. Spare
+            .Where(weapon => weapon.modelId == modelId && weapon.id != id)
+            .OrderBy(weapon => weapon.level)
+            .ThenBy(weapon => weapon.SkillLevels)];
 
     private static IOrderedEnumerable<ItemAttribute> ByKind(IEnumerable<ItemAttribute> weapons) =>
         weapons.OrderBy(weapon => weapon.Element).ThenByDescending(weapon => weapon.modelId);

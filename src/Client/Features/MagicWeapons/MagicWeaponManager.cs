@@ -71,7 +71,8 @@ public sealed partial class MagicWeaponManager : Singleton<MagicWeaponManager>
     {
         backPackItemDic.Clear();
         equipItemDic.Clear();
-        (FormationLv, MainItemID) = (role.weaponFormatoinLevel, role.fightWeapon);
+        FormationLv = role.weaponFormatoinLevel;
+        MainItemID = role.fightWeapon;
         foreach (ItemAttribute record in role.weapon) AddItem(InBattle, record, first: false);
     }
 

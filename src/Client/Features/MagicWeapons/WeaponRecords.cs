@@ -12,7 +12,8 @@ internal static class WeaponRecords
         /// <summary>Also the key of its slot.</summary>
         public int Element => weapon.Goods?.s_subType ?? 0;
 
-        public IEnumerable<PassiveSkillTemplate> Skills => weapon.skillId.Select(PassiveSkillTemplateData.FindTemplate).OfType<PassiveSkillTemplate>();
+        public IEnumerable<PassiveSkillTemplate> Skills =>
+            weapon.skillId.Select(PassiveSkillTemplateData.FindTemplate).OfType<PassiveSkillTemplate>();
 
         public int SkillLevels => weapon.Skills.Sum(skill => skill.q_skilllevel);
 
@@ -50,7 +51,8 @@ internal static class WeaponRecords
         {
             int needed = weapon.LevelRow()?.q_exp ?? 0;
             level.Text = WeaponText.Level.With(weapon.level);
-            (bar.Value, numbers.Text) = (needed == 0 ? 1 : (float)weapon.exp / needed, needed == 0 ? WeaponText.TopLevel.Format() : $"{weapon.exp}/{needed}");
+            bar.Value = needed == 0 ? 1 : (float)weapon.exp / needed;
+            numbers.Text = needed == 0 ? WeaponText.TopLevel.Format() : $"{weapon.exp}/{needed}";
         }
     }
 

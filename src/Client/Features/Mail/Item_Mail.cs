@@ -17,8 +17,11 @@ public sealed class Item_Mail : Component
         Find("Icon/Dot").SetActive(mail.state == 0);
         Find("Enclosure").SetActive(mail.goodsList.Count > 0);
         Find("Check").SetActive(isChosen);
-        (Label sender, Label subject) = (Find<Label>("Label_name"), Find<Label>("Label_theme"));
-        (sender.Text, sender.Color) = (MailWording.Sender(mail), isChosen ? Color.White : SenderColor);
-        (subject.Text, subject.Color) = (MailWording.Subject(mail), isChosen ? Color.White : SubjectColor);
+        Label sender = Find<Label>("Label_name");
+        Label subject = Find<Label>("Label_theme");
+        sender.Text = MailWording.Sender(mail);
+        sender.Color = isChosen ? Color.White : SenderColor;
+        subject.Text = MailWording.Subject(mail);
+        subject.Color = isChosen ? Color.White : SubjectColor;
     }
 }

@@ -15,6 +15,9 @@ public sealed class MailManager : Singleton<MailManager>
 {
     public const int Capacity = 30;
 
+    /// <summary>The sender of proceeds, and of what has found no buyer.</summary>
+    private const long AuctionHouse = 2;
+
     /// <summary>Where the window opens: up to three numbers joined by ",", of which the first is the page.</summary>
     public string startSequence = "";
 
@@ -63,8 +66,13 @@ public sealed class MailManager : Singleton<MailManager>
         var request = new ReqModifyMailMessage { type = type };
         request.targetIDs.AddRange(ids);
         request.leftIDs.AddRange(mailDic.Keys.Except(ids));
+        if (type == MailOperation.Take) ExpectUnsold(ids);
         request.Send();
     }
+
+    private void ExpectUnsold(IEnumerable<long> ids) => GoodsManager.Instance.ExpectBack(
+        ids.Select(GetMailByID).OfType<MailItem>().Where(static mail => mail.sendID == AuctionHouse)
+            .SelectMany(static mail => mail.goodsList).Select(static parcel => parcel.itemAttr?.id ?? 0));
 
     public void AddNewMail(IEnumerable<MailItem> mails)
     {

@@ -23,6 +23,9 @@ public sealed class UIMailLetter : MainPart
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name == "Button_send") MailManager.Instance.OnReqSendMailMessage(inp_name.Value.Trim(), inp_theme.Value, inp_msg.Value, 0, null);
+        if (name == "Button_send")
+        {
+            MailManager.Instance.OnReqSendMailMessage(inp_name.Value.Trim(), inp_theme.Value, inp_msg.Value, 0, null);
+        }
     }
 }

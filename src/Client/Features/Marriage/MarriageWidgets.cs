@@ -18,12 +18,17 @@ internal static class MarriageWidgets
         WindowMessageTips.Instance?.ShowMessageTip(rules.Format(), isAutoHight: true, title: MarriageUiText.Rules.Format());
 
     /// <summary>Fills a block of a portrait and a name.</summary>
-    public static void ShowPerson(this SceneObject block, string headIcon, string name) =>
-        (block.Part<Sprite>("Head/Icon").SpriteName, block.Part<Label>("Name").Text) = (headIcon, name);
+    public static void ShowPerson(this SceneObject block, string headIcon, string name)
+    {
+        block.Part<Sprite>("Head/Icon").SpriteName = headIcon;
+        block.Part<Label>("Name").Text = name;
+    }
 
-    public static void ShowPerson(this SceneObject block, int job, int sex, string name) => block.ShowPerson(Helper.Instance.GetHeadIconByOcc(job, sex), name);
+    public static void ShowPerson(this SceneObject block, int job, int sex, string name) =>
+        block.ShowPerson(Helper.Instance.GetHeadIconByOcc(job, sex), name);
 
-    public static void ShowMe(this SceneObject block) => block.ShowPerson(Player.MainPlayer.Job, Player.MainPlayer.Gender, Player.MainPlayer.DisName);
+    public static void ShowMe(this SceneObject block) =>
+        block.ShowPerson(Player.MainPlayer.Job, Player.MainPlayer.Gender, Player.MainPlayer.DisName);
 
     /// <summary>Plays a title on the widget, or hides the widget and answers false for one that the table lacks.</summary>
     public static bool ShowTitle(this Widget widget, int title)

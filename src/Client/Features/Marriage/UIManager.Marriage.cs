@@ -10,4 +10,10 @@ public sealed partial class UIManager
 
     public bool OpenMarriagePopUpUI(MarriagePopUpUiType type, ResTiQinInfosMessage? message, string weddingTime = "") =>
         OpenWindow(UI_ID_ENUM.UIMarriagePopUp, type, message, weddingTime);
+
+    [OpensLink(UI_ID_ENUM.UIFoodOfLove)]
+    private bool OpenCoupleLink(Link link) => OpenFoodOfLoveUI((FoodOfLoveUiType?)link[0] ?? FoodOfLoveUiType.INFO);
+
+    [OpensLink(UI_ID_ENUM.UIMarriage)]
+    private bool OpenMarriageLink(Link link) => OpenMarriageUI((MarriageUiType?)link[0] ?? MarriageUiType.MARRIAGEOPTION);
 }

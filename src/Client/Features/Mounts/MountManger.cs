@@ -40,14 +40,19 @@ public sealed class MountManger : Singleton<MountManger>
         Refill(ServerOtherInfoDic, tasks, static task => task.horseId, static id => $"The task of mount {id} is listed twice");
 
     public void SetServerMountEquipData(List<MountEquipment> pieces) =>
-        Refill(ServerMountEquipDic, pieces, static piece => piece.pos, static position => $"Position {position} of the mount's equipment is listed twice");
+        Refill(
+            ServerMountEquipDic,
+            pieces,
+            static piece => piece.pos,
+            static position => $"Position {position} of the mount's equipment is listed twice");
 
-    public MountGetState MountGetStateById(int id) => (MountTemplateData.FindTemplate(id)?.q_metamorphose, ServerMountInfo.GetValueOrDefault(id)) switch
-    {
-        (AdvancedKind, var record) when record is not null || id < Player.MainPlayer.AdvanceMountId => MountGetState.HaveGet,
-        (2 or 3, { } record) => record.endTime == ForGood ? MountGetState.HaveGet : MountGetState.TimeLimitGet,
-        _ => MountGetState.NoGet,
-    };
+    public MountGetState MountGetStateById(int id) =>
+        (MountTemplateData.FindTemplate(id)?.q_metamorphose, ServerMountInfo.GetValueOrDefault(id)) switch
+        {
+            (AdvancedKind, var record) when record is not null || id < Player.MainPlayer.AdvanceMountId => MountGetState.HaveGet,
+            (2 or 3, { } record) => record.endTime == ForGood ? MountGetState.HaveGet : MountGetState.TimeLimitGet,
+            _ => MountGetState.NoGet,
+        };
 
     public Dictionary<int, MountTemplate> GetMountData(int kind) =>
         MountTemplateData.Rows.Where(row => row.q_metamorphose == kind).ToDictionary(row => row.q_ID);

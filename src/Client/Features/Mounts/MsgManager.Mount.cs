@@ -10,7 +10,8 @@ public sealed partial class MsgManager
 
     /// <param name="type1">1 the advanced mount, whose record is <paramref name="id"/>; 2 the equipment at <paramref name="pos"/>.</param>
     /// <param name="type2">1 once, 2 up to the next star.</param>
-    public void ReqMountQHMessage(long id, int type1, int type2, int pos) => new ReqMountQHMessage { id = id, type1 = type1, type2 = type2, pos = pos }.Send();
+    public void ReqMountQHMessage(long id, int type1, int type2, int pos) =>
+        new ReqMountQHMessage { id = id, type1 = type1, type2 = type2, pos = pos }.Send();
 
     /// <param name="useType">1 gets on, 2 gets off, 3 makes it the one to ride.</param>
     public void ReqRideMountMessage(int mountId, int useType) => new ReqRideMountMessage { MountID = mountId, UsedType = useType }.Send();

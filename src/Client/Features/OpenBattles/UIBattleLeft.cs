@@ -52,7 +52,8 @@ public sealed class UIBattleLeft : UIController
     /// <param name="TopTipsId">The help text; 0 for none.</param>
     public void SetTopInfo(string TitleStr, bool showTipsBtn, int TopTipsId)
     {
-        (LbTitle.Text, topTipsId) = (TitleStr, TopTipsId);
+        LbTitle.Text = TitleStr;
+        topTipsId = TopTipsId;
         GoBtnTips.SetActiveScale(showTipsBtn);
     }
 

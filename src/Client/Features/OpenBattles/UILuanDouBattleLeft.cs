@@ -13,14 +13,20 @@ public sealed class UILuanDouBattleLeft() : BattlefieldPanel(BattleGroundType.Lu
     private LuanDouLeftUIType _shown;
 
     /// <summary>Below all who are listed, if the player is not.</summary>
-    private int OwnRank => _points.rankingInfos.FindIndex(row => row.playerName == Player.MainPlayer.DisName && row.damage == _points.battlePoint) is >= 0 and var index
+    private int OwnRank => _points.rankingInfos.FindIndex(
+        row => row.playerName == Player.MainPlayer.DisName && row.damage == _points.battlePoint) is >= 0 and var index
         ? index + 1
         : Math.Max(_points.rankingInfos.Count, UILuanDouBattleLeftRankItem.Listed) + 1;
 
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "LbToKill") GoAndFight();
-        if (name == "BtnShowRank") SwitchBattleUI(_shown == LuanDouLeftUIType.UiFinalRankInfo ? LuanDouLeftUIType.UiStatistics : LuanDouLeftUIType.UiFinalRankInfo);
+        if (name == "BtnShowRank")
+        {
+            SwitchBattleUI(_shown == LuanDouLeftUIType.UiFinalRankInfo
+                ? LuanDouLeftUIType.UiStatistics
+                : LuanDouLeftUIType.UiFinalRankInfo);
+        }
     }
 
     public void OnResBattleLDPointMessage(ResBattleLDPointMessage message)
@@ -94,9 +100,11 @@ public sealed class UILuanDouBattleLeft() : BattlefieldPanel(BattleGroundType.Lu
         Object.Write("Statistics/LbIntegralTitle/LbValue", $"{_points.battlePoint}");
         Object.Write("Statistics/LbRankTitel/LbValue", $"{OwnRank}");
         Object.Write("Statistics/LbExplain", OpenBattleUiText.StatisticsHint.Format());
-        SetAwardsList(PayGood.ListOf(templateInfo?.q_rewardshow).Select(static award => new ConfigGoodsInfo { goodsId = award.index, goodsNum = award.nNumber }));
+        SetAwardsList(PayGood.ListOf(templateInfo?.q_rewardshow).Select(
+            static award => new ConfigGoodsInfo { goodsId = award.index, goodsNum = award.nNumber }));
         Label left = Find<Label>("Statistics/LbRefreshTimeTitle/LbValue");
-        left.CountDownTo(_points.CountDown, static seconds => Helper.Instance.SetLastTimeShow(seconds, ClockForm.HoursIfAny), () => left.Text = "0");
+        left.CountDownTo(
+            _points.CountDown, static seconds => Helper.Instance.SetLastTimeShow(seconds, ClockForm.HoursIfAny), () => left.Text = "0");
     }
 }
 

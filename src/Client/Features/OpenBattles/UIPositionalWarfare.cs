@@ -34,7 +34,9 @@ public sealed class UIPositionalWarfare : Window
             case "Btn_Tips" or "Btn_ClosePopTips": PopTips.SetActive(name == "Btn_Tips"); break;
             case "Btn_ClosePopInfo": PopInfo.SetActive(false); break;
             case "WarfareItem" when obj?.Parent?.Get<UICommonItem>() is { } entry: ShowInfo(entry.Index); break;
-            case "Btn_Enter" when obj?.Parent?.Get<UICommonItem>() is { } entry: MsgManager.Instance.SendTransmitMessage(TransmitType.PositionalWar, entry.Index); break;
+            case "Btn_Enter" when obj?.Parent?.Get<UICommonItem>() is { } entry:
+                MsgManager.Instance.SendTransmitMessage(TransmitType.PositionalWar, entry.Index);
+                break;
         }
     }
 
@@ -48,7 +50,9 @@ public sealed class UIPositionalWarfare : Window
 
         PopInfo.Write("Lb_Privilege", LanguageTemplateData.GetString(manor.q_helpstringid));
         SceneObject rewards = PopInfo.Find("Lb_Privilege/Lb_AwardTitle")!;
-        rewards.Part<GridLayout>("Grid").ShowCells(rewards.Find("ItemModel")!, RewardRows.GoodsIn(manor.q_rewardshow.Split(';').ElementAtOrDefault(VictoryReward) ?? ""),
+        rewards.Part<GridLayout>("Grid").ShowCells(
+            rewards.Find("ItemModel")!,
+            RewardRows.GoodsIn(manor.q_rewardshow.Split(';').ElementAtOrDefault(VictoryReward) ?? ""),
             static (cell, goods) => cell.ShowItem(goods.q_id, 1));
         PopInfo.SetActive(true);
     }

@@ -10,7 +10,9 @@ public sealed class UIWarKillTips : Window
 
     public static void Tell(RoleObject fallen)
     {
-        (string name, int job, int sex) = (fallen.DisName, fallen.Attribute.job, fallen.Attribute.sex);
+        string name = fallen.DisName;
+        int job = fallen.Attribute.job;
+        int sex = fallen.Attribute.sex;
         AssetLoader.LoadAsset<SceneObject>(nameof(UIWarKillTips), template =>
         {
             if (template is null || WindowMain.Instance is not { } main) return;
@@ -19,7 +21,8 @@ public sealed class UIWarKillTips : Window
             main.Object.Find(nameof(UIWarKillTips))?.DestroyNow();
             var tip = template.Clone(main.Object).Get<UIWarKillTips>()!;
             tip.TryInit();
-            (tip.TipLabel.Text, tip.HeadIcon.SpriteName) = (OpenBattleUiText.Felled.Format(name), Helper.Instance.GetHeadIconByOcc(job, sex));
+            tip.TipLabel.Text = OpenBattleUiText.Felled.Format(name);
+            tip.HeadIcon.SpriteName = Helper.Instance.GetHeadIconByOcc(job, sex);
             tip.StartTimer(nameof(End), tip.End, Seconds);
         });
     }

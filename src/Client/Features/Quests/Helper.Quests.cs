@@ -29,7 +29,8 @@ public sealed partial class Helper
         return 0;
     });
 
-    public float GetChapterModelRot(int chapterid) => ReadChapter(chapterid, minFields: 3, static fields => PackedText.StrictFloat(fields[2]));
+    public float GetChapterModelRot(int chapterid) =>
+        ReadChapter(chapterid, minFields: 3, static fields => PackedText.StrictFloat(fields[2]));
 
     public string GetQuestStateStr(EQuestState state) => Text(state switch
     {

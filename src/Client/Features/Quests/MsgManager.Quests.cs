@@ -7,6 +7,7 @@ public sealed partial class MsgManager
     private const int ReplacesAllQuests = 1;
     private const int QuestAccepted = 1;
     private const int QuestFinished = 2;
+    private const int EscortData = 21;
     private const float ChapterClaimWaitSeconds = 1;
 
     /// <summary>The reward for all of today's rings has been taken.</summary>
@@ -22,6 +23,18 @@ public sealed partial class MsgManager
 
     public void RequestEscortCount() => LoadPlayerData(EscortData);
 
+    [On(Order.Normal, 1)]
+    private void AskForQuests(WorldEntered _) => SendQuestNotGet(QuestAskType.QUEST_LIST);
+
+    [On(Order.Late, 2)]
+    private void AskForEscorts(WorldEntered _) => RequestEscortCount();
+
+    [On(Order.Late)]
+    private static void ResumeStory(MapEntered entered)
+    {
+        if (!entered.IsInstance) Quests.ResumeMasterQuestIfDue();
+    }
+
     public void SendReqClickSectionAward(int taskID)
     {
         new ReqClickSectionAwardMessage { taskID = taskID }.SendAndWait(ChapterClaimWaitSeconds);
@@ -31,7 +44,9 @@ public sealed partial class MsgManager
     public void SendTransmitMessage(Quest quest) => SendTransmitMessage(request =>
     {
         const int ByShoe = 3;
-        (request.type, request.mapModelID, request.taskId) = (ByShoe, quest.targetMapID, quest.modelID);
+        request.type = ByShoe;
+        request.mapModelID = quest.targetMapID;
+        request.taskId = quest.modelID;
         request.targetPosition = quest.destination.ToProtoVector3();
     });
 
@@ -92,7 +107,8 @@ public sealed partial class MsgManager
         SoundManager.Instance.Play2DSound(isFinished ? "XT_jiaorenwu" : "XT_jierenwu");
         if (!isFinished) return;
 
-        bool isLastRing = Quests.GetQuestByModelID(message.taskID) is { Kind: TaskType.DAY, maxCount: > 0 } ring && ring.overCount == ring.maxCount;
+        bool isLastRing = Quests.GetQuestByModelID(message.taskID) is { Kind: TaskType.DAY, maxCount: > 0 } ring
+            && ring.overCount == ring.maxCount;
         if (isLastRing && UIEveryDayTask.Instance is { } panel)
         {
             GetDayTaskWard = true;

@@ -75,9 +75,15 @@ public sealed class Quest
     public void UpdateData(TaskInfo info)
     {
         Clear(all: true);
-        (taskType, name, triggerID, function) = (info.taskType, info.name, info.triggerID, info.function);
-        (canGiveup, maxCount, rewardLevel) = (info.canGiveup, info.maxCount, info.rewardsLevel);
-        (briefAccept, briefFinish) = (info.brief_accept, info.brief_finish != "" ? info.brief_finish : info.brief_accept);
+        taskType = info.taskType;
+        name = info.name;
+        triggerID = info.triggerID;
+        function = info.function;
+        canGiveup = info.canGiveup;
+        maxCount = info.maxCount;
+        rewardLevel = info.rewardsLevel;
+        briefAccept = info.brief_accept;
+        briefFinish = info.brief_finish != "" ? info.brief_finish : info.brief_accept;
         m_pQuestPay.SetData(info.rewards);
         if (info.taskRecord is { } record) UpdateTaskRecord(record);
         else Identify(info.modelID);
@@ -95,7 +101,11 @@ public sealed class Quest
         if (all) GroupID = 0;
         modelID = triggerID = targetID = targetMapID = overCount = maxCount = 0;
         targetBrief = briefFinish = function = name = briefAccept = "";
-        (questRecord, taskRecord, mQuestState, taskType, canGiveup) = (null, null, EQuestState.None, (int)TaskType.NONE, false);
+        questRecord = null;
+        taskRecord = null;
+        mQuestState = EQuestState.None;
+        taskType = (int)TaskType.NONE;
+        canGiveup = false;
         rewards.Clear();
     }
 
@@ -160,8 +170,11 @@ public sealed class Quest
         record.curCondition ??= record.conditions.FirstOrDefault();
         rewards.Clear();
         rewards.AddRange(record.dropItems);
-        (targetBrief, m_nQuestState, overCount) = (record.targetBrief, record.state, record.count);
-        (targetMapID, targetID) = (record.targetMapID, record.targetID);
+        targetBrief = record.targetBrief;
+        m_nQuestState = record.state;
+        overCount = record.count;
+        targetMapID = record.targetMapID;
+        targetID = record.targetID;
         if (record.position is { } position) destination = position.ToVector3();
         if (questRecord is null) questRecord = new QuestRecord(record.conditions, record.curCondition);
         else questRecord.UpdateData(record.conditions, record.curCondition);

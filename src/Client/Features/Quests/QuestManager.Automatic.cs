@@ -130,7 +130,12 @@ public sealed partial class QuestManager
         if (map == MapType.PUBLIC)
         {
             // Who reads a window or sits at a wedding isn't idle.
-            if (Player.MainPlayer.Level >= autotasklevel || UIManager.Instance.IsMainScreenCovered || WindowMain.Instance is { isMarring: true }) return;
+            if (Player.MainPlayer.Level >= autotasklevel
+                || UIManager.Instance.IsMainScreenCovered
+                || WindowMain.Instance is { isMarring: true })
+            {
+                return;
+            }
 
             if (IdlePriority.Select(GetQuest).FirstOrDefault(static found => found is not null) is not { } quest) GoHunting();
             else if (UIQuestTrackNew.Instance?.OnClickQuestItem(quest) != true) SetCurQestAndAutoAI(quest);

@@ -131,7 +131,8 @@ public sealed partial class QuestManager
     {
         UIManager.Instance.SetSelectObject(null);
         AddQuestNew(info, panel);
-        DataManager.Instance.CheckFunction(info.taskType == (int)TaskType.MASTER ? NewFunType.ANDQUESTMAIN : NewFunType.ANDQUEST, info.modelID);
+        DataManager.Instance.CheckFunction(
+            info.taskType == (int)TaskType.MASTER ? NewFunType.ANDQUESTMAIN : NewFunType.ANDQUEST, info.modelID);
         if (info.taskType == (int)TaskType.ESCORT)
         {
             MsgManager.Instance.RequestEscortCount();

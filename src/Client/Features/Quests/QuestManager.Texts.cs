@@ -54,7 +54,8 @@ public sealed partial class QuestManager
 
     private static string OpenProgress(TaskCondition condition) => $"{ProgressColor}({condition.curValue}/{condition.value})";
 
-    private static string? MonsterName(int id) => MonsterTemplateData.FindTemplate(id) is { } row ? LanguageTemplateData.GetString(row.q_showname) : null;
+    private static string? MonsterName(int id) =>
+        MonsterTemplateData.FindTemplate(id) is { } row ? LanguageTemplateData.GetString(row.q_showname) : null;
 
     /// <returns>Null for a gathering objective whose rows are missing.</returns>
     private static string? Describe(TaskCondition condition, bool usebtn)
@@ -68,12 +69,15 @@ public sealed partial class QuestManager
             StoryType.Quest_TalkWithSB when monster is not null => QuestText.TalkTo.Format(monster),
             StoryType.Quest_KillMonster when monster is not null => $"{QuestText.Seek.Format(monster)}{progress}[-]{(usebtn ? "\n" : "")}",
             StoryType.Quest_Collect when item is null || source is null => null,
-            StoryType.Quest_Collect => (item == source ? QuestText.Gather.Format(item) : QuestText.GatherFrom.Format(source, item)) + progress,
+            StoryType.Quest_Collect =>
+                (item == source ? QuestText.Gather.Format(item) : QuestText.GatherFrom.Format(source, item)) + progress,
             StoryType.Quest_Talk when monster is not null => QuestText.Seek.Format(monster),
             StoryType.Quest_PLAYER_USE_ITEM_COUNT when item is not null && condition.wayKey == 0 => QuestText.Use.Format(item) + progress,
-            StoryType.Quest_PLAYER_USE_ITEM_COUNT when item is not null && source is not null => QuestText.UseAt.Format(source, item) + progress,
+            StoryType.Quest_PLAYER_USE_ITEM_COUNT when item is not null && source is not null =>
+                QuestText.UseAt.Format(source, item) + progress,
             StoryType.Quest_PLAYER_GET_ITEM_COUNT when item is not null => QuestText.Seek.Format(item) + progress,
-            StoryType.Quest_PLAYER_FINISH_INSTANCE => QuestText.ClearDungeon.Format(condition.value == 0 ? "" : $"({condition.curValue}/{condition.value})"),
+            StoryType.Quest_PLAYER_FINISH_INSTANCE =>
+                QuestText.ClearDungeon.Format(condition.value == 0 ? "" : $"({condition.curValue}/{condition.value})"),
             StoryType.Quest_KILLANDGETGOODS when item is not null && source is not null => QuestText.Loot.Format(source, item) + progress,
             StoryType.Quest_CatchMonster => (monster is null ? "" : QuestText.Catch.Format(monster)) + progress,
             _ => "",
@@ -84,7 +88,8 @@ public sealed partial class QuestManager
     {
         StoryType.Quest_PLAYER_USE_ITEM_COUNT when GoodsTemplateData.HasTemplate(condition.key) && condition.wayKey == 0 =>
             StoryType.Quest_usegoodrandom,
-        StoryType.Quest_PLAYER_USE_ITEM_COUNT when GoodsTemplateData.HasTemplate(condition.key) && MonsterTemplateData.HasTemplate(condition.wayKey) =>
+        StoryType.Quest_PLAYER_USE_ITEM_COUNT when GoodsTemplateData.HasTemplate(condition.key)
+            && MonsterTemplateData.HasTemplate(condition.wayKey) =>
             StoryType.Quest_usegoodlocal,
         StoryType.Quest_TalkWithSB or StoryType.Quest_KillMonster or StoryType.Quest_Collect or StoryType.Quest_Talk
             or StoryType.Quest_PLAYER_USE_ITEM_COUNT or StoryType.Quest_PLAYER_GET_ITEM_COUNT or StoryType.Quest_KILLANDGETGOODS

@@ -44,7 +44,8 @@ public sealed partial class QuestManager : MonoSingleton<QuestManager>
     public static int GetGroupID(int modelId) => modelId / SUBTASKNUM;
 
     /// <summary>The very quest, else the held step of its chain.</summary>
-    public Quest? GetQuestByModelID(int modelId) => AllQuestList.Find(quest => quest.modelID == modelId) ?? GetQuestByGroupID(GetGroupID(modelId));
+    public Quest? GetQuestByModelID(int modelId) =>
+        AllQuestList.Find(quest => quest.modelID == modelId) ?? GetQuestByGroupID(GetGroupID(modelId));
 
     public Quest? GetQuestByGroupID(int groupId) => AllQuestList.Find(quest => quest.GroupID == groupId);
 
@@ -55,7 +56,8 @@ public sealed partial class QuestManager : MonoSingleton<QuestManager>
     public bool GetContainGetQuest(int modelId) => GetQuestByModelID(modelId) is { isComplete: false } quest && quest.modelID == modelId;
 
     /// <summary>The quest's chain has moved past it, or the held step is done.</summary>
-    public bool GetContainFinishQuest(int modelId) => GetQuestByModelID(modelId) is { } quest && (modelId < quest.modelID || quest.isComplete);
+    public bool GetContainFinishQuest(int modelId) =>
+        GetQuestByModelID(modelId) is { } quest && (modelId < quest.modelID || quest.isComplete);
 
     /// <summary>The first of that kind that the player's level doesn't hold back.</summary>
     public Quest? GetQuest(TaskType kind) => AllQuestList.Find(quest => quest.Kind == kind && !quest.CanContinue);
@@ -83,9 +85,14 @@ public sealed partial class QuestManager : MonoSingleton<QuestManager>
     public override void Clear()
     {
         AllQuestList.Clear();
-        (CurQuest, DailyQuest, SelectObjectMenuMessage, dialogueModel) = (null, null, null, []);
+        CurQuest = null;
+        DailyQuest = null;
+        SelectObjectMenuMessage = null;
+        dialogueModel = [];
         selectTaskGroupID = CurBranchCount = CurGuildCount = CurCampCount = 0;
-        (OpenQuestPanelEQuestType, NeedAutoMasterQuest, updateLevel) = (NoTab, false, false);
+        OpenQuestPanelEQuestType = NoTab;
+        NeedAutoMasterQuest = false;
+        updateLevel = false;
         CancelAllTimers();
         base.Clear();
     }

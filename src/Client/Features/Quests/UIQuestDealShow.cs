@@ -14,7 +14,9 @@ public sealed class UIQuestDealShow : Window
     private GoodsTemplate? questgoods;
     private float TotalTime;
 
-    private Goods? HeldItem => qtype == StoryType.Quest_PLAYER_USE_ITEM_COUNT && questgoods is not null ? Player.MainPlayer.GetGoodsbyIndex(questgoods.q_id) : null;
+    private Goods? HeldItem => qtype == StoryType.Quest_PLAYER_USE_ITEM_COUNT && questgoods is not null
+        ? Player.MainPlayer.GetGoodsbyIndex(questgoods.q_id)
+        : null;
 
     public override void Open(params object?[] args)
     {
@@ -26,7 +28,9 @@ public sealed class UIQuestDealShow : Window
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
-        (Global.Instance.targetid, Global.Instance.uiquestdealshow, DelegateManager.HideMyProgressBar) = (0, null, null);
+        Global.Instance.targetid = 0;
+        Global.Instance.uiquestdealshow = null;
+        DelegateManager.HideMyProgressBar = null;
         base.Close(showLastWindow, hideBySelf);
     }
 
@@ -35,7 +39,9 @@ public sealed class UIQuestDealShow : Window
         Global shared = Global.Instance;
         com.proto.TaskCondition? objective = shared.uiquestdealshow?.questRecord?.taskCondition;
         qtype = (StoryType?)objective?.type ?? (shared.targetid != 0 ? StoryType.Quest_CatchMonster : null);
-        (questgoods, targetpoint, TotalTime) = (GoodsTemplateData.FindTemplate(objective?.key ?? 0), shared.uiquestdealshow?.destination ?? shared.targetpos, Seconds);
+        questgoods = GoodsTemplateData.FindTemplate(objective?.key ?? 0);
+        targetpoint = shared.uiquestdealshow?.destination ?? shared.targetpos;
+        TotalTime = Seconds;
 
         if (objective is null && shared.targetid != 0) Log.Error($"设置位置pos：{targetpoint}");
 

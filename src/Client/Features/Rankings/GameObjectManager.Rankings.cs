@@ -15,7 +15,10 @@ public sealed partial class GameObjectManager
         RankInfoDic.Clear();
         foreach (string row in msg.RankInfos)
         {
-            if (Helper.Instance.DealLanguage(row).Split(',') is { Length: >= LeastRankFields } fields) AddRankTypeInfo(new RankInfo(msg.RankType, fields));
+            if (Helper.Instance.DealLanguage(row).Split(',') is { Length: >= LeastRankFields } fields)
+            {
+                AddRankTypeInfo(new RankInfo(msg.RankType, fields));
+            }
         }
 
         Player.MainPlayer.mainPlayerRankDic[msg.RankType] = msg.myRank;

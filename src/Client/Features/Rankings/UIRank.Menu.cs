@@ -67,7 +67,8 @@ public sealed partial class UIRank
         foreach (RankingTemplate row in rows.Where(row => row.q_rankpaging == pageType))
         {
             rankSortList.TryAdd(row.q_ranktypes, new RankFirstSort(row.q_ranktypes, row.q_ranklanguage, []));
-            rankSortList[row.q_ranktypes].secondList.TryAdd(row.q_id, new RankSecondSort(row.q_id, row.q_typeslanguage, row.q_ranknumber, row.q_rankcontent));
+            rankSortList[row.q_ranktypes].secondList.TryAdd(
+                row.q_id, new RankSecondSort(row.q_id, row.q_typeslanguage, row.q_ranknumber, row.q_rankcontent));
         }
 
         ShowTab("switchPanel/curSerBtn", ThisServer);

@@ -33,7 +33,12 @@ public sealed partial class UIRank : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        if (args is [int page, int list, ..]) (pageType, sortType) = (page, list);
+        if (args is [int page, int list, ..])
+        {
+            pageType = page;
+            sortType = list;
+        }
+
         DelegateManager.UpdateRankInfo = UpdateUIBySer;
         InitUIByPageType();
     }
@@ -48,7 +53,10 @@ public sealed partial class UIRank : Window
 
     public override void Clear()
     {
-        (pageType, sortType, rankInfoDic, myRankLabel.Text) = (ThisServer, 0, [], "");
+        pageType = ThisServer;
+        sortType = 0;
+        rankInfoDic = [];
+        myRankLabel.Text = "";
         _rows.Show(0, SetItemData);
     }
 
@@ -84,7 +92,11 @@ public sealed partial class UIRank : Window
             case RankCellKind.Place when column.Field == RankColumn.PlaceField: SetPlace(cell, row); break;
         }
 
-        void Write(Label label) => (label.Text, label.Color) = (column.TextOf(row), column.Field == RankColumn.ValueField ? ValueColor : TextColor);
+        void Write(Label label)
+        {
+            label.Text = column.TextOf(row);
+            label.Color = column.Field == RankColumn.ValueField ? ValueColor : TextColor;
+        }
     }
 
     private void SendRequestData(int list)
@@ -108,7 +120,8 @@ public sealed partial class UIRank : Window
     private void SetRankListInfo()
     {
         Find<ScrollArea>("RankContent/RankContentPanel").ResetToStart();
-        if (!rankSortList.TryGetValue(CurFirstType, out RankFirstSort category) || !category.secondList.TryGetValue(CurSecondType, out RankSecondSort list))
+        if (!rankSortList.TryGetValue(CurFirstType, out RankFirstSort category)
+            || !category.secondList.TryGetValue(CurSecondType, out RankSecondSort list))
         {
             Log.Error("无该类型数据！");
             return;
@@ -134,7 +147,11 @@ public sealed partial class UIRank : Window
     private void ShowOwnPlace(int place, int limit)
     {
         if (place == 0) Log.Error("无该类型排行榜");
-        else myRankLabel.Text = $"{RankText.OwnPlace.Format()}[FFF35F]{(place == Unranked || place > limit ? RankText.NotListed.Format() : place)}[-]";
+        else
+        {
+            myRankLabel.Text =
+                $"{RankText.OwnPlace.Format()}[FFF35F]{(place == Unranked || place > limit ? RankText.NotListed.Format() : place)}[-]";
+        }
     }
 
     private void SetRowTitleUI()
@@ -180,7 +197,11 @@ public sealed partial class UIRank : Window
             if (hasField) SetItemContentByShowType(column, row, cell);
         }
 
-        for (int position = _columns.Length; position < cells.Object.ChildCount; position++) cells.Object.Children[position].SetActiveScale(false);
+        for (int position = _columns.Length; position < cells.Object.ChildCount; position++)
+        {
+            cells.Object.Children[position].SetActiveScale(false);
+        }
+
         Spread(cells, FirstColumnX);
     }
 
@@ -193,7 +214,8 @@ public sealed partial class UIRank : Window
         {
             cell?.DestroyNow();
             cell = showItems[(int)column.Kind].Clone(cells);
-            (cell.Name, cell.SiblingIndex) = ($"Label{column.Field}{kind}", position);
+            cell.Name = $"Label{column.Field}{kind}";
+            cell.SiblingIndex = position;
         }
 
         cell.SetActiveScale(true);
@@ -202,9 +224,14 @@ public sealed partial class UIRank : Window
 
     private void ClickItem(string name)
     {
-        if (!int.TryParse(name.AsSpan(RowName.Length), out int index) || rankInfoDic.ElementAtOrDefault(index) is not { RanksGuilds: false } row) return;
+        if (!int.TryParse(name.AsSpan(RowName.Length), out int index)
+            || rankInfoDic.ElementAtOrDefault(index) is not { RanksGuilds: false } row)
+        {
+            return;
+        }
 
-        (UIManager.Instance.openUIPos, UIManager.Instance.openTipsType) = (new Vector3(Touch.Position, 0), EOpenBtnListType.EOBLT_Common);
+        UIManager.Instance.openUIPos = new Vector3(Touch.Position, 0);
+        UIManager.Instance.openTipsType = EOpenBtnListType.EOBLT_Common;
         MsgManager.Instance.ReqSelectPlayerAttributeMessage(row.PlayerId, row.Server);
     }
 }

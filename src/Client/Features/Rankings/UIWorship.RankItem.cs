@@ -37,17 +37,27 @@ public sealed partial class UIWorship
         /// <param name="isLaidOut">False where there is no podium of three: the cell then looks as its template does.</param>
         public void SetPlace(int place, bool isLaidOut)
         {
-            SceneObject reward = RewardPanel.Object.Parent!, role = RolePos.Object;
-            _templatePose ??= new Pose(BgTexture.Size, BgTexture.Object.LocalPosition, BgTitle.Object.LocalPosition, PlayerName.Object.LocalPosition,
-                WorshipNum.Object.LocalPosition, BtnsGrid.Object.LocalPosition, reward.LocalPosition, role.LocalPosition, role.LocalScale.X, EffctPos.LocalPosition);
+            SceneObject reward = RewardPanel.Object.Parent!;
+            SceneObject role = RolePos.Object;
+            _templatePose ??= new Pose(
+                BgTexture.Size, BgTexture.Object.LocalPosition, BgTitle.Object.LocalPosition, PlayerName.Object.LocalPosition,
+                WorshipNum.Object.LocalPosition, BtnsGrid.Object.LocalPosition,
+                reward.LocalPosition, role.LocalPosition, role.LocalScale.X, EffctPos.LocalPosition);
 
             RankIndex = place;
             Pose pose = isLaidOut && place == 1 ? FirstPose : _templatePose;
-            (BgTexture.Size, BgTexture.Object.LocalPosition, BgTitle.Object.LocalPosition) = (pose.Size, pose.Ground, pose.Medal);
-            (_rim.Size, _rim.Object.LocalPosition) = (pose.Size + Rim, pose.Ground);
-            (PlayerName.Object.LocalPosition, WorshipNum.Object.LocalPosition) = (pose.Name, pose.Count);
-            (_buttonsMiddle, reward.LocalPosition, EffctPos.LocalPosition) = (pose.Buttons, pose.Reward, pose.Effect);
-            (role.LocalPosition, role.LocalScale) = (pose.Feet, new Vector3(pose.Scale));
+            BgTexture.Size = pose.Size;
+            BgTexture.Object.LocalPosition = pose.Ground;
+            BgTitle.Object.LocalPosition = pose.Medal;
+            _rim.Size = pose.Size + Rim;
+            _rim.Object.LocalPosition = pose.Ground;
+            PlayerName.Object.LocalPosition = pose.Name;
+            WorshipNum.Object.LocalPosition = pose.Count;
+            _buttonsMiddle = pose.Buttons;
+            reward.LocalPosition = pose.Reward;
+            EffctPos.LocalPosition = pose.Effect;
+            role.LocalPosition = pose.Feet;
+            role.LocalScale = new Vector3(pose.Scale);
             if (place is < 1 or > Places) return;
 
             Obj.Write("TitleLabel", (WorshipUiText.FirstPlace + place - 1).Format());
@@ -78,7 +88,11 @@ public sealed partial class UIWorship
         private void ShowPlayer(PlayerSnap player)
         {
             PlayerID = player.id;
-            foreach (SceneObject button in new[] { BtnWorship.Object, BtnPromote.Object, Obj.Find("Model_spin")! }) button.GetOrAdd<UICommonItem>().SetID(player.id);
+            foreach (SceneObject button in new[] { BtnWorship.Object, BtnPromote.Object, Obj.Find("Model_spin")! })
+            {
+                button.GetOrAdd<UICommonItem>().SetID(player.id);
+            }
+
             RolePos.ShowRole(RelationObject.From(player).Looks(), Vector3.Zero, scale: 1, figure =>
             {
                 figure.Object.Parent!.LocalRotation = Rotations.Yaw(HalfTurn);
@@ -100,6 +114,7 @@ public sealed partial class UIWorship
 
         /// <summary>Where the parts of a cell stand.</summary>
         private sealed record Pose(
-            Vector2 Size, Vector3 Ground, Vector3 Medal, Vector3 Name, Vector3 Count, Vector3 Buttons, Vector3 Reward, Vector3 Feet, float Scale, Vector3 Effect);
+            Vector2 Size, Vector3 Ground, Vector3 Medal, Vector3 Name, Vector3 Count,
+            Vector3 Buttons, Vector3 Reward, Vector3 Feet, float Scale, Vector3 Effect);
     }
 }

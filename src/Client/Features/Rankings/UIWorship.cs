@@ -151,8 +151,18 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
     private void SetTotalWorship(ResAdoreInfoMessage info)
     {
         bool isLast = info.sumNumMax == LastStep;
-        if (isLast && info.sumNum > 0) (TotalProBar.Value, TotalValue.Text) = (1, $"{info.sumNum}/max");
-        if (info.sumNumMax > 0) (TotalProBar.Value, TotalValue.Text) = ((float)info.sumNum / info.sumNumMax, $"{info.sumNum}/{info.sumNumMax}");
+        if (isLast && info.sumNum > 0)
+        {
+            TotalProBar.Value = 1;
+            TotalValue.Text = $"{info.sumNum}/max";
+        }
+
+        if (info.sumNumMax > 0)
+        {
+            TotalProBar.Value = (float)info.sumNum / info.sumNumMax;
+            TotalValue.Text = $"{info.sumNum}/{info.sumNumMax}";
+        }
+
         CurNum.Text = $"{WorshipUiText.Bonus.Format()}{info.sumNumEffect}%";
         NextNum.Text = isLast ? WorshipUiText.LastBonus.Format() : $"{WorshipUiText.NextBonus.Format()}{info.sumNumNextEffect}%";
     }
@@ -188,7 +198,11 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
     /// <summary>The first stands in the middle.</summary>
     private void ReposRank()
     {
-        foreach (RankItem cell in RankItemList.OrderBy(static cell => cell.RankIndex == 2 ? 0 : cell.RankIndex)) cell.Obj.SiblingIndex = RankItemList.Count;
+        foreach (RankItem cell in RankItemList.OrderBy(static cell => cell.RankIndex == 2 ? 0 : cell.RankIndex))
+        {
+            cell.Obj.SiblingIndex = RankItemList.Count;
+        }
+
         RankGrid.Arrange();
     }
 }

@@ -63,7 +63,8 @@ public sealed partial class HolyManager : Singleton<HolyManager>
 
     public List<RealmUpTemplate> GetRealmUpItemByGroup(int group) => [.. RealmUpTemplateData.Rows.Where(row => row.q_group == group)];
 
-    public List<RealmUpTemplate> GetRealmUpItemByStep(int group, int step) => GetRealmUpItemByGroup(group).FindAll(row => row.q_step == step);
+    public List<RealmUpTemplate> GetRealmUpItemByStep(int group, int step) =>
+        GetRealmUpItemByGroup(group).FindAll(row => row.q_step == step);
 
     /// <summary>Among the rows of the player's step.</summary>
     public RealmUpTemplate? GetRealmUpItemBylv(int index) =>
@@ -87,7 +88,8 @@ public sealed partial class HolyManager : Singleton<HolyManager>
     public long GetCdTime(int id)
     {
         int dungeon = GetRealmUpItemByID(id)?.instanceID ?? 0;
-        if (DungeonManager.Instance.InstanceInfoDic.TryGetValue(dungeon, out var trial)) return Math.Max(0, trial.cdEndTime - GameApp.ServerTime) / 1000;
+        if (DungeonManager.Instance.InstanceInfoDic.TryGetValue(dungeon, out var trial))
+            return Math.Max(0, trial.cdEndTime - GameApp.ServerTime) / 1000;
 
         Log.Error($"境界副本ID不存在：{dungeon}");
         return 0;
@@ -101,7 +103,8 @@ public sealed partial class HolyManager : Singleton<HolyManager>
     {
         if (Current is { } row)
         {
-            UIManager.Instance.OpenAllAttPanel(Listed(row.jjproperty), RealmText.BonusTitle.Format(), RealmText.BonusNote.Format(), Listed(row.q_percent_ability));
+            UIManager.Instance.OpenAllAttPanel(
+                Listed(row.jjproperty), RealmText.BonusTitle.Format(), RealmText.BonusNote.Format(), Listed(row.q_percent_ability));
         }
         else Log.Error("没有找到当前境界数据");
 

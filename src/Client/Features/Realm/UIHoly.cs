@@ -198,7 +198,8 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
         lockList.ShowRows(next?.holyLockList ?? [], static (line, entry) =>
         {
             string unit = LanguageTemplateData.GetString(entry.language2);
-            line.Get<HeroAllItem>()!.UpdatePanel(LanguageTemplateData.GetString(entry.language1), $"{entry.data1}{unit}", $"{entry.data2}{unit}");
+            line.Get<HeroAllItem>()!.UpdatePanel(
+                LanguageTemplateData.GetString(entry.language1), $"{entry.data1}{unit}", $"{entry.data2}{unit}");
         });
         ShowGains(next, Realms.GetNowLastRealm());
 
@@ -212,10 +213,14 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
         (int Type, string Value)[] gains = next is null ? [] :
         [
             .. data.GetAddonInfoListByOcc(next.jjproperty, last?.jjproperty).Select(static gain => (gain.type, $"+{gain.max}")),
-            .. data.GetAddonInfoListByOcc(next.q_percent_ability, last?.q_percent_ability).Select(static gain => (gain.type, $"+{gain.max / 100}%")),
+            .. data.GetAddonInfoListByOcc(next.q_percent_ability, last?.q_percent_ability).Select(
+                static gain => (gain.type, $"+{gain.max / 100}%")),
         ];
         attList.ShowRows(gains, static (line, gain) =>
-            (line.Find<Label>("Name").Text, line.Find<Label>("Value").Text) = (LanguageTemplateData.GetString(gain.Type), gain.Value));
+        {
+            line.Find<Label>("Name").Text = LanguageTemplateData.GetString(gain.Type);
+            line.Find<Label>("Value").Text = gain.Value;
+        });
         Find<ScrollArea>("AttPanel").ResetToStart();
     }
 }

@@ -27,7 +27,8 @@ public sealed class UIHolyItem : ReportingCell
 
     public void UpdatePanel(bool showActiveEffect)
     {
-        if (HolyManager.Instance.GetRealmUpItemBylv(itemIndex) is { } row && HolyManager.Instance.GetRealmUpItemBylv(itemIndex - 1) is { } before)
+        if (HolyManager.Instance.GetRealmUpItemBylv(itemIndex) is { } row
+            && HolyManager.Instance.GetRealmUpItemBylv(itemIndex - 1) is { } before)
         {
             ShowStr = DataManager.Instance.GetAddonInfoListByOcc(row.jjproperty, before.jjproperty) is [var gain, ..]
                 ? $"{LanguageTemplateData.GetString(gain.type)}+{gain.max}"
@@ -44,6 +45,9 @@ public sealed class UIHolyItem : ReportingCell
         if (itemIndex <= lit) sprite.PlayerUIEffect("L_UI_shengmingzhi", null, clearAll: true);
         else WidgetEffects.Clear(sprite.Object);
 
-        if (itemIndex == lit && showActiveEffect) UIManager.Instance.PlayUIEffect("L_UI_shengmingzhi_burst", Object, sprite, lastTime: BurstSeconds);
+        if (itemIndex == lit && showActiveEffect)
+        {
+            UIManager.Instance.PlayUIEffect("L_UI_shengmingzhi_burst", Object, sprite, lastTime: BurstSeconds);
+        }
     }
 }

@@ -13,6 +13,7 @@ public sealed partial class MsgManager
         if (!AllSDKManager.Instance.Exists()) return;
 
         AllSDKManager.Instance.SubmitData(
-            SubmitType.ChargeSuccess, new SubmitDataInfo { myPlayer = Player.MainPlayer, rechargeOrderId = msg.orderId, currencyAmount = msg.money });
+            SubmitType.ChargeSuccess,
+            new SubmitDataInfo { myPlayer = Player.MainPlayer, rechargeOrderId = msg.orderId, currencyAmount = msg.money });
     }
 }

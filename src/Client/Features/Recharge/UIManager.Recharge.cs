@@ -5,4 +5,11 @@ public sealed partial class UIManager
     public bool OpenRechargeUI(int billingId = 0) => OpenWindow(UI_ID_ENUM.UIRecharge, billingId);
 
     public bool OpenVipUI(int level) => OpenWindow(UI_ID_ENUM.UIVip, level);
+
+    [OpensLink(UI_ID_ENUM.UIRechargeWelfare)]
+    private bool OpenRechargeWelfareLink(Link link)
+    {
+        UIRechargeWelfare.defaultType = link[0] ?? UIRechargeWelfare.defaultType;
+        return OpenWindow(link.Window);
+    }
 }

@@ -91,14 +91,18 @@ public sealed class UIRecharge : Window
         string productName = entry.qtype == UIRechargeItem.Pack ? RechargeText.PackName.Format(coinNum) : UIRechargeItem.CardName(entry);
         string productDesc = productName == "" ? "" : RechargeText.ProductDescription.Format(entry.money, productName);
         int price = (int)entry.money;
-        (AllSDKManager sdk, GameApp app, Player me) = (AllSDKManager.Instance, GameApp.Instance, Player.MainPlayer);
+        AllSDKManager sdk = AllSDKManager.Instance;
+        GameApp app = GameApp.Instance;
+        Player me = Player.MainPlayer;
         LoginServerInfo? server = app.ChoseServerInfo;
         if (GameApp.UseSdkLogin)
         {
             Log.Error($"服务器响应充值订单请求:orderId={order.orderId},bid={order.bid},otherPid={order.otherPid},otherPName={order.otherPName}");
             sdk.MaiMaiMai(
-                buyNum: 1, coinNum, extension: order.sourceId, price, productId: $"{order.bid}", productDesc, roleId: $"{me.ID}", order.orderId,
-                vip: $"{me.VipLevel}", me.Level, ratio: 1, productName, serverId: $"{server?.BeId}", me.DisName, server?.Name ?? "", payNotifyUrl: "",
+                buyNum: 1, coinNum, extension: order.sourceId, price, productId: $"{order.bid}", productDesc, roleId: $"{me.ID}",
+                order.orderId,
+                vip: $"{me.VipLevel}", me.Level, ratio: 1, productName, serverId: $"{server?.BeId}", me.DisName,
+                server?.Name ?? "", payNotifyUrl: "",
                 userId: $"{app.CurUserID}", app.CurUserName);
         }
 

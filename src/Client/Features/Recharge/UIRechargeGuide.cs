@@ -12,7 +12,10 @@ public sealed class UIRechargeGuide : Window
     public static void OfferAt(int level)
     {
         if (GameApp.HidesSensitiveUI || !UITemplateData.IsShowIcon(FirstChargeIcon)) return;
-        if (GlobalConfigTemplateData.GetStr("shouchongdengji").Split(',').Contains($"{level}")) UIManager.Instance.OpenWindow(UI_ID_ENUM.UIRechargeGuide);
+        if (GlobalConfigTemplateData.GetStr("shouchongdengji").Split(',').Contains($"{level}"))
+        {
+            UIManager.Instance.OpenWindow(UI_ID_ENUM.UIRechargeGuide);
+        }
     }
 
     public override void Open(params object?[] args)

@@ -20,7 +20,9 @@ public sealed class UIRechargeItem : UIController
     public void SetItemInfo(BillingInfo entry)
     {
         TryInit();
-        (PackedParts pictures, PackedParts texts, bool isCard) = (new(entry.icon), new(entry.describe), entry.qtype != Pack);
+        PackedParts pictures = new(entry.icon);
+        PackedParts texts = new(entry.describe);
+        bool isCard = entry.qtype != Pack;
         Find<Sprite>("Price/TypeIcon").SpriteName = entry.moneyType;
         Find<Label>("Price").Text = $"{entry.money}";
         Find<Picture>("BillingPic").ShowPicture(pictures[0]);
@@ -40,7 +42,8 @@ public sealed class UIRechargeItem : UIController
         Find<Label>("Lb_AllValue").Text = isCard && texts.Has(1) ? RechargeText.Worth.Format(texts[1]) : "";
 
         Find("DoubleFlag").SetActive(entry.rate != 1);
-        Find<Label>("DoubleFlag/Text").Text = (entry.rateType == ForFirstPurchase ? RechargeText.FirstPurchaseRate : RechargeText.Rate).Format(entry.rate);
+        Find<Label>("DoubleFlag/Text").Text =
+            (entry.rateType == ForFirstPurchase ? RechargeText.FirstPurchaseRate : RechargeText.Rate).Format(entry.rate);
 
         com.proto.RewardInfo? bonus = entry.rate == 1 ? entry.info2.FirstOrDefault() : null;
         Find("AwardInfo").SetActive(bonus is not null && !GameApp.HidesSensitiveUI);

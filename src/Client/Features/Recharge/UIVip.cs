@@ -76,7 +76,8 @@ public sealed class UIVip : Window
 
         currentDisplayVipLevel = level;
         Find("VIPDetail/Btn_Previous").SetActive(level > 0);
-        Find("VIPDetail/Btn_Next").SetActive(VIPTemplateData.HasTemplate(level + 1) && level < Math.Max(OwnLevel + LevelsAhead, AlwaysShownUpTo));
+        Find("VIPDetail/Btn_Next").SetActive(VIPTemplateData.HasTemplate(level + 1)
+            && level < Math.Max(OwnLevel + LevelsAhead, AlwaysShownUpTo));
         SetPrivilegeList(row);
         SetVipGiftBagList(VipRewardDataDic.GetValueOrDefault(level));
     }

@@ -34,11 +34,14 @@ public sealed class UIRedPoint : Component
         Helper.Instance.SetRedPointShow(Object, isLit ? row.pointVec : Vector3.Zero, isLit);
     }
 
-    public static bool GetMainMenuIsRedPoint() => Lit(0, function: 11) || Lit(10, function: 67) || (Lit(20, function: 1) && GetMountBtnISRedPoint())
+    public static bool GetMainMenuIsRedPoint() => Lit(0, function: 11)
+        || Lit(10, function: 67)
+        || (Lit(20, function: 1) && GetMountBtnISRedPoint())
         || Lit(30, function: 155) || Lit(60, function: 233) || (Lit(80, function: 2) && GetForgeBtnIsRedPoint()) || Lit(140) || Lit(130)
         || (Lit(161, function: 301) && GetArtifactISRedPoint()) || Lit(31, function: 304);
 
-    public static bool GetForgeBtnIsRedPoint() => Lit(82, function: 215) || Lit(83, function: 213) || Lit(84, function: 3) || Lit(85, function: 214);
+    public static bool GetForgeBtnIsRedPoint() =>
+        Lit(82, function: 215) || Lit(83, function: 213) || Lit(84, function: 3) || Lit(85, function: 214);
 
     public static bool GetArtifactISRedPoint() => Lit(162) || Lit(163, function: 302) || Lit(164, function: 303);
 

@@ -14,8 +14,12 @@ internal static class RuneLooks
         runes.ThenByDescending(rune => rune.GoodsBaseInfo!.s_quality).ThenByDescending(rune => rune.Level);
 
     /// <summary>Each row's own label is the attribute's name.</summary>
-    public static void ShowAttributes(this GridLayout grid, IReadOnlyList<AttributeStr> attributes) => grid.ShowRows(attributes, static (row, attribute) =>
-        (row.Get<Label>()!.Text, row.Find<Label>("Value").Text) = (attribute.name, attribute.displayValue));
+    public static void ShowAttributes(this GridLayout grid, IReadOnlyList<AttributeStr> attributes) =>
+        grid.ShowRows(attributes, static (row, attribute) =>
+        {
+            row.Get<Label>()!.Text = attribute.name;
+            row.Find<Label>("Value").Text = attribute.displayValue;
+        });
 
     public static void ShowRune(this UIGoodsItem cell, Goods rune)
     {

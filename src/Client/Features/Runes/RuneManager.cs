@@ -40,7 +40,9 @@ public sealed class RuneManager : Singleton<RuneManager>
 
     internal void ForgetVisit()
     {
-        (defaultRuneUiType, CurrentSelectedHolePos, IsHoleListInitialized) = (RuneUiType.NULL, 0, false);
+        defaultRuneUiType = RuneUiType.NULL;
+        CurrentSelectedHolePos = 0;
+        IsHoleListInitialized = false;
         TobeResolveItemList.Clear();
     }
 }

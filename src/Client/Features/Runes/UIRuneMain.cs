@@ -63,7 +63,9 @@ public sealed class UIRuneMain : WindowSingleton<UIRuneMain>
             case "Btn_Inlay": SwitchUI(RuneUiType.INLAY); break;
             case "Btn_Resolve": SwitchUI(RuneUiType.RESOLVE); break;
             case "Btn_Exchange": UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UI_Mall, RuneShopPage)); break;
-            case "Btn_Compound": UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UI_Compose, RuneRecipesPage)); break;
+            case "Btn_Compound":
+                UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UI_Compose, RuneRecipesPage));
+                break;
         }
     }
 }

@@ -87,7 +87,8 @@ public sealed class FightSettingsPage : SettingsPage
         Find<Label>($"{row}/Name").Text = goods?.DisplayName ?? SettingsText.NoMedicine.Format();
     }
 
-    private void BindFlag(string path, HotKetType key) => BindToggle(path, () => Me.GetHotkey(key) != 0, on => Me.SetHotKey(key, on ? 1 : 0));
+    private void BindFlag(string path, HotKetType key) =>
+        BindToggle(path, () => Me.GetHotkey(key) != 0, on => Me.SetHotKey(key, on ? 1 : 0));
 
     private void BindHealth(string path, HotKetType key) =>
         BindSlider(path, (0, 100), () => Me.GetHotkey(key), percent => Me.SetHotKey(key, percent), () => TakesMedicine);

@@ -16,7 +16,8 @@ internal static class SettingCommands
         "music-volume" => SoundManager.Instance.MusicVolume,
         "sound-volume" => SoundManager.Instance.SoundVolume,
         "music-plays" => SoundManager.Instance.LastMusic != "" ? 1 : 0,
-        "shadow-map" => Stage.FindWithTag(SunLight.Tag)?.Get<SunLight>() is { CastsShadows: true } ? RenderQuality.Current.ShadowMapSize : 0,
+        "shadow-map" =>
+            Stage.FindWithTag(SunLight.Tag)?.Get<SunLight>() is { CastsShadows: true } ? RenderQuality.Current.ShadowMapSize : 0,
         "other-models" => Count<RoleObject>(role => role is not Player && role.MainModel.Exists()),
         "other-heads" => Count<RoleObject>(role => role is not Player && ShowsHead(role)),
         "own-head" => Count<Player>(ShowsHead),

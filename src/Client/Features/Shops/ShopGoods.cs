@@ -33,11 +33,25 @@ public sealed class ShopGoods
 
     public ShopGoods(ShopGoodsData record, long npc)
     {
-        (posindex, index, npcid, showIndex) = (record.shopID, record.goodsId, npc, record.showIndex);
-        (serverGoodsData, CostNum, GroupNum) = (record, record.playerCostNumber, record.groupNum);
-        if (record.payment is [var payment, ..]) (dwPrice, moneytype) = ((uint)Math.Max(0, payment.costValue), payment.cost);
-        if (record.payGoods.Split(',')[0].Split(':') is [var id, var count] && int.TryParse(id, out int item) && int.TryParse(count, out int number))
+        posindex = record.shopID;
+        index = record.goodsId;
+        npcid = npc;
+        showIndex = record.showIndex;
+        serverGoodsData = record;
+        CostNum = record.playerCostNumber;
+        GroupNum = record.groupNum;
+        if (record.payment is [var payment, ..])
+        {
+            dwPrice = (uint)Math.Max(0, payment.costValue);
+            moneytype = payment.cost;
+        }
+
+        if (record.payGoods.Split(',')[0].Split(':') is [var id, var count]
+            && int.TryParse(id, out int item)
+            && int.TryParse(count, out int number))
+        {
             GoodsPayMent = new ShopGoodsPayment(item, number);
+        }
     }
 
     public string CurrencyIcon => moneytype switch
@@ -53,5 +67,6 @@ public sealed class ShopGoods
         _ => GoodsTemplateData.FindTemplate(moneytype)?.c_icon ?? "",
     };
 
-    public void Buy(int shopType, int count) => new ReqShopBuyMessage { shopType = shopType, npcID = npcid, shopID = posindex, shopCount = count }.Send();
+    public void Buy(int shopType, int count) =>
+        new ReqShopBuyMessage { shopType = shopType, npcID = npcid, shopID = posindex, shopCount = count }.Send();
 }

@@ -5,7 +5,8 @@ namespace Kel;
 /// <summary>A cell of the NPC shop: a row that it sells, or an item of the bag on its counter.</summary>
 public sealed class Shop_Item : Window
 {
-    private static readonly Color OpenNote = Color.FromRgb(0x35701F), BarredNote = Color.FromRgb(0xB02A1C);
+    private static readonly Color OpenNote = Color.FromRgb(0x35701F);
+    private static readonly Color BarredNote = Color.FromRgb(0xB02A1C);
 
     private GoodsTemplate? goodsdata;
     private int CurShopType;
@@ -29,11 +30,13 @@ public sealed class Shop_Item : Window
 
     public void InitData(ShopGoods goods, int shopType)
     {
-        (ShowGoods, CurShopType) = (goods, shopType);
+        ShowGoods = goods;
+        CurShopType = shopType;
         if (!ShowItem(goods.index)) return;
 
         ShopGoodsData record = goods.serverGoodsData;
-        (Currency.SpriteName, Price.Text) = (goods.CurrencyIcon, $"{goods.dwPrice}");
+        Currency.SpriteName = goods.CurrencyIcon;
+        Price.Text = $"{goods.dwPrice}";
         Limit.Text = Player.MainPlayer.Level >= record.buyLevel
             ? (record.playerCostNumber > 1 ? MallText.LeftInShop.Format(record.playerCostNumber) : "")
             : (record.buyLevel > 1 ? MallText.FromLevel.Format(record.buyLevel) : "");
@@ -52,11 +55,16 @@ public sealed class Shop_Item : Window
         sellGoods = item;
         if (!ShowItem(item.goodindex)) return;
 
-        (Price.Text, Number.Text) = ($"{goodsdata!.s_sellPrice}", $"{item.Amount}");
+        Price.Text = $"{goodsdata!.s_sellPrice}";
+        Number.Text = $"{item.Amount}";
         Button.SetActive(false);
     }
 
-    public void ShowGoodsNumLable(int remaining, int shown) => (CurGoodsNum, Number.Text) = (remaining, $"{shown}");
+    public void ShowGoodsNumLable(int remaining, int shown)
+    {
+        CurGoodsNum = remaining;
+        Number.Text = $"{shown}";
+    }
 
     public void ShowAbleToBuyGoodsNumber()
     {
@@ -88,7 +96,10 @@ public sealed class Shop_Item : Window
         else
         {
             UIForgeData wanted = UIForgeData.Instance;
-            (wanted.buyFlag, wanted.shopGoods, wanted.shopType, wanted.curNum) = (UIBuy.Purchase, goods, CurShopType, CurGoodsNum);
+            wanted.buyFlag = UIBuy.Purchase;
+            wanted.shopGoods = goods;
+            wanted.shopType = CurShopType;
+            wanted.curNum = CurGoodsNum;
             UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Buy, goods.serverGoodsData);
         }
     }

@@ -43,7 +43,8 @@ public sealed class UIBuy : Window
         UIForgeData wanted = UIForgeData.Instance;
         (buyShopGoods, buyMallGoods, _stack) = (null, null, null);
         btnType = wanted.buyFlag == BatchUse ? BatchUse : Purchase;
-        Find<Label>("Sp_bg/BuyLabel").Text = Find<Label>("Btn_OK/label").Text = (btnType == BatchUse ? MallText.Use : MallText.Buy).Format();
+        Find<Label>("Sp_bg/BuyLabel").Text =
+            Find<Label>("Btn_OK/label").Text = (btnType == BatchUse ? MallText.Use : MallText.Buy).Format();
 
         if (wanted is { buyFlag: Purchase, shopGoods: { } goods }) ShowBuy_2(goods, wanted.shopType, wanted.curNum);
         else if (wanted is { buyFlag: BatchUse, showGoods: { } stack }) ShowBatchUse(stack, wanted.shopType);
@@ -94,7 +95,8 @@ public sealed class UIBuy : Window
 
     private void ShowBuy(ShopGoodsData record)
     {
-        (buyMallGoods, ShopType) = (record, (int)com.proto.ShopType.Shop);
+        buyMallGoods = record;
+        ShopType = (int)com.proto.ShopType.Shop;
         MaxNum = record switch
         {
             { playerCostNumber: ShopGoods.Unlimited, serverCostNumber: ShopGoods.Unlimited } => MostAtOnce,
@@ -107,7 +109,8 @@ public sealed class UIBuy : Window
 
     private void ShowBuy_2(ShopGoods goods, int shopType, int remaining)
     {
-        (buyShopGoods, ShopType) = (goods, shopType);
+        buyShopGoods = goods;
+        ShopType = shopType;
 
         // Gems may make up for bound gems.
         bool needsFunds = goods.dwPrice > 0 && goods.moneytype != GoodsId.BoundGem;
@@ -118,7 +121,9 @@ public sealed class UIBuy : Window
 
     private void ShowBatchUse(Goods stack, int shopType)
     {
-        (_stack, ShopType, MaxNum) = (new ShownItem(stack), shopType, (int)Math.Min(stack.Amount, int.MaxValue));
+        _stack = new ShownItem(stack);
+        ShopType = shopType;
+        MaxNum = (int)Math.Min(stack.Amount, int.MaxValue);
         SetInfo(stack.goodindex, priced: null);
     }
 
@@ -142,5 +147,6 @@ public sealed class UIBuy : Window
         else if (ShopType == (int)com.proto.ShopType.MyShop) buyShopGoods?.Buy(ShopType, Curnum);
     }
 
-    private void ReqBatchUseGoods() => _stack?.IfStillThere(stack => MsgManager.Instance.ReqUseGoodBackpack(stack, GoodUseType.Use, Curnum));
+    private void ReqBatchUseGoods() =>
+        _stack?.IfStillThere(stack => MsgManager.Instance.ReqUseGoodBackpack(stack, GoodUseType.Use, Curnum));
 }

@@ -9,7 +9,8 @@ public sealed partial class UIMall
     private const int MostAtOnce = 999;
     private const float CoinScale = 0.8f;
 
-    private static readonly Color Affordable = Color.FromRgb(0x863E08), TooDear = Color.FromRgb(0xFF0000);
+    private static readonly Color Affordable = Color.FromRgb(0x863E08);
+    private static readonly Color TooDear = Color.FromRgb(0xFF0000);
 
     private int curSelectedShopId;
 
@@ -56,7 +57,10 @@ public sealed partial class UIMall
     }
 
     private void ShowModel(int modelId) =>
-        Model.Show(ModelTemplateData.GetModelName(modelId), EModelUIType.EMUIT_Mall, shown: static model => model.Parent!.LocalRotation = Rotations.Yaw(180));
+        Model.Show(
+            ModelTemplateData.GetModelName(modelId),
+            EModelUIType.EMUIT_Mall,
+            shown: static model => model.Parent!.LocalRotation = Rotations.Yaw(180));
 
     private void SetBuyInfo(int count)
     {
@@ -80,7 +84,8 @@ public sealed partial class UIMall
 
         long total = (long)curBuyInfoNum * price.costValue;
         Find<Sprite>("BuyInfo/GrossPrice/Sp_Icon").ShowCoin(price.cost, CoinScale);
-        (Total.Text, Total.Color) = ($"{total}", Player.MainPlayer.GetPlayerCurrency(price.cost) < total ? TooDear : Affordable);
+        Total.Text = $"{total}";
+        Total.Color = Player.MainPlayer.GetPlayerCurrency(price.cost) < total ? TooDear : Affordable;
         SetNumBtn(Plus, curBuyInfoNum < MostToBuy);
         SetNumBtn(Minus, curBuyInfoNum > 1);
     }
@@ -96,7 +101,8 @@ public sealed partial class UIMall
     {
         if (Selected?.payment is not [var price, ..]) return;
 
-        bool canPay = price.cost == GoodsId.BoundGem || Player.MainPlayer.GetPlayerCurrency(price.cost) >= (curBuyInfoNum + 1L) * price.costValue;
+        bool canPay = price.cost == GoodsId.BoundGem
+            || Player.MainPlayer.GetPlayerCurrency(price.cost) >= (curBuyInfoNum + 1L) * price.costValue;
         if (canPay) SetBuyInfo(curBuyInfoNum + 1);
         else SetNumBtn(Plus, false);
     }
@@ -110,9 +116,17 @@ public sealed partial class UIMall
         }
 
         // Made now: another shop may arrive while the question stands.
-        var purchase = new ReqShopBuyMessage { shopType = shop.shopType, shopID = record.shopID, npcID = shop.npcID, shopCount = curBuyInfoNum };
-        string currency = Helper.GoodsName(price.cost), item = Find<Label>("BuyInfo/Lb_GoodsName").Text;
-        WindowMessageTips.Confirm(MallText.ConfirmPurchase.Format(Total.Text, currency, item, curBuyInfoNum), () => SendBuyMessage(purchase));
+        var purchase = new ReqShopBuyMessage
+        {
+            shopType = shop.shopType,
+            shopID = record.shopID,
+            npcID = shop.npcID,
+            shopCount = curBuyInfoNum,
+        };
+        string currency = Helper.GoodsName(price.cost);
+        string item = Find<Label>("BuyInfo/Lb_GoodsName").Text;
+        WindowMessageTips.Confirm(
+            MallText.ConfirmPurchase.Format(Total.Text, currency, item, curBuyInfoNum), () => SendBuyMessage(purchase));
     }
 
     private void SendBuyMessage(ReqShopBuyMessage purchase)

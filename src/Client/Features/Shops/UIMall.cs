@@ -9,7 +9,8 @@ public sealed partial class UIMall : WindowSingleton<UIMall>
     private const int ReportedTabs = 5;
     private const int TipSeconds = 5;
 
-    private static readonly Vector3 CurrencyPlace = new(0, 321, 0), PlaceBelowCurrencies = new(0, -15, 0);
+    private static readonly Vector3 CurrencyPlace = new(0, 321, 0);
+    private static readonly Vector3 PlaceBelowCurrencies = new(0, -15, 0);
 
     private readonly OrderedDictionary<int, ShopGoodsData> ShopGoddsDic = [];
     private readonly SortedDictionary<int, string> LabelIdNameDic = [];
@@ -49,7 +50,8 @@ public sealed partial class UIMall : WindowSingleton<UIMall>
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         TryInit();
-        (shoptipcontent, tipstime) = ([], TipSeconds);
+        shoptipcontent = [];
+        tipstime = TipSeconds;
         Tip.Object.SetActive(false);
         base.Close(showLastWindow, hideBySelf);
         CancelTimer(nameof(CountTime));
@@ -98,7 +100,10 @@ public sealed partial class UIMall : WindowSingleton<UIMall>
 
     private static void Report(SubmitType click)
     {
-        if (AllSDKManager.Instance.Exists()) AllSDKManager.Instance.SubmitData(click, new Dictionary<string, object> { ["ClickTimes"] = 1 });
+        if (AllSDKManager.Instance.Exists())
+        {
+            AllSDKManager.Instance.SubmitData(click, new Dictionary<string, object> { ["ClickTimes"] = 1 });
+        }
     }
 
     private void SetShopBaseInfo(ResShopDataMessage shop)
@@ -109,7 +114,10 @@ public sealed partial class UIMall : WindowSingleton<UIMall>
         foreach (ShopGoodsData record in shop.goodsList)
         {
             ShopGoddsDic[record.shopID] = record;
-            if (Player.MainPlayer.Level >= ShopOpenLimitTemplateData.GetLevelByTypeAndTag(record.type, record.tag)) LabelIdNameDic[record.tag] = record.tagLabel;
+            if (Player.MainPlayer.Level >= ShopOpenLimitTemplateData.GetLevelByTypeAndTag(record.type, record.tag))
+            {
+                LabelIdNameDic[record.tag] = record.tagLabel;
+            }
         }
 
         ReSetLabelMenuList();
@@ -140,12 +148,14 @@ public sealed partial class UIMall : WindowSingleton<UIMall>
     {
         (curSelectedShopId, curBuyInfoNum) = (0, 0);
         ShopGoodsObjList.Clear();
-        Goods.ShowRows([.. ShopGoddsDic.Values.Where(record => record.tag == tab).OrderBy(record => record.index)], (UICommonItem row, ShopGoodsData record) =>
-        {
-            row.Object.Name = $"GoodsItem_{record.goodsId}";
-            ShopGoodsObjList.Add(row.Get<UIMallItem>()!);
-            ShopGoodsObjList[^1].SetItemInfo(record);
-        });
+        Goods.ShowRows(
+            [.. ShopGoddsDic.Values.Where(record => record.tag == tab).OrderBy(record => record.index)],
+            (UICommonItem row, ShopGoodsData record) =>
+            {
+                row.Object.Name = $"GoodsItem_{record.goodsId}";
+                ShopGoodsObjList.Add(row.Get<UIMallItem>()!);
+                ShopGoodsObjList[^1].SetItemInfo(record);
+            });
         Goods.ScrollToStart();
         Find("BuyInfo").SetActive(ShopGoodsObjList.Count > 0);
         Find("NoGoods").SetActive(ShopGoodsObjList.Count == 0);

@@ -21,7 +21,9 @@ public sealed class UIMallItem : UIController
 
     public void SetItemInfo(ShopGoodsData record)
     {
-        (ShopId, GoodsId, IsSelected) = (record.shopID, record.goodsId, false);
+        ShopId = record.shopID;
+        GoodsId = record.goodsId;
+        IsSelected = false;
         Find<UIGoodsItem>("Item").SetData(GoodsTemplateData.GetTemplate(GoodsId), 1);
 
         bool isCheaper = record.discount != FullPrice;
@@ -35,7 +37,8 @@ public sealed class UIMallItem : UIController
         mark.ShowFitted(Marks.ElementAtOrDefault(record.hotflag - 1) ?? mark.SpriteName);
 
         ShopPayment? price = record.payment.FirstOrDefault();
-        SceneObject oldPrice = Find("OldPrice"), nowPrice = Find("NowPrice");
+        SceneObject oldPrice = Find("OldPrice");
+        SceneObject nowPrice = Find("NowPrice");
         oldPrice.SetActive(isCheaper && price is not null);
         nowPrice.SetActive(price is not null);
         nowPrice.LocalPosition = oldPrice.LocalPosition - Vector3.UnitY * (isCheaper ? 30 : 15);

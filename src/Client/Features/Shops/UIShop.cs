@@ -109,7 +109,11 @@ public sealed class UIShop : WindowSingleton<UIShop>
         foreach (ShopGoodsData record in changed)
         {
             if (GoodsList.Find(goods => goods.posindex == record.shopID) is { } row)
-                (row.serverGoodsData, row.CostNum, row.GroupNum) = (record, record.playerCostNumber, record.groupNum);
+            {
+                row.serverGoodsData = record;
+                row.CostNum = record.playerCostNumber;
+                row.GroupNum = record.groupNum;
+            }
         }
 
         OnUpdatePage(Pages.First);

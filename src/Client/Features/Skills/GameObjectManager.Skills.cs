@@ -81,4 +81,11 @@ public sealed partial class GameObjectManager
             return;
         }
     }
+
+    [On]
+    private static void TakeSkills(RoleReceived received)
+    {
+        received.Record.passiveSkill.ForEach(UserSkillManager.Instance.AddNewPassiveSkill);
+        foreach (HotKey hotKey in received.Record.hotKey) UserSkillManager.Instance.AddNewHotKey(hotKey.key, hotKey.value);
+    }
 }

@@ -30,5 +30,6 @@ internal static class SkillBookTexts
             next is null ? SkillBookText.NoNextLevel.Format() : $"{next.LevelDescVar2}%");
     }
 
-    public static string LevelOf(int level, int highest) => level == 0 ? SkillBookText.NotLearnt.Format() : SkillBookText.Level.With($"{level}/{highest}");
+    public static string LevelOf(int level, int highest) =>
+        level == 0 ? SkillBookText.NotLearnt.Format() : SkillBookText.Level.With($"{level}/{highest}");
 }

@@ -40,8 +40,10 @@ public abstract class SkillCell : ReportingCell
             return null;
         }
 
-        (skillId, skillLv) = (id, Player.MainPlayer.GetLearnedSkill(id)?.q_skill_level ?? 0);
-        (spr_icon.SpriteName, lab_name.Text) = (row.IconName, LanguageTemplateData.GetString(row.SkillName__));
+        skillId = id;
+        skillLv = Player.MainPlayer.GetLearnedSkill(id)?.q_skill_level ?? 0;
+        spr_icon.SpriteName = row.IconName;
+        lab_name.Text = LanguageTemplateData.GetString(row.SkillName__);
         return row;
     }
 }
@@ -59,7 +61,8 @@ public sealed class Item_CheckSkill : SkillCell
         if (before != 0 && before != skillLv) PlayLevelUp();
 
         bool isLocked = Player.MainPlayer.Level < row.q_deblocke;
-        (spr_icon.Grey, spr_icon.Color) = (skillLv == 0, isLocked ? Locked : Color.White);
+        spr_icon.Grey = skillLv == 0;
+        spr_icon.Color = isLocked ? Locked : Color.White;
         lab_level.Text = SkillBookTexts.LevelOf(skillLv, row.q_max_level);
         Find("Sprite_icon/Sprite").SetActive(row.SkillType != 0);
         Find("DeBlock").SetActive(isLocked);
@@ -115,8 +118,10 @@ public sealed class Item_Passive : SkillCell
             return;
         }
 
-        (skillId, skillLv) = (type, UserSkillManager.Instance.GetLearnedPassiveLevel(type));
-        (spr_icon.SpriteName, spr_icon.Grey) = (cfg.q_skillicon, skillLv == 0);
+        skillId = type;
+        skillLv = UserSkillManager.Instance.GetLearnedPassiveLevel(type);
+        spr_icon.SpriteName = cfg.q_skillicon;
+        spr_icon.Grey = skillLv == 0;
         lab_name.Text = LanguageTemplateData.GetString(cfg.q_skilldescribe);
         lab_level.Text = SkillBookTexts.LevelOf(skillLv, cfg.q_max_level);
     }

@@ -43,5 +43,10 @@ public abstract class SkillListPanel<TCell> : SkillPanel where TCell : SkillCell
     }
 
     protected void ShowCostItem(int place, PayGood part, float pitch) => Helper.Instance.SetConsumeItemUI(
-        tra_item, place, part.index, showNum: true, needNum: part.nNumber, callBack: cell => cell.LocalPosition = new Vector3(pitch * place, 0, 0));
+        tra_item,
+        place,
+        part.index,
+        showNum: true,
+        needNum: part.nNumber,
+        callBack: cell => cell.LocalPosition = new Vector3(pitch * place, 0, 0));
 }

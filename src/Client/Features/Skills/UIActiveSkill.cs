@@ -62,7 +62,8 @@ public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
         foreach (int id in Book.GetUserActiveSkill())
         {
             SceneObject cell = obj_skill.Clone(tra_skill.Object);
-            (cell.Name, cell.LocalPosition) = (SkillCell.RowName, new Vector3(0, 213 - 114 * itemSkillDic.Count, 0));
+            cell.Name = SkillCell.RowName;
+            cell.LocalPosition = new Vector3(0, 213 - 114 * itemSkillDic.Count, 0);
             cell.SetActive(true);
             (itemSkillDic[id] = cell.Get<Item_CheckSkill>()!).SetData(id);
         }
@@ -80,7 +81,8 @@ public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
     }
 
     private void ClearDetails() =>
-        lab_name.Text = lab_cd.Text = lab_lv.Text = lab_type.Text = lab_now.Text = lab_need.Text = Find<Sprite>("Panel_msg/Icon").SpriteName = "";
+        lab_name.Text =
+            lab_cd.Text = lab_lv.Text = lab_type.Text = lab_now.Text = lab_need.Text = Find<Sprite>("Panel_msg/Icon").SpriteName = "";
 
     private void SetSkillBase(SkillTemplate skill)
     {
@@ -91,7 +93,9 @@ public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
 
         int cooldown = SkillTemplateData.GetTemplate(skill.q_skillgroup != 0 ? skill.q_skillgroup : skill.q_skillID, 1)?.q_cd ?? 0;
         lab_cd.Text = SkillBookText.CooldownCaption.Format() + SkillBookText.Cooldown.With(cooldown / 1000);
-        lab_lv.Text = IsLearnt ? SkillBookText.LevelCaption.Format() + SkillBookText.Level.With(skill.q_skill_level) : SkillBookText.NotLearnt.Format();
+        lab_lv.Text = IsLearnt
+            ? SkillBookText.LevelCaption.Format() + SkillBookText.Level.With(skill.q_skill_level)
+            : SkillBookText.NotLearnt.Format();
         lab_cd.Object.LocalPosition = new Vector3(37, 163 - lab_now.Height, 0);
         lab_lv.Object.LocalPosition = new Vector3(37, 127 - lab_now.Height, 0);
 
@@ -104,7 +108,8 @@ public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
     {
         bool isPeak = skill.q_needgrade > MapObject.MaxLevel;
         SkillBookText level = Me.Level > skill.q_needgrade ? SkillBookText.LevelReached : SkillBookText.LevelNotReached;
-        return (isPeak ? SkillBookText.NeedsPeakLevel : SkillBookText.NeedsLevel).With(level.With(isPeak ? need - MapObject.MaxLevel : need));
+        return (isPeak ? SkillBookText.NeedsPeakLevel : SkillBookText.NeedsLevel).With(
+            level.With(isPeak ? need - MapObject.MaxLevel : need));
     }
 
     private void ShowUpgradeCost(SkillTemplate skill)
@@ -125,7 +130,8 @@ public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
     /// <summary>Answers whether money and cultivation suffice.</summary>
     private bool ShowCost(string cost)
     {
-        (bool suffices, int items) = (true, 0);
+        bool suffices = true;
+        int items = 0;
         foreach (PayGood part in PayGood.GetPayGoodNew(cost, ',', ':'))
         {
             if (part.goodsData is { Type: not GoodsKind.Currency }) ShowCostItem(items++, part, ItemPitch);
@@ -139,7 +145,8 @@ public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
     private static bool ShowCurrency(SceneObject box, string path, int needed, long held)
     {
         Label label = box.Part<Label>(path);
-        (label.Text, label.Color) = ($"{needed}", held >= needed ? Affordable : Color.Red);
+        label.Text = $"{needed}";
+        label.Color = held >= needed ? Affordable : Color.Red;
         box.SetActive(true);
         return held >= needed;
     }

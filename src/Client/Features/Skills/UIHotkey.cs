@@ -18,7 +18,11 @@ public sealed class UIHotkey : SkillPanel
 
     public override bool Init()
     {
-        for (int key = (int)HotKetType.Skill_1; key <= (int)HotKetType.Skill_4; key++) (hotkeyDic[key] = Find($"Panel_hotkey/Sprite_hotkey_{key}")).Name = SlotName;
+        for (int key = (int)HotKetType.Skill_1; key <= (int)HotKetType.Skill_4; key++)
+        {
+            (hotkeyDic[key] = Find($"Panel_hotkey/Sprite_hotkey_{key}")).Name = SlotName;
+        }
+
         return base.Init();
     }
 
@@ -74,7 +78,9 @@ public sealed class UIHotkey : SkillPanel
             FunctionLimitTemplate? limit = IsOpen(key) ? null : FunctionLimitTemplateData.FindTemplate(Player.FunctionOf((HotKetType)key));
 
             // As on the fight's own buttons: who has the level still lacks the quest.
-            slot.Write("Label", limit is null ? "" : Me.Level < limit.UseLevel ? SkillBookText.SlotOpensAt.Format(limit.UseLevel) : FightTexts.OpensByQuest.Format());
+            slot.Write("Label", limit is null ? ""
+                : Me.Level < limit.UseLevel ? SkillBookText.SlotOpensAt.Format(limit.UseLevel)
+                : FightTexts.OpensByQuest.Format());
         }
     }
 
@@ -123,7 +129,8 @@ public sealed class UIHotkey : SkillPanel
     {
         if (Me.GetLearnedSkill(skillId) is not { } skill) return;
 
-        (label_describe.Text, label_skillName.Text) = (SkillBookTexts.Describe(skill), LanguageTemplateData.GetString(skill.SkillName__));
+        label_describe.Text = SkillBookTexts.Describe(skill);
+        label_skillName.Text = LanguageTemplateData.GetString(skill.SkillName__);
     }
 
     private void Choose(int key)

@@ -53,7 +53,10 @@ public sealed class UIPassiveSkill : SkillListPanel<Item_Passive>
     private void ClearSkillDetail()
     {
         spr_icon.SpriteName = "";
-        foreach (string label in (ReadOnlySpan<string>)["Label_name", "Label_lv", "Label_type", "Label_now", "Label_need"]) Find<Label>(label).Text = "";
+        foreach (string label in (ReadOnlySpan<string>)["Label_name", "Label_lv", "Label_type", "Label_now", "Label_need"])
+        {
+            Find<Label>(label).Text = "";
+        }
     }
 
     private void SetSkillBase(PassiveSkillTemplate cfg, int level)

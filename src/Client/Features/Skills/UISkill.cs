@@ -47,7 +47,8 @@ public sealed class UISkill : Window
         for (var type = UISkill_Type.Active_Skill; type < UISkill_Type.Nomral_Type; type++)
         {
             SceneObject toggle = toggleDic[type] = Find("Sprite_toggle").Clone(Object);
-            (toggle.Name, toggle.LocalPosition) = ($"Skill_Toggle_{(int)type}", PlaceOfToggle((int)type));
+            toggle.Name = $"Skill_Toggle_{(int)type}";
+            toggle.LocalPosition = PlaceOfToggle((int)type);
             toggle.Write("Label", (SkillBookText.FirstTab + (int)type).Format());
         }
 
@@ -77,7 +78,9 @@ public sealed class UISkill : Window
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
-        (DelegateManager.OnUserActiveUpgrade, DelegateManager.OnUserPassiveUpgrade, DelegateManager.OnUserHotKeyChange) = (null, null, null);
+        DelegateManager.OnUserActiveUpgrade = null;
+        DelegateManager.OnUserPassiveUpgrade = null;
+        DelegateManager.OnUserHotKeyChange = null;
         if (Object.ActiveSelf) UIManager.Instance.HideCurrencyUI();
         base.Close(showLastWindow, hideBySelf);
     }
@@ -85,7 +88,10 @@ public sealed class UISkill : Window
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Button_close") Close();
-        else if (name.Contains("Skill_Toggle") && toggleDic.First(pair => pair.Value == obj).Key is var type && type != curSkillType) ShowTab(type);
+        else if (name.Contains("Skill_Toggle") && toggleDic.First(pair => pair.Value == obj).Key is var type && type != curSkillType)
+        {
+            ShowTab(type);
+        }
     }
 
     private static Vector3 PlaceOfToggle(int place) => new(585, 172 - 116 * place, 0);

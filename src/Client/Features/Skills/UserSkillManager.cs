@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The skill book: what the player's occupation can learn, its passive levels and its buttons. The player has the active levels.</summary>
+/// <summary>
+/// The skill book: what the player's occupation can learn, its passive levels and its buttons. The player has the active levels.
+/// </summary>
 public sealed partial class UserSkillManager : Singleton<UserSkillManager>
 {
     private const int AllSkills = -2;
@@ -168,7 +170,8 @@ public sealed partial class UserSkillManager : Singleton<UserSkillManager>
 
     private int StartField(int index) => PackedText.IntOrZero(startSequence.Split(',').ElementAtOrDefault(index));
 
-    private SkillTemplate? ActiveRow(int skillId, int level) => ActiveRows.FirstOrDefault(row => row.q_skillID == skillId && row.q_skill_level == level);
+    private SkillTemplate? ActiveRow(int skillId, int level) =>
+        ActiveRows.FirstOrDefault(row => row.q_skillID == skillId && row.q_skill_level == level);
 
     private List<int> Listed(IEnumerable<SkillTemplate> rows)
     {

@@ -40,7 +40,9 @@ public sealed partial class GameObjectManager
     public void OnResAutoRequiredMessage(ResAutoRequiredMessage message)
     {
         TeamManagerNew teams = TeamManagerNew.Instance;
-        (teams.matchModel, teams.matchType, teams.matchID) = (message.type == TeamManagerNew.PlayerLooksForTeam, message.tragetType, message.traget);
+        teams.matchModel = message.type == TeamManagerNew.PlayerLooksForTeam;
+        teams.matchType = message.tragetType;
+        teams.matchID = message.traget;
         teams.IsMatching = message.respond;
     }
 
@@ -66,7 +68,11 @@ public sealed partial class GameObjectManager
 
     private static void UpdateTeamMembers(ResRelationListUpdateMessage message)
     {
-        foreach (com.proto.RelationObject update in message.result ? message.reObjs : []) TeamManagerNew.Instance.AddNewTeamMember2(RelationObject.From(update));
+        foreach (com.proto.RelationObject update in message.result ? message.reObjs : [])
+        {
+            TeamManagerNew.Instance.AddNewTeamMember2(RelationObject.From(update));
+        }
+
         foreach (long id in message.result ? [] : message.delIDs)
         {
             TeamManagerNew.Instance.MemberGetOut(id);

@@ -16,13 +16,19 @@ public sealed partial class TeamManagerNew
 
     public void InviteJoinTeam(ResClickInteractMessage invitation)
     {
-        if (invitation.playerSnap is { } sender && inviteTeamIdList.TryAdd(sender.id, invitation) && inviteTeamIdList.Count == 1) ShowInviteUI(invitation);
+        if (invitation.playerSnap is { } sender && inviteTeamIdList.TryAdd(sender.id, invitation) && inviteTeamIdList.Count == 1)
+        {
+            ShowInviteUI(invitation);
+        }
     }
 
     public void ShowInviteUI(ResClickInteractMessage invitation)
     {
         string text = TeamText.Invitation.With(Markup.Escape(invitation.playerSnap!.name));
-        if (invitation.target != 0 && TeamTemplateData.OfTarget(invitation.target) is not null) text += $"\n{TargetName(invitation.target)}";
+        if (invitation.target != 0 && TeamTemplateData.OfTarget(invitation.target) is not null)
+        {
+            text += $"\n{TargetName(invitation.target)}";
+        }
 
         MessageQuestion? question = WindowMessageTips.Instance?.ShowMessageTip(
             text, EMessageBtnType.BTN_OK_CANEL, answer => AnswerInvitation(invitation, answer == EMessageBtnClickType.Click_OK));
@@ -41,7 +47,9 @@ public sealed partial class TeamManagerNew
 
     private IEnumerator DeclineInTime(ResClickInteractMessage invitation, MessageQuestion? question)
     {
-        for (float waited = 0; waited < SecondsInLine && IsOpen(invitation) && WindowMessageTips.Instance?.Current != question; waited += Time.DeltaTime)
+        for (float waited = 0; waited < SecondsInLine
+            && IsOpen(invitation)
+            && WindowMessageTips.Instance?.Current != question; waited += Time.DeltaTime)
         {
             yield return null;
         }

@@ -28,16 +28,17 @@ public sealed partial class TeamManagerNew
     public void ResetStartSequence() => startSequence = "";
 
     /// <summary>Founds a team, or changes the one that the player leads.</summary>
-    public void OnReqCreateOrganization(int maxNum, int sonType, int target, int minLevel, int maxLevel, bool onlyInvite) => new ReqCreateOrganizationMessage
-    {
-        type = RelationType.Team,
-        sonType = sonType,
-        target = target,
-        minLevel = minLevel,
-        maxLevel = maxLevel,
-        onlyInvite = onlyInvite,
-        maxNum = maxNum,
-    }.Send();
+    public void OnReqCreateOrganization(int maxNum, int sonType, int target, int minLevel, int maxLevel, bool onlyInvite) =>
+        new ReqCreateOrganizationMessage
+        {
+            type = RelationType.Team,
+            sonType = sonType,
+            target = target,
+            minLevel = minLevel,
+            maxLevel = maxLevel,
+            onlyInvite = onlyInvite,
+            maxNum = maxNum,
+        }.Send();
 
     /// <summary>Founds a team of five that all levels from that one on may ask to join.</summary>
     public void CreateTeam(int type = 0, int target = 0, int minLevel = 1)
@@ -55,7 +56,14 @@ public sealed partial class TeamManagerNew
     /// <param name="model"><see cref="PlayerLooksForTeam"/> or <see cref="TeamLooksForMembers"/>.</param>
     /// <param name="respond">Starts it; false stops it.</param>
     public void OnReqAutoRequiredMessage(int model, bool respond, int targetType, int target) =>
-        new ReqAutoRequiredMessage { type = model, respond = respond, time = GameApp.ServerTime, tragetType = targetType, traget = target }.Send();
+        new ReqAutoRequiredMessage
+        {
+            type = model,
+            respond = respond,
+            time = GameApp.ServerTime,
+            tragetType = targetType,
+            traget = target,
+        }.Send();
 
     /// <summary>Invites a player. The server forms a team if there is none.</summary>
     public void OnReqClickInteractMessage(long playerId)
@@ -81,7 +89,11 @@ public sealed partial class TeamManagerNew
     public void SetOrgList(List<Organization> teams)
     {
         orgDic.Clear();
-        foreach (IGrouping<string, Organization> alike in teams.GroupBy(team => KeyOf(team.type, team.traget))) orgDic[alike.Key] = [.. alike];
+        foreach (IGrouping<string, Organization> alike in teams.GroupBy(team => KeyOf(team.type, team.traget)))
+        {
+            orgDic[alike.Key] = [.. alike];
+        }
+
         DelegateManager.OnReturnOrganizationList?.Invoke();
     }
 

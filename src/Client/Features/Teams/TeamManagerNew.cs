@@ -60,7 +60,8 @@ public sealed partial class TeamManagerNew : Singleton<TeamManagerNew>
     internal static RelationObject Member(PlayerSnap snap, int type, long teamId)
     {
         var member = RelationObject.From(snap);
-        (member.type, member.teamId) = (type, teamId);
+        member.type = type;
+        member.teamId = teamId;
         return member;
     }
 
@@ -71,7 +72,8 @@ public sealed partial class TeamManagerNew : Singleton<TeamManagerNew>
     public override void Clear()
     {
         uti?.teamMember.Clear();
-        (uti, startSequence) = (null, "");
+        uti = null;
+        startSequence = "";
         isCreate = changeTarget = quitTeam = isMatching = false;
         lastTimeReq = lastTimeInvite = lastTimeRecruit = 0;
         removeIdList.Clear();
@@ -84,7 +86,10 @@ public sealed partial class TeamManagerNew : Singleton<TeamManagerNew>
 
     /// <summary>The leader first, then the strongest; null outside a team.</summary>
     public List<RelationObject>? GetTeamMember() => uti is { } team
-        ? [.. team.teamMember.Values.OrderBy(member => member.id != team.teamID).ThenByDescending(member => member.fight).ThenByDescending(member => member.level)]
+        ? [.. team.teamMember.Values
+            .OrderBy(member => member.id != team.teamID)
+            .ThenByDescending(member => member.fight)
+            .ThenByDescending(member => member.level)]
         : null;
 
     public RelationObject? GetTeamMemberById(long playerId) => uti?.teamMember.GetValueOrDefault(playerId);
@@ -109,9 +114,16 @@ public sealed partial class TeamManagerNew : Singleton<TeamManagerNew>
     {
         if (uti is not { } team) return;
 
-        (team.teamState, team.teamID, team.serverId, team.leaderName) = (message.maxNum, message.id, message.server, message.captainName);
-        (team.type, team.target, team.minLv, team.maxLv) = (message.type, message.target, message.minLevel, message.maxLevel);
-        (team.isInvite, team.isLeader) = (message.onlyInvite, message.id == OwnId);
+        team.teamState = message.maxNum;
+        team.teamID = message.id;
+        team.serverId = message.server;
+        team.leaderName = message.captainName;
+        team.type = message.type;
+        team.target = message.target;
+        team.minLv = message.minLevel;
+        team.maxLv = message.maxLevel;
+        team.isInvite = message.onlyInvite;
+        team.isLeader = message.id == OwnId;
     }
 
     public void AddNewTeamMember(RelationObject member)
@@ -124,11 +136,24 @@ public sealed partial class TeamManagerNew : Singleton<TeamManagerNew>
         }
 
         // A snapshot carries no hit points.
-        if (member.maxHp == 0) (member.hp, member.maxHp) = (known.hp, known.maxHp);
+        if (member.maxHp == 0)
+        {
+            member.hp = known.hp;
+            member.maxHp = known.maxHp;
+        }
 
         if (known.isOnline != member.isOnline) known.isOnline = member.isOnline;
         else if (member.type != QuietType) uti.teamMember[member.id] = member;
-        else (known.hp, known.maxHp, known.fight, known.teamId, known.userId, known.level) = (member.hp, member.maxHp, member.fight, member.teamId, member.userId, member.level);
+        else
+        {
+            known.hp = member.hp;
+            known.maxHp = member.maxHp;
+            known.fight = member.fight;
+            known.teamId = member.teamId;
+            known.userId = member.userId;
+            known.level = member.level;
+        }
+
         AnnounceChange(member);
     }
 
@@ -142,7 +167,8 @@ public sealed partial class TeamManagerNew : Singleton<TeamManagerNew>
             return;
         }
 
-        (known.hp, known.maxHp) = (member.hp, member.maxHp);
+        known.hp = member.hp;
+        known.maxHp = member.maxHp;
         AnnounceChange(member);
     }
 
@@ -167,7 +193,8 @@ public sealed partial class TeamManagerNew : Singleton<TeamManagerNew>
         if (!message.result || uti is null) return;
 
         (wasAsked ? TeamText.Quit : TeamText.Expelled).Toast();
-        (uti, applyList) = (null, []);
+        uti = null;
+        applyList = [];
         DelegateManager.OnTeamDissolution?.Invoke();
         DelegateManager.UpdateLeaderStaet?.Invoke(false);
     }
@@ -226,10 +253,16 @@ public sealed partial class TeamManagerNew : Singleton<TeamManagerNew>
         if (message.target != team.target && message.target != GetDetailedTarget()) ResetStartSequence();
 
         if ((team.teamState, team.teamID, team.serverId, team.leaderName, team.type, team.target, team.minLv, team.maxLv, team.isInvite)
-            != (message.maxNum, message.id, message.server, message.captainName, message.type, message.target, message.minLevel, message.maxLevel, message.onlyInvite))
+            != (
+                message.maxNum, message.id, message.server, message.captainName, message.type,
+                message.target, message.minLevel, message.maxLevel, message.onlyInvite))
         {
             if (message.id != team.teamID && message.id == OwnId) TeamText.YouLead.Toast();
-            else if (message.id != team.teamID) TeamText.OtherLeads.ToastWith(Markup.Escape(GetTeamMemberById(message.id)?.name ?? message.captainName));
+            else if (message.id != team.teamID)
+            {
+                TeamText.OtherLeads.ToastWith(Markup.Escape(GetTeamMemberById(message.id)?.name ?? message.captainName));
+            }
+
             ChangeTeamBaseMsg(message);
             AnnounceTeam(team, isNew: false);
         }

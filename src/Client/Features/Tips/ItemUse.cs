@@ -21,7 +21,13 @@ internal static class ItemUse
         Log.Error($"使用物品：{item.DisName}");
 
         // Where the dialog for the amount can't be had, one is used.
-        if (row.s_batchUse == 1 && item.Amount >= 2 && UIManager.Instance.OpenBuyUI(item, BatchDialog, (int)Math.Min(item.Amount, int.MaxValue))) return true;
+        if (row.s_batchUse == 1
+            && item.Amount >= 2
+            && UIManager.Instance.OpenBuyUI(item, BatchDialog, (int)Math.Min(item.Amount, int.MaxValue)))
+        {
+            return true;
+        }
+
         if (GoodsManager.Instance.QuickLinkUI(row)) return true;
 
         if (context == ShowType.Show_AUTOFIGHTMED) DelegateManager.CheckTableGoods?.Invoke(item);
@@ -99,7 +105,10 @@ internal static class ItemUse
 
     private static bool UsePlain(Goods item, GoodsTemplate row)
     {
-        if (row.Type is GoodsKind.Consumable or GoodsKind.Scroll) Play(row.Type == GoodsKind.Scroll ? "goods_juanzhou" : "goods_yaoshui_02");
+        if (row.Type is GoodsKind.Consumable or GoodsKind.Scroll)
+        {
+            Play(row.Type == GoodsKind.Scroll ? "goods_juanzhou" : "goods_yaoshui_02");
+        }
 
         bool isAllowed = SceneManager.Instance.CurMapType != (int)MapType.BATTLE;
         if (isAllowed) Send(item);

@@ -24,7 +24,9 @@ public sealed partial class TipsCard
         (int Index, AddonInfo Addon)[] rows = [.. addons.Take(baseAttCount).Index().Where(row => row.Item is not { min: 0, max: 0 })];
         if (rows.Length == 0) return;
 
-        GoodsUpTemplate? strength = _shown.Item is null ? null : _shown.Wearer.WeaponStrongData.GetValueOrDefault((EquipPos)Row.q_Equiptype);
+        GoodsUpTemplate? strength = _shown.Item is null
+            ? null
+            : _shown.Wearer.WeaponStrongData.GetValueOrDefault((EquipPos)Row.q_Equiptype);
         ShowRows(Block("baseAtt").Find("baseAttGrid")!, rows, (row, entry) =>
         {
             Write(row, "Label_Name", LanguageTemplateData.GetString(entry.Addon.type));
@@ -39,7 +41,9 @@ public sealed partial class TipsCard
 
     /// <summary>By how much the attribute beats that of the worn item; 0 where they aren't compared.</summary>
     private int AttCompare(AddonInfo addon) =>
-        Row.s_job == Player.MainPlayer.Job && _shown.Rival?.BaseAddon.Find(worn => worn.type == addon.type) is { } rival ? addon.min - rival.min : 0;
+        Row.s_job == Player.MainPlayer.Job && _shown.Rival?.BaseAddon.Find(worn => worn.type == addon.type) is { } rival
+            ? addon.min - rival.min
+            : 0;
 
     private static void AttItemCompare(int difference, SceneObject row)
     {
@@ -90,7 +94,9 @@ public sealed partial class TipsCard
     private void FillGems()
     {
         // Every record has the VIP hole, a potion's too.
-        InlaysInfo[] holes = [.. (_shown.Item?.EquipInlayInfo.Values.AsEnumerable() ?? []).Where(hole => hole.holetype != 0).OrderBy(hole => hole.holeNum)];
+        InlaysInfo[] holes = [.. (_shown.Item?.EquipInlayInfo.Values.AsEnumerable() ?? [])
+            .Where(hole => hole.holetype != 0)
+            .OrderBy(hole => hole.holeNum)];
         bool promises = _shown.Item is null && IsForgeable;
         if (holes.Length == 0 && !promises) return;
 

@@ -47,11 +47,18 @@ public sealed partial class TipsCard
         SuitTemplate[] stages = suit == 0 ? [] : Array.FindAll(SuitTemplateData.Rows, stage => stage.q_suittype == suit);
         if (stages is not [var first, ..]) return;
 
-        int[] suitPos = [.. _shown.Wearer.Equipment.Values.Where(worn => worn.suitType == suit).Select(worn => worn.GoodsBaseInfo?.q_Equiptype ?? 0)];
+        int[] suitPos = [.. _shown.Wearer.Equipment.Values
+            .Where(worn => worn.suitType == suit)
+            .Select(worn => worn.GoodsBaseInfo?.q_Equiptype ?? 0)];
         SceneObject block = Block("suitAtt");
         Write(block, "attTitle", $"{LanguageTemplateData.GetString(first.q_suitname)}({suitPos.Length}/{first.suitPosNameDic.Count})");
-        ShowRows(block.Find("suitAttGrid")!, first.suitPosNameDic.Where(piece => IsSuitSlot(piece.Key)).OrderBy(piece => piece.Key), (row, piece) =>
-            Write(row, "Label_Item_Name", LanguageTemplateData.GetString(piece.Value)).Color = suitPos.Contains(piece.Key) ? QualityColor : Inactive);
+        ShowRows(
+            block.Find("suitAttGrid")!,
+            first.suitPosNameDic.Where(piece => IsSuitSlot(piece.Key)).OrderBy(piece => piece.Key),
+            (row, piece) =>
+                Write(row, "Label_Item_Name", LanguageTemplateData.GetString(piece.Value)).Color = suitPos.Contains(piece.Key)
+                    ? QualityColor
+                    : Inactive);
         ShowRows(block.Find("suitEffectTable")!, stages, (row, stage) => SetSuitAttData(row, stage, suitPos.Length));
         block.Get<TableLayout>()!.Arrange();
     }
@@ -68,7 +75,8 @@ public sealed partial class TipsCard
         string[] effects =
         [
             .. stage.suitAddonDic.Values.Select(Helper.BonusLine),
-            .. stage.suitPercentAddonDic.Values.Select(addon => $"{LanguageTemplateData.GetString(addon.type)} + {ShownAttributes.Percent(addon.min)}"),
+            .. stage.suitPercentAddonDic.Values
+                .Select(addon => $"{LanguageTemplateData.GetString(addon.type)} + {ShownAttributes.Percent(addon.min)}"),
             .. stage.activeSkillList.Select(LanguageTemplateData.GetString),
         ];
         Color color = wornPieces >= stage.q_suitnumber ? QualityColor : Inactive;
@@ -82,7 +90,11 @@ public sealed partial class TipsCard
         if (_shown.Item is not { } item) return;
 
         bool isBead = TipsContext.IsBead(Row);
-        if (isBead || Row.s_subType == LimitedPerDay) Write(Block("zEXppUseTime"), "Label", TipsText.UsedToday.With(item.haveUseTimes, item.MaxUseTimes));
+        if (isBead || Row.s_subType == LimitedPerDay)
+        {
+            Write(Block("zEXppUseTime"), "Label", TipsText.UsedToday.With(item.haveUseTimes, item.MaxUseTimes));
+        }
+
         if (!isBead) return;
 
         long capacity = Row.q_heroexp;

@@ -16,7 +16,8 @@ internal sealed record TipsSubject(GoodsTemplate Row, Goods? Item, RoleObject We
     public bool IsEquipment => Row.Type == GoodsKind.Equipment;
 
     /// <summary>The stars of the slot that it is for, which are known only of the local player.</summary>
-    public GoodsItemUpStar? SlotStars => Item is not null && Wearer is Player player ? player.PlayerEquipPosStarLvDics.GetValueOrDefault(Row.q_Equiptype) : null;
+    public GoodsItemUpStar? SlotStars =>
+        Item is not null && Wearer is Player player ? player.PlayerEquipPosStarLvDics.GetValueOrDefault(Row.q_Equiptype) : null;
 }
 
 /// <summary>Everything that is told of one item. Each fill sets or hides every widget, so nothing of the item before stays.</summary>
@@ -109,7 +110,8 @@ public sealed partial class TipsCard : Component
     {
         Label title = Find<Label>("tipsPanelTop/Title_itemName");
         title.ShowNameOf(Row);
-        title.Text = SuitTemplateData.GetSuitPrefName(_shown.Item?.suitType ?? 0) + title.Text + (IsFullBead && !_shown.IsComparison ? TipsText.Full.Format() : "");
+        title.Text = SuitTemplateData.GetSuitPrefName(_shown.Item?.suitType ?? 0)
+            + title.Text + (IsFullBead && !_shown.IsComparison ? TipsText.Full.Format() : "");
 
         bool isBound = _shown.IsComparison || _shown.Item is { bBind: true };
         Shows("tipsPanelTop/isTrade", isBound);
@@ -134,7 +136,10 @@ public sealed partial class TipsCard : Component
             Write(Object, $"{Lines}/Rows/job/Label_value", Row.s_job == me.Job ? job : Tinted(Bad, job));
         }
 
-        if (Shows($"{Lines}/Rows/goodsType", !_shown.IsEquipment && Row.s_display_type != 0)) Write(Object, $"{Lines}/Rows/goodsType/Label_value", LanguageTemplateData.GetString(Row.s_display_type));
+        if (Shows($"{Lines}/Rows/goodsType", !_shown.IsEquipment && Row.s_display_type != 0))
+        {
+            Write(Object, $"{Lines}/Rows/goodsType/Label_value", LanguageTemplateData.GetString(Row.s_display_type));
+        }
 
         bool isOwnLevel = Row.Type == GoodsKind.Rune && _shown.Item is not null;
         int level = isOwnLevel ? _shown.Item!.Level : Row.s_level;

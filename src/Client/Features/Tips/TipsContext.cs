@@ -101,7 +101,8 @@ internal sealed record TipsContext(
 
     private static TipsButtons InSlot(Goods item, GoodsTemplate row) => When(
         SlotOwner == Player.MainPlayer,
-        TipsButtons.unEquipBtn | When((EquipPos)row.q_Equiptype is not (EquipPos.EXP_Baby or EquipPos.Wedding_Ring), TipsButtons.strengthBtn));
+        TipsButtons.unEquipBtn
+            | When((EquipPos)row.q_Equiptype is not (EquipPos.EXP_Baby or EquipPos.Wedding_Ring), TipsButtons.strengthBtn));
 
     private static TipsButtons OnMainScreen(Goods item, GoodsTemplate row) =>
         IsBead(row) ? TipsButtons.unEquipBtn | When(item.ExperiencePearState == FullBead, TipsButtons.use) : TipsButtons.strengthBtn;

@@ -97,7 +97,8 @@ public sealed partial class UIGoodsTipsNew
 
     private static bool PutUpForAuction(Goods item)
     {
-        bool isInPlainBag = UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIPackage) && GameObjectManager.Instance.packagecurtype == BagMode.Bag;
+        bool isInPlainBag = UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIPackage)
+            && GameObjectManager.Instance.packagecurtype == BagMode.Bag;
         if (!isInPlainBag) return Raise(DelegateManager.PutAwayGoods, item);
 
         var offered = new ShownItem(item);
@@ -116,9 +117,11 @@ public sealed partial class UIGoodsTipsNew
 
     private bool AskToWear(Goods item, GoodsTemplate row)
     {
-        (ShownItem asked, bool isInBag) = (_item!, CurType == ShowType.SHOW_PACKAGE);
+        ShownItem asked = _item!;
+        bool isInBag = CurType == ShowType.SHOW_PACKAGE;
         bool breaksSuit = row.suitTypeList.Count > 0
-            && Player.MainPlayer.GetEquip((EquipPos)row.q_Equiptype) is { suitType: not 0 } worn && worn.GoodsBaseInfo?.s_steps != row.s_steps;
+            && Player.MainPlayer.GetEquip((EquipPos)row.q_Equiptype) is { suitType: not 0 } worn
+            && worn.GoodsBaseInfo?.s_steps != row.s_steps;
 
         if (!item.bBind && !TipsContext.IsBead(row)) WindowMessageTips.Confirm((int)TipsText.BindsOnWearing, Btn1PackageClick);
         else if (breaksSuit) WindowMessageTips.Confirm((int)GoodsText.BreaksSuit, Btn1PackageClick);

@@ -28,22 +28,35 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
 
     public ShowType CurType { get; private set; }
 
-    /// <summary>A routine that loads the window, fills it and draws it once unseen, so that the player's first tips are as quick as the rest.</summary>
+    /// <summary>
+    /// A routine that loads the window, fills it and draws it once unseen, so that the player's first tips are as quick as the rest.
+    /// </summary>
     public static IEnumerator Prepare()
     {
         UIManager windows = UIManager.Instance;
-        if (windows.GetInstantiateWindow(UI_ID_ENUM.UIGoodsTipNew) is not null || !windows.OpenWindow(UI_ID_ENUM.UIGoodsTipNew, preload: true, [])) yield break;
+        if (windows.GetInstantiateWindow(UI_ID_ENUM.UIGoodsTipNew) is not null
+            || !windows.OpenWindow(UI_ID_ENUM.UIGoodsTipNew, preload: true, []))
+        {
+            yield break;
+        }
 
         while (windows.IsLoadingWindows) yield return null;
         if (windows.GetInstantiateWindow(UI_ID_ENUM.UIGoodsTipNew) is not UIGoodsTipsNew { Object.ActiveSelf: false } tips) yield break;
-        if (Array.Find(GoodsTemplateData.Rows, row => row is { Type: GoodsKind.Equipment, s_stars: > 0, suitTypeList.Count: > 0 }) is not { } sample) yield break;
+        if (Array.Find(
+            GoodsTemplateData.Rows, row => row is { Type: GoodsKind.Equipment, s_stars: > 0, suitTypeList.Count: > 0 }) is not { } sample)
+        {
+            yield break;
+        }
 
         Goods item = Goods.From(new com.proto.ItemAttribute { modelId = sample.q_id, count = 1, equipAttr = sample.s_attributeindex });
         windows.ShowGoodsTips(item, ShowType.SHOW_PACKAGE);
         tips.Comper.ShowComper(item);
 
         // Equipment has neither a description nor ways to get it.
-        if (Array.Find(GoodsTemplateData.Rows, row => CommonGotoTemplateData.GetCommonGotos(row.q_id) is [_, ..]) is { } kind) windows.ShowGoodsTips(kind, ShowType.SHOW_MALL);
+        if (Array.Find(GoodsTemplateData.Rows, row => CommonGotoTemplateData.GetCommonGotos(row.q_id) is [_, ..]) is { } kind)
+        {
+            windows.ShowGoodsTips(kind, ShowType.SHOW_MALL);
+        }
 
         // Drawn once too, but so small that nobody sees it.
         tips.Object.LocalScale = new Vector3(Speck);
@@ -128,7 +141,9 @@ public sealed partial class UIGoodsTipsNew : WindowSingleton<UIGoodsTipsNew>
         Buttons.Arrange();
     }
 
-    /// <summary>Puts the tips on the side away from the pointer, and wholly on the screen. A card's origin is the middle of its top edge.</summary>
+    /// <summary>
+    /// Puts the tips on the side away from the pointer, and wholly on the screen. A card's origin is the middle of its top edge.
+    /// </summary>
     private void Place(float shift)
     {
         bool compares = Comper.Object.ActiveSelf;

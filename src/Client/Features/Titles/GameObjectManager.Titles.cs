@@ -58,10 +58,17 @@ public sealed partial class GameObjectManager
     /// <summary>Puts the worn title over the local player's head.</summary>
     public void SetHeadTitleShow()
     {
-        if (TitleTemplateData.States.LastOrDefault(static state => state.titleState == TitleState.Worn) is { } worn) Player.MainPlayer.TitleData = worn;
+        if (TitleTemplateData.States.LastOrDefault(static state => state.titleState == TitleState.Worn) is { } worn)
+        {
+            Player.MainPlayer.TitleData = worn;
+        }
     }
 
-    private static void StoreTitle(TitleInfo title) => TitleTemplateData.SetData(title.titleid, title.show, title.recvTime, title.effectiveTime);
+    [On(Order.Last, 2)]
+    private void ShowWornTitle(WorldEntered _) => SetHeadTitleShow();
+
+    private static void StoreTitle(TitleInfo title) =>
+        TitleTemplateData.SetData(title.titleid, title.show, title.recvTime, title.effectiveTime);
 
     [Clears]
     private void ForgetTitles()

@@ -25,7 +25,11 @@ public sealed class TitleSerVerData
 
     public TitleSerVerData(int titleID, bool isShow, long getTime, long timeLimit) => SetData(titleID, isShow, getTime, timeLimit);
 
-    public TitleSerVerData(TitleTemplate row) => (templateData, titleID) = (row, row.q_title_id);
+    public TitleSerVerData(TitleTemplate row)
+    {
+        templateData = row;
+        titleID = row.q_title_id;
+    }
 
     public TitleState titleState =>
         getTitleTime == 0 ? TitleState.NotOwned : isShow ? TitleState.Worn : effectiveTime <= 0 ? TitleState.Owned : TitleState.Timed;
@@ -36,7 +40,10 @@ public sealed class TitleSerVerData
 
     public void SetData(int titleID, bool isShow, long getTime, long timeLimit)
     {
-        (this.titleID, this.isShow, getTitleTime, effectiveTime) = (titleID, isShow, getTime, timeLimit);
+        this.titleID = titleID;
+        this.isShow = isShow;
+        getTitleTime = getTime;
+        effectiveTime = timeLimit;
         templateData = TitleTemplateData.FindTemplate(titleID);
     }
 }

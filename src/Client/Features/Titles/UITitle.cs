@@ -142,7 +142,12 @@ public sealed class UITitle : Window
         cell.SetID(title.titleID);
         cell.Find<Label>("itemName").Text = LanguageTemplateData.GetString(title.templateData!.q_title_name);
         Label state = cell.Find<Label>("itemState");
-        state.Text = title.titleState switch { TitleState.Worn => TitleText.Worn.Format(), TitleState.Timed => TitleText.Timed.Format(), _ => "" };
+        state.Text = title.titleState switch
+        {
+            TitleState.Worn => TitleText.Worn.Format(),
+            TitleState.Timed => TitleText.Timed.Format(),
+            _ => "",
+        };
         state.SetActiveScale(state.Text != "");
         cell.Find("lock").SetActive(isLocked);
         cell.Find("Select").SetActive(cell.Object == selectObj);
@@ -227,7 +232,10 @@ public sealed class UITitle : Window
             roleObject.WeaponData = role.WeaponData;
             StartRoutine(Helper.DelayToInvokeDo(() =>
             {
-                if (_stage.Figure is { Job: (int)EOCCUPATION.OC_WARRIOR, CurStatusBase: { } status }) status.CrossFade(ActionID.FSTAND, 0.05f);
+                if (_stage.Figure is { Job: (int)EOCCUPATION.OC_WARRIOR, CurStatusBase: { } status })
+                {
+                    status.CrossFade(ActionID.FSTAND, 0.05f);
+                }
             }, 0.1f));
         });
     }

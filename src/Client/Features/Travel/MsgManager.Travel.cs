@@ -27,7 +27,10 @@ public sealed partial class MsgManager
         if (msg.type != TreasureOrder) return;
 
         Player player = Player.MainPlayer;
-        (player.TreasureGoodsCreateID, player.TreasureMonID, player.TreasureMap, player.TreasurePos) = (msg.playerID, msg.monsterID, msg.mapModelID, place);
+        player.TreasureGoodsCreateID = msg.playerID;
+        player.TreasureMonID = msg.monsterID;
+        player.TreasureMap = msg.mapModelID;
+        player.TreasurePos = place;
         if (msg.playerID == player.ID) player.RunTo(msg.mapModelID, place, OfferDigging, AIFindPath.NearestTarget);
     }
 

@@ -35,7 +35,8 @@ public static class TeleportShoe
         player.isTransmiting = true;
         UIManager.Instance.SetSelectObject(null);
         if (player.IsAutoFight) player.SetAutoFight(AutoState.Off);
-        player.PlayManagerEffect(TeleportEffect, only: false, static effect => effect.EffectPointType = EffectPointType.BodyPointFollow, BindPoints.Feet);
+        player.PlayManagerEffect(
+            TeleportEffect, only: false, static effect => effect.EffectPointType = EffectPointType.BodyPointFollow, BindPoints.Feet);
         yield return Wait.Seconds(WindUpSeconds);
 
         // Something else may have moved the player meanwhile.
@@ -43,7 +44,12 @@ public static class TeleportShoe
 
         player.StopMove();
         MsgManager.Instance.SendTransmitMessage(request =>
-            (request.type, request.mapModelID, request.taskId, request.targetPosition) = (TransmitType.Shoe, goal.Map, goal.Quest, goal.Place.ToProtoVector3()));
+        {
+            request.type = TransmitType.Shoe;
+            request.mapModelID = goal.Map;
+            request.taskId = goal.Quest;
+            request.targetPosition = goal.Place.ToProtoVector3();
+        });
         if (goal.Map != player.MapModelID) player.AiTaskContainer.AwaitMapChange();
 
         // Doors ignore a player who is being carried, so an answer that never comes must not leave it at that.

@@ -38,7 +38,10 @@ public sealed class UIOnHookTips : WindowSingleton<UIOnHookTips>
         ShowNotices(state);
         if (Shoe.IsActiveSelf()) UpdateBtnFlyNum();
 
-        if (!AutoState.IsOnHook(state)) UIQuestTrackNew.Instance?.ShowCheckEffect(Player.MainPlayer.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory));
+        if (!AutoState.IsOnHook(state))
+        {
+            UIQuestTrackNew.Instance?.ShowCheckEffect(Player.MainPlayer.AiTaskContainer.ContainsAiTask(AITaskType.AutoStory));
+        }
     }
 
     public void UpdateBtnFlyNum()
@@ -57,7 +60,8 @@ public sealed class UIOnHookTips : WindowSingleton<UIOnHookTips>
             return false;
         }
 
-        bool isClosed = map is MapType.INSTANCE or MapType.ARENA or MapType.TOWER or MapType.Boss or MapType.PersonBoss or MapType.AngryBoss;
+        bool isClosed =
+            map is MapType.INSTANCE or MapType.ARENA or MapType.TOWER or MapType.Boss or MapType.PersonBoss or MapType.AngryBoss;
         if (isClosed) Log.Error($"小飞鞋不显示，当前场景类型为：{(int)map}");
         return !isClosed;
     }

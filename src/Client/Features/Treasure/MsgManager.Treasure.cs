@@ -17,7 +17,8 @@ public sealed partial class MsgManager
     }
 
     private void OfferDigging() =>
-        UIManager.Instance.ShowIconTips(GlobalConfigTemplateData.GetStr("TresuresIconName"), "c", Dig, UIIconTip.Treasure, TreasureIconPlace);
+        UIManager.Instance.ShowIconTips(
+            GlobalConfigTemplateData.GetStr("TresuresIconName"), "c", Dig, UIIconTip.Treasure, TreasureIconPlace);
 
     private void Dig()
     {

@@ -11,7 +11,8 @@ public sealed class UIFindTreasure : Window
     /// <summary>Ends a running countdown at its next second.</summary>
     public bool stopCorout;
 
-    private static Goods? TreasureGood => Global.Instance.TreasureGoodsMessage is { } find ? Player.MainPlayer.GetGoodsbyIndex(find.modelId) : null;
+    private static Goods? TreasureGood =>
+        Global.Instance.TreasureGoodsMessage is { } find ? Player.MainPlayer.GetGoodsbyIndex(find.modelId) : null;
 
     public override void Open(params object?[] args)
     {

@@ -25,7 +25,8 @@ public sealed class UIDiscoverResult : UIController
         Grid.ShowRows(GradeDatas, PopIn);
 
         // However many there are, they stand round the middle.
-        (int columns, int rows) = (Math.Min(GradeDatas.Count, Grid.PerLine), (GradeDatas.Count + Grid.PerLine - 1) / Grid.PerLine);
+        int columns = Math.Min(GradeDatas.Count, Grid.PerLine);
+        int rows = (GradeDatas.Count + Grid.PerLine - 1) / Grid.PerLine;
         Grid.Object.LocalPosition = new Vector3(-columns * Grid.CellWidth, rows * Grid.CellHeight, 0) / 2;
 
         ConfigGoodsInfo? points = Helper.FirstConfigGoods(msg.integral, ',', ':');
@@ -51,7 +52,9 @@ public sealed class UIDiscoverResult : UIController
     {
         cell.Find<UIGoodsItem>("Cell").SetData(won.goodsId, won.num);
         TweenScale pop = cell.Find<TweenScale>("Cell");
-        (pop.Duration, pop.Delay, pop.Finished) = (PopSeconds, cell.Index * PopSeconds, static () => SoundManager.Instance.Play2DSound("ui_choujiang"));
+        pop.Duration = PopSeconds;
+        pop.Delay = cell.Index * PopSeconds;
+        pop.Finished = static () => SoundManager.Instance.Play2DSound("ui_choujiang");
         pop.Restart();
     }
 }

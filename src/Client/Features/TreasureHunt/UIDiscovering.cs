@@ -63,7 +63,10 @@ public sealed class UIDiscovering : UIController
         else if (name == "detailBtn" && xunbaoData is { } first)
         {
             WindowMessageTips.Instance?.ShowMessageTip(
-                LanguageTemplateData.GetString(first.q_desc), isAutoHight: true, title: WelfareText.Rules.Format(), alignment: TextAlign.Left);
+                LanguageTemplateData.GetString(first.q_desc),
+                isAutoHight: true,
+                title: WelfareText.Rules.Format(),
+                alignment: TextAlign.Left);
         }
     }
 
@@ -109,7 +112,8 @@ public sealed class UIDiscovering : UIController
 
     private void UpdateUI()
     {
-        (nomalAward, masterAward) = (PayGood.ListOf(xunbaoData?.q_goods1), PayGood.ListOf(xunbaoData?.q_goods));
+        nomalAward = PayGood.ListOf(xunbaoData?.q_goods1);
+        masterAward = PayGood.ListOf(xunbaoData?.q_goods);
         Find("integralShopBtn").SetActiveScale(shoptype != 0);
         ShowPrizes(Find("MasterRewardView"), [.. masterAward.Take(GrandPrizesShown)], "UI_xunbao_huangse");
         ShowPrizes(Find("RewardView"), [.. nomalAward.Take(PrizesShown)], "UI_xunbao_zise");
@@ -120,11 +124,12 @@ public sealed class UIDiscovering : UIController
     {
         foreach ((int place, PayGood prize) in prizes.Index())
         {
-            Helper.Instance.SetConsumeItemUI(view, place, prize.index, showNum: true, rewardNum: prize.nNumber, setIndex: true, showEffect: false, callBack: cell =>
-            {
-                cell.Get<UICostItemShow>()!.PlayEffect(effect);
-                view.Get<GridLayout>()!.Arrange();
-            });
+            Helper.Instance.SetConsumeItemUI(
+                view, place, prize.index, showNum: true, rewardNum: prize.nNumber, setIndex: true, showEffect: false, callBack: cell =>
+                {
+                    cell.Get<UICostItemShow>()!.PlayEffect(effect);
+                    view.Get<GridLayout>()!.Arrange();
+                });
         }
 
         Helper.Instance.ClearGridChild(view, prizes.Length);
@@ -139,14 +144,17 @@ public sealed class UIDiscovering : UIController
     private void ShowRecords(SceneObject board, List<XunbaoJiluData> records)
     {
         board.Find("Empty").SetActiveScale(records.Count == 0);
-        board.Part<RecyclingList>("Panel/List").Show(Math.Min(records.Count, RecordsShown), (cell, place) => ShowRecord(cell, records[^(place + 1)]));
+        board.Part<RecyclingList>("Panel/List").Show(
+            Math.Min(records.Count, RecordsShown), (cell, place) => ShowRecord(cell, records[^(place + 1)]));
         board.Part<ScrollArea>("Panel").ResetToStart();
     }
 
     private void ShowRecord(SceneObject cell, XunbaoJiluData record)
     {
         Label goods = cell.Part<Label>("goods");
-        PayGood? prize = nomalAward.Concat(masterAward).FirstOrDefault(prize => prize.index == record.goodsId && prize.nNumber == record.num);
+        PayGood? prize = nomalAward
+            .Concat(masterAward)
+            .FirstOrDefault(prize => prize.index == record.goodsId && prize.nNumber == record.num);
         cell.Write("name", record.playerName);
         cell.Write("name/desc", WelfareText.Won.Format());
         goods.Text = GoodsTemplateData.FindTemplate(record.goodsId) is { } row ? $"{row.DisplayName}*{record.num}" : "";
@@ -158,7 +166,12 @@ public sealed class UIDiscovering : UIController
         if (xunbaoData is not { } first || msg.type != first.q_type) return;
 
         int cycle = first.q_bigawardtime;
-        if (cycle != 0) Object.Write("Lb_TopTips", string.Format(LanguageTemplateData.GetString(first.q_topTipsId), cycle - msg.bigRewardYetNum % cycle));
+        if (cycle != 0)
+        {
+            Object.Write(
+                "Lb_TopTips", string.Format(LanguageTemplateData.GetString(first.q_topTipsId), cycle - msg.bigRewardYetNum % cycle));
+        }
+
         Object.Write("Lb_BottomTips", LanguageTemplateData.GetString(first.q_bottomTipsId));
     }
 

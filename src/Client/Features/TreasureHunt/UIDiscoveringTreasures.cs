@@ -66,7 +66,8 @@ public sealed class UIDiscoveringTreasures : WindowSingleton<UIDiscoveringTreasu
     internal static void Ask(HuntRequest request, int param = 0) => new ReqXunbaoMessage { type = (int)request, param = param }.Send();
 
     /// <summary>The draw options of a kind. The first speaks for it.</summary>
-    internal static List<XunbaoTemplate> RowsOf(int kind) => [.. XunbaoTemplateData.XunbaoDataCache.GetValueOrDefault(kind)?.Values.AsEnumerable() ?? []];
+    internal static List<XunbaoTemplate> RowsOf(int kind) =>
+        [.. XunbaoTemplateData.XunbaoDataCache.GetValueOrDefault(kind)?.Values.AsEnumerable() ?? []];
 
     private void OnResXunbaoList(ResXunbaoListMessage msg)
     {

@@ -41,7 +41,10 @@ public sealed class UITimeLimitAward : UIController
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name == "getBtn" && obj?.Parent?.Get<TimeAwardItem>()?.data is { } goal) UIDiscoveringTreasures.Ask(HuntRequest.ClaimAward, goal.q_id);
+        if (name == "getBtn" && obj?.Parent?.Get<TimeAwardItem>()?.data is { } goal)
+        {
+            UIDiscoveringTreasures.Ask(HuntRequest.ClaimAward, goal.q_id);
+        }
     }
 
     private static XunbaoTemplate? xunbaoData => UIDiscoveringTreasures.RowsOf(UIDiscoveringTreasures.AwardKind).FirstOrDefault();
@@ -51,12 +54,16 @@ public sealed class UITimeLimitAward : UIController
         long secondsLeft = Helper.SecondsUntil(comData.countTime);
         Object.Write("left/Table/time", WelfareText.TimeLeft.Format(Helper.Instance.SetLastTimeShowFormat(secondsLeft)));
         Object.Write("left/Table/desc", xunbaoData is { } first ? LanguageTemplateData.GetString(first.q_desc) : "");
-        _goals.ShowRows([.. (XianshihuodongTemplateData.GetAll() ?? []).OrderBy(goal => msgs.jilu.Contains(goal.q_id))], (UICommonItem cell, XianshihuodongTemplate goal) =>
-            cell.Get<TimeAwardItem>()!.SetData(goal, msgs.jilu.Contains(goal.q_id), msgs.xunbaoNum.Find(draws => draws.type == goal.q_type)?.num ?? 0));
+        _goals.ShowRows(
+            [.. (XianshihuodongTemplateData.GetAll() ?? []).OrderBy(goal => msgs.jilu.Contains(goal.q_id))],
+            (UICommonItem cell, XianshihuodongTemplate goal) =>
+                cell.Get<TimeAwardItem>()!.SetData(
+                    goal, msgs.jilu.Contains(goal.q_id), msgs.xunbaoNum.Find(draws => draws.type == goal.q_type)?.num ?? 0));
         if (Object.ActiveInHierarchy) ShowModel();
     }
 
-    private void ShowModel() => Find<ModelView>("right/modelPos").ShowModel(xunbaoData is { q_model: not 0 and var id } ? id : null, EModelUIType.EMUIT_DiscoveringTreasure);
+    private void ShowModel() => Find<ModelView>("right/modelPos").ShowModel(
+        xunbaoData is { q_model: not 0 and var id } ? id : null, EModelUIType.EMUIT_DiscoveringTreasure);
 }
 
 public sealed class TimeAwardItem : Component

@@ -57,7 +57,8 @@ public sealed partial class DataManager
         try
         {
             UIManager.Instance.SetFunctionBtnEnable();
-            (curtype, curvalue) = (type, value);
+            curtype = type;
+            curvalue = value;
             if (type > 0 && value > 0 && Role is not null) WaitForEnableShowFunction();
         }
         catch (Exception error)
@@ -167,7 +168,8 @@ public sealed partial class DataManager
         static IEnumerator WhenInTown()
         {
             // After a journey, the flashes of its rewards come first.
-            while (SceneManager.Instance is { msgScene.instanceID: > 0 } or { IsLoadingScene: true }) yield return Yielders.WaitForSeconds(GreetingDelay);
+            while (SceneManager.Instance is { msgScene.instanceID: > 0 } or { IsLoadingScene: true })
+                yield return Yielders.WaitForSeconds(GreetingDelay);
             UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_FirstGame);
         }
     }
@@ -186,7 +188,8 @@ public sealed partial class DataManager
     {
         Queue<int> waiting = Global.Instance.UpdateNewFunctionID;
         if (!waiting.Contains(id)) waiting.Enqueue(id);
-        if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UINewFunction) || UIManager.Instance.OpenWindow(UI_ID_ENUM.UINewFunction)) return true;
+        if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UINewFunction) || UIManager.Instance.OpenWindow(UI_ID_ENUM.UINewFunction))
+            return true;
 
         waiting.Clear();
         return false;
@@ -202,8 +205,10 @@ public sealed partial class DataManager
         StartRoutine(WhenFree(Role));
 
         // The guide begins on the main screen, and holds the player still. A level may come anywhere, also in a fight or a dungeon.
-        bool MustWait() => NoviceGuideManager.Instance.IsOnGuiding || UIManager.Instance is { IsMainScreenCovered: true } or { IsLoadingWindows: true }
-            || (isByLevel && (SceneManager.Instance.IsInInstance || Player.MainPlayer is { IsAlive: false } or { FightStatus: PersonBaseStatus.Fight }));
+        bool MustWait() => NoviceGuideManager.Instance.IsOnGuiding
+            || UIManager.Instance is { IsMainScreenCovered: true } or { IsLoadingWindows: true }
+            || (isByLevel && (SceneManager.Instance.IsInInstance
+                || Player.MainPlayer is { IsAlive: false } or { FightStatus: PersonBaseStatus.Fight }));
 
         IEnumerator WhenFree(PlayerAttribute? role)
         {
@@ -211,7 +216,11 @@ public sealed partial class DataManager
             if (Role != role) yield break;
 
             WindowMain.Instance?.HideFountionUI();
-            if (row?.BtnName.StartsWith(TopRightButtons, StringComparison.Ordinal) == true && !UIManager.Instance.IsShowTopRight) WindowMain.Instance?.OnShowRightBtnClick();
+            if (row?.BtnName.StartsWith(TopRightButtons, StringComparison.Ordinal) == true && !UIManager.Instance.IsShowTopRight)
+            {
+                WindowMain.Instance?.OnShowRightBtnClick();
+            }
+
             UIManager.Instance.CloseWindow(UI_ID_ENUM.UIPkChange, showLastWindow: true, hideBySelf: false);
             NoviceGuideManager.Instance.TriggerNoviceGuide(Trigger, function);
         }
@@ -230,7 +239,8 @@ public sealed partial class DataManager
         {
             case NewFunType.LEVEL:
                 return curvalue >= function.UseLevel;
-            case NewFunType.ANDQUESTMAIN or NewFunType.FINISHQUESTMAIN or NewFunType.ANDQUEST or NewFunType.FINISHQUEST or NewFunType.KillMonster:
+            case NewFunType.ANDQUESTMAIN or NewFunType.FINISHQUESTMAIN or NewFunType.ANDQUEST or NewFunType.FINISHQUEST
+                or NewFunType.KillMonster:
                 return curvalue != 0 && curvalue == function.NeedQuestID;
             case NewFunType.REALM when curvalue == function.RealmLv && HolyManager.Instance.bRealmLevelUp:
                 HolyManager.Instance.bRealmLevelUp = false;
@@ -251,6 +261,10 @@ public sealed partial class DataManager
         WindowMain.Instance?.HideFountionUI();
         Role?.functionValue.Clear();
         Role?.functionId = 0;
-        (OrderStr, serverOrder, curvalue, curtype, bClickedEffect) = ("", 0, 0, 0, false);
+        OrderStr = "";
+        serverOrder = 0;
+        curvalue = 0;
+        curtype = 0;
+        bClickedEffect = false;
     }
 }

@@ -32,7 +32,9 @@ public sealed class UIFunctionNotice : UIController
     public void ShowNextFunctionNotice(int order) => Faults.Guard("功能预告没有配置！", () =>
     {
         DataManager data = DataManager.Instance;
-        bool shows = DungeonManager.Instance.CurrentType == 0 && data.FunctionCanUse(NoticeFunction) && FunctionLimitTemplateData.HasOrder(NextOrder);
+        bool shows = DungeonManager.Instance.CurrentType == 0
+            && data.FunctionCanUse(NoticeFunction)
+            && FunctionLimitTemplateData.HasOrder(NextOrder);
         Content.SetActive(shows);
         if (!shows) return;
 
@@ -56,7 +58,8 @@ public sealed class UIFunctionNotice : UIController
         bool isSkill = function.ShowType == SkillShowType;
         Find("Content/SkillIcon").SetActive(isSkill);
         Find("Content/CommonIcon").SetActive(!isSkill);
-        Find<Sprite>(isSkill ? "Content/SkillIcon" : "Content/CommonIcon").SpriteName = Helper.Instance.GetSKillIconNameByOcc(function.IconName);
+        Find<Sprite>(isSkill ? "Content/SkillIcon" : "Content/CommonIcon").SpriteName =
+            Helper.Instance.GetSKillIconNameByOcc(function.IconName);
         Find<Label>("Content/DesLabel").Text = LanguageTemplateData.GetString(function.TipID);
         Find<Label>("Content/DesLabel2").Text = LanguageTemplateData.GetString(function.FunTipID_top);
         Find<Label>("Content/TitleLabel").Text = FunctionLimitTemplateData.GetFuncName(function, job) ?? "";

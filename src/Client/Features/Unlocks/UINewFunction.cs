@@ -100,7 +100,8 @@ public sealed class UINewFunction : Window
 
         Motions.Fade(Card, 0, FadeSeconds);
         yield return Yielders.WaitForSeconds(FadeSeconds);
-        if (TargetOf(function) is { Parent.IsShown: true } button) yield return DoFly(button, makesRoom: function.ShowType == TopRightShowType);
+        if (TargetOf(function) is { Parent.IsShown: true } button)
+            yield return DoFly(button, makesRoom: function.ShowType == TopRightShowType);
     }
 
     private IEnumerator ShowCard(FunctionLimitTemplate function)
@@ -145,7 +146,8 @@ public sealed class UINewFunction : Window
         Find<Label>("BtnAction/Bg/bg/funame").Text = isSkill ? name : ShowcaseText.BeforeName.Format() + name;
         Find<Label>("BtnAction/Bg/bg/fudesc").Text = (isSkill ? ShowcaseText.NewSkill : ShowcaseText.NewFunction).Format();
 
-        (FlyObj.LocalPosition, FlyObj.LocalScale) = (_iconHome, Vector3.One);
+        FlyObj.LocalPosition = _iconHome;
+        FlyObj.LocalScale = Vector3.One;
         FlyObj.SetActive(true);
         Icon.SpriteName = Helper.Instance.GetSKillIconNameByOcc(function.IconName);
         Icon.PlayerUIEffect("L_UI_jiesuo", clearAll: true);

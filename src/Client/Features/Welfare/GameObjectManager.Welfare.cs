@@ -45,7 +45,9 @@ public sealed partial class GameObjectManager
         // Nobody can agree to a price that isn't named.
         if (msg.cost.Split(':') is not [_, var price, ..]) return;
 
-        WindowMessageTips.Confirm(WelfareText.MakeUpQuestion.Format(price), () => IndexRewards.Send(UIWelfare.ActivityType.EverDaySignAC, RewardAct.MakeUp, msg.index, confirm: true));
+        WindowMessageTips.Confirm(
+            WelfareText.MakeUpQuestion.Format(price),
+            () => IndexRewards.Send(UIWelfare.ActivityType.EverDaySignAC, RewardAct.MakeUp, msg.index, confirm: true));
     }
 
     private void StoreRewards(ResIndexRewardMessage msg)

@@ -12,7 +12,8 @@ public sealed class LevelRewardPanel : Window
 
     public override bool Init()
     {
-        (Desc, ShowLevel) = (Object.Find("Desc")?.Get<Label>(), Object.Find("ShowLevel")?.Get<Label>());
+        Desc = Object.Find("Desc")?.Get<Label>();
+        ShowLevel = Object.Find("ShowLevel")?.Get<Label>();
         Rewards = [.. Enumerable.Range(0, 3).Select(place => Find($"RewardList/good{place}"))];
         return base.Init();
     }

@@ -73,7 +73,10 @@ public sealed class UIWelfare : WindowSingleton<UIWelfare>
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Btn_close") Close();
-        else if (name.StartsWith(TabPrefix, StringComparison.Ordinal) && int.TryParse(name.AsSpan(TabPrefix.Length), out int type)) ShowTab((ActivityType)type);
+        else if (name.StartsWith(TabPrefix, StringComparison.Ordinal) && int.TryParse(name.AsSpan(TabPrefix.Length), out int type))
+        {
+            ShowTab((ActivityType)type);
+        }
     }
 
     public void UpdateUIbyServ(int type, List<int>? menus)
@@ -126,8 +129,10 @@ public sealed class UIWelfare : WindowSingleton<UIWelfare>
         _ => default,
     });
 
-    private static IEnumerable<SWelfareMenu> ConfiguredMenu() => PackedText.Entries(GlobalConfigTemplateData.GetStr("Fulishunxu"), ';', ',', minFields: 3)
-        .Select(static fields => new SWelfareMenu(PackedText.IntOrZero(fields[0]), PackedText.IntOrZero(fields[1]), PackedText.IntOrZero(fields[2])));
+    private static IEnumerable<SWelfareMenu> ConfiguredMenu() =>
+        PackedText.Entries(GlobalConfigTemplateData.GetStr("Fulishunxu"), ';', ',', minFields: 3)
+            .Select(static fields =>
+                new SWelfareMenu(PackedText.IntOrZero(fields[0]), PackedText.IntOrZero(fields[1]), PackedText.IntOrZero(fields[2])));
 
     private static string TabName(ActivityType type) => $"{TabPrefix}{(int)type:000}";
 
@@ -137,7 +142,10 @@ public sealed class UIWelfare : WindowSingleton<UIWelfare>
         UIManager ui = UIManager.Instance;
         if (!ui.Exists() || !ui.IsLoadingWindows) return;
 
-        foreach (UI_ID_ENUM pane in Enum.GetValues<ActivityType>().Select(PaneOf).Where(pane => ui.GetInstantiateWindow(pane) is null)) ui.CloseWindow(pane);
+        foreach (UI_ID_ENUM pane in Enum.GetValues<ActivityType>().Select(PaneOf).Where(pane => ui.GetInstantiateWindow(pane) is null))
+        {
+            ui.CloseWindow(pane);
+        }
     }
 
     private void ShowTab(ActivityType type)
@@ -178,13 +186,19 @@ public sealed class UIWelfare : WindowSingleton<UIWelfare>
         bool isConfigured = leftMenuListFromServer.Count > 0;
         List<SWelfareMenu> menu = isConfigured
             ? leftMenuListFromServer.FindAll(static entry =>
-                GameObjectManager.Instance.ActivityIDs.Contains(entry.type) || (ActivityType)entry.type is ActiveCode or ResourceFind or Metallurgy)
+                GameObjectManager.Instance.ActivityIDs.Contains(entry.type)
+                    || (ActivityType)entry.type is ActiveCode or ResourceFind or Metallurgy)
             : ids.ConvertAll(static type => new SWelfareMenu(0, type, FixedCaption(type)));
 
         Helper.Instance.ClearGridChild(leftGrid.Object, name: TabPrefix);
-        foreach ((int place, SWelfareMenu entry) in menu.Index()) ShowButton(Helper.Instance.Instatiate(leftGrid.Object, activeSelectObj, place), entry);
+        foreach ((int place, SWelfareMenu entry) in menu.Index())
+        {
+            ShowButton(Helper.Instance.Instatiate(leftGrid.Object, activeSelectObj, place), entry);
+        }
 
-        Choose(menu.Exists(entry => entry.type == (int)wanted) ? wanted : isConfigured && menu is [var first, ..] ? (ActivityType)first.type : None);
+        Choose(menu.Exists(entry => entry.type == (int)wanted) ? wanted
+            : isConfigured && menu is [var first, ..] ? (ActivityType)first.type
+            : None);
         if (_chosen == None && menu.Count > 0) Helper.Instance.SetToggle(leftGrid.Object.Children[0].Get<Toggle>());
         UIManager.Instance.SetFunctionBtnEnable();
         leftGrid.Arrange();
@@ -195,7 +209,9 @@ public sealed class UIWelfare : WindowSingleton<UIWelfare>
     {
         var type = (ActivityType)entry.type;
         tab.Name = TabName(type);
-        tab.Write("namelabel", entry.nameLaguage == 0 ? activeSelectObj.Part<Label>("namelabel").Text : LanguageTemplateData.GetString(entry.nameLaguage));
+        tab.Write(
+            "namelabel",
+            entry.nameLaguage == 0 ? activeSelectObj.Part<Label>("namelabel").Text : LanguageTemplateData.GetString(entry.nameLaguage));
         tab.Part<Sprite>("icon").SpriteName = Enum.IsDefined(type) ? $"ic_welfare_{entry.type}" : "";
         tab.Find("coner").SetActiveScale(type == OperationActive);
 

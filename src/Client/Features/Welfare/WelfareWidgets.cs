@@ -4,12 +4,13 @@ namespace Kel;
 internal static class WelfareWidgets
 {
     /// <summary>Reads "id:count,id:count". An item that the table lacks is logged and left out.</summary>
-    public static List<PayGood> KnownGoods(string text) => PayGood.GetPayGoodNew(text.Split(',', StringSplitOptions.RemoveEmptyEntries)).FindAll(static goods =>
-    {
-        bool isKnown = GoodsTemplateData.HasTemplate(goods.index);
-        if (!isKnown) Log.Error($"有物品缺失，物品ID为 {goods.index}");
-        return isKnown;
-    });
+    public static List<PayGood> KnownGoods(string text) =>
+        PayGood.GetPayGoodNew(text.Split(',', StringSplitOptions.RemoveEmptyEntries)).FindAll(static goods =>
+        {
+            bool isKnown = GoodsTemplateData.HasTemplate(goods.index);
+            if (!isKnown) Log.Error($"有物品缺失，物品ID为 {goods.index}");
+            return isKnown;
+        });
 
     public static void ShowTips(int goodsId)
     {

@@ -19,7 +19,8 @@ public sealed class BuffItem : UIController
     {
         if (buff.buffData is not { } row) return;
 
-        (_buff, iconSprite.SpriteName) = (buff, buff.Icon);
+        _buff = buff;
+        iconSprite.SpriteName = buff.Icon;
         nameLabel.Text = LanguageTemplateData.GetString(row.q_buffname);
         buffDesc.Text = LanguageTemplateData.GetString(row.q_bufflanguage);
         lv.Text = FightTexts.BuffLevel.Format(row.q_buff_level);

@@ -73,7 +73,9 @@ public sealed class UIBuff : MainPart
 
     private void SetItemData(Icon icon, BasicBuff buff)
     {
-        (icon.Buff, icon.Item.Name, icon.Picture.SpriteName) = (buff, IconNames[buff.ID], buff.Icon);
+        icon.Buff = buff;
+        icon.Item.Name = IconNames[buff.ID];
+        icon.Picture.SpriteName = buff.Icon;
         icon.Item.SetActiveScale(true);
         CountDown(icon);
     }

@@ -36,7 +36,8 @@ public sealed class PingUI : Component
         BatteryObj.SetActiveScale(batteryValue >= 0);
         if (batteryValue < 0) return;
 
-        (Sp_BatteryValue.FillAmount, Sp_BatteryValue.Color) = (batteryValue, Color.Lerp(BatteryEmpty, Good, batteryValue));
+        Sp_BatteryValue.FillAmount = batteryValue;
+        Sp_BatteryValue.Color = Color.Lerp(BatteryEmpty, Good, batteryValue);
         BatteryChargingIcon.SetActiveScale(Device.IsCharging);
     }
 

@@ -20,7 +20,18 @@ public sealed class ChangeEquipment
     public long id;
     public int PackegPos;
 
-    public void Clear() => (name, icon, level, fight, pos, Quality, GraphicsID, id, PackegPos) = ("", "", "", 0, 0, 0, 0, 0, 0);
+    public void Clear()
+    {
+        name = "";
+        icon = "";
+        level = "";
+        fight = 0;
+        pos = 0;
+        Quality = 0;
+        GraphicsID = 0;
+        id = 0;
+        PackegPos = 0;
+    }
 }
 
 // Suggests equipment, one slot after the other. What the bag finds by itself is offered by UIChangeEquip.
@@ -61,7 +72,8 @@ public sealed partial class UIBottom
 
     private void SendWearEquimen()
     {
-        bool isBarred = Player.MainPlayer.IsBeHero && GoodsTemplateData.FindTemplate(curshowequimentgood?.GraphicsID ?? 0) is { q_UseType: NotAsHeroUse };
+        bool isBarred = Player.MainPlayer.IsBeHero
+            && GoodsTemplateData.FindTemplate(curshowequimentgood?.GraphicsID ?? 0) is { q_UseType: NotAsHeroUse };
         if (!isBarred) ReqWearEquiment();
     }
 
@@ -69,7 +81,14 @@ public sealed partial class UIBottom
     {
         if (curshowequimentgood is not { } piece) return;
 
-        new ReqUseGoodBackpackMessage { useType = (int)GoodUseType.EquipMent, gID = piece.id, modeID = piece.GraphicsID, count = 1, gridId = piece.PackegPos }.Send();
+        new ReqUseGoodBackpackMessage
+        {
+            useType = (int)GoodUseType.EquipMent,
+            gID = piece.id,
+            modeID = piece.GraphicsID,
+            count = 1,
+            gridId = piece.PackegPos,
+        }.Send();
         ShowNextCheckeQuipment();
     }
 

@@ -104,7 +104,8 @@ public sealed partial class UIBottom : UIController
         Player player = Player.MainPlayer;
         _shown = (player.Level, player.Exp);
         Exp_slider.Value = player.GetExpSilder();
-        Label_curExp.Text = $"{LanguageTemplateData.GetString(ExperienceText)}{Shortened(player.Exp)}/{Shortened((long)player.GetNextLvNeedExp())}";
+        Label_curExp.Text =
+            $"{LanguageTemplateData.GetString(ExperienceText)}{Shortened(player.Exp)}/{Shortened((long)player.GetNextLvNeedExp())}";
 
         static string Shortened(long number) => Helper.Instance.GetStringByModelAndNum(0, number);
     }
@@ -134,7 +135,11 @@ public sealed partial class UIBottom : UIController
     public void ShowOwnParts(bool withEdge, bool withButtons)
     {
         hac.SetActive(withEdge);
-        if (withEdge) hac.IsOpen = DataManager.Instance.FunctionCanUse(UIHeroAndChat.HeroFunction) || TimeLineManager.Instance.IsInOpeningFilm;
+        if (withEdge)
+        {
+            hac.IsOpen = DataManager.Instance.FunctionCanUse(UIHeroAndChat.HeroFunction) || TimeLineManager.Instance.IsInOpeningFilm;
+        }
+
         Exp_slider.Object.SetActive(withEdge);
         Label_curExp.Object.SetActive(withEdge);
         FunctionButtons.SetActiveScale(withButtons);

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The corner of the joystick, with the button for speaking. The layout has its one button for riding in <see cref="UIBottom"/>.</summary>
+/// <summary>
+/// The corner of the joystick, with the button for speaking. The layout has its one button for riding in <see cref="UIBottom"/>.
+/// </summary>
 public sealed class UIBottomLeft : UIController
 {
     private SceneObject joystickRoot = null!; // bound in Init

@@ -39,7 +39,8 @@ public sealed class Item_Skill : UIController, IClickHandler, IPressHandler
         TryInit();
         CoolDownOver();
         CancelTimer(nameof(OnClick));
-        (SkillModel, spr_icon.SpriteName) = (null, EmptyPicture);
+        SkillModel = null;
+        spr_icon.SpriteName = EmptyPicture;
     }
 
     public void SetData(SkillTemplate? skill)
@@ -53,7 +54,8 @@ public sealed class Item_Skill : UIController, IClickHandler, IPressHandler
         }
 
         SkillIsLock(false);
-        (SkillModel, spr_icon.SpriteName) = (skill, skill.IconName);
+        SkillModel = skill;
+        spr_icon.SpriteName = skill.IconName;
         UpdateCDTime();
     }
 
@@ -76,7 +78,8 @@ public sealed class Item_Skill : UIController, IClickHandler, IPressHandler
 
     public void SkillClickEnabled(bool enabled) => Get<HitArea>()!.Enabled = enabled;
 
-    public bool IsSkillCDID(int skillId) => SkillModel is { } skill && (skillId == skill.q_skillID || (skillId != 0 && skillId == skill.q_skillgroup));
+    public bool IsSkillCDID(int skillId) =>
+        SkillModel is { } skill && (skillId == skill.q_skillID || (skillId != 0 && skillId == skill.q_skillgroup));
 
     public void UpdateCDTime()
     {
@@ -105,7 +108,8 @@ public sealed class Item_Skill : UIController, IClickHandler, IPressHandler
     public void CoolDownOver()
     {
         CancelTimer(nameof(UpdateSkillCD));
-        (lab_showTime.Text, sli_skill.Value) = ("", 0);
+        lab_showTime.Text = "";
+        sli_skill.Value = 0;
         maskSprite.SetActiveScale(false);
     }
 

@@ -27,7 +27,8 @@ public sealed partial class UIBottomRight
         if ((item?.GoodsBaseInfo ?? GoodsTemplateData.FindTemplate(FirstMedicine)) is not { } row) return;
 
         long count = Player.GetGoodsNum(row.q_id);
-        (primerIconSprite.SpriteName, primerIconSprite.Grey) = (row.c_icon, count <= 0);
+        primerIconSprite.SpriteName = row.c_icon;
+        primerIconSprite.Grey = count <= 0;
         numlabel.Text = NumberTexts.Plain(Math.Max(count, 0));
     }
 
@@ -48,7 +49,11 @@ public sealed partial class UIBottomRight
         else if (SceneManager.Instance.CurMapType == (int)MapType.BATTLE) FightTexts.NoItemsInBattle.Toast();
         else if (row.s_subType != SkillItem) MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.Use);
         else if (row.q_skill_id.Split('_') is not [var id, var level, ..]) Log.Error("该物品未配置技能！");
-        else Player.UseSkill(SkillTemplateData.GetTemplate(PackedText.IntOrZero(id), PackedText.IntOrZero(level)), target => UseOn(item, target));
+        else
+        {
+            Player.UseSkill(
+                SkillTemplateData.GetTemplate(PackedText.IntOrZero(id), PackedText.IntOrZero(level)), target => UseOn(item, target));
+        }
     }
 
     private static void UseOn(Goods item, MapObject target)

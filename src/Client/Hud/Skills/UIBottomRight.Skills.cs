@@ -163,7 +163,9 @@ public sealed partial class UIBottomRight
             if (!isLocked || FunctionLimitTemplateData.FindTemplate(Player.FunctionOf(button)) is not { } limit) continue;
 
             // Who has the level still lacks the quest.
-            cell.LockText = Player.Level < limit.UseLevel ? FightTexts.OpensAtLevel.Format(limit.UseLevel) : FightTexts.OpensByQuest.Format();
+            cell.LockText = Player.Level < limit.UseLevel
+                ? FightTexts.OpensAtLevel.Format(limit.UseLevel)
+                : FightTexts.OpensByQuest.Format();
         }
     }
 

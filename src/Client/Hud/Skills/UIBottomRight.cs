@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The corner of the player's actions: skills, jump, quick use, the automatic fight, and the button of the menu that takes their place.</summary>
+/// <summary>
+/// The corner of the player's actions: skills, jump, quick use, the automatic fight, and the button of the menu that takes their place.
+/// </summary>
 [Undrawn("Btn_Fly")]
 public sealed partial class UIBottomRight : UIController
 {
@@ -137,7 +139,10 @@ public sealed partial class UIBottomRight : UIController
             return;
         }
 
-        if (Global.Instance.enableskillbutton) Player.SetAutoFight(tasks.ContainsAiTask(AITaskType.AutoFight) ? AutoState.Off : AutoState.Fight);
+        if (Global.Instance.enableskillbutton)
+        {
+            Player.SetAutoFight(tasks.ContainsAiTask(AITaskType.AutoFight) ? AutoState.Off : AutoState.Fight);
+        }
     }
 
     /// <param name="state">One of <see cref="AutoState"/>.</param>

@@ -28,7 +28,10 @@ public sealed class LayeredBar : Component
         int layer = Math.Max((int)Math.Ceiling(filled), 1);
         _goal = (layer, (float)(filled - (layer - 1)));
         if (atOnce || hp > _hp || _goal.CompareTo(_shown) > 0) _shown = _goal;
-        (_hp, _isFull, _drainsFrom, _seconds) = (hp, hp >= maxHp, _shown.Fill, 0);
+        _hp = hp;
+        _isFull = hp >= maxHp;
+        _drainsFrom = _shown.Fill;
+        _seconds = 0;
         Draw();
     }
 
@@ -41,7 +44,13 @@ public sealed class LayeredBar : Component
         float end = isLast ? _goal.Fill : 0;
         if (_seconds < DrainSeconds) _shown.Fill = float.Lerp(_drainsFrom, end, Ease.OutQuad.At(_seconds / DrainSeconds));
         else if (isLast) _shown = _goal;
-        else (_shown, _drainsFrom, _seconds) = ((_shown.Layer - 1, 1), 1, 0);
+        else
+        {
+            _shown = (_shown.Layer - 1, 1);
+            _drainsFrom = 1;
+            _seconds = 0;
+        }
+
         Draw();
     }
 
@@ -50,7 +59,8 @@ public sealed class LayeredBar : Component
         (int layer, float fill) = _shown;
         bloodValue.Text = Counts[_isFull ? layer : layer - 1];
         sp_bg1.Enabled = layer > 1;
-        (sp_bg1.SpriteName, sp_bg1.FillAmount) = (GetGround(layer), fill);
+        sp_bg1.SpriteName = GetGround(layer);
+        sp_bg1.FillAmount = fill;
         (sp_bg.SpriteName, sp_bg.FillAmount) = layer > 1 ? (GetGround(layer - 1), 1) : (GetGround(1), fill);
     }
 

@@ -75,7 +75,8 @@ public sealed class UITopInfo : UIController
     {
         if (name != Portrait || Target is not RoleObject role) return;
 
-        (UIManager.Instance.openUIPos, UIManager.Instance.openTipsType) = (new Vector3(Touch.Position, 0), EOpenBtnListType.EOBLT_Common);
+        UIManager.Instance.openUIPos = new Vector3(Touch.Position, 0);
+        UIManager.Instance.openTipsType = EOpenBtnListType.EOBLT_Common;
         MsgManager.Instance.ReqSelectPlayerAttributeMessage(role.ID, role.onServerId);
     }
 
@@ -89,7 +90,8 @@ public sealed class UITopInfo : UIController
 
         MonsterTemplate? row = (target as MonsterObject)?.MonsterBase;
         bloodCount = target is NPC ? 1 : row?.q_bloodbar ?? 1;
-        (spr_head.SpriteName, lab_name.Text) = (target.GetHeadIcon(), target.DisName);
+        spr_head.SpriteName = target.GetHeadIcon();
+        lab_name.Text = target.DisName;
         spr_head.Get<HitArea>()!.Enabled = target is RoleObject;
         spr_headIconBorder.SpriteName = row is null ? "Bottom_head_portrait" : "Bottom_head_portrait01";
         spr_Att.SpriteName = row is null ? "" : Helper.Instance.GetMonsterWuxingSprName(row.q_wuxingdis);
@@ -108,7 +110,9 @@ public sealed class UITopInfo : UIController
     public void HideHeadInfo()
     {
         obj_headUI.SetActiveScale(false);
-        (curShowMID, bloodCount, _awaitsTarget) = (0, 0, false);
+        curShowMID = 0;
+        bloodCount = 0;
+        _awaitsTarget = false;
     }
 
     public void UpdateHp()
@@ -120,7 +124,9 @@ public sealed class UITopInfo : UIController
         curShowMID = target.ID;
 
         // A boss finds its owner only with the first blow.
-        UpdateMonsterBelong(target is MonsterObject { MonsterType: MonsterType.MONSTER or MonsterType.BOSS } ? target.Attribute.ownerName : "");
+        UpdateMonsterBelong(target is MonsterObject { MonsterType: MonsterType.MONSTER or MonsterType.BOSS }
+            ? target.Attribute.ownerName
+            : "");
     }
 
     public void UpdateBuffCount()

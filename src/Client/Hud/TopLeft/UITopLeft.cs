@@ -95,6 +95,8 @@ public sealed class UITopLeft : UIController
     {
         if (equipExpPearData?.GoodsBaseInfo is not { } row) return;
 
-        experPearlSlider.Value = row.q_heroexp > 0 ? (float)Math.Min(equipExpPearData.ExperiencePearlExp, row.q_heroexp) / row.q_heroexp : 0;
+        experPearlSlider.Value = row.q_heroexp > 0
+            ? (float)Math.Min(equipExpPearData.ExperiencePearlExp, row.q_heroexp) / row.q_heroexp
+            : 0;
     }
 }

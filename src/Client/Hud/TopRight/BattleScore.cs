@@ -28,7 +28,8 @@ public sealed class BattleScore : Component
         BattleGroundManager battle = BattleGroundManager.Instance;
         if (blue != battle.CurrentBlueScore) Leap(Blue, blue);
         if (red != battle.CurrentRedScore) Leap(Red, red);
-        (battle.CurrentBlueScore, battle.CurrentRedScore) = (blue, red);
+        battle.CurrentBlueScore = blue;
+        battle.CurrentRedScore = red;
     }
 
     public override void Update()
@@ -48,7 +49,10 @@ public sealed class BattleScore : Component
         if (label.Object.HiddenByScale) return;
 
         TweenScale leap = label.Object.GetOrAdd<TweenScale>();
-        (leap.From, leap.To, leap.Duration, leap.Style) = (new Vector3(2), Vector3.One, LeapSeconds, TweenStyle.Once);
+        leap.From = new Vector3(2);
+        leap.To = Vector3.One;
+        leap.Duration = LeapSeconds;
+        leap.Style = TweenStyle.Once;
         leap.Restart();
     }
 }

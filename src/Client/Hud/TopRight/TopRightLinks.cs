@@ -63,6 +63,9 @@ internal static class TopRightLinks
 
     private static void Count(SubmitType click)
     {
-        if (AllSDKManager.Instance.Exists()) AllSDKManager.Instance.SubmitData(click, new Dictionary<string, object> { ["ClickTimes"] = 1 });
+        if (AllSDKManager.Instance.Exists())
+        {
+            AllSDKManager.Instance.SubmitData(click, new Dictionary<string, object> { ["ClickTimes"] = 1 });
+        }
     }
 }

@@ -114,7 +114,8 @@ public sealed class UIRadarMap : MainPart
     private void UpdateNpc() => PlaceDots("NPC", static target => target is NPC);
 
     private void UpdateUser() => PlaceDots(
-        "daguaiwu", static target => target is RoleObject and not Player && TeamManagerNew.Instance.GetTeamMemberById(target.ID) is not null);
+        "daguaiwu",
+        static target => target is RoleObject and not Player && TeamManagerNew.Instance.GetTeamMemberById(target.ID) is not null);
 
     private void StartRefresh()
     {

@@ -110,7 +110,8 @@ public sealed partial class UITopRight : UIController
 
     public void SetBattleRemainTime(long endTime) => BattleScorePanel.EndTime = endTime;
 
-    private void OnResBattleGroundIntegralHintMessage(com.proto.ResBattleGroundIntegralHintMessage msg) => SetBattleScore(msg.aSideNum, msg.bSideNum);
+    private void OnResBattleGroundIntegralHintMessage(com.proto.ResBattleGroundIntegralHintMessage msg) =>
+        SetBattleScore(msg.aSideNum, msg.bSideNum);
 
     private void EnableSkill() => onhookIconSprite.Color = Color.White;
 

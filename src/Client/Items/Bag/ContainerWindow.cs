@@ -50,7 +50,8 @@ public abstract partial class ContainerWindow<T> : WindowSingleton<T> where T : 
 
     protected bool bClearUpCD => SortPause > 0;
 
-    private long SortPause => ClearupTime == 0 ? 0 : Math.Clamp(SortPauseSeconds - (GameApp.ServerTime - ClearupTime) / 1000, 0, SortPauseSeconds);
+    private long SortPause =>
+        ClearupTime == 0 ? 0 : Math.Clamp(SortPauseSeconds - (GameApp.ServerTime - ClearupTime) / 1000, 0, SortPauseSeconds);
 
     public override bool Init()
     {
@@ -124,7 +125,11 @@ public abstract partial class ContainerWindow<T> : WindowSingleton<T> where T : 
             Object.LocalPosition = position;
         }
 
-        if (args is [_, _, bool showsFrame, int mode, bool, ..]) (isShowPackageBg, GameObjectManager.Instance.packagecurtype) = (showsFrame, mode);
+        if (args is [_, _, bool showsFrame, int mode, bool, ..])
+        {
+            isShowPackageBg = showsFrame;
+            GameObjectManager.Instance.packagecurtype = mode;
+        }
     }
 
     protected void InitShow()
@@ -139,7 +144,8 @@ public abstract partial class ContainerWindow<T> : WindowSingleton<T> where T : 
     /// <summary>Lists the items, and draws all but the cells.</summary>
     protected virtual void DrawFrame()
     {
-        (_isStale, _drawnSelection) = (false, Global.Instance.selectGoodsID);
+        _isStale = false;
+        _drawnSelection = Global.Instance.selectGoodsID;
         ShowGoods.Clear();
         foreach (Goods item in Items)
         {
@@ -173,7 +179,8 @@ public abstract partial class ContainerWindow<T> : WindowSingleton<T> where T : 
     {
         new ReqClearUpBackpackMessage { bagType = BagType }.Send();
         Log.Error("发送整理背包消息！");
-        (ClearupTime, GameObjectManager.Instance.CurPage) = (GameApp.ServerTime, 0);
+        ClearupTime = GameApp.ServerTime;
+        GameObjectManager.Instance.CurPage = 0;
         Log.Warning($"ClearupTime:{ClearupTime}");
     }
 

@@ -21,7 +21,9 @@ public sealed partial class UIPackage
     /// <summary>Lets the buttons show the page that the mode belongs to.</summary>
     public void ClearBtnState()
     {
-        (isShop, isResolve, isInventory) = (Mode is BagMode.Buy or BagMode.Sell, Mode == BagMode.Resolve, Mode == BagMode.Warehouse);
+        isShop = Mode is BagMode.Buy or BagMode.Sell;
+        isResolve = Mode == BagMode.Resolve;
+        isInventory = Mode == BagMode.Warehouse;
         UpDateInfo();
     }
 
@@ -66,7 +68,9 @@ public sealed partial class UIPackage
         UpDateInfo();
     }
 
-    /// <summary>Chooses all that the filters of the resolve page let through, but nothing that is better than what the role wears.</summary>
+    /// <summary>
+    /// Chooses all that the filters of the resolve page let through, but nothing that is better than what the role wears.
+    /// </summary>
     public void SetResolveData()
     {
         UIManager filter = UIManager.Instance;

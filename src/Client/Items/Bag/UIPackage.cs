@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The bag. It is a panel of whichever window opens it through <see cref="UIManager.OpenPakageUI"/>, for one of the <see cref="BagMode"/>s.</summary>
+/// <summary>
+/// The bag. It is a panel of whichever window opens it through <see cref="UIManager.OpenPakageUI"/>, for one of the <see cref="BagMode"/>s.
+/// </summary>
 public sealed partial class UIPackage : ContainerWindow<UIPackage>
 {
     private const int LastingMedicine = 211;
@@ -41,7 +43,8 @@ public sealed partial class UIPackage : ContainerWindow<UIPackage>
 
     protected override bool SellsCells => Mode is BagMode.Bag or BagMode.Warehouse;
 
-    private bool ShowsEachInItsCell => curGridType == EGoodsType.EGT_all && Mode is not (BagMode.Compound or BagMode.Resolve or BagMode.QuickMedicine);
+    private bool ShowsEachInItsCell =>
+        curGridType == EGoodsType.EGT_all && Mode is not (BagMode.Compound or BagMode.Resolve or BagMode.QuickMedicine);
 
     /// <param name="args">As <see cref="UIManager.OpenPakageUI"/> packs them.</param>
     public override void Open(params object?[] args)
@@ -60,7 +63,8 @@ public sealed partial class UIPackage : ContainerWindow<UIPackage>
     public override void Clear()
     {
         base.Clear();
-        (packageSelectGoods, isConfirmSell) = (null, false);
+        packageSelectGoods = null;
+        isConfirmSell = false;
     }
 
     public override void OnEnable()
@@ -140,7 +144,8 @@ public sealed partial class UIPackage : ContainerWindow<UIPackage>
     protected override bool Lists(Goods item, GoodsTemplate row) => IsOnTab(row, curGridType) && Mode switch
     {
         BagMode.Bag or BagMode.Chat or BagMode.Buy or BagMode.Sell or BagMode.Warehouse => base.Lists(item, row),
-        BagMode.Compound => row.q_compound == 1 && (UIManager.Instance.showCompound ? Helper.Instance.ExistComposeItem(item) : base.Lists(item, row)),
+        BagMode.Compound =>
+            row.q_compound == 1 && (UIManager.Instance.showCompound ? Helper.Instance.ExistComposeItem(item) : base.Lists(item, row)),
         BagMode.Resolve => row is { q_resolve: 1, s_subType: not NeverResolved },
         BagMode.QuickMedicine => row.s_subType == LastingMedicine,
         _ => false,
@@ -188,7 +193,9 @@ public sealed partial class UIPackage : ContainerWindow<UIPackage>
     private int FirstEmptyCell() => Enumerable.Range(0, OpenCells).Except(Items.Select(item => item.PackegPos)).FirstOrDefault(-1);
 
     private bool HoldsCompoundable(EGoodsType tab) =>
-        Items.Exists(item => item is { IsListed: true, GoodsBaseInfo: { q_compound: 1 } row } && IsOnTab(row, tab) && Helper.Instance.ExistComposeItem(item));
+        Items.Exists(item => item is { IsListed: true, GoodsBaseInfo: { q_compound: 1 } row }
+            && IsOnTab(row, tab)
+            && Helper.Instance.ExistComposeItem(item));
 
     /// <summary>Opens the tips of the best item of that sub-type below the player's level, or else tells where to get one.</summary>
     private void ShowTips(int goodsType, int goodsID)

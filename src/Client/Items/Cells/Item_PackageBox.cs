@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>One cell of the bag or the warehouse: empty, locked, about to open, or filled. What it counts down it reads from the server's clock.</summary>
+/// <summary>
+/// One cell of the bag or the warehouse: empty, locked, about to open, or filled. What it counts down it reads from the server's clock.
+/// </summary>
 public class Item_PackageBox : UIController
 {
     public const string LockIcon = "Icon_lock";
@@ -122,13 +124,17 @@ public class Item_PackageBox : UIController
         foreach (SceneObject effect in sprIcon.Object.Children) effect.SetActiveScale(bo);
     }
 
-    protected virtual void DrawRank(GoodsTemplate? row) => UIGoodsItem.SetStarsAndTraits(sprIcon.Object, row?.s_stars ?? 0, row?.s_steps ?? 0);
+    protected virtual void DrawRank(GoodsTemplate? row) =>
+        UIGoodsItem.SetStarsAndTraits(sprIcon.Object, row?.s_stars ?? 0, row?.s_steps ?? 0);
 
     private void Draw(Goods? item)
     {
         TryInit();
         GoodsTemplate? row = item?.GoodsBaseInfo;
-        (goodsItem, _opensAt, _shownSeconds, Countdown.Text) = (item, 0, long.MinValue, "");
+        goodsItem = item;
+        _opensAt = 0;
+        _shownSeconds = long.MinValue;
+        Countdown.Text = "";
         goodsFrame.SpriteName = GoodsManager.GetPlateIconName(row?.s_quality ?? GoodsManager.EmptyPlate);
         sprit_Level.SpriteName = GoodsManager.GetLevelIconName(row?.s_quality ?? 0);
         sprIcon.SpriteName = row?.c_icon ?? "";
@@ -147,8 +153,14 @@ public class Item_PackageBox : UIController
         Mark("shelter", row is not null && IsOutOfReach(row));
 
         bool compounds = GameObjectManager.Instance.packagecurtype == BagMode.Compound;
-        if (compounds) (bCD, slideItem.Value) = (false, 0);
-        Helper.Instance.SetRedPointShow(Object, DotPlace, compounds && row is { q_compound: 1 } && Helper.Instance.ExistComposeItem(row.q_id));
+        if (compounds)
+        {
+            bCD = false;
+            slideItem.Value = 0;
+        }
+
+        Helper.Instance.SetRedPointShow(
+            Object, DotPlace, compounds && row is { q_compound: 1 } && Helper.Instance.ExistComposeItem(row.q_id));
     }
 
     private void Mark(string path, bool shown) => Find(path).SetActive(shown);
@@ -165,7 +177,8 @@ public class Item_PackageBox : UIController
 
     private static string EffectOf(Goods? item) => item?.GoodsBaseInfo switch
     {
-        { q_Equiptype: (int)EquipPos.EXP_BEAD } => item.ExperiencePearState == FullBead ? GlobalConfigTemplateData.GetStr("goodsExpEffect") : "",
+        { q_Equiptype: (int)EquipPos.EXP_BEAD } =>
+            item.ExperiencePearState == FullBead ? GlobalConfigTemplateData.GetStr("goodsExpEffect") : "",
         { s_quality: >= LowestGlowingQuality, q_showeffect: > 0 and int effect } => EffectTemplateData.GetEffect(effect) ?? "",
         _ => "",
     };

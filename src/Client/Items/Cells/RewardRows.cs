@@ -3,14 +3,18 @@ namespace Kel;
 /// <summary>Rows of <see cref="UIGoodsItem"/> cells that show what can be won. An item that the table lacks takes no cell.</summary>
 internal static class RewardRows
 {
-    public static List<ConfigGoodsInfo> Known(this IEnumerable<ConfigGoodsInfo> goods) => [.. goods.Where(static item => GoodsTemplateData.HasTemplate(item.goodsId))];
+    public static List<ConfigGoodsInfo> Known(this IEnumerable<ConfigGoodsInfo> goods) =>
+        [.. goods.Where(static item => GoodsTemplateData.HasTemplate(item.goodsId))];
 
     /// <summary>The items of a text such as "1,2,3"; anything else in it is passed over.</summary>
     public static IEnumerable<GoodsTemplate> GoodsIn(string ids) =>
-        ids.Split(',').Select(static id => int.TryParse(id, out int number) ? GoodsTemplateData.FindTemplate(number) : null).OfType<GoodsTemplate>();
+        ids.Split(',').Select(static id => int.TryParse(id, out int number)
+            ? GoodsTemplateData.FindTemplate(number)
+            : null).OfType<GoodsTemplate>();
 
     /// <summary>The items of <see cref="GoodsIn"/> that the player's occupation can use.</summary>
-    public static IEnumerable<GoodsTemplate> OwnGoodsIn(string ids) => GoodsIn(ids).Where(static row => row.s_job == 0 || row.s_job == Player.MainPlayer.Job);
+    public static IEnumerable<GoodsTemplate> OwnGoodsIn(string ids) =>
+        GoodsIn(ids).Where(static row => row.s_job == 0 || row.s_job == Player.MainPlayer.Job);
 
     /// <param name="list">"id,count,bind,occupation,sex;…", of which those for this player are shown.</param>
     public static void ShowGoods(this GridLayout grid, string list) =>
@@ -35,7 +39,8 @@ internal static class RewardRows
 
     /// <summary>Copies of a model that is an item's cell, or has one at that path.</summary>
     public static void ShowGifts(this GridLayout grid, SceneObject model, IEnumerable<ConfigGoodsInfo> gifts, string? cellPath = null) =>
-        grid.ShowCells(model, gifts.Known(), (row, gift) => (cellPath is null ? row : row.Find(cellPath)!).ShowItem(gift.goodsId, gift.goodsNum));
+        grid.ShowCells(
+            model, gifts.Known(), (row, gift) => (cellPath is null ? row : row.Find(cellPath)!).ShowItem(gift.goodsId, gift.goodsNum));
 
     /// <summary>A cell whose item is unknown stays as it was.</summary>
     public static void ShowItem(this SceneObject cell, int goodsId, long count)

@@ -62,11 +62,21 @@ public sealed class UIGoodsItem : Component, IClickHandler
         return SetData(goods.GoodsBaseInfo, num, isShowEffect, needClearInfo: false, showAllNum: false, showBindIcon && goods.bBind);
     }
 
-    public bool SetData(GoodsTemplate? goodsData, ConfigGoodsInfo configGoodsInfo, bool isShowEffect = true, bool needClearInfo = true, bool showAllNum = false) =>
+    public bool SetData(
+        GoodsTemplate? goodsData,
+        ConfigGoodsInfo configGoodsInfo,
+        bool isShowEffect = true,
+        bool needClearInfo = true,
+        bool showAllNum = false) =>
         goodsData is not null && configGoodsInfo.goodsId != 0
         && SetData(goodsData, configGoodsInfo.goodsNum, isShowEffect, needClearInfo, showAllNum, configGoodsInfo.bind == 1);
 
-    public bool SetData(GoodsTemplate? goodsData, com.proto.RewardInfo? rewardInfo, bool isShowEffect = true, bool needClearInfo = true, bool showAllNum = false) =>
+    public bool SetData(
+        GoodsTemplate? goodsData,
+        com.proto.RewardInfo? rewardInfo,
+        bool isShowEffect = true,
+        bool needClearInfo = true,
+        bool showAllNum = false) =>
         goodsData is not null && rewardInfo is not null
         && SetData(goodsData, rewardInfo.count, isShowEffect, needClearInfo, showAllNum, rewardInfo.bindStatus == 1);
 
@@ -79,11 +89,16 @@ public sealed class UIGoodsItem : Component, IClickHandler
         if (needClearInfo) ClearInfo();
         if (goodsData is null) return false;
 
-        (_goodsData, _goodsNumber) = (goodsData, Math.Abs(num));
+        _goodsData = goodsData;
+        _goodsNumber = Math.Abs(num);
         if (Object.Find("isbind") is { } bindMark) bindMark.SetActive(showBindIcon);
         else if (showBindIcon) Log.Error("需要显示绑定标志,但找不到道具节点对象：isbind");
 
-        if ((Part<Sprite>("bg"), Part<Sprite>("icon"), Part<Label>("num"), Part<Label>("name")) is not ({ } plate, { } icon, { } count, { } name))
+        if ((
+            Part<Sprite>("bg"),
+            Part<Sprite>("icon"),
+            Part<Label>("num"),
+            Part<Label>("name")) is not ({ } plate, { } icon, { } count, { } name))
         {
             Log.Error("找不到以下一个或多个道具节点对象：bg，icon，num，name");
             return false;
@@ -92,7 +107,8 @@ public sealed class UIGoodsItem : Component, IClickHandler
         int quality = goodsData.s_quality;
         count.Text = _goodsNumber > TenThousand ? GoodsText.TenThousands.With(_goodsNumber / TenThousand)
             : showAllNum || _goodsNumber > 1 ? $"{_goodsNumber}" : "";
-        (plate.SpriteName, icon.SpriteName) = (Helper.GetIconBgNameByQuality(quality), goodsData.c_icon);
+        plate.SpriteName = Helper.GetIconBgNameByQuality(quality);
+        icon.SpriteName = goodsData.c_icon;
         name.ShowNameOf(goodsData);
         if (onPaper) name.ColorForPaper(quality);
         Part<Sprite>("rim")?.SpriteName = GoodsManager.GetLevelIconName(quality);
@@ -103,13 +119,22 @@ public sealed class UIGoodsItem : Component, IClickHandler
     }
 
     /// <summary>Says what a click opens, and draws nothing.</summary>
-    public void Init(int index, int num) => (_goodsData, _goodsNumber) = (GoodsTemplateData.FindTemplate(index), num);
+    public void Init(int index, int num)
+    {
+        _goodsData = GoodsTemplateData.FindTemplate(index);
+        _goodsNumber = num;
+    }
 
     /// <inheritdoc cref="Init(int, int)"/>
     public void Init(string name, int num) => Init(GoodsTemplateData.GetTemplate(name)?.q_id ?? 0, num);
 
     /// <summary>Forgets the item, and leaves the picture as it is.</summary>
-    public void ClearInfo() => (_goodsData, _goods, _goodsNumber) = (null, null, 0);
+    public void ClearInfo()
+    {
+        _goodsData = null;
+        _goods = null;
+        _goodsNumber = 0;
+    }
 
     public void OnClick()
     {
@@ -126,7 +151,8 @@ public sealed class UIGoodsItem : Component, IClickHandler
         }
 
         overlay.SetParentWithLayer(cell);
-        (overlay.Name, overlay.LocalPosition) = (Overlay, position);
+        overlay.Name = Overlay;
+        overlay.LocalPosition = position;
         return overlay;
     }
 

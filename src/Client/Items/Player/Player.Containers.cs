@@ -19,14 +19,16 @@ public sealed partial class Player
 
     public void ProtoBuf_DeserializePackeg(ResBackpackListMessage msg)
     {
-        (MaxPackegItem, nUnlockRemainTime) = (msg.MaxStorageNumber, NextUnlock(msg, nUnlockRemainTime));
+        MaxPackegItem = msg.MaxStorageNumber;
+        nUnlockRemainTime = NextUnlock(msg, nUnlockRemainTime);
         Relist(PackegGoods, msg);
         PackegGoods.ForEach(ResumeCooldown);
     }
 
     public void ProtoBuf_DeserializeInventory(ResBackpackListMessage msg)
     {
-        (MaxInventoryItem, nUnlockRemainTimeInv) = (msg.MaxStorageNumber, NextUnlock(msg, nUnlockRemainTimeInv));
+        MaxInventoryItem = msg.MaxStorageNumber;
+        nUnlockRemainTimeInv = NextUnlock(msg, nUnlockRemainTimeInv);
         Relist(InventoryGoods, msg);
     }
 

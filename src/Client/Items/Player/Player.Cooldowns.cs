@@ -26,7 +26,8 @@ public sealed partial class Player
         PackegGoods.ForEach(ResumeCooldown);
 
         bool isShared = row.q_leixingshijian != 0;
-        (PackageData.usetime, PackageData.goodname) = (usetime, isShared ? $"{key}" : row.q_name);
+        PackageData.usetime = usetime;
+        PackageData.goodname = isShared ? $"{key}" : row.q_name;
         if (isShared) DelegateManager.GoodsCDTimeEvent?.Invoke(PackageData.goodname, usetime, goodsindex);
         else DelegateManager.GoodCDTimeEvent?.Invoke(PackageData.goodname, usetime);
         DelegateManager.UseGoodsSucces?.Invoke(goodsindex);

@@ -95,5 +95,8 @@ public sealed partial class Player
     }
 
     private static Dictionary<int, Goods> ByKind(List<Goods> container) =>
-        container.Where(item => item.GoodsBaseInfo is not null).GroupBy(item => item.goodindex).ToDictionary(kind => kind.Key, kind => kind.Last());
+        container
+            .Where(item => item.GoodsBaseInfo is not null)
+            .GroupBy(item => item.goodindex)
+            .ToDictionary(kind => kind.Key, kind => kind.Last());
 }

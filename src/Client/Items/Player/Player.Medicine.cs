@@ -27,8 +27,10 @@ public sealed partial class Player
         if (Attribute.maxHp <= 0 || GoodsManager.Instance.resBackpackListMessage is null || !MayTakeMedicine) return;
 
         long percent = Attribute.hp * 100 / Attribute.maxHp;
-        (int firstAt, int secondAt) = (GetHotkey(HotKetType.AutoRecoverHp), GetHotkey(HotKetType.Fightautomed2));
-        (int first, int second) = (GetHotkey(HotKetType.DefautGoodID), GetHotkey(HotKetType.Fightautomed2good));
+        int firstAt = GetHotkey(HotKetType.AutoRecoverHp);
+        int secondAt = GetHotkey(HotKetType.Fightautomed2);
+        int first = GetHotkey(HotKetType.DefautGoodID);
+        int second = GetHotkey(HotKetType.Fightautomed2good);
         if (firstAt < secondAt && percent <= secondAt) Take(percent <= firstAt ? first : second);
         else if (percent <= secondAt && second != 0) Take(second);
         else if (percent <= firstAt) TakeOrBuy(first);
@@ -81,7 +83,8 @@ public sealed partial class Player
         }
         else if (!isShow && UIAutoBuyDrug.Instance is { } offer)
         {
-            (offer.goodsID, isShow) = (medicine, true);
+            offer.goodsID = medicine;
+            isShow = true;
             offer.Show();
         }
     }

@@ -35,7 +35,8 @@ public sealed partial class Player
     public void ChooseQuickUseItem(Goods item)
     {
         DelegateManager.AddRapidGoods?.Invoke(item);
-        (PrimerGoods, primerGoodsID) = (item, item.goodindex);
+        PrimerGoods = item;
+        primerGoodsID = item.goodindex;
         Attribute.iquid = item.goodindex;
         MsgManager.Instance.ReqAddLiquidMessage(item.goodindex);
     }

@@ -20,7 +20,8 @@ public sealed partial class Player
 
         var slot = (EquipPos)msg.EquipPosType;
         Goods? replaced = msg.Status == PutOnInstead ? GetEquip(slot) : null;
-        (item.EquipPosition, item.suitType) = (msg.EquipPosType, msg.suitType);
+        item.EquipPosition = msg.EquipPosType;
+        item.suitType = msg.suitType;
         GoodsManager.Instance.WatchIfExpiring(item);
         if (SoundOf(slot) is { } sound) SoundManager.Instance.Play2DSound(sound);
 
@@ -89,7 +90,8 @@ public sealed partial class Player
 
     private static void PutAside(Goods item, int cell)
     {
-        (item.PackegPos, item.EquipPosition) = (cell, int.MaxValue);
+        item.PackegPos = cell;
+        item.EquipPosition = int.MaxValue;
         GoodsManager.Instance.goodsList.RemoveAll(watched => watched.ID == item.ID);
     }
 

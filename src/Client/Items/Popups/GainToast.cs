@@ -39,7 +39,8 @@ public abstract class GainToast : UIController
 
     protected static void Play(Tween tween, float seconds, float delay = 0)
     {
-        (tween.Duration, tween.Delay) = (seconds, delay);
+        tween.Duration = seconds;
+        tween.Delay = delay;
         tween.Restart();
     }
 

@@ -86,7 +86,8 @@ public sealed class UIChangeEquip : Window
         Find<Label>("goodsName").ShowNameOf(row);
         Find<Label>("fight").Text = isEquipment ? $"{GoodsText.FightPower.Format()} +{item.GetAttackValue()}" : "";
         Find<Label>("Btn_Equipment/labe").Text = (isEquipment ? GoodsText.Wear : GoodsText.Use).Format();
-        (curshowequimentgood, tempTime) = (item, countTime);
+        curshowequimentgood = item;
+        tempTime = countTime;
         StartTimer(nameof(StartCount), StartCount, 0, 1);
 
         Log.Info("快速装备调用新手引导");
@@ -126,7 +127,10 @@ public sealed class UIChangeEquip : Window
         if (Me.GetGoodsPos(id) is not { GoodsBaseInfo: { } row } item) return;
 
         if (row.Type == GoodsKind.Equipment) MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.EquipMent);
-        else if (!GoodsManager.Instance.QuickLinkUI(row) && !AsksHowMany(item, row)) MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.Use);
+        else if (!GoodsManager.Instance.QuickLinkUI(row) && !AsksHowMany(item, row))
+        {
+            MsgManager.Instance.ReqUseGoodBackpack(item, GoodUseType.Use);
+        }
     }
 
     private static bool AsksHowMany(Goods item, GoodsTemplate row) =>

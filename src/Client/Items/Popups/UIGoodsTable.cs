@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Offers the medicines that the role can take by itself, below the setting that asked. The choice is made in their tips.</summary>
+/// <summary>
+/// Offers the medicines that the role can take by itself, below the setting that asked. The choice is made in their tips.
+/// </summary>
 public sealed class UIGoodsTable : Window
 {
     private const int Margin = 16;

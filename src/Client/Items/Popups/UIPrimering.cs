@@ -33,8 +33,10 @@ public sealed class UIPrimeringItem : Component
         goods = item;
         if (item?.GoodsBaseInfo is not { } row) return;
 
-        (Sprite plate, Sprite icon) = (Find<Sprite>("qualityBg"), Find<Sprite>("Icon"));
-        (plate.SpriteName, icon.SpriteName) = (GoodsManager.GetPlateIconName(row.s_quality), row.c_icon);
+        Sprite plate = Find<Sprite>("qualityBg");
+        Sprite icon = Find<Sprite>("Icon");
+        plate.SpriteName = GoodsManager.GetPlateIconName(row.s_quality);
+        icon.SpriteName = row.c_icon;
         plate.Color = icon.Color = item.Amount != 0 ? Color.White : Color.Black;
         Find<Label>("num").Text = $"{item.Amount}";
         Find<Label>("name").Text = row.DisplayName;

@@ -37,7 +37,11 @@ public sealed class UIShowGainGoods : Window
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name == "Btn_Again" && Player.MainPlayer.GetGoods(UsefulGoodsId) is { } another) MsgManager.Instance.ReqUseGoodBackpack(another, GoodUseType.Use);
+        if (name == "Btn_Again" && Player.MainPlayer.GetGoods(UsefulGoodsId) is { } another)
+        {
+            MsgManager.Instance.ReqUseGoodBackpack(another, GoodUseType.Use);
+        }
+
         if (name is "Btn_Ok" or "Btn_Again") Close();
     }
 
@@ -47,7 +51,9 @@ public sealed class UIShowGainGoods : Window
     {
         cell.Find<UIGoodsItem>("Cell").SetData(goods.goodsId, goods.goodsNum);
         TweenScale pop = cell.Find<TweenScale>("Cell");
-        (pop.Duration, pop.Delay, pop.Finished) = (PopSeconds, cell.Index * PopSeconds, PlayPop);
+        pop.Duration = PopSeconds;
+        pop.Delay = cell.Index * PopSeconds;
+        pop.Finished = PlayPop;
         pop.Restart();
     }
 
@@ -58,7 +64,8 @@ public sealed class UIShowGainGoods : Window
 
         // A single row stands in the middle.
         int free = GoodsGrid.PerLine - known.Count;
-        GoodsGrid.Object.LocalPosition = _gridPlace + (free < 0 ? default : new Vector3(free * GoodsGrid.CellWidth, -GoodsGrid.CellHeight, 0) / 2);
+        GoodsGrid.Object.LocalPosition =
+            _gridPlace + (free < 0 ? default : new Vector3(free * GoodsGrid.CellWidth, -GoodsGrid.CellHeight, 0) / 2);
         Find<ScrollArea>("GoodsList/GoodsSV").ResetToStart();
     }
 

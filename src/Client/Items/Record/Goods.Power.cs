@@ -35,7 +35,11 @@ public sealed partial class Goods
     /// <summary>The player keeps what the last recast has brought.</summary>
     public void RePlaceAtt()
     {
-        if (recastInfoData.recastAtt is { } offered) (recastInfoData.curAtt, recastInfoData.recastAtt) = (offered, null);
+        if (recastInfoData.recastAtt is { } offered)
+        {
+            recastInfoData.curAtt = offered;
+            recastInfoData.recastAtt = null;
+        }
     }
 
     /// <summary>The fight power of its attributes and its stars, for its own occupation or else the player's.</summary>

@@ -74,7 +74,8 @@ public sealed partial class Goods
         get => GoodsBaseInfo switch
         {
             null or { s_quality: not 0, Type: GoodsKind.Equipment or GoodsKind.Bloodstone } => baseAddon,
-            { Type: GoodsKind.Rune } => AddonInfo.GetAddonInfoList(RuneItemTemplateData.GetRuneAttribute(goodindex, Level), Player.MainPlayer.Job),
+            { Type: GoodsKind.Rune } =>
+                AddonInfo.GetAddonInfoList(RuneItemTemplateData.GetRuneAttribute(goodindex, Level), Player.MainPlayer.Job),
             var row => AddonInfo.GetAddonInfoList(row.s_attributeindex, Player.MainPlayer.Job),
         };
         set => baseAddon = value;
@@ -91,16 +92,25 @@ public sealed partial class Goods
 
     public void SetBaseInfo(ItemAttribute bin)
     {
-        (ID, bBind, GraphicsID, goodindex) = (bin.id, bin.bind, bin.modelId, bin.modelId);
+        ID = bin.id;
+        bBind = bin.bind;
+        GraphicsID = bin.modelId;
+        goodindex = bin.modelId;
         if (GoodsBaseInfo is not { } row)
         {
             Log.Error($"物品配置表错误: {goodindex}");
             return;
         }
 
-        (OrgName, DisName) = (row.q_name, row.DisplayName);
-        (Level, Amount, PackegPos, suitType) = (bin.level, bin.count, bin.gridId, bin.suitType);
-        (startgettime, lasthastime, ExperiencePearlExp) = (bin.createTime, bin.losttime, bin.exp);
+        OrgName = row.q_name;
+        DisName = row.DisplayName;
+        Level = bin.level;
+        Amount = bin.count;
+        PackegPos = bin.gridId;
+        suitType = bin.suitType;
+        startgettime = bin.createTime;
+        lasthastime = bin.losttime;
+        ExperiencePearlExp = bin.exp;
         baseAddon = AddonInfo.GetAddonInfoList(bin.equipAttr, 0);
         if (!string.IsNullOrEmpty(bin.upaddonattr)) recastInfoData.curAtt = DataManager.Instance.GetRecastInfoDataList(bin.upaddonattr);
         SetInlayInfo(bin.inlays);
@@ -108,7 +118,8 @@ public sealed partial class Goods
 
     public void SetBaseInfo(Equipment bin)
     {
-        (ID, goodindex) = (bin.id, bin.CharEuipID);
+        ID = bin.id;
+        goodindex = bin.CharEuipID;
         if (GoodsBaseInfo is not { } row) return;
 
         OrgName = DisName = row.DisplayName;

@@ -11,7 +11,8 @@ public sealed partial class GameObjectManager
         if (!GoodsManager.HasRole) return;
 
         foreach (ItemAttribute record in msg.equip)
-            DataManager.Instance.rollGoodsQunue.Enqueue(new RollGoodsInfo { rollsID = msg.rollsID, good = Goods.From(record), rollsRefTime = msg.countDown });
+            DataManager.Instance.rollGoodsQunue.Enqueue(
+                new RollGoodsInfo { rollsID = msg.rollsID, good = Goods.From(record), rollsRefTime = msg.countDown });
 
         UIManager.Instance.ShowRollUI();
     }

@@ -15,6 +15,10 @@ public sealed class RollGoodsInfo
     public long rollsRefTime
     {
         get => rollsreftime - GameApp.ServerTime;
-        set => (maxRefTime, rollsreftime) = (value, GameApp.ServerTime + value);
+        set
+        {
+            maxRefTime = value;
+            rollsreftime = GameApp.ServerTime + value;
+        }
     }
 }

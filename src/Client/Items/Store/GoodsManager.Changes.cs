@@ -11,8 +11,13 @@ public sealed partial class GoodsManager
     private const int TakenOff = 3;
     private const int RidingFunction = 222;
 
-    /// <summary>What has just left a slot or the warehouse. Back in the bag it is no gain, to be offered or taken apart.</summary>
+    /// <summary>
+    /// What has just left a slot, the warehouse or the auction house. Back in the bag it is no gain, to be offered or taken apart.
+    /// </summary>
     private readonly HashSet<long> _returning = [];
+
+    /// <summary>The player takes back what nobody has bought. Put on by itself, it could never be sold again.</summary>
+    public void ExpectBack(IEnumerable<long> items) => _returning.UnionWith(items);
 
     [MessageHandler]
     public void OnShowGoods(ResUpdateGoodsMessage msg)
@@ -82,7 +87,8 @@ public sealed partial class GoodsManager
             if (Recount(msg.bagType, change) is not var (item, gain)) continue;
 
             if (msg.bagType == Bag) UnlockRidingBy(item);
-            (msg.bagType == Bag ? DelegateManager.UpdatePackageGoods : DelegateManager.UpdateInventoryGoods)?.Invoke(EGoodsChangeType.EGC_NUMCHANGE, item);
+            (msg.bagType == Bag ? DelegateManager.UpdatePackageGoods : DelegateManager.UpdateInventoryGoods)?.Invoke(
+                EGoodsChangeType.EGC_NUMCHANGE, item);
             if (gain > 0 && item.GoodsBaseInfo is { } row && !ShowOwnTip(row, gain)) QueueLine(row, gain);
             CountShoes(item);
             DelegateManager.UpdatePackageEvent?.Invoke();
@@ -152,7 +158,10 @@ public sealed partial class GoodsManager
 
     private static void UnlockRidingBy(Goods spent)
     {
-        if (spent.goodindex == GoodsId.MountEgg && !HasFunctionValue(RidingFunction)) DataManager.Instance.SendFunctionValues(RidingFunction);
+        if (spent.goodindex == GoodsId.MountEgg && !HasFunctionValue(RidingFunction))
+        {
+            DataManager.Instance.SendFunctionValues(RidingFunction);
+        }
     }
 
     private static bool HasFunctionValue(int id) => GameApp.Account.SelectPlayer?.functionValue.Contains(id) ?? false;

@@ -145,7 +145,9 @@ public sealed partial class GoodsManager
         return row.q_id is GoodsId.Cultivation or GoodsId.GuildContribution;
     }
 
-    /// <summary>Only what a kill, the ground or a dungeon has given names its reason; what was bought, mailed or taken back doesn't.</summary>
+    /// <summary>
+    /// Only what a kill, the ground or a dungeon has given names its reason; what was bought, mailed or taken back doesn't.
+    /// </summary>
     private static bool IsLoot(ResAddBackpackMessage msg) => msg.addReasons >= 1;
 
     private static void CountDungeonGold(long gain, ResAddBackpackMessage msg)
@@ -153,9 +155,11 @@ public sealed partial class GoodsManager
         if (IsLoot(msg)) WindowMain.Instance?.UpdateDungeonGold(gain);
     }
 
-    private static void QueueLine(GoodsTemplate row, long gain) => Global.Instance.ShowHitGoodsTipQueue.Enqueue(new GoodsTipShow(row, gain));
+    private static void QueueLine(GoodsTemplate row, long gain) =>
+        Global.Instance.ShowHitGoodsTipQueue.Enqueue(new GoodsTipShow(row, gain));
 
-    private static void QueueFlight(GoodsTemplate row, long gain) => Global.Instance.ShowGoodsToPackQueue.Enqueue(new GoodsToPack(row, gain));
+    private static void QueueFlight(GoodsTemplate row, long gain) =>
+        Global.Instance.ShowGoodsToPackQueue.Enqueue(new GoodsToPack(row, gain));
 
     private static void ShowLines()
     {
@@ -168,8 +172,14 @@ public sealed partial class GoodsManager
     private static void ShowNewGoods(ResAddBackpackMessage msg)
     {
         UIManager windows = UIManager.Instance;
-        if (windows.isActiveWindow(UI_ID_ENUM.UIShowGainGoods)) windows.CloseWindow(UI_ID_ENUM.UIShowGainGoods, showLastWindow: true, hideBySelf: false);
+        if (windows.isActiveWindow(UI_ID_ENUM.UIShowGainGoods))
+        {
+            windows.CloseWindow(UI_ID_ENUM.UIShowGainGoods, showLastWindow: true, hideBySelf: false);
+        }
+
         windows.OpenWindow(
-            UI_ID_ENUM.UIShowGainGoods, msg, msg.showGoods.ConvertAll(shown => new ConfigGoodsInfo((int)shown.GoodID, (int)shown.Amount, 0, 0, 0)));
+            UI_ID_ENUM.UIShowGainGoods,
+            msg,
+            msg.showGoods.ConvertAll(shown => new ConfigGoodsInfo((int)shown.GoodID, (int)shown.Amount, 0, 0, 0)));
     }
 }

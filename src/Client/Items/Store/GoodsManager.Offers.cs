@@ -45,6 +45,9 @@ public sealed partial class GoodsManager
         return true;
     }
 
+    [On]
+    private void OfferBetterEquipment(MapReady _) => CheckEquipChangeLv(isSpecial: true);
+
     public void CheckEquipChangeLv(bool isSpecial)
     {
         foreach (Goods item in Me.PackegGoods)

@@ -13,7 +13,14 @@ public sealed partial class GoodsManager
     private static readonly string[] TipsPlates = ["baisedi", "lvsedi", "lansedi", "zisedi", "huangsedi", "hongsedi"];
 
     private static readonly string[] Frames =
-        ["cmn_goods_kuang_01b", "cmn_goods_kuang_02b", "cmn_goods_kuang_03b", "cmn_goods_kuang_04b", "cmn_goods_kuang_05b", "cmn_goods_kuang_06b"];
+        [
+            "cmn_goods_kuang_01b",
+            "cmn_goods_kuang_02b",
+            "cmn_goods_kuang_03b",
+            "cmn_goods_kuang_04b",
+            "cmn_goods_kuang_05b",
+            "cmn_goods_kuang_06b",
+        ];
 
     /// <summary>The link that an item opens in place of being used, by sub-type.</summary>
     private readonly Dictionary<int, uint> jumpcfg = [];

@@ -83,7 +83,8 @@ public sealed partial class GoodsManager : MonoSingleton<GoodsManager>
         if (msg.bagType == Warehouse)
         {
             GameObjectManager.Instance.inventoryUnlockBox = ResUnlockBoxMessage = msg;
-            (Me.nUnlockRemainTimeInv, Me.MaxInventoryItem) = (nextUnlock, msg.PosIndex + 1);
+            Me.nUnlockRemainTimeInv = nextUnlock;
+            Me.MaxInventoryItem = msg.PosIndex + 1;
             DelegateManager.UnlockSucceedInv?.Invoke();
             DelegateManager.UpdateInventoryEvent?.Invoke();
         }

@@ -24,7 +24,8 @@ public sealed class AllSDKManager : MonoSingleton<AllSDKManager>
     }
 
     /// <summary>The id that the SDK has reported, else the one of this build.</summary>
-    public int GetPlatFormID() => _platformId ?? (GameApp.Instance.IsBuildForAudit ? GameApp.Instance.AuditChannel : GameApp.Instance.GameChannel);
+    public int GetPlatFormID() =>
+        _platformId ?? (GameApp.Instance.IsBuildForAudit ? GameApp.Instance.AuditChannel : GameApp.Instance.GameChannel);
 
     public IEnumerator InitAnalytics() => Helper.DelayToInvokeDo(
         () => AnalyticsLog.Write(nameof(InitAnalytics), new() { ["appId"] = ApplicationId, ["channel"] = CurrChannel }), AnalyticsDelay);
@@ -48,10 +49,13 @@ public sealed class AllSDKManager : MonoSingleton<AllSDKManager>
             buyNum, coinNum, extension, price, productId, productDesc, roleId, orderId, vip,
             roleLevel, ratio, productName, serverId, roleName, serverName, payNotifyUrl, userId, userName);
 
-    /// <summary>Tells the channel of the local player. The numbers are those of <see cref="ChannelRoleData"/>, not of <see cref="SubmitType"/>.</summary>
+    /// <summary>
+    /// Tells the channel of the local player. The numbers are those of <see cref="ChannelRoleData"/>, not of <see cref="SubmitType"/>.
+    /// </summary>
     public void SubmitData(int dataType)
     {
-        (Player player, LoginServerInfo? server) = (Player.MainPlayer, GameApp.Instance.ChoseServerInfo);
+        Player player = Player.MainPlayer;
+        LoginServerInfo? server = GameApp.Instance.ChoseServerInfo;
         _bridge.SubmitData(new ChannelRoleData(dataType, player.ID, player.DisName, player.Level, server?.Id ?? 0, server?.Name ?? ""));
     }
 
@@ -62,7 +66,11 @@ public sealed class AllSDKManager : MonoSingleton<AllSDKManager>
         if (entries is not null) AnalyticsLog.Write($"{type}", entries);
     }
 
-    public void OnInitResult(string channel, int platformId) => (CurrChannel, _platformId) = (channel, platformId);
+    public void OnInitResult(string channel, int platformId)
+    {
+        CurrChannel = channel;
+        _platformId = platformId;
+    }
 
     /// <param name="result">"user,token" or "user,token,nickname"; anything else is a login that has failed.</param>
     public void OnLoginResult(string result)

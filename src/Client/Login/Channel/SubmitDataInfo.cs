@@ -39,7 +39,13 @@ public sealed class SubmitDataInfo
             if (member.GetValue(this) is not (null or Player or "" or false or 0 or 0L or 0f) and var value) entries[member.Name] = value;
         }
 
-        if (myPlayer is { } role) (entries["roleId"], entries["roleName"], entries["roleLevel"]) = (role.ID, role.DisName, role.Level);
+        if (myPlayer is { } role)
+        {
+            entries["roleId"] = role.ID;
+            entries["roleName"] = role.DisName;
+            entries["roleLevel"] = role.Level;
+        }
+
         return entries;
     }
 }

@@ -99,7 +99,9 @@ public sealed class AccountPage : LoginPage
 
     private void LogIn()
     {
-        (string account, string password, bool keeps) = (LoginRules.CleanAccount(Account.Value), Password.Value, KeepsPassword.Value);
+        string account = LoginRules.CleanAccount(Account.Value);
+        string password = Password.Value;
+        bool keeps = KeepsPassword.Value;
         if (LoginRules.LoginProblem(account, password) is { } problem)
         {
             Notice = problem.Format();
@@ -110,7 +112,8 @@ public sealed class AccountPage : LoginPage
         DataManager.Instance.loginname = account;
         Login.Session.LogIn(account, password, () =>
         {
-            (App.bFastLogin, App.bSavePassword) = (false, keeps);
+            App.bFastLogin = false;
+            App.bSavePassword = keeps;
             _remembered.Remember(account, keeps ? password : null);
         });
     }

@@ -28,7 +28,8 @@ public abstract class LoginPage : UIController
     protected bool IsCovered => UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIWaitServer) || !UIManager.Instance.IsInFront(Login);
 
     /// <summary>1 for the down key and -1 for the up key, in the frame of the press.</summary>
-    protected int ArrowStep => ((Input.WasPressed(Key.Down) ? 1 : 0) - (Input.WasPressed(Key.Up) ? 1 : 0)) is not 0 and int step && !IsCovered
+    protected int ArrowStep => ((Input.WasPressed(Key.Down) ? 1 : 0) - (Input.WasPressed(Key.Up) ? 1 : 0)) is not 0 and int step
+        && !IsCovered
         ? step
         : 0;
 

@@ -39,7 +39,9 @@ public sealed class RegistrationPage : LoginPage
 
     private void Register()
     {
-        (string account, string password, bool keeps) = (LoginRules.CleanAccount(Account.Value), Password.Value, KeepsPassword.Value);
+        string account = LoginRules.CleanAccount(Account.Value);
+        string password = Password.Value;
+        bool keeps = KeepsPassword.Value;
         if (LoginRules.RegistrationProblem(account, password, Repeated.Value) is { } problem)
         {
             Notice = problem.Format();
@@ -49,7 +51,8 @@ public sealed class RegistrationPage : LoginPage
 
         Login.Session.Register(account, password, () =>
         {
-            (App.bFastLogin, App.bSavePassword) = (false, keeps);
+            App.bFastLogin = false;
+            App.bSavePassword = keeps;
             RememberedAccounts.Load().Remember(account, keeps ? password : null);
         });
     }

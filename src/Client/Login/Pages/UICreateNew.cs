@@ -55,15 +55,26 @@ public sealed class UICreateNew : LoginPage
     public override void Update()
     {
         base.Update();
-        if (ArrowStep is not 0 and int step && _jobs.ElementAtOrDefault(_jobs.IndexOf(_job!) + step) is { } next) Choose(next, next.q_defaultSex);
+        if (ArrowStep is not 0 and int step && _jobs.ElementAtOrDefault(_jobs.IndexOf(_job!) + step) is { } next)
+        {
+            Choose(next, next.q_defaultSex);
+        }
     }
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name == "Btn_Back") Login.ShowLoginWindow(GameApp.Account.AllPlayer.Count > 0 ? LoginWindow.SelectRole : LoginWindow.SelectedServer);
+        if (name == "Btn_Back")
+        {
+            Login.ShowLoginWindow(GameApp.Account.AllPlayer.Count > 0 ? LoginWindow.SelectRole : LoginWindow.SelectedServer);
+        }
+
         if (_job is null) return;
 
-        if (NumberOf(name, JobPrefix) is { } id && _jobs.Find(job => job.q_professionid == id) is { } job && job != _job) Choose(job, job.q_defaultSex);
+        if (NumberOf(name, JobPrefix) is { } id && _jobs.Find(job => job.q_professionid == id) is { } job && job != _job)
+        {
+            Choose(job, job.q_defaultSex);
+        }
+
         if (NumberOf(name, SkillPrefix) is { } button && _figure.Exists()) _figure.ShowSkill((int)button);
         if (name == "Btn_Male") Choose(_job, Sexes.Male);
         if (name == "Btn_Female") Choose(_job, Sexes.Female);
@@ -107,7 +118,8 @@ public sealed class UICreateNew : LoginPage
 
         // A name that the player has typed is never replaced.
         bool needsName = _name.Value == "" || (_name.Value == _drawnName && sex != _sex);
-        (_job, _sex) = (job, sex);
+        _job = job;
+        _sex = sex;
         if (needsName) DrawName();
         Notice = job.q_active ? "" : LoginText.OccupationClosed.Format();
         Draw();
@@ -136,6 +148,7 @@ public sealed class UICreateNew : LoginPage
         cell.Write("Kind", LanguageTemplateData.GetString(job.q_introduceTitle));
 
         Sprite icon = cell.Part<Sprite>("Icon");
-        (icon.SpriteName, icon.Grey) = (job == _job ? job.q_icon_name_check : job.q_icon_name, !job.q_active);
+        icon.SpriteName = job == _job ? job.q_icon_name_check : job.q_icon_name;
+        icon.Grey = !job.q_active;
     }
 }

@@ -66,7 +66,8 @@ public sealed class UIEnterGameNew : LoginPage
         Login.ShowLoginWindow(Account.SelectPlayer is null ? LoginWindow.CreateRole : LoginWindow.SelectRole);
     }
 
-    private static string LevelAndJob(PlayerAttribute role) => LoginText.LevelAndJob.Format(role.level, Helper.Instance.GetOccNameByOcc(role.job));
+    private static string LevelAndJob(PlayerAttribute role) =>
+        LoginText.LevelAndJob.Format(role.level, Helper.Instance.GetOccNameByOcc(role.job));
 
     private void Choose(int index)
     {
@@ -83,7 +84,9 @@ public sealed class UIEnterGameNew : LoginPage
     });
 
     private void AskToDelete(PlayerAttribute role) => WindowMessageTips.Confirm(
-        LoginText.DeleteQuestion.Format(Markup.Escape(role.name), role.level), () => SendReqDeletePlayer(role.id), LoginText.Delete.Format());
+        LoginText.DeleteQuestion.Format(Markup.Escape(role.name), role.level),
+        () => SendReqDeletePlayer(role.id),
+        LoginText.Delete.Format());
 
     private void DrawCard(SceneObject card, int index)
     {

@@ -16,7 +16,9 @@ public sealed class UILoginNew : LoginPage
     public override void Draw()
     {
         AccountInfo account = GameApp.Account;
-        string name = GameApp.UseSdkLogin && account.nickname != "" ? account.nickname : App.bFastLogin ? LoginText.Guest.Format() : account.username;
+        string name = GameApp.UseSdkLogin && account.nickname != "" ? account.nickname
+            : App.bFastLogin ? LoginText.Guest.Format()
+            : account.username;
         Find<Label>("Welcome").Text = LoginText.Welcome.Format(name);
 
         Find("Btn_Server").SetActive(App.ChoseServerInfo is not null);

@@ -37,7 +37,11 @@ public sealed class CreateRole : Component
         if (look is { } wanted) StartRoutine(Load(wanted));
     }
 
-    public void Turn(float degrees) => (_yaw, _holdLeft) = (_yaw + degrees, HoldSeconds);
+    public void Turn(float degrees)
+    {
+        _yaw += degrees;
+        _holdLeft = HoldSeconds;
+    }
 
     /// <param name="button">From 0.</param>
     public void ShowSkill(int button)
@@ -86,13 +90,19 @@ public sealed class CreateRole : Component
 
         string flourish = (look.Sex == Sexes.Male ? job?.q_AnimatorMale : job?.q_AnimatorFemale) ?? Pose;
         if (_animator?.HasState(flourish) == true) _animator.Play(flourish);
-        (Shown, _yaw, _swayTime, _holdLeft) = (look, ArrivalYaw, 0, 0);
+        Shown = look;
+        _yaw = ArrivalYaw;
+        _swayTime = 0;
+        _holdLeft = 0;
         DelegateManager.OnCreatedRoleModel?.Invoke(this);
     }
 
     private void Remove()
     {
         _model?.DestroyNow();
-        (_model, _animator, Shown, _skillLeft) = (null, null, null, 0);
+        _model = null;
+        _animator = null;
+        Shown = null;
+        _skillLeft = 0;
     }
 }

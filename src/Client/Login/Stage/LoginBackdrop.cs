@@ -51,7 +51,8 @@ public sealed class LoginBackdrop : Component, IDragHandler
     private void Direct(LoginsceneManager scene)
     {
         bool isCovered = Painting.Alpha >= 1;
-        (scene.LooksAtFigure, scene.IsCovered) = (ShowsScene, isCovered);
+        scene.LooksAtFigure = ShowsScene;
+        scene.IsCovered = isCovered;
         if (ShowsScene || isCovered) scene.Figure.Show(ShowsScene ? Look : null);
         if (!ShowsScene) scene.Closeness = 0;
         else if (Touch.Hovered == Object) scene.Closeness += Input.Wheel * ClosenessPerNotch;

@@ -31,7 +31,9 @@ public sealed class LoginsceneManager : Component
         LoadedScene scene = Scenes.Active!;
         _camera = Object.GetBelow<Camera>()!;
         _seenLayers = _camera.CullingMask;
-        (_wide, _whole, _face) = (scene.Point("camera_login")!, scene.Point("camera_role")!, scene.Point("camera_face")!);
+        _wide = scene.Point("camera_login")!;
+        _whole = scene.Point("camera_role")!;
+        _face = scene.Point("camera_face")!;
         Figure = scene.Point("role")!.Add<CreateRole>();
         LocalSetting.ApplyVolumes();
     }

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>A sky lantern that rises from where it stands, fades into the distance and sets out again. Large ones are near, and faster.</summary>
+/// <summary>
+/// A sky lantern that rises from where it stands, fades into the distance and sets out again. Large ones are near, and faster.
+/// </summary>
 public sealed class RisingLantern : Component
 {
     private const float Rise = 440;
@@ -13,7 +15,11 @@ public sealed class RisingLantern : Component
     private Widget _picture = null!; // bound in OnCreate
     private Vector3 _start;
 
-    public override void OnCreate() => (_picture, _start) = (Get<Widget>()!, Object.LocalPosition);
+    public override void OnCreate()
+    {
+        _picture = Get<Widget>()!;
+        _start = Object.LocalPosition;
+    }
 
     public override void Update()
     {

@@ -14,6 +14,7 @@ public readonly record struct RoleLook(int ModelId, int Job, int Sex, int Weapon
             ModelAt(WornPlace.Weapon) ?? GoodsTemplateData.FindTemplate(weapon)?.c_artModelid ?? 0, ModelAt(WornPlace.Wing) ?? 0);
 
         int? ModelAt(int place) =>
-            ArtifactTemplateData.GetModleID(GameObjectManager.GetArtifactIdBgType(place, role.artifactWear), role.job, role.sex) is not 0 and int model ? model : null;
+            ArtifactTemplateData.GetModleID(
+                GameObjectManager.GetArtifactIdBgType(place, role.artifactWear), role.job, role.sex) is not 0 and int model ? model : null;
     }
 }

@@ -33,7 +33,8 @@ public sealed class Joystick : Component, IDragHandler
 
     static Joystick() => FrameLoop.Resetting += () =>
     {
-        (IsUseJoystick, GetDir) = (false, default);
+        IsUseJoystick = false;
+        GetDir = default;
         On_JoystickMoveStart = On_JoystickHolding = On_JoystickMoveEnd = null;
     };
 

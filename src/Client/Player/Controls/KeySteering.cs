@@ -57,7 +57,8 @@ internal sealed class KeySteering(Player player)
     {
         if (mesh.IsClear(from, from + velocity * SecondsAhead)) return SecondsAhead;
 
-        (float free, float blocked) = (0, SecondsAhead);
+        float free = 0;
+        float blocked = SecondsAhead;
         for (int i = 0; i < Probes; i++)
         {
             float middle = (free + blocked) / 2;

@@ -16,7 +16,9 @@ internal static class PlayerCommands
     /// <summary><c>wait line NUMBER [SECONDS]</c></summary>
     [RobotCommand("wait line")]
     public static IEnumerator WaitForLine(RobotCall call) => RobotCall.Until(
-        () => SceneManager.Instance.mapLine == call.Number(0) ? MapComplaint(Player.MapModelID) : $"the line is {SceneManager.Instance.mapLine}",
+        () => SceneManager.Instance.mapLine == call.Number(0)
+            ? MapComplaint(Player.MapModelID)
+            : $"the line is {SceneManager.Instance.mapLine}",
         call.Number(1, 10));
 
     /// <summary><c>stick X Y SECONDS</c>: drags the stick on the screen, right and up from -1 to 1, and lets go.</summary>
@@ -49,7 +51,8 @@ internal static class PlayerCommands
     {
         Walk(call);
         int map = SceneManager.Instance.CurMapModelID;
-        return RobotCall.Until(() => SceneManager.Instance.CurMapModelID != map ? null : PlaceComplaint(call, ArrivedWithin), call.Number(2, 120));
+        return RobotCall.Until(
+            () => SceneManager.Instance.CurMapModelID != map ? null : PlaceComplaint(call, ArrivedWithin), call.Number(2, 120));
     }
 
     /// <summary><c>expect near X Z [METRES]</c></summary>
@@ -58,12 +61,14 @@ internal static class PlayerCommands
 
     /// <summary><c>wait near X Z [METRES [SECONDS]]</c>: for a player who is on the way by itself.</summary>
     [RobotCommand("wait near")]
-    public static IEnumerator WaitForPlace(RobotCall call) => RobotCall.Until(() => PlaceComplaint(call, call.Number(2, 1)), call.Number(3, 60));
+    public static IEnumerator WaitForPlace(RobotCall call) =>
+        RobotCall.Until(() => PlaceComplaint(call, call.Number(2, 1)), call.Number(3, 60));
 
     /// <summary><c>wait holding GOODS LEAST [MOST [SECONDS]]</c></summary>
     [RobotCommand("wait holding")]
     public static IEnumerator WaitForGoods(RobotCall call) => RobotCall.Until(
-        () => Player.GetGoodsNum(PackedText.IntOrZero(call.Text(0))) is var held && (held < call.Number(1) || held > call.Number(2, float.MaxValue))
+        () => Player.GetGoodsNum(PackedText.IntOrZero(call.Text(0))) is var held
+            && (held < call.Number(1) || held > call.Number(2, float.MaxValue))
             ? $"the player holds {held}"
             : null,
         call.Number(3, 60));

@@ -30,7 +30,9 @@ public sealed class AutoJumpOnMove : Component
     {
         if (!player.Exists() || point.IsZero()) return false;
 
-        (jumpPlayer, targetPoint, IsAutoWayBeforeJump) = (player, point, isAutoWay);
+        jumpPlayer = player;
+        targetPoint = point;
+        IsAutoWayBeforeJump = isAutoWay;
         if (player.IsRide)
         {
             DelegateManager.OnMainPlayerDownMount += JumpWhenDownMount;
@@ -49,11 +51,14 @@ public sealed class AutoJumpOnMove : Component
         DelegateManager.OnMainPlayerDownMount -= JumpWhenDownMount;
         DelegateManager.OnMainPlayerJumpEnd -= AutoFindWayOnJumpFinished;
         jumpPlayer?.EndAutoJump();
-        (jumpPlayer, isAutoJumping, StartPos) = (null, false, default);
+        jumpPlayer = null;
+        isAutoJumping = false;
+        StartPos = default;
     }
 
     public bool IsGrounded(float margin, string layerName) =>
-        Physics.Raycast(new Ray(Object.Position + Vector3.UnitY * RayHeight, -Vector3.UnitY), out _, margin, Layers.Mask(Layers.ByName(layerName)));
+        Physics.Raycast(
+            new Ray(Object.Position + Vector3.UnitY * RayHeight, -Vector3.UnitY), out _, margin, Layers.Mask(Layers.ByName(layerName)));
 
     public override void Update()
     {
@@ -81,7 +86,9 @@ public sealed class AutoJumpOnMove : Component
     {
         if (jumpPlayer is not { CanAutoJump: true } player || !player.AutoJumpTo(targetPoint)) return;
 
-        (isAutoJumping, StartPos, EnterWalkUpPos) = (true, player.Position, null);
+        isAutoJumping = true;
+        StartPos = player.Position;
+        EnterWalkUpPos = null;
         DelegateManager.OnMainPlayerJumpEnd = AutoFindWayOnJumpFinished;
     }
 

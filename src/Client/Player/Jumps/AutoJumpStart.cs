@@ -32,12 +32,16 @@ public sealed class AutoJumpStart : Component, ITriggerListener
     {
         if (TriggerTransmitTemplateData.GetTemplate(Id = id) is not { } row) return;
 
-        (TriggerType, IsDefaultDisplay, IsTwoWay, IsAckPopup) = (row.q_type, row.q_default_display == 1, row.q_two_way == 1, row.q_ack_popup == 1);
+        TriggerType = row.q_type;
+        IsDefaultDisplay = row.q_default_display == 1;
+        IsTwoWay = row.q_two_way == 1;
+        IsAckPopup = row.q_ack_popup == 1;
         (string position, string rotation, string zoom, int name, int effect) = isTarget
             ? (row.q_target_position, row.q_target_rotation, row.q_target_zoom, row.q_target_nameid, row.q_target_effectplayid)
             : (row.q_initial_position, row.q_initial_rotation, row.q_initial_zoom, row.q_initia_nameid, row.q_initial_effectplayid);
         Object.Position = Helper.ConvertVector3(position).OnGround();
-        (Object.LocalEuler, Object.LocalScale) = (Helper.ConvertVector3(rotation), Helper.ConvertVector3(zoom));
+        Object.LocalEuler = Helper.ConvertVector3(rotation);
+        Object.LocalScale = Helper.ConvertVector3(zoom);
         Find("Title").GetBelow<Label>(includeInactive: true)!.Text = name == 0 ? "" : LanguageTemplateData.GetString(name);
         if (isTarget) isActivated = IsTwoWay;
         SetEffect(effect);
@@ -58,7 +62,13 @@ public sealed class AutoJumpStart : Component, ITriggerListener
     public void OnTriggerEnter(Collider other)
     {
         // Nor while another point carries the player across this one.
-        if (!isActivated || isAutoJumping || other.Object.GetAbove<Player>() is not { CanAutoJump: true, isDisableDirController: false } player) return;
+        if (!isActivated
+            || isAutoJumping
+            || other.Object.GetAbove<Player>() is not { CanAutoJump: true, isDisableDirController: false } player)
+        {
+            return;
+        }
+
         if (LeadsAstray(player)) return;
 
         if (!IsAckPopup)
@@ -70,7 +80,10 @@ public sealed class AutoJumpStart : Component, ITriggerListener
         // A walk that went on behind the question would leave the point.
         player.AiTaskContainer.StopAllAI();
         player.StopMove();
-        if (!UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIMessageTip)) WindowMessageTips.Confirm((int)TravelText.JumpQuestion, () => DoAutoJump(player));
+        if (!UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIMessageTip))
+        {
+            WindowMessageTips.Confirm((int)TravelText.JumpQuestion, () => DoAutoJump(player));
+        }
     }
 
     public void OnTriggerExit(Collider other)
@@ -114,7 +127,9 @@ public sealed class AutoJumpStart : Component, ITriggerListener
     {
         if (!IsRunning || !player.Exists() || !TryJump(player)) return;
 
-        (jumpPlayer, isAutoJumping, target.isActivated) = (player, true, false);
+        jumpPlayer = player;
+        isAutoJumping = true;
+        target.isActivated = false;
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UIMain, showLastWindow: true, hideBySelf: false);
     }
 
@@ -127,7 +142,8 @@ public sealed class AutoJumpStart : Component, ITriggerListener
     /// <summary>The player drops straight down from here.</summary>
     private void OnFinishAutoJump()
     {
-        (isReadyShowMainUI, isAutoJumping) = (true, false);
+        isReadyShowMainUI = true;
+        isAutoJumping = false;
         jumpPlayer?.IsAutoJump = false;
         if (IsTwoWay && !IsDestroyed) StartTimer(nameof(WakeFarEnd), WakeFarEnd, FarEndRestSeconds);
     }

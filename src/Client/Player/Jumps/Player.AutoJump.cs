@@ -16,6 +16,10 @@ public sealed partial class Player
 
     public void EndAutoJump() => SetAutoJumpData(noSteering: false, isAutomatic: false, default);
 
-    private void SetAutoJumpData(bool noSteering, bool isAutomatic, Vector3 direction) =>
-        (isDisableDirController, IsAutoJump, AutoJumpDir) = (noSteering, isAutomatic, direction);
+    private void SetAutoJumpData(bool noSteering, bool isAutomatic, Vector3 direction)
+    {
+        isDisableDirController = noSteering;
+        IsAutoJump = isAutomatic;
+        AutoJumpDir = direction;
+    }
 }

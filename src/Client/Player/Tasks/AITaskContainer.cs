@@ -21,13 +21,16 @@ public sealed class AITaskContainer : Component
     /// <summary>Real seconds between two steps of the tasks.</summary>
     public float AiTime { get; set => field = Math.Max(value, ShortestInterval); } = ShortestInterval;
 
-    /// <summary>Reads true also during a guide, and while a mirror instance lacks its monster. Ending it brings back what was put aside.</summary>
+    /// <summary>
+    /// Reads true also during a guide, and while a mirror instance lacks its monster. Ending it brings back what was put aside.
+    /// </summary>
     public bool Pause
     {
         get => pause || NoviceGuideManager.Instance.IsOnGuiding || IsMirrorInstance;
         set
         {
-            (pause, _mapChangeDue) = (value, null);
+            pause = value;
+            _mapChangeDue = null;
             if (value) Hold();
             else Resume();
         }
@@ -40,7 +43,8 @@ public sealed class AITaskContainer : Component
 
     /// <summary>The door or point that the path finding task is heading for.</summary>
     public Vector3? Waypoint =>
-        taskDir.GetValueOrDefault(AITaskType.AutoFindPath)?.GetAIBase<AIFindPath>(AIType.FindPath)?.CurDestination is { } goal && goal != default ? goal : null;
+        taskDir.GetValueOrDefault(AITaskType.AutoFindPath)?.GetAIBase<AIFindPath>(AIType.FindPath)?.CurDestination is { } goal
+            && goal != default ? goal : null;
 
     public override void OnCreate() => owner = Get<Player>()!;
 
@@ -65,7 +69,8 @@ public sealed class AITaskContainer : Component
 
     public void ResetTask<T>(AITaskType type) where T : TaskBase => GetTask<T>(type)?.Reset();
 
-    public T? GetAI<T>(AIType type) where T : AIBase => taskDir.Values.Select(task => task.GetAIBase<T>(type)).FirstOrDefault(step => step is not null);
+    public T? GetAI<T>(AIType type) where T : AIBase =>
+        taskDir.Values.Select(task => task.GetAIBase<T>(type)).FirstOrDefault(step => step is not null);
 
     public void RemoveTask(AITaskType type)
     {
@@ -79,7 +84,11 @@ public sealed class AITaskContainer : Component
         AutoState.Show(AutoState.None);
 
         // Nobody is left who waits, and drops must be picked up again.
-        if (_mapChangeDue is not null) (pause, _mapChangeDue) = (false, null);
+        if (_mapChangeDue is not null)
+        {
+            pause = false;
+            _mapChangeDue = null;
+        }
     }
 
     /// <summary>Pauses until the next map has loaded. If none comes, the server has refused, and the tasks end.</summary>
@@ -125,7 +134,8 @@ public sealed class AITaskContainer : Component
         lastAiUpdateTime = Time.RealtimeSinceStart;
     }
 
-    internal static bool IsOnMap(int modelId) => GameObjectManager.Instance.GetrMapObject<MonsterObject>(monster => monster.Attribute.modelId == modelId) is not null;
+    internal static bool IsOnMap(int modelId) =>
+        GameObjectManager.Instance.GetrMapObject<MonsterObject>(monster => monster.Attribute.modelId == modelId) is not null;
 
     private static void ReplayKeptMenu()
     {
@@ -142,7 +152,8 @@ public sealed class AITaskContainer : Component
         UIManager windows = UIManager.Instance;
         if (windows.winID == UI_ID_ENUM.None || !WindowMain.isShow) return;
 
-        (UI_ID_ENUM id, windows.winID) = (windows.winID, UI_ID_ENUM.None);
+        UI_ID_ENUM id = windows.winID;
+        windows.winID = UI_ID_ENUM.None;
         windows.OpenWindow(id);
     }
 

@@ -9,7 +9,9 @@ public enum AITaskType
     AutoPickUp = 4,
 }
 
-/// <summary>Something that the player does by itself, as a chain of steps. There is one of each kind, which is used again and again.</summary>
+/// <summary>
+/// Something that the player does by itself, as a chain of steps. There is one of each kind, which is used again and again.
+/// </summary>
 public abstract class TaskBase(AITaskType aiTaskType)
 {
     protected AIBase? curAI;

@@ -15,15 +15,25 @@ public sealed class TaskFight() : TaskBase(AITaskType.AutoFight)
     public void SetTask(int targetMonsterModelId, AIBase? nextAI = null)
     {
         AIUseSkill step = GetAddAIBase<AIUseSkill>(AIType.UseSkill, isReset: true);
-        (step.ModelID, step.NextAI) = (targetMonsterModelId, nextAI);
+        step.ModelID = targetMonsterModelId;
+        step.NextAI = nextAI;
         curAI = step;
     }
 
-    public override void Init() => (startPosition, backing) = (KeepsToStart ? Owner.Position : null, false);
+    public override void Init()
+    {
+        startPosition = KeepsToStart ? Owner.Position : null;
+        backing = false;
+    }
 
     public override void Update()
     {
-        if (!KeepsToStart) (startPosition, backing) = (null, false);
+        if (!KeepsToStart)
+        {
+            startPosition = null;
+            backing = false;
+        }
+
         if (!Owner.IsAlive) Owner.AiTaskContainer.RemoveTask(AiTaskType);
         else if (!IsOnWayBack()) base.Update();
     }
@@ -37,7 +47,8 @@ public sealed class TaskFight() : TaskBase(AITaskType.AutoFight)
     public override void Reset()
     {
         base.Reset();
-        (startPosition, backing) = (null, false);
+        startPosition = null;
+        backing = false;
         Owner.IsAutoFight &= Owner.AiTaskContainer.ContainsAiTask(AiTaskType);
         AutoState.Show(AutoState.None);
     }

@@ -8,7 +8,10 @@ public sealed class TaskFindPath() : TaskBase(AITaskType.AutoFindPath)
     {
         // Reset, or a new order in the middle of a walk would follow the old route to the old target.
         AIFindPath step = GetAddAIBase<AIFindPath>(AIType.FindPath, isReset: false);
-        (step.TargetMap, step.FinalDestination, step.NextAI, step.Callback) = (targetMap, destination, nextAI, callback);
+        step.TargetMap = targetMap;
+        step.FinalDestination = destination;
+        step.NextAI = nextAI;
+        step.Callback = callback;
         curAI = step;
         return step;
     }

@@ -10,8 +10,12 @@ public sealed class TaskStory() : TaskBase(AITaskType.AutoStory)
     public void SetTask(Quest quest)
     {
         // Every kill updates the quest, and must not interrupt the fight for it.
-        bool fightsOn = quest == CurQuest && !quest.isComplete && curAI is AIUseSkill { ModelID: > 0 } fight && fight.ModelID == quest.targetID;
-        (curTaskID, CurQuest) = (quest.modelID, quest);
+        bool fightsOn = quest == CurQuest
+            && !quest.isComplete
+            && curAI is AIUseSkill { ModelID: > 0 } fight
+            && fight.ModelID == quest.targetID;
+        curTaskID = quest.modelID;
+        CurQuest = quest;
         if (!fightsOn) curAI = GetAddAIBase<AIStory>(AIType.Story, isReset: true);
     }
 
@@ -42,7 +46,9 @@ public sealed class TaskStory() : TaskBase(AITaskType.AutoStory)
 
     public override void Reset()
     {
-        (curTaskID, CurQuest, curAI) = (0, null, null);
+        curTaskID = 0;
+        CurQuest = null;
+        curAI = null;
         base.Reset();
         Owner.CMController.SetTargetHeadingEnable(false);
         AutoState.Show(AutoState.None);

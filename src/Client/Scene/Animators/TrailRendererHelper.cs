@@ -33,10 +33,15 @@ public sealed class TrailRendererHelper : Component
     private IEnumerator ResetTrail(TrailRenderer trail)
     {
         trail.Clear();
-        (trail.Seconds, isResetting) = (0, true);
+        trail.Seconds = 0;
+        isResetting = true;
         yield return Yielders.WaitForEndOfFrame();
         Restore();
     }
 
-    private void Restore() => (mTrail!.Seconds, isResetting) = (mTime, false);
+    private void Restore()
+    {
+        mTrail!.Seconds = mTime;
+        isResetting = false;
+    }
 }

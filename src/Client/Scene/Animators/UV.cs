@@ -23,7 +23,9 @@ public sealed class UV : Component
 
     public void ReStart()
     {
-        (offsetX, offsetY, tempTime) = (0, 1 - SingleTexSize.Y, 1);
+        offsetX = 0;
+        offsetY = 1 - SingleTexSize.Y;
+        tempTime = 1;
         Apply();
     }
 
@@ -34,7 +36,12 @@ public sealed class UV : Component
 
         tempTime = 1;
         offsetX += SingleTexSize.X;
-        if (offsetX > 1 - Slack) (offsetX, offsetY) = (0, offsetY - SingleTexSize.Y);
+        if (offsetX > 1 - Slack)
+        {
+            offsetX = 0;
+            offsetY -= SingleTexSize.Y;
+        }
+
         if (offsetY < -Slack) offsetY = 1 - SingleTexSize.Y;
         Apply();
     }

@@ -16,7 +16,10 @@ public sealed class CharactorRoundScene : MapObject
     private const float SectorDegrees = 45;
 
     // Counter-clockwise from the x axis, as x and z.
-    private static readonly Vector2[] Directions = [new(1, 0), new(1, 1), new(0, 1), new(-1, 1), new(-1, 0), new(-1, -1), new(0, -1), new(1, -1)];
+    private static readonly Vector2[] Directions =
+    [
+        new(1, 0), new(1, 1), new(0, 1), new(-1, 1), new(-1, 0), new(-1, -1), new(0, -1), new(1, -1),
+    ];
 
     private CharacterMover character = null!; // bound in OnCreate
     private CamrigControllerSceneTest cinemaController = null!;

@@ -9,7 +9,12 @@ public sealed class MoviePlay : Component
     public void StartMovie(string name)
     {
         var screen = new SceneObject("Movie", UIManager.Instance.GetLayerRoot(UILayer.System));
-        screen.Add<Picture>(static ground => (ground.Image, ground.Color, ground.Size) = (Texture.White, Color.Black, Screen.Size));
+        screen.Add<Picture>(static ground =>
+        {
+            ground.Image = Texture.White;
+            ground.Color = Color.Black;
+            ground.Size = Screen.Size;
+        });
         screen.Add<HitArea>();
 
         Picture picture = new SceneObject("Picture", screen).Add<Picture>();

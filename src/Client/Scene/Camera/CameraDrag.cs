@@ -26,7 +26,10 @@ internal sealed class CameraDrag
     {
         if (!Touch.IsDown || !WorldPointer.PressedWorld || HeldButtons() != 1)
         {
-            (Direction, TotalDelta, _recent, _frames) = (DragDirection.None, default, default, 0);
+            Direction = DragDirection.None;
+            TotalDelta = default;
+            _recent = default;
+            _frames = 0;
             return;
         }
 

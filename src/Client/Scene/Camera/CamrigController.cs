@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Kel;
 
-/// <summary>The third-person camera of the object that carries it: three orbits, turned by dragging, zoomed by the wheel, kept out of walls.</summary>
+/// <summary>
+/// The third-person camera of the object that carries it: three orbits, turned by dragging, zoomed by the wheel, kept out of walls.
+/// </summary>
 public partial class CamrigController : Component
 {
     public const int LookAtBindPoint = -2;
@@ -67,7 +69,11 @@ public partial class CamrigController : Component
 
     public void Init()
     {
-        cinematargetGroup.Members = [new GroupMember(playerTrans, Weight: 10, Radius: 1), new GroupMember(monsterTrans, Weight: 1, Radius: 3)];
+        cinematargetGroup.Members =
+        [
+            new GroupMember(playerTrans, Weight: 10, Radius: 1),
+            new GroupMember(monsterTrans, Weight: 1, Radius: 3),
+        ];
         InitCamrigFreeLook();
         StartRoutine(OnChangeScene());
     }
@@ -76,7 +82,8 @@ public partial class CamrigController : Component
     public IEnumerator OnChangeScene()
     {
         // The login scene's camera belongs to the login pages.
-        while (Camera.Main is null || SceneManager.LoginScene.Equals(Scenes.Active?.Name, StringComparison.OrdinalIgnoreCase)) yield return null;
+        while (Camera.Main is null || SceneManager.LoginScene.Equals(Scenes.Active?.Name, StringComparison.OrdinalIgnoreCase))
+            yield return null;
 
         CleanupCameraCollider();
         Camera.Main.Object.GetOrAdd<CameraDirector>();
@@ -103,14 +110,22 @@ public partial class CamrigController : Component
     private void InitCamrigFreeLook()
     {
         followRole.Priority = SelfPriority;
-        (followRole.FieldOfView, followRole.NearClip, followRole.FarClip, followRole.Dutch) = (40, 0.1f, 500, 0);
-        (followRole.Heading, followRole.Height) = (0, StartHeight);
+        followRole.FieldOfView = 40;
+        followRole.NearClip = 0.1f;
+        followRole.FarClip = 500;
+        followRole.Dutch = 0;
+        followRole.Heading = 0;
+        followRole.Height = StartHeight;
         followRole.Top = new Orbit(Height: 12, Radius: 7, AimDamping: new Vector2(8, 5));
         followRole.Middle = new Orbit(Height: 7.5f, Radius: 12, AimDamping: new Vector2(8, 3));
         followRole.Bottom = new Orbit(Height: 3.5f, Radius: 4, AimDamping: new Vector2(8, 5));
-        (followRole.Recentering, followRole.RecenterWait, followRole.RecenterTime) = (false, 1, 3);
+        followRole.Recentering = false;
+        followRole.RecenterWait = 1;
+        followRole.RecenterTime = 3;
         followRole.LookOffset = Vector3.UnitY * FarLookHeight;
-        (extension.IgnoredTag, extension.Damping, extension.KeepsHeight) = ("Player", 3, true);
+        extension.IgnoredTag = "Player";
+        extension.Damping = 3;
+        extension.KeepsHeight = true;
         (m_PressXAxisValue, m_PressYAxisValue) = (null, null);
         InitLookAt();
         followRole.Cut();

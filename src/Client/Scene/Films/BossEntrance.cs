@@ -78,11 +78,16 @@ public sealed class BossEntrance : Component
         var from = new Vector3(_plan.CameraPosx, _plan.CameraPosy, _plan.CameraPosz);
         Vector3 to = _plan.CameraBMove ? new Vector3(_plan.MovePosx, _plan.MovePosy, _plan.MovePosz) : from;
         var shock = new CameraShake(Tremble, new Vector3(_plan.ShockFrequency), default, default);
-        VirtualCamera camera = Object.Add<VirtualCamera>(camera => (camera.Priority, camera.FieldOfView) = (AboveTheRig, FieldOfView));
+        VirtualCamera camera = Object.Add<VirtualCamera>(camera =>
+        {
+            camera.Priority = AboveTheRig;
+            camera.FieldOfView = FieldOfView;
+        });
         long health = Player.MainPlayer.HP;
         for (float time = 0; time < _plan.DestoryDelyTime && IsUnhurt(boss) && Player.MainPlayer.HP >= health; time += Time.DeltaTime)
         {
-            Object.Position = Vector3.Lerp(from, to, Maths.SmoothStep(0, 1, Maths.InverseLerp(0, _plan.MoveLastTime, time - _plan.MoveDelayTime)));
+            Object.Position =
+                Vector3.Lerp(from, to, Maths.SmoothStep(0, 1, Maths.InverseLerp(0, _plan.MoveLastTime, time - _plan.MoveDelayTime)));
             Object.LookAt(boss.Position + Vector3.UnitY * (boss.Height * LookShareOfHeight));
             camera.Shake = _plan.bShock && time >= _plan.ShockDelayTime && time < _plan.ShockDelayTime + _plan.ShockLastTime ? shock : null;
             yield return null;

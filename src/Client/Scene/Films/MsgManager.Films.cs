@@ -23,4 +23,11 @@ public sealed partial class MsgManager
         message?.Send();
         if (message?.type == LoggedType) Log.Info($"客户端电影推送  类型：{message.type}   id：{message.modelID}");
     }
+
+    /// <summary>A remark from the side belongs to the map that it was made on.</summary>
+    [On(Order.First)]
+    private static void EndRemark(MapEntered _)
+    {
+        if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UITriggerCase)) UIManager.Instance.CloseWindow(UI_ID_ENUM.UITriggerCase);
+    }
 }

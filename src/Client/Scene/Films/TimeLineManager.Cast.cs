@@ -57,7 +57,8 @@ public sealed partial class TimeLineManager
     /// <summary>Lends the newcomer a hero, once, when the film's boss is badly hurt.</summary>
     public void CheckMonsterHP(int index, float ratio)
     {
-        if (FilmGroupID == 0 || index != Helper.Instance.GlobalConfigIntValue("FilmPlayerBoss") || curDirector is { IsPlaying: true }) return;
+        if (FilmGroupID == 0 || index != Helper.Instance.GlobalConfigIntValue("FilmPlayerBoss") || curDirector is { IsPlaying: true })
+            return;
         if (ratio * 100 >= Helper.Instance.GlobalConfigFlaotValue("FilmPlayerBossHurt")) return;
 
         if (WindowMain.Instance?.uiBottom?.hac is not { IsNewPlayer: true } strip) return;
@@ -73,14 +74,16 @@ public sealed partial class TimeLineManager
         if (FilmGroupID == 0 || FilmHero == 0) return;
 
         Log.Error($"新手副本 发送神将请求：{FilmHero}");
-        MsgManager.Instance.SendFilmMessage(new ReqContrlRoleMessage { type = (int)FilmControl.LendHero, id = Player.MainPlayer.ID, modelID = FilmHero });
+        MsgManager.Instance.SendFilmMessage(
+            new ReqContrlRoleMessage { type = (int)FilmControl.LendHero, id = Player.MainPlayer.ID, modelID = FilmHero });
     }
 
     public void AddHeroSoul()
     {
         if (FilmGroupID == 0) return;
 
-        MsgManager.Instance.SendFilmMessage(new ReqContrlRoleMessage { type = (int)FilmControl.FillHeroPower, modelID = (int)HeroManager.Instance.GetHeroSoulLacked() });
+        MsgManager.Instance.SendFilmMessage(
+            new ReqContrlRoleMessage { type = (int)FilmControl.FillHeroPower, modelID = (int)HeroManager.Instance.GetHeroSoulLacked() });
         NoviceGuideManager.Instance.TriggerNoviceGuide(FullHeroPowerGuide, 1);
     }
 

@@ -63,7 +63,8 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
         Abandon();
         StopAllRoutines();
         BossesMet.Clear();
-        (iplayer, npcID) = (null, 0);
+        iplayer = null;
+        npcID = 0;
     }
 
     // After the timelines and before the cameras, so that no frame is drawn between a step's last shot and what follows.
@@ -206,7 +207,8 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
     // The step is forgotten first, so that its clips ask nothing more of the server as they stop.
     private void Abandon()
     {
-        (CurItem, playStartMovie) = (null, false);
+        CurItem = null;
+        playStartMovie = false;
         monsterlist.Clear();
         StopTimeline();
         StrikeSet();
@@ -216,7 +218,8 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
 
     private void StopTimeline()
     {
-        (TimelineDirector? director, curDirector) = (curDirector, null);
+        TimelineDirector? director = curDirector;
+        curDirector = null;
         director?.Stop();
         _stepToLeave = null;
     }
@@ -227,7 +230,8 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
         if (curAnimator.Exists()) curAnimator.Destroy();
         curAnimator = null;
         if (iplayer.Exists()) iplayer.CMController.RemoveBossCameraView();
-        if (UIManager.Instance.Exists() && UIManager.Instance.GetInstantiateWindow(UI_ID_ENUM.UISkipFilm) is { Object.ActiveSelf: true } bars)
+        if (UIManager.Instance.Exists()
+            && UIManager.Instance.GetInstantiateWindow(UI_ID_ENUM.UISkipFilm) is { Object.ActiveSelf: true } bars)
         {
             bars.Close(showLastWindow: false);
         }

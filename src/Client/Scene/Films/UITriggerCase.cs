@@ -15,8 +15,6 @@ public sealed class UITriggerCase : WindowSingleton<UITriggerCase>
     /// <summary>The group of lines that the next opening plays.</summary>
     public static int id { get; set; }
 
-    public bool IsSpeaking => Notice is { IsShown: true };
-
     public override void Open(params object?[] args)
     {
         base.Open(args);
@@ -24,6 +22,8 @@ public sealed class UITriggerCase : WindowSingleton<UITriggerCase>
         Notice.SetActive(false);
         _awaitsShowing = true;
     }
+
+    public override bool HasAttentionFrom(SceneObject? asking) => Notice.IsShown;
 
     public override void Update()
     {

@@ -22,7 +22,8 @@ public sealed partial class SceneManager
         player.StopMove();
         player.Position = msgScene.pos = msgScene.pos.OnGround();
         if (player.BeautyObject.Exists()) player.BeautyObject.InitPosition(player.Position);
-        (player.MapModelID, player.MapUID) = (msgScene.MapModelID, msgScene.MapID);
+        player.MapModelID = msgScene.MapModelID;
+        player.MapUID = msgScene.MapID;
         player.AiTaskContainer.OnSceneChange();
         player.CMController.ClearMonsterPos();
         player.CMController.RemoveBossCameraView();
@@ -52,8 +53,6 @@ public sealed partial class SceneManager
         if (map is { q_mapeffect_name: [_, ..] nameEffect }) DelegateManager.ShowSceneNameEffect?.Invoke(nameEffect);
         yield return null;
 
-        // While the loading screen still hides what that costs.
-        windows.StartRoutine(UIGoodsTipsNew.Prepare());
         player.Position = msgScene.pos;
         yield return Guarded(player.OnChangeScene());
         yield return null;
@@ -64,7 +63,7 @@ public sealed partial class SceneManager
         BossEntrance.Prepare(player.MapModelID);
         yield return null;
 
-        DataManager.Instance.CheckFunction(NewFunType.LEVEL, player.Level);
+        MsgManager.Instance.Raise(new MapShown());
         yield return null;
 
         SetLightOff(LocalSetting.SysSetting.OffLight);
@@ -82,7 +81,7 @@ public sealed partial class SceneManager
         windows.SetFunctionBtnEnable();
         yield return null;
 
-        GoodsManager.Instance.CheckEquipChangeLv(isSpecial: true);
+        MsgManager.Instance.Raise(new MapReady());
         yield return null;
 
         TriggerTransmitManager.Instance.CreateTriggerTransmitsInScene(player.MapModelID);

@@ -30,7 +30,11 @@ public sealed partial class SceneManager
     /// <summary>Switches the sun's shadows off, or on again.</summary>
     public void SetLightOff(bool off)
     {
-        if (Stage.FindWithTag(SunLight.Tag)?.Get<SunLight>() is { } sun) (sun.Enabled, sun.CastsShadows) = (true, !off);
+        if (Stage.FindWithTag(SunLight.Tag)?.Get<SunLight>() is { } sun)
+        {
+            sun.Enabled = true;
+            sun.CastsShadows = !off;
+        }
     }
 
     public void SetBgMusic(MapTemplate map)

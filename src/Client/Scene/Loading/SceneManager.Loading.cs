@@ -75,7 +75,8 @@ public sealed partial class SceneManager
         bool failed;
         do
         {
-            (loaded, failed) = (currentScene, false);
+            loaded = currentScene;
+            failed = false;
             yield return AssetLoader.LoadScene(loaded, SceneMode.Single, SetProgress, () => failed = true);
         }
         while (loaded != currentScene);

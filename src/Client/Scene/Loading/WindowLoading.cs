@@ -26,7 +26,9 @@ public sealed class WindowLoading : WindowSingleton<WindowLoading>
         return base.Init();
     }
 
-    /// <summary>The loading screen stays off the list of open windows, so that it is never the one that another's closing brings back.</summary>
+    /// <summary>
+    /// The loading screen stays off the list of open windows, so that it is never the one that another's closing brings back.
+    /// </summary>
     public override void Open(params object?[] args)
     {
         UIManager.Instance.OnWindowOpen(this, addToActive: false);
@@ -64,7 +66,12 @@ public sealed class WindowLoading : WindowSingleton<WindowLoading>
     private void ShowBg()
     {
         float rate = GlobalConfigTemplateData.GetNumber("LoadingRecommendRate", UsualRecommendRate);
-        string[] names = Chance.Value > rate ? [.. bgTextureDic.Keys.Where(name => name != RecommendedBackground)] : [RecommendedBackground];
-        if (names.Length > 0 && bgTextureDic.TryGetValue(names[Chance.Range(0, names.Length)], out Texture? picture)) bgTexture.Image = picture;
+        string[] names = Chance.Value > rate
+            ? [.. bgTextureDic.Keys.Where(name => name != RecommendedBackground)]
+            : [RecommendedBackground];
+        if (names.Length > 0 && bgTextureDic.TryGetValue(names[Chance.Range(0, names.Length)], out Texture? picture))
+        {
+            bgTexture.Image = picture;
+        }
     }
 }

@@ -10,17 +10,23 @@ internal static class OverlayCommands
     public static void Show(RobotCall call)
     {
         WindowEffectCenter overlay = WindowEffectCenter.Instance ?? throw new RobotException("the overlay is not loaded");
-        (Player me, long soon) = (Player.MainPlayer, GameApp.ServerTime + Seconds * 1000);
+        Player me = Player.MainPlayer;
+        long soon = GameApp.ServerTime + Seconds * 1000;
         switch (call.Text(0))
         {
             case "matching": overlay.SetBattleMatchingEnable(true); break;
             case "start": overlay.SetBattleStartTime(soon); break;
-            case "kill": overlay.ShowBattleReport(new ReportedFighter(me.DisName, me.Job, me.Gender), new ReportedFighter(call.Text(1), 2, 1)); break;
+            case "kill":
+                overlay.ShowBattleReport(new ReportedFighter(me.DisName, me.Job, me.Gender), new ReportedFighter(call.Text(1), 2, 1));
+                break;
             case "occupied": overlay.ShowOccupyInfoPanel(call.Text(1)); break;
             case "exit": overlay.ShowExitDungeonTime(soon); break;
             case "finish": overlay.ShowFinishCountDown(soon); break;
             case "quest": overlay.ShowQuestEffect(QuestEffectType.finish); break;
-            case "buff": overlay.ShowEffectHint(Array.Find(BuffTemplateData.Rows, static buff => buff.q_bufftxt != "") ?? throw new RobotException("no buff has a hint")); break;
+            case "buff":
+                overlay.ShowEffectHint(Array.Find(BuffTemplateData.Rows, static buff => buff.q_bufftxt != "")
+                    ?? throw new RobotException("no buff has a hint"));
+                break;
             case "beaten":
                 overlay.SetBattleBeatHintEnabel(true);
                 overlay.SetBattleResurgenceRemainTime(Seconds);

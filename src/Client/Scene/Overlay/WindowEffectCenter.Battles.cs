@@ -79,7 +79,8 @@ public sealed partial class WindowEffectCenter
     public void ShowBattleReportInfo(long killerId, long deadId)
     {
         BattleGroundManager battle = BattleGroundManager.Instance;
-        if (battle.GetPlayerAttributeInBattle(killerId) is not { } killer || battle.GetPlayerAttributeInBattle(deadId) is not { } dead) return;
+        if (battle.GetPlayerAttributeInBattle(killerId) is not { } killer || battle.GetPlayerAttributeInBattle(deadId) is not { } dead)
+            return;
 
         ShowBattleReport(new ReportedFighter(killer.name, killer.job, killer.sex), new ReportedFighter(dead.name, dead.job, dead.sex));
     }
@@ -122,7 +123,11 @@ public sealed partial class WindowEffectCenter
     private void ClearBattleItems()
     {
         if (HasTimer(nameof(WaitForOneSecond)) || HasTimer(nameof(ReleaseJump))) ReleaseJump();
-        foreach (SceneObject? item in (SceneObject?[])[MatchingUI, BeatHintUI, BattleReport, BattleStartCD, OccupyInfoPanel]) item?.SetActive(false);
+        foreach (SceneObject? item in (SceneObject?[])[MatchingUI, BeatHintUI, BattleReport, BattleStartCD, OccupyInfoPanel])
+        {
+            item?.SetActive(false);
+        }
+
         foreach (SceneObject item in (SceneObject[])[mask, exitObj, TrsFinishCountDown]) item.SetActiveScale(false);
     }
 

@@ -61,7 +61,11 @@ public sealed partial class WindowEffectCenter
         Find("PackageTip").SetActive(false);
     }
 
-    private void BindEffects() => (objQusetTip, pic_hintUpdateLevelUp) = (Find("Quest"), Find<Widget>("pic_hintUpdateLevelUp"));
+    private void BindEffects()
+    {
+        objQusetTip = Find("Quest");
+        pic_hintUpdateLevelUp = Find<Widget>("pic_hintUpdateLevelUp");
+    }
 
     private void KeepQuestEffect(string name, Effect effect)
     {
@@ -75,7 +79,9 @@ public sealed partial class WindowEffectCenter
         SceneObject holder = _questEffects[name] = effect.Object;
         holder.SetParentWithLayer(objQusetTip, isReSetLocalInfo: false);
         holder.SetLayerBelow(objQusetTip.Layer);
-        (holder.Name, holder.LocalPosition, holder.LocalScale) = (name, QuestEffectPlace, Vector3.One);
+        holder.Name = name;
+        holder.LocalPosition = QuestEffectPlace;
+        holder.LocalScale = Vector3.One;
         if (holder.ChildCount > 0) holder.Children[0].SetActive(true);
         if (holder.GetBelow<ParticleAutoHide>(includeInactive: true) is null) holder.Add<ParticleAutoHide>();
         holder.SetActive(name == _wantedQuestEffect);

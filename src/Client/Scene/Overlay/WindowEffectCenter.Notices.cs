@@ -40,13 +40,16 @@ public sealed partial class WindowEffectCenter
     /// <param name="countDown">In milliseconds.</param>
     public void SetServerMaintainNotice(string text, long countDown)
     {
-        (NoticeText.Text, noticeRemainTime) = (text, countDown / 1000);
+        NoticeText.Text = text;
+        noticeRemainTime = countDown / 1000;
         ServerMaintainNotice.SetActive(noticeRemainTime > 0);
         StartTimer(nameof(SetRemianTime), SetRemianTime, 0, 1);
 
         TweenPosition scroll = NoticeText.Get<TweenPosition>()!;
         float width = NoticeText.Width;
-        (scroll.From, scroll.To, scroll.Duration) = (new Vector3(NoticeStart, 0, 0), new Vector3(NoticeEnd - width, 0, 0), width / NoticeUnitsPerSecond);
+        scroll.From = new Vector3(NoticeStart, 0, 0);
+        scroll.To = new Vector3(NoticeEnd - width, 0, 0);
+        scroll.Duration = width / NoticeUnitsPerSecond;
         scroll.Restart();
     }
 
@@ -76,8 +79,10 @@ public sealed partial class WindowEffectCenter
 
     private void FadeFilmBg(float delay, float from, float to, float seconds)
     {
-        (filmbg.From, filmbg.To) = (co.Color with { A = from }, co.Color with { A = to });
-        (filmbg.Delay, filmbg.Duration) = (delay == 0 ? LongFadeDelay : delay, seconds);
+        filmbg.From = co.Color with { A = from };
+        filmbg.To = co.Color with { A = to };
+        filmbg.Delay = delay == 0 ? LongFadeDelay : delay;
+        filmbg.Duration = seconds;
         co.Object.SetActive(true);
         filmbg.Restart();
     }

@@ -40,12 +40,17 @@ public sealed class MobileFastShadow : MonoSingleton<MobileFastShadow>
         SetIntensity(Intensity);
 
         ShadowProjector projector = Object.GetOrAdd<ShadowProjector>();
-        (projector.OrthographicSize, projector.AspectRatio) = (ProjectionSize, Size.X / Size.Y);
-        (projector.Material, projector.IgnoredLayers) = (shadowMat, LayerIgnoreReceiver);
+        projector.OrthographicSize = ProjectionSize;
+        projector.AspectRatio = Size.X / Size.Y;
+        projector.Material = shadowMat;
+        projector.IgnoredLayers = LayerIgnoreReceiver;
 
         shadowCam = Object.GetOrAdd<Camera>();
-        (shadowCam.Clear, shadowCam.BackgroundColor, shadowCam.Order) = (CameraClear.Color, Color.Clear, int.MinValue);
-        (shadowCam.Orthographic, shadowCam.OrthographicSize) = (true, ProjectionSize);
+        shadowCam.Clear = CameraClear.Color;
+        shadowCam.BackgroundColor = Color.Clear;
+        shadowCam.Order = int.MinValue;
+        shadowCam.Orthographic = true;
+        shadowCam.OrthographicSize = ProjectionSize;
         SetQualitySettings(QualityLevel.Default);
         return base.Init();
     }
@@ -63,7 +68,8 @@ public sealed class MobileFastShadow : MonoSingleton<MobileFastShadow>
 
         shadowRT?.DestroyNow();
         shadowRT = new RenderTexture((int)Size.X, (int)Size.Y, (int)RTAntiAliasing) { Name = "ShadowRT" };
-        (shadowCam.Target, shadowCam.CullingMask) = (shadowRT, LayerCaster);
+        shadowCam.Target = shadowRT;
+        shadowCam.CullingMask = LayerCaster;
         shadowMat.SetTexture("_ShadowTex", shadowRT);
     }
 

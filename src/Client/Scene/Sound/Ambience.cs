@@ -27,7 +27,10 @@ public sealed class Ambience : Component
         if (scene.Sounds.Count == 0) return;
 
         var holder = new SceneObject("Sounds", scene.Root);
-        foreach (SceneSound sound in scene.Sounds) new SceneObject(sound.Clips[0], holder).Add<Ambience>(ambience => ambience._sound = sound);
+        foreach (SceneSound sound in scene.Sounds)
+        {
+            new SceneObject(sound.Clips[0], holder).Add<Ambience>(ambience => ambience._sound = sound);
+        }
     }
 
     public override void OnCreate()
@@ -35,7 +38,12 @@ public sealed class Ambience : Component
         _source = Object.Add<SoundSource>();
         _source.randomSounds = [.. _sound.Clips.Select(clip => new SoundProperty { name = clip, is3D = true, interval = 1 })];
         _source.enablePlayVoice = false;
-        if (_sound.Far > 0) (_source.Audio.MinDistance, _source.Audio.MaxDistance) = (_sound.Near, _sound.Far);
+        if (_sound.Far > 0)
+        {
+            _source.Audio.MinDistance = _sound.Near;
+            _source.Audio.MaxDistance = _sound.Far;
+        }
+
         _wait = IsCall ? Chance.Range(0, _sound.Gap) : _sound.Delay;
     }
 
@@ -61,17 +69,23 @@ public sealed class Ambience : Component
     private void GoTo(Vector3 place)
     {
         Vector3 way = place - Object.Position;
-        float distance = way.Length(), step = Pace * Time.UnscaledDeltaTime;
+        float distance = way.Length();
+        float step = Pace * Time.UnscaledDeltaTime;
         Object.Position = distance <= step || distance > _sound.Far ? place : Object.Position + way * (step / distance);
     }
 
     private Vector3 Nearest(Vector3 ears)
     {
-        (Vector3 nearest, float least) = (default, float.PositiveInfinity);
+        Vector3 nearest = default;
+        float least = float.PositiveInfinity;
         for (int i = 0; i < _sound.Places.Count; i++)
         {
             float distance = Vector3.DistanceSquared(_sound.Places[i], ears);
-            if (distance < least) (nearest, least) = (_sound.Places[i], distance);
+            if (distance < least)
+            {
+                nearest = _sound.Places[i];
+                least = distance;
+            }
         }
 
         return nearest;

@@ -37,7 +37,8 @@ public sealed class SoundSource : Component
     {
         // The sources on the listener's object play the flat sounds.
         audioSource = Get<AudioListener>() is null ? Object.GetOrAdd<AudioSource>() : Object.Add<AudioSource>();
-        (audioSource.MinDistance, audioSource.MaxDistance) = (FullLevelWithin, SilentBeyond);
+        audioSource.MinDistance = FullLevelWithin;
+        audioSource.MaxDistance = SilentBeyond;
         if (SoundManager.Instance.Exists()) SoundManager.Instance.RegisterSoundSource(this);
     }
 
@@ -95,7 +96,8 @@ public sealed class SoundSource : Component
     {
         if (!Begin(clip)) return;
 
-        (audioSource.Clip, audioSource.Loop) = (clip, loop);
+        audioSource.Clip = clip;
+        audioSource.Loop = loop;
         audioSource.Play();
     }
 

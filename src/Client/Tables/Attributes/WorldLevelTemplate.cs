@@ -15,5 +15,6 @@ public sealed class WorldLevelTemplate : ITemplate<int>
 
 public sealed class WorldLevelTemplateData : TemplateDict<int, WorldLevelTemplate>
 {
-    public static WorldLevelTemplate? GetTemplateByLevel(int level) => Array.Find(Rows, row => row.q_minlevel <= level && level <= row.q_maxlevel);
+    public static WorldLevelTemplate? GetTemplateByLevel(int level) =>
+        Array.Find(Rows, row => row.q_minlevel <= level && level <= row.q_maxlevel);
 }

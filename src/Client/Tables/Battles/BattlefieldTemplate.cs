@@ -12,7 +12,9 @@ public sealed class BattlefieldTemplate : BattleGroundBaseInfoTemplate
     public int q_timemax;
     public string q_coordinate = "";
 
-    /// <summary>For hours that come round every hour, which <see cref="BattleGroundBaseInfoTemplate.q_startTime"/> cannot say briefly.</summary>
+    /// <summary>
+    /// For hours that come round every hour, which <see cref="BattleGroundBaseInfoTemplate.q_startTime"/> cannot say briefly.
+    /// </summary>
     [TextId] public int hoursText;
 }
 

@@ -20,7 +20,8 @@ public sealed class HuoBiTemplateData : TemplateDict<int, HuoBiTemplate>
 {
     public static readonly List<HuoBiTemplate> dataDic = [];
 
-    public static HuoBiTemplate? GetDataByType(int type, int subType) => dataDic.Find(row => row.q_jiemian == type && row.q_zileixing == subType);
+    public static HuoBiTemplate? GetDataByType(int type, int subType) =>
+        dataDic.Find(row => row.q_jiemian == type && row.q_zileixing == subType);
 
     public override void OnFinished()
     {

@@ -15,7 +15,10 @@ public sealed class ShakeItemData
         if (text.Split('|') is not { Length: >= 5 } fields) throw new FormatException($"'{text}' has fewer than five fields.");
 
         q_durationTime = PackedText.StrictFloat(fields[0]);
-        (q_amplitudePos, q_frequencyPos, q_amplitudeRotate, q_frequencyRotate) = (fields[1], fields[2], fields[3], fields[4]);
+        q_amplitudePos = fields[1];
+        q_frequencyPos = fields[2];
+        q_amplitudeRotate = fields[3];
+        q_frequencyRotate = fields[4];
     }
 
     public Vector3 AmplitudePos => q_amplitudePos.ParseVector3();

@@ -24,14 +24,30 @@ public sealed class BossMovieTemplate : ITemplate<int>
 
     public BossMoveInfo ToRecord()
     {
-        (Vector3 place, Vector3 from, Vector3 to) = (q_place.ParseVector3(), q_camera.ParseVector3(), q_cameraTo.ParseVector3());
+        Vector3 place = q_place.ParseVector3();
+        Vector3 from = q_camera.ParseVector3();
+        Vector3 to = q_cameraTo.ParseVector3();
         var record = new BossMoveInfo { MapID = q_map, MonsterIndex = q_monster, SoundName = q_sound, MonsterSpeakStrID = q_line };
-        (record.BirthEffect, record.ActEffectID, record.EffectDelayTime) = (q_birthEffect, q_actEffect, q_effectDelay);
-        (record.DelayBirthTime, record.DestoryDelyTime, record.MoveLastTime) = (q_birthDelay, q_length, q_length);
-        (record.bShock, record.ShockDelayTime, record.ShockFrequency, record.ShockLastTime) = (q_shockSeconds > 0, q_shockDelay, q_shockFrequency, q_shockSeconds);
-        (record.MonsterPosx, record.MonsterPosy, record.MonsterPosz) = (place.X, place.Y, place.Z);
-        (record.CameraPosx, record.CameraPosy, record.CameraPosz) = (from.X, from.Y, from.Z);
-        (record.CameraBMove, record.MovePosx, record.MovePosy, record.MovePosz) = (q_cameraTo != "", to.X, to.Y, to.Z);
+        record.BirthEffect = q_birthEffect;
+        record.ActEffectID = q_actEffect;
+        record.EffectDelayTime = q_effectDelay;
+        record.DelayBirthTime = q_birthDelay;
+        record.DestoryDelyTime = q_length;
+        record.MoveLastTime = q_length;
+        record.bShock = q_shockSeconds > 0;
+        record.ShockDelayTime = q_shockDelay;
+        record.ShockFrequency = q_shockFrequency;
+        record.ShockLastTime = q_shockSeconds;
+        record.MonsterPosx = place.X;
+        record.MonsterPosy = place.Y;
+        record.MonsterPosz = place.Z;
+        record.CameraPosx = from.X;
+        record.CameraPosy = from.Y;
+        record.CameraPosz = from.Z;
+        record.CameraBMove = q_cameraTo != "";
+        record.MovePosx = to.X;
+        record.MovePosy = to.Y;
+        record.MovePosz = to.Z;
         return record;
     }
 }

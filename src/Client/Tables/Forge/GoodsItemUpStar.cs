@@ -26,5 +26,6 @@ public sealed class GoodsItemUpStarData : TemplateDict<int, GoodsItemUpStar>
         (row.costGoldId, row.costGoldNum) = Cost(row.q_costgold);
     });
 
-    private static (int Id, int Count) Cost(string text) => text.Split(':') is [var id, var count] ? (int.Parse(id), int.Parse(count)) : (0, 0);
+    private static (int Id, int Count) Cost(string text) =>
+        text.Split(':') is [var id, var count] ? (int.Parse(id), int.Parse(count)) : (0, 0);
 }

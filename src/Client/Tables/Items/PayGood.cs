@@ -20,7 +20,9 @@ public sealed class PayGood
     public static List<PayGood> GetPayGoodNew(string text, char mainSeparator, char subSeparator) => UpToFirstMistake(
         text.Split(mainSeparator).Where(entry => entry != "0").Select(entry => LookUp(entry.Split(subSeparator))), text);
 
-    /// <summary>Reads "id:count,id:count", which may be empty. Entry by entry, so that an unknown item hides none of those after it.</summary>
+    /// <summary>
+    /// Reads "id:count,id:count", which may be empty. Entry by entry, so that an unknown item hides none of those after it.
+    /// </summary>
     public static List<PayGood> ListOf(string? text) =>
         [.. (text ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries).SelectMany(static entry => GetPayGoodNew(entry, ',', ':'))];
 
@@ -34,7 +36,10 @@ public sealed class PayGood
         {
             foreach (string text in texts)
             {
-                if (text.Split(':') is [var id, var count, ..]) yield return new PayGood { index = int.Parse(id), nNumber = int.Parse(count) };
+                if (text.Split(':') is [var id, var count, ..])
+                {
+                    yield return new PayGood { index = int.Parse(id), nNumber = int.Parse(count) };
+                }
                 else Log.Warning($"数据异常***:{input}");
             }
         }

@@ -42,7 +42,8 @@ public sealed class MarryTemplate : ITemplate<int>
 
     public void Init()
     {
-        if (q_time != "" && q_time.Split(',').Any(TimeSlots.IsTooShort)) throw new FormatException($"'{q_time}' has a slot that is too short.");
+        if (q_time != "" && q_time.Split(',').Any(TimeSlots.IsTooShort))
+            throw new FormatException($"'{q_time}' has a slot that is too short.");
 
         _slotsDay = null;
         findingPosCache.Clear();

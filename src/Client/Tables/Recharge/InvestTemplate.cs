@@ -25,5 +25,6 @@ public sealed class InvestTemplateData : TemplateDict<int, InvestTemplate>
     public static Dictionary<int, InvestTemplate> GetGradeList(int type) =>
         QueryAll(row => row.q_type == type).DistinctBy(row => row.q_dangci).ToDictionary(row => row.q_dangci);
 
-    public static List<InvestTemplate> GetInvestList(int type, int grade) => [.. QueryAll(row => row.q_type == type && row.q_dangci == grade)];
+    public static List<InvestTemplate> GetInvestList(int type, int grade) =>
+        [.. QueryAll(row => row.q_type == type && row.q_dangci == grade)];
 }

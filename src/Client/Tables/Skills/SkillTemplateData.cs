@@ -38,7 +38,8 @@ public sealed class SkillTemplateData : TemplateDict<string, SkillTemplate>
 
     public override void OnAllDataInit() => Visit(row =>
     {
-        row.skillActions = Resolve(row, nameof(row.SkillActionInfo), row.SkillActionInfo, SkillActionTemplateData.GetTemplate, int.MinValue);
+        row.skillActions =
+            Resolve(row, nameof(row.SkillActionInfo), row.SkillActionInfo, SkillActionTemplateData.GetTemplate, int.MinValue);
         row.skillEffects = Resolve(row, nameof(row.SkillEffects), row.SkillEffects, SkilleffectTemplateData.GetTemplate, lowestId: 1);
     });
 
@@ -63,7 +64,9 @@ public sealed class SkillTemplateData : TemplateDict<string, SkillTemplate>
 
     private static bool Precedes(SkillTemplate earlier, SkillTemplate later)
     {
-        for (SkillTemplate? link = GetTemplate(later.q_skillID, 1); link != null; link = link.upSkillID == 0 ? null : GetTemplate(link.upSkillID, 1))
+        for (SkillTemplate? link = GetTemplate(later.q_skillID, 1); link != null; link = link.upSkillID == 0
+            ? null
+            : GetTemplate(link.upSkillID, 1))
         {
             if (link == earlier) return true;
         }

@@ -5,7 +5,9 @@ namespace Kel;
 /// <summary>Fills the markers of a text, a "%" and a letter each, from left to right.</summary>
 public static class TextMarkers
 {
-    /// <summary>What is inserted is never read again, so a "%" in a player's name is harmless. An unknown letter ends the filling.</summary>
+    /// <summary>
+    /// What is inserted is never read again, so a "%" in a player's name is harmless. An unknown letter ends the filling.
+    /// </summary>
     public static string Fill(string text, IReadOnlyList<string> arguments, string knownLetters)
     {
         if (arguments.Count == 0) return text;

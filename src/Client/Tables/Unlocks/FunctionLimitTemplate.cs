@@ -74,5 +74,6 @@ public sealed class FunctionLimitTemplateData : TemplateDict<int, FunctionLimitT
         FunctionList.Clear();
     }
 
-    private static string? ForOccupation(string column, int job) => column.Contains(':') ? PackedText.ValueFor(column, ';', ':', job) : column;
+    private static string? ForOccupation(string column, int job) =>
+        column.Contains(':') ? PackedText.ValueFor(column, ';', ':', job) : column;
 }

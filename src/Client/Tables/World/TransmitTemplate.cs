@@ -49,7 +49,8 @@ public sealed class TransmitTemplateData : TemplateDict<int, TransmitTemplate>
     /// <summary>The door for everybody, else the one for this faction.</summary>
     public static MapDoor? GetMapDoor(int currentMap, int faction, int targetMap) =>
         GetTemplate(currentMap)?.linkMapDic is { } links
-            ? links.GetValueOrDefault(TransmitTemplate.LinkKey(targetMap, 0)) ?? links.GetValueOrDefault(TransmitTemplate.LinkKey(targetMap, faction))
+            ? links.GetValueOrDefault(TransmitTemplate.LinkKey(targetMap, 0))
+                ?? links.GetValueOrDefault(TransmitTemplate.LinkKey(targetMap, faction))
             : null;
 }
 

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The currency bar. Its cells stand in the header of the window that asks for it, or, without a header, around its position.</summary>
+/// <summary>
+/// The currency bar. Its cells stand in the header of the window that asks for it, or, without a header, around its position.
+/// </summary>
 public sealed class UIMoney : WindowSingleton<UIMoney>
 {
     private const int Ingot = 1102001;
@@ -18,7 +20,8 @@ public sealed class UIMoney : WindowSingleton<UIMoney>
         {
             Object.SetParent(parent, keepWorld: false);
             Object.LocalPosition = position;
-            (_currencies, _requests[parent]) = (currencies, args);
+            _currencies = currencies;
+            _requests[parent] = args;
         }
 
         Draw();
@@ -33,7 +36,11 @@ public sealed class UIMoney : WindowSingleton<UIMoney>
     /// <summary>Goes back to a window from which one that has now closed had taken it.</summary>
     public void ReturnTo(Window window)
     {
-        if (!Object.ActiveInHierarchy && _requests.FirstOrDefault(request => request.Key.Exists() && request.Key.IsWithin(window.Object)).Value is { } args) Open(args);
+        if (!Object.ActiveInHierarchy
+            && _requests.FirstOrDefault(request => request.Key.Exists() && request.Key.IsWithin(window.Object)).Value is { } args)
+        {
+            Open(args);
+        }
     }
 
     // A window may also be paid with an item of the bag.

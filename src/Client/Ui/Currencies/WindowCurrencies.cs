@@ -6,7 +6,10 @@ internal static class WindowCurrencies
     /// <summary>Shows the currencies that the table gives for that window, if it gives any.</summary>
     public static void ShowCurrencies(this Window window, UI_ID_ENUM id, Vector3 barPlace)
     {
-        if (HuoBiTemplateData.GetDataByType((int)id, 0) is { } row) UIManager.Instance.SetCurrencyUI(window.Object, barPlace, row.currencyList);
+        if (HuoBiTemplateData.GetDataByType((int)id, 0) is { } row)
+        {
+            UIManager.Instance.SetCurrencyUI(window.Object, barPlace, row.currencyList);
+        }
     }
 
     /// <summary>Also moves the window, to make room; without a row the bar is closed.</summary>

@@ -27,7 +27,9 @@ public sealed class UIConfirmMenu : WindowSingleton<UIConfirmMenu>
     }
 
     private static string Prompt(ResMenuChoicesMessage menu) =>
-        menu.content != "" ? menu.content : LanguageTemplateData.GetString(menu.contentID, Markup.Escape(menu.@params.FirstOrDefault() ?? ""));
+        menu.content != ""
+            ? menu.content
+            : LanguageTemplateData.GetString(menu.contentID, Markup.Escape(menu.@params.FirstOrDefault() ?? ""));
 
     private static void DrawChoice(UICommonItem row, MenuChoice choice)
     {

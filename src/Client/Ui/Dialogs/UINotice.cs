@@ -36,7 +36,8 @@ public sealed class UINotice : WindowSingleton<UINotice>
         else Close(showLastWindow: false);
     }
 
-    private static UINotice? Create(SceneObject? template) => template is null ? null : UIManager.Instance.Instantiate(template).Get<UINotice>();
+    private static UINotice? Create(SceneObject? template) =>
+        template is null ? null : UIManager.Instance.Instantiate(template).Get<UINotice>();
 
     private static void DrawTab(UICommonItem tab, LoginNotice notice)
     {

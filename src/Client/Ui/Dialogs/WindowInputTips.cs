@@ -14,11 +14,14 @@ public sealed class WindowInputTips : WindowSingleton<WindowInputTips>
     /// <param name="check">Says what is wrong with a text, which keeps the box open; null accepts it.</param>
     public void ShowInputTip(string title, string prompt, int limit, Action<string> confirmed, Func<string, string?>? check = null)
     {
-        (_confirmed, _check) = (confirmed, check);
+        _confirmed = confirmed;
+        _check = check;
         Open();
         Find<Label>("Box/Frame/Title").Text = title;
         Find<Label>("Box/Prompt").Text = prompt;
-        (_input.Limit, _input.Value, Fault.Text) = (limit, "", "");
+        _input.Limit = limit;
+        _input.Value = "";
+        Fault.Text = "";
         _input.Focus();
     }
 

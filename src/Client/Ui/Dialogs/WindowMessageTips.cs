@@ -47,7 +47,8 @@ public sealed class WindowMessageTips : WindowSingleton<WindowMessageTips>
         EMessageBtnType megBtnType, string tipStr, string togType, Dalegate_MessageTip? megCallback, bool isshowicon = false,
         int goodsid = 0, string numstr = "", string megOk = "", string megCanel = "", bool isAutoHight = false, string title = "",
         TextAlign alignment = TextAlign.Center) =>
-        ShowMessageTip(tipStr, megBtnType, megCallback, isshowicon, goodsid, numstr, megOk, megCanel, isAutoHight, title, alignment, togType);
+        ShowMessageTip(
+            tipStr, megBtnType, megCallback, isshowicon, goodsid, numstr, megOk, megCanel, isAutoHight, title, alignment, togType);
 
     /// <summary>Asks with OK and cancel, of which only OK does anything.</summary>
     public static void Confirm(int languageId, Action confirmed)
@@ -84,7 +85,8 @@ public sealed class WindowMessageTips : WindowSingleton<WindowMessageTips>
             megOk: LanguageTemplateData.GetString(JoinText), megCanel: LanguageTemplateData.GetString(DeclineText));
 
         void Reply(EMessageBtnClickType answer) =>
-            MsgManager.Instance.ReqUnionAgreeInviteMessage(answer != EMessageBtnClickType.Click_Canel, union.unionEntutyId, message.sendInvitePlayerId);
+            MsgManager.Instance.ReqUnionAgreeInviteMessage(
+                answer != EMessageBtnClickType.Click_Canel, union.unionEntutyId, message.sendInvitePlayerId);
     }
 
     /// <summary>Declines an invitation whose time is up, shown or waiting. One that has been answered is left alone.</summary>

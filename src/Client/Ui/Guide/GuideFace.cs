@@ -22,7 +22,9 @@ public sealed class GuideFace : Component
 
     public void Draw(NoviceGuideGroupTemplate step, Widget? target)
     {
-        (Step, _target, _offset) = (step, target, step.BlockOffset.ParseVector3().AsVector2());
+        Step = step;
+        _target = target;
+        _offset = step.BlockOffset.ParseVector3().AsVector2();
         bool awaitsAnyClick = target is null && !step.NeedMoveTarget;
         Object.SetActiveScale(true);
         Find("clickbg").SetActive(awaitsAnyClick);
@@ -46,7 +48,10 @@ public sealed class GuideFace : Component
 
         // The selected object's health has the same place.
         SceneObject skip = Find("Btn_Skip");
-        skip.LocalPosition = skip.LocalPosition with { Y = WindowMain.Instance?.uiTop is { IsHeadShown: true } ? SkipHeightBelowTarget : SkipHeight };
+        skip.LocalPosition = skip.LocalPosition with
+        {
+            Y = WindowMain.Instance?.uiTop is { IsHeadShown: true } ? SkipHeightBelowTarget : SkipHeight,
+        };
         if (!_target.Exists()) return;
 
         Bounds2 bounds = _target.WorldBounds;
@@ -74,7 +79,8 @@ public sealed class GuideFace : Component
     {
         SceneObject arrow = Find("Arrow");
         arrow.SetActive(step.IsShowArrowUI);
-        (arrow.LocalPosition, arrow.LocalEuler) = (step.ArrowUIPosition.ParseVector3(), step.ArrowUIRotation.ParseVector3());
+        arrow.LocalPosition = step.ArrowUIPosition.ParseVector3();
+        arrow.LocalEuler = step.ArrowUIRotation.ParseVector3();
 
         arrow = Find("Mark/Arrow");
         arrow.SetActive(step.ArrowId != 0);
@@ -98,6 +104,7 @@ public sealed class GuideFace : Component
         SceneObject guider = Find("Speech/Guider");
         guider.SetActive(step.NeedGuider);
         guider.LocalPosition = guider.LocalPosition with { X = step.ReverseGuider ? SpeechMargin : -SpeechMargin };
-        Find<Sprite>("Speech/Guider/Icon").SpriteName = MonsterTemplateData.Query(npc => npc.q_name == step.GuiderName)?.q_HeadIcon ?? "head_unknown";
+        Find<Sprite>("Speech/Guider/Icon").SpriteName =
+            MonsterTemplateData.Query(npc => npc.q_name == step.GuiderName)?.q_HeadIcon ?? "head_unknown";
     }
 }

@@ -79,7 +79,9 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
             return;
         }
 
-        bool mustWait = !Object.IsShown || Attention.IsTakenFrom(Urgency.Guide) || Array.Exists(Interruptions, static id => UIManager.Instance.isActiveWindow(id));
+        bool mustWait = !Object.IsShown
+            || Attention.IsTakenFrom(Urgency.Guide)
+            || Array.Exists(Interruptions, static id => UIManager.Instance.isActiveWindow(id));
         Face.SetActiveScale(!mustWait && Face.Step is not null);
         if (mustWait || Face.Step is not null || TryShow(step)) return;
 
@@ -100,6 +102,9 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
     /// <summary>A key that its target answers to does what the guide asks, before it skips anything.</summary>
     public override bool OnKey(Key key) =>
         (_listener.Exists() && HitArea.ClickByKey(_listener.Object, key)) || base.OnKey(key) || Face.Blocks;
+
+    /// <summary>A window needn't wait for a guide that points into it.</summary>
+    public override bool HasAttentionFrom(SceneObject? asking) => Step is not null && !PointsInto(asking);
 
     public bool PointsInto(SceneObject? window) => Step is { OperatingTarget: not ("" or Anywhere) and var path }
         && (window?.Find(path) ?? window?.FindBelow(path, static (start, path) => start.Find(path) is not null)) is not null;
@@ -164,7 +169,10 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
             if (Touch.HitTest(target.WorldBounds.Centre + Screen.DesignSize / 2) != target.Object) return false;
 
             // Of a step with a place to walk to, the target is only the means.
-            if (!step.NeedMoveTarget) _listener = target.Object.Add<UINoviceGuideListener>(listener => listener.Operation = (GuideOperation)step.OperatingType);
+            if (!step.NeedMoveTarget)
+            {
+                _listener = target.Object.Add<UINoviceGuideListener>(listener => listener.Operation = (GuideOperation)step.OperatingType);
+            }
         }
 
         Face.Draw(step, target);
@@ -210,6 +218,9 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
         if (_listener.Exists()) _listener.DestroyNow();
         if (_place.Exists()) _place.Object.DestroyNow();
         Face.Clear();
-        (_listener, _place, _searched, _isLost) = (null, null, 0, false);
+        _listener = null;
+        _place = null;
+        _searched = 0;
+        _isLost = false;
     }
 }

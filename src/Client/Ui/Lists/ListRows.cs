@@ -31,7 +31,9 @@ public static class ListRows
         grid.ScrollToStart();
     }
 
-    /// <summary>Shows one copy of a model, which may lie anywhere, for each item, and lays them out. The other children are hidden by scale.</summary>
+    /// <summary>
+    /// Shows one copy of a model, which may lie anywhere, for each item, and lays them out. The other children are hidden by scale.
+    /// </summary>
     public static void ShowCells<T>(this SceneObject list, SceneObject model, IEnumerable<T> items, Action<SceneObject, T> fill)
     {
         int count = 0;
@@ -74,7 +76,8 @@ public static class ListRows
         ScrollArea scroll = row.Object.GetAbove<ScrollArea>()!;
         float most = Math.Max(0, cells * row.CellWidth - scroll.Get<ClipPanel>()!.Size.X);
         scroll.Stop();
-        scroll.Get<Spring>()!.MoveTo(scroll.Object.LocalPosition + Vector3.UnitX * (scroll.Distance - Math.Clamp(distance, 0, most)), strength);
+        scroll.Get<Spring>()!.MoveTo(
+            scroll.Object.LocalPosition + Vector3.UnitX * (scroll.Distance - Math.Clamp(distance, 0, most)), strength);
     }
 
     /// <summary>Gives a dialog the height at which its list shows that many rows, and scrolls the list to its start.</summary>

@@ -26,7 +26,9 @@ public sealed class UIDragControl : Component
 
     public void Init(int count, int perStep, int first)
     {
-        (_count, _perStep, First) = (count, perStep, first);
+        _count = count;
+        _perStep = perStep;
+        First = first;
         ShowTips(0);
         Area.ResetToStart();
     }

@@ -23,7 +23,8 @@ public sealed partial class MsgManager
     };
 
     /// <summary>Asks for the notice board. The server is always asked for all of it, whatever the time.</summary>
-    public void ReqNoticeMessage(long time) => new ReqNoticeMessage { time = 1, channel = $"{AllSDKManager.Instance.GetPlatFormID()}" }.Send();
+    public void ReqNoticeMessage(long time) =>
+        new ReqNoticeMessage { time = 1, channel = $"{AllSDKManager.Instance.GetPlatFormID()}" }.Send();
 
     [MessageHandler]
     public void ResNoticeMessage(ResNoticeMessage msg) => DelegateManager.ResNoticeMessage?.Invoke(msg);
@@ -86,7 +87,10 @@ public sealed partial class MsgManager
     [MessageHandler]
     public void ResMenuChoiceMessage(ResMenuChoiceMessage msg)
     {
-        if (int.TryParse(msg.uid, CultureInfo.InvariantCulture, out int windowId)) UIManager.Instance.CommonGotoConfig(windowId, msg.value, 0);
+        if (int.TryParse(msg.uid, CultureInfo.InvariantCulture, out int windowId))
+        {
+            UIManager.Instance.CommonGotoConfig(windowId, msg.value, 0);
+        }
     }
 
     [MessageHandler]

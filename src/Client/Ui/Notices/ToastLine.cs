@@ -27,11 +27,17 @@ public sealed class ToastLine : Component
         Label label = Find<Label>("Label");
         label.Resize = LabelResize.Free;
         label.Text = Text = text;
-        (_age, _stay) = (0, Math.Clamp(label.Width / UnitsReadPerSecond, ShortestStay, LongestStay));
-        if (label.Width > WidestText) (label.Resize, label.Width) = (LabelResize.Height, WidestText);
+        _age = 0;
+        _stay = Math.Clamp(label.Width / UnitsReadPerSecond, ShortestStay, LongestStay);
+        if (label.Width > WidestText)
+        {
+            label.Resize = LabelResize.Height;
+            label.Width = WidestText;
+        }
 
         _band = Get<Widget>()!;
-        (_band.Size, _band.Alpha) = (label.Size + 2 * Padding, 0.1f);
+        _band.Size = label.Size + 2 * Padding;
+        _band.Alpha = 0.1f;
         Object.LocalPosition = new Vector3(0, -_band.Height / 2, 0);
         Object.SetActive(true);
     }

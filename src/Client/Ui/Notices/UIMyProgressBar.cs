@@ -70,7 +70,9 @@ public sealed class UIMyProgressBar : WindowSingleton<UIMyProgressBar>
     }
 
     private bool HasLeft() =>
-        Player.MainPlayer.IsJump || Player.MainPlayer.IsInBehaviourType(BehaviourType.Run) || Player.MainPlayer.Position.DistanceXZ(_gathersAt) > Leeway;
+        Player.MainPlayer.IsJump
+        || Player.MainPlayer.IsInBehaviourType(BehaviourType.Run)
+        || Player.MainPlayer.Position.DistanceXZ(_gathersAt) > Leeway;
 
     private void StartGathering()
     {

@@ -13,7 +13,10 @@ public sealed class Countdown : Component
 
     internal void Begin(long end, Func<long, string> text, Action? over)
     {
-        (_end, _text, _over, _written) = (end, text, over, -1);
+        _end = end;
+        _text = text;
+        _over = over;
+        _written = -1;
         Write();
     }
 

@@ -26,7 +26,9 @@ public sealed class HoldButton : Component, IPressHandler
 
     public void OnPress(bool down)
     {
-        (IsHeld, _pause, _waited) = (down && Get<UIEventSend>() is not { isOpen: false }, FirstPause, 0);
+        IsHeld = down && Get<UIEventSend>() is not { isOpen: false };
+        _pause = FirstPause;
+        _waited = 0;
         if (IsHeld) Act?.Invoke();
     }
 

@@ -63,7 +63,10 @@ public sealed class ModelView : Component
     {
         Clear();
         PlayerAttribute looks = Helper.DeepCopy(record);
-        (looks.horseID, looks.battleHeroId, looks.husongtask, looks.fashion) = (0, 0, 0, record.fashion);
+        looks.horseID = 0;
+        looks.battleHeroId = 0;
+        looks.husongtask = 0;
+        looks.fashion = record.fashion;
 
         // Buffs and treasure would come to life in the world, beside the real player.
         looks.buffs.Clear();
@@ -83,7 +86,8 @@ public sealed class ModelView : Component
 
     public void Clear()
     {
-        (_request, _wanted) = (_request + 1, "");
+        _request++;
+        _wanted = "";
         Model?.BackPool();
         if (ownFigure) Figure?.Destroy();
         else Figure?.Object.SetActive(false);

@@ -14,7 +14,8 @@ public sealed class PaidStep : Component
     {
         PaidStep paid = view.Object.GetOrAdd<PaidStep>();
         paid.Forget();
-        (paid._cost, paid._step) = (cost, step);
+        paid._cost = cost;
+        paid._step = step;
         Helper.QuickBuyNew(cost, paid.GoOn, paid.OnBought);
     }
 

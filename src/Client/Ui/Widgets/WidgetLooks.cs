@@ -51,10 +51,15 @@ internal static class WidgetLooks
     /// <summary>The ground of a table's row: every other one is darker.</summary>
     public static void ShowStripe(this Sprite ground, int row) => ground.SpriteName = row % 2 == 0 ? "Bar_zongmen1" : "Bar_zongmen2";
 
-    public static void ShowCoin(this Sprite icon, string sprite, float scale = 1) =>
-        (icon.SpriteName, icon.Size, icon.Object.LocalScale) = (sprite, new Vector2(CoinSide), new Vector3(scale));
+    public static void ShowCoin(this Sprite icon, string sprite, float scale = 1)
+    {
+        icon.SpriteName = sprite;
+        icon.Size = new Vector2(CoinSide);
+        icon.Object.LocalScale = new Vector3(scale);
+    }
 
-    public static void ShowCoin(this Sprite icon, int currency, float scale = 1) => icon.ShowCoin(Helper.GetGoodsIconOrName(currency), scale);
+    public static void ShowCoin(this Sprite icon, int currency, float scale = 1) =>
+        icon.ShowCoin(Helper.GetGoodsIconOrName(currency), scale);
 
     /// <summary>An amount to pay, in red while the player can't. Gems make up for bound gems.</summary>
     public static void ShowPrice(this Label amount, int currency, long price)

@@ -36,7 +36,8 @@ public sealed class DropObject : PlainBodyObject
         Goods.goodindex = person.modelId;
         if (Goods.GoodsBaseInfo is not { } row) return;
 
-        (ownerID, disappearTime) = (person.ownerID, person.disappearTime);
+        ownerID = person.ownerID;
+        disappearTime = person.disappearTime;
         person.modelId = row.c_dropmodelid;
         base.SetMapObjectData(_data);
         OrgName = DisName = row.DisplayName;
@@ -78,12 +79,17 @@ public sealed class DropObject : PlainBodyObject
         Log.Info("销毁凋落物！");
     }
 
-    private static void Glow(Effect effect) => (effect.Loop, effect.EffectPointType) = (true, EffectPointType.BodyPointFollow);
+    private static void Glow(Effect effect)
+    {
+        effect.Loop = true;
+        effect.EffectPointType = EffectPointType.BodyPointFollow;
+    }
 
     private IEnumerator Fly(Effect effect, RoleObject picker)
     {
         effect.SetLastTime(PickUpEffectSeconds * 1000);
-        (effect.Loop, effect.SkillEffectType) = (false, SkillEffectType.NONE);
+        effect.Loop = false;
+        effect.SkillEffectType = SkillEffectType.NONE;
         SceneObject spark = effect.Object;
         spark.SetParent(PoolManager.Instance.RootObject);
         Object.SetActive(false);
@@ -93,7 +99,8 @@ public sealed class DropObject : PlainBodyObject
         {
             Vector3 goal = picker.GetBindPos(BindPoints.Chest).Position;
             spark.RotateAround(goal, Vector3.UnitY, FlightDegreesASecond * Time.DeltaTime);
-            spark.Position += (goal - spark.Position).Normalized() * Math.Min(speed * Time.DeltaTime, Vector3.Distance(spark.Position, goal));
+            spark.Position +=
+                (goal - spark.Position).Normalized() * Math.Min(speed * Time.DeltaTime, Vector3.Distance(spark.Position, goal));
             yield return null;
         }
 

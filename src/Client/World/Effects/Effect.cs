@@ -111,7 +111,14 @@ public class Effect : GameBaseObject
         using var sheets = Scratch<UV>.Rent();
         model.GetAllBelow(sheets.Items, includeInactive: true);
         foreach (UV sheet in sheets.Items) sheet.ReStart();
-        (DelayTime, Speed, Owner, Target, SkillID, MaxDistance, LastTime, Loop) = (0, 0, null, null, 0, 0, 0, false);
+        DelayTime = 0;
+        Speed = 0;
+        Owner = null;
+        Target = null;
+        SkillID = 0;
+        MaxDistance = 0;
+        LastTime = 0;
+        Loop = false;
         skillHurt.Clear();
         phase = Phase.Resting;
     }
@@ -126,14 +133,20 @@ public class Effect : GameBaseObject
 
     public void SetSkillEffect(MapObject? attacker, SkillTemplate skillInfo, SkilleffectTemplate se, Vector3 pos)
     {
-        (SkillID, skillEffectPosition, DelayTime) = (skillInfo.q_skillID, pos, se.DelayTime);
+        SkillID = skillInfo.q_skillID;
+        skillEffectPosition = pos;
+        DelayTime = se.DelayTime;
         SkillEffectType = se.Effect_type == 0 ? skillInfo.SkillEffectType : SkillEffectType.Normal;
         skillHurt.Clear();
         if (se.Effect_type == 0 && attacker is Player) skillHurt.Init(attacker, skillInfo, this);
     }
 
     /// <param name="time">Milliseconds; a negative time makes it loop, any other ends that.</param>
-    public void SetLastTime(int time) => (LastTime, Loop) = (time / 1000f, time < 0);
+    public void SetLastTime(int time)
+    {
+        LastTime = time / 1000f;
+        Loop = time < 0;
+    }
 
     /// <param name="clear">Whether it moves onto the parent.</param>
     public void SetParent(SceneObject? parent, bool clear)
@@ -154,7 +167,8 @@ public class Effect : GameBaseObject
         using var trails = Scratch<TrailRendererHelper>.Rent();
         Object.GetAllBelow(trails.Items);
         foreach (TrailRendererHelper trail in trails.Items) trail.Clear();
-        (phase, showsAt) = (Phase.Delayed, Time.Now + DelayTime / 1000);
+        phase = Phase.Delayed;
+        showsAt = Time.Now + DelayTime / 1000;
         Step();
     }
 
@@ -162,9 +176,11 @@ public class Effect : GameBaseObject
     {
         if (IsDestroyed || (IsReusable && mainModel is null)) return;
 
-        (Action? ended, EndCallback) = (EndCallback, null);
+        Action? ended = EndCallback;
+        EndCallback = null;
         ended?.Invoke();
-        (SceneObject? body, mainModel) = (mainModel, null);
+        SceneObject? body = mainModel;
+        mainModel = null;
         phase = Phase.Resting;
         StopAllRoutines();
         CancelAllTimers();
@@ -186,7 +202,12 @@ public class Effect : GameBaseObject
 
     private void Retire()
     {
-        (EffectID, ID, Owner, Target, Sound, localScale) = (0, 0, null, null, null, 1);
+        EffectID = 0;
+        ID = 0;
+        Owner = null;
+        Target = null;
+        Sound = null;
+        localScale = 1;
         (Dir, endPos, EffectPointType, SkillEffectType) = (default, default, default, default);
         Object.Layer = 0;
         EffectManager.Instance.KeepHolder(this);
@@ -199,7 +220,8 @@ public class Effect : GameBaseObject
         if (SkillEffectType == SkillEffectType.AOE) Position = skillEffectPosition;
         if (EffectPointType == EffectPointType.BodyPointFollow)
         {
-            (Object.LocalRotation, SkillEffectType) = (Quaternion.Identity, SkillEffectType.Normal);
+            Object.LocalRotation = Quaternion.Identity;
+            SkillEffectType = SkillEffectType.Normal;
         }
         else
         {
@@ -221,7 +243,10 @@ public class Effect : GameBaseObject
         float longest = 0;
         foreach (Component part in MainModel?.GetAllBelow<Component>(includeInactive: true) ?? [])
         {
-            if (part is ParticleEmitter { Recipe: var recipe }) longest = Math.Max(longest, recipe.Delay + recipe.Duration + recipe.Life.Max);
+            if (part is ParticleEmitter { Recipe: var recipe })
+            {
+                longest = Math.Max(longest, recipe.Delay + recipe.Duration + recipe.Life.Max);
+            }
         }
 
         return longest;
@@ -263,7 +288,11 @@ public class Effect : GameBaseObject
             Log.Error($"特效 {Name} 持续时长超过了60秒");
         }
 
-        if (SkillEffectType is not (SkillEffectType.NONE or SkillEffectType.Follow) && IsLive) LastTime = Math.Max(LastTime, skillHurt.LastHurtTime);
+        if (SkillEffectType is not (SkillEffectType.NONE or SkillEffectType.Follow) && IsLive)
+        {
+            LastTime = Math.Max(LastTime, skillHurt.LastHurtTime);
+        }
+
         phase = Phase.Running;
     }
 
@@ -271,7 +300,8 @@ public class Effect : GameBaseObject
     {
         if (!ShowLanding(true)) return false;
 
-        (SkillEffectType, LastTime) = (SkillEffectType.Normal, LandingSeconds);
+        SkillEffectType = SkillEffectType.Normal;
+        LastTime = LandingSeconds;
         return true;
     }
 

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>An effect that a map object is to show, and the table row that says how. It is a value, so that a crowd's fight makes no garbage.</summary>
+/// <summary>
+/// An effect that a map object is to show, and the table row that says how. It is a value, so that a crowd's fight makes no garbage.
+/// </summary>
 internal readonly record struct EffectOrder(MapObject Host, int EffectID, int BindPos)
 {
     /// <summary>For auras and whatever else the effect-play table describes.</summary>
@@ -38,7 +40,9 @@ internal readonly record struct EffectOrder(MapObject Host, int EffectID, int Bi
             return;
         }
 
-        (effect.EffectID, effect.Owner, effect.ID) = (EffectID, Host, BuffId);
+        effect.EffectID = EffectID;
+        effect.Owner = Host;
+        effect.ID = BuffId;
         effect.SetParent(Host.GetBindPos(BindPos), true);
         if (Play is not null) SetUp(effect, Play);
         else if (Cast is not null) SetUpCast(effect, Cast);
@@ -51,7 +55,10 @@ internal readonly record struct EffectOrder(MapObject Host, int EffectID, int Bi
     private void SetUp(Effect effect, EffectPlayTemplate row)
     {
         effect.SetLastTime(row.LastTime);
-        (effect.LocalScale, effect.MaxDistance, effect.DelayTime, effect.Speed) = (row.Scale, row.MaxDistance, row.DelayTime, row.Speed);
+        effect.LocalScale = row.Scale;
+        effect.MaxDistance = row.MaxDistance;
+        effect.DelayTime = row.DelayTime;
+        effect.Speed = row.Speed;
         effect.Dir = Host.LocalRotation;
         effect.EffectPointType = row.dimianmofa ? EffectPointType.World : (EffectPointType)row.ETYPE;
     }
@@ -59,10 +66,14 @@ internal readonly record struct EffectOrder(MapObject Host, int EffectID, int Bi
     private void SetUpCast(Effect effect, SkilleffectTemplate row)
     {
         effect.SetLastTime(row.LastTime);
-        (effect.LocalScale, effect.MaxDistance, effect.Speed, effect.Sound) = (row.Scale, row.MaxDistance, row.Speed, row.Sound);
+        effect.LocalScale = row.Scale;
+        effect.MaxDistance = row.MaxDistance;
+        effect.Speed = row.Speed;
+        effect.Sound = row.Sound;
         effect.EffectPointType = row.ETYPE;
         effect.SetSkillEffect(Caster, Skill!, row, Aim);
-        (effect.Target, effect.Owner) = (Target, Caster);
+        effect.Target = Target;
+        effect.Owner = Caster;
         if (Aim.IsNotZero()) effect.EndPos = Aim;
 
         bool takesVector = effect.SkillEffectType == SkillEffectType.Ballistic && effect.Name == Effect.AimedByVector;
@@ -72,10 +83,17 @@ internal readonly record struct EffectOrder(MapObject Host, int EffectID, int Bi
     private void SetUpHit(Effect effect, SkillTemplate row)
     {
         effect.SetLastTime(row.Hit_LastTime);
-        (effect.LocalScale, effect.MaxDistance, effect.DelayTime) = (row.Hit_Scale, row.Hit_MaxDistance, row.Hit_DelayTime);
-        (effect.EffectPointType, effect.Sound, effect.Speed) = (EffectPointType.BodyPointFollow, row.Hit_Sound, row.Hit_Speed);
+        effect.LocalScale = row.Hit_Scale;
+        effect.MaxDistance = row.Hit_MaxDistance;
+        effect.DelayTime = row.Hit_DelayTime;
+        effect.EffectPointType = EffectPointType.BodyPointFollow;
+        effect.Sound = row.Hit_Sound;
+        effect.Speed = row.Hit_Speed;
 
         // On the body, since playing straightens a holder that follows its bind point.
-        if (Caster.Exists()) effect.MainModel!.LocalRotation = Rotations.Yaw(Maths.Angle(Host.Object.Forward, (Caster.Position - Host.Position).Flat()));
+        if (Caster.Exists())
+        {
+            effect.MainModel!.LocalRotation = Rotations.Yaw(Maths.Angle(Host.Object.Forward, (Caster.Position - Host.Position).Flat()));
+        }
     }
 }

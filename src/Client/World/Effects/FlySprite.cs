@@ -25,7 +25,11 @@ public sealed class FlySprite : Component
 
     public void Init(Player player, SceneObject target, int id, int level = 0)
     {
-        (bInit, Id, Uplv, targetTran, tp) = (true, id, level, target, player.Object);
+        bInit = true;
+        Id = id;
+        Uplv = level;
+        targetTran = target;
+        tp = player.Object;
         Object.SetParent(null);
         (Object.SurvivesSceneChange, Object.Rotation, Object.Position) = (true, Quaternion.Identity, target.Position);
         Object.SetActive(true);
@@ -47,7 +51,8 @@ public sealed class FlySprite : Component
 
         // By angle: a blend of two opposite directions would never turn.
         float yaw = Rotations.YawOf(Object.Forward);
-        Object.Rotation = Rotations.Yaw(yaw + Maths.DeltaAngle(yaw, Rotations.YawOf(tp.Forward)) * Maths.Clamp01(Time.DeltaTime * TurnSpeed));
+        Object.Rotation =
+            Rotations.Yaw(yaw + Maths.DeltaAngle(yaw, Rotations.YawOf(tp.Forward)) * Maths.Clamp01(Time.DeltaTime * TurnSpeed));
 
         Vector3 pos = targetTran.Position + PosOffset;
         float dis = Vector3.Distance(pos, Object.Position);
@@ -58,8 +63,10 @@ public sealed class FlySprite : Component
     // A critically damped spring.
     private void Approach(Vector3 goal, float seconds)
     {
-        float stiffness = 2 / seconds, decay = MathF.Exp(-stiffness * Time.DeltaTime);
-        Vector3 gap = Object.Position - goal, push = (vel + stiffness * gap) * Time.DeltaTime;
+        float stiffness = 2 / seconds;
+        float decay = MathF.Exp(-stiffness * Time.DeltaTime);
+        Vector3 gap = Object.Position - goal;
+        Vector3 push = (vel + stiffness * gap) * Time.DeltaTime;
         vel = (vel - stiffness * push) * decay;
         Object.Position = goal + (gap + push) * decay;
     }

@@ -23,7 +23,8 @@ public sealed partial class SkillHurt
     {
         Vector3 side = caster.Object.Rotation.Turn(Vector3.UnitX) * (Math.Max(skill.q_rangewidth / 2f, 1) + Bulk(target));
         Vector3 ahead = caster.Object.Forward * (Math.Max(skill.q_rangedis, 1) + Bulk(target));
-        (Vector3 left, Vector3 right) = (caster.Position - side, caster.Position + side);
+        Vector3 left = caster.Position - side;
+        Vector3 right = caster.Position + side;
         return !IsINRect(target.Position, left + ahead, right + ahead, right, left);
     });
 
@@ -53,7 +54,8 @@ public sealed partial class SkillHurt
         Math.Abs(Multiply(v1x, v1y, v2x, v2y, v0x, v0y)) / 2;
 
     /// <summary>The cross product of the ways from p0 to p1 and to p2.</summary>
-    public static float Multiply(float p1x, float p1y, float p2x, float p2y, float p0x, float p0y) => (p1x - p0x) * (p2y - p0y) - (p2x - p0x) * (p1y - p0y);
+    public static float Multiply(float p1x, float p1y, float p2x, float p2y, float p0x, float p0y) =>
+        (p1x - p0x) * (p2y - p0y) - (p2x - p0x) * (p1y - p0y);
 
     private static float Bulk(MapObject target) => target.Type == ObType.Monster ? target.Radius / 2 : 0;
 }

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The moments at which the local player's skill hits, so that its effect outlasts them, and the tools to find who stands in its area.</summary>
+/// <summary>
+/// The moments at which the local player's skill hits, so that its effect outlasts them, and the tools to find who stands in its area.
+/// </summary>
 public sealed partial class SkillHurt
 {
     private const int UsualMoment = 100;
@@ -30,7 +32,10 @@ public sealed partial class SkillHurt
     public void Init(MapObject owner, SkillTemplate skill, Effect effect)
     {
         Clear();
-        (this.effect, SkillModelInfo, IsHurtRepeat, point) = (effect, skill, skill.IsHurtRepeat, 0);
+        this.effect = effect;
+        SkillModelInfo = skill;
+        IsHurtRepeat = skill.IsHurtRepeat;
+        point = 0;
         hurttimelist.AddRange(skill.HurtPointTime);
         if (hurttimelist.Count == 0) hurttimelist.Add(UsualMoment);
         HurtTime = Math.Clamp(hurttimelist[0] / 1000f, Earliest, Latest);
@@ -41,7 +46,8 @@ public sealed partial class SkillHurt
     public void Clear()
     {
         hurttimelist.Clear();
-        (SkillModelInfo, LastHurtTime) = (null, 0);
+        SkillModelInfo = null;
+        LastHurtTime = 0;
     }
 
     public bool IsOver() => point >= hurttimelist.Count;
@@ -73,13 +79,16 @@ public sealed partial class SkillHurt
     public HashSet<MapObject> GetOverlapBoxTargets(Vector3 centre, float width, float height)
     {
         List<Collider> found = [];
-        Physics.OverlapBox(centre, new Vector3(width, BoxHalfHeight, height), effect?.Object.Rotation ?? Quaternion.Identity, found, Bodies);
+        Physics.OverlapBox(
+            centre, new Vector3(width, BoxHalfHeight, height), effect?.Object.Rotation ?? Quaternion.Identity, found, Bodies);
         return OwnersOf(found);
     }
 
     private HashSet<MapObject> OwnersOf(List<Collider> bodies)
     {
-        HashSet<MapObject> targets = [.. bodies.Select(static body => body.Get<MapObject>()).OfType<MapObject>().Where(one => one.ID != effect?.Owner?.ID)];
+        HashSet<MapObject> targets = [.. bodies
+            .Select(static body => body.Get<MapObject>()).OfType<MapObject>()
+            .Where(one => one.ID != effect?.Owner?.ID)];
         if (UIManager.Instance.SelectObject is { } selected) targets.Add(selected);
         return targets;
     }

@@ -24,7 +24,10 @@ public sealed class AnimationFrame : Component
     public void Begin()
     {
         uit ??= Get<Picture>();
-        (Enabled, start, index, time) = (true, true, 0, 0);
+        Enabled = true;
+        start = true;
+        index = 0;
+        time = 0;
         ShowFrame();
     }
 
@@ -37,7 +40,11 @@ public sealed class AnimationFrame : Component
     public void SetEndEvent(OnEndDelegate? endEvent) => onEndEvent = endEvent;
 
     /// <summary>Drops the textures; the component stays.</summary>
-    public override void Destroy() => (textures, start) = ([], false);
+    public override void Destroy()
+    {
+        textures = [];
+        start = false;
+    }
 
     public override void Update()
     {

@@ -46,7 +46,8 @@ public class BaseHUDHead : Component
     {
         isInit = true;
         uiName = Find<Label>(NameLinePath + "NameLabel");
-        (panel.Rank, panel.NeverYields) = (() => (int)OwnStanding, panel.Object.Find("HUDText"));
+        panel.Rank = () => (int)OwnStanding;
+        panel.NeverYields = panel.Object.Find("HUDText");
         uiGrid.Arranged = OnArranged;
         Clear();
     }
@@ -63,7 +64,8 @@ public class BaseHUDHead : Component
     {
         EnsureInit();
         uiName.SetActiveScale(true);
-        (uiName.Text, owner) = ("", null);
+        uiName.Text = "";
+        owner = null;
         RemoveExtraLine();
     }
 
@@ -93,7 +95,8 @@ public class BaseHUDHead : Component
         EnsureInit();
         uiName.Text = Plain(name);
         RemoveExtraLine();
-        (timeStamp, timeDesc) = (lTime, timeDescId);
+        timeStamp = lTime;
+        timeDesc = timeDescId;
         if (lTime != 0) timeLabel ??= AddLine(CountdownLine, place: uiGrid.Object.ChildCount);
         if (lTime != 0 && !HasTimer(nameof(SetTimeShow))) StartTimer(nameof(SetTimeShow), SetTimeShow, delay: 0, interval: 1);
         else SetTimeShow();
@@ -138,8 +141,11 @@ public class BaseHUDHead : Component
 
     protected static void Write(Label line, string text, Color color)
     {
-        (line.Text, line.Color) = (text, color);
-        (line.Effect, line.EffectColor, line.EffectDistance) = (LabelEffect.Outline, Color.Black, Vector2.One);
+        line.Text = text;
+        line.Color = color;
+        line.Effect = LabelEffect.Outline;
+        line.EffectColor = Color.Black;
+        line.EffectDistance = Vector2.One;
     }
 
     protected static void ShowIfWritten(Label line) => line.SetActiveScale(line.Text != "");
@@ -188,7 +194,8 @@ public class BaseHUDHead : Component
     {
         SceneObject line = uiName.Object.Clone(uiGrid.Object);
         line.ResetLocal();
-        (line.Name, line.SiblingIndex) = (name, place);
+        line.Name = name;
+        line.SiblingIndex = place;
         return line.Get<Label>()!;
     }
 }

@@ -40,12 +40,17 @@ internal readonly record struct FightText(
             3 when onMainRole => new(Line("-", value), place, OwnLoss, FontSize: 40),
             3 => new(Line(LanguageTemplateData.GetString(CriticalText), value), ShowHUDType.TOPRIGHT, Orange, FontSize: 42),
             20 or 21 => new(Line(LanguageTemplateData.GetString(HealedText), value, Gap), place, Green),
-            >= 30 and <= 34 => new(Line(LanguageTemplateData.GetString(FirstElementText + type - 30), value, Gap), place, FromTable, FontSize: 30),
+            >= 30 and <= 34 =>
+                new(Line(LanguageTemplateData.GetString(FirstElementText + type - 30), value, Gap), place, FromTable, FontSize: 30),
             40 => new(LanguageTemplateData.GetString(DodgedText), ShowHUDType.LEFT, Green, HasGradient: false),
             41 => new(LanguageTemplateData.GetString(ImmuneText), place, Gold, HasGradient: false),
             42 => new(LanguageTemplateData.GetString(BlockedText), place, Green, HasGradient: false),
             43 => new(LanguageTemplateData.GetString(ResistedText), place, Green, HasGradient: false),
-            50 => new(Line(LanguageTemplateData.GetString(DrainedText), value, Gap), ShowHUDType.RIGHT, FromTable with { Border = Color.Grey }, FontSize: 30),
+            50 => new(
+                Line(LanguageTemplateData.GetString(DrainedText), value, Gap),
+                ShowHUDType.RIGHT,
+                FromTable with { Border = Color.Grey },
+                FontSize: 30),
             51 => new(LanguageTemplateData.GetString(MissedText), ShowHUDType.RIGHT, Missed, FontSize: 40),
             60 or 61 => new(Line(LanguageTemplateData.GetString(ReflectedText), value), place, Gold),
             62 => new(Line(LanguageTemplateData.GetString(AbsorbedText), value, Gap), place, Green),
@@ -62,6 +67,7 @@ internal readonly record struct FightText(
 
     public readonly record struct Palette(Color Top, Color Bottom, Color Border)
     {
-        public static Palette Of(uint top, uint bottom, uint border) => new(Color.FromRgb(top), Color.FromRgb(bottom), Color.FromRgb(border));
+        public static Palette Of(uint top, uint bottom, uint border) =>
+            new(Color.FromRgb(top), Color.FromRgb(bottom), Color.FromRgb(border));
     }
 }

@@ -48,7 +48,8 @@ internal sealed record FloatingPath(Vector2[] X, Vector2[] Y, Vector2[] Scale, V
     {
         for (int i = 1; i < curve.Length; i++)
         {
-            (Vector2 from, Vector2 to) = (curve[i - 1], curve[i]);
+            Vector2 from = curve[i - 1];
+            Vector2 to = curve[i];
             if (seconds < to.X) return float.Lerp(from.Y, to.Y, Maths.InverseLerp(from.X, to.X, seconds));
         }
 

@@ -59,9 +59,15 @@ public sealed class HUDText : Component
 
         (Vector2 start, int row) = FreeStart(showPos);
         Entry entry = TakeEntry(stayDuration);
-        (entry.val, entry.showType, entry.start, entry.row) = (number ?? 0, showPos, start, row);
+        entry.val = number ?? 0;
+        entry.showType = showPos;
+        entry.start = start;
+        entry.row = row;
         Label label = entry.label;
-        (label.Color, label.HasGradient, label.GradientTop, label.GradientBottom) = (c, isGrident, top, bot);
+        label.Color = c;
+        label.HasGradient = isGrident;
+        label.GradientTop = top;
+        label.GradientBottom = bot;
         (label.Effect, label.EffectColor) = effect == LabelEffect.None ? (this.effect, Color.Black) : (effect, bordor);
         label.FontSize = showPos == ShowHUDType.TALK ? TalkFontSize : fontSize;
         label.Text = number is { } shown ? Signed(shown) : obj.ToString() ?? "";
@@ -114,7 +120,8 @@ public sealed class HUDText : Component
         float y = FloatingPath.ValueAt(offsetYCurve, moved);
         float scale = Math.Max(LabelScale * FloatingPath.ValueAt(scaleCurve, moved + entry.stay), SmallestScale);
         SceneObject text = entry.label.Object;
-        (entry.label.Alpha, text.LocalScale) = (FloatingPath.ValueAt(alphaCurve, moved), new Vector3(scale));
+        entry.label.Alpha = FloatingPath.ValueAt(alphaCurve, moved);
+        text.LocalScale = new Vector3(scale);
         height = Math.Max(height, y);
         switch (entry.showType)
         {
@@ -138,7 +145,8 @@ public sealed class HUDText : Component
             Entry entry = mList[i];
             if (entry.time + SummedWithin < Time.RealtimeSinceStart) continue;
 
-            (entry.showType, entry.label.Object.LocalPosition) = (showPos, Vector3.Zero);
+            entry.showType = showPos;
+            entry.label.Object.LocalPosition = Vector3.Zero;
             if (Math.Sign(entry.val) != Math.Sign(number)) continue;
 
             entry.val += number;
@@ -162,12 +170,15 @@ public sealed class HUDText : Component
         if (!mUnused.TryPop(out Entry? entry))
         {
             Label label = new SceneObject($"{counter++}", Object) { Layer = Object.Layer }.Add<Label>();
-            (label.Font, label.Resize, label.EffectDistance) = (font, LabelResize.Free, new Vector2(1.5f));
+            label.Font = font;
+            label.Resize = LabelResize.Free;
+            label.EffectDistance = new Vector2(1.5f);
             label.Reserve(UsualLength);
             entry = new Entry(label);
         }
 
-        (entry.time, entry.stay) = (Time.RealtimeSinceStart, stay);
+        entry.time = Time.RealtimeSinceStart;
+        entry.stay = stay;
         entry.label.Object.SetActive(true);
         int place = mList.Count;
         while (place > 0 && mList[place - 1].movementStart > entry.movementStart) place--;

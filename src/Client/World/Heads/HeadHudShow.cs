@@ -9,6 +9,9 @@ public sealed class HeadHudShow : Component
 
     public override void Update()
     {
-        if (textName.Exists() && Camera.Main is { } camera) textName.Object.Rotation = Rotations.Yaw(Rotations.YawOf(camera.Object.Forward));
+        if (textName.Exists() && Camera.Main is { } camera)
+        {
+            textName.Object.Rotation = Rotations.Yaw(Rotations.YawOf(camera.Object.Forward));
+        }
     }
 }

@@ -68,7 +68,13 @@ public class MonsterHUDHead : AnimalHUDHead
         uiNpcIcon.ShowFitted(icon);
         uiNpcIcon.Object.LocalPosition = IconLow;
         NpcIconTP ??= uiNpcIcon.Object.Add<TweenPosition>(
-            static bob => (bob.From, bob.To, bob.Duration, bob.Style) = (IconLow, IconHigh, BobSeconds, TweenStyle.PingPong));
+            static bob =>
+            {
+                bob.From = IconLow;
+                bob.To = IconHigh;
+                bob.Duration = BobSeconds;
+                bob.Style = TweenStyle.PingPong;
+            });
         resettable();
     }
 
@@ -89,7 +95,8 @@ public class MonsterHUDHead : AnimalHUDHead
     public virtual void SetHeadIconScaleandPos(Vector3 scale, Vector3 position)
     {
         EnsureInit();
-        (uiNpcIcon.Object.LocalScale, uiNpcIcon.Object.LocalPosition) = (scale, position);
+        uiNpcIcon.Object.LocalScale = scale;
+        uiNpcIcon.Object.LocalPosition = position;
     }
 
     public virtual void ShowDialogTalk(int contentid)

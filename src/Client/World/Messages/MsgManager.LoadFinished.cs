@@ -22,46 +22,21 @@ public sealed partial class MsgManager
         Faults.Guard("Finishing the map entry", FinishEntry);
     }
 
-    private static void ShowRoleOnFirstEntry()
-    {
-        Player player = Player.MainPlayer;
-        if (player.IsBeHero)
-        {
-            HeroTemplate? hero = HeroTemplateData.FindTemplate(player.AvatarID);
-            if (hero is not null) player.PlayEffect([$"{hero.q_effects}"]);
-            player.LocalScale = hero?.q_fCubage ?? 1;
-        }
-
-        Registry.SetHeadTitleShow();
-        if (GameApp.UseSdkLogin) AllSDKManager.Instance.SubmitData((int)SubmitType.EnterGame);
-    }
-
-    private static void LeaveBattleBehind()
-    {
-        Player.MainPlayer.UpdateHeadUI("", Hud_Type.HEAD_BLOODBAR, 1, bshow: false);
-        TopRight?.SetBattleScorePanle(false);
-        if (WindowEffectCenter.Instance is not { } overlay) return;
-
-        overlay.SetBattleBeatHintEnabel(false);
-        overlay.HideBattleReportInfo();
-        overlay.ShowExitDungeonTime(0);
-        overlay.ShowFinishCountDown(0);
-    }
-
     /// <summary>
     /// A match or a team's leader takes the player from whatever it did while it waited, and the fight won't wait for a shop or a guide.
     /// Whoever connects again inside has lost nothing.
     /// </summary>
-    private void LeaveWindowsBehind(long instance)
+    [On(Order.Early, 2)]
+    private void LeaveWindowsBehind(MapEntered entered)
     {
-        bool isEntered = instance != 0 && instance != _lastInstance;
-        _lastInstance = instance;
-        if (isEntered)
+        bool isNew = entered.IsInstance && entered.Instance != _lastInstance;
+        _lastInstance = entered.Instance;
+        if (isNew)
         {
             UIManager.Instance.CloseFeatureWindows();
             WindowNoviceGuide.Instance?.Postpone();
         }
-        else if (instance == 0)
+        else if (!entered.IsInstance)
         {
             WindowNoviceGuide.Instance?.Resume();
         }
@@ -71,29 +46,14 @@ public sealed partial class MsgManager
     {
         if (!Registry.mainPlayerFristInscene)
         {
-            RequestFirstData();
-            ShowRoleOnFirstEntry();
+            Registry.mainPlayerFristInscene = true;
+            Raise(new WorldEntered());
+
+            // No window waits for the lists that were asked for, and the first sight of the world must not be a dimmed one.
+            WindowWaitServer.HideWaitUI();
         }
 
-        if (UIManager.Instance.isActiveWindow(UI_ID_ENUM.UITriggerCase)) UIManager.Instance.CloseWindow(UI_ID_ENUM.UITriggerCase);
-
-        long instance = SceneManager.Instance.msgScene.instanceID;
-        UIQuestTrackNew.Instance?.uiDungeon?.OnMapLoaded(isInstance: instance != 0);
-        LeaveWindowsBehind(instance);
-        CloseDungeonWindows();
-        CloseBattleWindows(isInstance: instance != 0);
-
-        if (instance != 0)
-        {
-            SendLoadedInstance(instance);
-        }
-        else
-        {
-            LeaveBattleBehind();
-            OfferNextMatch();
-            QuestManager.Instance.ResumeMasterQuestIfDue();
-        }
-
+        Raise(new MapEntered(SceneManager.Instance.msgScene.instanceID));
         SceneManager.Instance.InitCofigModel(Player.MainPlayer.MapModelID);
     }
 }

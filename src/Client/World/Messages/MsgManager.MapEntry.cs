@@ -24,7 +24,9 @@ public sealed partial class MsgManager
         if (Player.MainPlayer.ID == 0) return;
 
         SceneManager scenes = SceneManager.Instance;
-        (scenes.MapOnlyId, scenes.lines, scenes.mapLine) = (msg.mapID, msg.lines, msg.mapLine);
+        scenes.MapOnlyId = msg.mapID;
+        scenes.lines = msg.lines;
+        scenes.mapLine = msg.mapLine;
         Player.MainPlayer.isTransmiting = false;
         _buildQueue.Clear();
 
@@ -80,7 +82,11 @@ public sealed partial class MsgManager
 
     private void LoadMap(ResEnterMapMessage msg)
     {
-        if (msg.instanceID == 0) (DungeonManager.Instance.CurrentModelId, DungeonManager.Instance.CurrentType) = (0, default);
+        if (msg.instanceID == 0)
+        {
+            DungeonManager.Instance.CurrentModelId = 0;
+            DungeonManager.Instance.CurrentType = default;
+        }
 
         Player.MainPlayer.MapUID = msg.mapID;
         PoolManager.MapModelID = msg.mapModelID;

@@ -122,8 +122,12 @@ public sealed partial class MsgManager
     {
         if (record.type != ViewChange.Comes || Registry.GetMapObjectData(record.id)?.absInfo is not { } stored) return;
 
-        (stored.hp, stored.hpMax, stored.speed) = (record.hp, record.hpMax, record.speed);
-        (stored.ownerId, stored.avatarId, stored.onlineType) = (record.ownerId, record.avatarId, record.onlineType);
+        stored.hp = record.hp;
+        stored.hpMax = record.hpMax;
+        stored.speed = record.speed;
+        stored.ownerId = record.ownerId;
+        stored.avatarId = record.avatarId;
+        stored.onlineType = record.onlineType;
     }
 
     private void Announce(Snapshot incoming)
@@ -144,13 +148,18 @@ public sealed partial class MsgManager
         }
 
         // A role that is built already is announced again when it changes its weapon.
-        if (incoming.person is { } looks && Registry.FindMapObject<RoleObject>(stored.id) is { } role and not Player) role.AddEquipment(looks.equipment);
+        if (incoming.person is { } looks && Registry.FindMapObject<RoleObject>(stored.id) is { } role and not Player)
+        {
+            role.AddEquipment(looks.equipment);
+        }
 
         // The local player exists already, and lies dead after a reconnect.
         if (IsDead(record) && stored.id != Player.MainPlayer.ID) _buildQueue.Keep(record);
         else _buildQueue.Add(record);
 
-        if ((ObType)stored.type == ObType.Player && stored.person is { } person && GoodsTemplateData.FindTemplate(person.fightWeapon) is { } weapon
+        if ((ObType)stored.type == ObType.Player
+            && stored.person is { } person
+            && GoodsTemplateData.FindTemplate(person.fightWeapon) is { } weapon
             && !HumanObject.HidesPets(ofMainRole: person.id == Player.MainPlayer.ID))
         {
             MagicWeaponManager.Instance.AddNewSceneWeapon(person.id, weapon.c_artModelid);

@@ -11,7 +11,12 @@ public sealed class RecordModelInfo : Component
     {
         foreach ((SceneObject node, Vector3 position, Quaternion rotation, Vector3 scale) in trans)
         {
-            if (node.Exists()) (node.LocalPosition, node.LocalRotation, node.LocalScale) = (position, rotation, scale);
+            if (node.Exists())
+            {
+                node.LocalPosition = position;
+                node.LocalRotation = rotation;
+                node.LocalScale = scale;
+            }
         }
     }
 

@@ -42,12 +42,18 @@ public class Monster : MonsterObject
         base.OnModelLoadSuccess(go);
         if (!go.Exists()) return;
 
-        if (MonsterBase is { } row) (Radius, Height) = (row.chacterradius, row.chacterrhight);
+        if (MonsterBase is { } row)
+        {
+            Radius = row.chacterradius;
+            Height = row.chacterrhight;
+        }
+
         ShowBuffEffect();
     }
 
     /// <summary>A dazed monster can be caught, so its daze is seen at every quality.</summary>
-    public override bool CanPlayEffect() => base.CanPlayEffect() || (MonsterType == MonsterType.WEAK && CurModel is { ActiveInHierarchy: true });
+    public override bool CanPlayEffect() =>
+        base.CanPlayEffect() || (MonsterType == MonsterType.WEAK && CurModel is { ActiveInHierarchy: true });
 
     public override bool SetHP(long hp)
     {
@@ -57,7 +63,10 @@ public class Monster : MonsterObject
 
     public override void PlayHurtSound()
     {
-        if (!LocalSetting.SysSetting.CloseMusic && MonsterBase is { q_underfire_soundid: not "" } row) Play3DSound(row.q_underfire_soundid, only: false);
+        if (!LocalSetting.SysSetting.CloseMusic && MonsterBase is { q_underfire_soundid: not "" } row)
+        {
+            Play3DSound(row.q_underfire_soundid, only: false);
+        }
     }
 
     protected override bool IsHeadSwitchedOff => LocalSetting.SysSetting.HideHeadNPC;
@@ -113,7 +122,13 @@ public class Monster : MonsterObject
     {
         if (!talkText.Exists()) return;
 
-        if (str != "") talkText.Add(str, Color.White, TalkSeconds, ShowHUDType.TALK, Color.White, Color.White, false, Color.Black, LabelEffect.None, TalkFontSize);
+        if (str != "")
+        {
+            talkText.Add(
+                str, Color.White, TalkSeconds, ShowHUDType.TALK, Color.White,
+                Color.White, false, Color.Black, LabelEffect.None, TalkFontSize);
+        }
+
         talkText.Object.LocalPosition = TalkPlace;
     }
 
@@ -140,7 +155,10 @@ public class Monster : MonsterObject
         UpdateHeadUI(DisName, row.q_type == (int)MonsterType.NPC ? Hud_Type.HEAD_NPC : temper);
         ShowNpcIcon();
         if (row.q_faction > 0) UpdateHeadUI(DisName, Hud_Type.HEAD_FACTION, row.q_faction);
-        if (row.q_CampName != 0 && LanguageTemplateData.GetString(row.q_CampName) is { Length: > 0 } title) UpdateHeadUI(title, Hud_Type.HEAD_LITTITLE);
+        if (row.q_CampName != 0 && LanguageTemplateData.GetString(row.q_CampName) is { Length: > 0 } title)
+        {
+            UpdateHeadUI(title, Hud_Type.HEAD_LITTITLE);
+        }
     }
 
     private IEnumerator PlayBirthAction()

@@ -117,7 +117,8 @@ public class MonsterObject : HumanObject
         if (greets && MonsterBase is { q_trigger_sound: not "" }) Play3DSound(MonsterBase.q_trigger_sound, only: true);
     }
 
-    public override int GetSelectEffectID() => MonsterType is MonsterType.MONSTER or MonsterType.BOSS ? HostileRingEffect : base.GetSelectEffectID();
+    public override int GetSelectEffectID() =>
+        MonsterType is MonsterType.MONSTER or MonsterType.BOSS ? HostileRingEffect : base.GetSelectEffectID();
 
     public override bool CanBeHurtBack() => MonsterType == MonsterType.MONSTER;
 

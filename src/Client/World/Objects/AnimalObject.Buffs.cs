@@ -59,7 +59,8 @@ public partial class AnimalObject
 
     public override bool CanMove() => !IsHeldByBuff && base.CanMove();
 
-    public override bool CanBeSelect(MapObject? selectObjcet) => !HasBuff(static buff => !buff.CanBeSelect) && base.CanBeSelect(selectObjcet);
+    public override bool CanBeSelect(MapObject? selectObjcet) =>
+        !HasBuff(static buff => !buff.CanBeSelect) && base.CanBeSelect(selectObjcet);
 
     /// <summary>The server tells of a buff's end only those who see it, so one that comes back into view may bear old ones.</summary>
     internal void DropSpentBuffs() => RemoveBuffs(static buff => buff.HasRunOut);

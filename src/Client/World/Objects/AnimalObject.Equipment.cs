@@ -107,7 +107,9 @@ public partial class AnimalObject
             // A snapshot says nothing of binding and recasting, so an item that is worn already keeps what it knows.
             Goods item = GetEquip((EquipPos)record.EuipPOS) is { } worn && worn.ID == record.id ? worn : new Goods { Amount = 1 };
             item.SetBaseInfo(record);
-            (item.lasthastime, item.suitType, item.EquipPosition) = (record.losttime, record.suitType, record.EuipPOS);
+            item.lasthastime = record.losttime;
+            item.suitType = record.suitType;
+            item.EquipPosition = record.EuipPOS;
             AddEquipment(item);
         }
     }

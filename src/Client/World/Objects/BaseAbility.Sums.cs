@@ -96,8 +96,16 @@ public partial struct BaseAbility
 
     private void Write(EGOODS_ADDON_PRO kind, int value, int max)
     {
-        if (kind == ATTACK) (AttackMin, AttackMax) = (value, Math.Max(value, max));
-        else if (kind == MAGIC_ATTACK) (MagicAttackMin, MagicAttackMax) = (value, Math.Max(value, max));
+        if (kind == ATTACK)
+        {
+            AttackMin = value;
+            AttackMax = Math.Max(value, max);
+        }
+        else if (kind == MAGIC_ATTACK)
+        {
+            MagicAttackMin = value;
+            MagicAttackMax = Math.Max(value, max);
+        }
         else if (kind == HP) Hp = value;
         else if (kind == MAX_HP) MaxHp = value;
         else if (!Unsafe.IsNullRef(ref Whole(kind))) Whole(kind) = value;

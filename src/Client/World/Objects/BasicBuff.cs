@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>One buff on one creature, as the server has reported it. Once the creature has lost it, the record may stand for another.</summary>
+/// <summary>
+/// One buff on one creature, as the server has reported it. Once the creature has lost it, the record may stand for another.
+/// </summary>
 public sealed class BasicBuff
 {
     // PERF: a crowd's fight brings new buffs all the time.
@@ -61,8 +63,13 @@ public sealed class BasicBuff
         return buff;
     }
 
-    public void Update(BasicBuff newer) =>
-        (RemainderTime, BuffValue, Level, endTime) = (newer.RemainderTime, newer.BuffValue, newer.Level, newer.endTime);
+    public void Update(BasicBuff newer)
+    {
+        RemainderTime = newer.RemainderTime;
+        BuffValue = newer.BuffValue;
+        Level = newer.Level;
+        endTime = newer.endTime;
+    }
 
     public void PlayBuffEffect() => Owner?.PlayBuffEffect(this);
 
@@ -87,8 +94,14 @@ public sealed class BasicBuff
 
     private void Fill(long id, int modelid, int type, int lv, long remainderTime, int overlay, long value, long end)
     {
-        (ID, ModelID, BuffType, Level, BuffOverlay, BuffValue) = (id, modelid, type, lv, overlay, value);
-        (RemainderTime, endTime) = (remainderTime, end);
+        ID = id;
+        ModelID = modelid;
+        BuffType = type;
+        Level = lv;
+        BuffOverlay = overlay;
+        BuffValue = value;
+        RemainderTime = remainderTime;
+        endTime = end;
         buffData = BuffTemplateData.GetTemplate(modelid, lv);
         Icon = buffData.q_bufficon;
     }

@@ -18,7 +18,12 @@ internal sealed class BodyGlide : Component
         if (seconds <= 0) return;
 
         if (body != _body) _rest = body.LocalPosition;
-        (_owner, _body, _gap, _seconds, _left, Enabled) = (owner, body, gap, seconds, seconds, true);
+        _owner = owner;
+        _body = body;
+        _gap = gap;
+        _seconds = seconds;
+        _left = seconds;
+        Enabled = true;
         Place();
     }
 

@@ -140,7 +140,9 @@ public partial class GameBaseObject
         else if (HasBody)
         {
             CapsuleCollider body = go.GetOrAdd<CapsuleCollider>();
-            (body.Center, body.Radius, body.Height) = (new Vector3(0, height / 2, 0), radius, height);
+            body.Center = new Vector3(0, height / 2, 0);
+            body.Radius = radius;
+            body.Height = height;
         }
 
         LocalRotation = Object.LocalEuler;
@@ -224,5 +226,10 @@ public partial class GameBaseObject
         MaterColor = material.GetColor(ColorProperty);
     }
 
-    private void ForgetSkin() => (_skin, _material, SkinShader) = (default, null, null);
+    private void ForgetSkin()
+    {
+        _skin = default;
+        _material = null;
+        SkinShader = null;
+    }
 }

@@ -131,14 +131,20 @@ public partial class HumanObject
         if (IsPetSwitchedOff) return;
 
         if (ArtifactTemplateData.HasTemplate(treasureID)) MagicWeaponManager.Instance.AddNewSceneWeapon(ID, ModelOfArtifact(treasureID));
-        else if (GoodsTemplateData.FindTemplate(treasureID) is { } weapon) MagicWeaponManager.Instance.AddNewSceneWeapon(ID, weapon.c_artModelid);
+        else if (GoodsTemplateData.FindTemplate(treasureID) is { } weapon)
+        {
+            MagicWeaponManager.Instance.AddNewSceneWeapon(ID, weapon.c_artModelid);
+        }
     }
 
     public override void ApplyDisplaySettings()
     {
         base.ApplyDisplaySettings();
         if (IsPetSwitchedOff) MagicWeaponManager.Instance.DeleteSceneWeapon(ID, true);
-        else if ((CurModel.Exists() || IsLoadingModel) && !MagicWeaponManager.Instance.followWeaponDic.ContainsKey(ID)) LoadTreasure(treasureID);
+        else if ((CurModel.Exists() || IsLoadingModel) && !MagicWeaponManager.Instance.followWeaponDic.ContainsKey(ID))
+        {
+            LoadTreasure(treasureID);
+        }
     }
 
     public virtual string? GetAvatarModelName() => AvatarID != 0 ? NameOfModel(AvatarID) : null;
@@ -170,7 +176,8 @@ public partial class HumanObject
         base.HideModel(hide);
     }
 
-    internal static bool HidesPets(bool ofMainRole) => ofMainRole ? LocalSetting.SysSetting.HideModelSelfPet : LocalSetting.SysSetting.HideModelOtherPet;
+    internal static bool HidesPets(bool ofMainRole) =>
+        ofMainRole ? LocalSetting.SysSetting.HideModelSelfPet : LocalSetting.SysSetting.HideModelOtherPet;
 
     private bool IsPetSwitchedOff => HidesPets(IsMainRole());
 

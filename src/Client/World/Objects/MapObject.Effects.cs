@@ -8,7 +8,9 @@ public partial class MapObject
 
     /// <summary>Below the best quality only the local player and its target show effects.</summary>
     public virtual bool CanPlayEffect() =>
-        ((QualityLevel)LocalSetting.SysSetting.QualityLevel >= QualityLevel.Fantastic || IsMainRole() || UIManager.Instance.SelectObject == this)
+        ((QualityLevel)LocalSetting.SysSetting.QualityLevel >= QualityLevel.Fantastic
+            || IsMainRole()
+            || UIManager.Instance.SelectObject == this)
         && CurModel is { ActiveInHierarchy: true };
 
     /// <summary>Plays an effect, unless too many like it are shown. It arrives later, and the callback sees it before it starts.</summary>
@@ -19,7 +21,10 @@ public partial class MapObject
 
     public void PlayManagerEffect(EffectPlayTemplate? epi, bool only, Action<Effect>? callback = null)
     {
-        if (epi is not null && CanPlayEffect()) TryOrder(new EffectOrder(this, epi.EffectID, epi.BindPos) { Play = epi, Callback = callback }, only);
+        if (epi is not null && CanPlayEffect())
+        {
+            TryOrder(new EffectOrder(this, epi.EffectID, epi.BindPos) { Play = epi, Callback = callback }, only);
+        }
     }
 
     /// <summary>Plays an effect however many like it are shown.</summary>
@@ -43,7 +48,8 @@ public partial class MapObject
     {
         if (skillModel is null || !CanPlayEffect()) return;
 
-        TryOrder(new EffectOrder(this, skillModel.Hit_EffectID, skillModel.Hit_BindPos) { Skill = skillModel, Caster = attacker }, only: true);
+        TryOrder(
+            new EffectOrder(this, skillModel.Hit_EffectID, skillModel.Hit_BindPos) { Skill = skillModel, Caster = attacker }, only: true);
     }
 
     /// <summary>Called on the caster. Several missiles fan out.</summary>
@@ -70,7 +76,8 @@ public partial class MapObject
 
     public void PlayBuffEffect(BasicBuff buff)
     {
-        if (buff.buffData is not { } row || !CanPlayEffect() || EffectPlayTemplateData.FindTemplate(row.q_buffeffect) is not { } aura) return;
+        if (buff.buffData is not { } row || !CanPlayEffect() || EffectPlayTemplateData.FindTemplate(row.q_buffeffect) is not { } aura)
+            return;
 
         TryOrder(new EffectOrder(this, aura.EffectID, aura.BindPos) { Play = aura, BuffId = buff.ID }, only: false);
     }
@@ -114,8 +121,11 @@ public partial class MapObject
         }
     }
 
-    /// <summary>What is aimed at the local player, and a monster's warned attack, are seen at every quality: one must be able to step aside.</summary>
-    private bool IsThreat(SkillTemplate skill, MapObject? target) => this is not Player && (target is Player || (Type == ObType.Monster && skill.Sing_time > 0));
+    /// <summary>
+    /// What is aimed at the local player, and a monster's warned attack, are seen at every quality: one must be able to step aside.
+    /// </summary>
+    private bool IsThreat(SkillTemplate skill, MapObject? target) =>
+        this is not Player && (target is Player || (Type == ObType.Monster && skill.Sing_time > 0));
 
     private bool TryOrder(in EffectOrder order, bool only)
     {

@@ -26,6 +26,9 @@ public partial class MapObject
         Position = place;
 
         // A rider's body is held by its saddle.
-        if (CurModel is { } body && this is not HumanObject { IsRide: true }) Object.GetOrAdd<BodyGlide>().Begin(this, body, from - place, seconds);
+        if (CurModel is { } body && this is not HumanObject { IsRide: true })
+        {
+            Object.GetOrAdd<BodyGlide>().Begin(this, body, from - place, seconds);
+        }
     }
 }

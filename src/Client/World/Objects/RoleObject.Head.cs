@@ -31,7 +31,8 @@ public partial class RoleObject
         }
     }
 
-    protected override bool IsHeadSwitchedOff => IsMainRole() ? LocalSetting.SysSetting.HideHeadSelf : LocalSetting.SysSetting.HideHeadOthers;
+    protected override bool IsHeadSwitchedOff =>
+        IsMainRole() ? LocalSetting.SysSetting.HideHeadSelf : LocalSetting.SysSetting.HideHeadOthers;
 
     /// <summary>The record keeps it too, since a new head display starts from that.</summary>
     public void WearTitle(com.proto.TitleInfo? title) => TitleData = TitleSerVerData.OfWorn(Attribute.titleInfo = title);

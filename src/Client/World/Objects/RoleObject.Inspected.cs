@@ -13,11 +13,21 @@ public partial class RoleObject
         var holder = new SceneObject("InspectedRole") { SurvivesSceneChange = true };
         holder.SetActive(false);
         RoleObject role = holder.Add<RoleObject>();
-        (role.Data.person, role.ID, role.isOnLine) = (record, record.id, online);
-        (role.OrgName, role.DisName, role.level) = (record.name, record.name, record.level);
-        (role.Job, role.Gender, role.ModelID, role.ArtifactData) = (record.job, record.sex, record.modelId, record.artifactWear);
-        (role.RealVipLevel, role.TempVipLevl, role.VipLevel) = (record.vipLevel, record.vipLevelTmp, Math.Max(record.vipLevel, record.vipLevelTmp));
-        (role.VipExp, role.IsExperienceVip) = ((int)record.vipExp, record.vipLevel < record.vipLevelTmp);
+        role.Data.person = record;
+        role.ID = record.id;
+        role.isOnLine = online;
+        role.OrgName = record.name;
+        role.DisName = record.name;
+        role.level = record.level;
+        role.Job = record.job;
+        role.Gender = record.sex;
+        role.ModelID = record.modelId;
+        role.ArtifactData = record.artifactWear;
+        role.RealVipLevel = record.vipLevel;
+        role.TempVipLevl = record.vipLevelTmp;
+        role.VipLevel = Math.Max(record.vipLevel, record.vipLevelTmp);
+        role.VipExp = (int)record.vipExp;
+        role.IsExperienceVip = record.vipLevel < record.vipLevelTmp;
 
         role.NoteArtifacts(record.artifactWear);
         role.RuneTowerUnlockFloor = record.runeTowerNum;

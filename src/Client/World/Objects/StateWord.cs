@@ -18,5 +18,6 @@ public static class StateWord
     public static PersonBaseStatus FightOf(int word) => (PersonBaseStatus)(word % BehavePlace);
 
     /// <summary>From the take-off to the landing.</summary>
-    public static bool IsJumpStage(this PersonBaseStatus status) => status is >= PersonBaseStatus.DODGE_START and <= PersonBaseStatus.DODGE_FALL;
+    public static bool IsJumpStage(this PersonBaseStatus status) =>
+        status is >= PersonBaseStatus.DODGE_START and <= PersonBaseStatus.DODGE_FALL;
 }

@@ -58,7 +58,8 @@ public sealed partial class GameObjectManager
                 SettleVipLevel(human);
                 break;
             case AttributeCode.TrialVip:
-                (human.TempVipLevl, human.VipExperienceEndTime) = (change.changevalue, change.value1);
+                human.TempVipLevl = change.changevalue;
+                human.VipExperienceEndTime = change.value1;
                 SettleVipLevel(human);
                 break;
         }
@@ -85,7 +86,8 @@ public sealed partial class GameObjectManager
         }
     }
 
-    private static DayCount? DayCountOf(PlayerAttribute person, int subType) => person.dayCount.Find(count => count.goodsSubType == subType);
+    private static DayCount? DayCountOf(PlayerAttribute person, int subType) =>
+        person.dayCount.Find(count => count.goodsSubType == subType);
 
     private static void ChangeStoredRecord(PlayerAttribute person, AttributeChanged change)
     {

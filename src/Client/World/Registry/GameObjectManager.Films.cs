@@ -43,7 +43,10 @@ public sealed partial class GameObjectManager
 
         foreach (ObjectRenderer? renderer in renderers)
         {
-            if (renderer.Exists() && renderer.SharedMaterial?.Shader != shader) renderer.Material = new Material(shader) { MainTexture = renderer.SharedMaterial?.MainTexture };
+            if (renderer.Exists() && renderer.SharedMaterial?.Shader != shader)
+            {
+                renderer.Material = new Material(shader) { MainTexture = renderer.SharedMaterial?.MainTexture };
+            }
         }
     }
 

@@ -21,13 +21,9 @@ public sealed partial class GameObjectManager
         player.CreateTime = msg.createtime;
         InitMainPlayer(record);
         player.SetBaseInfo(msg);
-        HandToFeatures(record);
+        MsgManager.Instance.Raise(new RoleReceived(record));
         player.OnInit();
         NoviceGuideManager.Instance.DoneGroupIdList = record.noviceGuideValue;
-        ChatManagerNew.Instance.LoadChatManagerXml();
-
-        // A request for the mails, or the notice of a new one, may have been lost with the last connection.
-        MailManager.Instance.HaveNewMail = true;
 
         bool isNew = record.level == 0;
         if (isNew && GameApp.UseSdkLogin) AllSDKManager.Instance.SubmitData((int)SubmitType.SlecteRole);
@@ -76,14 +72,4 @@ public sealed partial class GameObjectManager
     public void addskillcanuse(int skillId) => Player.MainPlayer.SkillCanUse[skillId] = skillId;
 
     public void deleateskillcanuse(int skillId) => Player.MainPlayer.SkillCanUse.Remove(skillId);
-
-    private static void HandToFeatures(PlayerAttribute record)
-    {
-        record.passiveSkill.ForEach(UserSkillManager.Instance.AddNewPassiveSkill);
-        foreach (HotKey hotKey in record.hotKey) UserSkillManager.Instance.AddNewHotKey(hotKey.key, hotKey.value);
-
-        TakeHeroes(record);
-
-        MagicWeaponManager.Instance.SetRole(record);
-    }
 }

@@ -19,7 +19,8 @@ public sealed partial class GameObjectManager
     public bool HasMapObject(long id) => allMapObject.ContainsKey(id);
 
     /// <summary>Like <see cref="GetMapObject{T}(long)"/>, for callers to whom a miss is nothing unusual: it logs nothing.</summary>
-    public T? FindMapObject<T>(long id) where T : MapObject => allMapObject.GetValueOrDefault(id) is T { IsDestroyed: false } found ? found : null;
+    public T? FindMapObject<T>(long id) where T : MapObject =>
+        allMapObject.GetValueOrDefault(id) is T { IsDestroyed: false } found ? found : null;
 
     public T? GetMapObject<T>(long id) where T : MapObject
     {
@@ -76,7 +77,8 @@ public sealed partial class GameObjectManager
     public List<T> GetNearMapObjects<T>(float distance) where T : MapObject
     {
         Vector3 centre = Player.MainPlayer.Position;
-        return [.. GetMapObjects<T>(other => centre.DistanceXZ(other.Position) < distance).OrderBy(other => centre.DistanceXZ(other.Position))];
+        return [.. GetMapObjects<T>(other => centre.DistanceXZ(other.Position) < distance)
+            .OrderBy(other => centre.DistanceXZ(other.Position))];
     }
 
     /// <summary>Finds the local player also while it is not registered.</summary>

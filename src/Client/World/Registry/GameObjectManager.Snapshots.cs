@@ -22,7 +22,9 @@ public sealed partial class GameObjectManager
 
     public List<Snapshot> GetMapObjectsData(Func<Snapshot, bool>? predicate) => predicate is null ? [] : [.. Snapshots.Where(predicate)];
 
-    /// <summary>Stores the snapshot, or merges it into the one that is stored, which a built object shares. Returns the stored one.</summary>
+    /// <summary>
+    /// Stores the snapshot, or merges it into the one that is stored, which a built object shares. Returns the stored one.
+    /// </summary>
     public Snapshot UpdateAddMapObjectData(Snapshot snapshot)
     {
         if (allMapObjectData.TryAdd(snapshot.id, snapshot)) return snapshot;
@@ -38,7 +40,9 @@ public sealed partial class GameObjectManager
     {
         if (oldInfo is null || newInfo is null || oldInfo == newInfo) return;
 
-        (oldInfo.status, oldInfo.type, oldInfo.position) = (newInfo.status, newInfo.type, newInfo.position);
+        oldInfo.status = newInfo.status;
+        oldInfo.type = newInfo.type;
+        oldInfo.position = newInfo.position;
         oldInfo.targetPosition.Clear();
         oldInfo.targetPosition.AddRange(newInfo.targetPosition);
         if (newInfo.direction != 0) oldInfo.direction = newInfo.direction;

@@ -14,7 +14,10 @@ public sealed partial class GameObjectManager
     {
         foreach (Monster monster in needDialogMonsterCache.Values)
         {
-            if (monster.Exists() && monster.MainModel is not { ActiveInHierarchy: false } && monster.bNeedCheck) monster.CheckHeadDialogShow();
+            if (monster.Exists() && monster.MainModel is not { ActiveInHierarchy: false } && monster.bNeedCheck)
+            {
+                monster.CheckHeadDialogShow();
+            }
         }
     }
 

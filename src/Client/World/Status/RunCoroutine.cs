@@ -64,7 +64,12 @@ public sealed class RunCoroutine(NavAgent agent, MapObject obj, StatusRun status
     }
 
     /// <summary>Ends the movement without idling and without its callback.</summary>
-    public void Abandon() => (IsUnderWay, _target, _callback) = (false, null, null);
+    public void Abandon()
+    {
+        IsUnderWay = false;
+        _target = null;
+        _callback = null;
+    }
 
     public void Reset()
     {
@@ -76,9 +81,13 @@ public sealed class RunCoroutine(NavAgent agent, MapObject obj, StatusRun status
 
     private void Begin(SceneObject? target, Vector3 destination, float stopDis, float? time, Action? callback)
     {
-        (_target, _destination, _time, _callback) = (target, destination, time, callback);
+        _target = target;
+        _destination = destination;
+        _time = time;
+        _callback = callback;
         _stopDis = Math.Max(stopDis, _initStopDis);
-        (IsUnderWay, _isSentOff) = (true, false);
+        IsUnderWay = true;
+        _isSentOff = false;
     }
 
     private void SendOff()

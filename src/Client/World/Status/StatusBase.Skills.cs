@@ -40,8 +40,10 @@ public partial class StatusBase
     {
         if (_nextStep == ActionStep.None || Time.Now < _nextStepAt - SameMoment) return;
 
-        (ActionStep step, Action? callback) = (_nextStep, _stepCallback);
-        (_nextStep, _stepCallback) = (ActionStep.None, null);
+        ActionStep step = _nextStep;
+        Action? callback = _stepCallback;
+        _nextStep = ActionStep.None;
+        _stepCallback = null;
         switch (step)
         {
             case ActionStep.EndBehaviour:
@@ -59,7 +61,9 @@ public partial class StatusBase
 
     private void Schedule(ActionStep step, float seconds, Action? callback)
     {
-        (_nextStep, _nextStepAt, _stepCallback) = (step, Time.Now + seconds, callback);
+        _nextStep = step;
+        _nextStepAt = Time.Now + seconds;
+        _stepCallback = callback;
 
         // A birth, as after a reconnect, leaves it switched off until the first step; a skill cast before that would never end.
         Enabled = true;

@@ -40,7 +40,10 @@ public sealed partial class StatusJump
     {
         if (IsInAir) return false;
 
-        (currJumpNum, nextJumpNum, lastDirection, _climb) = (1, 0, default, 0);
+        currJumpNum = 1;
+        nextJumpNum = 0;
+        lastDirection = default;
+        _climb = 0;
         readyJump = roleObj.IsJump = true;
         DelegateManager.OnMainPlayerJumpStart?.Invoke();
         DelegateManager.DisableSkillButton?.Invoke(true);
@@ -58,7 +61,8 @@ public sealed partial class StatusJump
             : Player.SeenFromCamera(PlayerControls.Steering).Flat().Normalized();
         if (wanted.IsZero() != lastDirection.IsZero() || Maths.Angle(wanted, lastDirection) >= LeastReportedTurn)
         {
-            (lastDirection, isNeedSendDirChangeMsg) = (wanted, true);
+            lastDirection = wanted;
+            isNeedSendDirChangeMsg = true;
         }
 
         return lastDirection;
@@ -77,11 +81,13 @@ public sealed partial class StatusJump
 
     /// <summary>Tells the server, and through it the others, of a stage.</summary>
     public void SendJumpMessage(Vector3 position, float heading, Vector3 direction, PersonBaseStatus status) =>
-        MsgManager.Instance.SendMoveMessage(position, heading, direction, (int)status + (roleObj.IsAutoJump ? AutomaticJump : 0), roleObj.ID, null);
+        MsgManager.Instance.SendMoveMessage(
+            position, heading, direction, (int)status + (roleObj.IsAutoJump ? AutomaticJump : 0), roleObj.ID, null);
 
     private void JumpUpdate()
     {
-        (moveDirection, _isFree) = (GetJumpDir(), roleObj.IsAutoJump);
+        moveDirection = GetJumpDir();
+        _isFree = roleObj.IsAutoJump;
         bool isGrounded = IsGrounded(FootReach, nameof(Layers.Walk));
         if (readyJump)
         {
@@ -101,7 +107,12 @@ public sealed partial class StatusJump
             Report(PersonBaseStatus.DODGE_MOVE);
         }
 
-        if (IsOverNoGround()) (nextJumpNum, sourceY) = ((currJumpNum % _config.maxnum) + 1, GetSourceY(0));
+        if (IsOverNoGround())
+        {
+            nextJumpNum = (currJumpNum % _config.maxnum) + 1;
+            sourceY = GetSourceY(0);
+        }
+
         if (!ChangeJumpState()) FallWhenRisen();
         Advance(Time.DeltaTime);
     }
@@ -120,7 +131,9 @@ public sealed partial class StatusJump
         if (!_isFree || !IsCanChangeJumpState()) return false;
 
         return TouchesGround || IsGrounded(RoofReach, nameof(Layers.BlockLayer))
-            || (roleObj.Position.Y <= sourceY && !IsGrounded(VoidDepth, nameof(Layers.Walk)) && !IsGrounded(VoidDepth, nameof(Layers.BlockLayer)));
+            || (roleObj.Position.Y <= sourceY
+                && !IsGrounded(VoidDepth, nameof(Layers.Walk))
+                && !IsGrounded(VoidDepth, nameof(Layers.BlockLayer)));
     }
 
     private void Report(PersonBaseStatus stage)

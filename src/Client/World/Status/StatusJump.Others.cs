@@ -38,7 +38,8 @@ public sealed partial class StatusJump
                 break;
         }
 
-        Log.Info($"轻功同步信息：ID={roleObj.ID},Status={absInfo.status},JumpState={CurrentJumpState},Position={roleObj.Position},Rotation={roleObj.LocalRotation},Direction={moveDirection}");
+        Log.Info(
+            $"轻功同步信息：ID={roleObj.ID},Status={absInfo.status},JumpState={CurrentJumpState},Position={roleObj.Position},Rotation={roleObj.LocalRotation},Direction={moveDirection}");
     }
 
     private void RoleJumpUpdate()

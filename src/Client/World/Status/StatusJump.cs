@@ -57,7 +57,10 @@ public sealed partial class StatusJump : StatusBase
         // Whatever cuts a jump short must not leave the body in the air.
         bool wasInAir = IsInAir;
         if (wasInAir) Settle();
-        (CurrentJumpState, currJumpNum, nextJumpNum, readyJump) = (JumpState.NULL, 0, 0, false);
+        CurrentJumpState = JumpState.NULL;
+        currJumpNum = 0;
+        nextJumpNum = 0;
+        readyJump = false;
         if (wasInAir) TellOfLanding();
         base.Clear();
     }

@@ -10,7 +10,12 @@ public sealed class StatusMount : StatusRun
     {
         base.Init(owner);
         StatusType = StatusType.Mount;
-        if (owner is HumanObject { Mount.MountItem: { } row }) (_idle, _run) = ((ActionID)row.q_ridestand, (ActionID)row.q_riderun);
+        if (owner is HumanObject { Mount.MountItem: { } row })
+        {
+            _idle = (ActionID)row.q_ridestand;
+            _run = (ActionID)row.q_riderun;
+        }
+
         return true;
     }
 

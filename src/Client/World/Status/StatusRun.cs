@@ -33,7 +33,10 @@ public class StatusRun : StatusBase
     {
         base.Update();
         if (runCoroutine is { IsUnderWay: true }) runCoroutine.MoveNext();
-        if (IsMoving()) KeepStep(runCoroutine is { IsStepBack: true } ? -agent!.Speed : agent!.Speed);
+        if (!IsMoving()) return;
+
+        agent!.Body = obj is HumanObject { Mount: { CarriesRider: true } mount } ? mount.MainModel : obj!.CurModel;
+        KeepStep(runCoroutine is { IsStepBack: true } ? -agent.Speed : agent.Speed);
     }
 
     public override void OnDisable() => runCoroutine?.Abandon();

@@ -38,7 +38,8 @@ internal readonly record struct Capsule(Vector3 Bottom, Vector3 Top, float Radiu
     /// <summary>When a moving point first comes within the radius of the origin; infinity for never.</summary>
     private float Enter(Vector3 start, Vector3 motion)
     {
-        float speed = motion.LengthSquared(), towards = -Vector3.Dot(start, motion);
+        float speed = motion.LengthSquared();
+        float towards = -Vector3.Dot(start, motion);
         float root = towards * towards - speed * (start.LengthSquared() - Radius * Radius);
         return speed > 0 && root >= 0 && towards >= MathF.Sqrt(root) ? (towards - MathF.Sqrt(root)) / speed : float.PositiveInfinity;
     }

@@ -8,10 +8,13 @@ internal readonly record struct Extent(Vector3 Min, Vector3 Max)
     /// <summary>The stretch of the ray's whole line that lies inside; the entry is negative when the ray starts inside.</summary>
     public bool Clip(Ray ray, out float entry, out float exit)
     {
-        (entry, exit) = (float.NegativeInfinity, float.PositiveInfinity);
+        entry = float.NegativeInfinity;
+        exit = float.PositiveInfinity;
         for (int axis = 0; axis < 3; axis++)
         {
-            float low = Min[axis] - ray.Origin[axis], high = Max[axis] - ray.Origin[axis], pace = ray.Direction[axis];
+            float low = Min[axis] - ray.Origin[axis];
+            float high = Max[axis] - ray.Origin[axis];
+            float pace = ray.Direction[axis];
             if (pace == 0)
             {
                 if (low > 0 || high < 0) return false;

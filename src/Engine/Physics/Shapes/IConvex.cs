@@ -19,7 +19,8 @@ internal static class Convex
         where TFirst : struct, IConvex
         where TSecond : struct, IConvex
     {
-        Vector3 onFirst = first.Closest(second.Center), onSecond = second.Closest(onFirst);
+        Vector3 onFirst = first.Closest(second.Center);
+        Vector3 onSecond = second.Closest(onFirst);
         for (int i = 0; i < MostRounds; i++)
         {
             Vector3 before = onFirst;

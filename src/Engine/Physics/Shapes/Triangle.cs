@@ -10,13 +10,15 @@ internal readonly record struct Triangle(Vector3 A, Vector3 B, Vector3 C) : ICon
 
     public Vector3 Closest(Vector3 point)
     {
-        Vector3 normal = Normal, onPlane = point - normal * Vector3.Dot(point - A, normal);
+        Vector3 normal = Normal;
+        Vector3 onPlane = point - normal * Vector3.Dot(point - A, normal);
         if (normal != default && Surrounds(onPlane, normal)) return onPlane;
 
         return Nearer(Nearer(OnEdge(A, B), OnEdge(B, C)), OnEdge(C, A));
 
         Vector3 OnEdge(Vector3 from, Vector3 to) => new Capsule(from, to, 0).Closest(point);
-        Vector3 Nearer(Vector3 one, Vector3 other) => Vector3.DistanceSquared(one, point) <= Vector3.DistanceSquared(other, point) ? one : other;
+        Vector3 Nearer(Vector3 one, Vector3 other) =>
+            Vector3.DistanceSquared(one, point) <= Vector3.DistanceSquared(other, point) ? one : other;
     }
 
     /// <summary>From either side.</summary>

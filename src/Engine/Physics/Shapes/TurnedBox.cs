@@ -21,7 +21,8 @@ internal readonly record struct TurnedBox(Vector3 Center, Vector3 HalfSize, Quat
         var local = new Ray(Unturn(ray.Origin - Center), Unturn(ray.Direction));
         if (!new Extent(-HalfSize, HalfSize).Clip(local, out distance, out _) || distance < 0) return false;
 
-        Vector3 point = local.At(distance), depth = HalfSize - Vector3.Abs(point);
+        Vector3 point = local.At(distance);
+        Vector3 depth = HalfSize - Vector3.Abs(point);
         int face = depth.X <= depth.Y && depth.X <= depth.Z ? 0 : depth.Y <= depth.Z ? 1 : 2;
         normal[face] = local.Direction[face] > 0 ? -1 : 1;
         normal = Rotation.Turn(normal);

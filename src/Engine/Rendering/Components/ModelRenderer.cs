@@ -99,9 +99,11 @@ public abstract class ModelRenderer : ObjectRenderer
     {
         if (_boundsVersion == Object.WorldVersion && _boundsMesh == mesh) return;
 
-        (_boundsVersion, _boundsMesh) = (Object.WorldVersion, mesh);
+        _boundsVersion = Object.WorldVersion;
+        _boundsMesh = mesh;
         (Vector3 centre, float radius) = BoundsOf(mesh);
         Vector3 scale = Vector3.Abs(Object.WorldScale);
-        (_centre, _radius) = (Object.ToWorld(centre), radius * Math.Max(scale.X, Math.Max(scale.Y, scale.Z)));
+        _centre = Object.ToWorld(centre);
+        _radius = radius * Math.Max(scale.X, Math.Max(scale.Y, scale.Z));
     }
 }

@@ -29,7 +29,10 @@ public sealed class Scenery : ObjectRenderer
 
             MeshInstance[] instances = places.ToArray();
             Matrix4x4 inModel = piece.Object.WorldMatrix * toModel;
-            foreach (ref MeshInstance instance in instances.AsSpan()) instance.ToWorld = new BoneMatrix(inModel * instance.ToWorld.ToMatrix());
+            foreach (ref MeshInstance instance in instances.AsSpan())
+            {
+                instance.ToWorld = new BoneMatrix(inModel * instance.ToWorld.ToMatrix());
+            }
 
             _batches.Add(new SceneryBatch(piece.Mesh, piece.SharedMaterials, instances)
             {

@@ -83,7 +83,8 @@ internal sealed class SceneryBatch
     {
         for (int i = 0; i < cell.Balls.Length; i++)
         {
-            (Vector3 centre, float radius) = (cell.Balls[i].AsVector3(), cell.Balls[i].W);
+            Vector3 centre = cell.Balls[i].AsVector3();
+            float radius = cell.Balls[i].W;
             float distance = Vector3.Distance(list.Eye, centre) - radius;
             if (distance >= drawDistance || !list.Frustum.Touches(centre, radius)) continue;
 
@@ -112,7 +113,8 @@ internal sealed class SceneryBatch
         float Along(Vector4 row) => Vector4.Dot(Vector4.Abs(row), own) + WindReach;
     }
 
-    private void Flush(List<MeshInstance> gathered, Mesh mesh, DrawList list, bool isProjectedOn, ShaderVariant variant = ShaderVariant.None)
+    private void Flush(
+        List<MeshInstance> gathered, Mesh mesh, DrawList list, bool isProjectedOn, ShaderVariant variant = ShaderVariant.None)
     {
         if (gathered.Count == 0) return;
 
@@ -129,21 +131,27 @@ internal sealed class SceneryBatch
 
             copies.CopyTo(added);
             Vector4 tint = _materials[part].LinearTint;
-            foreach (ref MeshInstance instance in added) (instance.Tint, instance.Projected) = (instance.Tint * tint, isProjectedOn ? 1 : 0);
+            foreach (ref MeshInstance instance in added)
+            {
+                instance.Tint *= tint;
+                instance.Projected = isProjectedOn ? 1 : 0;
+            }
         }
     }
 
     private Cell MakeCell(MeshInstance[] instances)
     {
         var balls = new Vector4[instances.Length];
-        (Vector3 min, Vector3 max) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        Vector3 min = new Vector3(float.MaxValue);
+        Vector3 max = new Vector3(float.MinValue);
         for (int i = 0; i < instances.Length; i++)
         {
             Matrix4x4 toWorld = instances[i].ToWorld.ToMatrix();
             Vector3 centre = Vector3.Transform(_mesh.Centre, toWorld);
             float radius = _mesh.Radius * Math.Max(toWorld.X.Length(), Math.Max(toWorld.Y.Length(), toWorld.Z.Length())) + WindReach;
             balls[i] = new Vector4(centre, radius);
-            (min, max) = (Vector3.Min(min, centre - new Vector3(radius)), Vector3.Max(max, centre + new Vector3(radius)));
+            min = Vector3.Min(min, centre - new Vector3(radius));
+            max = Vector3.Max(max, centre + new Vector3(radius));
         }
 
         return new Cell((min + max) / 2, (max - min) / 2, instances, balls);

@@ -46,7 +46,8 @@ internal sealed class CallPainter(IGraphicsDevice device)
 
     private void Draw(DrawCall call, Material material, ShaderVariant variant, RenderState state)
     {
-        GpuProgram? program = material.Shader.OnDevice(device, variant) ?? ShaderLibrary.Broken.OnDevice(device, variant & GeometryVariants);
+        GpuProgram? program =
+            material.Shader.OnDevice(device, variant) ?? ShaderLibrary.Broken.OnDevice(device, variant & GeometryVariants);
         if (program is null) return;
 
         Bind(program, material, state, []);
@@ -66,7 +67,8 @@ internal sealed class CallPainter(IGraphicsDevice device)
     {
         device.SetPipeline(program, state);
 
-        // The null device's programs have no parameters. It takes the picture all the same, or the pixels would stay in memory as they never do in play.
+        // The null device's programs have no parameters. It takes the picture all the same, or the pixels would stay in
+        // memory as they never do in play.
         if (Texture.IsDeviceFinal && device is NullDevice) material.MainTexture?.OnDevice(device);
         foreach (ref readonly ProgramParameter parameter in program.Parameters)
         {

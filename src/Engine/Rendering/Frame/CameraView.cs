@@ -29,7 +29,8 @@ internal sealed class CameraView(FrameGeometry frame, IGraphicsDevice device)
     {
         Light = camera.ShowsWorld ? Lighting.Current : Lighting.Studio;
         _block = new ViewBlock(camera, Light);
-        (Features, ProjectedPicture) = (ShaderVariant.None, null);
+        Features = ShaderVariant.None;
+        ProjectedPicture = null;
         List.Begin(camera, _block.ViewProjection, isShadow: false);
         if (camera.ShowsWorld)
         {
@@ -105,7 +106,8 @@ internal sealed class CameraView(FrameGeometry frame, IGraphicsDevice device)
         Vector3 ahead = Camera.Object.Forward * quality.ShadowRange * new Vector3(0.8f, 0.4f, 0.8f);
         var near = new ShadowSquare(List.Eye + ahead, quality.ShadowRange, ShadowDepth, quality.ShadowMapSize, Light.SunDirection);
         FarShadows.Gather(Camera, near, casters);
-        (_block.ToShadow, _block.ToFarShadow) = (near.ViewProjection, FarShadows.Square.ViewProjection);
+        _block.ToShadow = near.ViewProjection;
+        _block.ToFarShadow = FarShadows.Square.ViewProjection;
         _block.Shadow = new Vector4(Light.ShadowStrength, 1f / quality.ShadowMapSize, near.Texel, 0);
         _block.Switches.X = FarShadows.Square.Texel;
         Features |= ShaderVariant.Shadows;
@@ -120,8 +122,10 @@ internal sealed class CameraView(FrameGeometry frame, IGraphicsDevice device)
     {
         if (ShadowProjector.Active is not { } projector) return;
 
-        (_block.ToProjector, _block.Shadow.W) = (projector.ViewProjection, projector.Intensity);
-        (List.ProjectedLayers, ProjectedPicture) = (~projector.IgnoredLayers, projector.Picture);
+        _block.ToProjector = projector.ViewProjection;
+        _block.Shadow.W = projector.Intensity;
+        List.ProjectedLayers = ~projector.IgnoredLayers;
+        ProjectedPicture = projector.Picture;
         Features |= ShaderVariant.Projector;
     }
 

@@ -29,7 +29,10 @@ internal sealed class DrawCall
     public void Forget()
     {
         (Material, Mesh, Quads) = (null, null, null);
-        (Part, First, Count, Variant) = (0, 0, 0, ShaderVariant.None);
+        Part = 0;
+        First = 0;
+        Count = 0;
+        Variant = ShaderVariant.None;
     }
 }
 

@@ -59,7 +59,11 @@ public sealed class DrawList
 
         ArgumentOutOfRangeException.ThrowIfGreaterThan((uint)firstQuad + (uint)quadCount, (uint)quads.QuadCount);
         DrawCall call = NewCall(material, queue, toWorld.Translation);
-        (call.Quads, call.First, call.Count, call.ToWorld, call.Variant) = (quads, firstQuad, quadCount, toWorld, ShaderVariant.Quads);
+        call.Quads = quads;
+        call.First = firstQuad;
+        call.Count = quadCount;
+        call.ToWorld = toWorld;
+        call.Variant = ShaderVariant.Quads;
     }
 
     /// <summary>Gives the corners of new quads, in world space, to be filled before anything else is added.</summary>
@@ -68,8 +72,11 @@ public sealed class DrawList
         if (count <= 0) return [];
 
         DrawCall call = NewCall(material, queue, centre);
-        (call.Quads, call.First, call.Count) = (Frame.Quads, _looseQuads.Count / 4, count);
-        (call.ToWorld, call.Variant) = (Matrix4x4.Identity, ShaderVariant.Quads);
+        call.Quads = Frame.Quads;
+        call.First = _looseQuads.Count / 4;
+        call.Count = count;
+        call.ToWorld = Matrix4x4.Identity;
+        call.Variant = ShaderVariant.Quads;
         return FrameGeometry.Extend(_looseQuads, count * 4);
     }
 
@@ -89,11 +96,16 @@ public sealed class DrawList
         _looseQuads.Clear();
         _looseInstances.Clear();
         _runs.Clear();
-        (Camera, Eye, IsShadow) = (camera, camera.Object.Position, isShadow);
+        Camera = camera;
+        Eye = camera.Object.Position;
+        IsShadow = isShadow;
         _frustum = new Frustum(viewProjection);
         DistanceScale = DistanceScaleOf(camera);
         Opening = isShadow ? null : Engine.Opening.Of(camera);
-        (CrowdDistance, ProjectedLayers, ShadowSpace, Place) = (float.MaxValue, 0, null, null);
+        CrowdDistance = float.MaxValue;
+        ProjectedLayers = 0;
+        ShadowSpace = null;
+        Place = null;
     }
 
     /// <summary>Gives new instances, to be filled before anything else is added; none where they are not drawn at all.</summary>
@@ -145,7 +157,9 @@ public sealed class DrawList
         if (isSolid && _groups.TryGetValue(key, out DrawCall? group) && group.Clip == Clip) return group;
 
         DrawCall call = NewCall(material, queue, centre);
-        (call.Mesh, call.Part, call.Variant) = (mesh, part, variant);
+        call.Mesh = mesh;
+        call.Part = part;
+        call.Variant = variant;
         if (isSolid) _groups[key] = call;
         return call;
     }
@@ -169,7 +183,9 @@ public sealed class DrawList
     {
         if (_order.Count == _added.Count) _added.Add(new DrawCall());
         DrawCall call = _added[_order.Count];
-        (call.Material, call.Queue, call.Clip) = (material, Place?.Queue ?? queue, Clip);
+        call.Material = material;
+        call.Queue = Place?.Queue ?? queue;
+        call.Clip = Clip;
 
         bool goesByDistance = material is not null && queue > Shader.LastOpaqueQueue && !Camera.Orthographic;
         float distance = material is null ? float.MaxValue : goesByDistance ? Vector3.DistanceSquared(Eye, centre) : 0;

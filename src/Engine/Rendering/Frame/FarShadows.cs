@@ -27,7 +27,10 @@ internal sealed class FarShadows(FrameGeometry frame, IGraphicsDevice device)
         _standing.Clear();
         foreach (ObjectRenderer renderer in ObjectRenderer.Running.Items)
         {
-            if (renderer is Scenery { CastsShadows: true } scenery && scenery.IsShownOn(layers)) _standing.Add((scenery, scenery.BatchCount));
+            if (renderer is Scenery { CastsShadows: true } scenery && scenery.IsShownOn(layers))
+            {
+                _standing.Add((scenery, scenery.BatchCount));
+            }
         }
 
         Redraw = Holds(near) ? null : _list;

@@ -20,7 +20,9 @@ internal sealed class FramePainter
         Device = device;
         _calls = new CallPainter(device);
         _post = new PostProcess(device, _calls);
-        (_screen, _world, _shadowMap) = (new KeptTarget(device), new KeptTarget(device), new KeptTarget(device));
+        _screen = new KeptTarget(device);
+        _world = new KeptTarget(device);
+        _shadowMap = new KeptTarget(device);
     }
 
     public IGraphicsDevice Device { get; }
@@ -136,7 +138,8 @@ internal sealed class FramePainter
     {
         int side = RenderQuality.Current.ShadowMapSize;
         var size = new TargetDescription(side, side, TextureFormat.Depth);
-        (GpuTarget near, GpuTarget far) = (_shadowMap.Fit(size), view.FarShadows.Map.Fit(size));
+        GpuTarget near = _shadowMap.Fit(size);
+        GpuTarget far = view.FarShadows.Map.Fit(size);
         DrawDepth(view.Shadows, near, view.Block with { ViewProjection = view.Block.ToShadow });
         if (view.FarShadows.Redraw is { } casters) DrawDepth(casters, far, view.Block with { ViewProjection = view.Block.ToFarShadow });
         Device.SetTexture(SharedSlots.ShadowMap, near.Texture);

@@ -38,7 +38,9 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
         return Vector3.DistanceSquared(centre, Eye + sight * share) < Square(radius + Radius * share);
     }
 
-    /// <summary>How much is left of a copy when the eye, looking down through it, comes near or into it: nobody wants to see its inside.</summary>
+    /// <summary>
+    /// How much is left of a copy when the eye, looking down through it, comes near or into it: nobody wants to see its inside.
+    /// </summary>
     public float ShareOf(in MeshInstance copy, Mesh mesh)
     {
         float above = Maths.InverseLerp(2, 4, Eye.Y - Subject.Y);

@@ -29,7 +29,8 @@ internal sealed class PostProcess(IGraphicsDevice device, CallPainter painter)
 
         device.BeginPass(screen);
         _grade.SetFloat(AmountId, bloom);
-        painter.DrawFullScreen(bloom > 0 ? _grade : _gradeOnly, RenderState.FullScreen, (SourceId, world), (BloomId, narrow), (WideBloomId, wide));
+        painter.DrawFullScreen(
+            bloom > 0 ? _grade : _gradeOnly, RenderState.FullScreen, (SourceId, world), (BloomId, narrow), (WideBloomId, wide));
     }
 
     private static TargetDescription Smaller(GpuTexture source) =>

@@ -61,7 +61,8 @@ internal struct ViewBlock
         return (samples > 1 ? 1 : 1.55f) / (camera.ShowsWorld ? quality.WorldScale : 1);
     }
 
-    public readonly void Upload(IGraphicsDevice device) => device.WriteViewBlock(MemoryMarshal.AsBytes(new ReadOnlySpan<ViewBlock>(in this)));
+    public readonly void Upload(IGraphicsDevice device) =>
+        device.WriteViewBlock(MemoryMarshal.AsBytes(new ReadOnlySpan<ViewBlock>(in this)));
 
     [InlineArray(MostLamps)]
     public struct PerLamp

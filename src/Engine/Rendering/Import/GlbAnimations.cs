@@ -29,7 +29,8 @@ internal sealed class GlbAnimations
         foreach ((string name, JsonNode? state) in extras["states"]?.AsObject() ?? [])
         {
             _states.Add(state is JsonObject full
-                ? new NamedState(name, (string?)full["clip"] ?? name, (bool?)full["loop"], (float?)full["speed"] ?? 1, (string?)full["next"])
+                ? new NamedState(
+                    name, (string?)full["clip"] ?? name, (bool?)full["loop"], (float?)full["speed"] ?? 1, (string?)full["next"])
                 : new NamedState(name, (string)state!));
         }
 

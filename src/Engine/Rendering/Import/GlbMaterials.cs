@@ -33,7 +33,8 @@ internal sealed class GlbMaterials(GlbFile file)
 
     private static Texture ForModels(Texture texture, bool clamps)
     {
-        (texture.Mipmaps, texture.Wrap) = (texture.Smooth, clamps ? TextureWrap.Clamp : TextureWrap.Repeat);
+        texture.Mipmaps = texture.Smooth;
+        texture.Wrap = clamps ? TextureWrap.Clamp : TextureWrap.Repeat;
         return texture;
     }
 

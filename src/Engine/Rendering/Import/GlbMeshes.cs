@@ -12,7 +12,8 @@ internal sealed class GlbMeshes(GlbFile file)
     private static uint PackColor(Vector4 linear)
     {
         const float ToSrgb = 1 / 2.2f;
-        return MeshVertex.Pack(new Vector4(MathF.Pow(linear.X, ToSrgb), MathF.Pow(linear.Y, ToSrgb), MathF.Pow(linear.Z, ToSrgb), linear.W));
+        return MeshVertex.Pack(
+            new Vector4(MathF.Pow(linear.X, ToSrgb), MathF.Pow(linear.Y, ToSrgb), MathF.Pow(linear.Z, ToSrgb), linear.W));
     }
 
     private Mesh Read(SharpGLTF.Schema2.Mesh source)
@@ -22,7 +23,8 @@ internal sealed class GlbMeshes(GlbFile file)
         List<MeshPart> parts = [];
         foreach (MeshPrimitive primitive in source.Primitives)
         {
-            (int firstVertex, int firstIndex) = (vertices.Count, indices.Count);
+            int firstVertex = vertices.Count;
+            int firstIndex = indices.Count;
             ReadVertices(primitive, vertices);
             foreach ((int a, int b, int c) in primitive.GetTriangleIndices())
             {

@@ -23,7 +23,9 @@ internal sealed class GlbModel
     /// <summary>Does all that can be done on any thread.</summary>
     public GlbModel(GlbFile file)
     {
-        (_file, _meshes, _materials) = (file, new GlbMeshes(file), new GlbMaterials(file));
+        _file = file;
+        _meshes = new GlbMeshes(file);
+        _materials = new GlbMaterials(file);
         if (file.Root.LogicalSkins.Count > 1) throw new InvalidDataException("It has more than one skin.");
 
         Skin? skin = file.Root.LogicalSkins.FirstOrDefault();
@@ -39,7 +41,8 @@ internal sealed class GlbModel
         if (_root.GetBelow<BlobShadow>(includeInactive: true) is { } blob
             && _root.GetBelow<SkinnedMeshRenderer>(includeInactive: true) is { } body)
         {
-            (blob.Owner, body.Blob) = (body, blob);
+            blob.Owner = body;
+            body.Blob = blob;
         }
 
         if (_animator is null) return;
@@ -87,7 +90,9 @@ internal sealed class GlbModel
         added.SetActive((bool?)extras["active"] ?? true);
         if ((string?)extras["layer"] is { } layer)
         {
-            added.Layer = Layers.ByName(layer) is >= 0 and int known ? known : throw new InvalidDataException($"There is no layer '{layer}'.");
+            added.Layer = Layers.ByName(layer) is >= 0 and int known
+                ? known
+                : throw new InvalidDataException($"There is no layer '{layer}'.");
         }
 
         if ((float?)extras["blob"] is { } radius) added.Add<BlobShadow>().Radius = radius;

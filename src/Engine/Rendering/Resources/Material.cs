@@ -42,17 +42,26 @@ public sealed class Material : EngineObject
         Name = original.Name;
         _values.AddRange(original._values);
         _textures.AddRange(original._textures);
-        (_shader, _queue, _depthTest, _twoSided) = (original._shader, original._queue, original._depthTest, original._twoSided);
+        _shader = original._shader;
+        _queue = original._queue;
+        _depthTest = original._depthTest;
+        _twoSided = original._twoSided;
         LinearTint = original.LinearTint;
     }
 
-    /// <summary>Changing it keeps all properties. A see-through material that is given a clipping shader keeps its own, which clips too.</summary>
+    /// <summary>
+    /// Changing it keeps all properties. A see-through material that is given a clipping shader keeps its own, which clips too.
+    /// </summary>
     public Shader Shader
     {
         get => _shader;
         set
         {
-            if (!value.OnlyAddsClipping || _shader.State.Blend == BlendMode.Opaque) (_shader, _batchKey) = (value, 0);
+            if (!value.OnlyAddsClipping || _shader.State.Blend == BlendMode.Opaque)
+            {
+                _shader = value;
+                _batchKey = 0;
+            }
         }
     }
 
@@ -60,20 +69,32 @@ public sealed class Material : EngineObject
     public int RenderQueue
     {
         get => _queue ?? _shader.Queue;
-        set => (_queue, _batchKey) = (value < 0 ? null : value, 0);
+        set
+        {
+            _queue = value < 0 ? null : value;
+            _batchKey = 0;
+        }
     }
 
     public bool DepthTest
     {
         get => _depthTest ?? _shader.State.DepthTest;
-        set => (_depthTest, _batchKey) = (value, 0);
+        set
+        {
+            _depthTest = value;
+            _batchKey = 0;
+        }
     }
 
     /// <summary>Draws the backs of triangles even if the shader would not.</summary>
     public bool TwoSided
     {
         get => _twoSided;
-        set => (_twoSided, _batchKey) = (value, 0);
+        set
+        {
+            _twoSided = value;
+            _batchKey = 0;
+        }
     }
 
     /// <summary>"_Color": tints a mesh, and fades it out by its alpha.</summary>

@@ -76,7 +76,10 @@ public static class ShaderLibrary
 
         foreach (Shader shader in (Shader[])[Lit, Foliage])
         {
-            foreach (ShaderVariant pass in (ShaderVariant[])[lit | ShaderVariant.Opening, ShaderVariant.Depth]) shader.OnDevice(Renderer.Device, pass);
+            foreach (ShaderVariant pass in (ShaderVariant[])[lit | ShaderVariant.Opening, ShaderVariant.Depth])
+            {
+                shader.OnDevice(Renderer.Device, pass);
+            }
         }
 
         Particle.OnDevice(Renderer.Device, ShaderVariant.Quads);

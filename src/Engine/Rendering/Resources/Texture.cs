@@ -97,13 +97,16 @@ public class Texture : EngineObject
         if (_uploaded?.Device != device)
         {
             _uploaded = device.CreateTexture(Width, Height, Format);
-            (_changedTop, _changedBottom) = (0, Height);
+            _changedTop = 0;
+            _changedBottom = Height;
         }
 
         if (_changedBottom > _changedTop)
         {
             device.WriteRows(_uploaded, _changedTop, _changedBottom - _changedTop, Pixels.AsSpan(_changedTop * Width * BytesPerPixel));
-            (_changedTop, _changedBottom, _uploadedSampling) = (0, 0, null);
+            _changedTop = 0;
+            _changedBottom = 0;
+            _uploadedSampling = null;
             if (!_isWritable && (device is not NullDevice || IsDeviceFinal)) _pixels = null;
         }
 

@@ -45,7 +45,8 @@ public static class Atlases
 
     /// <summary>Reads the atlases and decodes their pages in the background, so that no window has to wait for one.</summary>
     internal static Task Preload() =>
-        ReadShipped().ContinueWith(static read => Parallel.ForEach(ShippedPages, static page => { _ = page.Value; }), TaskScheduler.Default);
+        ReadShipped().ContinueWith(
+            static read => Parallel.ForEach(ShippedPages, static page => { _ = page.Value; }), TaskScheduler.Default);
 
     /// <summary>Enters sprites and aliases into a table. An alias may name a sprite of another atlas.</summary>
     internal static void Index(IReadOnlyList<AtlasFile> atlases, Dictionary<string, AtlasSprite> sprites, List<Lazy<Texture>> pages)
@@ -54,7 +55,10 @@ public static class Atlases
         {
             int first = pages.Count;
             pages.AddRange(atlas.Pages.Select(file => new Lazy<Texture>(() => DecodePage(file))));
-            foreach (AtlasEntry entry in atlas.Sprites) sprites[entry.Name] = new AtlasSprite(entry, atlas.Scale, pages[first + entry.Page]);
+            foreach (AtlasEntry entry in atlas.Sprites)
+            {
+                sprites[entry.Name] = new AtlasSprite(entry, atlas.Scale, pages[first + entry.Page]);
+            }
         }
 
         foreach ((string alias, string name) in atlases.SelectMany(atlas => atlas.Aliases))
@@ -96,7 +100,8 @@ public static class Atlases
     private static Dictionary<string, AtlasSprite> Read(PackageManifest manifest)
     {
         var atlases = new List<AtlasFile>();
-        foreach (PackageInfo info in manifest.Packages.Where(info => info.Name.StartsWith(AtlasFile.PackagePrefix, StringComparison.Ordinal)))
+        foreach (PackageInfo info in manifest.Packages
+            .Where(info => info.Name.StartsWith(AtlasFile.PackagePrefix, StringComparison.Ordinal)))
         {
             try
             {

@@ -99,17 +99,27 @@ public sealed class DropDown : Component, IClickHandler
         Sprite ground = AddSprite("Ground", _list, ListSprite, view + new Vector2(2 * Margin));
         ground.Color = ListSprite == "" ? Color.Grey : Color.White;
         bool fitsBelow = from.Min.Y - ground.Height >= -Screen.Size.Y / 2;
-        ground.Object.LocalPosition = new Vector3(from.Centre.X, fitsBelow ? from.Min.Y - ground.Height / 2 : from.Max.Y + ground.Height / 2, 0);
+        ground.Object.LocalPosition =
+            new Vector3(from.Centre.X, fitsBelow ? from.Min.Y - ground.Height / 2 : from.Max.Y + ground.Height / 2, 0);
 
         var rows = new SceneObject("Rows", ground.Object);
-        rows.Add<ClipPanel>(panel => (panel.Clip, panel.Size) = (Clipping.Soft, view));
+        rows.Add<ClipPanel>(panel =>
+        {
+            panel.Clip = Clipping.Soft;
+            panel.Size = view;
+        });
         for (int i = 0; i < Options.Count; i++) AddRow(rows, i, view);
         ScrollArea scroll = rows.Add<ScrollArea>();
         if (Selected >= 0) scroll.ScrollIntoView(rows.Children[Selected]);
     }
 
     private static Sprite AddSprite(string name, SceneObject parent, string sprite, Vector2 size) =>
-        new SceneObject(name, parent).Add<Sprite>(made => (made.SpriteName, made.Plain, made.Size) = (sprite, true, size));
+        new SceneObject(name, parent).Add<Sprite>(made =>
+        {
+            made.SpriteName = sprite;
+            made.Plain = true;
+            made.Size = size;
+        });
 
     private void AddRow(SceneObject rows, int index, Vector2 view)
     {
@@ -122,7 +132,13 @@ public sealed class DropDown : Component, IClickHandler
 
         Label text = new SceneObject("Label", row.Object).Add<Label>();
         (text.Text, text.Resize, text.Size) = (Options[index], LabelResize.Fixed, row.Size - new Vector2(4 * Margin, 0));
-        if (Label is not null) (text.Font, text.FontSize, text.Color, text.Align) = (Label.Font, Label.FontSize, Label.Color, Label.Align);
+        if (Label is not null)
+        {
+            text.Font = Label.Font;
+            text.FontSize = Label.FontSize;
+            text.Color = Label.Color;
+            text.Align = Label.Align;
+        }
 
         void Light(bool hovered) =>
             row.Color = Color.White with { A = (index == Selected ? 1 : hovered ? 0.6f : 0) * (HighlightSprite == "" ? 0.3f : 1) };

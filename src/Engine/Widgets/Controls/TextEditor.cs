@@ -40,7 +40,12 @@ internal sealed class TextEditor
         return kept.ToString();
     }
 
-    public void Set(string text) => (Text, Caret, Anchor) = (text, text.Length, text.Length);
+    public void Set(string text)
+    {
+        Text = text;
+        Caret = text.Length;
+        Anchor = text.Length;
+    }
 
     public void MoveTo(int index, bool selecting = false)
     {
@@ -48,7 +53,11 @@ internal sealed class TextEditor
         if (!selecting) Anchor = Caret;
     }
 
-    public void SelectAll() => (Anchor, Caret) = (0, Text.Length);
+    public void SelectAll()
+    {
+        Anchor = 0;
+        Caret = Text.Length;
+    }
 
     public void ReplaceSelection(string text)
     {

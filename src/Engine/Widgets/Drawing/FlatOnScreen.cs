@@ -24,7 +24,9 @@ public sealed class FlatOnScreen : Component
     /// <summary>The distances between which it fades away.</summary>
     public Vector2 FadesBetween { get; set; } = new(42, 50);
 
-    /// <summary>What it needs to itself on the screen, in its own units. Of two that would overlap, one fades; without room it never does.</summary>
+    /// <summary>
+    /// What it needs to itself on the screen, in its own units. Of two that would overlap, one fades; without room it never does.
+    /// </summary>
     public Bounds2 Room { get; set; } = Bounds2.Empty;
 
     /// <summary>The higher rank keeps its room, and of like ranks the nearer.</summary>
@@ -50,7 +52,8 @@ public sealed class FlatOnScreen : Component
     internal void Yield(bool yields)
     {
         float step = (float)Math.Min((Time.Now - _yieldedAt) / YieldingSeconds, 1);
-        (Presence, _yieldedAt) = (Maths.Clamp01(Presence + (yields ? -step : step)), Time.Now);
+        Presence = Maths.Clamp01(Presence + (yields ? -step : step));
+        _yieldedAt = Time.Now;
     }
 
     internal float ScaleAt(float distance) =>

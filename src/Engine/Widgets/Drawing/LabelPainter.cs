@@ -40,7 +40,11 @@ internal readonly struct LabelPainter(Label label, QuadList quads, float pixelsP
         Vector2 start = default;
         foreach (ref readonly TextGlyph glyph in _layout.Glyphs)
         {
-            if (glyph.Line != line) (line, start) = (glyph.Line, label.StartOfLine(glyph.Line));
+            if (glyph.Line != line)
+            {
+                line = glyph.Line;
+                start = label.StartOfLine(glyph.Line);
+            }
 
             Vector2 middle = start + new Vector2(glyph.X, 0);
             Color color = ColorOf(glyph.Style);
@@ -76,7 +80,8 @@ internal readonly struct LabelPainter(Label label, QuadList quads, float pixelsP
         var place = new Bounds2((origin + image.Place.Min) / pixelsPerUnit, (origin + image.Place.Max) / pixelsPerUnit);
         Color top = graded ? color * GradientAt(place.Max.Y - middle.Y) : color;
         Color bottom = graded ? color * GradientAt(place.Min.Y - middle.Y) : color;
-        quads.Add(place, image.Uv, new Paint(image.Page, PaintMode.Coverage | (label.Grey ? PaintMode.Grey : 0), top.Packed, bottom.Packed));
+        quads.Add(
+            place, image.Uv, new Paint(image.Page, PaintMode.Coverage | (label.Grey ? PaintMode.Grey : 0), top.Packed, bottom.Packed));
     }
 
     private Color GradientAt(float aboveMiddle) =>

@@ -32,7 +32,8 @@ internal sealed class ScreenPainter : IDrawSource
 
             if (amongModels != item.Target is ObjectRenderer)
             {
-                (amongModels, queue) = (!amongModels, queue + 1);
+                amongModels = !amongModels;
+                queue++;
                 if (amongModels) list.ClearDepth(queue);
             }
 

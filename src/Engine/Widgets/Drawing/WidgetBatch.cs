@@ -44,7 +44,8 @@ internal sealed class WidgetBatch
         if (quads.IsEmpty) return;
         if (item.Clip != _clip || queue != _queue) EndDraw(_mesh.QuadCount);
 
-        (_clip, _queue) = (item.Clip, queue);
+        _clip = item.Clip;
+        _queue = queue;
         bool snaps = pixelsPerUnit > 0 && toWorld.M12 == 0 && toWorld.M21 == 0;
         var grid = new PixelGrid(pixelsPerUnit);
         if (snaps && item.Target is Label)
@@ -64,7 +65,11 @@ internal sealed class WidgetBatch
         int slot = 0;
         foreach (ref readonly Quad quad in quads)
         {
-            if (quad.Paint.Texture != texture) (texture, slot) = (quad.Paint.Texture, SlotOf(quad.Paint.Texture, index));
+            if (quad.Paint.Texture != texture)
+            {
+                texture = quad.Paint.Texture;
+                slot = SlotOf(quad.Paint.Texture, index);
+            }
 
             Vector4 x = quad.X * toWorld.M11 + quad.Y * toWorld.M21 + new Vector4(toWorld.M41);
             Vector4 y = quad.X * toWorld.M12 + quad.Y * toWorld.M22 + new Vector4(toWorld.M42);
@@ -72,7 +77,8 @@ internal sealed class WidgetBatch
             if (snaps && quad.IsUpright) (x, y) = (grid.Xs(x), grid.Ys(y));
 
             var extra = new Vector4(slot, (int)quad.Paint.Mode, light, 0);
-            (uint top, uint bottom) = (Faded(quad.Paint.Top, alpha), Faded(quad.Paint.Bottom, alpha));
+            uint top = Faded(quad.Paint.Top, alpha);
+            uint bottom = Faded(quad.Paint.Bottom, alpha);
             corners[3] = new SpriteVertex(new Vector3(x.W, y.W, z.W), new Vector2(quad.U.W, quad.V.W), bottom, extra);
             corners[2] = new SpriteVertex(new Vector3(x.Z, y.Z, z.Z), new Vector2(quad.U.Z, quad.V.Z), top, extra);
             corners[1] = new SpriteVertex(new Vector3(x.Y, y.Y, z.Y), new Vector2(quad.U.Y, quad.V.Y), top, extra);
@@ -95,7 +101,9 @@ internal sealed class WidgetBatch
     private static Shader MakeShader(params string[] defines)
     {
         var shader = Shader.FromFile("Widgets", "Widgets.glsl", defines);
-        (shader.State, shader.Queue, shader.Overlay) = (RenderState.Transparent with { DepthTest = false }, Shader.TransparentQueue, true);
+        shader.State = RenderState.Transparent with { DepthTest = false };
+        shader.Queue = Shader.TransparentQueue;
+        shader.Overlay = true;
         return shader;
     }
 

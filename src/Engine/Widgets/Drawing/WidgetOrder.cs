@@ -55,13 +55,22 @@ internal sealed class WidgetOrder(bool forHits)
                 panel ??= area as ClipPanel;
             }
             else if (component is HitArea { Reacts: true } hit) inherited.Light = Touch.LightOn(hit);
-            else if (component is DrawBeside { IsRunning: true } beside) (inherited.Beside, _hasBeside) = (beside, true);
+            else if (component is DrawBeside { IsRunning: true } beside)
+            {
+                inherited.Beside = beside;
+                _hasBeside = true;
+            }
         }
 
         if (forHits && inherited.Alpha == 0) return;
 
         int first = _items.Count;
-        if (panel is not null) (outerDepth, inherited.Depth) = (inherited.Depth, 0);
+        if (panel is not null)
+        {
+            outerDepth = inherited.Depth;
+            inherited.Depth = 0;
+        }
+
         if (panel is { Clips: true }) inherited.Clip = Narrow(inherited.Clip, panel);
         foreach (Component component in target.Components)
         {
@@ -92,7 +101,11 @@ internal sealed class WidgetOrder(bool forHits)
             break;
         }
 
-        for (int i = 0; i < items.Length; i++) (items[i].Depth, items[i].Sequence) = (depth, first + i);
+        for (int i = 0; i < items.Length; i++)
+        {
+            items[i].Depth = depth;
+            items[i].Sequence = first + i;
+        }
     }
 
     private void MoveBeside()

@@ -65,11 +65,13 @@ internal sealed class WorldPanels : IDrawSource
     // PERF: from the local places, so that no world matrix below a moving panel has to be worked out.
     private static (Vector2 Origin, Vector2 Scale) PlaceIn(SceneObject root, SceneObject target)
     {
-        (Vector2 origin, Vector2 scale) = (Vector2.Zero, Vector2.One);
+        Vector2 origin = Vector2.Zero;
+        Vector2 scale = Vector2.One;
         for (SceneObject step = target; step != root; step = step.Parent!)
         {
             Vector2 own = step.LocalScale.AsVector2();
-            (origin, scale) = (origin * own + step.LocalPosition.AsVector2(), scale * own);
+            origin = origin * own + step.LocalPosition.AsVector2();
+            scale *= own;
         }
 
         return (origin, scale);

@@ -23,13 +23,17 @@ public static class Rummaging
         Keys.Clear();
     };
 
-    /// <summary><c>spare NAME…</c>: rummaging keeps away from objects of these names, and from all below them. A name may have its parent's before it.</summary>
+    /// <summary>
+    /// <c>spare NAME…</c>: rummaging keeps away from objects of these names, and from all below them. A name may have its
+    /// parent's before it.
+    /// </summary>
     [RobotCommand("spare")]
     public static void Spare(RobotCall call) => Spared.UnionWith(Enumerable.Range(0, call.Count).Select(call.Text));
 
     /// <summary><c>rummage keys NAME…</c>: from now on it strikes these too. Escape only while it would click a control.</summary>
     [RobotCommand("rummage keys")]
-    public static void UseKeys(RobotCall call) => Keys.AddRange(Enumerable.Range(0, call.Count).Select(index => Enum.Parse<Key>(call.Text(index))));
+    public static void UseKeys(RobotCall call) =>
+        Keys.AddRange(Enumerable.Range(0, call.Count).Select(index => Enum.Parse<Key>(call.Text(index))));
 
     /// <summary>
     /// <c>rummage STEPS SEED [OPENER]</c>. With the path of a button it keeps to what that opens: the window that the button is in
@@ -39,7 +43,9 @@ public static class Rummaging
     public static IEnumerator Rummage(RobotCall call)
     {
         var dice = new Random((int)call.Number(1));
-        SceneObject? opener = call.Count > 2 ? WidgetPaths.FindShown(call.Text(2)) ?? throw new RobotException(WidgetPaths.WhyNotShown(call.Text(2))) : null;
+        SceneObject? opener = call.Count > 2
+            ? WidgetPaths.FindShown(call.Text(2)) ?? throw new RobotException(WidgetPaths.WhyNotShown(call.Text(2)))
+            : null;
         SceneObject? home = opener;
         while (home is { Parent.Parent: { } above } && above != WidgetScreen.Root) home = home.Parent;
 
@@ -47,7 +53,8 @@ public static class Rummaging
         for (int step = 0; step < call.Number(0); step++)
         {
             List<(HitArea Area, Vector2 Point)> reachable = [];
-            yield return RobotCall.Until(() => (reachable = Reachable(home, opener)).Count > 0 ? null : "nothing takes the pointer", StuckAfter);
+            yield return RobotCall.Until(
+                () => (reachable = Reachable(home, opener)).Count > 0 ? null : "nothing takes the pointer", StuckAfter);
 
             if (Keys.Count > 0 && dice.Next(StepsToAKey) == 0)
             {
@@ -60,7 +67,8 @@ public static class Rummaging
             }
 
             // What has been tried least comes first, so that it gets to every page.
-            (HitArea area, Vector2 point) = reachable.MinBy(control => Tried.GetValueOrDefault(KindOf(control.Area)) + dice.NextDouble() * 2);
+            (HitArea area, Vector2 point) =
+                reachable.MinBy(control => Tried.GetValueOrDefault(KindOf(control.Area)) + dice.NextDouble() * 2);
             Tried[KindOf(area)] = Tried.GetValueOrDefault(KindOf(area)) + 1;
             Note(area.Object.Path);
             yield return Handle(area, point, dice);
@@ -111,7 +119,13 @@ public static class Rummaging
 
         void Search(SceneObject target)
         {
-            if (!target.IsShown || target == home || Spared.Contains(target.Name) || Spared.Contains($"{target.Parent?.Name}/{target.Name}")) return;
+            if (!target.IsShown
+                || target == home
+                || Spared.Contains(target.Name)
+                || Spared.Contains($"{target.Parent?.Name}/{target.Name}"))
+            {
+                return;
+            }
 
             Try(target);
             for (int i = 0; i < target.ChildCount; i++) Search(target.Children[i]);

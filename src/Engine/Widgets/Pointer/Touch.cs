@@ -72,7 +72,12 @@ public static class Touch
     private static void Step()
     {
         Delta = default;
-        if (!IsDown) (Pressed, IsDragging) = (null, false);
+        if (!IsDown)
+        {
+            Pressed = null;
+            IsDragging = false;
+        }
+
         if (_held is not null && !_held.Object.IsShown) LetGo();
 
         for (int i = 0; i < Input.Events.Count; i++)
@@ -124,7 +129,11 @@ public static class Touch
     private static void Press(PointerButton button)
     {
         HitArea? hit = WidgetScreen.HitTest(Position);
-        (IsDown, IsDragging, TotalDelta, Pressed, _button) = (true, false, default, hit?.Object, button);
+        IsDown = true;
+        IsDragging = false;
+        TotalDelta = default;
+        Pressed = hit?.Object;
+        _button = button;
         Hover(hit);
         if (button != PointerButton.Left) return;
 
@@ -141,7 +150,8 @@ public static class Touch
     private static void Move(Vector2 position)
     {
         Vector2 step = position - Position;
-        (Position, _hasPointer) = (position, true);
+        Position = position;
+        _hasPointer = true;
         if (!IsDown || step == default) return;
 
         Delta += step;
@@ -188,8 +198,12 @@ public static class Touch
 
     private static void LetGo()
     {
-        (HitArea? held, ScrollArea? scrolled, bool dragged) = (_held, _scrolled, _dragsHeld);
-        (_held, _scrolled, _dragsHeld) = (null, null, false);
+        HitArea? held = _held;
+        ScrollArea? scrolled = _scrolled;
+        bool dragged = _dragsHeld;
+        _held = null;
+        _scrolled = null;
+        _dragsHeld = false;
         held?.Get<Sprite>()?.ShowPressed(false);
         try
         {
@@ -206,7 +220,8 @@ public static class Touch
     {
         if (area == _hovered) return;
 
-        (HitArea? left, _hovered) = (_hovered, area);
+        HitArea? left = _hovered;
+        _hovered = area;
         left?.Hover(false);
         area?.Hover(true);
     }

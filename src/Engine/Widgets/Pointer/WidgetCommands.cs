@@ -125,7 +125,9 @@ internal static class WidgetCommands
     });
 
     private static string? SpriteName(RobotCall call) => Check(call, target =>
-        (target.Get<Sprite>()?.SpriteName ?? target.Get<Picture>()?.PictureName) is var name && name == call.Text(1) ? null : $"it shows '{name}'");
+        (target.Get<Sprite>()?.SpriteName ?? target.Get<Picture>()?.PictureName) is var name && name == call.Text(1)
+            ? null
+            : $"it shows '{name}'");
 
     private static string? Count(RobotCall call) => Check(call, target =>
         target.Children.Count(WidgetBounds.TakesPart) is var count && count == call.Number(1) ? null : $"it shows {count} children");

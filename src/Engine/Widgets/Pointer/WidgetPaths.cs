@@ -75,7 +75,8 @@ public static class WidgetPaths
     /// <summary>Among rows of one name, "Row:words" is the one in which those words are shown.</summary>
     private static bool Fits(SceneObject target, string name) => name.IndexOf(':') is >= 0 and int colon
         ? name.AsSpan(0, colon).SequenceEqual(target.Name)
-            && target.GetAllBelow<Label>().Exists(label => IsSeen(label.Object) && label.Text.AsSpan().Contains(name.AsSpan(colon + 1), StringComparison.Ordinal))
+            && target.GetAllBelow<Label>().Exists(
+                label => IsSeen(label.Object) && label.Text.AsSpan().Contains(name.AsSpan(colon + 1), StringComparison.Ordinal))
         : target.Name == name;
 
     private static bool ShowsItself(SceneObject target) => target.IsShown && target.Get<Area>() is not { Alpha: 0 };

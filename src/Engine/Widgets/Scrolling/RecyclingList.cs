@@ -1,6 +1,8 @@
 namespace Kel.Engine;
 
-/// <summary>A list of any length inside a <see cref="ScrollArea"/> that has only the cells in view, and fills them anew as it scrolls.</summary>
+/// <summary>
+/// A list of any length inside a <see cref="ScrollArea"/> that has only the cells in view, and fills them anew as it scrolls.
+/// </summary>
 public sealed class RecyclingList : LayoutComponent, ITakesRoom
 {
     private const int Unused = int.MinValue;
@@ -45,7 +47,8 @@ public sealed class RecyclingList : LayoutComponent, ITakesRoom
     /// <param name="fill">Gets a cell and the index of the item that it shall show.</param>
     public void Show(int count, Action<SceneObject, int> fill)
     {
-        (Count, _fill) = (Math.Max(count, 0), fill);
+        Count = Math.Max(count, 0);
+        _fill = fill;
         Refresh();
         if (Area is { Overshoot: not 0 and float beyond } area) area.Distance -= beyond;
         Settle();
@@ -82,7 +85,12 @@ public sealed class RecyclingList : LayoutComponent, ITakesRoom
 
         int first = (int)MathF.Floor((start - origin) / pitch - Margin) * PerLine;
         int last = ((int)MathF.Floor((end - origin) / pitch + Margin) + 1) * PerLine;
-        if (!Wraps || Count == 0) (first, last) = (Math.Max(first, 0), Math.Min(last, Count));
+        if (!Wraps || Count == 0)
+        {
+            first = Math.Max(first, 0);
+            last = Math.Min(last, Count);
+        }
+
         if (Count == 0) last = first;
 
         Supply(last - first);

@@ -132,7 +132,8 @@ public sealed class ScrollArea : LayoutComponent
     internal void StartDrag()
     {
         Stop();
-        (IsDragging, _draggedInFrame) = (true, 0);
+        IsDragging = true;
+        _draggedInFrame = 0;
         DragStarted?.Invoke();
     }
 
@@ -147,7 +148,8 @@ public sealed class ScrollArea : LayoutComponent
 
     internal void EndDrag()
     {
-        (IsDragging, _isCoasting) = (false, true);
+        IsDragging = false;
+        _isCoasting = true;
         DragEnded?.Invoke();
     }
 
@@ -157,7 +159,12 @@ public sealed class ScrollArea : LayoutComponent
         if (Bar is { HasNewValue: true }) Value = Bar.Value;
 
         if (IsDragging && seconds > 0) _velocity = float.Lerp(_velocity, _draggedInFrame / seconds, Share(20, seconds));
-        else if (IsSprung) (_velocity, _wheelLeft, _isCoasting) = (0, 0, false);
+        else if (IsSprung)
+        {
+            _velocity = 0;
+            _wheelLeft = 0;
+            _isCoasting = false;
+        }
         else if (_isCoasting || Distance != 0) Coast(seconds);
         _draggedInFrame = 0;
 

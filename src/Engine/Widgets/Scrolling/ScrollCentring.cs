@@ -25,7 +25,8 @@ public sealed class ScrollCentring : Component
         _area.Stop();
         Vector3 way = new(_area.Direction.Onward() * FromMiddle(_area, row), 0);
         _area.Object.GetOrAdd<Spring>().MoveTo(_area.Object.LocalPosition - way, Strength);
-        (Centred, _isGliding) = (row, true);
+        Centred = row;
+        _isGliding = true;
         CentredOn?.Invoke(row);
     }
 

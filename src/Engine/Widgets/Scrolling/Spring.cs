@@ -12,7 +12,12 @@ public sealed class Spring : Component
 
     public Action? Finished { get; set; }
 
-    public void MoveTo(Vector3 target, float strength = 8) => (Target, Strength, Enabled) = (target, strength, true);
+    public void MoveTo(Vector3 target, float strength = 8)
+    {
+        Target = target;
+        Strength = strength;
+        Enabled = true;
+    }
 
     public override void Update()
     {

@@ -34,8 +34,11 @@ internal sealed class AchievementChain
         _stages = [.. rows];
         string[][] conditions = Array.ConvertAll(_stages, stage => stage.Text("q_conditions").Split(','));
         _targets = Array.ConvertAll(conditions, fields => long.Parse(fields[2]));
-        (Goal, _key) = (Enum.Parse<Goal>(conditions[0][0]), int.Parse(conditions[0][1]));
-        (Id, Type, _isByLevel) = (_stages[0].Int("q_subtype"), _stages[0].Int("q_type"), _stages[0].Int("q_triggertype") == ByLevel);
+        Goal = Enum.Parse<Goal>(conditions[0][0]);
+        _key = int.Parse(conditions[0][1]);
+        Id = _stages[0].Int("q_subtype");
+        Type = _stages[0].Int("q_type");
+        _isByLevel = _stages[0].Int("q_triggertype") == ByLevel;
         for (int i = 0; i < _stages.Length; i++)
         {
             bool isLast = i == _stages.Length - 1;
@@ -58,8 +61,13 @@ internal sealed class AchievementChain
     public bool Advance(AchievementProgress progress, Deed deed, long now)
     {
         int before = progress.CompletedAt.Count;
-        progress.Reached = Math.Max(progress.Reached, _isByLevel ? deed.Level : long.CreateSaturating((Int128)progress.Reached + deed.Times));
-        while (progress.CompletedAt.Count < _targets.Length && progress.Reached >= _targets[progress.CompletedAt.Count]) progress.CompletedAt.Add(now);
+        progress.Reached =
+            Math.Max(progress.Reached, _isByLevel ? deed.Level : long.CreateSaturating((Int128)progress.Reached + deed.Times));
+        while (progress.CompletedAt.Count < _targets.Length && progress.Reached >= _targets[progress.CompletedAt.Count])
+        {
+            progress.CompletedAt.Add(now);
+        }
+
         return progress.CompletedAt.Count > before;
     }
 
@@ -77,7 +85,16 @@ internal sealed class AchievementChain
             awardTime = progress.ClaimedAt,
             isAward = progress.Claimed > stage,
             count = _stages.Take(progress.CompletedAt.Count).Sum(row => row.Int("q_achieve")),
-            conditions = { new AchCondition { type = (int)Goal, key = _key, value = _targets[stage], curValue = Math.Min(progress.Reached, _targets[stage]) } },
+            conditions =
+            {
+                new AchCondition
+                {
+                    type = (int)Goal,
+                    key = _key,
+                    value = _targets[stage],
+                    curValue = Math.Min(progress.Reached, _targets[stage]),
+                },
+            },
         };
     }
 }

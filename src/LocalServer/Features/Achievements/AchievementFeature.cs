@@ -10,7 +10,9 @@ public sealed partial class Character
     public Dictionary<int, AchievementProgress> Achievements { get; init; } = [];
 }
 
-/// <summary>Chains of goals that count deeds for life. A client hears of stages as they are completed, and asks for the counts between.</summary>
+/// <summary>
+/// Chains of goals that count deeds for life. A client hears of stages as they are completed, and asks for the counts between.
+/// </summary>
 public sealed class AchievementFeature : Feature
 {
     public const int RewardFlag = 271;
@@ -37,7 +39,8 @@ public sealed class AchievementFeature : Feature
         _news.Clear();
     }
 
-    private static AchievementProgress ProgressOf(Character character, AchievementChain chain) => character.Achievements.GetValueOrDefault(chain.Id) ?? new();
+    private static AchievementProgress ProgressOf(Character character, AchievementChain chain) =>
+        character.Achievements.GetValueOrDefault(chain.Id) ?? new();
 
     [On]
     private void OnDeed(Deed deed)
@@ -53,7 +56,10 @@ public sealed class AchievementFeature : Feature
             bool hadReward = progress.HasReward;
 
             // A record shows the first stage that is unclaimed, which must not be announced a second time.
-            if (chain.Advance(progress, deed, Server.Now) && character.Player is { } player) _news.Add((player, chain, !hadReward && KnowsTheWindow(character)));
+            if (chain.Advance(progress, deed, Server.Now) && character.Player is { } player)
+            {
+                _news.Add((player, chain, !hadReward && KnowsTheWindow(character)));
+            }
         }
     }
 
@@ -88,12 +94,14 @@ public sealed class AchievementFeature : Feature
 
     private int CompletedBy(Character character) => _chains.Sum(chain => ProgressOf(character, chain).CompletedAt.Count);
 
-    private void ShowRewards(Character character) => character.SetRedPoint(RewardFlag, _chains.Exists(chain => ProgressOf(character, chain).HasReward));
+    private void ShowRewards(Character character) =>
+        character.SetRedPoint(RewardFlag, _chains.Exists(chain => ProgressOf(character, chain).HasReward));
 
     private void SendList(Player player, int type)
     {
         var list = new ResAchsMessage { type = type, finishAchiNum = CompletedBy(player) };
-        list.achs.AddRange(_chains.Where(chain => type == AllTypes || chain.Type == type).Select(chain => chain.Describe(ProgressOf(player, chain))));
+        list.achs.AddRange(
+            _chains.Where(chain => type == AllTypes || chain.Type == type).Select(chain => chain.Describe(ProgressOf(player, chain))));
         player.Send(list);
     }
 

@@ -80,7 +80,8 @@ public sealed class ActivityFeature : Feature
 
     [Handles(SessionState.Playing)]
     private void OnList(Player player, ReqActivityListByTypeMessage request) =>
-        SendList(player, _activities.Where(activity => activity.Category == request.type), activity => request.cacheIDs.Contains(activity.Id));
+        SendList(
+            player, _activities.Where(activity => activity.Category == request.type), activity => request.cacheIDs.Contains(activity.Id));
 
     [Handles(SessionState.Playing)]
     private void OnClaim(Player player, ReqGetActivityRewardMessage request)
@@ -125,7 +126,8 @@ public sealed class ActivityFeature : Feature
     /// <summary>Tells of the next round when one is over, and calls the players when it begins.</summary>
     private void FollowHours(Activity activity, Schedule hours)
     {
-        (long opensAt, bool isOpen) = (hours.OpensAt(Calendar), hours.IsOpen(Calendar));
+        long opensAt = hours.OpensAt(Calendar);
+        bool isOpen = hours.IsOpen(Calendar);
         bool isKnown = _rounds.TryGetValue(activity, out (long OpensAt, bool IsOpen) before);
         _rounds[activity] = (opensAt, isOpen);
         if (!isKnown || before == (opensAt, isOpen)) return;
@@ -150,7 +152,8 @@ public sealed class ActivityFeature : Feature
     private void SendList(Player player, IEnumerable<Activity> activities, Func<Activity, bool> isUpdate)
     {
         var list = new ResActivityListByTypeMessage();
-        list.activityInfos.AddRange(activities.Select(activity => activity.Describe(TimesOf(player, activity), Calendar, isUpdate(activity))));
+        list.activityInfos.AddRange(
+            activities.Select(activity => activity.Describe(TimesOf(player, activity), Calendar, isUpdate(activity))));
         player.Send(list);
     }
 
@@ -158,8 +161,14 @@ public sealed class ActivityFeature : Feature
     {
         var message = new ResActivityActiveMessage { curActive = (int)player.Character.Liveness.Today(Calendar) };
         message.activityRewards.AddRange(Tables["srv_Liveness"].Select(chest =>
-            new ActivityRewards { active = chest.Int("points"), rewards = chest.Text("reward"), hasGot = IsTaken(player, chest.Int("points")) }));
+            new ActivityRewards
+            {
+                active = chest.Int("points"),
+                rewards = chest.Text("reward"),
+                hasGot = IsTaken(player, chest.Int("points")),
+            }));
         player.Send(message);
-        player.Character.SetRedPoint(ChestFlag, message.activityRewards.Exists(chest => !chest.hasGot && chest.active <= message.curActive));
+        player.Character.SetRedPoint(
+            ChestFlag, message.activityRewards.Exists(chest => !chest.hasGot && chest.active <= message.curActive));
     }
 }

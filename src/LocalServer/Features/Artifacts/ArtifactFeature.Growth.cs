@@ -16,7 +16,8 @@ public sealed partial class ArtifactFeature
     /// <summary>Of an illusion's or a fashion's activation, or else of its next star; null at the highest.</summary>
     private Amount[]? NextCost(Character character, ArtifactPiece piece) =>
         !character.Artifacts.TryGetValue(piece.Id, out OwnedArtifact? owned) ? Amount.Parse(piece.Row.Text("q_cosume"))
-        : owned.Star < piece.Row.Int("q_maxStar") && StarOf(piece, owned) is { } star ? [new Amount(piece.Row.Int("q_starUpCost"), star.Int("q_costNum"))]
+        : owned.Star < piece.Row.Int("q_maxStar")
+            && StarOf(piece, owned) is { } star ? [new Amount(piece.Row.Int("q_starUpCost"), star.Int("q_costNum"))]
         : null;
 
     private Enum? ElixirHindrance(Character character, TableRow elixir) =>
@@ -31,7 +32,9 @@ public sealed partial class ArtifactFeature
         switch (Find(request.id), request.type)
         {
             case ({ } piece, Activation): Activate(player, piece); break;
-            case ({ Page: ArtifactPage.Main } main, FeedOnce or FeedForALevel): Feed(player, main, request.cost, request.type == FeedOnce); break;
+            case ({ Page: ArtifactPage.Main } main, FeedOnce or FeedForALevel):
+                Feed(player, main, request.cost, request.type == FeedOnce);
+                break;
             default: player.Tell(ArtifactText.Unknown); break;
         }
     }
@@ -97,7 +100,11 @@ public sealed partial class ArtifactFeature
 
         int levelBefore = owned.Level;
         owned.Exp += exp * times;
-        while (LevelOf(main, owned)?.Int("q_exp") is > 0 and int needed && owned.Exp >= needed) (owned.Level, owned.Exp) = (owned.Level + 1, owned.Exp - needed);
+        while (LevelOf(main, owned)?.Int("q_exp") is > 0 and int needed && owned.Exp >= needed)
+        {
+            owned.Level++;
+            owned.Exp -= needed;
+        }
 
         Answer(player, main);
         if (owned.Level == levelBefore) return true;

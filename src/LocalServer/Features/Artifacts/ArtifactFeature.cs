@@ -3,7 +3,9 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>Wings, weapon and treasure, their illusions and elixirs, and the fashions. All that is owned adds its attributes, worn or not.</summary>
+/// <summary>
+/// Wings, weapon and treasure, their illusions and elixirs, and the fashions. All that is owned adds its attributes, worn or not.
+/// </summary>
 public sealed partial class ArtifactFeature : Feature
 {
     private const int PutOn = 1;
@@ -17,7 +19,8 @@ public sealed partial class ArtifactFeature : Feature
     /// <summary>Without the looks that are on no page here, which the character window sells.</summary>
     private ArtifactPiece[] _pieces = [];
 
-    public override void Start() => _pieces = [.. Tables["ArtifactTemplate"].Select(row => new ArtifactPiece(row)).Where(piece => Enum.IsDefined(piece.Page))];
+    public override void Start() =>
+        _pieces = [.. Tables["ArtifactTemplate"].Select(row => new ArtifactPiece(row)).Where(piece => Enum.IsDefined(piece.Page))];
 
     public override void AddAttributes(Character character, Sheet sheet)
     {
@@ -31,13 +34,18 @@ public sealed partial class ArtifactFeature : Feature
             else AddShare(sheet, piece.Row.Text("q_attribute"), StarOf(piece, owned)?.Float("q_attributePer") ?? 0);
         }
 
-        foreach ((int id, int taken) in character.Elixirs) sheet.Add(Tables["ArtifactdrugsTemplate"].Find("q_id", id)?.Text("q_attr") ?? "", taken);
+        foreach ((int id, int taken) in character.Elixirs)
+        {
+            sheet.Add(Tables["ArtifactdrugsTemplate"].Find("q_id", id)?.Text("q_attr") ?? "", taken);
+        }
     }
 
     private static void AddShare(Sheet sheet, string attributes, float percent)
     {
         foreach (string[] fields in attributes.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(entry => entry.Split('_')))
-            sheet.Add((Stat)int.Parse(fields[0], CultureInfo.InvariantCulture), (int)(int.Parse(fields[^1], CultureInfo.InvariantCulture) * percent / 100));
+            sheet.Add(
+                (Stat)int.Parse(fields[0], CultureInfo.InvariantCulture),
+                (int)(int.Parse(fields[^1], CultureInfo.InvariantCulture) * percent / 100));
     }
 
     /// <summary>Level and star are 0 for what isn't owned.</summary>
@@ -57,13 +65,17 @@ public sealed partial class ArtifactFeature : Feature
 
     private ArtifactPiece? Find(int id) => Array.FindAll(_pieces, piece => piece.Id == id) is [var found] ? found : null;
 
-    private IEnumerable<ArtifactPiece> PiecesOf(ArtifactPage page, int kind) => _pieces.Where(piece => piece.Page == page && piece.Kind == kind);
+    private IEnumerable<ArtifactPiece> PiecesOf(ArtifactPage page, int kind) =>
+        _pieces.Where(piece => piece.Page == page && piece.Kind == kind);
 
-    private TableRow? LevelOf(ArtifactPiece piece, OwnedArtifact owned) => Tables["ArtifactLevelTemplate"].Find("q_id", piece.KeyOf(owned.Level));
+    private TableRow? LevelOf(ArtifactPiece piece, OwnedArtifact owned) =>
+        Tables["ArtifactLevelTemplate"].Find("q_id", piece.KeyOf(owned.Level));
 
-    private TableRow? StarOf(ArtifactPiece piece, OwnedArtifact owned) => Tables["ArtifactStarTemplate"].Find("q_id", piece.KeyOf(owned.Star));
+    private TableRow? StarOf(ArtifactPiece piece, OwnedArtifact owned) =>
+        Tables["ArtifactStarTemplate"].Find("q_id", piece.KeyOf(owned.Star));
 
-    private bool OwnsMain(Character character, int kind) => PiecesOf(ArtifactPage.Main, kind).Any(main => character.Artifacts.ContainsKey(main.Id));
+    private bool OwnsMain(Character character, int kind) =>
+        PiecesOf(ArtifactPage.Main, kind).Any(main => character.Artifacts.ContainsKey(main.Id));
 
     /// <summary>The main line opens a function at about its level, but may be there a little sooner.</summary>
     private bool IsOpen(Character character, int function) =>
@@ -81,9 +93,12 @@ public sealed partial class ArtifactFeature : Feature
         foreach (ArtifactPiece main in _pieces.Where(piece => piece.Page == ArtifactPage.Main && character.Artifacts.ContainsKey(piece.Id)))
         {
             bool levels = FoodsOf(main, character.Artifacts[main.Id]).Any(food => Bag.Count(character, food.ItemId) > 0);
-            bool illusions = character.OpenedFunctions.Contains(IllusionFunctions + main.Kind) && PiecesOf(ArtifactPage.Illusion, main.Kind).Any(CanGrow);
+            bool illusions = character.OpenedFunctions.Contains(IllusionFunctions + main.Kind)
+                && PiecesOf(ArtifactPage.Illusion, main.Kind).Any(CanGrow);
             bool elixirs = Tables["ArtifactdrugsTemplate"].Any(row =>
-                row.Int("q_type") == main.Kind && ElixirHindrance(character, row) is null && Bag.CanPay(character, Amount.Parse(row.Text("q_cost"))));
+                row.Int("q_type") == main.Kind
+                    && ElixirHindrance(character, row) is null
+                    && Bag.CanPay(character, Amount.Parse(row.Text("q_cost"))));
             character.SetRedPoint(LevelFlags + main.Kind, levels);
             character.SetRedPoint(IllusionFlags + main.Kind, illusions);
             character.SetRedPoint(ElixirFlags + main.Kind, elixirs);
@@ -105,7 +120,11 @@ public sealed partial class ArtifactFeature : Feature
         foreach (ArtifactPiece main in PiecesOf(ArtifactPage.Main, request.type))
         {
             // The window has no button for it, and the client asks only once, which a lost connection may swallow.
-            if (!character.Artifacts.ContainsKey(main.Id) && character.OpenedFunctions.Contains(MainFunctions + main.Kind)) Gain(character, main);
+            if (!character.Artifacts.ContainsKey(main.Id) && character.OpenedFunctions.Contains(MainFunctions + main.Kind))
+            {
+                Gain(character, main);
+            }
+
             if (character.Artifacts.ContainsKey(main.Id)) list.artifact.Add(Describe(character, main));
         }
 
@@ -141,7 +160,10 @@ public sealed partial class ArtifactFeature : Feature
         }
 
         bool putsOn = request.wearType == PutOn;
-        if (putsOn || character.WornLooks.ContainsValue(piece.Id)) Server.Get<WornLooksFeature>().Wear(character, piece.Kind, putsOn ? piece.Id : 0);
+        if (putsOn || character.WornLooks.ContainsValue(piece.Id))
+        {
+            Server.Get<WornLooksFeature>().Wear(character, piece.Kind, putsOn ? piece.Id : 0);
+        }
     }
 
     [On]
@@ -158,7 +180,8 @@ public sealed partial class ArtifactFeature : Feature
         foreach (Character bot in Roster.Bots.Where(bot => bot.Artifacts.Count == 0 && IsOpen(bot, IllusionFunctions + ArtifactKind.Wings)))
         {
             int id = Dice.Pick(wings).Id;
-            (bot.Artifacts[id], bot.WornLooks[ArtifactKind.Wings]) = (new OwnedArtifact(), id);
+            bot.Artifacts[id] = new OwnedArtifact();
+            bot.WornLooks[ArtifactKind.Wings] = id;
         }
     }
 }

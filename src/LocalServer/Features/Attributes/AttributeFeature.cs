@@ -53,7 +53,8 @@ public sealed class AttributeFeature : Feature
     public void Recalculate(Character character, SheetReason reason = SheetReason.Growth)
     {
         Role? role = character.Role;
-        (long maxHp, int speed) = (role?.MaxHp ?? 0, role?.Speed ?? 0);
+        long maxHp = role?.MaxHp ?? 0;
+        int speed = role?.Speed ?? 0;
         Refresh(character);
         if (role is null) return;
 
@@ -86,7 +87,8 @@ public sealed class AttributeFeature : Feature
     internal static void SendAbility(Role role, SheetReason reason)
     {
         PlayerAbilityAttribute ability = role.Sheet.Describe();
-        (ability.fight, ability.hp) = (role.Character.Power, role.Hp);
+        ability.fight = role.Character.Power;
+        ability.hp = role.Hp;
         role.Send(new ResPlayerAttributeMessage { reason = (int)reason, modelId = role.Character.ModelId, ability = ability });
     }
 

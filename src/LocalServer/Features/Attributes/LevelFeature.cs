@@ -67,7 +67,8 @@ public sealed class LevelFeature : Feature
 
     internal void AddExp(Character character, long amount, Reason reason)
     {
-        (int level, long exp) = (character.Level, character.Exp + amount);
+        int level = character.Level;
+        long exp = character.Exp + amount;
         for (; level < MaxLevel && exp >= Needed(level); level++) exp -= Needed(level);
         character.Exp = Math.Min(exp, Needed(level) - 1);
 
@@ -100,6 +101,7 @@ public sealed class LevelFeature : Feature
     [ConsoleCommand("exp", "gives a player experience")]
     private void GiveExp(Player player, long amount)
     {
-        if (amount == 0 || !Bag.Give(player, [Amount.Exp(amount)], Reason.Console)) throw new ConsoleException($"{amount} cannot be given.");
+        if (amount == 0 || !Bag.Give(player, [Amount.Exp(amount)], Reason.Console))
+            throw new ConsoleException($"{amount} cannot be given.");
     }
 }

@@ -14,7 +14,10 @@ internal static class PowerWeights
         (Stat.MaxHp, "q_hp"), (Stat.Defence, "q_defense"), (Stat.MagicDefence, "q_magic_defence"),
         (Stat.Hit, "q_hit_point"), (Stat.Dodge, "q_fiee_point"), (Stat.Crit, "q_crit"), (Stat.Toughness, "q_toughness"),
         (Stat.CritDamage, "q_str_crit"), (Stat.CritResist, "q_restr_crit"),
-        (Stat.Resist, "q_phy_resist"), (Stat.MagicResist, "q_magic_resist"), (Stat.Reduce, "q_phy_reduce"), (Stat.MagicReduce, "q_magic_reduce"),
+        (Stat.Resist, "q_phy_resist"),
+        (Stat.MagicResist, "q_magic_resist"),
+        (Stat.Reduce, "q_phy_reduce"),
+        (Stat.MagicReduce, "q_magic_reduce"),
         (Stat.MetalAttack, "q_atk_metal"), (Stat.WoodAttack, "q_atk_wood"), (Stat.WaterAttack, "q_atk_water"),
         (Stat.FireAttack, "q_atk_fire"), (Stat.EarthAttack, "q_atk_earth"),
         (Stat.MetalResist, "q_res_metal"), (Stat.WoodResist, "q_res_wood"), (Stat.WaterResist, "q_res_water"),
@@ -22,5 +25,7 @@ internal static class PowerWeights
     ];
 
     public static long PowerOf(Sheet sheet, int job, TableRow weights) => sheet.OwnWorth
-        + (long)Common.Concat(RoleRules.FightsWithMagic(job) ? Magic : Physical).Sum(entry => sheet.Weighed(entry.Stat) * (double)weights.Float(entry.Column));
+        + (long)Common
+            .Concat(RoleRules.FightsWithMagic(job) ? Magic : Physical)
+            .Sum(entry => sheet.Weighed(entry.Stat) * (double)weights.Float(entry.Column));
 }

@@ -49,7 +49,8 @@ public sealed class Sheet
     public void AddWorth(Stat stat, long value, long power)
     {
         Add(stat, value);
-        (_unweighed[stat], OwnWorth) = (_unweighed.GetValueOrDefault(stat) + value, OwnWorth + power);
+        _unweighed[stat] = _unweighed.GetValueOrDefault(stat) + value;
+        OwnWorth += power;
     }
 
     /// <summary>What the common weights apply to.</summary>

@@ -42,7 +42,10 @@ public sealed class AuctionBotFeature : Feature
         {
             TableRow[] missing = [.. category.Where(row => !stocked.Contains(row.Int("q_id")))];
             int wanted = category.First().Int("s_overlay") > 1 ? missing.Length : PiecesPerCategory - (category.Count() - missing.Length);
-            foreach (TableRow row in missing.OrderBy(row => Dice.NextDouble() * Math.Pow(Rarity, row.Int("s_quality"))).Take(wanted)) Offer(Dice.Pick(bots), row);
+            foreach (TableRow row in missing.OrderBy(row => Dice.NextDouble() * Math.Pow(Rarity, row.Int("s_quality"))).Take(wanted))
+            {
+                Offer(Dice.Pick(bots), row);
+            }
         }
     }
 

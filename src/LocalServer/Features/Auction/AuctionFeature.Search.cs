@@ -30,7 +30,9 @@ public sealed partial class AuctionFeature
     /// <summary>The keyword is a part of the item's name, letter for letter. Equal lots stand oldest first.</summary>
     public ResAuctionsMessage Search(ReqAuctionsMessage request)
     {
-        (string keyword, int category, long now) = (request.keyword.Trim(), request.auctionTypeId, Server.Now);
+        string keyword = request.keyword.Trim();
+        int category = request.auctionTypeId;
+        long now = Server.Now;
         Dictionary<int, bool> matches = [];
         List<Lot> found = Lots.FindAll(lot => now < lot.ExpiresAt && Matches(lot));
         Func<Lot, double> key = request.sortType switch
@@ -44,7 +46,10 @@ public sealed partial class AuctionFeature
         int size = request.pageShow is > 0 and <= LongestPage ? request.pageShow : UsualPage;
         int pages = Math.Max(1, (found.Count + size - 1) / size);
         var answer = new ResAuctionsMessage { page = Math.Clamp(request.page, 1, pages), pageTotal = pages, pageShow = size };
-        answer.entrys.AddRange((request.orderby ? found.OrderByDescending(key) : found.OrderBy(key)).Skip((answer.page - 1) * size).Take(size).Select(Describe));
+        answer.entrys.AddRange((request.orderby ? found.OrderByDescending(key) : found.OrderBy(key))
+            .Skip((answer.page - 1) * size)
+            .Take(size)
+            .Select(Describe));
         return answer;
 
         // Many lots hold the same kind of item, whose name is compared once.

@@ -18,14 +18,24 @@ public sealed partial class AuctionFeature : Feature
         foreach (Lot lot in Lots.FindAll(lot => now >= lot.ExpiresAt))
         {
             Lots.Remove(lot);
-            Write(lot, AuctionText.ExpiredSubject, AuctionText.ExpiredLetter, [lot.Item], Reason.Moved, Bag.NameOf(lot.Item.ModelId), lot.Item.Count);
+            Write(
+                lot, AuctionText.ExpiredSubject, AuctionText.ExpiredLetter, [lot.Item],
+                Reason.Moved, Bag.NameOf(lot.Item.ModelId), lot.Item.Count);
         }
     }
 
     /// <param name="item">One that is nowhere.</param>
     public Lot PutUp(Character seller, Item item, int price, long life = LotLife)
     {
-        Lots.Add(new Lot { Id = Server.NextId(), Seller = seller.Id, Item = item, Price = price, ListedAt = Server.Now, ExpiresAt = Server.Now + life });
+        Lots.Add(new Lot
+        {
+            Id = Server.NextId(),
+            Seller = seller.Id,
+            Item = item,
+            Price = price,
+            ListedAt = Server.Now,
+            ExpiresAt = Server.Now + life,
+        });
         return Lots[^1];
     }
 
@@ -41,7 +51,8 @@ public sealed partial class AuctionFeature : Feature
         else
         {
             // Rounding up must not leave the rest for nothing.
-            (sold, lot.Price) = (sold.Part(Server.NextId(), count), Math.Max(1, lot.Price - price));
+            sold = sold.Part(Server.NextId(), count);
+            lot.Price = Math.Max(1, lot.Price - price);
             lot.Item.Count -= count;
             Lots.Changed(lot);
         }
@@ -117,7 +128,11 @@ public sealed partial class AuctionFeature : Feature
     [Handles(SessionState.Playing)]
     private void OnWithdraw(Player player, ReqCancelAuctionMessage request)
     {
-        var answer = new ResCancelAuctionMessage { result = TryWithdraw(player, request.auctionEntryId) ? Succeeded : 0, auctionAttr = TermsOf(player) };
+        var answer = new ResCancelAuctionMessage
+        {
+            result = TryWithdraw(player, request.auctionEntryId) ? Succeeded : 0,
+            auctionAttr = TermsOf(player),
+        };
         answer.entrys.AddRange(LotsOf(player).Select(Describe));
         player.Send(answer);
     }
@@ -144,12 +159,23 @@ public sealed partial class AuctionFeature : Feature
         if (stack.Bound || stack.ExpiresAt != 0 || Bag.RowOf(stack.ModelId) is not { } row || row.Int("q_auctionType") == 0) return null;
 
         long least = Math.Max(Lot.LeastFee + 1, row.Int("q_minPrice"));
-        return new GoodsAttr { goodsId = stack.Id, minPrice = least, maxPrice = Math.Clamp(row.Int("q_maxPrice") * stack.Count, least, int.MaxValue) };
+        return new GoodsAttr
+        {
+            goodsId = stack.Id,
+            minPrice = least,
+            maxPrice = Math.Clamp(row.Int("q_maxPrice") * stack.Count, least, int.MaxValue),
+        };
     }
 
     private AuctionAttr TermsOf(Character seller)
     {
-        var terms = new AuctionAttr { auctionNum = SlotsOf(seller), chargeRatio = Lot.FeePercent, minCharge = Lot.LeastFee, moneyType = ItemIds.Gems };
+        var terms = new AuctionAttr
+        {
+            auctionNum = SlotsOf(seller),
+            chargeRatio = Lot.FeePercent,
+            minCharge = Lot.LeastFee,
+            moneyType = ItemIds.Gems,
+        };
         terms.goods.AddRange(seller.Bag.Items.OrderBy(item => item.Cell).Select(RangeOf).OfType<GoodsAttr>());
         return terms;
     }
@@ -176,10 +202,12 @@ public sealed partial class AuctionFeature : Feature
         return addons;
     }
 
-    private void Write(Lot lot, AuctionText subject, AuctionText letter, List<Item> parcel, Reason reason, params ReadOnlySpan<object> values)
+    private void Write(
+        Lot lot, AuctionText subject, AuctionText letter, List<Item> parcel, Reason reason, params ReadOnlySpan<object> values)
     {
         if (Roster.Find(lot.Seller) is not { } seller) return;
 
-        Server.Get<MailFeature>().Send(seller, Mail.Of(subject, letter, values) with { SenderId = Postmark.Auction, Attachments = parcel, Reason = reason });
+        Server.Get<MailFeature>().Send(
+            seller, Mail.Of(subject, letter, values) with { SenderId = Postmark.Auction, Attachments = parcel, Reason = reason });
     }
 }

@@ -16,7 +16,9 @@ public sealed class Lot : IShelved
     public long ListedAt { get; init; }
     public long ExpiresAt { get; init; }
 
-    /// <summary>What its buyers have paid so far. The fee is on that sum, so many small purchases cost the seller no more than one.</summary>
+    /// <summary>
+    /// What its buyers have paid so far. The fee is on that sum, so many small purchases cost the seller no more than one.
+    /// </summary>
     public long Takings { get; set; }
 
     public static long FeeOn(long takings) => takings == 0 ? 0 : Math.Max(LeastFee, takings * FeePercent / 100);

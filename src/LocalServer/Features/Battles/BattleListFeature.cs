@@ -33,20 +33,29 @@ public sealed class BattleListFeature : Feature
 
     /// <summary>The character's row of <c>BattleGroundIntegralTemplate</c> in that kind.</summary>
     internal TableRow DanOf(Character character, int kind) =>
-        Tables["BattleGroundIntegralTemplate"].Last(dan => dan.Int("q_minIntegral") <= (character.Battles.GetValueOrDefault(kind)?.Points ?? 0));
+        Tables["BattleGroundIntegralTemplate"]
+            .Last(dan => dan.Int("q_minIntegral") <= (character.Battles.GetValueOrDefault(kind)?.Points ?? 0));
 
     /// <summary>Lit while a chest or the ladder's reward waits.</summary>
     internal void LightDot(Character character) => character.SetRedPoint(RewardFlag,
-        character.LadderRewardRank != 0 || character.Battles.Keys.Any(kind => ChestsOf(character, kind).Any(chest => chest is { isOver: true, isGet: false })));
+        character.LadderRewardRank != 0
+            || character.Battles.Keys.Any(kind => ChestsOf(character, kind).Any(chest => chest is { isOver: true, isGet: false })));
 
     private IEnumerable<TableRow> ChestRows(int kind) => Tables["srv_BattleChest"].Where(row => row.Int("kind") == kind);
 
-    private IEnumerable<BattleGroundRewards> ChestsOf(Character character, int kind) => ChestRows(kind).Select(row => DescribeChest(character, row));
+    private IEnumerable<BattleGroundRewards> ChestsOf(Character character, int kind) =>
+        ChestRows(kind).Select(row => DescribeChest(character, row));
 
     private BattleGroundRewards DescribeChest(Character character, TableRow chest)
     {
-        (BattleRecord? record, int matches) = (character.Battles.GetValueOrDefault(chest.Int("kind")), chest.Int("matches"));
-        return new() { sessionNum = matches, isOver = record?.Fought.Today(Calendar) >= matches, isGet = record?.Chests.HasToday(Calendar, matches) == true };
+        BattleRecord? record = character.Battles.GetValueOrDefault(chest.Int("kind"));
+        int matches = chest.Int("matches");
+        return new()
+        {
+            sessionNum = matches,
+            isOver = record?.Fought.Today(Calendar) >= matches,
+            isGet = record?.Chests.HasToday(Calendar, matches) == true,
+        };
     }
 
     private BattleGround Describe(Character character, TableRow row)
@@ -77,7 +86,9 @@ public sealed class BattleListFeature : Feature
         foreach (MatchKind kind in Matches.Kinds)
         {
             BattleGround entry = Describe(player, kind.Row);
-            (entry.exploitLimit, entry.mappingIcon, entry.punishmentTime) = (kind.ExploitLimit, (int)Matches.ButtonOf(player, kind), player.Character.BarredUntil);
+            entry.exploitLimit = kind.ExploitLimit;
+            entry.mappingIcon = (int)Matches.ButtonOf(player, kind);
+            entry.punishmentTime = player.Character.BarredUntil;
             entry.br.AddRange(ChestsOf(player, kind.Size));
             list.bg.Add(entry);
         }

@@ -66,5 +66,6 @@ public sealed partial class Character
 /// <param name="Wins">In all matches, or on the ladder; of the peak fight, in a row.</param>
 public sealed record BattleFought(Character Character, int Kind, Outcome Outcome, long Wins) : IDeed
 {
-    public Deed Deed => new(Character, Kind switch { BattleKind.Ladder => Goal.Ladder, BattleKind.Peak => Goal.PeakFight, _ => Goal.Battle }, Kind, Wins);
+    public Deed Deed =>
+        new(Character, Kind switch { BattleKind.Ladder => Goal.Ladder, BattleKind.Peak => Goal.PeakFight, _ => Goal.Battle }, Kind, Wins);
 }

@@ -95,7 +95,9 @@ public abstract class BattleRules : SidesRules
         bool isDue = Server.Uptime >= _phaseEndsAt;
         switch (_phase)
         {
-            case Phase.Gathering when isDue || _combatants.TrueForAll(static one => one.IsReady || one.HasLeft || one.Role is Bot): CountDown(); break;
+            case Phase.Gathering when isDue || _combatants.TrueForAll(static one => one.IsReady || one.HasLeft || one.Role is Bot):
+                CountDown();
+                break;
             case Phase.Countdown when isDue: _phase = Phase.Fighting; break;
             case Phase.Fighting when Server.Now >= EndsAt: End(); break;
             case Phase.Over when isDue: World.CloseInstance(Line); break;
@@ -129,7 +131,9 @@ public abstract class BattleRules : SidesRules
 
     protected override Brain BrainOf(Bot bot) => new SkirmishBrain(WholeField);
 
-    /// <summary>Tells a client all that it needs: when the countdown starts, and after each later load, which may be after the end.</summary>
+    /// <summary>
+    /// Tells a client all that it needs: when the countdown starts, and after each later load, which may be after the end.
+    /// </summary>
     protected abstract void SendState(Player player);
 
     /// <summary>Both have been counted.</summary>
@@ -159,7 +163,11 @@ public abstract class BattleRules : SidesRules
         foreach (Player player in Line.Players.Where(player => player.HasLoadedMap)) player.Send(result);
     }
 
-    private void Begin(Phase phase, long lasts) => (_phase, _phaseEndsAt) = (phase, Server.Uptime + lasts);
+    private void Begin(Phase phase, long lasts)
+    {
+        _phase = phase;
+        _phaseEndsAt = Server.Uptime + lasts;
+    }
 
     private void CountDown()
     {

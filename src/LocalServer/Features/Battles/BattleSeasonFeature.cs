@@ -1,6 +1,8 @@
 namespace Kel.LocalServer;
 
-/// <summary>A season is a month. Its end pays those who have fought in it by mail, and takes all points away. The ladder's order stays.</summary>
+/// <summary>
+/// A season is a month. Its end pays those who have fought in it by mail, and takes all points away. The ladder's order stays.
+/// </summary>
 public sealed class BattleSeasonFeature : Feature
 {
     private enum Standing { LadderRank = 1, LadderDan = 2, MatchDan = 3 }
@@ -12,7 +14,11 @@ public sealed class BattleSeasonFeature : Feature
     {
         if (MonthOf(began.Day) == MonthOf(began.Before)) return;
 
-        foreach (Character character in Roster.All.Where(static one => one.Battles.Values.Any(static record => record.IsInSeason)).ToArray()) Settle(character);
+        foreach (Character character in Roster.All
+            .Where(static one => one.Battles.Values.Any(static record => record.IsInSeason)).ToArray())
+        {
+            Settle(character);
+        }
     }
 
     private void Settle(Character character)
@@ -23,15 +29,23 @@ public sealed class BattleSeasonFeature : Feature
             Pay(character, Standing.LadderDan, ladder.Points, BattleText.SeasonLadderLetter);
         }
 
-        int? best = Server.Get<MatchFeature>().Kinds.Max(kind => character.Battles.GetValueOrDefault(kind.Size) is { IsInSeason: true } record ? record.Points : (int?)null);
+        int? best = Server.Get<MatchFeature>().Kinds
+            .Max(kind => character.Battles.GetValueOrDefault(kind.Size) is { IsInSeason: true } record ? record.Points : (int?)null);
         if (best is { } points) Pay(character, Standing.MatchDan, points, BattleText.SeasonMatchLetter);
-        foreach (BattleRecord record in character.Battles.Values) (record.Points, record.IsInSeason) = (0, false);
+        foreach (BattleRecord record in character.Battles.Values)
+        {
+            record.Points = 0;
+            record.IsInSeason = false;
+        }
     }
 
     private void Pay(Character character, Standing standing, int value, BattleText letter)
     {
-        foreach (TableRow award in Tables["SeasonAwardTemplate"].Where(row => row.Int("q_standing") == (int)standing && row.Int("q_from") <= value && value <= row.Int("q_to")))
+        foreach (TableRow award in Tables["SeasonAwardTemplate"]
+            .Where(row => row.Int("q_standing") == (int)standing && row.Int("q_from") <= value && value <= row.Int("q_to")))
+        {
             Server.Get<MailFeature>().Send(character, BattleText.SeasonSubject, letter, Amount.Parse(award.Text("q_reward")), value);
+        }
     }
 
     [On]

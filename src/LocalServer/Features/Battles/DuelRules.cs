@@ -33,7 +33,8 @@ public abstract class DuelRules(TableRow row) : BattleRules
     {
         Server = server;
         if (!Records.IsOpen(row)) return player.Refuse(BattleText.Closed);
-        if ((player.Line?.Rules is null ? Dungeons.Refusal(player, DungeonId) : DungeonText.Busy) is { } refusal) return player.Refuse(refusal);
+        if ((player.Line?.Rules is null ? Dungeons.Refusal(player, DungeonId) : DungeonText.Busy) is { } refusal)
+            return player.Refuse(refusal);
         if (World.OpenInstance(Dungeon.Map, this) is null) return player.Refuse(DungeonText.Unknown);
 
         Dungeons.UseEntry(player, Dungeon);
@@ -57,7 +58,12 @@ public abstract class DuelRules(TableRow row) : BattleRules
     {
         Combatant challenger = Combatants[0];
         Outcome outcome = Combatants[1].Deaths > 0 ? Outcome.Won : Outcome.Lost;
-        _result = new ResInstanceFinishMessage { successful = outcome == Outcome.Won, instanceType = (int)Dungeon.Kind, showEndTime = Server.Now + ResultShownFor };
+        _result = new ResInstanceFinishMessage
+        {
+            successful = outcome == Outcome.Won,
+            instanceType = (int)Dungeon.Kind,
+            showEndTime = Server.Now + ResultShownFor,
+        };
         long wins = Decide(challenger.Character, outcome, _result);
         if (challenger.HasLeft) return;
 

@@ -43,11 +43,16 @@ public sealed class LadderFeature : Feature
     private void Promote(Character winner, long loser)
     {
         List<long> order = State.Order;
-        (int own, int other) = (order.IndexOf(winner.Id), order.IndexOf(loser));
+        int own = order.IndexOf(winner.Id);
+        int other = order.IndexOf(loser);
 
         // A newcomer has no place to give, and pushes the loser down.
         if (own < 0) order.Insert(other < 0 ? order.Count : other, winner.Id);
-        else if (other >= 0 && other < own) (order[other], order[own]) = (winner.Id, loser);
+        else if (other >= 0 && other < own)
+        {
+            order[other] = winner.Id;
+            order[own] = loser;
+        }
     }
 
     /// <summary>One from each third of the ranks within reach, the boldest first. At the top, those behind make up the number.</summary>
@@ -59,7 +64,8 @@ public sealed class LadderFeature : Feature
         if (own <= Offered) return [.. Enumerable.Range(1, Math.Min(Offered + 1, State.Order.Count)).Where(other => other != own)];
 
         int span = Math.Max(Offered, (int)((own - 1) * Reach));
-        return [.. Enumerable.Range(0, Offered).Select(third => own - span + Dice.Next(span * third / Offered, span * (third + 1) / Offered))];
+        return [.. Enumerable.Range(0, Offered).Select(
+            third => own - span + Dice.Next(span * third / Offered, span * (third + 1) / Offered))];
     }
 
     [On(Order.Late)]
@@ -73,7 +79,12 @@ public sealed class LadderFeature : Feature
     private void OnOffer(Player player, ReqTiamTiPlayerInfoMessage request)
     {
         Character character = player;
-        var page = new ResTianTiPlayerInfoMessage { rankNum = RankOf(character), fight = character.Power, isReward = character.LadderRewardRank != 0 };
+        var page = new ResTianTiPlayerInfoMessage
+        {
+            rankNum = RankOf(character),
+            fight = character.Power,
+            isReward = character.LadderRewardRank != 0,
+        };
         page.playerSnapInfo.AddRange(RanksFor(character).Select(rank =>
             new PlayerSnapInfo { rankNum = rank, playerSnap = Roster.Snap(Roster.Find(State.Order[rank - 1])!, character) }));
         character.LadderOffer = [.. page.playerSnapInfo.Select(offer => offer.playerSnap!.id)];
@@ -99,7 +110,14 @@ public sealed class LadderFeature : Feature
         int rank = player.Character.LadderRewardRank;
         player.Character.LadderRewardRank = 0;
         if (rank == 0) player.Tell(BattleText.NoRankReward);
-        else Bag.Give(player, Amount.Parse(Tables["ArenaTemplate"].Last(band => band.Int("q_daymaxrank") <= rank).Text("q_dayreward")), Reason.Battle);
+        else
+        {
+            Bag.Give(
+                player,
+                Amount.Parse(Tables["ArenaTemplate"].Last(band => band.Int("q_daymaxrank") <= rank).Text("q_dayreward")),
+                Reason.Battle);
+        }
+
         Server.Get<BattleListFeature>().LightDot(player);
         player.Send(new ResTianTiRankRewardMessage { isReward = rank != 0 });
     }

@@ -30,7 +30,8 @@ public sealed class MatchFeature : Feature
     private long _lookAt;
 
     public IReadOnlyList<MatchKind> Kinds => field ??=
-        [.. Tables["CrossathleticsTemplate"].Select(row => new MatchKind(row, Server.Get<DungeonFeature>().Find(row.Int("q_instanceId"))!))];
+        [.. Tables["CrossathleticsTemplate"]
+            .Select(row => new MatchKind(row, Server.Get<DungeonFeature>().Find(row.Int("q_instanceId"))!))];
 
     public MatchButton ButtonOf(Player player, MatchKind kind) =>
         !Server.Get<BattleListFeature>().IsOpen(kind.Row) ? MatchButton.Closed
@@ -59,13 +60,19 @@ public sealed class MatchFeature : Feature
     }
 
     private static void SendBar(Character character) =>
-        character.Send(new ResBattleGroundMappingTimeHintMessage { type = ButtonHint, mappingIcon = (int)MatchButton.Barred, punishmentTime = character.BarredUntil });
+        character.Send(new ResBattleGroundMappingTimeHintMessage
+        {
+            type = ButtonHint,
+            mappingIcon = (int)MatchButton.Barred,
+            punishmentTime = character.BarredUntil,
+        });
 
     private Enum? Refusal(Player player, MatchKind kind) =>
         player.Line?.Rules is not null ? DungeonText.Busy : Server.Get<DungeonFeature>().Refusal(player, kind.Dungeon.Id);
 
     // Dying in the open costs nobody their place: they rise on the way in.
-    private bool CanGo(Player player, MatchKind kind) => player is { Session: not null, Line: not null } && Refusal(player, kind) is null or TravelText.Dead;
+    private bool CanGo(Player player, MatchKind kind) =>
+        player is { Session: not null, Line: not null } && Refusal(player, kind) is null or TravelText.Dead;
 
     private Check? CheckOf(Player player) => _checks.Find(check => check.Roles.Contains(player));
 
@@ -92,14 +99,20 @@ public sealed class MatchFeature : Feature
             while (side.Count < kind.Size) side.Add(Server.Get<StrangerFeature>().Make(level));
         }
 
-        Begin(new Check(Server.NextId(), kind, [.. sides[0].Zip(sides[1]).SelectMany(pair => new[] { pair.First, pair.Second })], Server.Uptime + kind.ReadyTime + Grace));
+        Begin(new Check(
+            Server.NextId(),
+            kind,
+            [.. sides[0].Zip(sides[1]).SelectMany(pair => new[] { pair.First, pair.Second })],
+            Server.Uptime + kind.ReadyTime + Grace));
     }
 
     /// <summary>Team mates stand together, unless neither side has room for them all. The strongest choose first.</summary>
     private static List<Role>[] Divide(IEnumerable<Player> players, int size)
     {
         List<Role>[] sides = [[], []];
-        foreach (Player[] company in players.GroupBy(static player => TeamFeature.Of(player)?.Id ?? player.Id, static (_, mates) => mates.ToArray()).OrderByDescending(PowerOf))
+        foreach (Player[] company in players
+            .GroupBy(static player => TeamFeature.Of(player)?.Id ?? player.Id, static (_, mates) => mates.ToArray())
+            .OrderByDescending(PowerOf))
         {
             if (!TryJoin(company)) Array.ForEach(company, mate => TryJoin(mate));
         }
@@ -128,7 +141,14 @@ public sealed class MatchFeature : Feature
         };
         foreach ((int index, Role role) in check.Roles.Index())
         {
-            var record = new PlayerAttribute { id = role.Id, name = role.Character.Name, level = role.Level, job = role.Character.Job, sex = role.Character.Sex };
+            var record = new PlayerAttribute
+            {
+                id = role.Id,
+                name = role.Character.Name,
+                level = role.Level,
+                job = role.Character.Job,
+                sex = role.Character.Sex,
+            };
             (index % 2 == 0 ? found.aBaseInfo : found.bBaseInfo).Add(record);
         }
 
@@ -139,13 +159,17 @@ public sealed class MatchFeature : Feature
 
     private void Accept(Check check, Role role)
     {
-        if (_checks.Contains(check) && check.Ready.Add(role)) check.Send(new ResBattleGroundPrepareAndCancelMessage { playerId = role.Id, prepareAndCancel = Ready });
+        if (_checks.Contains(check) && check.Ready.Add(role))
+        {
+            check.Send(new ResBattleGroundPrepareAndCancelMessage { playerId = role.Id, prepareAndCancel = Ready });
+        }
     }
 
     private void Watch(Check check)
     {
         Player[] players = [.. check.Roles.OfType<Player>()];
-        Player[] missing = [.. players.Where(player => !CanGo(player, check.Kind) || (Server.Uptime >= check.EndsAt && !check.Ready.Contains(player)))];
+        Player[] missing = [.. players.Where(
+            player => !CanGo(player, check.Kind) || (Server.Uptime >= check.EndsAt && !check.Ready.Contains(player)))];
         if (missing.Length > 0)
         {
             CallOff(check, missing);
@@ -162,8 +186,16 @@ public sealed class MatchFeature : Feature
     private void CallOff(Check check, Player[] decliners)
     {
         _checks.Remove(check);
-        foreach (Player decliner in decliners) check.Send(new ResBattleGroundPrepareAndCancelMessage { playerId = decliner.Id, prepareAndCancel = Declined });
-        foreach (Role role in check.Roles) role.Send(new ResBattleGroundMappingHintMessage { state = false, cancelType = decliners.Contains(role) ? 0 : ByAnother });
+        foreach (Player decliner in decliners)
+        {
+            check.Send(new ResBattleGroundPrepareAndCancelMessage { playerId = decliner.Id, prepareAndCancel = Declined });
+        }
+
+        foreach (Role role in check.Roles)
+        {
+            role.Send(new ResBattleGroundMappingHintMessage { state = false, cancelType = decliners.Contains(role) ? 0 : ByAnother });
+        }
+
         foreach (Player decliner in decliners) Punish(decliner);
     }
 

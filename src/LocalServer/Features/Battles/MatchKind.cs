@@ -25,5 +25,6 @@ public sealed class MatchKind(TableRow row, Dungeon dungeon)
     public int PointsFor(Outcome outcome) => _points[(int)outcome - 1];
 
     public Amount[] RewardFor(Outcome outcome) =>
-        Amount.Parse(row.Text(outcome switch { Outcome.Won => "q_VictoryExploit", Outcome.Lost => "q_FailedExploit", _ => "q_FlatExploit" }));
+        Amount.Parse(
+            row.Text(outcome switch { Outcome.Won => "q_VictoryExploit", Outcome.Lost => "q_FailedExploit", _ => "q_FlatExploit" }));
 }

@@ -36,7 +36,9 @@ public sealed class MatchRules(MatchKind kind) : BattleRules
         base.OnReady(player);
     }
 
-    /// <summary>A death has stopped its client's automatic fight, whose button a match hides. Hearing of the match again starts it.</summary>
+    /// <summary>
+    /// A death has stopped its client's automatic fight, whose button a match hides. Hearing of the match again starts it.
+    /// </summary>
     internal void OnRisen(Player player)
     {
         if (AllowsFighting) SendState(player);
@@ -79,7 +81,8 @@ public sealed class MatchRules(MatchKind kind) : BattleRules
         Character reader = Combatants.First(combatant => combatant.Role is Player).Character;
         foreach (Combatant combatant in Combatants.OrderByDescending(combatant => combatant.Points).ThenBy(combatant => combatant.Deaths))
         {
-            (Character character, Outcome outcome) = (combatant.Character, OutcomeOf(combatant));
+            Character character = combatant.Character;
+            Outcome outcome = OutcomeOf(combatant);
             if (combatant is { Role: Player player, HasLeft: false }) Pay(player, outcome);
             (combatant.Side == 0 ? _result.aBaseInfo : _result.bBaseInfo).Add(new BattleGroundPlayerInfo
             {
@@ -99,13 +102,15 @@ public sealed class MatchRules(MatchKind kind) : BattleRules
         Show(_result);
     }
 
-    private static void ShowFallen(Role role, long killer = 0) => role.Send(new ResBattleGroundBeatHintMessage { defenderId = role.Id, attackerId = killer });
+    private static void ShowFallen(Role role, long killer = 0) =>
+        role.Send(new ResBattleGroundBeatHintMessage { defenderId = role.Id, attackerId = killer });
 
     private bool IsEmpty(int side) => Combatants.All(combatant => combatant.Side != side || combatant.HasLeft);
 
     private Outcome OutcomeOf(Combatant combatant)
     {
-        (int own, int other) = (combatant.Side, 1 - combatant.Side);
+        int own = combatant.Side;
+        int other = 1 - combatant.Side;
         return combatant.HasLeft ? Outcome.Lost
             : IsEmpty(other) || _scores[own] > _scores[other] ? Outcome.Won
             : _scores[own] < _scores[other] ? Outcome.Lost

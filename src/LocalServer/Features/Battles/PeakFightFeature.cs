@@ -10,7 +10,8 @@ public sealed class PeakFightFeature : Feature
 
     [Handles(SessionState.InWorld)]
     private void OnFight(Player player, ReqPeakFightMessage request) =>
-        new PeakFight(Tables["HighladderTemplate"].Find("q_id", BattleKind.Peak)!.Value).TryBegin(Server, player, () => OpponentFor(player));
+        new PeakFight(Tables["HighladderTemplate"].Find("q_id", BattleKind.Peak)!.Value).TryBegin(
+            Server, player, () => OpponentFor(player));
 
     /// <summary>The double of another player of about that power, if there is one.</summary>
     private Bot OpponentFor(Character character)

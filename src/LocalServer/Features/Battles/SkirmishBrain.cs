@@ -1,6 +1,8 @@
 namespace Kel.LocalServer;
 
-/// <summary>Goes for the nearest enemy, and turns to one who comes much nearer, so that it never runs through a crowd after somebody.</summary>
+/// <summary>
+/// Goes for the nearest enemy, and turns to one who comes much nearer, so that it never runs through a crowd after somebody.
+/// </summary>
 /// <param name="sight">How far it looks.</param>
 public sealed class SkirmishBrain(float sight) : FightingBrain
 {

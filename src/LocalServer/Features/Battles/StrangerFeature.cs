@@ -16,7 +16,9 @@ public sealed class StrangerFeature : Feature
 
     private int _made;
 
-    /// <summary>Somebody from elsewhere, as strong as is expected at that level. Names go round <c>srv_Stranger</c>, so a battle has none twice.</summary>
+    /// <summary>
+    /// Somebody from elsewhere, as strong as is expected at that level. Names go round <c>srv_Stranger</c>, so a battle has none twice.
+    /// </summary>
     public Bot Make(int level, int camp = 0)
     {
         PackedTable names = Tables["srv_Stranger"];

@@ -41,8 +41,14 @@ public sealed partial class BossFeature
     [On]
     private void OnWounded(Wounded wounded)
     {
-        if (wounded is not { Victim: Monster { IsBoss: true, IsDead: false } monster, Attacker: { } attacker } || LairOf(monster) is not { Helpers: [] } lair) return;
-        if (Tables["srv_BossHelp"].Find("id", monster.ModelId) is not { } call || monster.Hp * 100 > monster.MaxHp * call.Int("health")) return;
+        if (wounded is not { Victim: Monster { IsBoss: true, IsDead: false } monster, Attacker: { } attacker }
+            || LairOf(monster) is not { Helpers: [] } lair)
+        {
+            return;
+        }
+
+        if (Tables["srv_BossHelp"].Find("id", monster.ModelId) is not { } call || monster.Hp * 100 > monster.MaxHp * call.Int("health"))
+            return;
 
         for (int i = 0; i < call.Int("count"); i++)
         {
@@ -51,7 +57,12 @@ public sealed partial class BossFeature
             helper.Hatred[attacker] = 0;
             lair.Helpers.Add(helper);
             lair.Line.Add(helper);
-            monster.SendToViewers(new ResPlayEffectMessage { effect = ArrivalEffect, position = com.proto.Vector3.From(place), playtime = ArrivalMilliseconds });
+            monster.SendToViewers(new ResPlayEffectMessage
+            {
+                effect = ArrivalEffect,
+                position = com.proto.Vector3.From(place),
+                playtime = ArrivalMilliseconds,
+            });
         }
     }
 
@@ -89,7 +100,9 @@ public sealed partial class BossFeature
     private List<Player> SlayersOf(Lair lair, Monster boss, Player? owner) =>
     [
         .. lair.Line.Players.Where(player => boss.Hatred.GetValueOrDefault(player) > 0)
-            .Union(owner is null ? [] : TeamFeature.Sharers(owner, boss.Position).Where(mate => mate == owner || !IsSpent(mate, lair.Boss))),
+            .Union(owner is null
+                ? []
+                : TeamFeature.Sharers(owner, boss.Position).Where(mate => mate == owner || !IsSpent(mate, lair.Boss))),
     ];
 
     private static void Dismiss(Lair lair)
@@ -115,7 +128,11 @@ public sealed partial class BossFeature
     {
         foreach (Player player in lair.Line.Players)
         {
-            if (player.Position.FlatDistanceTo(lair.Home) <= PlayerView.Radius && Server.Get<QuestFeature>().MainLineWaitsFor(player, lair.Boss.MonsterId)) return true;
+            if (player.Position.FlatDistanceTo(lair.Home) <= PlayerView.Radius
+                && Server.Get<QuestFeature>().MainLineWaitsFor(player, lair.Boss.MonsterId))
+            {
+                return true;
+            }
         }
 
         return false;
@@ -133,7 +150,10 @@ public sealed partial class BossFeature
     /// <summary>The boss's return is kept in its lair, where a restart does not forget it.</summary>
     private Monster Settle(Lair lair, Monster monster)
     {
-        (lair.Dweller, lair.Grave, monster.Yaw, monster.ComesBackAfter) = (monster, null, lair.Yaw, 0);
+        lair.Dweller = monster;
+        lair.Grave = null;
+        monster.Yaw = lair.Yaw;
+        monster.ComesBackAfter = 0;
         monster.IsProofAgainst = attacker => attacker is Player player && IsSpent(player, lair.Boss);
         return monster;
     }
@@ -143,7 +163,9 @@ public sealed partial class BossFeature
         if (lair.Line.IsClosed || Server.Now >= until) return;
 
         Monster grave = World.MakeMonster(Gravestone, lair.Home)!;
-        (grave.Yaw, grave.GoneAt, grave.BuriedName) = (lair.Yaw, until, Tables["MonsterTemplate"].Find("q_id", lair.Boss.MonsterId)!.Value.Int("q_showname"));
+        grave.Yaw = lair.Yaw;
+        grave.GoneAt = until;
+        grave.BuriedName = Tables["MonsterTemplate"].Find("q_id", lair.Boss.MonsterId)!.Value.Int("q_showname");
         lair.Line.Add(lair.Grave = grave);
     }
 

@@ -130,7 +130,8 @@ public sealed partial class BossFeature
             float stretch = place.FlatDistanceTo(corner);
             if (stretch >= left) return Vector3.Lerp(place, corner, left / stretch);
 
-            (place, left) = (corner, left - stretch);
+            place = corner;
+            left -= stretch;
         }
 
         return map.Spawn.Position;

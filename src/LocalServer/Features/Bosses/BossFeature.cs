@@ -34,7 +34,8 @@ public sealed partial class BossFeature : Feature
 
     public override void Start()
     {
-        _bosses = [.. Tables["BossTemplate"].Select(row => new Boss(row, Tables["MapTemplate"].Find("s_modelid", row.Int("q_sceneid"))!.Value))];
+        _bosses = [.. Tables["BossTemplate"]
+            .Select(row => new Boss(row, Tables["MapTemplate"].Find("s_modelid", row.Int("q_sceneid"))!.Value))];
         _falls = Server.State<BossFalls>().All;
         _falls.RemoveAll(fall => Find(fall.Boss) is null);
     }
@@ -53,7 +54,8 @@ public sealed partial class BossFeature : Feature
     }
 
     /// <summary>Each line of a public map has a boss of its own. A player hears of that on its own line, or else of the first.</summary>
-    private static int LineSeenBy(Player player, Boss boss) => player.Line is { } line && line.Map.Id == boss.MapId ? line.Number : FirstLine;
+    private static int LineSeenBy(Player player, Boss boss) =>
+        player.Line is { } line && line.Map.Id == boss.MapId ? line.Number : FirstLine;
 
     private Boss? Find(int id) => _bosses.Find(boss => boss.Id == id);
 
@@ -88,8 +90,10 @@ public sealed partial class BossFeature : Feature
         BossFall? fall = FallOf(lair.Boss, lair.Line.Number);
         if (fall is null) _falls.Add(fall = new BossFall { Boss = lair.Boss.Id, Line = lair.Line.Number });
 
-        (fall.BackAt, fall.IsHeralded) = (Server.Now + lair.ComesBackAfter, false);
-        (fall.KillerId, fall.KillerName) = (killer?.Id ?? 0, killer?.Character.Name ?? "");
+        fall.BackAt = Server.Now + lair.ComesBackAfter;
+        fall.IsHeralded = false;
+        fall.KillerId = killer?.Id ?? 0;
+        fall.KillerName = killer?.Character.Name ?? "";
         TellWatchers(lair.Boss, fall.Line);
         return fall;
     }
@@ -125,7 +129,10 @@ public sealed partial class BossFeature : Feature
             lair.Line.Add(Settle(lair, monster));
         }
 
-        foreach (Player player in Watchers(boss, fall.Line).Where(player => player.KnowsBosses)) player.Send(new ResRevivedMonsterMessage { bossId = boss.Id });
+        foreach (Player player in Watchers(boss, fall.Line).Where(player => player.KnowsBosses))
+        {
+            player.Send(new ResRevivedMonsterMessage { bossId = boss.Id });
+        }
     }
 
     private void SendList(Player player, int kind, IEnumerable<Boss> bosses) => player.Send(ListOf(player, kind, bosses));
@@ -136,7 +143,13 @@ public sealed partial class BossFeature : Feature
         foreach (var sameType in bosses.GroupBy(boss => boss.Type))
         {
             ResChangeGroupInfoMessage counts = CountsOf(player, sameType.First());
-            var group = new GroupInfo { type = counts.type, enterCount = counts.enterCount, fatiguevalue = counts.fatiguevalue, qangervalue = counts.qangervalue };
+            var group = new GroupInfo
+            {
+                type = counts.type,
+                enterCount = counts.enterCount,
+                fatiguevalue = counts.fatiguevalue,
+                qangervalue = counts.qangervalue,
+            };
             group.infos.AddRange(sameType.Select(boss => Describe(player, boss)));
             list.infos.Add(group);
         }

@@ -1,6 +1,8 @@
 namespace Kel.LocalServer;
 
-/// <summary>A map of the frost hollow. Who has reached the day's limit, or slain a boss of its own, has a moment to gather the spoils.</summary>
+/// <summary>
+/// A map of the frost hollow. Who has reached the day's limit, or slain a boss of its own, has a moment to gather the spoils.
+/// </summary>
 /// <param name="boss">Any that lives there: they share their limit.</param>
 internal sealed class BossRules(BossFeature bosses, Boss boss) : InstanceRules
 {
@@ -15,7 +17,8 @@ internal sealed class BossRules(BossFeature bosses, Boss boss) : InstanceRules
 
     public override void OnLoaded(Player player) => bosses.SendCounts(player, boss, _leavesAt.GetValueOrDefault(player));
 
-    public override void OnKilled(Killed killed) => _isCleared |= boss.Limit == BossLimit.Entries && killed.Victim is Monster { IsBoss: true };
+    public override void OnKilled(Killed killed) =>
+        _isCleared |= boss.Limit == BossLimit.Entries && killed.Victim is Monster { IsBoss: true };
 
     public override void OnLeft(Role role) => _leavesAt.Remove(role);
 

@@ -33,7 +33,9 @@ public sealed class BotFeature : Feature
     {
         bot.Line?.Remove(bot);
         Server.Get<BuffFeature>().Cleanse(bot);
-        (bot.Brain, bot.Hp, bot.Side) = (null, bot.MaxHp, 0);
+        bot.Brain = null;
+        bot.Hp = bot.MaxHp;
+        bot.Side = 0;
         if (Roster.Find(bot.Id)?.Role == bot && _homes.TryGetValue(bot.Character.MapId, out MapLine? home)) Settle(bot, home);
     }
 
@@ -54,13 +56,15 @@ public sealed class BotFeature : Feature
         PackedTable rows = Tables["srv_Bot"];
         TableRow row = rows[_extras++ % rows.Count];
         Bot bot = Embody(Cast(row, FirstExtraId + _extras, $"{_extras}"), row);
-        (bot.Position, bot.Brain) = (place, new StrollingBrain(Dice, [haunt], spread, exits: []));
+        bot.Position = place;
+        bot.Brain = new StrollingBrain(Dice, [haunt], spread, exits: []);
         return bot;
     }
 
     internal void SendAway(Bot bot)
     {
-        (MapLine line, Brain? brain) = (bot.Line!, bot.Brain);
+        MapLine line = bot.Line!;
+        Brain? brain = bot.Brain;
         line.Remove(bot);
         Server.After(Dice.Next(ShortestAbsence, LongestAbsence), () =>
         {
@@ -91,7 +95,10 @@ public sealed class BotFeature : Feature
         if (opened.Line is not { Number: 1, Rules: null } line) return;
 
         _homes[line.Map.Id] = line;
-        foreach (Bot bot in Residents.Where(bot => bot is { Line: null, Brain: null } && bot.Character.MapId == line.Map.Id)) Settle(bot, line);
+        foreach (Bot bot in Residents.Where(bot => bot is { Line: null, Brain: null } && bot.Character.MapId == line.Map.Id))
+        {
+            Settle(bot, line);
+        }
     }
 
     [On(Order.Last)]

@@ -63,7 +63,12 @@ public sealed class CampFeature : Feature
         character.CampWeek.Week == Calendar.Week ? character.CampWeek : character.CampWeek = new CampWeek { Week = Calendar.Week };
 
     private GiftState GiftOf(Character character) =>
-        WeekOf(character) switch { { HasTakenGift: true } => GiftState.Taken, { Kills: >= WeeklyKills } => GiftState.CanBeTaken, _ => GiftState.NotYet };
+        WeekOf(character) switch
+        {
+            { HasTakenGift: true } => GiftState.Taken,
+            { Kills: >= WeeklyKills } => GiftState.CanBeTaken,
+            _ => GiftState.NotYet,
+        };
 
     private void LightDot(Character character) => character.SetRedPoint(GiftFlag, GiftOf(character) == GiftState.CanBeTaken);
 
@@ -72,9 +77,11 @@ public sealed class CampFeature : Feature
     {
         int own = player.Character.Faction;
         if (request.type == Asking)
-            player.Send(new ResFactionChoiceMessage { bySystem = own == 0, faction = own == 0 ? SmallerCamp() : own, factions = { Dawn, Dusk } });
+            player.Send(
+                new ResFactionChoiceMessage { bySystem = own == 0, faction = own == 0 ? SmallerCamp() : own, factions = { Dawn, Dusk } });
         else
-            player.Send(new ResFactionResultMessage { result = (request.type != Proposed || own == 0) && TryJoin(player, request.faction) });
+            player.Send(
+                new ResFactionResultMessage { result = (request.type != Proposed || own == 0) && TryJoin(player, request.faction) });
     }
 
     private bool TryJoin(Player player, int camp)
@@ -139,7 +146,10 @@ public sealed class CampFeature : Feature
             Monster { IsLandmark: false } monster when monster.Level >= character.Level - WeakestPrey => 1,
             _ => 0,
         };
-        if (kills == KillsPerRole && character.PaidCampKills.TryUse(Calendar, PaidKillsPerDay)) Bag.Give(character, [KillPay], Reason.Battle);
+        if (kills == KillsPerRole && character.PaidCampKills.TryUse(Calendar, PaidKillsPerDay))
+        {
+            Bag.Give(character, [KillPay], Reason.Battle);
+        }
 
         CampWeek week = WeekOf(character);
         week.Kills = Math.Min(WeeklyKills, week.Kills + kills);
@@ -155,7 +165,10 @@ public sealed class CampFeature : Feature
     [On]
     private static void OnMeasuring(Measuring measuring)
     {
-        if (measuring.Objective is { Goal: Goal.Function, Key: CampChosen.Function } objective) objective.Reached = measuring.Character.Faction;
+        if (measuring.Objective is { Goal: Goal.Function, Key: CampChosen.Function } objective)
+        {
+            objective.Reached = measuring.Character.Faction;
+        }
     }
 
     [On]

@@ -46,7 +46,8 @@ public sealed class InspectionFeature : Feature
         Role role = character.Role ?? new Likeness(Server, character) { Sheet = Attributes.SheetOf(character) };
         PlayerAttribute record = role.Describe();
         PlayerAbilityAttribute ability = role.Sheet.Describe();
-        (record.exp, ability.fight) = (character.Exp, character.Power);
+        record.exp = character.Exp;
+        ability.fight = character.Power;
 
         record.serverid = (uint)character.ServerFor(viewer);
         return new ResSelectPlayerAttributeMessage { online = online, playerAttribute = record, abilityAttribute = ability };

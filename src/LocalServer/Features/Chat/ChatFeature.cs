@@ -92,7 +92,8 @@ public sealed partial class ChatFeature : Feature
             Protos_ChatType.GROUP => player.Character.Team?.Players,
             Protos_ChatType.WORLD or Protos_ChatType.LABA when mayAddressAll => all,
             Protos_ChatType.SERVER when mayAddressAll => all.Where(other => other.Character.ServerId == player.Character.ServerId),
-            Protos_ChatType.FACTION when player.Character.Faction != 0 => all.Where(other => other.Character.Faction == player.Character.Faction),
+            Protos_ChatType.FACTION when player.Character.Faction != 0 =>
+                all.Where(other => other.Character.Faction == player.Character.Faction),
             _ => null,
         };
     }

@@ -34,7 +34,8 @@ public sealed class WhisperFeature : Feature
         // Clients sort a conversation by these.
         _lastMoment = Math.Max(_lastMoment + 1, Server.Now);
         string message = JsonSerializer.Serialize(
-            new { p = sender.Id, su = sender.UserId, n = sender.Name, t = receiver.Id, tu = receiver.UserId, te = _lastMoment, c = text }, Compact);
+            new { p = sender.Id, su = sender.UserId, n = sender.Name, t = receiver.Id, tu = receiver.UserId, te = _lastMoment, c = text },
+            Compact);
         Hand(sender, receiver, message);
         Hand(receiver, sender, message);
         if (receiver.IsBot && !sender.IsBot) Server.Get<BotFeature>().Ponder(() => AnswerAsBot(receiver, sender, text));
@@ -66,7 +67,9 @@ public sealed class WhisperFeature : Feature
         try
         {
             using var document = JsonDocument.Parse(json);
-            return (document.RootElement.GetProperty("t").GetInt64(), ChatFeature.Printable(document.RootElement.GetProperty("c").GetString() ?? ""));
+            return (
+                document.RootElement.GetProperty("t").GetInt64(),
+                ChatFeature.Printable(document.RootElement.GetProperty("c").GetString() ?? ""));
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException or KeyNotFoundException or FormatException)
         {

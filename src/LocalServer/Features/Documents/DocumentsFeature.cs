@@ -55,7 +55,8 @@ public sealed class DocumentsFeature : Feature
 
     private WebReply? Configuration(WebQuery query)
     {
-        if (query.Rest.Split('/') is not [var folder, _, var file] || !file.StartsWith("gameconfigure", StringComparison.Ordinal)) return null;
+        if (query.Rest.Split('/') is not [var folder, _, var file] || !file.StartsWith("gameconfigure", StringComparison.Ordinal))
+            return null;
 
         // Any application may play here, unless the operator asks for a certain one.
         string appVersion = _chosen.GetValueOrDefault(ConfigField.AppVersion, folder.Split('_')[0]);
@@ -70,7 +71,8 @@ public sealed class DocumentsFeature : Feature
                 new XAttribute("UpdateOff", Chosen(ConfigField.UpdateOff, "false")),
                 new XAttribute("HideSensitiveUI", Chosen(ConfigField.HideSensitiveUI, "false")),
                 Split(Chosen(ConfigField.CloseUI, "")).Select(id => new XElement("CloseUI", id))),
-            new XElement("Resource", new XAttribute("Url", root + PackagesPrefix.TrimEnd('/')), new XAttribute("DownApp", root + DownloadPath)),
+            new XElement(
+                "Resource", new XAttribute("Url", root + PackagesPrefix.TrimEnd('/')), new XAttribute("DownApp", root + DownloadPath)),
             new XElement("Version", $"{appVersion}.{ResourceVersion(manifest)}"),
             new XElement("DllVersion", Chosen(ConfigField.DllVersion, "1.0")),
             new XElement("ForceUpdateByte", SizeOf(Split(refreshed), PackageManifest.Parse(manifest))),

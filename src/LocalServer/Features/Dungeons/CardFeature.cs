@@ -82,10 +82,12 @@ public sealed class CardFeature : Feature
             Amount reward = Dice.Pick(draw.Covered);
             draw.Covered.Remove(reward);
             Bag.Give(player, [reward], Reason.Dungeon, Showing.Quiet);
-            (shown.gotReward, shown.highQuality) = ($"{reward}", Bag.RowOf(reward.ItemId)?.Int("s_quality") >= HighQuality);
+            shown.gotReward = $"{reward}";
+            shown.highQuality = Bag.RowOf(reward.ItemId)?.Int("s_quality") >= HighQuality;
         }
 
-        (shown.index, shown.cost) = (draw.Turned, $"{PriceOfNext(draw)}");
+        shown.index = draw.Turned;
+        shown.cost = $"{PriceOfNext(draw)}";
         player.Send(shown);
     }
 }

@@ -65,7 +65,10 @@ public sealed class Wave(TableRow row)
     public int Attack => row.Int("attack");
 
     /// <summary>An id for each monster.</summary>
-    public IReadOnlyList<int> Monsters { get; } = [.. Amount.Parse(row.Text("monsters")).SelectMany(kind => Enumerable.Repeat(kind.ItemId, (int)kind.Count))];
+    public IReadOnlyList<int> Monsters
+    {
+        get;
+    } = [.. Amount.Parse(row.Text("monsters")).SelectMany(kind => Enumerable.Repeat(kind.ItemId, (int)kind.Count))];
 }
 
 /// <summary>A room or a floor: its waves come one after the other.</summary>
@@ -166,7 +169,8 @@ public sealed partial class Character
     /// <summary>By the dungeon's id.</summary>
     public Dictionary<int, DungeonProgress> Dungeons { get; init; } = [];
 
-    public DungeonProgress ProgressIn(Dungeon dungeon) => Dungeons.TryGetValue(dungeon.Id, out DungeonProgress? known) ? known : Dungeons[dungeon.Id] = new();
+    public DungeonProgress ProgressIn(Dungeon dungeon) =>
+        Dungeons.TryGetValue(dungeon.Id, out DungeonProgress? known) ? known : Dungeons[dungeon.Id] = new();
 }
 
 /// <summary>Raised for each member, when it has its rewards and before it is shown the result.</summary>

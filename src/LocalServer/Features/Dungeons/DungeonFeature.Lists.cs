@@ -11,13 +11,16 @@ public sealed partial class DungeonFeature
     private const int Unlisted = 0;
     private const int SweptResult = 1;
 
-    /// <summary>The red dot of a list is lit while one of its dungeons has an entry for the player; that of the button while any is.</summary>
+    /// <summary>
+    /// The red dot of a list is lit while one of its dungeons has an entry for the player; that of the button while any is.
+    /// </summary>
     private const int AnyListFlag = 280;
     private const int TowerFlag = 285;
     private const int LastTab = 4;
 
     public int EntriesLeft(Character character, Dungeon dungeon) => dungeon.Entries == 0 ? 1
-        : (int)(dungeon.Entries + (character.Dungeons.GetValueOrDefault(dungeon.Id) is { } own ? own.Bought.Today(Calendar) - own.Used.Today(Calendar) : 0));
+        : (int)(dungeon.Entries
+            + (character.Dungeons.GetValueOrDefault(dungeon.Id) is { } own ? own.Bought.Today(Calendar) - own.Used.Today(Calendar) : 0));
 
     /// <summary>Brings the client's record of it up to date.</summary>
     public void Report(Character character, Dungeon dungeon)
@@ -38,14 +41,17 @@ public sealed partial class DungeonFeature
     }
 
     /// <summary>What a win gives: the table's reward, and a throw of the dungeon's rows of <c>srv_Drop</c>.</summary>
-    internal List<Amount> PrizeOf(Role role, Dungeon dungeon) => [.. dungeon.Reward, .. Server.Get<LootFeature>().Draw(dungeon.Id, dungeon.Level, role)];
+    internal List<Amount> PrizeOf(Role role, Dungeon dungeon) =>
+        [.. dungeon.Reward, .. Server.Get<LootFeature>().Draw(dungeon.Id, dungeon.Level, role)];
 
-    internal IEnumerable<TableRow> PicturesOf(Dungeon dungeon) => Tables["srv_DungeonPicture"].Where(row => row.Int("dungeon") == dungeon.Id);
+    internal IEnumerable<TableRow> PicturesOf(Dungeon dungeon) =>
+        Tables["srv_DungeonPicture"].Where(row => row.Int("dungeon") == dungeon.Id);
 
     internal static IEnumerable<RewardRecord> Records(IEnumerable<Amount> gains) =>
         Amount.Sum(gains).Select(gain => new RewardRecord { modelid = gain.ItemId, num = gain.Count });
 
-    private static int PurchasesOf(Character character, Dungeon dungeon) => dungeon.Purchases == 0 ? 0 : dungeon.Purchases + character.VipLevel;
+    private static int PurchasesOf(Character character, Dungeon dungeon) =>
+        dungeon.Purchases == 0 ? 0 : dungeon.Purchases + character.VipLevel;
 
     private static bool IsUnlocked(Character character, Dungeon dungeon) =>
         character.Level >= dungeon.Level && (dungeon.After == 0 || character.Dungeons.GetValueOrDefault(dungeon.After)?.Stars > 0);
@@ -78,7 +84,13 @@ public sealed partial class DungeonFeature
             canSolo = dungeon.FewestRoles <= 1,
             cdEndTime = own.RestsUntil,
             iot = FastestIn(dungeon)
-                .Select(best => new InstanceOneTop { job = best.Character.Job, sex = best.Character.Sex, pname = best.Character.Name, bestTime = best.Time })
+                .Select(best => new InstanceOneTop
+                {
+                    job = best.Character.Job,
+                    sex = best.Character.Sex,
+                    pname = best.Character.Name,
+                    bestTime = best.Time,
+                })
                 .FirstOrDefault(),
             bestTime = own.BestTime,
             challengeBuyToalConut = PurchasesOf(character, dungeon),
@@ -138,8 +150,14 @@ public sealed partial class DungeonFeature
     {
         if (Find(request.modelID) is not { } dungeon) player.Tell(DungeonText.Unknown);
         else if (!IsUnlocked(player, dungeon)) player.Tell(player.Level < dungeon.Level ? DungeonText.LevelTooLow : DungeonText.Locked);
-        else if (dungeon.Kind == DungeonKind.Couple && player.Character.Spouse is not { IsOnline: true }) player.Tell(MarriageText.NeedsSpouse);
-        else if (player.Character.ProgressIn(dungeon).Bought.Today(Calendar) >= PurchasesOf(player, dungeon)) player.Tell(DungeonText.NoPurchases);
+        else if (dungeon.Kind == DungeonKind.Couple && player.Character.Spouse is not { IsOnline: true })
+        {
+            player.Tell(MarriageText.NeedsSpouse);
+        }
+        else if (player.Character.ProgressIn(dungeon).Bought.Today(Calendar) >= PurchasesOf(player, dungeon))
+        {
+            player.Tell(DungeonText.NoPurchases);
+        }
         else if (Server.Get<BoundGemFeature>().TryPay(player, dungeon.Price, () => OnBuyEntry(player, request)))
         {
             player.Character.ProgressIn(dungeon).Bought.Add(Calendar);
@@ -161,7 +179,9 @@ public sealed partial class DungeonFeature
     private void Sweep(Player player, Dungeon dungeon)
     {
         int times = Server.Get<DoubleRewardFeature>().TimesOf(dungeon);
-        List<Amount> gains = [.. PrizeOf(player, dungeon).Concat(dungeon.Stages.SelectMany(stage => stage.Reward)).Select(gain => gain * times)];
+        List<Amount> gains = [.. PrizeOf(player, dungeon)
+            .Concat(dungeon.Stages.SelectMany(stage => stage.Reward))
+            .Select(gain => gain * times)];
         if (dungeon.Cards is [_, ..] cards) gains.Add(Dice.Pick(cards));
 
         // Tickets are won by fighting, or sweeping would pay for itself.
@@ -173,7 +193,13 @@ public sealed partial class DungeonFeature
 
         // The result's button for once more reads the entries that are left.
         Report(player, dungeon);
-        var result = new ResInstanceFinishMessage { successful = true, star = Dungeon.MostStars, fightType = SweptResult, instanceType = (int)dungeon.Kind };
+        var result = new ResInstanceFinishMessage
+        {
+            successful = true,
+            star = Dungeon.MostStars,
+            fightType = SweptResult,
+            instanceType = (int)dungeon.Kind,
+        };
         result.isDouble = times;
         result.rewardRecords.AddRange(Records(gains));
         player.Send(result);

@@ -79,7 +79,9 @@ public sealed partial class DungeonFeature : Feature
     };
 
     private static Enum? Misfit(Dungeon dungeon, IReadOnlyList<Character> party) =>
-        party.Count > dungeon.MostRoles ? DungeonText.TooMany : party.Count < dungeon.FewestRoles ? DungeonText.TooFew : RunOf(dungeon).Objection(party);
+        party.Count > dungeon.MostRoles ? DungeonText.TooMany
+            : party.Count < dungeon.FewestRoles ? DungeonText.TooFew
+            : RunOf(dungeon).Objection(party);
 
     private Enum? Refusal(int dungeonId, IReadOnlyList<Role> party) =>
         party.Select(role => Refusal(role, dungeonId)).FirstOrDefault(refusal => refusal is not null)
@@ -103,7 +105,10 @@ public sealed partial class DungeonFeature : Feature
     }
 
     private void EnterWithTeam(Player leader, Dungeon dungeon) => Server.Get<TeamFeature>().AskReady(
-        leader, dungeon.Id, role => Refusal(role, dungeon.Id) ?? Misfit(dungeon, role.Character.Team!.Members), party => Enter(dungeon.Id, party));
+        leader,
+        dungeon.Id,
+        role => Refusal(role, dungeon.Id) ?? Misfit(dungeon, role.Character.Team!.Members),
+        party => Enter(dungeon.Id, party));
 
     [Handles(SessionState.InWorld)]
     private static void OnNextStage(Player player, ReqNextStageMessage request)
@@ -119,7 +124,8 @@ public sealed partial class DungeonFeature : Feature
     }
 
     [Handles(SessionState.InWorld)]
-    private static void OnPicture(Player player, ReqChooseXianYuanCardMessage request) => (player.Line!.Rules as DungeonRun)?.OnPictureChosen(player, request.iconId);
+    private static void OnPicture(Player player, ReqChooseXianYuanCardMessage request) =>
+        (player.Line!.Rules as DungeonRun)?.OnPictureChosen(player, request.iconId);
 
     public override void AddBoosts(Role role, Sheet sheet)
     {
@@ -132,7 +138,8 @@ public sealed partial class DungeonFeature : Feature
     {
         Player player = call.Player;
         Dungeon[] group = [.. All.Where(dungeon => dungeon.Id / 10 == call.Value)];
-        if (Refusal(player, group[0].Id) is { } refusal && Array.TrueForAll(group, dungeon => Refusal(player, dungeon.Id) is not null)) return player.Refuse(refusal);
+        if (Refusal(player, group[0].Id) is { } refusal && Array.TrueForAll(group, dungeon => Refusal(player, dungeon.Id) is not null))
+            return player.Refuse(refusal);
 
         NpcChoice[] choices = [.. group.Select(dungeon => new NpcChoice(
             new MenuChoice

@@ -15,7 +15,9 @@ public partial class DungeonRun
     private long? _took;
     private int? _rewardTimes;
 
-    /// <summary>Settled when it is first asked for, so that a run which lasts past the end of a double-reward event pays alike throughout.</summary>
+    /// <summary>
+    /// Settled when it is first asked for, so that a run which lasts past the end of a double-reward event pays alike throughout.
+    /// </summary>
     public override int RewardTimes => _rewardTimes ??= Server.Get<DoubleRewardFeature>().TimesOf(Dungeon);
 
     /// <summary>Whoever leaves now, or is there when the time is up, has won.</summary>
@@ -82,7 +84,10 @@ public partial class DungeonRun
     protected void Pay(Player player, IReadOnlyList<Amount> reward, Showing showing)
     {
         reward = [.. reward.Where(amount => amount.Count != 0).Select(amount => amount * RewardTimes)];
-        if (reward.Count > 0 && Bag.Give(player, reward, Reason.Dungeon, showing)) _gains.AddRange(reward.Select(amount => (player.Id, amount)));
+        if (reward.Count > 0 && Bag.Give(player, reward, Reason.Dungeon, showing))
+        {
+            _gains.AddRange(reward.Select(amount => (player.Id, amount)));
+        }
     }
 
     private void Settle(Role role, bool won)
@@ -113,7 +118,8 @@ public partial class DungeonRun
             showEndTime = Server.Now + ResultShownFor,
         };
         result.rewardRecords.AddRange(DungeonFeature.Records(_gains.Where(gain => gain.Player == player.Id).Select(gain => gain.Amount)));
-        result.rankInfo.AddRange(Dungeons.FastestIn(Dungeon).Select(best => $"{best.Character.Name},{TimeSpan.FromMilliseconds(best.Time):mm\\:ss}"));
+        result.rankInfo.AddRange(
+            Dungeons.FastestIn(Dungeon).Select(best => $"{best.Character.Name},{TimeSpan.FromMilliseconds(best.Time):mm\\:ss}"));
         DescribeResult(player, result);
         return result;
     }

@@ -8,7 +8,9 @@ public partial class DungeonRun
     private const int FirstQuest = 13_000_000;
     private const int StageEnded = 7;
 
-    /// <summary>The objective as a quest. Without one the tracker shows only the time, and the client leads nobody to the monsters.</summary>
+    /// <summary>
+    /// The objective as a quest. Without one the tracker shows only the time, and the client leads nobody to the monsters.
+    /// </summary>
     protected virtual TaskRecord? RecordFor(Player player)
     {
         Monster? next = _standing.FirstOrDefault();

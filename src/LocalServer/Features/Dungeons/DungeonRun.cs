@@ -143,15 +143,21 @@ public partial class DungeonRun : InstanceRules
     /// <summary>The answer to <see cref="ResXianYuanCardListMessage"/>, which need not name a card that was offered.</summary>
     public virtual void OnPictureChosen(Player player, int card) { }
 
-    internal void Prepare(Dungeon dungeon, IReadOnlyList<Role> party) =>
-        (Dungeon, _partySize, _partyLevel) = (dungeon, party.Count, party.OfType<Player>().Max(player => player.Level));
+    internal void Prepare(Dungeon dungeon, IReadOnlyList<Role> party)
+    {
+        Dungeon = dungeon;
+        _partySize = party.Count;
+        _partyLevel = party.OfType<Player>().Max(player => player.Level);
+    }
 
     /// <summary>To the next stage, if one has just ended.</summary>
     internal void GoOn()
     {
         if (_phase != Phase.BetweenStages) return;
 
-        (StageIndex, _wave, Appeared) = (StageIndex + 1, 0, 0);
+        StageIndex++;
+        _wave = 0;
+        Appeared = 0;
         Begin(Phase.BeforeWave, BetweenWaves);
         SendChange();
     }
@@ -166,7 +172,11 @@ public partial class DungeonRun : InstanceRules
     /// <returns>Milliseconds until the win is declared, unless <see cref="Finish"/> is called sooner.</returns>
     protected virtual long OnCleared() => BetweenWaves;
 
-    private void Begin(Phase phase, long lasts) => (_phase, _phaseEndsAt) = (phase, Server.Uptime + lasts);
+    private void Begin(Phase phase, long lasts)
+    {
+        _phase = phase;
+        _phaseEndsAt = Server.Uptime + lasts;
+    }
 
     private void StartClock()
     {
@@ -180,7 +190,8 @@ public partial class DungeonRun : InstanceRules
     {
         for (int i = -PiecesEachSide; i <= PiecesEachSide; i++)
         {
-            Monster piece = World.MakeMonster(i == 0 ? Barrier : NamelessBarrier, Line.Map.OnGround(gate + Vector3.UnitX * BarrierPieceSize * i))!;
+            Monster piece =
+                World.MakeMonster(i == 0 ? Barrier : NamelessBarrier, Line.Map.OnGround(gate + Vector3.UnitX * BarrierPieceSize * i))!;
             piece.Size = new Vector3(BarrierPieceSize);
             _barriers.Add((stage, piece));
             Line.Add(piece);
@@ -195,7 +206,9 @@ public partial class DungeonRun : InstanceRules
             Monster monster = World.MakeMonster(id, Line.Map.GroundNear(place, wave.Point))!;
             monster.Outgrow(Server.Tables["srv_Role"], wave.Level == 0 ? _partyLevel : wave.Level,
                 wave.Hp * (100 + HpPercentPerCompanion * (_partySize - 1)) / 100, wave.Attack);
-            (monster.Brain, monster.Yaw, monster.Range) = (new MonsterBrain(Dungeons.Dice, Sight) { Leash = Leash }, 180, 2);
+            monster.Brain = new MonsterBrain(Dungeons.Dice, Sight) { Leash = Leash };
+            monster.Yaw = 180;
+            monster.Range = 2;
             OnSpawned(monster);
             _standing.Add(monster);
             Line.Add(monster);

@@ -21,7 +21,13 @@ internal sealed class HeroRun : DungeonRun
 
     public override void OnPictureChosen(Player player, int card)
     {
-        if (!_isOffering || IsOver || Pictures.Where(row => row.Int("id") == card).ToArray() is not [var picture] || !_chosen.TryAdd(player.Id, picture)) return;
+        if (!_isOffering
+            || IsOver
+            || Pictures.Where(row => row.Int("id") == card).ToArray() is not [var picture]
+            || !_chosen.TryAdd(player.Id, picture))
+        {
+            return;
+        }
 
         if (Line.Players.All(member => _chosen.ContainsKey(member.Id))) Server.After(ChoiceShownFor, () => Finish(won: true));
     }
@@ -34,7 +40,10 @@ internal sealed class HeroRun : DungeonRun
     }
 
     protected override IReadOnlyList<Amount> Prize(Player player) =>
-        [.. Amount.Parse((_chosen.TryGetValue(player.Id, out TableRow own) ? own : Dungeons.Dice.Pick(Pictures)).Text("reward")), .. base.Prize(player)];
+        [
+            .. Amount.Parse((_chosen.TryGetValue(player.Id, out TableRow own) ? own : Dungeons.Dice.Pick(Pictures)).Text("reward")),
+            .. base.Prize(player),
+        ];
 
     private void Offer(Player player)
     {

@@ -66,7 +66,9 @@ internal sealed class MoneyRun : DungeonRun
     protected override void OnSpawned(Monster monster) => monster.Money *= Times;
 }
 
-/// <summary>The tracker shows how many monsters have yet to appear, and how many stand, by subtracting the deaths that it has seen.</summary>
+/// <summary>
+/// The tracker shows how many monsters have yet to appear, and how many stand, by subtracting the deaths that it has seen.
+/// </summary>
 internal sealed class SiegeRun : DungeonRun
 {
     /// <summary>The deaths before each client's last load, which it has not counted.</summary>
@@ -82,7 +84,8 @@ internal sealed class SiegeRun : DungeonRun
     {
         TaskRecord record = base.RecordFor(player)!;
         int unseen = _unseen.GetValueOrDefault(player.Id);
-        (record.curCondition!.value, record.curCondition.curValue) = (Stage.MonsterCount - unseen, Appeared - unseen);
+        record.curCondition!.value = Stage.MonsterCount - unseen;
+        record.curCondition.curValue = Appeared - unseen;
         return record;
     }
 }

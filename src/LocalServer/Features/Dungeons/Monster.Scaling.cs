@@ -13,14 +13,19 @@ public sealed partial class Monster
         long attack = Scaled("attack", at => Expected(at, "hp")) * attackPercent / 100;
         long defence = Scaled("defence", at => Expected(at, "defence"));
         var sheet = new Sheet();
-        sheet.Add(Stat.MaxHp, Scaled("hp", at => (5.5 + 0.25 * Math.Min(at, LastLevelOfLongerFights)) * Expected(at, "attack")) * hpPercent / 100);
+        sheet.Add(
+            Stat.MaxHp,
+            Scaled("hp", at => (5.5 + 0.25 * Math.Min(at, LastLevelOfLongerFights)) * Expected(at, "attack")) * hpPercent / 100);
         sheet.Add(Stat.Attack, attack);
         sheet.Add(Stat.MagicAttack, attack);
         sheet.Add(Stat.Defence, defence);
         sheet.Add(Stat.MagicDefence, defence);
         sheet.Add(Stat.Speed, own.Int("speed"));
-        (Sheet, _level) = (sheet, level);
-        (Hp, Exp, Money) = (MaxHp, Scaled("exp", at => 10 + 4 * at), Scaled("money", at => 5 + at));
+        Sheet = sheet;
+        _level = level;
+        Hp = MaxHp;
+        Exp = Scaled("exp", at => 10 + 4 * at);
+        Money = Scaled("money", at => 5 + at);
 
         double Expected(int at, string column) => roles.Find("level", at)!.Value.Int(column) * Damage.ExpectedStrength(at);
         long Scaled(string column, Func<int, double> measure) => (long)Math.Round(own.Long(column) * measure(level) / measure(from));

@@ -59,7 +59,15 @@ public sealed class TowerFeature : Feature
         $"{climb.Party.Select(Roster.Find).OfType<Character>().MinBy(member => member.IsBot)?.Name},{Server.Text(DungeonText.Floors, climb.Floors)}");
 
     private static PlayerData Describe(Character character, Character reader) =>
-        new() { playerId = character.Id, servId = character.ServerFor(reader), name = character.Name, level = character.Level, job = character.Job, sex = character.Sex };
+        new()
+        {
+            playerId = character.Id,
+            servId = character.ServerFor(reader),
+            name = character.Name,
+            level = character.Level,
+            job = character.Job,
+            sex = character.Sex,
+        };
 
     // Each gets as far as the monsters are not above its level.
     private void SendBotsUp()
@@ -86,7 +94,12 @@ public sealed class TowerFeature : Feature
         List<Climb> board = request.RankType == Daily ? Boards.Today : Boards.Ever;
         int own = board.FindIndex(climb => climb.Party.Contains(player.Id));
         var ranking = new ResLDTRankInfoMessage { RankType = request.RankType, myRank = own + 1 };
-        if (own >= 0) (ranking.layer, ranking.score) = (board[own].Floors, board[own].Score * Thousandths);
+        if (own >= 0)
+        {
+            ranking.layer = board[own].Floors;
+            ranking.score = board[own].Score * Thousandths;
+        }
+
         foreach ((int index, Climb climb) in board.Take(RowsShown).Index())
         {
             var row = new RankData { rank = index + 1, layer = climb.Floors, score = climb.Score * Thousandths };

@@ -27,7 +27,9 @@ internal sealed class TowerRun : DungeonRun
 
     protected override void DescribeResult(Player player, ResInstanceFinishMessage result)
     {
-        (result.plies, result.score, result.star) = (StagesCleared, _score, 0);
+        result.plies = StagesCleared;
+        result.score = _score;
+        result.star = 0;
         result.rankInfo.Clear();
         result.rankInfo.AddRange(Server.Get<TowerFeature>().BestOfToday());
     }

@@ -20,26 +20,32 @@ public sealed class CouplesFeature() : EventPage(EventKind.Couples, EventModule.
 
     private List<Couple> CouplesOf(long round) => Server.State<CouplesState>().Couples.In(round);
 
-    private IEnumerable<Place> Ranking(long round, int days) => Spouses(round).Concat(Rivals(days)).OrderByDescending(place => place.Gained);
+    private IEnumerable<Place> Ranking(long round, int days) =>
+        Spouses(round).Concat(Rivals(days)).OrderByDescending(place => place.Gained);
 
     /// <summary>The couples that are still together: those who have parted drop out.</summary>
     private IEnumerable<Place> Spouses(long round)
     {
         foreach (Couple couple in CouplesOf(round))
         {
-            if (Roster.Find(couple.One) is { Spouse: { } other } one && other.Id == couple.Other) yield return new(one.Name, other.Name, couple.Gained, [one, other]);
+            if (Roster.Find(couple.One) is { Spouse: { } other } one && other.Id == couple.Other)
+                yield return new(one.Name, other.Name, couple.Gained, [one, other]);
         }
     }
 
     private IEnumerable<Place> Rivals(int days) =>
-        Tables["srv_RivalCouple"].Select(row => new Place(StrangerName(row.Int("one")), StrangerName(row.Int("other")), row.Int("daily") * days, []));
+        Tables["srv_RivalCouple"]
+            .Select(row => new Place(StrangerName(row.Int("one")), StrangerName(row.Int("other")), row.Int("daily") * days, []));
 
     private string StrangerName(int id) => Tables["srv_Stranger"].Find("id", id)!.Value.Text("name");
 
     [On]
     private void OnIntimacyGained(IntimacyGained gained)
     {
-        if (gained.One.Spouse == gained.Other && Events.Running(Kind).FirstOrDefault() is { } running) Count(running, gained.One, gained.Other, gained.Gain);
+        if (gained.One.Spouse == gained.Other && Events.Running(Kind).FirstOrDefault() is { } running)
+        {
+            Count(running, gained.One, gained.Other, gained.Gain);
+        }
     }
 
     [On]
@@ -61,17 +67,26 @@ public sealed class CouplesFeature() : EventPage(EventKind.Couples, EventModule.
     private void Count(TimedEvent running, Character one, Character other, long gain)
     {
         List<Couple> couples = CouplesOf(running.Round);
-        (long first, long second) = (Math.Min(one.Id, other.Id), Math.Max(one.Id, other.Id));
-        if (couples.Find(known => (known.One, known.Other) == (first, second)) is not { } couple) couples.Add(couple = new Couple(first, second));
+        long first = Math.Min(one.Id, other.Id);
+        long second = Math.Max(one.Id, other.Id);
+        if (couples.Find(known => (known.One, known.Other) == (first, second)) is not { } couple)
+        {
+            couples.Add(couple = new Couple(first, second));
+        }
 
         couple.Gained += gain;
         if (couple.Gained < Tables["srv_RaceGoal"].Find("id", running.Key)!.Value.Long("needed")) return;
 
         // Once a round for each, whomever it marries next.
-        foreach (Character spouse in new[] { one, other }.Where(spouse => !spouse.IsBot && spouse.RaceClaims.GetValueOrDefault(running.Key) != running.Round))
+        foreach (Character spouse in new[]
+        {
+            one,
+            other,
+        }.Where(spouse => !spouse.IsBot && spouse.RaceClaims.GetValueOrDefault(running.Key) != running.Round))
         {
             spouse.RaceClaims[running.Key] = running.Round;
-            Server.Get<MailFeature>().Send(spouse, EventText.CouplesSubject, EventText.CouplesGiftBody, Amount.ParseGoods(RowOf(running).Text("q_dropitem_id")));
+            Server.Get<MailFeature>().Send(
+                spouse, EventText.CouplesSubject, EventText.CouplesGiftBody, Amount.ParseGoods(RowOf(running).Text("q_dropitem_id")));
         }
     }
 

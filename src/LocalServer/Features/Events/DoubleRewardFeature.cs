@@ -18,7 +18,10 @@ public sealed class DoubleRewardFeature() : EventPage(EventKind.Double, EventMod
 
     internal override void Describe(Character character, TimedEvent running, KaifuKHDatas record)
     {
-        if (RowOf(running).Int("q_type1") == OfExperience) record.svalue2 = running.Dates(HoursOf(running).OpensAt(Calendar), HoursOf(running).ClosesAt(Calendar));
+        if (RowOf(running).Int("q_type1") == OfExperience)
+        {
+            record.svalue2 = running.Dates(HoursOf(running).OpensAt(Calendar), HoursOf(running).ClosesAt(Calendar));
+        }
     }
 
     private static Schedule HoursOf(TimedEvent running) => Schedule.Parse(running.Rules.Text("hours"));

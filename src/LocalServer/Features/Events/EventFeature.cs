@@ -52,7 +52,10 @@ public sealed class EventFeature : Feature
     internal bool MayClaim(Player player, EventKind kind, TimedEvent? running, int group = 0)
     {
         if (!Admits(player, kind)) player.Tell(EventText.LevelTooLow);
-        else if (running is null || player.SeenRounds.GetValueOrDefault((kind, group), running.Round) != running.Round) player.Tell(EventText.Over);
+        else if (running is null || player.SeenRounds.GetValueOrDefault((kind, group), running.Round) != running.Round)
+        {
+            player.Tell(EventText.Over);
+        }
         else return true;
 
         return false;
@@ -119,7 +122,11 @@ public sealed class EventFeature : Feature
         Dictionary<int, long> open = Server.State<EventRounds>().Open;
         foreach (TimedEvent timed in All)
         {
-            if (open.Remove(timed.Id, out long round) && (round != timed.Round || !timed.IsOpen)) Server.Raise(new RoundClosed(timed, round));
+            if (open.Remove(timed.Id, out long round) && (round != timed.Round || !timed.IsOpen))
+            {
+                Server.Raise(new RoundClosed(timed, round));
+            }
+
             if (timed.IsOpen) open[timed.Id] = timed.Round;
         }
     }
@@ -143,10 +150,12 @@ public sealed class EventFeature : Feature
     private void SendIcons(Player player)
     {
         var message = new ResShowIconMessage();
-        message.icons.AddRange(Entrances.Select(way => new iconData { iconId = way.Window, type = way.Kinds.SelectMany(Running).Any() ? 1 : 0 }));
+        message.icons.AddRange(
+            Entrances.Select(way => new iconData { iconId = way.Window, type = way.Kinds.SelectMany(Running).Any() ? 1 : 0 }));
 
         // Only the first button takes its face from the server.
-        (message.icons[0].iconName, message.icons[0].iconResources) = (Server.Text(EventText.LimitedTime), LimitedTimeSprite);
+        message.icons[0].iconName = Server.Text(EventText.LimitedTime);
+        message.icons[0].iconResources = LimitedTimeSprite;
         player.Send(message);
     }
 

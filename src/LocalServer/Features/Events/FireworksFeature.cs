@@ -21,7 +21,11 @@ public sealed class FireworksFeature() : EventPage(EventKind.Fireworks, EventMod
 
         Amount[] prizes = [new(row.Int("q_biggood"), 1, Bound: true), .. Amount.ParseGoods(row.Text("q_award"))];
         IEnumerable<Amount> drawn = Enumerable.Range(0, rockets).Select(_ => running.Draw(Dice, prizes));
-        Bag.Give(player, [.. drawn, .. Amount.ParseGoods(row.Text("q_inevitableaward")).Select(sure => sure * rockets)], Reason.Event, Showing.Window);
+        Bag.Give(
+            player,
+            [.. drawn, .. Amount.ParseGoods(row.Text("q_inevitableaward")).Select(sure => sure * rockets)],
+            Reason.Event,
+            Showing.Window);
         Server.Raise(new Celebrated(player, Goal.Fireworks, rockets));
         return true;
     }

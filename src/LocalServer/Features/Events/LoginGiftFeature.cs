@@ -16,7 +16,8 @@ public sealed class LoginGiftFeature() : EventPage(EventKind.LoginGift, EventMod
     internal override void Describe(Character character, TimedEvent running, KaifuKHDatas record)
     {
         record.svalue2 = running.Dates([.. GiftsOf(running).Select((_, day) => running.Season.OpenedAt(Calendar) + day * Calendar.Day)]);
-        record.datas.AddRange(Attend(character, running).Select(gift => new KaifuKHData { hdid = gift.Key, value1 = gift.Value ? Taken : Due }));
+        record.datas.AddRange(
+            Attend(character, running).Select(gift => new KaifuKHData { hdid = gift.Key, value1 = gift.Value ? Taken : Due }));
     }
 
     internal override bool Claim(Player player, TimedEvent running, ResLingquMessage answer)
@@ -46,7 +47,8 @@ public sealed class LoginGiftFeature() : EventPage(EventKind.LoginGift, EventMod
 
     private IEnumerable<TableRow> GiftsOf(TimedEvent running) => Tables["LoginTemplate"].Where(row => row.Int("q_type") == running.Key);
 
-    private int? TodaysGift(TimedEvent running) => GiftsOf(running).Skip(running.Season.Day(Calendar)).Select(row => (int?)row.Int("q_id")).FirstOrDefault();
+    private int? TodaysGift(TimedEvent running) =>
+        GiftsOf(running).Skip(running.Season.Day(Calendar)).Select(row => (int?)row.Int("q_id")).FirstOrDefault();
 
     /// <summary>Notes that the character is here today.</summary>
     private Dictionary<int, bool> Attend(Character character, TimedEvent running)

@@ -23,7 +23,8 @@ public sealed class RaceFeature : Feature
 
     private IEnumerable<TimedEvent> Races => Events.Running(EventKind.Race);
 
-    internal bool HasDue(Character character) => Races.Any(race => RowsOf(race).Any(row => IsGoal(row) && StateOf(character, race, row) == GoalState.Due));
+    internal bool HasDue(Character character) =>
+        Races.Any(race => RowsOf(race).Any(row => IsGoal(row) && StateOf(character, race, row) == GoalState.Due));
 
     private static bool IsGoal(TableRow row) => row.Int("q_index_min") == GoalPlace;
 
@@ -55,8 +56,14 @@ public sealed class RaceFeature : Feature
     [Handles(SessionState.Playing)]
     private void OnRanking(Player player, ReqShowTopMessage request)
     {
-        List<Standing> standings = Races.FirstOrDefault(race => race.Key == request.group) is { } running ? StandingsOf(running, player) : [];
-        var ranking = new ResShowTopMessage { group = request.group, level = standings.FindIndex(standing => standing.Character == player.Character) + 1 };
+        List<Standing> standings = Races.FirstOrDefault(race => race.Key == request.group) is { } running
+            ? StandingsOf(running, player)
+            : [];
+        var ranking = new ResShowTopMessage
+        {
+            group = request.group,
+            level = standings.FindIndex(standing => standing.Character == player.Character) + 1,
+        };
         ranking.datas.AddRange(standings.Take(Listed).Select(Describe));
         player.Send(ranking);
     }
@@ -73,7 +80,10 @@ public sealed class RaceFeature : Feature
         int group = goal.Int("q_group");
         TimedEvent? race = Races.FirstOrDefault(race => race.Key == group);
         if (!Events.MayClaim(player, EventKind.Race, race, group)) SendList(player);
-        else if (StateOf(player, race!, goal) is not GoalState.Due and var state) player.Tell(state == GoalState.Claimed ? EventText.Claimed : EventText.NotEarned);
+        else if (StateOf(player, race!, goal) is not GoalState.Due and var state)
+        {
+            player.Tell(state == GoalState.Claimed ? EventText.Claimed : EventText.NotEarned);
+        }
         else
         {
             player.Character.RaceClaims[request.hid] = race!.Round;
@@ -87,7 +97,9 @@ public sealed class RaceFeature : Feature
     {
         if (closed.Event is not { Kind: EventKind.Race } race) return;
 
-        foreach (IGrouping<int, Character> neighbours in Roster.All.Where(character => Events.Admits(character, race.Kind)).GroupBy(character => character.ServerId))
+        foreach (IGrouping<int, Character> neighbours in Roster.All
+            .Where(character => Events.Admits(character, race.Kind))
+            .GroupBy(character => character.ServerId))
         {
             foreach ((int index, Standing standing) in StandingsOf(race, neighbours.First()).Index())
             {

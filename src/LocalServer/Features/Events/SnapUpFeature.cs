@@ -31,7 +31,9 @@ public sealed class SnapUpFeature : Feature
 
     private TableRow RowOf(Phase phase) => Tables["HappybusinessTemplate"].First(row => row.Int("q_type") == phase.Type);
 
-    /// <summary>The phase of this moment, which begins when somebody first looks. All of a day's phases are as long, and end with it.</summary>
+    /// <summary>
+    /// The phase of this moment, which begins when somebody first looks. All of a day's phases are as long, and end with it.
+    /// </summary>
     private Phase CurrentPhase(TimedEvent running)
     {
         Tick();
@@ -48,7 +50,9 @@ public sealed class SnapUpFeature : Feature
 
     /// <summary>0, for no limit, in the last minutes.</summary>
     private int LimitOf(Phase phase, TimedEvent running) =>
-        phase.EndsAt - Server.Now <= int.Parse(RowOf(phase).Text("q_limittime"), CultureInfo.InvariantCulture) * Calendar.Minute ? 0 : running.Rules.Int("limit");
+        phase.EndsAt - Server.Now <= int.Parse(RowOf(phase).Text("q_limittime"), CultureInfo.InvariantCulture) * Calendar.Minute
+            ? 0
+            : running.Rules.Int("limit");
 
     [Handles(SessionState.Playing)]
     private void OnList(Player player, ReqHappyBusinessAllMessage request) => SendPhase(player);
@@ -87,9 +91,14 @@ public sealed class SnapUpFeature : Feature
         if (Events.RunningFor(player, EventKind.SnapUp) is { } running)
         {
             Phase phase = CurrentPhase(running);
-            (message.type1, message.type2, message.endTime) = (phase.Type, phase.Number, phase.EndsAt);
-            (message.myBuy, message.myMAxBuy, message.allBuy) = (phase.SharesOf(player), LimitOf(phase, running), phase.Buyers.Count);
-            message.history.AddRange(State.History.Select(past => new HistoryBusiness { goods = past.Prize.Describe(), endTime = past.At, playrName = past.Winner }));
+            message.type1 = phase.Type;
+            message.type2 = phase.Number;
+            message.endTime = phase.EndsAt;
+            message.myBuy = phase.SharesOf(player);
+            message.myMAxBuy = LimitOf(phase, running);
+            message.allBuy = phase.Buyers.Count;
+            message.history.AddRange(State.History
+                .Select(past => new HistoryBusiness { goods = past.Prize.Describe(), endTime = past.At, playrName = past.Winner }));
         }
 
         player.Send(message);
@@ -100,7 +109,10 @@ public sealed class SnapUpFeature : Feature
         int shares = RowOf(phase).Int("q_time");
         double passed = Math.Min(1, (double)(Server.Now - phase.BeganAt) / (phase.EndsAt - phase.BeganAt));
         Character[] bots = [.. Roster.Bots];
-        for (; phase.SoldToBots < (int)(shares * BotsPart * passed) && phase.Buyers.Count < shares && bots.Length > 0; phase.SoldToBots++) Sell(phase, Dice.Pick(bots));
+        for (; phase.SoldToBots < (int)(shares * BotsPart * passed) && phase.Buyers.Count < shares && bots.Length > 0; phase.SoldToBots++)
+        {
+            Sell(phase, Dice.Pick(bots));
+        }
     }
 
     private void Sell(Phase phase, Character buyer)
@@ -118,7 +130,10 @@ public sealed class SnapUpFeature : Feature
         Character? winner = Roster.Find(phase.Buyers.ElementAtOrDefault(Dice.Next(RowOf(phase).Int("q_time"))));
         State.History.Insert(0, new Outcome(prize[0], Math.Min(Server.Now, phase.EndsAt), winner?.Name ?? ""));
         if (State.History.Count > Remembered) State.History.RemoveAt(Remembered);
-        if (winner is { IsBot: false }) Server.Get<MailFeature>().Send(winner, EventText.SnapUpSubject, EventText.SnapUpBody, prize, phase.Number);
+        if (winner is { IsBot: false })
+        {
+            Server.Get<MailFeature>().Send(winner, EventText.SnapUpSubject, EventText.SnapUpBody, prize, phase.Number);
+        }
     }
 
     private sealed record Outcome(Amount Prize, long At, string Winner);

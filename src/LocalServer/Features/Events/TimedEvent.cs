@@ -62,7 +62,8 @@ public sealed class TimedEvent(TableRow rules, Calendar calendar)
     /// <summary>One of the prizes that its window shows, by the row's weights.</summary>
     public Amount Draw(Random dice, IReadOnlyList<Amount> prizes)
     {
-        if (prizes.Count != _weights.Length) throw new InvalidDataException($"Event {Id} has {prizes.Count} prizes and {_weights.Length} weights.");
+        if (prizes.Count != _weights.Length)
+            throw new InvalidDataException($"Event {Id} has {prizes.Count} prizes and {_weights.Length} weights.");
 
         return prizes[dice.Weighted(_weights)];
     }

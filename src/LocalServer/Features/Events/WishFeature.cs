@@ -14,7 +14,9 @@ public sealed partial class Character
     public PerRound<WishRecord> Wishes { get; init; } = new();
 }
 
-/// <summary>Each wish brings the sure reward and a prize, until one brings the great reward and ends the round for that character.</summary>
+/// <summary>
+/// Each wish brings the sure reward and a prize, until one brings the great reward and ends the round for that character.
+/// </summary>
 public sealed class WishFeature() : EventPage(EventKind.Wish, EventModule.Wish, type: 0)
 {
     private const int Over = -1;
@@ -24,15 +26,23 @@ public sealed class WishFeature() : EventPage(EventKind.Wish, EventModule.Wish, 
 
     internal override bool Claim(Player player, TimedEvent running, ResLingquMessage answer)
     {
-        (WishRecord wishes, TableRow row) = (player.Character.Wishes.In(running.Round), RowOf(running));
+        WishRecord wishes = player.Character.Wishes.In(running.Round);
+        TableRow row = RowOf(running);
         if (wishes.IsFulfilled) return player.Refuse(EventText.WishFulfilled);
         if (!Bag.TryPay(player, CostOf(row))) return false;
 
         // From the earliest to the target, every wish is as likely to be the one.
         wishes.Count++;
-        wishes.IsFulfilled = wishes.Count >= running.Rules.Int("earliest") && Dice.Next(Math.Max(1, row.Int("q_vowvalue") - wishes.Count + 1)) == 0;
-        Amount[] prize = wishes.IsFulfilled ? Amount.ParseGoods(row.Text("q_awardbig")) : [running.Draw(Dice, Amount.ParseGoods(row.Text("q_awardnormal")))];
-        Bag.Give(player, [.. prize, .. Amount.ParseGoods(row.Text("q_inevitableaward"))], Reason.Event, wishes.IsFulfilled ? Showing.Window : Showing.Toast);
+        wishes.IsFulfilled = wishes.Count >= running.Rules.Int("earliest")
+            && Dice.Next(Math.Max(1, row.Int("q_vowvalue") - wishes.Count + 1)) == 0;
+        Amount[] prize = wishes.IsFulfilled
+            ? Amount.ParseGoods(row.Text("q_awardbig"))
+            : [running.Draw(Dice, Amount.ParseGoods(row.Text("q_awardnormal")))];
+        Bag.Give(
+            player,
+            [.. prize, .. Amount.ParseGoods(row.Text("q_inevitableaward"))],
+            Reason.Event,
+            wishes.IsFulfilled ? Showing.Window : Showing.Toast);
         Server.Raise(new Celebrated(player, Goal.Wish));
         (answer.value2, answer.value3) = StateOf(wishes);
         return true;

@@ -12,11 +12,13 @@ public sealed partial class Character
 public sealed class WordFeature() : EventPage(EventKind.Words, EventModule.Carnival, type: 1)
 {
     internal override void Describe(Character character, TimedEvent running, KaifuKHDatas record) =>
-        record.datas.AddRange(character.WordExchanges.In(running.Round).Select(made => new KaifuKHData { hdid = made.Key, value1 = made.Value }));
+        record.datas.AddRange(
+            character.WordExchanges.In(running.Round).Select(made => new KaifuKHData { hdid = made.Key, value1 = made.Value }));
 
     internal override bool Claim(Player player, TimedEvent running, ResLingquMessage answer)
     {
-        if (Tables["WordcollectionTemplate"].Find("q_id", answer.hid) is not { } row || row.Int("q_type") != running.Key) return player.Refuse(EventText.Over);
+        if (Tables["WordcollectionTemplate"].Find("q_id", answer.hid) is not { } row || row.Int("q_type") != running.Key)
+            return player.Refuse(EventText.Over);
         if (!IsLeft(player, running, row)) return player.Refuse(EventText.NoExchangesLeft);
         if (!Bag.TryPay(player, CostOf(row))) return false;
 
@@ -34,7 +36,8 @@ public sealed class WordFeature() : EventPage(EventKind.Words, EventModule.Carni
     private static bool IsLeft(Character character, TimedEvent running, TableRow row) =>
         character.WordExchanges.In(running.Round).Of(row.Int("q_id")) < row.Int("q_exchangetime");
 
-    private IEnumerable<TableRow> ExchangesOf(TimedEvent running) => Tables["WordcollectionTemplate"].Where(row => row.Int("q_type") == running.Key);
+    private IEnumerable<TableRow> ExchangesOf(TimedEvent running) =>
+        Tables["WordcollectionTemplate"].Where(row => row.Int("q_type") == running.Key);
 
     [On(Order.Late)]
     private void OnKilled(Killed killed)
@@ -42,7 +45,10 @@ public sealed class WordFeature() : EventPage(EventKind.Words, EventModule.Carni
         if (killed is not { Killer: Player finder, Victim: Monster { Strength: not null, Line: { Rules: null } line } monster }) return;
         if (Events.RunningFor(finder, Kind) is not { } running || Dice.Next(Sheet.Whole) >= running.Rules.Int("odds")) return;
 
-        Amount[] words = [.. ExchangesOf(running).SelectMany(CostOf).Select(word => word.ItemId).Distinct().Order().Select(word => new Amount(word, 1, Bound: true))];
+        Amount[] words = [.. ExchangesOf(running)
+            .SelectMany(CostOf)
+            .Select(word => word.ItemId).Distinct().Order()
+            .Select(word => new Amount(word, 1, Bound: true))];
         Server.Get<LootFeature>().Strew(line, monster.Position, [running.Draw(Dice, words)], finder);
     }
 }

@@ -53,7 +53,8 @@ public sealed class FashionFeature : Feature
     /// <param name="Lasts">In minutes; 0 for good.</param>
     private sealed record Look(int Id, int Name, int Avatar, int Place, int Treasure, int Lasts, Condition[] Conditions)
     {
-        public Amount[] Cost => [.. Conditions.Where(part => part.Type is Fragments or Purchase).Select(part => new Amount(part.Key, part.Value))];
+        public Amount[] Cost =>
+            [.. Conditions.Where(part => part.Type is Fragments or Purchase).Select(part => new Amount(part.Key, part.Value))];
     }
 
     public override void Start()
@@ -61,20 +62,29 @@ public sealed class FashionFeature : Feature
         foreach (TableRow row in Tables["FashionTemplate"])
         {
             int id = row.Int("q_id");
-            TableRow artifact = Tables["ArtifactTemplate"].Find("q_id", id) ?? throw new InvalidDataException($"Fashion {id} has no row of ArtifactTemplate.");
-            Condition[] conditions = [.. row.Text("q_conditions").Split(',', StringSplitOptions.RemoveEmptyEntries).Select(entry => entry.Split(':'))
+            TableRow artifact = Tables["ArtifactTemplate"].Find("q_id", id)
+                ?? throw new InvalidDataException($"Fashion {id} has no row of ArtifactTemplate.");
+            Condition[] conditions = [.. row.Text("q_conditions").Split(',', StringSplitOptions.RemoveEmptyEntries)
+                .Select(entry => entry.Split(':'))
                 .Select(fields => new Condition(int.Parse(fields[0]), int.Parse(fields[1]), long.Parse(fields[2])))];
-            _looks.Add(id, new Look(id, row.Int("q_name"), row.Int("q_avatar"), artifact.Int("q_type"), row.Int("q_treasure"), row.Numbers("q_lasttime").FirstOrDefault(), conditions));
+            _looks.Add(id, new Look(
+                id, row.Int("q_name"), row.Int("q_avatar"), artifact.Int("q_type"),
+                row.Int("q_treasure"), row.Numbers("q_lasttime").FirstOrDefault(), conditions));
         }
     }
 
-    public override void AddAttributes(Character character, Sheet sheet) => sheet.Add(Cabinet(character.CabinetLevel)?.Text("s_attributeindex") ?? "");
+    public override void AddAttributes(Character character, Sheet sheet) =>
+        sheet.Add(Cabinet(character.CabinetLevel)?.Text("s_attributeindex") ?? "");
 
     public override void EverySecond()
     {
         foreach (Character character in Roster.All)
         {
-            foreach (Look look in _looks.Values.Where(look => character.FashionEnds.TryGetValue(look.Id, out long end) && end <= Server.Now)) End(character, look);
+            foreach (Look look in _looks.Values
+                .Where(look => character.FashionEnds.TryGetValue(look.Id, out long end) && end <= Server.Now))
+            {
+                End(character, look);
+            }
         }
     }
 
@@ -103,7 +113,9 @@ public sealed class FashionFeature : Feature
             case (FashionWish.RaiseCabinet, _): RaiseCabinet(character); break;
             case (FashionWish.Unlock or FashionWish.Buy, { } look): Unlock(character, look); break;
             case (FashionWish.Wear, { } look) when character.Fashions.Contains(look.Id): Wear(player, look.Place, look.Id); break;
-            case (FashionWish.TakeOff, { } look) when character.WornLooks.GetValueOrDefault(look.Place) == look.Id: Wear(player, look.Place, 0); break;
+            case (FashionWish.TakeOff, { } look) when character.WornLooks.GetValueOrDefault(look.Place) == look.Id:
+                Wear(player, look.Place, 0);
+                break;
             default: character.Tell(FashionText.NotOwned); break;
         }
     }
@@ -111,7 +123,10 @@ public sealed class FashionFeature : Feature
     private void Unlock(Character character, Look look)
     {
         if (character.Fashions.Contains(look.Id)) character.Tell(FashionText.AlreadyOwned);
-        else if (look.Conditions.Any(part => part.Type is not (Fragments or Purchase) && Progress(character, part) < part.Value)) character.Tell(FashionText.NotEarned);
+        else if (look.Conditions.Any(part => part.Type is not (Fragments or Purchase) && Progress(character, part) < part.Value))
+        {
+            character.Tell(FashionText.NotEarned);
+        }
         else if (Bag.TryPay(character, look.Cost))
         {
             character.Fashions.Add(look.Id);
@@ -158,7 +173,11 @@ public sealed class FashionFeature : Feature
     }
 
     private void SendCabinet(Character character) =>
-        character.Send(new ResTreasurePavilionMessage { treLevel = character.CabinetLevel, cost = Cabinet(character.CabinetLevel + 1)?.Text("q_costs") ?? "0" });
+        character.Send(new ResTreasurePavilionMessage
+        {
+            treLevel = character.CabinetLevel,
+            cost = Cabinet(character.CabinetLevel + 1)?.Text("q_costs") ?? "0",
+        });
 
     // Always all of them: what was paid for one may have been counted for another.
     private void SendList(Character character, int type)
@@ -166,7 +185,13 @@ public sealed class FashionFeature : Feature
         var message = new ResFashionListMessage { type = type, treasure = TreasureOf(character), treLevel = character.CabinetLevel };
         foreach (Look look in _looks.Values)
         {
-            var record = new Fashion { modelID = look.Id, avatar = look.Avatar, unlock = character.Fashions.Contains(look.Id), endTime = character.FashionEnds.GetValueOrDefault(look.Id) };
+            var record = new Fashion
+            {
+                modelID = look.Id,
+                avatar = look.Avatar,
+                unlock = character.Fashions.Contains(look.Id),
+                endTime = character.FashionEnds.GetValueOrDefault(look.Id),
+            };
             record.conditions.AddRange(look.Conditions.Select(part => new AchCondition
             {
                 type = part.Type,

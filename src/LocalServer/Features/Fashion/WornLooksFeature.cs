@@ -28,7 +28,8 @@ public sealed class WornLooksFeature : Feature
         if (kind == ArtifactKind.Treasure) character.AnnounceCompanion();
     }
 
-    public override void AddLooks(Role role, PlayerAttribute record) => record.artifactWear.AddRange(role.Character.DescribeWornLooks().artifactWear);
+    public override void AddLooks(Role role, PlayerAttribute record) =>
+        record.artifactWear.AddRange(role.Character.DescribeWornLooks().artifactWear);
 
     public override void AddToSnap(Character character, PlayerSnap snap) => snap.arts = character.DescribeWornLooks();
 }

@@ -15,7 +15,11 @@ public sealed class BrawlFeature : Feature
         {
             // Stray blows hit the bystanders too.
             fighter.IsUndying = true;
-            if (index < count) (fighter.Side, fighter.Brain) = (1 + index % 2, new BattleBrain(Sight));
+            if (index < count)
+            {
+                fighter.Side = 1 + index % 2;
+                fighter.Brain = new BattleBrain(Sight);
+            }
         }
     }
 }

@@ -7,7 +7,9 @@ public sealed partial class CastFeature
 {
     private BuffFeature Buffs => field ??= Server.Get<BuffFeature>();
 
-    /// <summary>Shows the number of a wound or a healing that no swing brings, as that of a burn. Change the hit points afterwards.</summary>
+    /// <summary>
+    /// Shows the number of a wound or a healing that no swing brings, as that of a burn. Change the hit points afterwards.
+    /// </summary>
     public static void ShowHit(Fighter source, int skillId, Fighter target, Hit hit)
     {
         var message = new ResSkillHurtResultMessage { casterID = source.Id, skillID = skillId, hurtResult = { Describe(target, hit) } };
@@ -18,9 +20,10 @@ public sealed partial class CastFeature
     }
 
     /// <summary>The friend in the skill's area who lacks the greatest share of its hit points, if any lacks a good deal.</summary>
-    internal Fighter? MostHurtFriend(Fighter caster, Skill skill) => Within(caster.Line!, skill, caster.Position, caster.Yaw, caster.Position)
-        .Where(friend => friend.Hp <= friend.MaxHp * (1 - skill.Healing) && Pk.AreFriends(caster, friend))
-        .MinBy(friend => (double)friend.Hp / friend.MaxHp);
+    internal Fighter? MostHurtFriend(Fighter caster, Skill skill) =>
+        Within(caster.Line!, skill, caster.Position, caster.Yaw, caster.Position)
+            .Where(friend => friend.Hp <= friend.MaxHp * (1 - skill.Healing) && Pk.AreFriends(caster, friend))
+            .MinBy(friend => (double)friend.Hp / friend.MaxHp);
 
     private static HurtResultInfo Describe(Fighter target, Hit hit) =>
         new() { targetID = target.Id, result = { new HurtResult { type = (int)hit.Kind, value = hit.Value } } };
@@ -34,7 +37,8 @@ public sealed partial class CastFeature
     {
         if (!cast.Stands) return;
 
-        (Fighter caster, Skill skill) = (cast.Caster, cast.Skill);
+        Fighter caster = cast.Caster;
+        Skill skill = cast.Skill;
         if (skill.Healing > 0 && MostHurtFriend(caster, skill) is { } hurt)
         {
             long healing = (long)(hurt.MaxHp * skill.Healing * Damage.ForceAround(caster));
@@ -44,7 +48,10 @@ public sealed partial class CastFeature
 
         if (isFirst && skill is { Buff: not 0, BuffsFriends: true })
         {
-            foreach (Fighter friend in Within(cast).Where(other => Pk.AreFriends(caster, other)).ToList()) Buffs.Add(friend, skill.Buff, caster);
+            foreach (Fighter friend in Within(cast).Where(other => Pk.AreFriends(caster, other)).ToList())
+            {
+                Buffs.Add(friend, skill.Buff, caster);
+            }
         }
 
         if (skill.Force > 0) Strike(cast, isFirst);
@@ -52,7 +59,8 @@ public sealed partial class CastFeature
 
     private void Strike(Cast cast, bool isFirst)
     {
-        (Fighter caster, Skill skill) = (cast.Caster, cast.Skill);
+        Fighter caster = cast.Caster;
+        Skill skill = cast.Skill;
         List<(Fighter Victim, Hit Hit)> blows = [.. Victims(cast).Select(victim => (victim, Roll(cast, victim)))];
         if (blows.Count == 0) return;
 
@@ -61,7 +69,10 @@ public sealed partial class CastFeature
         foreach ((Fighter victim, Hit hit) in blows)
         {
             message.hurtResult.Add(Describe(victim, hit));
-            if (isFirst && hit.Value > 0 && TryKnockBack(cast, victim)) message.hurtResult[^1].position = com.proto.Vector3.From(victim.Position);
+            if (isFirst && hit.Value > 0 && TryKnockBack(cast, victim))
+            {
+                message.hurtResult[^1].position = com.proto.Vector3.From(victim.Position);
+            }
         }
 
         caster.SendToViewers(message);
@@ -79,8 +90,12 @@ public sealed partial class CastFeature
     /// <summary>A role's own target is hit even if it has stepped aside; a monster's, only by what homes in on it.</summary>
     private IEnumerable<Fighter> Victims(Cast cast)
     {
-        (Fighter caster, Skill skill, Fighter? target) = (cast.Caster, cast.Skill, cast.Target);
-        IEnumerable<Fighter> near = skill.MostVictims == 1 && target is not null ? [] : Within(cast).OrderBy(other => other.Position.FlatDistanceTo(cast.Aim));
+        Fighter caster = cast.Caster;
+        Skill skill = cast.Skill;
+        Fighter? target = cast.Target;
+        IEnumerable<Fighter> near = skill.MostVictims == 1 && target is not null
+            ? []
+            : Within(cast).OrderBy(other => other.Position.FlatDistanceTo(cast.Aim));
         bool hitsItsTarget = skill.MostVictims == 1 || (caster is Role && skill.NeedsTarget);
         if (target is not null && hitsItsTarget) near = near.Prepend(target).Distinct();
         return near.Where(other => Pk.MayAttack(caster, other)).Take(skill.MostVictims);

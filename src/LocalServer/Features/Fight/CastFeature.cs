@@ -36,7 +36,8 @@ public sealed partial class CastFeature : Feature
 
     public bool IsBusy(Fighter fighter) => fighter.Chanting is not null || Server.Uptime + Margin(fighter) < fighter.StiffUntil;
 
-    public bool HasCooled(Fighter fighter, Skill skill) => Server.Uptime + Margin(fighter) >= fighter.ReadyAt.GetValueOrDefault(skill.Chain);
+    public bool HasCooled(Fighter fighter, Skill skill) =>
+        Server.Uptime + Margin(fighter) >= fighter.ReadyAt.GetValueOrDefault(skill.Chain);
 
     /// <summary>Null when it is under way.</summary>
     /// <param name="towards">Where a dodge is to lead; straight ahead without it.</param>
@@ -110,9 +111,12 @@ public sealed partial class CastFeature : Feature
 
     private void Use(Player player, int skillId, long targetId, com.proto.Vector3? destination)
     {
-        Skill? skill = Server.Get<SkillFeature>().SkillsOf(player).FirstOrDefault(known => known.Id == skillId && SkillFeature.IsUnlocked(player, known));
+        Skill? skill = Server.Get<SkillFeature>().SkillsOf(player).FirstOrDefault(
+            known => known.Id == skillId && SkillFeature.IsUnlocked(player, known));
         Vector3? towards = destination?.ToPoint() is { } point && float.IsFinite(point.Length()) ? point : null;
-        CastRefusal? refusal = skill is null ? CastRefusal.Unlearnt : TryCast(player, skill, player.Line!.Find(targetId) as Fighter, towards);
+        CastRefusal? refusal = skill is null
+            ? CastRefusal.Unlearnt
+            : TryCast(player, skill, player.Line!.Find(targetId) as Fighter, towards);
         if (refusal is null) return;
 
         // The refusal wipes the button's cooldown.
@@ -141,7 +145,8 @@ public sealed partial class CastFeature : Feature
 
     private void Dash(Cast cast)
     {
-        (Fighter caster, Skill skill) = (cast.Caster, cast.Skill);
+        Fighter caster = cast.Caster;
+        Skill skill = cast.Skill;
         float length = skill.Dash == SkillDash.ToTarget && cast.Target is { } target
             ? Math.Clamp(caster.Position.FlatDistanceTo(target.Position) - target.Radius - caster.Radius, 0, skill.DashLength)
             : skill.DashLength;
@@ -173,7 +178,8 @@ public sealed partial class CastFeature : Feature
 
     private void Swing(Cast cast)
     {
-        (Fighter caster, Skill skill) = (cast.Caster, cast.Skill);
+        Fighter caster = cast.Caster;
+        Skill skill = cast.Skill;
         caster.StiffUntil = Server.Uptime + skill.Stiffness;
 
         // A cast that came early within the margin gains no time.

@@ -7,7 +7,8 @@ namespace Kel.LocalServer;
 public sealed record Wounded(Fighter? Attacker, Fighter Victim, long Damage) : IHappening;
 
 /// <summary>The victim lies where it fell, and its viewers know.</summary>
-/// <param name="Killer">Of a monster its <see cref="Monster.Owner"/>, whoever struck last; for a bot in a team, the player whom it follows.</param>
+/// <param name="Killer">Of a monster its <see cref="Monster.Owner"/>, whoever struck last; for a bot in a team, the player
+/// whom it follows.</param>
 public sealed record Killed(Fighter? Killer, Fighter Victim) : IDeed
 {
     public Deed? Deed => (Killer, Victim) is (Role role, Monster monster) ? new(role, Goal.Kill, monster.ModelId) : null;
@@ -98,10 +99,14 @@ public sealed class Combat : Feature
 
         // Only over a boss is it worth a line of text.
         monster.Owner = owner;
-        if (monster.IsBoss) monster.Announce(new AttributeChanged { type = (int)AttributeCode.OwnerName, value = owner?.Character.Name ?? "" });
+        if (monster.IsBoss)
+        {
+            monster.Announce(new AttributeChanged { type = (int)AttributeCode.OwnerName, value = owner?.Character.Name ?? "" });
+        }
     }
 
-    private static Fighter? Credited(Fighter? killer) => killer?.Brain?.Master is { } master && master.Line == killer.Line ? master : killer;
+    private static Fighter? Credited(Fighter? killer) =>
+        killer?.Brain?.Master is { } master && master.Line == killer.Line ? master : killer;
 
     private static void Remember(Player player) => player.Character.Health = (double)player.Hp / player.MaxHp;
 

@@ -20,7 +20,10 @@ public static class Damage
     /// <summary>Raises bare strength to <see cref="ExpectedStrength"/>.</summary>
     public static void RaiseToExpected(Sheet sheet, int level)
     {
-        for (Stat stat = Stat.MaxHp; stat <= Stat.MagicDefence; stat++) sheet.AddRate(stat, (long)((ExpectedStrength(level) - 1) * Sheet.Whole));
+        for (Stat stat = Stat.MaxHp; stat <= Stat.MagicDefence; stat++)
+        {
+            sheet.AddRate(stat, (long)((ExpectedStrength(level) - 1) * Sheet.Whole));
+        }
     }
 
     /// <summary>The defence that halves a blow: four times what a role of that level is expected to have.</summary>
@@ -36,7 +39,8 @@ public static class Damage
     /// <param name="force">Times the attacker's attack.</param>
     public static Hit Roll(Fighter attacker, Fighter victim, double force, Random dice)
     {
-        (Sheet ours, Sheet theirs) = (attacker.Sheet, victim.Sheet);
+        Sheet ours = attacker.Sheet;
+        Sheet theirs = victim.Sheet;
         double yardstick = Yardstick(attacker.Level);
         double dodgeChance = Lead(theirs, Stat.Dodge, ours, Stat.Hit) / yardstick + Rate(theirs[Stat.DodgeRate] - ours[Stat.HitRate]);
         if (dice.NextDouble() < Math.Min(dodgeChance, MostDodgeChance)) return new Hit(HitKind.Dodged);
@@ -54,7 +58,8 @@ public static class Damage
     /// <summary>Without any chance in it, as a burn does it.</summary>
     public static long Steady(Fighter attacker, Fighter victim, double force)
     {
-        (Sheet ours, Sheet theirs) = (attacker.Sheet, victim.Sheet);
+        Sheet ours = attacker.Sheet;
+        Sheet theirs = victim.Sheet;
         (Stat defence, Stat pierce, Stat resist, Stat deepen, Stat reduce) = IsMagic(attacker)
             ? (Stat.MagicDefence, Stat.MagicPierce, Stat.MagicResist, Stat.MagicDeepen, Stat.MagicReduce)
             : (Stat.Defence, Stat.Pierce, Stat.Resist, Stat.Deepen, Stat.Reduce);
@@ -73,7 +78,8 @@ public static class Damage
             _ => 0,
         };
         double exposure = victim.Line?.Rules?.ExposureOf(victim) ?? 1;
-        return AtLeastOne(attack * force * ForceAround(attacker) * exposure * yardstick / (yardstick + armour) * Math.Max(LeastFactor, 1 + Rate(bonus)));
+        return AtLeastOne(
+            attack * force * ForceAround(attacker) * exposure * yardstick / (yardstick + armour) * Math.Max(LeastFactor, 1 + Rate(bonus)));
     }
 
     private static double Lead(Sheet one, Stat stat, Sheet other, Stat counter) => Math.Max(0, one[stat] - other[counter]);

@@ -22,7 +22,8 @@ public sealed partial class Character
 
 public abstract partial class Role
 {
-    public PkMode PkMode => AllowedPkModes.Count == 0 || AllowedPkModes.Contains((int)Character.PkMode) ? Character.PkMode : (PkMode)AllowedPkModes[0];
+    public PkMode PkMode =>
+        AllowedPkModes.Count == 0 || AllowedPkModes.Contains((int)Character.PkMode) ? Character.PkMode : (PkMode)AllowedPkModes[0];
 
     /// <summary>The modes that the player's map allows; none stands for all.</summary>
     internal List<int> AllowedPkModes { get; set; } = [];
@@ -67,8 +68,12 @@ public sealed class PkFeature : Feature
         return line.Map.IsSafe(victim.Position) || line.Map.IsSafe(attacker.Position) ? CastRefusal.SafeZone : null;
     }
 
-    public override void AddLooks(Role role, PlayerAttribute record) =>
-        (record.pkState, record.pkName, record.fightGroup) = ((int)role.PkMode, IsRed(role) ? RedName : PlainName, role.Side);
+    public override void AddLooks(Role role, PlayerAttribute record)
+    {
+        record.pkState = (int)role.PkMode;
+        record.pkName = IsRed(role) ? RedName : PlainName;
+        record.fightGroup = role.Side;
+    }
 
     public override void Tick()
     {
@@ -164,6 +169,9 @@ public sealed class PkFeature : Feature
     {
         if (killed is not { Killer: Role { Side: 0, Line.Rules: null } killer, Victim: Role { PkMode: PkMode.Peace } victim }) return;
 
-        if (!IsRed(victim) && !HasStruck(victim, killer)) killer.Character.RedUntil = Math.Max(Server.Now, killer.Character.RedUntil) + RedPerKill;
+        if (!IsRed(victim) && !HasStruck(victim, killer))
+        {
+            killer.Character.RedUntil = Math.Max(Server.Now, killer.Character.RedUntil) + RedPerKill;
+        }
     }
 }

@@ -23,7 +23,8 @@ public abstract class SidesRules : InstanceRules
     }
 
     /// <summary>Where a side arrives and rises: by default the map's points in turn.</summary>
-    protected virtual Vector3 BaseOf(int side) => Line.Map.Points.OrderBy(point => point.Id).ElementAt(side % Line.Map.Points.Count).Position;
+    protected virtual Vector3 BaseOf(int side) =>
+        Line.Map.Points.OrderBy(point => point.Id).ElementAt(side % Line.Map.Points.Count).Position;
 
     protected abstract Brain BrainOf(Bot bot);
 

@@ -30,23 +30,27 @@ public sealed class BloodstoneFeature : Feature
 
     // The client also asks about a full stone, and ignores an answer without a cost.
     [Handles(SessionState.Playing)]
-    private void OnAsk(Player player, ReqBloodStoneInfoMessage request) => player.Send(FindHole(player, request.goodsId, request.hole) is var (stone, step, _)
-        ? new ResBloodStoneInfoMessage
-        {
-            cost = step.Text("cost"),
-            basicOdd = step.Int("odds"),
-            luckAddOdd = LuckOdds(stone, step),
-            luckVal = stone.Luck,
-            luckTotalVal = Certain,
-        }
-        : new ResBloodStoneInfoMessage());
+    private void OnAsk(Player player, ReqBloodStoneInfoMessage request) =>
+        player.Send(FindHole(player, request.goodsId, request.hole) is var (stone, step, _)
+            ? new ResBloodStoneInfoMessage
+            {
+                cost = step.Text("cost"),
+                basicOdd = step.Int("odds"),
+                luckAddOdd = LuckOdds(stone, step),
+                luckVal = stone.Luck,
+                luckTotalVal = Certain,
+            }
+            : new ResBloodStoneInfoMessage());
 
     [Handles(SessionState.Playing)]
     private void OnFill(Player player, ReqBloodStoneOperMessage request)
     {
         if (FindHole(player, request.goodsId, request.hole) is not var (stone, step, kind)) player.Tell(ForgeText.Outdated);
         else if (player.Character.Bag.Find(request.jewesId) is not { } gem) player.Tell(ItemText.Gone);
-        else if (Bag.RowOf(gem.ModelId)?.Int("s_type") != InlayFeature.GemType || !Server.Get<InlayFeature>().Fits(gem, kind)) player.Tell(ForgeText.WrongMaterials);
+        else if (Bag.RowOf(gem.ModelId)?.Int("s_type") != InlayFeature.GemType || !Server.Get<InlayFeature>().Fits(gem, kind))
+        {
+            player.Tell(ForgeText.WrongMaterials);
+        }
         else if (Bag.TryPay(player, Amount.Parse(step.Text("cost")))) Try(player, stone, step, gem);
     }
 

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel.LocalServer;
 
-/// <summary>Making items: so many by a plain recipe, or by a recipe of the compose menu, which may take chosen items and may fail.</summary>
+/// <summary>
+/// Making items: so many by a plain recipe, or by a recipe of the compose menu, which may take chosen items and may fail.
+/// </summary>
 public sealed class ComposeFeature : Feature
 {
     private const int Once = 1;
@@ -13,17 +15,22 @@ public sealed class ComposeFeature : Feature
 
     /// <summary>What makes the next better gem out of this one.</summary>
     internal (Amount[] Cost, int Gem)? UpgradeOf(Character character, int gem) =>
-        Tables["HechengTemplate"].Where(row => row.Text("q_minormaterial").StartsWith($"{gem},", StringComparison.Ordinal)).ToArray() is [var recipe, ..]
+        Tables["HechengTemplate"]
+            .Where(row => row.Text("q_minormaterial").StartsWith($"{gem},", StringComparison.Ordinal)).ToArray() is [var recipe, ..]
         && Amount.ParseGoods(recipe.Text("q_goods"), character) is [var better, ..] ? (FixedCost(character, recipe), better.ItemId) : null;
 
     private static Amount[] FixedCost(Character character, TableRow recipe) =>
         Amount.ParseGoods($"{recipe.Text("q_cost")};{recipe.Text("q_minormaterial")};{recipe.Text("q_mainmaterial_selected")}", character);
 
-    /// <summary>In ten-thousandths. A number of items that is not listed has the odds of none, and a recipe without odds is certain.</summary>
+    /// <summary>
+    /// In ten-thousandths. A number of items that is not listed has the odds of none, and a recipe without odds is certain.
+    /// </summary>
     private static int OddsOf(TableRow recipe, int chosen)
     {
         int[][] odds = [.. recipe.Text("q_probability").Split(';').Select(pair => pair.Numbers()).Where(pair => pair.Length == 2)];
-        return odds.Length == 0 ? Sheet.Whole : (Array.Find(odds, pair => pair[0] == chosen) ?? Array.Find(odds, pair => pair[0] == 0))?[1] ?? 0;
+        return odds.Length == 0
+            ? Sheet.Whole
+            : (Array.Find(odds, pair => pair[0] == chosen) ?? Array.Find(odds, pair => pair[0] == 0))?[1] ?? 0;
     }
 
     private long MostAtOnce(int product) => (long)MostStacks * Math.Max(1, Bag.RowOf(product)?.Int("s_overlay") ?? 0);
@@ -45,7 +52,8 @@ public sealed class ComposeFeature : Feature
     }
 
     [Handles(SessionState.Playing)]
-    private void OnCompose(Player player, ReqHechengMessage request) => player.Send(new ResHechengMessage { success = Compose(player, request) });
+    private void OnCompose(Player player, ReqHechengMessage request) =>
+        player.Send(new ResHechengMessage { success = Compose(player, request) });
 
     private bool Compose(Player player, ReqHechengMessage request)
     {
@@ -59,11 +67,15 @@ public sealed class ComposeFeature : Feature
         if (chosen.Length != request.goodsIds.Count) return player.Refuse(ItemText.Gone);
 
         Amount[] cost = FixedCost(character, recipe);
-        if (!AreRight(character, recipe, chosen) || chosen.Any(item => cost.Any(amount => amount.ItemId == item.ModelId))) return player.Refuse(ForgeText.WrongMaterials);
+        if (!AreRight(character, recipe, chosen) || chosen.Any(item => cost.Any(amount => amount.ItemId == item.ModelId)))
+            return player.Refuse(ForgeText.WrongMaterials);
 
         // Chosen items serve once.
         long times = request.type == Once || chosen.Length > 0 || cost.Length == 0 ? 1
-            : Math.Clamp(cost.Min(amount => Bag.Count(character, amount.ItemId) / amount.Count), 1, Math.Max(1, MostAtOnce(product.ItemId) / product.Count));
+            : Math.Clamp(
+                cost.Min(amount => Bag.Count(character, amount.ItemId) / amount.Count),
+                1,
+                Math.Max(1, MostAtOnce(product.ItemId) / product.Count));
         bool isBound = product.Bound || character.WouldPayBound(cost) || chosen.Any(item => item.Bound);
         if (!Bag.TryPay(player, [.. cost.Select(amount => amount * times)])) return false;
 
@@ -87,7 +99,8 @@ public sealed class ComposeFeature : Feature
         List<int> free = [.. kinds.Take(mainHoles), .. Enumerable.Repeat(kinds.FirstOrDefault(), minorHoles)];
         int job = recipe.Int("q_choose_job");
         return Array.TrueForAll(chosen, item => Bag.RowOf(item.ModelId) is { } row && !item.IsExpired(Server.Now)
-            && (row.Int("s_quality"), row.Int("s_steps"), row.Int("s_stars")) == (recipe.Int("q_choose_quality"), recipe.Int("q_choose_steps"), recipe.Int("q_choose_stars"))
+            && (row.Int("s_quality"), row.Int("s_steps"), row.Int("s_stars"))
+                == (recipe.Int("q_choose_quality"), recipe.Int("q_choose_steps"), recipe.Int("q_choose_stars"))
             && (job == 0 || row.Int("s_job").Allows(job))
             && (recipe.Int("q_subTypeAB") == OneKindToAHole ? free.Remove(row.Int("s_subType")) : kinds.Contains(row.Int("s_subType"))));
     }

@@ -11,7 +11,8 @@ public sealed class ForgeRedPointFeature : Feature
 
         SlotLevelFeature levels = Server.Get<SlotLevelFeature>();
         int[] slots = [.. ForgeRules.Slots.Where(character.Worn.ContainsKey)];
-        List<Item> stones = character.Bag.Items.FindAll(item => Bag.RowOf(item.ModelId)?.Int("s_type") is InlayFeature.GemType or InlayFeature.BloodstoneType);
+        List<Item> stones = character.Bag.Items.FindAll(
+            item => Bag.RowOf(item.ModelId)?.Int("s_type") is InlayFeature.GemType or InlayFeature.BloodstoneType);
         bool any = Light(Flag.Strengthen, slot => levels.CanStrengthen(player, slot))
             | Light(Flag.Star, slot => levels.CanRaiseStar(character, slot))
             | Light(Flag.Recast, slot => Server.Get<RecastFeature>().CanRecast(character, character.Worn[slot]))

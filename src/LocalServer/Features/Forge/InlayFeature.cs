@@ -39,7 +39,10 @@ public sealed class InlayFeature : Feature
 
     public override void AddAttributes(Character character, Sheet sheet)
     {
-        foreach (Item stone in character.Worn.Values.SelectMany(AllStones)) sheet.Add(Bag.RowOf(stone.ModelId)?.Text("s_attributeindex") ?? "");
+        foreach (Item stone in character.Worn.Values.SelectMany(AllStones))
+        {
+            sheet.Add(Bag.RowOf(stone.ModelId)?.Text("s_attributeindex") ?? "");
+        }
     }
 
     /// <summary>Gives back the stones of items that are used up or go to somebody else.</summary>
@@ -54,17 +57,20 @@ public sealed class InlayFeature : Feature
     internal int[] HolesOf(TableRow row) =>
         row.Int("s_type") == BloodstoneType ? row.Numbers("q_hole_set") : HoleRow(row)?.Numbers("q_holecolor") ?? [];
 
-    internal bool Fits(Item stone, int holeKind) => Bag.RowOf(stone.ModelId) is { } row && !stone.IsExpired(Server.Now) && row.Int("s_type") switch
-    {
-        GemType => holeKind == AnyStoneHole || holeKind == row.Int("s_subType"),
-        BloodstoneType => holeKind == AnyStoneHole && stone.Stones.Count > 0,
-        _ => false,
-    };
+    internal bool Fits(Item stone, int holeKind) =>
+        Bag.RowOf(stone.ModelId) is { } row && !stone.IsExpired(Server.Now) && row.Int("s_type") switch
+        {
+            GemType => holeKind == AnyStoneHole || holeKind == row.Int("s_subType"),
+            BloodstoneType => holeKind == AnyStoneHole && stone.Stones.Count > 0,
+            _ => false,
+        };
 
     /// <summary>Whether one of these stones would fill or better an open hole of the item.</summary>
     internal bool CanImprove(Player player, Item item, List<Item> stones) => stones.Count > 0 && Bag.RowOf(item.ModelId) is { } row
-        && HolesOf(row).Index().Any(hole => stones.Exists(stone => Fits(stone, hole.Item) && Beats(stone, item.Stones.GetValueOrDefault(hole.Index)))
-            && IsOpen(player, row, hole.Index));
+        && HolesOf(row)
+            .Index()
+            .Any(hole => stones.Exists(stone => Fits(stone, hole.Item) && Beats(stone, item.Stones.GetValueOrDefault(hole.Index)))
+                && IsOpen(player, row, hole.Index));
 
     private static IEnumerable<Item> AllStones(Item item) => item.Stones.Values.SelectMany(stone => AllStones(stone).Prepend(stone));
 
@@ -137,7 +143,10 @@ public sealed class InlayFeature : Feature
 
         void Refuse(int state, int hole = 0)
         {
-            if (!answer.inlayOperate.Exists(earlier => earlier.state == state)) answer.inlayOperate.Add(new InlayOperate { state = state, inlayPos = hole });
+            if (!answer.inlayOperate.Exists(earlier => earlier.state == state))
+            {
+                answer.inlayOperate.Add(new InlayOperate { state = state, inlayPos = hole });
+            }
         }
     }
 
@@ -187,6 +196,9 @@ public sealed class InlayFeature : Feature
     [On]
     private static void OnMeasuring(Measuring measuring)
     {
-        if (measuring.Objective.Goal == Goal.Inlay) measuring.Objective.Reached = measuring.Character.Worn.Values.Sum(item => item.Stones.Count);
+        if (measuring.Objective.Goal == Goal.Inlay)
+        {
+            measuring.Objective.Reached = measuring.Character.Worn.Values.Sum(item => item.Stones.Count);
+        }
     }
 }

@@ -47,7 +47,9 @@ public sealed class RecastFeature : Feature
 
         // In single precision and cut, as the client shows it.
         int Scaled(string amount, string column) => rates.Text(column).Split(',').Select(pair => pair.Split(':'))
-            .FirstOrDefault(pair => pair[0] == $"{locks}") is [_, var rate] ? (int)(cost.Int(amount) * float.Parse(rate, CultureInfo.InvariantCulture)) : -1;
+            .FirstOrDefault(pair => pair[0] == $"{locks}") is [_, var rate]
+                ? (int)(cost.Int(amount) * float.Parse(rate, CultureInfo.InvariantCulture))
+                : -1;
     }
 
     // An item's record has no room for the cost, nor for the qualities that give its random attributes their colours.
@@ -69,10 +71,21 @@ public sealed class RecastFeature : Feature
     private void SendState(Character character, Item item, TableRow row)
     {
         TableRow cost = BaseCost(row);
-        (int money, int material, int count, int gems) = (cost.Int("money"), cost.Int("material"), cost.Int("count"), cost.Int("gems"));
+        int money = cost.Int("money");
+        int material = cost.Int("material");
+        int count = cost.Int("count");
+        int gems = cost.Int("gems");
         UpAddonData current = Graded(item.RandomAttributes, row);
         character.Send(item.RecastOffer == ""
-            ? new ResObjInRefineMessage { ID = item.Id, basegold = money, goodsid = material, goodsnumber = count, gemnum = gems, newAddonData = current }
+            ? new ResObjInRefineMessage
+            {
+                ID = item.Id,
+                basegold = money,
+                goodsid = material,
+                goodsnumber = count,
+                gemnum = gems,
+                newAddonData = current,
+            }
             : new ResObjRefineMessage
             {
                 ID = item.Id,
@@ -97,12 +110,15 @@ public sealed class RecastFeature : Feature
 
         string[] current = Entries(item.RandomAttributes);
         int[] locks = [.. request.curAddonItem?.randomvalue.Select(locked => locked.lockIndex) ?? []];
-        bool areSound = locks.Length < current.Length && locks.Distinct().Count() == locks.Length && locks.All(index => index >= 0 && index < current.Length);
+        bool areSound = locks.Length < current.Length
+            && locks.Distinct().Count() == locks.Length
+            && locks.All(index => index >= 0 && index < current.Length);
         if (current.Length == 0) player.Tell(ForgeText.NothingToRecast);
         else if (!areSound || Cost(row, locks.Length) is not { } cost) player.Tell(ForgeText.BadLocks);
         else if (Bag.TryPay(player, cost))
         {
-            item.RecastOffer = ItemRollingFeature.RollRandom(Dice, row, [.. current.Select((entry, index) => locks.Contains(index) ? entry : null)]);
+            item.RecastOffer =
+                ItemRollingFeature.RollRandom(Dice, row, [.. current.Select((entry, index) => locks.Contains(index) ? entry : null)]);
             player.Character.Recasts++;
             SendState(player, item, row);
             Server.Raise(new ItemRecast(player));
@@ -116,7 +132,8 @@ public sealed class RecastFeature : Feature
         else if (item.RecastOffer == "") player.Tell(ForgeText.NothingToTake);
         else
         {
-            (item.RandomAttributes, item.RecastOffer) = (item.RecastOffer, "");
+            item.RandomAttributes = item.RecastOffer;
+            item.RecastOffer = "";
             player.Send(new ResRefineMakeSureMessage { ID = item.Id });
             Attributes.Recalculate(player, SheetReason.Recast);
         }

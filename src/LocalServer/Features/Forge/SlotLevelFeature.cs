@@ -35,22 +35,33 @@ public sealed class SlotLevelFeature : Feature
 
             sheet.Add(level.Text("q_property"));
             float share = (StarRow(character, slot)?.Float("q_percent") ?? 0) / 100;
-            foreach ((Stat stat, long value) in Sheet.Read(item.RandomAttributes)) sheet.Add(stat, (long)MathF.Round(share * value, MidpointRounding.AwayFromZero));
+            foreach ((Stat stat, long value) in Sheet.Read(item.RandomAttributes))
+            {
+                sheet.Add(stat, (long)MathF.Round(share * value, MidpointRounding.AwayFromZero));
+            }
         }
 
         // As the character window lists them: every tier of strengthening that is reached, and the highest of the stars.
-        (int levels, int stars) = (character.SlotLevels.Values.Sum(), character.SlotStars.Values.Sum());
-        foreach (TableRow tier in Tables["UpTargetTemplate"].Where(row => row.Int("q_uptarget") <= levels)) sheet.Add(tier.Text("q_property"));
-        sheet.Add(Tables["TotalstarTemplate"].Where(row => row.Int("q_star") <= stars).Select(row => row.Text("q_attribute")).LastOrDefault(""));
+        int levels = character.SlotLevels.Values.Sum();
+        int stars = character.SlotStars.Values.Sum();
+        foreach (TableRow tier in Tables["UpTargetTemplate"].Where(row => row.Int("q_uptarget") <= levels))
+        {
+            sheet.Add(tier.Text("q_property"));
+        }
+
+        sheet.Add(
+            Tables["TotalstarTemplate"].Where(row => row.Int("q_star") <= stars).Select(row => row.Text("q_attribute")).LastOrDefault(""));
     }
 
     internal bool CanStrengthen(Player player, int slot) => Obstacle(player, slot) is null && Bag.CanPay(player, LevelCost(player, slot));
 
-    internal bool CanRaiseStar(Character character, int slot) => StarRow(character, slot, ahead: 1) is { } next && Bag.CanPay(character, StarCost(next));
+    internal bool CanRaiseStar(Character character, int slot) =>
+        StarRow(character, slot, ahead: 1) is { } next && Bag.CanPay(character, StarCost(next));
 
     private static bool Wears(Character character, int slot) => ForgeRules.Slots.Contains(slot) && character.Worn.ContainsKey(slot);
 
-    private static Amount[] StarCost(TableRow star) => [.. Amount.Parse(star.Text("q_costgold")), .. Amount.Parse(star.Text("q_costgoodsid"))];
+    private static Amount[] StarCost(TableRow star) =>
+        [.. Amount.Parse(star.Text("q_costgold")), .. Amount.Parse(star.Text("q_costgoodsid"))];
 
     private TableRow? LevelRow(Character character, int slot, int ahead = 0) =>
         _levels.TryGetValue((slot, character.SlotLevels.GetValueOrDefault(slot) + ahead), out TableRow row) ? row : null;
@@ -59,7 +70,10 @@ public sealed class SlotLevelFeature : Feature
         Tables["GoodsItemUpStar"].Find("q_upstar", character.SlotStars.GetValueOrDefault(slot) + ahead);
 
     private Amount[] LevelCost(Character character, int slot) =>
-        [.. Amount.Parse(LevelRow(character, slot)!.Value.Text("q_upgold")), .. Amount.Parse(LevelRow(character, slot, ahead: 1)!.Value.Text("q_upstuff"))];
+        [
+            .. Amount.Parse(LevelRow(character, slot)!.Value.Text("q_upgold")),
+            .. Amount.Parse(LevelRow(character, slot, ahead: 1)!.Value.Text("q_upstuff")),
+        ];
 
     private ForgeText? Obstacle(Player player, int slot)
     {
@@ -84,7 +98,12 @@ public sealed class SlotLevelFeature : Feature
     {
         if (LevelRow(character, slot) is not { } row) return;
 
-        character.Send(new ResStrengthenUpInfoMessage { goodid = row.Int("q_id"), pos = slot, upStarLevel = character.SlotStars.GetValueOrDefault(slot) });
+        character.Send(new ResStrengthenUpInfoMessage
+        {
+            goodid = row.Int("q_id"),
+            pos = slot,
+            upStarLevel = character.SlotStars.GetValueOrDefault(slot),
+        });
     }
 
     /// <summary>"All" is one try for each worn slot, the lowest first, as far as the bag reaches.</summary>
@@ -130,7 +149,9 @@ public sealed class SlotLevelFeature : Feature
     [Handles(SessionState.Playing)]
     private void OnRaiseStar(Player player, ReqRefinelevelUpMessage request)
     {
-        (Character character, int slot, int stars) = (player.Character, request.ID, request.UpLevel);
+        Character character = player.Character;
+        int slot = request.ID;
+        int stars = request.UpLevel;
         if (!PayForStar(player, slot, stars))
         {
             player.Send(new ResStarUpFailedMessage());
@@ -144,7 +165,8 @@ public sealed class SlotLevelFeature : Feature
         Server.Raise(new StarRaised(character, slot, stars));
     }
 
-    private static void AnnounceStars(Player player) => player.Announce((AttributeCode.EquipmentStars, player.Character.SlotStars.Values.Sum()));
+    private static void AnnounceStars(Player player) =>
+        player.Announce((AttributeCode.EquipmentStars, player.Character.SlotStars.Values.Sum()));
 
     private bool PayForStar(Player player, int slot, int stars)
     {
@@ -159,7 +181,8 @@ public sealed class SlotLevelFeature : Feature
     {
         foreach (int slot in ForgeRules.Slots)
         {
-            (player.Character.SlotLevels[slot], player.Character.SlotStars[slot]) = (level, stars);
+            player.Character.SlotLevels[slot] = level;
+            player.Character.SlotStars[slot] = stars;
             SendSlot(player, slot);
         }
 
@@ -174,6 +197,8 @@ public sealed class SlotLevelFeature : Feature
         if (objective is { Goal: Goal.Function, Key: StarRaised.Function }) objective.Reached = character.SlotStars.Values.Sum();
         if (objective.Goal != Goal.Strengthen) return;
 
-        objective.Reached = character.SlotLevels.Where(slot => objective.Key.Allows(slot.Key)).Select(slot => slot.Value).DefaultIfEmpty().Max();
+        objective.Reached = character.SlotLevels
+            .Where(slot => objective.Key.Allows(slot.Key))
+            .Select(slot => slot.Value).DefaultIfEmpty().Max();
     }
 }

@@ -54,7 +54,9 @@ public sealed class SuitFeature : Feature
         }
     }
 
-    /// <summary>A piece that is replaced loses its suit: to the new one if that is of its step and can take it, and else for a refund.</summary>
+    /// <summary>
+    /// A piece that is replaced loses its suit: to the new one if that is of its step and can take it, and else for a refund.
+    /// </summary>
     [On]
     private void OnReplaced(EquipmentReplaced replaced)
     {
@@ -70,7 +72,9 @@ public sealed class SuitFeature : Feature
         }
 
         List<(int Suit, string Cost)> tiers = TiersOf(old);
-        IEnumerable<Amount> paid = tiers.Take(tiers.FindIndex(tier => tier.Suit == suit) + 1).SelectMany(tier => Amount.ParseGoods(tier.Cost, character));
+        IEnumerable<Amount> paid = tiers
+            .Take(tiers.FindIndex(tier => tier.Suit == suit) + 1)
+            .SelectMany(tier => Amount.ParseGoods(tier.Cost, character));
 
         // Bound, since what was paid may have been; and only moved, so that it counts as no gain.
         Bag.Give(character, [.. paid.Select(amount => amount with { Bound = true })], Reason.Moved);

@@ -10,7 +10,12 @@ public sealed partial class FriendFeature
     private const int SoonestApproach = 180_000;
     private const int LatestApproach = 420_000;
 
-    private static readonly Amount[] FirstFriendGift = [new(1420001, 20, Bound: true), new(1420002, 3, Bound: true), new(1410001, 2, Bound: true)];
+    private static readonly Amount[] FirstFriendGift =
+    [
+        new(1420001, 20, Bound: true),
+        new(1420002, 3, Bound: true),
+        new(1410001, 2, Bound: true),
+    ];
 
     /// <summary>Null when the application has been handed over, or has met one from the other side.</summary>
     public FriendText? Apply(Character applicant, Character? asked)

@@ -36,7 +36,10 @@ public sealed partial class FriendFeature
     private void OnFlowers(Player player, ReqSendFlowerToFriendMessage request)
     {
         long worth = Bag.RowOf(request.goodsId)?.Int("q_intimacy") ?? 0;
-        if (!player.Character.Friends.ContainsKey(request.targetID) || Roster.Find(request.targetID) is not { } friend) player.Tell(FriendText.NotAFriend);
+        if (!player.Character.Friends.ContainsKey(request.targetID) || Roster.Find(request.targetID) is not { } friend)
+        {
+            player.Tell(FriendText.NotAFriend);
+        }
         else if (worth <= 0) player.Tell(FriendText.NoFlower);
         else if (Bag.TryPay(player, new Amount(request.goodsId, request.num)))
         {

@@ -68,8 +68,12 @@ public sealed partial class FriendFeature : Feature
     /// <summary>Sends their friends the list anew, which holds them as they were when it last went out.</summary>
     public void RefreshFriendsOf(params Character[] changed)
     {
-        foreach (Character friend in changed.SelectMany(character => character.Friends.Keys).Distinct().Select(Roster.Find).OfType<Character>())
+        foreach (Character friend in changed
+            .SelectMany(character => character.Friends.Keys).Distinct()
+            .Select(Roster.Find).OfType<Character>())
+        {
             SendList(friend, RelationType.Friend);
+        }
     }
 
     private void SendList(Character character, RelationType type, IEnumerable<Character> listed)
@@ -80,7 +84,8 @@ public sealed partial class FriendFeature : Feature
         foreach (Character other in listed)
         {
             PlayerSnap snap = Roster.Snap(other, character);
-            (snap.intimacy, snap.chatTime) = (character.Friends.GetValueOrDefault(other.Id), character.RecentContacts.GetValueOrDefault(other.Id));
+            snap.intimacy = character.Friends.GetValueOrDefault(other.Id);
+            snap.chatTime = character.RecentContacts.GetValueOrDefault(other.Id);
             list.playerSnaps.Add(snap);
         }
 
@@ -103,7 +108,8 @@ public sealed partial class FriendFeature : Feature
     // People before bots, and by chance among each.
     [Handles(SessionState.Playing, Type = InteractType.RecoFirend)]
     private void OnRecommend(Player player, ReqClickInteractMessage request) =>
-        SendList(player, RelationType.Recommend, Strangers(player).OrderBy(other => other.IsBot).ThenBy(_ => Dice.Next()).Take(Recommended));
+        SendList(
+            player, RelationType.Recommend, Strangers(player).OrderBy(other => other.IsBot).ThenBy(_ => Dice.Next()).Take(Recommended));
 
     [Handles(SessionState.Playing, Type = InteractType.AddEnemy)]
     private void OnAddEnemy(Player player, ReqClickInteractMessage request)
@@ -111,7 +117,10 @@ public sealed partial class FriendFeature : Feature
         if (!TryList(player, request.targetID, player.Character.Enemies, RelationType.Enemy, FriendText.NowEnemy)) return;
 
         Character enemy = Roster.Find(request.targetID)!;
-        if (!enemy.BlackList.Contains(player.Id)) enemy.Send(new ResClickInteractMessage { type = InteractType.AddEnemy, playerSnap = player.Snap() });
+        if (!enemy.BlackList.Contains(player.Id))
+        {
+            enemy.Send(new ResClickInteractMessage { type = InteractType.AddEnemy, playerSnap = player.Snap() });
+        }
     }
 
     [Handles(SessionState.Playing, Type = InteractType.AddBlankList)]
@@ -180,7 +189,13 @@ public sealed partial class FriendFeature : Feature
     private void OnKilled(Killed killed)
     {
         if (killed is not { Killer: Role killer, Victim: Player { Line.Rules: null, Character: var victim } }) return;
-        if (Roster.Find(killer.Id) is null || killer.Id == victim.Id || victim.Enemies.Contains(killer.Id) || victim.Friends.ContainsKey(killer.Id)) return;
+        if (Roster.Find(killer.Id) is null
+            || killer.Id == victim.Id
+            || victim.Enemies.Contains(killer.Id)
+            || victim.Friends.ContainsKey(killer.Id))
+        {
+            return;
+        }
 
         if (victim.Enemies.Count >= LongestList) victim.Enemies.RemoveAt(0);
         victim.Enemies.Add(killer.Id);
@@ -193,7 +208,10 @@ public sealed partial class FriendFeature : Feature
         TellFriends(entered.Player, isOnline: true);
         if (!entered.Reconnected) return;
 
-        foreach (RelationType type in (RelationType[])[RelationType.Friend, RelationType.RecentContacts, RelationType.Apply]) SendList(entered.Player, type);
+        foreach (RelationType type in (RelationType[])[RelationType.Friend, RelationType.RecentContacts, RelationType.Apply])
+        {
+            SendList(entered.Player, type);
+        }
     }
 
     [On]

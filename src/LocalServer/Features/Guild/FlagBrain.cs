@@ -15,7 +15,8 @@ internal sealed class FlagBrain(Vector3 post) : FightingBrain
         if (server.Uptime >= _lookAt)
         {
             _lookAt = server.Uptime + LookEvery;
-            _enemy = NearestEnemy(self, server, Sight, static (_, other) => other is Role) ?? NearestEnemy(self, server, Sight, static (_, _) => true);
+            _enemy = NearestEnemy(self, server, Sight, static (_, other) => other is Role)
+                ?? NearestEnemy(self, server, Sight, static (_, _) => true);
             if (_enemy is null && self.Path.Count == 0 && self.Position.FlatDistanceTo(post) > 1) TryGo(self, post);
         }
 

@@ -15,10 +15,14 @@ public sealed partial class GuildFeature
     private const long BetweenApplications = 3 * Calendar.Second;
     private const long CourtingDelay = 90 * Calendar.Second;
 
-    /// <summary>The bots that can come to that place: team mates of the guild's players there first, then the strongest who aren't in an instance or a team.</summary>
+    /// <summary>
+    /// The bots that can come to that place: team mates of the guild's players there first, then the strongest who aren't in
+    /// an instance or a team.
+    /// </summary>
     internal IEnumerable<Bot> IdleBotsOf(Guild guild, MapLine place) => MembersOf(guild).Select(member => member.Role).OfType<Bot>()
         .Where(bot => bot.Line?.Rules is null or HallRules)
-        .Where(bot => bot.Character.Team is not { } team || team.Players.Any(player => player.Line == place && player.Character.Guild == guild))
+        .Where(bot => bot.Character.Team is not { } team
+            || team.Players.Any(player => player.Line == place && player.Character.Guild == guild))
         .OrderBy(bot => bot.Character.Team is null).ThenByDescending(bot => bot.Level);
 
     /// <summary>The bots of a team leave a hall or a war with the last of its players, or they would wait there for good.</summary>
@@ -55,7 +59,9 @@ public sealed partial class GuildFeature
         if (bots is not [var leader, .. var others]) return;
 
         Guild guild = Found(leader, row.Text("name"));
-        (guild.Level, guild.Funds, guild.Notice) = (row.Int("level"), row.Long("funds"), row.Text("notice"));
+        guild.Level = row.Int("level");
+        guild.Funds = row.Long("funds");
+        guild.Notice = row.Text("notice");
         for (int i = 0; i < others.Length; i++) Enrol(guild, others[i], i == 0 ? UnionPost.UNIONPROBADGE : UnionPost.UNIONMEMBER);
     }
 
@@ -77,7 +83,10 @@ public sealed partial class GuildFeature
         void ApplyOne()
         {
             if (!All.Contains(guild) || !HasRoom(guild) || guild.Members.Count + guild.Applicants.Count > MostBotsAttracted) return;
-            if (Roster.Bots.Where(bot => bot.Guild is null && !guild.Applicants.Contains(bot.Id)).MaxBy(bot => bot.Level) is { } next) Apply(guild, next);
+            if (Roster.Bots.Where(bot => bot.Guild is null && !guild.Applicants.Contains(bot.Id)).MaxBy(bot => bot.Level) is { } next)
+            {
+                Apply(guild, next);
+            }
             else if (Restless(guild) is { } changer)
             {
                 Release(changer.Guild!, changer);
@@ -90,7 +99,8 @@ public sealed partial class GuildFeature
     private Character? Restless(Guild newGuild)
     {
         List<Character>? most = All.Where(guild => !IsRunByBot(guild))
-            .Select(guild => MembersOf(guild).Where(member => member is { IsBot: true, Team: null } && guild.Find(member.Id)!.Post == UnionPost.UNIONMEMBER).ToList())
+            .Select(guild => MembersOf(guild)
+                .Where(member => member is { IsBot: true, Team: null } && guild.Find(member.Id)!.Post == UnionPost.UNIONMEMBER).ToList())
             .MaxBy(static bots => bots.Count);
         return most?.Count > newGuild.Members.Count + newGuild.Applicants.Count ? most.MinBy(static bot => bot.Level) : null;
     }

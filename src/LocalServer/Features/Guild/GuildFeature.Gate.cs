@@ -134,7 +134,8 @@ public sealed partial class GuildFeature
 
     [Handles(SessionState.Playing)]
     private void OnAudit(Player player, ReqAuditJoinUnionMessage request) =>
-        player.Send(new ResAuditJoinUnionMessage { resultMsgId = !TryAudit(player, request) ? Refused : request.isAgree ? Done : TurnedDown });
+        player.Send(
+            new ResAuditJoinUnionMessage { resultMsgId = !TryAudit(player, request) ? Refused : request.isAgree ? Done : TurnedDown });
 
     private bool TryAudit(Player player, ReqAuditJoinUnionMessage request)
     {
@@ -167,7 +168,8 @@ public sealed partial class GuildFeature
     }
 
     [Handles(SessionState.Playing, Type = UnionBase.FILTERCONDITION, By = Operation)]
-    private void OnCondition(Player player, ReqUnionBaseMessage request) => Answer(player, request.baseType, TrySetCondition(player, request));
+    private void OnCondition(Player player, ReqUnionBaseMessage request) =>
+        Answer(player, request.baseType, TrySetCondition(player, request));
 
     private bool TrySetCondition(Player player, ReqUnionBaseMessage request)
     {
@@ -175,7 +177,8 @@ public sealed partial class GuildFeature
         if (!TryReadCondition(request.param1, out int level) || !TryReadCondition(request.param2, out int power))
             return player.Refuse(GuildText.BadCondition);
 
-        (guild.AutoLevel, guild.AutoPower) = (level, power);
+        guild.AutoLevel = level;
+        guild.AutoPower = power;
         foreach (Character applicant in guild.Applicants.ConvertAll(id => Roster.Find(id)!))
         {
             if (guild.AdmitsAtOnce(applicant) && HasRoom(guild)) Admit(guild, applicant);
@@ -185,7 +188,8 @@ public sealed partial class GuildFeature
     }
 
     [Handles(SessionState.Playing, Type = UnionBase.INVITE, By = Operation)]
-    private void OnInvite(Player player, ReqUnionBaseMessage request) => Answer(player, request.baseType, TryInvite(player, request.param1.Trim()));
+    private void OnInvite(Player player, ReqUnionBaseMessage request) =>
+        Answer(player, request.baseType, TryInvite(player, request.param1.Trim()));
 
     private bool TryInvite(Player player, string name)
     {
@@ -204,7 +208,8 @@ public sealed partial class GuildFeature
     {
         if (guest.BlackList.Contains(host.Id) || !guest.GuildInvitations.TryAdd(guild.Id, host.Id)) return;
 
-        guest.Send(new ResUnionInviteMessage { entity = Describe(guild, guest), sendInvitePlayerId = host.Id, sendInvitePlayerName = host.Name });
+        guest.Send(
+            new ResUnionInviteMessage { entity = Describe(guild, guest), sendInvitePlayerId = host.Id, sendInvitePlayerName = host.Name });
         if (guest.IsBot) Server.Get<BotFeature>().Ponder(() => Reply(guest, guild.Id, accepts: true));
     }
 
@@ -213,7 +218,9 @@ public sealed partial class GuildFeature
 
     private void Reply(Character guest, long guildId, bool accepts)
     {
-        if (!guest.GuildInvitations.Remove(guildId, out long host) || Find(guildId) is not { } guild || guild.Find(host) is not { KeepsTheGate: true })
+        if (!guest.GuildInvitations.Remove(guildId, out long host)
+            || Find(guildId) is not { } guild
+            || guild.Find(host) is not { KeepsTheGate: true })
         {
             if (accepts) guest.Tell(GuildText.InvitationGone);
         }
@@ -227,7 +234,8 @@ public sealed partial class GuildFeature
     private static void OnEntering(Entering entering) => entering.Player.Character.GuildInvitations.Clear();
 
     [Handles(SessionState.Playing, Type = UnionBase.SUCKSINFO, By = Operation)]
-    private void OnRecruit(Player player, ReqUnionBaseMessage request) => Answer(player, request.baseType, TryRecruit(player, request.param1));
+    private void OnRecruit(Player player, ReqUnionBaseMessage request) =>
+        Answer(player, request.baseType, TryRecruit(player, request.param1));
 
     private bool TryRecruit(Player player, string text)
     {

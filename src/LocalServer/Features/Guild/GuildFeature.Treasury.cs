@@ -55,7 +55,8 @@ public sealed partial class GuildFeature
 
     /// <summary>Null at the highest level.</summary>
     private long? CostOfNextLevel(Guild guild) => Tables["UnionResourceTemplate"]
-        .Where(row => row.Int("q_type") == LevelCostType && row.Int("q_level") == guild.Level + 1).Select(row => (long?)row.Long("q_currencyNum")).FirstOrDefault();
+        .Where(row => row.Int("q_type") == LevelCostType && row.Int("q_level") == guild.Level + 1)
+        .Select(row => (long?)row.Long("q_currencyNum")).FirstOrDefault();
 
     private void RaiseLevel(Guild guild, long cost)
     {
@@ -85,7 +86,8 @@ public sealed partial class GuildFeature
     }
 
     [Handles(SessionState.Playing, Type = UnionBase.UPDATENOTICE, By = Operation)]
-    private void OnNotice(Player player, ReqUnionBaseMessage request) => Answer(player, request.baseType, TryWriteNotice(player, request.param1));
+    private void OnNotice(Player player, ReqUnionBaseMessage request) =>
+        Answer(player, request.baseType, TryWriteNotice(player, request.param1));
 
     private bool TryWriteNotice(Player player, string text)
     {
@@ -126,8 +128,13 @@ public sealed partial class GuildFeature
             return;
         }
 
-        var preview = new ResUnionPromotionMessage { personUpNum = LevelRow(guild.Level + 1).Int("members"), upExpend = new UnionMoney { moneyNum = cost } };
-        preview.unionActivity.AddRange(Tables["srv_GuildBoss"].Where(boss => boss.Int("level") == guild.Level + 1).Select(boss => boss.Int("star")));
+        var preview = new ResUnionPromotionMessage
+        {
+            personUpNum = LevelRow(guild.Level + 1).Int("members"),
+            upExpend = new UnionMoney { moneyNum = cost },
+        };
+        preview.unionActivity.AddRange(
+            Tables["srv_GuildBoss"].Where(boss => boss.Int("level") == guild.Level + 1).Select(boss => boss.Int("star")));
         player.Send(preview);
     }
 
@@ -193,12 +200,14 @@ public sealed partial class GuildFeature
     }
 
     [Handles(SessionState.Playing, Type = UnionBase.CLICKUNIONDONATE, By = Operation)]
-    private void OnDonate(Player player, ReqUnionBaseMessage request) => Answer(player, request.baseType, TryDonate(player, request.param1));
+    private void OnDonate(Player player, ReqUnionBaseMessage request) =>
+        Answer(player, request.baseType, TryDonate(player, request.param1));
 
     private bool TryDonate(Player player, string choice)
     {
         if (Require(player) is not { } guild) return false;
-        if (!int.TryParse(choice, CultureInfo.InvariantCulture, out int id) || Tables["srv_GuildDonation"].Find("id", id) is not { } row) return false;
+        if (!int.TryParse(choice, CultureInfo.InvariantCulture, out int id) || Tables["srv_GuildDonation"].Find("id", id) is not { } row)
+            return false;
         if (player.Character.Donations.Today(Calendar) >= DonationsPerDay) return player.Refuse(GuildText.NoDonationsLeft);
         if (!Bag.TryPay(player, Amount.Parse(row.Text("cost")))) return false;
 

@@ -44,7 +44,11 @@ public sealed partial class GuildFeature : Feature
 
     public override void AddToSnap(Character character, PlayerSnap snap)
     {
-        if (character.Guild is { } guild) (snap.unionId, snap.unionPost) = (guild.Id, (int)guild.Find(character.Id)!.Post);
+        if (character.Guild is { } guild)
+        {
+            snap.unionId = guild.Id;
+            snap.unionPost = (int)guild.Find(character.Id)!.Post;
+        }
     }
 
     /// <summary>A line in the guild's channel, whose parts fill the link's text.</summary>

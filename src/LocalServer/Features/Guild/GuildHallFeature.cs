@@ -63,7 +63,11 @@ public sealed class GuildHallFeature : Feature
 
     private void Enter(Player player, Guild guild, Vector3? place = null)
     {
-        if (guild.Hall is null && new HallRules(guild) is var rules && World.OpenInstance(HallRules.Map, rules) is not null) guild.Hall = rules;
+        if (guild.Hall is null && new HallRules(guild) is var rules && World.OpenInstance(HallRules.Map, rules) is not null)
+        {
+            guild.Hall = rules;
+        }
+
         if (guild.Hall is not { } hall)
         {
             player.Tell(TravelText.CannotTravelThere);
@@ -105,7 +109,10 @@ public sealed class GuildHallFeature : Feature
     private void OnSummon(Player player, ReqSummonBossMessage request)
     {
         if (request.type != Summon) Join(player);
-        else if (GuildFeature.Require(player) is { } guild && MaySetOut(player) && TrySummon(player, guild, request.id)) Enter(player, guild, HallRules.BeforeAltar);
+        else if (GuildFeature.Require(player) is { } guild && MaySetOut(player) && TrySummon(player, guild, request.id))
+        {
+            Enter(player, guild, HallRules.BeforeAltar);
+        }
     }
 
     private bool TrySummon(Player player, Guild guild, int id)

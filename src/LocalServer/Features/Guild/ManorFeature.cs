@@ -54,11 +54,19 @@ public sealed class ManorFeature : Feature
         int map = field.Map.Id;
         Manor manor = ManorOf(map);
         string name = Server.Text(field.Map.Row.Int("c_nameid"));
-        if (Guilds.Find(manor.Holder) is { } loser && loser != winner) Guilds.Post(loser, GuildLink.News, Server.Text(GuildText.ManorLostNews, name, winner.Name));
+        if (Guilds.Find(manor.Holder) is { } loser && loser != winner)
+        {
+            Guilds.Post(loser, GuildLink.News, Server.Text(GuildText.ManorLostNews, name, winner.Name));
+        }
+
         Guilds.Post(winner, GuildLink.News, Server.Text(GuildText.ManorWonNews, name));
 
         manor.Holder = winner.Id;
-        if (field.Players.Any(player => player.Character.Guild == winner)) manor.DecidedUntil = Math.Max(manor.DecidedUntil, WarEndsAt(map));
+        if (field.Players.Any(player => player.Character.Guild == winner))
+        {
+            manor.DecidedUntil = Math.Max(manor.DecidedUntil, WarEndsAt(map));
+        }
+
         foreach (Player player in field.Players)
         {
             if (player.Character.Guild == winner) Bag.Give(player, Pay(map, "victory"), Reason.Guild);
@@ -85,7 +93,8 @@ public sealed class ManorFeature : Feature
         var page = new ResUnionClickActivityMessage { activityType = ActivityType.UNIONMANORWAR };
         foreach (int map in Tables["UnionFightTemplate"].Select(row => row.Int("q_mapid")))
         {
-            (Guild? holder, Guild? claimant) = (Guilds.Find(ManorOf(map).Holder), ManorOf(map).War?.Claimant);
+            Guild? holder = Guilds.Find(ManorOf(map).Holder);
+            Guild? claimant = ManorOf(map).War?.Claimant;
             page.unionManor.Add(new UnionManor
             {
                 mapId = map,
@@ -117,7 +126,8 @@ public sealed class ManorFeature : Feature
     [Handles(SessionState.Playing)]
     private void OnDues(Player player, ReqUnionBattleRewardsMessage request)
     {
-        (Character character, int map) = (player.Character, request.mapId);
+        Character character = player.Character;
+        int map = request.mapId;
         if (Tables["srv_Manor"].Find("map", map) is null || DuesOf(character, map) != Dues.CanBeTaken)
         {
             player.Tell(GuildText.NothingToClaim);
@@ -151,7 +161,8 @@ public sealed class ManorFeature : Feature
     }
 
     [Handles(SessionState.InWorld)]
-    private static void OnRaiseFlag(Player player, ReqUnionBattleUseGoodsMessage request) => (player.Line!.Rules as ManorRules)?.BeginRaising(player);
+    private static void OnRaiseFlag(Player player, ReqUnionBattleUseGoodsMessage request) =>
+        (player.Line!.Rules as ManorRules)?.BeginRaising(player);
 
     private sealed class ManorBook
     {

@@ -70,7 +70,11 @@ internal sealed class ManorRules(Manor manor) : SidesRules
 
     public override void OnLoaded(Player player)
     {
-        if (Guilds.Find(manor.Holder) is { } holder) player.Send(new ResUnionMapinfoMessage { uniondId = holder.Id, uniondName = holder.Name });
+        if (Guilds.Find(manor.Holder) is { } holder)
+        {
+            player.Send(new ResUnionMapinfoMessage { uniondId = holder.Id, uniondName = holder.Name });
+        }
+
         player.Send(DescribeFlag());
     }
 
@@ -85,7 +89,11 @@ internal sealed class ManorRules(Manor manor) : SidesRules
         {
             _raising = (player, player.Position, Server.Uptime + RaisingTime);
             player.Send(new ResUnionBattleUseGoodsMessage { timeEnd = Server.Now + RaisingTime });
-            player.Send(new ResProgressBarMessage { menuChoice = new MenuChoice { type = GatherRow, labelID = (int)GuildText.Raising }, countDown = (int)RaisingTime });
+            player.Send(new ResProgressBarMessage
+            {
+                menuChoice = new MenuChoice { type = GatherRow, labelID = (int)GuildText.Raising },
+                countDown = (int)RaisingTime,
+            });
         }
     }
 
@@ -94,7 +102,10 @@ internal sealed class ManorRules(Manor manor) : SidesRules
         if (killed.Victim != _flag || IsOver) return;
 
         Line.TellAll(GuildText.FlagFell, FlagOwner!.Name);
-        (_flag, FlagOwner, _wonAt, _freeSince) = (null, null, null, Server.Uptime);
+        _flag = null;
+        FlagOwner = null;
+        _wonAt = null;
+        _freeSince = Server.Uptime;
         Line.SendToAll(DescribeFlag());
     }
 
@@ -121,11 +132,15 @@ internal sealed class ManorRules(Manor manor) : SidesRules
         return _guilds.IndexOf(guild);
     }
 
-    /// <summary>The holder defends, or else a guild of bots comes too. The weakest always comes, and more up to a share of their enemy's power.</summary>
+    /// <summary>
+    /// The holder defends, or else a guild of bots comes too. The weakest always comes, and more up to a share of their enemy's power.
+    /// </summary>
     private void Oppose(Guild guild)
     {
         Guild? holder = Guilds.Find(manor.Holder);
-        Guild? rival = holder is not null && holder != guild ? holder : Guilds.All.FirstOrDefault(other => other != guild && Guilds.IsRunByBot(other));
+        Guild? rival = holder is not null && holder != guild
+            ? holder
+            : Guilds.All.FirstOrDefault(other => other != guild && Guilds.IsRunByBot(other));
         long allowed = Line.Entities.OfType<Role>().Sum(role => role.Character.Power) * RivalsPercent / 100;
         long mustered = 0;
         foreach (Bot bot in rival is null ? [] : Guilds.IdleBotsOf(rival, Line).Reverse().Take(MostBots).ToList())
@@ -143,7 +158,9 @@ internal sealed class ManorRules(Manor manor) : SidesRules
     // Bots leave the flag to the players of their guild, and don't begin with an enemy at their back.
     private void LetBotRaise()
     {
-        Role[] near = [.. Line.Entities.OfType<Role>().Where(role => !role.IsDead && role.Position.FlatDistanceTo(FlagPlace) <= FlagBrain.Sight)];
+        Role[] near = [.. Line.Entities
+            .OfType<Role>()
+            .Where(role => !role.IsDead && role.Position.FlatDistanceTo(FlagPlace) <= FlagBrain.Sight)];
         if (near is not [Bot { Path.Count: 0 } bot, ..]) return;
         if (near.Any(role => role.Side != bot.Side) || Line.Players.Any(player => player.Side == bot.Side)) return;
 
@@ -166,7 +183,10 @@ internal sealed class ManorRules(Manor manor) : SidesRules
     private void PutUpFlag(Guild guild)
     {
         _flag = World.MakeMonster(FlagId, Line.Map.OnGround(FlagPlace + Vector3.UnitZ))!;
-        (_flag.Brain, _flag.Side, _flag.Yaw, FlagOwner) = (null, FirstSide + SideOf(guild), 180, guild);
+        _flag.Brain = null;
+        _flag.Side = FirstSide + SideOf(guild);
+        _flag.Yaw = 180;
+        FlagOwner = guild;
         _flag.Banner = new GuildBaseInfo { guildid = guild.Id, name = guild.Name };
         Line.Add(_flag);
     }

@@ -67,7 +67,11 @@ public sealed partial class HeroFeature
 
         // What lies beyond a realm's gate is kept, and counts with the first feeding after it.
         while (ObstacleToLevel(player, hero) is null && LevelRow(hero.Level)!.Value.Int("q_Experience") is var needed && hero.Exp >= needed)
-            (hero.Level, hero.Exp) = (hero.Level + 1, hero.Exp - needed);
+        {
+            hero.Level++;
+            hero.Exp -= needed;
+        }
+
         if (LevelRow(hero.Level + 1) is null) hero.Exp = LevelRow(hero.Level)!.Value.Int("q_Experience");
         return true;
     }
@@ -110,7 +114,9 @@ public sealed partial class HeroFeature
     {
         if (Owned(player, request.heroModelId) is not { } hero) return;
 
-        int times = hero.LockedSlots.Count == 0 ? 1 : Server.Setting("WashConsumeLock").Numbers('_').ElementAtOrDefault(hero.LockedSlots.Count - 1);
+        int times = hero.LockedSlots.Count == 0
+            ? 1
+            : Server.Setting("WashConsumeLock").Numbers('_').ElementAtOrDefault(hero.LockedSlots.Count - 1);
         if (!Bag.TryPay(player, [.. Amount.Parse(RowOf(hero).Text("q_resetexpend")).Select(cost => cost * Math.Max(1, times))])) return;
 
         hero.Washed = [.. hero.Passives.Select((key, slot) => hero.LockedSlots.Contains(slot) ? key : 0)];
@@ -132,7 +138,8 @@ public sealed partial class HeroFeature
             return;
         }
 
-        (hero.Passives, hero.Washed) = (hero.Washed, []);
+        hero.Passives = hero.Washed;
+        hero.Washed = [];
         player.Send(new ResPassiveSkillConciseMessage { hero = Describe(player, hero) });
         AfterGrowth(player);
     }
@@ -164,7 +171,8 @@ public sealed partial class HeroFeature
     /// <summary>No hero has one kind twice.</summary>
     private int DrawPassive(List<int> besides)
     {
-        TableRow[] rows = [.. Tables["srv_HeroPassive"].Where(row => !besides.Exists(key => key / LevelsPerPassive == row.Int("id") / LevelsPerPassive))];
+        TableRow[] rows = [.. Tables["srv_HeroPassive"]
+            .Where(row => !besides.Exists(key => key / LevelsPerPassive == row.Int("id") / LevelsPerPassive))];
         return Dice.Weighted(rows).Int("id");
     }
 }

@@ -104,7 +104,10 @@ public sealed partial class HeroFeature : Feature
         // The second click of a double click finds it done.
         if (player.Character.HeroOf(request.heroModelId) is not null) return;
 
-        if (Tables["HeroTemplate"].Find("q_id", request.heroModelId) is not { } row || !MayActivate(player, row)) player.Tell(HeroText.NotYetWon);
+        if (Tables["HeroTemplate"].Find("q_id", request.heroModelId) is not { } row || !MayActivate(player, row))
+        {
+            player.Tell(HeroText.NotYetWon);
+        }
         else if (Bag.TryPay(player, Amount.Parse(row.Text("q_composed")))) Grant(player, request.heroModelId);
     }
 
@@ -112,7 +115,9 @@ public sealed partial class HeroFeature : Feature
     private void OnBondsWanted(Player player, ReqActivateFormationsMessage request) => SendTotals(player);
 
     private bool MayActivate(Character character, TableRow row) =>
-        character.Level > row.Int("q_level_astrict") && ConditionOf(character, row) is var condition && condition.curValue >= condition.value;
+        character.Level > row.Int("q_level_astrict")
+        && ConditionOf(character, row) is var condition
+        && condition.curValue >= condition.value;
 
     private AchCondition ConditionOf(Character character, TableRow row)
     {
@@ -120,10 +125,17 @@ public sealed partial class HeroFeature : Feature
             return new() { type = ByItem, key = cost.ItemId, value = cost.Count, curValue = Bag.Count(character, cost.ItemId) };
         if (row.Int("q_jingjie_need") is not 0 and int realm)
             return new() { type = ByRealm, value = realm, curValue = character.Realm, info = Server.RealmName(realm) };
-        if (row.Int("q_id") != FilmHero) return new() { type = ByLevel, value = row.Int("q_level_astrict") + 1, curValue = character.Level };
+        if (row.Int("q_id") != FilmHero)
+            return new() { type = ByLevel, value = row.Int("q_level_astrict") + 1, curValue = character.Level };
 
         string quest = Tables["TaskTemplate"].Find("q_id", NewcomerFeature.LastFerryQuest)?.Text("q_name") ?? "";
-        return new() { type = ByStory, value = 1, curValue = character.FinishedQuests.Contains(NewcomerFeature.LastFerryQuest) ? 1 : 0, info = quest };
+        return new()
+        {
+            type = ByStory,
+            value = 1,
+            curValue = character.FinishedQuests.Contains(NewcomerFeature.LastFerryQuest) ? 1 : 0,
+            info = quest,
+        };
     }
 
     private void AfterGrowth(Character character)
@@ -152,7 +164,12 @@ public sealed partial class HeroFeature : Feature
         if (character.Player is not { } player) return;
 
         List<MayHeroCompoud> missing = [.. Tables["HeroTemplate"].Where(row => character.HeroOf(row.Int("q_id")) is null).Select(row =>
-            new MayHeroCompoud { heroId = row.Int("q_id"), compoud = MayActivate(character, row), conditions = { ConditionOf(character, row) } })];
+            new MayHeroCompoud
+            {
+                heroId = row.Int("q_id"),
+                compoud = MayActivate(character, row),
+                conditions = { ConditionOf(character, row) },
+            })];
         List<(int, long, bool)> state = [.. missing.Select(entry => (entry.heroId, entry.conditions[0].curValue, entry.compoud))];
         if (!state.SequenceEqual(player.KnownConditions))
         {
@@ -192,7 +209,8 @@ public sealed partial class HeroFeature : Feature
         (Character character, Objective objective) = measuring;
         if (objective.Goal != Goal.HeroLevel) return;
 
-        objective.Reached = character.Heroes.Where(hero => objective.Key == 0 || hero.ModelId == objective.Key).Max(hero => (int?)hero.Level) ?? 0;
+        objective.Reached =
+            character.Heroes.Where(hero => objective.Key == 0 || hero.ModelId == objective.Key).Max(hero => (int?)hero.Level) ?? 0;
     }
 
     [ConsoleCommand("hero", "gives a player a hero")]

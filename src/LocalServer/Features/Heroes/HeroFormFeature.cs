@@ -14,7 +14,10 @@ public sealed class HeroFormFeature : Feature
     private const int LastButton = 4;
     private const int FirstButtonFunction = 114;
     private const int PerPercent = Sheet.Whole / 100;
-    private static readonly Stat[] Grown = [Stat.MaxHp, Stat.Attack, Stat.MagicAttack, Stat.Defence, Stat.MagicDefence, Stat.Hit, Stat.Dodge, Stat.Crit];
+    private static readonly Stat[] Grown =
+    [
+        Stat.MaxHp, Stat.Attack, Stat.MagicAttack, Stat.Defence, Stat.MagicDefence, Stat.Hit, Stat.Dodge, Stat.Crit,
+    ];
 
     private long _nextPowerAt;
 
@@ -151,7 +154,8 @@ public sealed class HeroFormFeature : Feature
         TableRow growth = Heroes.GrowthOf(hero!);
         Server.Get<RidingFeature>().Dismount(player);
         SetPower(player, character.HeroPower - Heroes.RowOf(hero!).Int("q_cost"));
-        (hero!.FormEndsAt, hero.ReadyAt) = (Server.Now + growth.Int("q_soultime"), Server.Now + growth.Int("q_soulcd"));
+        hero!.FormEndsAt = Server.Now + growth.Int("q_soultime");
+        hero.ReadyAt = Server.Now + growth.Int("q_soulcd");
         character.HeroesReadyAt = hero.ReadyAt;
         Change(player, hero, Begin);
         Server.Raise(new HeroFormTaken(character, hero.ModelId));
@@ -177,7 +181,12 @@ public sealed class HeroFormFeature : Feature
         player.Form = type == Begin ? hero : null;
         CastFeature.BreakChant(player);
         LendSkills(player);
-        player.Send(new ResChangeFightHeroMessage { hero = Heroes.Describe(player, hero), type = type, changHeroCommTime = player.Character.HeroesReadyAt });
+        player.Send(new ResChangeFightHeroMessage
+        {
+            hero = Heroes.Describe(player, hero),
+            type = type,
+            changHeroCommTime = player.Character.HeroesReadyAt,
+        });
         player.Line?.SendToWatchers(player, player.Change(AttributeCode.BattleHero, player.Form?.ModelId ?? 0));
         Attributes.Recalculate(player, SheetReason.Silent);
     }
@@ -207,7 +216,10 @@ public sealed class HeroFormFeature : Feature
     [On]
     private static void OnMeasuring(Measuring measuring)
     {
-        if (measuring is { Objective: { Goal: Goal.Function, Key: HeroFormTaken.Function }, Character.Player.Form: not null }) measuring.Objective.Reached = 1;
+        if (measuring is { Objective: { Goal: Goal.Function, Key: HeroFormTaken.Function }, Character.Player.Form: not null })
+        {
+            measuring.Objective.Reached = 1;
+        }
     }
 
     [ConsoleCommand("heropower", "sets the power with which a player takes a hero's form")]

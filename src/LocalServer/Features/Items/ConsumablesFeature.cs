@@ -42,17 +42,26 @@ public sealed class ConsumablesFeature : Feature
         if (use.Player.Level >= Server.Get<LevelFeature>().MaxLevel) return use.Player.Refuse(ItemText.HighestLevel);
 
         int kind = Bag.RowOf(use.Item.ModelId)!.Value.Int("s_subType");
-        long exp = Tables["ExperiencedanTemplate"].Where(row => row.Int("q_type") == kind && row.Int("q_level") == use.Player.Level).Sum(row => row.Int("q_exp"));
+        long exp = Tables["ExperiencedanTemplate"]
+            .Where(row => row.Int("q_type") == kind && row.Int("q_level") == use.Player.Level)
+            .Sum(row => row.Int("q_exp"));
         return exp > 0 ? Bag.Give(use.Player, [Amount.Exp(exp) * use.Count], Reason.ItemUse) : use.Player.Refuse(ItemText.NotUsable);
     }
 
     [UsesItem(Box)]
     private bool OnBox(ItemUse use)
     {
-        (Player player, int box) = (use.Player, use.Item.ModelId);
+        Player player = use.Player;
+        int box = use.Item.ModelId;
         List<Amount> contents = [];
-        for (int i = 0; i < use.Count; i++) contents.AddRange(Server.Get<LootFeature>().Draw(box, player.Level, player).Select(Bag.KeptOffMarket));
-        return Bag.Fits(player, contents) ? Bag.Give(player, contents, Reason.ItemUse, Showing.Window, useAgain: box) : player.Refuse(BagText.Full);
+        for (int i = 0; i < use.Count; i++)
+        {
+            contents.AddRange(Server.Get<LootFeature>().Draw(box, player.Level, player).Select(Bag.KeptOffMarket));
+        }
+
+        return Bag.Fits(player, contents)
+            ? Bag.Give(player, contents, Reason.ItemUse, Showing.Window, useAgain: box)
+            : player.Refuse(BagText.Full);
     }
 
     [Handles(SessionState.Playing, Type = RoleRename)]

@@ -29,14 +29,16 @@ public sealed class ContainerFeature : Feature
 
     private static Container? Choose(Player player, int bagType)
     {
-        if ((BagType)bagType is BagType.bag or BagType.store) return bagType == (int)BagType.bag ? player.Character.Bag : player.Character.Warehouse;
+        if ((BagType)bagType is BagType.bag or BagType.store)
+            return bagType == (int)BagType.bag ? player.Character.Bag : player.Character.Warehouse;
 
         player.Tell(ItemText.NoSuchCell);
         return null;
     }
 
     private static void SendUnlock(Player player, Container container) =>
-        player.Send(new ResUnlockBoxMessage { bagType = (int)container.Type, PosIndex = container.Cells - 1, EndTime = container.NextCellAt });
+        player.Send(
+            new ResUnlockBoxMessage { bagType = (int)container.Type, PosIndex = container.Cells - 1, EndTime = container.NextCellAt });
 
     [On]
     private void OnEntering(Entering entering)
@@ -62,8 +64,13 @@ public sealed class ContainerFeature : Feature
     private void OnMove(Player player, ReqBackpackInOutStoreMessage request)
     {
         Character character = player.Character;
-        (Container from, Container to) = request.type == PutIn ? (character.Bag, character.Warehouse) : (character.Warehouse, character.Bag);
-        if (request.type is not (PutIn or TakeOut) || from.Find(request.goodsId) is not { Cell: not Item.NoCell } item) player.Tell(ItemText.Gone);
+        (Container from, Container to) = request.type == PutIn
+            ? (character.Bag, character.Warehouse)
+            : (character.Warehouse, character.Bag);
+        if (request.type is not (PutIn or TakeOut) || from.Find(request.goodsId) is not { Cell: not Item.NoCell } item)
+        {
+            player.Tell(ItemText.Gone);
+        }
         else if (request.num <= 0 || request.num > item.Count) player.Tell(BagText.BadCount);
         else if (!Bag.Fits(to, [item.Part(0, request.num)])) player.Tell(to == character.Bag ? BagText.Full : ItemText.WarehouseFull);
         else Bag.TryPut(character, Bag.Take(character, item.Id, request.num, from)!, to);
@@ -74,8 +81,11 @@ public sealed class ContainerFeature : Feature
     {
         if (Choose(player, request.bagType) is not { } container) return;
 
-        foreach (IGrouping<(int Model, bool, long), Item> alike in container.Items.GroupBy(item => (item.ModelId, item.Bound, item.ExpiresAt)))
+        foreach (IGrouping<(int Model, bool, long), Item> alike in container.Items
+            .GroupBy(item => (item.ModelId, item.Bound, item.ExpiresAt)))
+        {
             FillUp([.. alike], Bag.RowOf(alike.Key.Model)?.Int("s_overlay") ?? 1);
+        }
 
         container.Items.RemoveAll(item => item is { Count: 0, Cell: not Item.NoCell });
         int cell = 0;

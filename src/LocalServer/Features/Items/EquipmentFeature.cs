@@ -88,7 +88,9 @@ public sealed class EquipmentFeature : Feature
             character.Bag.Items.Add(replaced);
         }
 
-        (character.Worn[slot], item.Cell, item.Bound) = (item, Item.NoCell, true);
+        character.Worn[slot] = item;
+        item.Cell = Item.NoCell;
+        item.Bound = true;
         player.Send(new ResEquipmentGoodMessage
         {
             Status = (int)(replaced is null ? Move.PutOn : Move.Replaced),
@@ -106,11 +108,17 @@ public sealed class EquipmentFeature : Feature
         return true;
     }
 
-    /// <summary>Has the player wear an item that can't be put on or taken off by hand, in place of the last such. It needs no room in the bag.</summary>
+    /// <summary>
+    /// Has the player wear an item that can't be put on or taken off by hand, in place of the last such. It needs no room in the bag.
+    /// </summary>
     internal void Bestow(Player player, Item item)
     {
         int slot = Bag.RowOf(item.ModelId)!.Value.Int("q_Equiptype");
-        if (player.Character.Worn.Remove(slot, out Item? last)) player.Send(new ResRemoveBackpackMessage { bagType = WornItems, GoodID = { last.Id } });
+        if (player.Character.Worn.Remove(slot, out Item? last))
+        {
+            player.Send(new ResRemoveBackpackMessage { bagType = WornItems, GoodID = { last.Id } });
+        }
+
         player.Character.Worn[slot] = item;
 
         // A client puts on only what is in its bag.
@@ -196,7 +204,8 @@ public sealed class EquipmentFeature : Feature
     {
         Attributes.Recalculate(player, SheetReason.Equipment);
         if (slot == WeaponSlot && player.Line is { } line)
-            line.SendToWatchers(player, new ResMapObjectEnterMapMessage { mapID = line.Id, mapType = line.MapType, mapObjects = { player.Snapshot() } });
+            line.SendToWatchers(
+                player, new ResMapObjectEnterMapMessage { mapID = line.Id, mapType = line.MapType, mapObjects = { player.Snapshot() } });
 
         Server.Raise(new SlotChanged(player, slot));
     }

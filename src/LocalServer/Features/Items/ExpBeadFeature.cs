@@ -24,7 +24,8 @@ public sealed class ExpBeadFeature : Feature
     public override void DescribeItem(Item item, ItemAttribute record) => record.exp += item.StoredExp;
 
     public override void Describe(Player player, PlayerAttribute record) =>
-        record.dayCount.Add(new DayCount { goodsSubType = BeadSlot, useCount = player.Character.BeadsEmptied.Today(Calendar), useMaxCount = TimesADay });
+        record.dayCount.Add(
+            new DayCount { goodsSubType = BeadSlot, useCount = player.Character.BeadsEmptied.Today(Calendar), useMaxCount = TimesADay });
 
     internal void EmptyWorn(Player player)
     {
@@ -33,7 +34,12 @@ public sealed class ExpBeadFeature : Feature
     }
 
     private static void Report(Character character, AttributeCode code, long value) => character.Send(
-        new ResPersonAttributeChangeMessage { personId = character.Id, isPlayer = true, ability = { new AttributeChanged { type = (int)code, value1 = value } } });
+        new ResPersonAttributeChangeMessage
+        {
+            personId = character.Id,
+            isPlayer = true,
+            ability = { new AttributeChanged { type = (int)code, value1 = value } },
+        });
 
     // The bead itself stays.
     [UsesItem(BeadSlot)]

@@ -25,16 +25,24 @@ public sealed class ItemRollingFeature : Feature
     private static readonly Stat[] RandomStats = [Stat.Hit, Stat.Dodge, Stat.Crit, Stat.Toughness, Stat.MaxHp];
 
     /// <summary>A piece for any of the ten slots that this occupation can wear at that level.</summary>
-    public static int AnyEquipment(Random dice, int job, int level, int quality) => EquipmentId(FirstSlot + dice.Next(Slots), job, level, quality);
+    public static int AnyEquipment(Random dice, int job, int level, int quality) =>
+        EquipmentId(FirstSlot + dice.Next(Slots), job, level, quality);
 
-    public override void DescribeItem(Item item, ItemAttribute record) => (record.equipAttr, record.upaddonattr) = (item.Attributes, item.RandomAttributes);
+    public override void DescribeItem(Item item, ItemAttribute record)
+    {
+        record.equipAttr = item.Attributes;
+        record.upaddonattr = item.RandomAttributes;
+    }
 
-    /// <summary>Random attributes, of which each kind comes once: those that are given stay in their places, and the others are rolled.</summary>
+    /// <summary>
+    /// Random attributes, of which each kind comes once: those that are given stay in their places, and the others are rolled.
+    /// </summary>
     internal static string RollRandom(Random dice, TableRow row, string?[] kept)
     {
         Stat[] stats = [.. RandomStats.Except(kept.OfType<string>().Select(entry => (Stat)Fields(entry)[0]))];
         dice.Shuffle(stats);
-        (int most, int rolled) = (BestRoll(row), 0);
+        int most = BestRoll(row);
+        int rolled = 0;
         return string.Join(',', kept.Select(entry => entry ?? Roll(stats[rolled++])));
 
         string Roll(Stat stat) => $"{(int)stat}_{dice.Next(most / 2, most + 1) * UnitOf(stat)}";
@@ -42,7 +50,8 @@ public sealed class ItemRollingFeature : Feature
 
     // The id says what a piece is; only weapons belong to an occupation.
     private static int EquipmentId(int slot, int job, int level, int quality) =>
-        1_000_000 + slot * 1000 + (slot == EquipmentFeature.WeaponSlot ? job * 100 : 0) + Math.Min(level / LevelsPerStep, LastStep) * 10 + quality;
+        1_000_000 + slot * 1000
+            + (slot == EquipmentFeature.WeaponSlot ? job * 100 : 0) + Math.Min(level / LevelsPerStep, LastStep) * 10 + quality;
 
     private static int[] Fields(string entry) => entry.Numbers('_');
 
@@ -54,9 +63,15 @@ public sealed class ItemRollingFeature : Feature
     internal static UpAddonRandom Graded(string entry, TableRow row)
     {
         int[] fields = Fields(entry);
-        int best = BestRoll(row), worst = best / 2;
+        int best = BestRoll(row);
+        int worst = best / 2;
         double luck = Math.Clamp((double)(fields[1] / UnitOf((Stat)fields[0]) - worst) / (best - worst), 0, 1);
-        return new UpAddonRandom { type = fields[0], value = fields[1], quality = (int)Math.Round(double.Lerp(1, row.Int("s_quality"), luck)) };
+        return new UpAddonRandom
+        {
+            type = fields[0],
+            value = fields[1],
+            quality = (int)Math.Round(double.Lerp(1, row.Int("s_quality"), luck)),
+        };
     }
 
     private static string Between(string range, double luck)
@@ -76,7 +91,8 @@ public sealed class ItemRollingFeature : Feature
         if (row.Int("s_type") != EquipmentType) return;
 
         double luck = Dice.NextDouble();
-        item.Attributes = string.Join(',', row.Text("s_attributeindex").Split(',').Where(range => range.Contains('_')).Select(range => Between(range, luck)));
+        item.Attributes = string.Join(
+            ',', row.Text("s_attributeindex").Split(',').Where(range => range.Contains('_')).Select(range => Between(range, luck)));
         if (row.Int("q_Equiptype") is < FirstSlot or >= FirstSlot + Slots) return;
 
         // As many as the tips of its kind promise: two for green, and one more for each quality above.
@@ -102,7 +118,10 @@ public sealed class ItemRollingFeature : Feature
         foreach (Character bot in Roster.Bots.Where(bot => bot.Worn.Count == 0))
         {
             if (Tables["srv_Bot"].Where(row => row.Text("name") == bot.Name).ToArray() is [var row]) Outfit(bot, row.Int("weapon"));
-            for (int slot = FirstSlot; slot < FirstSlot + Math.Min(Slots, 2 + bot.Level); slot++) Outfit(bot, EquipmentId(slot, bot.Job, bot.Level, Dice.Next(4)));
+            for (int slot = FirstSlot; slot < FirstSlot + Math.Min(Slots, 2 + bot.Level); slot++)
+            {
+                Outfit(bot, EquipmentId(slot, bot.Job, bot.Level, Dice.Next(4)));
+            }
         }
     }
 

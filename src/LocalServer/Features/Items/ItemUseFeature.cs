@@ -11,7 +11,9 @@ public sealed partial class Character
     public int QuickUseItem { get; set; }
 }
 
-/// <summary>What a player does with a stack of the bag. What using it brings about is up to the <see cref="UsesItemAttribute"/> of its sub-type.</summary>
+/// <summary>
+/// What a player does with a stack of the bag. What using it brings about is up to the <see cref="UsesItemAttribute"/> of its sub-type.
+/// </summary>
 public sealed class ItemUseFeature : Feature
 {
     // The client's idea of our clock may be a little ahead.
@@ -29,7 +31,10 @@ public sealed class ItemUseFeature : Feature
     {
         var type = (UseType)request.useType;
         if (type == UseType.EmptyWornBead) Server.Get<ExpBeadFeature>().EmptyWorn(player);
-        else if (player.Character.Bag.Find(request.gID) is not { } item || Bag.RowOf(item.ModelId) is not { } row) player.Tell(ItemText.Gone);
+        else if (player.Character.Bag.Find(request.gID) is not { } item || Bag.RowOf(item.ModelId) is not { } row)
+        {
+            player.Tell(ItemText.Gone);
+        }
         else if (type == UseType.Wear) Server.Get<EquipmentFeature>().PutOn(player, item, row);
         else if (request.count <= 0 || request.count > item.Count) player.Tell(BagText.BadCount);
         else if (type == UseType.Discard) Discard(player, item, row, request.count);
@@ -40,7 +45,10 @@ public sealed class ItemUseFeature : Feature
     [Handles(SessionState.Playing)]
     private void OnQuickUseChosen(Player player, ReqAddLiquidMessage request)
     {
-        if (request.itemid is > 0 and <= int.MaxValue && Bag.RowOf((int)request.itemid)?.Int("q_use") == 1) player.Character.QuickUseItem = (int)request.itemid;
+        if (request.itemid is > 0 and <= int.MaxValue && Bag.RowOf((int)request.itemid)?.Int("q_use") == 1)
+        {
+            player.Character.QuickUseItem = (int)request.itemid;
+        }
         else player.Tell(ItemText.NotUsable);
     }
 
@@ -51,7 +59,10 @@ public sealed class ItemUseFeature : Feature
         var running = new ResUpdateGoodsMessage();
         foreach (Item item in listed.Player.Character.Bag.Items.DistinctBy(item => item.ModelId))
         {
-            if (Bag.RowOf(item.ModelId) is { } row && CooldownLeft(listed.Player, row) > 0) running.equip.Add(WithCooldown(listed.Player, item, row));
+            if (Bag.RowOf(item.ModelId) is { } row && CooldownLeft(listed.Player, row) > 0)
+            {
+                running.equip.Add(WithCooldown(listed.Player, item, row));
+            }
         }
 
         if (running.equip.Count > 0) listed.Player.Send(running);
@@ -68,7 +79,8 @@ public sealed class ItemUseFeature : Feature
     {
         (Player player, Item item, long count, _) = use;
         bool coolsDown = row.Int("q_goodusecd") > 0;
-        if (row.Int("q_use") != 1 || Server.HandlerOf<ItemUse>(row.Int("s_subType")) is not { } effect) return player.Refuse(ItemText.NotUsable);
+        if (row.Int("q_use") != 1 || Server.HandlerOf<ItemUse>(row.Int("s_subType")) is not { } effect)
+            return player.Refuse(ItemText.NotUsable);
         if (player.IsDead) return player.Refuse(ItemText.NotWhileDead);
         if (count > 1 && (coolsDown || row.Int("s_batchUse") != 1)) return player.Refuse(BagText.BadCount);
         if (CooldownLeft(player, row) > CooldownLeeway) return player.Refuse(ItemText.CoolingDown);
@@ -79,7 +91,8 @@ public sealed class ItemUseFeature : Feature
         record.count -= count;
 
         // Medicine is taken all through a fight, and its cooldown says enough. So does the window of a box.
-        player.Send(new ResUpdateGoodsMessage { equip = { record }, success = !coolsDown && row.Int("s_subType") != ConsumablesFeature.Box });
+        player.Send(
+            new ResUpdateGoodsMessage { equip = { record }, success = !coolsDown && row.Int("s_subType") != ConsumablesFeature.Box });
         Bag.Take(player, item.Id, count);
         Server.Raise(new ItemsSpent(player, item.Amount with { Count = count }));
         return true;
@@ -87,7 +100,9 @@ public sealed class ItemUseFeature : Feature
 
     // A clock that was put back holds no item for longer than its cooldown lasts.
     private long CooldownLeft(Character character, TableRow row) =>
-        character.ItemCooldowns.TryGetValue(CooldownKey(row), out long start) && start <= Server.Now ? start + row.Int("q_goodusecd") - Server.Now : 0;
+        character.ItemCooldowns.TryGetValue(CooldownKey(row), out long start) && start <= Server.Now
+            ? start + row.Int("q_goodusecd") - Server.Now
+            : 0;
 
     private ItemAttribute WithCooldown(Character character, Item item, TableRow row)
     {

@@ -103,13 +103,21 @@ public sealed class LoginFeature : Feature
     private void MakeAccount(string name, string password)
     {
         if (!IsWellFormed(name, password)) throw new ConsoleException("A name has 3 to 64 characters, a password 6 to 64.");
-        if (_accounts.Create(name, PasswordHash.Of(password, Server.Options.Driven)) is null) throw new ConsoleException($"'{name}' exists already.");
+        if (_accounts.Create(name, PasswordHash.Of(password, Server.Options.Driven)) is null)
+            throw new ConsoleException($"'{name}' exists already.");
     }
 
     private void Register(Session session, string name, string password)
     {
         if (!IsWellFormed(name, password)) Fail(session, ErrorCode.MalformedAccount);
-        else CheckSlowly(session, () => PasswordHash.Of(password, Server.Options.Driven), hash => _accounts.Create(name, hash), ErrorCode.AccountTaken);
+        else
+        {
+            CheckSlowly(
+                session,
+                () => PasswordHash.Of(password, Server.Options.Driven),
+                hash => _accounts.Create(name, hash),
+                ErrorCode.AccountTaken);
+        }
     }
 
     private void CheckSlowly<T>(Session session, Func<T> hashing, Func<T, Account?> toAccount, ErrorCode otherwise)

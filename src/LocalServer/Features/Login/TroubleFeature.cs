@@ -27,7 +27,8 @@ public sealed class TroubleFeature : Feature
 
     [ConsoleCommand("kick", "sends a player back to the login page")]
     private void Kick(Player player) =>
-        Server.Get<LoginFeature>().Kick(player.Session ?? throw new ConsoleException("That player is offline."), LoginText.KickedByOperator);
+        Server.Get<LoginFeature>().Kick(
+            player.Session ?? throw new ConsoleException("That player is offline."), LoginText.KickedByOperator);
 
     [ConsoleCommand("error", "sends every client a numbered error")]
     private void SendError(int code)

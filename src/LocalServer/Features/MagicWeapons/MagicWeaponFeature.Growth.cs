@@ -8,7 +8,10 @@ public sealed partial class MagicWeaponFeature
     /// <summary>The weapons of these ids, if each is named once, lies in the bag and is not the main one.</summary>
     private static Item[]? Spares(Character character, List<long> ids)
     {
-        Item[] spares = [.. ids.Distinct().Select(character.Bag.Find).OfType<Item>().Where(item => item.Weapon is not null && item.Id != character.MainWeaponId)];
+        Item[] spares = [.. ids
+            .Distinct()
+            .Select(character.Bag.Find).OfType<Item>()
+            .Where(item => item.Weapon is not null && item.Id != character.MainWeaponId)];
         return spares.Length == ids.Count ? spares : null;
     }
 
@@ -36,7 +39,8 @@ public sealed partial class MagicWeaponFeature
     private void OnFeed(Player player, ReqWeaponUpLevelMessage request) => Feed(player, Find(player, request.weanponId), request.item);
 
     [Handles(SessionState.Playing)]
-    private void OnRaiseSkills(Player player, ReqWeaponSkillUpLevelMessage request) => RaiseSkills(player, Find(player, request.weanponId), request.weanpon);
+    private void OnRaiseSkills(Player player, ReqWeaponSkillUpLevelMessage request) =>
+        RaiseSkills(player, Find(player, request.weanponId), request.weanpon);
 
     [Handles(SessionState.Playing)]
     private void OnRaiseFormation(Player player, ReqWeaponLineUpLevelMessage request) => RaiseFormation(player, request.weanponId);
@@ -48,7 +52,8 @@ public sealed partial class MagicWeaponFeature
         if (Hindrance(player, LevelOf(item)) is { } hindrance) return player.Refuse(hindrance);
 
         int[] foods = FoodsOf(item);
-        if (portions.Count == 0 || !portions.TrueForAll(portion => foods.Contains(portion.goodid))) return player.Refuse(MagicWeaponText.WrongFood);
+        if (portions.Count == 0 || !portions.TrueForAll(portion => foods.Contains(portion.goodid)))
+            return player.Refuse(MagicWeaponText.WrongFood);
 
         // Paying refuses with the reason.
         Amount[] offered = [.. portions.Select(portion => new Amount(portion.goodid, portion.num))];
@@ -69,15 +74,18 @@ public sealed partial class MagicWeaponFeature
     private long Eat(Character character, Item item, Amount food)
     {
         WeaponGrowth weapon = item.Weapon!;
-        long each = Math.Max(1, KindOf(food.ItemId)?.Int("q_weaponExp") ?? 0), eaten = 0;
+        long each = Math.Max(1, KindOf(food.ItemId)?.Int("q_weaponExp") ?? 0);
+        long eaten = 0;
         while (LevelOf(item) is { } level && Hindrance(character, level) is null)
         {
             long needed = level.Int("q_exp");
             long count = Math.Clamp((needed - weapon.Exp + each - 1) / each, 0, food.Count - eaten);
-            (eaten, weapon.Exp) = (eaten + count, weapon.Exp + count * each);
+            eaten += count;
+            weapon.Exp += count * each;
             if (weapon.Exp < needed) break;
 
-            (weapon.Level, weapon.Exp) = (weapon.Level + 1, weapon.Exp - needed);
+            weapon.Level++;
+            weapon.Exp -= needed;
         }
 
         return eaten;
@@ -89,7 +97,8 @@ public sealed partial class MagicWeaponFeature
         if (item?.Weapon is not { } weapon) return player.Refuse(ItemText.Gone);
         if (Spares(player, offeredIds) is not { } offered || offered.Contains(item)) return player.Refuse(MagicWeaponText.NotSpare);
         if (offered.Length == 0 || offered.Any(spare => spare.ModelId != item.ModelId)) return player.Refuse(MagicWeaponText.WrongOffering);
-        if (offered.Length > weapon.Skills.Sum(skill => TopLevelOf(skill.Key) - skill.Value)) return player.Refuse(MagicWeaponText.NoSkillRoom);
+        if (offered.Length > weapon.Skills.Sum(skill => TopLevelOf(skill.Key) - skill.Value))
+            return player.Refuse(MagicWeaponText.NoSkillRoom);
 
         string[] before = [.. weapon.SkillKeys];
         foreach (Item spare in offered)
@@ -110,8 +119,11 @@ public sealed partial class MagicWeaponFeature
         Character character = player.Character;
         if (FormationOf(character) is not { } formation || formation.Int("q_num") == 0) return player.Refuse(MagicWeaponText.TopFormation);
         if (Spares(character, offeredIds) is not { } offered) return player.Refuse(MagicWeaponText.NotSpare);
-        if (offered.Length != formation.Int("q_num") || offered.Any(spare => Bag.RowOf(spare.ModelId)?.Int("s_quality") != formation.Int("q_quality")))
+        if (offered.Length != formation.Int("q_num")
+            || offered.Any(spare => Bag.RowOf(spare.ModelId)?.Int("s_quality") != formation.Int("q_quality")))
+        {
             return player.Refuse(MagicWeaponText.WrongOffering);
+        }
 
         // The window lets go of its choice on this answer, before the weapons go.
         player.Send(new ResWeaponLineUpLevelMessage { weaponLineLevel = ++character.FormationLevel });

@@ -23,7 +23,8 @@ public sealed partial class MagicWeaponFeature : Feature
     {
         if (item.Weapon is not { } weapon) return;
 
-        (record.level, record.exp) = (weapon.Level, weapon.Exp);
+        record.level = weapon.Level;
+        record.exp = weapon.Exp;
         record.skillId.AddRange(weapon.SkillKeys);
 
         // A magic weapon's attack is elemental, and so worth the same to every occupation.
@@ -52,7 +53,10 @@ public sealed partial class MagicWeaponFeature : Feature
     {
         if (role.Character is not { IsBot: false, MainWeapon.Weapon: { } main }) return;
 
-        foreach ((int type, int level) in main.Skills) sheet.Add(Tables["srv_WeaponSkill"].Find("id", type)?.Text("attributes") ?? "", level);
+        foreach ((int type, int level) in main.Skills)
+        {
+            sheet.Add(Tables["srv_WeaponSkill"].Find("id", type)?.Text("attributes") ?? "", level);
+        }
     }
 
     /// <summary>Moves a weapon of the bag into the slot of its element.</summary>
@@ -74,7 +78,8 @@ public sealed partial class MagicWeaponFeature : Feature
             EquipPosType = slot,
             UnequipID = replaced?.Id ?? 0,
         });
-        (character.WeaponSlots[slot], weapon.Bound) = (weapon, true);
+        character.WeaponSlots[slot] = weapon;
+        weapon.Bound = true;
         Bag.Take(character, weapon.Id, 1);
         Changed(character);
         return true;
@@ -95,7 +100,10 @@ public sealed partial class MagicWeaponFeature : Feature
     private static Item? Find(Character character, long id) => character.MagicWeapons.FirstOrDefault(weapon => weapon.Id == id);
 
     private static List<(int Type, int Value)> Read(string? attributes) =>
-        [.. (attributes ?? "").Split(',').Where(entry => entry.Contains('_')).Select(entry => entry.Numbers('_')).Select(fields => (fields[0], fields[^1]))];
+        [.. (attributes ?? "").Split(',')
+            .Where(entry => entry.Contains('_'))
+            .Select(entry => entry.Numbers('_'))
+            .Select(fields => (fields[0], fields[^1]))];
 
     private static void MakeMain(Character character, Item? weapon)
     {
@@ -105,14 +113,17 @@ public sealed partial class MagicWeaponFeature : Feature
     }
 
     private static void TellMain(Character character) =>
-        character.Send(new ResFightWeaponMessage { weaponid = character.MainWeaponId, type = character.MainWeaponId == 0 ? CancelMain : SetMain });
+        character.Send(
+            new ResFightWeaponMessage { weaponid = character.MainWeaponId, type = character.MainWeaponId == 0 ? CancelMain : SetMain });
 
     private TableRow? FormationOf(Character character) => Tables["WeaponFormationTemplate"].Find("q_ID", character.FormationLevel);
 
     private TableRow? KindOf(int itemId) => Tables["MagicWeaponTemplate"].Find("q_ID", itemId);
 
     private List<(int Type, int Value)> AttributesOf(Item weapon) => WeaponFormulas.Attributes(
-        Read(Bag.RowOf(weapon.ModelId)?.Text("s_attributeindex")), Read(KindOf(weapon.ModelId)?.Text("q_growthvalue")), weapon.Weapon!.Level);
+        Read(Bag.RowOf(weapon.ModelId)?.Text("s_attributeindex")),
+        Read(KindOf(weapon.ModelId)?.Text("q_growthvalue")),
+        weapon.Weapon!.Level);
 
     private ItemAttribute Describe(Character owner, Item weapon)
     {

@@ -8,7 +8,9 @@ public static class Postmark
     public const long Auction = 2;
 }
 
-/// <summary>One mail. The system's have text ids, and <see cref="Values"/> fill the "%s" of the body; a player's has the words themselves.</summary>
+/// <summary>
+/// One mail. The system's have text ids, and <see cref="Values"/> fill the "%s" of the body; a player's has the words themselves.
+/// </summary>
 public sealed record Mail
 {
     /// <summary>One of the post house, with nothing attached.</summary>

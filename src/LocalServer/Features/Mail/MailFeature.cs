@@ -126,8 +126,15 @@ public sealed class MailFeature : Feature
             string subject = ChatFeature.Printable(request.title);
             SendLetter(player, receiver, subject, request.content);
             player.Send(new ResMailResultMessage { result = WasSent });
-            if (receiver.IsBot) Server.Get<BotFeature>().Ponder(() =>
-                SendLetter(receiver, player, Server.Text(MailText.ReplySubject, subject), Server.Get<WhisperFeature>().ReplyTo(request.content)));
+            if (receiver.IsBot)
+            {
+                Server.Get<BotFeature>().Ponder(() =>
+                    SendLetter(
+                        receiver,
+                        player,
+                        Server.Text(MailText.ReplySubject, subject),
+                        Server.Get<WhisperFeature>().ReplyTo(request.content)));
+            }
         }
     }
 
@@ -146,7 +153,11 @@ public sealed class MailFeature : Feature
 
         // The items have counted as gained already.
         overflowed.Items.RemoveAll(items.Contains);
-        Send(overflowed.Character, Mail.Of(MailText.OverflowSubject, MailText.OverflowLetter) with { Attachments = items, Reason = Reason.Moved });
+        Send(overflowed.Character, Mail.Of(MailText.OverflowSubject, MailText.OverflowLetter) with
+        {
+            Attachments = items,
+            Reason = Reason.Moved,
+        });
         overflowed.Character.Tell(MailText.SentAfter);
     }
 
@@ -173,7 +184,8 @@ public sealed class MailFeature : Feature
             content = mail.Body,
         };
         record.contentPrams.AddRange(mail.Values);
-        record.goodsList.AddRange(mail.Attachments.Select(item => new MailGoods { id = item.ModelId, goodsnum = item.Count, itemAttr = Bag.Describe(item) }));
+        record.goodsList.AddRange(
+            mail.Attachments.Select(item => new MailGoods { id = item.ModelId, goodsnum = item.Count, itemAttr = Bag.Describe(item) }));
         return record;
     }
 

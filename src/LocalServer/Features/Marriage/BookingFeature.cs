@@ -70,8 +70,16 @@ public sealed class BookingFeature : Feature
         Character payer = booker.WeddingsOwed > 0 ? booker : spouse;
         payer.WeddingsOwed--;
         marriage.Weddings++;
-        Bookings.Add(new Booking { Marriage = marriage.Id, PaidBy = payer.Id, Period = period, BeginsAt = beginsAt, EndsAt = beginsAt + Periods[period].Length });
-        Server.Get<MailFeature>().Send(spouse, MarriageText.BookedSubject, MarriageText.BookedLetter, [], booker.Name, Periods[period].Text);
+        Bookings.Add(new Booking
+        {
+            Marriage = marriage.Id,
+            PaidBy = payer.Id,
+            Period = period,
+            BeginsAt = beginsAt,
+            EndsAt = beginsAt + Periods[period].Length,
+        });
+        Server.Get<MailFeature>().Send(
+            spouse, MarriageText.BookedSubject, MarriageText.BookedLetter, [], booker.Name, Periods[period].Text);
         Server.Get<MarriageFeature>().Proclaim(marriage, WeddingLink.Booked);
         return Own;
 

@@ -58,7 +58,8 @@ public sealed class FeastFeature : Feature
 
     private void Celebrate(Booking booking, Marriage marriage, Lawn lawn)
     {
-        int courses = (int)Math.Min(1 + (Server.Now - booking.BeginsAt) / BetweenCourses, Marriages.Customs.Int("q_tablenum") / Lawn.TableCount);
+        int courses =
+            (int)Math.Min(1 + (Server.Now - booking.BeginsAt) / BetweenCourses, Marriages.Customs.Int("q_tablenum") / Lawn.TableCount);
         if (courses > booking.Courses)
         {
             Marriages.Proclaim(marriage, booking.Courses == 0 ? WeddingLink.Begun : WeddingLink.NewCourse);
@@ -70,7 +71,8 @@ public sealed class FeastFeature : Feature
 
         // The ceremony waits for a partner who is in the game, but not for one who is away.
         bool isAnyHere = Array.Exists(lawn.Couple, partner => lawn.Receives(partner.Player));
-        bool isNobodyMissing = Array.TrueForAll(lawn.Couple, partner => partner.IsBot || !partner.IsOnline || lawn.Receives(partner.Player));
+        bool isNobodyMissing =
+            Array.TrueForAll(lawn.Couple, partner => partner.IsBot || !partner.IsOnline || lawn.Receives(partner.Player));
         if (!booking.IsSolemnised && isAnyHere && isNobodyMissing)
         {
             Solemnise(booking, marriage);
@@ -80,7 +82,11 @@ public sealed class FeastFeature : Feature
         if (Server.Uptime < _nextToastAt) return;
 
         _nextToastAt = Server.Uptime + BetweenToasts;
-        if (Array.TrueForAll(lawn.Couple, partner => lawn.Holds(partner.Role))) Server.Get<FriendFeature>().AddIntimacy(lawn.Couple[0], lawn.Couple[1], 1);
+        if (Array.TrueForAll(lawn.Couple, partner => lawn.Holds(partner.Role)))
+        {
+            Server.Get<FriendFeature>().AddIntimacy(lawn.Couple[0], lawn.Couple[1], 1);
+        }
+
         foreach (Player guest in lawn.Players) Bag.Give(guest, [ExpOfToast(guest)], Reason.WeddingFeast, Showing.Quiet);
     }
 
@@ -97,7 +103,10 @@ public sealed class FeastFeature : Feature
         Diary.Close(booking, marriage);
         if (booking.IsSolemnised) return;
 
-        foreach (Character partner in marriage.Partners(Roster)) Server.Get<MailFeature>().Send(partner, MarriageText.MissedSubject, MarriageText.MissedLetter, []);
+        foreach (Character partner in marriage.Partners(Roster))
+        {
+            Server.Get<MailFeature>().Send(partner, MarriageText.MissedSubject, MarriageText.MissedLetter, []);
+        }
     }
 
     private void ClearAway()
@@ -141,7 +150,10 @@ public sealed class FeastFeature : Feature
         if (!NpcFeature.IsNear(guest, table)) return;
 
         // Every table has one dish of each course for everybody.
-        if (booking.Tasted.GetValueOrDefault(guest.Id)?.Count(eaten => eaten == number) >= booking.Courses) guest.Tell(MarriageText.TastedAlready);
+        if (booking.Tasted.GetValueOrDefault(guest.Id)?.Count(eaten => eaten == number) >= booking.Courses)
+        {
+            guest.Tell(MarriageText.TastedAlready);
+        }
         else Server.Get<NpcFeature>().Gather(guest, table, MarriageText.Tasting, () => Serve(guest, booking, number));
     }
 

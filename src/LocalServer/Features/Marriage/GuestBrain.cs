@@ -15,7 +15,9 @@ internal sealed class GuestBrain(Vector3 seat, Vector3 faces) : Brain
         }
         else if (!_isSeated && self.Path.Count == 0)
         {
-            (_isSeated, self.Yaw, self.HasNews) = (true, self.Position.YawTo(faces), true);
+            _isSeated = true;
+            self.Yaw = self.Position.YawTo(faces);
+            self.HasNews = true;
         }
     }
 }

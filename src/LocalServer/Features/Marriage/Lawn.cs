@@ -62,8 +62,9 @@ internal sealed class Lawn
 
     private IEnumerable<Bot> Guests => _bots.Where(bot => bot.Brain is GuestBrain);
 
-    public bool Holds(Role? role) => role is { IsDead: false, Character.IsOnline: true, Line.Rules: null } and not Player { HasLoadedMap: false }
-        && role.Line.Map == Map && role.Position.FlatDistanceTo(Centre) <= Radius;
+    public bool Holds(Role? role) =>
+        role is { IsDead: false, Character.IsOnline: true, Line.Rules: null } and not Player { HasLoadedMap: false }
+            && role.Line.Map == Map && role.Position.FlatDistanceTo(Centre) <= Radius;
 
     /// <summary>Within the ring of lanterns.</summary>
     public bool Receives(Player? player) => Holds(player) && player!.Position.FlatDistanceTo(Centre) <= LanternRing;
@@ -73,7 +74,11 @@ internal sealed class Lawn
 
     public void Tick()
     {
-        if (IsDue(ref _nextArrivalAt, BetweenArrivals)) Gather(Couple.Select(partner => partner.Player).FirstOrDefault(Holds)?.Line ?? _line ?? Map.Lines[0]);
+        if (IsDue(ref _nextArrivalAt, BetweenArrivals))
+        {
+            Gather(Couple.Select(partner => partner.Player).FirstOrDefault(Holds)?.Line ?? _line ?? Map.Lines[0]);
+        }
+
         if (IsDue(ref _nextFireworkAt, BetweenFireworks)) FireAll(BehindAltar(_dice.Next(-70, 71)));
         if (IsDue(ref _nextWishAt, BetweenWishes)) Wish();
     }
@@ -94,7 +99,8 @@ internal sealed class Lawn
 
     /// <summary>Not while a team, a dungeon or a battle has it.</summary>
     private static bool IsAtLeisure(Bot bot) =>
-        bot is { IsDead: false, Side: 0, Character.Team: null, Brain: null or StrollingBrain or HuntingBrain or GuestBrain } && bot.Line?.Rules is null;
+        bot is { IsDead: false, Side: 0, Character.Team: null, Brain: null or StrollingBrain or HuntingBrain or GuestBrain }
+        && bot.Line?.Rules is null;
 
     private bool IsDue(ref long next, long every)
     {
@@ -133,7 +139,9 @@ internal sealed class Lawn
         const int AtOnce = 4;
         if (line != _line) _bots.RemoveAll(SendHomeIfGuest);
         _line = line;
-        if (Couple.Select(partner => partner.Role).OfType<Bot>().FirstOrDefault(bot => bot.Brain is not GuestBrain && IsAtLeisure(bot)) is { } spouse)
+        if (Couple
+            .Select(partner => partner.Role).OfType<Bot>()
+            .FirstOrDefault(bot => bot.Brain is not GuestBrain && IsAtLeisure(bot)) is { } spouse)
         {
             Admit(spouse, Centre + Altar, faces: Centre + Gate);
         }
@@ -166,7 +174,8 @@ internal sealed class Lawn
         if (Guests.Where(guest => !Couple.Contains(guest.Character)).ToList() is not [_, ..] wishers) return;
 
         PackedTable wishes = _server.Tables["srv_WeddingWish"];
-        ChatFeature.Deliver(ChatFeature.Line(_dice.Pick(wishers), Protos_ChatType.WORLD, wishes[_wishes++ % wishes.Count].Text("text")), Players);
+        ChatFeature.Deliver(
+            ChatFeature.Line(_dice.Pick(wishers), Protos_ChatType.WORLD, wishes[_wishes++ % wishes.Count].Text("text")), Players);
     }
 
     // A line without players stands still, and would keep them all for the first who comes.
@@ -176,5 +185,6 @@ internal sealed class Lawn
         foreach (MapLine line in Map.Lines.Where(line => line.Players.Count > 0)) Fire(line, colour, place);
     }
 
-    private void Fire(MapLine line, int effect, Vector3 place) => line.Add(new PlacedEffect(effect, _server.Now + FireworkLasts) { Position = Map.OnGround(place) });
+    private void Fire(MapLine line, int effect, Vector3 place) =>
+        line.Add(new PlacedEffect(effect, _server.Now + FireworkLasts) { Position = Map.OnGround(place) });
 }

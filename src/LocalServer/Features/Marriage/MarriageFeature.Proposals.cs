@@ -15,7 +15,10 @@ public sealed partial class MarriageFeature
     /// <summary>Gives each of the two who is no bot the items of a cell of <c>MarryTemplate</c>.</summary>
     internal void Present(Marriage marriage, string items)
     {
-        foreach (Character partner in marriage.Partners(Roster).Where(partner => !partner.IsBot)) Bag.Give(partner, Amount.ParseBound(items), Reason.Gift);
+        foreach (Character partner in marriage.Partners(Roster).Where(partner => !partner.IsBot))
+        {
+            Bag.Give(partner, Amount.ParseBound(items), Reason.Gift);
+        }
     }
 
     private MarriageText? Obstacle(Character suitor, Character courted) =>
@@ -42,10 +45,16 @@ public sealed partial class MarriageFeature
 
     private void Put(Proposal proposal)
     {
-        (Character suitor, Character courted) = (proposal.Suitor, proposal.Courted);
+        Character suitor = proposal.Suitor;
+        Character courted = proposal.Courted;
         _proposals.Add(proposal);
         suitor.Tell(MarriageText.Proposed, courted.Name);
-        courted.Send(new ResTiQinInfosMessage { type = (int)MarriageNews.Proposal, playerSnaps = Roster.Snap(suitor, courted), tiQingId = proposal.Price.Int("q_id") });
+        courted.Send(new ResTiQinInfosMessage
+        {
+            type = (int)MarriageNews.Proposal,
+            playerSnaps = Roster.Snap(suitor, courted),
+            tiQingId = proposal.Price.Int("q_id"),
+        });
         if (courted.IsBot) Server.Get<BotFeature>().Ponder(() => Answer(proposal, accepts: true));
         Server.After(Patience + AnswerGrace, () =>
         {
@@ -56,7 +65,10 @@ public sealed partial class MarriageFeature
     [Handles(SessionState.Playing)]
     private void OnAnswer(Player player, ReqDealTiQinInfoMessage answer)
     {
-        if (_proposals.Find(open => open.Courted == player.Character && open.Suitor.Id == answer.playerId) is { } proposal) Answer(proposal, answer.isAgree);
+        if (_proposals.Find(open => open.Courted == player.Character && open.Suitor.Id == answer.playerId) is { } proposal)
+        {
+            Answer(proposal, answer.isAgree);
+        }
         else if (answer.isAgree) player.Tell(MarriageText.TooLate);
     }
 
@@ -64,7 +76,8 @@ public sealed partial class MarriageFeature
     {
         if (!_proposals.Remove(proposal)) return;
 
-        (Character suitor, Character courted) = (proposal.Suitor, proposal.Courted);
+        Character suitor = proposal.Suitor;
+        Character courted = proposal.Courted;
         Amount[] cost = Amount.Parse(proposal.Price.Text("q_price"));
         if (!accepts)
         {
@@ -122,8 +135,10 @@ public sealed partial class MarriageFeature
         int age = Customs.Int("q_playerlevel");
         if (character.IsBot || character.Level < age) return;
 
-        Character[] young = [.. character.Friends.Where(friend => friend.Value >= Customs.Int("q_relation")).Select(friend => Roster.Find(friend.Key))
-            .OfType<Character>().Where(friend => friend.IsBot && friend.Sex != character.Sex && friend.Level < age)];
+        Character[] young = [.. character.Friends
+            .Where(friend => friend.Value >= Customs.Int("q_relation"))
+            .Select(friend => Roster.Find(friend.Key))
+                .OfType<Character>().Where(friend => friend.IsBot && friend.Sex != character.Sex && friend.Level < age)];
         foreach (Character bot in young) Server.Get<LevelFeature>().SetLevel(bot, age);
     }
 

@@ -14,8 +14,11 @@ public sealed partial class MarriageFeature : Feature
 
     public override void Start() => Marriages.ForEach(Join);
 
-    public override void AddLooks(Role role, PlayerAttribute record) =>
-        (record.marryPerson, record.marryPersonName) = (role.Character.Spouse?.Id ?? 0, role.Character.Spouse?.Name ?? "");
+    public override void AddLooks(Role role, PlayerAttribute record)
+    {
+        record.marryPerson = role.Character.Spouse?.Id ?? 0;
+        record.marryPersonName = role.Character.Spouse?.Name ?? "";
+    }
 
     public override void AddToSnap(Character character, PlayerSnap snap) => snap.marryOtherId = character.Spouse?.Id ?? 0;
 
@@ -30,18 +33,30 @@ public sealed partial class MarriageFeature : Feature
     }
 
     internal void Proclaim(Marriage marriage, WeddingLink link) =>
-        ChatFeature.Deliver(ChatFeature.Link(Protos_ChatType.SYSTEM, (int)link, target: null, marriage.Partners(Roster).Select(partner => partner.Name)), Server.Players);
+        ChatFeature.Deliver(
+            ChatFeature.Link(Protos_ChatType.SYSTEM, (int)link, target: null, marriage.Partners(Roster).Select(partner => partner.Name)),
+            Server.Players);
 
     private static void AnnounceSpouse(Character character) => character.Role?.Announce(
-        new AttributeChanged { type = (int)AttributeCode.Spouse, value1 = character.Spouse?.Id ?? 0, value = character.Spouse?.Name ?? "" });
+        new AttributeChanged
+        {
+            type = (int)AttributeCode.Spouse,
+            value1 = character.Spouse?.Id ?? 0,
+            value = character.Spouse?.Name ?? "",
+        });
 
     private void Join(Marriage marriage)
     {
         Character[] two = marriage.Partners(Roster);
-        (two[0].Marriage, two[0].Spouse, two[1].Marriage, two[1].Spouse) = (marriage, two[1], marriage, two[0]);
+        two[0].Marriage = marriage;
+        two[0].Spouse = two[1];
+        two[1].Marriage = marriage;
+        two[1].Spouse = two[0];
     }
 
-    /// <summary>Clients look a spouse up among their friends, and offer only friends who are single: so all those lists go out anew.</summary>
+    /// <summary>
+    /// Clients look a spouse up among their friends, and offer only friends who are single: so all those lists go out anew.
+    /// </summary>
     private void Publish(Character[] two)
     {
         foreach (Character partner in two)
@@ -55,12 +70,15 @@ public sealed partial class MarriageFeature : Feature
 
     private void Divorce(Character leaver)
     {
-        (Marriage marriage, Character left) = (leaver.Marriage!, leaver.Spouse!);
+        Marriage marriage = leaver.Marriage!;
+        Character left = leaver.Spouse!;
         Marriages.Remove(marriage);
         foreach (Character partner in (Character[])[leaver, left])
         {
             partner.Tell(MarriageText.Parted, partner.Spouse!.Name);
-            (partner.Marriage, partner.Spouse, partner.UnseenMarriageNews) = (null, null, MarriageNews.None);
+            partner.Marriage = null;
+            partner.Spouse = null;
+            partner.UnseenMarriageNews = MarriageNews.None;
             foreach (TableRow row in Tables["LovetitleTemplate"]) Server.Get<TitleFeature>().Revoke(partner, row.Int("q_title"));
         }
 
@@ -80,7 +98,8 @@ public sealed partial class MarriageFeature : Feature
         if (partner.Spouse is not { } spouse) return;
 
         int ringLevel = RingOfCouple(partner)?.Int("q_lv") ?? 0;
-        foreach (TableRow row in Tables["LovetitleTemplate"].Where(row => row.Int("q_hunjielevel") <= ringLevel && row.Int("q_qinmidu") <= IntimacyOf(partner)))
+        foreach (TableRow row in Tables["LovetitleTemplate"]
+            .Where(row => row.Int("q_hunjielevel") <= ringLevel && row.Int("q_qinmidu") <= IntimacyOf(partner)))
         {
             Server.Get<TitleFeature>().Give(partner, row.Int("q_title"));
             Server.Get<TitleFeature>().Give(spouse, row.Int("q_title"));

@@ -37,9 +37,12 @@ public sealed class RingFeature : Feature
 
     private TableRow FirstRing => Tables["RingTemplate"][0];
 
-    public TableRow? GradeOf(Character? wearer) => wearer?.Ring is { } ring ? Tables["RinggradeTemplate"].Find("q_gradeID", ring.Grade) : null;
+    public TableRow? GradeOf(Character? wearer) =>
+        wearer?.Ring is { } ring ? Tables["RinggradeTemplate"].Find("q_gradeID", ring.Grade) : null;
 
-    /// <summary>The spouse's ring; one's own counts as equipment. A bot gathers nothing, and is taken to keep step with its spouse.</summary>
+    /// <summary>
+    /// The spouse's ring; one's own counts as equipment. A bot gathers nothing, and is taken to keep step with its spouse.
+    /// </summary>
     public override void AddAttributes(Character character, Sheet sheet) =>
         sheet.Add(GradeOf(character.Spouse is { IsBot: true } ? character : character.Spouse)?.Text("q_marriage") ?? "");
 
@@ -65,8 +68,13 @@ public sealed class RingFeature : Feature
     [Handles(SessionState.Playing)]
     private void OnRaise(Player player, ReqUpGradeMarryRingMessage request)
     {
-        if (player.Character.Ring is not { } ring || ring.Id != request.id || request.type is not (Once or ToNextGrade) || GradeOf(player) is not { } grade)
+        if (player.Character.Ring is not { } ring
+            || ring.Id != request.id
+            || request.type is not (Once or ToNextGrade)
+            || GradeOf(player) is not { } grade)
+        {
             player.Tell(MarriageText.NoRing);
+        }
         else if (grade.Int("nextID") == 0) player.Tell(MarriageText.FinestRing);
         else Raise(player, ring, grade, request.type == ToNextGrade);
 
@@ -75,7 +83,8 @@ public sealed class RingFeature : Feature
 
     private void Raise(Player player, WeddingRing ring, TableRow grade, bool toNextGrade)
     {
-        (int needed, int step) = ((int)grade.Float("q_starnumber"), (int)grade.Float("q_progressbar"));
+        int needed = (int)grade.Float("q_starnumber");
+        int step = (int)grade.Float("q_progressbar");
         Amount[] cost = CostOf(grade);
         long lacking = (needed - ring.Progress + step - 1) / step;
         long steps = toNextGrade ? Math.Max(1, cost.Select(each => Bag.Count(player, each.ItemId) / each.Count).Append(lacking).Min()) : 1;
@@ -84,7 +93,8 @@ public sealed class RingFeature : Feature
         ring.Progress += (int)steps * step;
         if (ring.Progress < needed) return;
 
-        (ring.Grade, ring.Progress) = (grade.Int("nextID"), ring.Progress - needed);
+        ring.Grade = grade.Int("nextID");
+        ring.Progress -= needed;
         Changed(player);
     }
 
@@ -103,8 +113,12 @@ public sealed class RingFeature : Feature
         var record = new MarryRingInfomation();
         if (player.Character.Ring is { } ring && GradeOf(player) is { } grade)
         {
-            (record.id, record.modelID, record.progress, record.status) = (ring.Id, ring.Grade, ring.Progress, Awake);
-            (record.stage, record.fight) = (grade.Int("q_jingjie"), Attributes.PowerOf(player, grade.Text("q_cqproperty")));
+            record.id = ring.Id;
+            record.modelID = ring.Grade;
+            record.progress = ring.Progress;
+            record.status = Awake;
+            record.stage = grade.Int("q_jingjie");
+            record.fight = Attributes.PowerOf(player, grade.Text("q_cqproperty"));
         }
 
         player.Send(new ResMarryRingInfoMessage { marryRingInfomation = record });

@@ -26,7 +26,9 @@ public sealed partial class MountFeature
     private static int PillLimit(Character character, TableRow soul) => soul.Int("perStage") * (character.Stable.Advance?.Level ?? 1);
 
     private MountText? ObstacleToAdvance(Character character, Ascent advance) =>
-        GradeOf(advance).Int("nextID") == 0 ? MountText.AtTheTop : character.Realm < GradeOf(advance).Int("q_jingjie") ? MountText.RealmTooLow : null;
+        GradeOf(advance).Int("nextID") == 0 ? MountText.AtTheTop
+            : character.Realm < GradeOf(advance).Int("q_jingjie") ? MountText.RealmTooLow
+            : null;
 
     // The client waits behind its wait window, so every request is answered.
     [Handles(SessionState.Playing)]
@@ -52,7 +54,8 @@ public sealed partial class MountFeature
     private Outcome Advance(Player player, bool toNextStar)
     {
         if (player.Character.Stable is not { Advance: { } advance } stable) return Told(player, MountText.NoMountYet);
-        if (ObstacleToAdvance(player, advance) is { } obstacle) return obstacle == MountText.AtTheTop ? Outcome.AtTheTop : Told(player, obstacle);
+        if (ObstacleToAdvance(player, advance) is { } obstacle)
+            return obstacle == MountText.AtTheTop ? Outcome.AtTheTop : Told(player, obstacle);
 
         TableRow grade = GradeOf(advance);
         if (!Bag.CanPay(player, CostOf(grade))) return Outcome.Short;
@@ -85,7 +88,8 @@ public sealed partial class MountFeature
         if (Fill(player, piece, level, toNextStar) && ++piece.Star == Stars
             && Tables["MountEquipTemplate"].Find("q_saddleid", piece.Level + 1)?.Int("q_equipPos") == position)
         {
-            (piece.Level, piece.Star) = (piece.Level + 1, 0);
+            piece.Level++;
+            piece.Star = 0;
             AfterGrowth(player);
         }
 
@@ -116,7 +120,10 @@ public sealed partial class MountFeature
     {
         Stable stable = player.Character.Stable;
         int fed = stable.Pills.GetValueOrDefault(request.modelId);
-        if (stable.Advance is null || Tables["srv_MountSoul"].Find("id", request.modelId) is not { } soul) player.Tell(MountText.NoMountYet);
+        if (stable.Advance is null || Tables["srv_MountSoul"].Find("id", request.modelId) is not { } soul)
+        {
+            player.Tell(MountText.NoMountYet);
+        }
         else if (player.Level < PillOf(soul).Int("s_level")) player.Tell(ItemText.LevelTooLow);
         else if (fed >= PillLimit(player, soul)) player.Tell(MountText.NoMorePills);
         else if (Bag.TryPay(player, new Amount(soul.Int("item"), 1)))

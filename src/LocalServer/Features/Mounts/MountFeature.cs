@@ -15,7 +15,9 @@ public sealed partial class MountFeature : Feature
     private int[] _forms = [];
 
     public override void Start() =>
-        _forms = [.. Tables["MountTemplate"].Where(row => row.Int("q_metamorphose") == AdvancedKind).Select(row => row.Int("q_ID")).Order()];
+        _forms = [.. Tables["MountTemplate"]
+            .Where(row => row.Int("q_metamorphose") == AdvancedKind)
+            .Select(row => row.Int("q_ID")).Order()];
 
     public bool Owns(Character character, int mount) => Owned(character.Stable).Contains(mount);
 
@@ -29,9 +31,15 @@ public sealed partial class MountFeature : Feature
         sheet.Add(GradeOf(advance).Text("q_cqproperty"));
         foreach (int mount in stable.Collected.Keys) sheet.Add(RowOf(mount).Text("q_shuxing"));
         foreach (Ascent piece in stable.Equipment.Values) sheet.Add(LevelOf(piece).Text("q_property"));
-        foreach ((int soul, int count) in stable.Pills) sheet.Add(PillOf(Tables["srv_MountSoul"].Find("id", soul)!.Value).Text("s_attributeindex"), count);
+        foreach ((int soul, int count) in stable.Pills)
+        {
+            sheet.Add(PillOf(Tables["srv_MountSoul"].Find("id", soul)!.Value).Text("s_attributeindex"), count);
+        }
+
         foreach (TableRow set in Tables["MountCollectionTemplate"].Where(set => set.Numbers("q_needhorse").All(id => Owns(character, id))))
-            sheet.Add(set.Text("q_shuxing").Split(';').Select(entry => entry.Split(':')).LastOrDefault(entry => entry[0] == $"{character.Job}")?[1] ?? "");
+            sheet.Add(set.Text("q_shuxing").Split(';')
+                .Select(entry => entry.Split(':'))
+                .LastOrDefault(entry => entry[0] == $"{character.Job}")?[1] ?? "");
     }
 
     public override void Tick()
@@ -68,10 +76,18 @@ public sealed partial class MountFeature : Feature
 
     /// <summary>Of a condition "10|item_count"; null for a mount that no item buys.</summary>
     private static Amount? PriceOf(TableRow mount) =>
-        mount.Text("q_condition").Split('|', '_', ',') is ["10", var item, var count, ..] ? new Amount(int.Parse(item), long.Parse(count)) : null;
+        mount.Text("q_condition").Split('|', '_', ',') is ["10", var item, var count, ..]
+            ? new Amount(int.Parse(item), long.Parse(count))
+            : null;
 
     private MountInfomation Describe(Character character, int mount) =>
-        new() { id = mount, modelID = mount, endTime = character.Stable.Collected[mount], fight = Attributes.PowerOf(character, RowOf(mount).Text("q_shuxing")) };
+        new()
+        {
+            id = mount,
+            modelID = mount,
+            endTime = character.Stable.Collected[mount],
+            fight = Attributes.PowerOf(character, RowOf(mount).Text("q_shuxing")),
+        };
 
     private void SendStable(Character character)
     {
@@ -107,8 +123,11 @@ public sealed partial class MountFeature : Feature
     {
         Stable stable = character.Stable;
         HashSet<string> unlocked = [.. Owned(stable).SelectMany(mount => RowOf(mount).Text("q_EqiupPos").Split(','))];
-        foreach (TableRow first in Tables["MountEquipTemplate"].Where(row => row.Int("q_saddlelv") == 0 && unlocked.Contains($"{row.Int("q_equipPos")}")))
+        foreach (TableRow first in Tables["MountEquipTemplate"]
+            .Where(row => row.Int("q_saddlelv") == 0 && unlocked.Contains($"{row.Int("q_equipPos")}")))
+        {
             stable.Equipment.TryAdd(first.Int("q_equipPos"), new Ascent { Level = first.Int("q_saddleid") });
+        }
 
         Attributes.Recalculate(character);
         Review(character);
@@ -120,7 +139,8 @@ public sealed partial class MountFeature : Feature
 
         bool advances = ObstacleToAdvance(character, advance) is null && Bag.CanPay(character, CostOf(GradeOf(advance)));
         bool equips = stable.Equipment.Values.Any(piece => piece.Star < Stars && Bag.CanPay(character, CostOf(LevelOf(piece))));
-        bool collects = Tables["MountTemplate"].Any(row => !Owns(character, row.Int("q_ID")) && PriceOf(row) is { } price && Bag.CanPay(character, price));
+        bool collects = Tables["MountTemplate"]
+            .Any(row => !Owns(character, row.Int("q_ID")) && PriceOf(row) is { } price && Bag.CanPay(character, price));
         character.SetRedPoint(AdvancePage, advances);
         character.SetRedPoint(EquipmentPage, equips);
         character.SetRedPoint(CollectionPage, collects);
@@ -162,7 +182,10 @@ public sealed partial class MountFeature : Feature
     {
         if (player.Character.Stable.Collected.GetValueOrDefault(request.heroId) == Stable.ForGood) return;
 
-        if (Tables["MountTemplate"].Find("q_ID", request.heroId) is not { } row || PriceOf(row) is not { } price) player.Tell(MountText.NotOwned);
+        if (Tables["MountTemplate"].Find("q_ID", request.heroId) is not { } row || PriceOf(row) is not { } price)
+        {
+            player.Tell(MountText.NotOwned);
+        }
         else if (Bag.TryPay(player, price)) Grant(player, request.heroId);
     }
 
@@ -187,5 +210,7 @@ public sealed partial class MountFeature : Feature
 
     [ConsoleCommand("mount", "gives a player a collectable mount")]
     private void GrantByHand(Player player, int mount) => Grant(player,
-        Tables["MountTemplate"].Find("q_ID", mount) is null || _forms.Contains(mount) ? throw new ConsoleException($"{mount} cannot be collected.") : mount);
+        Tables["MountTemplate"].Find("q_ID", mount) is null || _forms.Contains(mount)
+            ? throw new ConsoleException($"{mount} cannot be collected.")
+            : mount);
 }

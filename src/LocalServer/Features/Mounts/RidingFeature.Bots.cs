@@ -32,5 +32,8 @@ public sealed partial class RidingFeature
 
     /// <summary>The last that its level has brought; 0 for a beginner.</summary>
     private int MountOf(Bot bot) =>
-        Tables["srv_Mount"].Where(row => row.Int("botLevel") <= bot.Level).OrderBy(row => row.Int("botLevel")).Select(row => row.Int("id")).LastOrDefault();
+        Tables["srv_Mount"]
+            .Where(row => row.Int("botLevel") <= bot.Level)
+            .OrderBy(row => row.Int("botLevel"))
+            .Select(row => row.Int("id")).LastOrDefault();
 }

@@ -53,7 +53,8 @@ public sealed class NewcomerFeature : Feature
         World.Enter(player, ferry);
 
         // However the film ends, the way out of the instance leads to the town.
-        (player.Character.MapId, player.Character.Position) = (WorldFeature.TownMap, Vector3.Zero);
+        player.Character.MapId = WorldFeature.TownMap;
+        player.Character.Position = Vector3.Zero;
     }
 
     [On]

@@ -30,7 +30,8 @@ public sealed class OpeningRules : InstanceRules
     public override void OnOpened() => _waves = [.. Server.Tables["srv_FilmWave"]];
 
     /// <summary>Each scene with the player in it ends in the middle of the stage, before the next fight has begun.</summary>
-    public override bool AllowsLeap(Player player, Vector3 to) => to.FlatDistanceTo(Stage) < Nearby && _wave < _waves.Length && !_cast.Exists(IsHurt);
+    public override bool AllowsLeap(Player player, Vector3 to) =>
+        to.FlatDistanceTo(Stage) < Nearby && _wave < _waves.Length && !_cast.Exists(IsHurt);
 
     /// <summary>However slowly somebody finds the buttons, the first fight is not lost.</summary>
     public override void OnLoaded(Player player) => player.IsUndying = true;
@@ -45,7 +46,8 @@ public sealed class OpeningRules : InstanceRules
         if (_wave == _waves.Length || _cast.Count < _waves[_wave].Int("count") || !_cast.TrueForAll(monster => monster.IsDead)) return;
 
         _cast.Clear();
-        (_wave, _hasSetHealth) = (_wave + 1, false);
+        _wave++;
+        _hasSetHealth = false;
 
         // Won is won, also if the connection is lost before the client asks to leave.
         if (_wave < _waves.Length) return;
@@ -85,8 +87,11 @@ public sealed class OpeningRules : InstanceRules
         if (_wave == _waves.Length || request.position?.ToPoint() is not { } wanted || !float.IsFinite(request.direction)) return false;
 
         TableRow wave = _waves[_wave];
-        bool isAllowed = request.modelID == wave.Int("monster") && _cast.Count < wave.Int("count") && Vector3.Distance(wanted, Stage) <= StageRadius;
-        if (!isAllowed || !Line.Map.TryStand(wanted, out Vector3 ground) || World.MakeMonster(request.modelID, ground) is not { } monster) return false;
+        bool isAllowed = request.modelID == wave.Int("monster")
+            && _cast.Count < wave.Int("count")
+            && Vector3.Distance(wanted, Stage) <= StageRadius;
+        if (!isAllowed || !Line.Map.TryStand(wanted, out Vector3 ground) || World.MakeMonster(request.modelID, ground) is not { } monster)
+            return false;
 
         monster.Sheet.AddRate(Stat.MaxHp, (wave.Int("hp") - 100) * Sheet.Whole / 100);
         monster.Sheet.AddRate(Stat.Attack, (wave.Int("attack") - 100) * Sheet.Whole / 100);
@@ -104,7 +109,8 @@ public sealed class OpeningRules : InstanceRules
     {
         if (_hasSetHealth || _cast.Count > 0 || player.IsDead || hp < 1) return false;
 
-        (player.Hp, _hasSetHealth) = (Math.Min(hp, player.MaxHp), true);
+        player.Hp = Math.Min(hp, player.MaxHp);
+        _hasSetHealth = true;
         player.Announce((AttributeCode.Hp, player.Hp));
         return true;
     }

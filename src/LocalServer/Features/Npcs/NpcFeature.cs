@@ -22,7 +22,9 @@ public sealed partial class Player
     internal (Monster Npc, IReadOnlyList<NpcChoice> Choices)? Menu { get; set; }
 }
 
-/// <summary>The menus of NPCs and other objects. A row of <c>srv_NpcMenu</c> leads to the <see cref="NpcFunctionAttribute"/> of its function.</summary>
+/// <summary>
+/// The menus of NPCs and other objects. A row of <c>srv_NpcMenu</c> leads to the <see cref="NpcFunctionAttribute"/> of its function.
+/// </summary>
 public sealed class NpcFeature : Feature
 {
     private const float Reach = 10;
@@ -50,7 +52,8 @@ public sealed class NpcFeature : Feature
     {
         if (echo is null || player.Menu is not var (npc, choices)) return false;
 
-        NpcChoice? choice = choices.FirstOrDefault(own => (own.Row.type, own.Row.function, own.Row.modelID) == (echo.type, echo.function, echo.modelID));
+        NpcChoice? choice =
+            choices.FirstOrDefault(own => (own.Row.type, own.Row.function, own.Row.modelID) == (echo.type, echo.function, echo.modelID));
         if (choice is null) return false;
 
         player.Menu = null;
@@ -91,10 +94,18 @@ public sealed class NpcFeature : Feature
     {
         foreach (TableRow row in Tables["srv_NpcMenu"].Where(row => row.Int("npc") == npc.ModelId))
         {
-            (int function, int value) = (row.Int("function"), row.Int("value"));
+            int function = row.Int("function");
+            int value = row.Int("value");
             if (Server.HandlerOf<NpcCall>(function) is not { } serve) continue;
 
-            var choice = new MenuChoice { type = FunctionRow, function = $"{function}", modelID = value, labelID = row.Int("label"), icon = row.Text("icon") };
+            var choice = new MenuChoice
+            {
+                type = FunctionRow,
+                function = $"{function}",
+                modelID = value,
+                labelID = row.Int("label"),
+                icon = row.Text("icon"),
+            };
             yield return new NpcChoice(choice, () => serve(new NpcCall(player, npc, value)));
         }
     }

@@ -32,7 +32,16 @@ internal sealed class CampBattle(OpenBattleKind kind) : OpenBattle(kind)
     protected override void SendState(Player player)
     {
         if (IsOver) SendPoints(player);
-        else player.Send(new ResFactionBattleInfoMessage { timeEnd = EndsAt, aIntegral = PointsOf(Dawn), bIntegral = PointsOf(Dusk), meIntegral = CombatantOf(player)!.Points });
+        else
+        {
+            player.Send(new ResFactionBattleInfoMessage
+            {
+                timeEnd = EndsAt,
+                aIntegral = PointsOf(Dawn),
+                bIntegral = PointsOf(Dusk),
+                meIntegral = CombatantOf(player)!.Points,
+            });
+        }
     }
 
     // No score may follow the result: it would open the panel again.

@@ -50,7 +50,11 @@ internal sealed class MeleeBattle(OpenBattleKind kind) : FreeForAll(kind, Dungeo
     protected override void SendPoints(Player player)
     {
         var points = new ResBattleLDPointMessage { battlePoint = CombatantOf(player)!.Points, CountDown = LeavesAt };
-        if (_beast is not null) points.rankingInfos.AddRange(Standings.Select(one => new LDPointInfo { playerName = one.Character.Name, damage = one.Points }));
+        if (_beast is not null)
+        {
+            points.rankingInfos.AddRange(Standings.Select(one => new LDPointInfo { playerName = one.Character.Name, damage = one.Points }));
+        }
+
         player.Send(points);
     }
 

@@ -44,7 +44,8 @@ internal abstract class OpenBattle(OpenBattleKind kind) : BattleRules
     public override void OnOpened()
     {
         base.OnOpened();
-        (_round, _hoursEndAt) = (kind.Hours.Round(Server.Calendar), kind.Hours.ClosesAt(Server.Calendar));
+        _round = kind.Hours.Round(Server.Calendar);
+        _hoursEndAt = kind.Hours.ClosesAt(Server.Calendar);
     }
 
     public void Admit(Player player)
@@ -55,7 +56,8 @@ internal abstract class OpenBattle(OpenBattleKind kind) : BattleRules
         {
             while (Combatants.Count < kind.Fighters) AddBot(player.Level - Dice.Next(LeastLead, GreatestLead + 1));
         }
-        else if (Present.Count() > kind.Fighters && Present.Where(other => other.Role is Bot && MakesWayFor(other, newcomer)).MinBy(bot => bot.Points) is { } spare)
+        else if (Present.Count() > kind.Fighters
+            && Present.Where(other => other.Role is Bot && MakesWayFor(other, newcomer)).MinBy(bot => bot.Points) is { } spare)
         {
             World.LeaveInstance(spare.Role);
         }
@@ -92,7 +94,8 @@ internal abstract class OpenBattle(OpenBattleKind kind) : BattleRules
 
     protected override void OnEnded()
     {
-        (Result, LeavesAt) = ([.. Standings], Server.Now + Aftermath);
+        Result = [.. Standings];
+        LeavesAt = Server.Now + Aftermath;
         foreach ((int index, Combatant combatant) in Result.Index())
         {
             if (combatant.Role is not Player player) continue;

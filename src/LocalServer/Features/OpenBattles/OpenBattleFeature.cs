@@ -24,13 +24,17 @@ public sealed class OpenBattleFeature : Feature
     private void OnCampBattle(Player player, ReqTransmitMessage request) => Enter(player, _kinds.Find(kind => kind.Battlefield is null));
 
     [Handles(SessionState.InWorld)]
-    private void OnEnter(Player player, ReqEnterBattleMessage request) => Enter(player, _kinds.Find(kind => kind.Battlefield?.Int("q_id") == request.battleId));
+    private void OnEnter(Player player, ReqEnterBattleMessage request) =>
+        Enter(player, _kinds.Find(kind => kind.Battlefield?.Int("q_id") == request.battleId));
 
     private void Enter(Player player, OpenBattleKind? kind)
     {
         if (kind is null) player.Tell(TravelText.CannotTravelThere);
         else if (player.Level < kind.Level) player.Tell(OpenBattleText.LevelTooLow, kind.Level);
-        else if (!kind.Hours.IsOpen(Calendar)) player.Tell(OpenBattleText.Closed, (kind.Hours.OpensAt(Calendar) - Server.Now - 1) / Calendar.Minute + 1);
+        else if (!kind.Hours.IsOpen(Calendar))
+        {
+            player.Tell(OpenBattleText.Closed, (kind.Hours.OpensAt(Calendar) - Server.Now - 1) / Calendar.Minute + 1);
+        }
         else if (Refusal(player, kind) is { } refusal) player.Tell(refusal);
         else if (FindOrOpen(kind) is { } battle) battle.Admit(player);
         else player.Tell(TravelText.CannotTravelThere);
@@ -40,7 +44,8 @@ public sealed class OpenBattleFeature : Feature
     {
         if (kind.Battlefield is null && player.Character.Faction == 0) return OpenBattleText.NoCamp;
         if (player.Line!.Rules is not (null or HallRules)) return OpenBattleText.Busy;
-        if (player.Character.OpenBattleRounds.GetValueOrDefault(kind.Activity) >= kind.Hours.Round(Calendar)) return OpenBattleText.AlreadyFought;
+        if (player.Character.OpenBattleRounds.GetValueOrDefault(kind.Activity) >= kind.Hours.Round(Calendar))
+            return OpenBattleText.AlreadyFought;
         if (kind.Hours.ClosesAt(Calendar) - Server.Now < OpenBattle.ShortestStay) return OpenBattleText.Closing;
 
         return Server.Get<TravelFeature>().Hindrance(player);
@@ -61,7 +66,10 @@ public sealed class OpenBattleFeature : Feature
     [On]
     private static void OnWounded(Wounded wounded)
     {
-        if (wounded.Victim.Line?.Rules is OpenBattle { AllowsFighting: true } battle && battle.CombatantOf(wounded.Attacker) is { } attacker)
+        if (wounded.Victim.Line?.Rules is OpenBattle { AllowsFighting: true } battle
+            && battle.CombatantOf(wounded.Attacker) is { } attacker)
+        {
             battle.OnWounded(attacker, wounded);
+        }
     }
 }

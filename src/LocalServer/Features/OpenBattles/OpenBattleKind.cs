@@ -62,5 +62,6 @@ internal sealed class OpenBattleKind(TableRow row, PackedTableSet tables)
     public Amount[] Bonus => Amount.Parse(row.Text("bonus"));
 
     public Amount[] RewardOf(int place) =>
-        Amount.Parse(tables["srv_OpenBattleReward"].Last(tier => tier.Int("battle") == Activity && tier.Int("from") <= place).Text("reward"));
+        Amount.Parse(
+            tables["srv_OpenBattleReward"].Last(tier => tier.Int("battle") == Activity && tier.Int("from") <= place).Text("reward"));
 }

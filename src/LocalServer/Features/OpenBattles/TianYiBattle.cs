@@ -34,5 +34,6 @@ internal sealed class TianYiBattle(OpenBattleKind kind) : FreeForAll(kind, Dunge
         foreach ((int index, Combatant combatant) in Standings.Index()) combatant.Role.Tell(OpenBattleText.Placed, index + 1);
     }
 
-    protected override void SendPoints(Player player) => player.Send(new ResBattleTyPointMessage { battlePoint = CombatantOf(player)!.Points, CountDown = LeavesAt });
+    protected override void SendPoints(Player player) =>
+        player.Send(new ResBattleTyPointMessage { battlePoint = CombatantOf(player)!.Points, CountDown = LeavesAt });
 }

@@ -21,7 +21,9 @@ public sealed partial class QuestFeature
             if (line.IsClosed || World.MakeMonster(beaten.ModelId, beaten.Position, MonsterType.WEAK) is not { } dazed) return;
 
             beaten.Line?.Remove(beaten);
-            (dazed.Yaw, dazed.GoneAt, dazed.IsProofAgainst) = (beaten.Yaw, Server.Now + DazedMilliseconds, static _ => true);
+            dazed.Yaw = beaten.Yaw;
+            dazed.GoneAt = Server.Now + DazedMilliseconds;
+            dazed.IsProofAgainst = static _ => true;
             Server.Get<BuffFeature>().Add(dazed, StunBuff, milliseconds: DazedMilliseconds);
             line.Add(dazed);
         });

@@ -7,11 +7,13 @@ public sealed partial class QuestFeature
 {
     private const int OpensByLevel = 1;
 
-    private TableRow ChapterOf(int questId) => Tables["ChapterTemplate"].First(chapter => chapter.Int("q_maintarget") / 1000 == questId / 1000);
+    private TableRow ChapterOf(int questId) =>
+        Tables["ChapterTemplate"].First(chapter => chapter.Int("q_maintarget") / 1000 == questId / 1000);
 
     private bool IsOpen(Character character, TableRow chapter) => chapter.Int("q_unlocktype") == OpensByLevel
         ? character.Level >= chapter.Int("q_unlockvalue")
-        : character.FinishedQuests.Contains(Tables["ChapterTemplate"].Find("q_id", chapter.Int("q_unlockvalue"))!.Value.Int("q_maintarget"));
+        : character.FinishedQuests
+            .Contains(Tables["ChapterTemplate"].Find("q_id", chapter.Int("q_unlockvalue"))!.Value.Int("q_maintarget"));
 
     private TaskInfo DescribeChapterQuest(Character character, QuestStep step)
     {
@@ -27,7 +29,8 @@ public sealed partial class QuestFeature
     private void DescribeChapters(Character character, List<TaskInfo> quests, List<SectionTasks> locks)
     {
         quests.AddRange(_steps.Values.Where(step => step.Kind == QuestKind.Chapter).Select(step => DescribeChapterQuest(character, step)));
-        locks.AddRange(Tables["ChapterTemplate"].Select(row => new SectionTasks { mainId = row.Int("q_maintarget"), @lock = IsOpen(character, row) ? 1 : 0 }));
+        locks.AddRange(Tables["ChapterTemplate"]
+            .Select(row => new SectionTasks { mainId = row.Int("q_maintarget"), @lock = IsOpen(character, row) ? 1 : 0 }));
     }
 
     private void SendChapters(Player player)

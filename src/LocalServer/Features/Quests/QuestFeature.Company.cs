@@ -50,8 +50,12 @@ public sealed partial class QuestFeature
     {
         if (chosen.Character.Player is not { } player) return;
 
-        foreach (HeldQuest held in chosen.Character.Quests.Where(held => _steps[held.Id].Taker == DawnEnvoy || _steps[held.Id].Giver == DawnEnvoy))
+        foreach (HeldQuest held in chosen.Character.Quests
+            .Where(held => _steps[held.Id].Taker == DawnEnvoy || _steps[held.Id].Giver == DawnEnvoy))
+        {
             player.Send(new ResTaskChangeMessage { taskRecord = { Record(player, held) } });
+        }
+
         OfferDue(player);
     }
 }

@@ -40,7 +40,11 @@ public sealed partial class QuestFeature
             return;
         }
 
-        Server.Get<NpcFeature>().Gather(player, plant, QuestText.Gathering, () => Advance(player, (_, objective) => IsFromPlant(objective) ? objective.Reached + 1 : 0));
+        Server.Get<NpcFeature>().Gather(
+            player,
+            plant,
+            QuestText.Gathering,
+            () => Advance(player, (_, objective) => IsFromPlant(objective) ? objective.Reached + 1 : 0));
 
         bool IsFromPlant(Objective objective) => objective.Goal == Goal.Gather && objective.Source == plant.ModelId;
     }
@@ -66,9 +70,14 @@ public sealed partial class QuestFeature
 
         // Automatic questing makes for the nearest group, which need not be the one that the quest names.
         TableRow[] groups = [.. Tables["srv_Spawn"].Where(row =>
-            row.Int("id") == objective.Key && row.Int("map") == line.Map.Id && player.Position.FlatDistanceTo(row.Point("point")) <= MirrorReach)];
+            row.Int("id") == objective.Key
+                && row.Int("map") == line.Map.Id
+                && player.Position.FlatDistanceTo(row.Point("point")) <= MirrorReach)];
         if (groups is not [var group, ..]) player.Tell(QuestText.NotHere);
-        else if (World.OpenInstance(line.Map.Id, new MirrorRules(objective, group)) is { } mirror) World.Enter(player, mirror, player.Footing);
+        else if (World.OpenInstance(line.Map.Id, new MirrorRules(objective, group)) is { } mirror)
+        {
+            World.Enter(player, mirror, player.Footing);
+        }
     }
 
     [On]
@@ -77,7 +86,11 @@ public sealed partial class QuestFeature
         Character character = gained.Character;
         if (character.Player is not { } player) return;
 
-        foreach (HeldQuest held in character.Quests.FindAll(held => _steps[held.Id].Gate > gained.From && !IsGated(character, held))) Report(player, held);
+        foreach (HeldQuest held in character.Quests.FindAll(held => _steps[held.Id].Gate > gained.From && !IsGated(character, held)))
+        {
+            Report(player, held);
+        }
+
         OfferDue(player);
     }
 
@@ -99,12 +112,18 @@ public sealed partial class QuestFeature
 
         // Whoever has used up the day's errands beforehand must not have to wait for tomorrow's.
         if (objective is { Goal: Goal.Quests, Key: (int)QuestKind.Daily }) objective.Reached = character.RingsDone;
-        if (objective is { Goal: Goal.Quests, Key: (int)QuestKind.Escort } && !HasEscortsLeft(character)) objective.Reached = objective.Needed;
+        if (objective is { Goal: Goal.Quests, Key: (int)QuestKind.Escort } && !HasEscortsLeft(character))
+        {
+            objective.Reached = objective.Needed;
+        }
     }
 
     public bool MainLineWaitsFor(Character character, int monster) => HeldOf(character, QuestKind.Main) is { State: QuestState.Doing } held
         && held.Objectives.Any(objective => objective is { Goal: Goal.Kill, IsMet: false } && objective.Key == monster);
 
     private static IEnumerable<Objective> OpenObjectives(Character character) =>
-        character.Quests.Where(held => held.State == QuestState.Doing).SelectMany(held => held.Objectives).Where(objective => !objective.IsMet);
+        character.Quests
+            .Where(held => held.State == QuestState.Doing)
+            .SelectMany(held => held.Objectives)
+            .Where(objective => !objective.IsMet);
 }

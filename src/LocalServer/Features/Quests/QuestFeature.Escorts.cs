@@ -45,14 +45,16 @@ public sealed partial class QuestFeature
         if (HeldOf(asking.Player, QuestKind.Escort) is not null) asking.Refusal = QuestText.NotWhileEscorting;
     }
 
-    private static bool IsAskedToEscort(Character character) => OpenObjectives(character).Any(open => Matches(open, Goal.Quests, (int)QuestKind.Escort));
+    private static bool IsAskedToEscort(Character character) =>
+        OpenObjectives(character).Any(open => Matches(open, Goal.Quests, (int)QuestKind.Escort));
 
     private bool HasEscortsLeft(Character character) => character.Escorts.Today(Calendar) < Tables["EscortTemplate"].First().Int("q_num");
 
     private TableRow? EscortRow(int questId) => Tables["EscortTemplate"].Find("q_deliverquest", questId);
 
     private void SendEscortCount(Player player) =>
-        player.Send(new ResHuSongInfoMessage { infos = { new HuSongInfo { husongCount = (int)player.Character.Escorts.Today(Calendar) } } });
+        player.Send(
+            new ResHuSongInfoMessage { infos = { new HuSongInfo { husongCount = (int)player.Character.Escorts.Today(Calendar) } } });
 
     private void AnnounceEscort(Player player)
     {
@@ -68,6 +70,7 @@ public sealed partial class QuestFeature
             .Any(hours => now.IsBetween(TimeOnly.Parse(hours[..5]), TimeOnly.Parse(hours[6..])));
         return [.. EscortRow(questId)!.Value.Text("q_reword").Split(';')
             .Select(entry => entry.Numbers())
-            .Select(fields => new Amount(fields[0], (long)(fields[1] * Math.Pow(character.Level, fields[2] / 100.0)) * (isDoubled ? 2 : 1)))];
+            .Select(
+                fields => new Amount(fields[0], (long)(fields[1] * Math.Pow(character.Level, fields[2] / 100.0)) * (isDoubled ? 2 : 1)))];
     }
 }

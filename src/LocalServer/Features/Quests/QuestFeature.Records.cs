@@ -19,10 +19,18 @@ public sealed partial class QuestFeature
     private static int NpcFor(Character character, int npc) => npc == DawnEnvoy && character.Faction == DuskCamp ? DuskEnvoy : npc;
 
     private static TaskCondition Describe(Objective objective) =>
-        new() { type = (int)objective.Goal, key = objective.Key, value = objective.Needed, curValue = objective.Reached, wayKey = objective.Source };
+        new()
+        {
+            type = (int)objective.Goal,
+            key = objective.Key,
+            value = objective.Needed,
+            curValue = objective.Reached,
+            wayKey = objective.Source,
+        };
 
     /// <summary>A function is used on the way to the others, so it comes last.</summary>
-    private static Objective? Current(HeldQuest held) => held.Objectives.Where(objective => !objective.IsMet).MinBy(objective => objective.Goal == Goal.Function);
+    private static Objective? Current(HeldQuest held) =>
+        held.Objectives.Where(objective => !objective.IsMet).MinBy(objective => objective.Goal == Goal.Function);
 
     private bool IsGated(Character character, HeldQuest held) => held.State == QuestState.Offered && character.Level < _steps[held.Id].Gate;
 
@@ -65,7 +73,13 @@ public sealed partial class QuestFeature
         else if (Current(held) is { } objective) record.curCondition = Describe(objective);
 
         int target = IsGated(character, held) ? 0 : TargetOf(character, held);
-        if (PlaceOf(target) is var (map, point)) (record.targetID, record.targetMapID, record.position) = (target, map, com.proto.Vector3.From(point));
+        if (PlaceOf(target) is var (map, point))
+        {
+            record.targetID = target;
+            record.targetMapID = map;
+            record.position = com.proto.Vector3.From(point);
+        }
+
         return record;
     }
 
@@ -82,7 +96,8 @@ public sealed partial class QuestFeature
         {
             { Goal: Goal.Talk or Goal.Kill } objective => objective.Key,
             { Goal: Goal.Quests, Key: (int)QuestKind.Escort } => Tables["EscortTemplate"].First().Int("q_questnpc"),
-            { Goal: Goal.Quests, Key: (int)QuestKind.Daily } when HeldOf(character, QuestKind.Daily) is { } daily => TargetOf(character, daily),
+            { Goal: Goal.Quests, Key: (int)QuestKind.Daily } when HeldOf(character, QuestKind.Daily) is { } daily =>
+                TargetOf(character, daily),
             var objective => objective?.Source ?? 0,
         },
         _ => NpcFor(character, _steps[held.Id].Taker),

@@ -42,12 +42,17 @@ public sealed partial class QuestFeature
     {
         if (!IsRing(step.Id)) return objective.Goal == Goal.Talk ? objective with { Key = NpcFor(character, objective.Key) } : objective;
 
-        TableRow[] prey = [.. Tables["srv_Spawn"].Where(spawn => Tables["MapTemplate"].Find("s_modelid", spawn.Int("map"))?.Int("s_type") == 0)
+        TableRow[] prey = [.. Tables["srv_Spawn"]
+            .Where(spawn => Tables["MapTemplate"].Find("s_modelid", spawn.Int("map"))?.Int("s_type") == 0)
             .Select(spawn => spawn.Int("id")).Distinct().Select(MonsterRow)
             .Where(row => row.Int("q_type") == (int)MonsterType.MONSTER && row.Int("q_level") <= Math.Max(character.Level, step.Level))
             .OrderByDescending(row => row.Int("q_level"))];
         prey = Array.FindAll(prey, row => row.Int("q_level") > prey[0].Int("q_level") - HuntedLevels);
-        return objective with { Key = prey[(step.Id - FirstRing) % prey.Length].Int("q_id"), Reached = character.RingsDone == Rings ? objective.Needed : 0 };
+        return objective with
+        {
+            Key = prey[(step.Id - FirstRing) % prey.Length].Int("q_id"),
+            Reached = character.RingsDone == Rings ? objective.Needed : 0,
+        };
     }
 
     private void StartDayIfDue(Player player)
@@ -58,7 +63,9 @@ public sealed partial class QuestFeature
         // What was earned yesterday is not lost.
         if (character is { RingsDone: Rings, HasRingsReward: false }) Bag.Give(character, AllRingsReward, Reason.Quest);
         if (character.HasRingsReward) player.Send(new ResIsReceRewardMessage { isReceReward = false });
-        (character.RingDay, character.RingsDone, character.HasRingsReward) = (Calendar.Today, 0, false);
+        character.RingDay = Calendar.Today;
+        character.RingsDone = 0;
+        character.HasRingsReward = false;
         character.Quests.RemoveAll(held => IsRing(held.Id));
     }
 
@@ -85,9 +92,18 @@ public sealed partial class QuestFeature
         if (!IsRing(ring.Id)) return;
 
         if (action == RingAction.ClaimAll && left == 0) ClaimAllRings(player, ring);
-        else if (action == RingAction.ClaimDouble && isThisRing && ring.State == QuestState.Done && PayGems(character, 1)) HandIn(player, ring, times: 2);
-        else if (action == RingAction.FinishAtOnce && isThisRing && ring.State == QuestState.Doing && IsVip(player) && PayGems(character, 1))
+        else if (action == RingAction.ClaimDouble && isThisRing && ring.State == QuestState.Done && PayGems(character, 1))
+        {
+            HandIn(player, ring, times: 2);
+        }
+        else if (action == RingAction.FinishAtOnce
+            && isThisRing
+            && ring.State == QuestState.Doing
+            && IsVip(player)
+            && PayGems(character, 1))
+        {
             Advance(character, (held, objective) => held == ring ? objective.Needed : 0);
+        }
         else if (action == RingAction.FinishAll && left > 0 && IsVip(player) && PayGems(character, left))
             while (character.RingsDone < Rings) HandIn(player, HeldOf(character, QuestKind.Daily)!);
     }

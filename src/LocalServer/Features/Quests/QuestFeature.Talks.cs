@@ -21,9 +21,12 @@ public sealed partial class QuestFeature
         // An offer that the player may well leave must not bar the way to the NPC's own trade.
         greeting.IsAnswered = rows.Count == 0 || first.State != QuestState.Offered || _steps[first.Id].Kind == QuestKind.Main;
         if (greeting.IsAnswered) Present(player, npc, first);
-        else rows.InsertRange(0, business.Select(held => new NpcChoice(
-            new MenuChoice { type = QuestRow, modelID = held.Id, label = _steps[held.Id].Texts.Text("q_name"), icon = "quest_new" },
-            () => Present(player, npc, held))));
+        else
+        {
+            rows.InsertRange(0, business.Select(held => new NpcChoice(
+                new MenuChoice { type = QuestRow, modelID = held.Id, label = _steps[held.Id].Texts.Text("q_name"), icon = "quest_new" },
+                () => Present(player, npc, held))));
+        }
     }
 
     private void Present(Player player, Monster npc, HeldQuest held)

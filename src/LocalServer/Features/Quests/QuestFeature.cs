@@ -18,7 +18,9 @@ public enum QuestText
     StillEscorting = 722046,
 }
 
-/// <summary>The life of a quest: offered, accepted, done, handed in. Other features report to <see cref="Count"/> and <see cref="Reach"/>.</summary>
+/// <summary>
+/// The life of a quest: offered, accepted, done, handed in. Other features report to <see cref="Count"/> and <see cref="Reach"/>.
+/// </summary>
 public sealed partial class QuestFeature : Feature
 {
     private const int AcceptedEffect = 1;
@@ -46,11 +48,13 @@ public sealed partial class QuestFeature : Feature
 
     /// <summary>The first step of the main line that is not finished; past the last, a number above all.</summary>
     public int MainStepOf(Character character) =>
-        _steps.Values.FirstOrDefault(step => step.Kind == QuestKind.Main && !character.FinishedQuests.Contains(step.Id))?.Id ?? int.MaxValue;
+        _steps.Values.FirstOrDefault(step => step.Kind == QuestKind.Main && !character.FinishedQuests.Contains(step.Id))?.Id
+            ?? int.MaxValue;
 
     public static bool IsOnOffer(Character character, int id) => Held(character, id) is { State: QuestState.Offered };
 
-    private static bool Matches(Objective objective, Goal goal, int key) => objective.Goal == goal && (objective.Key == 0 || objective.Key == key);
+    private static bool Matches(Objective objective, Goal goal, int key) =>
+        objective.Goal == goal && (objective.Key == 0 || objective.Key == key);
 
     private static HeldQuest? Held(Character character, int id) => character.Quests.Find(held => held.Id == id);
 
@@ -64,7 +68,8 @@ public sealed partial class QuestFeature : Feature
         HoldDue(player);
 
         var list = new ResTaskListMessage();
-        list.taskInfos.AddRange(player.Character.Quests.Where(held => _steps[held.Id].Kind != QuestKind.Chapter).Select(held => Describe(player, held)));
+        list.taskInfos.AddRange(
+            player.Character.Quests.Where(held => _steps[held.Id].Kind != QuestKind.Chapter).Select(held => Describe(player, held)));
         DescribeChapters(player, list.taskInfos, list.sectionInfos);
         player.Send(list);
     }
@@ -120,7 +125,8 @@ public sealed partial class QuestFeature : Feature
     private void CountByHand(Player player, int goal, int key = 0, long times = 1) => Count(player, (Goal)goal, key, times);
 
     private bool CanGiveUp(HeldQuest held) => _steps[held.Id] is var step
-        && (step.Kind == QuestKind.Escort || (step is { Giver: not 0, Kind: not (QuestKind.Main or QuestKind.Daily) } && held.State != QuestState.Offered));
+        && (step.Kind == QuestKind.Escort
+            || (step is { Giver: not 0, Kind: not (QuestKind.Main or QuestKind.Daily) } && held.State != QuestState.Offered));
 
     /// <summary>Tells the player of the quests that have become due. The first goes with the change that brought them about.</summary>
     private void OfferDue(Player player, ResTaskChangeMessage? change = null)
@@ -178,7 +184,12 @@ public sealed partial class QuestFeature : Feature
 
     private HeldQuest Hold(Character character, QuestStep step)
     {
-        var held = new HeldQuest { Id = step.Id, State = QuestState.Offered, Objectives = [.. step.Objectives.Select(own => FitTo(character, step, own))] };
+        var held = new HeldQuest
+        {
+            Id = step.Id,
+            State = QuestState.Offered,
+            Objectives = [.. step.Objectives.Select(own => FitTo(character, step, own))],
+        };
         character.Quests.Add(held);
         if (step.Giver == 0) Begin(character, held);
         return held;
@@ -220,7 +231,11 @@ public sealed partial class QuestFeature : Feature
             foreach (Objective objective in held.Objectives)
             {
                 long now = Math.Min(reached(held, objective), objective.Needed);
-                if (now > objective.Reached) (objective.Reached, hasMoved) = (now, true);
+                if (now > objective.Reached)
+                {
+                    objective.Reached = now;
+                    hasMoved = true;
+                }
             }
 
             if (!hasMoved) continue;
@@ -240,7 +255,11 @@ public sealed partial class QuestFeature : Feature
         if (held.State != QuestState.Done) return;
 
         // A main step that asks for a daily quest leads wherever that does.
-        if (step.Kind == QuestKind.Daily && HeldOf(player, QuestKind.Main) is { } main && Current(main)?.Goal == Goal.Quests) Report(player, main);
+        if (step.Kind == QuestKind.Daily && HeldOf(player, QuestKind.Main) is { } main && Current(main)?.Goal == Goal.Quests)
+        {
+            Report(player, main);
+        }
+
         SendMarks(player);
     }
 
@@ -264,7 +283,11 @@ public sealed partial class QuestFeature : Feature
     private void Reward(Character character, QuestStep step, Amount[] reward)
     {
         // The experience first: a client offers only equipment that the role's level lets it wear.
-        foreach (var part in reward.GroupBy(amount => amount.ItemId != ItemIds.Exp).OrderBy(part => part.Key)) Bag.Give(character, [.. part], Reason.Quest);
+        foreach (var part in reward.GroupBy(amount => amount.ItemId != ItemIds.Exp).OrderBy(part => part.Key))
+        {
+            Bag.Give(character, [.. part], Reason.Quest);
+        }
+
         Server.Raise(new QuestFinished(character, step.Id, step.Kind));
     }
 
@@ -278,7 +301,8 @@ public sealed partial class QuestFeature : Feature
 
         // A weapon is named as that of the first occupation.
         const int Weapons = 1301;
-        IEnumerable<Amount> items = step.Items.Select(item => item.ItemId / 1000 == Weapons ? item with { ItemId = item.ItemId + (character.Job - 1) * 100 } : item);
+        IEnumerable<Amount> items = step.Items
+            .Select(item => item.ItemId / 1000 == Weapons ? item with { ItemId = item.ItemId + (character.Job - 1) * 100 } : item);
         return [.. items, Amount.Exp(exp), Amount.Money((100 + 40 * level) * Math.Min(step.Share, FullShare) / FullShare)];
     }
 }

@@ -1,6 +1,10 @@
 namespace Kel.LocalServer;
 
-public enum QuestKind { Main = 0, Teaching = 5, Daily = 10, Camp = 11, Branch = 20, Epic = 30, Party = 40, Guild = 50, Activity = 60, Chapter = 80, Escort = 100 }
+public enum QuestKind
+{
+    Main = 0, Teaching = 5, Daily = 10, Camp = 11, Branch = 20, Epic = 30,
+    Party = 40, Guild = 50, Activity = 60, Chapter = 80, Escort = 100,
+}
 
 public enum QuestState { Offered = 1, Doing = 2, Done = 3, Claimed = 4 }
 
@@ -33,7 +37,9 @@ public sealed partial class Character
     public HashSet<int> FinishedQuests { get; init; } = [];
 }
 
-/// <summary>A quest begins. For an objective that is a state, such as a level, the feature that knows it says how far the character is.</summary>
+/// <summary>
+/// A quest begins. For an objective that is a state, such as a level, the feature that knows it says how far the character is.
+/// </summary>
 public sealed record Measuring(Character Character, Objective Objective) : IHappening;
 
 public sealed record QuestFinished(Character Character, int Id, QuestKind Kind) : IDeed

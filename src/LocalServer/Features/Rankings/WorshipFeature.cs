@@ -47,10 +47,14 @@ public sealed class WorshipFeature : Feature
 
     private int LowestLevel => Server.OpeningLevel(Function);
 
-    private int SharedBonus => Tables["srv_WorshipStep"].Where(step => step.Int("count") <= Total.Today(Calendar)).Select(step => step.Int("bonus")).LastOrDefault();
+    private int SharedBonus => Tables["srv_WorshipStep"]
+        .Where(step => step.Int("count") <= Total.Today(Calendar))
+        .Select(step => step.Int("bonus")).LastOrDefault();
 
     private List<Character> IdolsOf(Character reader) =>
-        [.. Server.Get<RankingFeature>().Standings(Measure.Power, reader).Take(Tables["srv_Worship"].Count).Select(standing => standing.Character)];
+        [.. Server.Get<RankingFeature>().Standings(Measure.Power, reader)
+            .Take(Tables["srv_Worship"].Count)
+            .Select(standing => standing.Character)];
 
     private int BonusOf(Character idol) => (int)idol.Promotions.Today(Calendar) * PercentPerPromotion;
 
@@ -58,7 +62,8 @@ public sealed class WorshipFeature : Feature
         idol.Promotions.Today(Calendar) is < MostPromotions and var done ? Amount.Gems((done + 1) * GemsPerPromotion) : null;
 
     private Amount[] RewardFor(Character idol, int index) => Array.ConvertAll(
-        Amount.Parse(Tables["srv_Worship"][index].Text("reward")), amount => amount with { Count = amount.Count * (100 + SharedBonus + BonusOf(idol)) / 100 });
+        Amount.Parse(Tables["srv_Worship"][index].Text("reward")),
+        amount => amount with { Count = amount.Count * (100 + SharedBonus + BonusOf(idol)) / 100 });
 
     [Handles(SessionState.Playing)]
     private void OnInfo(Player player, ReqGetAdoreInfoMessage request) => SendInfo(player);
@@ -111,7 +116,10 @@ public sealed class WorshipFeature : Feature
             sumNumEffect = SharedBonus,
         };
         foreach (TableRow next in Tables["srv_WorshipStep"].Where(step => step.Int("count") > info.sumNum).Take(1))
-            (info.sumNumMax, info.sumNumNextEffect) = (next.Int("count"), next.Int("bonus"));
+        {
+            info.sumNumMax = next.Int("count");
+            info.sumNumNextEffect = next.Int("bonus");
+        }
 
         info.adorePlayerInfo.AddRange(idols.Select((idol, index) => new AdorePlayerInfo
         {
@@ -125,13 +133,18 @@ public sealed class WorshipFeature : Feature
         player.Send(info);
     }
 
-    private void LightDot(Character character) => character.SetRedPoint(Flag, character.Level >= LowestLevel && character.Worships.Today(Calendar) < PerDay);
+    private void LightDot(Character character) =>
+        character.SetRedPoint(Flag, character.Level >= LowestLevel && character.Worships.Today(Calendar) < PerDay);
 
     /// <summary>One of the bots comes, and chooses by the reward as anybody would.</summary>
     private void LetBotWorship()
     {
         Server.After(BotsComeEvery, LetBotWorship);
-        if (Server.Players.FirstOrDefault() is not { } host || Roster.Bots.FirstOrDefault(bot => bot.Worships.Today(Calendar) < PerDay) is not { } bot) return;
+        if (Server.Players.FirstOrDefault() is not { } host
+            || Roster.Bots.FirstOrDefault(bot => bot.Worships.Today(Calendar) < PerDay) is not { } bot)
+        {
+            return;
+        }
 
         if (IdolsOf(host).Where(idol => idol != bot).OrderBy(_ => Dice.Next()).MaxBy(BonusOf) is { } chosen) Bow(bot, chosen);
     }

@@ -43,7 +43,9 @@ public sealed class CultivationFeature : Feature
         TableRow grade = Grade(store.Grade)!.Value;
         long periods = Math.Max(0, Server.Now - store.Since) / Period;
         long stored = store.Stored + periods * RateOf(character, grade);
-        return stored >= grade.Int("capacity") ? new(store.Grade, grade.Int("capacity"), Server.Now) : new(store.Grade, stored, store.Since + periods * Period);
+        return stored >= grade.Int("capacity")
+            ? new(store.Grade, grade.Int("capacity"), Server.Now)
+            : new(store.Grade, stored, store.Since + periods * Period);
     }
 
     /// <summary>Also a refusal is answered with the state, for which the client's panel waits.</summary>
@@ -59,7 +61,10 @@ public sealed class CultivationFeature : Feature
     private void TryRaise(Character character, Concentration store)
     {
         if (Grade(store.Grade + 1) is null) character.Tell(CultivationText.AtHighestGrade);
-        else if (Bag.TryPay(character, Amount.Parse(Grade(store.Grade)!.Value.Text("raise")))) character.Concentration = store with { Grade = store.Grade + 1 };
+        else if (Bag.TryPay(character, Amount.Parse(Grade(store.Grade)!.Value.Text("raise"))))
+        {
+            character.Concentration = store with { Grade = store.Grade + 1 };
+        }
     }
 
     private void TryCollect(Character character, Concentration store, int times)
@@ -77,7 +82,8 @@ public sealed class CultivationFeature : Feature
     private void SendStore(Character character)
     {
         Concentration store = StoreOf(character);
-        (TableRow grade, TableRow? next) = (Grade(store.Grade)!.Value, Grade(store.Grade + 1));
+        TableRow grade = Grade(store.Grade)!.Value;
+        TableRow? next = Grade(store.Grade + 1);
         var message = new ResAttenInfoMessage
         {
             atteLevel = store.Grade,
@@ -97,7 +103,10 @@ public sealed class CultivationFeature : Feature
         Tables["srv_Realm"].Find("group", Server.Get<RealmFeature>().RowOf(character).Int("q_group"))!.Value.Int("pills");
 
     private void SendPillsLeft(Character character) =>
-        character.Send(new ResCultivationNumMessage { cultivationTimes = (int)Math.Max(0, PillsADay(character) - character.PillsTaken.Today(Calendar)) });
+        character.Send(new ResCultivationNumMessage
+        {
+            cultivationTimes = (int)Math.Max(0, PillsADay(character) - character.PillsTaken.Today(Calendar)),
+        });
 
     [Handles(SessionState.Playing, Type = DataGroup.Pills)]
     private void OnPillsLeft(Player player, ReqLoadPlayerDataMessage request) => SendPillsLeft(player);

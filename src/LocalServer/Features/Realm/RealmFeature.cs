@@ -42,7 +42,10 @@ public sealed class RealmFeature : Feature
 
     /// <summary>A bot has the strength that is expected at its level anyway, and only shows a realm to match.</summary>
     public int ShownRealm(Character character) => character.IsBot
-        ? Tables["srv_Realm"].Where(row => character.Level >= row.Int("botLevel")).Select(row => row.Int("group") * FirstRealm + 1).DefaultIfEmpty(FirstRealm).Last()
+        ? Tables["srv_Realm"]
+            .Where(row => character.Level >= row.Int("botLevel"))
+            .Select(row => row.Int("group") * FirstRealm + 1)
+            .DefaultIfEmpty(FirstRealm).Last()
         : character.Realm;
 
     public override void AddLooks(Role role, PlayerAttribute record) => record.realm = ShownRealm(role.Character);
@@ -78,11 +81,15 @@ public sealed class RealmFeature : Feature
         if (request.type == Collect) GiveDailyCultivation(player, row);
         else if (request.type != Raise) return;
         else if (row.Int("q_type") != LastRow || Obstacle(player) is not null) TryRaise(player);
-        else if (Server.Get<DungeonFeature>().Enter(row.Int("instanceID"), [player]) is not null) Answer(player, Raise, RealmAnswer.TrialBegins);
+        else if (Server.Get<DungeonFeature>().Enter(row.Int("instanceID"), [player]) is not null)
+        {
+            Answer(player, Raise, RealmAnswer.TrialBegins);
+        }
     }
 
     [Handles(SessionState.Playing)]
-    private static void OnRealmWanted(Player player, ReqRealmInfoMessage request) => player.Send(player.Change(AttributeCode.Realm, player.Character.Realm));
+    private static void OnRealmWanted(Player player, ReqRealmInfoMessage request) =>
+        player.Send(player.Change(AttributeCode.Realm, player.Character.Realm));
 
     private void GiveDailyCultivation(Character character, TableRow row)
     {
@@ -146,5 +153,6 @@ public sealed class RealmFeature : Feature
     }
 
     [ConsoleCommand("realm", "puts a player on a row of the realms")]
-    private void ChooseRealm(Player player, int realm) => SetRealm(player, Row(realm) is null ? throw new ConsoleException($"There is no realm {realm}.") : realm);
+    private void ChooseRealm(Player player, int realm) =>
+        SetRealm(player, Row(realm) is null ? throw new ConsoleException($"There is no realm {realm}.") : realm);
 }

@@ -44,7 +44,8 @@ public sealed class BillingFeature : Feature
         character.OpenOrders.Remove(order);
         if (Tables["srv_Billing"].Find("id", order.Entry) is not { } entry) return false;
 
-        int rate = RateOf(character, entry), gems = entry.Int("gems") * rate;
+        int rate = RateOf(character, entry);
+        int gems = entry.Int("gems") * rate;
         character.Recharges.Add(order.Entry);
         Bag.Give(character, [Amount.Gems(gems), new Amount(ItemIds.BoundGems, rate == 1 ? entry.Int("bonus") : 0)], Reason.Recharge);
         character.Tell(BillingText.Credited, gems);

@@ -45,7 +45,8 @@ public sealed partial class ChargeRewardFeature
 
     private BillingActivityInfo DescribeGoal(Character character, TableRow goal)
     {
-        (var page, int needed) = ((ChargePage)goal.Int("page"), goal.Int("needed"));
+        var page = (ChargePage)goal.Int("page");
+        int needed = goal.Int("needed");
         long progress = Math.Min(Progress(character, page), needed);
         ChargeText task = page switch
         {
@@ -88,7 +89,8 @@ public sealed partial class ChargeRewardFeature
         done = DaysLeft(character, card) > 0,
         receive = IsClaimedToday(character, card),
         endCondition = DaysLeft(character, card),
-        describe = $"{Server.Text(card.Int("label"))};{card.Int("money")};{card.Int("gems")};{card.Int("daily")};{BillingFeature.WorthOf(card)}",
+        describe =
+            $"{Server.Text(card.Int("label"))};{card.Int("money")};{card.Int("gems")};{card.Int("daily")};{BillingFeature.WorthOf(card)}",
         describeIcon = $"{card.Text("picture")};{BillingFeature.PriceIcon};icon_0002;icon_0001",
     };
 }

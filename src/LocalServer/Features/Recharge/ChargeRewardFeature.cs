@@ -75,7 +75,8 @@ public sealed partial class ChargeRewardFeature : Feature
 
         var list = new ResBillingActivityMessage { resType = isWhole ? WholeList : Changes };
         list.groupInfos.AddRange(Tables["srv_ChargePage"]
-            .Where(page => (ChargePage)page.Int("id") == ChargePage.FirstCharge == seesFirstCharge).Select(page => DescribePage(character, page)));
+            .Where(page => (ChargePage)page.Int("id") == ChargePage.FirstCharge == seesFirstCharge)
+            .Select(page => DescribePage(character, page)));
         player.Send(list);
     }
 
@@ -104,7 +105,8 @@ public sealed partial class ChargeRewardFeature : Feature
     {
         Character character = player;
         (bool isReached, bool isClaimed, Amount[] reward) =
-            Tables["srv_ChargeGoal"].Find("id", request.bid) is { } goal ? (IsReached(character, goal), IsClaimed(character, goal), RewardOf(character, goal))
+            Tables["srv_ChargeGoal"].Find(
+                "id", request.bid) is { } goal ? (IsReached(character, goal), IsClaimed(character, goal), RewardOf(character, goal))
             : Tables["srv_Billing"].Find("id", request.bid) is { } card
                 ? (DaysLeft(character, card) > 0, IsClaimedToday(character, card), [new Amount(ItemIds.BoundGems, card.Int("daily"))])
                 : (false, false, []);
@@ -122,12 +124,17 @@ public sealed partial class ChargeRewardFeature : Feature
     [On]
     private void OnRecharged(Recharged recharged)
     {
-        (ChargeRecord record, TableRow entry) = (recharged.Character.Charges, recharged.Entry);
+        ChargeRecord record = recharged.Character.Charges;
+        TableRow entry = recharged.Entry;
         int money = entry.Int("money");
         record.Charged += money;
         record.ChargedToday.Add(Calendar, money);
         record.LargestToday.Add(Calendar, Math.Max(0, money - record.LargestToday.Today(Calendar)));
-        if (entry.Int("days") > 0) record.CardEnds[entry.Int("id")] = Calendar.Today + DaysLeft(recharged.Character, entry) + entry.Int("days");
+        if (entry.Int("days") > 0)
+        {
+            record.CardEnds[entry.Int("id")] = Calendar.Today + DaysLeft(recharged.Character, entry) + entry.Int("days");
+        }
+
         Report(recharged.Character);
     }
 
@@ -159,7 +166,11 @@ public sealed partial class ChargeRewardFeature : Feature
 
     private void SendIcons(Player player) => player.Send(new ResShowIconMessage
     {
-        icons = { new iconData { iconId = RewardsIcon, type = 1 }, new iconData { iconId = FirstChargeIcon, type = HasFirstChargeLeft(player) ? 1 : 0 } },
+        icons =
+        {
+            new iconData { iconId = RewardsIcon, type = 1 },
+            new iconData { iconId = FirstChargeIcon, type = HasFirstChargeLeft(player) ? 1 : 0 },
+        },
     });
 
     private static bool IsDaily(ChargePage page) => page is ChargePage.DailyCharge or ChargePage.SingleCharge or ChargePage.DailySpending;
@@ -184,7 +195,8 @@ public sealed partial class ChargeRewardFeature : Feature
 
     private bool IsClaimedToday(Character character, TableRow row) => character.Charges.Claims.HasToday(Calendar, row.Int("id"));
 
-    private int DaysLeft(Character character, TableRow card) => Math.Max(0, character.Charges.CardEnds.GetValueOrDefault(card.Int("id")) - Calendar.Today);
+    private int DaysLeft(Character character, TableRow card) =>
+        Math.Max(0, character.Charges.CardEnds.GetValueOrDefault(card.Int("id")) - Calendar.Today);
 
     /// <summary>Of several weapons, the character gets the one of its occupation.</summary>
     private Amount[] RewardOf(Character character, TableRow goal) =>

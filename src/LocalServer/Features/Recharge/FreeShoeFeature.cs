@@ -26,7 +26,10 @@ public sealed class FreeShoeFeature : Feature
     private void SendLeft(Character character)
     {
         if (DailyOf(character) is not 0 and int daily)
-            character.Send(new ResViptransmitMessage { times = daily == NotCounted ? NotCounted : (int)Math.Max(0, daily - character.FreeShoes.Today(Calendar)) });
+            character.Send(new ResViptransmitMessage
+            {
+                times = daily == NotCounted ? NotCounted : (int)Math.Max(0, daily - character.FreeShoes.Today(Calendar)),
+            });
     }
 
     [On]

@@ -35,13 +35,16 @@ public sealed class InvestmentFeature : Feature
     private int CycleDays => VipTerms.Int("q_day");
 
     internal bool HasDue(Character character, ChargePage page) =>
-        page == ChargePage.Plan ? DueRows(character).Any() : VipDay(character) is > 0 and int day && !character.Investments.PaidDays.Contains(day);
+        page == ChargePage.Plan
+            ? DueRows(character).Any()
+            : VipDay(character) is > 0 and int day && !character.Investments.PaidDays.Contains(day);
 
     /// <summary>The head says how far it has come, and each entry stands for a reward that has been claimed.</summary>
     internal void Fill(BillingActivityInfos group, Character character, ChargePage page)
     {
         Investments own = character.Investments;
-        int today = VipDay(character), beforeCycle = today - InCycle(today);
+        int today = VipDay(character);
+        int beforeCycle = today - InCycle(today);
         IEnumerable<int> claimed = page == ChargePage.Plan ? own.PaidRows
             : own.PaidDays.Where(day => today > 0 && day > beforeCycle).Select(InCycle);
         group.info = new BillingActivityInfo { type1 = (int)page, type2 = Offered, type3 = page == ChargePage.Plan ? own.Grade : today };
@@ -132,7 +135,11 @@ public sealed class InvestmentFeature : Feature
             .SelectMany(row => Amount.Parse(row.Text("q_reward")))];
         paidRows.Add(sort);
         return Array.ConvertAll(Amount.ParseBound(due.Text("q_reward")), item =>
-            item with { Count = Math.Max(0, item.Count - before.Where(paid => paid.ItemId == item.ItemId).Select(paid => paid.Count).DefaultIfEmpty().Max()) });
+            item with
+            {
+                Count = Math.Max(
+                    0, item.Count - before.Where(paid => paid.ItemId == item.ItemId).Select(paid => paid.Count).DefaultIfEmpty().Max()),
+            });
     }
 
     private Amount[]? ClaimDay(Character character, int dayOfCycle)

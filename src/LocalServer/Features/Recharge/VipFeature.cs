@@ -50,7 +50,11 @@ public sealed class VipFeature : Feature
     {
         int from = character.EarnedVipLevel;
         character.VipExp = (int)Math.Min(int.MaxValue, (long)character.VipExp + exp);
-        while (character.EarnedVipLevel < TopLevel && character.VipExp >= RowOf(character.EarnedVipLevel).Int("q_exp")) character.EarnedVipLevel++;
+        while (character.EarnedVipLevel < TopLevel && character.VipExp >= RowOf(character.EarnedVipLevel).Int("q_exp"))
+        {
+            character.EarnedVipLevel++;
+        }
+
         Announce(character, from);
     }
 
@@ -98,7 +102,8 @@ public sealed class VipFeature : Feature
                 payInfo = new PayInfo { moneyId = ItemIds.Gems, price = gift.Int("was") },
                 salepayInfo = new PayInfo { moneyId = ItemIds.Gems, price = gift.Int("price") },
             };
-            offer.vipRewardInfo.AddRange(Amount.Parse(gift.Text("items")).Select(item => new VipRewardInfo { rewardId = item.ItemId, num = (int)item.Count }));
+            offer.vipRewardInfo.AddRange(
+                Amount.Parse(gift.Text("items")).Select(item => new VipRewardInfo { rewardId = item.ItemId, num = (int)item.Count }));
             offers.vipRewardList.Add(offer);
         }
 
@@ -112,7 +117,8 @@ public sealed class VipFeature : Feature
 
         Character character = player;
         int from = character.EarnedVipLevel;
-        (character.EarnedVipLevel, character.VipExp) = (level, level == 0 ? 0 : RowOf(level - 1).Int("q_exp"));
+        character.EarnedVipLevel = level;
+        character.VipExp = level == 0 ? 0 : RowOf(level - 1).Int("q_exp");
         Announce(character, from);
     }
 }

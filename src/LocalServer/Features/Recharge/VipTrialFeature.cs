@@ -23,8 +23,11 @@ public sealed partial class Character
 /// <summary>The cards that let a player try out a VIP level (<c>srv_VipCard</c>).</summary>
 public sealed class VipTrialFeature : Feature
 {
-    public override void AddLooks(Role role, PlayerAttribute record) =>
-        (record.vipLevelTmp, record.vipLevelTmpTime) = (role.Character.VipTrial.Level, role.Character.VipTrial.EndsAt);
+    public override void AddLooks(Role role, PlayerAttribute record)
+    {
+        record.vipLevelTmp = role.Character.VipTrial.Level;
+        record.vipLevelTmpTime = role.Character.VipTrial.EndsAt;
+    }
 
     public override void EverySecond()
     {
@@ -43,7 +46,8 @@ public sealed class VipTrialFeature : Feature
         Character character = use.Player;
         if (Tables["srv_VipCard"].Find("id", use.Item.ModelId) is not { } card) return character.Refuse(ItemText.NotUsable);
 
-        (VipTrial held, int level) = (character.VipTrial, card.Int("level"));
+        VipTrial held = character.VipTrial;
+        int level = card.Int("level");
         if (character.EarnedVipLevel >= level || held.Level > level) return character.Refuse(VipTrialText.Needless, level);
 
         // Another card of the same level prolongs the first.
@@ -56,7 +60,8 @@ public sealed class VipTrialFeature : Feature
     private void Set(Character character, VipTrial trial)
     {
         character.VipTrial = trial;
-        character.Role?.Announce(new AttributeChanged { type = (int)AttributeCode.TrialVip, changevalue = trial.Level, value1 = trial.EndsAt });
+        character.Role?.Announce(
+            new AttributeChanged { type = (int)AttributeCode.TrialVip, changevalue = trial.Level, value1 = trial.EndsAt });
         Server.Raise(new VipTrialChanged(character));
     }
 }

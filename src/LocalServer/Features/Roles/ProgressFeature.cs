@@ -32,7 +32,9 @@ public sealed class ProgressFeature : Feature
     private static void Open(Character character, IEnumerable<int> functions) =>
         character.OpenedFunctions = [.. character.OpenedFunctions.Union(functions).Take(MaxReportedIds)];
 
-    /// <summary>Skills and artifacts go by what is open, so a client's word counts only where its level or its main line bears it out.</summary>
+    /// <summary>
+    /// Skills and artifacts go by what is open, so a client's word counts only where its level or its main line bears it out.
+    /// </summary>
     private IEnumerable<int> Earned(Character character, List<int> reported)
     {
         int reached = Server.Get<QuestFeature>().MainStepOf(character);
@@ -51,7 +53,9 @@ public sealed class ProgressFeature : Feature
 
         int reached = Server.Get<QuestFeature>().MainStepOf(character);
         if (QuestFeature.IsOnOffer(character, reached)) reached--;
-        Open(character, Functions.Where(row => row.Int("Type") == ByMainQuest && row.Int("NeedQuestID") <= reached).Select(row => row.Int("functionID")));
+        Open(character, Functions
+            .Where(row => row.Int("Type") == ByMainQuest && row.Int("NeedQuestID") <= reached)
+            .Select(row => row.Int("functionID")));
     }
 
     [ConsoleCommand("open", "counts a function as opened for a player, whose client learns of it on entering")]

@@ -165,7 +165,9 @@ public sealed class RoleFeature : Feature
 
         Character role = player.Character;
         PlayerAttribute record = player.Describe();
-        (record.serverTime, record.lastLoginTime, record.userId) = (Server.Now, role.LastLoginAt, role.UserId);
+        record.serverTime = Server.Now;
+        record.lastLoginTime = role.LastLoginAt;
+        record.userId = role.UserId;
         foreach (Feature feature in Server.Features) feature.Describe(player, record);
         session.Send(new ResPlayerInfoMessage
         {

@@ -33,7 +33,8 @@ public sealed class Roster
 
     public Character? Find(long id) => _characters.GetValueOrDefault(id);
 
-    public Character? Named(string name) => All.FirstOrDefault(character => character.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
+    public Character? Named(string name) =>
+        All.FirstOrDefault(character => character.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
     public IEnumerable<Character> OfAccount(long userId) => All.Where(character => !character.IsBot && character.UserId == userId);
 
@@ -93,7 +94,8 @@ public sealed class Roster
         {
             database.Execute("INSERT INTO records SELECT $1 || (id + $2), state FROM characters", KeyPrefix, FirstId);
             database.Execute(
-                "INSERT INTO records SELECT $1, json_object('Last', seq) FROM sqlite_sequence WHERE name = 'characters'", nameof(CharacterIds));
+                "INSERT INTO records SELECT $1, json_object('Last', seq) FROM sqlite_sequence WHERE name = 'characters'",
+                nameof(CharacterIds));
             database.Execute("DROP TABLE characters");
         });
     }

@@ -77,7 +77,12 @@ public sealed class RuneFeature : Feature
 
     private static RuneHole Describe(Character character, TableRow row)
     {
-        var hole = new RuneHole { pos = row.Int("runeOrder"), runeLockCondi = row.Int("unlockRune"), unLock = character.RuneFloor >= row.Int("unlockRune") };
+        var hole = new RuneHole
+        {
+            pos = row.Int("runeOrder"),
+            runeLockCondi = row.Int("unlockRune"),
+            unLock = character.RuneFloor >= row.Int("unlockRune"),
+        };
         hole.runeTypes.AddRange(KindsOf(row));
         if (character.Runes.TryGetValue(hole.pos, out Item? rune)) hole.rune = Describe(rune);
         return hole;
@@ -86,7 +91,8 @@ public sealed class RuneFeature : Feature
     private TableRow? LevelOf(Item rune, int ahead = 0) =>
         _levels[rune.ModelId].Where(row => row.Int("level") == rune.RuneLevel + ahead).Select(row => (TableRow?)row).FirstOrDefault();
 
-    private Amount[]? NextCost(Item rune) => LevelOf(rune, ahead: 1) is not null && LevelOf(rune) is { } level ? Amount.Parse(level.Text("levelupexp")) : null;
+    private Amount[]? NextCost(Item rune) =>
+        LevelOf(rune, ahead: 1) is not null && LevelOf(rune) is { } level ? Amount.Parse(level.Text("levelupexp")) : null;
 
     private int KindOf(Item rune) => Bag.RowOf(rune.ModelId)?.Int("s_subType") ?? 0;
 
@@ -113,7 +119,8 @@ public sealed class RuneFeature : Feature
     }
 
     [Handles(SessionState.Playing)]
-    private void OnInlay(Player player, ReqRuneInlayMessage request) => Inlay(player, request.pos, player.Character.Bag.Find(request.runeId));
+    private void OnInlay(Player player, ReqRuneInlayMessage request) =>
+        Inlay(player, request.pos, player.Character.Bag.Find(request.runeId));
 
     [Handles(SessionState.Playing)]
     private void OnRaise(Player player, ReqRuneLevelUpMessage request) => Raise(player, request.pos);
@@ -122,11 +129,15 @@ public sealed class RuneFeature : Feature
     [Handles(SessionState.Playing)]
     private void OnResolve(Player player, ReqRuneDecomposeMessage request)
     {
-        Item[] runes = [.. request.runeId.Distinct().Select(player.Character.Bag.Find).OfType<Item>().Where(item => LevelOf(item) is not null)];
+        Item[] runes = [.. request.runeId
+            .Distinct()
+            .Select(player.Character.Bag.Find).OfType<Item>()
+            .Where(item => LevelOf(item) is not null)];
         bool isSound = runes.Length > 0 && runes.Length == request.runeId.Count;
         if (isSound)
         {
-            Amount[] yield = Amount.Sum(runes.SelectMany(rune => Amount.Parse(LevelOf(rune)!.Value.Text("q_resolve_item")).Select(amount => amount * rune.Count)));
+            Amount[] yield = Amount.Sum(
+                runes.SelectMany(rune => Amount.Parse(LevelOf(rune)!.Value.Text("q_resolve_item")).Select(amount => amount * rune.Count)));
             Bag.TakeAll(player, runes);
             Bag.Give(player, yield, Reason.Craft);
         }
@@ -143,7 +154,8 @@ public sealed class RuneFeature : Feature
         if (Hindrance(character, hole, chosen) is { } hindrance) return player.Refuse(hindrance);
 
         Item? replaced = character.Runes.GetValueOrDefault(position);
-        (character.Runes[position], chosen.Bound) = (chosen, true);
+        character.Runes[position] = chosen;
+        chosen.Bound = true;
         Bag.Take(character, chosen.Id, 1);
         if (replaced is not null) Bag.Give(character, [replaced], Reason.Moved);
         player.Send(new ResRuneInlayMessage { pos = position, runeHole = Describe(character, hole) });

@@ -31,7 +31,8 @@ public sealed class RuneTowerFeature : Feature
     public override void AddLooks(Role role, PlayerAttribute record) => record.runeTowerNum = role.Character.RuneFloor;
 
     /// <summary>The run for the floor after the highest one cleared; null at the top.</summary>
-    internal DungeonRun? NextRun(Character character) => character.RuneFloor < Floors.Count ? new RuneTowerRun(character.RuneFloor + 1) : null;
+    internal DungeonRun? NextRun(Character character) =>
+        character.RuneFloor < Floors.Count ? new RuneTowerRun(character.RuneFloor + 1) : null;
 
     /// <summary>Every climber's reward, and on top of it that of the very first.</summary>
     internal Amount[] PrizeOf(int floor) => Tables["RuneTowerTemplate"].Find("id", floor) is { } row
@@ -40,7 +41,8 @@ public sealed class RuneTowerFeature : Feature
 
     internal void Record(Character character, int floor)
     {
-        (character.RuneFloor, character.RuneFloorAt) = (floor, Server.Now);
+        character.RuneFloor = floor;
+        character.RuneFloorAt = Server.Now;
         FirstClimbers.TryAdd(floor, character.Name);
         Server.Get<RuneFeature>().LightRedPoint(character);
     }
@@ -62,7 +64,14 @@ public sealed class RuneTowerFeature : Feature
         List<Character> climbers = Server.Get<RankingFeature>().Standings(Measure.RuneTower).ConvertAll(standing => standing.Character);
         var ranking = new ResRuneTowerRankInfoMessage { myRankNum = climbers.IndexOf(player.Character) + 1 };
         ranking.rankInfo.AddRange(climbers.Take(RowsShown).Select((climber, index) =>
-            new RankInfo { rankNum = index + 1, name = climber.Name, vipLevel = climber.VipLevel, plies = climber.RuneFloor, fight = climber.Power }));
+            new RankInfo
+            {
+                rankNum = index + 1,
+                name = climber.Name,
+                vipLevel = climber.VipLevel,
+                plies = climber.RuneFloor,
+                fight = climber.Power,
+            }));
         player.Send(ranking);
     }
 
@@ -83,7 +92,9 @@ public sealed class RuneTowerFeature : Feature
     [ConsoleCommand("runefloor", "sets the highest floor of the rune tower that a player has cleared")]
     private void SetFloor(Player player, int floor)
     {
-        player.Character.RuneFloor = floor >= 0 && floor <= Floors.Count ? floor : throw new ConsoleException($"There is no floor {floor}.");
+        player.Character.RuneFloor = floor >= 0 && floor <= Floors.Count
+            ? floor
+            : throw new ConsoleException($"There is no floor {floor}.");
         player.Announce((AttributeCode.RuneTowerFloor, floor));
     }
 }

@@ -54,7 +54,8 @@ internal sealed class RuneTowerRun(int floor) : DungeonRun
     // The best times are those of any floor, and say nothing about this one.
     protected override void DescribeResult(Player player, ResInstanceFinishMessage result)
     {
-        (result.plies, result.star) = (floor, 0);
+        result.plies = floor;
+        result.star = 0;
         result.rankInfo.Clear();
     }
 

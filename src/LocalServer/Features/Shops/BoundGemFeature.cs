@@ -27,7 +27,8 @@ public sealed class BoundGemFeature : Feature
     {
         long held = Bag.Count(player, ItemIds.BoundGems);
         long shortfall = cost.ItemId == ItemIds.BoundGems ? cost.Count - held : 0;
-        if (shortfall <= 0 || player.AlwaysUsesGems == false || Bag.Count(player, ItemIds.Gems) < shortfall) return Bag.TryPay(player, cost);
+        if (shortfall <= 0 || player.AlwaysUsesGems == false || Bag.Count(player, ItemIds.Gems) < shortfall)
+            return Bag.TryPay(player, cost);
 
         if (player.AlwaysUsesGems == true || shortfall <= player.GemsAgreed)
             return Bag.TryPay(player, held > 0 ? [cost with { Count = held }, Amount.Gems(shortfall)] : [Amount.Gems(shortfall)]);

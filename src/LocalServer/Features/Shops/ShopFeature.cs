@@ -56,7 +56,10 @@ public sealed class ShopFeature : Feature
     [Handles(SessionState.Playing)]
     private void OnBuy(Player player, ReqShopBuyMessage request)
     {
-        if (Tables["srv_Shop"].Find("id", request.shopID) is not { } row || (int)new Ware(row).Shop != request.shopType) player.Tell(ItemText.NotSold);
+        if (Tables["srv_Shop"].Find("id", request.shopID) is not { } row || (int)new Ware(row).Shop != request.shopType)
+        {
+            player.Tell(ItemText.NotSold);
+        }
         else Buy(player, new Ware(row), request.shopCount);
     }
 
@@ -102,7 +105,8 @@ public sealed class ShopFeature : Feature
     }
 
     private int OpeningLevel(Ware ware) => Tables["ShopOpenLimitTemplate"]
-        .Where(row => (row.Int("shoptype"), row.Int("shoptag")) == ((int)ware.Shop, ware.Tab)).Select(row => row.Int("openlevellimit")).FirstOrDefault();
+        .Where(row => (row.Int("shoptype"), row.Int("shoptag")) == ((int)ware.Shop, ware.Tab))
+        .Select(row => row.Int("openlevellimit")).FirstOrDefault();
 
     private int Left(Character character, Ware ware) => ware.DailyLimit(character.VipLevel) is not Ware.Unlimited and int limit
         ? (int)Math.Max(0, limit - character.Purchases.Today(Calendar, ware.Id))

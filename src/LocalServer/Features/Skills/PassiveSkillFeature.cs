@@ -8,7 +8,9 @@ public sealed partial class Character
     public SortedDictionary<int, int> PassiveSkills { get; init; } = [];
 }
 
-/// <summary>The passive skills of the occupations. A row holds what it takes to leave its level; the first is also that of learning.</summary>
+/// <summary>
+/// The passive skills of the occupations. A row holds what it takes to leave its level; the first is also that of learning.
+/// </summary>
 public sealed class PassiveSkillFeature : Feature
 {
     private const int OfRoles = 3;
@@ -19,9 +21,13 @@ public sealed class PassiveSkillFeature : Feature
 
     public override void Start()
     {
-        _rows = Tables["PassiveSkillTemplate"].Where(row => row.Int("q_type") == OfRoles).ToDictionary(row => (row.Int("q_skilltype"), row.Int("q_skilllevel")));
+        _rows = Tables["PassiveSkillTemplate"]
+            .Where(row => row.Int("q_type") == OfRoles)
+            .ToDictionary(row => (row.Int("q_skilltype"), row.Int("q_skilllevel")));
         _attributes = Tables["srv_RolePassive"].ToDictionary(row => row.Text("id"), row => row.Text("attributes"));
-        _typesByJob = _rows.Where(pair => pair.Key.Level == 1).ToLookup(pair => pair.Value.Int("q_skillprofessional"), pair => pair.Key.Type);
+        _typesByJob = _rows
+            .Where(pair => pair.Key.Level == 1)
+            .ToLookup(pair => pair.Value.Int("q_skillprofessional"), pair => pair.Key.Type);
     }
 
     public bool CanRaiseAny(Character character) =>
@@ -55,7 +61,8 @@ public sealed class PassiveSkillFeature : Feature
     [Handles(SessionState.Playing)]
     private void OnLearn(Player player, ReqLearnedPassiveSkillMessage request)
     {
-        (Character character, int type) = (player.Character, request.passiveSkillType);
+        Character character = player.Character;
+        int type = request.passiveSkillType;
         if (Objection(character, type) is { } objection) player.Tell(objection);
         else if (Bag.TryPay(character, CostOf(character, type)))
         {

@@ -11,7 +11,9 @@ public sealed partial class Character
     public int PeakPaidLevel { get; set; }
 }
 
-/// <summary>Every level above the ordinary ones gives points, which buy skills that are never cast, and can be taken back for a fee.</summary>
+/// <summary>
+/// Every level above the ordinary ones gives points, which buy skills that are never cast, and can be taken back for a fee.
+/// </summary>
 public sealed class PeakFeature : Feature
 {
     private const int UsedAtThePeak = 5;
@@ -21,7 +23,9 @@ public sealed class PeakFeature : Feature
     private SkillFeature Skills => Server.Get<SkillFeature>();
 
     public override void Start() =>
-        _ids = [.. Tables["SkillTemplate"].Where(row => row.Int("q_skill_user") == UsedAtThePeak).Select(row => row.Int("q_skillID")).Distinct()];
+        _ids = [.. Tables["SkillTemplate"]
+            .Where(row => row.Int("q_skill_user") == UsedAtThePeak)
+            .Select(row => row.Int("q_skillID")).Distinct()];
 
     public bool Teaches(int skill) => _ids.Contains(skill);
 
@@ -63,7 +67,8 @@ public sealed class PeakFeature : Feature
     private bool TryReset(Player player)
     {
         Character character = player.Character;
-        long spent = character.PeakSkills.SelectMany(pair => Enumerable.Range(1, pair.Value).SelectMany(level => Skills.Find(pair.Key, level)?.Cost ?? []))
+        long spent = character.PeakSkills
+            .SelectMany(pair => Enumerable.Range(1, pair.Value).SelectMany(level => Skills.Find(pair.Key, level)?.Cost ?? []))
             .Where(cost => cost.ItemId == ItemIds.PeakPoints).Sum(cost => cost.Count);
         if (spent == 0 || Tables["PeakresetTemplate"].Find("q_peaklevel", character.Level) is not { } row) return false;
         if (!Bag.TryPay(character, Array.ConvertAll(Amount.Parse(row.Text("q_cost")), fee => fee * spent))) return false;

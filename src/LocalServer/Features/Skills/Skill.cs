@@ -66,14 +66,16 @@ public sealed class Skill(TableRow row, int chain, TableRow? buff, TableRow? hea
     public bool Covers(Vector3 from, float yaw, Vector3 aim, Fighter fighter)
     {
         Vector3 offset = (fighter.Position - (LiesOnAim ? aim : from)) with { Y = 0 };
-        (float distance, float radius) = (offset.Length(), fighter.Radius);
+        float distance = offset.Length();
+        float radius = fighter.Radius;
         float ahead = Vector3.Dot(offset, Flat.Heading(yaw));
         float aside = MathF.Sqrt(Math.Max(0, distance * distance - ahead * ahead));
         return Shape switch
         {
             SkillShape.Lane => ahead >= -radius && ahead <= Length + radius && aside <= Width / 2 + radius,
             SkillShape.Sector when distance > radius =>
-                distance <= Length + radius && MathF.Atan2(aside, ahead) <= float.DegreesToRadians(Width / 2) + MathF.Asin(radius / distance),
+                distance <= Length + radius
+                    && MathF.Atan2(aside, ahead) <= float.DegreesToRadians(Width / 2) + MathF.Asin(radius / distance),
             _ => distance <= Length + radius,
         };
     }

@@ -99,10 +99,13 @@ public sealed class SkillFeature : Feature
         character.SetRedPoint(Flag, NextToRaise(character) is not null || Server.Get<PassiveSkillFeature>().CanRaiseAny(character));
 
     /// <summary>0 while it is not learned.</summary>
-    private static int LevelOf(Character character, Skill skill) => character.SkillLevels.GetValueOrDefault(skill.Chain, skill.Row.Int("q_default_study"));
+    private static int LevelOf(Character character, Skill skill) =>
+        character.SkillLevels.GetValueOrDefault(skill.Chain, skill.Row.Int("q_default_study"));
 
     private IEnumerable<Skill> Learned(Character character) =>
-        _book[character.Job].Where(first => LevelOf(character, first) > 0).Select(first => Find(first.Id, LevelOf(character, first)) ?? first);
+        _book[character.Job]
+            .Where(first => LevelOf(character, first) > 0)
+            .Select(first => Find(first.Id, LevelOf(character, first)) ?? first);
 
     [On(Order.Early)]
     private void OnEntered(Entered entered)
@@ -180,7 +183,8 @@ public sealed class SkillFeature : Feature
         return true;
     }
 
-    private static bool IsOfLevel(Character character, Skill next) => character.Level >= Math.Max(next.UnlockLevel, next.Row.Int("q_needgrade"));
+    private static bool IsOfLevel(Character character, Skill next) =>
+        character.Level >= Math.Max(next.UnlockLevel, next.Row.Int("q_needgrade"));
 
     private Skill? NextOf(Character character, Skill skill) => Find(skill.Id, LevelOf(character, skill) + 1);
 

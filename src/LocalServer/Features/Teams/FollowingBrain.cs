@@ -1,6 +1,9 @@
 namespace Kel.LocalServer;
 
-/// <summary>A bot in a team: it keeps behind a player, fights whatever the team is fighting, and heals if it can. In an instance it also opens a fight.</summary>
+/// <summary>
+/// A bot in a team: it keeps behind a player, fights whatever the team is fighting, and heals if it can. In an instance it
+/// also opens a fight.
+/// </summary>
 public sealed class FollowingBrain(Player master, Team team) : FightingBrain
 {
     private const int LookEvery = 400;
@@ -60,17 +63,28 @@ public sealed class FollowingBrain(Player master, Team team) : FightingBrain
         if (gift is null || !Uses(self, gift) || !casts.HasCooled(self, gift) || casts.IsBusy(self)) return false;
         if (gift.Covers(self.Position, self.Yaw, self.Position, patient)) return casts.TryCast(self, gift, null) is null;
 
-        if (server.Uptime >= _approachAt) (_approachAt, _isApproaching) = (server.Uptime + LookEvery, TryGo(self, patient.Position));
+        if (server.Uptime >= _approachAt)
+        {
+            _approachAt = server.Uptime + LookEvery;
+            _isApproaching = TryGo(self, patient.Position);
+        }
+
         return _isApproaching;
     }
 
     private Role? Patient(Role self)
     {
-        (Role? patient, double least) = (null, NeedsHealingBelow);
+        Role? patient = null;
+        double least = NeedsHealingBelow;
         foreach (Character member in team.Members)
         {
-            if (member.Role is not { IsDead: false } mate || mate.Line != self.Line || mate.Position.FlatDistanceTo(self.Position) > Leash) continue;
-            if ((double)mate.Hp / mate.MaxHp is var share && share < least) (patient, least) = (mate, share);
+            if (member.Role is not { IsDead: false } mate || mate.Line != self.Line || mate.Position.FlatDistanceTo(self.Position) > Leash)
+                continue;
+            if ((double)mate.Hp / mate.MaxHp is var share && share < least)
+            {
+                patient = mate;
+                least = share;
+            }
         }
 
         return patient;
@@ -81,7 +95,8 @@ public sealed class FollowingBrain(Player master, Team team) : FightingBrain
     {
         int seat = team.Members.IndexOf(((Role)self).Character);
         float side = master.Yaw + 180 + (seat % 2 == 0 ? 1 : -1) * ((seat + 1) / 2 - 0.5f) * DegreesApart;
-        Vector3 place = self.Line!.Map.Reach(master.Footing, master.Footing + Flat.Heading(side) * (self is Role { Mount: not 0 } ? BehindInSaddle : Behind));
+        Vector3 place = self.Line!.Map.Reach(
+            master.Footing, master.Footing + Flat.Heading(side) * (self is Role { Mount: not 0 } ? BehindInSaddle : Behind));
         if (self.CanMove && (distance > LostBeyond || !TryGo(self, place))) server.Get<WorldFeature>().Place(self, place);
     }
 }

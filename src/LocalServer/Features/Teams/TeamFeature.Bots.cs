@@ -25,8 +25,13 @@ public sealed partial class TeamFeature
     {
         bool needsHealer = !team.Members.Exists(member => member.Job == HealerJob);
         return Roster.Bots
-            .Where(bot => bot.Team != team && IsFree(bot) && bot.MapId != WorldFeature.NewcomerMap && bot.Role is { Line.Rules: null } or { Line: null })
-            .Where(bot => !team.Applicants.Contains(bot) && bot.Level <= team.MaxLevel && Math.Max(bot.Level, LevelOfBots(team)) >= team.MinLevel)
+            .Where(bot => bot.Team != team
+                && IsFree(bot)
+                && bot.MapId != WorldFeature.NewcomerMap
+                && bot.Role is { Line.Rules: null } or { Line: null })
+            .Where(bot => !team.Applicants.Contains(bot)
+                && bot.Level <= team.MaxLevel
+                && Math.Max(bot.Level, LevelOfBots(team)) >= team.MinLevel)
             .OrderBy(bot => (bot.Job == HealerJob) != needsHealer)
             .ThenBy(bot => Math.Abs(bot.Level - team.Leader.Level));
     }
@@ -49,7 +54,10 @@ public sealed partial class TeamFeature
         Server.After(CourtingDelay, () =>
         {
             if (character is not { Team: null, Player: { Line.Rules: null, IsFighting: false } }) return;
-            if (_teams.Find(team => !team.Players.Any() && team.Suits(character) && !character.BlackList.Contains(team.Id)) is { } host) Invite(host.Leader, character);
+            if (_teams.Find(team => !team.Players.Any() && team.Suits(character) && !character.BlackList.Contains(team.Id)) is { } host)
+            {
+                Invite(host.Leader, character);
+            }
         });
     }
 
@@ -57,7 +65,8 @@ public sealed partial class TeamFeature
     private void GatherBots(Player player, int target)
     {
         IEnumerable<TableRow> aims = Tables["TeamTemplate"]
-            .Where(aim => aim.Int("q_lv") <= player.Level && (target == 0 ? aim.Int("q_type") != ForCouples : aim.Int("q_function_id") == target))
+            .Where(aim => aim.Int("q_lv") <= player.Level
+                && (target == 0 ? aim.Int("q_type") != ForCouples : aim.Int("q_function_id") == target))
             .OrderByDescending(aim => aim.Int("q_lv"))
             .Take(TeamsOfBotsAtOnce);
         foreach (TableRow aim in aims.Where(aim => !_teams.Exists(team => team.Target == aim.Int("q_function_id") && !team.IsFull)))
@@ -65,13 +74,19 @@ public sealed partial class TeamFeature
             if (_teams.FindAll(team => !team.Players.Any()) is { Count: >= MostTeamsOfBots } idle) Disband(idle[0]);
 
             // Friends stay free for the player's own invitation.
-            Character[] idlers = [.. FreeBots(new Team(player)).Where(bot => bot.Team is null && !player.Character.Friends.ContainsKey(bot.Id))];
-            if (idlers.FirstOrDefault(bot => bot.Job != HealerJob) is not { } leader || idlers.FirstOrDefault(bot => bot != leader) is not { } mate) return;
+            Character[] idlers = [.. FreeBots(new Team(player))
+                .Where(bot => bot.Team is null && !player.Character.Friends.ContainsKey(bot.Id))];
+            if (idlers.FirstOrDefault(bot => bot.Job != HealerJob) is not { } leader
+                || idlers.FirstOrDefault(bot => bot != leader) is not { } mate)
+            {
+                return;
+            }
 
             Team team = Found(leader, aim);
             team.IsGuarded = false;
             Seat(team, mate);
-            ChatFeature.Deliver(RecruitingFeature.Line(team, Server.Text(TeamText.BotRecruits, Server.Text(aim.Int("q_Languagepack")))), [player]);
+            ChatFeature.Deliver(
+                RecruitingFeature.Line(team, Server.Text(TeamText.BotRecruits, Server.Text(aim.Int("q_Languagepack")))), [player]);
             Server.After(TeamOfBotsLasts, () =>
             {
                 if (!team.Players.Any()) Disband(team);
@@ -93,7 +108,8 @@ public sealed partial class TeamFeature
     {
         foreach (Character member in team.Members)
         {
-            if (member.Role is not Bot { IsDead: false } bot || MasterOf(team, bot) is not { HasLoadedMap: true, Line: { } line } master) continue;
+            if (member.Role is not Bot { IsDead: false } bot || MasterOf(team, bot) is not { HasLoadedMap: true, Line: { } line } master)
+                continue;
             if (bot.Line != line && (IsSecluded(line) || IsSecluded(bot.Line))) continue;
 
             // In a battle it is somebody else's.

@@ -54,12 +54,18 @@ public sealed partial class TeamFeature
     {
         _invitations.RemoveAll(old => old.EndsAt <= Server.Uptime || (old.From, old.To) == (host, guest));
         _invitations.Add((host, guest, Server.Uptime + InvitationLife));
-        guest.Send(new ResClickInteractMessage { type = InteractType.InviteTeam, playerSnap = Roster.Snap(host, guest), target = host.Team?.Target ?? 0 });
+        guest.Send(new ResClickInteractMessage
+        {
+            type = InteractType.InviteTeam,
+            playerSnap = Roster.Snap(host, guest),
+            target = host.Team?.Target ?? 0,
+        });
         if (guest.IsBot) Bots.Ponder(() => AnswerInvitation(guest, host.Id, accepts: true));
     }
 
     [Handles(SessionState.Playing, Type = InteractType.InviteTeam)]
-    private void OnInvitationAnswered(Player player, ReqClickInteractResultMessage answer) => AnswerInvitation(player, answer.owner, answer.result);
+    private void OnInvitationAnswered(Player player, ReqClickInteractResultMessage answer) =>
+        AnswerInvitation(player, answer.owner, answer.result);
 
     private void AnswerInvitation(Character guest, long hostId, bool accepts)
     {
@@ -69,7 +75,10 @@ public sealed partial class TeamFeature
             if (accepts) guest.Tell(TeamText.TooLate);
         }
         else if (!accepts) host.Tell(TeamText.Declined, guest.Name);
-        else if (Obstacle(host.Team, guest) is { } obstacle) guest.Tell(obstacle == TeamText.OtherHasTeam ? TeamText.InATeamAlready : obstacle, guest.Name);
+        else if (Obstacle(host.Team, guest) is { } obstacle)
+        {
+            guest.Tell(obstacle == TeamText.OtherHasTeam ? TeamText.InATeamAlready : obstacle, guest.Name);
+        }
         else Join(host.Team ?? Found(host), guest);
     }
 
@@ -139,7 +148,11 @@ public sealed partial class TeamFeature
 
         // The search page filters by itself, and goes on to other targets with the list that it has.
         var list = new ResOrganizationListMessage();
-        foreach (Team team in _teams.Where(IsInReach).OrderBy(team => team.Target != request.target).ThenBy(team => team.Leader.IsBot).Take(MostListed))
+        foreach (Team team in _teams
+            .Where(IsInReach)
+            .OrderBy(team => team.Target != request.target)
+            .ThenBy(team => team.Leader.IsBot)
+            .Take(MostListed))
         {
             list.organizations.Add(new Organization
             {

@@ -36,8 +36,20 @@ public sealed partial class TeamFeature
     private void SendMatching(Character character, int kind)
     {
         var state = new ResAutoRequiredMessage { type = kind, time = Server.Now };
-        if (_seekers.TryGetValue(character, out (int Target, long) wish)) (state.type, state.respond, state.traget) = (Seeking, true, wish.Target);
-        if (character.Team is { MatchesAt: not null } team && team.Leader == character) (state.type, state.respond, state.traget) = (Recruiting, true, team.Target);
+        if (_seekers.TryGetValue(character, out (int Target, long) wish))
+        {
+            state.type = Seeking;
+            state.respond = true;
+            state.traget = wish.Target;
+        }
+
+        if (character.Team is { MatchesAt: not null } team && team.Leader == character)
+        {
+            state.type = Recruiting;
+            state.respond = true;
+            state.traget = team.Target;
+        }
+
         state.tragetType = AimOf(state.traget)?.Int("q_type") ?? 0;
         character.Send(state);
     }
@@ -65,14 +77,19 @@ public sealed partial class TeamFeature
             else if (Server.Uptime >= botsAt)
             {
                 Team team = Found(seeker, AimOf(target));
-                foreach (Character other in _seekers.Keys.Where(other => _seekers[other].Target == target).Take(Team.Size - 1).ToArray()) Seat(team, other);
+                foreach (Character other in _seekers.Keys.Where(other => _seekers[other].Target == target).Take(Team.Size - 1).ToArray())
+                {
+                    Seat(team, other);
+                }
+
                 while (team.Members.Count <= BotsForOne && FreeBots(team).FirstOrDefault() is { } bot) Seat(team, bot);
                 Publish(team);
             }
         }
 
-        static bool Takes(Team team, Character seeker) => team is { IsFull: false, Check: null, Leader.Player.Line.Rules: null, Leader.IsBot: false }
-            && (team.MatchesAt is not null || !team.IsGuarded) && team.Suits(seeker) && !team.Leader.BlackList.Contains(seeker.Id);
+        static bool Takes(Team team, Character seeker) =>
+            team is { IsFull: false, Check: null, Leader.Player.Line.Rules: null, Leader.IsBot: false }
+                && (team.MatchesAt is not null || !team.IsGuarded) && team.Suits(seeker) && !team.Leader.BlackList.Contains(seeker.Id);
     }
 
     private void MatchBot(Team team)

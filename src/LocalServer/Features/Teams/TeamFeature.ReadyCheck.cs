@@ -46,7 +46,11 @@ public sealed partial class TeamFeature
             if (player.Session is not null && refusal is null) continue;
 
             if (refusal is not null) player.Tell(refusal);
-            if (player.Character != team.Leader) team.Leader.Tell(refusal is null ? TeamText.Away : TeamText.CannotEnter, player.Character.Name);
+            if (player.Character != team.Leader)
+            {
+                team.Leader.Tell(refusal is null ? TeamText.Away : TeamText.CannotEnter, player.Character.Name);
+            }
+
             return player;
         }
 
@@ -85,7 +89,12 @@ public sealed partial class TeamFeature
 
         team.Check = null;
         List<Role> party = [.. team.Members.OrderBy(other => other != team.Leader).Select(other => other.Role!)];
-        foreach (Bot bot in party.OfType<Bot>()) (bot.Hp, bot.Brain) = (bot.MaxHp, new FollowingBrain((Player)party[0], team));
+        foreach (Bot bot in party.OfType<Bot>())
+        {
+            bot.Hp = bot.MaxHp;
+            bot.Brain = new FollowingBrain((Player)party[0], team);
+        }
+
         check.Enter(party);
     }
 }

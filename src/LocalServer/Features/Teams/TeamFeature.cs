@@ -23,14 +23,18 @@ public sealed partial class TeamFeature : Feature
     /// <summary>Null outside a team.</summary>
     public static Team? Of(Character character) => character.Team;
 
-    /// <summary>The players who have a part in what this one has achieved at that place: its team mates in sight of it, and itself.</summary>
+    /// <summary>
+    /// The players who have a part in what this one has achieved at that place: its team mates in sight of it, and itself.
+    /// </summary>
     public static List<Player> Sharers(Player player, Vector3 place) => [.. Company(player, place).OfType<Player>()];
 
     /// <summary>As <see cref="Sharers"/>, with the team's bots.</summary>
     public static List<Role> Company(Role role, Vector3 place) => role.Character.Team is not { } team
         ? [role]
         : [.. team.Members.Select(member => member.Role).OfType<Role>().Where(mate => mate == role
-            || (mate.Line == role.Line && mate.Character.IsOnline && (role.Line?.Rules is not null || mate.Position.FlatDistanceTo(place) <= PlayerView.Radius)))];
+            || (mate.Line == role.Line
+                && mate.Character.IsOnline
+                && (role.Line?.Rules is not null || mate.Position.FlatDistanceTo(place) <= PlayerView.Radius)))];
 
     public override void AddLooks(Role role, PlayerAttribute record) => record.teamId = role.Character.Team?.Id ?? 0;
 
@@ -170,7 +174,8 @@ public sealed partial class TeamFeature : Feature
         SendHealth(team);
     }
 
-    private IEnumerable<PlayerSnap> Snaps(IEnumerable<Character> characters, Character reader) => characters.Select(character => Roster.Snap(character, reader));
+    private IEnumerable<PlayerSnap> Snaps(IEnumerable<Character> characters, Character reader) =>
+        characters.Select(character => Roster.Snap(character, reader));
 
     private TableRow? AimOf(int target) => target == 0 ? null : Tables["TeamTemplate"].Find("q_function_id", target);
 
@@ -205,7 +210,8 @@ public sealed partial class TeamFeature : Feature
             StopMatching(team);
         }
 
-        (team.Aim, team.IsGuarded) = (aim, request.onlyInvite);
+        team.Aim = aim;
+        team.IsGuarded = request.onlyInvite;
         team.MinLevel = Math.Clamp(request.minLevel, 1, HighestLevel());
         team.MaxLevel = Math.Clamp(request.maxLevel, team.MinLevel, HighestLevel());
         foreach (Character bot in team.Members.FindAll(member => member.IsBot)) CatchUp(team, bot);
@@ -232,7 +238,10 @@ public sealed partial class TeamFeature : Feature
     {
         if (LedBy(player) is not { } team) return;
 
-        foreach (Character member in team.Members.FindAll(member => member != team.Leader && request.ids.Contains(member.Id))) Leave(member);
+        foreach (Character member in team.Members.FindAll(member => member != team.Leader && request.ids.Contains(member.Id)))
+        {
+            Leave(member);
+        }
     }
 
     [Handles(SessionState.Playing, Type = RelationType.Team)]

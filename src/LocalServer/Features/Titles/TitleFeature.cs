@@ -85,7 +85,14 @@ public sealed class TitleFeature : Feature
     private static TitleInfo InfoOf(Character character, int title)
     {
         HeldTitle held = character.Titles.GetValueOrDefault(title) ?? new HeldTitle(0, 0);
-        return new TitleInfo { titleid = title, playerid = character.Id, show = character.WornTitle == title, recvTime = held.ReceivedAt, effectiveTime = held.Lasts };
+        return new TitleInfo
+        {
+            titleid = title,
+            playerid = character.Id,
+            show = character.WornTitle == title,
+            recvTime = held.ReceivedAt,
+            effectiveTime = held.Lasts,
+        };
     }
 
     private static void Send(Character character, News news, IEnumerable<int> titles)
@@ -109,7 +116,8 @@ public sealed class TitleFeature : Feature
 
     private void Expire(Character character)
     {
-        foreach ((int title, _) in character.Titles.Where(pair => pair.Value.Lasts > 0 && pair.Value.ReceivedAt + pair.Value.Lasts <= Server.Now).ToList())
+        foreach ((int title, _) in character.Titles
+            .Where(pair => pair.Value.Lasts > 0 && pair.Value.ReceivedAt + pair.Value.Lasts <= Server.Now).ToList())
         {
             Revoke(character, title);
             character.Tell(TitleText.Expired, Server.Text(RowOf(title)?.Int("q_title_name") ?? 0));
@@ -123,7 +131,9 @@ public sealed class TitleFeature : Feature
     }
 
     private void UpdateDot(Character character) => character.SetCharacterDot(CharacterDot.Titles, Tables["TitleTemplate"].Any(row =>
-        row.Int("q_unlockitem") is not 0 and int item && !character.Titles.ContainsKey(row.Int("q_title_id")) && Bag.Count(character, item) > 0));
+        row.Int("q_unlockitem") is not 0 and int item
+            && !character.Titles.ContainsKey(row.Int("q_title_id"))
+            && Bag.Count(character, item) > 0));
 
     [On]
     private void OnBagChanged(BagChanged changed) => UpdateDot(changed.Character);
@@ -136,7 +146,10 @@ public sealed class TitleFeature : Feature
     {
         foreach (TableRow row in _earned[deed.Goal])
         {
-            if (!deed.Character.IsBot && deed.Level >= row.Int("level") && !deed.Character.Titles.ContainsKey(row.Int("id"))) Give(deed.Character, row.Int("id"));
+            if (!deed.Character.IsBot && deed.Level >= row.Int("level") && !deed.Character.Titles.ContainsKey(row.Int("id")))
+            {
+                Give(deed.Character, row.Int("id"));
+            }
         }
     }
 

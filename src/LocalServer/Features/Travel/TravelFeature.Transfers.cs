@@ -49,7 +49,10 @@ public sealed partial class TravelFeature
     {
         Role? other = Roster.Find(request.tiId)?.Role;
         if (other is Bot { Line: null }) World.FindMap(other.Character.MapId); // it steps onto its map when that opens
-        if (other == player || other?.Line is not { Rules: null } line || (line.IsFull && line != player.Line)) Refuse(player, TravelText.NobodyToFollow);
+        if (other == player || other?.Line is not { Rules: null } line || (line.IsFull && line != player.Line))
+        {
+            Refuse(player, TravelText.NobodyToFollow);
+        }
         else TravelByShoe(player, line.Map, other.Position, line);
     }
 
@@ -69,7 +72,10 @@ public sealed partial class TravelFeature
     private void Leave(Player player)
     {
         if (player.Line!.Rules is not null) World.LeaveInstance(player);
-        else if (!player.Line.Map.IsOpenCountry && World.FindMap(WorldFeature.TownMap) is { } town) Travel(player, town, town.Spawn.Position);
+        else if (!player.Line.Map.IsOpenCountry && World.FindMap(WorldFeature.TownMap) is { } town)
+        {
+            Travel(player, town, town.Spawn.Position);
+        }
         else Refuse(player, TravelText.CannotTravelThere);
     }
 
@@ -77,7 +83,10 @@ public sealed partial class TravelFeature
     {
         if (!MayBeCarried(player)) return;
 
-        if (World.FindMap(mapId) is { IsOpenCountry: true } map && map.Points.Any(isWanted)) Travel(player, map, map.Points.First(isWanted).Position);
+        if (World.FindMap(mapId) is { IsOpenCountry: true } map && map.Points.Any(isWanted))
+        {
+            Travel(player, map, map.Points.First(isWanted).Position);
+        }
         else Refuse(player, TravelText.CannotTravelThere);
     }
 

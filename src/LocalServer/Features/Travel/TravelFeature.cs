@@ -82,7 +82,8 @@ public sealed partial class TravelFeature : Feature
     /// <summary>False after a refusal.</summary>
     private bool LetsIn(Player player, MapInfo map)
     {
-        (int lowest, int highest) = (map.Row.Int("s_min_level"), map.Row.Int("s_max_level"));
+        int lowest = map.Row.Int("s_min_level");
+        int highest = map.Row.Int("s_max_level");
         int level = player.Character.Level;
         if (level < lowest) Refuse(player, TravelText.LevelTooLow, lowest);
         else if (highest > 0 && level > highest) Refuse(player, TravelText.LevelTooHigh, highest);

@@ -37,7 +37,8 @@ public sealed class TreasureFeature : Feature
     private bool OnChart(ItemUse use)
     {
         Player player = use.Player;
-        TableRow[] sites = [.. Tables["srv_TreasureSite"].Where(site => World.FindMap(site.Int("map"))?.Row.Int("s_min_level") <= player.Level)];
+        TableRow[] sites = [.. Tables["srv_TreasureSite"]
+            .Where(site => World.FindMap(site.Int("map"))?.Row.Int("s_min_level") <= player.Level)];
         if (sites.Length == 0 || player.Line!.Rules is not null)
         {
             player.Tell(TreasureText.NothingToFind);
@@ -75,7 +76,8 @@ public sealed class TreasureFeature : Feature
         else Dig(player, hunt);
     }
 
-    private static bool IsOnMapOf(Player player, TreasureHunt hunt) => player.Line is { Rules: null } line && line.Map.Id == hunt.Site.Int("map");
+    private static bool IsOnMapOf(Player player, TreasureHunt hunt) =>
+        player.Line is { Rules: null } line && line.Map.Id == hunt.Site.Int("map");
 
     private static void End(Player player)
     {

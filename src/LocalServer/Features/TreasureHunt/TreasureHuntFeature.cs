@@ -105,7 +105,10 @@ public sealed class TreasureHuntFeature : Feature
 
     private void Draw(Player player, int optionId)
     {
-        if (Tables["XunbaoTemplate"].Find("q_id", optionId) is not { } option || option.Int("q_xunbaoNum") < 1) player.Tell(WelfareReplyText.NoSuchDraw);
+        if (Tables["XunbaoTemplate"].Find("q_id", optionId) is not { } option || option.Int("q_xunbaoNum") < 1)
+        {
+            player.Tell(WelfareReplyText.NoSuchDraw);
+        }
         else if (player.Level < FirstLevel) player.Tell(WelfareReplyText.Locked, FirstLevel);
         else if (Bag.TryPay(player, Amount.Parse(option.Text("q_consume")))) Draw(player, option);
     }
@@ -113,11 +116,16 @@ public sealed class TreasureHuntFeature : Feature
     private void Draw(Player player, TableRow option)
     {
         HuntRecord record = player.Character.Hunts;
-        (int kind, int draws) = (option.Int("q_type"), option.Int("q_xunbaoNum"));
+        int kind = option.Int("q_type");
+        int draws = option.Int("q_xunbaoNum");
         HuntWin[] wins = Roll(player, kind, draws);
         record.DrawsOfWeek.In(Calendar.Week).Raise(kind, draws);
         record.Wins.Add(kind, wins);
-        Bag.Give(player, [.. wins.Select(win => new Amount(win.Item, win.Count, Bound: true)), .. Amount.Parse(option.Text("q_integral"))], Reason.Event, Showing.Quiet);
+        Bag.Give(
+            player,
+            [.. wins.Select(win => new Amount(win.Item, win.Count, Bound: true)), .. Amount.Parse(option.Text("q_integral"))],
+            Reason.Event,
+            Showing.Quiet);
         Server.Raise(new TreasureHunted(player, kind, draws));
 
         var result = new ResGradeXunbaoJiluDatasMessage { integral = option.Text("q_integral") };
@@ -178,12 +186,15 @@ public sealed class TreasureHuntFeature : Feature
         SendAwards(player);
     }
 
-    private bool IsReached(Character character, TableRow award) => character.Hunts.DrawsOfWeek.In(Calendar.Week).Of(award.Int("q_type")) >= award.Int("q_number");
+    private bool IsReached(Character character, TableRow award) =>
+        character.Hunts.DrawsOfWeek.In(Calendar.Week).Of(award.Int("q_type")) >= award.Int("q_number");
 
     private bool IsClaimed(Character character, TableRow award) => character.Hunts.AwardsOfWeek.In(Calendar.Week).Of(award.Int("q_id")) > 0;
 
     private void UpdateDot(Character character) =>
-        character.SetRedPoint((int)WelfareDot.HuntAward, Tables["XianshihuodongTemplate"].Any(award => IsReached(character, award) && !IsClaimed(character, award)));
+        character.SetRedPoint(
+            (int)WelfareDot.HuntAward,
+            Tables["XianshihuodongTemplate"].Any(award => IsReached(character, award) && !IsClaimed(character, award)));
 
     private IEnumerable<int> Kinds => Tables["XunbaoTemplate"].Select(row => row.Int("q_type")).Distinct();
 
@@ -198,7 +209,8 @@ public sealed class TreasureHuntFeature : Feature
     {
         var state = new ResXunbaoLingqujiluMessage { type = AwardKind };
         state.jilu.AddRange(Tables["XianshihuodongTemplate"].Where(award => IsClaimed(player, award)).Select(award => award.Int("q_id")));
-        state.xunbaoNum.AddRange(Kinds.Select(kind => new XunbaoNum { type = kind, num = player.Character.Hunts.DrawsOfWeek.In(Calendar.Week).Of(kind) }));
+        state.xunbaoNum.AddRange(
+            Kinds.Select(kind => new XunbaoNum { type = kind, num = player.Character.Hunts.DrawsOfWeek.In(Calendar.Week).Of(kind) }));
         player.Send(state);
     }
 
@@ -211,5 +223,6 @@ public sealed class TreasureHuntFeature : Feature
         player.Send(new ResXunbaoBigRewardNumMessage { type = kind, bigRewardYetNum = player.Character.Hunts.Draws.Of(kind) });
     }
 
-    private static XunbaoJiluData Describe(HuntWin win) => new() { playerName = win.Name, goodsId = win.Item, num = win.Count, time = win.At };
+    private static XunbaoJiluData Describe(HuntWin win) =>
+        new() { playerName = win.Name, goodsId = win.Item, num = win.Count, time = win.At };
 }

@@ -23,7 +23,8 @@ public sealed class ExchangeFeature : Feature
     private IdCounts Sold => Server.State<ExchangeStock>().Sold.In(Round);
 
     /// <summary>How many days of this round lie before today.</summary>
-    private int DaysPassed => Calendar.DateOf(Calendar.Today).Day is var day && day >= LastRoundBegins ? day - LastRoundBegins : (day - 1) % Days;
+    private int DaysPassed =>
+        Calendar.DateOf(Calendar.Today).Day is var day && day >= LastRoundBegins ? day - LastRoundBegins : (day - 1) % Days;
 
     /// <summary>A round is known by its first day.</summary>
     private int Round => Calendar.Today - DaysPassed;

@@ -25,10 +25,13 @@ public sealed class GiftCodeFeature : Feature
 
     private WelfareReplyText Redeem(Character character, string code)
     {
-        int misses = _misses.TryGetValue(character.UserId, out (int Count, long Until) recent) && Server.Uptime < recent.Until ? recent.Count : 0;
+        int misses = _misses.TryGetValue(character.UserId, out (int Count, long Until) recent) && Server.Uptime < recent.Until
+            ? recent.Count
+            : 0;
         if (misses >= MostMisses) return WelfareReplyText.TooManyCodes;
 
-        if (Tables["srv_GiftCode"].Where(row => row.Text("code").Equals(code, StringComparison.OrdinalIgnoreCase)).ToArray() is not [var gift, ..])
+        if (Tables["srv_GiftCode"]
+            .Where(row => row.Text("code").Equals(code, StringComparison.OrdinalIgnoreCase)).ToArray() is not [var gift, ..])
         {
             _misses[character.UserId] = (misses + 1, Server.Uptime + Pause);
             return WelfareReplyText.CodeUnknown;

@@ -91,7 +91,11 @@ public sealed class RecoveryFeature : Feature
         {
             character.Recovery.Missed.RemoveAll(missed.Contains);
             int share = request.recoveryAll ? Tenths : PartialTenths;
-            foreach (var same in missed.GroupBy(each => each.Activity)) character.Recovery.Recovered[same.Key] = Amount.Join(RewardOf(character, same, share));
+            foreach (var same in missed.GroupBy(each => each.Activity))
+            {
+                character.Recovery.Recovered[same.Key] = Amount.Join(RewardOf(character, same, share));
+            }
+
             Bag.Give(character, RewardOf(character, missed, share), Reason.Welfare);
             Server.Raise(new WelfareClaimed(character, WelfareKind.Recovery));
             UpdateDot(character);
@@ -104,7 +108,8 @@ public sealed class RecoveryFeature : Feature
     {
         RecoveryRecord record = player.Character.Recovery;
         var list = new ResResourceRecoveryListMessage { allRecovery = Describe(player, Everything) };
-        list.records.AddRange(record.Missed.Select(missed => missed.Activity).Union(record.Recovered.Keys).Select(id => Describe(player, id)));
+        list.records.AddRange(
+            record.Missed.Select(missed => missed.Activity).Union(record.Recovered.Keys).Select(id => Describe(player, id)));
         player.WelfareLists.Add(WelfareKind.Recovery);
         player.Send(list);
     }
@@ -142,14 +147,17 @@ public sealed class RecoveryFeature : Feature
     private static void UpdateDot(Character character) =>
         character.SetRedPoint((int)WelfareDot.Recovery, character.Recovery is { IsSeen: false, Missed.Count: > 0 });
 
-    private static List<MissedActivity> MissedOf(Character character, int id) => character.Recovery.Missed.FindAll(missed => id == Everything || missed.Activity == id);
+    private static List<MissedActivity> MissedOf(Character character, int id) =>
+        character.Recovery.Missed.FindAll(missed => id == Everything || missed.Activity == id);
 
     private TableRow ActivityOf(int id) => Tables["ActivityTemplate"].Find("q_id", id)!.Value;
 
     private TableRow TermsOf(MissedActivity missed) => Tables["srv_Recovery"].Find("id", missed.Activity)!.Value;
 
     private Amount PriceOf(List<MissedActivity> missed, bool isWhole) =>
-        new(isWhole ? ItemIds.BoundGems : ItemIds.Money, missed.Sum(each => (long)each.Times * TermsOf(each).Int(isWhole ? "gems" : "money")));
+        new(
+            isWhole ? ItemIds.BoundGems : ItemIds.Money,
+            missed.Sum(each => (long)each.Times * TermsOf(each).Int(isWhole ? "gems" : "money")));
 
     private Amount[] RewardOf(Character character, IEnumerable<MissedActivity> missed, int tenths) =>
     [

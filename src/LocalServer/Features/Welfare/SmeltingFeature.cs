@@ -81,7 +81,8 @@ public sealed class SmeltingFeature : Feature
 
     private Amount PriceOf(Character character, TableRow kind) => new(ItemIds.BoundGems, Uses(character, kind) * kind.Int("priceStep"));
 
-    private static Amount YieldOf(Character character, TableRow kind) => Amount.Money(kind.Int("money") + kind.Int("perLevel") * character.Level);
+    private static Amount YieldOf(Character character, TableRow kind) =>
+        Amount.Money(kind.Int("money") + kind.Int("perLevel") * character.Level);
 
     private long ReadyAt(Character character, TableRow kind) =>
         UsesLeft(character, kind) < 1 ? Calendar.StartOf(Calendar.Today + 1) : kind.Int("cooldown") > 0 ? character.FurnaceCoolsAt : 0;
@@ -89,7 +90,11 @@ public sealed class SmeltingFeature : Feature
     private void UpdateDot(Character character)
     {
         bool isFree = false;
-        foreach (TableRow kind in Tables["srv_Smelting"]) isFree |= Server.Now >= ReadyAt(character, kind) && PriceOf(character, kind).Count == 0;
+        foreach (TableRow kind in Tables["srv_Smelting"])
+        {
+            isFree |= Server.Now >= ReadyAt(character, kind) && PriceOf(character, kind).Count == 0;
+        }
+
         character.SetRedPoint((int)WelfareDot.Smelting, isFree && Server.Get<WelfareFeature>().IsOpenTo(character));
     }
 

@@ -51,7 +51,13 @@ public sealed partial class WelfareFeature
         }
         else if (!isAgreed)
         {
-            player.Send(new ResIndexRewardConfirmMessage { type = (int)WelfareKind.SignIn, act = (int)WelfareAct.MakeUp, index = place, cost = $"{price}" });
+            player.Send(new ResIndexRewardConfirmMessage
+            {
+                type = (int)WelfareKind.SignIn,
+                act = (int)WelfareAct.MakeUp,
+                index = place,
+                cost = $"{price}",
+            });
         }
         else if (Server.Get<BoundGemFeature>().TryPay(player, price, () => MakeUp(player, place, isAgreed: true)))
         {

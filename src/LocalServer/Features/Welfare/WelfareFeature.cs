@@ -56,7 +56,8 @@ public sealed partial class WelfareFeature : Feature
 
     internal int FirstLevel => Server.OpeningLevel(Function);
 
-    public override void Start() => _rows = Tables["srv_Welfare"].GroupBy(row => (WelfareKind)row.Int("kind")).ToDictionary(list => list.Key, list => list.ToArray());
+    public override void Start() =>
+        _rows = Tables["srv_Welfare"].GroupBy(row => (WelfareKind)row.Int("kind")).ToDictionary(list => list.Key, list => list.ToArray());
 
     // Minutes pass and power grows without a happening.
     public override void EverySecond()
@@ -187,7 +188,8 @@ public sealed partial class WelfareFeature : Feature
 
         // Only whole minutes are kept, so that an idle character isn't saved every second.
         long from = player.Character.IsOnline ? Math.Clamp(player.OnlineCountedTo, Calendar.LastMidnight, Server.Now) : Server.Now;
-        int minutes = (int)((Server.Now - from) / Calendar.Minute), before = record.OnlineMinutes;
+        int minutes = (int)((Server.Now - from) / Calendar.Minute);
+        int before = record.OnlineMinutes;
         player.OnlineCountedTo = from + minutes * Calendar.Minute;
         record.OnlineMinutes += minutes;
         if (minutes > 0) ReportReached(player, WelfareKind.OnlineTime, before);
@@ -201,7 +203,8 @@ public sealed partial class WelfareFeature : Feature
 
     private void BeginDay(WelfareRecord record)
     {
-        (record.Day, record.OnlineMinutes) = (Calendar.Today, 0);
+        record.Day = Calendar.Today;
+        record.OnlineMinutes = 0;
         Forget(WelfareKind.OnlineTime);
 
         // The login days come round again once all have been claimed.
@@ -249,7 +252,8 @@ public sealed partial class WelfareFeature : Feature
     {
         if (!IsOpenTo(character)) return;
 
-        character.SetRedPoint((int)WelfareDot.SignIn, StateOfDay(character, PlaceOfToday) == RewardState.Due || HasDue(character, WelfareKind.SignedDays));
+        character.SetRedPoint(
+            (int)WelfareDot.SignIn, StateOfDay(character, PlaceOfToday) == RewardState.Due || HasDue(character, WelfareKind.SignedDays));
         foreach ((WelfareKind kind, WelfareDot dot) in GoalDots) character.SetRedPoint((int)dot, HasDue(character, kind));
     }
 
@@ -283,7 +287,9 @@ public sealed partial class WelfareFeature : Feature
                 _ => "",
             },
         };
-        foreach ((int index, TableRow row) in _rows[kind].Take(isMonth ? DateTime.DaysInMonth(date.Year, date.Month) : int.MaxValue).Index())
+        foreach ((int index, TableRow row) in _rows[kind].Take(isMonth
+            ? DateTime.DaysInMonth(date.Year, date.Month)
+            : int.MaxValue).Index())
         {
             var entry = new IndexReward
             {

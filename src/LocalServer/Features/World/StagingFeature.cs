@@ -14,7 +14,8 @@ public sealed class StagingFeature : Feature
     {
         MapInfo target = World.FindMap(map) ?? throw new ConsoleException($"Map {map} is not open.");
         Vector3 place = target.Spawn.Position;
-        if ((x, z) != (0, 0) && !target.TryStand(new Vector3(x, 0, z), out place)) throw new ConsoleException($"Nobody can stand at {x}, {z}.");
+        if ((x, z) != (0, 0) && !target.TryStand(new Vector3(x, 0, z), out place))
+            throw new ConsoleException($"Nobody can stand at {x}, {z}.");
         Server.Get<TravelFeature>().Send(player, target, place);
     }
 

@@ -40,7 +40,11 @@ public sealed partial class WorldFeature : Feature
 
     public override ErrorCode? Objection(Character character) => HomeOf(character) is null ? ErrorCode.MapClosed : null;
 
-    public override void Describe(Player player, PlayerAttribute record) => (record.mapID, record.mapModelID) = (player.Line!.Id, player.Line.Map.Id);
+    public override void Describe(Player player, PlayerAttribute record)
+    {
+        record.mapID = player.Line!.Id;
+        record.mapModelID = player.Line.Map.Id;
+    }
 
     /// <summary>Opens the map on first use. Null for one that has no row, no ground or no place to arrive at.</summary>
     public MapInfo? FindMap(int id)
@@ -81,7 +85,8 @@ public sealed partial class WorldFeature : Feature
     public void Place(Entity entity, Vector3 position)
     {
         Settle(entity, position);
-        entity.SendToViewers(new ResModifyMessage { senderID = entity.Id, moveType = PlaceAtOnce, position = com.proto.Vector3.From(entity.Position) });
+        entity.SendToViewers(
+            new ResModifyMessage { senderID = entity.Id, moveType = PlaceAtOnce, position = com.proto.Vector3.From(entity.Position) });
     }
 
     /// <summary>As <see cref="Place"/>, for a move that the clients learn of from another message.</summary>
@@ -96,7 +101,10 @@ public sealed partial class WorldFeature : Feature
     {
         if (Server.Tables["MonsterTemplate"].Find("q_id", id) is not { } row) return null;
 
-        var monster = new Monster(row, Server.Tables["srv_Monster"].Find("id", id), position) { MonsterType = kind ?? (MonsterType)row.Int("q_type") };
+        var monster = new Monster(row, Server.Tables["srv_Monster"].Find("id", id), position)
+        {
+            MonsterType = kind ?? (MonsterType)row.Int("q_type"),
+        };
         if (monster is { CanFight: true, Strength: { } strength }) monster.Brain = new MonsterBrain(Dice, strength.Float("sight"));
         return monster;
     }
@@ -114,7 +122,8 @@ public sealed partial class WorldFeature : Feature
 
         return place;
 
-        bool IsFree(Vector3 spot) => !line.Entities.Any(other => other is Player && other != role && other.Position.FlatDistanceTo(spot) < ElbowRoom);
+        bool IsFree(Vector3 spot) =>
+            !line.Entities.Any(other => other is Player && other != role && other.Position.FlatDistanceTo(spot) < ElbowRoom);
     }
 
     [On(Order.First)]
@@ -170,7 +179,11 @@ public sealed partial class WorldFeature : Feature
 
     private static void Remember(Role role)
     {
-        if (role is Player { Line: { Rules: null } line } player) (player.Character.MapId, player.Character.Position) = (line.Map.Id, player.Footing);
+        if (role is Player { Line: { Rules: null } line } player)
+        {
+            player.Character.MapId = line.Map.Id;
+            player.Character.Position = player.Footing;
+        }
     }
 
     private void Put(Role role, MapLine line, Vector3 position)

@@ -13,7 +13,9 @@ public sealed class HeadDisplayTests : ClientTest
     {
         StartClient();
         _owner = new SceneObject("Owner").Add<MapObject>();
-        (_owner.ID, _owner.Type, _owner.DisName) = (7, ObType.Player, "阿青");
+        _owner.ID = 7;
+        _owner.Type = ObType.Player;
+        _owner.DisName = "阿青";
     }
 
     [Fact]

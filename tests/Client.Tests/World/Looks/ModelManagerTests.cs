@@ -97,7 +97,9 @@ public sealed class ModelManagerTests : ClientTest
         Effect effect = NewEffect();
         SceneObject body = effect.MainModel!;
         int ends = 0;
-        (effect.DelayTime, effect.Loop, effect.EndCallback) = (500, true, () => ends++);
+        effect.DelayTime = 500;
+        effect.Loop = true;
+        effect.EndCallback = () => ends++;
         effect.SetLastTime(2000);
         effect.PlayEffect();
         Seconds(0.4f);
@@ -120,7 +122,10 @@ public sealed class ModelManagerTests : ClientTest
     {
         Effect missile = NewEffect();
         Vector3 landed = default;
-        (missile.SkillEffectType, missile.Speed, missile.EndPos, missile.Loop) = (SkillEffectType.Ballistic, 90, new Vector3(10, 5, 0), true);
+        missile.SkillEffectType = SkillEffectType.Ballistic;
+        missile.Speed = 90;
+        missile.EndPos = new Vector3(10, 5, 0);
+        missile.Loop = true;
         missile.EndCallback = () => landed = missile.Position;
         missile.PlayEffect();
         RunUntil(() => missile.IsDestroyed, seconds: 0.5f);

@@ -79,7 +79,12 @@ public sealed class ModelPartTests : ClientTest
     public void A_sprite_sheet_shows_each_frame_once_and_starts_over(int side)
     {
         MeshRenderer sheet = new SceneObject("Sheet").Add<MeshRenderer>(quad => quad.SharedMaterial = new Material(ShaderLibrary.Lit));
-        sheet.Object.Add<UV>(player => (player.countX, player.countY, player.scrollSpeed) = (side, side, 1000)).ReStart();
+        sheet.Object.Add<UV>(player =>
+        {
+            player.countX = side;
+            player.countY = side;
+            player.scrollSpeed = 1000;
+        }).ReStart();
         List<int> cells = [];
         for (int i = 0; i <= side * side; i++, Frames())
         {
@@ -110,7 +115,11 @@ public sealed class ModelPartTests : ClientTest
         var bone = new SceneObject("Bone", model) { LocalPosition = Vector3.UnitY };
         model.Add<RecordModelInfo>();
         Picture picture = bone.Add<Picture>();
-        AnimationFrame book = bone.Add<AnimationFrame>(made => (made.textures, made.AutoPlay) = ([Texture.White, Texture.Missing], true));
+        AnimationFrame book = bone.Add<AnimationFrame>(made =>
+        {
+            made.textures = [Texture.White, Texture.Missing];
+            made.AutoPlay = true;
+        });
         int ends = 0;
         book.SetEndEvent(() => ends++);
         Seconds(1);

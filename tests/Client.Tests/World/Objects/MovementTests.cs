@@ -247,7 +247,11 @@ public sealed class MovementTests : ObjectTest
     {
         foreach (MountTemplate row in MountTemplateData.Rows)
         {
-            RoleObject role = Spawn(person => (person.modelId, person.horseID) = (body, row.q_ID));
+            RoleObject role = Spawn(person =>
+            {
+                person.modelId = body;
+                person.horseID = row.q_ID;
+            });
             RunUntil(() => role.Mount?.MainModel is not null);
             role.RunTo(Home + Vector3.UnitX * 20);
             for (int i = 0; i < 8; i++)

@@ -96,7 +96,8 @@ public sealed class SecondPlayerTests : ClientTest
         static int Lights(RoleObject role)
         {
             Seconds(0.3f);
-            return role.Weapon!.MainModel!.GetAllBelow<MeshRenderer>().Count(part => part.Enabled && part.SharedMaterial!.Shader == ShaderLibrary.Halo);
+            return role.Weapon!.MainModel!.GetAllBelow<MeshRenderer>()
+                .Count(part => part.Enabled && part.SharedMaterial!.Shader == ShaderLibrary.Halo);
         }
     }
 

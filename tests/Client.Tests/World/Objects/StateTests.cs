@@ -54,7 +54,11 @@ public sealed class StateTests : ObjectTest
     [InlineData(0, Hero)]
     public void The_dead_stay_down_when_mount_or_hero_form_are_taken_from_them(int mount, int hero)
     {
-        RoleObject role = Spawn(person => (person.horseID, person.battleHeroId) = (mount, hero));
+        RoleObject role = Spawn(person =>
+        {
+            person.horseID = mount;
+            person.battleHeroId = hero;
+        });
         Seconds(0.5f);
         role.SetHP(0);
         role.UpdateAbsInfo(Record(STATIC_DIE, Home));
@@ -94,7 +98,8 @@ public sealed class StateTests : ObjectTest
         RoleObject role = Spawn();
         LocalSetting.SysSetting.QualityLevel = (byte)QualityLevel.Default;
         Assert.False(role.PlayManagerEffect(Dust));
-        Assert.True(role.PlayManagerEffect(Dust, true, effect => effect.EffectPointType = EffectPointType.BodyPointFollow, forcedPlay: true));
+        Assert.True(
+            role.PlayManagerEffect(Dust, true, effect => effect.EffectPointType = EffectPointType.BodyPointFollow, forcedPlay: true));
         RunUntil(() => role.GetEffectCount(Dust) == 1);
 
         LocalSetting.SysSetting.QualityLevel = (byte)QualityLevel.Fantastic;
@@ -114,7 +119,8 @@ public sealed class StateTests : ObjectTest
     public void The_own_mode_decides_which_players_are_fair_game(PkStateType mode, bool isAlly, bool selectable, bool enemy)
     {
         Player me = Player.MainPlayer;
-        (me.ID, me.PkStateType) = (1, mode);
+        me.ID = 1;
+        me.PkStateType = mode;
         Join(me, 1);
         RoleObject other = Announce();
         Join(other, isAlly ? 1 : 2);
@@ -133,7 +139,11 @@ public sealed class StateTests : ObjectTest
     [InlineData(3_000_000_000, 6_000_000_000, 3_000_000_000, 0.5f)]
     public void Hit_points_and_their_bar(long hp, long maxHp, long kept, float bar)
     {
-        RoleObject role = Announce(null, person => (person.hp, person.maxHp) = (hp, maxHp));
+        RoleObject role = Announce(null, person =>
+        {
+            person.hp = hp;
+            person.maxHp = maxHp;
+        });
         Assert.Equal((kept, bar), (role.HP, role.curHpBarValue));
     }
 

@@ -29,8 +29,20 @@ internal static class AtlasPacker
             int height = drawing.Height * Scale;
             if (Math.Max(width, height) + 2 * Margin > PageSize) throw new ArgumentException($"'{drawing.Name}' is larger than a page");
 
-            if (x + width + 2 * Margin > PageSize) (x, y, shelfHeight) = (0, y + shelfHeight, 0);
-            if (y + height + 2 * Margin > PageSize) (page, x, y, shelfHeight) = (page + 1, 0, 0, 0);
+            if (x + width + 2 * Margin > PageSize)
+            {
+                x = 0;
+                y += shelfHeight;
+                shelfHeight = 0;
+            }
+
+            if (y + height + 2 * Margin > PageSize)
+            {
+                page++;
+                x = 0;
+                y = 0;
+                shelfHeight = 0;
+            }
 
             (int left, int top, int right, int bottom) = drawing.Border;
             int[]? border = drawing.Border == default ? null : [left * Scale, top * Scale, right * Scale, bottom * Scale];
@@ -48,7 +60,8 @@ internal static class AtlasPacker
         foreach ((SpriteDrawing drawing, AtlasEntry place) in sprites)
         {
             using SKImage image = drawing.Render(Scale);
-            using SKShader clamped = image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, SKMatrix.CreateTranslation(place.X, place.Y));
+            using SKShader clamped =
+                image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, SKMatrix.CreateTranslation(place.X, place.Y));
             page.Canvas.Fill(Shapes.Inset(Shapes.Box(place.X, place.Y, place.Width, place.Height), -Margin), clamped);
         }
 

@@ -27,11 +27,16 @@ internal sealed class AtlasStep : IContentStep
         var book = RecipeBook.Open(sources);
         if (book.Files.Count == 0) yield break;
 
-        yield return new ContentJob("atlas aliases", output => Write("aliases", ListAliases(book), output)) { Inputs = book.Files, Code = Code };
+        yield return new ContentJob("atlas aliases", output => Write("aliases", ListAliases(book), output))
+        {
+            Inputs = book.Files,
+            Code = Code,
+        };
         foreach ((string name, string[] kinds) in Atlases)
         {
             RecipeBook own = book.Only([.. kinds, "outlines", "materials"]);
-            yield return new ContentJob($"atlas {name}", output => Write(name, AtlasPacker.Pack(Collect(own, withKit: kinds is []).All), output))
+            yield return new ContentJob(
+                $"atlas {name}", output => Write(name, AtlasPacker.Pack(Collect(own, withKit: kinds is []).All), output))
             {
                 Inputs = own.Files,
                 Code = Code,
@@ -46,7 +51,8 @@ internal sealed class AtlasStep : IContentStep
     {
         var models = ModelStep.ReadRecipes(sources);
         var sitters = book.Read("portraits")
-            .Select(portrait => models.GetValueOrDefault(portrait["model"]) ?? throw portrait.Error($"there is no model '{portrait["model"]}'"))
+            .Select(portrait =>
+                models.GetValueOrDefault(portrait["model"]) ?? throw portrait.Error($"there is no model '{portrait["model"]}'"))
             .DistinctBy(model => model.Name).ToList();
         return new("atlas portraits", output =>
         {
@@ -69,7 +75,9 @@ internal sealed class AtlasStep : IContentStep
         foreach (Recipe alias in book.Read("aliases"))
         {
             if (sprites.Has(alias.Name)) throw alias.Error($"there is already a sprite '{alias.Name}'");
-            aliases[alias.Name] = sprites.Has(alias["sprite"]) ? alias["sprite"] : throw alias.Error($"there is no sprite '{alias["sprite"]}'");
+            aliases[alias.Name] = sprites.Has(alias["sprite"])
+                ? alias["sprite"]
+                : throw alias.Error($"there is no sprite '{alias["sprite"]}'");
         }
         return new AtlasFile(AtlasPacker.Scale, [], aliases, []);
     }

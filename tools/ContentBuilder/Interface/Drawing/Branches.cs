@@ -31,11 +31,16 @@ internal static class Branches
             for (int joint = 0; joint < Joints; joint++)
             {
                 angle += random.Between(-0.25, 0.25);
-                (double fromX, double fromY) = (x, y);
+                double fromX = x;
+                double fromY = y;
                 x += Math.Cos(angle) * length / Joints;
                 y += Math.Sin(angle) * length / Joints;
                 canvas.Stroke(Line(fromX, fromY, x, y), wood, width * (1 - 0.13 * joint));
-                if (forks > 0 && joint is 1 or 3 or 4) Grow(x, y, angle + (joint == 3 ? 0.75 : -0.7), length * 0.42, width * 0.5, forks - 1);
+                if (forks > 0 && joint is 1 or 3 or 4)
+                {
+                    Grow(x, y, angle + (joint == 3 ? 0.75 : -0.7), length * 0.42, width * 0.5, forks - 1);
+                }
+
                 if (forks < 2 && random.NextDouble() < 0.42) blossoms.Add((x + random.Between(-2, 2), y + random.Between(-2, 2)));
             }
         }
@@ -70,7 +75,8 @@ internal static class Branches
             {
                 double heading = angle + random.Between(-0.5, 0.5);
                 double girth = width * (1 - 0.8 * joint / joints);
-                (double fromX, double fromY) = (x, y);
+                double fromX = x;
+                double fromY = y;
                 x += Math.Cos(heading) * 22;
                 y += Math.Sin(heading) * 18;
                 canvas.Stroke(Line(fromX, fromY, x, y), ink, girth);

@@ -30,7 +30,8 @@ internal sealed class Carving(IReadOnlyList<(Shape Outline, Substance Substance)
     {
         int pixels = (int)Math.Round(size * canvas.TotalMatrix.ScaleX);
         double margin = pixels * (1 - share) / 2;
-        Shape[] shapes = [.. layers.Select(layer => layer.Outline.Turned(degrees, 12, 12).Placed(margin, margin, pixels * share / Outlines.Size))];
+        Shape[] shapes = [.. layers.Select(
+            layer => layer.Outline.Turned(degrees, 12, 12).Placed(margin, margin, pixels * share / Outlines.Size))];
 
         using var inPixels = canvas.At(0, 0, size / pixels);
         foreach (Shape shape in shapes) canvas.Fill(shape, Ink900.Fade(0.8), blur: pixels * 0.022);

@@ -19,7 +19,8 @@ internal static class EmojiSprites
         {
             SKColor paper = recipe.Color("paper");
             Action<SKCanvas>[] face =
-                [.. recipe.Words("features").Select(name => features.GetValueOrDefault(name) ?? throw recipe.Error($"there is no feature '{name}'"))];
+                [.. recipe.Words("features").Select(
+                    name => features.GetValueOrDefault(name) ?? throw recipe.Error($"there is no feature '{name}'"))];
             sprites.Add(recipe, recipe.Name, Size, Size, canvas =>
             {
                 Lantern(canvas, paper);

@@ -21,7 +21,8 @@ internal sealed class Outlines(RecipeBook book)
     /// <summary>"*A" is outline A with its holes closed, "A/hilt" a cut of it, "A~" it with its mirror image, "A+B" both as one.</summary>
     public Shape Parse(string expression, Recipe recipe)
     {
-        if (expression.Split('+', 2) is [var first, var rest]) return Parse(first, recipe).Path.Op(Parse(rest, recipe).Path, SKPathOp.Union);
+        if (expression.Split('+', 2) is [var first, var rest])
+            return Parse(first, recipe).Path.Op(Parse(rest, recipe).Path, SKPathOp.Union);
         if (expression.StartsWith('*')) return WithoutHoles(Parse(expression[1..], recipe));
         if (expression.EndsWith('~'))
         {
@@ -34,7 +35,8 @@ internal sealed class Outlines(RecipeBook book)
             return Parse(whole, recipe).Path.Op(cut.Path, SKPathOp.Intersect);
         }
         if (_own.TryGetValue(expression, out Shape own)) return own;
-        if (Enum.TryParse(expression, out MaterialIconKind kind) && char.IsLetter(expression[0])) return MaterialIconDataProvider.GetData(kind);
+        if (Enum.TryParse(expression, out MaterialIconKind kind) && char.IsLetter(expression[0]))
+            return MaterialIconDataProvider.GetData(kind);
         throw recipe.Error($"there is no outline '{expression}'");
     }
 

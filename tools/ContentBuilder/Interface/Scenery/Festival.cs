@@ -25,7 +25,10 @@ internal sealed class Festival
 
     private Festival(Recipe recipe, SKCanvas canvas, int[] size)
     {
-        (_recipe, _canvas, _sky, _random) = (recipe, canvas, recipe.Colors("sky"), new Random((int)recipe.Number("seed", 0)));
+        _recipe = recipe;
+        _canvas = canvas;
+        _sky = recipe.Colors("sky");
+        _random = new Random((int)recipe.Number("seed", 0));
         _trimmings = recipe["features"] == "" ? [] : [.. recipe.Words("features").Select(recipe.ParseChoice<Trimming>)];
         _isWide = size[0] > 2 * size[1];
         double scale = _isWide ? size[1] / StripHeight : size[0] / PosterWidth;
@@ -35,7 +38,8 @@ internal sealed class Festival
 
     private enum Trimming { Fireworks, Garland, Lanterns, Moon, Petals, Coins }
 
-    private (double X, double Y, double Size) Stage => _isWide ? (_width - 150, 84, 104) : (_width / 2, _height * 0.56, Math.Min(150, _height * 0.42));
+    private (double X, double Y, double Size) Stage =>
+        _isWide ? (_width - 150, 84, 104) : (_width / 2, _height * 0.56, Math.Min(150, _height * 0.42));
 
     public static SKImage Render(Recipe recipe, SpriteSet icons)
     {
@@ -57,8 +61,16 @@ internal sealed class Festival
         PaintRoofs(_height - 20, 0.7, _sky[^1].Mix(_sky[0], 0.55));
         PaintRoofs(_height + 2, 1, _sky[0].Darker(0.55));
         if (_recipe["items"] != "") PaintPrizes(icons);
-        if (_trimmings.Contains(Trimming.Petals)) Scatter(46, (x, y, size) => Festoons.Petal(_canvas, x, y, 0.5 + size, _random.Between(0, 360)));
-        if (_trimmings.Contains(Trimming.Coins)) Scatter(26, (x, y, size) => Festoons.Coin(_canvas, x, y, 0.5 + size, _random.Between(0, 360)));
+        if (_trimmings.Contains(Trimming.Petals))
+        {
+            Scatter(46, (x, y, size) => Festoons.Petal(_canvas, x, y, 0.5 + size, _random.Between(0, 360)));
+        }
+
+        if (_trimmings.Contains(Trimming.Coins))
+        {
+            Scatter(26, (x, y, size) => Festoons.Coin(_canvas, x, y, 0.5 + size, _random.Between(0, 360)));
+        }
+
         if (_isWide) PaintCalm();
         if (_trimmings.Contains(Trimming.Garland)) PaintGarlands();
         if (_recipe["title"] != "") PaintTitle(_recipe["title"]);
@@ -68,7 +80,9 @@ internal sealed class Festival
     private void PaintCalm()
     {
         SKColor dusk = _sky[0].Darker(0.25);
-        _canvas.Fill(Box(0, 0, _width, _height), Across(0, _width * 0.72, dusk.Fade(0.8), dusk.Fade(0.8), dusk.Fade(0.72), dusk.Fade(0.5), dusk.Fade(0)));
+        _canvas.Fill(
+            Box(0, 0, _width, _height),
+            Across(0, _width * 0.72, dusk.Fade(0.8), dusk.Fade(0.8), dusk.Fade(0.72), dusk.Fade(0.5), dusk.Fade(0)));
     }
 
     private void PaintMoon()
@@ -109,8 +123,11 @@ internal sealed class Festival
         (double x, double y, double size) = Stage;
         for (int ray = 0; ray < Rays; ray++)
         {
-            (double from, double to, double reach) = (ray * Math.Tau / Rays, (ray + 0.45) * Math.Tau / Rays, size * 1.35);
-            Pen wedge = new Pen().Move(x, y).Line(x + reach * Math.Cos(from), y + reach * Math.Sin(from)).Line(x + reach * Math.Cos(to), y + reach * Math.Sin(to));
+            double from = ray * Math.Tau / Rays;
+            double to = (ray + 0.45) * Math.Tau / Rays;
+            double reach = size * 1.35;
+            Pen wedge = new Pen().Move(x, y).Line(x + reach * Math.Cos(from), y + reach * Math.Sin(from)).Line(
+                x + reach * Math.Cos(to), y + reach * Math.Sin(to));
             _canvas.Fill(wedge.Close(), Radial(x, y, reach, Gold100.Fade(0.5), Gold200.Fade(0)));
         }
 

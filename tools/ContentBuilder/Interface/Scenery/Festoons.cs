@@ -18,9 +18,12 @@ internal static class Festoons
             SKShader trail = Radial(x, y, radius * shell, color.Fade(0), color.Fade(0.35), color.Lighter(0.35));
             for (int spark = 0; spark < sparks; spark++)
             {
-                double angle = (spark + random.Between(-0.25, 0.25)) * Math.Tau / sparks, reach = radius * shell * random.Between(0.82, 1);
-                (double across, double down) = (reach * Math.Cos(angle), reach * Math.Sin(angle));
-                canvas.Stroke(new Pen().Move(x, y).Curve(x + across * 0.7, y + down * 0.7, x + across, y + down + reach * 0.13), trail, 0.9);
+                double angle = (spark + random.Between(-0.25, 0.25)) * Math.Tau / sparks;
+                double reach = radius * shell * random.Between(0.82, 1);
+                double across = reach * Math.Cos(angle);
+                double down = reach * Math.Sin(angle);
+                canvas.Stroke(
+                    new Pen().Move(x, y).Curve(x + across * 0.7, y + down * 0.7, x + across, y + down + reach * 0.13), trail, 0.9);
                 Figures.Spark(canvas, x + across, y + down + reach * 0.13, 0.4 + radius / 110, color);
             }
         }
@@ -60,10 +63,12 @@ internal static class Festoons
     /// <summary>A lucky cloud, with curls and a tail.</summary>
     public static void Cloud(SKCanvas canvas, double x, double y, double scale, SKColor tint, bool mirrored = false)
     {
-        const string Body = "M-62-2C-48-1-42-6-34-7C-38-20-22-27-14-19C-12-34 14-35 18-20C32-26 44-12 35-3C46 2 34 9 20 6C4 11-14 9-24 5C-38 7-52 4-62-2Z";
+        const string Body =
+            "M-62-2C-48-1-42-6-34-7C-38-20-22-27-14-19C-12-34 14-35 18-20C32-26 44-12 35-3C46 2 34 9 20 6C4 11-14 9-24 5C-38 7-52 4-62-2Z";
         using var here = canvas.At(x, y, scale, mirrored);
         canvas.Plate(Body, Down(-32, 10, tint.Lighter(0.85), tint.Lighter(0.25)), Gold500, 1);
-        canvas.Stroke("M-14-19C-15-8 2-4 6-12C8-19-2-22-3-15M35-3C26 2 15-4 19-11C22-15 28-12 25-8M-34-7C-30-1-20-2-20-9", Gold500.Fade(0.85), 1);
+        canvas.Stroke(
+            "M-14-19C-15-8 2-4 6-12C8-19-2-22-3-15M35-3C26 2 15-4 19-11C22-15 28-12 25-8M-34-7C-30-1-20-2-20-9", Gold500.Fade(0.85), 1);
     }
 
     public static void Petal(SKCanvas canvas, double x, double y, double scale, double turn)
@@ -78,6 +83,10 @@ internal static class Festoons
         using var here = canvas.At(x, y, scale);
         canvas.RotateDegrees((float)turn);
         canvas.Scale(1, 0.7f);
-        canvas.Plate(Circle(0, 0, 6).Path.Op(((Shape)Box(-1.8, -1.8, 3.6, 3.6)).Path, SKPathOp.Difference), Down(-6, 6, Gold100, Gold500), Bronze600, 0.6);
+        canvas.Plate(
+            Circle(0, 0, 6).Path.Op(((Shape)Box(-1.8, -1.8, 3.6, 3.6)).Path, SKPathOp.Difference),
+            Down(-6, 6, Gold100, Gold500),
+            Bronze600,
+            0.6);
     }
 }

@@ -27,7 +27,11 @@ internal static class Figures
     {
         using var here = canvas.At(x, y, scale);
         canvas.Glow(0, -4, 30, Flame.Fade(0.5));
-        for (int ripple = 1; ripple < 7; ripple++) canvas.Glow(ripple % 2 * 2 - 1, ripple * 3.5, 12 - ripple, Flame.Fade(0.9 - ripple * 0.1), 0.16);
+        for (int ripple = 1; ripple < 7; ripple++)
+        {
+            canvas.Glow(ripple % 2 * 2 - 1, ripple * 3.5, 12 - ripple, Flame.Fade(0.9 - ripple * 0.1), 0.16);
+        }
+
         canvas.Fill("M-4.5 0L-5-10H5L4.5 0Z", Down(-10, 0, Flame, Gold100));
         canvas.Fill("M-10-3Q0 1 10-3Q7 2.5 0 2.5T-10-3Z", Red700);
     }
@@ -95,7 +99,8 @@ internal static class Figures
         for (int x = 0; x <= Brink; x += 3) cliff.Line(x, Top(x));
         for (double down = 0; down < 1.02; down += 0.015)
         {
-            cliff.Line(Brink - 130 * Math.Pow(down, 0.6) + 50 * (Grain.Rough(down * 7, 2, 91) - 0.5), Level + 4 + (Scene.Height - Level) * down);
+            cliff.Line(
+                Brink - 130 * Math.Pow(down, 0.6) + 50 * (Grain.Rough(down * 7, 2, 91) - 0.5), Level + 4 + (Scene.Height - Level) * down);
         }
 
         Shape rock = cliff.Close();
@@ -108,9 +113,14 @@ internal static class Figures
         }
 
         using var here = canvas.At(186, Top(186) + 3, 1.05);
-        const string Cloak = "M-5-76C-13-70-14-56-17-42C-21-28-30-16-40-9Q-28-8-22-11Q-24-4-28 0H14C11-16 11-32 11-46L17-41L26-57L22-60L15-57C12-66 10-73 5-76Z";
+        const string Cloak =
+            "M-5-76C-13-70-14-56-17-42C-21-28-30-16-40-9Q-28-8-22-11Q-24-4-28 0H14C11-16 11-32 11-46L17-41L26-57L22-60L15-57C12-66 10-73 5-76Z";
         canvas.Glow(62, -62, 120, Flame.Fade(0.45));
-        foreach (string part in new[] { Cloak, "M-21-82Q-8-87 0-97Q9-88 22-85Q0-79-21-82Z" }) canvas.Emblem(part, ink, Flame.Fade(0.35), 1.2);
+        foreach (string part in new[] { Cloak, "M-21-82Q-8-87 0-97Q9-88 22-85Q0-79-21-82Z" })
+        {
+            canvas.Emblem(part, ink, Flame.Fade(0.35), 1.2);
+        }
+
         canvas.Fill(Circle(1, -79, 5.6), ink);
         canvas.Stroke("M4-48Q40-72 62-84V-74M-5-76Q-20-70-26-74T-42-70", ink, 1.5);
         canvas.Fill(Oval(62, -63, 8.5, 10), Radial(62, -62, 11, Hexes(0xFFF8D8, 0xFFC45E, 0xE8622E)));

@@ -21,7 +21,9 @@ internal sealed class Island
 
     private Island(Recipe recipe)
     {
-        (_grass, _rock, _accent) = (recipe.Color("grass"), recipe.Color("rock"), recipe.Color("accent"));
+        _grass = recipe.Color("grass");
+        _rock = recipe.Color("rock");
+        _accent = recipe.Color("accent");
         _features = recipe.Words("features");
         _seed = (int)recipe.Number("seed", 1);
         _random = new Random(_seed);
@@ -53,14 +55,18 @@ internal sealed class Island
         {
             double across = (i * 3 % peaks + 0.5) / peaks * 2 - 1;
             double height = (Has("peaks") ? 170 : 78) * _random.Between(0.7, 1) * (1 - 0.5 * Math.Abs(across));
-            PaintPeak(canvas, Middle + across * 122, Level - 22 + 14 * Math.Abs(across) + i * 1.5, height, haze: 0.4 * (peaks - 1 - i) / peaks);
+            PaintPeak(
+                canvas, Middle + across * 122, Level - 22 + 14 * Math.Abs(across) + i * 1.5, height, haze: 0.4 * (peaks - 1 - i) / peaks);
         }
 
         PaintBuildings(canvas);
         PaintTrees(canvas);
         for (int i = 0; i < (Has("fireflies") ? 34 : 0); i++)
             Figures.Spark(canvas, _random.Between(50, 350), _random.Between(130, 230), _random.Between(0.7, 1.5), Hex(0xD0FF70));
-        for (int i = 0; i < 7; i++) canvas.Glow(_random.Between(90, 310), _random.Between(258, 316), _random.Between(50, 84), White.Fade(0.42), flatness: 0.2);
+        for (int i = 0; i < 7; i++)
+        {
+            canvas.Glow(_random.Between(90, 310), _random.Between(258, 316), _random.Between(50, 84), White.Fade(0.42), flatness: 0.2);
+        }
     }
 
     private Shape Top()
@@ -78,7 +84,8 @@ internal sealed class Island
 
     private void PaintUnderside(SKCanvas canvas)
     {
-        double Foot(double x) => Level + 12 + 132 * Math.Pow(1 - Math.Min(1, Math.Abs(x - Middle) / (Reach - 8)), 0.8) * (0.5 + 0.7 * Grain.Rough(x / 17, 1, _seed));
+        double Foot(double x) => Level
+            + 12 + 132 * Math.Pow(1 - Math.Min(1, Math.Abs(x - Middle) / (Reach - 8)), 0.8) * (0.5 + 0.7 * Grain.Rough(x / 17, 1, _seed));
 
         Pen pen = new Pen().Move(Middle - Reach + 8, Level);
         for (double x = Middle - Reach + 8; x <= Middle + Reach - 8; x += 2) pen.Line(x, Foot(x));
@@ -89,7 +96,10 @@ internal sealed class Island
         {
             double load = Grain.Smooth(x / 6, 2, _seed);
             SKColor ink = load > 0.5 ? Ink900.Fade(load - 0.4) : Gold200.Fade(0.45 - load * 0.7);
-            canvas.Stroke(new Pen().Move(x, Level).Curve(x, Level + 70, x + (Middle - x) * 0.2, Foot(x) + 10), Down(Level, Foot(x) + 20, ink, ink.Fade(0)), 2.4);
+            canvas.Stroke(
+                new Pen().Move(x, Level).Curve(x, Level + 70, x + (Middle - x) * 0.2, Foot(x) + 10),
+                Down(Level, Foot(x) + 20, ink, ink.Fade(0)),
+                2.4);
         }
     }
 
@@ -98,7 +108,8 @@ internal sealed class Island
         for (int i = 0; i < 26; i++)
         {
             SKColor patch = i % 2 == 0 ? _grass.Lighter(0.4) : _grass.Darker(0.4);
-            canvas.Glow(_random.Between(40, 360), Level + _random.Between(-30, 40), _random.Between(24, 54), patch.Fade(0.5), flatness: 0.25);
+            canvas.Glow(
+                _random.Between(40, 360), Level + _random.Between(-30, 40), _random.Between(24, 54), patch.Fade(0.5), flatness: 0.25);
         }
 
         canvas.Stroke("M196 256Q168 232 198 220T204 190", Paper300.Fade(0.9), 7);
@@ -123,7 +134,10 @@ internal sealed class Island
         {
             double load = Grain.Smooth(across * 9 + x, 4, _seed);
             SKColor ink = across < 0 ? Gold200.Fade(0.4 * load) : Ink900.Fade(0.4 * load);
-            canvas.Stroke(Line(x + across * half * 0.2, foot - height * 1.1, x + across * half, foot), Down(foot - height, foot, ink, ink.Fade(0)), 2);
+            canvas.Stroke(
+                Line(x + across * half * 0.2, foot - height * 1.1, x + across * half, foot),
+                Down(foot - height, foot, ink, ink.Fade(0)),
+                2);
         }
     }
 
@@ -143,7 +157,9 @@ internal sealed class Island
             House(canvas, Middle, Level - 2, 2.8, _accent.Darker(0.25));
         }
 
-        (int X, int Y)[] plots = Has("houses") ? [(138, 196), (262, 198), (102, 210), (296, 212), (158, 218), (240, 222)] : Has("hut") ? [(246, 204)] : [];
+        (int X, int Y)[] plots = Has("houses") ? [(138, 196), (262, 198), (102, 210), (296, 212), (158, 218), (240, 222)]
+            : Has("hut") ? [(246, 204)]
+            : [];
         foreach ((int x, int y) in plots) House(canvas, x, y, 1, Hex(0x34505C));
     }
 

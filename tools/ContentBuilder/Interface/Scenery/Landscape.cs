@@ -28,10 +28,17 @@ internal sealed class Landscape(Scene scene, SKSurface surface)
 
         if (scene.Has(Motif.Cranes)) Figures.Cranes(_canvas);
         if (scene.Has(Motif.Watchman)) Figures.Watchman(_canvas, scene);
-        if (scene.Has(Motif.Pine)) using (_canvas.At(-20, 46)) Branches.Pine(_canvas, scene.Near.Darker(0.3), scene.Near.Mix(Jade600, 0.5), 12);
+        if (scene.Has(Motif.Pine))
+        {
+            using (_canvas.At(-20, 46)) Branches.Pine(_canvas, scene.Near.Darker(0.3), scene.Near.Mix(Jade600, 0.5), 12);
+        }
+
         if (scene.Has(Motif.Plum)) using (_canvas.At(800, -20, 1.9)) Branches.Plum(_canvas, Hex(0x3A2C2A));
         if (scene.Has(Motif.Snow)) Scatter(420, 0, Scene.Height, (x, y, size) => _canvas.Glow(x, y, 1.5 + size * 4, White));
-        if (scene.Has(Motif.Fireflies)) Scatter(130, 380, Scene.Height, (x, y, size) => Figures.Spark(_canvas, x, y, 0.7 + size * 1.8, Hex(0xD8F58A)));
+        if (scene.Has(Motif.Fireflies))
+        {
+            Scatter(130, 380, Scene.Height, (x, y, size) => Figures.Spark(_canvas, x, y, 0.7 + size * 1.8, Hex(0xD8F58A)));
+        }
 
         // Captions and the loading bar stand at the foot of every picture.
         _canvas.Fill(Box(0, 590, Scene.Width, 130), Down(590, Scene.Height, scene.Near.Fade(0), scene.Near.Fade(0.8)));
@@ -39,15 +46,21 @@ internal sealed class Landscape(Scene scene, SKSurface surface)
 
     private void PaintSky()
     {
-        (double lightX, double lightY) = (scene.Light.X, scene.Light.Y);
+        double lightX = scene.Light.X;
+        double lightY = scene.Light.Y;
         _canvas.Fill(Box(0, 0, Scene.Width, Scene.Height), Down(0, Scene.Shore, scene.Sky));
         if (scene.Has(Motif.Stars))
         {
             Scatter(260, 0, 280, (x, y, size) => _canvas.Fill(Circle(x, y, 0.45 + size), Gold100.Fade(0.9 * (1 - y / 280))));
         }
 
-        _canvas.Glow(lightX, lightY, 520, Hex(scene.Has(Motif.Moon) ? 0xCFE4F0u : 0xFFEFC4u, scene.Has(Motif.Moon) ? 0.4 : 0.85), flatness: 0.62);
-        if (scene.Has(Motif.Sun)) _canvas.Fill(Circle(lightX, lightY, 92), Down(lightY - 92, lightY + 92, Hex(0xFFFBE6), Hex(0xFFC47E, 0.8)));
+        _canvas.Glow(
+            lightX, lightY, 520, Hex(scene.Has(Motif.Moon) ? 0xCFE4F0u : 0xFFEFC4u, scene.Has(Motif.Moon) ? 0.4 : 0.85), flatness: 0.62);
+        if (scene.Has(Motif.Sun))
+        {
+            _canvas.Fill(Circle(lightX, lightY, 92), Down(lightY - 92, lightY + 92, Hex(0xFFFBE6), Hex(0xFFC47E, 0.8)));
+        }
+
         if (scene.Has(Motif.Moon)) PaintMoon(lightX, lightY);
         if (scene.Has(Motif.Crescent))
         {
@@ -58,7 +71,8 @@ internal sealed class Landscape(Scene scene, SKSurface surface)
         for (int cloud = 0; cloud < 26; cloud++)
         {
             double y = _random.Between(130, 400);
-            _canvas.Glow(_random.Between(0, Scene.Width), y, _random.Between(140, 330), scene.Mist.Fade(y / 760), _random.Between(0.03, 0.08));
+            _canvas.Glow(
+                _random.Between(0, Scene.Width), y, _random.Between(140, 330), scene.Mist.Fade(y / 760), _random.Between(0.03, 0.08));
         }
     }
 
@@ -97,7 +111,11 @@ internal sealed class Landscape(Scene scene, SKSurface surface)
         if (scene.Has(Motif.Lanterns)) PaintLanterns();
         PaintWater();
         if (scene.Has(Motif.Boat)) Figures.Boat(_canvas, 930, 566, scene.Near);
-        if (scene.Has(Motif.Lanterns)) Scatter(22, Scene.Shore + 14, 690, (x, y, _) => Figures.FloatingLamp(_canvas, x, y, (y - 440) / 190));
+        if (scene.Has(Motif.Lanterns))
+        {
+            Scatter(22, Scene.Shore + 14, 690, (x, y, _) => Figures.FloatingLamp(_canvas, x, y, (y - 440) / 190));
+        }
+
         new MountainRange(scene, 1, foot: 790, height: 400, _random).Paint(_canvas);
     }
 
@@ -155,6 +173,9 @@ internal sealed class Landscape(Scene scene, SKSurface surface)
     /// <summary>Places things at random between two heights; most get a size near 0, a few near 1.</summary>
     private void Scatter(int count, double top, double bottom, Action<double, double, double> paint)
     {
-        for (int i = 0; i < count; i++) paint(_random.Between(0, Scene.Width), _random.Between(top, bottom), Math.Pow(_random.NextDouble(), 3));
+        for (int i = 0; i < count; i++)
+        {
+            paint(_random.Between(0, Scene.Width), _random.Between(top, bottom), Math.Pow(_random.NextDouble(), 3));
+        }
     }
 }

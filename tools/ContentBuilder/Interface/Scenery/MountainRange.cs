@@ -20,7 +20,8 @@ internal sealed class MountainRange
         _ridge = [.. Enumerable.Range(0, Scene.Width + 1).Select(x =>
         {
             double crooked = x + (Grain.Rough(x / 26.0, 0, _seed) - 0.5) * 30 * (0.5 + nearness);
-            return foot - peaks.Max(peak => peak.HeightAt(crooked)) * Clearing(x) - Grain.Rough(x / 60.0, 3, _seed, octaves: 5) * height * 0.2;
+            return foot
+                - peaks.Max(peak => peak.HeightAt(crooked)) * Clearing(x) - Grain.Rough(x / 60.0, 3, _seed, octaves: 5) * height * 0.2;
         })];
     }
 
@@ -87,7 +88,8 @@ internal sealed class MountainRange
             SKColor ink = fall * (x < _scene.Light.X ? 1 : -1) < 1
                 ? _scene.Near.Darker(0.5).Fade((0.05 + 0.2 * load) * (0.35 + _nearness))
                 : _scene.Mist.Lighter(0.2).Fade((0.06 + 0.22 * load) * (1 - _nearness * 0.45));
-            Pen stroke = new Pen().Move(x, top - 2).Curve(x + fall * 0.35, top + length / 2, x + fall * 0.6 + (load - 0.5) * 12, top + length);
+            Pen stroke =
+                new Pen().Move(x, top - 2).Curve(x + fall * 0.35, top + length / 2, x + fall * 0.6 + (load - 0.5) * 12, top + length);
             canvas.Stroke(stroke, Down(top, top + length, ink, ink.Fade(0)), 1.1 + 2.2 * Grain.Smooth(x / 3.0, 3, _seed));
         }
     }

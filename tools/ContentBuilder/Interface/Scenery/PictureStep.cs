@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Kel.ContentBuilder.Interface;
 
-/// <summary>Paints the pictures that are loaded by name: landscapes, festivals, the game's title, large lettering and heaps of items.</summary>
+/// <summary>
+/// Paints the pictures that are loaded by name: landscapes, festivals, the game's title, large lettering and heaps of items.
+/// </summary>
 internal sealed class PictureStep : IContentStep
 {
     private const string Folder = "tools/ContentBuilder/Interface/";
@@ -17,7 +19,8 @@ internal sealed class PictureStep : IContentStep
 
         foreach (Recipe recipe in book.Read("scenery"))
         {
-            yield return new ContentJob($"picture {recipe.Name}", output => output.Asset(recipe.Name + ".jpg", Jpeg(Landscape.Render(Scene.From(recipe)))))
+            yield return new ContentJob(
+                $"picture {recipe.Name}", output => output.Asset(recipe.Name + ".jpg", Jpeg(Landscape.Render(Scene.From(recipe)))))
             {
                 Key = recipe.ToString(),
                 Code = Code,
@@ -37,7 +40,8 @@ internal sealed class PictureStep : IContentStep
         RecipeBook icons = book.Only("items", "outlines", "materials");
         foreach (Recipe recipe in book.Read("festivals"))
         {
-            yield return new ContentJob($"picture {recipe.Name}", output => output.Asset(recipe.Name + ".jpg", Jpeg(Festival.Render(recipe, ItemIcons(icons)))))
+            yield return new ContentJob(
+                $"picture {recipe.Name}", output => output.Asset(recipe.Name + ".jpg", Jpeg(Festival.Render(recipe, ItemIcons(icons)))))
             {
                 Key = recipe.ToString(),
                 Inputs = icons.Files,

@@ -97,7 +97,8 @@ internal static class ControlSprites
             canvas.Fill(Oval(15, 9.5, 6, 3), White.Fade(0.35));
         });
         sprites.Add("scroll", 8, 32, new(0, 6, 0, 6), canvas => canvas.Fill(Rounded(Box(2, 0, 4, 32), 2), Bronze600.Fade(0.25)));
-        sprites.Add("scroll_knob", 8, 32, new(0, 8, 0, 8), canvas => canvas.Fill(Rounded(Box(0, 0, 8, 32), 4), Across(0, 8, Jade500, Jade700)));
+        sprites.Add(
+            "scroll_knob", 8, 32, new(0, 8, 0, 8), canvas => canvas.Fill(Rounded(Box(0, 0, 8, 32), 4), Across(0, 8, Jade500, Jade700)));
     }
 
     private static void AddBars(SpriteSet sprites)

@@ -33,7 +33,10 @@ internal static class FrameSprites
         {
             Mount(canvas, Box(0, 0, 120, 120));
             Paper(canvas, Box(8, 8, 104, 104));
-            foreach (Shape bracket in InCorners(Box(14.5, 14.5, 91, 91), "M0 0H16V6H6V16H0Z")) canvas.Stroke(bracket, Bronze600.Fade(0.55), 1);
+            foreach (Shape bracket in InCorners(Box(14.5, 14.5, 91, 91), "M0 0H16V6H6V16H0Z"))
+            {
+                canvas.Stroke(bracket, Bronze600.Fade(0.55), 1);
+            }
         });
         sprites.Add("win_tips", 96, 96, 24, canvas =>
         {

@@ -57,7 +57,8 @@ internal static class MarkSprites
     }
 
     private static void AddRibbon(SpriteSet sprites, string name, SKColor color) =>
-        sprites.Add(name, 56, 24, new(8, 0, 12, 0), canvas => canvas.Fill("M0 0H56L50 12L56 24H0Z", Across(0, 56, color, color.Darker(0.3))));
+        sprites.Add(
+            name, 56, 24, new(8, 0, 12, 0), canvas => canvas.Fill("M0 0H56L50 12L56 24H0Z", Across(0, 56, color, color.Darker(0.3))));
 
     /// <summary>The medal of one of the first three places, a plate for its number, and the sheen behind its row.</summary>
     private static void AddPlace(SpriteSet sprites, int place, string numeral, SKColor light, SKColor dark)
@@ -85,7 +86,11 @@ internal static class MarkSprites
         });
         sprites.Add("cur_spirit", 32, 32, canvas =>
         {
-            canvas.Plate("M16 2.5L25 11L22 24L16 29.5L10 24L7 11Z", Slant(Box(7, 2, 18, 28), Hexes(0xD6FFF0, 0x56BFA4, 0x1D6B62)), Hex(0x124A45), 1.2);
+            canvas.Plate(
+                "M16 2.5L25 11L22 24L16 29.5L10 24L7 11Z",
+                Slant(Box(7, 2, 18, 28), Hexes(0xD6FFF0, 0x56BFA4, 0x1D6B62)),
+                Hex(0x124A45),
+                1.2);
             canvas.Stroke("M8 11.3L14 13L15.8 4M15.8 28L14 13L24 11.2", White.Fade(0.55), 0.9);
         });
         sprites.Add("cur_merit", 32, 32, canvas =>

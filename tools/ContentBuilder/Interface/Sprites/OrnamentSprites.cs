@@ -69,7 +69,8 @@ internal static class OrnamentSprites
             double y = 3 + 50 * down;
             double arch = 2.5 * Math.Sin(wobble + down);
             double load = (1 - 0.45 * rim) * random.Between(0.75, 1);
-            SKShader ink = Across(start, end, color.Fade(load), color.Fade(load), color.Fade(load * 0.92), color.Fade(load * random.Between(0.5, 1)));
+            SKShader ink =
+                Across(start, end, color.Fade(load), color.Fade(load), color.Fade(load * 0.92), color.Fade(load * random.Between(0.5, 1)));
             canvas.Stroke(new Pen().Move(start, y + arch).Curve((start + end) / 2, y - arch * 2, end, y + arch * 1.5), ink, 1.46);
         }
     }

@@ -30,7 +30,8 @@ internal static class SlotSprites
             canvas.Stroke(Scooped(Box(6, 6, 68, 68), 7), Hex(0xFFF6DA), 2.4);
         });
         sprites.Add("skill_ring", 96, 96, SkillRing);
-        sprites.Add("skill_empty", 88, 88, canvas => canvas.Fill(Circle(44, 44, 42), Radial(44, 36, 48, Ink600.Fade(0.7), Ink900.Fade(0.7))));
+        sprites.Add(
+            "skill_empty", 88, 88, canvas => canvas.Fill(Circle(44, 44, 42), Radial(44, 36, 48, Ink600.Fade(0.7), Ink900.Fade(0.7))));
         sprites.Add("slot_shade", Size, Size, canvas => canvas.Fill(Scooped(Edge, 6), Ink900.Fade(0.66)));
         sprites.Add("cooldown", 96, 96, canvas => canvas.Fill(Circle(48, 48, 42), Ink900.Fade(0.66)));
         sprites.Add("progress_ring", 96, 96, canvas => canvas.Stroke(Circle(48, 48, 44), White, 6));
@@ -72,7 +73,10 @@ internal static class SlotSprites
         if (quality < RaysFrom) return;
 
         Shape ray = "M34 34L29-16H39Z";
-        for (int angle = 8; angle < 360; angle += 30) canvas.Fill(ray.Turned(angle, 34, 34), Radial(34, 34, 44, rim.Fade(0.22), rim.Fade(0)));
+        for (int angle = 8; angle < 360; angle += 30)
+        {
+            canvas.Fill(ray.Turned(angle, 34, 34), Radial(34, 34, 44, rim.Fade(0.22), rim.Fade(0)));
+        }
     }
 
     /// <summary>Ornament rises with the colour, so that quality can be told without seeing colours.</summary>
@@ -93,7 +97,8 @@ internal static class SlotSprites
     private static void SkillRing(SKCanvas canvas)
     {
         canvas.Stroke(Circle(48, 48, 43.5), Ink900.Fade(0.6), 5, blur: 1.3);
-        canvas.Stroke(Circle(48, 48, 43), SKShader.CreateSweepGradient(new(48, 48), [Gold500, Gold200, Bronze600, Gold300, Bronze800, Gold500]), 3);
+        canvas.Stroke(
+            Circle(48, 48, 43), SKShader.CreateSweepGradient(new(48, 48), [Gold500, Gold200, Bronze600, Gold300, Bronze800, Gold500]), 3);
         canvas.Stroke(Circle(48, 48, 40.4), Ink900.Fade(0.7), 2);
         for (int angle = 45; angle < 360; angle += 90) canvas.Fill(Diamond(48, 4.5, 3.5, 4).Turned(angle, 48, 48), Gold200);
     }

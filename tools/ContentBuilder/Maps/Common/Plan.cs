@@ -50,13 +50,15 @@ internal static class Plan
         for (int i = 0; i < (closed ? points.Length : points.Length - 1); i++)
         {
             // Handles in proportion to the span keep a short span between long ones from looping.
-            Vector2 from = Point(i), to = Point(i + 1);
+            Vector2 from = Point(i);
+            Vector2 to = Point(i + 1);
             float handle = Vector2.Distance(from, to) / 3;
             var leave = from + Vector2.Normalize(to - Point(i - 1)) * handle;
             var enter = to - Vector2.Normalize(Point(i + 2) - from) * handle;
             for (int step = 0; step < Steps; step++)
             {
-                float t = (float)step / Steps, s = 1 - t;
+                float t = (float)step / Steps;
+                float s = 1 - t;
                 line.Add(from * (s * s * s) + leave * (3 * s * s * t) + enter * (3 * s * t * t) + to * (t * t * t));
             }
         }

@@ -5,14 +5,17 @@ internal static class FarView
 {
     private const float PeakFoot = -12;
 
-    /// <summary>Half the side of the maps for which the heights are meant; elsewhere they grow with the distance, so that sky stays above them.</summary>
+    /// <summary>
+    /// Half the side of the maps for which the heights are meant; elsewhere they grow with the distance, so that sky stays above them.
+    /// </summary>
     private const float UsualReach = 128;
 
     public static IEnumerable<Placement> Arrange(MapSource map)
     {
         var dice = new Dice(map.Name);
         var centre = new Vector2(map.Size / 2f);
-        float scale = (centre.X + 40) / (UsualReach + 40), massifs = dice.Radians();
+        float scale = (centre.X + 40) / (UsualReach + 40);
+        float massifs = dice.Radians();
         for (int i = 0; i < map.Peaks; i++)
         {
             float yaw = 360f * (i + 0.5f + dice.Spread(0.3f)) / map.Peaks;

@@ -27,7 +27,9 @@ internal sealed class Field
         get
         {
             var at = Vector2.Clamp((place - new Vector2(Origin)) / Step, Vector2.Zero, new(Count - 1.001f));
-            int column = (int)at.X, row = (int)at.Y, i = row * Count + column;
+            int column = (int)at.X;
+            int row = (int)at.Y;
+            int i = row * Count + column;
             float south = float.Lerp(Values[i], Values[i + 1], at.X - column);
             float north = float.Lerp(Values[i + Count], Values[i + Count + 1], at.X - column);
             return float.Lerp(south, north, at.Y - row);

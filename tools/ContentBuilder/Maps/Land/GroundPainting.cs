@@ -31,8 +31,12 @@ internal sealed class GroundPainting
         _map = map;
         _land = land;
         _grass = [.. map.GrassColors.Select(Rgb.Unpack)];
-        (_stone, _earth) = (Rgb.Unpack(map.PavingColor), Rgb.Unpack(map.EarthColor));
-        (_dry, _sand, _moss, _mud) = (Verge(0xb8a870), Verge(0xd6c592), Verge(0x7f9a60), Verge(0x74845c));
+        _stone = Rgb.Unpack(map.PavingColor);
+        _earth = Rgb.Unpack(map.EarthColor);
+        _dry = Verge(0xb8a870);
+        _sand = Verge(0xd6c592);
+        _moss = Verge(0x7f9a60);
+        _mud = Verge(0x74845c);
         _broad = land.NewField(1).Fill(place => Noise.Fbm(place.X * 0.06f, place.Y * 0.06f, 4, 3));
         _fine = land.NewField(0.5f).Fill(place => Noise.Fbm(place.X * 0.25f, place.Y * 0.25f, 6, 3));
         Width = Math.Min(land.Extent * PixelsPerMetre, MostPixels);
@@ -81,15 +85,21 @@ internal sealed class GroundPainting
             Edit(block.Centre.OnPlan(), block.Reach + 2, (i, place) => Darken(i, 0.42f * Smooth(1.8f, -0.3f, block.Distance(place))));
     }
 
-    /// <summary>Alpha is 1 for grass, three quarters for bare soil and next to 0 for flagstones, since a clear pixel would lose its colour.</summary>
-    public byte[] ToPng() => Pictures.Png(Width, Width, (x, y) => _pixels[y * Width + x] with { W = Math.Max(_pixels[y * Width + x].W, 0.01f) });
+    /// <summary>
+    /// Alpha is 1 for grass, three quarters for bare soil and next to 0 for flagstones, since a clear pixel would lose its colour.
+    /// </summary>
+    public byte[] ToPng() =>
+        Pictures.Png(Width, Width, (x, y) => _pixels[y * Width + x] with { W = Math.Max(_pixels[y * Width + x].W, 0.01f) });
 
     private Vector3 Verge(uint usual) => Rgb.Unpack(_map.VergeColor ?? usual);
 
     private Vector4 Paint(Vector2 place)
     {
-        float fine = _fine[place], water = _land.Water[place], pool = _land.Pools[place];
-        float paved = _land.Paved[place], dirt = _land.Dirt[place];
+        float fine = _fine[place];
+        float water = _land.Water[place];
+        float pool = _land.Pools[place];
+        float paved = _land.Paved[place];
+        float dirt = _land.Dirt[place];
         float grit = MathF.Min(paved, dirt) < 3 ? Noise.Fbm(place.X * 1.1f, place.Y * 1.1f, 9, 2) : 0.5f;
         float ragged = 0.8f * (grit - 0.5f) + fine - 0.5f;
 

@@ -64,7 +64,8 @@ internal sealed class Landscape
 
     public Vector3 Normal(Vector2 place)
     {
-        Vector2 east = new(0.5f, 0), north = new(0, 0.5f);
+        Vector2 east = new(0.5f, 0);
+        Vector2 north = new(0, 0.5f);
         return Vector3.Normalize(new(Heights[place - east] - Heights[place + east], 1, Heights[place - north] - Heights[place + north]));
     }
 
@@ -79,7 +80,8 @@ internal sealed class Landscape
 
     private static void AddOutline(Field field, Vector2[] outline)
     {
-        Vector2 least = outline.Aggregate(Vector2.Min), most = outline.Aggregate(Vector2.Max);
+        Vector2 least = outline.Aggregate(Vector2.Min);
+        Vector2 most = outline.Aggregate(Vector2.Max);
         float reach = MathF.Max(most.X - least.X, most.Y - least.Y) / 2 + Far;
         field.Include((least + most) / 2, reach, place => Plan.ToPolygon(place, outline));
     }
@@ -109,7 +111,10 @@ internal sealed class Landscape
 
     private float HeightAt(Vector2 place)
     {
-        float road = ToRoad(place), water = Water[place], pool = Pools[place], level = _level[place];
+        float road = ToRoad(place);
+        float water = Water[place];
+        float pool = Pools[place];
+        float level = _level[place];
         float height = _map.Relief * 2 * (Noise.Fbm(place.X * 0.035f, place.Y * 0.035f, 1, 3) - 0.4f) * Smooth(0.5f, 10, road);
         height = MathF.Max(height, height * 0.2f);
         height += RimAt(place, road) * Smooth(8, Far, water);

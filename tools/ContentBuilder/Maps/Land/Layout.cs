@@ -54,7 +54,8 @@ internal sealed class Layout
     private void Sow(Scatter scatter)
     {
         var dice = new Dice(scatter.Seed);
-        float step = MathF.Sqrt(100 / scatter.Density), pattern = dice.Next() * 100;
+        float step = MathF.Sqrt(100 / scatter.Density);
+        float pattern = dice.Next() * 100;
 
         // Groves are wider than beds of flowers.
         float grain = scatter.Kinds[0].Spacing > 1 ? 0.045f : 0.15f;
@@ -86,7 +87,9 @@ internal sealed class Layout
 
     private bool Suits(Habitat habitat, Vector2 place, PropKind kind)
     {
-        float outside = _land.Outside[place], water = _land.Water[place], pool = _land.Pools[place];
+        float outside = _land.Outside[place];
+        float water = _land.Water[place];
+        float pool = _land.Pools[place];
         bool isDry = water > 1.1f + kind.Spacing && pool > 0.5f + kind.Spacing;
         bool isNear = outside < UndergrowthBeyondBounds;
         return habitat switch

@@ -19,7 +19,8 @@ internal sealed record Placement(PropModel Model, Vector3 Position, float Yaw, f
     public Vector3 ToWorld(Vector3 point)
     {
         var forward = Plan.Heading(Yaw);
-        return Position + new Vector3(point.Z * forward.X - point.X * forward.Y, point.Y, point.Z * forward.Y + point.X * forward.X) * Scale;
+        return Position
+            + new Vector3(point.Z * forward.X - point.X * forward.Y, point.Y, point.Z * forward.Y + point.X * forward.X) * Scale;
     }
 
     private Block ToWorld(Block block) => block with { Centre = ToWorld(block.Centre), Size = block.Size * Scale, Yaw = Yaw };

@@ -64,7 +64,8 @@ internal static class AmbientSounds
 
     public static IEnumerable<SceneSound> Of(MapSource map, Landscape land, IReadOnlyList<Placement> props)
     {
-        Vector3[] lakes = Shores(map.Lakes), rivers = Shores(map.Rivers.Select(river => river.Line));
+        Vector3[] lakes = Shores(map.Lakes);
+        Vector3[] rivers = Shores(map.Rivers.Select(river => river.Line));
         foreach (AmbientSound sound in map.Sounds)
         {
             foreach (SceneSound voice in Voices(sound, sound.IsOfWater ? [.. lakes, .. rivers] : [])) yield return voice;

@@ -87,6 +87,7 @@ internal sealed class ScenePackage(MapSource map, Landscape land, IReadOnlyList<
         static short Centimetres(float metres) => (short)MathF.Round(metres * 100);
 
         var place = land.Heights.PlaceOf(index);
-        return new(Centimetres(land.Heights.Values[index]), land.IsNearWater(place) ? Centimetres(land.SurfaceLevel(place)) : LandSample.Dry);
+        return new(
+            Centimetres(land.Heights.Values[index]), land.IsNearWater(place) ? Centimetres(land.SurfaceLevel(place)) : LandSample.Dry);
     }
 }

@@ -48,7 +48,8 @@ internal sealed class WalkableGround
         {
             for (int column = 0; column <= _grid.Columns; column++)
             {
-                Vector2 corner = new Vector2(column, row) * Cell, centre = CentreOf((column, row));
+                Vector2 corner = new Vector2(column, row) * Cell;
+                Vector2 centre = CentreOf((column, row));
                 float height = MathF.Max(land.Heights[corner], DeckNear(corner, Cell)?.HeightAt(corner) ?? float.MinValue);
                 _grid.SetHeight(column, row, MathF.Round(height * 128) / 128);
                 if (row == _grid.Rows || column == _grid.Columns || land.Outside[centre] > -BodyRadius) continue;

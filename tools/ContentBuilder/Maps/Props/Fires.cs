@@ -27,8 +27,14 @@ internal static class Fires
         {
             var aside = Around(tongue * Tau / 4, tongue == 0 ? 0 : size * 0.26f);
             float height = size * (tongue == 0 ? 1.5f : prop.Dice.Between(0.7f, 1.1f));
-            Vector3[] path = [foot + aside * 0.5f, foot + aside * 1.2f + Vector3.UnitY * height * 0.45f, foot + aside + Vector3.UnitY * height];
-            int first = prop.Use(color, glow: 0.75f, sway: 0.15f).Tube(path, along => new(size * 0.24f * Sin(PI * Pow(along, 0.55f)) + 0.002f), 6, 6);
+            Vector3[] path =
+            [
+                foot + aside * 0.5f,
+                foot + aside * 1.2f + Vector3.UnitY * height * 0.45f,
+                foot + aside + Vector3.UnitY * height,
+            ];
+            int first = prop.Use(color, glow: 0.75f, sway: 0.15f).Tube(
+                path, along => new(size * 0.24f * Sin(PI * Pow(along, 0.55f)) + 0.002f), 6, 6);
             prop.Mesh.Tint(first, vertex => Rgb.Mix(0xffe8a0, color, Curves.Smooth(0, height * 0.6f, vertex.Position.Y - foot.Y)));
         }
         if (reach > 0) prop.Lamps.Add(new(foot + Vector3.UnitY * size * 0.6f, Rgb.Mix(color, Lamplight, 0.4f), reach));
@@ -53,14 +59,19 @@ internal static class Fires
         for (int drip = 0; drip < 7; drip++)
         {
             float length = height * prop.Dice.Between(0.08f, 0.24f);
-            prop.Use(Wax, glow: 0.2f).Ball(foot + Around(drip * 0.9f, radius * 0.9f, height - length * 0.8f), new(radius * 0.26f, length, radius * 0.26f), 5, 4);
+            prop.Use(Wax, glow: 0.2f).Ball(
+                foot + Around(drip * 0.9f, radius * 0.9f, height - length * 0.8f), new(radius * 0.26f, length, radius * 0.26f), 5, 4);
         }
         Fire(prop, foot + Vector3.UnitY * height, radius * 2, reach, tongues: 1);
     }
 
     private static void Candles(PropModel prop)
     {
-        for (int i = 0; i < 4; i++) Candle(prop, Around(i * 2.1f, i == 0 ? 0 : 0.36f), 0.15f - 0.02f * i, 1.3f - 0.28f * i, Wax, i == 0 ? 7 : 0);
+        for (int i = 0; i < 4; i++)
+        {
+            Candle(prop, Around(i * 2.1f, i == 0 ? 0 : 0.36f), 0.15f - 0.02f * i, 1.3f - 0.28f * i, Wax, i == 0 ? 7 : 0);
+        }
+
         prop.BlockDisc(0.5f);
     }
 
@@ -77,7 +88,8 @@ internal static class Fires
     {
         for (int course = 0; course < 10; course++)
         {
-            float radius = 3.3f * Sqrt(1 - Curves.Square(course / 10.2f)), y = course * 0.42f;
+            float radius = 3.3f * Sqrt(1 - Curves.Square(course / 10.2f));
+            float y = course * 0.42f;
             int bricks = (int)(radius * 7);
             for (int brick = 0; brick < bricks; brick++)
             {
@@ -87,7 +99,8 @@ internal static class Fires
             }
         }
         prop.Use(Orange, glow: 0.6f).Ball(default, new(2.9f, 3.9f, 2.9f), 12, 8);
-        prop.Use(0x685058, Pattern.Bricks).Lathe(new(0, 3.6f, 0), [new(1.3f, 0), new(0.7f, 0.8f), new(0.6f, 2.6f), new(0.8f, 2.8f), new(0, 2.8f)], 10);
+        prop.Use(0x685058, Pattern.Bricks).Lathe(
+            new(0, 3.6f, 0), [new(1.3f, 0), new(0.7f, 0.8f), new(0.6f, 2.6f), new(0.8f, 2.8f), new(0, 2.8f)], 10);
         prop.Use(0x584850, Pattern.Plaster).Ring(new(0, 0.6f, 3.2f), 1.35f, 0.4f, Turn.Degrees(90, 0), 14, 4);
         prop.Use(0xc83810, glow: 0.6f).Ball(new(0, 0.6f, 3.25f), new(1.1f, 1.1f, 0.2f), 12, 6);
         Fire(prop, new(0, 0, 3.6f), 0.95f, reach: 12);
@@ -102,11 +115,16 @@ internal static class Fires
         prop.Plinth(4, 4, 0.5f);
         Candle(prop, new(0, 2, 0), 0.85f, 3, Red, reach: 22);
         prop.Use(Gold, gloss: 0.85f).Lathe(default, [new(0, 1.1f), new(0.5f, 1.7f), new(1.5f, 2), new(1.6f, 2.2f), new(0, 2.05f)], 16);
-        foreach (float side in BothSides) prop.Use(Gold, gloss: 0.85f, glow: 0.3f).Ring(new(0, 3.8f, 0), 2.4f, 0.06f, Turn.Degrees(12, 0, side * 24), 32, 5);
+        foreach (float side in BothSides)
+        {
+            prop.Use(Gold, gloss: 0.85f, glow: 0.3f).Ring(new(0, 3.8f, 0), 2.4f, 0.06f, Turn.Degrees(12, 0, side * 24), 32, 5);
+        }
+
         foreach ((float x, float z) in Corners(3.3f, 3.3f))
         {
             prop.Column(new(x, 0.5f, z), 4.6f, 0.24f, DarkRed);
-            prop.Use(Gold, gloss: 0.8f).Tube([new(x, 5, z), new(x * 0.7f, 2.8f, z * 0.7f), new(x * 0.33f, 2.1f, z * 0.33f)], 0.05f, 0.05f, 4, 8);
+            prop.Use(Gold, gloss: 0.8f).Tube(
+                [new(x, 5, z), new(x * 0.7f, 2.8f, z * 0.7f), new(x * 0.33f, 2.1f, z * 0.33f)], 0.05f, 0.05f, 4, 8);
             Fire(prop, new(x, 5.1f, z), 0.5f, reach: 0);
         }
         prop.BlockBox(8, 8);
@@ -121,7 +139,8 @@ internal static class Fires
             prop.Use(timber, sway: 0.1f).Slab(new(0, 0.6f, 0.42f), new(1.5f, 2.6f, 0.06f));
             prop.Use(Gold, gloss: 0.8f).Ring(new(0, 2.1f, 0.48f), 0.45f, 0.06f, Turn.Degrees(90, 0));
         });
-        prop.Use(Bronze, gloss: 0.5f).Lathe(new(0, 3.2f, 0), [new(0.9f, 0), new(0.4f, 0.8f), new(1.5f, 1.6f), new(1.6f, 1.9f), new(0, 1.8f)], 14);
+        prop.Use(Bronze, gloss: 0.5f).Lathe(
+            new(0, 3.2f, 0), [new(0.9f, 0), new(0.4f, 0.8f), new(1.5f, 1.6f), new(1.6f, 1.9f), new(0, 1.8f)], 14);
         Fire(prop, new(0, 5, 0), 2, reach: 18, fire);
         prop.BlockWall(5, 4, 5);
     }

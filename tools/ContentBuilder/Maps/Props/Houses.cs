@@ -100,8 +100,10 @@ internal static class Houses
         {
             Vector3 Point(float u, float v, float thickness)
             {
-                float down = (course + v * 1.1f) / 3.3f * 1.06f, x = Sin(u * Tau), z = Cos(u * Tau),
-                    corner = Pow(Pow(x, 8) + Pow(z, 8), 0.125f);
+                float down = (course + v * 1.1f) / 3.3f * 1.06f;
+                float x = Sin(u * Tau);
+                float z = Cos(u * Tau);
+                float corner = Pow(Pow(x, 8) + Pow(z, 8), 0.125f);
                 return new(x / corner * (1.5f + 2.2f * down), 4.55f - 2.05f * down + thickness * v, z / corner * 2.9f * down);
             }
 

@@ -82,12 +82,14 @@ internal static class Joinery
     /// <summary>A face of dressed stone in the plane of <paramref name="foot"/>, facing +Z.</summary>
     public static void Masonry(this PropModel prop, Vector3 foot, float halfWidth, float height, uint color)
     {
-        int columns = Math.Max(1, (int)Round(halfWidth / 2)), rows = Math.Max(1, (int)Round(height / 2));
+        int columns = Math.Max(1, (int)Round(halfWidth / 2));
+        int rows = Math.Max(1, (int)Round(height / 2));
         int first = prop.Mesh.Vertices.Count;
         foreach (float x in Across(halfWidth * (1 - 1f / columns), columns))
         {
             for (int row = 0; row < rows; row++)
-                prop.Use(color, Pattern.Bricks).Panel(foot + new Vector3(x, height * row / rows, 0), halfWidth * 2 / columns, height / rows);
+                prop.Use(color, Pattern.Bricks).Panel(
+                    foot + new Vector3(x, height * row / rows, 0), halfWidth * 2 / columns, height / rows);
         }
         prop.Mesh.Tint(first, vertex => Rgb.Mix(color, Moss, 0.45f * Curves.Smooth(1.3f, -0.3f, vertex.Position.Y)));
     }

@@ -55,10 +55,18 @@ internal static class Monuments
             {
                 float angle = side * (0.35f + spine * 0.22f);
                 prop.Use(side > 0 ? Red : Marble).Tube(
-                    [centre + Spoke(angle, 3.2f), centre + Spoke(angle, 3.9f), centre + Spoke(angle - side * 0.14f, 4.5f)], 0.22f, 0.01f, 5, 4);
+                    [centre + Spoke(angle, 3.2f), centre + Spoke(angle, 3.9f), centre + Spoke(angle - side * 0.14f, 4.5f)],
+                    0.22f,
+                    0.01f,
+                    5,
+                    4);
             }
             prop.Use(Gold, gloss: 0.85f).Tube(
-                [centre - Vector3.UnitX * 2.9f, centre + new Vector3(0, side * 1.15f, 0.35f), centre + Vector3.UnitX * 2.9f], 0.16f, 0.16f, 6, 14);
+                [centre - Vector3.UnitX * 2.9f, centre + new Vector3(0, side * 1.15f, 0.35f), centre + Vector3.UnitX * 2.9f],
+                0.16f,
+                0.16f,
+                6,
+                14);
         }
         prop.Use(0xff9838, glow: 0.7f).Ball(centre, new(2.2f, 1.1f, 0.6f), 20, 12);
         prop.Use(0x301828).Ball(centre, new(0.24f, 1, 0.7f), 10, 8);
@@ -93,9 +101,19 @@ internal static class Monuments
         for (int tier = 0; tier < 3; tier++)
         {
             // Thick streams melt into one sheet; thin ones in front of it end in the air as icicles.
-            foreach (float x in Across(9 - 2.4f * tier, 19 - 4 * tier)) Stream(x, tier, ahead: 0, drop: 5.6f, 1, 1.05f + prop.Dice.Spread(0.3f));
+            foreach (float x in Across(9 - 2.4f * tier, 19 - 4 * tier))
+            {
+                Stream(x, tier, ahead: 0, drop: 5.6f, 1, 1.05f + prop.Dice.Spread(0.3f));
+            }
+
             foreach (float x in Across(8.6f - 2.4f * tier, 30 - 7 * tier))
-                Stream(x + prop.Dice.Spread(0.25f), tier, ahead: 1.05f, drop: 2.9f + prop.Dice.Spread(1), 0.5f + prop.Dice.Spread(0.15f), 0.02f);
+                Stream(
+                    x + prop.Dice.Spread(0.25f),
+                    tier,
+                    ahead: 1.05f,
+                    drop: 2.9f + prop.Dice.Spread(1),
+                    0.5f + prop.Dice.Spread(0.15f),
+                    0.02f);
         }
         prop.Lamps.Add(new(new(0, 2, 3), 0x80d0ff, 14));
         prop.BlockWall(19, 10, 6, z: -2.5f);

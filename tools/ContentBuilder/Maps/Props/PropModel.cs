@@ -56,14 +56,17 @@ internal sealed class PropModel(PropKind kind, int variant, bool isFar)
     /// <summary>Moves and turns the shapes and lamps that <paramref name="add"/> makes.</summary>
     public void At(Vector3 offset, float yaw, Action add)
     {
-        (int firstVertex, int firstLamp) = (Mesh.Vertices.Count, Lamps.Count);
+        int firstVertex = Mesh.Vertices.Count;
+        int firstLamp = Lamps.Count;
         add();
         var matrix = Matrix4x4.CreateRotationY(float.DegreesToRadians(yaw)) * Matrix4x4.CreateTranslation(offset);
         Mesh.Move(firstVertex, matrix);
         for (int i = firstLamp; i < Lamps.Count; i++) Lamps[i] = Lamps[i] with { Position = Vector3.Transform(Lamps[i].Position, matrix) };
     }
 
-    /// <summary>Calls <paramref name="add"/> with the half width of each side of a rectangle, as if that side were the plane z = 0.</summary>
+    /// <summary>
+    /// Calls <paramref name="add"/> with the half width of each side of a rectangle, as if that side were the plane z = 0.
+    /// </summary>
     public void OnSides(float halfWidth, float halfDepth, Action<float, int> add)
     {
         for (int side = 0; side < 4; side++)

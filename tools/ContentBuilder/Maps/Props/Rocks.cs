@@ -32,7 +32,8 @@ internal static class Rocks
         var planes = Enumerable.Range(0, Cuts).Select(i =>
         {
             float y = 1 - 2 * (i + 0.5f) / Cuts;
-            return new Plane(Vector3.Normalize(Around(i * 2.4f + prop.Dice.Next(), Sqrt(1 - y * y), y * 0.8f)), prop.Dice.Between(0.62f, 1));
+            return new Plane(
+                Vector3.Normalize(Around(i * 2.4f + prop.Dice.Next(), Sqrt(1 - y * y), y * 0.8f)), prop.Dice.Between(0.62f, 1));
         }).ToArray();
         prop.Mesh.Ball(new(0, 0.16f, 0), new(1, 0.8f, 1), 16, 11, shape: direction =>
             direction * planes.Min(plane => Min(1.25f, plane.D / Max(Vector3.Dot(direction, plane.Normal), 0.05f))));
@@ -53,7 +54,8 @@ internal static class Rocks
         float height = 8 + 3 * prop.Variant;
         prop.Mesh.Surface(14, 22, (u, v) =>
         {
-            float x = Cos(u * Tau), z = Sin(u * Tau);
+            float x = Cos(u * Tau);
+            float z = Sin(u * Tau);
             float radius = (2.1f - 1.2f * v) * Sqrt(1 - Pow(v, 12))
                 * (0.5f + 0.5f * Noise.At(x * 1.6f + 3, v * 2, z * 1.6f + prop.Variant) + 0.45f * Noise.At(prop.Variant, v * 11, x * 0.5f));
             return new(x * radius + 2.2f * v * v, v * height - 1, z * radius);
@@ -68,7 +70,8 @@ internal static class Rocks
     {
         for (int shard = 0; shard < 7; shard++)
         {
-            float length = shard == 0 ? 2.4f : prop.Dice.Between(0.7f, 1.7f), width = 0.1f + length * 0.11f;
+            float length = shard == 0 ? 2.4f : prop.Dice.Between(0.7f, 1.7f);
+            float width = 0.1f + length * 0.11f;
             var lean = Turn.Degrees(shard == 0 ? 6 : prop.Dice.Between(18, 42), shard * 60);
             prop.Use(0, gloss: 0.6f, glow: 0.16f).Lathe(Around(shard * Tau / 6, shard == 0 ? 0 : 0.3f, -0.2f),
                 [new(width * 0.7f, 0), new(width, length * 0.75f), new(0, length)], 5, lean);
@@ -83,7 +86,9 @@ internal static class Rocks
         float seed = prop.Variant + 3;
         Vector3 Point(float u, float v)
         {
-            float x = Cos(u * Tau), z = Sin(u * Tau), top = Smooth(0.72f + 0.2f * Noise.At(x * 1.4f + 3, z * 1.4f, seed), 1, v);
+            float x = Cos(u * Tau);
+            float z = Sin(u * Tau);
+            float top = Smooth(0.72f + 0.2f * Noise.At(x * 1.4f + 3, z * 1.4f, seed), 1, v);
             float lumps = 1.5f * (Noise.Fbm(x * 1.5f + seed * 3, v * 2.8f, z * 1.5f + 5, 4) - 0.5f);
             float flutes = 0.55f * (Noise.Fbm(x * 5 + seed, v * 1.6f, z * 5, 3) - 0.5f);
             float ledges = 0.16f * Smooth(0.35f, 0.65f, Noise.At(seed, v * 9, x * 0.8f));
@@ -110,10 +115,13 @@ internal static class Rocks
         const float Meadow = 0.3f;
         prop.Mesh.Surface(40, 30, (u, v) =>
         {
-            float x = Cos(u * Tau), z = Sin(u * Tau), outline = 0.75f + 0.5f * Noise.Fbm(x * 1.5f + 2, z * 1.5f, 2, 3);
+            float x = Cos(u * Tau);
+            float z = Sin(u * Tau);
+            float outline = 0.75f + 0.5f * Noise.Fbm(x * 1.5f + 2, z * 1.5f, 2, 3);
             if (v < Meadow) return new(x * outline * v / Meadow, 0.1f * (1 - Square(v / Meadow)), z * outline * v / Meadow);
 
-            float down = (v - Meadow) / (1 - Meadow), rough = 1 + 1.5f * down * (Noise.Fbm(x * 2.6f + 2, down * 1.3f, z * 2.6f, 4) - 0.5f);
+            float down = (v - Meadow) / (1 - Meadow);
+            float rough = 1 + 1.5f * down * (Noise.Fbm(x * 2.6f + 2, down * 1.3f, z * 2.6f, 4) - 0.5f);
             float radius = (1 - 0.6f * Pow(down, 0.8f) - 0.4f * Pow(down, 4)) * outline * rough;
             float drop = 1.25f * down * (1 + 1.1f * (Noise.At(x * 2.4f + 3, z * 2.4f, 2) - 0.5f) * (1 - down * down));
             return new(x * radius + 0.08f * down, -0.03f - drop, z * radius);

@@ -59,7 +59,8 @@ internal sealed record Roof(Vector3 Eaves, float Width, float Depth, float Heigh
 
         var across = new Vector3(outwards.Z, 0, outwards.X);
         if (!prop.IsFar) AddRafters(prop, reach, topReach, point, across);
-        float step = prop.IsFar ? Step * 1.5f : Step, radius = step * 0.29f;
+        float step = prop.IsFar ? Step * 1.5f : Step;
+        float radius = step * 0.29f;
         foreach (float along in Across(reach - step * 0.6f, (int)(reach * 2 / step)))
         {
             float top = Math.Clamp((Abs(along) - topReach) / (reach - topReach), 0, 0.95f);
@@ -81,7 +82,8 @@ internal sealed record Roof(Vector3 Eaves, float Width, float Depth, float Heigh
             float top = Math.Clamp((Abs(along) - topReach) / (reach - topReach), 0.5f, 0.95f);
             prop.Use(Rgb.Scale(Red, 0.9f)).Skin(2, 1, -Vector3.UnitY, (u, v) =>
             {
-                float down = float.Lerp(top, 0.99f, v), inwards = (1 - down) * 2;
+                float down = float.Lerp(top, 0.99f, v);
+                float inwards = (1 - down) * 2;
                 return point(along, down) + across * ((u * 2 - 1) * HalfWidth)
                     - Vector3.UnitY * (0.1f + inwards * Height * 0.32f + 0.13f * Sin(u * PI));
             });

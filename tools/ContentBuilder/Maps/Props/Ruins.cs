@@ -25,7 +25,8 @@ internal static class Ruins
         return Rgb.Mix(vertex.Finish.Color, Moss, 0.75f * Curves.Smooth(0.52f, 0.9f, damp));
     });
 
-    private static PropKind Ruin(string name, Action<PropModel> recipe) => new(name, recipe + Weather) { Spacing = 1.2f, DrawDistance = 150 };
+    private static PropKind Ruin(string name, Action<PropModel> recipe) =>
+        new(name, recipe + Weather) { Spacing = 1.2f, DrawDistance = 150 };
 
     /// <summary>A wall of single blocks along X, up to the height that <paramref name="top"/> gives for each x.</summary>
     private static void Courses(PropModel prop, float half, float depth, Func<float, float> top)

@@ -22,7 +22,8 @@ internal static class StreetLife
         prop.Use(prop.Variant == 0 ? DarkRed : Indigo, Pattern.Carving).Slab(default, new(2.35f, 0.045f, 1.55f));
         for (int i = 0; i < 8; i++)
         {
-            float width = prop.Dice.Between(0.12f, 0.2f), height = prop.Dice.Between(0.2f, 0.55f);
+            float width = prop.Dice.Between(0.12f, 0.2f);
+            float height = prop.Dice.Between(0.2f, 0.55f);
             prop.Use(glazes[i % glazes.Length], gloss: 0.5f).Lathe(new(i % 4 * 0.55f - 0.82f, 0.04f, i < 4 ? -0.36f : 0.36f),
                 [new(width * 0.5f, 0), new(width, height * 0.35f), new(width * 0.9f, height * 0.6f), new(width * 0.35f, height * 0.85f),
                     new(width * 0.55f, height), new(0, height * 0.9f)], 8);
@@ -38,7 +39,11 @@ internal static class StreetLife
             float start = rib;
             prop.Use(Rgb.Mix(prop.Variant == 0 ? Red : Straw, Gold, rib % 2 * 0.18f));
             foreach (float side in BothSides)
-                prop.Mesh.Skin(1, 3, Vector3.UnitY * side, (u, v) => Around((start + u) * Tau / Ribs, 0.02f + 1.45f * v, 2.85f - 0.5f * v * v + 0.01f * side));
+                prop.Mesh.Skin(
+                    1,
+                    3,
+                    Vector3.UnitY * side,
+                    (u, v) => Around((start + u) * Tau / Ribs, 0.02f + 1.45f * v, 2.85f - 0.5f * v * v + 0.01f * side));
         }
         prop.Mesh.Move(0, Matrix4x4.CreateRotationZ(0.12f));
         prop.BlockDisc(0.1f);

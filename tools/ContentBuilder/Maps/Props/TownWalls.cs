@@ -59,7 +59,8 @@ internal static class TownWalls
                 return;
             }
 
-            prop.Use(Brick, Pattern.Plaster).Skin(12, 1, Vector3.UnitZ, (u, v) => new(Cos(u * PI) * Gap, float.Lerp(Height, Vault(u), v), 0));
+            prop.Use(Brick, Pattern.Plaster).Skin(
+                12, 1, Vector3.UnitZ, (u, v) => new(Cos(u * PI) * Gap, float.Lerp(Height, Vault(u), v), 0));
             Vector3[] arch = [new(Gap, 0, 0), .. Across(0.5f, 11).Select(u => new Vector3(Cos((u + 0.5f) * PI) * Gap, Vault(u + 0.5f), 0)),
                 new(-Gap, 0, 0)];
             prop.Use(Marble).Tube(arch, _ => new(0.14f, 0.26f), 4, 24, Vector3.UnitZ);

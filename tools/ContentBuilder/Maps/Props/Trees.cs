@@ -67,7 +67,13 @@ internal static class Trees
         const uint Wood = 0x74544c;
         var dice = prop.Dice;
         float lean = dice.Spread(0.75f);
-        Vector3[] trunk = [new(0, -0.4f, 0), new(lean * 0.25f, 0.9f, 0.1f), new(lean * 0.2f - 0.2f, 1.9f, -0.1f), new(lean * 0.8f, 2.9f, 0)];
+        Vector3[] trunk =
+        [
+            new(0, -0.4f, 0),
+            new(lean * 0.25f, 0.9f, 0.1f),
+            new(lean * 0.2f - 0.2f, 1.9f, -0.1f),
+            new(lean * 0.8f, 2.9f, 0),
+        ];
         Trunk(prop, Wood, trunk, 0.24f, 0.12f);
 
         var crown = new Crown(leaf, colors.Low, colors.High, trunk[^1] + Vector3.UnitY * 0.7f, CardSize: 0.42f);
@@ -86,7 +92,8 @@ internal static class Trees
         const int Tiers = 7;
         const uint Wood = 0x84644e;
         var dice = prop.Dice;
-        float bend = dice.Radians(), height = dice.Between(5.2f, 6.8f);
+        float bend = dice.Radians();
+        float height = dice.Between(5.2f, 6.8f);
         Vector3[] trunk =
         [
             new(0, -0.5f, 0), Around(bend, 0.3f, height * 0.25f), Around(bend, -0.15f, height * 0.5f),
@@ -95,7 +102,9 @@ internal static class Trees
         Trunk(prop, Wood, trunk, 0.27f, 0.07f);
         for (int i = 0; i < Tiers; i++)
         {
-            float share = i / (Tiers - 1f), along = float.Lerp(0.46f, 1, share), radius = 1.35f - 0.5f * share;
+            float share = i / (Tiers - 1f);
+            float along = float.Lerp(0.46f, 1, share);
+            float radius = 1.35f - 0.5f * share;
             float length = i == Tiers - 1 ? 0.05f : (1.75f - 0.65f * share) * dice.Between(0.75f, 1.15f);
             var end = Curves.Spline(trunk, along) + Around(bend + i * GoldenAngle + dice.Next() * 0.5f, length, 0.25f);
             Branch(prop, Wood, Curves.Spline(trunk, along - 0.04f), end, 0.1f, 0.085f);
@@ -121,14 +130,16 @@ internal static class Trees
             var dice = new Dice(i);
             for (int strand = 0; strand < (prop.IsFar ? 4 : 8); strand++)
             {
-                float angle = i * Tau / Branches + dice.Spread(1.9f), length = dice.Between(2.2f, 3.3f);
+                float angle = i * Tau / Branches + dice.Spread(1.9f);
+                float length = dice.Between(2.2f, 3.3f);
                 prop.Mesh.Region = LeafSheet.RegionOf(Leaf.Willow);
                 int first = prop.Mesh.Skin(1, 4, Around(angle, 1), (u, v) =>
                     end + Around(angle, 0.3f + 0.7f * Sqrt(v), 0.25f - length * Pow(v, 1.3f)) + Around(angle + PI / 2, (u - 0.5f) * 0.95f));
                 prop.Mesh.Edit(first, vertex => vertex with
                 {
                     Normal = Vector3.Normalize(vertex.Position with { Y = 2.2f }),
-                    Finish = new(Rgb.Mix(high, low, (end.Y - vertex.Position.Y) / 4), Sway: 0.22f + 0.2f * Max(0, end.Y - vertex.Position.Y)),
+                    Finish = new(
+                        Rgb.Mix(high, low, (end.Y - vertex.Position.Y) / 4), Sway: 0.22f + 0.2f * Max(0, end.Y - vertex.Position.Y)),
                 });
             }
         }
@@ -139,7 +150,8 @@ internal static class Trees
     {
         for (int i = 0; i < 8; i++)
         {
-            Vector3 foot = prop.Dice.InDisc(0.8f).At(-0.2f), rise = (foot.OnPlan() + prop.Dice.InDisc(0.6f))
+            Vector3 foot = prop.Dice.InDisc(0.8f).At(-0.2f);
+            Vector3 rise = (foot.OnPlan() + prop.Dice.InDisc(0.6f))
                 .At(prop.Dice.Between(4.2f, 6.4f));
             Vector3 At(float share) => foot + rise * new Vector3(share * share, share, share * share);
 

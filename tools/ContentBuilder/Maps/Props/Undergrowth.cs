@@ -120,7 +120,8 @@ internal static class Undergrowth
         for (int i = 0; i < 4; i++)
         {
             var centre = Around(i * 1.7f, i == 0 ? 0 : 0.7f, 0.02f + 0.012f * i);
-            float radius = prop.Dice.Between(0.22f, 0.4f), notch = prop.Dice.Radians();
+            float radius = prop.Dice.Between(0.22f, 0.4f);
+            float notch = prop.Dice.Radians();
             int first = prop.Use(0).Skin(10, 1, Vector3.UnitY, (u, v) => centre + Around(notch + u * 5.9f, radius * v, 0.03f * v));
             prop.Mesh.Tint(first, vertex => Rgb.Mix(0xa0cc78, 0x4f9a5c, Vector3.Distance(vertex.Position, centre) / radius));
         }
@@ -132,7 +133,9 @@ internal static class Undergrowth
     {
         for (int i = 0; i < 14; i++)
         {
-            float angle = i * Tau / 7 + i / 7 * 0.45f, reach = radius * (i < 7 ? 1 : 0.62f), rise = radius * (i < 7 ? 0.45f : 0.95f);
+            float angle = i * Tau / 7 + i / 7 * 0.45f;
+            float reach = radius * (i < 7 ? 1 : 0.62f);
+            float rise = radius * (i < 7 ? 0.45f : 0.95f);
             int first = prop.Use(color, glow: glow, sway: 0.01f).Skin(2, 2, Vector3.UnitY, (u, v) =>
                 centre + Around(angle + (u - 0.5f) * Sin(v * PI) * 1.15f, reach * Pow(v, 0.6f), rise * v * v));
             prop.Mesh.Tint(first, vertex => Rgb.Mix(0xfff0d8, color, Vector3.Distance(vertex.Position, centre) / radius));
@@ -143,9 +146,11 @@ internal static class Undergrowth
     private static Vector3 Blade(PropModel prop, Vector2 place, float height, float halfWidth, uint root, uint tip)
     {
         float angle = prop.Dice.Radians();
-        Vector3 foot = place.At(-0.04f), side = Around(angle, halfWidth),
-            bend = Around(angle + PI / 2, height * prop.Dice.Between(0.15f, 0.5f));
-        Vector3 middle = foot + bend * 0.35f + Vector3.UnitY * (height * 0.6f), top = foot + bend + Vector3.UnitY * height;
+        Vector3 foot = place.At(-0.04f);
+        Vector3 side = Around(angle, halfWidth);
+        Vector3 bend = Around(angle + PI / 2, height * prop.Dice.Between(0.15f, 0.5f));
+        Vector3 middle = foot + bend * 0.35f + Vector3.UnitY * (height * 0.6f);
+        Vector3 top = foot + bend + Vector3.UnitY * height;
         int first = Add(foot - side, 0);
         Add(foot + side, 0);
         Add(top, 1);

@@ -103,7 +103,9 @@ internal static class Waterside
     {
         Vector3 Point(float u, float v)
         {
-            float along = u * 2 - 1, girth = Cos(v * PI), sheer = 0.38f + halfLength * 0.16f * Pow(Abs(along), 3);
+            float along = u * 2 - 1;
+            float girth = Cos(v * PI);
+            float sheer = 0.38f + halfLength * 0.16f * Pow(Abs(along), 3);
             float keel = Sqrt(Max(0, Sin(v * PI))) * (0.6f - 0.2f * along * along);
             return new(girth * halfWidth * (1 - 0.7f * Pow(Abs(along), 2.6f)), sheer - keel, along * halfLength);
         }

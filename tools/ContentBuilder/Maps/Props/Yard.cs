@@ -60,7 +60,8 @@ internal static class Yard
             prop.Use(DarkWood).Rod(new(side * 0.5f, 0.62f, 0.6f), new(side * 0.42f, 0.05f, 2.1f), 0.04f)
                 .Ring(hub, 0.5f, 0.05f, Turn.Degrees(0, 0, 90), 14, 4);
             for (float angle = 0; angle < PI - 0.1f; angle += PI / 4)
-                prop.Mesh.Rod(hub - new Vector3(0, Sin(angle), Cos(angle)) / 2, hub + new Vector3(0, Sin(angle), Cos(angle)) / 2, 0.025f, 4);
+                prop.Mesh.Rod(
+                    hub - new Vector3(0, Sin(angle), Cos(angle)) / 2, hub + new Vector3(0, Sin(angle), Cos(angle)) / 2, 0.025f, 4);
         }
         foreach ((float x, float z) in Corners(0.27f, 0.45f)) prop.Use(0xe0d0a8).Ball(new(x, 0.95f, z), new(0.3f, 0.27f, 0.45f), 8, 5);
         prop.BlockBox(1.7f, 2.6f, z: 0.3f);

@@ -8,7 +8,8 @@ namespace Kel.ContentBuilder.Maps;
 internal static class FloorSheets
 {
     private const int Size = 2048;
-    private const uint Joint = 0x8f8a7c, Inlay = 0x6f8884, Pale = 0xdcd4c0, Sand = 0xd0c8b4, Jade = 0x9cb0a8, Brass = 0xc8a868, Groove = 0x9c9684;
+    private const uint Joint =
+        0x8f8a7c, Inlay = 0x6f8884, Pale = 0xdcd4c0, Sand = 0xd0c8b4, Jade = 0x9cb0a8, Brass = 0xc8a868, Groove = 0x9c9684;
 
     /// <summary>The hours of a day round the keepers' lamp in a sun's rays.</summary>
     public static byte[] Hours() => Paint(painter =>
@@ -97,10 +98,13 @@ internal static class FloorSheets
             }
         }
 
-        Round(painter, 36, i => painter.Draw("M -10 -930 Q -24 -970 0 -1004 Q 24 -970 10 -930 Z", painter.Fill(i % 3 == 0 ? Brass : Inlay)));
+        Round(
+            painter, 36, i => painter.Draw("M -10 -930 Q -24 -970 0 -1004 Q 24 -970 10 -930 Z", painter.Fill(i % 3 == 0 ? Brass : Inlay)));
         painter.Canvas.DrawCircle(0, 0, 236, painter.Fill(0x5c7478));
         Round(painter, 16, _ => painter.Draw("M -14 -246 L 0 -292 L 14 -246 Z", painter.Fill(Brass)));
-        painter.Draw("M 0 -190 C 20 -110 110 -70 92 30 C 80 100 40 130 0 130 C -46 130 -92 96 -86 26 C -80 -60 -20 -90 0 -190 Z", painter.Fill(Pale));
+        painter.Draw(
+            "M 0 -190 C 20 -110 110 -70 92 30 C 80 100 40 130 0 130 C -46 130 -92 96 -86 26 C -80 -60 -20 -90 0 -190 Z",
+            painter.Fill(Pale));
         painter.Draw("M 0 -60 C 10 -20 46 0 40 46 C 34 80 18 92 0 92 C -20 92 -40 76 -36 40 C -32 0 -8 -20 0 -60 Z", painter.Fill(Brass));
     });
 
@@ -128,7 +132,9 @@ internal static class FloorSheets
     private static void Ring(Painter painter, float inner, float outer, int count, uint color)
     {
         var dice = new Dice($"{inner}");
-        float sweep = 360f / count, middle = (inner + outer) / 2, gap = float.RadiansToDegrees(5 / middle);
+        float sweep = 360f / count;
+        float middle = (inner + outer) / 2;
+        float gap = float.RadiansToDegrees(5 / middle);
         for (float start = 0; start < 359; start += sweep)
         {
             var slab = painter.Stroke(Rgb.Scale(color, dice.Between(0.95f, 1.05f)), outer - inner - 7);
@@ -148,13 +154,14 @@ internal static class FloorSheets
         }
     }
 
-    private static void Petals(Painter painter, int count, float length, float halfWidth, uint color, float first) => Round(painter, count, _ =>
-    {
-        string petal = $"M 0 0 C {-halfWidth * 1.5f} {-length * 0.45f} {-halfWidth} {-length * 0.85f} 0 {-length} "
-            + $"C {halfWidth} {-length * 0.85f} {halfWidth * 1.5f} {-length * 0.45f} 0 0 Z";
-        painter.Draw(petal, painter.Fill(color));
-        painter.Draw(petal, painter.Stroke(0x9c8478, 6));
-    }, first);
+    private static void Petals(Painter painter, int count, float length, float halfWidth, uint color, float first) =>
+        Round(painter, count, _ =>
+        {
+            string petal = $"M 0 0 C {-halfWidth * 1.5f} {-length * 0.45f} {-halfWidth} {-length * 0.85f} 0 {-length} "
+                + $"C {halfWidth} {-length * 0.85f} {halfWidth * 1.5f} {-length * 0.45f} 0 0 Z";
+            painter.Draw(petal, painter.Fill(color));
+            painter.Draw(petal, painter.Stroke(0x9c8478, 6));
+        }, first);
 
     /// <summary>One point of a rose, half of it in shade.</summary>
     private static void Point(Painter painter, float length, float halfWidth, uint shade, uint light)

@@ -16,7 +16,8 @@ internal static class GroundSheets
         byte[] grass = GrassDabs();
         return Pictures.Png(Size, Size, (column, row) =>
         {
-            float x = (float)column / Size, y = (float)row / Size;
+            float x = (float)column / Size;
+            float y = (float)row / Size;
             var (stone, _, tone) = SlabAt(x, y);
             float ripples = 0.5f + 1.3f * (Noise.Fbm(x * 8, y * 8, 9, 3, 8) - 0.5f);
             return new(grass[(row * Size + column) * 4] / 255f, float.Lerp(0.18f, tone, stone),
@@ -37,9 +38,12 @@ internal static class GroundSheets
     private static (float Stone, Vector2 ToMiddle, float Tone) SlabAt(float x, float y)
     {
         const int Cells = 7;
-        float warpX = 0.16f * (Noise.Fbm(x * 14, y * 14, 2, 2, 14) - 0.5f), warpY = 0.16f * (Noise.Fbm(x * 14, y * 14, 5, 2, 14) - 0.5f);
+        float warpX = 0.16f * (Noise.Fbm(x * 14, y * 14, 2, 2, 14) - 0.5f);
+        float warpY = 0.16f * (Noise.Fbm(x * 14, y * 14, 5, 2, 14) - 0.5f);
         var (nearest, second, id) = Noise.Cells(x * Cells + warpX, y * Cells + warpY, Cells, 0, out var toMiddle);
-        float edge = second - nearest, grain = Noise.Fbm(x * 40, y * 40, 1, 3, 40) - 0.5f, wear = Noise.Fbm(x * 9, y * 9, 6, 4, 9) - 0.5f;
+        float edge = second - nearest;
+        float grain = Noise.Fbm(x * 40, y * 40, 1, 3, 40) - 0.5f;
+        float wear = Noise.Fbm(x * 9, y * 9, 6, 4, 9) - 0.5f;
         float crack = id > 0.6f ? Smooth(0.018f, 0.004f, Abs(Noise.Fbm(x * 5, y * 5, 8, 4, 5) - 0.5f)) * Smooth(0.05f, 0.2f, edge) : 0;
         float tone = 0.4f + 0.3f * id + 0.2f * grain + 0.3f * wear - 0.2f * crack - 0.1f * Smooth(0.2f, 0.06f, edge);
         return (Smooth(0.02f, 0.08f, edge), toMiddle, Math.Max(tone, 0.05f));
@@ -57,13 +61,20 @@ internal static class GroundSheets
         {
             // A tuft: blades that spread from one root, dark below and light at their tips.
             Vector2 root = new Vector2(dice.Next(), dice.Next()) * Size;
-            float lean = dice.Spread(40), light = dice.Between(0.8f, 1.15f);
+            float lean = dice.Spread(40);
+            float light = dice.Between(0.8f, 1.15f);
             for (int blade = 0; blade < 5; blade++)
             {
                 Vector2 along = Plan.Heading(180 + lean + (blade - 2) * 17 + dice.Spread(6)) * dice.Between(22, 44);
                 var low = painter.Stroke(0x383838, dice.Between(3.5f, 6), 0.45f);
                 var high = painter.Stroke(Rgb.Scale(0xc0c0c0, light), dice.Between(2.5f, 4.5f), 0.6f);
-                foreach (var from in (Vector2[])[root, root - new Vector2(Size, 0), root - new Vector2(0, Size), root + new Vector2(Size, 0), root + new Vector2(0, Size)])
+                foreach (var from in (Vector2[])[
+                    root,
+                    root - new Vector2(Size, 0),
+                    root - new Vector2(0, Size),
+                    root + new Vector2(Size, 0),
+                    root + new Vector2(0, Size),
+                ])
                 {
                     painter.Canvas.DrawLine(from.X, from.Y, from.X + along.X * 0.5f, from.Y + along.Y * 0.5f, low);
                     painter.Canvas.DrawLine(from.X + along.X * 0.4f, from.Y + along.Y * 0.4f, from.X + along.X, from.Y + along.Y, high);

@@ -41,8 +41,9 @@ internal static class LeafSheet
 
     private static void Blade(Painter painter, Vector2 foot, float yaw, float length, float width, float grey)
     {
-        Vector2 along = Plan.Heading(yaw) * length, left = foot + along * 0.45f + Plan.Heading(yaw + 90) * width,
-            right = 2 * (foot + along * 0.45f) - left;
+        Vector2 along = Plan.Heading(yaw) * length;
+        Vector2 left = foot + along * 0.45f + Plan.Heading(yaw + 90) * width;
+        Vector2 right = 2 * (foot + along * 0.45f) - left;
         var tip = foot + along;
         painter.Draw($"M {foot.X} {foot.Y} Q {left.X} {left.Y} {tip.X} {tip.Y} Q {right.X} {right.Y} {foot.X} {foot.Y}",
             painter.Fill(Rgb.Pack(new(grey))));
@@ -54,7 +55,9 @@ internal static class LeafSheet
         for (int i = 0; i < Flowers; i++)
         {
             var centre = dice.InDisc(205);
-            float size = dice.Between(21, 36), grey = 0.84f + 0.16f * i / Flowers, turn = dice.Next() * 72;
+            float size = dice.Between(21, 36);
+            float grey = 0.84f + 0.16f * i / Flowers;
+            float turn = dice.Next() * 72;
             for (int petal = 0; petal < 5; petal++)
             {
                 var place = centre + Plan.Heading(turn + petal * 72) * (size * 0.62f);
@@ -99,7 +102,8 @@ internal static class LeafSheet
         for (int i = 0; i < 62; i++)
         {
             var foot = dice.InDisc(190);
-            float yaw = dice.Next() * 360, size = dice.Between(44, 62);
+            float yaw = dice.Next() * 360;
+            float size = dice.Between(44, 62);
             foreach (float lobe in PropModel.Across(100, 5))
                 Blade(painter, foot, yaw + lobe, size * (1 - Abs(lobe) / 280), 15, 0.76f + 0.0038f * i);
         }
@@ -110,7 +114,8 @@ internal static class LeafSheet
         painter.Canvas.DrawColor(Painter.Color(0xdcd8d4));
         for (int i = 0; i < 260; i++)
         {
-            float x = dice.Spread(256), y = dice.Spread(256);
+            float x = dice.Spread(256);
+            float y = dice.Spread(256);
             painter.Canvas.DrawLine(x, y - 30, x + dice.Spread(10), y + 30,
                 painter.Stroke(i % 2 == 0 ? 0x909090u : 0xffffffu, dice.Between(4, 14), 0.35f));
         }

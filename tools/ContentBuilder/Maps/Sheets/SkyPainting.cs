@@ -49,7 +49,8 @@ internal sealed class SkyPainting
     private Vector4 Pixel(int column, int row)
     {
         var heading = HeadingOf(column);
-        float elevation = (Horizon - (row + 0.5f) / Height) / Horizon * 90, glow = Pow(Max(0, Vector2.Dot(heading, _towardsGlow)), 5);
+        float elevation = (Horizon - (row + 0.5f) / Height) / Horizon * 90;
+        float glow = Pow(Max(0, Vector2.Dot(heading, _towardsGlow)), 5);
         var color = Mix(Mix(Rgb.Unpack(_colors.Horizon), _colors.Middle, Smooth(0, 22, elevation)), _colors.Zenith,
             Smooth(20, 70, elevation));
         color = Mix(color, _colors.Glow, glow * Smooth(17, 3, elevation) * 0.85f);
@@ -71,8 +72,8 @@ internal sealed class SkyPainting
     {
         (float sin, float cos) = SinCos(float.DegreesToRadians(elevation));
         var at = heading * (cos / (sin + 0.16f) * 1.25f);
-        float density = Cloud(at),
-            cover = Smooth(0.5f, 0.62f, density) * Smooth(2, 10, elevation) * Smooth(CloudTop, CloudTop - 12, elevation);
+        float density = Cloud(at);
+        float cover = Smooth(0.5f, 0.62f, density) * Smooth(2, 10, elevation) * Smooth(CloudTop, CloudTop - 12, elevation);
         if (cover <= 0) return sky;
 
         float lit = Smooth(-0.05f, 0.07f, density - Cloud(at + _towardsGlow * 0.13f) + 0.02f);

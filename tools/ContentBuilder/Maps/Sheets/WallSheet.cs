@@ -25,7 +25,8 @@ internal static class WallSheet
         (Pattern, Action<Painter, Dice, float, float>)[] cells =
         [
             (Pattern.Plaster, Plaster), (Pattern.Planks, Planks), (Pattern.Tiles, Tiles), (Pattern.Lattice, Lattice), (Pattern.Door, Door),
-            (Pattern.Plaque, Plaque), (Pattern.Thatch, Thatch), (Pattern.Banner, Banner), (Pattern.Carving, Carving), (Pattern.Grain, Grain),
+            (Pattern.Plaque, Plaque), (Pattern.Thatch, Thatch), (Pattern.Banner, Banner), (Pattern.Carving, Carving),
+            (Pattern.Grain, Grain),
             (Pattern.Writing, Writing), (Pattern.Beam, Beam), (Pattern.Bricks, Bricks),
         ];
         foreach (var (pattern, paint) in cells) painter.In(RegionOf(pattern), (width, height) => paint(painter, dice, width, height));
@@ -45,7 +46,9 @@ internal static class WallSheet
     {
         for (int i = 0; i < 70; i++)
         {
-            float x = dice.Next() * width, y = dice.Next() * height, reach = dice.Between(20, 90);
+            float x = dice.Next() * width;
+            float y = dice.Next() * height;
+            float reach = dice.Between(20, 90);
             painter.Canvas.DrawLine(x - reach, y, x + reach, y + dice.Spread(3), painter.Stroke(0x604830, dice.Between(2, 7), 0.11f));
         }
     }
@@ -72,7 +75,8 @@ internal static class WallSheet
         painter.Canvas.DrawPaint(painter.Gradient(new(0, 0), new(0, height), Grey(0.76f), Grey(0.95f)));
         for (int i = 0; i < 420; i++)
         {
-            float x = dice.Next() * width, y = dice.Next() * height;
+            float x = dice.Next() * width;
+            float y = dice.Next() * height;
             painter.Canvas.DrawLine(x, y - 40, x + dice.Spread(4), y + 40,
                 painter.Stroke(i % 2 == 0 ? White : 0x806040, dice.Between(1, 3), 0.3f));
         }
@@ -146,7 +150,8 @@ internal static class WallSheet
             {
                 for (int stroke = 0; stroke < 4; stroke++)
                 {
-                    (float across, float down) = (x + dice.Spread(10), y + dice.Spread(8));
+                    float across = x + dice.Spread(10);
+                    float down = y + dice.Spread(8);
                     if (stroke % 2 == 0) painter.Canvas.DrawLine(x - 14, down, x + 14, down - 2, ink);
                     else painter.Canvas.DrawLine(across, y - 9, across + dice.Spread(6), y + 9, ink);
                 }

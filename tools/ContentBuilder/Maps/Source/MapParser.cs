@@ -136,8 +136,10 @@ internal static class MapParser
         if (map.Points.Find(point => point.Name == name) is { } earlier)
             throw line.Error($"'{name}' is already named in line {earlier.Source.Line}");
 
-        float yaw = line.Number("yaw") ?? 0, radius = line.Positive("radius", 1.5f);
-        map.Points.AddRange(line.Places(1).Select((place, i) => new NamedPoint(line, i == 0 ? name : $"{name}_{i + 1}", place, yaw, radius)));
+        float yaw = line.Number("yaw") ?? 0;
+        float radius = line.Positive("radius", 1.5f);
+        map.Points.AddRange(
+            line.Places(1).Select((place, i) => new NamedPoint(line, i == 0 ? name : $"{name}_{i + 1}", place, yaw, radius)));
     }
 
     private static Area ReadArea(Statement line) => line.Places(1) switch

@@ -12,7 +12,8 @@ internal sealed class MapSource(Statement header, string name, int size)
     public string Name { get; } = name;
 
     /// <summary>The number in "map600"; none for a scene that nobody walks in.</summary>
-    public int? Id => Name.StartsWith(MapPrefix, StringComparison.Ordinal) && int.TryParse(Name[MapPrefix.Length..], out int id) ? id : null;
+    public int? Id =>
+        Name.StartsWith(MapPrefix, StringComparison.Ordinal) && int.TryParse(Name[MapPrefix.Length..], out int id) ? id : null;
 
     public int Size { get; } = size;
 

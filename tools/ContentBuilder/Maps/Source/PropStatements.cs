@@ -9,7 +9,8 @@ internal static class PropStatements
 
         PropKind[] kinds =
         [
-            .. line.Word("a prop's name").Split(',').Select(name => PropCatalog.Find(name) ?? throw line.Error($"there is no prop '{name}'")),
+            .. line.Word("a prop's name").Split(',').Select(
+                name => PropCatalog.Find(name) ?? throw line.Error($"there is no prop '{name}'")),
         ];
         if (line.Keyword == "scatter")
         {
@@ -17,7 +18,8 @@ internal static class PropStatements
             return true;
         }
 
-        float scale = line.Positive("scale", 1), turn = line.Number("turn") ?? 0;
+        float scale = line.Positive("scale", 1);
+        float turn = line.Number("turn") ?? 0;
         float? height = line.Number("y");
         var spots = line.Keyword switch
         {
@@ -40,7 +42,8 @@ internal static class PropStatements
     /// <summary>Props side by side, their width along the row.</summary>
     private static IEnumerable<Spot> Row(Statement line)
     {
-        Vector2 from = line.Place(), to = line.Place();
+        Vector2 from = line.Place();
+        Vector2 to = line.Place();
         int count = Math.Max(1, (int)MathF.Round(Vector2.Distance(from, to) / line.Positive("step")));
         return Enumerable.Range(0, count).Select(i => new Spot(Vector2.Lerp(from, to, (i + 0.5f) / count), Plan.Yaw(to - from) - 90));
     }
@@ -49,7 +52,9 @@ internal static class PropStatements
     private static IEnumerable<Spot> Ring(Statement line)
     {
         var centre = line.Place();
-        float radius = line.Positive("radius"), first = line.Number("from") ?? 0, span = line.Positive("span", 360);
+        float radius = line.Positive("radius");
+        float first = line.Number("from") ?? 0;
+        float span = line.Positive("span", 360);
         int count = (int)line.Positive("count");
         return Enumerable.Range(0, count)
             .Select(i => first + span * i / count)

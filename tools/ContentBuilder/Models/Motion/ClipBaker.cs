@@ -15,7 +15,8 @@ internal sealed class ClipBaker(HumanRig rig, bool leftHanded)
     {
         var poser = new HumanPoser(rig, leftHanded);
         var cloth = new Cloth(rig, poser);
-        int frames = Clip.Steps(length), steps = frames * StepsPerFrame;
+        int frames = Clip.Steps(length);
+        int steps = frames * StepsPerFrame;
         float step = length / steps;
         List<Pose> poses = [];
         for (int i = -(int)(SettlingSeconds / step); i <= steps; i++)
@@ -42,12 +43,16 @@ internal sealed class ClipBaker(HumanRig rig, bool leftHanded)
     {
         int last = poses.Count - 1;
         var gap = loop ? poses[0].Rotations[bone] * Quaternion.Inverse(poses[last].Rotations[bone]) : Quaternion.Identity;
-        Quaternion[] turns = [.. poses.Select((pose, i) => Quaternion.Slerp(Quaternion.Identity, gap, (float)i / last) * pose.Rotations[bone])];
+        Quaternion[] turns = [.. poses.Select(
+            (pose, i) => Quaternion.Slerp(Quaternion.Identity, gap, (float)i / last) * pose.Rotations[bone])];
         for (int i = 1; i <= last; i++)
             turns[i] = Quaternion.Slerp(turns[i - 1], turns[i], MostWhip / MathF.Max(MostWhip, Turn.Angle(turns[i - 1], turns[i])));
 
         Quaternion At(int frame) => turns[loop ? (frame + last) % last : Math.Clamp(frame, 0, last)];
 
-        for (int i = 0; i <= last; i++) poses[i].Rotations[bone] = Quaternion.Slerp(At(i), Quaternion.Slerp(At(i - 1), At(i + 1), .5f), .55f);
+        for (int i = 0; i <= last; i++)
+        {
+            poses[i].Rotations[bone] = Quaternion.Slerp(At(i), Quaternion.Slerp(At(i - 1), At(i + 1), .5f), .55f);
+        }
     }
 }

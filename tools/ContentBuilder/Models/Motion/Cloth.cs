@@ -2,7 +2,9 @@ using Kel.ContentBuilder.Modelling;
 
 namespace Kel.ContentBuilder.Models;
 
-/// <summary>Skirts, sleeves, ribbons and hair as chains of points: gravity, wind, a pull to the rest shape, and the body in the way.</summary>
+/// <summary>
+/// Skirts, sleeves, ribbons and hair as chains of points: gravity, wind, a pull to the rest shape, and the body in the way.
+/// </summary>
 internal sealed class Cloth
 {
     private const float Floor = .035f, TopSpeed = 10, MostPush = .06f, MostFlare = .26f, DeadWeight = 26;
@@ -105,7 +107,8 @@ internal sealed class Cloth
     }
 
     /// <summary>Where a link of the skirt wants to point: a little wider than it is cut, since its weight narrows it again.</summary>
-    private Vector3 Drape(Chain fold, int link) => (fold.Links[link] + fold.Outwards * (.022f + _flare)).Turned(_body.Rotations[fold.Carrier]);
+    private Vector3 Drape(Chain fold, int link) =>
+        (fold.Links[link] + fold.Outwards * (.022f + _flare)).Turned(_body.Rotations[fold.Carrier]);
 
     private Vector3 KeepClear(Chain chain, Vector3 start, Vector3 point)
     {
@@ -145,7 +148,8 @@ internal sealed class Cloth
         // Each fold guards its neighbourhood too.
         const float Breadth = 1.8f;
         var offset = FromSegment(point, from, to);
-        float ahead = Vector3.Dot(offset, outwards), beside = (offset - outwards * ahead).Length() / Breadth;
+        float ahead = Vector3.Dot(offset, outwards);
+        float beside = (offset - outwards * ahead).Length() / Breadth;
         if (beside >= radius) return point;
 
         float depth = MathF.Sqrt(radius * radius - beside * beside) - ahead;
@@ -165,7 +169,8 @@ internal sealed class Cloth
     /// <summary>A link of the length of <paramref name="rest"/>, within an angle of it: one that bent further would flip over.</summary>
     private static Vector3 Limit(Vector3 link, Vector3 rest, float mostBend)
     {
-        Vector3 direction = Vector3.Normalize(link), straight = Vector3.Normalize(rest);
+        Vector3 direction = Vector3.Normalize(link);
+        Vector3 straight = Vector3.Normalize(rest);
         float bend = MathF.Acos(Math.Clamp(Vector3.Dot(direction, straight), -1, 1));
         if (bend > mostBend) direction = Vector3.Normalize(straight * MathF.Sin(bend - mostBend) + direction * MathF.Sin(mostBend));
         return direction * rest.Length();

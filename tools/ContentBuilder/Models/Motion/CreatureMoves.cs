@@ -60,7 +60,8 @@ internal sealed class CreatureMoves(Recipe recipe, Skeleton skeleton, IReadOnlyL
 
         var run = Loop("run", recipe.Number("pace", .6f), mood => mood with { Running = 1 });
         run = run with { Stride = Footprints.StrideOf(run, skeleton, [.. legs.Select(leg => leg.Foot)]) };
-        if (recipe.Kind == RecipeKind.Wings) return ([stand, run], new() { ["fstand"] = new(stand.Name, true), ["frun"] = new(run.Name, true) });
+        if (recipe.Kind == RecipeKind.Wings)
+            return ([stand, run], new() { ["fstand"] = new(stand.Name, true), ["frun"] = new(run.Name, true) });
 
         List<Clip> clips =
         [
@@ -95,26 +96,48 @@ internal sealed class CreatureMoves(Recipe recipe, Skeleton skeleton, IReadOnlyL
 
     private Clip Attack(string name, Blow blow, float length, float lands) => Once(name, length, (calm, t) =>
     {
-        float windUp = Swell(t, 0, lands * .6f, lands * .72f, lands), hit = Swell(t, lands * .72f, lands, lands + .14f, length);
+        float windUp = Swell(t, 0, lands * .6f, lands * .72f, lands);
+        float hit = Swell(t, lands * .72f, lands, lands + .14f, length);
         float aloft = Swell(t, lands * .3f, lands * .7f, lands * .75f, lands);
         var mood = calm with { Alert = 1 };
         return blow switch
         {
             Blow.Butt => mood with { Rear = windUp, Strike = hit, Bow = hit },
             Blow.Swipe => mood with { Rear = .7f * windUp, Twist = hit - windUp, Strike = 1.5f * hit, Bow = .3f * hit },
-            Blow.Gust => mood with { Rear = 1.3f * windUp, Flare = windUp - .15f * hit, Leap = .9f * (aloft + hit), Strike = 1.1f * hit, Bow = .7f * hit },
-            Blow.Pounce => mood with { Bow = .5f * Swell(t, 0, lands * .25f, lands * .3f, lands * .5f), Rear = aloft, Leap = 1.6f * aloft, Strike = 1.5f * hit },
+            Blow.Gust => mood with
+            {
+                Rear = 1.3f * windUp,
+                Flare = windUp - .15f * hit,
+                Leap = .9f * (aloft + hit),
+                Strike = 1.1f * hit,
+                Bow = .7f * hit,
+            },
+            Blow.Pounce => mood with
+            {
+                Bow = .5f * Swell(t, 0, lands * .25f, lands * .3f, lands * .5f),
+                Rear = aloft,
+                Leap = 1.6f * aloft,
+                Strike = 1.5f * hit,
+            },
             Blow.Dive => mood with { Flare = windUp - .5f * hit, Leap = 2 * windUp, Bow = 1.3f * hit, Strike = 2 * hit },
             Blow.Slam => mood with { Rear = 1.8f * windUp, Bow = hit, Strike = hit },
             Blow.Whirl => mood with { Twist = -windUp, Spin = Smooth(lands * .6f, lands + .3f, t), Rear = .6f * hit, Flare = .4f * hit },
-            Blow.Charge => mood with { Flinch = .8f * windUp, Bow = .4f * (windUp + hit), Running = windUp, Cycle = calm.Cycle * 4, Strike = 2.4f * hit },
+            Blow.Charge => mood with
+            {
+                Flinch = .8f * windUp,
+                Bow = .4f * (windUp + hit),
+                Running = windUp,
+                Cycle = calm.Cycle * 4,
+                Strike = 2.4f * hit,
+            },
             _ => mood with { Rear = windUp, Strike = 1.2f * hit },
         };
     });
 
     private Clip Hit(Hurt hurt) => Once("hit1", .5f, (calm, t) =>
     {
-        float jolt = Swell(t, 0, .1f, .14f, .5f), quiver = jolt * Sin(t * Tau / .32f);
+        float jolt = Swell(t, 0, .1f, .14f, .5f);
+        float quiver = jolt * Sin(t * Tau / .32f);
         var mood = calm with { Alert = 1 };
         return hurt switch
         {

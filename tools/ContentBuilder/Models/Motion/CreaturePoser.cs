@@ -57,11 +57,16 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
     /// <summary>Pitch, yaw and roll in degrees, as for the left side.</summary>
     private Vector3 AnglesOf(string role, float side, int link, Mood mood)
     {
-        float cycle = mood.Cycle, run = mood.Running, calm = 1 - Max(run, mood.Alert * .7f);
-        float rear = mood.Rear, strike = mood.Strike, flinch = mood.Flinch;
+        float cycle = mood.Cycle;
+        float run = mood.Running;
+        float calm = 1 - Max(run, mood.Alert * .7f);
+        float rear = mood.Rear;
+        float strike = mood.Strike;
+        float flinch = mood.Flinch;
         return role switch
         {
-            "Chest" => new(1.2f * Sin(cycle) + 5 * run * Sin(cycle + .5f) - 10 * rear + 10 * strike - 8 * flinch, 7 * flinch + 28 * mood.Twist, 0),
+            "Chest" =>
+                new(1.2f * Sin(cycle) + 5 * run * Sin(cycle + .5f) - 10 * rear + 10 * strike - 8 * flinch, 7 * flinch + 28 * mood.Twist, 0),
             "Neck" => new(2 * Sin(cycle - .4f) + run * (7 - 5 * Sin(cycle + .9f)) + 4 * mood.Alert - 6 * rear + 12 * strike - 10 * flinch,
                 5 * calm * Sin(cycle), 0),
             "Head" => new(2 * Sin(cycle * 2) - 7 * run - 8 * rear - 8 * strike - 14 * flinch + 12 * mood.Dizzy * Cos(cycle),
@@ -72,7 +77,8 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
             "Tail" => new(4 * Sin(cycle * 2 - link) + run * (9 + 7 * Sin(cycle - link)) + 10 * strike, 11 * Sin(cycle - link * .8f), 0),
             "Sway" => new((4 + 9 * run) * Sin(cycle - link - 1) + 14 * strike - 12 * flinch, 0, 5 * Cos(cycle - link)),
             "Wing" => WingAngles(Sin(mood.Beat - link * .7f) * _flap * (1 + .6f * run + rear), mood),
-            "Arm" => new(3 * Sin(cycle) - 42 * run * side * Cos(cycle) - 14 * mood.Alert - 105 * Min(rear, 1.1f) - 55 * strike + 20 * flinch,
+            "Arm" => new(
+                3 * Sin(cycle) - 42 * run * side * Cos(cycle) - 14 * mood.Alert - 105 * Min(rear, 1.1f) - 55 * strike + 20 * flinch,
                 0, 3 * Cos(cycle) + 14 * rear + 22 * flinch),
             "Hand" => new(-22 * mood.Alert - 25 * run - 25 * rear + 20 * strike + 4 * Sin(cycle - 1), 0, 0),
             _ => default,
@@ -101,7 +107,10 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
 
     private void MoveBody(Pose pose, Mood mood)
     {
-        float cycle = mood.Cycle, run = mood.Running, height = skeleton.Joint(_body).Y, reach = Min(height, 1) * _agility;
+        float cycle = mood.Cycle;
+        float run = mood.Running;
+        float height = skeleton.Joint(_body).Y;
+        float reach = Min(height, 1) * _agility;
         var (rise, pitch, roll) = _gait switch
         {
             Gait.Walk => (run * _stride * .1f * (Cos(cycle * 2) - 1), 6 * run, 5 * run * Sin(cycle)),
@@ -115,7 +124,7 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
         pitch += _agility * (9 * mood.Strike - 14 * mood.Rear - 8 * mood.Flinch + 5 * mood.Dizzy * Cos(cycle));
         pitch += 26 * _agility * mood.Bow;
         roll += _agility * 7 * mood.Dizzy * Sin(cycle) + 22 * mood.Rock;
-        float forward = reach * (.55f * mood.Strike - .14f * mood.Rear - .2f * mood.Flinch);
+        float forward = reach * (.4f * mood.Strike - .14f * mood.Rear - .2f * mood.Flinch);
         var awake = new Vector3(0, rise + .7f * reach * mood.Leap + .04f * reach * mood.Rear, forward);
 
         pose.Offsets[_body] = Vector3.Lerp(awake, new(0, _girth - height, 0), mood.Fallen);
@@ -141,8 +150,10 @@ internal sealed class CreaturePoser(Recipe recipe, Skeleton skeleton, IReadOnlyL
 
     private void Plant(Leg leg, Pose pose, Matrix4x4 carrier, Mood mood)
     {
-        Vector3 hip = skeleton.Joint(leg.Hip), foot = skeleton.Joint(leg.Foot);
-        Vector3 thigh = skeleton.Reach(leg.Knee), shin = skeleton.Reach(leg.Foot);
+        Vector3 hip = skeleton.Joint(leg.Hip);
+        Vector3 foot = skeleton.Joint(leg.Foot);
+        Vector3 thigh = skeleton.Reach(leg.Knee);
+        Vector3 shin = skeleton.Reach(leg.Foot);
         var step = Footstep.At(mood.Cycle + leg.Phase * Tau, Planted);
         float swing = mood.Running * Min(1, step.Lift);
         var target = foot + new Vector3(0, _stride * .5f * swing, _stride * mood.Running * step.Ahead);

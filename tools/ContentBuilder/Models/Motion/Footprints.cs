@@ -8,7 +8,9 @@ internal static class Footprints
     /// <summary>A foot this near to its lowest bears weight.</summary>
     private const float Treads = .015f;
 
-    /// <summary>Metres over the ground in one run of the clip, for a body of scale 1: feet that bear weight then stay in their place.</summary>
+    /// <summary>
+    /// Metres over the ground in one run of the clip, for a body of scale 1: feet that bear weight then stay in their place.
+    /// </summary>
     public static float StrideOf(Clip gait, Skeleton skeleton, IReadOnlyCollection<int> feet)
     {
         Matrix4x4[][] frames = [.. gait.Frames.Select(skeleton.Resolve)];

@@ -21,7 +21,8 @@ internal sealed class HumanPoser(HumanRig rig, bool leftHanded)
 
     public void Solve(in Stance stance)
     {
-        (Rotations[0], Joints[0]) = (Quaternion.Identity, _skeleton.Joint(0));
+        Rotations[0] = Quaternion.Identity;
+        Joints[0] = _skeleton.Joint(0);
         Put(rig.Pelvis, Turn.Degrees(stance.Get(Channel.Pelvis)));
         Joints[rig.Pelvis] += stance.Get(Channel.Hip);
         foreach (int bone in (ReadOnlySpan<int>)[rig.Spine, rig.Ribs, rig.Chest]) Bend(bone, stance.Get(Channel.Back) / 3);
@@ -98,7 +99,8 @@ internal sealed class HumanPoser(HumanRig rig, bool leftHanded)
 
     private void SolveLeg(BodySide side, in Stance stance)
     {
-        Vector3 thigh = _skeleton.Reach(side.Shin), shin = _skeleton.Reach(side.Foot);
+        Vector3 thigh = _skeleton.Reach(side.Shin);
+        Vector3 shin = _skeleton.Reach(side.Foot);
         var ankle = stance.Get(side.X > 0 ? Channel.LeftAnkle : Channel.RightAnkle);
         var target = _skeleton.Joint(side.Foot) + stance.Get(side.X > 0 ? Channel.LeftFoot : Channel.RightFoot) - Carried(side.Thigh);
 

@@ -5,7 +5,9 @@ namespace Kel.ContentBuilder.Models;
 /// <summary>The geometry of arms and legs that reach for something.</summary>
 internal static class Limbs
 {
-    /// <summary>The directions of two bones whose end is to lie at <paramref name="target"/>, bending towards <paramref name="pole"/>.</summary>
+    /// <summary>
+    /// The directions of two bones whose end is to lie at <paramref name="target"/>, bending towards <paramref name="pole"/>.
+    /// </summary>
     public static (Vector3 Upper, Vector3 Lower) Reach(Vector3 target, float upper, float lower, Vector3 pole)
     {
         float distance = Math.Clamp(target.Length(), MathF.Abs(upper - lower) + .01f, (upper + lower) * .999f);

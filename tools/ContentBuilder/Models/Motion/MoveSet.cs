@@ -72,7 +72,9 @@ internal sealed class MoveSet
             {
                 if (script.EyesAreShut(clip.Length * frame / (clip.Frames.Count - 1))) pose.Offsets[rig.Eyelids] = HumanRig.Blink;
             }
-            clips.Add(script.Cycle == Cycle.Run ? clip with { Stride = Footprints.StrideOf(clip, rig.Skeleton, [.. rig.Sides.Select(side => side.Toe)]) } : clip);
+            clips.Add(script.Cycle == Cycle.Run
+                ? clip with { Stride = Footprints.StrideOf(clip, rig.Skeleton, [.. rig.Sides.Select(side => side.Toe)]) }
+                : clip);
         }
         return new() { Skeleton = rig.Skeleton, Clips = clips, States = states };
     }
@@ -128,7 +130,10 @@ internal sealed class MoveSet
     {
         if (depth > DeepestNesting) throw asker.Error($"the pose '{name}' contains itself");
 
-        foreach (var line in _poses.GetValueOrDefault(name) ?? throw asker.Error($"there is no pose '{name}'")) Apply(line, ref stance, depth);
+        foreach (var line in _poses.GetValueOrDefault(name) ?? throw asker.Error($"there is no pose '{name}'"))
+        {
+            Apply(line, ref stance, depth);
+        }
     }
 
     private static void ApplyChannels(RecipeLine line, ref Stance stance)

@@ -2,7 +2,9 @@ using Kel.ContentBuilder.Modelling;
 
 namespace Kel.ContentBuilder.Models;
 
-/// <summary>Large eyes under a dark lid, fine brows, a small mouth: readable at 26 pixels and pretty at 400. The face is 512 wide.</summary>
+/// <summary>
+/// Large eyes under a dark lid, fine brows, a small mouth: readable at 26 pixels and pretty at 400. The face is 512 wide.
+/// </summary>
 internal sealed class FacePainter(Painter painter, Look look)
 {
     private readonly uint _shade = Rgb.Mix(look.Skin, 0xd8705c, .4f);
@@ -72,7 +74,8 @@ internal sealed class FacePainter(Painter painter, Look look)
         canvas.Save();
         canvas.ClipPath(painter.Path(white), antialias: true);
         float iris = look.Female ? 32 : 24;
-        uint dark = Rgb.Mix(look.Iris, 0x140a1c, .75f), light = Rgb.Mix(look.Iris, Rgb.White, .5f);
+        uint dark = Rgb.Mix(look.Iris, 0x140a1c, .75f);
+        uint light = Rgb.Mix(look.Iris, Rgb.White, .5f);
         canvas.DrawOval(-2, -2, iris * .82f, iris, painter.Gradient(new(0, -iris), new(0, iris), dark, dark, look.Iris, light));
         canvas.DrawOval(-2, -2, iris * .82f, iris, painter.Stroke(dark, 3));
         canvas.DrawOval(-2, -4, 10, 14, painter.Fill(0x1a1020));
@@ -109,7 +112,8 @@ internal sealed class FacePainter(Painter painter, Look look)
         if (look.Female) painter.Draw("M -21 -3 Q -8 -7 0 -3 Q 8 -7 21 -3 Q 0 17 -21 -3 Z", painter.Fill(0xee7880, .9f, blur: 1));
         else painter.Canvas.DrawOval(0, 8, 13, 3.5f, painter.Fill(_shade, .7f, blur: 2));
 
-        float smile = (look.Eyes == Eyes.Keen ? 5 : 9) - (look.Female ? 0 : 4), half = look.Female ? 25 : 30;
+        float smile = (look.Eyes == Eyes.Keen ? 5 : 9) - (look.Female ? 0 : 4);
+        float half = look.Female ? 25 : 30;
         painter.Draw($"M {-half} -5 Q 0 {smile} {half} -5", painter.Stroke(0x8a3840, 2.8f, .9f));
         painter.Canvas.Restore();
     }

@@ -78,15 +78,21 @@ internal sealed class HumanRig
     {
         float hips = Curves.Smooth(-.05f, .25f, down) * (Female ? .05f : .018f);
         float radius = (Female ? .102f : .134f) + hips + down * .1f + down * down * down * (Female ? .085f : .025f);
-        float sine = Sin(around * Tau), cosine = Cos(around * Tau), train = .05f * down * down * Max(0, -cosine);
+        float sine = Sin(around * Tau);
+        float cosine = Cos(around * Tau);
+        float train = .05f * down * down * Max(0, -cosine);
         return new(sine * radius * 1.06f, float.Lerp(Waist, Hem, down), cosine * radius * (.86f + .1f * down) - .006f - train);
     }
 
-    /// <summary>All layers of skirt take their bones from the height, whatever their length; otherwise they cut through each other.</summary>
+    /// <summary>
+    /// All layers of skirt take their bones from the height, whatever their length; otherwise they cut through each other.
+    /// </summary>
     public BoneWeights SkirtBones(float around, float height)
     {
-        float down = (Waist - height) / (Waist - Hem), place = (around * SkirtFolds - .5f + SkirtFolds) % SkirtFolds;
-        BoneWeights Of(int[] fold) => down < .12f ? BoneWeights.Mix(Pelvis, fold[0], down / .12f) : BoneWeights.Chain(fold, (down - .2f) / .32f);
+        float down = (Waist - height) / (Waist - Hem);
+        float place = (around * SkirtFolds - .5f + SkirtFolds) % SkirtFolds;
+        BoneWeights Of(int[] fold) =>
+            down < .12f ? BoneWeights.Mix(Pelvis, fold[0], down / .12f) : BoneWeights.Chain(fold, (down - .2f) / .32f);
 
         return BoneWeights.Mix(Of(Skirt[(int)place]), Of(Skirt[((int)place + 1) % SkirtFolds]), Curves.Smooth(0, 1, place % 1));
     }
@@ -105,7 +111,9 @@ internal sealed class HumanRig
         int forearm = Biped($"{letter}_Forearm", arm, shoulder + side.Along * UpperArm);
         int hand = Biped($"{letter}_Hand", forearm, shoulder + side.Along * ArmLength, isObject: true);
         int[] sleeve = Skeleton.AddChain(
-            "Sleeve" + letter, forearm, [shoulder + side.Along * .36f + side.Under * .06f, shoulder + side.Along * .38f + side.Under * .19f]);
+            "Sleeve" + letter,
+            forearm,
+            [shoulder + side.Along * .36f + side.Under * .06f, shoulder + side.Along * .38f + side.Under * .19f]);
 
         int thigh = Biped($"{letter}_Thigh", Pelvis, new(.072f * x, .86f, 0));
         int shin = Biped($"{letter}_Calf", thigh, new(.076f * x, .475f, .012f));

@@ -48,7 +48,8 @@ internal sealed partial class Person
         // The cloud collar: the ornament seen best from the game's camera.
         Painted(Sheet.Mantle).Surface(32, 4, (u, v) =>
         {
-            float around = u - .5f, flank = Pow(Abs(Sin(around * Tau)), 4);
+            float around = u - .5f;
+            float flank = Pow(Abs(Sin(around * Tau)), 4);
             float down = .06f + v * (.3f + .17f * Abs(Cos(around * Tau * 4)) + .08f * Square(Cos(around * Tau)));
             var point = OnTrunk(around, float.Lerp(down, Min(down, .29f), flank), .008f + .008f * v);
             return point + new Vector3(Sign(around) * .062f * v * v, .004f * v, 0) * flank;
@@ -74,8 +75,10 @@ internal sealed partial class Person
         // Open in front, and longer behind.
         Painted(Sheet.Skirt).Surface(40, 9, (u, v) =>
         {
-            float gap = .012f + .085f * v * _look.Skirt, length = _look.Skirt * (.86f + .14f * Sin(u * PI));
-            float folds = .015f * v * (1 + Cos(u * Tau * 10)), flare = .03f * v * v * (1 - _look.Skirt);
+            float gap = .012f + .085f * v * _look.Skirt;
+            float length = _look.Skirt * (.86f + .14f * Sin(u * PI));
+            float folds = .015f * v * (1 + Cos(u * Tau * 10));
+            float flare = .03f * v * v * (1 - _look.Skirt);
             return OnSkirt(float.Lerp(gap, 1 - gap, u), v * length, .004f + folds + flare);
         }, closed: false, flip: true);
         if (_look.Petals <= 0) return;
@@ -85,7 +88,8 @@ internal sealed partial class Person
         {
             _mesh.Surface(4, 4, (u, v) =>
             {
-                float middle = Sin(u * PI), length = _look.Petals * (.72f + .28f * middle) * (centre is > .2f and < .8f ? 1 : .8f);
+                float middle = Sin(u * PI);
+                float length = _look.Petals * (.72f + .28f * middle) * (centre is > .2f and < .8f ? 1 : .8f);
                 return OnSkirt(centre + (u - .5f) * (.17f - .03f * v), v * length, .01f + v * (.024f + .012f * middle));
             }, closed: false, flip: true);
         }
@@ -93,7 +97,8 @@ internal sealed partial class Person
 
     private void AddSash()
     {
-        float top = Female ? 1.075f : 1.025f, bottom = Female ? .965f : .95f;
+        float top = Female ? 1.075f : 1.025f;
+        float bottom = Female ? .965f : .95f;
         Vector3 OnSash(float around, float height, float above) =>
             OnTrunk(around, .84f, above + .012f * Smooth(1, .96f, height)) with { Y = height };
 

@@ -30,18 +30,23 @@ internal sealed partial class Person
     /// <summary>Broad locks fall from the parting; a man's lies to one side.</summary>
     private void AddFringe()
     {
-        float parting = Female ? 0 : .035f, lift = _look.Hairdo == Hairdo.Wild ? .08f : Female ? 0 : .035f;
+        float parting = Female ? 0 : .035f;
+        float lift = _look.Hairdo == Hairdo.Wild ? .08f : Female ? 0 : .035f;
         bool swept = _look.Hairdo is Hairdo.Bun or Hairdo.Loose or Hairdo.Topknot || (!Female && _look.Hairdo == Hairdo.Ponytail);
         for (int i = -4; i <= 4; i++)
         {
             if (i == 0 && swept) continue;
 
-            float outer = Abs(i) / 4f, jitter = Noise.Hash(i, (int)_look.Hairdo) - .5f;
-            float root = parting + i * (swept ? .012f : .03f), tip = parting * (1 - outer) + i * .043f + (swept ? Sign(i) * .022f : -.008f);
+            float outer = Abs(i) / 4f;
+            float jitter = Noise.Hash(i, (int)_look.Hairdo) - .5f;
+            float root = parting + i * (swept ? .012f : .03f);
+            float tip = parting * (1 - outer) + i * .043f + (swept ? Sign(i) * .022f : -.008f);
             float end = .465f + (swept ? .15f : .11f) * outer * outer + (Female ? .035f : .08f) * jitter - lift * .5f;
             AddLock(
                 [
-                    OnHead(root, .07f, 1.09f), OnHead(float.Lerp(root, tip, .3f), .19f, 1.14f), OnHead(float.Lerp(root, tip, .62f), .3f, 1.16f),
+                    OnHead(root, .07f, 1.09f),
+                    OnHead(float.Lerp(root, tip, .3f), .19f, 1.14f),
+                    OnHead(float.Lerp(root, tip, .62f), .3f, 1.16f),
                     OnHead(float.Lerp(root, tip, .9f), (.33f + end) / 2, 1.15f + lift), OnHead(tip, end, 1.07f + lift * 1.6f),
                 ],
                 .033f, Tangent(tip));
@@ -109,7 +114,9 @@ internal sealed partial class Person
         Hang(1.62f);
         for (int i = -3; i <= 3; i++)
         {
-            float x = i / 3f, fall = length * (1 - .22f * x * x - .08f * (i & 1)), back = -.175f + .06f * x * x + .008f * (i & 1);
+            float x = i / 3f;
+            float fall = length * (1 - .22f * x * x - .08f * (i & 1));
+            float back = -.175f + .06f * x * x + .008f * (i & 1);
             AddLock(
                 [
                     OnHead(.5f - x * .15f, .3f, 1.05f), new(x * halfWidth * 1.05f, 1.53f, back + .012f),
@@ -185,7 +192,9 @@ internal sealed partial class Person
         int locks = _look.Beard == Beard.Moustache ? 0 : 3;
         for (int i = -locks; i <= locks; i++)
         {
-            float x = i * .026f, rise = x * x * 7, z = .1f - x * x * 7;
+            float x = i * .026f;
+            float rise = x * x * 7;
+            float z = .1f - x * x * 7;
             var tip = At(x * .35f, -.17f - length * (1 - Abs(i) * .17f), .14f);
             AddLock([At(x * 1.1f, -.128f + rise, z - .012f), At(x, -.17f + rise - length * .15f, z + .026f), tip],
                 .025f, Tangent(i * .05f), .6f);

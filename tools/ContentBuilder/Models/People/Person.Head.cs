@@ -7,7 +7,8 @@ namespace Kel.ContentBuilder.Models;
 internal sealed partial class Person
 {
     private const float FaceWidth = .30f, FaceHeight = .40f, FaceOpenness = .95f;
-    private static readonly Vector3 SkullCentre = new(0, 1.565f, 0), SkullRadii = new(.138f, .178f, .146f);
+    private static readonly Vector3 SkullCentre = new(0, 1.565f, 0);
+    private static readonly Vector3 SkullRadii = new(.138f, .178f, .146f);
 
     // How far down from the crown the hair reaches, from the parting round to the nape.
     private static readonly float[] Hairline = [.29f, .31f, .36f, .46f, .58f, .68f, .73f, .76f, .76f];
@@ -40,7 +41,11 @@ internal sealed partial class Person
         foreach (var side in _rig.Sides)
         {
             int first = _mesh.Surface(
-                5, 4, (u, v) => OnHead(side.X * float.Lerp(.026f, .16f, u), float.Lerp(.485f, .655f, v), 1.005f), closed: false, flip: side.X > 0);
+                5,
+                4,
+                (u, v) => OnHead(side.X * float.Lerp(.026f, .16f, u), float.Lerp(.485f, .655f, v), 1.005f),
+                closed: false,
+                flip: side.X > 0);
             ProjectFace(first, new(0, -FacePainter.ShutEyesAbove));
             _mesh.Edit(first, vertex => vertex with { Position = vertex.Position - HumanRig.Blink, Openness = FaceOpenness });
         }
@@ -58,7 +63,9 @@ internal sealed partial class Person
         });
     }
 
-    /// <summary>A point of the skull, or of a shell <paramref name="swell"/> times as big: round from the front, down from the crown.</summary>
+    /// <summary>
+    /// A point of the skull, or of a shell <paramref name="swell"/> times as big: round from the front, down from the crown.
+    /// </summary>
     private Vector3 OnHead(float around, float down, float swell)
     {
         var (sine, cosine) = SinCos(down * PI);

@@ -16,18 +16,21 @@ internal sealed partial class Person
         float cuff = HumanRig.ArmLength - (_look.Sleeve < .3f ? .1f : .015f);
         Vector3 OnSleeve(float u, float v, float inset)
         {
-            float along = float.Lerp(-Cap, cuff, v), wide = Smooth(.12f, cuff + .03f, along) * _look.Sleeve;
+            float along = float.Lerp(-Cap, cuff, v);
+            float wide = Smooth(.12f, cuff + .03f, along) * _look.Sleeve;
             float dome = Sqrt(Max(0, 1 - Square(Min(0, along) / Cap)));
             float radius = dome * (.056f - .012f * v) * Slenderness * _look.Bulk + .012f * wide;
             var (across, under) = SinCos(u * Tau);
-            float hang = Max(0, under), thickness = radius * (1 - .2f * wide * hang) + .007f * wide * Cos(u * Tau * 5);
+            float hang = Max(0, under);
+            float thickness = radius * (1 - .2f * wide * hang) + .007f * wide * Cos(u * Tau * 5);
             var offset = side.Under * (under * radius + hang * wide * .27f) + Vector3.UnitZ * (across * thickness);
             return shoulder + side.Along * (along - .03f * wide * hang * (1 - hang * 2)) + offset * (1 - inset);
         }
 
         _mesh.Bind = (point, _, _) =>
         {
-            float along = Vector3.Dot(point - shoulder, side.Along), under = Vector3.Dot(point - shoulder, side.Under);
+            float along = Vector3.Dot(point - shoulder, side.Along);
+            float under = Vector3.Dot(point - shoulder, side.Under);
             var arm = along < .1f
                 ? BoneWeights.Mix(side.Clavicle, side.Arm, (along + .06f) / .09f)
                 : BoneWeights.Mix(side.Arm, side.Forearm, (along - .185f) / .1f);
@@ -41,7 +44,9 @@ internal sealed partial class Person
         Vector3 At(float along) => shoulder + side.Along * along;
         bool bracer = _look.Sleeve < .3f;
         float girth = Slenderness * _look.Bulk * (bracer ? .046f : .036f);
-        Plain(bracer ? _look.Sash : _look.Inner).On(side.Forearm).Tube([At(.29f), At(HumanRig.ArmLength)], girth * 1.1f, girth * .72f, 8, 2);
+        Plain(bracer
+            ? _look.Sash
+            : _look.Inner).On(side.Forearm).Tube([At(.29f), At(HumanRig.ArmLength)], girth * 1.1f, girth * .72f, 8, 2);
         if (!bracer) return;
 
         Gilded().Ring(At(.335f), girth * 1.04f, .007f, Turn.Between(Vector3.UnitY, side.Along), 8, 3);
@@ -58,7 +63,8 @@ internal sealed partial class Person
         _mesh.Ball(At(.03f, 0, 0), new Vector3(.018f, .046f, .03f) * size, 7, 5, Turn.Frame(Vector3.UnitZ, side.Along));
         for (int finger = 0; finger < 4; finger++)
         {
-            float z = .02f - .0135f * finger, curl = .006f * finger;
+            float z = .02f - .0135f * finger;
+            float curl = .006f * finger;
             _mesh.Tube([At(.055f, -.002f, z), At(.086f, .008f, z * 1.1f), At(.098f - curl, .034f, z)], .009f * size, .0068f * size, 4, 3);
         }
         _mesh.Tube([At(.016f, .004f, .018f), At(.04f, .016f, .036f), At(.062f, .028f, .032f)], .011f * size, .0075f * size, 4, 3);
@@ -66,7 +72,9 @@ internal sealed partial class Person
 
     private void AddLeg(BodySide side)
     {
-        Vector3 hip = Joint(side.Thigh), knee = Joint(side.Shin), ankle = Joint(side.Foot);
+        Vector3 hip = Joint(side.Thigh);
+        Vector3 knee = Joint(side.Shin);
+        Vector3 ankle = Joint(side.Foot);
         float girth = (Female ? .88f : 1) * _look.Bulk;
         uint boot = Rgb.Mix(Rgb.Scale(_look.Hem, .5f), 0x302834, .5f);
         _mesh.Bind = (point, _, _) => point.Y > .7f

@@ -10,7 +10,11 @@ internal sealed partial class Person
     private readonly Look _look;
     private readonly HumanRig _rig;
 
-    private Person(Look look) => (_look, _rig) = (look, new(look.Female));
+    private Person(Look look)
+    {
+        _look = look;
+        _rig = new(look.Female);
+    }
 
     private bool Female => _look.Female;
 

@@ -8,10 +8,17 @@ internal sealed class Sheet
 {
     private const int Size = 1024;
 
-    public static readonly Vector4 Face = At(4, 4, 504, 504), Trunk = At(516, 4, 504, 296), Sash = At(516, 308, 504, 72);
-    public static readonly Vector4 Mantle = At(516, 388, 504, 120), Skirt = At(4, 516, 504, 340), Petticoat = At(4, 864, 340, 156);
-    public static readonly Vector4 Petal = At(352, 864, 156, 156), Sleeve = At(516, 516, 300, 300), Hair = At(824, 516, 196, 300);
-    public static readonly Vector4 Ribbon = At(516, 824, 64, 196), Patterns = At(588, 824, 432, 196);
+    public static readonly Vector4 Face = At(4, 4, 504, 504);
+    public static readonly Vector4 Trunk = At(516, 4, 504, 296);
+    public static readonly Vector4 Sash = At(516, 308, 504, 72);
+    public static readonly Vector4 Mantle = At(516, 388, 504, 120);
+    public static readonly Vector4 Skirt = At(4, 516, 504, 340);
+    public static readonly Vector4 Petticoat = At(4, 864, 340, 156);
+    public static readonly Vector4 Petal = At(352, 864, 156, 156);
+    public static readonly Vector4 Sleeve = At(516, 516, 300, 300);
+    public static readonly Vector4 Hair = At(824, 516, 196, 300);
+    public static readonly Vector4 Ribbon = At(516, 824, 64, 196);
+    public static readonly Vector4 Patterns = At(588, 824, 432, 196);
 
     private readonly Painter _painter;
     private readonly Look _look;

@@ -3,7 +3,9 @@ using Kel.ContentBuilder.Modelling;
 
 namespace Kel.ContentBuilder.Models;
 
-/// <summary>One line of a recipe: <c>command word word key=value</c>. It notes which keys were asked for, to expose misspelt ones.</summary>
+/// <summary>
+/// One line of a recipe: <c>command word word key=value</c>. It notes which keys were asked for, to expose misspelt ones.
+/// </summary>
 public sealed class RecipeLine
 {
     private readonly SourceFile _file;

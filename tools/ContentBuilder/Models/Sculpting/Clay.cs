@@ -8,7 +8,8 @@ internal sealed class Clay
     private const int MostCellsAcross = 200;
 
     private readonly List<Piece> _pieces = [];
-    private Vector3 _min = new(float.MaxValue), _max = new(float.MinValue);
+    private Vector3 _min = new(float.MaxValue);
+    private Vector3 _max = new(float.MinValue);
 
     /// <param name="Under">The colour of what faces the ground.</param>
     /// <param name="Spots">The colour of the dapples on what faces the sky.</param>
@@ -51,7 +52,8 @@ internal sealed class Clay
 
         var origin = _min - new Vector3(grain * 2);
         var cells = (_max - origin) / grain + new Vector3(3);
-        int columns = (int)cells.X, layer = columns * (int)cells.Y;
+        int columns = (int)cells.X;
+        int layer = columns * (int)cells.Y;
         Vector3 PointAt(int index) => origin + new Vector3(index % columns, index % layer / columns, index / layer) * grain;
 
         var inside = new bool[layer * (int)cells.Z];
@@ -70,9 +72,13 @@ internal sealed class Clay
             {
                 if (inside[index] == inside[index + strides[axis]]) continue;
 
-                int u = strides[(axis + 1) % 3], v = strides[(axis + 2) % 3];
+                int u = strides[(axis + 1) % 3];
+                int v = strides[(axis + 2) % 3];
                 if (!inside[index]) (u, v) = (v, u);
-                int a = VertexOf(index - u - v), b = VertexOf(index - v), c = VertexOf(index), d = VertexOf(index - u);
+                int a = VertexOf(index - u - v);
+                int b = VertexOf(index - v);
+                int c = VertexOf(index);
+                int d = VertexOf(index - u);
                 mesh.Indices.AddRange([a, b, c, a, c, d]);
             }
         }
@@ -97,7 +103,8 @@ internal sealed class Clay
         float distance = float.MaxValue;
         foreach (var piece in _pieces)
         {
-            float own = piece.Distance(point), blend = MathF.Max(piece.Coat.Blend, 1e-4f);
+            float own = piece.Distance(point);
+            float blend = MathF.Max(piece.Coat.Blend, 1e-4f);
             float overlap = MathF.Max(blend - MathF.Abs(own - distance), 0);
             distance = MathF.Min(distance, own) - overlap * overlap / (4 * blend);
         }
@@ -116,7 +123,9 @@ internal sealed class Clay
         for (int pass = 0; pass < 3; pass++) point -= Normal(point, grain / 4) * Math.Clamp(Distance(point), -grain, grain);
 
         var normal = Normal(point, grain / 2);
-        float nearest = _pieces.Min(piece => piece.Distance(point)), paint = 0, pull = 0;
+        float nearest = _pieces.Min(piece => piece.Distance(point));
+        float paint = 0;
+        float pull = 0;
         var finish = default(Finish);
         BoneWeights bones = 0;
         foreach (var piece in _pieces)
@@ -125,7 +134,8 @@ internal sealed class Clay
             float farther = (piece.Distance(point) - nearest) / grain;
             if (farther > 4) continue;
 
-            float ownPull = MathF.Exp(-farther * 1.5f), ownPaint = MathF.Exp(-farther * 3);
+            float ownPull = MathF.Exp(-farther * 1.5f);
+            float ownPaint = MathF.Exp(-farther * 3);
             pull += ownPull;
             paint += ownPaint;
             bones = BoneWeights.Mix(bones, piece.Bone, ownPull / pull);

@@ -4,7 +4,9 @@ namespace Kel.ContentBuilder.Models;
 
 internal enum Pattern { Plain, Feather, Plates, Eyespot, Straw, Brocade, Ribs, Wood, Stone, Scales }
 
-/// <summary>Pale drawings that a sculpted shape's colour is multiplied with. Each is 100 by 100, with the shape's root at the top.</summary>
+/// <summary>
+/// Pale drawings that a sculpted shape's colour is multiplied with. Each is 100 by 100, with the shape's root at the top.
+/// </summary>
 internal static class Patterns
 {
     private const int Columns = 5, Rows = 2;
@@ -12,8 +14,11 @@ internal static class Patterns
 
     public static Vector4 RegionOf(Pattern pattern, Vector4 area)
     {
-        float width = area.Z / Columns, height = area.W / Rows, margin = pattern == Pattern.Plain ? .45f : Margin;
-        float left = area.X + ((int)pattern % Columns + margin) * width, top = area.Y + ((int)pattern / Columns + margin) * height;
+        float width = area.Z / Columns;
+        float height = area.W / Rows;
+        float margin = pattern == Pattern.Plain ? .45f : Margin;
+        float left = area.X + ((int)pattern % Columns + margin) * width;
+        float top = area.Y + ((int)pattern / Columns + margin) * height;
         return new(left, top, width * (1 - 2 * margin), height * (1 - 2 * margin));
     }
 
@@ -66,7 +71,8 @@ internal static class Patterns
                 painter.Canvas.DrawPaint(painter.Fill(0x707078));
                 for (int i = 9 * 12 - 1; i >= 0; i--)
                 {
-                    float x = (i % 12 + i / 12 % 2 * .5f) * 10 - 10, y = i / 12 * 13 - 12;
+                    float x = (i % 12 + i / 12 % 2 * .5f) * 10 - 10;
+                    float y = i / 12 * 13 - 12;
                     string scale = $"M {x} {y} v 10 q 5 11 10 0 v -10 Z";
                     painter.Draw(scale, painter.Gradient(new(0, y), new(0, y + 16), 0xa0a0a8, Rgb.White));
                     painter.Draw(scale, painter.Stroke(0x585060, .9f));
@@ -74,7 +80,8 @@ internal static class Patterns
                 break;
             case Pattern.Wood:
                 for (int x = 0; x < 100; x += 5)
-                    painter.Draw($"M {x} -5 Q {x + 16 * Noise.Hash(x, 1) - 8} 50 {x} 105", painter.Stroke(0x504038, 2, .5f * Noise.Hash(x)));
+                    painter.Draw(
+                        $"M {x} -5 Q {x + 16 * Noise.Hash(x, 1) - 8} 50 {x} 105", painter.Stroke(0x504038, 2, .5f * Noise.Hash(x)));
                 break;
         }
     }
@@ -102,8 +109,16 @@ internal static class Patterns
     {
         for (int x = -20; x <= 120; x += 20) painter.Draw($"M 50 -10 Q {x} 40 {x} 105", painter.Stroke(0x60485a, 1.2f, .6f));
         painter.Draw("M -5 30 Q 25 40 50 32 T 105 36", painter.Stroke(0x60485a, 4, .6f));
-        foreach (var (radius, color) in ((float, uint)[])[(21, 0x38283c), (17, 0xffc060), (12, 0xe86030), (7.5f, 0x281c30), (2.5f, 0xffffff)])
+        foreach (var (radius, color) in ((float, uint)[])[
+            (21, 0x38283c),
+            (17, 0xffc060),
+            (12, 0xe86030),
+            (7.5f, 0x281c30),
+            (2.5f, 0xffffff),
+        ])
+        {
             painter.Canvas.DrawOval(50, 64, radius, radius * .75f, painter.Fill(color));
+        }
 
         // The rim is scorched.
         const string Rim = "M 0 20 L 5 45 L 1 60 L 8 78 L 4 92 L 25 90 L 40 96 L 55 89 L 75 95 L 95 90 L 92 72 L 99 58 L 95 40 L 100 20";

@@ -17,7 +17,8 @@ internal sealed partial class Sculptor
             throw line.Error($"this {line.Command} has no size, or its side= runs along it");
 
         uint? tip = line.Color("tip");
-        float glow = line.Number("tipglow", pen.Finish.Glow), fade = line.Number("fade", .15f);
+        float glow = line.Number("tipglow", pen.Finish.Glow);
+        float fade = line.Number("fade", .15f);
         mesh.Region = Patterns.RegionOf(line.Option("paint") is { } name ? line.ToChoice<Pattern>(name) : Pattern.Plain, patternArea);
         Matrix4x4.Invert(pen.Space, out var inverse);
         var forNormals = Matrix4x4.Transpose(inverse);

@@ -69,7 +69,8 @@ internal sealed partial class Sculptor(MeshBuilder mesh, Skeleton skeleton, Vect
                 int[] bones = AddBones(line, pen);
                 if (bones.Length != 3) throw line.Error("a leg has three points: hip, knee and foot");
 
-                float phase = line.Number("phase", 0), lag = line.Number("lag", .5f);
+                float phase = line.Number("phase", 0);
+                float lag = line.Number("lag", .5f);
                 Legs.Add(new(bones[0], bones[1], bones[2], pen.IsMirrored ? phase + lag : phase));
                 break;
             case "mark":

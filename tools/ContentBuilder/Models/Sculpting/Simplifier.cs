@@ -68,7 +68,8 @@ public sealed class Simplifier
         var normal = face.Normal();
         for (int corner = 0; corner < 3; corner++)
         {
-            Point point = face.Points[corner], next = face.Points[(corner + 1) % 3];
+            Point point = face.Points[corner];
+            Point next = face.Points[(corner + 1) % 3];
             point.Hold(normal, normal.Length());
             if (point.Faces.Count(other => other.Has(next)) > 1) continue;
 

@@ -36,7 +36,8 @@ internal readonly record struct Instruction(int Offset, OpCode Operation, int Op
     {
         for (int offset = 0; offset < code.Length;)
         {
-            OpCode operation = Operations[code[offset] == LongCode ? BinaryPrimitives.ReadInt16BigEndian(code.AsSpan(offset)) : code[offset]];
+            OpCode operation =
+                Operations[code[offset] == LongCode ? BinaryPrimitives.ReadInt16BigEndian(code.AsSpan(offset)) : code[offset]];
             int start = offset + operation.Size;
             int next = start + LengthOfOperand(operation, code.AsSpan(start));
             int operand = OperandIn(operation, code.AsSpan(start..next));
@@ -74,7 +75,8 @@ internal readonly record struct Instruction(int Offset, OpCode Operation, int Op
     private static int[] TargetsOf(OpCode operation, int operand, byte[] code, int next) => operation.OperandType switch
     {
         OperandType.InlineBrTarget or OperandType.ShortInlineBrTarget => [next + operand],
-        OperandType.InlineSwitch => [.. Enumerable.Range(1, operand).Select(i => next + BinaryPrimitives.ReadInt32LittleEndian(code.AsSpan(next - (i * sizeof(int)))))],
+        OperandType.InlineSwitch => [.. Enumerable.Range(1, operand).Select(
+            i => next + BinaryPrimitives.ReadInt32LittleEndian(code.AsSpan(next - (i * sizeof(int)))))],
         _ => [],
     };
 

@@ -42,7 +42,8 @@ internal sealed class MethodReader
     {
         StackBehaviour.Pop0 or StackBehaviour.Varpop => 0,
         StackBehaviour.Pop1 or StackBehaviour.Popi or StackBehaviour.Popref => 1,
-        StackBehaviour.Popref_popi_popi or StackBehaviour.Popref_popi_popi8 or StackBehaviour.Popref_popi_popr4 or StackBehaviour.Popref_popi_popr8
+        StackBehaviour.Popref_popi_popi or StackBehaviour.Popref_popi_popi8 or StackBehaviour.Popref_popi_popr4
+            or StackBehaviour.Popref_popi_popr8
             or StackBehaviour.Popref_popi_popref or StackBehaviour.Popref_popi_pop1 or StackBehaviour.Popi_popi_popi => 3,
         _ => 2,
     };
@@ -52,7 +53,8 @@ internal sealed class MethodReader
         if (_method.GetMethodBody()?.GetILAsByteArray() is not { } code) yield break;
 
         Instruction[] instructions = [.. Instruction.AllOf(code)];
-        _changedArguments.UnionWith(instructions.Where(instruction => instruction.IsNewArgument).Select(instruction => instruction.Operand));
+        _changedArguments.UnionWith(
+            instructions.Where(instruction => instruction.IsNewArgument).Select(instruction => instruction.Operand));
         ILookup<int, int> changedByLoops = Instruction.ChangedByLoops(instructions);
         bool isReached = true;
         foreach (Instruction instruction in instructions)
@@ -60,7 +62,10 @@ internal sealed class MethodReader
             if (_jumps.TryGetValue(instruction.Offset, out CodeState? coming)) _state = isReached ? _state.Meet(coming) : coming;
             foreach (int local in changedByLoops[instruction.Offset]) ForgetPlace(local);
 
-            if (instruction.Operation.FlowControl == FlowControl.Call && instruction.Operation != OpCodes.Calli) yield return Call(instruction);
+            if (instruction.Operation.FlowControl == FlowControl.Call && instruction.Operation != OpCodes.Calli)
+            {
+                yield return Call(instruction);
+            }
             else Step(instruction);
 
             foreach (int target in instruction.Targets.Where(target => target > instruction.Offset))
@@ -89,7 +94,8 @@ internal sealed class MethodReader
         Known? target = called.IsStatic || creates ? null : Pop();
 
         var call = new KnownCall(_method, instruction.Offset, called, ValueOf(target), arguments);
-        Known? result = target is Known.Address text && called.DeclaringType == typeof(DefaultInterpolatedStringHandler) ? Write(call, text.Local)
+        Known? result = target is Known.Address text
+            && called.DeclaringType == typeof(DefaultInterpolatedStringHandler) ? Write(call, text.Local)
             : called.Name.StartsWith("InlineArray", StringComparison.Ordinal) && arguments is [Known.Address row, ..] ? RowIn(row.Local)
             : Results.Of(call);
         if (creates || (called is MethodInfo method && method.ReturnType != typeof(void))) Push(result);
@@ -154,12 +160,17 @@ internal sealed class MethodReader
     {
         if (!_method.IsStatic && index == 0) return _method.DeclaringType!.Name.StartsWith('<') ? null : Known.Place.Own;
 
-        return !_changedArguments.Contains(index) && _method.GetParameters()[_method.IsStatic ? index : index - 1].Name is { } name ? new Known.Given(name) : null;
+        return !_changedArguments.Contains(index) && _method.GetParameters()[_method.IsStatic ? index : index - 1].Name is { } name
+            ? new Known.Given(name)
+            : null;
     }
 
     private static Known? PartOf(Known? value, FieldInfo field) =>
         field.Name.EndsWith(ThisOfClosure, StringComparison.Ordinal) ? Known.Place.Own
-        : value is Known.Group group && field.Name is ['I', 't', 'e', 'm', var number] && number - '1' is var index && index < group.Parts.Count ? group.Parts[index]
+        : value is Known.Group group
+            && field.Name is ['I', 't', 'e', 'm', var number]
+            && number - '1' is var index
+            && index < group.Parts.Count ? group.Parts[index]
         : null;
 
     private Known? ConstantIn(FieldInfo field)
@@ -172,7 +183,8 @@ internal sealed class MethodReader
         return Results.ConstantsOf(type).GetValueOrDefault(field.Name);
     }
 
-    private FieldInfo FieldOf(Instruction instruction) => _method.Module.ResolveField(instruction.Operand, _typeArguments, _methodArguments)!;
+    private FieldInfo FieldOf(Instruction instruction) =>
+        _method.Module.ResolveField(instruction.Operand, _typeArguments, _methodArguments)!;
 
     private Known? ValueOf(Known? value) => value is Known.Address address ? LocalAt(address.Local) : value;
 

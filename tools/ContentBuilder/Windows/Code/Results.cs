@@ -30,6 +30,9 @@ internal static class Results
 
     public static bool IsWholeNumber(Type type) => !type.IsEnum && Type.GetTypeCode(type) is >= TypeCode.SByte and <= TypeCode.UInt64;
 
-    /// <summary>A property such as <c>Label Title => field ??= Find&lt;Label>("Head/Title")</c> stands for the widget at that path.</summary>
-    private static Known? WidgetOf(MethodBase getter) => MethodReader.CallsIn(getter).Select(Of).LastOrDefault(result => result is Known.Place { Path: not "" });
+    /// <summary>
+    /// A property such as <c>Label Title => field ??= Find&lt;Label>("Head/Title")</c> stands for the widget at that path.
+    /// </summary>
+    private static Known? WidgetOf(MethodBase getter) =>
+        MethodReader.CallsIn(getter).Select(Of).LastOrDefault(result => result is Known.Place { Path: not "" });
 }

@@ -7,7 +7,8 @@ namespace Kel.ContentBuilder.Windows.Code;
 /// <summary>Finds the lines of an assembly's code, by the symbol file beside it.</summary>
 internal sealed class SourceLines(Assembly assembly) : IDisposable
 {
-    private readonly MetadataReaderProvider _provider = MetadataReaderProvider.FromPortablePdbStream(File.OpenRead(Path.ChangeExtension(assembly.Location, ".pdb")));
+    private readonly MetadataReaderProvider _provider =
+        MetadataReaderProvider.FromPortablePdbStream(File.OpenRead(Path.ChangeExtension(assembly.Location, ".pdb")));
 
     public void Dispose() => _provider.Dispose();
 
@@ -22,6 +23,7 @@ internal sealed class SourceLines(Assembly assembly) : IDisposable
         if (statement.Document.IsNil) return new ContentProblem(call.User.FullName!, 1, reason);
 
         string file = symbols.GetString(symbols.GetDocument(statement.Document).Name);
-        return new ContentProblem(Path.GetRelativePath(Repository.Root!, file).Replace('\\', '/'), statement.StartLine, reason, statement.StartColumn);
+        return new ContentProblem(
+            Path.GetRelativePath(Repository.Root!, file).Replace('\\', '/'), statement.StartLine, reason, statement.StartColumn);
     }
 }

@@ -38,7 +38,9 @@ public sealed class BuyAuctionPanel : Window
         Find<Sprite>("good/level").SpriteName = GoodsManager.GetLevelIconName(row.s_quality);
         Find<Label>("good/name").Text = row.DisplayName;
         Find<Label>("price/pricelabel").Text = $"{listing.itemPrice}";
-        (maxnumber, curprice, aid) = (listing.itemCount, listing.itemPrice, goods.ID);
+        maxnumber = listing.itemCount;
+        curprice = listing.itemPrice;
+        aid = goods.ID;
         SetNumber(1);
     }
 
@@ -64,5 +66,10 @@ public sealed class BuyAuctionPanel : Window
 
     public void finishchange() => SetNumber(int.TryParse(goodnumber.Value, out int typed) ? Math.Min(typed, maxnumber) : 1);
 
-    private void SetNumber(int count) => (curnumber, goodnumber.Value, totalprice.Text) = (count, $"{count}", $"{(long)count * curprice}");
+    private void SetNumber(int count)
+    {
+        curnumber = count;
+        goodnumber.Value = $"{count}";
+        totalprice.Text = $"{(long)count * curprice}";
+    }
 }

@@ -14,7 +14,8 @@ public sealed class AuctionHistorys : UIController
 
     public override bool Init()
     {
-        (auctionhistoryitem, historygrid) = (Find("HistoryItem"), Find<GridLayout>("Historys/Grid"));
+        auctionhistoryitem = Find("HistoryItem");
+        historygrid = Find<GridLayout>("Historys/Grid");
         auctionhistoryitem.SetActiveScale(false);
         return base.Init();
     }
@@ -32,7 +33,10 @@ public sealed class HistoryItem : Component
 
     public void Init()
     {
-        (number, goodname, total) = (Find<Label>("good/NumLabel"), Find<Label>("Price/Label_Name"), Find<Label>("Price/Label_total"));
-        (goodiocn, goodqs) = (Find<Sprite>("good/Icon"), Find<Sprite>("good/level"));
+        number = Find<Label>("good/NumLabel");
+        goodname = Find<Label>("Price/Label_Name");
+        total = Find<Label>("Price/Label_total");
+        goodiocn = Find<Sprite>("good/Icon");
+        goodqs = Find<Sprite>("good/level");
     }
 }

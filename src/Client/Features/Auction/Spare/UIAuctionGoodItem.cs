@@ -9,7 +9,8 @@ public sealed class UIAuctionGoodItem : UIController
 
     public void SetData(Goods goods)
     {
-        (auctiongood, aid) = (goods, goods.goodAuction?.id ?? 0);
+        auctiongood = goods;
+        aid = goods.goodAuction?.id ?? 0;
         if (goods is not { goodAuction: { } listing, GoodsBaseInfo: { } row }) return;
 
         Find<Sprite>("good/Icon").SpriteName = row.c_icon;
@@ -37,7 +38,8 @@ public sealed class UIAuctionSellItem : UIController
     public void ShowData(Goods goods)
     {
         TryInit();
-        (id, aid) = (goods.ID, goods.goodAuction?.id ?? 0);
+        id = goods.ID;
+        aid = goods.goodAuction?.id ?? 0;
         ShowListing(true);
         if (goods is not { goodAuction: { } listing, GoodsBaseInfo: { } row }) return;
 

@@ -77,12 +77,20 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
         base.Close(showLastWindow, hideBySelf);
     }
 
-    public override void Clear() => (battle, attr, selectPlayerID, isCD, isReword) = (null, new(), 0, false, false);
+    public override void Clear()
+    {
+        battle = null;
+        attr = new();
+        selectPlayerID = 0;
+        isCD = false;
+        isReword = false;
+    }
 
     public void SetData()
     {
         challengeTime.Text = $"{Entries?.challengeLeftCount}";
-        Center.Part<Sprite>("head/icon").SpriteName = Helper.Instance.GetHeadIconByOcc(Player.MainPlayer.Attribute.job, Player.MainPlayer.Attribute.sex);
+        Center.Part<Sprite>("head/icon").SpriteName =
+            Helper.Instance.GetHeadIconByOcc(Player.MainPlayer.Attribute.job, Player.MainPlayer.Attribute.sex);
     }
 
     public void ReqReCommondInfos() => new ReqTiamTiPlayerInfoMessage().Send();
@@ -128,7 +136,9 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
         long elapsed = GameApp.ServerTime - IsCDTime;
         isCD &= elapsed <= ChangeEvery;
         Btn_change.SetActive(isCD);
-        Lb_btnchangetext.Text = isCD ? NumberTexts.Plain((ChangeEvery - elapsed) / 1000) : LanguageTemplateData.GetString((int)BattleUiText.OtherOpponents);
+        Lb_btnchangetext.Text = isCD
+            ? NumberTexts.Plain((ChangeEvery - elapsed) / 1000)
+            : LanguageTemplateData.GetString((int)BattleUiText.OtherOpponents);
     }
 
     public void SetChooseLast()
@@ -150,7 +160,8 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
             case "Btn_gogogo": Challenge(); break;
             case "Btn_change" when isCD: BattleUiText.ChangeTooSoon.Toast(); break;
             case "Btn_change":
-                (isCD, IsCDTime) = (true, GameApp.ServerTime);
+                isCD = true;
+                IsCDTime = GameApp.ServerTime;
                 Btn_change.SetActive(true);
                 ReqReCommondInfos();
                 break;
@@ -160,17 +171,33 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
                 rewardEff.SetActive(false);
                 break;
             case "Reward": UIManager.Instance.OpenWindow(UI_ID_ENUM.UIJacobAward); break;
-            case "HelpBtn": WindowMessageTips.Instance?.ShowMessageTip(LanguageTemplateData.GetString(battle?.languageId ?? 0), isAutoHight: true); break;
+            case "HelpBtn":
+                WindowMessageTips.Instance?.ShowMessageTip(LanguageTemplateData.GetString(battle?.languageId ?? 0), isAutoHight: true);
+                break;
         }
 
-        if (name.StartsWith(EntryPrefix, StringComparison.Ordinal) && long.TryParse(name.AsSpan(EntryPrefix.Length), out long id)) selectPlayerID = id;
+        if (name.StartsWith(EntryPrefix, StringComparison.Ordinal) && long.TryParse(name.AsSpan(EntryPrefix.Length), out long id))
+        {
+            selectPlayerID = id;
+        }
     }
 
     /// <param name="index">Stands in for a missing id.</param>
     private static PlayerAttribute LooksOf(PlayerSnap snap, int index)
     {
-        var looks = new PlayerAttribute { id = snap.id == 0 ? index : snap.id, name = snap.name, modelId = snap.modelId, job = snap.job, sex = snap.sex };
-        (looks.level, looks.peakLevel, looks.vipLevel, looks.fight, looks.faction) = (snap.level, snap.peakLevel, snap.vip, snap.fight, snap.faction);
+        var looks = new PlayerAttribute
+        {
+            id = snap.id == 0 ? index : snap.id,
+            name = snap.name,
+            modelId = snap.modelId,
+            job = snap.job,
+            sex = snap.sex,
+        };
+        looks.level = snap.level;
+        looks.peakLevel = snap.peakLevel;
+        looks.vipLevel = snap.vip;
+        looks.fight = snap.fight;
+        looks.faction = snap.faction;
         looks.artifactWear.AddRange(snap.arts?.artifactWear ?? []);
         looks.equipment.Add(new Equipment { CharEuipID = snap.weaponId, EuipPOS = WeaponSlot });
         return looks;
@@ -185,7 +212,8 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
     // The mark and the challenge both go back to the usual entry.
     private void ShowOpponents(ResTianTiPlayerInfoMessage offer)
     {
-        (attr, selectPlayerID) = (offer, 0);
+        attr = offer;
+        selectPlayerID = 0;
         m_createList.Clear();
         foreach (SceneObject entry in grid.Object.Children) entry.Part<ModelView>("modelPos").Clear();
         grid.ShowCells(itemModel, offer.playerSnapInfo, (entry, opponent) =>

@@ -27,33 +27,40 @@ public sealed class UIBattleAward : Window
         Object.Write("Hint", BattleUiText.SeasonEnds.Format(now.Month, DateTime.DaysInMonth(now.Year, now.Month)));
     }
 
-    public void CreateButtonList() => buttonTypeItemModelGrid.ShowCells(buttonTypeItemModel, Enum.GetValues<SeasonStanding>(), (tab, standing) =>
-    {
-        tab.Name = $"{TabPrefix}{standing}";
-        foreach (Label caption in tab.GetAllBelow<Label>(includeInactive: true)) caption.Text = CaptionOf(standing).Format();
-        tab.Get<Toggle>()!.SetSilently(standing == _shown);
-    });
+    public void CreateButtonList() =>
+        buttonTypeItemModelGrid.ShowCells(buttonTypeItemModel, Enum.GetValues<SeasonStanding>(), (tab, standing) =>
+        {
+            tab.Name = $"{TabPrefix}{standing}";
+            foreach (Label caption in tab.GetAllBelow<Label>(includeInactive: true)) caption.Text = CaptionOf(standing).Format();
+            tab.Get<Toggle>()!.SetSilently(standing == _shown);
+        });
 
     public void CreateAwardList()
     {
         BattleGround? own = OwnRecord(_shown);
         bool isRank = _shown == SeasonStanding.LadderRank;
         int? value = isRank ? own?.rankNum : own?.battleGroundNum;
-        danAwardItemModelGrid.ShowCells(danAwardItemModel, SeasonAwardTemplateData.Rows.Where(award => award.q_standing == (int)_shown), (row, award) =>
-        {
-            var emblem = row.Part<Picture>("Emblem");
-            emblem.Object.SetActive(!isRank);
-            if (!isRank) BattleWidgets.ShowEmblem(emblem, award.q_name);
-            row.Write("Band", isRank ? LanguageTemplateData.GetString(award.q_name) : "");
-            row.Write("Dan", isRank ? "" : LanguageTemplateData.GetString(award.q_name));
-            row.Write("Points", isRank ? "" : $"{award.q_from} – {award.q_to}");
-            row.Find("SelectedBg")!.SetActive(award.q_from <= value && value <= award.q_to);
-            row.Part<GridLayout>("Grid").ShowGifts(row.Find("ItemModel")!, Helper.GetConfigGoods(award.q_reward, typeSpe: ',', infoSpe: ':'), "Item");
-        });
+        danAwardItemModelGrid.ShowCells(
+            danAwardItemModel, SeasonAwardTemplateData.Rows.Where(award => award.q_standing == (int)_shown), (row, award) =>
+            {
+                var emblem = row.Part<Picture>("Emblem");
+                emblem.Object.SetActive(!isRank);
+                if (!isRank) BattleWidgets.ShowEmblem(emblem, award.q_name);
+                row.Write("Band", isRank ? LanguageTemplateData.GetString(award.q_name) : "");
+                row.Write("Dan", isRank ? "" : LanguageTemplateData.GetString(award.q_name));
+                row.Write("Points", isRank ? "" : $"{award.q_from} – {award.q_to}");
+                row.Find("SelectedBg")!.SetActive(award.q_from <= value && value <= award.q_to);
+                row.Part<GridLayout>("Grid").ShowGifts(
+                    row.Find("ItemModel")!, Helper.GetConfigGoods(award.q_reward, typeSpe: ',', infoSpe: ':'), "Item");
+            });
 
         // Only the ladder has ranks.
-        lbMyRanking.Text = _shown == SeasonStanding.MatchDan ? "–" : own is { rankNum: > 0 } ? $"{own.rankNum}" : BattleUiText.Unranked.Format();
-        (lbMyDan.Text, lbMyIntegral.Text) = own is null ? ("–", "–") : (LanguageTemplateData.GetString(own.danGradin), $"{own.battleGroundNum}");
+        lbMyRanking.Text = _shown == SeasonStanding.MatchDan ? "–"
+            : own is { rankNum: > 0 } ? $"{own.rankNum}"
+            : BattleUiText.Unranked.Format();
+        (lbMyDan.Text, lbMyIntegral.Text) = own is null
+            ? ("–", "–")
+            : (LanguageTemplateData.GetString(own.danGradin), $"{own.battleGroundNum}");
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -67,7 +74,12 @@ public sealed class UIBattleAward : Window
     }
 
     private static BattleUiText CaptionOf(SeasonStanding standing) =>
-        standing switch { SeasonStanding.LadderRank => BattleUiText.LadderRank, SeasonStanding.LadderDan => BattleUiText.LadderDan, _ => BattleUiText.MatchDan };
+        standing switch
+        {
+            SeasonStanding.LadderRank => BattleUiText.LadderRank,
+            SeasonStanding.LadderDan => BattleUiText.LadderDan,
+            _ => BattleUiText.MatchDan,
+        };
 
     /// <summary>Of the matches, the size in which the player stands best. None where its level admits none.</summary>
     private static BattleGround? OwnRecord(SeasonStanding standing) => UIBattleGround.Instance?.Records

@@ -28,10 +28,13 @@ public sealed class UIBattleDan : Window
 
     public void CreateDanList()
     {
-        (lbIntegral.Text, lbdan.Text) = bgType is null ? ("", "") : ($"{bgType.battleGroundNum}", LanguageTemplateData.GetString(bgType.danGradin));
+        (lbIntegral.Text, lbdan.Text) = bgType is null
+            ? ("", "")
+            : ($"{bgType.battleGroundNum}", LanguageTemplateData.GetString(bgType.danGradin));
         danItemModelGrid.ShowCells(danItemModel, Dans.Index(), (row, dan) =>
         {
-            (int least, int most) = (dan.Index * PointsPerDan, (dan.Index + 1) * PointsPerDan - 1);
+            int least = dan.Index * PointsPerDan;
+            int most = (dan.Index + 1) * PointsPerDan - 1;
             row.Name = $"item_{Helper.IntToString(dan.Index, 2)}";
             BattleWidgets.ShowEmblem(row.Part<Picture>("danLogo"), FirstEmblem + dan.Index);
             row.Write("Lb_levelType", dan.Item);

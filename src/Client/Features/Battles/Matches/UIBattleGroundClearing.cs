@@ -45,10 +45,15 @@ public sealed class UIBattleGroundClearing : Window
 
         isCanExit = true;
         CoolTimes = (int)GlobalConfigTemplateData.GetNumber("AutoExitBattleGroundTime", UsualSeconds);
-        BlueGrid.CellHeight = RedGrid.CellHeight = Math.Min(TallestRow, ListHeight / Math.Max(result.aBaseInfo.Count, result.bBaseInfo.Count));
+        BlueGrid.CellHeight =
+            RedGrid.CellHeight = Math.Min(TallestRow, ListHeight / Math.Max(result.aBaseInfo.Count, result.bBaseInfo.Count));
         SetPlayerList(BlueGrid, BluePlayerItemModel, result.aBaseInfo);
         SetPlayerList(RedGrid, RedPlayerItemModel, result.bBaseInfo);
-        if (result.aBaseInfo.Concat(result.bBaseInfo).LastOrDefault(IsOwn) is { } own) SetClearResult(own.isWin, result.aSideNum, result.bSideNum);
+        if (result.aBaseInfo.Concat(result.bBaseInfo).LastOrDefault(IsOwn) is { } own)
+        {
+            SetClearResult(own.isWin, result.aSideNum, result.bSideNum);
+        }
+
         StartRoutine(CountDown());
     }
 

@@ -120,7 +120,8 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
 
     public void SetRewardItemState(SceneObject item, BattleGroundRewards rewardInfo)
     {
-        bool isClaimable = rewardInfo is { isOver: true, isGet: false }, isClaimed = rewardInfo is { isOver: true, isGet: true };
+        bool isClaimable = rewardInfo is { isOver: true, isGet: false };
+        bool isClaimed = rewardInfo is { isOver: true, isGet: true };
         var icon = item.Part<Sprite>("Icon");
         icon.ShowFitted(isClaimed ? "icon_xiangzikai" : "icon_xiangzikekai");
         icon.SetLit(isClaimable);
@@ -129,7 +130,9 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
 
         item.Find("RedPoint")!.SetActive(isClaimable);
         item.Find("Effect")!.SetActive(isClaimable);
-        item.Write("Lb_text", isClaimable ? BattleUiText.Claimable.Format() : isClaimed ? BattleUiText.Claimed.Format() : BattleUiText.AfterMatches.Format(rewardInfo.sessionNum));
+        item.Write("Lb_text", isClaimable ? BattleUiText.Claimable.Format()
+            : isClaimed ? BattleUiText.Claimed.Format()
+            : BattleUiText.AfterMatches.Format(rewardInfo.sessionNum));
     }
 
     /// <param name="state">A <see cref="MatchButtonState"/>; any other leaves the button as it is.</param>
@@ -162,18 +165,26 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
 
     public void OnResBattleGroundMappingTimeHintMessage(ResBattleGroundMappingTimeHintMessage msg)
     {
-        if (msg.type == ButtonHint) SetBtnState(Helper.IsMeetLimitTimeNow(BgStartTime, out _, out _) ? msg.mappingIcon : (int)MatchButtonState.Closed, msg.punishmentTime);
+        if (msg.type == ButtonHint)
+        {
+            SetBtnState(
+                Helper.IsMeetLimitTimeNow(BgStartTime, out _, out _) ? msg.mappingIcon : (int)MatchButtonState.Closed, msg.punishmentTime);
+        }
     }
 
     public override void _OnClick(string name, SceneObject? obj)
     {
         switch (name)
         {
-            case "Reward" when obj?.Get<UICommonItem>() is { } chest: MsgManager.Instance.ReqBattleGroundGetRewardsMessage(chest.Index, Store.BattleType); break;
+            case "Reward" when obj?.Get<UICommonItem>() is { } chest:
+                MsgManager.Instance.ReqBattleGroundGetRewardsMessage(chest.Index, Store.BattleType);
+                break;
             case "Btn_close": Close(); break;
             case "Btn_ToRank": BattleUiText.NotOpenYet.Toast(); break;
             case "Btn_Store": BattleWidgets.OpenMeritShop(); break;
-            case "Btn_StartMatch" when !BattleWidgets.TellIfEscorting(): MsgManager.Instance.ReqBattleGroundMappingMessage(Store.BattleType, Joins); break;
+            case "Btn_StartMatch" when !BattleWidgets.TellIfEscorting():
+                MsgManager.Instance.ReqBattleGroundMappingMessage(Store.BattleType, Joins);
+                break;
             case "Btn_CancelMatch": MsgManager.Instance.ReqBattleGroundMappingMessage(Store.BattleType, Leaves); break;
             case "Btn_CantMatch": BattleUiText.Barred.Toast(); break;
             case "Btn_DisableMatch": BattleUiText.Closed.Toast(); break;

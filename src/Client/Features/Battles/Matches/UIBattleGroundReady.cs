@@ -34,7 +34,8 @@ public sealed class UIBattleGroundReady : Window
 
     public override bool Init()
     {
-        (_blueMiddle, _redMiddle) = (BlueGrid.Object.LocalPosition, RedGrid.Object.LocalPosition);
+        _blueMiddle = BlueGrid.Object.LocalPosition;
+        _redMiddle = RedGrid.Object.LocalPosition;
         return base.Init();
     }
 
@@ -92,7 +93,9 @@ public sealed class UIBattleGroundReady : Window
         slot.Part<Sprite>("Sp_ReadyState").ShowFitted(isReady ? "gou" : "icon_cha");
         if (isReady || isBattleCancel) return;
 
-        (isBattleCancel, cancelPlayerId, CoolTimes) = (true, playerId, 0);
+        isBattleCancel = true;
+        cancelPlayerId = playerId;
+        CoolTimes = 0;
         HideButtons();
         SetCoolTimeInfo();
         UIBattleGroundInfo.Instance?.SetBtnState((int)MatchButtonState.Join, 0);
@@ -118,7 +121,8 @@ public sealed class UIBattleGroundReady : Window
 
     public void HideButtons() => OfferAnswers(false);
 
-    public void OnResBattleGroundPrepareAndCancelMessage(ResBattleGroundPrepareAndCancelMessage msg) => SetReadyState(msg.playerId, msg.prepareAndCancel == Ready);
+    public void OnResBattleGroundPrepareAndCancelMessage(ResBattleGroundPrepareAndCancelMessage msg) =>
+        SetReadyState(msg.playerId, msg.prepareAndCancel == Ready);
 
     public override void _OnClick(string name, SceneObject? obj)
     {
@@ -143,7 +147,8 @@ public sealed class UIBattleGroundReady : Window
             slot.Write("Lb_name", isOwn ? player.name : $"[B8402E]{BattleUiText.HiddenName.Format()}[-]");
             slot.Write("LevelBg/Lb_level", $"{player.level}");
             var icon = slot.Part<Sprite>("Icon");
-            (icon.SpriteName, icon.Color) = (isOwn ? Helper.Instance.GetHeadIconByOcc(player.job, player.sex) : BattleUiText.HiddenFace.Format(), Color.White);
+            icon.SpriteName = isOwn ? Helper.Instance.GetHeadIconByOcc(player.job, player.sex) : BattleUiText.HiddenFace.Format();
+            icon.Color = Color.White;
             slot.Find("Sp_ReadyState")!.SetActive(false);
             AllPlayerDic[player.id] = slot;
         });
@@ -152,7 +157,8 @@ public sealed class UIBattleGroundReady : Window
         // One or fifteen, they stand in the middle of their half.
         float scale = players.Count <= MostShownLarge ? 1 : CrowdScale;
         Vector3 centre = (grid.Object.Children[0].LocalPosition + grid.Object.Children[players.Count - 1].LocalPosition) / 2;
-        (grid.Object.LocalScale, grid.Object.LocalPosition) = (new Vector3(scale), middle - centre * scale);
+        grid.Object.LocalScale = new Vector3(scale);
+        grid.Object.LocalPosition = middle - centre * scale;
     }
 
     private void OfferAnswers(bool offered)

@@ -80,7 +80,9 @@ public sealed class StarBuf : BonusPopup
             from tier in tiers.Where(tier => tier.q_star <= stars).TakeLast(1).Concat(tiers.Where(tier => tier.q_star > stars).Take(1))
             let isReached = tier.q_star <= stars
             let heading = (isReached ? "" : CharacterText.NextTier.Format()) + CharacterText.StarTier.Format(tier.q_star)
-            select (isReached ? "CurStarInfo" : "NextStarInfo", Heading(heading, isReached), AddonInfo.GetAddonInfoList(tier.q_attribute, 0).AsEnumerable(), isReached));
+            select (isReached
+                ? "CurStarInfo"
+                : "NextStarInfo", Heading(heading, isReached), AddonInfo.GetAddonInfoList(tier.q_attribute, 0).AsEnumerable(), isReached));
     }
 }
 

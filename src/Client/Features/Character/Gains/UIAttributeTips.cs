@@ -39,10 +39,12 @@ public sealed class UIAttributeTips : Window
 
     private static IEnumerator Float(Label slot, string text)
     {
-        (TweenAlpha fade, TweenPosition rise) = (slot.Get<TweenAlpha>()!, slot.Get<TweenPosition>()!);
+        TweenAlpha fade = slot.Get<TweenAlpha>()!;
+        TweenPosition rise = slot.Get<TweenPosition>()!;
         slot.Text = text;
         slot.SetActiveScale(true);
-        (rise.Duration, rise.FinishedOnce) = (showDuration + 2 * fade.Duration, () => slot.SetActiveScale(false));
+        rise.Duration = showDuration + 2 * fade.Duration;
+        rise.FinishedOnce = () => slot.SetActiveScale(false);
         rise.Restart();
         fade.Forward();
         fade.Restart();

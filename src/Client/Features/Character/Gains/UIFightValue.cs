@@ -30,7 +30,9 @@ public sealed class UIFightValue : Window
             return;
         }
 
-        (_from, _to, _elapsed) = (OldFight, nowFight, 0);
+        _from = OldFight;
+        _to = nowFight;
+        _elapsed = 0;
         upChangeValueLabel.Text = $"{nowFight - OldFight}";
         UpdateLabelFight(OldFight);
         KeepOutOfTheWay();

@@ -47,5 +47,6 @@ public sealed class OtherItemUI : UIController
         Find<Label>("num").Text = $"{UICharacter.Instance?.role?.ID}";
     }
 
-    public override void _OnClick(string name, SceneObject? obj) => WindowMessageTips.Instance?.ShowMessageTip(CharacterText.RoleIdHelp.Format());
+    public override void _OnClick(string name, SceneObject? obj) =>
+        WindowMessageTips.Instance?.ShowMessageTip(CharacterText.RoleIdHelp.Format());
 }

@@ -16,8 +16,14 @@ internal static class ShownAttributes
     /// <summary>In ten-thousandths.</summary>
     public static (string Row, float Value)[] Shares(in BaseAbility of) =>
     [
-        ("through", of.PhyStrike), ("throughResist", of.PhyResist), ("throughMagic", of.MagicStrike), ("throughResistMagic", of.MagicResist),
-        ("damageReduce", of.PhyReduce), ("damageReduceMagic", of.MagicReduce), ("damageRebound", of.PhyDeep), ("damageReboundMagic", of.MagicDeep),
+        ("through", of.PhyStrike),
+        ("throughResist", of.PhyResist),
+        ("throughMagic", of.MagicStrike),
+        ("throughResistMagic", of.MagicResist),
+        ("damageReduce", of.PhyReduce),
+        ("damageReduceMagic", of.MagicReduce),
+        ("damageRebound", of.PhyDeep),
+        ("damageReboundMagic", of.MagicDeep),
     ];
 
     public static (string Element, int Attack, int Resistance)[] Elements(in BaseAbility of) =>

@@ -67,7 +67,9 @@ public sealed class UICharacterMessage : Window
     {
         curType = type;
         Find("characterInfo").SetActiveScale(type == EInfoType.EBase);
-        Find<Toggle>($"switchBtns/{type switch { EInfoType.EBase => "baseBtn", EInfoType.ECurrency => "currencyBtn", _ => "otherBtn" }}").Value = true;
+        Find<Toggle>(
+            $"switchBtns/{type switch { EInfoType.EBase => "baseBtn", EInfoType.ECurrency => "currencyBtn", _ => "otherBtn" }}").Value =
+            true;
         if (type == EInfoType.ECurrency) currencyUI.ShowUI();
         else currencyUI.Hide();
 
@@ -107,7 +109,9 @@ public sealed class UICharacterMessage : Window
         WriteRow($"{Top}/Fairy", role.UnionBaseInfo?.name is [_, ..] guild ? guild : CharacterText.None.Format());
         WriteRow($"{Top}/level", CharacterText.Level.Format(role.PeakLevel > 0 ? role.PeakLevel : role.Level));
         Find($"{Top}/level/sp_icon").SetActive(role.PeakLevel > 0);
-        WriteRow($"{Top}/changeJob", RealmUpTemplateData.HasTemplate(role.Realm) ? HolyManager.GetRealmName(role.Realm, false, false, false) : "");
+        WriteRow(
+            $"{Top}/changeJob",
+            RealmUpTemplateData.HasTemplate(role.Realm) ? HolyManager.GetRealmName(role.Realm, false, false, false) : "");
     }
 
     private void ShowDetails(bool shown)

@@ -14,7 +14,8 @@ public sealed class UICompare : UIController
         ShowSide("right/headIocn", own);
         Find<GridLayout>("compareContent/Panel/Grid").ShowRows(ShownAttributes.Basic, (row, attribute) =>
         {
-            (long left, long right) = (attribute.Of(role), attribute.Of(own));
+            long left = attribute.Of(role);
+            long right = attribute.Of(own);
             row.Object.Name = attribute.Row;
             row.Find("Bg").SetActive(row.Index % 2 == 0);
             row.Find<Label>("name").Text = LanguageTemplateData.GetString(attribute.NameText);
@@ -25,7 +26,8 @@ public sealed class UICompare : UIController
 
     private static void ShowValue(Label label, long value, bool isAhead)
     {
-        (label.Text, label.Color) = ($"{value}", isAhead ? Ahead : Plain);
+        label.Text = $"{value}";
+        label.Color = isAhead ? Ahead : Plain;
         label.Find("up").SetActive(isAhead);
     }
 

@@ -112,10 +112,17 @@ public sealed class ChatLayout(WrapRules rules, Func<string, float> measure)
     {
         if (tag == UnderlineEnd) openTags.Remove(Underline);
         else if (tag == Underline || Color.TryParse(tag.AsSpan(1, tag.Length - 2), out _)) openTags.Add(tag);
-        else if (tag == ColorEnd && openTags.FindLastIndex(static open => open != Underline) is >= 0 and var color) openTags.RemoveAt(color);
+        else if (tag == ColorEnd && openTags.FindLastIndex(static open => open != Underline) is >= 0 and var color)
+        {
+            openTags.RemoveAt(color);
+        }
     }
 
-    private void BeginRow() => (LastRow, _x) = (LastRow + 1, 0);
+    private void BeginRow()
+    {
+        LastRow++;
+        _x = 0;
+    }
 
     private void Add(ChatSegment segment, float width)
     {

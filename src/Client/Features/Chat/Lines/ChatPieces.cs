@@ -25,7 +25,8 @@ internal sealed class ChatPieces(SceneObject texts, SceneObject? links, SceneObj
         static segment => segment.Text.Contains('<') ? segment with { Text = Helper.Instance.DealLanguage(segment.Text) } : segment);
 
     /// <summary>The line has no sender to show.</summary>
-    public static bool IsSystemLine(Chat_ResChatMessage line) => line.isgm || line.chatType == Protos_ChatType.SYSTEM || line.playerSnap is null;
+    public static bool IsSystemLine(Chat_ResChatMessage line) =>
+        line.isgm || line.chatType == Protos_ChatType.SYSTEM || line.playerSnap is null;
 
     public float Measure(string text) => _ruler.Measure(text).X;
 
@@ -60,7 +61,10 @@ internal sealed class ChatPieces(SceneObject texts, SceneObject? links, SceneObj
     private SceneObject ShowText(SceneObject piece, string text)
     {
         Label label = piece.Get<Label>()!;
-        (piece.Name, label.Text, label.Color, label.OnPaper) = ("Label_Ord", text, TextColor ?? label.Color, AreOnPaper);
+        piece.Name = "Label_Ord";
+        label.Text = text;
+        label.Color = TextColor ?? label.Color;
+        label.OnPaper = AreOnPaper;
         return piece;
     }
 
@@ -68,7 +72,9 @@ internal sealed class ChatPieces(SceneObject texts, SceneObject? links, SceneObj
     {
         int quality = GoodsTemplateData.FindTemplate(item.modelId)?.s_quality ?? 0;
         Label label = piece.Get<Label>()!;
-        (piece.Name, label.Text, label.OnPaper) = ($"{LinkPrefix}{link.Goods}", link.Text, AreOnPaper);
+        piece.Name = $"{LinkPrefix}{link.Goods}";
+        label.Text = link.Text;
+        label.OnPaper = AreOnPaper;
         label.Color = Helper.Instance.GetNameColorByQuality(quality);
         label.EffectColor = Helper.Instance.GetNameOutLineColorByQuality(quality);
         return piece;

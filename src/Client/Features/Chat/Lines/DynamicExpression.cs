@@ -19,7 +19,10 @@ public sealed class DynamicExpression : Component
     /// <param name="names">The frames' sprites, joined by "_".</param>
     public void SetExpression(string names, float seconds)
     {
-        (ExpressionNameList, frameTime, index, Enabled) = (names.Split('_'), seconds, 0, true);
+        ExpressionNameList = names.Split('_');
+        frameTime = seconds;
+        index = 0;
+        Enabled = true;
         UpdateExpression();
     }
 
@@ -32,6 +35,7 @@ public sealed class DynamicExpression : Component
     private void UpdateExpression()
     {
         Get<Sprite>()!.SpriteName = ExpressionNameList[index];
-        (index, _untilNext) = ((index + 1) % ExpressionNameList.Length, frameTime);
+        index = (index + 1) % ExpressionNameList.Length;
+        _untilNext = frameTime;
     }
 }

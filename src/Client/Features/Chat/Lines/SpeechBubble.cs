@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>Arranges a portrait at one side of a line, and beside it a bubble around the line's pieces, with its tail to the portrait.</summary>
+/// <summary>
+/// Arranges a portrait at one side of a line, and beside it a bubble around the line's pieces, with its tail to the portrait.
+/// </summary>
 /// <param name="bubble">Has its pivot in its top left corner.</param>
 /// <param name="padding">The bubble's size around a text of one row and no width.</param>
 internal sealed class SpeechBubble(Sprite bubble, SceneObject head, ChatPieces pieces, float lineWidth, Vector2 padding, float rowPitch)

@@ -55,7 +55,10 @@ public sealed class UIChatMsgItem : ChatLine<Chat_ResChatMessage>
         if (data is null) return;
 
         bool isOwn = data.playerSnap?.id == GameApp.Account.SelectPlayerID;
-        if (name.StartsWith(ChatPieces.LinkPrefix, StringComparison.Ordinal)) ShowTips(data.goods[int.Parse(name[ChatPieces.LinkPrefix.Length..])]);
+        if (name.StartsWith(ChatPieces.LinkPrefix, StringComparison.Ordinal))
+        {
+            ShowTips(data.goods[int.Parse(name[ChatPieces.LinkPrefix.Length..])]);
+        }
         else if (isOwn) return;
         else if (name == Head.Name) PlayerActions.OpenMenu(RelationObject.From(data.playerSnap!), EOpenBtnListType.EOBLT_Friend);
         else if (data.function != 0) QuickLinks.UserQuickJump(data.function, data.json);
@@ -63,7 +66,10 @@ public sealed class UIChatMsgItem : ChatLine<Chat_ResChatMessage>
 
     private static void ShowTips(GoodsInfo link)
     {
-        if (UIChatNew.Instance?.chatGoods.GetValueOrDefault(link.id) is { } own) UIManager.Instance.ShowGoodsTips(own, ShowType.SHOW_STRENGHTHEN);
+        if (UIChatNew.Instance?.chatGoods.GetValueOrDefault(link.id) is { } own)
+        {
+            UIManager.Instance.ShowGoodsTips(own, ShowType.SHOW_STRENGHTHEN);
+        }
         else if (GoodsTemplateData.GetTemplate(link.modelId) is { } row) UIManager.Instance.ShowGoodsTips(row, ShowType.SHOW_STRENGHTHEN);
     }
 
@@ -77,9 +83,11 @@ public sealed class UIChatMsgItem : ChatLine<Chat_ResChatMessage>
 
     private void PlaceSpeech(ChatLayout layout, PlayerSnap sender, Protos_ChatType channel)
     {
-        bool onRight = sender.id == Player.MainPlayer.ID && channel is Protos_ChatType.WORLD or Protos_ChatType.PARTY or Protos_ChatType.GROUP
-            or Protos_ChatType.LABA or Protos_ChatType.FACTION;
-        (lab_name.Text, lbVip.Text) = (sender.name, PlayerFace.VipTag(sender.vip));
+        bool onRight = sender.id == Player.MainPlayer.ID
+            && channel is Protos_ChatType.WORLD or Protos_ChatType.PARTY or Protos_ChatType.GROUP
+                or Protos_ChatType.LABA or Protos_ChatType.FACTION;
+        lab_name.Text = sender.name;
+        lbVip.Text = PlayerFace.VipTag(sender.vip);
         _face.Show(Helper.Instance.GetHeadIconByOcc(sender.job, sender.sex), sender.level);
         _bubble.Sprite.SpriteName = channel == Protos_ChatType.LABA ? "qipaokuang_laba" : "qipaokuang";
         Height = _bubble.Place(layout, onRight, top: HeaderHeight);

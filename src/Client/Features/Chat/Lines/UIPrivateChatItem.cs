@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>One message of a private conversation: the partner's on the left, the player's own on the right. It knows no markup but emoji.</summary>
+/// <summary>
+/// One message of a private conversation: the partner's on the left, the player's own on the right. It knows no markup but emoji.
+/// </summary>
 public sealed class UIPrivateChatItem : ChatLine<PrivateChatMsg>
 {
     private const float maxSprWidth = 360;
@@ -19,7 +21,8 @@ public sealed class UIPrivateChatItem : ChatLine<PrivateChatMsg>
     {
         _face = new PlayerFace(Find("Sprite_head"));
         _pieces = new ChatPieces(Find("Panel_chat"), links: null, Find("Panel_brow"), RowPitch);
-        _bubble = new SpeechBubble(Find<Sprite>("Sprite_bg"), Find("Sprite_head"), _pieces, lineWidth: 536, padding: new Vector2(44, 46), RowPitch);
+        _bubble = new SpeechBubble(
+            Find<Sprite>("Sprite_bg"), Find("Sprite_head"), _pieces, lineWidth: 536, padding: new Vector2(44, 46), RowPitch);
         return base.Init();
     }
 

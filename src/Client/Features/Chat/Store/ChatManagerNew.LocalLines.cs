@@ -28,11 +28,17 @@ public sealed partial class ChatManagerNew
         Log.Error("roll点数据结束！");
         if (res.good is not { } prize || GoodsTemplateData.GetTemplate(prize.modelId) is not { } row) return;
 
-        (int best, string winner) = (0, "");
+        int best = 0;
+        string winner = "";
         foreach (RollValue roll in res.roll)
         {
             string name = roll.playerID == Player.MainPlayer.ID ? "你" : roll.playerName;
-            if (roll.rollvalue > best) (best, winner) = (roll.rollvalue, name);
+            if (roll.rollvalue > best)
+            {
+                best = roll.rollvalue;
+                winner = name;
+            }
+
             SetRollNews(row, roll.rollvalue, name, 1);
         }
 
@@ -41,7 +47,8 @@ public sealed partial class ChatManagerNew
 
     public void SetRollNews(GoodsTemplate data, int rollNum, string playerName, long num)
     {
-        (string name, string item) = (Markup.Escape(playerName), $"{{{data.DisplayName}}}");
+        string name = Markup.Escape(playerName);
+        string item = $"{{{data.DisplayName}}}";
         QueueItemLine(Protos_ChatType.GROUP, data, rollNum switch
         {
             >= 1 and <= HighestRoll => ChatText.Rolled.Format(name, item, rollNum),
@@ -51,5 +58,6 @@ public sealed partial class ChatManagerNew
     }
 
     private static void QueueItemLine(Protos_ChatType channel, GoodsTemplate item, string content) =>
-        GameObjectManager.Instance.AddNewChatMsg(new Chat_ResChatMessage { chatType = channel, content = content, goods = { LinkTo(item) } });
+        GameObjectManager.Instance.AddNewChatMsg(
+            new Chat_ResChatMessage { chatType = channel, content = content, goods = { LinkTo(item) } });
 }

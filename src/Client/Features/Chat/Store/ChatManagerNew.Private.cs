@@ -18,7 +18,8 @@ public sealed partial class ChatManagerNew
     private readonly OrderedDictionary<long, List<PrivateChatMsg>> socialChatDic = [];
 
     /// <summary>A whole number, whether it is written as a number or as a text; 0 for anything else.</summary>
-    public static long bInt64(JsonElement value) => long.TryParse(value.ToString(), CultureInfo.InvariantCulture, out long number) ? number : 0;
+    public static long bInt64(JsonElement value) =>
+        long.TryParse(value.ToString(), CultureInfo.InvariantCulture, out long number) ? number : 0;
 
     /// <summary>None for a message that can't be read.</summary>
     public static PrivateChatMsg? GetPCMByString(string str, bool read)

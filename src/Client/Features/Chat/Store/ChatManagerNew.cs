@@ -39,7 +39,8 @@ public sealed partial class ChatManagerNew : Singleton<ChatManagerNew>
     }
 
     /// <summary>The line shows when the server sends it back.</summary>
-    /// <param name="fun">A quick link, whose target is <paramref name="funID"/> and whose text is filled from <paramref name="strList"/>.</param>
+    /// <param name="fun">A quick link, whose target is <paramref name="funID"/> and whose text is filled from
+    /// <paramref name="strList"/>.</param>
     public void OnChatReqChatMessage(Protos_ChatType type, string msg, IEnumerable<GoodsInfo>? goodsList = null, int fun = 0,
         long funID = 0, string strList = "")
     {

@@ -34,4 +34,7 @@ public sealed partial class GameObjectManager
 
     [Clears]
     private void ForgetWaitingChat() => ChatMessageQueue.Clear();
+
+    [On]
+    private static void LoadHistory(RoleReceived _) => ChatManagerNew.Instance.LoadChatManagerXml();
 }

@@ -15,7 +15,8 @@ public sealed class UIChatHorn : UIController
     {
         inp_horn.Submitted = OnChatReqChatMessage;
         string[] price = GlobalConfigTemplateData.GetStr("hornItemID").Split(',');
-        (hornItemID, hornItemCount) = (PackedText.IntOrZero(price[0]), PackedText.IntOrZero(price.ElementAtOrDefault(1)));
+        hornItemID = PackedText.IntOrZero(price[0]);
+        hornItemCount = PackedText.IntOrZero(price.ElementAtOrDefault(1));
         return base.Init();
     }
 

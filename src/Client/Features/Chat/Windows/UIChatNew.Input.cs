@@ -59,7 +59,8 @@ public sealed partial class UIChatNew
     {
         ChatText? readOnly = chatType switch
         {
-            Protos_ChatType.COMPOSITE or Protos_ChatType.SYSTEM or Protos_ChatType.RECRUIT or Protos_ChatType.DROP => ChatText.ReadOnlyChannel,
+            Protos_ChatType.COMPOSITE or Protos_ChatType.SYSTEM or Protos_ChatType.RECRUIT or Protos_ChatType.DROP =>
+                ChatText.ReadOnlyChannel,
             Protos_ChatType.LABA => ChatText.HornChannel,
             _ => null,
         };
@@ -92,7 +93,11 @@ public sealed partial class UIChatNew
 
     private bool ChannelFilter()
     {
-        if (chatType == Protos_ChatType.SYSTEM || !DataManager.Instance._FunctionCanUse(FirstChannelFunction + (int)chatType, haveTip: true)) return false;
+        if (chatType == Protos_ChatType.SYSTEM
+            || !DataManager.Instance._FunctionCanUse(FirstChannelFunction + (int)chatType, haveTip: true))
+        {
+            return false;
+        }
 
         if (chatType == Protos_ChatType.GROUP && !HasTeam) ChatText.NoTeam.Toast();
         else if (chatType == Protos_ChatType.PARTY && !HasGuild) ChatText.NoGuild.Toast();
@@ -136,6 +141,9 @@ public sealed partial class UIChatNew
 
     private static void Report(SubmitType click)
     {
-        if (AllSDKManager.Instance.Exists()) AllSDKManager.Instance.SubmitData(click, new Dictionary<string, object> { ["ClickTimes"] = 1 });
+        if (AllSDKManager.Instance.Exists())
+        {
+            AllSDKManager.Instance.SubmitData(click, new Dictionary<string, object> { ["ClickTimes"] = 1 });
+        }
     }
 }

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The chat window, which slides in over the left of the main screen: the channels, the chosen one's lines, and the field.</summary>
+/// <summary>
+/// The chat window, which slides in over the left of the main screen: the channels, the chosen one's lines, and the field.
+/// </summary>
 public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
 {
     private const int MostLines = 30;
@@ -148,7 +150,9 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
 
     private void ShowPanel(Protos_ChatType channel)
     {
-        (chatType, _isStale, _jumpsToEnd) = (channel, true, true);
+        chatType = channel;
+        _isStale = true;
+        _jumpsToEnd = true;
         ChangeChannelToggle();
         ShowInputState();
     }

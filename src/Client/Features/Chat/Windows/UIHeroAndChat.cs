@@ -36,7 +36,8 @@ public sealed class UIHeroAndChat : UIController
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        IsOpen = DataManager.Instance.FunctionCanUse(HeroFunction) || TimeLineManager.Instance is { CurItem: not null, IsInOpeningFilm: true };
+        IsOpen = DataManager.Instance.FunctionCanUse(HeroFunction)
+            || TimeLineManager.Instance is { CurItem: not null, IsInOpeningFilm: true };
         mc.Open();
         Heroes.Open();
     }

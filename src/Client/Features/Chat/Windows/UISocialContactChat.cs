@@ -24,7 +24,8 @@ public sealed class UISocialContactChat : MainPart
 
     public override bool Init()
     {
-        (SceneObject mine, SceneObject other) = (Find("Sprite_mine"), Find("Sprite_other"));
+        SceneObject mine = Find("Sprite_mine");
+        SceneObject other = Find("Sprite_other");
         _log = new ChatLog<PrivateChatMsg>(Find("ScrollView_chat/Lines"), "Item_Pcm", LineGap, message => message.meSend ? mine : other);
         _draft = new ChatDraft(Find<TextInput>("Sprite_input"));
         _draft.Field.Submitted = () =>
@@ -49,7 +50,8 @@ public sealed class UISocialContactChat : MainPart
         bool isSame = player?.id == partner.id;
         if (!isSame) ClearPanel();
         if (_draftPartner != partner.id) _draft.Clear();
-        (player, _draftPartner) = (partner, partner.id);
+        player = partner;
+        _draftPartner = partner.id;
         DelegateManager.OnPrivateChatMsg = OnPrivateChatMsg;
         Find<Label>("Partner/Label").Text = partner.name;
         ShowChatHistory();

@@ -65,7 +65,11 @@ public sealed partial class UIDungeonLeft
     private void ShowStars()
     {
         if (GameApp.ServerTime >= starEndTime) curstartime = 0;
-        else if (star != preStar) (preStar, curstartime) = (star, starEndTime - GameApp.ServerTime);
+        else if (star != preStar)
+        {
+            preStar = star;
+            curstartime = starEndTime - GameApp.ServerTime;
+        }
 
         for (int slot = 1; slot <= MostStars; slot++)
         {

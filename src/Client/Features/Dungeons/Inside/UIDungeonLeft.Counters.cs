@@ -106,7 +106,8 @@ public sealed partial class UIDungeonLeft
 
     private void SetCounts(TaskCondition? condition)
     {
-        (maxNum, curNum) = (condition?.value ?? 0, condition?.curValue ?? 0);
+        maxNum = condition?.value ?? 0;
+        curNum = condition?.curValue ?? 0;
         ShowKills();
     }
 
@@ -114,7 +115,13 @@ public sealed partial class UIDungeonLeft
     {
         if (Counts != Counter.Kills) return;
 
-        Write(0, DungeonUiText.YetToCome.Format(maxNum - curNum), DungeonUiText.StillStanding.Format(Math.Max(0, curNum - deathMonsterNum)), "", "", "");
+        Write(
+            0,
+            DungeonUiText.YetToCome.Format(maxNum - curNum),
+            DungeonUiText.StillStanding.Format(Math.Max(0, curNum - deathMonsterNum)),
+            "",
+            "",
+            "");
     }
 
     private void ShowBonuses(float inspire, float incense) =>
@@ -143,7 +150,8 @@ public sealed partial class UIDungeonLeft
         CurrentDropItems.Clear();
         CurrentDropItems.AddRange(entries);
         string[][] drops = [.. entries.Select(static entry => entry.Split(':')).Where(static fields => fields.Length >= 2)];
-        list.SetActiveScale(entries.Count > 0 && Array.TrueForAll(drops, static fields => int.TryParse(fields[0], out _) && long.TryParse(fields[1], out _)));
+        list.SetActiveScale(entries.Count > 0
+            && Array.TrueForAll(drops, static fields => int.TryParse(fields[0], out _) && long.TryParse(fields[1], out _)));
         if (!list.IsActiveSelf()) return;
 
         list.Part<GridLayout>("ScrollView/Grid").ShowCells(list.Find("AwardedItemModel")!, drops, static (cell, fields) =>

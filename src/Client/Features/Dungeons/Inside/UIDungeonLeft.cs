@@ -34,7 +34,8 @@ public sealed partial class UIDungeonLeft : UIController
 
     private static UITopRight? Corner => WindowMain.Instance?.uiTopRight;
 
-    private bool HasJustBegun => challengeEndTime - GameApp.ServerTime >= (CurrentInstanceTemplate?.q_challenge_time_limit ?? 0) - Beginning;
+    private bool HasJustBegun =>
+        challengeEndTime - GameApp.ServerTime >= (CurrentInstanceTemplate?.q_challenge_time_limit ?? 0) - Beginning;
 
     public override bool Init()
     {
@@ -48,7 +49,10 @@ public sealed partial class UIDungeonLeft : UIController
     /// <summary>Drops what belongs to the last dungeon, so that nothing leads the player after its monsters.</summary>
     public void OnMapLoaded(bool isInstance)
     {
-        (_awaitsQuest, modelid, CurrentInstanceTemplate, preStar) = (isInstance, 0, null, NoStar);
+        _awaitsQuest = isInstance;
+        modelid = 0;
+        CurrentInstanceTemplate = null;
+        preStar = NoStar;
         quest.Clear(all: true);
         quest.destination = default;
         StopClock();
@@ -59,9 +63,14 @@ public sealed partial class UIDungeonLeft : UIController
     public void SetInfor(ResInstanceInfoMessage msg)
     {
         TryInit();
-        (modelid, type, count) = (msg.modelID, (DungeonType)msg.type, msg.count);
-        (star, starEndTime, challengeEndTime) = (Math.Min(msg.star, MostStars), msg.starEndTime, msg.challengeEndTime);
-        (endtime, countingtime) = (msg.challengeEndTime > 0 ? msg.challengeEndTime : msg.endTime, 0);
+        modelid = msg.modelID;
+        type = (DungeonType)msg.type;
+        count = msg.count;
+        star = Math.Min(msg.star, MostStars);
+        starEndTime = msg.starEndTime;
+        challengeEndTime = msg.challengeEndTime;
+        endtime = msg.challengeEndTime > 0 ? msg.challengeEndTime : msg.endTime;
+        countingtime = 0;
         CurrentDropItems.Clear();
         ShowDrops(msg.taskRecord?.dropItems ?? []);
         ShowObjective(msg.taskRecord);
@@ -83,7 +92,9 @@ public sealed partial class UIDungeonLeft : UIController
         ShowObjective(msg.taskRecord);
         if (msg.taskRecord is not { } record) return;
 
-        (count, star, starEndTime) = (msg.count, Math.Min(msg.star, MostStars), msg.starEndTime);
+        count = msg.count;
+        star = Math.Min(msg.star, MostStars);
+        starEndTime = msg.starEndTime;
         if (record.curCondition is { curValue: 0 }) deathMonsterNum = 0;
         SetCounts(record.curCondition);
         ShowDrops(record.dropItems);
@@ -142,7 +153,8 @@ public sealed partial class UIDungeonLeft : UIController
     }), seconds));
 
     private static bool IsFightingByItself =>
-        Player.MainPlayer.AiTaskContainer is var tasks && (tasks.ContainsAiTask(AITaskType.AutoFight) || tasks.ContainsAiTask(AITaskType.AutoStory));
+        Player.MainPlayer.AiTaskContainer is var tasks
+        && (tasks.ContainsAiTask(AITaskType.AutoFight) || tasks.ContainsAiTask(AITaskType.AutoStory));
 
     private void CountDownToStart(int seconds)
     {
@@ -156,11 +168,13 @@ public sealed partial class UIDungeonLeft : UIController
         if (isRuneTower) UIRuneUnlockShow.RuneTowerUnlockFloor = floor;
         if (record is null)
         {
-            (_name.Text, Objective.Text) = (isRuneTower ? DungeonUiText.RuneFloor.Format(floor) : DungeonUiText.Unnamed.Format(), "");
+            _name.Text = isRuneTower ? DungeonUiText.RuneFloor.Format(floor) : DungeonUiText.Unnamed.Format();
+            Objective.Text = "";
             return;
         }
 
-        (quest.taskType, quest.name) = ((int)TaskType.INSTANCE, record.name);
+        quest.taskType = (int)TaskType.INSTANCE;
+        quest.name = record.name;
         quest.UpdateTaskRecord(record);
         _name.Text = record.name != "" ? record.name : DungeonUiText.Unnamed.Format();
         Objective.Text = QuestManager.Instance.ObjectiveText(quest.targetBrief, record.conditions, usebtn: false);
@@ -209,7 +223,8 @@ public sealed partial class UIDungeonLeft : UIController
         }
 
         UIManager.Instance.PlayUIEffect(VictoryEffect, main.Object, main.Get<Widget>());
-        UIManager.Instance.PlayUIEffect(VictoryAura, Player.MainPlayer.Object, lastTime: AuraSeconds, onEffectFinished: InThisInstance(GoOn));
+        UIManager.Instance.PlayUIEffect(
+            VictoryAura, Player.MainPlayer.Object, lastTime: AuraSeconds, onEffectFinished: InThisInstance(GoOn));
     }
 
     private void GoOn()

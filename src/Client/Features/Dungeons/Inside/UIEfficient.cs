@@ -56,7 +56,10 @@ public sealed class UIEfficient : Window
         if (name != "useBtn" || obj?.Parent?.Get<UICommonItem>() is not { } row) return;
 
         if (Held(row.Type) is not { } goods) OfferToBuy(row.Type);
-        else if (curUIType == EfficientType.EXPINSTANCE && ReplacesBoost(goods)) WindowMessageTips.Confirm(DungeonUiText.ReplacesBoost.Format(), () => Use(row.Type));
+        else if (curUIType == EfficientType.EXPINSTANCE && ReplacesBoost(goods))
+        {
+            WindowMessageTips.Confirm(DungeonUiText.ReplacesBoost.Format(), () => Use(row.Type));
+        }
         else Use(row.Type);
     }
 
@@ -68,10 +71,13 @@ public sealed class UIEfficient : Window
     }
 
     private static bool ReplacesBoost(Goods goods) =>
-        Player.MainPlayer.Buffs.Values.Any(buff => buff.buffData is { q_buff_id: var id } && ExpBoosts.Contains((int)id) && id != goods.GoodsBaseInfo?.buffID);
+        Player.MainPlayer.Buffs.Values
+            .Any(buff => buff.buffData is { q_buff_id: var id } && ExpBoosts.Contains((int)id) && id != goods.GoodsBaseInfo?.buffID);
 
     private static float BoostOf(GoodsTemplate row) =>
-        BuffTemplateData.GetTemplate(row.buffID, row.buffLv).q_ability.Split('_') is [_, var rate, ..] ? PackedText.FloatOrZero(rate) / WholeRate : 0;
+        BuffTemplateData.GetTemplate(row.buffID, row.buffLv).q_ability.Split('_') is [_, var rate, ..]
+            ? PackedText.FloatOrZero(rate) / WholeRate
+            : 0;
 
     private void Refresh()
     {
@@ -84,12 +90,14 @@ public sealed class UIEfficient : Window
         goodsListID = [];
         if (page is var (title, hint, setting))
         {
-            (Find<Label>("fream/title").Text, Find<Label>("content/tips").Text) = (title.Format(), hint.Format());
+            Find<Label>("fream/title").Text = title.Format();
+            Find<Label>("content/tips").Text = hint.Format();
             goodsListID = ReadOffers(GlobalConfigTemplateData.GetStr(setting));
         }
 
         IEnumerable<Offer> listed = goodsListID.Values
-            .Where(static offer => GoodsTemplateData.HasTemplate(offer.GoodsId) && (offer.ShopId != 0 || Player.MainPlayer.GetGoodsNum(offer.GoodsId) > 0));
+            .Where(static offer => GoodsTemplateData.HasTemplate(offer.GoodsId)
+                && (offer.ShopId != 0 || Player.MainPlayer.GetGoodsNum(offer.GoodsId) > 0));
         efficientGrid.ShowCells(efficientItem, listed, Fill);
     }
 
@@ -97,8 +105,10 @@ public sealed class UIEfficient : Window
     {
         GoodsTemplate goods = GoodsTemplateData.GetTemplate(offer.GoodsId)!;
         UICommonItem row = cell.GetOrAdd<UICommonItem>();
-        (row.Type, row.index_) = (offer.GoodsId, offer.ShopId);
-        row.Find<Label>("useBtn/Label").Text = (Player.MainPlayer.GetGoodsNum(offer.GoodsId) > 0 ? DungeonUiText.Use : DungeonUiText.Buy).Format();
+        row.Type = offer.GoodsId;
+        row.index_ = offer.ShopId;
+        row.Find<Label>("useBtn/Label").Text =
+            (Player.MainPlayer.GetGoodsNum(offer.GoodsId) > 0 ? DungeonUiText.Use : DungeonUiText.Buy).Format();
         row.Find<Label>("name").Text = goods.DisplayName;
         row.Find<Label>("desc").Text = curUIType == EfficientType.EXPINSTANCE
             ? DungeonUiText.ExpBoost.Format(BoostOf(goods))
@@ -110,11 +120,12 @@ public sealed class UIEfficient : Window
     {
         if (!goodsListID.TryGetValue(goodsId, out Offer offer) || !GoodsTemplateData.HasTemplate(offer.Currency)) return;
 
-        WindowMessageTips.Confirm(DungeonUiText.BuyQuestion.Format(offer.Price, Helper.GoodsName(offer.Currency), 1, Helper.GoodsName(goodsId)), () =>
-        {
-            new ReqShopBuyMessage { shopType = (int)ShopType.Shop, shopID = offer.ShopId, shopCount = 1 }.Send();
-            DelegateManager.BuyCallBackEvent = OnBought;
-        });
+        WindowMessageTips.Confirm(
+            DungeonUiText.BuyQuestion.Format(offer.Price, Helper.GoodsName(offer.Currency), 1, Helper.GoodsName(goodsId)), () =>
+            {
+                new ReqShopBuyMessage { shopType = (int)ShopType.Shop, shopID = offer.ShopId, shopCount = 1 }.Send();
+                DelegateManager.BuyCallBackEvent = OnBought;
+            });
     }
 
     private void OnBought(int goodsId)

@@ -28,7 +28,8 @@ public sealed class UIExpInspire : Window
 
     public void SetInfo(int currentInspire, int coinInspire)
     {
-        (UIDungeonLeft.expInspireNum, UIDungeonLeft.expCoinInspireNum) = (currentInspire, coinInspire);
+        UIDungeonLeft.expInspireNum = currentInspire;
+        UIDungeonLeft.expCoinInspireNum = coinInspire;
         Find<Label>("Content/Count").Text = $"{currentInspire}/{Levels}";
         if (ExpinspireTemplateData.FindTemplate(Math.Min(currentInspire + 1, Levels)) is { } next)
         {
@@ -53,6 +54,9 @@ public sealed class UIExpInspire : Window
 
     private static void ShowPrice(Toggle option, string cost)
     {
-        if (Helper.GetConfigGoods(cost) is [var price, ..]) option.Find<Label>("LbType/LbPrice").Text = DungeonUiText.InspirePrice.Format(price.goodsNum);
+        if (Helper.GetConfigGoods(cost) is [var price, ..])
+        {
+            option.Find<Label>("LbType/LbPrice").Text = DungeonUiText.InspirePrice.Format(price.goodsNum);
+        }
     }
 }

@@ -19,7 +19,8 @@ public sealed class UILayerShow : Window
         base.Open(args);
         WindowMain.Instance?.SetparentMain(Object, MainSubPanel.UITopInfo);
         layerLabel.Text = DungeonUiText.FloorBanner.Format(curLayer + 1);
-        (labelScale.From, labelScale.To) = (Vector3.Zero, Vector3.One);
+        labelScale.From = Vector3.Zero;
+        labelScale.To = Vector3.One;
         labelScale.Restart();
         if (!HasTimer(nameof(Vanish))) StartTimer(nameof(Vanish), Vanish, ShownSeconds);
     }

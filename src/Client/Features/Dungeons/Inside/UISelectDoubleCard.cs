@@ -19,7 +19,8 @@ public sealed class UISelectDoubleCard : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        (SelectedId, AutoSelectTime) = (0, (int)GlobalConfigTemplateData.GetNumber("AutoSelectDoubleCard", UsualSeconds));
+        SelectedId = 0;
+        AutoSelectTime = (int)GlobalConfigTemplateData.GetNumber("AutoSelectDoubleCard", UsualSeconds);
         SetCardList(DungeonManager.Instance.SelectCardIdList);
         ShowChoice();
         StopAllRoutines();
@@ -34,12 +35,13 @@ public sealed class UISelectDoubleCard : Window
 
     public void SetCardList(IEnumerable<int> ids)
     {
-        Grid.ShowCells(Grid.Object.Children[0], ids.Select(FlopcardTemplateData.FindTemplate).OfType<FlopcardTemplate>(), static (card, row) =>
-        {
-            card.GetOrAdd<UICommonItem>().SetIndex(row.q_id);
-            card.Get<Sprite>()!.SpriteName = row.q_picture;
-            card.Find("SpSelected").SetActiveScale(false);
-        });
+        Grid.ShowCells(
+            Grid.Object.Children[0], ids.Select(FlopcardTemplateData.FindTemplate).OfType<FlopcardTemplate>(), static (card, row) =>
+            {
+                card.GetOrAdd<UICommonItem>().SetIndex(row.q_id);
+                card.Get<Sprite>()!.SpriteName = row.q_picture;
+                card.Find("SpSelected").SetActiveScale(false);
+            });
         Grid.Centre();
     }
 
@@ -65,7 +67,11 @@ public sealed class UISelectDoubleCard : Window
 
     private void ShowChoice()
     {
-        foreach (SceneObject card in Grid.Object.Children) card.Find("SpSelected").SetActiveScale(card.Get<UICommonItem>()?.Index == SelectedId);
+        foreach (SceneObject card in Grid.Object.Children)
+        {
+            card.Find("SpSelected").SetActiveScale(card.Get<UICommonItem>()?.Index == SelectedId);
+        }
+
         Countdown.SetActiveScale(SelectedId == 0);
         Find("UIMain/Lb_SelectedTips").SetActiveScale(SelectedId != 0);
     }

@@ -55,10 +55,12 @@ public sealed class UIDungeonEntry : Window
     {
         (int index, MenuChoice choice) = entry;
         UICommonItem button = cell.GetOrAdd<UICommonItem>();
-        (cell.Name, button.index_) = ("BtnItem", index);
+        cell.Name = "BtnItem";
+        button.index_ = index;
         cell.SetUsable(!choice.gray);
         var caption = button.Find<Label>("Lb_text");
-        (caption.Text, caption.Color) = (choice.label != "" ? choice.label : LanguageTemplateData.GetString(choice.labelID), ColorTemplateData.GetColorById(CaptionColor));
+        caption.Text = choice.label != "" ? choice.label : LanguageTemplateData.GetString(choice.labelID);
+        caption.Color = ColorTemplateData.GetColorById(CaptionColor);
         button.Find<Label>("Lb_time").Text = "";
     }
 
@@ -73,7 +75,8 @@ public sealed class UIDungeonEntry : Window
             Motions.Fill(paper, 1, UnrollSeconds).Delayed(UnrollDelay);
 
             var rod = Find<TweenPosition>($"EffectBg/L_UI_juanzhou/2/Icon{side}");
-            (rod.Delay, rod.Duration) = (UnrollDelay, UnrollSeconds);
+            rod.Delay = UnrollDelay;
+            rod.Duration = UnrollSeconds;
             rod.Restart();
         }
     }

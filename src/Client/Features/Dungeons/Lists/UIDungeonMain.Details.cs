@@ -23,8 +23,10 @@ public sealed partial class UIDungeonMain
             return;
         }
 
-        string question = DungeonUiText.BuyEntryQuestion.Format(info.moneyNum, Helper.GoodsName(info.moneyId), info.buyNum, info.challengeBuyToalConut);
-        WindowMessageTips.Confirm(question, () => new ReqBuyInstanceCountMessage { modelID = info.modelID }.Send(), DungeonUiText.BuyEntry.Format());
+        string question =
+            DungeonUiText.BuyEntryQuestion.Format(info.moneyNum, Helper.GoodsName(info.moneyId), info.buyNum, info.challengeBuyToalConut);
+        WindowMessageTips.Confirm(
+            question, () => new ReqBuyInstanceCountMessage { modelID = info.modelID }.Send(), DungeonUiText.BuyEntry.Format());
     }
 
     private void ShowDetails(int id)
@@ -41,7 +43,8 @@ public sealed partial class UIDungeonMain
             return;
         }
 
-        (CurrentTemplateInfo, CurrSelectedId) = (InstanceTemplateData.FindTemplate(id), id);
+        CurrentTemplateInfo = InstanceTemplateData.FindTemplate(id);
+        CurrSelectedId = id;
         ShowFacts(info);
         ShowRecords(info);
         ShowGoods(info);
@@ -57,9 +60,13 @@ public sealed partial class UIDungeonMain
         WriteDetail("Lb_story", int.TryParse(CurrentTemplateInfo?.q_info, out int story) ? LanguageTemplateData.GetString(story) : "");
         WriteDetail("Lb_time", DungeonUiText.Minutes.Format(info.challengeTimeLimit / 60_000));
         WriteDetail("Lb_activeCondition/Lb_value", DungeonUiText.Level.Format(info.level));
-        WriteDetail("Lb_activeTime/Lb_value", info.timeLimit == "" ? DungeonUiText.AlwaysOpen.Format() : Helper.Instance.TimeFormatTrans(info.timeLimit));
+        WriteDetail(
+            "Lb_activeTime/Lb_value",
+            info.timeLimit == "" ? DungeonUiText.AlwaysOpen.Format() : Helper.Instance.TimeFormatTrans(info.timeLimit));
         WriteDetail("Lb_resetTime/Lb_value", DungeonUiText.ResetTime.Format());
-        WriteDetail("BaseInfo/Lb_playerNum/Lb_value", DungeonUiText.Players.Format(info.minPlayers < info.maxPlayers ? $"{info.minPlayers}-{info.maxPlayers}" : $"{info.minPlayers}"));
+        WriteDetail("BaseInfo/Lb_playerNum/Lb_value", DungeonUiText.Players.Format(info.minPlayers < info.maxPlayers
+            ? $"{info.minPlayers}-{info.maxPlayers}"
+            : $"{info.minPlayers}"));
         WriteDetail("Lb_needPower/Lb_value", DungeonUiText.Stamina.Format(info.costPower));
         WriteDetail("BaseInfo/Lb_haveTimes/Lb_value", DungeonUiText.Times.Format(info.challengeLeftCount));
         WriteDetail("Lb_recPower/Lb_value", $"{info.fightAbility}");
@@ -75,7 +82,9 @@ public sealed partial class UIDungeonMain
     private void ShowRecords(InstanceInfo info)
     {
         InstanceOneTop? best = info.iot;
-        Find<Sprite>($"{Details}/PlayerInfo/FastPlayerInfo/icon").SpriteName = best is null ? "touxiang_fashi_nan" : Helper.Instance.GetHeadIconByOcc(best.job, best.sex);
+        Find<Sprite>($"{Details}/PlayerInfo/FastPlayerInfo/icon").SpriteName = best is null
+            ? "touxiang_fashi_nan"
+            : Helper.Instance.GetHeadIconByOcc(best.job, best.sex);
         WriteDetail("PlayerInfo/FastPlayerInfo/name", best?.pname ?? DungeonUiText.NoRecord.Format());
         WriteDetail("PlayerInfo/FastPlayerInfo/Lb_TimeInfo", best is null ? "" : Duration(best.bestTime));
         WriteDetail("PlayerInfo/MyInfo/Lb_TimeInfo", info.bestTime != 0 ? Duration(info.bestTime) : DungeonUiText.NoRecord.Format());
@@ -95,7 +104,10 @@ public sealed partial class UIDungeonMain
         Find<GridLayout>("UI_Main/CostGrid").ShowCells(Find("UI_Main/CostItemModel"), costs, static (cell, cost) =>
         {
             cell.Name = $"CostItem_{cost.goodsData!.c_artModelid}";
-            if (cell.Part<UIGoodsItem>("Item").SetData(cost.goodsData, cost.nNumber)) cell.Part<Label>("Item/name").Text += $"x{cost.nNumber}";
+            if (cell.Part<UIGoodsItem>("Item").SetData(cost.goodsData, cost.nNumber))
+            {
+                cell.Part<Label>("Item/name").Text += $"x{cost.nNumber}";
+            }
         });
     }
 
@@ -142,7 +154,11 @@ public sealed partial class UIDungeonMain
             return;
         }
 
-        if (TeamTemplateData.Query(row => row.q_function_id == info.modelID) is { } target) TeamManagerNew.Instance.startSequence = $"0,{target.q_type},{target.q_function_id}";
+        if (TeamTemplateData.Query(row => row.q_function_id == info.modelID) is { } target)
+        {
+            TeamManagerNew.Instance.startSequence = $"0,{target.q_type},{target.q_function_id}";
+        }
+
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Team_Center_Two);
         Close();
     }
@@ -151,11 +167,13 @@ public sealed partial class UIDungeonMain
     {
         if (Ticket is not { } ticket) return;
 
-        (int id, string name) = (CurrSelectedId, Helper.GoodsName(ticket.goodsId));
-        WindowMessageTips.Confirm(DungeonUiText.SweepQuestion.Format(ticket.goodsNum, name, name, Player.MainPlayer.GetGoodsNum(ticket.goodsId)), () =>
-        {
-            Store.CurrentSweepId = id;
-            new ReqSweepInstanceMessage { modelID = id }.Send();
-        });
+        int id = CurrSelectedId;
+        string name = Helper.GoodsName(ticket.goodsId);
+        WindowMessageTips.Confirm(
+            DungeonUiText.SweepQuestion.Format(ticket.goodsNum, name, name, Player.MainPlayer.GetGoodsNum(ticket.goodsId)), () =>
+            {
+                Store.CurrentSweepId = id;
+                new ReqSweepInstanceMessage { modelID = id }.Send();
+            });
     }
 }

@@ -37,18 +37,31 @@ public sealed partial class UIDungeonMain : Window
     {
         base.Open(args);
         DelegateManager.OnGetInstanceList = OnGetInstanceList;
-        if (args is [DungeonListType list, int id, ..]) (Store.defaultShowListType, Store.idWhenMainShow) = (list, id);
+        if (args is [DungeonListType list, int id, ..])
+        {
+            Store.defaultShowListType = list;
+            Store.idWhenMainShow = id;
+        }
+
         SwitchTo(Store.defaultShowListType);
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
-        (Store.CurrentSweepId, CurrentTemplateInfo, CurrSelectedId, CurrentShowListType) = (0, null, 0, DungeonListType.NONE);
+        Store.CurrentSweepId = 0;
+        CurrentTemplateInfo = null;
+        CurrSelectedId = 0;
+        CurrentShowListType = DungeonListType.NONE;
         DelegateManager.OnGetInstanceList = null;
         base.Close(showLastWindow, hideBySelf);
     }
 
-    public override void Clear() => (CurrentTemplateInfo, CurrSelectedId, CurrentShowListType) = (null, 0, DungeonListType.NONE);
+    public override void Clear()
+    {
+        CurrentTemplateInfo = null;
+        CurrSelectedId = 0;
+        CurrentShowListType = DungeonListType.NONE;
+    }
 
     public override void _OnClick(string name, SceneObject? obj)
     {
@@ -57,7 +70,9 @@ public sealed partial class UIDungeonMain : Window
             // Nothing is asked for the tab that is shown, so nothing would be selected again.
             if (list == CurrentShowListType) return;
 
-            (CurrentTemplateInfo, CurrSelectedId, Store.idWhenMainShow) = (null, 0, 0);
+            CurrentTemplateInfo = null;
+            CurrSelectedId = 0;
+            Store.idWhenMainShow = 0;
             SwitchTo(list);
         }
         else if (name.StartsWith("Item", StringComparison.Ordinal) && obj?.Get<UICommonItem>() is { } row)
@@ -133,7 +148,9 @@ public sealed partial class UIDungeonMain : Window
 
     private void OnGetInstanceList()
     {
-        InstanceInfo[] listed = [.. InstanceInfoDic.Values.Where(info => info.tab == (int)CurrentShowListType).OrderBy(info => info.modelID)];
+        InstanceInfo[] listed = [.. InstanceInfoDic.Values
+            .Where(info => info.tab == (int)CurrentShowListType)
+            .OrderBy(info => info.modelID)];
         Main.SetActive(listed.Length > 0);
         DungeonListDic.Clear();
         Rows.ShowCells(Find("UI_Main/DungeonList/ItemModel"), listed.DistinctBy(info => info.modelID / IdsPerGroup), FillRow);
@@ -148,7 +165,9 @@ public sealed partial class UIDungeonMain : Window
         int group = info.modelID / IdsPerGroup;
         bool hasLevel = Player.MainPlayer.Level >= info.level;
         UICommonItem row = cell.GetOrAdd<UICommonItem>();
-        (cell.Name, row.index_, DungeonListDic[group]) = ($"Item_{group}", group, cell);
+        cell.Name = $"Item_{group}";
+        row.index_ = group;
+        DungeonListDic[group] = cell;
         row.Find<Label>("Lb_name").Text = info.name;
         row.Find<Label>("Lb_needLevel").Text = LevelNeeded(info.level);
         row.Find("lock").SetActive(!(info.unlock && hasLevel));

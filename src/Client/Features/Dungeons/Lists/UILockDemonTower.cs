@@ -55,10 +55,15 @@ public sealed class UILockDemonTower : Window
         Find<Label>($"{Rules}/rewardDesc").Text = DungeonUiText.TowerRewards.Format();
         Find<Label>($"{Rules}/tipDesc").Text = DungeonUiText.TowerTip.Format();
         Find<TableLayout>(Rules).Arrange();
-        Find<Label>("UIRightPanel/suoyIntegral/Integralnum").Text = Helper.Instance.SetNummberFormat(player.GetGoodsNum(TowerPoints), InHundredMillions);
+        Find<Label>("UIRightPanel/suoyIntegral/Integralnum").Text =
+            Helper.Instance.SetNummberFormat(player.GetGoodsNum(TowerPoints), InHundredMillions);
 
         GoodsTemplate[] rewards = [.. RewardRows.GoodsIn(tower.rewards)];
-        foreach ((int index, GoodsTemplate reward) in rewards.Index()) Helper.Instance.SetConsumeItemUI(Rewards.Object, index, reward.q_id, callBack: _ => Rewards.Arrange());
+        foreach ((int index, GoodsTemplate reward) in rewards.Index())
+        {
+            Helper.Instance.SetConsumeItemUI(Rewards.Object, index, reward.q_id, callBack: _ => Rewards.Arrange());
+        }
+
         Helper.Instance.ClearGridChild(Rewards.Object, rewards.Length);
         Find($"{Buttons}/Btn_BuyTimes").SetActive(
             tower.challengeBuyToalConut >= 1 && player.Level >= tower.level && !GameApp.HidesSensitiveUI);
@@ -113,7 +118,8 @@ public sealed class UILockDemonTower : Window
             teams.OnReqCreateOrganization(team.teamState, row.q_type, row.q_function_id, row.q_lv, MapObject.MaxPeakLevel, team.isInvite);
         }
 
-        MsgManager.Instance.ReqEnterInstanceMessage(team.target, (int)(team.teamState == TeamOfFive ? DungeonFightType.TeamOfFive : DungeonFightType.OtherTeam));
+        MsgManager.Instance.ReqEnterInstanceMessage(
+            team.target, (int)(team.teamState == TeamOfFive ? DungeonFightType.TeamOfFive : DungeonFightType.OtherTeam));
     }
 
     private static void OfferEntry(InstanceInfo tower) => WindowMessageTips.Confirm(
@@ -129,7 +135,8 @@ public sealed class UILockDemonTower : Window
         if (ticket is null) return;
 
         SceneObject holder = Find($"{Buttons}/ticketIcon");
-        (costIcon.SpriteName, holder.LocalScale) = (ticket.c_icon, new Vector3(TicketScale));
+        costIcon.SpriteName = ticket.c_icon;
+        holder.LocalScale = new Vector3(TicketScale);
         Helper.Instance.SetConsumeItemUI(holder, 0, ticket.q_id);
         Helper.Instance.ClearGridChild(holder, 1);
     }

@@ -24,7 +24,10 @@ public sealed class RealmReachedPanel : Component
     {
         foreach (HolyLockData unlock in step.holyLockList)
         {
-            yield return (LanguageTemplateData.GetString(unlock.language1), $"{unlock.data2}{LanguageTemplateData.GetString(unlock.language2)}", false);
+            yield return (
+                LanguageTemplateData.GetString(unlock.language1),
+                $"{unlock.data2}{LanguageTemplateData.GetString(unlock.language2)}",
+                false);
         }
 
         List<AddonInfo> gains = DataManager.Instance.GetAddonInfoListByOcc(step.jjproperty, Realms.GetLastRealm()?.jjproperty);
@@ -34,7 +37,8 @@ public sealed class RealmReachedPanel : Component
 
     private void ShowGains(ResRealmUpMessage reached, int before)
     {
-        (Find<Label>("StateUp/Value").Text, Find<Label>("StateUp/NewValue").Text) = (NameOf(before), NameOf(reached.realmId));
+        Find<Label>("StateUp/Value").Text = NameOf(before);
+        Find<Label>("StateUp/NewValue").Text = NameOf(reached.realmId);
         Find<Label>("PowerUpList/FightPower/Value").Text = DungeonUiText.Power.Format();
         Find<Label>("PowerUpList/FightPower/NewValue").Text = $"{reached.fightNum}";
 
@@ -42,7 +46,8 @@ public sealed class RealmReachedPanel : Component
         grid.ShowCells(Find("PowerUpList/ItemModel"), Realms.GetRealmUpItemBylv(0) is { } step ? RowsOf(step) : [], static (cell, row) =>
         {
             cell.Name = "PowerUpItem";
-            (cell.Part<Label>("Value").Text, cell.Part<Label>("NewValue").Text) = (row.Name, row.Value);
+            cell.Part<Label>("Value").Text = row.Name;
+            cell.Part<Label>("NewValue").Text = row.Value;
             cell.Find("UpIcon")!.SetActive(row.Rises);
         });
     }
@@ -54,7 +59,8 @@ public sealed class RealmReachedPanel : Component
         if (model is null) return;
 
         Find<ModelView>("Reward/ModelRoot").Show(model.Name, EModelUIType.EMUIT_DungeonFinish);
-        Find<Label>("Reward/Lb_GetReward").Text = GoodsTemplateData.FindTemplate(RealmUpTemplateData.FindTemplate(realm)?.q_showreward ?? 0) is { } reward
+        Find<Label>("Reward/Lb_GetReward").Text = GoodsTemplateData.FindTemplate(
+            RealmUpTemplateData.FindTemplate(realm)?.q_showreward ?? 0) is { } reward
             ? DungeonUiText.RealmReward.Format(Helper.ColorTextByQuality(reward.s_quality, reward.DisplayName))
             : "";
     }

@@ -70,7 +70,9 @@ public sealed class UIDragCards : Window
 
     public void OnTimeOut()
     {
-        (isCanDragCard, restTime, isActiveAutoExit) = (false, 0, true);
+        isCanDragCard = false;
+        restTime = 0;
+        isActiveAutoExit = true;
         Time.Text = DungeonUiText.DrawOver.Format();
         Leave.SetActive(true);
         foreach (string entry in receivedList.Where(static entry => !entry.Contains(':'))) Log.Error($"数据异常***:{entry}");
@@ -94,7 +96,12 @@ public sealed class UIDragCards : Window
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name.Contains("Btn_Leave")) Close(showLastWindow: false);
-        else if (isCanDragCard && name.StartsWith(CardPrefix, StringComparison.Ordinal) && int.TryParse(name.AsSpan(CardPrefix.Length), out int number)) AskToTurn(number);
+        else if (isCanDragCard
+            && name.StartsWith(CardPrefix, StringComparison.Ordinal)
+            && int.TryParse(name.AsSpan(CardPrefix.Length), out int number))
+        {
+            AskToTurn(number);
+        }
     }
 
     private static Widget Uncover(SceneObject card, PayGood reward)
@@ -114,8 +121,11 @@ public sealed class UIDragCards : Window
 
     private void Deal(ResCardsListMessage list)
     {
-        (currentCardId, cardCount, receivedList) = (receivedCardId, list.cardCount, [.. list.rewards]);
-        (isCanDragCard, isActiveAutoExit) = (true, false);
+        currentCardId = receivedCardId;
+        cardCount = list.cardCount;
+        receivedList = [.. list.rewards];
+        isCanDragCard = true;
+        isActiveAutoExit = false;
         restTime = (int)Helper.SecondsUntil(list.endTime);
         autoExitRestTime = (int)GlobalConfigTemplateData.GetNumber("AutoExitDragCardTime", UsualClosingSeconds);
         Leave.SetActive(false);
@@ -128,8 +138,10 @@ public sealed class UIDragCards : Window
         CardItemDic.Clear();
         Cards.ShowCells(Find("CardListItemModel"), Enumerable.Range(1, Math.Max(0, cardCount)), (card, number) =>
         {
-            (card.Name, CardItemDic[number]) = ($"{CardPrefix}{number}", card);
-            (card.Get<HitArea>()!.Enabled, card.Get<Widget>()!.Alpha) = (true, 1);
+            card.Name = $"{CardPrefix}{number}";
+            CardItemDic[number] = card;
+            card.Get<HitArea>()!.Enabled = true;
+            card.Get<Widget>()!.Alpha = 1;
             card.Find("LockCover")!.SetActive(true);
             card.Find("Item")!.SetActive(false);
         });
@@ -138,7 +150,8 @@ public sealed class UIDragCards : Window
 
     private void AskToTurn(int number)
     {
-        (CurrSelectedIndex, isCanDragCard) = (number, false);
+        CurrSelectedIndex = number;
+        isCanDragCard = false;
         MsgManager.Instance.ReqClickCardMessage(currentCardId, Turn);
     }
 

@@ -57,14 +57,19 @@ public sealed partial class UIDungeonFinish
         Find(Rewards).LocalPosition = IsSweep ? SweptRewardsAt : WonRewardsAt;
         if (IsSweep) OfferSweep();
         Find("Reward/DoubleFlag").SetActive(finishData.isDouble > 1);
-        Find<Label>("Reward/DoubleFlag/SpTextBg/LbText").Text = DungeonUiText.RewardsTimes.Format(Helper.GetChineseNum(finishData.isDouble, showDual: true));
+        Find<Label>("Reward/DoubleFlag/SpTextBg/LbText").Text =
+            DungeonUiText.RewardsTimes.Format(Helper.GetChineseNum(finishData.isDouble, showDual: true));
     }
 
     private void OfferSweep()
     {
         Leave.SetActive(true);
         Again.SetActive(Store.InstanceInfoDic.GetValueOrDefault(Store.CurrentSweepId)?.challengeLeftCount > 0);
-        if (!Again.ActiveSelf || Helper.GetConfigGoods(InstanceTemplateData.FindTemplate(Store.CurrentSweepId)?.q_sweepcost) is not [var ticket, ..]) return;
+        if (!Again.ActiveSelf
+            || Helper.GetConfigGoods(InstanceTemplateData.FindTemplate(Store.CurrentSweepId)?.q_sweepcost) is not [var ticket, ..])
+        {
+            return;
+        }
 
         Find(SweepCost).SetActive(true);
         Find("SweepCost/CostGoods").ShowItem(ticket.goodsId, 1);
@@ -73,12 +78,15 @@ public sealed partial class UIDungeonFinish
 
     private void ShowNameAndTimes()
     {
-        Find<Label>("NameAndTime/Name").Text = Store.InstanceInfoDic.GetValueOrDefault(IsSweep ? Store.CurrentSweepId : Store.CurrentModelId)?.name ?? "";
-        (Label own, Label best) = (Find<Label>($"{OwnTime}/time"), Find<Label>($"{BestTime}/time"));
+        Find<Label>("NameAndTime/Name").Text =
+            Store.InstanceInfoDic.GetValueOrDefault(IsSweep ? Store.CurrentSweepId : Store.CurrentModelId)?.name ?? "";
+        Label own = Find<Label>($"{OwnTime}/time");
+        Label best = Find<Label>($"{BestTime}/time");
         own.Object.SetActive(finishData.fightType == 0);
         best.Object.SetActive(finishData.fightType == 0);
         own.Text = DungeonUiText.OwnTime.Format(Minutes(finishData.costTime));
-        best.Text = DungeonUiText.BestTime.Format(finishData.bestTime == 0 ? DungeonUiText.NoRecord.Format() : Minutes(finishData.bestTime));
+        best.Text =
+            DungeonUiText.BestTime.Format(finishData.bestTime == 0 ? DungeonUiText.NoRecord.Format() : Minutes(finishData.bestTime));
     }
 
     private void ShowBody()
@@ -123,7 +131,8 @@ public sealed partial class UIDungeonFinish
         {
             GoodsTemplate? goods = GoodsTemplateData.GetTemplate(reward.modelid);
             Label count = row.Get<Label>()!;
-            (count.Text, count.Find<Label>("name").Text) = ($"{reward.num}", $"{goods?.q_name}奖励:");
+            count.Text = $"{reward.num}";
+            count.Find<Label>("name").Text = $"{goods?.q_name}奖励:";
             count.Find<Sprite>("Item/icon").SpriteName = goods?.c_icon ?? "";
             count.Find<Sprite>("Item/bg").SpriteName = GoodsManager.GetPlateIconName(goods?.s_quality ?? 0);
         });
@@ -145,7 +154,8 @@ public sealed partial class UIDungeonFinish
             if (i >= listed) continue;
 
             string[] fields = finishData.rankInfo[i].Split(',');
-            (row.Find<Label>("label").Text, row.Find<Label>("time").Text) = (fields[0], fields.ElementAtOrDefault(1) ?? "");
+            row.Find<Label>("label").Text = fields[0];
+            row.Find<Label>("time").Text = fields.ElementAtOrDefault(1) ?? "";
             row.Restart();
         }
     }
@@ -165,7 +175,9 @@ public sealed partial class UIDungeonFinish
     private void ShowArt()
     {
         bool isChallenge = Store.CurrentType is DungeonType.SURVIVE or DungeonType.TianTiJJC or DungeonType.DFZC or DungeonType.RunTower;
-        Helper.SetTexture(Find<Picture>("ResultInfo/FinishText"), !finishData.successful ? "tiaozhanshibai" : isChallenge ? "tiaozhanchenggong" : "tongguan");
+        Helper.SetTexture(
+            Find<Picture>("ResultInfo/FinishText"),
+            !finishData.successful ? "tiaozhanshibai" : isChallenge ? "tiaozhanchenggong" : "tongguan");
         Find<Widget>("ResultInfo/TexResultBg").SetLit(finishData.successful);
     }
 

@@ -3,7 +3,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The result of a dungeon, a ladder fight or a sweep. Closing it leaves the dungeon, unless by <see cref="CloseWithOutLeave"/>.</summary>
+/// <summary>
+/// The result of a dungeon, a ladder fight or a sweep. Closing it leaves the dungeon, unless by <see cref="CloseWithOutLeave"/>.
+/// </summary>
 public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
 {
     private const int Swept = 1;
@@ -37,7 +39,9 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
 
     // After the first floor the main line goes on. The result names the floor, since the role hears of it only afterwards.
     private bool HasNextRuneFloor =>
-        Store.CurrentType == DungeonType.RunTower && finishData is { successful: true, plies: not 1 } && RuneTowerTemplateData.HasTemplate(finishData.plies + 1);
+        Store.CurrentType == DungeonType.RunTower
+        && finishData is { successful: true, plies: not 1 }
+        && RuneTowerTemplateData.HasTemplate(finishData.plies + 1);
 
     public override void Open(params object?[] args)
     {
@@ -58,13 +62,20 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
 
     public void CloseWithOutLeave(bool showLastWindow = true, bool hideBySelf = true)
     {
-        (isActiveAutoExit, isActiveAutoFightAgain, isCanDragCard, _instance) = (false, false, false, 0);
+        isActiveAutoExit = false;
+        isActiveAutoFightAgain = false;
+        isCanDragCard = false;
+        _instance = 0;
         DelegateManager.DragCardOver = null;
         CancelTimer(nameof(CountTime));
         base.Close(showLastWindow, hideBySelf);
     }
 
-    public override void Clear() => (isAgain, _instance) = (false, 0);
+    public override void Clear()
+    {
+        isAgain = false;
+        _instance = 0;
+    }
 
     public void SetDate()
     {
@@ -76,7 +87,10 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
 
         // The stars and the draw of an earlier filling end here.
         StopAllRoutines();
-        (finishData, isActiveAutoExit, isActiveAutoFightAgain, isCanDragCard) = (result, false, false, false);
+        finishData = result;
+        isActiveAutoExit = false;
+        isActiveAutoFightAgain = false;
+        isCanDragCard = false;
         SwitchShowUI();
         Faults.Guard("The result's name and times", ShowNameAndTimes);
         Faults.Guard("The result's body", ShowBody);
@@ -108,7 +122,9 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
     {
         if (IsDestroyed) return;
 
-        (restTime, isActiveAutoExit, isCanDragCard) = ((int)GlobalConfigTemplateData.GetNumber("AutoExitDungeonTime", UsualSecondsAfterDraw), true, false);
+        restTime = (int)GlobalConfigTemplateData.GetNumber("AutoExitDungeonTime", UsualSecondsAfterDraw);
+        isActiveAutoExit = true;
+        isCanDragCard = false;
         ShowCountdown();
         Object.SetActiveScale(true);
         DrawTip.SetActive(false);
@@ -149,7 +165,8 @@ public sealed partial class UIDungeonFinish : WindowSingleton<UIDungeonFinish>
 
         long seconds = Math.Clamp(Helper.SecondsUntil(finishData.showEndTime), LeastSeconds, MostSeconds);
         restTime = (int)Math.Min(GlobalConfigTemplateData.GetNumber("ShowDungeonFinishTime", UsualSeconds), seconds);
-        (isActiveAutoFightAgain, isActiveAutoExit) = (HasNextRuneFloor, !HasNextRuneFloor);
+        isActiveAutoFightAgain = HasNextRuneFloor;
+        isActiveAutoExit = !HasNextRuneFloor;
         if (isActiveAutoExit) Player.MainPlayer.AiTaskContainer.StopAllAI();
         ShowCountdown();
     }

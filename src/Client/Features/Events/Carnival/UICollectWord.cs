@@ -26,7 +26,10 @@ public sealed class UICollectWord : EventPanel
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name == "GetButton" && obj?.Get<UICommonItem>() is { } exchange) UIOnlineCarnival.ReqLingquMessage(UIOnlineCarnival.Words, 0, 0, exchange.Index);
+        if (name == "GetButton" && obj?.Get<UICommonItem>() is { } exchange)
+        {
+            UIOnlineCarnival.ReqLingquMessage(UIOnlineCarnival.Words, 0, 0, exchange.Index);
+        }
     }
 }
 

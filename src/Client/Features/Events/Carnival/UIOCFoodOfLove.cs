@@ -31,7 +31,8 @@ public sealed class UIOCFoodOfLove : EventPanel
         Object.Write("MiddleInfo/Lb_Tips", LanguageTemplateData.GetString(row.q_txt1));
         if (TitleTemplateData.FindTemplate(row.q_group) is { } title) TitleLooks.Play(Find<Widget>("MiddleInfo/TexTitleIcon"), title);
         Find("RankItemList/LbNoItemTips").SetActive(kfhdData.datas.Count == 0);
-        _ranks.ShowRows(kfhdData.datas, static (line, couple) => line.Get<UIOCFoodOfLoveRankItem>()!.SetData(line.Index + 1, couple.svalue1));
+        _ranks.ShowRows(
+            kfhdData.datas, static (line, couple) => line.Get<UIOCFoodOfLoveRankItem>()!.SetData(line.Index + 1, couple.svalue1));
         if (listToUp) _ranks.ScrollToStart();
     }
 
@@ -52,8 +53,11 @@ public sealed class UIOCFoodOfLoveRankItem : RowController
     {
         Get<Sprite>()!.ShowStripe(rank);
         bool hasMedal = Find<Sprite>("Lb_RankIndex/RankIcon").ShowMedal(rank);
-        (Label place, Label couple) = (Find<Label>("Lb_RankIndex"), Find<Label>("Lb_Names"));
-        (place.Text, place.Color) = (hasMedal ? "" : $"{rank}", Color.Black);
-        (couple.Text, couple.Color) = (names, hasMedal ? textColor : Color.Black);
+        Label place = Find<Label>("Lb_RankIndex");
+        Label couple = Find<Label>("Lb_Names");
+        place.Text = hasMedal ? "" : $"{rank}";
+        place.Color = Color.Black;
+        couple.Text = names;
+        couple.Color = hasMedal ? textColor : Color.Black;
     }
 }

@@ -21,7 +21,8 @@ public sealed class UIOnlineCarnival() : EventWindow<UIOnlineCarnival>(EventModu
     /// <summary>The tab that is shown, and that the next opening shows.</summary>
     public static int currentType { get; private set; }
 
-    public static void ReqLingquMessage(int type1, int type2, int type3, int hid) => EventModule.Carnival.Claim(type1, type2, type3, hid, waits: true);
+    public static void ReqLingquMessage(int type1, int type2, int type3, int hid) =>
+        EventModule.Carnival.Claim(type1, type2, type3, hid, waits: true);
 
     // Also called when an item's tips close. The page has missed nothing then, and should neither blink nor lose its place in the list.
     public override void Show(params object?[] args)
@@ -62,7 +63,12 @@ public sealed class UIOnlineCarnival() : EventWindow<UIOnlineCarnival>(EventModu
     {
         allOnlineCarnivalInfoDic.Clear();
         typeLabelDic.Clear();
-        foreach (KaifuKHDatas record in events) (allOnlineCarnivalInfoDic[record.type1], typeLabelDic[record.type1]) = (record, LabelOf(record));
+        foreach (KaifuKHDatas record in events)
+        {
+            allOnlineCarnivalInfoDic[record.type1] = record;
+            typeLabelDic[record.type1] = LabelOf(record);
+        }
+
         Tabs.ShowRows([.. typeLabelDic], static (UICommonItem tab, KeyValuePair<int, string> kind) =>
         {
             tab.SetIndex(kind.Key);

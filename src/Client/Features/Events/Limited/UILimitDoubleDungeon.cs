@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>Double experience, with a countdown to its start and then to its end; or double rewards in dungeons, with the way there.</summary>
+/// <summary>
+/// Double experience, with a countdown to its start and then to its end; or double rewards in dungeons, with the way there.
+/// </summary>
 public sealed class UILimitDoubleDungeon : LimitedTimePanel
 {
     private const int OfExperience = 1, OfDungeons = 2;
@@ -14,7 +16,8 @@ public sealed class UILimitDoubleDungeon : LimitedTimePanel
         if (name != "GoButton") return;
 
         Object.GetAbove<UILimitTimeActivity>()!.Close();
-        UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UIDungeon, $"{(int)DungeonListType.MATERIAL}:{doubleDungeonId}"));
+        UIManager.TellIfRefused(
+            UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UIDungeon, $"{(int)DungeonListType.MATERIAL}:{doubleDungeonId}"));
     }
 
     protected override void Fill(KaifuKHDatas record, bool listToUp)
@@ -29,7 +32,10 @@ public sealed class UILimitDoubleDungeon : LimitedTimePanel
         if (row.q_icon != "") Helper.SetTexture(Find<Picture>("TopInfo/TexTopBg"), row.q_icon, isMakePixelPerfect: false);
         if (row.q_txt1 != 0) Object.Write("TopInfo/Lb_double/Lb_value", LanguageTemplateData.GetString(row.q_txt1));
         if (row.q_type1 == OfDungeons) doubleDungeonId = row.q_instanceid.Replace("[", "").Replace("]", "").Split(',')[0];
-        if (row.q_type1 == OfExperience && EventLooks.Dates(record.svalue2, row.q_time1) is [var begin, var end, ..]) CountDown(begin.dateTime, end.dateTime);
+        if (row.q_type1 == OfExperience && EventLooks.Dates(record.svalue2, row.q_time1) is [var begin, var end, ..])
+        {
+            CountDown(begin.dateTime, end.dateTime);
+        }
     }
 
     private void CountDown(DateTime begin, DateTime end)

@@ -38,7 +38,8 @@ public sealed class UILimitFireworks : LimitedTimePanel
         ShowCosts();
     }
 
-    private static void Send(int rate) => UILimitTimeActivity.ReqLingquMessage((int)LimitTimeActivityType.Fireworks, 0, 0, rate, showLoading: false);
+    private static void Send(int rate) =>
+        UILimitTimeActivity.ReqLingquMessage((int)LimitTimeActivityType.Fireworks, 0, 0, rate, showLoading: false);
 
     private void ShowCosts()
     {

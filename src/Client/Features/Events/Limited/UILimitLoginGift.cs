@@ -41,6 +41,9 @@ public sealed class UILimitLoginGiftItem : RowController
         Find<GridLayout>("GoodsGrid").ShowGoods(row.q_award);
         SceneObject button = Find("GetButton");
         if (record is not null) button.GetOrAdd<UICommonItem>().SetIndex(record.hdid);
-        if (record?.value1 is null or Due or Taken) button.SetCaption(record?.value1 == Taken ? EventUiText.Claimed : EventUiText.Claim, record?.value1 == Due);
+        if (record?.value1 is null or Due or Taken)
+        {
+            button.SetCaption(record?.value1 == Taken ? EventUiText.Claimed : EventUiText.Claim, record?.value1 == Due);
+        }
     }
 }

@@ -16,7 +16,8 @@ public sealed class UILimitTimeActivity() : EventWindow<UILimitTimeActivity>(Eve
     private const int Horizontal = 1, Vertical = 2;
     private const string MenuPrefix = "MenuItem";
 
-    private static readonly Vector3 CurrencyPlace = new(0, 321, 0), PlaceBelowCurrencies = new(0, -15, 0);
+    private static readonly Vector3 CurrencyPlace = new(0, 321, 0);
+    private static readonly Vector3 PlaceBelowCurrencies = new(0, -15, 0);
 
     private readonly Dictionary<int, KaifuKHDatas> allActivityInfoDic = [];
     private readonly SortedDictionary<int, string> typeLabelDic = [];
@@ -39,8 +40,10 @@ public sealed class UILimitTimeActivity() : EventWindow<UILimitTimeActivity>(Eve
     public override bool Init()
     {
         _menu = Find<GridLayout>("UI_Main/MenuBtnList/MenuSV/MenuGrid");
-        (_loginGift, _double) = (Find<UILimitLoginGift>("UI_Main/LimitLoginGift"), Find<UILimitDoubleDungeon>("UI_Main/LimitDoubleDungeon"));
-        (_wideFireworks, _tallFireworks) = (Find<UILimitFireworks>("UI_Main/LimitFireworksH"), Find<UILimitFireworks>("UI_Main/LimitFireworksV"));
+        _loginGift = Find<UILimitLoginGift>("UI_Main/LimitLoginGift");
+        _double = Find<UILimitDoubleDungeon>("UI_Main/LimitDoubleDungeon");
+        _wideFireworks = Find<UILimitFireworks>("UI_Main/LimitFireworksH");
+        _tallFireworks = Find<UILimitFireworks>("UI_Main/LimitFireworksV");
         return base.Init();
     }
 
@@ -66,7 +69,10 @@ public sealed class UILimitTimeActivity() : EventWindow<UILimitTimeActivity>(Eve
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Btn_Close") Close();
-        else if (name.StartsWith(MenuPrefix, StringComparison.Ordinal) && obj?.Get<UICommonItem>() is { } entry) SetActiveTypeInfo(entry.Index, listToUp: true);
+        else if (name.StartsWith(MenuPrefix, StringComparison.Ordinal) && obj?.Get<UICommonItem>() is { } entry)
+        {
+            SetActiveTypeInfo(entry.Index, listToUp: true);
+        }
     }
 
     public void SetActiveTypeInfo(int type, bool listToUp)
@@ -87,7 +93,11 @@ public sealed class UILimitTimeActivity() : EventWindow<UILimitTimeActivity>(Eve
         }
 
         shown?.Show(record, listToUp);
-        foreach (SceneObject entry in _menu.Object.Children) entry.Find("selected").SetActiveScale(entry.Get<UICommonItem>()?.Index == type);
+        foreach (SceneObject entry in _menu.Object.Children)
+        {
+            entry.Find("selected").SetActiveScale(entry.Get<UICommonItem>()?.Index == type);
+        }
+
         WindowWaitServer.HideWaitUI();
     }
 
@@ -97,8 +107,12 @@ public sealed class UILimitTimeActivity() : EventWindow<UILimitTimeActivity>(Eve
         typeLabelDic.Clear();
         foreach (KaifuKHDatas record in events)
         {
-            (allActivityInfoDic[record.type1], typeLabelDic[record.type1]) = (record, CaptionOf(record) ?? "");
-            if ((LimitTimeActivityType)record.type1 == LimitTimeActivityType.Fireworks) LayOutType = FireworksTemplateData.FindTemplate(record.type2)?.q_layout ?? LayOutType;
+            allActivityInfoDic[record.type1] = record;
+            typeLabelDic[record.type1] = CaptionOf(record) ?? "";
+            if ((LimitTimeActivityType)record.type1 == LimitTimeActivityType.Fireworks)
+            {
+                LayOutType = FireworksTemplateData.FindTemplate(record.type2)?.q_layout ?? LayOutType;
+            }
         }
 
         SetActiveTypeList();
@@ -108,7 +122,11 @@ public sealed class UILimitTimeActivity() : EventWindow<UILimitTimeActivity>(Eve
 
     protected override void OnClaimed(ResLingquMessage answer)
     {
-        if ((LimitTimeActivityType)answer.type1 == LimitTimeActivityType.LoginGift) allActivityInfoDic.GetValueOrDefault(answer.type1)?.Update(answer);
+        if ((LimitTimeActivityType)answer.type1 == LimitTimeActivityType.LoginGift)
+        {
+            allActivityInfoDic.GetValueOrDefault(answer.type1)?.Update(answer);
+        }
+
         SetActiveTypeInfo(currentType, listToUp: false);
     }
 

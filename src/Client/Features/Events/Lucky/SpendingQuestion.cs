@@ -28,5 +28,9 @@ internal sealed class SpendingQuestion(SceneObject box)
     public void Withdraw() => box.SetActive(false);
 
     /// <summary>Another character has not agreed to spend unasked.</summary>
-    public void Forget() => (isShowConfirmBox, _remember.Value) = (true, false);
+    public void Forget()
+    {
+        isShowConfirmBox = true;
+        _remember.Value = false;
+    }
 }

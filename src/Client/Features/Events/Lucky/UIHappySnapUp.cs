@@ -31,7 +31,8 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
         _question.Withdraw();
         History.SetActive(false);
         ReqHappyBusinessAllMessage();
-        this.ShowCurrencies(HuoBiTemplateData.GetDataByType((int)UI_ID_ENUM.UIHappySnapUp, 0), UIHappyWish.CurrencyPlace, UIHappyWish.PlaceBelowCurrencies);
+        this.ShowCurrencies(
+            HuoBiTemplateData.GetDataByType((int)UI_ID_ENUM.UIHappySnapUp, 0), UIHappyWish.CurrencyPlace, UIHappyWish.PlaceBelowCurrencies);
     }
 
     public override void Clear() => _question.Forget();
@@ -75,7 +76,10 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
 
     public void OnResHappyBusinessAllMessage(ResHappyBusinessAllMessage? msg)
     {
-        if (msg is { type1: not 0 } && HappybusinessTemplateData.GetTemplateInfoByLevel(msg.type1, Player.MainPlayer.Level) is { } row) Fill(msg, row);
+        if (msg is { type1: not 0 } && HappybusinessTemplateData.GetTemplateInfoByLevel(msg.type1, Player.MainPlayer.Level) is { } row)
+        {
+            Fill(msg, row);
+        }
         else
         {
             EventUiText.NoSnapUp.Toast();
@@ -97,11 +101,13 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
 
     private void Fill(ResHappyBusinessAllMessage msg, HappybusinessTemplate row)
     {
-        (happyAllMsg, happySnapUpInfo) = (msg, row);
+        happyAllMsg = msg;
+        happySnapUpInfo = row;
         Object.Write("MainUI/GreatReward/LuckyPic/LbPhase", EventUiText.Phase.Format(msg.type2));
         ShowCounts(msg.allBuy, msg.myBuy, msg.myMAxBuy);
         Label left = Find<Label>("MainUI/TimeInfoBg/LbRemainTime/LbValue");
-        left.CountDownTo(msg.endTime, static seconds => Helper.Instance.SetLastTimeShow(seconds), () => left.Text = EventUiText.Ended.Format());
+        left.CountDownTo(
+            msg.endTime, static seconds => Helper.Instance.SetLastTimeShow(seconds), () => left.Text = EventUiText.Ended.Format());
         Object.Write("MainUI/SnapUp/LbNumLimitTips", EventUiText.LimitLifted.Format(row.q_limittime));
         Find("MainUI/GreatReward/Goods").ShowGoods(Helper.FirstConfigGoods(row.q_awardbig));
         Object.Write("MainUI/GreatReward/ValueBg/Value", $"{row.q_value}");
@@ -116,7 +122,8 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
         Object.Write("MainUI/GreatReward/LbRemainNum", EventUiText.SharesLeft.Format(shares - allBought));
         Object.Write("MainUI/TimeInfoBg/LbJoninNum/LbValue", $"{allBought}");
         Object.Write("MainUI/SnapUp/LbSnapUpNum", EventUiText.OwnShares.Format(mine, myLimit < 1 ? EventUiText.NoLimit.Format() : myLimit));
-        Find("MainUI/SnapUp/BtSnapUp").SetCaption(allBought == shares ? EventUiText.SoldOut : EventUiText.Buy, isUsable: allBought != shares);
+        Find("MainUI/SnapUp/BtSnapUp").SetCaption(
+            allBought == shares ? EventUiText.SoldOut : EventUiText.Buy, isUsable: allBought != shares);
     }
 
     private void ShowHistory()

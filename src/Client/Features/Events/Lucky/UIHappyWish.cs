@@ -9,7 +9,8 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
     private const float PauseBetweenWishes = 0.5f;
     private const string NextWish = nameof(NextWish);
 
-    internal static readonly Vector3 CurrencyPlace = new(0, 330, 0), PlaceBelowCurrencies = new(0, -30, 0);
+    internal static readonly Vector3 CurrencyPlace = new(0, 330, 0);
+    internal static readonly Vector3 PlaceBelowCurrencies = new(0, -30, 0);
 
     private HappypromiseTemplate? happyWishInfo;
     private long wishtotalNum;
@@ -105,7 +106,10 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
 
     private void WishByHand(bool tick)
     {
-        if (_question.isShowConfirmBox) _question.Ask(EventUiText.AskWish, happyWishInfo?.q_cost ?? "", happyWishInfo?.q_inevitableaward ?? "", tick);
+        if (_question.isShowConfirmBox)
+        {
+            _question.Ask(EventUiText.AskWish, happyWishInfo?.q_cost ?? "", happyWishInfo?.q_inevitableaward ?? "", tick);
+        }
         else ReqLingquMessage();
     }
 
@@ -118,7 +122,8 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
 
     private void SetButtons(bool over, bool automatic)
     {
-        (isOver, isAutoWishing) = (over, automatic);
+        isOver = over;
+        isAutoWishing = automatic;
         if (!automatic) CancelTimer(NextWish);
         Find("MainUI/WishButton/BtAutoWish").SetCaption(automatic ? EventUiText.StopWishing : EventUiText.WishOn, isUsable: !over);
         Find("MainUI/WishButton/BtWishOnce").SetUsable(!over && !automatic);
@@ -133,10 +138,17 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
     private void Showcase(GoodsTemplate? great)
     {
         string model = great is { c_artModelid: not 0 } ? ModelTemplateData.GetModelName(great.c_artModelid) : "";
-        (ModelView view, Sprite icon) = (Find<ModelView>("MainUI/RewardModel/ModelRoot"), Find<Sprite>("MainUI/RewardModel/GoodsIcon"));
+        ModelView view = Find<ModelView>("MainUI/RewardModel/ModelRoot");
+        Sprite icon = Find<Sprite>("MainUI/RewardModel/GoodsIcon");
         view.Object.SetActive(model != "");
         icon.Object.SetActive(great is not null && model == "");
         icon.SpriteName = great?.c_icon ?? "";
-        if (model != "") view.Show(model, EModelUIType.EMUIT_HappyWish, shown: shown => shown.Get<UISortParticle>()?.TargetWidget = Find<Widget>("MainUI/RewardModel/LightBg"));
+        if (model != "")
+        {
+            view.Show(
+                model,
+                EModelUIType.EMUIT_HappyWish,
+                shown: shown => shown.Get<UISortParticle>()?.TargetWidget = Find<Widget>("MainUI/RewardModel/LightBg"));
+        }
     }
 }

@@ -18,7 +18,8 @@ internal static class WishLuck
     /// <param name="roundEnd">Tells one round from the next.</param>
     public static string Of(long playerId, long wishes, long roundEnd)
     {
-        (string key, string roundKey) = ($"HW{playerId}", $"HW{playerId}End");
+        string key = $"HW{playerId}";
+        string roundKey = $"HW{playerId}End";
         if (!Settings.Has(key) || Settings.Get(roundKey) != $"{roundEnd}")
         {
             Settings.Set(key, Percentage((int)wishes, Random.Shared.Next(-Spread, Spread)).ToString("G7", CultureInfo.InvariantCulture));

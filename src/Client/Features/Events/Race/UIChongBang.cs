@@ -36,7 +36,10 @@ public sealed class UIChongBang : WindowSingleton<UIChongBang>
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
-        (defaultGroup, currentGroup, currentRankGroup, ShowListDatas) = (0, 0, 0, null);
+        defaultGroup = 0;
+        currentGroup = 0;
+        currentRankGroup = 0;
+        ShowListDatas = null;
         ChongBangdatasDic.Clear();
         base.Close(showLastWindow, hideBySelf);
     }
@@ -76,7 +79,10 @@ public sealed class UIChongBang : WindowSingleton<UIChongBang>
         state.lqType = UIChongBangItem.Claimed;
         if (msg.group != currentGroup) return;
 
-        Rewards.Object.Children.Where(row => row.ActiveSelf).Select(row => row.Get<UIChongBangItem>()!).FirstOrDefault(row => row.ItemId == msg.hid)
+        Rewards.Object.Children
+            .Where(row => row.ActiveSelf)
+            .Select(row => row.Get<UIChongBangItem>()!)
+            .FirstOrDefault(row => row.ItemId == msg.hid)
             ?.SetButton(UIChongBangItem.ButtonKind.Claim, KaifukuanghuanTemplateData.GetTemplate(msg.hid)!, state);
     }
 
@@ -94,7 +100,8 @@ public sealed class UIChongBang : WindowSingleton<UIChongBang>
             row.Object.Write("LbName", entry.pname);
             RaceValue.Show(row.Find<Label>("LbValue"), row.Find("Sp_peaklevel"), race, entry);
         });
-        Object.Write("Ranking/LbMyRank", $"{EventUiText.OwnRank.Format()}[622A11]{(level != 0 ? $"{level}" : EventUiText.Unranked.Format())}[-]");
+        Object.Write(
+            "Ranking/LbMyRank", $"{EventUiText.OwnRank.Format()}[622A11]{(level != 0 ? $"{level}" : EventUiText.Unranked.Format())}[-]");
         currentRankGroup = group;
         OpenRanking();
     }
@@ -110,7 +117,10 @@ public sealed class UIChongBang : WindowSingleton<UIChongBang>
     private void BuildMenu(List<HuodongDatas> races)
     {
         ChongBangdatasDic.Clear();
-        List<int> groups = [.. races.Where(race => ChongBangdatasDic.TryAdd(race.group, race)).Select(race => race.group).Where(KaifukuanghuanTemplateData.IsExistsGroup)];
+        List<int> groups = [.. races
+            .Where(race => ChongBangdatasDic.TryAdd(race.group, race))
+            .Select(race => race.group)
+            .Where(KaifukuanghuanTemplateData.IsExistsGroup)];
         Menu.ShowRows(groups, static (entry, group) =>
         {
             entry.SetType(group);
@@ -129,9 +139,15 @@ public sealed class UIChongBang : WindowSingleton<UIChongBang>
     {
         if (group == currentGroup) return;
 
-        (currentGroup, currentRankGroup) = (group, 0);
-        foreach (SceneObject entry in Menu.Object.Children) entry.Find("Sp_selected").SetActiveScale(entry.Get<UICommonItem>()?.Type == group);
-        Helper.SetTexture(Find<Picture>("MainInfo/Tex_Person"), KaifukuanghuanTemplateData.GetGroupPicName(group), isMakePixelPerfect: false);
+        currentGroup = group;
+        currentRankGroup = 0;
+        foreach (SceneObject entry in Menu.Object.Children)
+        {
+            entry.Find("Sp_selected").SetActiveScale(entry.Get<UICommonItem>()?.Type == group);
+        }
+
+        Helper.SetTexture(
+            Find<Picture>("MainInfo/Tex_Person"), KaifukuanghuanTemplateData.GetGroupPicName(group), isMakePixelPerfect: false);
         HuodongDatas race = ChongBangdatasDic[group];
         string left = Helper.Instance.SetLastTimeShowFormat(Helper.SecondsUntil(race.countTime));
         Label time = Find<Label>("MainInfo/Lb_TimeInfo");
@@ -143,7 +159,9 @@ public sealed class UIChongBang : WindowSingleton<UIChongBang>
             _ => time.Text,
         };
         Object.Write("MainInfo/Lb_Describe", KaifukuanghuanTemplateData.GetGroupDescribe(group));
-        Rewards.ShowRows(KaifukuanghuanTemplateData.GetItemsByGroup(group), (row, reward) => row.Get<UIChongBangItem>()!.SetItemInfo(reward, StateOf(group, reward.q_id)));
+        Rewards.ShowRows(
+            KaifukuanghuanTemplateData.GetItemsByGroup(group),
+            (row, reward) => row.Get<UIChongBangItem>()!.SetItemInfo(reward, StateOf(group, reward.q_id)));
         Rewards.ScrollToStart();
     }
 }

@@ -27,8 +27,10 @@ public sealed class UIChongBangItem : RowController
         RaceValue.Show(Find<Label>("Lb_Value"), Find("Sp_peaklevel"), row, holder);
         SetGoodsList(row.q_dropitem_id);
 
-        (int first, int last) = (row.q_index_min, row.q_index_max);
-        bool isGoal = (first, last) == (GoalPlace, GoalPlace), hasMedal = Find<Sprite>("Sp_RankIcon").ShowMedal(first == last ? first : 0);
+        int first = row.q_index_min;
+        int last = row.q_index_max;
+        bool isGoal = (first, last) == (GoalPlace, GoalPlace);
+        bool hasMedal = Find<Sprite>("Sp_RankIcon").ShowMedal(first == last ? first : 0);
         Object.Write("Lb_Rank", isGoal || hasMedal ? "" : first == last ? $"{first}" : $"{first}-{last}");
         Find("Sp_Goal").SetActive(isGoal);
         if (hasMedal) Button.SetActive(false);
@@ -68,6 +70,10 @@ internal static class RaceValue
         peakMark.SetActive(isPeak);
         label.Text = row is null || entry is null || !IsShown(row) ? ""
             : row.q_type == OfRealms ? HolyManager.GetRealmName(entry.value4, b: true, bColor: false, bBrackets: false)
-            : string.Format(LanguageTemplateData.GetString(row.q_txt1), $"{entry.value1 - (isPeak ? MapObject.MaxLevel : 0):#}", $"{entry.value2:#}", $"{entry.value3:#}");
+            : string.Format(
+                LanguageTemplateData.GetString(row.q_txt1),
+                $"{entry.value1 - (isPeak ? MapObject.MaxLevel : 0):#}",
+                $"{entry.value2:#}",
+                $"{entry.value3:#}");
     }
 }

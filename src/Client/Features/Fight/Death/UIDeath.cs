@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>Names the killer, and offers the map's ways to revive. It stays until the player lives again, since a request may be refused.</summary>
+/// <summary>
+/// Names the killer, and offers the map's ways to revive. It stays until the player lives again, since a request may be refused.
+/// </summary>
 public sealed class UIDeath : Window
 {
     private const int Ways = 5;
@@ -34,7 +36,9 @@ public sealed class UIDeath : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        (_death, _map, _answerDue) = (DeathManager.Instance.DeathMsg ?? new(), MapTemplateData.FindTemplate(Player.MapModelID) ?? new(), 0);
+        _death = DeathManager.Instance.DeathMsg ?? new();
+        _map = MapTemplateData.FindTemplate(Player.MapModelID) ?? new();
+        _answerDue = 0;
         AdjustLabelPostion();
         ShowRebornBtn();
         ShowRebornTime();
@@ -75,8 +79,17 @@ public sealed class UIDeath : Window
 
     private void AdjustLabelPostion()
     {
-        if (_death.killerType == (int)ObType.Player) lab_name.Text = GameObjectManager.Instance.GetRoleObject(_death.killer)?.DisName ?? _death.killerName;
-        else lab_name.Text = MonsterTemplateData.FindTemplate(_death.modelId) is { } row ? LanguageTemplateData.GetString(row.q_showname) : "";
+        if (_death.killerType == (int)ObType.Player)
+        {
+            lab_name.Text = GameObjectManager.Instance.GetRoleObject(_death.killer)?.DisName ?? _death.killerName;
+        }
+        else
+        {
+            lab_name.Text = MonsterTemplateData.FindTemplate(_death.modelId) is { } row
+                ? LanguageTemplateData.GetString(row.q_showname)
+                : "";
+        }
+
         Find("Label_caption").SetActiveScale(lab_name.Text != "");
     }
 
@@ -97,13 +110,19 @@ public sealed class UIDeath : Window
     /// <returns>Whether the player can pay.</returns>
     private bool ShowCost(UIButtonEnabled button)
     {
-        (int item, long amount) = (rebornItem, _death.roseNum);
-        if (Player.GetGoodsNum(item) < amount) (item, amount) = (Player.bindGem >= _death.diamondNum ? GoodsId.BoundGem : GoodsId.Gem, _death.diamondNum);
+        int item = rebornItem;
+        long amount = _death.roseNum;
+        if (Player.GetGoodsNum(item) < amount)
+        {
+            item = Player.bindGem >= _death.diamondNum ? GoodsId.BoundGem : GoodsId.Gem;
+            amount = _death.diamondNum;
+        }
 
         bool canPay = Player.GetGoodsNum(item) >= amount;
         button.Find<Sprite>("Sprite_costGold/Sprite").SpriteName = GoodsTemplateData.FindTemplate(item)?.c_icon ?? "";
         Label cost = button.Find<Label>("Sprite_costGold/Label_cost");
-        (cost.Text, cost.Color) = (FightTexts.ReviveCost.Format(amount), canPay ? Color.White : Color.FromRgb(0xFF7A66));
+        cost.Text = FightTexts.ReviveCost.Format(amount);
+        cost.Color = canPay ? Color.White : Color.FromRgb(0xFF7A66);
         return canPay;
     }
 

@@ -54,7 +54,8 @@ public sealed partial class UICompose
         tab.Write("On/Label", LanguageTemplateData.GetString(text));
     }
 
-    private bool IsUnderChosen(HechengTemplate row, int level) => Enumerable.Range(0, level).All(above => KeyOf(row, above) == _chosen[above]);
+    private bool IsUnderChosen(HechengTemplate row, int level) =>
+        Enumerable.Range(0, level).All(above => KeyOf(row, above) == _chosen[above]);
 
     private IEnumerable<HechengTemplate> RowsAt(int level) => _recipes.Where(row => IsUnderChosen(row, level));
 
@@ -71,7 +72,10 @@ public sealed partial class UICompose
     private void SetComposeData() => _recipes =
     [
         .. HechengTemplateData.GetFiltrateData(row => (row.q_job != 0 && row.q_job != role.Job) || role.Level < row.q_unlock).Values
-            .SelectMany(second => second.Values).SelectMany(third => third.Values).SelectMany(fourth => fourth.Values).SelectMany(leaves => leaves.Values),
+            .SelectMany(second => second.Values)
+            .SelectMany(third => third.Values)
+            .SelectMany(fourth => fourth.Values)
+            .SelectMany(leaves => leaves.Values),
     ];
 
     private void SetRightBtnList()
@@ -117,7 +121,10 @@ public sealed partial class UICompose
         if (TakePending(table, Third) is { } wanted) OnComposeListItemEvent(wanted);
     }
 
-    private void SetSubComposeItemUI(SceneObject branch, int key) => List(SubEntries(branch), Fourth, RowsAt(Third).Where(row => row.q_label3 == key),
+    private void SetSubComposeItemUI(SceneObject branch, int key) => List(
+        SubEntries(branch),
+        Fourth,
+        RowsAt(Third).Where(row => row.q_label3 == key),
         (entry, row) => entry.Write("itemName", LanguageTemplateData.GetString(row.q_labeltxt4)));
 
     private void OnComposeListItemEvent(SceneObject branch)
@@ -148,7 +155,8 @@ public sealed partial class UICompose
             entry.Write("name", LanguageTemplateData.GetString(row.q_labeltxt5));
             entry.Part<Sprite>("icon").SpriteName = row.q_label5_icon;
             if (Helper.GetConfigGoods(row.q_goods) is [var first, ..])
-                entry.Part<Sprite>("qualityFrame").SpriteName = GoodsManager.GetPlateIconName(GoodsTemplateData.FindTemplate(first.goodsId)?.s_quality ?? 0);
+                entry.Part<Sprite>("qualityFrame").SpriteName =
+                    GoodsManager.GetPlateIconName(GoodsTemplateData.FindTemplate(first.goodsId)?.s_quality ?? 0);
         });
         if (TakePending(grid, Fifth) is { } wanted) OnGoodsItemEvent(wanted);
     }
@@ -179,7 +187,10 @@ public sealed partial class UICompose
 
     private void ShowView(SceneObject shown)
     {
-        foreach (SceneObject view in (SceneObject[])[Find("SelectTips"), Find("GoodsTypeList"), _content]) view.SetActiveScale(view == shown);
+        foreach (SceneObject view in (SceneObject[])[Find("SelectTips"), Find("GoodsTypeList"), _content])
+        {
+            view.SetActiveScale(view == shown);
+        }
     }
 
     private void ClickMenu(string name, SceneObject? entry)

@@ -24,7 +24,8 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
 
     private static Player role => Player.MainPlayer;
 
-    private GoodsTemplate? Goal => Helper.GetConfigGoods(selectData?.q_goods) is [var first, ..] ? GoodsTemplateData.FindTemplate(first.goodsId) : null;
+    private GoodsTemplate? Goal =>
+        Helper.GetConfigGoods(selectData?.q_goods) is [var first, ..] ? GoodsTemplateData.FindTemplate(first.goodsId) : null;
 
     public override bool Init()
     {
@@ -66,7 +67,8 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
             OneKindToAHole => [.. (recipe.subTypeList ?? []).Skip(holeIndex).Take(1)],
             _ => [],
         };
-        return role.GetGoodListByCondition(recipe.q_choose_quality, recipe.q_choose_steps, recipe.q_choose_stars, recipe.q_choose_job, kinds)
+        return role.GetGoodListByCondition(
+            recipe.q_choose_quality, recipe.q_choose_steps, recipe.q_choose_stars, recipe.q_choose_job, kinds)
             .FindAll(item => !selectGoodsList.Contains(item.ID));
     }
 
@@ -78,7 +80,8 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
         RefreshChoice();
     }
 
-    public void OpenAddListTip(HechengTemplate recipe, UIComposeConsumeItem cell, int holeIndex) => composeALTips.SetData(recipe, cell, holeIndex);
+    public void OpenAddListTip(HechengTemplate recipe, UIComposeConsumeItem cell, int holeIndex) =>
+        composeALTips.SetData(recipe, cell, holeIndex);
 
     public void ReqHechengMessage(int type)
     {
@@ -93,7 +96,10 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
 
     public void ResHechengMessage(ResHechengMessage msg)
     {
-        if (msg.success && selectData?.q_label1 == MenuWithEffect) Find<Widget>("effectPos").PlayerUIEffect("L_UI_chenggong", clearAll: true);
+        if (msg.success && selectData?.q_label1 == MenuWithEffect)
+        {
+            Find<Widget>("effectPos").PlayerUIEffect("L_UI_chenggong", clearAll: true);
+        }
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -116,12 +122,14 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
     private void InitCompoennt()
     {
         _content = Find("ComposeContent");
-        (consumeLeftPosList, consumeRightPosList) = (Holes("leftHole", LeftHoles), Holes("rightHole", RightHoles));
+        consumeLeftPosList = Holes("leftHole", LeftHoles);
+        consumeRightPosList = Holes("rightHole", RightHoles);
         composeALTips = Find<UIComposeAddListTip>(nameof(UIComposeAddListTip));
         _levels = [Find("SwitchBtnList"), Find("TopTypeList/Panel/Grid"), Find("ComposeList/Panel/Table")];
 
         UIComposeConsumeItem[] Holes(string side, int count) =>
-            [.. Enumerable.Range(1, count).Select(number => Find($"ComposeContent/composeHole/{side}/holeItem_{number}").GetOrAdd<UIComposeConsumeItem>())];
+            [.. Enumerable.Range(1, count).Select(
+                number => Find($"ComposeContent/composeHole/{side}/holeItem_{number}").GetOrAdd<UIComposeConsumeItem>())];
     }
 
     private Sprite Button(string name) => _content.Part<Sprite>($"operatorBtn/{name}");
@@ -130,7 +138,9 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
     private void OnBagChanged()
     {
         SetRedPoint();
-        UIComposeConsumeItem[] orphans = [.. consumeLeftPosList.Concat(consumeRightPosList).Where(cell => cell.ID != 0 && role.GetGoodsPos(cell.ID) is null)];
+        UIComposeConsumeItem[] orphans = [.. consumeLeftPosList
+            .Concat(consumeRightPosList)
+            .Where(cell => cell.ID != 0 && role.GetGoodsPos(cell.ID) is null)];
         foreach (UIComposeConsumeItem cell in orphans) Empty(cell);
         if (selectData is not null) SetProbability(selectData);
     }
@@ -172,7 +182,8 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
         _content.Find("composeHole/composeGoal/forbd").SetActiveScale(Goal is { s_job: not 0 } goal && goal.s_job != role.Job);
 
         bool areChosen = recipe.q_minormaterial == LeftToChoice;
-        List<ConfigGoodsInfo> minor = areChosen ? [] : Helper.GetConfigGoods(recipe.q_minormaterial), main = Helper.GetConfigGoods(recipe.q_mainmaterial_selected);
+        List<ConfigGoodsInfo> minor = areChosen ? [] : Helper.GetConfigGoods(recipe.q_minormaterial);
+        List<ConfigGoodsInfo> main = Helper.GetConfigGoods(recipe.q_mainmaterial_selected);
         foreach ((int i, UIComposeConsumeItem cell) in consumeLeftPosList.Index())
         {
             if (i < minor.Count) cell.SetData(UIComposeConsumeItem.Filled, recipe, minor[i].goodsId, minor[i].goodsNum, recipe.q_display1);
@@ -224,9 +235,12 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
         // A rune takes over the experience of those that it is made of.
         bool isRune = goal.Type == GoodsKind.Rune;
         int level = !isRune || selectGoodsList.Count == 0 ? goal.s_level : RuneItemTemplateData.GetLevel(goal.q_id, selectGoodsList
-            .Sum(id => role.GetGoods(id) is { } rune ? RuneItemTemplateData.GetRuneTemplate(rune.goodindex, rune.Level)?.resolveExp ?? 0L : 0));
+            .Sum(id =>
+                role.GetGoods(id) is { } rune ? RuneItemTemplateData.GetRuneTemplate(rune.goodindex, rune.Level)?.resolveExp ?? 0L : 0));
         UIComposeConsumeItem.ShowAttributes(panel, $"{goal.DisplayName} {ForgeTexts.LevelFormat.Format(level)}",
-            isRune ? DataManager.Instance.GetAddonInfoList(RuneItemTemplateData.GetRuneAttribute(goal.q_id, level), role.Job) : goal.additionIndex.Values);
+            isRune
+                ? DataManager.Instance.GetAddonInfoList(RuneItemTemplateData.GetRuneAttribute(goal.q_id, level), role.Job)
+                : goal.additionIndex.Values);
     }
 
     private void SetButtonShow(int buttons)

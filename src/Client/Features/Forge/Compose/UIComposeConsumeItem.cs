@@ -29,7 +29,9 @@ public sealed class UIComposeConsumeItem : UIController
     /// <param name="goodsID">The kind of item; of a hole, its index.</param>
     public void SetData(int state, HechengTemplate? data, int goodsID = 0, int num = 0, bool showAtt = false, long ID = 0)
     {
-        (this.state, curData, this.ID) = (state, data, ID);
+        this.state = state;
+        curData = data;
+        this.ID = ID;
         Find("reduceBtn").SetActiveScale(ID != 0);
         if (state is not (Filled or Hole or Locked)) return;
 
@@ -42,7 +44,8 @@ public sealed class UIComposeConsumeItem : UIController
         if (state != Filled) return;
 
         if (showAtt && GoodsTemplateData.FindTemplate(goodsID) is { } row) SetAttribute(row);
-        Helper.Instance.SetConsumeItemUI(Find("consumePos"), 0, goodsID, showNum: true, needNum: num, ID: ID, isBind: Player.MainPlayer.GetGoods(ID)?.bBind ?? false);
+        Helper.Instance.SetConsumeItemUI(
+            Find("consumePos"), 0, goodsID, showNum: true, needNum: num, ID: ID, isBind: Player.MainPlayer.GetGoods(ID)?.bBind ?? false);
     }
 
     public void SetAttribute(GoodsTemplate row) => ShowAttributes(Find("attribute"), row.DisplayName, row.additionIndex.Values);

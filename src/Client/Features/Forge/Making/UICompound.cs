@@ -70,7 +70,11 @@ public sealed class UICompound : WindowSingleton<UICompound>
 
     public void RemoveMat(SceneObject slot)
     {
-        (CurAddGoods, secondData, targetData, curNum, maxNum) = (null, null, null, 0, 0);
+        CurAddGoods = null;
+        secondData = null;
+        targetData = null;
+        curNum = 0;
+        maxNum = 0;
         ShowMaterial(First, null, 0);
         ShowMaterial(Second, null, 0);
         ShowItem(Product, null);
@@ -145,14 +149,21 @@ public sealed class UICompound : WindowSingleton<UICompound>
         }
 
         int need = recipe.consumeDic.GetValueOrDefault(row.q_id);
-        (secondData, targetData) = (GoodsTemplateData.FindTemplate(recipe.composemedID), GoodsTemplateData.FindTemplate(recipe.q_targetgoods));
-        (selectID, ConsumeGoldNum) = (recipe.q_targetgoods, recipe.cosumeGoldNum);
+        secondData = GoodsTemplateData.FindTemplate(recipe.composemedID);
+        targetData = GoodsTemplateData.FindTemplate(recipe.q_targetgoods);
+        selectID = recipe.q_targetgoods;
+        ConsumeGoldNum = recipe.cosumeGoldNum;
         ShowMaterial(First, row, need);
         ShowMaterial(Second, secondData, recipe.composemedNum);
         ShowItem(Product, targetData);
         Object.Write("mianUI/topWigit/goodsName", targetData?.DisplayName ?? "");
 
-        (int Id, int Count)[] costs = [(row.q_id, need), (recipe.cosumeGoldID, recipe.cosumeGoldNum), (recipe.composemedID, recipe.composemedNum)];
+        (int Id, int Count)[] costs =
+        [
+            (row.q_id, need),
+            (recipe.cosumeGoldID, recipe.cosumeGoldNum),
+            (recipe.composemedID, recipe.composemedNum),
+        ];
         maxNum = costs.Where(cost => cost.Count > 0).Select(cost => role.GetGoodsNum(cost.Id) / cost.Count).DefaultIfEmpty().Min();
         curNum = Math.Min(maxNum, 1);
         UpdateNumUI();

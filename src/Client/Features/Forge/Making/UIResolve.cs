@@ -28,7 +28,9 @@ public sealed class UIResolve : Window
 
     private RecyclingList Cells => field ??= Find<RecyclingList>("mianUI/topPanel/Container/Panel/Grid");
     private SceneObject Products => field ??= Find("mianUI/award/getPanel/Grid");
-    private SceneObject _quality = null!, _steps = null!, _stars = null!;
+    private SceneObject _quality = null!;
+    private SceneObject _steps = null!;
+    private SceneObject _stars = null!;
     private bool _isStale;
 
     /// <summary>The forecast: how many of each kind.</summary>
@@ -36,7 +38,9 @@ public sealed class UIResolve : Window
 
     public override bool Init()
     {
-        (_quality, _steps, _stars) = (Find("mianUI/btnPanel/resolveQulity"), Find("mianUI/btnPanel/resolveLevel"), Find("mianUI/btnPanel/resolveStar"));
+        _quality = Find("mianUI/btnPanel/resolveQulity");
+        _steps = Find("mianUI/btnPanel/resolveLevel");
+        _stars = Find("mianUI/btnPanel/resolveStar");
         return base.Init();
     }
 
@@ -88,7 +92,10 @@ public sealed class UIResolve : Window
     public override void _OnClick(string name, SceneObject? obj)
     {
         foreach (SceneObject list in (SceneObject[])[_quality, _steps, _stars]) list.Unfold(list.Name == name && !list.IsUnfolded());
-        if (obj is not null && obtainGoods.TryGetValue(obj, out GoodsTemplate? product)) UIManager.Instance.ShowGoodsTips(product, ShowType.SHOW_Reslove);
+        if (obj is not null && obtainGoods.TryGetValue(obj, out GoodsTemplate? product))
+        {
+            UIManager.Instance.ShowGoodsTips(product, ShowType.SHOW_Reslove);
+        }
         else if (name.StartsWith(CellName, StringComparison.Ordinal)) Unchoose(name.NumberAfter(CellName));
         else if (name == "resolveBtn") AskToResolve();
         else if (name == "settingBtn") UIManager.TellIfRefused(UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_SystemSet, FightSettings));
@@ -112,8 +119,10 @@ public sealed class UIResolve : Window
     private static int ShowLimit(SceneObject list, string text, int limit, int quality = curQuality)
     {
         Label label = list.Part<Label>("selectName");
-        (label.Text, label.Effect) = (text, LabelEffect.None);
-        (label.Color, label.EffectColor) = (Helper.Instance.GetNameColorByQuality(quality), Helper.Instance.GetNameOutLineColorByQuality(quality));
+        label.Text = text;
+        label.Effect = LabelEffect.None;
+        label.Color = Helper.Instance.GetNameColorByQuality(quality);
+        label.EffectColor = Helper.Instance.GetNameOutLineColorByQuality(quality);
         return limit;
     }
 
@@ -168,7 +177,11 @@ public sealed class UIResolve : Window
     // The server takes all or nothing, so one item that has gone would hold up the rest.
     private void UpdateByServer(EGoodsChangeType change, Goods changed)
     {
-        foreach (ItemAttribute record in resolvedListLongId) record.count = Math.Min(record.count, Player.MainPlayer.GetGoodsPos(record.id)?.Amount ?? 0);
+        foreach (ItemAttribute record in resolvedListLongId)
+        {
+            record.count = Math.Min(record.count, Player.MainPlayer.GetGoodsPos(record.id)?.Amount ?? 0);
+        }
+
         resolvedListLongId.RemoveAll(record => record.count == 0);
         _isStale = true;
     }

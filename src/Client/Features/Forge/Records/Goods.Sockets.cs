@@ -50,7 +50,12 @@ public sealed partial class Goods
 
         if (msgInfo.inlayType != StoneOperation)
         {
-            if (msgInfo.inlay is [var gem, ..]) (socket.holeNum, socket.modeID) = (number, gem.modelId);
+            if (msgInfo.inlay is [var gem, ..])
+            {
+                socket.holeNum = number;
+                socket.modeID = gem.modelId;
+            }
+
             return;
         }
 
@@ -81,7 +86,10 @@ public sealed partial class Goods
             EquipInlayInfo[number] = new InlaysInfo { holeNum = number, modeID = record.modeID, holetype = record.holetype, level = level };
         }
         else if (record.jewelType == StoneJewel) Socket(record.upHoleNum, StoneHoleType).modeID = record.modeID;
-        else if (record.jewelType == GemInStoneJewel) Socket(record.upHoleNum, StoneHoleType).inlay[number] = new Inlays(number, record.modeID);
+        else if (record.jewelType == GemInStoneJewel)
+        {
+            Socket(record.upHoleNum, StoneHoleType).inlay[number] = new Inlays(number, record.modeID);
+        }
     }
 
     private InlaysInfo Socket(int number, int holeType) => EquipInlayInfo.TryGetValue(number, out InlaysInfo? socket)

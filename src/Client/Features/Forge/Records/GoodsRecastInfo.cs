@@ -19,8 +19,14 @@ public sealed class GoodsRecastInfo
 
     public int GetRecastAttackValue() => (int)MathF.Ceiling(PowerOf(recastAtt ?? []));
 
-    internal static float PowerOf(List<UpAddonRandom> addons) => addons.Aggregate(0f, (sum, addon) => sum + GoodsManager.GetAddonAtckValue(addon, 0));
+    internal static float PowerOf(List<UpAddonRandom> addons) =>
+        addons.Aggregate(0f, (sum, addon) => sum + GoodsManager.GetAddonAtckValue(addon, 0));
 
-    internal void SetCosts(int gems, int material, int materialCount, int money) =>
-        (consumGemNum, consumMatId, consumMatNum, consumMoneyNum) = (gems, material, materialCount, money);
+    internal void SetCosts(int gems, int material, int materialCount, int money)
+    {
+        consumGemNum = gems;
+        consumMatId = material;
+        consumMatNum = materialCount;
+        consumMoneyNum = money;
+    }
 }

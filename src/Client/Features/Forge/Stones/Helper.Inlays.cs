@@ -30,14 +30,17 @@ public sealed partial class Helper
     public Goods? CanUplevelInlay(InlaysInfo InlayPosData) =>
         InlayPosData.modeID != 0 && BestStone(InlayPosData) is { } best && Beats(best, InlayPosData) ? best : null;
 
-    /// <summary>The best stone, if the socket is empty, or that stone beats its own, or its own can be composed into a better one.</summary>
+    /// <summary>
+    /// The best stone, if the socket is empty, or that stone beats its own, or its own can be composed into a better one.
+    /// </summary>
     public Goods? FindInlayTypeGem(InlaysInfo InlayPosData)
     {
         Goods? best = BestStone(InlayPosData);
         if (InlayPosData.modeID == 0) return best;
 
         // Windows read the compose costs afterwards, so they are worked out whenever a stone is no improvement by itself.
-        bool composes = GetInlayGemList(InlayPosData.holetype).Exists(stone => !Beats(stone, InlayPosData)) && InlayIsUp(InlayPosData.modeID);
+        bool composes = GetInlayGemList(InlayPosData.holetype).Exists(stone => !Beats(stone, InlayPosData))
+            && InlayIsUp(InlayPosData.modeID);
         return best is not null && (composes || Beats(best, InlayPosData)) ? best : null;
     }
 
@@ -73,7 +76,10 @@ public sealed partial class Helper
 
     public void AddInlayDic(InlayCost cost)
     {
-        if (cost.costID != 0) costList[cost.costID] = new InlayCost(cost.costID, costList.GetValueOrDefault(cost.costID).costNum + cost.costNum);
+        if (cost.costID != 0)
+        {
+            costList[cost.costID] = new InlayCost(cost.costID, costList.GetValueOrDefault(cost.costID).costNum + cost.costNum);
+        }
     }
 
     /// <summary>Reads "id,count"; zeros when there is no count, or one of them is no number.</summary>
@@ -88,7 +94,8 @@ public sealed partial class Helper
     public bool ExistComposeItem(Goods item) => ExistComposeItem(item.goodindex);
 
     public bool ExistComposeItem(int id) => CompoundTemplateData.FindTemplate(id) is { } recipe
-        && Array.TrueForAll([recipe.q_composegod, recipe.q_composegoods, recipe.q_composemedium], cost => cost == "" || ConsumeIsEnough(cost));
+        && Array.TrueForAll(
+            [recipe.q_composegod, recipe.q_composegoods, recipe.q_composemedium], cost => cost == "" || ConsumeIsEnough(cost));
 
     public bool ExistComItem(Goods item) => ExistComposeItem(item);
 

@@ -2,12 +2,20 @@ using static Kel.EGOODS_ADDON_PRO;
 
 namespace Kel;
 
-/// <summary>Which of the bag's stones one click sets into an item's holes. It counts on its own, so that each stone is planned once.</summary>
+/// <summary>
+/// Which of the bag's stones one click sets into an item's holes. It counts on its own, so that each stone is planned once.
+/// </summary>
 internal sealed class InlayPlan
 {
     /// <summary>The colours in the order in which equal gems are taken, each with the attribute that is preferred in it.</summary>
     private static readonly (int Kind, EGOODS_ADDON_PRO Preferred)[] Colours =
-        [(HoleType.Red, ATTACK), (HoleType.Green, MAX_HP), (HoleType.Purple, CRIT), (HoleType.Yellow, DEFENCE), (HoleType.Blue, MAGIC_DEFENCE)];
+        [
+            (HoleType.Red, ATTACK),
+            (HoleType.Green, MAX_HP),
+            (HoleType.Purple, CRIT),
+            (HoleType.Yellow, DEFENCE),
+            (HoleType.Blue, MAGIC_DEFENCE),
+        ];
 
     /// <summary>By kind of hole, the best first.</summary>
     private readonly Dictionary<int, Goods[]> gemsDict = [];
@@ -20,7 +28,8 @@ internal sealed class InlayPlan
         foreach ((int kind, EGOODS_ADDON_PRO preferred) in Colours)
         {
             gemsDict[kind] = [.. bag.Where(item => item.GoodsBaseInfo is { Type: GoodsKind.Gem } row && row.s_subType == kind)
-                .OrderByDescending(gem => LevelOf(gem.goodindex)).ThenByDescending(gem => gem.GoodsBaseInfo!.additionIndex.ContainsKey(preferred))];
+                .OrderByDescending(gem => LevelOf(gem.goodindex))
+                .ThenByDescending(gem => gem.GoodsBaseInfo!.additionIndex.ContainsKey(preferred))];
             allgem.AddRange(gemsDict[kind]);
         }
 
@@ -33,7 +42,8 @@ internal sealed class InlayPlan
         List<string> entries = [];
         foreach ((int number, InlaysInfo hole) in item.EquipInlayInfo.OrderBy(hole => hole.Key))
         {
-            Goods? best = gemsDict.GetValueOrDefault(hole.holetype)?.FirstOrDefault(stone => _planned.GetValueOrDefault(stone.ID) < stone.Amount);
+            Goods? best =
+                gemsDict.GetValueOrDefault(hole.holetype)?.FirstOrDefault(stone => _planned.GetValueOrDefault(stone.ID) < stone.Amount);
             if (best is null || (hole.modeID != 0 && LevelOf(best.goodindex) <= LevelOf(hole.modeID))) continue;
 
             _planned[best.ID] = _planned.GetValueOrDefault(best.ID) + 1;

@@ -24,7 +24,9 @@ public abstract class StoneCell : RowController
 
     public void SetData(GoodsTemplate? row, int position, bool isInlay)
     {
-        (gData, index, this.isInlay) = (row, position, isInlay);
+        gData = row;
+        index = position;
+        this.isInlay = isInlay;
         SeleteState(false);
         UpdateItemUI();
     }
@@ -54,7 +56,9 @@ public abstract class StoneCell : RowController
     {
         ClearUI();
         SeleteState(false);
-        (gData, Find<Sprite>("quality").SpriteName, Find<Sprite>("bg").SpriteName) = (null, "", GoodsManager.GetPlateIconName(GoodsManager.EmptyPlate));
+        gData = null;
+        Find<Sprite>("quality").SpriteName = "";
+        Find<Sprite>("bg").SpriteName = GoodsManager.GetPlateIconName(GoodsManager.EmptyPlate);
     }
 
     public void ClearUI()

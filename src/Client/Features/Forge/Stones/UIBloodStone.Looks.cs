@@ -13,14 +13,23 @@ public sealed partial class UIBloodStone
         if (showsGems && selecGem is null) RefreshGems();
         if (!showsGems && selectBloodstone is null) RefreshBloodstones();
         foreach (string part in (string[])["gemPackage", "gemBtn/selectSprite"]) Find($"EquipList/{part}").SetActiveScale(showsGems);
-        foreach (string part in (string[])["bloodstonePackage", "bloodstoneBtn/selectSprite"]) Find($"EquipList/{part}").SetActiveScale(!showsGems);
+        foreach (string part in (string[])["bloodstonePackage", "bloodstoneBtn/selectSprite"])
+        {
+            Find($"EquipList/{part}").SetActiveScale(!showsGems);
+        }
     }
 
     private void RefreshGems() =>
-        ShowList("gemPackage/gemPanel", GemName, "gemPackage/noneGemTips", [.. role.GetGoodsListByType(GoodsKind.Gem).DistinctBy(gem => gem.goodindex)]);
+        ShowList(
+            "gemPackage/gemPanel",
+            GemName,
+            "gemPackage/noneGemTips",
+            [.. role.GetGoodsListByType(GoodsKind.Gem).DistinctBy(gem => gem.goodindex)]);
 
     private void RefreshBloodstones() => ShowList("bloodstonePackage/bloodstonePanel", StoneName, "bloodstonePackage/nobloodstoneTips",
-        [.. role.PackegGoods.Where(item => item.GoodsBaseInfo is { } row && TipsContext.IsBloodstone(row)).OrderByDescending(stone => BloodstoneSort ? EmptyHoles(stone) : 0)]);
+        [.. role.PackegGoods
+            .Where(item => item.GoodsBaseInfo is { } row && TipsContext.IsBloodstone(row))
+            .OrderByDescending(stone => BloodstoneSort ? EmptyHoles(stone) : 0)]);
 
     private void ShowList(string panel, string template, string emptyNote, Goods[] stones)
     {

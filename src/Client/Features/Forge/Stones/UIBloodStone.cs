@@ -33,7 +33,8 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
     public int GemPos => GemList.Count;
 
     /// <summary>The gems in the chosen stone.</summary>
-    private List<GoodsTemplate> GemList => [.. HolesOf(selectBloodstone).Select(hole => GoodsTemplateData.FindTemplate(hole.modeID)).OfType<GoodsTemplate>()];
+    private List<GoodsTemplate> GemList =>
+        [.. HolesOf(selectBloodstone).Select(hole => GoodsTemplateData.FindTemplate(hole.modeID)).OfType<GoodsTemplate>()];
 
     private static Player role => Player.MainPlayer;
 
@@ -103,12 +104,20 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
     {
         if (string.IsNullOrEmpty(msg.cost) || selectBloodstone is null) return;
 
-        (int Id, long Count)[] costs = [.. msg.cost.Split(',').Select(pair => pair.Split(':')).Select(pair => (int.Parse(pair[0]), long.Parse(pair[1])))];
-        (int Id, long Count) money = costs[0], goods = costs.Length == 2 ? costs[1] : default;
-        (MoneyData, MoneyData2) = (GoodsTemplateData.FindTemplate(money.Id), GoodsTemplateData.FindTemplate(goods.Id));
+        (int Id, long Count)[] costs = [.. msg.cost.Split(',')
+            .Select(pair => pair.Split(':'))
+            .Select(pair => (int.Parse(pair[0]), long.Parse(pair[1])))];
+        (int Id, long Count) money = costs[0];
+        (int Id, long Count) goods = costs.Length == 2 ? costs[1] : default;
+        MoneyData = GoodsTemplateData.FindTemplate(money.Id);
+        MoneyData2 = GoodsTemplateData.FindTemplate(goods.Id);
         long held = role.GetGoodsNum(goods.Id);
         ShowCost("", MoneyData, Helper.Instance.SetNummberFormat(money.Count, 2), role.GetPlayerCurrency(money.Id) >= money.Count);
-        ShowCost("2", MoneyData2, MoneyData2 is null ? "" : Helper.Instance.GetStringByModelAndNum(goods.Id, held, goods.Count), held >= goods.Count);
+        ShowCost(
+            "2",
+            MoneyData2,
+            MoneyData2 is null ? "" : Helper.Instance.GetStringByModelAndNum(goods.Id, held, goods.Count),
+            held >= goods.Count);
         Offer.Write("Att/probability", $"{msg.basicOdd}%  +{msg.luckAddOdd}%");
         Offer.Write("Att/lucky", $"{msg.luckVal}/{msg.luckTotalVal}");
         Offer.Part<Slider>("Att/lucky/Slider").Value = msg.luckVal / 100f;
@@ -117,7 +126,8 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
         void ShowCost(string suffix, GoodsTemplate? row, string text, bool isHeld)
         {
             Label count = Offer.Part<Label>($"Att/money/num{suffix}");
-            (count.Text, count.Color) = (text, isHeld ? ForgeLook.Enough : ForgeLook.Lacking);
+            count.Text = text;
+            count.Color = isHeld ? ForgeLook.Enough : ForgeLook.Lacking;
             Offer.Part<Sprite>($"Att/money/Icon{suffix}").SpriteName = row?.c_icon ?? "";
         }
     }
@@ -138,7 +148,9 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
                 break;
             case var _ when name.StartsWith(StoneName, StringComparison.Ordinal): ChooseBloodstone(obj!.Get<UIBloodstoneItem>()!); break;
             case var _ when name.StartsWith(GrooveName, StringComparison.Ordinal): ShowGrooveTips(name.NumberAfter(GrooveName)); break;
-            case "equipbloodstone" when selectBloodstone is { } stone: UIManager.Instance.ShowGoodsTips(stone, ShowType.SHOW_STRENGHTHEN); break;
+            case "equipbloodstone" when selectBloodstone is { } stone:
+                UIManager.Instance.ShowGoodsTips(stone, ShowType.SHOW_STRENGHTHEN);
+                break;
             case "bloodstoneBtn": SwitchUI(UIType.UI_Bloodstone); break;
             case "gemBtn": SwitchUI(UIType.UI_Gem); break;
             case "goToCompound":
@@ -194,7 +206,8 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
 
         RefreshBloodstones();
         cell.SeleteState(true);
-        (selectBloodstone, selecGem) = (stone, null);
+        selectBloodstone = stone;
+        selecGem = null;
         InlayButton.SetUsable(false);
         SwitchUI(UIType.UI_Gem);
         setGemLuck();

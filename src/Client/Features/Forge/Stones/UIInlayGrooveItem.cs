@@ -29,7 +29,8 @@ public sealed class UIInlayGrooveItem : RowController
     public void SetInalyHoleData(InlaysInfo hole, GoodsTemplate equidata, int changedHole, bool showRedPoint, bool isVip)
     {
         TryInit();
-        (InlayPosData, goodsData) = (hole, GoodsTemplateData.FindTemplate(hole.modeID));
+        InlayPosData = hole;
+        goodsData = GoodsTemplateData.FindTemplate(hole.modeID);
         bool isOpen = (isVip ? Player.MainPlayer.VipLevel : equidata.s_steps) >= hole.level;
         UpdateUI(hole, changedHole);
         Helper.Instance.SetRedPointShow(Object, DotPlace, showRedPoint && isOpen && Helper.Instance.FindInlayTypeGem(hole) is not null);
@@ -41,7 +42,10 @@ public sealed class UIInlayGrooveItem : RowController
     public void Hide()
     {
         TryInit();
-        (goodsData, Icon.SpriteName, Quality.SpriteName, caca.Text) = (null, "", GoodsManager.GetPlateIconName(GoodsManager.EmptyPlate), "");
+        goodsData = null;
+        Icon.SpriteName = "";
+        Quality.SpriteName = GoodsManager.GetPlateIconName(GoodsManager.EmptyPlate);
+        caca.Text = "";
         WidgetEffects.Clear(Quality.Object);
         sala.SetActiveScale(false);
         Find("lock").SetActiveScale(true);
@@ -91,7 +95,10 @@ public sealed class UIInlayGrooveItem : RowController
 
     private void Upgrade(InlaysInfo hole)
     {
-        if (Helper.Instance.CanUplevelInlay(hole) is { } better) UIInlayNew.Instance?.Operate(InlayOperation.Inlay, index, better.ID, hole.modeID);
+        if (Helper.Instance.CanUplevelInlay(hole) is { } better)
+        {
+            UIInlayNew.Instance?.Operate(InlayOperation.Inlay, index, better.ID, hole.modeID);
+        }
         else if (Helper.Instance.InlayIsUp(hole.modeID))
         {
             string costs = string.Concat(Helper.Instance.costList.Values.Select(cost => GetStr(cost.costID, cost.costNum)));

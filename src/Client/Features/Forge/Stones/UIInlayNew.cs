@@ -44,7 +44,8 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
     public override bool Init()
     {
         _list = new EquipList(this);
-        inlayGrooveItems = [.. Enumerable.Range(0, Grooves).Select(number => Find<UIInlayGrooveItem>($"EquipDetail/inlayTrench/{UIInlayGrooveItem.Prefix}{number}"))];
+        inlayGrooveItems = [.. Enumerable.Range(0, Grooves).Select(
+            number => Find<UIInlayGrooveItem>($"EquipDetail/inlayTrench/{UIInlayGrooveItem.Prefix}{number}"))];
         return base.Init();
     }
 
@@ -63,7 +64,9 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        (defaultSelectIndex, inlaySelectGoods, selecGem) = (0, null, null);
+        defaultSelectIndex = 0;
+        inlaySelectGoods = null;
+        selecGem = null;
         SetEquipItemData();
         if (allEquipCache.Count > 0) ShowEquipment(allEquipCache.GetAt(0).Value);
     }
@@ -84,7 +87,8 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
     }
 
     /// <summary>The number of the first hole that takes any stone; -1 without one.</summary>
-    public int FindMultiColor() => inlaySelectGoods?.EquipInlayInfo.Values.FirstOrDefault(hole => hole.holetype == HoleType.Any)?.holeNum ?? -1;
+    public int FindMultiColor() =>
+        inlaySelectGoods?.EquipInlayInfo.Values.FirstOrDefault(hole => hole.holetype == HoleType.Any)?.holeNum ?? -1;
 
     /// <param name="type">An <see cref="InlayOperation"/>.</param>
     public void Operate(int type, int groove, long stoneId = 0, int inlaidKind = 0)
@@ -175,7 +179,10 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
         SetInlayData(changedHole: -1);
         SetGemPack();
         SetGemUpBtn();
-        if (Gems.Children.FirstOrDefault(cell => cell.IsActiveSelf() && cell.Get<UIGemItem>()!.goods == chosen) is { } same) SetSelectGem(same);
+        if (Gems.Children.FirstOrDefault(cell => cell.IsActiveSelf() && cell.Get<UIGemItem>()!.goods == chosen) is { } same)
+        {
+            SetSelectGem(same);
+        }
     }
 
     private void SetInlayData(int changedHole)
@@ -185,7 +192,10 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
         bool isWorn = role.GetEquip(item.ID) is not null;
         foreach ((int number, UIInlayGrooveItem groove) in inlayGrooveItems.Index())
         {
-            if (item.EquipInlayInfo.TryGetValue(number, out InlaysInfo? hole)) groove.SetInalyHoleData(hole, gdata, changedHole, isWorn, number == Goods.VipHole);
+            if (item.EquipInlayInfo.TryGetValue(number, out InlaysInfo? hole))
+            {
+                groove.SetInalyHoleData(hole, gdata, changedHole, isWorn, number == Goods.VipHole);
+            }
             else groove.Hide();
         }
 

@@ -8,7 +8,8 @@ internal sealed class EquipList(UIController tab)
     private const int PooledRows = 6;
 
     private readonly SceneObject curGrid = tab.Find("EquipList/Panel_Equip/Grid");
-    private readonly SceneObject equipItemPrefab = tab.Object.Find("EquipList/Panel_Equip/EquipItem") ?? tab.Find("EquipList/Panel_Equip/Grid/EquipItem");
+    private readonly SceneObject equipItemPrefab =
+        tab.Object.Find("EquipList/Panel_Equip/EquipItem") ?? tab.Find("EquipList/Panel_Equip/Grid/EquipItem");
 
     /// <summary>What is worn in the slots that can be forged.</summary>
     public static IEnumerable<Goods> Worn => Player.MainPlayer.Equipment.Values.Where(IsForgeable);
@@ -63,7 +64,8 @@ internal sealed class EquipList(UIController tab)
 
     public void Hide() => Helper.Instance.ClearGridChild(curGrid, hideToggle: true);
 
-    private static bool IsForgeable(Goods item) => (EquipPos)item.Slot() is not (EquipPos.EXP_BEAD or EquipPos.EXP_Baby or EquipPos.Wedding_Ring);
+    private static bool IsForgeable(Goods item) =>
+        (EquipPos)item.Slot() is not (EquipPos.EXP_BEAD or EquipPos.EXP_Baby or EquipPos.Wedding_Ring);
 
     private void ShowEmpty(bool isEmpty)
     {

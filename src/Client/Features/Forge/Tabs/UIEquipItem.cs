@@ -49,7 +49,8 @@ public sealed class UIEquipItem : RowController
 
     public void SetData(Goods goods, bool isEquip)
     {
-        (equipData, this.isEquip) = (goods, isEquip);
+        equipData = goods;
+        this.isEquip = isEquip;
         TryInit();
         UpdateUI();
     }
@@ -66,7 +67,10 @@ public sealed class UIEquipItem : RowController
         UIGoodsItem.SetStarsAndTraits(equipIconSprite.Object, row.s_stars, row.s_steps);
         equipNameValueLabel.ShowNameOf(row);
         if (fType == EForgeType.EFT_SUIT) ShowSuit(item, row);
-        else if (fType is not (EForgeType.EFT_INLAY or EForgeType.EFT_RECAST)) equipNameValueLabel.Text = Helper.Instance.GetEquipPosName((EquipPos)row.q_Equiptype);
+        else if (fType is not (EForgeType.EFT_INLAY or EForgeType.EFT_RECAST))
+        {
+            equipNameValueLabel.Text = Helper.Instance.GetEquipPosName((EquipPos)row.q_Equiptype);
+        }
 
         updateUI(true);
         Object.Find("isEquip").SetActiveScale(isEquip);
@@ -75,7 +79,8 @@ public sealed class UIEquipItem : RowController
 
     public void UpdateLevel(int level) => ShowLevel(ForgeTexts.Strengthening, level);
 
-    private void ShowLevel(ForgeTexts caption, int level) => equipStrongLvValueLabel.Text = $"{caption.Format()}  {level}{ForgeTexts.LevelSuffix.Format()}";
+    private void ShowLevel(ForgeTexts caption, int level) =>
+        equipStrongLvValueLabel.Text = $"{caption.Format()}  {level}{ForgeTexts.LevelSuffix.Format()}";
 
     /// <summary>What only the cells of one tab have.</summary>
     private SceneObject OwnPart(string path) => Object.Find(path)!;
@@ -83,7 +88,10 @@ public sealed class UIEquipItem : RowController
     private void ShowSuit(Goods item, GoodsTemplate row)
     {
         equipNameValueLabel.Text = SuitTemplateData.GetSuitPrefName(item.suitType) + row.DisplayName;
-        if (UISuit.Instance is { } tab) (OwnPart("suitNum").Get<Label>()!.Text, OwnPart("suitTip").Get<Label>()!.Text) = tab.DescribeSuit(item, row);
+        if (UISuit.Instance is { } tab)
+        {
+            (OwnPart("suitNum").Get<Label>()!.Text, OwnPart("suitTip").Get<Label>()!.Text) = tab.DescribeSuit(item, row);
+        }
     }
 
     private void updateUI(bool changed)
@@ -125,12 +133,18 @@ public sealed class UIEquipItem : RowController
     private static void ShowHole(SceneObject cell, InlaysInfo hole)
     {
         GoodsTemplate? gem = GoodsTemplateData.FindTemplate(hole.modeID);
-        (Sprite icon, Sprite ground, Sprite sala) = (cell.Part<Sprite>("Icon"), cell.Part<Sprite>("bg"), cell.Part<Sprite>("sala"));
+        Sprite icon = cell.Part<Sprite>("Icon");
+        Sprite ground = cell.Part<Sprite>("bg");
+        Sprite sala = cell.Part<Sprite>("sala");
         icon.SetActiveScale(gem is not null);
         sala.SetActiveScale(gem is null);
         icon.SpriteName = gem?.c_icon ?? "";
         WidgetEffects.Clear(ground.Object);
-        if (ForgeLook.HoleMark(hole.holetype) is { } mark) (ground.SpriteName, sala.SpriteName) = (GoodsManager.GetPlateIconName(GoodsManager.EmptyPlate), mark);
+        if (ForgeLook.HoleMark(hole.holetype) is { } mark)
+        {
+            ground.SpriteName = GoodsManager.GetPlateIconName(GoodsManager.EmptyPlate);
+            sala.SpriteName = mark;
+        }
     }
 
     private void ShowRedPoint()
@@ -143,7 +157,9 @@ public sealed class UIEquipItem : RowController
                 && Helper.Instance.ConsumeIsEnough($"{next.q_upstuff},{current.q_upgold}"),
             EForgeType.EFT_INLAY => isEquip && Helper.Instance.FinInlayEquip(item),
             EForgeType.EFT_RECAST => isEquip && UIRecast.Instance?.CanAfford(item) == true,
-            EForgeType.EFT_UPSTAR => Stars is { } stars && UIUpStar.NextOf(stars) is { } next && Helper.Instance.ConsumeIsEnough($"{next.q_costgoodsid},{next.q_costgold}"),
+            EForgeType.EFT_UPSTAR => Stars is { } stars
+                && UIUpStar.NextOf(stars) is { } next
+                && Helper.Instance.ConsumeIsEnough($"{next.q_costgoodsid},{next.q_costgold}"),
             _ => false,
         });
     }

@@ -77,7 +77,8 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
     });
 
     public bool CanAfford(Goods goods) => goods.recastInfoData is { curAtt.Count: > 0, consumMatId: var material } && HasPrice(goods)
-        && Helper.Instance.ConsumeIsEnough($"{GoodsId.Money}:{GetCostNum(CostEnum.Gold, goods)},{material}:{GetCostNum(CostEnum.Material, goods)}");
+        && Helper.Instance.ConsumeIsEnough(
+            $"{GoodsId.Money}:{GetCostNum(CostEnum.Gold, goods)},{material}:{GetCostNum(CostEnum.Material, goods)}");
 
     public void SetSelectRightUIData(Goods goods)
     {
@@ -119,7 +120,8 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
 
     private void initUI()
     {
-        (defaultSelectIndex, selectGoods) = (0, null);
+        defaultSelectIndex = 0;
+        selectGoods = null;
         foreach (Toggle toggle in lockAttToggle) toggle.Value = false;
         _list.Show(allEquipCache, () => defaultSelectIndex);
         if (allEquipCache.Count > 0) SetSelectRightUIData(allEquipCache.GetAt(0).Value);
@@ -130,13 +132,14 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
     private int GetLockNum() => Enumerable.Range(0, Rows).Count(IsLocked);
 
     /// <summary>Below 0 where the table has none.</summary>
-    private float RateOf(CostEnum kind, Goods goods) => (RecastqualityTemplateData.FindTemplate(goods.GoodsBaseInfo?.s_quality ?? 0), kind) switch
-    {
-        ({ } rates, CostEnum.Gold) => rates.GetGoldRateByLockNum(GetLockNum()),
-        ({ } rates, CostEnum.BangYuan) => rates.GetBangYuanRateByLockNum(GetLockNum()),
-        ({ } rates, CostEnum.Material) => rates.GetMaterialRateByLockNum(GetLockNum()),
-        _ => -1,
-    };
+    private float RateOf(CostEnum kind, Goods goods) =>
+        (RecastqualityTemplateData.FindTemplate(goods.GoodsBaseInfo?.s_quality ?? 0), kind) switch
+        {
+            ({ } rates, CostEnum.Gold) => rates.GetGoldRateByLockNum(GetLockNum()),
+            ({ } rates, CostEnum.BangYuan) => rates.GetBangYuanRateByLockNum(GetLockNum()),
+            ({ } rates, CostEnum.Material) => rates.GetMaterialRateByLockNum(GetLockNum()),
+            _ => -1,
+        };
 
     private bool HasPrice(Goods goods) => Array.TrueForAll(Enum.GetValues<CostEnum>(), kind => RateOf(kind, goods) >= 0);
 
@@ -153,12 +156,19 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
 
     private void AskToRecast(GoodsRecastInfo info)
     {
-        if (info.curAtt.Where((attribute, row) => attribute.quality >= PreciousQuality && !IsLocked(row)).Any()) Ask(ForgeTexts.PreciousUnlocked);
+        if (info.curAtt.Where((attribute, row) => attribute.quality >= PreciousQuality && !IsLocked(row)).Any())
+        {
+            Ask(ForgeTexts.PreciousUnlocked);
+        }
         else if (recastValue > curValue) Ask(ForgeTexts.BetterResultWaits);
         else SendRecast();
 
         void Ask(ForgeTexts question) => WindowMessageTips.Instance?.ShowMessageTip(
-            question.Format(), EMessageBtnType.BTN_OK_CANEL, MessageBox, megOk: ForgeTexts.RecastAnyway.Format(), megCanel: ForgeTexts.ThinkAgain.Format());
+            question.Format(),
+            EMessageBtnType.BTN_OK_CANEL,
+            MessageBox,
+            megOk: ForgeTexts.RecastAnyway.Format(),
+            megCanel: ForgeTexts.ThinkAgain.Format());
     }
 
     private void SendRecast()
@@ -168,7 +178,10 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
         var locked = new UpAddonData();
         foreach ((int row, UpAddonRandom attribute) in item.recastInfoData.curAtt.Index())
         {
-            if (IsLocked(row)) locked.randomvalue.Add(new UpAddonRandom { type = attribute.type, value = attribute.value, lockIndex = row });
+            if (IsLocked(row))
+            {
+                locked.randomvalue.Add(new UpAddonRandom { type = attribute.type, value = attribute.value, lockIndex = row });
+            }
         }
 
         int locks = locked.randomvalue.Count;
@@ -184,7 +197,8 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
 
         for (int i = 0; i < Rows; i++)
         {
-            (SceneObject now, SceneObject then) = (Current.Find($"Grid/AttItem{i}")!, Result.Find($"Grid/AttItem{i}")!);
+            SceneObject now = Current.Find($"Grid/AttItem{i}")!;
+            SceneObject then = Result.Find($"Grid/AttItem{i}")!;
             now.SetActiveScale(false);
             then.SetActiveScale(false);
             if (info.curAtt.ElementAtOrDefault(i) is { } attribute)
@@ -211,7 +225,9 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
     private static void ShowPlaceholder(SceneObject row)
     {
         Label name = row.Part<Label>("attLabel");
-        (name.Text, name.Color, name.Effect) = (ForgeTexts.NotYetRecast.Format(), PlaceholderColor, LabelEffect.None);
+        name.Text = ForgeTexts.NotYetRecast.Format();
+        name.Color = PlaceholderColor;
+        name.Effect = LabelEffect.None;
         row.Find("attLabel/value").SetActiveScale(false);
         row.SetActiveScale(true);
     }
@@ -226,7 +242,8 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
     private void UpdateConsumeUI(Goods item)
     {
         GoodsRecastInfo info = item.recastInfoData;
-        (int, int) money = (GoodsId.Money, GetCostNum(CostEnum.Gold, item)), material = (info.consumMatId, GetCostNum(CostEnum.Material, item));
+        (int, int) money = (GoodsId.Money, GetCostNum(CostEnum.Gold, item));
+        (int, int) material = (info.consumMatId, GetCostNum(CostEnum.Material, item));
         int gems = GetCostNum(CostEnum.BangYuan, item);
         Costs.ShowCosts(!HasPrice(item) ? [] : gems == 0 ? [money, material] : [money, material, (GoodsId.BoundGem, gems)]);
 
@@ -240,7 +257,8 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
         void ShowBaseCost(string path, string text, bool isHeld)
         {
             Label label = Detail.Part<Label>(path);
-            (label.Text, label.Color) = (text, isHeld ? ForgeLook.Enough : ForgeLook.Lacking);
+            label.Text = text;
+            label.Color = isHeld ? ForgeLook.Enough : ForgeLook.Lacking;
         }
     }
 }

@@ -36,7 +36,8 @@ public sealed class UIStrong : Window
 
     private GoodsTemplate? gdata => selectGoods?.GoodsBaseInfo;
 
-    public static GoodsUpTemplate? NextOf(GoodsUpTemplate level) => level.q_uplevel < maxStrongLv ? GoodsUpTemplateData.FindTemplate(level.q_id + 1) : null;
+    public static GoodsUpTemplate? NextOf(GoodsUpTemplate level) =>
+        level.q_uplevel < maxStrongLv ? GoodsUpTemplateData.FindTemplate(level.q_id + 1) : null;
 
     public override bool Init()
     {
@@ -103,7 +104,9 @@ public sealed class UIStrong : Window
     {
         switch (name)
         {
-            case EquipList.CellName when obj?.Get<UIEquipItem>()?.equipData is { } item: SetSelectRightUIData(item, obj.Get<Toggle>()!); break;
+            case EquipList.CellName when obj?.Get<UIEquipItem>()?.equipData is { } item:
+                SetSelectRightUIData(item, obj.Get<Toggle>()!);
+                break;
             case "strong_Btn" when gdata is { } row: MsgManager.Instance.StrengthenUp(OneSlot, row.q_Equiptype); break;
             case "strongAllBtn": MsgManager.Instance.StrengthenUp(AllSlots, 0); break;
         }
@@ -156,11 +159,15 @@ public sealed class UIStrong : Window
         Detail.Write("detailAtt/maxLvTipLabel", ForgeTexts.RealmTooLow.Format());
         Detail.Find("detailAtt/maxLvTipLabel").SetActiveScale(isCapped);
         foreach (string part in (string[])["detailAtt/nextLvAtt", "title2/littleTitle"]) Detail.Find(part).SetActiveScale(next is not null);
-        foreach (string part in (string[])["consume", "detailAtt/succesRate", "money", "matarial"]) Detail.Find(part).SetActiveScale(hasPrice);
+        foreach (string part in (string[])["consume", "detailAtt/succesRate", "money", "matarial"])
+        {
+            Detail.Find(part).SetActiveScale(hasPrice);
+        }
 
         if (next is not null && (CostOf(current.q_upgold), CostOf(next.q_upstuff)) is ({ } gold, { } material))
         {
-            (bool lacksGold, bool lacksMaterial) = (role.pMoney < gold.Count, role.GetGoodsNum(material.Id) < material.Count);
+            bool lacksGold = role.pMoney < gold.Count;
+            bool lacksMaterial = role.GetGoodsNum(material.Id) < material.Count;
             Costs.ShowCosts(gold, material);
             NameCost("money/Label", gold.Id, lacksGold);
             NameCost("matarial/Num", material.Id, lacksMaterial);
@@ -180,18 +187,22 @@ public sealed class UIStrong : Window
         void NameCost(string path, int id, bool isShort)
         {
             Label label = Detail.Part<Label>(path);
-            (label.Text, label.Color) = (Helper.GoodsName(id), isShort ? ForgeLook.Lacking : ForgeLook.Enough);
+            label.Text = Helper.GoodsName(id);
+            label.Color = isShort ? ForgeLook.Lacking : ForgeLook.Enough;
         }
     }
 
     private void ShowAttributes(GoodsUpTemplate current, GoodsUpTemplate? next)
     {
         AddonInfo[] coming = [.. next?.additionIndex.Values.AsEnumerable() ?? []];
-        ShowLines(Current, current.additionIndex.Count > 0 ? [.. current.additionIndex.Values] : Array.ConvertAll(coming, addon => new AddonInfo(addon.type, 0)));
+        ShowLines(Current, current.additionIndex.Count > 0
+            ? [.. current.additionIndex.Values]
+            : Array.ConvertAll(coming, addon => new AddonInfo(addon.type, 0)));
         ShowLines(Next, coming);
 
         string power = ForgeTexts.Power.Format();
-        int now = current.GetAttackValue(role.Job), then = next?.GetAttackValue(role.Job) ?? now;
+        int now = current.GetAttackValue(role.Job);
+        int then = next?.GetAttackValue(role.Job) ?? now;
         Detail.Write(Current + Lines, $"{power}   + {now}");
         Detail.Write(Next + Lines, $"{power}   + {then}");
         Detail.Write("detailAtt/succesRate", $"{ForgeTexts.Odds.Format()}   {next?.q_upodds / CONST.specialNummax:0%}");

@@ -57,7 +57,8 @@ public sealed class UISuit : WindowSingleton<UISuit>
     /// <summary>The two labels of a list cell, for the chosen tier.</summary>
     public (string Number, string Tip) DescribeSuit(Goods item, GoodsTemplate row)
     {
-        int tiers = row.suitTypeList.Count, reached = row.suitTypeList.IndexOf(item.suitType);
+        int tiers = row.suitTypeList.Count;
+        int reached = row.suitTypeList.IndexOf(item.suitType);
         if (selectType >= tiers) return (About(ForgeTexts.SuitImpossible, selectType), "");
         if (selectType == reached + 1) return (About(ForgeTexts.SuitPossible, selectType), "");
         if (selectType > reached) return (About(ForgeTexts.SuitNeedsTier, selectType - 1), "");
@@ -114,7 +115,9 @@ public sealed class UISuit : WindowSingleton<UISuit>
         }
 
         selectEquipItem = null;
-        _list.Show(EquipList.Worn.Where(item => (EquipPos)item.Slot() is <= EquipPos.BLET and not (EquipPos.WEAPON or EquipPos.CUFF)), isEquip: true);
+        _list.Show(
+            EquipList.Worn.Where(item => (EquipPos)item.Slot() is <= EquipPos.BLET and not (EquipPos.WEAPON or EquipPos.CUFF)),
+            isEquip: true);
         if (_list.Cells is [var first, ..]) SetSelectEquipData(first);
     }
 
@@ -146,7 +149,8 @@ public sealed class UISuit : WindowSingleton<UISuit>
 
         int worn = GetSuitNum(type);
         title.Text = $"{LanguageTemplateData.GetString(suit.q_suitname)}({worn}/{suit.suitPosNameDic.Count})";
-        Stages.ShowCells(Stages.Children[0], SuitTemplateData.QueryAll(stage => stage.q_suittype == type), (row, stage) => ShowStage(row, stage, worn));
+        Stages.ShowCells(
+            Stages.Children[0], SuitTemplateData.QueryAll(stage => stage.q_suittype == type), (row, stage) => ShowStage(row, stage, worn));
         StartRoutine(DelayResetTable());
     }
 
@@ -158,7 +162,8 @@ public sealed class UISuit : WindowSingleton<UISuit>
         string[] lines =
         [
             .. stage.suitAddonDic.Values.Select(Helper.BonusLine),
-            .. stage.suitPercentAddonDic.Values.Select(addon => $"{LanguageTemplateData.GetString(addon.type)} + {addon.min / CONST.specialNummax:0.0%}"),
+            .. stage.suitPercentAddonDic.Values
+                .Select(addon => $"{LanguageTemplateData.GetString(addon.type)} + {addon.min / CONST.specialNummax:0.0%}"),
             .. stage.activeSkillList.Select(LanguageTemplateData.GetString),
         ];
         grid.ShowCells(grid.Children[0], lines, Paint);
@@ -166,7 +171,8 @@ public sealed class UISuit : WindowSingleton<UISuit>
         void Paint(SceneObject line, string text)
         {
             Label label = line.Get<Label>()!;
-            (label.Text, label.Color) = (text, worn >= stage.q_suitnumber ? ForgeLook.Enough : Unreached);
+            label.Text = text;
+            label.Color = worn >= stage.q_suitnumber ? ForgeLook.Enough : Unreached;
         }
     }
 
@@ -192,7 +198,9 @@ public sealed class UISuit : WindowSingleton<UISuit>
         for (int i = 0; i < cells; i++)
         {
             ConfigGoodsInfo item = items.ElementAtOrDefault(i);
-            Helper.Instance.SetConsumeItemUI(Costs, i, item.goodsId, showNum: true, needNum: item.goodsNum, setIndex: true, callBack: _ => Costs.Arrange(), islock: true);
+            Helper.Instance.SetConsumeItemUI(
+                Costs, i, item.goodsId, showNum: true, needNum: item.goodsNum,
+                setIndex: true, callBack: _ => Costs.Arrange(), islock: true);
         }
 
         Helper.Instance.ClearGridChild(Costs, cells);

@@ -20,7 +20,8 @@ public sealed class UIUpStar : Window
     public GoodsItemUpStar? upstarData => selectGoods is not { } item ? null
         : Player.MainPlayer.PlayerEquipPosStarLvDics.GetValueOrDefault(item.Slot()) ?? GoodsItemUpStarData.FindTemplate(0);
 
-    public static GoodsItemUpStar? NextOf(GoodsItemUpStar stars) => stars.q_upstar < ForgeLook.MaxStars ? GoodsItemUpStarData.FindTemplate(stars.q_upstar + 1) : null;
+    public static GoodsItemUpStar? NextOf(GoodsItemUpStar stars) =>
+        stars.q_upstar < ForgeLook.MaxStars ? GoodsItemUpStarData.FindTemplate(stars.q_upstar + 1) : null;
 
     public override bool Init()
     {
@@ -65,7 +66,10 @@ public sealed class UIUpStar : Window
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == EquipList.CellName && obj?.Get<UIEquipItem>()?.equipData is { } item) SetSelectRightUIData(item, obj.Get<Toggle>()!);
-        if (name == "upstarBtn" && upstarData is { } stars) MsgManager.Instance.ReqRefinelevelUpMessage(selectGoods!.Slot(), stars.q_upstar + 1);
+        if (name == "upstarBtn" && upstarData is { } stars)
+        {
+            MsgManager.Instance.ReqRefinelevelUpMessage(selectGoods!.Slot(), stars.q_upstar + 1);
+        }
     }
 
     private static string Rate(GoodsItemUpStar stars) => $"{ForgeTexts.StarRate.Format()} + {stars.q_percent}%";

@@ -65,7 +65,8 @@ public sealed class UIHeroBtn : UIController
 
     public void SetHero(Hero? hero)
     {
-        (cfg, hv) = (HeroTemplateData.FindTemplate(hero?.modelId ?? 0), HeroValueTemplateData.GetTemplate(hero?.modelId ?? 0, hero?.star ?? 0));
+        cfg = HeroTemplateData.FindTemplate(hero?.modelId ?? 0);
+        hv = HeroValueTemplateData.GetTemplate(hero?.modelId ?? 0, hero?.star ?? 0);
         if (hero is null || cfg is null || hv is null)
         {
             ResetStatus();
@@ -74,7 +75,8 @@ public sealed class UIHeroBtn : UIController
 
         isLock = false;
         ShowLook();
-        (spr_line.SpriteName, spr_icon.SpriteName) = (HeroManager.GetWuXingSprByWuXing(cfg.q_wuxing), cfg.icon);
+        spr_line.SpriteName = HeroManager.GetWuXingSprByWuXing(cfg.q_wuxing);
+        spr_icon.SpriteName = cfg.icon;
         Find<Label>("tips/Label").Text = HintOf(cfg.q_id) is not 0 and int hint ? LanguageTemplateData.GetString(hint) : "";
         SetCD(hero.changeTime, hero.changeCD);
         SetPower();
@@ -88,7 +90,8 @@ public sealed class UIHeroBtn : UIController
     public void SetCD(long over, long cdOver)
     {
         if (cdOver != cdOverTime) cancleTime = 0;
-        (overTime, cdOverTime) = (over, cdOver);
+        overTime = over;
+        cdOverTime = cdOver;
         UpdateFightHero();
     }
 
@@ -157,8 +160,14 @@ public sealed class UIHeroBtn : UIController
 
     private void Empty(bool locked)
     {
-        (isLock, cfg, hv, isCd, isTrans, isPlay) = (locked, null, null, false, false, false);
-        (sli_cd.Value, fightSlider.Value) = (0, 1);
+        isLock = locked;
+        cfg = null;
+        hv = null;
+        isCd = false;
+        isTrans = false;
+        isPlay = false;
+        sli_cd.Value = 0;
+        fightSlider.Value = 1;
         CancelTimer(nameof(UpdateFightHero));
         effect.SetActive(false);
         tips.SetActive(false);

@@ -86,8 +86,10 @@ public sealed class UIHeroBtnList : WindowSingleton<UIHeroBtnList>
 
     public void ChangeHeroPower()
     {
-        (long power, long most) = (HeroManager.Instance.TransformPower, HeroManager.Instance.MaxTransformPower);
-        (lab_power.Text, sli_power.Value) = ($"{power}/{most}", (float)power / most);
+        long power = HeroManager.Instance.TransformPower;
+        long most = HeroManager.Instance.MaxTransformPower;
+        lab_power.Text = $"{power}/{most}";
+        sli_power.Value = (float)power / most;
         bool isFull = power >= most && sli_power.Object.ActiveInHierarchy;
         if (isFull == playEffect) return;
 
@@ -104,7 +106,8 @@ public sealed class UIHeroBtnList : WindowSingleton<UIHeroBtnList>
 
     public void ShowTransCoolDown(Hero hero)
     {
-        (overTime, changeTime) = (hero.changeTime, HeroValueTemplateData.GetTemplate(hero.modelId, hero.star)?.q_soultime ?? 0);
+        overTime = hero.changeTime;
+        changeTime = HeroValueTemplateData.GetTemplate(hero.modelId, hero.star)?.q_soultime ?? 0;
         StartTimer(nameof(FollowTime), FollowTime, Step, Step);
         FollowTime();
     }

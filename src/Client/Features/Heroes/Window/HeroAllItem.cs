@@ -5,7 +5,8 @@ public sealed class HeroAllItem : UIController
 {
     public void UpdatePanel(string key, string value, string nextValue = "")
     {
-        (Find<Label>("Label_key").Text, Find<Label>("Label_value").Text) = (key, value);
+        Find<Label>("Label_key").Text = key;
+        Find<Label>("Label_value").Text = value;
         Object.Find("Next_value")?.Get<Label>()!.Text = nextValue;
         SetActive(true);
     }

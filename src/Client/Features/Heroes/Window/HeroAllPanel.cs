@@ -16,7 +16,8 @@ public sealed class HeroAllPanel : HeroPart
         Find("Slider").SetActive(isOwned);
         if (isOwned) ShowExperience(hero);
         Find<Label>("Qualitychange").Text =
-            HeroTexts.QualityChange.Format(HeroValueTemplateData.GetTemplate(hero.modelId, isOwned ? hero.star : PreviewedStar)?.q_qualitychange ?? 0);
+            HeroTexts.QualityChange.Format(
+                HeroValueTemplateData.GetTemplate(hero.modelId, isOwned ? hero.star : PreviewedStar)?.q_qualitychange ?? 0);
         Find<Label>("desc").Text = LanguageTemplateData.GetString(HeroTemplateData.GetTemplate(hero.modelId)?.q_desc ?? 0);
         ShowAttributes("ScrollView_att/Grid", [.. HeroManager.Instance.GetHeroAddListByModelId(hero.modelId).Where(addon => addon.max != 0)
             .Select(addon => (addon.type, Helper.Back_Addinfor(new AddonInfo(addon.type, addon.max, addon.max), showAddFlag: true), ""))]);

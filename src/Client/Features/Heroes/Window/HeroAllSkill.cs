@@ -16,7 +16,8 @@ public sealed class HeroAllSkill : HeroPart
     public void SetData(string skill)
     {
         SkillTemplate? row = HeroManager.GetSkillModelBySkillID(skill);
-        (skillID, cfgOne) = (skill, row ?? new SkillTemplate());
+        skillID = skill;
+        cfgOne = row ?? new SkillTemplate();
         if (row is not null) Draw(row.IconName, LevelText(row.q_skill_level), "Name", LanguageTemplateData.GetString(row.SkillName__));
         SetActive(true);
     }
@@ -29,7 +30,15 @@ public sealed class HeroAllSkill : HeroPart
         skillID = passive == "" ? "" : $"{parts[0]}_{(parts.Length > 2 ? parts[1] : "1")}";
         PassiveSkillTemplate? row = PassiveSkillTemplateData.FindTemplate(skillID);
         if (passive == "") Draw("toumingjinengkuang_unknow", "", "passiveName", "");
-        else if (row is not null) Draw(row.q_skillicon, $"{row.q_skilllevel}", "passiveName", row.q_skilldescribe == 0 ? "" : LanguageTemplateData.GetString(row.q_skilldescribe));
+        else if (row is not null)
+        {
+            Draw(
+                row.q_skillicon,
+                $"{row.q_skilllevel}",
+                "passiveName",
+                row.q_skilldescribe == 0 ? "" : LanguageTemplateData.GetString(row.q_skilldescribe));
+        }
+
         SetBgSpriteName(row?.q_skilllevel ?? 0);
         SetActive(true);
         return row?.q_skilllevel ?? 0;

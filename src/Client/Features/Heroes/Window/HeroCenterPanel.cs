@@ -22,7 +22,8 @@ public sealed class HeroCenterPanel : HeroPart
 
         SetActive(true);
         bool hasRisen = hero.modelId == nowHero && hero.star > heroStar;
-        (nowHero, heroStar) = (hero.modelId, hero.star);
+        nowHero = hero.modelId;
+        heroStar = hero.star;
         CreateHeroModel(row.q_featureid, row.q_action);
 
         HeroManager heroes = HeroManager.Instance;
@@ -52,7 +53,8 @@ public sealed class HeroCenterPanel : HeroPart
     public void SetSkill(Hero hero)
     {
         Find("skillGrid").SetActive(true);
-        Find<GridLayout>("skillGrid/Skill").ShowRows(hero.passiveSkillId, static (cell, passive) => cell.Get<HeroAllSkill>()!.SetPassiveSkillData(passive));
+        Find<GridLayout>("skillGrid/Skill").ShowRows(
+            hero.passiveSkillId, static (cell, passive) => cell.Get<HeroAllSkill>()!.SetPassiveSkillData(passive));
     }
 
     public void CreateHeroModel(int modelId, string action) =>

@@ -35,7 +35,8 @@ public abstract class HeroPart : UIController
         .ShowRows(costs, static (cell, cost) => cell.Get<UICostItemShow>()!.SetData(cost.Id, showNum: true, needNum: cost.Count));
 
     protected void ShowAttributes(string grid, IReadOnlyList<(int Key, string Now, string Next)> rows) => Find<GridLayout>(grid)
-        .ShowRows(rows, static (cell, row) => cell.Get<HeroAllItem>()!.UpdatePanel(LanguageTemplateData.GetString(row.Key), row.Now, row.Next));
+        .ShowRows(
+            rows, static (cell, row) => cell.Get<HeroAllItem>()!.UpdatePanel(LanguageTemplateData.GetString(row.Key), row.Now, row.Next));
 
     protected void ShowExperience(Hero hero)
     {

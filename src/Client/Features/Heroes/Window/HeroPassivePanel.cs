@@ -24,13 +24,15 @@ public sealed class HeroPassivePanel : HeroPart
         if (!IsThere(hero)) return;
 
         SetActive(true);
-        (heroId, bTips) = (hero.modelId, false);
+        heroId = hero.modelId;
+        bTips = false;
         foreach (HeroPassiveItem item in skillList) bTips |= item.UpdatePanel(hero);
         Rewind("Panel", hero);
 
         List<int> bList = PackedText.LenientInts(GlobalConfigTemplateData.GetStr("WashConsumeLock").Replace('_', ','));
         int times = hero.lockPos.Count is > 0 and int locked && locked <= bList.Count ? bList[locked - 1] : 1;
-        ShowCosts("Grid", CostsOf(HeroTemplateData.GetTemplate(heroId)?.q_resetexpend ?? "").ConvertAll(cost => (cost.Id, cost.Count * times)));
+        ShowCosts(
+            "Grid", CostsOf(HeroTemplateData.GetTemplate(heroId)?.q_resetexpend ?? "").ConvertAll(cost => (cost.Id, cost.Count * times)));
 
         _isUnsaved = hero.unSavePassiveSkill.Count > 0;
         Find("SavePassiveBt").SetActive(_isUnsaved);
@@ -71,7 +73,8 @@ public sealed class HeroPassiveItem : HeroPart
     public void Init(int slot)
     {
         TryInit();
-        (_slot, lockSprite.Object.Name) = (slot, $"{LockPrefix}{slot}");
+        _slot = slot;
+        lockSprite.Object.Name = $"{LockPrefix}{slot}";
     }
 
     public override void OnDisable() => heroId = 0;
@@ -89,9 +92,13 @@ public sealed class HeroPassiveItem : HeroPart
 
         string offered = hero.unSavePassiveSkill.Find(IsMine) ?? "";
         HeroAllSkill newSkill = Find<HeroAllSkill>("NewPassive");
-        (int level, int newLevel) = (Find<HeroAllSkill>("PassiveSkill").SetPassiveSkillData(current), newSkill.SetPassiveSkillData(offered));
+        int level = Find<HeroAllSkill>("PassiveSkill").SetPassiveSkillData(current);
+        int newLevel = newSkill.SetPassiveSkillData(offered);
         newSkill.SetbClick(offered != "");
-        if (offered != "" && isSameHero && HeroManager.Instance.bPlayPassiveSkillParticle) newSkill.Find<Sprite>("Icon").PlayerUIEffect("L_UI_shenjiangjineng");
+        if (offered != "" && isSameHero && HeroManager.Instance.bPlayPassiveSkillParticle)
+        {
+            newSkill.Find<Sprite>("Icon").PlayerUIEffect("L_UI_shenjiangjineng");
+        }
 
         bLock = hero.lockPos.Contains(_slot);
         lockSprite.SpriteName = bLock ? "Icon_lock01" : "Icon_lock02";

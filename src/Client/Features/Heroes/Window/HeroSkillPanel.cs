@@ -36,7 +36,8 @@ public sealed class HeroSkillPanel : HeroPart
         SetActive(true);
         if (!IsThere(hero)) return;
 
-        hero.skillId.Sort(static (one, other) => PackedText.IntOrZero(one.Split('_')[0]).CompareTo(PackedText.IntOrZero(other.Split('_')[0])));
+        hero.skillId.Sort(
+            static (one, other) => PackedText.IntOrZero(one.Split('_')[0]).CompareTo(PackedText.IntOrZero(other.Split('_')[0])));
         foreach ((int i, HeroAllSkill cell) in skillList.Index())
         {
             if (i < hero.skillId.Count) cell.SetData(hero.skillId[i]);
@@ -50,7 +51,8 @@ public sealed class HeroSkillPanel : HeroPart
             Find<Label>("SkillInfo").PlayerUIEffect("L_UI_shengjichenggong");
         }
 
-        (heroId, heroLv) = (hero.modelId, hero.level);
+        heroId = hero.modelId;
+        heroLv = hero.level;
         ClickSkill(nowSkillItem);
     }
 
@@ -61,12 +63,14 @@ public sealed class HeroSkillPanel : HeroPart
 
     public void ClickSkill(HeroAllSkill cell)
     {
-        (nowSkillItem, clickSkillName) = (cell, cell.skillID);
+        nowSkillItem = cell;
+        clickSkillName = cell.skillID;
         Find("ClickSkill").Position = cell.Object.Position;
         SkillTemplate skill = cell.cfgOne;
         Find<Label>("SkillName").Text = LanguageTemplateData.GetString(skill.SkillName__);
         Find<Label>("SkillCd").Text = skill.q_cd > 0 ? HeroTexts.SkillCooldown.Format(skill.q_cd / 1000f) : "";
-        Find<Label>("SkillInfo").Text = string.Format(LanguageTemplateData.GetString(skill.LevelDesc__), skill.LevelDescVar1, skill.LevelDescVar2, skill.LevelDescTrue);
+        Find<Label>("SkillInfo").Text =
+            string.Format(LanguageTemplateData.GetString(skill.LevelDesc__), skill.LevelDescVar1, skill.LevelDescVar2, skill.LevelDescTrue);
 
         string? obstacle = skill.q_skill_level >= skill.q_max_level ? HeroTexts.SkillAtTop.Format()
             : heroLv < skill.q_needgrade ? HeroTexts.SkillNeedsLevel.Format(skill.q_needgrade) : null;

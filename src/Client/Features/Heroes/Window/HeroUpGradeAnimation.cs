@@ -12,9 +12,18 @@ public sealed class HeroUpGradeAnimation : Component
 
     public void SetData(string text, Vector3 startScale, Vector3 startPosition, Vector3 endPosition, float first, float second)
     {
-        (StartScale, StartPosition, EndPosition, FirstTime, secondTime) = (startScale, startPosition, endPosition, first, second);
+        StartScale = startScale;
+        StartPosition = startPosition;
+        EndPosition = endPosition;
+        FirstTime = first;
+        secondTime = second;
         Object.SetActive(true);
-        (la.Text, la.Alpha, Object.LocalScale, Object.LocalPosition, timer, bPlay) = (text, 1, startScale, startPosition, 0, true);
+        la.Text = text;
+        la.Alpha = 1;
+        Object.LocalScale = startScale;
+        Object.LocalPosition = startPosition;
+        timer = 0;
+        bPlay = true;
     }
 
     public void PlayAnimation()
@@ -24,7 +33,8 @@ public sealed class HeroUpGradeAnimation : Component
         timer += Time.DeltaTime;
         float drifted = Math.Max(0, timer - FirstTime) / secondTime;
         Object.LocalScale = Vector3.Lerp(StartScale, Vector3.One, Math.Min(1, timer / FirstTime));
-        (Object.LocalPosition, la.Alpha) = (Vector3.Lerp(StartPosition, EndPosition, drifted), 1 - drifted);
+        Object.LocalPosition = Vector3.Lerp(StartPosition, EndPosition, drifted);
+        la.Alpha = 1 - drifted;
         if (drifted >= 1) Stop();
     }
 

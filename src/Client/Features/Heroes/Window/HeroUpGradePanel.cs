@@ -29,7 +29,11 @@ public sealed class HeroUpGradePanel : HeroPart
             : HolyManager.Instance.IsLevelIUp(next.q_jingjielimit) ? null
             : HeroTexts.NeedsRealm.Format(HolyManager.GetRealmName(next.q_jingjielimit, true, false, false));
         ShowTip(obstacle, inPlaceOf: "ExperienceDan");
-        if (obstacle is null) Find<GridLayout>("ExperienceDan/Table").ShowRows(level.q_gold.Split(';'), (cell, entry) => Fill(cell, entry.Split(','), hero));
+        if (obstacle is null)
+        {
+            Find<GridLayout>("ExperienceDan/Table").ShowRows(level.q_gold.Split(';'), (cell, entry) => Fill(cell, entry.Split(','), hero));
+        }
+
         SetActive(true);
     }
 
@@ -50,7 +54,8 @@ public sealed class HeroUpGradePanel : HeroPart
 
         cell.Find<UIGoodsItem>("Goods").SetData(goods, 1);
         Label title = cell.Find<Label>("title");
-        (title.Text, title.Color) = (goods.DisplayName, Helper.Instance.GetNameColorByQuality(goods.s_quality));
+        title.Text = goods.DisplayName;
+        title.Color = Helper.Instance.GetNameColorByQuality(goods.s_quality);
         title.EffectColor = Helper.Instance.GetNameOutLineColorByQuality(goods.s_quality);
         cell.Find<Label>("Exp").Text = $"Exp+{exp}";
         long stock = Player.MainPlayer.GetGoodsNum(goods.q_id);

@@ -43,7 +43,9 @@ public sealed class HeroUpStarPanel : HeroPart
     public void AddItemData(int heroId, int star, int level, bool next)
     {
         foreach (AddonInfo addon in HeroManager.Grown(HeroValueTemplateData.GetTemplate(heroId, star) ?? new HeroValueTemplate(), level))
-            dataDic[addon.type] = next ? new MyStruct(dataDic.GetValueOrDefault(addon.type).nowValue ?? "0", $"{addon.max}") : new MyStruct($"{addon.max}", "");
+            dataDic[addon.type] = next
+                ? new MyStruct(dataDic.GetValueOrDefault(addon.type).nowValue ?? "0", $"{addon.max}")
+                : new MyStruct($"{addon.max}", "");
     }
 
     private static string SignOf(int key) => (HeroTexts)key is HeroTexts.FormCooldown or HeroTexts.FormLength ? "" : "+";

@@ -59,7 +59,10 @@ public sealed partial class UIHero
             (400, $"{all.maxHp}"), (415, $"{all.speed}"), (401, $"{all.attackMin}"), (402, $"{all.magicAttackMin}"),
             (403, $"{all.defence}"), (404, $"{all.magicDefence}"), (405, $"{all.hit}"), (406, $"{all.dodge}"),
             (407, $"{all.crit}"), (408, $"{all.toughness}"), (409, $"{all.strCrit}"), (410, $"{all.reStrCrit}"),
-            (700394, Share(all.phyStrike)), (700395, Share(all.phyResist)), (700396, Share(all.magicStrike)), (700397, Share(all.magicResist)),
+            (700394, Share(all.phyStrike)),
+            (700395, Share(all.phyResist)),
+            (700396, Share(all.magicStrike)),
+            (700397, Share(all.magicResist)),
             (700398, Share(all.phyDeep)), (700399, Share(all.phyReduce)), (700400, Share(all.magicDeep)), (700401, Share(all.magicReduce)),
         ];
 
@@ -83,16 +86,24 @@ public sealed partial class UIHero
             case "FightBt" when UIHeroBtnList.IsGrooveAtRest: SetFighting(hero, Place); break;
             case "FightBt": HeroTexts.NotReadyToPlace.Toast(); break;
             case "HeroUpStarBt": RaiseStar(hero); break;
-            case "HeroUpSkillBt": Heroes.OnReqSkillUpLevelMessage(hero.modelId, upSkillPanel.NowSkill.q_skillID, upSkillPanel.NowSkill.q_skill_level); break;
+            case "HeroUpSkillBt":
+                Heroes.OnReqSkillUpLevelMessage(hero.modelId, upSkillPanel.NowSkill.q_skillID, upSkillPanel.NowSkill.q_skill_level);
+                break;
             case "SavePassiveBt" when upPassivePanel.bTips:
                 WindowMessageTips.Confirm((int)HeroTexts.WashIsWorse, () => Heroes.OnReqPassiveSkillConcise(hero.modelId, Save));
                 break;
             case "SavePassiveBt": Heroes.OnReqPassiveSkillConcise(hero.modelId, Save); break;
             case "UpdatePassiveBt" or "UpdatePassiveBtC": AskToWash(hero); break;
-            case "LoveAllBt": UIManager.Instance.OpenAllAttPanel(Heroes.ActiveFormatinInfos, HeroTexts.BondsTitle.Format(), HeroTexts.BondsNote.Format()); break;
+            case "LoveAllBt":
+                UIManager.Instance.OpenAllAttPanel(Heroes.ActiveFormatinInfos, HeroTexts.BondsTitle.Format(), HeroTexts.BondsNote.Format());
+                break;
             case "NullBt": HeroTexts.NotYet.Toast(); break;
-            case "HelpBt": WindowMessageTips.Instance?.ShowMessageTip(HeroTexts.Help.Format(), isAutoHight: true, alignment: TextAlign.Left); break;
-            case "Sprite_type": UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_WuXing, HeroTemplateData.GetTemplate(hero.modelId)?.q_wuxing ?? 0); break;
+            case "HelpBt":
+                WindowMessageTips.Instance?.ShowMessageTip(HeroTexts.Help.Format(), isAutoHight: true, alignment: TextAlign.Left);
+                break;
+            case "Sprite_type":
+                UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_WuXing, HeroTemplateData.GetTemplate(hero.modelId)?.q_wuxing ?? 0);
+                break;
             case "BtnTotalAttribute": ShowTotals(); break;
             case "TotalAttributePanelMask": Find("TotalAttribute/TotalAttributePanel").SetActive(false); break;
         }
@@ -106,7 +117,8 @@ public sealed partial class UIHero
         Find<GridLayout>("TotalAttribute/TotalAttributePanel/Sp_Bg/Grid").ShowRows(all is null ? [] : TotalsOf(all), static (row, total) =>
         {
             row.SetType(total.Key);
-            (row.Get<Label>()!.Text, row.Find<Label>("AttValue").Text) = (LanguageTemplateData.GetString(total.Key), total.Value);
+            row.Get<Label>()!.Text = LanguageTemplateData.GetString(total.Key);
+            row.Find<Label>("AttValue").Text = total.Value;
         });
     }
 }

@@ -12,7 +12,8 @@ public sealed partial class UIHero : WindowSingleton<UIHero>
     private const float FirstTime = 0.3f, secondTime = 3.5f, intervalTime = 1;
     private static readonly Vector3 CurrencyPlace = new(0, 346, 0);
     private static readonly Vector3 TabDotPlace = new(44, 14, 0);
-    private static readonly Vector3 StartScale = new(0.1f), EndPosition = new(0, 278, 0);
+    private static readonly Vector3 StartScale = new(0.1f);
+    private static readonly Vector3 EndPosition = new(0, 278, 0);
 
     /// <summary>The lucky feedings that wait to be shown.</summary>
     private readonly Queue<string> q = [];
@@ -164,7 +165,9 @@ public sealed partial class UIHero : WindowSingleton<UIHero>
         Tab(HeroTotalType.UpStarBt).SetActive(isOwned);
         Tab(HeroTotalType.HeroSkillBt).SetActive(isOwned && functions.FunctionCanUse(SkillFunction));
         Tab(HeroTotalType.PassiveBt).SetActive(isOwned && functions.FunctionCanUse(PassiveFunction));
-        Tab(HeroTotalType.LoveBt).SetActive(isOwned && functions.FunctionCanUse(BondFunction) && functions.FunctionCanUse(BondPageFunction));
+        Tab(HeroTotalType.LoveBt).SetActive(isOwned
+            && functions.FunctionCanUse(BondFunction)
+            && functions.FunctionCanUse(BondPageFunction));
         SetBt(isOwned ? NowClickBt : HeroTotalType.AllBt, false);
         Heroes.bUpgrade = true;
     }

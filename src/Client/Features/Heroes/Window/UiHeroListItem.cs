@@ -20,7 +20,8 @@ public sealed class UiHeroListItem : HeroPart
         SetName(hero.modelId);
         SetDataWithoutRedPoint(hero);
         HeroManager heroes = HeroManager.Instance;
-        Helper.Instance.SetRedPointShow(Object, DotPlace, heroes.CountHeroFragment(hero.modelId) || heroes.GetHeroState(hero) == HeroState.Activatable);
+        Helper.Instance.SetRedPointShow(
+            Object, DotPlace, heroes.CountHeroFragment(hero.modelId) || heroes.GetHeroState(hero) == HeroState.Activatable);
     }
 
     public void SetDataWithoutRedPoint(Hero hero)
@@ -30,7 +31,8 @@ public sealed class UiHeroListItem : HeroPart
         ShowFace(Object, hero);
         Find<Sprite>("Bg").SpriteName = HeroManager.GetHeroBorder(row?.q_border ?? 0);
         Sprite line = Find<Sprite>("Sprite_line");
-        (line.SpriteName, line.Color) = (HeroManager.GetWuXingSprByWuXing(row?.q_wuxing ?? 0), TintOf(hero));
+        line.SpriteName = HeroManager.GetWuXingSprByWuXing(row?.q_wuxing ?? 0);
+        line.Color = TintOf(hero);
         Find("Sprite_battle").SetActive(hero.battleGrid != 0);
         SetActive(true);
     }
@@ -39,7 +41,8 @@ public sealed class UiHeroListItem : HeroPart
     internal static void ShowFace(SceneObject cell, Hero hero)
     {
         Sprite icon = cell.Part<Sprite>("Sprite_icon");
-        (icon.SpriteName, icon.Color) = (HeroTemplateData.FindTemplate(hero.modelId)?.icon ?? "", TintOf(hero));
+        icon.SpriteName = HeroTemplateData.FindTemplate(hero.modelId)?.icon ?? "";
+        icon.Color = TintOf(hero);
         cell.Find("star")?.Get<Sprite>()!.Width = StarWidth * hero.star;
     }
 

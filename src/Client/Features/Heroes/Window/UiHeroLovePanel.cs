@@ -88,7 +88,8 @@ public sealed class HeroLoveItem : HeroPart
 
     private void Fold(bool open)
     {
-        (bOpen, btSprite.SpriteName) = (open, open ? "Button_minus" : "Button_add");
+        bOpen = open;
+        btSprite.SpriteName = open ? "Button_minus" : "Button_add";
         if (open) tweenScale.Forward();
         else tweenScale.Reverse();
     }
@@ -113,7 +114,8 @@ public sealed class HeroLovePro : UIController
     public void UpdatePanel(FormationTemplate level)
     {
         bool isActive = HeroManager.Instance.FormationIsActive(level.q_id);
-        (Label key, Label value) = (Find<Label>("Label_key"), Find<Label>("Label_value"));
+        Label key = Find<Label>("Label_key");
+        Label value = Find<Label>("Label_value");
         key.Text = HeroTexts.BondNeeds.Format(level.q_Star, level.q_Level);
         value.Text = $"{LanguageTemplateData.GetString(level.AttInfo.type)} +{level.AttInfo.max}";
         key.Color = value.Color = isActive ? c1 : c2;

@@ -27,7 +27,9 @@ public sealed class FollowWeapon : Component
     {
         if (playerId == 0) return;
 
-        (this.playerId, master, _modelId) = (playerId, null, 0);
+        this.playerId = playerId;
+        master = null;
+        _modelId = 0;
         Object.SetActiveScale(true);
         Object.SetParentWithLayer(PoolManager.Instance.RootObject);
         Object.SetLayerRecursively(Object.Layer);
@@ -61,7 +63,8 @@ public sealed class FollowWeapon : Component
     public void DestroyFW()
     {
         RemoveModel(0);
-        (playerId, master) = (0, null);
+        playerId = 0;
+        master = null;
         Object.BackPool();
     }
 
@@ -80,8 +83,13 @@ public sealed class FollowWeapon : Component
         if (master.Exists()) Join(master.Object);
     }
 
-    private void Join(SceneObject followed) =>
-        (Object.Position, Object.LocalRotation, _velocity, _turning) = (followed.Position, followed.LocalRotation, default, default);
+    private void Join(SceneObject followed)
+    {
+        Object.Position = followed.Position;
+        Object.LocalRotation = followed.LocalRotation;
+        _velocity = default;
+        _turning = default;
+    }
 
     private void Follow(RoleObject role)
     {
@@ -89,13 +97,16 @@ public sealed class FollowWeapon : Component
         if (Vector3.Distance(Object.Position, followed.Position) > FarthestBehind) Join(followed);
 
         Vector3 perch = followed.Position + posOffSet + Vector3.UnitY * (role.IsRide ? RidingLift : 0);
-        Vector3 place = Object.Position, angles = Object.LocalEuler, facing = followed.LocalEuler;
+        Vector3 place = Object.Position;
+        Vector3 angles = Object.LocalEuler;
+        Vector3 facing = followed.LocalEuler;
         Object.Position = new Vector3(
             Glide(place.X, perch.X, ref _velocity.X), Glide(place.Y, perch.Y, ref _velocity.Y), Glide(place.Z, perch.Z, ref _velocity.Z));
         Object.LocalEuler = new Vector3(Turn(angles.X, facing.X, ref _turning.X), Turn(angles.Y, facing.Y, ref _turning.Y), 0);
     }
 
-    private float Glide(float from, float to, ref float velocity) => Maths.SmoothDamp(from, to, ref velocity, smoothPositionTime, Time.DeltaTime);
+    private float Glide(float from, float to, ref float velocity) =>
+        Maths.SmoothDamp(from, to, ref velocity, smoothPositionTime, Time.DeltaTime);
 
     private float Turn(float from, float to, ref float velocity) =>
         Maths.SmoothDamp(from, from + Maths.DeltaAngle(from, to), ref velocity, smoothAngleTime, Time.DeltaTime);

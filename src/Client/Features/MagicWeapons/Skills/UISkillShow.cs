@@ -10,7 +10,9 @@ public sealed class UISkillShow : UIController
 
     public string skillID { get; private set; } = "";
 
-    /// <summary>Replaces what hangs under the row by an icon for each key. They arrive late, and only those of the last call are kept.</summary>
+    /// <summary>
+    /// Replaces what hangs under the row by an icon for each key. They arrive late, and only those of the last call are kept.
+    /// </summary>
     /// <param name="firstX">Where the first one stands.</param>
     public static void ShowRow(SceneObject row, IEnumerable<string> keys, float scale, float pitch, float firstX = 0)
     {
@@ -27,7 +29,8 @@ public sealed class UISkillShow : UIController
             }
 
             icon.SetParentWithLayer(icons);
-            (icon.LocalScale, icon.LocalPosition) = (new Vector3(scale), new Vector3(firstX + pitch * icon.SiblingIndex, 0, 0));
+            icon.LocalScale = new Vector3(scale);
+            icon.LocalPosition = new Vector3(firstX + pitch * icon.SiblingIndex, 0, 0);
             icon.Get<UISkillShow>()!.SetData(key, locked: false);
         }
     }
@@ -40,7 +43,8 @@ public sealed class UISkillShow : UIController
         TryInit();
         skillID = key;
         obj_lock.SetActive(locked);
-        string? icon = HeroManager.GetSkillModelBySkillID(key)?.IconName ?? PassiveSkillTemplateData.FindTemplate(WithLevel(key))?.q_skillicon;
+        string? icon =
+            HeroManager.GetSkillModelBySkillID(key)?.IconName ?? PassiveSkillTemplateData.FindTemplate(WithLevel(key))?.q_skillicon;
         if (icon is null) Log.Error($"出现一个在主动和被动技能库中都没有找到的技能，技能ID为 {WithLevel(key)}");
         else spr_icon.SpriteName = icon;
     }

@@ -21,7 +21,8 @@ public sealed class UIWeaponChoose : Window
         if (weapon is null) return;
 
         DelegateManager.OnHideWeaponModel?.Invoke(false);
-        (data, chooseList) = (weapon, chosen ?? chooseList);
+        data = weapon;
+        chooseList = chosen ?? chooseList;
         ShowItem();
     }
 

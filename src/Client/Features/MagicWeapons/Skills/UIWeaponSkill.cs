@@ -75,7 +75,10 @@ public sealed class UIWeaponSkill : Window
             skillDic.Remove(type);
         }
 
-        foreach ((int place, PassiveSkillTemplate skill) in skills.Index()) CreateSkill(skill).LocalPosition = new Vector3(Pitch * place, 0, 0);
+        foreach ((int place, PassiveSkillTemplate skill) in skills.Index())
+        {
+            CreateSkill(skill).LocalPosition = new Vector3(Pitch * place, 0, 0);
+        }
 
         Descriptions.ShowRows(skills, static (row, skill) => row.Get<Label>()!.Text = WeaponLayout.SkillLine(skill));
         Helper.Instance.SetRedPointShow(Button_Choose, 37, 37, 0, data.CanLearnNow(chooseList.Count));
@@ -87,7 +90,9 @@ public sealed class UIWeaponSkill : Window
             skillDic[skill.q_skilltype] = cell = WeaponLayout.Copy(obj_skill, tra_skill, "Item_weapon").Get<UISkillShow>()!;
 
         cell.SetData(skill.q_skillid, locked: false);
-        cell.Find<Label>("Label_lv").Text = skill.q_skilllevel < skill.q_max_level ? WeaponText.Level.With(skill.q_skilllevel) : WeaponText.TopLevel.Format();
+        cell.Find<Label>("Label_lv").Text = skill.q_skilllevel < skill.q_max_level
+            ? WeaponText.Level.With(skill.q_skilllevel)
+            : WeaponText.TopLevel.Format();
         return cell.Object;
     }
 

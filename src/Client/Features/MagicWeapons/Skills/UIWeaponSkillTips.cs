@@ -27,7 +27,8 @@ public sealed class UIWeaponSkillTips : Window
         if (name == "Sprite_bg") Close(showLastWindow: false);
     }
 
-    private static string Describe(SkillTemplate skill) => string.Format(LanguageTemplateData.GetString(skill.LevelDesc__), skill.LevelDescVar1, skill.LevelDescVar2, skill.LevelDescTrue);
+    private static string Describe(SkillTemplate skill) =>
+        string.Format(LanguageTemplateData.GetString(skill.LevelDesc__), skill.LevelDescVar1, skill.LevelDescVar2, skill.LevelDescTrue);
 
     private void ClearPanel() => (spr_icon.SpriteName, lab_name.Text, lab_level.Text, lab_desc.Text, lab_next.Text) = ("", "", "", "", "");
 
@@ -37,29 +38,41 @@ public sealed class UIWeaponSkillTips : Window
         MagicWeaponManager weapons = MagicWeaponManager.Instance;
         if (HeroManager.GetSkillModelBySkillID(weapons.showSkillTipsId) is { } active)
         {
-            SkillTemplate? next = active.q_skill_level < active.q_max_level ? SkillTemplateData.GetTemplate(active.q_skillID, active.q_skill_level + 1) : null;
+            SkillTemplate? next = active.q_skill_level < active.q_max_level
+                ? SkillTemplateData.GetTemplate(active.q_skillID, active.q_skill_level + 1)
+                : null;
             Show(active.IconName, active.SkillName__, active.q_skill_level, Describe(active), next is null ? null : Describe(next));
         }
-        else if (PassiveSkillTemplateData.FindTemplate(weapons.showSkillTipsId = UISkillShow.WithLevel(weapons.showSkillTipsId)) is { } passive)
+        else if (PassiveSkillTemplateData.FindTemplate(
+            weapons.showSkillTipsId = UISkillShow.WithLevel(weapons.showSkillTipsId)) is { } passive)
         {
             PassiveSkillTemplate? next = passive.q_skilllevel < passive.q_max_level
                 ? PassiveSkillTemplateData.GetTemplate($"{passive.q_skilltype}_{passive.q_skilllevel + 1}")
                 : null;
-            Show(passive.q_skillicon, passive.q_skilldescribe, passive.q_skilllevel, LanguageTemplateData.GetString(passive.q_skilllanguage), next is null ? null : LanguageTemplateData.GetString(next.q_skilllanguage));
+            Show(
+                passive.q_skillicon,
+                passive.q_skilldescribe,
+                passive.q_skilllevel,
+                LanguageTemplateData.GetString(passive.q_skilllanguage),
+                next is null ? null : LanguageTemplateData.GetString(next.q_skilllanguage));
         }
     }
 
     private void Show(string icon, int name, int level, string description, string? next)
     {
-        (spr_icon.SpriteName, lab_name.Text, lab_level.Text) = (icon, LanguageTemplateData.GetString(name), WeaponText.Level.With(level));
-        (lab_desc.Text, lab_next.Text) = (description, next ?? WeaponText.NoNextLevel.Format());
+        spr_icon.SpriteName = icon;
+        lab_name.Text = LanguageTemplateData.GetString(name);
+        lab_level.Text = WeaponText.Level.With(level);
+        lab_desc.Text = description;
+        lab_next.Text = next ?? WeaponText.NoNextLevel.Format();
         SortSkillTips();
     }
 
     /// <summary>Stacks the pieces upwards from the last text, which keeps its place.</summary>
     private void SortSkillTips()
     {
-        Label nextHeading = Find<Label>("Label_1"), heading = Find<Label>("Label_0");
+        Label nextHeading = Find<Label>("Label_1");
+        Label heading = Find<Label>("Label_0");
         float allHeight = lab_next.Height + 10;
         Stack(nextHeading.Object, -203, -152, nextHeading.Height + 30);
         Stack(lab_desc.Object, -178, -152, lab_desc.Height + 10);

@@ -34,7 +34,9 @@ public sealed class Item_Weapon : RowController
         data = MagicWeaponManager.Instance.GetItemByID(id);
         if (data?.Goods is not { } goods) return;
 
-        (lab_name.Text, lab_level.Text, spr_type.SpriteName) = (goods.DisplayName, WeaponText.Level.With(data.level), GetSpriteByType(goods.s_subType));
+        lab_name.Text = goods.DisplayName;
+        lab_level.Text = WeaponText.Level.With(data.level);
+        spr_type.SpriteName = GetSpriteByType(goods.s_subType);
         cis?.SetData(goods.q_id, isEnabled: false);
 
         bool isInSlot = data.equipWeapon == MagicWeaponManager.InBattle;

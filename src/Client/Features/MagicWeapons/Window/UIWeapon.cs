@@ -44,7 +44,9 @@ public sealed class UIWeapon : Window
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         TryInit();
-        (DelegateManager.OnHideWeaponModel, DelegateManager.OnUserWeaponListChange, DelegateManager.OnUserWeaponChange) = (null, null, null);
+        DelegateManager.OnHideWeaponModel = null;
+        DelegateManager.OnUserWeaponListChange = null;
+        DelegateManager.OnUserWeaponChange = null;
         (DelegateManager.OnChooseItemChange, DelegateManager.OnWeaponSkillChange) = (null, null);
         (DelegateManager.OnBattleWeaponChange, DelegateManager.OnWeaponFormationLevelUp) = (null, null);
         ClearOldPanel();

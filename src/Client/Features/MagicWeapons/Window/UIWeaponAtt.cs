@@ -22,7 +22,12 @@ public sealed class UIWeaponAtt : Window
     {
         _list = new WeaponList(Find("Panel_item"));
         toggleDic = WeaponLayout.MakeTabs(
-            Object, (int)Magic_Weapon_Att.MaxType_Nomarl, static i => $"Att_Toggle_{i}", WeaponText.FirstWeaponTab, new(140, 235), new(115, 0));
+            Object,
+            (int)Magic_Weapon_Att.MaxType_Nomarl,
+            static i => $"Att_Toggle_{i}",
+            WeaponText.FirstWeaponTab,
+            new(140, 235),
+            new(115, 0));
         return base.Init();
     }
 
@@ -40,7 +45,8 @@ public sealed class UIWeaponAtt : Window
 
     public void ClearPanel()
     {
-        (curItemId, data) = (0, null);
+        curItemId = 0;
+        data = null;
         ClearModel();
         ClearOldPanel();
         _list.Release();
@@ -68,7 +74,8 @@ public sealed class UIWeaponAtt : Window
         else tra_model.Show(ModelTemplateData.GetModelName(goods.c_artModelid), EModelUIType.EMUIT_Weapon);
 
         lab_name.Text = goods.DisplayName;
-        Helper.Instance.SetRedPointShow(toggleDic[(int)Magic_Weapon_Att.Weapon_Skill], WeaponLayout.TabDotPlace, data.CanLearnNow(chooseList.Count));
+        Helper.Instance.SetRedPointShow(
+            toggleDic[(int)Magic_Weapon_Att.Weapon_Skill], WeaponLayout.TabDotPlace, data.CanLearnNow(chooseList.Count));
     }
 
     public void OnUserWeaponListChange()
@@ -117,7 +124,8 @@ public sealed class UIWeaponAtt : Window
         else if (WeaponList.Clicked(name, obj) is { } clicked && clicked.id != curItemId)
         {
             // What was chosen was meant for the weapon before.
-            (curItemId, chooseList) = (clicked.id, []);
+            curItemId = clicked.id;
+            chooseList = [];
             ShowItem();
             ShowWeapon();
             ShowCurPanel();

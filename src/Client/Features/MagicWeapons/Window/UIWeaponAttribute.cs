@@ -47,7 +47,13 @@ public sealed class UIWeaponAttribute : Window
         if (we.isOpen) we.ClearPanel();
     }
 
-    public void ClearBaseAtt() => (lab_lv.Text, lab_exp.Text, lab_fight.Text, sli_exp.Value) = ("", "", "", 0);
+    public void ClearBaseAtt()
+    {
+        lab_lv.Text = "";
+        lab_exp.Text = "";
+        lab_fight.Text = "";
+        sli_exp.Value = 0;
+    }
 
     public void ClearAttList() => WeaponLayout.ClearAttributes(Attributes);
 
@@ -67,7 +73,8 @@ public sealed class UIWeaponAttribute : Window
     private void ShowItemAtt(ItemAttribute weapon)
     {
         List<(int Type, int Value)> attributes = weapon.Attributes().FindAll(static attribute => attribute.Value != 0);
-        WeaponLayout.ShowAttributes(Attributes, attributes, bars: (attributes.Count + RowsToABar - 1) / RowsToABar, left: -60, columnPitch: 125);
+        WeaponLayout.ShowAttributes(
+            Attributes, attributes, bars: (attributes.Count + RowsToABar - 1) / RowsToABar, left: -60, columnPitch: 125);
     }
 
     private void ShowItemSkill(ItemAttribute weapon) => UISkillShow.ShowRow(tra_skill, weapon.skillId, scale: 0.7f, pitch: 70);

@@ -20,7 +20,10 @@ public sealed class UIWeaponBattle : Window
     public override bool Init()
     {
         battleObjList[MagicWeaponManager.MainSlot] = Find("Sprite_battle");
-        foreach ((int place, SceneObject slot) in Find("Panel_battle").Children.Index()) battleObjList[MagicWeaponManager.FirstElement + place] = slot;
+        foreach ((int place, SceneObject slot) in Find("Panel_battle").Children.Index())
+        {
+            battleObjList[MagicWeaponManager.FirstElement + place] = slot;
+        }
 
         _list = new WeaponList(Find("Panel_item"));
         return base.Init();
@@ -57,7 +60,8 @@ public sealed class UIWeaponBattle : Window
         UpdateScroll();
     }
 
-    public void ShowItem() => _list.Show(curType == MagicWeaponManager.MainSlot ? Weapons.GetAllItem() : Weapons.GetIdenticalTypeByType(curType));
+    public void ShowItem() =>
+        _list.Show(curType == MagicWeaponManager.MainSlot ? Weapons.GetAllItem() : Weapons.GetIdenticalTypeByType(curType));
 
     public void UpdateScroll() => _list.ScrollToTop();
 
@@ -67,7 +71,10 @@ public sealed class UIWeaponBattle : Window
         foreach ((int key, SceneObject slot) in battleObjList)
         {
             UICostItemShow cell = slot.GetBelow<UICostItemShow>(includeInactive: true)!;
-            if (inBattle.FindLast(weapon => SlotOf(weapon) == key) is { } placed) cell.SetData(placed.modelId, isEnabled: false, showName: true);
+            if (inBattle.FindLast(weapon => SlotOf(weapon) == key) is { } placed)
+            {
+                cell.SetData(placed.modelId, isEnabled: false, showName: true);
+            }
             else cell.SetActiveScale(false);
         }
     }

@@ -15,8 +15,12 @@ public sealed class UIWeaponCompose : Window
 
     public override bool Init()
     {
-        toggleDic = WeaponLayout.MakeTabs(Object, MagicWeaponManager.Elements, static _ => "Item_Toggle", WeaponText.FirstElement, new(-251, 202), new(124, 0));
-        foreach ((int place, SceneObject tab) in toggleDic.Index()) tab.Get<Sprite>()!.SpriteName = $"cmn_{MagicWeaponManager.FirstElement + place}";
+        toggleDic = WeaponLayout.MakeTabs(
+            Object, MagicWeaponManager.Elements, static _ => "Item_Toggle", WeaponText.FirstElement, new(-251, 202), new(124, 0));
+        foreach ((int place, SceneObject tab) in toggleDic.Index())
+        {
+            tab.Get<Sprite>()!.SpriteName = $"cmn_{MagicWeaponManager.FirstElement + place}";
+        }
 
         composeList = CompoundTemplateData.Rows
             .Where(recipe => recipe.q_type == WeaponRecipe && GoodsTemplateData.FindTemplate(recipe.q_id)?.Type == GoodsKind.MagicWeapon)
@@ -36,7 +40,8 @@ public sealed class UIWeaponCompose : Window
 
     public void ClearPanel()
     {
-        (DelegateManager.OnWeaponComposeSuccseed, curType) = (null, 0);
+        DelegateManager.OnWeaponComposeSuccseed = null;
+        curType = 0;
         ClearItem();
     }
 
@@ -66,7 +71,10 @@ public sealed class UIWeaponCompose : Window
     {
         WeaponLayout.Mark(toggleDic, curType - MagicWeaponManager.FirstElement);
         ClearItem();
-        foreach ((int place, CompoundTemplate recipe) in composeList[curType].Index()) CreateItem(recipe, FirstCard + CardPitch * place + Indent(composeList[curType].Count()));
+        foreach ((int place, CompoundTemplate recipe) in composeList[curType].Index())
+        {
+            CreateItem(recipe, FirstCard + CardPitch * place + Indent(composeList[curType].Count()));
+        }
     }
 
     private void CreateItem(CompoundTemplate recipe, float x)
@@ -76,12 +84,19 @@ public sealed class UIWeaponCompose : Window
         cell.Find<UICostItemShow>("Product").SetData(recipe.q_id);
         cell.Find<Label>("Name").Text = Helper.GoodsName(recipe.q_id);
 
-        string[] skills = (MagicWeaponTemplateData.GetTemplate(recipe.q_id)?.q_passiveSkill ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries);
-        UISkillShow.ShowRow(cell.Find("Panel_skill"), skills.Select(UISkillShow.WithLevel), scale: 0.6f, SkillPitch, SkillPitch / 2 * (1 - skills.Length));
+        string[] skills =
+            (MagicWeaponTemplateData.GetTemplate(recipe.q_id)?.q_passiveSkill ?? "").Split(',', StringSplitOptions.RemoveEmptyEntries);
+        UISkillShow.ShowRow(
+            cell.Find("Panel_skill"), skills.Select(UISkillShow.WithLevel), scale: 0.6f, SkillPitch, SkillPitch / 2 * (1 - skills.Length));
 
-        List<(int Id, int Count)> costs = [.. recipe.consumeDic.Select(cost => (cost.Key, cost.Value)), (recipe.cosumeGoldID, recipe.cosumeGoldNum)];
+        List<(int Id, int Count)> costs =
+        [
+            .. recipe.consumeDic.Select(cost => (cost.Key, cost.Value)),
+            (recipe.cosumeGoldID, recipe.cosumeGoldNum),
+        ];
         cell.Find<GridLayout>("Costs").ShowRows(
-            costs.FindAll(cost => cost.Count > 0), static (slot, cost) => slot.Get<UICostItemShow>()!.SetData(cost.Id, showNum: true, cost.Count));
+            costs.FindAll(cost => cost.Count > 0),
+            static (slot, cost) => slot.Get<UICostItemShow>()!.SetData(cost.Id, showNum: true, cost.Count));
         Helper.Instance.SetRedPointShow(cell.Find("Button_compose"), 62, 18, 0);
     }
 }

@@ -45,7 +45,8 @@ public sealed class UIWeaponExp : Window
 
     public void ClearPanel()
     {
-        (data, isOpen) = (null, false);
+        data = null;
+        isOpen = false;
         tra_item.Object.DestroyChildsPool(destroyAllChildren: true);
         DelegateManager.OnHideWeaponModel?.Invoke(true);
         SetActive(false);
@@ -72,7 +73,8 @@ public sealed class UIWeaponExp : Window
     private static int ExpOf(int food) => MagicWeaponTemplateData.GetTemplate(food)?.q_weaponExp ?? 0;
 
     private static void CombatUpgrade(ItemAttribute weapon, bool allLevels) => MagicWeaponManager.Instance.OnReqWeaponUpLevelMessage(
-        weapon.id, Portions(weapon.ExpLacking(allLevels), weapon.Foods.Select(food => (food, Player.MainPlayer.GetGoodsNum(food), ExpOf(food)))));
+        weapon.id,
+        Portions(weapon.ExpLacking(allLevels), weapon.Foods.Select(food => (food, Player.MainPlayer.GetGoodsNum(food), ExpOf(food)))));
 
     private void ShowWeapon(ItemAttribute weapon)
     {
@@ -87,7 +89,9 @@ public sealed class UIWeaponExp : Window
         weapon.ShowProgress(lab_lv, sli_exp, lab_exp);
 
         int realm = weapon.LevelRow()?.q_jingjie ?? 0;
-        lab_need.Text = HolyManager.Instance.IsLevelIUp(realm) ? "" : WeaponText.NeedsRealm.With(HolyManager.GetRealmName(realm, b: true, bColor: false, bBrackets: false));
+        lab_need.Text = HolyManager.Instance.IsLevelIUp(realm)
+            ? ""
+            : WeaponText.NeedsRealm.With(HolyManager.GetRealmName(realm, b: true, bColor: false, bBrackets: false));
         btn_one.isEnabled = btn_max.isEnabled = weapon.MayRise;
     }
 

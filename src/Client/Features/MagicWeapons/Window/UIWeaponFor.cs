@@ -18,7 +18,12 @@ public sealed class UIWeaponFor : Window
     public override bool Init()
     {
         toggleDic = WeaponLayout.MakeTabs(
-            Object, (int)Magic_Weapon_Formation.MaxType_Nomarl, static i => $"For_Toggle_{i}", WeaponText.FirstFormationTab, new(140, 236), new(115, 0));
+            Object,
+            (int)Magic_Weapon_Formation.MaxType_Nomarl,
+            static i => $"For_Toggle_{i}",
+            WeaponText.FirstFormationTab,
+            new(140, 236),
+            new(115, 0));
         return base.Init();
     }
 

@@ -68,7 +68,10 @@ public sealed class UIWeaponFormation : Window
     {
         if (name == "Button_upgrade") Weapons.OnReqWeaponLineUpLevelMessage(chooseItemIdList);
         else if (WeaponList.Clicked(name, obj) is { } clicked) Choose(clicked.id);
-        else if (obj is not null && chooseItemList.IndexOf(obj) is >= 0 and var slot && slot < chooseItemIdList.Count) chooseItemIdList.RemoveAt(slot);
+        else if (obj is not null && chooseItemList.IndexOf(obj) is >= 0 and var slot && slot < chooseItemIdList.Count)
+        {
+            chooseItemIdList.RemoveAt(slot);
+        }
 
         UpdateChooseList();
     }
@@ -77,7 +80,11 @@ public sealed class UIWeaponFormation : Window
     {
         main.SetActiveScale(row is not null);
         others.SetActiveScale(row is not null);
-        if (row is not null) (main.Text, others.Text) = (WeaponText.MainShare.With(Percent(row.q_ratiomajor)), WeaponText.OtherShare.With(Percent(row.q_ratiominor)));
+        if (row is not null)
+        {
+            main.Text = WeaponText.MainShare.With(Percent(row.q_ratiomajor));
+            others.Text = WeaponText.OtherShare.With(Percent(row.q_ratiominor));
+        }
 
         // Seven digits leave out what single precision adds to 0.3.
         static string Percent(float ratio) => (ratio * 100).ToString("G7", CultureInfo.InvariantCulture);

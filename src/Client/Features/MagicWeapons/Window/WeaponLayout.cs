@@ -15,7 +15,8 @@ internal static class WeaponLayout
     }
 
     /// <summary>Copies the page's "Toggle_type" for each tab; their captions are consecutive texts.</summary>
-    public static SceneObject[] MakeTabs(SceneObject page, int count, Func<int, string> nameOf, WeaponText firstCaption, Vector2 first, Vector2 step)
+    public static SceneObject[] MakeTabs(
+        SceneObject page, int count, Func<int, string> nameOf, WeaponText firstCaption, Vector2 first, Vector2 step)
     {
         SceneObject template = page.Find("Toggle_type")!;
         var tabs = new SceneObject[count];
@@ -45,7 +46,8 @@ internal static class WeaponLayout
 
         foreach ((int place, (int type, int value)) in attributes.Index())
         {
-            SceneObject row = Copy(owner.Find("Sprite_attribute")!, list, "Sprite_attribute", left + columnPitch * (place % 2), 56 - 27 * (place / 2));
+            SceneObject row =
+                Copy(owner.Find("Sprite_attribute")!, list, "Sprite_attribute", left + columnPitch * (place % 2), 56 - 27 * (place / 2));
             row.Write("Label_key", LanguageTemplateData.GetString(type));
             row.Write("Label_value", $"{value}");
         }

@@ -14,7 +14,8 @@ internal sealed class WeaponList(SceneObject owner)
     private Func<long, bool> _isChosen = static _ => false;
 
     /// <summary>The weapon of the clicked object, if that is a cell.</summary>
-    public static ItemAttribute? Clicked(string name, SceneObject? clicked) => name.Contains(CellName) ? clicked?.Get<Item_Weapon>()?.data : null;
+    public static ItemAttribute? Clicked(string name, SceneObject? clicked) =>
+        name.Contains(CellName) ? clicked?.Get<Item_Weapon>()?.data : null;
 
     /// <param name="isMarked">Says which weapons have a red point.</param>
     public void Show(List<ItemAttribute> weapons, Func<ItemAttribute, bool>? isMarked = null)
@@ -36,7 +37,10 @@ internal sealed class WeaponList(SceneObject owner)
     public void Check(Func<long, bool> isChosen)
     {
         _isChosen = isChosen;
-        for (int place = 0; place < _weapons.Length; place++) _cells.CellOf(place)?.Get<Item_Weapon>()!.SetCheck(isChosen(_weapons[place].id));
+        for (int place = 0; place < _weapons.Length; place++)
+        {
+            _cells.CellOf(place)?.Get<Item_Weapon>()!.SetCheck(isChosen(_weapons[place].id));
+        }
     }
 
     public void ScrollToTop() => _cells.ScrollTo(0);

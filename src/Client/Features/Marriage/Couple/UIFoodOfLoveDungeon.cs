@@ -40,7 +40,9 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
         switch (name)
         {
             case "Btn_EnterDungeon": ReadyToDungeon(); break;
-            case "Btn_InviteLover" or "Btn_InviteIsomerism" when Teams.uti is { isLeader: false }: MarriageUiText.OnlyLeaderInvites.Toast(); break;
+            case "Btn_InviteLover" or "Btn_InviteIsomerism" when Teams.uti is { isLeader: false }:
+                MarriageUiText.OnlyLeaderInvites.Toast();
+                break;
             case "Btn_InviteLover": InviteLoverToDungeon(); break;
             case "Btn_InviteIsomerism": InviteIsomerismToDungeon(); break;
             case "Btn_BuyTimes": BuyTimes(); break;
@@ -88,7 +90,8 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
         if (Teams.uti is not null) return;
 
         Teams.isCreate = true;
-        Teams.OnReqCreateOrganization(TeamOfFive, target.q_type, target.q_function_id, target.q_lv, MapObject.MaxPeakLevel, onlyInvite: true);
+        Teams.OnReqCreateOrganization(
+            TeamOfFive, target.q_type, target.q_function_id, target.q_lv, MapObject.MaxPeakLevel, onlyInvite: true);
     }
 
     private void InviteLoverToDungeon()
@@ -100,7 +103,9 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
 
     private void InviteIsomerismToDungeon()
     {
-        long[] friends = [.. GameObjectManager.Instance.FriendCache.Values.Where(static friend => friend.isOnline && friend.sex != Me.Gender).Select(static friend => friend.id)];
+        long[] friends = [.. GameObjectManager.Instance.FriendCache.Values
+            .Where(static friend => friend.isOnline && friend.sex != Me.Gender)
+            .Select(static friend => friend.id)];
         if (friends.Length == 0) MarriageUiText.NobodyToInvite.Toast();
         else Invite(friends);
     }
@@ -120,6 +125,12 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
         else if (!spouse.isOnline) MarriageUiText.BuyingNeedsSpouseHere.Toast();
         else if (folDungeonInfo is not { } dungeon) return;
         else if (dungeon.challengeBuyToalConut - dungeon.buyNum < 1) MarriageUiText.NoPurchaseLeft.Toast();
-        else WindowMessageTips.Confirm(MarriageUiText.BuyEntryQuestion.Format(), () => new ReqBuyInstanceCountMessage { modelID = dungeon.modelID }.Send(), MarriageUiText.Buy.Format());
+        else
+        {
+            WindowMessageTips.Confirm(
+                MarriageUiText.BuyEntryQuestion.Format(),
+                () => new ReqBuyInstanceCountMessage { modelID = dungeon.modelID }.Send(),
+                MarriageUiText.Buy.Format());
+        }
     }
 }

@@ -47,7 +47,12 @@ public sealed class UIFoodOfLoveInfo : FoodOfLovePage
         base.Hide(showLastWindow, hideBySelf);
     }
 
-    public override void Clear() => (haveLover, Intimacy, MissRingLevel) = (false, 0, 0);
+    public override void Clear()
+    {
+        haveLover = false;
+        Intimacy = 0;
+        MissRingLevel = 0;
+    }
 
     public override void _OnClick(string name, SceneObject? obj)
     {
@@ -86,10 +91,13 @@ public sealed class UIFoodOfLoveInfo : FoodOfLovePage
             ShowCharactorModel(GoRPlayerModel, looks, lover.name);
         }
 
-        (Intimacy, MissRingLevel) = (message.intimacy, RinggradeTemplateData.FindTemplate(message.ringModelId)?.q_lv ?? 0);
+        Intimacy = message.intimacy;
+        MissRingLevel = RinggradeTemplateData.FindTemplate(message.ringModelId)?.q_lv ?? 0;
         LbIntimacy.Text = $"{Intimacy}";
         LbLoveDays.Text = $"{message.marryDay}";
-        LbMarryRing.Text = message.ringModelId == 0 ? MarriageUiText.NoRing.Format() : GoodsTemplateData.FindTemplate(message.ringModelId)?.DisplayName ?? "";
+        LbMarryRing.Text = message.ringModelId == 0
+            ? MarriageUiText.NoRing.Format()
+            : GoodsTemplateData.FindTemplate(message.ringModelId)?.DisplayName ?? "";
         ShowTitleInProgress();
     }
 
@@ -100,7 +108,9 @@ public sealed class UIFoodOfLoveInfo : FoodOfLovePage
         if (titles is [var first, ..] && !TitleTemplateData.HasTemplate(first.q_title)) next = null;
 
         UWTitleIcon.ShowTitle(next?.q_title ?? 0);
-        LbGetTitleSchedule.Text = next is null ? "" : MarriageUiText.TitleProgress.Format(LoveTitles.Percent(next.Progress(Intimacy, MissRingLevel)));
+        LbGetTitleSchedule.Text = next is null
+            ? ""
+            : MarriageUiText.TitleProgress.Format(LoveTitles.Percent(next.Progress(Intimacy, MissRingLevel)));
     }
 
     private void ShowCharactorModel(SceneObject side, PlayerAttribute record, string name)
@@ -116,7 +126,10 @@ public sealed class UIFoodOfLoveInfo : FoodOfLovePage
 
     private static void TakeStance(RoleObject figure)
     {
-        if (figure.Exists() && figure is { Job: (int)EOCCUPATION.OC_WARRIOR, CurStatusBase: { } status }) status.CrossFade(ActionID.SHOW_STAND, StanceFade);
+        if (figure.Exists() && figure is { Job: (int)EOCCUPATION.OC_WARRIOR, CurStatusBase: { } status })
+        {
+            status.CrossFade(ActionID.SHOW_STAND, StanceFade);
+        }
     }
 
     private void ClearModels()

@@ -71,7 +71,8 @@ public sealed class UIFoodOfLoveRing : FoodOfLovePage
         WindowWaitServer.HideWaitUI();
     }
 
-    private static List<AttributeStr> AttributesOf(string? text) => DataManager.Instance.GetAttrubuteStructList(text, Player.MainPlayer.Job);
+    private static List<AttributeStr> AttributesOf(string? text) =>
+        DataManager.Instance.GetAttrubuteStructList(text, Player.MainPlayer.Job);
 
     private void ShowContent(bool isShown)
     {
@@ -129,14 +130,16 @@ public sealed class UIFoodOfLoveRing : FoodOfLovePage
         RingGoods.Find<Sprite>("bg").SetLit(IsActivated);
         RingGoods.Find<Sprite>("icon").SetLit(IsActivated);
         Label caption = RingGoods.Find<Label>("name");
-        (caption.Effect, caption.EffectColor) = (LabelEffect.Outline8, Color.White);
+        caption.Effect = LabelEffect.Outline8;
+        caption.EffectColor = Color.White;
     }
 
     private void ShowAttributes(GridLayout grid, Func<RinggradeTemplate, string> column)
     {
         List<AttributeStr> next = NextRingGradeTemplateInfo is { } better ? AttributesOf(column(better)) : [];
         grid.ShowRows(CurrRingGradeTemplateInfo is { } grade ? AttributesOf(column(grade)) : [], (row, attribute) =>
-            row.Get<UIMarryRingAddributeItem>()!.SetData(attribute.name, attribute.displayValue, next.Find(other => other.type == attribute.type).displayValue));
+            row.Get<UIMarryRingAddributeItem>()!.SetData(
+                attribute.name, attribute.displayValue, next.Find(other => other.type == attribute.type).displayValue));
     }
 
     /// <summary>Without a grade the whole block is hidden.</summary>

@@ -28,10 +28,12 @@ public sealed class UILoveTitleListItem : Component
 
 internal static class LoveTitles
 {
-    public static LovetitleTemplate[] Sorted => [.. LovetitleTemplateData.Rows.OrderBy(static row => row.q_hunjielevel).ThenBy(static row => row.q_qinmidu)];
+    public static LovetitleTemplate[] Sorted =>
+        [.. LovetitleTemplateData.Rows.OrderBy(static row => row.q_hunjielevel).ThenBy(static row => row.q_qinmidu)];
 
     /// <summary>From 0 to 1: half of it is the ring's, and half the intimacy's.</summary>
-    public static float Progress(this LovetitleTemplate title, int intimacy, int ringLevel) => Half(ringLevel, title.q_hunjielevel) + Half(intimacy, title.q_qinmidu);
+    public static float Progress(this LovetitleTemplate title, int intimacy, int ringLevel) =>
+        Half(ringLevel, title.q_hunjielevel) + Half(intimacy, title.q_qinmidu);
 
     // The standard format puts a space before the sign in some cultures.
     public static string Percent(float progress) => $"{progress:0%}";

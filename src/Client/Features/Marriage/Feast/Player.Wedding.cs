@@ -13,7 +13,8 @@ public sealed partial class Player
     public override void SetBaseInfo(ResPlayerInfoMessage message)
     {
         base.SetBaseInfo(message);
-        (createServerId, onServerId) = (message.createServer, message.onServerID);
+        createServerId = message.createServer;
+        onServerId = message.onServerID;
         if (!HasTimer(nameof(CheckMarring))) StartTimer(nameof(CheckMarring), CheckMarring, marringCheckTime, marringCheckTime);
     }
 

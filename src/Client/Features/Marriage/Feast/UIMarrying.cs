@@ -43,7 +43,9 @@ public sealed class UIMarrying : UIController
     {
         TotalExpNum = 0;
         tasteValueLabel.Text = marryData is { } wedding ? $"0/{wedding.q_tablenum}" : "0";
-        (expValueLabel.Text, hostValueLabel.Text, timeLabel.Text) = ("0", "0", "");
+        expValueLabel.Text = "0";
+        hostValueLabel.Text = "0";
+        timeLabel.Text = "";
         MsgManager.Instance.marringData = null;
     }
 
@@ -59,7 +61,11 @@ public sealed class UIMarrying : UIController
     {
         if (MsgManager.Instance.marringData is not { } feast) return;
 
-        if (marryData is { } wedding && feast.gatherTableCount != NoValue) tasteValueLabel.Text = $"{feast.gatherTableCount}/{wedding.q_tablenum}";
+        if (marryData is { } wedding && feast.gatherTableCount != NoValue)
+        {
+            tasteValueLabel.Text = $"{feast.gatherTableCount}/{wedding.q_tablenum}";
+        }
+
         if (feast.curIntimacy != NoValue) hostValueLabel.Text = $"{feast.curIntimacy}";
     }
 

@@ -42,12 +42,14 @@ public sealed class UIBridePriceItem : Component
         Find("Price").SetActive(cost.Count > 0);
         if (cost is not [var first, ..])
         {
-            (PriceName, Price) = ("", 0);
+            PriceName = "";
+            Price = 0;
             Log.Error("彩礼价格配置有误，请检查配置!");
             return;
         }
 
-        (PriceName, Price) = (first.Name, first.goodsNum);
+        PriceName = first.Name;
+        Price = first.goodsNum;
         Find<Sprite>("Price/Icon").ShowCoin(first.goodsId, CoinScale);
         Find<Label>("Price/Label").ShowPrice(first.goodsId, Price);
     }

@@ -14,7 +14,14 @@ public sealed class UIMarriageMain : WindowSingleton<UIMarriageMain>
     public override bool Init()
     {
         SpTitle = Find<Sprite>("Sp_Title");
-        _pages = [Find<UIMarriageOption>("Option"), Find<UIMarryFlow>("MarryFlow"), Find<UIProposal>("Proposal"), Find<UIOrderWedding>("OrderWedding"), Find<UIDivorce>("Divorce")];
+        _pages =
+        [
+            Find<UIMarriageOption>("Option"),
+            Find<UIMarryFlow>("MarryFlow"),
+            Find<UIProposal>("Proposal"),
+            Find<UIOrderWedding>("OrderWedding"),
+            Find<UIDivorce>("Divorce"),
+        ];
         return base.Init();
     }
 

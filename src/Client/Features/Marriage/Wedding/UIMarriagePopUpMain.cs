@@ -46,7 +46,9 @@ public sealed class UIMarriagePopUpMain : WindowSingleton<UIMarriagePopUpMain>
             return;
         }
 
-        (FoodOfLoveManager.Instance.defalutMarriagePopupUiType, serverMessage, currentUiType) = (page, message, MarriagePopUpUiType.NULL);
+        FoodOfLoveManager.Instance.defalutMarriagePopupUiType = page;
+        serverMessage = message;
+        currentUiType = MarriagePopUpUiType.NULL;
         if (rest is [string time, ..]) strWeddingTime = time;
         SwitchUI(page);
     }
@@ -79,7 +81,8 @@ public sealed class UIMarriagePopUpMain : WindowSingleton<UIMarriagePopUpMain>
         }
     }
 
-    public static void DealTiQinInfoMessage(bool isAgree, long playerId) => new ReqDealTiQinInfoMessage { isAgree = isAgree, playerId = playerId }.Send();
+    public static void DealTiQinInfoMessage(bool isAgree, long playerId) =>
+        new ReqDealTiQinInfoMessage { isAgree = isAgree, playerId = playerId }.Send();
 
     public void SwitchUI(MarriagePopUpUiType uiType)
     {
@@ -110,7 +113,8 @@ public sealed class UIMarriagePopUpMain : WindowSingleton<UIMarriagePopUpMain>
     {
         TrsFrameBg.LocalPosition = new Vector3(page.FrameX, 0, FrameDepth);
         TrsCloseBtn.LocalPosition = new Vector3(page.Close, 0);
-        (TrsLPlayer.LocalPosition, TrsRPlayer.LocalPosition) = (new Vector3(page.Left, 0), new Vector3(page.Right, 0));
+        TrsLPlayer.LocalPosition = new Vector3(page.Left, 0);
+        TrsRPlayer.LocalPosition = new Vector3(page.Right, 0);
         foreach (Page each in Pages.Values) Find(each.Block).SetActive(each == page);
         SpTitle.ShowFitted(page.Title);
     }

@@ -25,7 +25,9 @@ public sealed class UIMarryFlow : MarriagePage
         {
             case "Btn_Proposal": TuiMarriageMain.SwitchUI(MarriageUiType.PROPOSAL); break;
             case "Btn_OrderWedding": TuiMarriageMain.SwitchUI(MarriageUiType.ORDERWEDDING); break;
-            case "Btn_Wedding" or "Btn_Marriage" or "Btn_FoodOfLove" when MarriageWidgets.Partner is null: MarriageUiText.NoPartner.Toast(); break;
+            case "Btn_Wedding" or "Btn_Marriage" or "Btn_FoodOfLove" when MarriageWidgets.Partner is null:
+                MarriageUiText.NoPartner.Toast();
+                break;
             case "Btn_Wedding": new ReqMarryMeTimesMessage().SendAndWait(); break;
             case "Btn_Marriage": GiveWayTo(MarriagePopUpUiType.SUCCESSFULPROPOSAL, ""); break;
             case "Btn_FoodOfLove": GiveWayTo(MarriagePopUpUiType.MARRIED, ""); break;
@@ -36,7 +38,10 @@ public sealed class UIMarryFlow : MarriagePage
     {
         WindowWaitServer.HideWaitUI();
         if (message.marryIndex == NotBooked) MarriageUiText.NothingBooked.Toast();
-        else if (MarriageWidgets.Customs?.q_time.Split(',').ElementAtOrDefault(message.marryIndex) is { } period) GiveWayTo(MarriagePopUpUiType.WEDDINGINFO, period);
+        else if (MarriageWidgets.Customs?.q_time.Split(',').ElementAtOrDefault(message.marryIndex) is { } period)
+        {
+            GiveWayTo(MarriagePopUpUiType.WEDDINGINFO, period);
+        }
         else TuiMarriageMain.Close();
     }
 

@@ -43,13 +43,15 @@ public sealed class UIOrderWedding : MarriagePage
         switch (name)
         {
             case "Btn_OrderWedding" when RemainTimes == 0:
-                WindowMessageTips.Confirm(MarriageUiText.ProposeForWedding.Format(), () => TuiMarriageMain.SwitchUI(MarriageUiType.PROPOSAL));
+                WindowMessageTips.Confirm(
+                    MarriageUiText.ProposeForWedding.Format(), () => TuiMarriageMain.SwitchUI(MarriageUiType.PROPOSAL));
                 break;
             case "Btn_OrderWedding" when SelectedIndex == None: MarriageUiText.ChoosePeriod.Toast(); break;
             case "Btn_OrderWedding" when Now > SelectedStartTime: MarriageUiText.PeriodGone.Toast(); break;
             case "Btn_OrderWedding": new ReqMakeMarryMessage { marryIndex = SelectedIndex }.SendAndWait(); break;
             case "OrderTimeItem" when obj?.Get<UIOrderWeddingItem>() is { IsOrdered: false } chosen:
-                (SelectedIndex, SelectedStartTime) = (chosen.Index, chosen.StartTime);
+                SelectedIndex = chosen.Index;
+                SelectedStartTime = chosen.StartTime;
                 OrderTimeItemObjList.ForEach(row => row.SetSelectedState(row == chosen));
                 break;
         }
@@ -65,7 +67,8 @@ public sealed class UIOrderWedding : MarriagePage
         }
 
         SetWeddingAwardList(Helper.GetConfigGoods(customs.q_weddinggift));
-        (TimeStringList, SelectedIndex) = (customs.q_time.Split(','), None);
+        TimeStringList = customs.q_time.Split(',');
+        SelectedIndex = None;
         new ReqMarryListsMessage().SendAndWait();
     }
 
@@ -90,7 +93,9 @@ public sealed class UIOrderWedding : MarriagePage
         OrderTimeGrid.SetActiveScale(true);
         OrderTimeGrid.ShowRows(periods, (row, period) =>
         {
-            int state = now > period.Start ? UIOrderWeddingItem.Past : makeInfos.Find(mark => mark.marryIndex == row.Index)?.make ?? UIOrderWeddingItem.Free;
+            int state = now > period.Start
+                ? UIOrderWeddingItem.Past
+                : makeInfos.Find(mark => mark.marryIndex == row.Index)?.make ?? UIOrderWeddingItem.Free;
             row.Get<UIOrderWeddingItem>()!.SetInfo(row.Index, period.Text, state, period.Start);
         });
         OrderTimeSV.ResetToStart();

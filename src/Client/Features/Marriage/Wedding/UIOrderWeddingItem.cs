@@ -27,7 +27,8 @@ public sealed class UIOrderWeddingItem : Component
 
     public void SetInfo(int index, string timeString, int state, DateTime startTime)
     {
-        (Index, StartTime) = (index, startTime);
+        Index = index;
+        StartTime = startTime;
         LbOrderTime.Text = timeString;
         SetOrderState(state);
         SetSelectedState(false);
@@ -51,6 +52,7 @@ public sealed class UIOrderWeddingItem : Component
 
         // The bright colours can't be read on paper.
         Sprite ground = Get<Sprite>()!;
-        (ground.SpriteName, ground.Alpha) = (state is Free or Past ? "pane" : "pane_ink", state == Past ? PastAlpha : 1);
+        ground.SpriteName = state is Free or Past ? "pane" : "pane_ink";
+        ground.Alpha = state == Past ? PastAlpha : 1;
     }
 }

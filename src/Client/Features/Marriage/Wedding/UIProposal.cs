@@ -40,7 +40,9 @@ public sealed class UIProposal : MarriagePage
             case "Btn_Proposal": WindowMessageTips.Confirm(MarriageUiText.ProposeQuestion.Format(Price, PriceName), Propose); break;
             case "Btn_Tips": MarriageWidgets.ShowRules(MarriageUiText.ProposalRules); break;
             case "BridePriceItem" when obj?.Get<UIBridePriceItem>() is { } chosen:
-                (SelectedBridePriceId, PriceName, Price) = (chosen.BridePriceId, chosen.PriceName, chosen.Price);
+                SelectedBridePriceId = chosen.BridePriceId;
+                PriceName = chosen.PriceName;
+                Price = chosen.Price;
                 BridePriceItemObjList.ForEach(row => row.SetSelectedState(row == chosen));
                 break;
         }
@@ -49,11 +51,13 @@ public sealed class UIProposal : MarriagePage
     public void SetData()
     {
         MarryTemplate? customs = MarriageWidgets.Customs;
-        (MarryLevelLimit, MarryIntimacyLimit) = (customs?.q_playerlevel ?? 0, customs?.q_relation ?? 0);
+        MarryLevelLimit = customs?.q_playerlevel ?? 0;
+        MarryIntimacyLimit = customs?.q_relation ?? 0;
         LbMarryCondition.Text = customs is null ? "" : MarriageUiText.Conditions.Format(MarryLevelLimit, MarryIntimacyLimit);
         SetBridePriceList();
         Find("LPlayer").ShowMe();
-        (SelectedBridePriceId, SelectedPlayerId) = (0, MarriageWidgets.PartnerId);
+        SelectedBridePriceId = 0;
+        SelectedPlayerId = MarriageWidgets.PartnerId;
         SetPlayerSelecter(isShow: SelectedPlayerId == 0);
         SetProposalObjectInfo(SelectedPlayerId);
         SetBridePriceNickName();

@@ -25,14 +25,17 @@ public sealed class ItemReward : UIController
 
     public void ShowItem(MountCollectionTemplate row, int occupation)
     {
-        string bonus = row.ActorGroup.Select(text => text.Split(':')).LastOrDefault(fields => fields[0] == $"{occupation}")?.ElementAtOrDefault(1) ?? "";
+        string bonus = row.ActorGroup
+            .Select(text => text.Split(':'))
+            .LastOrDefault(fields => fields[0] == $"{occupation}")?.ElementAtOrDefault(1) ?? "";
         Find<Label>("GroupName").Text = LanguageTemplateData.GetString(row.q_name);
         Find<Label>("PropertyAdd").Text = string.Join('\n', DataManager.Instance.GetAddonInfoList(bonus)
             .Select(addon => $"{Helper.Instance.GetAddionStruct(addon).name} {Helper.Back_Addinfor(addon, showAddFlag: true)}"));
         for (int i = 0; i < MostMounts; i++)
         {
             MountTemplate? mount = MountTemplateData.FindTemplate(row.IdAndState.ElementAtOrDefault(i)?.rewardId ?? 0);
-            (Icon(i).SpriteName, Icon(i).Color) = (mount?.q_icon ?? NoMount, IsOwned(mount?.q_ID ?? 0) ? Color.White : Color.Black);
+            Icon(i).SpriteName = mount?.q_icon ?? NoMount;
+            Icon(i).Color = IsOwned(mount?.q_ID ?? 0) ? Color.White : Color.Black;
         }
 
         bool isComplete = row.IdAndState.TrueForAll(member => IsOwned(member.rewardId));

@@ -26,7 +26,8 @@ public sealed class UIMountAdvance : MountPage
 
     private static MountInfomation? Record => Mounts.ServerMountInfo.GetValueOrDefault(Me.AdvanceMountId);
 
-    public static MountGradeTemplate? GetStageGradeInfo(int stage, int star) => MountGradeTemplateData.FindTemplate(FirstGrade + stage * GradesPerStage + star);
+    public static MountGradeTemplate? GetStageGradeInfo(int stage, int star) =>
+        MountGradeTemplateData.FindTemplate(FirstGrade + stage * GradesPerStage + star);
 
     public static string TemplateCurValue(AddonInfo cur) => Valued(Amount(cur, cur.max) + Unit(cur));
 
@@ -50,7 +51,11 @@ public sealed class UIMountAdvance : MountPage
     {
         advanceMountData = Mounts.GetMountData(MountManger.AdvancedKind);
         bool hasMount = advanceMountData.ContainsKey(Me.AdvanceMountId);
-        foreach (string part in (string[])["StarInfo", "AdditiveAttribute", "Advance", "SoulBtn", "MountModel/Lb_power"]) Find(part).SetActive(hasMount);
+        foreach (string part in (string[])["StarInfo", "AdditiveAttribute", "Advance", "SoulBtn", "MountModel/Lb_power"])
+        {
+            Find(part).SetActive(hasMount);
+        }
+
         Find("NoMount").SetActive(!hasMount);
         ShowMountModel(hasMount ? Me.AdvanceMountId : advanceMountData.Keys.FirstOrDefault());
         Write("MountModel/Lb_power/fight/fightValue", $"{Record?.fight ?? 0}");
@@ -64,13 +69,16 @@ public sealed class UIMountAdvance : MountPage
 
         mountModelId = id;
         Label name = Find<Label>("MountModel/Lb_Curr/Name");
-        (name.Text, name.Color) = (row.MountName, Helper.Instance.GetNameColorByQuality(row.q_quality));
+        name.Text = row.MountName;
+        name.Color = Helper.Instance.GetNameColorByQuality(row.q_quality);
         name.EffectColor = Helper.Instance.GetNameOutLineColorByQuality(row.q_quality);
         Find<ModelView>("MountModel/Current/CurrentRoot").Show(row.q_model, EModelUIType.EMUIT_Mount_Up_Left);
 
         bool isOwned = Mounts.MountGetStateById(id) != MountGetState.NoGet;
         Label state = Find<Label>("MountModel/Lb_Curr");
-        (state.Text, state.Color) = isOwned ? (MountTexts.Owned.Format(), OwnedColor) : (MountTexts.FormNeeds.Format(row.q_condition), MissingColor);
+        (state.Text, state.Color) = isOwned
+            ? (MountTexts.Owned.Format(), OwnedColor)
+            : (MountTexts.FormNeeds.Format(row.q_condition), MissingColor);
         SetDefaultUseMount(Me.DefaultMountId);
         CheckState(id);
     }
@@ -140,9 +148,18 @@ public sealed class UIMountAdvance : MountPage
         Find("Advance/Btn_UpStar").SetUsable(!isGated);
         Find("Advance/Btn_AutoUpStar").SetUsable(!isGated);
         Find("StarInfo/CantUpLabel").SetActive(isGated);
-        if (isGated) Write("StarInfo/CantUpLabel", MountTexts.NeedsRealm.Format(HolyManager.GetRealmName(grade.q_jingjie, true, false, false)));
-        foreach (string part in (string[])["StarInfo/StarBar", "Advance/Btn_UpStar", "Advance/Btn_AutoUpStar", "Advance/Heading", "Advance/Grid"])
+        if (isGated)
+        {
+            Write("StarInfo/CantUpLabel", MountTexts.NeedsRealm.Format(HolyManager.GetRealmName(grade.q_jingjie, true, false, false)));
+        }
+
+        foreach (string part in (string[])[
+            "StarInfo/StarBar", "Advance/Btn_UpStar", "Advance/Btn_AutoUpStar", "Advance/Heading", "Advance/Grid",
+        ])
+        {
             Find(part).SetActive(!isFull);
+        }
+
         Find("Advance/FullTip").SetActive(isFull);
 
         List<AddonInfo> now = AttributesOf(grade);
@@ -164,7 +181,8 @@ public sealed class UIMountAdvance : MountPage
         Find("StarInfo/Lb_AllModelTips").SetActive(stage > LastStageWithForm);
         if (stage > LastStageWithForm) Write("StarInfo/Lb_AllModelTips", MountTexts.AllFormsWon.Format());
 
-        (var before, _last) = (_last, (Me.ID, stage, star, progress));
+        (long Player, int Stage, int Star, int Progress)? before = _last;
+        _last = (Me.ID, stage, star, progress);
         if (before is not { } last || last.Player != Me.ID || last == _last) return;
 
         if (star > 0 && (stage, star) != (last.Stage, last.Star)) CelebrateStar(star);

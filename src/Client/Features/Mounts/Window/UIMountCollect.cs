@@ -9,7 +9,9 @@ public sealed class UIMountCollect : MountPage
     private const int FirstNonStage = 9, ByItem = 10, ByTask = 20;
     private const int CellEffect = 3003, PageEffect = 2084;
     private const float CountdownSeconds = 1;
-    private static readonly Vector3 CellDotPlace = new(108, 32, 0), ButtonDotPlace = new(66, 18, 0), PageEffectPlace = new(0, 40, 0);
+    private static readonly Vector3 CellDotPlace = new(108, 32, 0);
+    private static readonly Vector3 ButtonDotPlace = new(66, 18, 0);
+    private static readonly Vector3 PageEffectPlace = new(0, 40, 0);
     private static readonly Color TimedColor = Color.FromBytes(40, 96, 176);
 
     private readonly Dictionary<int, UICommonItem> allMountItemDic = [];
@@ -31,11 +33,17 @@ public sealed class UIMountCollect : MountPage
         }
 
         if (PriceOf(row) is var (item, count))
-            return MountTexts.WayByItem.Format(Tinted(count, Me.GetGoodsNum(item) >= count), Tinted(GoodsTemplateData.GetTemplate(item)?.DisplayName, true));
+            return MountTexts.WayByItem.Format(
+                Tinted(count, Me.GetGoodsNum(item) >= count), Tinted(GoodsTemplateData.GetTemplate(item)?.DisplayName, true));
         if (kind != ByTask) return "";
 
         MonuntOtherInfo? task = Mounts.ServerOtherInfoDic.GetValueOrDefault(row.q_ID);
-        string state = task?.state switch { 1 => Tinted(MountTexts.TaskDone.Format(), true), 0 => Tinted(MountTexts.TaskRuns.Format(), false), _ => "" };
+        string state = task?.state switch
+        {
+            1 => Tinted(MountTexts.TaskDone.Format(), true),
+            0 => Tinted(MountTexts.TaskRuns.Format(), false),
+            _ => "",
+        };
         return MountTexts.WayByTask.Format(task is null ? "" : Tinted(task.msg, true), state);
 
         static string Tinted(object? text, bool isGood) => $"[{(isGood ? "00FF4BFF" : "FF0000FF")}]{text}[-]";
@@ -44,7 +52,11 @@ public sealed class UIMountCollect : MountPage
     public override void SetData()
     {
         allMountData = Mounts.GetCollectMountData();
-        if (Mounts.CurrentSelectMountID != 0) (CurrentSelectedMountId, Mounts.CurrentSelectMountID) = (Mounts.CurrentSelectMountID, 0);
+        if (Mounts.CurrentSelectMountID != 0)
+        {
+            CurrentSelectedMountId = Mounts.CurrentSelectMountID;
+            Mounts.CurrentSelectMountID = 0;
+        }
 
         allMountItemDic.Clear();
         Find<GridLayout>("MountList/Grid").ShowRows(allMountData.Values, FillCell);
@@ -64,8 +76,12 @@ public sealed class UIMountCollect : MountPage
 
         List<AddonInfo> addons = DataManager.Instance.GetAddonInfoList(row.q_shuxing);
         Find<GridLayout>("AdditiveAttribute/Grid").ShowRows(addons, static (line, addon) =>
-            (line.Find<Label>("Label_name").Text, line.Find<Label>("Label_value").Text) = (NameOf(addon), Valued(Helper.Back_Addinfor(addon))));
-        int power = Mounts.ServerMountInfo.GetValueOrDefault(id)?.fight ?? addons.Sum(addon => (int)AddonInfo.GetAddonAtckValue(addon, Me.Job));
+        {
+            line.Find<Label>("Label_name").Text = NameOf(addon);
+            line.Find<Label>("Label_value").Text = Valued(Helper.Back_Addinfor(addon));
+        });
+        int power =
+            Mounts.ServerMountInfo.GetValueOrDefault(id)?.fight ?? addons.Sum(addon => (int)AddonInfo.GetAddonAtckValue(addon, Me.Job));
         Write("MountInfo/Lb_power/fight/fightValue", $"{power}");
 
         MountGetState state = Mounts.MountGetStateById(id);
@@ -115,7 +131,9 @@ public sealed class UIMountCollect : MountPage
     private static int KindOf(MountTemplate row) => PackedText.IntOrZero(row.q_condition.Split('|')[0]);
 
     private static (int Item, long Count)? PriceOf(MountTemplate row) =>
-        KindOf(row) == ByItem && row.q_condition.Split('|', ',', '_') is [_, var item, var number, ..] && long.TryParse(number, out long count)
+        KindOf(row) == ByItem
+            && row.q_condition.Split('|', ',', '_') is [_, var item, var number, ..]
+            && long.TryParse(number, out long count)
             ? (PackedText.IntOrZero(item), count)
             : null;
 
@@ -140,9 +158,12 @@ public sealed class UIMountCollect : MountPage
     {
         cell.SetIndex(row.q_ID);
         allMountItemDic[row.q_ID] = cell;
-        (Sprite icon, Label name) = (cell.Find<Sprite>("iconbg/icon"), cell.Find<Label>("Lb_name"));
-        (cell.Find<Sprite>("iconbg").SpriteName, icon.SpriteName) = (Helper.GetIconBgNameByQuality(row.q_quality), row.q_icon);
-        (name.Text, name.Color) = (row.MountName, Helper.Instance.GetNameColorByQuality(row.q_quality));
+        Sprite icon = cell.Find<Sprite>("iconbg/icon");
+        Label name = cell.Find<Label>("Lb_name");
+        cell.Find<Sprite>("iconbg").SpriteName = Helper.GetIconBgNameByQuality(row.q_quality);
+        icon.SpriteName = row.q_icon;
+        name.Text = row.MountName;
+        name.Color = Helper.Instance.GetNameColorByQuality(row.q_quality);
         name.EffectColor = Helper.Instance.GetNameOutLineColorByQuality(row.q_quality);
         SetMountGetState(cell.Find<Label>("Lb_state"), row, cell.Find<Sprite>("bg_sprite"));
         Helper.Instance.SetRedPointShow(cell.Object, CellDotPlace, CanBeBought(row));

@@ -9,7 +9,8 @@ public sealed class UIMountEquip : MountPage
     private const int SlotEffect = 2088;
     private const int WaitSeconds = 3;
     private const int FirstPercentage = 420, LastPercentage = 427;
-    private static readonly Vector3 SlotDotPlace = new(30, 30, 0), ButtonDotPlace = new(72, 18, 0);
+    private static readonly Vector3 SlotDotPlace = new(30, 30, 0);
+    private static readonly Vector3 ButtonDotPlace = new(72, 18, 0);
     private static readonly string[] RiseButtons = ["RiseStar/Btn_Advance", "RiseStar/Btn_AutoAdvance"];
 
     private readonly Dictionary<int, SceneObject> equipItemDic = [];
@@ -27,11 +28,14 @@ public sealed class UIMountEquip : MountPage
     {
         if (next is null) return ("", "(+0)");
 
-        (int one, int other) = (next.min - now.min, next.max - now.max);
+        int one = next.min - now.min;
+        int other = next.max - now.max;
         return (Shown(next.max), one == other ? $"(+{Shown(one)})" : $"(+{Shown(Math.Min(one, other))}-{Shown(Math.Max(one, other))})");
 
         string Shown(int value) =>
-            now.type is >= FirstPercentage and <= LastPercentage ? $"{Math.Round(value / 100m, 1, MidpointRounding.AwayFromZero):0.#}%" : $"{value}";
+            now.type is >= FirstPercentage and <= LastPercentage
+                ? $"{Math.Round(value / 100m, 1, MidpointRounding.AwayFromZero):0.#}%"
+                : $"{value}";
     }
 
     public override void Show(params object?[] args)
@@ -49,7 +53,11 @@ public sealed class UIMountEquip : MountPage
     public override void SetData()
     {
         equipItemDic.Clear();
-        foreach ((int index, MountEquipTemplate first) in MountEquipTemplateData.Rows.Where(row => row.q_saddlelv == 0).Index()) FillSlot(index + 1, first);
+        foreach ((int index, MountEquipTemplate first) in MountEquipTemplateData.Rows.Where(row => row.q_saddlelv == 0).Index())
+        {
+            FillSlot(index + 1, first);
+        }
+
         if (_last.Player != Me.ID) CurrentSelectedPos = 0;
 
         bool hasAny = Mounts.ServerMountEquipDic.Count > 0;
@@ -84,7 +92,10 @@ public sealed class UIMountEquip : MountPage
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name is "Btn_Advance" or "Btn_AutoAdvance") ToAdvanceEquip(automatic: name == "Btn_AutoAdvance");
-        else if (name.StartsWith(SlotPrefix, StringComparison.Ordinal) && int.TryParse(name[SlotPrefix.Length..], out int position)) SetMountEquipInfo(position);
+        else if (name.StartsWith(SlotPrefix, StringComparison.Ordinal) && int.TryParse(name[SlotPrefix.Length..], out int position))
+        {
+            SetMountEquipInfo(position);
+        }
     }
 
     protected override void ShowStock()
@@ -93,7 +104,9 @@ public sealed class UIMountEquip : MountPage
     }
 
     private static bool CanRise(MountEquipment? record) =>
-        record is { star: not Stars } && MountEquipTemplateData.FindTemplate(record.modelId) is { } row && Helper.Instance.ConsumeIsEnough(row.q_consume);
+        record is { star: not Stars }
+        && MountEquipTemplateData.FindTemplate(record.modelId) is { } row
+        && Helper.Instance.ConsumeIsEnough(row.q_consume);
 
     private static void OnRiseStar(ResMountQHMessage msg)
     {
@@ -109,7 +122,8 @@ public sealed class UIMountEquip : MountPage
         equipItemDic[position] = slot;
         MountEquipment? record = Mounts.ServerMountEquipDic.GetValueOrDefault(position);
         Sprite icon = Find<Sprite>($"{path}/icon");
-        (icon.SpriteName, icon.Color) = (first.q_icon, record is null ? Color.Black : Color.White);
+        icon.SpriteName = first.q_icon;
+        icon.Color = record is null ? Color.Black : Color.White;
         Find($"{path}/lock").SetActive(record is null);
         Write($"{path}/active", record is not null ? LanguageTemplateData.GetString(first.q_saddlename)
             : GetActiveMountModelId(position) is { } mount ? MountTexts.UnlockedBy.Format(mount.MountName) : "");
@@ -130,8 +144,10 @@ public sealed class UIMountEquip : MountPage
             string shown = Helper.Back_Addinfor(addon);
             (string nextValue, string increase) =
                 coming is null ? (shown, $"({MountTexts.Full.Format()})") : Compare(addon, coming.Find(then => then.type == addon.type));
-            (line.Get<Label>()!.Text, line.Find<Label>("valueLabel").Text) = (NameOf(addon), Valued(shown));
-            (line.Find<Label>("nextValue").Text, line.Find<Label>("addValue").Text) = (Valued(nextValue), increase);
+            line.Get<Label>()!.Text = NameOf(addon);
+            line.Find<Label>("valueLabel").Text = Valued(shown);
+            line.Find<Label>("nextValue").Text = Valued(nextValue);
+            line.Find<Label>("addValue").Text = increase;
         });
     }
 
@@ -149,7 +165,8 @@ public sealed class UIMountEquip : MountPage
             Helper.Instance.SetRedPointShow(Find(button), ButtonDotPlace, CanRise(record));
         }
 
-        (var last, _last) = (_last, (Me.ID, record.pos, record.star, record.progress));
+        (long Player, int Position, int Star, int Progress) last = _last;
+        _last = (Me.ID, record.pos, record.star, record.progress);
         if ((last.Player, last.Position) != (Me.ID, record.pos) || last == _last) return;
 
         CelebrateProgress();

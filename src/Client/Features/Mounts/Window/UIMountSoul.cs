@@ -67,7 +67,10 @@ public sealed class SoulItem : UIController
         button.Act = () => new ReqMountSoulmonMessage { modelId = modleID }.Send();
 
         Find<GridLayout>("propAdd/propGrid").ShowRows([.. goods.additionIndex.Values], (line, addon) =>
-            (line.Get<Label>()!.Text, line.Find<Label>("Tittle").Text) = ($"+{(long)addon.min * info.useNum}", LanguageTemplateData.GetString(addon.type)));
+        {
+            line.Get<Label>()!.Text = $"+{(long)addon.min * info.useNum}";
+            line.Find<Label>("Tittle").Text = LanguageTemplateData.GetString(addon.type);
+        });
         ShowPropValue(info, goods);
     }
 
@@ -79,10 +82,12 @@ public sealed class SoulItem : UIController
 
         bool isFull = info.useNum >= info.totalNum;
         bool needsLevel = player.Level < goods.s_level;
-        bool needsStage = isFull && MountTemplateData.FindTemplate(player.AdvanceMountId + 1) is { q_metamorphose: MountManger.AdvancedKind };
+        bool needsStage = isFull
+            && MountTemplateData.FindTemplate(player.AdvanceMountId + 1) is { q_metamorphose: MountManger.AdvancedKind };
         int stage = MountManger.Instance.ServerMountInfo.GetValueOrDefault(player.AdvanceMountId)?.stage ?? 0;
         Find("useBtn").SetActive(!needsLevel && !needsStage);
-        (Find<Sprite>("useBtn").Color, Find<Label>("useBtn/Label").Text) = (isFull ? Color.Black : Color.White, MountTexts.Use.Format());
+        Find<Sprite>("useBtn").Color = isFull ? Color.Black : Color.White;
+        Find<Label>("useBtn/Label").Text = MountTexts.Use.Format();
         Find("manifest").SetActive(needsLevel || needsStage);
         Find("manifest/limit").SetActive(!needsLevel);
         Find<Label>("manifest/require").Text = needsLevel ? MountTexts.PillLevel.Format(goods.s_level) : $"{stage + 1}阶";

@@ -51,7 +51,8 @@ public sealed class ChapterManager : Singleton<ChapterManager>
 
     /// <summary>The chapter's side quests that the server has described, in the table's order.</summary>
     public List<TaskInfo> SubQuestsOf(int chapterId) =>
-        [.. ChapterTemplateData.GetChildTaskIdList(chapterId, isMainId: false).Select(AllChapterTaskDic.GetValueOrDefault).OfType<TaskInfo>()];
+        [.. ChapterTemplateData.GetChildTaskIdList(chapterId, isMainId: false)
+            .Select(AllChapterTaskDic.GetValueOrDefault).OfType<TaskInfo>()];
 
     /// <summary>The share of its sub-quests that are done, and that as a text.</summary>
     public (float Share, string Percent) ProgressOf(int chapterId)

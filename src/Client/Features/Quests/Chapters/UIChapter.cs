@@ -42,7 +42,9 @@ public sealed class UIChapter : Window
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
-        (CurChapterTask, Store.CurrentPageType, Store.CurChapterIndex) = (null, ChapterPageType.MainPage, 0);
+        CurChapterTask = null;
+        Store.CurrentPageType = ChapterPageType.MainPage;
+        Store.CurChapterIndex = 0;
         NetManager.RemoveOn<ResClickSectionAwardMessage>(OnResClickSectionAwardMessage);
         base.Close(showLastWindow, hideBySelf);
     }

@@ -22,11 +22,13 @@ public sealed partial class UILeft
     public void SetChapterInfo()
     {
         ChapterManager chapters = ChapterManager.Instance;
-        ChapterTemplate[] open = Array.FindAll(ChapterTemplateData.Rows, row => chapters.IsOpen(row) && chapters.MainQuestOf(row) is not null);
+        ChapterTemplate[] open =
+            Array.FindAll(ChapterTemplateData.Rows, row => chapters.IsOpen(row) && chapters.MainQuestOf(row) is not null);
         chapterObj.SetActiveScale(open.Length > 0);
         if (open.Length == 0) return;
 
-        ChapterTemplate chapter = Array.Find(open, row => ChapterManager.StateOf(chapters.MainQuestOf(row)!) == EQuestState.Doing) ?? open[^1];
+        ChapterTemplate chapter =
+            Array.Find(open, row => ChapterManager.StateOf(chapters.MainQuestOf(row)!) == EQuestState.Doing) ?? open[^1];
         com.proto.TaskInfo main = chapters.MainQuestOf(chapter)!;
         GoodsTemplate? reward = PayGood.GetPayGoodNew(main.rewards).FirstOrDefault()?.goodsData;
         Part<UIGoodsItem>("RewardPanel/GoodsItem").SetActiveScale(Part<UIGoodsItem>("RewardPanel/GoodsItem").SetData(reward, 1));
@@ -39,7 +41,8 @@ public sealed partial class UILeft
 
     private void FollowChapters()
     {
-        (DelegateManager.OnSetChapterBaseUI, DelegateManager.UpdateChapterBaseUI) = (SetChapterBaseInfoUI, UpdateChapterBaseUI);
+        DelegateManager.OnSetChapterBaseUI = SetChapterBaseInfoUI;
+        DelegateManager.UpdateChapterBaseUI = UpdateChapterBaseUI;
         UpdateChapterBaseUI();
     }
 }

@@ -113,7 +113,8 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         Find("Finished").SetActive(false);
         Find<Label>("Right/Name/Label").Text = quest.name;
         Find<Label>("Right/Story").Text = quest.isComplete ? quest.briefFinish : quest.briefAccept;
-        Find<Label>("Right/Objective").Text = "[4d3926]" + QuestManager.Instance.ObjectiveText(quest.targetBrief, quest.Conditions, usebtn: true);
+        Find<Label>("Right/Objective").Text =
+            "[4d3926]" + QuestManager.Instance.ObjectiveText(quest.targetBrief, quest.Conditions, usebtn: true);
         Helper.Instance.ShowCostGoodsUI(Find("Right/Rewards"), quest.m_pQuestPay.mGoods);
         DrawButton("Right/gotoTakeBtn", quest.isComplete ? QuestText.ClaimRing : QuestText.GoThere, quest.isComplete);
         DrawButton("Right/vipComplete", quest.isComplete ? QuestText.ClaimRingDouble : QuestText.FinishAtOnce, quest.isComplete);
@@ -127,11 +128,15 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
     {
         Find<Sprite>(path).SpriteName = isGold ? "daanniu" : "cmn_bth_01";
         Label label = Find<Label>($"{path}/Label");
-        (label.Text, label.Color) = (caption.Format(), isGold ? DarkBrown : Color.White);
+        label.Text = caption.Format();
+        label.Color = isGold ? DarkBrown : Color.White;
     }
 
-    private void ShowProgress(int done, int all) =>
-        (Find<Label>("Left/Progress/Label").Text, Find<Slider>("Left/Progress").Value) = ($"{done}/{all}", all > 0 ? (float)done / all : 0);
+    private void ShowProgress(int done, int all)
+    {
+        Find<Label>("Left/Progress/Label").Text = $"{done}/{all}";
+        Find<Slider>("Left/Progress").Value = all > 0 ? (float)done / all : 0;
+    }
 
     private void OnOneKey(Quest quest)
     {
@@ -147,7 +152,8 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         }
         else
         {
-            WindowMessageTips.Confirm(QuestText.OneKeyQuestion.Format(akeyCostNum), static () => Send(Request.FinishAll, (int)TaskType.DAY));
+            WindowMessageTips.Confirm(
+                QuestText.OneKeyQuestion.Format(akeyCostNum), static () => Send(Request.FinishAll, (int)TaskType.DAY));
         }
     }
 
@@ -171,7 +177,8 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         Find<Label>("Right/Countdown").Text = QuestText.ClaimCountdown.Format(--taskcountdown);
         if (taskcountdown > 0) return;
 
-        bool canPay = costNum > 0 && (Helper.Instance.ConsumeIsEnough($"{GoodsId.Gem}:{costNum}") || Helper.Instance.ConsumeIsEnough($"{GoodsId.BoundGem}:{costNum}"));
+        bool canPay = costNum > 0 && (Helper.Instance.ConsumeIsEnough($"{GoodsId.Gem}:{costNum}")
+            || Helper.Instance.ConsumeIsEnough($"{GoodsId.BoundGem}:{costNum}"));
         Claim(quest, PrefersPremium && canPay ? Request.ClaimPremium : Request.Claim);
         taskcountdown = ClaimSeconds;
     }

@@ -16,7 +16,9 @@ public sealed class BeautyObject : PlainBodyObject
     private RoleObject? followTarget;
     private string title = "";
 
-    private bool IsOvertaken => !IsInBehaviourType(BehaviourType.Run) && followTarget.Exists() && followTarget.IsInBehaviourType(BehaviourType.Run)
+    private bool IsOvertaken => !IsInBehaviourType(BehaviourType.Run)
+        && followTarget.Exists()
+        && followTarget.IsInBehaviourType(BehaviourType.Run)
         && followTarget.Position.DistanceXZ(Position) < Headway;
 
     public override void Init()
@@ -63,7 +65,8 @@ public sealed class BeautyObject : PlainBodyObject
     /// <summary>Stops, or first goes to its role's side when it is not there.</summary>
     public override void StopMove()
     {
-        bool isAstray = followTarget.Exists() && Math.Abs(followTarget.Position.DistanceXZ(Position) - StandingDistance) > StandingTolerance;
+        bool isAstray = followTarget.Exists()
+            && Math.Abs(followTarget.Position.DistanceXZ(Position) - StandingDistance) > StandingTolerance;
         if (isAstray) RunTo(GetPostion(followTarget!.Position), () => Idle(true));
         else base.StopMove();
     }

@@ -15,7 +15,11 @@ public sealed class UIEscort : Window
     public static List<PayGood> RewardsOf(EscortTemplate escort, int level, bool isDoubled)
     {
         List<PayGood> rewards = PayGood.GetPayGoodNew(escort.q_reword, ';', ',');
-        foreach (PayGood reward in rewards) reward.nNumber = (int)(reward.nNumber * Math.Pow(level, reward.quality / 100.0)) * (isDoubled ? 2 : 1);
+        foreach (PayGood reward in rewards)
+        {
+            reward.nNumber = (int)(reward.nNumber * Math.Pow(level, reward.quality / 100.0)) * (isDoubled ? 2 : 1);
+        }
+
         return rewards;
     }
 
@@ -32,7 +36,8 @@ public sealed class UIEscort : Window
     public void SetUIData()
     {
         m_grid.ShowRows(EscortTemplateData.Rows, Draw);
-        Find<Label>("tips").Text = QuestText.EscortHours.Format(EscortTemplateData.GetDoubleTime().Replace(",", "　"), GameObjectManager.Instance.EscortsLeft);
+        Find<Label>("tips").Text =
+            QuestText.EscortHours.Format(EscortTemplateData.GetDoubleTime().Replace(",", "　"), GameObjectManager.Instance.EscortsLeft);
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -55,7 +60,8 @@ public sealed class UIEscort : Window
         Close();
     }
 
-    internal static long NpcId(int sceneId) => GameObjectManager.Instance.GetMapObject<NPC>(npc => npc.Attribute.sceneID == sceneId)?.ID ?? 0;
+    internal static long NpcId(int sceneId) =>
+        GameObjectManager.Instance.GetMapObject<NPC>(npc => npc.Attribute.sceneID == sceneId)?.ID ?? 0;
 
     internal static void ShowRewards(SceneObject grid, EscortTemplate? escort) =>
         Helper.Instance.ShowCostGoodsUI(grid, escort is null ? [] : RewardsOf(escort, Player.MainPlayer.Level, IsDoubleTime));
@@ -66,7 +72,11 @@ public sealed class UIEscort : Window
         row.SetIndex(escort.q_id);
         row.Find<Picture>("frame/iconTx").PictureName = escort.q_icon;
         row.Find<Label>("Name").Text = LanguageTemplateData.GetString(escort.q_name);
-        if (ModelTemplateData.GetModelName(escort.q_Model) is { } model) row.Find<ModelView>("frame/Clip/Model").Show(model, EModelUIType.EMUIT_Task);
+        if (ModelTemplateData.GetModelName(escort.q_Model) is { } model)
+        {
+            row.Find<ModelView>("frame/Clip/Model").Show(model, EModelUIType.EMUIT_Task);
+        }
+
         ShowRewards(row.Find("dragZone/Scroll View/Grid"), escort);
 
         PayGood? cost = escort.q_cost == "" ? null : PayGood.GetPayGoodNew(escort.q_cost, ';', ',').Find(static entry => entry.nNumber > 0);

@@ -30,7 +30,12 @@ public sealed class UIEscortConfirm : Window
         if (name is not ("btn_ok" or "btn_canel")) return;
 
         if (templateData is null) Log.Error($"{UIEscort.DataFault}no such escort");
-        else MsgManager.Instance.SendMenuQuest(new() { modelID = templateData.q_deliverquest, id = UIEscort.NpcId(templateData.q_delivernpc) });
+        else
+        {
+            MsgManager.Instance.SendMenuQuest(
+                new() { modelID = templateData.q_deliverquest, id = UIEscort.NpcId(templateData.q_delivernpc) });
+        }
+
         Close();
         if (name == "btn_ok") TakeActive();
     }

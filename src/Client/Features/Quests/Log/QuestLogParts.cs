@@ -53,7 +53,8 @@ public sealed class ItemQuestList : Component
 
     public void SetData(Quest shown)
     {
-        (quest, Object.Name) = (shown, $"QuestItem_{shown.modelID}");
+        quest = shown;
+        Object.Name = $"QuestItem_{shown.modelID}";
         Object.SetActiveScale(true);
         (string badge, QuestText state) = shown.mQuestState switch
         {
@@ -62,7 +63,9 @@ public sealed class ItemQuestList : Component
             EQuestState.Failed => ("Icon_jiaobiao_r", QuestText.Failed),
             _ => ("Icon_jiaobiao_o", QuestText.Running),
         };
-        (Find<Label>("Label_type").Text, Find<Label>("TypeLabel").Text, Find<Sprite>("TypeSprte").SpriteName) = (shown.name, state.Format(), badge);
+        Find<Label>("Label_type").Text = shown.name;
+        Find<Label>("TypeLabel").Text = state.Format();
+        Find<Sprite>("TypeSprte").SpriteName = badge;
     }
 
     public void Hide()

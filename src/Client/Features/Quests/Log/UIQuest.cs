@@ -51,7 +51,10 @@ public sealed class UIQuest : WindowSingleton<UIQuest>
 
     public void UpdateUI()
     {
-        foreach ((TaskType kind, ItemQuesBt header) in itemDic) header.UpdatePanel(kind, Store.AllQuestList.FindAll(quest => quest.Kind == kind));
+        foreach ((TaskType kind, ItemQuesBt header) in itemDic)
+        {
+            header.UpdatePanel(kind, Store.AllQuestList.FindAll(quest => quest.Kind == kind));
+        }
 
         ItemQuestList? asked = itemDic.GetValueOrDefault((TaskType)Store.OpenQuestPanelEQuestType)?.Rows.FirstOrDefault();
         ItemQuestList? clicked = asked is null ? Rows.FirstOrDefault(row => row.quest!.modelID == _clickedQuest) : null;

@@ -10,7 +10,10 @@ internal class Newcomer
 
     private static readonly (UI_ID_ENUM Window, string Face)[] Claimants =
     [
-        (UI_ID_ENUM.UI_QuestTalk, "dialog"), (UI_ID_ENUM.UINPCTalk, "Frame"), (UI_ID_ENUM.UI_FirstGame, "Frame"), (UI_ID_ENUM.UINewFunction, "FlyObj"),
+        (UI_ID_ENUM.UI_QuestTalk, "dialog"),
+        (UI_ID_ENUM.UINPCTalk, "Frame"),
+        (UI_ID_ENUM.UI_FirstGame, "Frame"),
+        (UI_ID_ENUM.UINewFunction, "FlyObj"),
         (UI_ID_ENUM.UINoviceGuide, "Speech"), (UI_ID_ENUM.UI_ChangeEquip, "goods"), (UI_ID_ENUM.UI_Exhibition, "Button_close"),
         (UI_ID_ENUM.UI_GetTitle, "closeBtn"), (UI_ID_ENUM.UIShowGainGoods, "Btn_Ok"),
     ];
@@ -20,7 +23,8 @@ internal class Newcomer
     /// <param name="missing">What keeps it from being done; null when nothing does.</param>
     public IEnumerator Follow(Func<string?> missing, double seconds)
     {
-        double end = Time.RealtimeSinceStart + seconds, nextClick = 0;
+        double end = Time.RealtimeSinceStart + seconds;
+        double nextClick = 0;
         while (missing() is { } reason)
         {
             if (Time.RealtimeSinceStart > end) throw new RobotException(reason);
@@ -40,26 +44,31 @@ internal class Newcomer
     }
 
     protected static SceneObject? Shown(UI_ID_ENUM window, string part) =>
-        UIManager.Instance.GetActiveWindow(window) is { Object: { IsShown: true } root } && root.FindBelow(part) is { IsShown: true } found ? found : null;
+        UIManager.Instance.GetActiveWindow(window) is { Object: { IsShown: true } root } && root.FindBelow(part) is { IsShown: true } found
+            ? found
+            : null;
 
     protected virtual SceneObject? Choose()
     {
         if ((Shown(UI_ID_ENUM.UI_QuestTalk, "dialog") ?? Shown(UI_ID_ENUM.UI_Exhibition, "Button_close")) is { } button) return button;
-        if (WindowNoviceGuide.Instance?.Object.GetBelow<GuideFace>() is { Object.IsShown: true } guide) return guide.Mark.IsShown ? guide.Mark : guide.Object;
+        if (WindowNoviceGuide.Instance?.Object.GetBelow<GuideFace>() is { Object.IsShown: true } guide)
+            return guide.Mark.IsShown ? guide.Mark : guide.Object;
 
         return WindowMain.Instance?.Object.GetBelow<FilmPointer>() is { Object.IsShown: true } pointer ? pointer.Object : null;
     }
 
     protected virtual IEnumerator Click(SceneObject target)
     {
-        Vector2 point = WidgetScreen.ToPointer(target.Get<Widget>() is { } widget ? new Vector3(widget.WorldBounds.Centre, 0) : target.Position);
+        Vector2 point =
+            WidgetScreen.ToPointer(target.Get<Widget>() is { } widget ? new Vector3(widget.WorldBounds.Centre, 0) : target.Position);
         return RobotCall.Stroke(point, point, 0);
     }
 
     protected virtual void Watch()
     {
         var shown = Array.FindAll(Claimants, static part =>
-            Shown(part.Window, part.Face) is not null && WindowNoviceGuide.Instance?.PointsInto(UIManager.Instance.GetActiveWindow(part.Window)!.Object) != true);
+            Shown(part.Window, part.Face) is not null
+                && WindowNoviceGuide.Instance?.PointsInto(UIManager.Instance.GetActiveWindow(part.Window)!.Object) != true);
 
         // Giving way takes a frame or two.
         if (_wasCrowded && shown.Length > 1) throw new RobotException($"{shown[0].Window} and {shown[1].Window} are shown at once");

@@ -11,9 +11,12 @@ internal static class QuestCommands
     /// <summary><c>follow quests QUEST [SECONDS]</c>: clicks only what the game points at, until the player is on that quest.</summary>
     [RobotCommand("follow quests")]
     public static IEnumerator FollowQuests(RobotCall call) => new Newcomer().Follow(
-        () => Store.CurQuest?.modelID == (int)call.Number(0) ? null : $"the player is on quest {Store.CurQuest?.modelID ?? 0}", call.Number(1, 60));
+        () => Store.CurQuest?.modelID == (int)call.Number(0) ? null : $"the player is on quest {Store.CurQuest?.modelID ?? 0}",
+        call.Number(1, 60));
 
-    /// <summary><c>follow story past QUEST [SECONDS]</c>: plays as a <see cref="StoryPlayer"/> until that step of the main line is handed in.</summary>
+    /// <summary>
+    /// <c>follow story past QUEST [SECONDS]</c>: plays as a <see cref="StoryPlayer"/> until that step of the main line is handed in.
+    /// </summary>
     [RobotCommand("follow story past")]
     public static IEnumerator FollowStoryPast(RobotCall call)
     {
@@ -30,7 +33,9 @@ internal static class QuestCommands
     public static IEnumerator FollowStoryTo(RobotCall call)
     {
         var player = new StoryPlayer(call.Robot);
-        return player.Follow(() => player.IsAtLeisure && WidgetPaths.FindShown(call.Text(0)) is not null ? null : "the game has not led there", call.Number(1, UsualPatience));
+        return player.Follow(
+            () => player.IsAtLeisure && WidgetPaths.FindShown(call.Text(0)) is not null ? null : "the game has not led there",
+            call.Number(1, UsualPatience));
     }
 
     /// <summary><c>note progress</c>: prints the game's time, and how far and how strong the role is.</summary>

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Kel;
 
 /// <summary>
-/// A newcomer who wants to get on. It takes what it is offered, closes what it is done with, and clicks the tracker when its role stands about.
-/// What has to be done inside a window, it leaves to the script.
+/// A newcomer who wants to get on. It takes what it is offered, closes what it is done with, and clicks the tracker when its
+/// role stands about. What has to be done inside a window, it leaves to the script.
 /// </summary>
 internal sealed class StoryPlayer(Robot robot) : Newcomer
 {
@@ -27,7 +27,10 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
     /// <summary>The same, but they lie behind any window.</summary>
     private static readonly (UI_ID_ENUM Window, string Button)[] Asides =
     [
-        (UI_ID_ENUM.UI_Roll, "btn_roll"), (UI_ID_ENUM.UIQuestDealShow, "Btn_Good"), (UI_ID_ENUM.UI_ChangeEquip, "Btn_Equipment"), (UI_ID_ENUM.UIRechargeGuide, "Btn_Close"),
+        (UI_ID_ENUM.UI_Roll, "btn_roll"),
+        (UI_ID_ENUM.UIQuestDealShow, "Btn_Good"),
+        (UI_ID_ENUM.UI_ChangeEquip, "Btn_Equipment"),
+        (UI_ID_ENUM.UIRechargeGuide, "Btn_Close"),
     ];
 
     private readonly Queue<string> _clicks = [];
@@ -36,18 +39,21 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
     private bool _hasGoneHunting;
 
     public static string Progress =>
-        $"{TimeSpan.FromSeconds(Time.RealtimeSinceStart):h\\:mm\\:ss}  step {Store.MaterTaskID}  level {Me.Level}  fight value {Me.BaseAbility.Fight}  "
+        $"{TimeSpan.FromSeconds(
+            Time.RealtimeSinceStart):h\\:mm\\:ss}  step {Store.MaterTaskID}  level {Me.Level}  fight value {Me.BaseAbility.Fight}  "
         + $"hit points {Me.MaxHP}  attack {Math.Max(Me.BaseAbility.AttackMin, Me.BaseAbility.MagicAttackMin)}  money {Me.GetGoodsNum(GoodsId.Money)}";
 
     /// <summary>For a moment nothing has asked for a click, and no offer is about to.</summary>
     public bool IsAtLeisure =>
-        Time.RealtimeSinceStart - _askedAt >= SecondsToSettle && (UIManager.Instance.IsMainScreenCovered || GoodsManager.Instance.quickEquipCache.Count == 0);
+        Time.RealtimeSinceStart - _askedAt >= SecondsToSettle
+        && (UIManager.Instance.IsMainScreenCovered || GoodsManager.Instance.quickEquipCache.Count == 0);
 
     private static Player Me => Player.MainPlayer;
 
     private static QuestManager Store => QuestManager.Instance;
 
-    private static SceneObject? MedicineOffer => UIAutoBuyDrug.Instance is { Object.IsShown: true } offer ? offer.Find("bg_buttom/buy_Btn") : null;
+    private static SceneObject? MedicineOffer =>
+        UIAutoBuyDrug.Instance is { Object.IsShown: true } offer ? offer.Find("bg_buttom/buy_Btn") : null;
 
     private static bool IsHeld => SceneManager.Instance.IsLoadingScene || Attention.IsTakenFrom(Urgency.Aside);
 
@@ -62,7 +68,9 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
         }
 
         Quest? next = NextQuest();
-        bool isBusy = Me.IsAutoFight && !SceneManager.Instance.IsInInstance ? next is { CanContinue: true } : !Me.IsInBehaviourType(BehaviourType.Idle);
+        bool isBusy = Me.IsAutoFight && !SceneManager.Instance.IsInInstance
+            ? next is { CanContinue: true }
+            : !Me.IsInBehaviourType(BehaviourType.Idle);
         if (isBusy && !isInWindow) _busyAt = Time.RealtimeSinceStart;
         if (Time.RealtimeSinceStart - _busyAt < SecondsUntilBored) return null;
 
@@ -72,7 +80,8 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
         if (next is null || SceneManager.Instance.IsInInstance) return null;
         if (_hasGoneHunting) return WidgetPaths.FindShown(FightButton);
 
-        return (next.CanContinue ? WidgetPaths.FindShown("tipsBtnGroup/*/ItemBtnname") : null) ?? WidgetPaths.FindShown($"Item_QuestTrack_{next.modelID}/Lable_Tip");
+        return (next.CanContinue ? WidgetPaths.FindShown("tipsBtnGroup/*/ItemBtnname") : null)
+            ?? WidgetPaths.FindShown($"Item_QuestTrack_{next.modelID}/Lable_Tip");
     }
 
     protected override IEnumerator Click(SceneObject target)
@@ -88,7 +97,8 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
     protected override void Watch()
     {
         base.Watch();
-        if (WindowNoviceGuide.Instance?.MissedStep is { } step) throw new RobotException($"step {step.Step} of guide {step.GroupId} can't reach '{step.OperatingTarget}'");
+        if (WindowNoviceGuide.Instance?.MissedStep is { } step)
+            throw new RobotException($"step {step.Step} of guide {step.GroupId} can't reach '{step.OperatingTarget}'");
     }
 
     private static SceneObject? FirstShown((UI_ID_ENUM Window, string Button)[] buttons)
@@ -102,7 +112,8 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
     }
 
     private static SceneObject? WayOut() =>
-        UIManager.Instance.GetUIRoot().GetAllBelow<HitArea>().FindLast(area => area.Key.Contains(Key.Escape) && WidgetPaths.IsSeen(area.Object))?.Object;
+        UIManager.Instance.GetUIRoot().GetAllBelow<HitArea>().FindLast(area => area.Key.Contains(Key.Escape)
+            && WidgetPaths.IsSeen(area.Object))?.Object;
 
     /// <summary>An escort under way, else the main line; while that waits for a level, any other hunt.</summary>
     private static Quest? NextQuest() => Store.GetQuest(TaskType.ESCORT) ?? Store.GetQuest(TaskType.MASTER)

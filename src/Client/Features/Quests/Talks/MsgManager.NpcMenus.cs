@@ -16,7 +16,8 @@ public sealed partial class MsgManager
     /// <summary>Plays the stored lines, unless a guide of the current quest comes first.</summary>
     public static void StartStoryTalk()
     {
-        if (Quests.CurQuest is { } quest && NoviceGuideManager.Instance.TriggerNoviceGuide((int)GuideTriggerType.AcceptTask, quest.modelID)) return;
+        if (Quests.CurQuest is { } quest && NoviceGuideManager.Instance.TriggerNoviceGuide((int)GuideTriggerType.AcceptTask, quest.modelID))
+            return;
 
         DelegateManager.OnQuestTalk?.Invoke(false);
     }
@@ -24,7 +25,8 @@ public sealed partial class MsgManager
     [MessageHandler]
     public void MapObjectMenuMessage(ResMapObjectMenuMessage message)
     {
-        (Quests.SelectObjectMenuMessage, Quests.dialogueModel) = (message, message.dialogueModels);
+        Quests.SelectObjectMenuMessage = message;
+        Quests.dialogueModel = message.dialogueModels;
         Log.Error($"当前任务面板类型：{message.uiType}");
         if (NoviceGuideManager.Instance.IsOnGuiding) NoviceGuideManager.Instance.mapObjectMenuMsg = message;
         else if ((NpcPage)message.uiType is NpcPage.Menu or NpcPage.OtherMenu or NpcPage.Quest) OpenWindowOf(message.mapObjectID);
@@ -32,14 +34,18 @@ public sealed partial class MsgManager
     }
 
     [MessageHandler]
-    public void ResInterfaceDialogueMessage(ResInterfaceDialogueMessage message) => UIManager.Instance.OpenTriggerCaseUI(message.interfaceDialogue);
+    public void ResInterfaceDialogueMessage(ResInterfaceDialogueMessage message) =>
+        UIManager.Instance.OpenTriggerCaseUI(message.interfaceDialogue);
 
     private static void OpenWindowOf(long npcId)
     {
         int own = Registry.FindMapObject<NPC>(npcId)?.MonsterBase?.q_uiType ?? 0;
         UI_ID_ENUM window = own != 0 ? (UI_ID_ENUM)own : UI_ID_ENUM.UINPCTalk;
         if (window == UI_ID_ENUM.UI_Escort && Registry.EscortsLeft < 1) UINormalTips.ShowNormalTip((int)QuestText.NoEscortsLeft);
-        else if (window == UI_ID_ENUM.UI_Escort && Player.MainPlayer.Attribute.husongtask != 0) UINormalTips.ShowNormalTip((int)QuestText.StillEscorting);
+        else if (window == UI_ID_ENUM.UI_Escort && Player.MainPlayer.Attribute.husongtask != 0)
+        {
+            UINormalTips.ShowNormalTip((int)QuestText.StillEscorting);
+        }
         else UIManager.Instance.OpenWindow(window);
     }
 }

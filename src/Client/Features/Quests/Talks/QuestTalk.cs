@@ -25,7 +25,9 @@ public sealed class QuestTalk : Window
     public override void Open(params object?[] args)
     {
         QuestManager store = QuestManager.Instance;
-        (isFilm, talktype, _lines) = (args is [true, ..], 0, [.. store.dialogueModel ?? []]);
+        isFilm = args is [true, ..];
+        talktype = 0;
+        _lines = [.. store.dialogueModel ?? []];
         _menu = store.SelectObjectMenuMessage?.dialogueModels == store.dialogueModel ? store.SelectObjectMenuMessage : null;
         if (_lines.Length == 0)
         {
@@ -107,7 +109,8 @@ public sealed class QuestTalk : Window
             else Log.Error("服务器没发menuchoice哦");
         }
 
-        (_menu, isFilm) = (null, false);
+        _menu = null;
+        isFilm = false;
         CheckFilm();
         HideTalk();
     }
@@ -116,7 +119,10 @@ public sealed class QuestTalk : Window
     {
         timelimit = line.timelimit;
         Find<Label>("Anchor/bgfilm/filmtalk").Text = LanguageTemplateData.GetString(line.dialogueID);
-        if (line.roleID is PlayerInFilm or 0) Find<Label>("Anchor/bgfilm/flimname").Text = line.roleID == 0 ? line.roleName : Player.MainPlayer.DisName;
+        if (line.roleID is PlayerInFilm or 0)
+        {
+            Find<Label>("Anchor/bgfilm/flimname").Text = line.roleID == 0 ? line.roleName : Player.MainPlayer.DisName;
+        }
     }
 
     private void ShowSpeech(DialogueModel line)
@@ -126,14 +132,16 @@ public sealed class QuestTalk : Window
         bool isOwn = line.roleID is 0 or PlayerInFilm || line.roleID == player.ID;
         if (isOwn && line.roleModel < 1)
         {
-            (_name.Text, _name.Color) = (player.DisName, PlayerColor);
+            _name.Text = player.DisName;
+            _name.Color = PlayerColor;
             if (Speaker.Figure is not { Object.ActiveSelf: true }) Speaker.ShowRole(player.Attribute, Feet, FigureScale);
             return;
         }
 
         MonsterTemplate? row = line.roleModel < 1 ? MonsterTemplateData.FindTemplate((int)line.roleID) : null;
         if (line.roleModel < 1 && row is null) Log.Error($"客户端没有这个id{line.roleID}");
-        (_name.Text, _name.Color) = (Helper.Instance.RemoveStrColor(row is null ? line.roleName : LanguageTemplateData.GetString(row.q_showname)), NpcColor);
+        _name.Text = Helper.Instance.RemoveStrColor(row is null ? line.roleName : LanguageTemplateData.GetString(row.q_showname));
+        _name.Color = NpcColor;
 
         int model = row?.q_featureid ?? line.roleModel;
         if (model > 0 && ModelTemplateData.GetModelName(model) is { } name) Speaker.Show(name, EModelUIType.EMUIT_Task);

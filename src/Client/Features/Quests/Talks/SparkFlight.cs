@@ -15,7 +15,8 @@ internal static class SparkFlight
     {
         Shine(npc);
         Motions.Scale(npc.Object, new Vector3(0.2f), 0.2f).Then(() =>
-            npc.PlayManagerEffect(Spark, only: false, spark => UIManager.Instance.StartRoutine(Fly(npc, spark)), BindPoints.Feet, forcedPlay: true));
+            npc.PlayManagerEffect(
+                Spark, only: false, spark => UIManager.Instance.StartRoutine(Fly(npc, spark)), BindPoints.Feet, forcedPlay: true));
     }
 
     private static void Shine(MapObject target) =>
@@ -26,7 +27,8 @@ internal static class SparkFlight
         Player player = Player.MainPlayer;
         npc.HideModel(true);
         spark.SetLastTime(SparkMilliseconds);
-        (spark.EffectPointType, spark.SkillEffectType) = (EffectPointType.World, SkillEffectType.NONE);
+        spark.EffectPointType = EffectPointType.World;
+        spark.SkillEffectType = SkillEffectType.NONE;
         spark.Object.SetParent(PoolManager.Instance.RootObject);
         spark.Object.Position = npc.Position;
 

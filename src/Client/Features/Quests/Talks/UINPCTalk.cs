@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>An NPC's menu, or the page of the one quest that it gives or takes back. That page's button presses itself after a while.</summary>
+/// <summary>
+/// An NPC's menu, or the page of the one quest that it gives or takes back. That page's button presses itself after a while.
+/// </summary>
 public sealed class UINPCTalk : Window
 {
     private const int Seconds = 5;
@@ -19,7 +21,8 @@ public sealed class UINPCTalk : Window
 
     public override bool Init()
     {
-        (_menuPage, _questPage) = (Find("TaskMenu_01"), Find("TaskMenu_02"));
+        _menuPage = Find("TaskMenu_01");
+        _questPage = Find("TaskMenu_02");
         return base.Init();
     }
 
@@ -27,7 +30,11 @@ public sealed class UINPCTalk : Window
     {
         base.Open(args);
         ResMapObjectMenuMessage menu = QuestManager.Instance.SelectObjectMenuMessage ?? new();
-        (quest, questmenu1, TotalTime, openPos, _npcId) = (null, null, Seconds, Player.MainPlayer.Position, menu.mapObjectID);
+        quest = null;
+        questmenu1 = null;
+        TotalTime = Seconds;
+        openPos = Player.MainPlayer.Position;
+        _npcId = menu.mapObjectID;
 
         bool isQuest = menu.uiType == (int)NpcPage.Quest;
         _menuPage.SetActive(!isQuest);
@@ -48,15 +55,19 @@ public sealed class UINPCTalk : Window
     public void ShowNPCMenu(ResMapObjectMenuMessage menu)
     {
         Find<Label>("TaskMenu_01/describ/Label_desc").Text = LanguageTemplateData.GetString(ShowNpc(_menuPage)?.q_dialogue ?? 0);
-        Find<GridLayout>("TaskMenu_01/Panel_task/Grid").ShowRows(menu.menuChoices, static (row, choice) => row.Get<taskitem>()!.Setdata(choice));
+        Find<GridLayout>("TaskMenu_01/Panel_task/Grid").ShowRows(
+            menu.menuChoices, static (row, choice) => row.Get<taskitem>()!.Setdata(choice));
         Find<ScrollArea>("TaskMenu_01/Panel_task").ResetToStart();
     }
 
     public void ShowQuestMenu(ResMapObjectMenuMessage menu)
     {
         ShowNpc(_questPage);
-        (quest, questmenu1) = (menu.taskRecord is { } record ? new Quest(record) : null, menu.menuChoices.FirstOrDefault());
-        string objective = quest is null ? "" : QuestManager.Instance.ObjectiveText(quest.isComplete ? "" : quest.targetBrief, quest.Conditions, usebtn: true);
+        quest = menu.taskRecord is { } record ? new Quest(record) : null;
+        questmenu1 = menu.menuChoices.FirstOrDefault();
+        string objective = quest is null
+            ? ""
+            : QuestManager.Instance.ObjectiveText(quest.isComplete ? "" : quest.targetBrief, quest.Conditions, usebtn: true);
         string? epilogue = quest is { isComplete: true, taskTemplate.q_brief_finish: not "" } ? quest.taskTemplate.q_brief_finish : null;
         Find<Label>("TaskMenu_02/task_describ/Label_task_title").Text = quest?.taskTemplate?.q_name ?? "";
         Find<Label>("TaskMenu_02/task_describ/Label_task_desc").Text = epilogue ?? quest?.taskTemplate?.q_content ?? "";
@@ -75,7 +86,8 @@ public sealed class UINPCTalk : Window
         if (held is { mQuestState: EQuestState.NeeDTalk or EQuestState.Over } && AllSDKManager.Instance.Exists())
         {
             AllSDKManager.Instance.SubmitData(
-                held.isComplete ? SubmitType.CompleteMission : SubmitType.AcceptMission, new SubmitDataInfo { myPlayer = Player.MainPlayer, missionName = held.name });
+                held.isComplete ? SubmitType.CompleteMission : SubmitType.AcceptMission,
+                new SubmitDataInfo { myPlayer = Player.MainPlayer, missionName = held.name });
         }
 
         Close();

@@ -39,7 +39,8 @@ public sealed class Item_QuestTrack : UIController
     /// <summary>Makes it the row of a quest that is done with an item.</summary>
     public void Init(string tip, bool check, GoodsTemplate? goods, Quest shown)
     {
-        (quest, groupID) = (shown, shown.GroupID);
+        quest = shown;
+        groupID = shown.GroupID;
         ShowPlain(tip, goods);
     }
 
@@ -58,16 +59,26 @@ public sealed class Item_QuestTrack : UIController
     public void SetData(Quest shown)
     {
         TryInit();
-        (quest, groupID, Object.Name) = (shown, shown.GroupID, $"Item_QuestTrack_{shown.modelID}");
+        quest = shown;
+        groupID = shown.GroupID;
+        Object.Name = $"Item_QuestTrack_{shown.modelID}";
 
         bool hasTip = shown.taskTemplate?.q_tiptype == WrittenTip;
         Find("Bgtips").SetActive(hasTip && !IsEffect);
-        if (hasTip) Find<Label>("Bgtips/tips1").Text = LanguageTemplateData.GetString(PackedText.IntOrZero(TaskTemplateData.Gettips(shown.modelID)![0]));
+        if (hasTip)
+        {
+            Find<Label>("Bgtips/tips1").Text =
+                LanguageTemplateData.GetString(PackedText.IntOrZero(TaskTemplateData.Gettips(shown.modelID)![0]));
+        }
+
         Find("Btntips").SetActive(!hasTip && shown.CanContinue && !IsEffect);
         Find("Btn_FlyShoe").SetActive(shown is { targetMapID: not 0, Kind: not TaskType.ESCORT, CanContinue: false });
 
         string rounds = shown.maxCount > 0 && shown.mQuestState != EQuestState.None ? $" {shown.overCount}/{shown.maxCount}" : "";
-        Write($"[F69010FF]{shown.name}{Store.GetQuestState(shown.mQuestState)}{rounds}", ColorOf(shown.Kind) + Store.Getquesttypestring(shown.Kind), ObjectiveOf(shown));
+        Write(
+            $"[F69010FF]{shown.name}{Store.GetQuestState(shown.mQuestState)}{rounds}",
+            ColorOf(shown.Kind) + Store.Getquesttypestring(shown.Kind),
+            ObjectiveOf(shown));
     }
 
     /// <summary>Makes it the row that says how many quests of a kind can be taken.</summary>
@@ -79,7 +90,12 @@ public sealed class Item_QuestTrack : UIController
         if (kind is not (TaskType.CAMP or TaskType.ENCOUNTER or TaskType.BRANCH)) return;
 
         string color = kind == TaskType.BRANCH ? "[A0FC87FF]" : "[46b5ff]";
-        QuestText kindName = kind switch { TaskType.CAMP => QuestText.CampName, TaskType.ENCOUNTER => QuestText.GuildName, _ => QuestText.BranchName };
+        QuestText kindName = kind switch
+        {
+            TaskType.CAMP => QuestText.CampName,
+            TaskType.ENCOUNTER => QuestText.GuildName,
+            _ => QuestText.BranchName,
+        };
         string title = LanguageTemplateData.GetString((int)QuestText.CanTakeKind, kindName.Format());
         Write(color + title, color + Store.Getquesttypestring(kind), QuestText.CanTakeCount.Format(count));
     }
@@ -165,7 +181,8 @@ public sealed class Item_QuestTrack : UIController
     private void ShowPlain(string name, GoodsTemplate? goods)
     {
         TryInit();
-        (_name.Text, goodsIndex) = (name, goods?.q_id ?? 0);
+        _name.Text = name;
+        goodsIndex = goods?.q_id ?? 0;
         Find("Btn_Goods").SetActive(goods is not null);
         if (goods is not null) Find<Sprite>("Btn_Goods/spr_icon").SpriteName = goods.c_icon;
     }
@@ -175,7 +192,9 @@ public sealed class Item_QuestTrack : UIController
         objective = objective.Replace(QuestManager.ProgressColor, ProgressOnPlate);
         if ((name, tag, objective) == (_name.Text, Tag.Text, Objective.Text)) return;
 
-        (_name.Text, Tag.Text, Objective.Text) = (name, tag, objective);
+        _name.Text = name;
+        Tag.Text = tag;
+        Objective.Text = objective;
         ResetAnchors();
     }
 }

@@ -64,7 +64,11 @@ public sealed partial class UIQuestTrackNew
         if (isBattle) BattlePanel.Show(type == PanelType.TianYiBattle ? BattleGroundType.TianYi : BattleGroundType.LuanDou);
         ShowBossList(withList: type == PanelType.Boss, withTeam: isBossTeam);
 
-        if (type == PanelType.TaskPanel && type == newPanelType && !bSendQuest) bSendQuest = UIManager.Instance.OpenWindow(UI_ID_ENUM.UIQuest);
+        if (type == PanelType.TaskPanel && type == newPanelType && !bSendQuest)
+        {
+            bSendQuest = UIManager.Instance.OpenWindow(UI_ID_ENUM.UIQuest);
+        }
+
         newPanelType = type;
     }
 
@@ -106,7 +110,8 @@ public sealed partial class UIQuestTrackNew
     {
         uiDungeon = Object.GetBelow<UIDungeonLeft>(includeInactive: true);
         uiMarring = Object.GetBelow<UIMarrying>(includeInactive: true);
-        (_slideButtonAt, _listAt) = (SlideButton.LocalPosition, Find("UIS").LocalPosition);
+        _slideButtonAt = SlideButton.LocalPosition;
+        _listAt = Find("UIS").LocalPosition;
         OfferTab(PanelType.TaskPanel);
         ShowPanel(PanelType.TaskPanel, isBoss: false);
     }

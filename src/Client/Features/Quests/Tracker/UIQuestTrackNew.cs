@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The tracker in the main window's left panel: a row for each quest, unless a dungeon, the team or a feast takes its place.</summary>
+/// <summary>
+/// The tracker in the main window's left panel: a row for each quest, unless a dungeon, the team or a feast takes its place.
+/// </summary>
 public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
 {
     private const string CountRowName = "Item_QuestCount_";
@@ -30,10 +32,16 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        (DelegateManager.Quest_leftupdata, DelegateManager.UpdateCanGetQuest) = (updateLeftQuest, UpdateCanGetQuest);
+        DelegateManager.Quest_leftupdata = updateLeftQuest;
+        DelegateManager.UpdateCanGetQuest = UpdateCanGetQuest;
         DelegateManager.OnOpenOrCloseChatUI = OnOpenOrCloseChatUI;
 
-        if (uiDungeon is not null) (DelegateManager.InstanceInfoMessage, DelegateManager.InstanceChangeInfoMessage) = (uiDungeon.SetInfor, uiDungeon.UpdateInfor);
+        if (uiDungeon is not null)
+        {
+            DelegateManager.InstanceInfoMessage = uiDungeon.SetInfor;
+            DelegateManager.InstanceChangeInfoMessage = uiDungeon.UpdateInfor;
+        }
+
         if (bInLeft) moveGoOut();
         bSendQuest = false;
         showQuest();
@@ -67,7 +75,11 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
         quests.AddRange(sorted);
 
         foreach (Item_QuestTrack row in trackIndex.FindAll(row => !quests.Exists(quest => quest.GroupID == row.groupID))) Release(row);
-        foreach ((int index, Quest quest) in sorted.GroupBy(quest => quest.GroupID).Select(chain => chain.Last()).Index()) AddTrackItem(quest, index);
+        foreach ((int index, Quest quest) in sorted.GroupBy(quest => quest.GroupID).Select(chain => chain.Last()).Index())
+        {
+            AddTrackItem(quest, index);
+        }
+
         if (!quests.Exists(quest => quest.modelID == myquestid && quest.CanContinue)) ClearBtnGroup();
         ShowCampCount(Player.MainPlayer.FactionID > 0 ? Store.CurCampCount : 0);
         Table.Arrange();
@@ -143,7 +155,11 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
 
     private void FollowTip(int index)
     {
-        if (TaskTemplateData.Gettiplink(myquestid)?.ElementAtOrDefault(index) is { } link) UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig(link));
+        if (TaskTemplateData.Gettiplink(myquestid)?.ElementAtOrDefault(index) is { } link)
+        {
+            UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig(link));
+        }
+
         StopAutoFight();
     }
 

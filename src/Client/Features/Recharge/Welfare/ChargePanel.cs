@@ -28,7 +28,8 @@ public abstract class ChargeView : RowController
         button.SetActive(!mark.ActiveSelf);
     }
 
-    protected static List<com.proto.RewardInfo> Known(List<com.proto.RewardInfo> rewards) => rewards.FindAll(static reward => GoodsTemplateData.HasTemplate(reward.goodsid));
+    protected static List<com.proto.RewardInfo> Known(List<com.proto.RewardInfo> rewards) =>
+        rewards.FindAll(static reward => GoodsTemplateData.HasTemplate(reward.goodsid));
 }
 
 /// <summary>A page of the window of recharge rewards.</summary>

@@ -44,11 +44,18 @@ public abstract class InvestmentPanel : ChargePanel
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "BtnInvestment") InvestGrade();
-        else if (name == "GetButton" && obj?.Get<UICommonItem>() is { } button) new ReqInvestReplyMessage { type1 = (int)Kind, bid = button.Index }.SendAndWait(Patience);
+        else if (name == "GetButton" && obj?.Get<UICommonItem>() is { } button)
+        {
+            new ReqInvestReplyMessage { type1 = (int)Kind, bid = button.Index }.SendAndWait(Patience);
+        }
         else if (name == "BtnRuleInfo")
         {
             WindowMessageTips.Instance?.ShowMessageTip(
-                ruleExplain, megOk: RechargeText.Ok.Format(), isAutoHight: true, title: RechargeText.Rules.Format(), alignment: TextAlign.Left);
+                ruleExplain,
+                megOk: RechargeText.Ok.Format(),
+                isAutoHight: true,
+                title: RechargeText.Rules.Format(),
+                alignment: TextAlign.Left);
         }
     }
 
@@ -73,7 +80,8 @@ public abstract class InvestmentPanel : ChargePanel
         RechargeText.ConfirmInvestment.Format(investCurGardeNeedNum, investGoodsName),
         () => new ReqBuyInvestMessage { type1 = (int)Kind, type2 = what }.SendAndWait(Patience), "是", "否");
 
-    protected void ShowInvestButton(bool isUsable) => Offer(InvestButton, 0, isUsable ? RechargeText.Invest : RechargeText.Invested, isUsable);
+    protected void ShowInvestButton(bool isUsable) =>
+        Offer(InvestButton, 0, isUsable ? RechargeText.Invest : RechargeText.Invested, isUsable);
 
     protected void ShowHead(string picture, int rules, int tip, Label tipLabel)
     {

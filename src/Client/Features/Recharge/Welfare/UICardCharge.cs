@@ -31,7 +31,8 @@ public sealed class UICardChargeItem : ChargeView
     public void SetItemInfo(BillingActivityInfo card)
     {
         TryInit();
-        (PackedParts texts, PackedParts pictures) = (new(card.describe), new(card.describeIcon));
+        PackedParts texts = new(card.describe);
+        PackedParts pictures = new(card.describeIcon);
         Find<Label>("Tex_TitleBg/Lb_Title").Text = texts[0];
         Find<Picture>("Tex_Pic").ShowPicture(pictures[0]);
         Find<Sprite>("Sp_Price").SpriteName = pictures[1];

@@ -49,13 +49,16 @@ public sealed class UIFirstCharge : ChargePanel
         for (int i = 0; i < TierButtons.Length; i++) Find($"{TierButtons[i]}/Selected").SetActive(i == currentInfoIndex);
         Find<Picture>("AdInfo/Tex_AdPic").ShowPicture(new PackedParts(tier.describeIcon)[1]);
 
-        (PackedParts models, PackedParts powers) = (new(tier.modelids, ','), new(tier.describe));
+        PackedParts models = new(tier.modelids, ',');
+        PackedParts powers = new(tier.describe);
         ShowModel(models[0], "ModelSpinL/ModelRootL");
         ShowModel(models[1], "ModelSpinR/ModelRootR");
-        (Find<Label>("FPowerL/lb_power").Text, Find<Label>("FPowerR/lb_power").Text) = (powers[0], powers[1]);
+        Find<Label>("FPowerL/lb_power").Text = powers[0];
+        Find<Label>("FPowerR/lb_power").Text = powers[1];
         SetAwardList(Known(tier.info1));
 
-        SceneObject recharge = Find("Btn_GoRecharge"), claim = Find("Btn_GetAward");
+        SceneObject recharge = Find("Btn_GoRecharge");
+        SceneObject claim = Find("Btn_GetAward");
         recharge.SetActive(!tier.done);
         recharge.Get<UICommonItem>()!.SetIndex(tier.billingId);
         claim.SetActive(tier.done);

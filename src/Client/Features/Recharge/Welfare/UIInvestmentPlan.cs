@@ -49,7 +49,10 @@ public sealed class UIInvestmentPlan : InvestmentPanel
         curSelectedGrade = grade;
         SetTopInfo();
         SetItemList(toTop: true);
-        foreach (SceneObject button in Grades.Object.Children) button.Find("Selected")!.SetActive(button.Get<UICommonItem>()?.Index == grade);
+        foreach (SceneObject button in Grades.Object.Children)
+        {
+            button.Find("Selected")!.SetActive(button.Get<UICommonItem>()?.Index == grade);
+        }
     }
 
     private void SetTopInfo()
@@ -96,9 +99,13 @@ public sealed class UIInvestmentPlanItem : InvestmentRow
         (int percent, string first) = InvestmentPanel.PriceOf(row.q_cost) is { Count: not 0 and var cost } && rewards is [var main, ..]
             ? (Helper.Instance.GetSiSheWuRu((float)main.goodsNum / cost * 100), main.Name)
             : (0, "");
-        Find<Label>("Lb_tips").Text = RechargeText.PlanRow.Format(level, percent, first, string.Concat(rewards.Skip(1).Select(item => $",{item.goodsNum}{item.Name}")));
+        Find<Label>("Lb_tips").Text = RechargeText.PlanRow.Format(
+            level, percent, first, string.Concat(rewards.Skip(1).Select(item => $",{item.goodsNum}{item.Name}")));
         SetGoodsList(rewards);
-        ShowState(row.q_sort, !showsButtons ? null : Player.MainPlayer.Level >= row.q_level ? RechargeText.Claim : RechargeText.LevelTooLow, isClaimed);
+        ShowState(
+            row.q_sort,
+            !showsButtons ? null : Player.MainPlayer.Level >= row.q_level ? RechargeText.Claim : RechargeText.LevelTooLow,
+            isClaimed);
     }
 
 }

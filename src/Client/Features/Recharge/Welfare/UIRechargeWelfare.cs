@@ -100,7 +100,10 @@ public sealed class UIRechargeWelfare : WindowSingleton<UIRechargeWelfare>
 
         foreach (BillingActivityInfos group in msgInfo.groupInfos)
         {
-            if (msgInfo.resType != WholeList && AllBillingActivityDic.TryGetValue(group.lable, out BillingActivityInfos? known)) Merge(group, into: known);
+            if (msgInfo.resType != WholeList && AllBillingActivityDic.TryGetValue(group.lable, out BillingActivityInfos? known))
+            {
+                Merge(group, into: known);
+            }
             else AllBillingActivityDic[group.lable] = group;
         }
 
@@ -111,11 +114,13 @@ public sealed class UIRechargeWelfare : WindowSingleton<UIRechargeWelfare>
         SetWelfareTyepInfo((GroupOf(defaultType) ?? AllBillingActivityDic.GetAt(0).Value).lable);
     }
 
-    public void OnResInvestReplyMessage(ResInvestReplyMessage msgInfo) => (PanelOf(msgInfo.type1) as InvestmentPanel)?.SetReceivedInfo(msgInfo.bid);
+    public void OnResInvestReplyMessage(ResInvestReplyMessage msgInfo) =>
+        (PanelOf(msgInfo.type1) as InvestmentPanel)?.SetReceivedInfo(msgInfo.bid);
 
     private static void Merge(BillingActivityInfos changes, BillingActivityInfos into)
     {
-        (into.type1, into.info) = (changes.type1, changes.info ?? into.info);
+        into.type1 = changes.type1;
+        into.info = changes.info ?? into.info;
         foreach (BillingActivityInfo entry in changes.infos)
         {
             if (into.infos.FindIndex(known => known.bid == entry.bid) is >= 0 and int place) into.infos[place] = entry;
@@ -165,10 +170,17 @@ public sealed class UIRechargeWelfare : WindowSingleton<UIRechargeWelfare>
         BillingActivityInfos group = AllBillingActivityDic[label];
         defaultType = group.type1;
         ChargePanel? shown = PanelOf(group.type1);
-        foreach (ChargePanel panel in (ReadOnlySpan<ChargePanel>)[FirstCharge, TotalCharge, Cards, Plan, VipInvestment]) panel.SetActive(panel == shown);
+        foreach (ChargePanel panel in (ReadOnlySpan<ChargePanel>)[FirstCharge, TotalCharge, Cards, Plan, VipInvestment])
+        {
+            panel.SetActive(panel == shown);
+        }
 
         // The first charge fills the window alone.
-        foreach (string part in (ReadOnlySpan<string>)["FrameBg", "UI_Main/WelfareTypeList", "UI_Main/OtherUI"]) Find(part).SetActive(shown != FirstCharge);
+        foreach (string part in (ReadOnlySpan<string>)["FrameBg", "UI_Main/WelfareTypeList", "UI_Main/OtherUI"])
+        {
+            Find(part).SetActive(shown != FirstCharge);
+        }
+
         shown?.Show(group.infos, group.info);
         foreach (SceneObject tab in Tabs.Object.Children)
         {

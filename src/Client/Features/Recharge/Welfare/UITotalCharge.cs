@@ -5,14 +5,18 @@ namespace Kel;
 /// <summary>A page of goals for charging or spending, below a head with a button of its own.</summary>
 public sealed class UITotalCharge : ChargePanel
 {
-    private static readonly string[] HeadParts = ["TopInfo/Lb_tips", "TopInfo/Lb_rate", "TopInfo/Lb_time", "TopInfo/TexTopAd", "TopInfo/Reached"];
+    private static readonly string[] HeadParts =
+    [
+        "TopInfo/Lb_tips", "TopInfo/Lb_rate", "TopInfo/Lb_time", "TopInfo/TexTopAd", "TopInfo/Reached",
+    ];
 
     private SceneObject _button = null!; // bound in Init, since its name changes
     private GridLayout _grid = null!;
 
     public override bool Init()
     {
-        (_button, _grid) = (Find("TopInfo/GetButton"), Find<GridLayout>("ScrollView/Grid"));
+        _button = Find("TopInfo/GetButton");
+        _grid = Find<GridLayout>("ScrollView/Grid");
         return base.Init();
     }
 
@@ -29,7 +33,8 @@ public sealed class UITotalCharge : ChargePanel
         _button.SetActive(head is not null);
         if (head is null) return;
 
-        (PackedParts texts, PackedParts pictures) = (new(head.describe), new(head.describeIcon));
+        PackedParts texts = new(head.describe);
+        PackedParts pictures = new(head.describeIcon);
         if (pictures[0] != "") Helper.SetTexture(Find<Picture>("TopInfo/TexTopBg"), pictures[0], isMakePixelPerfect: false);
         Find<Picture>("TopInfo/TexTopAd").ShowPicture(pictures[1]);
         Find<Label>("TopInfo/Lb_tips").Text = texts[0];
@@ -41,11 +46,13 @@ public sealed class UITotalCharge : ChargePanel
 
     public void SetItemList(List<BillingActivityInfo>? goals)
     {
-        _grid.ShowRows([.. (goals ?? []).OrderBy(goal => goal.receive).ThenBy(goal => goal.endCondition)], static (UICommonItem row, BillingActivityInfo goal) =>
-        {
-            row.SetIndex(goal.bid);
-            row.Get<UITotalChargeItem>()!.SetItemInfo(goal);
-        });
+        _grid.ShowRows(
+            [.. (goals ?? []).OrderBy(goal => goal.receive).ThenBy(goal => goal.endCondition)],
+            static (UICommonItem row, BillingActivityInfo goal) =>
+            {
+                row.SetIndex(goal.bid);
+                row.Get<UITotalChargeItem>()!.SetItemInfo(goal);
+            });
         _grid.ScrollToStart();
     }
 }

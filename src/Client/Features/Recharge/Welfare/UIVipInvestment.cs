@@ -36,7 +36,10 @@ public sealed class UIVipInvestment : InvestmentPanel
     protected override void SetItemList(bool toTop)
     {
         int[] days = [.. Enumerable.Range(1, Math.Max(0, vipInvestInfo?.q_day ?? 0)).OrderBy(ClaimPlace)];
-        ShowRows(days, (cell, day) => cell.Get<UIVipInvestmentItem>()!.SetItemInfo(vipInvestInfo!, curWeek, curDay, day, HasReceived(day)), toTop);
+        ShowRows(
+            days,
+            (cell, day) => cell.Get<UIVipInvestmentItem>()!.SetItemInfo(vipInvestInfo!, curWeek, curDay, day, HasReceived(day)),
+            toTop);
     }
 
     private void SetTopInfo()

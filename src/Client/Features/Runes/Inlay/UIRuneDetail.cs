@@ -68,7 +68,9 @@ public sealed class UIRuneDetail : UIController
         Gains.ShowRows(now, static (row, attribute) =>
         {
             row.SetType(attribute.type);
-            (row.Find<Label>("Lb_Name").Text, row.Find<Label>("Lb_Old").Text, row.Find<Label>("Lb_New").Text) = (attribute.name, attribute.displayValue, "");
+            row.Find<Label>("Lb_Name").Text = attribute.name;
+            row.Find<Label>("Lb_Old").Text = attribute.displayValue;
+            row.Find<Label>("Lb_New").Text = "";
         });
     }
 

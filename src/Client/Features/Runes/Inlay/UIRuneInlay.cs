@@ -111,7 +111,10 @@ public sealed class UIRuneInlay : UIController
     {
         if (name == "Btn_OverView") TuiRuneOverView.Show();
         else if (name == "Btn_GoTower") UIManager.Instance.OpenRuneTowerUI();
-        else if (name.StartsWith("InlayHole", StringComparison.Ordinal) && obj?.Get<UIRuneInlayHole>() is { IsUnlock: true } hole) OpenHole(hole);
+        else if (name.StartsWith("InlayHole", StringComparison.Ordinal) && obj?.Get<UIRuneInlayHole>() is { IsUnlock: true } hole)
+        {
+            OpenHole(hole);
+        }
     }
 
     internal void HidePopUps()
@@ -125,7 +128,12 @@ public sealed class UIRuneInlay : UIController
     private static AttributeStr Sum(AttributeStr sum, AttributeStr more)
     {
         int value = (int)(sum.value + more.value);
-        return sum with { value = value, power = sum.power + more.power, displayValue = Helper.Back_Addinfor(new AddonInfo(sum.type, value, value), showAddFlag: true) };
+        return sum with
+        {
+            value = value,
+            power = sum.power + more.power,
+            displayValue = Helper.Back_Addinfor(new AddonInfo(sum.type, value, value), showAddFlag: true),
+        };
     }
 
     // The widgets outlive a character, whose runes must not show while the list is on its way.

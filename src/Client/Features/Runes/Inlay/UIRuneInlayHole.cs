@@ -30,7 +30,9 @@ public sealed class UIRuneInlayHole : RowController
     public void SetHoleInfo(RuneHole hole)
     {
         Forget();
-        (HolePos, IsUnlock, CanInlayTypeList) = (hole.pos, hole.unLock, hole.runeTypes);
+        HolePos = hole.pos;
+        IsUnlock = hole.unLock;
+        CanInlayTypeList = hole.runeTypes;
         Lock.SetActiveScale(!IsUnlock);
         Plus.SetActiveScale(IsUnlock);
         if (!IsUnlock) Text.Text = RuneText.HoleLocked.Format(hole.runeLockCondi);
@@ -40,10 +42,14 @@ public sealed class UIRuneInlayHole : RowController
     public void SetRuneInfo(Rune rune)
     {
         GoodsTemplate? goods = GoodsTemplateData.GetTemplate(rune.modelId);
-        (IsInlaid, InlaidSubType, InlaidModelId, InlaidLevel) = (true, goods?.s_subType ?? 0, rune.modelId, rune.level);
+        IsInlaid = true;
+        InlaidSubType = goods?.s_subType ?? 0;
+        InlaidModelId = rune.modelId;
+        InlaidLevel = rune.level;
         Icon.SetActiveScale(true);
         Plus.SetActiveScale(false);
-        (Plate.SpriteName, Icon.SpriteName) = ($"head_ring_q{goods?.s_quality ?? 0}", goods?.c_icon ?? "");
+        Plate.SpriteName = $"head_ring_q{goods?.s_quality ?? 0}";
+        Icon.SpriteName = goods?.c_icon ?? "";
         Text.Text = RuneLooks.NameAt(goods?.DisplayName ?? "", rune.level);
     }
 
@@ -51,8 +57,13 @@ public sealed class UIRuneInlayHole : RowController
 
     internal void Forget()
     {
-        (IsUnlock, IsInlaid, InlaidSubType, InlaidModelId, InlaidLevel) = (false, false, 0, 0, 0);
-        (Plate.SpriteName, Text.Text) = ("head_ring", "");
+        IsUnlock = false;
+        IsInlaid = false;
+        InlaidSubType = 0;
+        InlaidModelId = 0;
+        InlaidLevel = 0;
+        Plate.SpriteName = "head_ring";
+        Text.Text = "";
         foreach (SceneObject mark in (SceneObject[])[Icon.Object, Plus, Arrow, Lock]) mark.SetActiveScale(false);
     }
 }

@@ -27,7 +27,10 @@ public sealed class UIRuneOverView : UIController
             .OrderBy(rune => (rune.q_floor, rune.s_subType, rune.s_quality))
             .ToLookup(rune => rune.q_floor);
 
-        _table.ShowCells(_table.Object.Children[0], TowerUnlockRuneDic, static (row, floor) => row.Get<UIRuneOverViewItem>()!.SetInfo(floor.Key, [.. floor]));
+        _table.ShowCells(
+            _table.Object.Children[0],
+            TowerUnlockRuneDic,
+            static (row, floor) => row.Get<UIRuneOverViewItem>()!.SetInfo(floor.Key, [.. floor]));
         _table.ScrollToStart();
     }
 

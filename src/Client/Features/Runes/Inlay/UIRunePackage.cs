@@ -26,17 +26,19 @@ public sealed class UIRunePackage : UIController
         base.Show(args);
         List<int> fitting = RuneManager.Instance.SelectedHole?.CanInlayTypeList ?? [];
         DispalyRunesList = Player.MainPlayer.GetGoodsListByType(GoodsKind.Rune)
-            .FindAll(rune => rune.GoodsBaseInfo!.s_subType is not RuneManager.RuneEssenceSubType and var subType && fitting.Contains(subType));
+            .FindAll(
+                rune => rune.GoodsBaseInfo!.s_subType is not RuneManager.RuneEssenceSubType and var subType && fitting.Contains(subType));
         _noRunes.SetActiveScale(DispalyRunesList.Count == 0);
         SetRunePackageList();
         _count.Text = $"{DispalyRunesList.Count}/{ShownRoom}";
     }
 
-    public void SetRunePackageList() => _rows.ShowRowsFromStart([.. DispalyRunesList.OrderBy(UIRunePackageItem.IsLocked).ThenBestFirst()], static (row, rune) =>
-    {
-        row.Object.Name = $"RuneItem{row.Index}";
-        row.Get<UIRunePackageItem>()!.SetInfo(rune);
-    });
+    public void SetRunePackageList() =>
+        _rows.ShowRowsFromStart([.. DispalyRunesList.OrderBy(UIRunePackageItem.IsLocked).ThenBestFirst()], static (row, rune) =>
+        {
+            row.Object.Name = $"RuneItem{row.Index}";
+            row.Get<UIRunePackageItem>()!.SetInfo(rune);
+        });
 
     public override void _OnClick(string name, SceneObject? obj)
     {
@@ -71,7 +73,9 @@ public sealed class UIRunePackageItem : RowController
     public void SetInfo(Goods rune)
     {
         RuneManager runes = RuneManager.Instance;
-        (RuneGoodsId, RuneModelId, IsUnLockRune) = (rune.ID, rune.goodindex, IsLocked(rune));
+        RuneGoodsId = rune.ID;
+        RuneModelId = rune.goodindex;
+        IsUnLockRune = IsLocked(rune);
         IsOtherHoleInlaid = runes.RuneInlayHoleDic.Values.Any(hole =>
             hole.HolePos != runes.CurrentSelectedHolePos && hole.IsInlaid && hole.InlaidSubType == rune.GoodsBaseInfo!.s_subType);
         Find<UIGoodsItem>("Goods").ShowRune(rune);

@@ -62,26 +62,34 @@ public sealed class UIRuneResolve : UIController
         void ShowHeld(string group, int goodsId, long held)
         {
             Find<Sprite>($"{group}/Icon").ShowSmallIcon(goodsId);
-            (Find<Label>($"{group}/Num").Text, Find<Label>($"{group}/Num/AddNum").Text) = ($"{held}", "");
+            Find<Label>($"{group}/Num").Text = $"{held}";
+            Find<Label>($"{group}/Num/AddNum").Text = "";
         }
     }
 
     public void SetRuneResolveList()
     {
-        Goods[] runes = [.. RunesGoodsList.OrderBy(rune => rune.GoodsBaseInfo!.s_subType == RuneManager.RuneEssenceSubType).ThenBestFirst()];
+        Goods[] runes = [.. RunesGoodsList.OrderBy(rune =>
+            rune.GoodsBaseInfo!.s_subType == RuneManager.RuneEssenceSubType).ThenBestFirst()];
         Rows.ShowRowsFromStart(runes, static (row, rune) => row.Get<UIRuneResolveItem>()!.SetInfo(rune));
         foreach (UIRuneResolveItem unused in RuneResolveObjList.Skip(runes.Length)) unused.Reset();
     }
 
     public void SetRuneFilterListState()
     {
-        foreach (UIRuneResolveFilter filter in RuneResolveFilterList) SetFilterState(filter, RuneManager.Instance.RuneResolveSelectedQuality >= filter.FilterType);
+        foreach (UIRuneResolveFilter filter in RuneResolveFilterList)
+        {
+            SetFilterState(filter, RuneManager.Instance.RuneResolveSelectedQuality >= filter.FilterType);
+        }
     }
 
     public void SetFilterState(UIRuneResolveFilter filter, bool isSelected) => ChooseMany(() =>
     {
         filter.SetSelectedState(isSelected);
-        foreach (UIRuneResolveItem row in RuneResolveObjList.Where(row => row.RuneQuality == filter.FilterType && !row.IsEssence)) row.SetSelectedFlag(isSelected);
+        foreach (UIRuneResolveItem row in RuneResolveObjList.Where(row => row.RuneQuality == filter.FilterType && !row.IsEssence))
+        {
+            row.SetSelectedFlag(isSelected);
+        }
     });
 
     public void OnResolveSelectedChange()
@@ -134,7 +142,10 @@ public sealed class UIRuneResolve : UIController
     {
         var request = new ReqRuneDecomposeMessage();
         request.runeId.AddRange(Chosen.Select(row => row.RuneGoodsId));
-        if (Chosen.Exists(row => row is { RuneQuality: >= PreciousQuality, IsEssence: false })) WindowMessageTips.Confirm((int)RuneText.ResolvePrecious, Send);
+        if (Chosen.Exists(row => row is { RuneQuality: >= PreciousQuality, IsEssence: false }))
+        {
+            WindowMessageTips.Confirm((int)RuneText.ResolvePrecious, Send);
+        }
         else Send();
 
         void Send()

@@ -24,13 +24,17 @@ public sealed class UIRuneResolveItem : RowController
 
     public void SetInfo(Goods rune)
     {
-        (RuneGoodsId, RuneModelId, RuneQuality, RuneSubType) = (rune.ID, rune.goodindex, rune.GoodsBaseInfo!.s_quality, rune.GoodsBaseInfo.s_subType);
+        RuneGoodsId = rune.ID;
+        RuneModelId = rune.goodindex;
+        RuneQuality = rune.GoodsBaseInfo!.s_quality;
+        RuneSubType = rune.GoodsBaseInfo.s_subType;
         Find<UIGoodsItem>("Goods").ShowRune(rune);
         RuneTemplate = RuneItemTemplateData.GetRuneTemplate(RuneModelId, rune.Level);
         if (RuneTemplate is null) Log.Error($"查找不到符文配置信息，id={RuneModelId},level={rune.Level}");
 
         List<ConfigGoodsInfo> yield = Helper.GetConfigGoods(RuneTemplate?.q_resolve_item);
-        (ResolveCanGetExp, ResolveCanGetMat) = (Total(GoodsId.RuneExp), Total(GoodsId.RuneEssence));
+        ResolveCanGetExp = Total(GoodsId.RuneExp);
+        ResolveCanGetMat = Total(GoodsId.RuneEssence);
         Find<Label>("Lb_ResolveGet/Value").Text = $"+{ResolveCanGetExp}";
         Find("Lb_ResolveGet").SetActiveScale(IsEssence);
         Find("AttributeGrid").SetActiveScale(!IsEssence);
@@ -52,8 +56,17 @@ public sealed class UIRuneResolveItem : RowController
 
     public void SetAddributeList(string attributes) => Find<GridLayout>("AttributeGrid").ShowAttributes(RuneLooks.Read(attributes));
 
-    public void Reset() =>
-        (RuneGoodsId, RuneModelId, RuneTemplate, ResolveCanGetMat, ResolveCanGetExp, RuneQuality, RuneSubType, IsSelected) = (0, 0, null, 0, 0, 0, 0, false);
+    public void Reset()
+    {
+        RuneGoodsId = 0;
+        RuneModelId = 0;
+        RuneTemplate = null;
+        ResolveCanGetMat = 0;
+        ResolveCanGetExp = 0;
+        RuneQuality = 0;
+        RuneSubType = 0;
+        IsSelected = false;
+    }
 }
 
 /// <summary>Chooses all runes of one quality.</summary>

@@ -25,7 +25,8 @@ public sealed class UIRuneTower : UIController
         SetRuneTowerInfo(0);
         runeTowerTotalNum = RuneTowerTemplateData.Rows.Length;
         ReqRuneTowerRankInfoMessage();
-        (TowerCenterOnChild.CentredOn, TowerCenterOnChild.Finished) = (OnTowerCenter, OnTowerCenterFinished);
+        TowerCenterOnChild.CentredOn = OnTowerCenter;
+        TowerCenterOnChild.Finished = OnTowerCenterFinished;
         SetTowerGridList();
     }
 
@@ -86,7 +87,8 @@ public sealed class UIRuneTower : UIController
         RankGrid.ShowRowsFromStart(ranking, static (row, climber) => row.Get<UIRuneTowerRankItem>()!.SetInfo(climber));
     }
 
-    public void SetMyRuneTowerRank(int rank) => Find<Label>("RankInfo/Lb_MyRank/Value").Text = rank == 0 ? RuneText.Unranked.Format() : $"{rank}";
+    public void SetMyRuneTowerRank(int rank) =>
+        Find<Label>("RankInfo/Lb_MyRank/Value").Text = rank == 0 ? RuneText.Unranked.Format() : $"{rank}";
 
     public void SetFirstUnlockPlayerName(string name) => LbFirstUnlockName.Text = name == "" ? RuneText.NobodyYet.Format() : name;
 

@@ -31,12 +31,17 @@ public sealed class UIRuneTowerRankItem : UIController
         bool hasMedal = Find<Sprite>("RankIcon").ShowMedal(place);
         Find<Sprite>("Bg").ShowStripe(place);
         Find("RankIndex").SetActiveScale(!hasMedal);
-        (Find<Label>("RankIndex").Text, Find<Label>("VipInfo").Text) = ($"{place}", $"V{climber.vipLevel}");
+        Find<Label>("RankIndex").Text = $"{place}";
+        Find<Label>("VipInfo").Text = $"V{climber.vipLevel}";
 
         Write("Name", climber.name);
         Write("FloorNum", RuneText.Floor.Format(climber.plies));
         Write("Power", $"{climber.fight}");
 
-        void Write(string label, string text) => (Find<Label>(label).Text, Find<Label>(label).Color) = (text, hasMedal ? textColor : Color.White);
+        void Write(string label, string text)
+        {
+            Find<Label>(label).Text = text;
+            Find<Label>(label).Color = hasMedal ? textColor : Color.White;
+        }
     }
 }

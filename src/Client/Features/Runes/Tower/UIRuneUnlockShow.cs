@@ -24,7 +24,8 @@ public sealed class UIRuneUnlockShow : Window
         {
             UnlockList.Clear();
             if (RuneTowerTemplateData.FindTemplate(RuneTowerUnlockFloor) is { isopenunlockui: true } floor)
-                UnlockList.AddRange(Helper.GetConfigGoods(floor.unlockinfo).Select(goods => GoodsTemplateData.FindTemplate(goods.goodsId)).OfType<GoodsTemplate>());
+                UnlockList.AddRange(Helper.GetConfigGoods(floor.unlockinfo).Select(goods =>
+                    GoodsTemplateData.FindTemplate(goods.goodsId)).OfType<GoodsTemplate>());
 
             return UnlockList.Count > 0;
         }

@@ -115,14 +115,17 @@ public sealed class UIPeakedness : Window
     private static ConfigGoodsInfo? FirstItem(string? items) => Helper.FirstConfigGoods(items, ',', ':');
 
     private static AttributeStr? FirstBonus(SkillTemplate? row) =>
-        DataManager.Instance.GetAddonInfoList(row?.q_Bonus) is [var first, ..] ? Helper.Instance.GetAddionStruct(first, Me.Job, showAddFlag: true) : null;
+        DataManager.Instance.GetAddonInfoList(row?.q_Bonus) is [var first, ..]
+            ? Helper.Instance.GetAddionStruct(first, Me.Job, showAddFlag: true)
+            : null;
 
     private static SkillTemplate? NextOf(SkillTemplate row) =>
         row.q_skill_level < row.q_max_level ? SkillTemplateData.GetTemplate(row.q_skillID, row.q_skill_level + 1) : null;
 
     private static bool CanBuy(SkillTemplate row, ConfigGoodsInfo cost) => Me.Level >= row.q_needgrade && cost.IsHeld;
 
-    private SkillTemplate? RowOf(int skillId) => AllSkill.TryGetValue(skillId, out int level) ? SkillTemplateData.GetTemplate(skillId, level) : null;
+    private SkillTemplate? RowOf(int skillId) =>
+        AllSkill.TryGetValue(skillId, out int level) ? SkillTemplateData.GetTemplate(skillId, level) : null;
 
     /// <summary>None at the highest level.</summary>
     private ConfigGoodsInfo? CostOf(SkillTemplate row) =>
@@ -139,9 +142,13 @@ public sealed class UIPeakedness : Window
     {
         ActiveSkill.Clear();
         AllSkill.Clear();
-        foreach (SkillTemplate row in SkillTemplateData.Rows.Where(static row => row is { q_skill_user: SkillTemplate.UsedAtThePeak, q_skill_level: 1 }))
+        foreach (SkillTemplate row in SkillTemplateData.Rows
+            .Where(static row => row is { q_skill_user: SkillTemplate.UsedAtThePeak, q_skill_level: 1 }))
         {
-            if (Me.GetLearnedSkill(row.q_skillID) is { } learned) ActiveSkill[row.q_skillID] = AllSkill[row.q_skillID] = learned.q_skill_level;
+            if (Me.GetLearnedSkill(row.q_skillID) is { } learned)
+            {
+                ActiveSkill[row.q_skillID] = AllSkill[row.q_skillID] = learned.q_skill_level;
+            }
             else if (row.q_skill_job == 0 || row.q_skill_job == Me.Job) AllSkill[row.q_skillID] = 1;
         }
 
@@ -178,7 +185,8 @@ public sealed class UIPeakedness : Window
         Reset.SetActiveScale(ActiveSkill.Count > 0);
         if (RowOf(curSkillId) is not { } row) return;
 
-        Find<Label>("SkillInfo/NameBg/NameLevel").Text = PeakText.NameAndLevel.Format(LanguageTemplateData.GetString(row.SkillName__), row.q_skill_level);
+        Find<Label>("SkillInfo/NameBg/NameLevel").Text =
+            PeakText.NameAndLevel.Format(LanguageTemplateData.GetString(row.SkillName__), row.q_skill_level);
         Find<Sprite>("SkillInfo/IconInfo/Icon").SpriteName = row.IconName;
         foreach (UICommonItem cell in Cells) cell.Find("selected").SetActive(cell.Index == curSkillId);
 
@@ -208,7 +216,8 @@ public sealed class UIPeakedness : Window
     {
         foreach (UICommonItem cell in Cells)
         {
-            Helper.Instance.SetRedPointShow(cell.Object, CellDot, RowOf(cell.Index) is { } row && CostOf(row) is { } cost && CanBuy(row, cost));
+            Helper.Instance.SetRedPointShow(
+                cell.Object, CellDot, RowOf(cell.Index) is { } row && CostOf(row) is { } cost && CanBuy(row, cost));
         }
     }
 
@@ -230,8 +239,11 @@ public sealed class UIPeakedness : Window
         }
 
         ConfigGoodsInfo? fee = FirstItem(PeakresetTemplateData.GetCost(Me.Level));
-        long spent = FirstItem(PeakresetTemplateData.GetTotalReward(Me.Level)) is { } total ? total.goodsNum - Me.GetGoodsNum(GoodsId.PeakPoints) : 0;
-        string question = PeakText.ResetQuestion.Format((fee?.goodsNum ?? 0) * spent, fee is null ? "" : Helper.GoodsName(fee.Value.goodsId));
+        long spent = FirstItem(PeakresetTemplateData.GetTotalReward(Me.Level)) is { } total
+            ? total.goodsNum - Me.GetGoodsNum(GoodsId.PeakPoints)
+            : 0;
+        string question =
+            PeakText.ResetQuestion.Format((fee?.goodsNum ?? 0) * spent, fee is null ? "" : Helper.GoodsName(fee.Value.goodsId));
         WindowMessageTips.Confirm(question, ReqPeakResetMessage);
     }
 }

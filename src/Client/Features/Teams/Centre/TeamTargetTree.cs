@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>The targets that a team can have, under their types, of which one at a time is unfolded. Its owner hands it the clicks.</summary>
+/// <summary>
+/// The targets that a team can have, under their types, of which one at a time is unfolded. Its owner hands it the clicks.
+/// </summary>
 public sealed class TeamTargetTree : Component
 {
     /// <summary>The type of the row that stands for all targets.</summary>
@@ -30,7 +32,8 @@ public sealed class TeamTargetTree : Component
     }
 
     /// <summary>Shows the targets for the player's level as it is now, all folded, with a tick on the chosen one.</summary>
-    /// <param name="isFilter">The tree begins with the row for all, and leaves out what is too high; otherwise it says what that needs.</param>
+    /// <param name="isFilter">The tree begins with the row for all, and leaves out what is too high; otherwise it says what
+    /// that needs.</param>
     public void Show(int chosenTarget, bool isFilter = false)
     {
         int level = Player.MainPlayer.Level;

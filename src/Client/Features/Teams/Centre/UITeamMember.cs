@@ -41,7 +41,8 @@ public sealed class UITeamMember : UIController
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (currentUser is null || currentUser.id == TeamManagerNew.OwnId || Teams.GetTeamMemberById(currentUser.id) is not { } user) return;
+        if (currentUser is null || currentUser.id == TeamManagerNew.OwnId || Teams.GetTeamMemberById(currentUser.id) is not { } user)
+            return;
 
         if (name == "Button_remove") AskToRemove(user);
         else PlayerActions.OpenMenu(user, EOpenBtnListType.EOBLT_Team);
@@ -55,7 +56,8 @@ public sealed class UITeamMember : UIController
         });
 
     private static bool LookAlike(RelationObject one, RelationObject other) =>
-        (one.modelId, one.equipment?.CharEuipID) == (other.modelId, other.equipment?.CharEuipID) && Artifacts(one).SequenceEqual(Artifacts(other));
+        (one.modelId, one.equipment?.CharEuipID) == (other.modelId, other.equipment?.CharEuipID)
+        && Artifacts(one).SequenceEqual(Artifacts(other));
 
     private static IEnumerable<int> Artifacts(RelationObject user) => (user.ArtifactData ?? []).Select(worn => worn.modelId).Order();
 

@@ -96,9 +96,13 @@ public sealed class UITeamMsgInfo : Window
         for (int i = 0; i <= (int)Team_Type.Team_Ranks; i++)
         {
             SceneObject tab = toggleDic[(Team_Type)i] = template.Clone(template.Parent);
-            (tab.Name, tab.LocalPosition) = ($"{TabName}_{i}", new Vector3(585, 172 - 116 * i, 0));
+            tab.Name = $"{TabName}_{i}";
+            tab.LocalPosition = new Vector3(585, 172 - 116 * i, 0);
             tab.SetActive(true);
-            foreach (Label caption in tab.GetAllBelow<Label>(includeInactive: true)) caption.Text = string.Join('\n', (TeamText.FirstTab + i).Format().ToCharArray());
+            foreach (Label caption in tab.GetAllBelow<Label>(includeInactive: true))
+            {
+                caption.Text = string.Join('\n', (TeamText.FirstTab + i).Format().ToCharArray());
+            }
         }
 
         ShowOwnTab();

@@ -45,7 +45,8 @@ public sealed class UITeamNearby : Window
         {
             com.proto.PlayerAttribute person = snapshot.person!;
             row.SetID(snapshot.id);
-            TeamRows.ShowPerson(row, new RelationObject { name = person.name, job = person.job, modelId = person.modelId, level = person.level });
+            TeamRows.ShowPerson(
+                row, new RelationObject { name = person.name, job = person.job, modelId = person.modelId, level = person.level });
             TeamRows.ShowInvited(row.Find("InvateBtn"), isInvited: false);
         });
     }

@@ -12,7 +12,10 @@ public sealed class UITeamRanks : Window
     private const float CardPitch = 208;
 
     private static readonly Vector3 FirstCard = new(-411, -3, 0);
-    private static readonly string[] LeadersControls = ["Toggle_invite", "Button_matching", "Button_recruit", "Button_list", "Button_target/Arrow", "Button_levels/Arrow"];
+    private static readonly string[] LeadersControls =
+    [
+        "Toggle_invite", "Button_matching", "Button_recruit", "Button_list", "Button_target/Arrow", "Button_levels/Arrow",
+    ];
 
     private readonly OrderedDictionary<long, UITeamMember> teamMemberDic = [];
     private TeamTargetTree Tree => field ??= Find<TeamTargetTree>("TargetBar/Tree");
@@ -69,13 +72,15 @@ public sealed class UITeamRanks : Window
         if (Teams.uti is not { } team) return;
 
         Find<Label>("Button_target/Label").Text = TeamManagerNew.TargetName(team.target);
-        Find<Label>("Button_levels/Label").Text = TeamText.LevelRange.With(Helper.SetLevelorPeakLevel(team.minLv, suffix: false), Helper.SetLevelorPeakLevel(team.maxLv, suffix: false));
+        Find<Label>("Button_levels/Label").Text = TeamText.LevelRange.With(
+            Helper.SetLevelorPeakLevel(team.minLv, suffix: false), Helper.SetLevelorPeakLevel(team.maxLv, suffix: false));
         Find<HitArea>("Button_target").Enabled = Find<HitArea>("Button_levels").Enabled = team.isLeader;
         Find<Toggle>("Toggle_invite").SetSilently(team.isInvite);
         foreach (string control in LeadersControls) Find(control).SetActiveScale(team.isLeader);
         Find("Button_start").SetActiveScale(team is { isLeader: true, target: <= HighestDungeon });
         Find<UIButtonEnabled>("Button_start").isEnabled = team.target != 0;
-        Find<Label>("Button_matching/Label").Text = (Teams is { IsMatching: true, matchModel: false } ? TeamText.StopMatching : TeamText.Match).Format();
+        Find<Label>("Button_matching/Label").Text =
+            (Teams is { IsMatching: true, matchModel: false } ? TeamText.StopMatching : TeamText.Match).Format();
         Find("Button_list/Dot").SetActive(Teams.applyList.Count > 0);
         Tree.Tick(team.target);
     }
@@ -143,7 +148,9 @@ public sealed class UITeamRanks : Window
             case "Button_invite": ti.ShowPanel(); break;
             case "Button_recruit": tr.ShowPanel(); break;
             case "Button_list": te.ShowPanel(UITeamExamine.Applicants); break;
-            case "Button_matching": Teams.OnReqAutoRequiredMessage(TeamManagerNew.TeamLooksForMembers, !Teams.IsMatching, team.type, team.target); break;
+            case "Button_matching":
+                Teams.OnReqAutoRequiredMessage(TeamManagerNew.TeamLooksForMembers, !Teams.IsMatching, team.type, team.target);
+                break;
             case "Button_quit": Teams.AskToQuit(); break;
             case "Button_start": OnReqGoToTheDungeons(team); break;
         }
@@ -153,8 +160,18 @@ public sealed class UITeamRanks : Window
     {
         Teams.StopTeamMatching();
         int level = TeamTemplateData.OfTarget(team.target)?.q_lv ?? 0;
-        if (team.teamMember.Values.FirstOrDefault(member => member.level < level) is { } low) TeamText.MemberTooLow.ToastWith(Markup.Escape(low.name));
-        else new ReqEnterInstanceMessage { modelID = team.target, fightType = team.teamState == UserTeamInfo.UsualSize ? FightOfFive : FightOfMore }.Send();
+        if (team.teamMember.Values.FirstOrDefault(member => member.level < level) is { } low)
+        {
+            TeamText.MemberTooLow.ToastWith(Markup.Escape(low.name));
+        }
+        else
+        {
+            new ReqEnterInstanceMessage
+            {
+                modelID = team.target,
+                fightType = team.teamState == UserTeamInfo.UsualSize ? FightOfFive : FightOfMore,
+            }.Send();
+        }
     }
 
     private void ChooseTarget(UserTeamInfo team, TeamTemplate target)

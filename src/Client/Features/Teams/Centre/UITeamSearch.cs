@@ -30,7 +30,8 @@ public sealed class UITeamSearch : Window
     {
         SetActive(true);
         ChangeCreateBtn();
-        (curType, curTarget) = (Teams.GetSecondaryType(), Teams.GetDetailedTarget());
+        curType = Teams.GetSecondaryType();
+        curTarget = Teams.GetDetailedTarget();
         ShowTeamTarget();
         Teams.ResetStartSequence();
     }
@@ -49,7 +50,9 @@ public sealed class UITeamSearch : Window
     }
 
     public void ShowTeamList() =>
-        ShowTeams(Teams.GetOrgListByKeys(TeamManagerNew.KeyOf(curType, curTarget)).FindAll(team => team.id != TeamManagerNew.OwnId), amongAll: false);
+        ShowTeams(
+            Teams.GetOrgListByKeys(TeamManagerNew.KeyOf(curType, curTarget)).FindAll(team => team.id != TeamManagerNew.OwnId),
+            amongAll: false);
 
     public void ShowAllTeam() => ShowTeams([.. Teams.OtherTeams], amongAll: true);
 
@@ -86,7 +89,9 @@ public sealed class UITeamSearch : Window
             case "Button_ranks": Teams.CreateTeam(curType, curTarget, TeamTemplateData.FindTemplate(dungeonID)?.q_lv ?? 1); break;
             case "Button_quit": Teams.AskToQuit(); break;
             case "Button_quick" when IsSeeking && !IsSeekingThis: TeamText.MatchingElsewhere.Toast(); break;
-            case "Button_quick": Teams.OnReqAutoRequiredMessage(TeamManagerNew.PlayerLooksForTeam, !Teams.IsMatching, curType, curTarget); break;
+            case "Button_quick":
+                Teams.OnReqAutoRequiredMessage(TeamManagerNew.PlayerLooksForTeam, !Teams.IsMatching, curType, curTarget);
+                break;
             case "Button_target": targetList.SetActive(!targetList.ActiveSelf); break;
             case "block": ClearTargetList(); break;
             case "Item_Type" when obj is not null: OnTypeClick(obj); break;
@@ -147,12 +152,16 @@ public sealed class UITeamSearch : Window
             return;
         }
 
-        (curType, curTarget) = (target.q_type, target.q_function_id);
+        curType = target.q_type;
+        curTarget = target.q_function_id;
         Teams.startSequence = $"0,{curType},{curTarget}";
         ShowChoice();
         ShowTeamList();
 
         // Only the server can say that there is no team.
-        if (Teams.GetOrgListByKeys(TeamManagerNew.KeyOf(curType, curTarget)).Count == 0) Teams.OnReqOrganizationListMessage(curType, curTarget);
+        if (Teams.GetOrgListByKeys(TeamManagerNew.KeyOf(curType, curTarget)).Count == 0)
+        {
+            Teams.OnReqOrganizationListMessage(curType, curTarget);
+        }
     }
 }

@@ -2,7 +2,9 @@ using com.proto;
 
 namespace Kel;
 
-/// <summary>The ready check before a team enters a dungeon. The leader is ready at once, and whoever says nothing is when the time is up.</summary>
+/// <summary>
+/// The ready check before a team enters a dungeon. The leader is ready at once, and whoever says nothing is when the time is up.
+/// </summary>
 public sealed class UITeamConfirm : Window
 {
     private const int Asking = 0;
@@ -41,7 +43,9 @@ public sealed class UITeamConfirm : Window
     {
         base.Open(args);
         DelegateManager.OnTeamDungeonsConfirm = OnTeamDungeonsConfirm;
-        (startTime, sendAgain, _connection) = (GameApp.ServerTime, false, NetManager.Instance.reconnectCount);
+        startTime = GameApp.ServerTime;
+        sendAgain = false;
+        _connection = NetManager.Instance.reconnectCount;
         Find<Label>("Title").Text = InstanceTemplateData.FindTemplate(Teams.targetId)?.q_name ?? "";
         ShowState(Asking);
 
@@ -119,7 +123,8 @@ public sealed class UITeamConfirm : Window
 
     private void ShowState(int state)
     {
-        (curState, _shownSeconds) = (state, -1);
+        curState = state;
+        _shownSeconds = -1;
         obj_ready.SetActive(state == Asking);
         obj_member.SetActive(state == Waiting);
         obj_fail.SetActive(state == Failed);

@@ -15,7 +15,8 @@ public sealed class UITeamCreate : Window
 
     public override bool Init()
     {
-        (inp_min.FocusLost, inp_max.FocusLost) = (ClickMinLabel, ClickMaxLabel);
+        inp_min.FocusLost = ClickMinLabel;
+        inp_max.FocusLost = ClickMaxLabel;
         return base.Init();
     }
 
@@ -24,7 +25,10 @@ public sealed class UITeamCreate : Window
         if (TeamManagerNew.Instance.uti is not { } team) return;
 
         base.Open(args);
-        (curType, curTarget, minLv, maxLv) = (team.type, team.target, team.minLv, team.maxLv);
+        curType = team.type;
+        curTarget = team.target;
+        minLv = team.minLv;
+        maxLv = team.maxLv;
         Tree.Show(curTarget);
         SetLevel();
     }
@@ -50,7 +54,9 @@ public sealed class UITeamCreate : Window
                 break;
             case "Item_Type" when obj is not null: Tree.Toggle(obj); break;
             case "Item_Target" when TeamTargetTree.TargetOf(obj) is { } target && !TeamTargetTree.Refuses(target, team):
-                (curType, curTarget, minLv) = (target.q_type, target.q_function_id, target.q_lv);
+                curType = target.q_type;
+                curTarget = target.q_function_id;
+                minLv = target.q_lv;
                 Tree.Tick(curTarget);
                 SetLevel();
                 break;
@@ -64,7 +70,10 @@ public sealed class UITeamCreate : Window
 
     /// <summary>Null unless the field holds a level within the bounds.</summary>
     private static int? Typed(TextInput field, int least, int most) =>
-        int.TryParse(field.Value, NumberStyles.None, CultureInfo.InvariantCulture, out int level) && level > 0 && level >= least && level <= most ? level : null;
+        int.TryParse(field.Value, NumberStyles.None, CultureInfo.InvariantCulture, out int level)
+            && level > 0
+            && level >= least
+            && level <= most ? level : null;
 
     private void ClickMinLabel()
     {
@@ -78,5 +87,9 @@ public sealed class UITeamCreate : Window
         SetLevel();
     }
 
-    private void SetLevel() => (inp_min.Value, inp_max.Value) = ($"{minLv}", $"{maxLv}");
+    private void SetLevel()
+    {
+        inp_min.Value = $"{minLv}";
+        inp_max.Value = $"{maxLv}";
+    }
 }

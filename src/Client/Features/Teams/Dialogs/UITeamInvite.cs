@@ -38,17 +38,19 @@ public sealed class UITeamInvite : UIController
     {
         if (curType != GuildTab) return;
 
-        Add(ClansmanManager.Instance.MemberList.Where(static member => member.lastTime == ClansmanManager.Online).Select(static member => new RelationObject
-        {
-            id = member.member_id,
-            name = member.member_name,
-            level = member.member_level,
-            job = member.member_job,
-            sex = member.member_sex,
-            fight = member.member_fight,
-            vipLevel = member.vipLevel,
-            isOnline = true,
-        }));
+        Add(ClansmanManager.Instance.MemberList
+            .Where(static member => member.lastTime == ClansmanManager.Online)
+            .Select(static member => new RelationObject
+            {
+                id = member.member_id,
+                name = member.member_name,
+                level = member.member_level,
+                job = member.member_job,
+                sex = member.member_sex,
+                fight = member.member_fight,
+                vipLevel = member.vipLevel,
+                isOnline = true,
+            }));
     }
 
     public void ShowUser()

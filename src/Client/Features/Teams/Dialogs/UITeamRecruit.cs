@@ -22,7 +22,8 @@ public sealed class UITeamRecruit : UIController
         if (Teams.uti is not { target: not 0 } team) return;
 
         string type = LanguageTemplateData.GetString(TeamTemplateData.GetTypeLanguage(team.type));
-        lab_inp.Value = $"{type}-{TeamManagerNew.TargetName(team.target)}({Helper.SetLevelorPeakLevel(team.minLv)}-{Helper.SetLevelorPeakLevel(team.maxLv)})";
+        lab_inp.Value =
+            $"{type}-{TeamManagerNew.TargetName(team.target)}({Helper.SetLevelorPeakLevel(team.minLv)}-{Helper.SetLevelorPeakLevel(team.maxLv)})";
     }
 
     public void ClearPanel()

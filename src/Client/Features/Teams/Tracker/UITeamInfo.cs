@@ -56,7 +56,12 @@ public sealed class UITeamInfo : Window
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Button_create") Teams.CreateTeam();
-        if (name == "Button_invite") (Teams.startSequence, Teams.isOpenInvite) = ($"1,0,{Teams.uti?.target ?? 0}", true);
+        if (name == "Button_invite")
+        {
+            Teams.startSequence = $"1,0,{Teams.uti?.target ?? 0}";
+            Teams.isOpenInvite = true;
+        }
+
         if (name is "Button_find" or "Button_invite") OpenCentre();
     }
 

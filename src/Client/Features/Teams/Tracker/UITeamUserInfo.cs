@@ -24,6 +24,9 @@ public sealed class UITeamUserInfo : UIController
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name == "Panel_bg" && TeamManagerNew.Instance.GetTeamMemberById(player?.id ?? 0) is { } member) PlayerActions.OpenMenu(member, EOpenBtnListType.EOBLT_Team);
+        if (name == "Panel_bg" && TeamManagerNew.Instance.GetTeamMemberById(player?.id ?? 0) is { } member)
+        {
+            PlayerActions.OpenMenu(member, EOpenBtnListType.EOBLT_Team);
+        }
     }
 }

@@ -110,8 +110,10 @@ public sealed partial class UIMap : Window
 
         var pixels = new Vector2(picture.Width, picture.Height);
         picture.Mipmaps = true;
-        (_mapSize, _shownSize) = (new Vector2(map.MapWidth, map.MapHight), pixels * initialSize / Math.Max(pixels.X, pixels.Y));
-        (texture_map.Image, texture_map.Size) = (picture, _shownSize);
+        _mapSize = new Vector2(map.MapWidth, map.MapHight);
+        _shownSize = pixels * initialSize / Math.Max(pixels.X, pixels.Y);
+        texture_map.Image = picture;
+        texture_map.Size = _shownSize;
         UpdatePos();
         SortMapFlag();
     }
@@ -139,8 +141,11 @@ public sealed partial class UIMap : Window
         ClearTeamMember();
         foreach (Snapshot snapshot in GameObjectManager.Instance.Snapshots)
         {
-            if (snapshot is { type: (int)ObType.Player, person: { } person } && TeamManagerNew.Instance.GetTeamMemberById(person.id) is not null)
+            if (snapshot is { type: (int)ObType.Player, person: { } person }
+                && TeamManagerNew.Instance.GetTeamMemberById(person.id) is not null)
+            {
                 teamMemberDic[person.id] = Mark(TeamMarker, "Item_Team", snapshot);
+            }
         }
     }
 

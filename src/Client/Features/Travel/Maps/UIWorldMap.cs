@@ -67,10 +67,16 @@ public sealed class UIWorldMap : Window
         ClearScene();
         foreach (WorldMapTemplate row in WorldMapTemplateData.Rows)
         {
-            if (row.q_worldmap_kind == WorldMapTemplate.Scene && row.q_worldmap_attribution == regionId) CreateSpot(row, obj_scene, tra_scene, sceneDic);
+            if (row.q_worldmap_kind == WorldMapTemplate.Scene && row.q_worldmap_attribution == regionId)
+            {
+                CreateSpot(row, obj_scene, tra_scene, sceneDic);
+            }
         }
 
-        Zoom(WorldMapSpot.ReadPoint(region.q_worldmap_offset.Split(';')[^1]) ?? default, 100f / Math.Max(region.q_worldmap_scale, 1), ZoomInSeconds);
+        Zoom(
+            WorldMapSpot.ReadPoint(region.q_worldmap_offset.Split(';')[^1]) ?? default,
+            100f / Math.Max(region.q_worldmap_scale, 1),
+            ZoomInSeconds);
         StartTimer(nameof(ShowAllScene), ShowAllScene, ZoomInSeconds, CheckSeconds);
     }
 
@@ -166,7 +172,8 @@ public sealed class UIWorldMap : Window
         }
         else
         {
-            (tra_map.LocalPosition, tra_map.LocalScale) = (position, new Vector3(scale));
+            tra_map.LocalPosition = position;
+            tra_map.LocalScale = new Vector3(scale);
         }
     }
 

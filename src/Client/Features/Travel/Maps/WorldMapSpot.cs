@@ -17,7 +17,9 @@ public sealed class WorldMapSpot : Component
 
     /// <summary>Two numbers with a comma between them.</summary>
     public static Vector3? ReadPoint(string text) =>
-        text.Split(',') is [var x, var y] && int.TryParse(x, out int across) && int.TryParse(y, out int up) ? new Vector3(across, up, 0) : null;
+        text.Split(',') is [var x, var y] && int.TryParse(x, out int across) && int.TryParse(y, out int up)
+            ? new Vector3(across, up, 0)
+            : null;
 
     public void Fill(WorldMapTemplate row)
     {
@@ -27,8 +29,11 @@ public sealed class WorldMapSpot : Component
         if (place is null) Log.Error($"有场景地图的位置配置出错，ID为 {row.q_worldmap_id}");
 
         float scale = IsScene ? row.q_worldmap_scale / 100f : 1;
-        (Vector3 centre, Vector3? size) = row.q_clickboxpos.Split(';') is [var first, var second] ? (ReadPoint(first) ?? default, ReadPoint(second)) : default;
-        (Object.LocalScale, Object.LocalPosition) = (new Vector3(scale), (place ?? default) + (centre * scale));
+        (Vector3 centre, Vector3? size) = row.q_clickboxpos.Split(';') is [var first, var second]
+            ? (ReadPoint(first) ?? default, ReadPoint(second))
+            : default;
+        Object.LocalScale = new Vector3(scale);
+        Object.LocalPosition = (place ?? default) + (centre * scale);
         Find("Picture").LocalPosition = -centre;
         Find("Label").LocalPosition = (ReadPoint(row.q_labelpos) ?? default) - centre;
         Find("Label").LocalScale = Find("Plate").LocalScale = new Vector3(1 / scale);
@@ -56,15 +61,23 @@ public sealed class WorldMapSpot : Component
 
         HasArrived = true;
         Picture picture = Find<Picture>("Picture");
-        if (texture is not null) (texture.Mipmaps, picture.Image, picture.Size) = (true, texture, new Vector2(texture.Width, texture.Height) * UnitsPerPixel);
+        if (texture is not null)
+        {
+            texture.Mipmaps = true;
+            picture.Image = texture;
+            picture.Size = new Vector2(texture.Width, texture.Height) * UnitsPerPixel;
+        }
+
         Get<Widget>()!.Size = tapSize ?? picture.Size;
     });
 
     private void Float()
     {
         TweenPosition drift = Get<TweenPosition>()!;
-        (drift.From, drift.To) = (Object.LocalPosition, Object.LocalPosition + (Vector3.UnitY * Chance.Range(10, 30)));
-        (drift.Delay, drift.Duration) = (Chance.Range(0f, 2f), Chance.Range(3f, 5f));
+        drift.From = Object.LocalPosition;
+        drift.To = Object.LocalPosition + (Vector3.UnitY * Chance.Range(10, 30));
+        drift.Delay = Chance.Range(0f, 2f);
+        drift.Duration = Chance.Range(3f, 5f);
         drift.Restart();
     }
 }

@@ -8,8 +8,11 @@ public readonly record struct GrandObj(int goodID00, int good00Num, int goodID01
     public static GrandObj Of(IndexReward record)
     {
         List<PayGood> goods = record.Goods();
-        (PayGood? first, PayGood? second) = (goods.ElementAtOrDefault(0), goods.ElementAtOrDefault(1));
-        return new GrandObj(first?.index ?? 0, first?.nNumber ?? 0, second?.index ?? 0, second?.nNumber ?? 0, record.index, (int)record.value, (int)record.status);
+        PayGood? first = goods.ElementAtOrDefault(0);
+        PayGood? second = goods.ElementAtOrDefault(1);
+        return new GrandObj(
+            first?.index ?? 0, first?.nNumber ?? 0, second?.index ?? 0,
+            second?.nNumber ?? 0, record.index, (int)record.value, (int)record.status);
     }
 }
 

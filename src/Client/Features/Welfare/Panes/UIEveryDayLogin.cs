@@ -31,7 +31,11 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
     public override bool Init()
     {
         Helper.SetTexture(Find<Picture>("BG/PicBG"), "denglubeijingzanshi_txt", isMakePixelPerfect: false);
-        foreach (string[] fields in PackedText.Entries(GlobalConfigTemplateData.GetStr("denglutupian"), ';', ',')) texturecfg[PackedText.IntOrZero(fields[0])] = fields[1];
+        foreach (string[] fields in PackedText.Entries(GlobalConfigTemplateData.GetStr("denglutupian"), ';', ','))
+        {
+            texturecfg[PackedText.IntOrZero(fields[0])] = fields[1];
+        }
+
         return base.Init();
     }
 
@@ -64,7 +68,10 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
     {
         if (name == "Btn_OK") EarnDayRewards();
         else if (name.StartsWith("LoginMainReward", StringComparison.Ordinal) && obj.Row()?.Index is { } day) SelectDay(day);
-        else if (name.StartsWith(SlotPrefix, StringComparison.Ordinal)) WelfareWidgets.ShowTips(currentID[PackedText.IntOrZero(name[SlotPrefix.Length..])]);
+        else if (name.StartsWith(SlotPrefix, StringComparison.Ordinal))
+        {
+            WelfareWidgets.ShowTips(currentID[PackedText.IntOrZero(name[SlotPrefix.Length..])]);
+        }
     }
 
     /// <param name="text">An id, or entries "gender_job_id" parted by ";".</param>
@@ -114,7 +121,8 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
 
     private void AutoSpring(int day) => selectDayGrid.GlideTo(day < DaysInView ? 0 : day * selectDayGrid.CellWidth, DayReward.Count);
 
-    private void RefreshCurrent() => SelectDay(Math.Max(0, DayReward.FindIndex(static day => day.status is RewardStatus.Ahead or RewardStatus.Due)));
+    private void RefreshCurrent() =>
+        SelectDay(Math.Max(0, DayReward.FindIndex(static day => day.status is RewardStatus.Ahead or RewardStatus.Due)));
 
     private void SelectDay(int day)
     {

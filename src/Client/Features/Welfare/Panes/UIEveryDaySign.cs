@@ -68,10 +68,14 @@ public sealed class UIEveryDaySign : WelfarePane<UIEveryDaySign>
         cell.Find("tick").SetActiveScale(record.IsTaken());
         cell.Find("Missed").SetActiveScale(record.status == RewardStatus.Missed);
         cell.Find("VipRateBg").SetActiveScale(record.viplevel >= 1);
-        if (record.viplevel >= 1) cell.Write("VipRateBg/lbVipRate", WelfareText.VipRate.Format(record.viplevel, Helper.GetChineseNum(record.vipdoubling)));
+        if (record.viplevel >= 1)
+        {
+            cell.Write("VipRateBg/lbVipRate", WelfareText.VipRate.Format(record.viplevel, Helper.GetChineseNum(record.vipdoubling)));
+        }
 
         PayGood? reward = record.Goods().FirstOrDefault();
-        Helper.Instance.SetConsumeItemUI(cell.Find("Good")!, 0, reward?.index ?? 0, isEnabled: false, showNum: true, rewardNum: reward?.nNumber ?? 0);
+        Helper.Instance.SetConsumeItemUI(
+            cell.Find("Good")!, 0, reward?.index ?? 0, isEnabled: false, showNum: true, rewardNum: reward?.nNumber ?? 0);
     }
 
     private void Refresh()
@@ -123,7 +127,10 @@ public sealed class UIEveryDaySign : WelfarePane<UIEveryDaySign>
     private void AutoSpringGrand()
     {
         GridLayout row = Grand.Get<GridLayout>()!;
-        if (GrandSignRewards.FindIndex(static reward => !reward.IsTaken()) is >= 0 and int open) row.GlideTo(open * row.CellWidth, GrandSignRewards.Count, strength: 5);
+        if (GrandSignRewards.FindIndex(static reward => !reward.IsTaken()) is >= 0 and int open)
+        {
+            row.GlideTo(open * row.CellWidth, GrandSignRewards.Count, strength: 5);
+        }
     }
 
     private void SelectDay(int day)
@@ -142,7 +149,10 @@ public sealed class UIEveryDaySign : WelfarePane<UIEveryDaySign>
 
     private void FillCheck()
     {
-        if (AllSignRewards.FindIndex(static day => day.status == RewardStatus.Missed) is >= 0 and int missed) IndexRewards.Send(EverDaySignAC, RewardAct.MakeUp, missed);
+        if (AllSignRewards.FindIndex(static day => day.status == RewardStatus.Missed) is >= 0 and int missed)
+        {
+            IndexRewards.Send(EverDaySignAC, RewardAct.MakeUp, missed);
+        }
     }
 
     private void Sign(int day)

@@ -122,7 +122,8 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
     private void ShowCommon(Singed kind)
     {
         ShowYield(_common, kind);
-        (CommonResNum, endTime) = (kind.resNum, kind.cdTime);
+        CommonResNum = kind.resNum;
+        endTime = kind.cdTime;
         setButtonState(CommonButton, isUsable: false, hasDot: false);
         Label left = _common.Part<Label>("NeedTimeLabel");
         left.CountDownTo(endTime, static seconds => Helper.Instance.SetLastTimeShow(seconds, ClockForm.HoursIfAny), () =>
@@ -139,7 +140,8 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
         (int currency, long price) = Split(kind.cost);
         Label cost = _advanced.Part<Label>("NeedGemSprite/NeedGemLabel");
         _advanced.Part<Sprite>("NeedGemSprite").ShowCoin(currency);
-        (cost.Text, cost.Color) = ($"{price}", Player.MainPlayer.pGem < price && Player.MainPlayer.bindGem < price ? Color.Red : Color.White);
+        cost.Text = $"{price}";
+        cost.Color = Player.MainPlayer.pGem < price && Player.MainPlayer.bindGem < price ? Color.Red : Color.White;
 
         Advanced_NeedCounts = kind.resNum;
         setButtonState(AdvancedButton, kind.resNum >= 1, hasDot: price == 0);

@@ -14,7 +14,9 @@ public sealed class UIOnlineTimeReward : WelfarePane<UIOnlineTimeReward>
     /// <summary>The list that the player may have scrolled since; an update of it leaves the place alone.</summary>
     private UIWelfare.ActivityType? _rewoundFor;
 
-    /// <summary>Whether the baseline of the countdowns has been taken: so many online seconds at that second of the server's clock.</summary>
+    /// <summary>
+    /// Whether the baseline of the countdowns has been taken: so many online seconds at that second of the server's clock.
+    /// </summary>
     private bool SetOnlineTime;
     private long remainOnlineTime;
     private long gameTime;
@@ -58,7 +60,8 @@ public sealed class UIOnlineTimeReward : WelfarePane<UIOnlineTimeReward>
     {
         if (!IndexRewards.Of(curType).Contains(record)) return;
 
-        rewardGrid.Object.GetAllBelow<UIOnlineTimeRewardItem>().Find(row => row.rewardItemData?.index == record.index)?.SetData(record, curType);
+        rewardGrid.Object.GetAllBelow<UIOnlineTimeRewardItem>().Find(row => row.rewardItemData?.index == record.index)?.SetData(
+            record, curType);
     }
 
     private static void RequestUpdate() => IndexRewards.Ask(OnlineTimeAC, RewardAct.List);
@@ -81,7 +84,9 @@ public sealed class UIOnlineTimeReward : WelfarePane<UIOnlineTimeReward>
         long told = (IndexRewards.Stored(OnlineTimeAC)?.value ?? 0) * SecondsPerMinute;
         if (SetOnlineTime && Math.Abs(told - OnlineSeconds) <= SecondsPerMinute) return;
 
-        (SetOnlineTime, remainOnlineTime, gameTime) = (true, told, GameApp.ServerTime / MillisecondsPerSecond);
+        SetOnlineTime = true;
+        remainOnlineTime = told;
+        gameTime = GameApp.ServerTime / MillisecondsPerSecond;
     }
 
     private void UpdateUI()
@@ -90,10 +95,15 @@ public sealed class UIOnlineTimeReward : WelfarePane<UIOnlineTimeReward>
         bool isOnline = curType == OnlineTimeAC;
         int heading = list.tips == "" && isOnline ? (int)WelfareText.OnlineToday : PackedText.IntOrZero(list.tips);
         string text = heading == 0 ? "" : LanguageTemplateData.GetString(heading);
-        Object.Write("onTotalTimeLabel", isOnline ? string.Format(text, Helper.Instance.SetLastTimeShowFormat(list.value * SecondsPerMinute)) : text);
+        Object.Write(
+            "onTotalTimeLabel",
+            isOnline ? string.Format(text, Helper.Instance.SetLastTimeShowFormat(list.value * SecondsPerMinute)) : text);
         Find<Picture>("onlineTip_spr1").ShowPicture(isOnline ? "meirizaixian_txt" : curType == LevelUpAC ? "08" : "09");
         Find<Picture>("onlineTip_spr2").ShowPicture(isOnline ? "huoquchengse_txt" : "");
-        if (list.url != "" || Background.Image is null) Helper.SetTexture(Background, list.url == "" ? "denglubeijingzanshi_txt" : list.url, isMakePixelPerfect: false);
+        if (list.url != "" || Background.Image is null)
+        {
+            Helper.SetTexture(Background, list.url == "" ? "denglubeijingzanshi_txt" : list.url, isMakePixelPerfect: false);
+        }
 
         SortData(list.indexRewards);
         rewardGrid.ShowRows(list.indexRewards, (row, record) => row.Get<UIOnlineTimeRewardItem>()!.SetData(record, curType));

@@ -36,7 +36,8 @@ public sealed class UIOnlineTimeRewardItem : UIController
     public void SetData(IndexReward record, UIWelfare.ActivityType type)
     {
         TryInit();
-        (rewardItemData, curType) = (record, type);
+        rewardItemData = record;
+        curType = type;
         UpdateUI();
     }
 
@@ -53,7 +54,9 @@ public sealed class UIOnlineTimeRewardItem : UIController
         bool isAhead = record.status >= RewardStatus.Ahead;
         Helper.Instance.ShowRewadGoodsUI(rewardGoodsGrid, record.Goods());
         Object.Write("Goal/Number", $"{record.value}");
-        Object.Write("Goal/Unit", (curType == OnlineTimeAC ? WelfareText.MinuteUnit : curType == LevelUpAC ? WelfareText.LevelUnit : WelfareText.PowerUnit).Format());
+        Object.Write("Goal/Unit", (curType == OnlineTimeAC ? WelfareText.MinuteUnit
+            : curType == LevelUpAC ? WelfareText.LevelUnit
+            : WelfareText.PowerUnit).Format());
         timeLabel.Object.SetActiveScale(isAhead);
         getBtn.Object.SetActiveScale(record.CanBeTaken());
         Helper.Instance.SetBtnState(true, Find<Label>("btn_OK/btn_label"), getBtn, WelfareText.Claimable.Format());
@@ -71,6 +74,7 @@ public sealed class UIOnlineTimeRewardItem : UIController
     {
         if (rewardItemData is not { } record || UIOnlineTimeReward.Instance is not { } pane) return;
 
-        timeLabel.Text = $"[693e18]{Helper.Instance.SetLastTimeShow(record.value * SecondsPerMinute - pane.OnlineSeconds)}{WelfareText.Claimable.Format()}[-]";
+        timeLabel.Text =
+            $"[693e18]{Helper.Instance.SetLastTimeShow(record.value * SecondsPerMinute - pane.OnlineSeconds)}{WelfareText.Claimable.Format()}[-]";
     }
 }

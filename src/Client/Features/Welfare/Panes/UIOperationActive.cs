@@ -23,7 +23,9 @@ public sealed class UIOperationActive : WelfarePane<UIOperationActive>
 
     public override bool Init()
     {
-        (_days, _offers, _held) = (Find<GridLayout>("btnPanel/Grid"), Find<GridLayout>("rewardPanel/Grid"), Find<GridLayout>("BG/possess/Grid"));
+        _days = Find<GridLayout>("btnPanel/Grid");
+        _offers = Find<GridLayout>("rewardPanel/Grid");
+        _held = Find<GridLayout>("BG/possess/Grid");
         return base.Init();
     }
 
@@ -43,7 +45,11 @@ public sealed class UIOperationActive : WelfarePane<UIOperationActive>
         base.Close(showLastWindow, hideBySelf);
     }
 
-    public override void Clear() => (data, curDay) = (null, 0);
+    public override void Clear()
+    {
+        data = null;
+        curDay = 0;
+    }
 
     public override void _OnClick(string name, SceneObject? obj)
     {
@@ -111,7 +117,8 @@ public sealed class UIOperationActiveItem : UIController
 
     public void SetData(OperateReward offer, int day)
     {
-        (data, curIndex) = (offer, day);
+        data = offer;
+        curIndex = day;
         UpdateUI();
     }
 
@@ -141,7 +148,9 @@ public sealed class UIOperationActiveItem : UIController
     {
         bool isDone = IsOpen && data.status is RewardStatus.Taken or RewardStatus.TakenLate;
         Find<Sprite>("btn_OK").SetLit(IsOnOffer);
-        Object.Write("btn_OK/btn_label", isDone ? WelfareText.Exchanged.Format() : WelfareText.Exchange.Format(data.exchangeRemain, data.exchangeCount));
+        Object.Write(
+            "btn_OK/btn_label",
+            isDone ? WelfareText.Exchanged.Format() : WelfareText.Exchange.Format(data.exchangeRemain, data.exchangeCount));
         Find("time").SetActiveScale(!IsOnOffer && !isDone);
         Object.Write("time", Helper.Instance.TimeFormatTrans(data.opentTime, timeNewline: true));
     }

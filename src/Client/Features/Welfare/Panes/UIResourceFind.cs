@@ -20,7 +20,8 @@ public sealed class UIResourceFind : WelfarePane<UIResourceFind>
 
     public override bool Init()
     {
-        (_rows, _bottom) = (Find<GridLayout>("ResourceFindPanel/Grid"), Find("UIResourceFindBottom"));
+        _rows = Find<GridLayout>("ResourceFindPanel/Grid");
+        _bottom = Find("UIResourceFindBottom");
         ShowNothing();
         return base.Init();
     }
@@ -45,13 +46,18 @@ public sealed class UIResourceFind : WelfarePane<UIResourceFind>
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (!HasOpenRecord) WelfareText.AllRecovered.Toast();
-        else if (name is "btn_PartFind_Instant" or "btn_AllFind_Instant") MsgManager.Instance.ReqRecoveryResourceMessage(AllRecords, name == "btn_AllFind_Instant");
+        else if (name is "btn_PartFind_Instant" or "btn_AllFind_Instant")
+        {
+            MsgManager.Instance.ReqRecoveryResourceMessage(AllRecords, name == "btn_AllFind_Instant");
+        }
     }
 
     public void OnResReqourceRecoveryList(ResResourceRecoveryListMessage msg)
     {
         _resourceRecoveryInstant = msg.allRecovery ?? new();
-        _resResourceRecoveryList = [.. msg.records.Where(record => record.times != 0 || record.dayCount != 0).OrderBy(record => (record.recovered, record.id))];
+        _resResourceRecoveryList = [.. msg.records
+            .Where(record => record.times != 0 || record.dayCount != 0)
+            .OrderBy(record => (record.recovered, record.id))];
         UpdateUI();
     }
 
@@ -82,7 +88,8 @@ public sealed class UIResourceFind : WelfarePane<UIResourceFind>
 
         _bottom.SetActiveScale(true);
         _bottom.Find("Alert").SetActiveScale(isAllRecovered);
-        Helper.Instance.ShowRewadGoodsUI(_bottom.Find("Gains/Grid")!, HasOpenRecord ? WelfareWidgets.KnownGoods(_resourceRecoveryInstant.dropItems) : []);
+        Helper.Instance.ShowRewadGoodsUI(
+            _bottom.Find("Gains/Grid")!, HasOpenRecord ? WelfareWidgets.KnownGoods(_resourceRecoveryInstant.dropItems) : []);
         ShowCost(_bottom.Part<Sprite>("NeedGoldSprite"), _resourceRecoveryInstant.rateCost);
         ShowCost(_bottom.Part<Sprite>("NeedBangYuanSprite"), _resourceRecoveryInstant.wholeCost);
         _bottom.Write("btn_PartFind_Instant/btn_PartLabel", WelfareText.RecoverPartOfAll.Format(_resourceRecoveryInstant.rate * 10));
@@ -100,7 +107,10 @@ public sealed class UIResourceFindItem : UIController
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name is "btn_PartFind" or "btn_AllFind") MsgManager.Instance.ReqRecoveryResourceMessage(rewardItemData.id, name == "btn_AllFind");
+        if (name is "btn_PartFind" or "btn_AllFind")
+        {
+            MsgManager.Instance.ReqRecoveryResourceMessage(rewardItemData.id, name == "btn_AllFind");
+        }
     }
 
     public void SetData(ResourceRecoveryRecord record)

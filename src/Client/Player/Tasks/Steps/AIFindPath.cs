@@ -51,7 +51,9 @@ public sealed class AIFindPath() : AIBase(AIType.FindPath)
     {
         TurnCameraWithPlayer(false);
         ForgetLeg();
-        (TargetID, TargetMap, FinalDestination) = (0, 0, default);
+        TargetID = 0;
+        TargetMap = 0;
+        FinalDestination = default;
     }
 
     public override AIBase? Update() => FindWay() ? NextAI : null;
@@ -71,7 +73,15 @@ public sealed class AIFindPath() : AIBase(AIType.FindPath)
         GameObjectManager.Instance.GetrComMapObject(snapshot => snapshot.person?.sceneID == sceneId)?.absInfo?.position?.ToVector3()
         ?? GameObjectManager.Instance.GetrMapObject<Door>(door => door.sceneID == sceneId)?.Position;
 
-    private void ForgetLeg() => (init, curTarget, CurDestination, SelectWay, _wayEnd, _lostSince) = (false, null, default, [], null, null);
+    private void ForgetLeg()
+    {
+        init = false;
+        curTarget = null;
+        CurDestination = default;
+        SelectWay = [];
+        _wayEnd = null;
+        _lostSince = null;
+    }
 
     /// <returns>The player has arrived, or stands at a door.</returns>
     private bool FindWay()
@@ -91,7 +101,8 @@ public sealed class AIFindPath() : AIBase(AIType.FindPath)
     {
         // A door takes only those who step right into it.
         float reach = Owner.Radius + (IsOnTargetMap ? stopDis : 0);
-        bool isAtTarget = curTarget is not null && Owner.Position.DistanceXZ(curTarget.Position) < reach + Math.Max(curTarget.Radius, 2 * curTarget.Radius - 1);
+        bool isAtTarget = curTarget is not null
+            && Owner.Position.DistanceXZ(curTarget.Position) < reach + Math.Max(curTarget.Radius, 2 * curTarget.Radius - 1);
         bool isAtEnd = _wayEnd is { } end && Owner.Position.DistanceXZ(end) < reach;
         if (isAtEnd && !isAtTarget && curTarget is not null && curTarget.Position.DistanceXZ(CurDestination) > stopDis)
         {
@@ -110,9 +121,13 @@ public sealed class AIFindPath() : AIBase(AIType.FindPath)
     private void Arrive()
     {
         MonsterObject? target = curTarget;
-        if (target is null && TargetID == NearestTarget && Nearest() is { MonsterType: MonsterType.NPC or MonsterType.GATHER } nearest) target = nearest;
+        if (target is null && TargetID == NearestTarget && Nearest() is { MonsterType: MonsterType.NPC or MonsterType.GATHER } nearest)
+        {
+            target = nearest;
+        }
 
-        (Action? arrived, Callback) = (Callback, null);
+        Action? arrived = Callback;
+        Callback = null;
         Reset();
         if (NextAI is null) EndTask();
         if (target is not null)
@@ -143,7 +158,8 @@ public sealed class AIFindPath() : AIBase(AIType.FindPath)
 
         if (curTarget is null && (TargetID > 0 || FinalDestination == default))
         {
-            curTarget = GameObjectManager.Instance.GetrMapObject<MonsterObject>(monster => monster.Attribute.modelId == TargetID && monster.IsAlive);
+            curTarget = GameObjectManager.Instance.GetrMapObject<MonsterObject>(
+                monster => monster.Attribute.modelId == TargetID && monster.IsAlive);
             stopDis = TalkingDistance;
             init &= curTarget is null;
         }
@@ -195,7 +211,10 @@ public sealed class AIFindPath() : AIBase(AIType.FindPath)
 
         // A change of map has taken the notice off the screen.
         if (!init) OnStart();
-        (init, CurDestination, _wayEnd, _lostSince) = (true, place, Owner.Path[^1], null);
+        init = true;
+        CurDestination = place;
+        _wayEnd = Owner.Path[^1];
+        _lostSince = null;
         if (curTarget is not null) Owner.RunTo(curTarget.Object, 2 * curTarget.Radius + Owner.Radius);
         else Owner.RunTo(_wayEnd.Value, null);
     }

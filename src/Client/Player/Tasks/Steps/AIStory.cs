@@ -38,7 +38,12 @@ public sealed class AIStory() : AIBase(AIType.Story)
     public override void OnStart()
     {
         if (father is TaskStory story) CurQuest = story.CurQuest;
-        if (CurQuest is { } quest && quest.targetMapID == SceneManager.Instance.CurMapModelID && Vector3.Distance(Owner.Position, quest.destination) < NoWalkWithin) return;
+        if (CurQuest is { } quest
+            && quest.targetMapID == SceneManager.Instance.CurMapModelID
+            && Vector3.Distance(Owner.Position, quest.destination) < NoWalkWithin)
+        {
+            return;
+        }
 
         // One that is done in a window, or waits for a level, leads nowhere.
         if (CurQuest is { } waiting && HasNoTarget(waiting)) AutoState.Show(AutoState.Off);
@@ -86,9 +91,11 @@ public sealed class AIStory() : AIBase(AIType.Story)
         return null;
     }
 
-    private static bool CanCatch(Quest quest) => quest.questRecord?.taskCondition?.type == CatchCondition && Global.Instance.CatchTargetId.Count > 0;
+    private static bool CanCatch(Quest quest) =>
+        quest.questRecord?.taskCondition?.type == CatchCondition && Global.Instance.CatchTargetId.Count > 0;
 
-    private static Monster? ToCatch(Quest quest) => CanCatch(quest) ? GameObjectManager.Instance.FindMapObject<Monster>(Global.Instance.CatchTargetId[^1]) : null;
+    private static Monster? ToCatch(Quest quest) =>
+        CanCatch(quest) ? GameObjectManager.Instance.FindMapObject<Monster>(Global.Instance.CatchTargetId[^1]) : null;
 
     private static bool HasNoTarget(Quest quest) => quest.targetID == 0 && quest.destination == default;
 
@@ -122,14 +129,18 @@ public sealed class AIStory() : AIBase(AIType.Story)
     private AIFindPath? Travel(Quest quest)
     {
         AIFindPath walk = father.GetAddAIBase<AIFindPath>(AIType.FindPath, isReset: false);
-        (walk.TargetMap, walk.FinalDestination, walk.TargetID, walk.NextAI) = (quest.targetMapID, quest.destination, quest.targetID, this);
+        walk.TargetMap = quest.targetMapID;
+        walk.FinalDestination = quest.destination;
+        walk.TargetID = quest.targetID;
+        walk.NextAI = this;
         return walk.FindMapWay() ? walk : null;
     }
 
     private AIUseSkill Fight(Quest quest)
     {
         AIUseSkill fight = father.GetAddAIBase<AIUseSkill>(AIType.UseSkill, isReset: false);
-        (fight.ModelID, fight.NextAI) = (quest.targetID, this);
+        fight.ModelID = quest.targetID;
+        fight.NextAI = this;
         fight.FinishConditon = _ => CurQuest is not { isComplete: false } current || CanCatch(current);
         return fight;
     }
@@ -165,7 +176,8 @@ public sealed class AIStory() : AIBase(AIType.Story)
                 return Fight(quest);
             case MonsterType.NPC or MonsterType.HIDE:
                 EndTask();
-                Click(target ?? GameObjectManager.Instance.GetrMapObject<MonsterObject>(other => other.Attribute.modelId == quest.targetID));
+                Click(
+                    target ?? GameObjectManager.Instance.GetrMapObject<MonsterObject>(other => other.Attribute.modelId == quest.targetID));
                 return null;
             case MonsterType.GATHER:
                 if (!Owner.IsInBehaviourType(BehaviourType.Gather)) Click(target);

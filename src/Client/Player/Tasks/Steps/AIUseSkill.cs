@@ -21,7 +21,8 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
     public override void Reset()
     {
         base.Reset();
-        (ModelID, curHero) = (0, null);
+        ModelID = 0;
+        curHero = null;
     }
 
     public override AIBase? Update() => FinishConditon?.Invoke(ModelID) == true || AutoSkill() ? NextAI : null;
@@ -75,13 +76,18 @@ public sealed class AIUseSkill() : AIBase(AIType.UseSkill)
 
     // The next boss of the hollow may be far stronger, and costs fatigue or anger: that choice is the player's.
     private bool IsInAnotherLair(AnimalObject creature) =>
-        (MapType)SceneManager.Instance.CurMapType is MapType.Boss or MapType.AngryBoss && Owner.Position.DistanceXZ(creature.Position) > UIManager.SELECTDIS;
+        (MapType)SceneManager.Instance.CurMapType is MapType.Boss or MapType.AngryBoss
+        && Owner.Position.DistanceXZ(creature.Position) > UIManager.SELECTDIS;
 
     private bool HeadForQuest()
     {
         if (Owner.IsUnderWay || QuestManager.Instance.CurQuest is not { } quest || quest.targetMapID != Owner.MapModelID) return false;
 
-        if (quest.destination != default && Owner.Position.DistanceXZ(quest.destination) > Owner.Radius) Owner.RunTo(quest.destination, null);
+        if (quest.destination != default && Owner.Position.DistanceXZ(quest.destination) > Owner.Radius)
+        {
+            Owner.RunTo(quest.destination, null);
+        }
+
         return true;
     }
 }

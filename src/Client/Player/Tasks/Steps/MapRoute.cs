@@ -1,10 +1,13 @@
 namespace Kel;
 
-/// <summary>The maps to pass on the way to another one: the first chain of doors in the table's order, which need not be the shortest.</summary>
+/// <summary>
+/// The maps to pass on the way to another one: the first chain of doors in the table's order, which need not be the shortest.
+/// </summary>
 public static class MapRoute
 {
     /// <returns>Without the start, and with the target last; empty if there is no way.</returns>
-    public static List<int> Find(int from, int to, int faction) => SerchMap(from, [TransmitTemplate.LinkKey(from, 0)], [], to, faction) ?? [];
+    public static List<int> Find(int from, int to, int faction) =>
+        SerchMap(from, [TransmitTemplate.LinkKey(from, 0)], [], to, faction) ?? [];
 
     private static List<int>? SerchMap(int map, HashSet<int> visited, List<int> path, int target, int faction)
     {
@@ -14,7 +17,8 @@ public static class MapRoute
         {
             if (visited.Contains(key)) continue;
             if (door.mapID == target && (door.faction == 0 || door.faction == faction)) return [.. path, target];
-            if (SerchMap(door.mapID, [.. visited, .. row.linkMapDic.Keys], [.. path, door.mapID], target, faction) is { } route) return route;
+            if (SerchMap(door.mapID, [.. visited, .. row.linkMapDic.Keys], [.. path, door.mapID], target, faction) is { } route)
+                return route;
         }
 
         return null;

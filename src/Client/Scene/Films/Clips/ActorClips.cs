@@ -19,7 +19,12 @@ public sealed class ActorClip : ClipBehaviour
             return;
         }
 
-        SceneObject actor = _actor = new SceneObject($"Actor{Model}") { Position = At, Rotation = Rotations.Yaw(Yaw), LocalScale = new Vector3(Scale) };
+        SceneObject actor = _actor = new SceneObject($"Actor{Model}")
+        {
+            Position = At,
+            Rotation = Rotations.Yaw(Yaw),
+            LocalScale = new Vector3(Scale),
+        };
         Target = actor;
         Assets.LoadAsync<SceneObject>(ModelTemplateData.GetModelName(Model), template =>
         {

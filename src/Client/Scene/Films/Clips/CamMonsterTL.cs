@@ -35,7 +35,13 @@ public sealed class CamMonsterTL : ClipBehaviour
         if (!MsgManager.Instance.Exists()) return;
 
         MsgManager.Instance.SendFilmMessage(
-            new ReqContrlRoleMessage { type = (int)FilmControl.CreateMonster, modelID = sMonsterIndex, position = Pos.ToProtoVector3(), direction = dir });
+            new ReqContrlRoleMessage
+            {
+                type = (int)FilmControl.CreateMonster,
+                modelID = sMonsterIndex,
+                position = Pos.ToProtoVector3(),
+                direction = dir,
+            });
         Log.Error($"客户端发申请创建怪物:{sMonsterIndex}");
     }
 }

@@ -82,12 +82,18 @@ public sealed class CamRoleTL : ClipBehaviour
     });
 
     public void SetAttribute() =>
-        new ReqContrlRoleMessage { type = (int)FilmControl.SetRole, id = Player.MainPlayer.ID, attribute = new PlayerAbilityAttribute { hp = PlayerHp } }.Send();
+        new ReqContrlRoleMessage
+        {
+            type = (int)FilmControl.SetRole,
+            id = Player.MainPlayer.ID,
+            attribute = new PlayerAbilityAttribute { hp = PlayerHp },
+        }.Send();
 
     private IEnumerator SetPosition(Player player)
     {
         player.Agent?.Enabled = false;
-        (player.Position, player.Object.LocalRotation) = (Pos, Rotations.Yaw(dir));
+        player.Position = Pos;
+        player.Object.LocalRotation = Rotations.Yaw(dir);
         yield return null;
         player.Agent?.Enabled = true;
     }

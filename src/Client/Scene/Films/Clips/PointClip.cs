@@ -9,7 +9,11 @@ public sealed class PointClip : ClipBehaviour
 
     public override void OnClipStart()
     {
-        if (WindowMain.Instance?.Object.FindBelow(Button) is not { } button || Assets.Load<SceneObject>(Arrow)?.Clone(button) is not { } arrow) return;
+        if (WindowMain.Instance?.Object.FindBelow(Button) is not { } button
+            || Assets.Load<SceneObject>(Arrow)?.Clone(button) is not { } arrow)
+        {
+            return;
+        }
 
         arrow.Name = Arrow;
         arrow.SetLayerBelow(button.Layer);

@@ -1,6 +1,8 @@
 namespace Kel;
 
-/// <summary>A shot: cuts to a camera that glides from one place to another while its aim does the same. It holds until the next cut.</summary>
+/// <summary>
+/// A shot: cuts to a camera that glides from one place to another while its aim does the same. It holds until the next cut.
+/// </summary>
 public sealed class ShotClip : ClipBehaviour
 {
     private const int AboveTheRig = 40;
@@ -14,7 +16,11 @@ public sealed class ShotClip : ClipBehaviour
     private VirtualCamera? _camera;
 
     public override void OnClipStart() =>
-        _camera = new SceneObject("Shot").Add<VirtualCamera>(camera => (camera.Priority, camera.FieldOfView) = (AboveTheRig, FieldOfView));
+        _camera = new SceneObject("Shot").Add<VirtualCamera>(camera =>
+        {
+            camera.Priority = AboveTheRig;
+            camera.FieldOfView = FieldOfView;
+        });
 
     public override void OnClipFrame(float share)
     {

@@ -40,7 +40,8 @@ internal sealed class Elbowroom
         NoteOthersWithin(self, enemy, distance);
         float ahead = enemy.Position.YawTo(self.Position);
         float pitch = float.RadiansToDegrees(2 * MathF.Asin(Math.Min(self.Radius / distance, 1)));
-        (Vector3 best, float most) = (default, float.NegativeInfinity);
+        Vector3 best = default;
+        float most = float.NegativeInfinity;
         for (int step = 0; step <= 2 * Steps; step++)
         {
             // 0, 1, -1, 2, -2 …
@@ -49,7 +50,8 @@ internal sealed class Elbowroom
             float free = Math.Min(RoomAt(place, self), place.FlatDistanceTo(enemy.Position) - beside * SqueezeToEnemy);
             if (free <= most) continue;
 
-            (best, most) = (place, free);
+            best = place;
+            most = free;
             if (free >= 0) break;
         }
 

@@ -23,7 +23,11 @@ public abstract class FightingBrain : Brain
         for (int i = 0; i < all.Count; i++)
         {
             float distance = self.Position.FlatDistanceTo(all[i].Position);
-            if (distance <= within && all[i] is Fighter other && suits(self, other) && pk.MayAttack(self, other)) (nearest, within) = (other, distance);
+            if (distance <= within && all[i] is Fighter other && suits(self, other) && pk.MayAttack(self, other))
+            {
+                nearest = other;
+                within = distance;
+            }
         }
 
         return nearest;
@@ -57,7 +61,8 @@ public abstract class FightingBrain : Brain
     protected static bool TryGo(Fighter self, Vector3 goal)
     {
         MapInfo map = self.Line!.Map;
-        if (!self.CanMove || self.Speed == 0 || !map.TryStand(goal, out goal) || map.FindWay(self.Position, goal) is not { } way) return false;
+        if (!self.CanMove || self.Speed == 0 || !map.TryStand(goal, out goal) || map.FindWay(self.Position, goal) is not { } way)
+            return false;
 
         self.Walk(way);
         return true;
@@ -79,7 +84,8 @@ public abstract class FightingBrain : Brain
 
             // A second plain attack is for an enemy that keeps its distance.
             if (skill.Cooldown <= skills[0].Cooldown && distance <= CastFeature.Reach(self, skills[0], enemy)) continue;
-            if (skill.Healing > 0 ? casts.MostHurtFriend(self, skill) is not null : distance <= CastFeature.Reach(self, skill, enemy)) return skill;
+            if (skill.Healing > 0 ? casts.MostHurtFriend(self, skill) is not null : distance <= CastFeature.Reach(self, skill, enemy))
+                return skill;
         }
 
         Skill step = skills[(_lastPlainStep + 1) % plainSteps];

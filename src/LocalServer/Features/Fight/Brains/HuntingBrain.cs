@@ -15,8 +15,9 @@ public sealed class HuntingBrain(Random dice) : FightingBrain
     private long _lookAt;
 
     /// <summary>Whether a bot of that level would hunt it.</summary>
-    public static bool IsGame(Fighter hunter, Fighter other) => other is Monster { CanFight: true, IsBoss: false, Strength: { } row } monster
-        && monster.Level <= hunter.Level && monster.Level >= hunter.Level - LevelsBelow && row.Int("rank") == 0;
+    public static bool IsGame(Fighter hunter, Fighter other) =>
+        other is Monster { CanFight: true, IsBoss: false, Strength: { } row } monster
+            && monster.Level <= hunter.Level && monster.Level >= hunter.Level - LevelsBelow && row.Int("rank") == 0;
 
     public override void Think(Fighter self, GameServer server)
     {
@@ -24,7 +25,8 @@ public sealed class HuntingBrain(Random dice) : FightingBrain
             && (!server.Get<PkFeature>().MayAttack(self, _prey) || IsAnothers(self, _prey) || server.Uptime > GotOnAt + Patience);
         if (isPreyLost)
         {
-            (_prey, _lookAt) = (null, server.Uptime + dice.Next(ShortestPause, LongestPause));
+            _prey = null;
+            _lookAt = server.Uptime + dice.Next(ShortestPause, LongestPause);
             self.Halt();
         }
 
@@ -34,7 +36,8 @@ public sealed class HuntingBrain(Random dice) : FightingBrain
 
     protected override bool Uses(Fighter self, Skill skill) => !skill.IsDodge && skill.UnlockLevel <= self.Level;
 
-    private static bool IsAnothers(Fighter self, Fighter prey) => prey is Monster { Owner: { } owner } && owner != self && !IsAfter(self, prey);
+    private static bool IsAnothers(Fighter self, Fighter prey) =>
+        prey is Monster { Owner: { } owner } && owner != self && !IsAfter(self, prey);
 
     private static bool IsAfter(Fighter self, Fighter other) => other is Role || ((Monster)other).Hatred.ContainsKey(self);
 
@@ -46,6 +49,10 @@ public sealed class HuntingBrain(Random dice) : FightingBrain
         Fighter? prey = NearestEnemy(self, server, Around, IsAfter) ?? _prey;
         if (prey is null && self.Hp >= self.MaxHp * RestsBelow)
             prey = NearestEnemy(self, server, WholeMap, static (self, other) => IsGame(self, other) && !IsAnothers(self, other));
-        if (prey != _prey) (_prey, GotOnAt) = (prey, server.Uptime);
+        if (prey != _prey)
+        {
+            _prey = prey;
+            GotOnAt = server.Uptime;
+        }
     }
 }

@@ -48,11 +48,16 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
     private static Fighter? MostHated(Monster monster, GameServer server)
     {
         var pk = server.Get<PkFeature>();
-        (Fighter? most, long deepest) = (null, -1);
+        Fighter? most = null;
+        long deepest = -1;
         foreach ((Fighter enemy, long hatred) in monster.Hatred)
         {
             if (!pk.MayAttack(monster, enemy)) monster.Hatred.Remove(enemy);
-            else if (hatred > deepest) (most, deepest) = (enemy, hatred);
+            else if (hatred > deepest)
+            {
+                most = enemy;
+                deepest = hatred;
+            }
         }
 
         if (monster.Owner is { } owner && !monster.Hatred.ContainsKey(owner)) Combat.SetOwner(monster, most as Role);
@@ -68,7 +73,8 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
     // A monster's patience runs out only where it finds no way: not during a chase, nor while it is held, nor in a tower that is shot at.
     private bool GetsOn(Monster monster)
     {
-        (Vector3 before, _lastPlace) = (_lastPlace, monster.Position);
+        Vector3 before = _lastPlace;
+        _lastPlace = monster.Position;
         return monster.Speed == 0 ? monster.IsFighting : !monster.CanMove || before.FlatDistanceTo(_lastPlace) > LeastStep;
     }
 
@@ -78,13 +84,15 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
         if (sight <= 0 || _now < _lookAt) return false;
 
         _lookAt = _now + LookEvery;
-        Fighter? prey = NearestEnemy(monster, server, sight + monster.Radius, static (_, other) => other is Player or { Brain: FightingBrain });
+        Fighter? prey =
+            NearestEnemy(monster, server, sight + monster.Radius, static (_, other) => other is Player or { Brain: FightingBrain });
         return prey is not null && monster.Hatred.TryAdd(prey, 0);
     }
 
     private void GiveUp(Monster monster, GameServer server)
     {
-        (_angrySince, monster.IsReturning) = (null, true);
+        _angrySince = null;
+        monster.IsReturning = true;
         monster.Hatred.Clear();
         Combat.SetOwner(monster, null);
         CastFeature.BreakChant(monster);

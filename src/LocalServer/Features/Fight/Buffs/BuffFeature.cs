@@ -135,7 +135,8 @@ public sealed class BuffFeature : Feature
             return;
         }
 
-        (Sheet sheet, int speed) = (bearer.Sheet, bearer.Speed);
+        Sheet sheet = bearer.Sheet;
+        int speed = bearer.Speed;
         sheet.Add(kind.Attributes, times);
         bearer.Sheet = sheet;
         if (bearer.Speed != speed) bearer.Announce((AttributeCode.Speed, bearer.Speed));
@@ -147,7 +148,10 @@ public sealed class BuffFeature : Feature
         Player player = entering.Player;
         foreach ((int id, long endsAt) in player.Character.LastingBuffs.ToList())
         {
-            if (!_kinds.TryGetValue(id, out BuffKind? kind) || (endsAt != Buff.Endless && endsAt <= Server.Now)) player.Character.LastingBuffs.Remove(id);
+            if (!_kinds.TryGetValue(id, out BuffKind? kind) || (endsAt != Buff.Endless && endsAt <= Server.Now))
+            {
+                player.Character.LastingBuffs.Remove(id);
+            }
             else if (!player.Buffs.Exists(buff => buff.Kind == kind)) Attach(player, kind).EndsAt = endsAt;
         }
     }
@@ -165,6 +169,7 @@ public sealed class BuffFeature : Feature
     [ConsoleCommand("buff", "puts a buff on a player, for its own time or for so many seconds (-1: for ever)")]
     private void Give(Player player, int id, int seconds = 0)
     {
-        if (!Add(player, id, milliseconds: seconds == 0 ? null : seconds * 1000L)) throw new ConsoleException($"The buff {id} cannot be given.");
+        if (!Add(player, id, milliseconds: seconds == 0 ? null : seconds * 1000L))
+            throw new ConsoleException($"The buff {id} cannot be given.");
     }
 }

@@ -10,7 +10,11 @@ public sealed class MonsterDeathFeature : Feature
     {
         if (killed.Victim is not Monster { Line: { } line } monster) return;
 
-        if (killed.Killer is Player player && monster.Exp is > 0 and long exp) Share(exp * (line.Rules?.RewardTimes ?? 1), TeamFeature.Company(player, monster.Position));
+        if (killed.Killer is Player player && monster.Exp is > 0 and long exp)
+        {
+            Share(exp * (line.Rules?.RewardTimes ?? 1), TeamFeature.Company(player, monster.Position));
+        }
+
         Server.After(LiesFor, () => monster.Line?.Remove(monster));
         if (monster.ComesBackAfter > 0) Server.After(Math.Max(LiesFor, monster.ComesBackAfter), () => Replace(monster, line));
     }
@@ -31,7 +35,8 @@ public sealed class MonsterDeathFeature : Feature
         if (line.IsClosed) return;
 
         Monster next = World.MakeMonster(dead.ModelId, dead.Home)!;
-        (next.ComesBackAfter, next.Yaw) = (dead.ComesBackAfter, dead.Yaw);
+        next.ComesBackAfter = dead.ComesBackAfter;
+        next.Yaw = dead.Yaw;
         line.Add(next);
     }
 }

@@ -41,7 +41,10 @@ public sealed class ReviveFeature : Feature
         World.Shift(role, place ?? role.Position);
         role.SendToViewers(new ResPlayerReliveMessage
         {
-            reliveInfo = { new ReliveInfo { TargType = APerson, TargID = role.Id, HP = role.Hp, position = com.proto.Vector3.From(role.Position) } },
+            reliveInfo =
+            {
+                new ReliveInfo { TargType = APerson, TargID = role.Id, HP = role.Hp, position = com.proto.Vector3.From(role.Position) },
+            },
         });
         role.AnnounceState();
         Server.Raise(new Revived(role));
@@ -53,10 +56,12 @@ public sealed class ReviveFeature : Feature
         if (role is { IsDead: true, Fall.Report: { } report }) role.Send(new ResPersonDieMessage { dieInfo = { report } });
     }
 
-    private static bool LiesInBattle(Player player) => player is { IsDead: true, Line.Rules.KeepsTheDead: true } && player.Fall?.Line == player.Line;
+    private static bool LiesInBattle(Player player) =>
+        player is { IsDead: true, Line.Rules.KeepsTheDead: true } && player.Fall?.Line == player.Line;
 
     /// <summary>Null where the dead stay dead.</summary>
-    private static Vector3? SafePoint(Role role) => role.Line is { Rules: { } rules } ? rules.RevivePoint(role) : role.Line?.Map.Spawn.Position;
+    private static Vector3? SafePoint(Role role) =>
+        role.Line is { Rules: { } rules } ? rules.RevivePoint(role) : role.Line?.Map.Spawn.Position;
 
     [On]
     private void OnKilled(Killed killed)
@@ -64,9 +69,16 @@ public sealed class ReviveFeature : Feature
         if (killed.Victim is not Role { IsDead: true, Line: { } line } role) return;
 
         var report = new PersonDieInfo { type = APerson, id = role.Id, time = Server.Now, roseNum = 1, diamondNum = GemsInstead };
-        if (killed.Killer is { } killer) (report.killerType, report.killer) = ((int)killer.Kind, killer.Id);
-        (report.killerName, report.modelId) = ((killed.Killer as Role)?.Character.Name ?? "", (killed.Killer as Monster)?.ModelId ?? 0);
-        (role.Fall, role.DiedAt) = ((report, line), Server.Uptime);
+        if (killed.Killer is { } killer)
+        {
+            report.killerType = (int)killer.Kind;
+            report.killer = killer.Id;
+        }
+
+        report.killerName = (killed.Killer as Role)?.Character.Name ?? "";
+        report.modelId = (killed.Killer as Monster)?.ModelId ?? 0;
+        role.Fall = (report, line);
+        role.DiedAt = Server.Uptime;
         Remind(role);
         if (line.Map.Row.Int("q_typetime") is not Never and int wait) role.Rising = Server.After(wait, () => RiseAtSafePoint(role));
     }
@@ -78,9 +90,14 @@ public sealed class ReviveFeature : Feature
 
         TableRow map = player.Line!.Map.Row;
         var way = (ReviveWay)request.reviveType;
-        bool isOffered = Enum.IsDefined(way) && map.Text("q_resurgencetype").Split(',').Contains($"{request.reviveType}") && SafePoint(player) is not null;
+        bool isOffered = Enum.IsDefined(way)
+            && map.Text("q_resurgencetype").Split(',').Contains($"{request.reviveType}")
+            && SafePoint(player) is not null;
         if (!isOffered) player.Tell(ReviveText.NotThatWay);
-        else if (request.reviveType == map.Int("q_defaulttype") && Server.Uptime < player.DiedAt + map.Int("q_resurgencetime")) player.Tell(ReviveText.NotYet);
+        else if (request.reviveType == map.Int("q_defaulttype") && Server.Uptime < player.DiedAt + map.Int("q_resurgencetime"))
+        {
+            player.Tell(ReviveText.NotYet);
+        }
         else if (way == ReviveWay.OnTheSpot) RiseOnTheSpot(player);
         else if (way == ReviveWay.Town && World.FindMap(WorldFeature.TownMap) is { } town) RiseIn(player, town);
         else RiseAtSafePoint(player);
@@ -107,7 +124,8 @@ public sealed class ReviveFeature : Feature
     [On(Order.Early)]
     private void OnEntering(Entering entering)
     {
-        if (entering.Player is not { IsDead: true, Line: not null } player || LiesInBattle(player) || SafePoint(player) is not { } place) return;
+        if (entering.Player is not { IsDead: true, Line: not null } player || LiesInBattle(player) || SafePoint(player) is not { } place)
+            return;
 
         player.Rising?.Cancel();
         player.Hp = player.MaxHp;

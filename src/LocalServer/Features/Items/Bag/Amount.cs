@@ -58,7 +58,8 @@ public readonly record struct Amount(int ItemId, long Count, bool Bound = false)
         .. from entry in text.Split(';')
            let fields = entry.Numbers()
            where fields is [> 0, > 0, ..]
-           where character is null || (fields.ElementAtOrDefault(3).Allows(character.Job) && fields.ElementAtOrDefault(4).Allows(character.Sex))
+           where character is null
+               || (fields.ElementAtOrDefault(3).Allows(character.Job) && fields.ElementAtOrDefault(4).Allows(character.Sex))
            select new Amount(fields[0], fields[1], Bound: fields.ElementAtOrDefault(2) == 1),
     ];
 
@@ -77,7 +78,9 @@ public readonly record struct Amount(int ItemId, long Count, bool Bound = false)
 /// <summary>Where a gain comes from.</summary>
 public enum Reason
 {
-    /// <summary>No gain at all: it was the character's before, as what is taken off or out of the warehouse. Nothing is announced.</summary>
+    /// <summary>
+    /// No gain at all: it was the character's before, as what is taken off or out of the warehouse. Nothing is announced.
+    /// </summary>
     Moved,
     Console,
     Start,

@@ -58,7 +58,11 @@ public sealed partial class BagFeature
 
     public bool Fits(Container container, IEnumerable<Item> items)
     {
-        var trial = new Container { Cells = container.Cells, Items = [.. container.Items.Select(item => item.Part(0, item.Count, item.Cell))] };
+        var trial = new Container
+        {
+            Cells = container.Cells,
+            Items = [.. container.Items.Select(item => item.Part(0, item.Count, item.Cell))],
+        };
         return items.All(item => item.ModelId == ItemIds.Exp || Place(trial, item.Part(0, item.Count), [], []));
     }
 
@@ -69,7 +73,8 @@ public sealed partial class BagFeature
         List<Item> left = [.. items.Where(item => !Place(container, item, added, grown))];
         character.Overflow.AddRange(left);
 
-        (message.playerid, message.bagType) = (character.Id, (int)container.Type);
+        message.playerid = character.Id;
+        message.bagType = (int)container.Type;
         message.GoodList.AddRange(added.Select(Describe));
         message.countChange.AddRange(grown.Except(added).Select(NewCount));
         if (added.Count + grown.Count + message.showGoods.Count > 0) character.Send(message);

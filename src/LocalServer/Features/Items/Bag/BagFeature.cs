@@ -23,7 +23,9 @@ public sealed partial class BagFeature : Feature
 
     public bool CanPay(Character character, params IReadOnlyList<Amount> cost) => cost.All(IsPositive) && Lacking(character, cost) is null;
 
-    /// <summary>Takes all of the cost, or nothing and tells the player why. A count below 1 is refused; what is free has an empty cost.</summary>
+    /// <summary>
+    /// Takes all of the cost, or nothing and tells the player why. A count below 1 is refused; what is free has an empty cost.
+    /// </summary>
     public bool TryPay(Character character, params IReadOnlyList<Amount> cost)
     {
         if (!cost.All(IsPositive)) return character.Refuse(BagText.BadCount);
@@ -33,7 +35,10 @@ public sealed partial class BagFeature : Feature
         foreach (Amount amount in cost)
         {
             long owed = amount.Count;
-            foreach (Item item in Spendable(character, amount.ItemId).OrderByDescending(item => item.Bound).ThenBy(LastsUntil).ThenBy(item => item.Count))
+            foreach (Item item in Spendable(character, amount.ItemId)
+                .OrderByDescending(item => item.Bound)
+                .ThenBy(LastsUntil)
+                .ThenBy(item => item.Count))
             {
                 long taken = Math.Min(owed, item.Count);
                 item.Count -= taken;
@@ -73,7 +78,10 @@ public sealed partial class BagFeature : Feature
             modelType1 = useAgain == 0 ? 0 : 1,
             modelValue1 = useAgain,
         };
-        if (showing == Showing.Window) message.showGoods.AddRange(gains.Select(gain => new AmountChanged { GoodID = gain.ItemId, Amount = gain.Count }));
+        if (showing == Showing.Window)
+        {
+            message.showGoods.AddRange(gains.Select(gain => new AmountChanged { GoodID = gain.ItemId, Amount = gain.Count }));
+        }
 
         if (!Stow(character, character.Bag, items.Where(item => item.ModelId != ItemIds.Exp), message)) OfferOverflow(character);
 
@@ -152,7 +160,8 @@ public sealed partial class BagFeature : Feature
     [ConsoleCommand("give", "gives a player items or a currency")]
     private void GiveByHand(Player player, int item, long count = 1)
     {
-        if (count == 0 || !Give(player, [new Amount(item, count)], Reason.Console)) throw new ConsoleException($"{count} of {item} cannot be given.");
+        if (count == 0 || !Give(player, [new Amount(item, count)], Reason.Console))
+            throw new ConsoleException($"{count} of {item} cannot be given.");
     }
 
     private static bool IsPositive(Amount amount) => amount.Count > 0;

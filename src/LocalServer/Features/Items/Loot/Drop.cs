@@ -18,7 +18,8 @@ public sealed class Drop(Amount amount, long ownerId, long goneAt) : Entity
 
     public bool IsFor(Role role) => ownerId == 0 || ownerId == role.Id;
 
-    public override PlayerAttribute Describe() => new() { id = Id, modelId = amount.ItemId, ownerID = ownerId, disappearTime = goneAt, scale = 1 };
+    public override PlayerAttribute Describe() =>
+        new() { id = Id, modelId = amount.ItemId, ownerID = ownerId, disappearTime = goneAt, scale = 1 };
 
     public override void Tick(GameServer server)
     {

@@ -28,7 +28,9 @@ public sealed class LootFeature : Feature
             if (row.Int("to") is not 0 and int highest && level > highest) continue;
             if (Dice.Next(Sheet.Whole) >= Raised(row.Int("odds"), finder.Sheet[Stat.DropRate])) continue;
 
-            int item = row.Int("item") is not 0 and int named ? named : ItemRollingFeature.AnyEquipment(Dice, finder.Character.Job, level, row.Int("quality"));
+            int item = row.Int("item") is not 0 and int named
+                ? named
+                : ItemRollingFeature.AnyEquipment(Dice, finder.Character.Job, level, row.Int("quality"));
             if (Bag.RowOf(item) is not null) found.Add(new Amount(item, Dice.Next(row.Int("least"), row.Int("most") + 1)));
         }
 
@@ -55,7 +57,11 @@ public sealed class LootFeature : Feature
     {
         if (killed is not { Killer: Player owner, Victim: Monster { Strength: { } strength, Line: { } line } monster }) return;
 
-        List<Amount> loot = [.. Draw(FirstRank + strength.Int("rank"), monster.Level, owner), .. Draw(monster.ModelId, monster.Level, owner)];
+        List<Amount> loot =
+        [
+            .. Draw(FirstRank + strength.Int("rank"), monster.Level, owner),
+            .. Draw(monster.ModelId, monster.Level, owner),
+        ];
         if (Raised(monster.Money, owner.Sheet[Stat.MoneyRate]) is > 0 and long money) loot.Add(Amount.Money(money));
         if (strength.Int("rank") == BossRank)
         {
@@ -68,7 +74,10 @@ public sealed class LootFeature : Feature
                 loot.RemoveAll(IsEquipment);
             }
 
-            Role[] around = [.. line.Entities.OfType<Role>().Where(role => role.Position.FlatDistanceTo(monster.Position) <= PlayerView.Radius).Append(owner).Distinct()];
+            Role[] around = [.. line.Entities
+                .OfType<Role>()
+                .Where(role => role.Position.FlatDistanceTo(monster.Position) <= PlayerView.Radius)
+                .Append(owner).Distinct()];
             if (around.Length > 1) Server.Get<RollFeature>().Offer(around, prizes);
             else loot.AddRange(prizes);
         }

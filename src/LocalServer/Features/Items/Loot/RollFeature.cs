@@ -23,7 +23,11 @@ public sealed class RollFeature : Feature
         foreach (Character character in roll.Characters)
         {
             character.Send(offer);
-            if (character.IsBot) Server.Get<BotFeature>().Ponder(() => roll.Items.ForEach(item => Answer(roll, character, item.Id, !Bag.Suits(character, item.ModelId))));
+            if (character.IsBot)
+            {
+                Server.Get<BotFeature>().Ponder(
+                    () => roll.Items.ForEach(item => Answer(roll, character, item.Id, !Bag.Suits(character, item.ModelId))));
+            }
         }
 
         // An offer's clock starts only when the client has room to show it.
@@ -41,8 +45,12 @@ public sealed class RollFeature : Feature
     [Handles(SessionState.Playing)]
     private void OnAnswer(Player player, ReqRollMessage request)
     {
-        if (_rolls.TryGetValue(request.rollsID, out Roll? roll) && roll.Characters.Contains(player.Character) && roll.Items.Exists(item => item.Id == request.goodsID))
+        if (_rolls.TryGetValue(request.rollsID, out Roll? roll)
+            && roll.Characters.Contains(player.Character)
+            && roll.Items.Exists(item => item.Id == request.goodsID))
+        {
             Answer(roll, player, request.goodsID, request.giveUp);
+        }
         else player.Tell(ItemText.Gone);
     }
 
@@ -67,7 +75,8 @@ public sealed class RollFeature : Feature
     [ConsoleCommand("roll", "lets a player and two bots roll for so many of an item")]
     private void Stage(Player player, int item, int count = 1)
     {
-        if (Bag.RowOf(item) is null || count is < 1 or > HighestThrow) throw new ConsoleException($"{count} of {item} cannot be rolled for.");
+        if (Bag.RowOf(item) is null || count is < 1 or > HighestThrow)
+            throw new ConsoleException($"{count} of {item} cannot be rolled for.");
 
         Offer([player, .. Server.Get<BotFeature>().Residents.Take(2)], [new Amount(item, count)]);
     }
@@ -89,7 +98,8 @@ public sealed class RollFeature : Feature
             int ThrowOf(Character character) => roll.Throws.GetValueOrDefault((character, item.Id));
 
             var result = new ResRollvalueMessage { good = Bag.Describe(item) };
-            result.roll.AddRange(roll.Characters.Select(who => new RollValue { playerID = who.Id, playerName = who.Name, rollvalue = ThrowOf(who) }));
+            result.roll.AddRange(
+                roll.Characters.Select(who => new RollValue { playerID = who.Id, playerName = who.Name, rollvalue = ThrowOf(who) }));
             roll.Characters.ForEach(character => character.Send(result));
 
             // Of equal throws the first wins, as the client reads the result.

@@ -17,7 +17,8 @@ public sealed partial class WorldFeature
         if (FindMap(mapId) is not { } map) return null;
 
         var line = new MapLine(map, FirstInstanceId + ++_instances, rules) { AwaitsPlayersUntil = Server.Uptime + UnvisitedLife };
-        (rules.Server, rules.Line) = (Server, line);
+        rules.Server = Server;
+        rules.Line = line;
         Open(line);
         rules.OnOpened();
         return line;

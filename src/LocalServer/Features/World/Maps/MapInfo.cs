@@ -24,7 +24,9 @@ public sealed class MapInfo
         (Row, Mesh, Points) = (row, mesh, points);
         Id = row.Int("s_modelid");
         Type = row.Int("s_type");
-        _plan = row.Text("q_anquanqu") != "" && MapPlan.IsShipped(row.Int("MAPRESOURCE")) ? MapPlan.OpenShipped(row.Int("MAPRESOURCE")) : null;
+        _plan = row.Text("q_anquanqu") != "" && MapPlan.IsShipped(row.Int("MAPRESOURCE"))
+            ? MapPlan.OpenShipped(row.Int("MAPRESOURCE"))
+            : null;
         Spawn = points.FirstOrDefault(point => point.Id == row.Int("s_revived_transmit_id_local"), points[0]);
         Lines = [.. Enumerable.Range(1, Type == PublicType ? PublicLines : 1).Select(number => new MapLine(this, number))];
     }
@@ -52,7 +54,8 @@ public sealed class MapInfo
     public Vector3 OnGround(Vector3 point) => point with { Y = Mesh.HeightAt(point) };
 
     /// <summary>The nearest walkable point, if there is one close by.</summary>
-    public bool TryStand(Vector3 point, out Vector3 ground, float within = SearchRadius) => Mesh.TryNearest(OnGround(point), within, out ground);
+    public bool TryStand(Vector3 point, out Vector3 ground, float within = SearchRadius) =>
+        Mesh.TryNearest(OnGround(point), within, out ground);
 
     /// <summary>The nearest walkable point, or else the other place.</summary>
     public Vector3 GroundNear(Vector3 point, Vector3 otherwise) => TryStand(point, out Vector3 ground) ? ground : otherwise;

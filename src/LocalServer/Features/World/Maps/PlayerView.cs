@@ -50,7 +50,9 @@ internal sealed class PlayerView
         }
 
         // Objects that leave come first: the same role may have left and come back within one tick.
-        (_entering.mapID, _entering.mapModelID, _entering.mapType) = (line.Id, line.Map.Id, line.MapType);
+        _entering.mapID = line.Id;
+        _entering.mapModelID = line.Map.Id;
+        _entering.mapType = line.MapType;
         Flush(viewer, _leaving, _leaving.exitInfos);
         Flush(viewer, _entering, _entering.mapObjects);
         Flush(viewer, _changes, _changes.absInfos);

@@ -7,7 +7,8 @@ public sealed class GuideFeature : Feature
 {
     private const int ToTarget = 2;
 
-    /// <param name="target">What to walk up to and click, if it stands there already. Off that map, the client first asks for its guild's hall.</param>
+    /// <param name="target">What to walk up to and click, if it stands there already. Off that map, the client first asks
+    /// for its guild's hall.</param>
     public static void Lead(Player player, MapInfo map, Vector3 place, Monster? target = null) => player.Send(new ResFindPathMessage
     {
         type = ToTarget,

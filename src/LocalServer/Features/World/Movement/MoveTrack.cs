@@ -44,8 +44,13 @@ internal sealed class MoveTrack
 
     public void Restart(Vector3 position, long now)
     {
-        (_reported, Ground, _reportedAt) = (position, position, now);
-        (_credit, _followed, _leap, _spurtLeft) = (Math.Min(_credit, 0), 0, 0, 0);
+        _reported = position;
+        Ground = position;
+        _reportedAt = now;
+        _credit = Math.Min(_credit, 0);
+        _followed = 0;
+        _leap = 0;
+        _spurtLeft = 0;
     }
 
     /// <summary>The player has gone this much further along the course that it announced, which needs no saving up.</summary>
@@ -74,7 +79,10 @@ internal sealed class MoveTrack
         if (!IsInAir) cost = map.TryStand(position, out Vector3 end) ? map.WalkingDistance(_reported, end) : float.PositiveInfinity;
         if (cost > credit + Overdraft) return false;
 
-        (_reported, _reportedAt, _credit, _followed) = (position, now, Math.Min(credit - cost, saved), 0);
+        _reported = position;
+        _reportedAt = now;
+        _credit = Math.Min(credit - cost, saved);
+        _followed = 0;
         _spurtLeft -= spurtSeconds;
         FollowJump(status, now, runSpeed > 0);
         return true;
@@ -100,7 +108,9 @@ internal sealed class MoveTrack
     {
         if (!IsAirborne(status))
         {
-            (Ground, _leap, _spurtLeft) = (_reported, 0, 0);
+            Ground = _reported;
+            _leap = 0;
+            _spurtLeft = 0;
             return;
         }
 

@@ -15,7 +15,14 @@ public sealed class MovementFeature : Feature
     [Handles(SessionState.Playing)]
     private void OnMove(Player player, ReqModifyMessage request)
     {
-        if (!player.HasLoadedMap || player.IsDead || request.absInfos is not { } report || report.id != player.Id || TryMove(player, report)) return;
+        if (!player.HasLoadedMap
+            || player.IsDead
+            || request.absInfos is not { } report
+            || report.id != player.Id
+            || TryMove(player, report))
+        {
+            return;
+        }
 
         player.Session!.Complain(((IMessage)request).Id, "the player cannot have come there");
         World.Place(player, player.Footing);
@@ -34,9 +41,14 @@ public sealed class MovementFeature : Feature
         isPossible &= IsOpen(position);
         bool leaps = isPossible && status == BaseStatus.PutBack && player.Line.Rules?.AllowsLeap(player, position) == true;
         if (leaps) player.Track.Restart(position, Server.Uptime);
-        if (!isPossible || !player.Track.TryAccept(map, position, status, Server.Uptime, player.CanMove ? player.Speed / 1000f : 0, JumpOf(player))) return false;
+        if (!isPossible
+            || !player.Track.TryAccept(map, position, status, Server.Uptime, player.CanMove ? player.Speed / 1000f : 0, JumpOf(player)))
+        {
+            return false;
+        }
 
-        player.Report(position, report.direction, status, status == BaseStatus.Moving ? Course(map, position, report).TakeWhile(IsOpen) : []);
+        player.Report(
+            position, report.direction, status, status == BaseStatus.Moving ? Course(map, position, report).TakeWhile(IsOpen) : []);
         if (status != BaseStatus.Idle) CastFeature.BreakChant(player);
         AbsInfo news = player.Place();
 

@@ -80,7 +80,13 @@ public abstract class Entity
             status = StateWord,
         };
         foreach (Vector3 corner in _path) record.targetPosition.Add(com.proto.Vector3.From(corner));
-        if (visibility == Visibility.Shown) (record.hp, record.hpMax, record.speed) = (Hp, MaxHp, Speed);
+        if (visibility == Visibility.Shown)
+        {
+            record.hp = Hp;
+            record.hpMax = MaxHp;
+            record.speed = Speed;
+        }
+
         return record;
     }
 
@@ -98,13 +104,20 @@ public abstract class Entity
 
     /// <summary>A change as a message, for what not all of its viewers are to hear.</summary>
     public ResPersonAttributeChangeMessage Change(AttributeCode code, int value) =>
-        new() { personId = Id, isPlayer = this is Role, ability = { new AttributeChanged { type = (int)code, value1 = value, changevalue = value } } };
+        new()
+        {
+            personId = Id,
+            isPlayer = this is Role,
+            ability = { new AttributeChanged { type = (int)code, value1 = value, changevalue = value } },
+        };
 
     /// <summary>For the codes that carry a text or a second number.</summary>
     public void Announce(AttributeChanged change) =>
         SendToViewers(new ResPersonAttributeChangeMessage { personId = Id, isPlayer = this is Role, ability = { change } });
 
-    /// <summary>Tells its viewers of its place and state now, not at the end of the tick: for what must come before another message.</summary>
+    /// <summary>
+    /// Tells its viewers of its place and state now, not at the end of the tick: for what must come before another message.
+    /// </summary>
     public void AnnounceState()
     {
         SendToViewers(new ResMapObjectSyncMessage { absInfos = { Place() } });

@@ -18,7 +18,9 @@ public abstract partial class Fighter : Entity
 
     public abstract int Level { get; }
 
-    /// <summary>The fighter's attributes as they are now. A new sheet sets its speed and its maximum, and keeps the hit points that fit.</summary>
+    /// <summary>
+    /// The fighter's attributes as they are now. A new sheet sets its speed and its maximum, and keeps the hit points that fit.
+    /// </summary>
     public Sheet Sheet
     {
         get;

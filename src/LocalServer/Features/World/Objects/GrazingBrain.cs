@@ -16,7 +16,8 @@ public sealed class GrazingBrain(Random dice) : Brain
         _restsUntil ??= server.Uptime + dice.Next(_hasWalked ? ShortestRest : 0, LongestRest);
         if (server.Uptime < _restsUntil) return;
 
-        (_restsUntil, _hasWalked) = (null, true);
+        _restsUntil = null;
+        _hasWalked = true;
         monster.Walk([monster.Line!.Map.Reach(monster.Position, dice.PointAround(monster.Home, monster.Range))]);
     }
 }

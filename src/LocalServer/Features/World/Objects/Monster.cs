@@ -19,7 +19,8 @@ public sealed partial class Monster : Fighter
         MonsterType = (MonsterType)row.Int("q_type");
         _level = strength?.Int("level") ?? (IsNpc ? NpcLevel : row.Int("q_level"));
         Position = Home = home;
-        (Exp, Money) = (strength?.Int("exp") ?? 0, strength?.Int("money") ?? 0);
+        Exp = strength?.Int("exp") ?? 0;
+        Money = strength?.Int("money") ?? 0;
 
         var sheet = new Sheet();
         if (strength is not null) sheet.AddBase(strength.Value);

@@ -38,7 +38,8 @@ public sealed partial class Player(GameServer server, Character character) : Rol
     /// <summary>A client reports only where its course changes. In between we follow the course ourselves.</summary>
     public override void Tick(GameServer server)
     {
-        (Vector3 before, bool hadNews) = (Position, HasNews);
+        Vector3 before = Position;
+        bool hadNews = HasNews;
         Stride();
         Track.Followed(before.FlatDistanceTo(Position));
 
@@ -50,6 +51,8 @@ public sealed partial class Player(GameServer server, Character character) : Rol
     {
         Position = position;
         Walk(course);
-        (Yaw, Status, HasNews) = (yaw, status, false);
+        Yaw = yaw;
+        Status = status;
+        HasNews = false;
     }
 }

@@ -8,7 +8,12 @@ public abstract partial class Role : Fighter
     private readonly GameServer _server;
 
     /// <summary>A role has its strength once it has gone through <see cref="AttributeFeature.Embody"/>.</summary>
-    protected Role(GameServer server, Character character) => (_server, Character, Id) = (server, character, character.Id);
+    protected Role(GameServer server, Character character)
+    {
+        _server = server;
+        Character = character;
+        Id = character.Id;
+    }
 
     public override ObjectKind Kind => ObjectKind.Player;
 
