@@ -87,6 +87,10 @@ void main() {
     float time = uSun.w;
     position.x += sway * (0.6 * sin(time * 1.3 + position.x * 0.35 + position.z * 0.2) + 0.3 * sin(time * 3.1 + position.z * 1.7));
     position.z += sway * 0.5 * cos(time * 1.7 + position.x * 0.5);
+#ifndef FOLIAGE
+    // Grass ducks before the eye, where one blade would cross the whole picture.
+    position.y -= sway * 14.0 * (1.0 - smoothstep(0.8, 2.4, distance(uEye.xyz, position)));
+#endif
 #endif
 #ifdef OUTLINE
     // Two thirds of a pixel. What glows has next to none: just enough to stay behind a sheet that is seen from its back.

@@ -1,0 +1,32 @@
+using com.proto;
+
+namespace Kel.Tests;
+
+public sealed class ArtifactWindowTests : RelicTest
+{
+    [Fact]
+    public void A_late_answer_goes_to_its_own_artifact()
+    {
+        Begin();
+        ActivateArtifact(Wings);
+        ActivateArtifact(Treasure);
+        Gain(1451004);
+        Gain(1452001);
+        UIArtifact window = Open<UIArtifact>(UI_ID_ENUM.UI_Artifact, 3, EArtifactUIType.EAUT_Artifact);
+        Settle();
+        MsgManager.Instance.ReqArtifactOperMessage(2, Wings, 1451004, 1);
+        new ReqArtifactMessage { type = 1 }.Send();
+        Settle();
+        Assert.Equal("1级", TextOf(window, "content/artifact/artifactInfo/bottom/progress/name"));
+
+        Open<UIArtifact>(UI_ID_ENUM.UI_Artifact, 1, EArtifactUIType.EAUT_Fantastic, 1452002);
+        Settle();
+        new ReqArtifactMetaMessage { artType = 2 }.Send();
+        window.ReqArtifactMetaOperMessage(1, 2101);
+        RunUntil(() => Windows.isActiveWindow(UI_ID_ENUM.UI_Exhibition));
+        Assert.Contains(Windows.GetActiveWindow(UI_ID_ENUM.UI_Exhibition)!.Object.GetAllBelow<Label>(), label => label.Text == "朱雀羽");
+        Settle();
+        Assert.Equal([1, null], window.Object.GetAllBelow<UIArtifactItem>().Select(entry => entry.artifactNet?.star));
+        Assert.Equal((2102, true), (window.artifactTemplate!.q_id, window.Find("content/model/state").IsShown));
+    }
+}

@@ -1,0 +1,48 @@
+using com.proto;
+
+namespace Kel.Tests;
+
+public sealed class FashionWindowTests : GrowthTest
+{
+    [Fact]
+    public void Trying_on_dresses_the_figure_across_the_tabs_and_not_the_player()
+    {
+        UICharacter window = Open<UICharacter>(UI_ID_ENUM.UICharacter, Me, ECharaType.ECT_FASHION);
+        GameObjectManager.Instance.ResFashionListMessage(new ResFashionListMessage
+        {
+            fashions =
+            {
+                new Fashion { modelID = 3411, avatar = 3411 },
+                new Fashion { modelID = 3412, avatar = 3411 },
+                new Fashion { modelID = 3111, avatar = 3111 },
+                new Fashion { modelID = 9 },
+            },
+        });
+        UIFashion page = window.Find<UIFashion>("UI_CharacterFashion");
+        ModelView stage = page.Find<ModelView>("fashionModel");
+        Assert.Equal(115, stage.Figure!.FashionModelID);
+
+        ClickOn(page.Find("UI_Fashion/colorRoot/colorTable").Children[1]);
+        Click(page, "UI_Fashion/sortBtn/fashionBack");
+        Assert.Equal((116, 3120, 0), (stage.Figure!.FashionModelID, stage.Figure.WingModelID, Me.FashionID));
+
+        window.Close();
+        Assert.Null(DelegateManager.FashionDataUpdate);
+    }
+
+    [Fact]
+    public void A_page_is_made_when_it_is_first_shown_and_a_timed_fashion_counts_down_on_it()
+    {
+        UICharacter window = Open<UICharacter>(UI_ID_ENUM.UICharacter, Me, ECharaType.ECT_CHARACTER);
+        Assert.Empty(window.Object.GetAllBelow<UIFashion>(includeInactive: true));
+
+        Click(window, "ChangePanelBtns/fashion");
+        GameObjectManager.Instance.ResFashionListMessage(new ResFashionListMessage
+        {
+            fashions = { new Fashion { modelID = 3411, avatar = 3411, unlock = true, endTime = GameApp.ServerTime + 15_000 } },
+        });
+        Assert.True(Shows(window, "UI_CharacterFashion/lastTime"));
+        Seconds(21);
+        Assert.False(Shows(window, "UI_CharacterFashion/lastTime"));
+    }
+}

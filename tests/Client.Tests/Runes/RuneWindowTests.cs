@@ -1,0 +1,50 @@
+using com.proto;
+
+namespace Kel.Tests;
+
+public sealed class RuneWindowTests : RelicTest
+{
+    [Fact]
+    public void Among_200_runes_a_click_redraws_once_and_precious_ones_are_asked_about()
+    {
+        Begin();
+        Gain(2302001, 198);
+        Gain(2399001);
+        Gain(2301003);
+        UIRuneResolve page = Open<UIRuneMain>(UI_ID_ENUM.UIRune, RuneUiType.RESOLVE).Find<UIRuneResolve>("RuneResolve");
+        Seconds(0.3f);
+        Assert.Equal("+2000", TextOf(page, "GoodInfo2/Num/AddNum"));
+
+        int redraws = 0;
+        RuneManager.OnResolveSelectedChange += () => redraws++;
+        Click(page, "FilterGrid/Btn_Filter");
+        Assert.Equal((1, "+20"), (redraws, TextOf(page, "GoodInfo2/Num/AddNum")));
+        Click(page, "ResolveSV/Grid/RuneItem");
+        Assert.Equal((2, "+10"), (redraws, TextOf(page, "GoodInfo1/Num/AddNum")));
+
+        Click(page, "Btn_OnekeyResolve");
+        Seconds(0.5f);
+        Assert.Equal(200, Player.MainPlayer.GetGoodsListByType(GoodsKind.Rune).Count);
+        Assert.True(WindowMessageTips.Instance!.OnKey(Key.Enter));
+        Seconds(0.5f);
+        Assert.Equal((3, 198, "10"), (redraws, RuneManager.Instance.TobeResolveItemList.Count, TextOf(page, "GoodInfo1/Num")));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void The_result_follows_the_unlocked_runes_unless_the_player_logs_out(bool logsOut)
+    {
+        Begin();
+        new ReqChallengeRuneTowerMessage().Send();
+        RunUntil(() => Server.Roster.Named("提灯")!.Player!.Line?.Rules is LocalServer.DungeonRun { Standing.Count: > 0 });
+        Server.Execute("wave");
+        RunUntil(() => Windows.isActiveWindow(UI_ID_ENUM.UIRuneUnlockShow));
+        Assert.False(Windows.isActiveWindow(UI_ID_ENUM.UIDungeonFinsh));
+
+        if (logsOut) App.ReturnLogin(selectRole: true, sendLoginOutMsg: true, CallSdkLoginOut: false);
+        Seconds(6);
+        Assert.Equal(
+            (false, !logsOut), (Windows.isActiveWindow(UI_ID_ENUM.UIRuneUnlockShow), Windows.isActiveWindow(UI_ID_ENUM.UIDungeonFinsh)));
+    }
+}

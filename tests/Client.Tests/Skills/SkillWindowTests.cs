@@ -1,0 +1,48 @@
+using com.proto;
+
+namespace Kel.Tests;
+
+public sealed class SkillWindowTests : GrowthTest
+{
+    private const int Thrust = 10101;
+    private const int Whirl = 10201;
+    private const int Guard = 10301;
+
+    [Fact]
+    public void A_skill_that_is_not_learned_can_be_chosen_and_asked_for()
+    {
+        Me.AddSkillInfo(Thrust, 10);
+        UISkill window = Open<UISkill>(UI_ID_ENUM.UISkill);
+        Assert.True(Shows(window, "Panel_active/Label_max"));
+        Assert.False(window.Find<UIButtonEnabled>("Panel_active/Button_upgrade").isEnabled);
+        Assert.Equal((false, 172), (Shows(window, "Skill_Toggle_0"), window.Find("Skill_Toggle_2").LocalPosition.Y));
+
+        ClickOn(window.Find("Panel_active/Panel_skill/ScrollView_skill").Children[1]);
+        Assert.Equal(
+            ("未学会", "学习"), (TextOf(window, "Panel_active/Panel_msg/Label_lv"), TextOf(window, "Panel_active/Button_upgrade/Label")));
+        Click(window, "Panel_active/Button_upgrade");
+        Assert.Equal(Whirl, Assert.Single(Sent<ReqLearnSkillMessage>()).skillId);
+    }
+
+    [Theory]
+    [InlineData(Thrust, "")]
+    [InlineData(Whirl, "2=10101 1=10201")]
+    [InlineData(Guard, "1=10301")] // it sits on a locked button, which gets nothing in exchange
+    public void A_skill_goes_on_the_chosen_button_and_changes_places_with_an_open_one(int skill, string requests)
+    {
+        UserSkillManager book = UserSkillManager.Instance;
+        foreach ((int index, int id) in ((int[])[Thrust, Whirl, Guard]).Index())
+        {
+            Me.AddSkillInfo(id, 1);
+            book.AddNewHotKey(index + 1, id);
+        }
+
+        book.OpenUI("2");
+        RunUntil(() => book.skillDic.Count > 0);
+        ClickOn(book.skillDic[skill].Object);
+        Assert.Equal(
+            requests,
+            string.Join(' ', Sent<ReqPlayerHotkeyMessage>().Select(request => $"{request.hotKey[0].key}={request.hotKey[0].value}")));
+        Assert.DoesNotContain('{', TextOf(Ui.GetActiveWindow(UI_ID_ENUM.UISkill)!, "Panel_hotkey/Panel_hotkey/label_describe"));
+    }
+}
