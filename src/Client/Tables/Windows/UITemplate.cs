@@ -2,7 +2,7 @@ using iconData = com.proto.iconData;
 
 namespace Kel;
 
-/// <summary>The template asset of a window.</summary>
+/// <summary>The template asset of a window. One whose template is called like its id needs no row.</summary>
 [ConfigStructAttr]
 public sealed class UITemplate : ITemplate<UI_ID_ENUM>
 {
@@ -30,6 +30,12 @@ public sealed class UITemplateData : TemplateDict<UI_ID_ENUM, UITemplate>
     public static string BtnIconName(int buttonId) => IconDisplayStatusDic.GetValueOrDefault(buttonId)?.iconResources ?? "";
 
     public static string BtnText(int buttonId) => IconDisplayStatusDic.GetValueOrDefault(buttonId)?.iconName ?? "";
+
+    public override void OnFinished()
+    {
+        foreach (UI_ID_ENUM id in Enum.GetValues<UI_ID_ENUM>().Where(id => id != UI_ID_ENUM.None))
+            dataMap.TryAdd(id, new UITemplate { ID = id, Name = $"{id}" });
+    }
 
     public static void ClearData() => IconDisplayStatusDic.Clear();
 }
