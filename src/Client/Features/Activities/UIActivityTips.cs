@@ -51,7 +51,7 @@ public sealed class UIActivityTips : WindowSingleton<UIActivityTips>
 
     public void SetGridShow(bool show)
     {
-        if (Grid.Exists()) Grid.Object.SetActiveScale(show);
+        if (this.Exists()) Grid.Object.SetActiveScale(show);
     }
 
     public override void _OnClick(string name, SceneObject? obj)

@@ -76,7 +76,7 @@ public sealed class UIFunctionNotice : UIController
         ModelRoot.DestroyChildsPool(destroyAllChildren: true);
         ModelManager.Instance.CreateModel(model, figure =>
         {
-            if (model != cModelid || !ModelRoot.Exists() || ModelRoot.ChildCount > 0)
+            if (model != cModelid || !this.Exists() || ModelRoot.ChildCount > 0)
             {
                 figure.BackPool();
                 return;

@@ -27,7 +27,7 @@ public sealed class LoginBackdrop : Component, IDragHandler
     {
         AssetLoader.LoadAsset<SceneObject>(Lights, effect =>
         {
-            if (_lights.Exists()) effect?.Clone(_lights).Layer = Layers.UI;
+            if (this.Exists()) effect?.Clone(_lights).Layer = Layers.UI;
         });
     }
 
