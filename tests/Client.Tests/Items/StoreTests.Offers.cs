@@ -1,5 +1,4 @@
 using com.proto;
-using Kel.LocalServer;
 
 namespace Kel.Tests;
 

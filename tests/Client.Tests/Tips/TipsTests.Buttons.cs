@@ -1,5 +1,4 @@
 using com.proto;
-using kel.core;
 using static Kel.TipsButtons;
 
 namespace Kel.Tests;
