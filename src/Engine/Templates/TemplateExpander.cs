@@ -10,8 +10,10 @@ internal sealed partial class TemplateExpander(TemplateLibrary library, bool wit
     private const int MaxRepeats = 1000;
     private const int MaxStyleNesting = 8;
 
+    private const string JoinedTag = "Joined";
+
     private static readonly string[] Directives =
-        ["repeat", "sampleRepeat", "each", "step", "wrap", "if", "unless", "style", "template", "path", "remove"];
+        ["repeat", "sampleRepeat", "each", "step", "wrap", "if", "unless", "style", "template", "path", "remove", "joins", "order"];
 
     private static readonly string[] PlacingAttributes = ["box", "inset", "pos", "at"];
 
@@ -146,6 +148,12 @@ internal sealed partial class TemplateExpander(TemplateLibrary library, bool wit
             if (source.Tag == "Set")
             {
                 Change(parent, source, variables);
+                continue;
+            }
+
+            if (source.Tag == JoinedTag)
+            {
+                parent.Children.AddRange(library.JoinedTo(Read(source, "to", variables) ?? "").Select(piece => ExpandPiece(piece, null, Variables.Empty, [])));
                 continue;
             }
 

@@ -71,6 +71,14 @@ public sealed class TemplateLibrary
 
     internal SourceElement RootOf(string name) => _templates[name].Root.Value;
 
+    /// <summary>The templates whose root says that it joins this place, in their order.</summary>
+    internal IEnumerable<string> JoinedTo(string place) =>
+        from name in Names
+        let root = RootOf(name)
+        where root["joins"] == place
+        orderby int.TryParse(root["order"], out int order) ? order : int.MaxValue, name
+        select name;
+
     internal SourceElement? FindStyle(string name) => _styles.TryGetValue(name, out SourceElement style) ? style : null;
 
     private static SourceElement Parse(string file, string text)

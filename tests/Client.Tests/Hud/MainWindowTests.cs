@@ -79,6 +79,25 @@ public sealed class MainWindowTests : HudTest
     }
 
     [Fact]
+    public void The_menu_makes_room_for_more_buttons_without_growing_higher()
+    {
+        Click(Main, "UIBottomRight/noTween/btn_bMainMenu");
+        Seconds(0.5f);
+        UIFountionBtnList menu = Main.Find<UIFountionBtnList>("UIFountionBtnList");
+        Sprite plate = menu.Find<Sprite>("mainMenu");
+        SceneObject grid = menu.Find("mainMenu/Panel/BtnGrid");
+        foreach (SceneObject button in grid.Children) button.SetActiveScale(true);
+        menu.FitPlate();
+        float width = plate.Width;
+        float height = plate.Height;
+        for (int i = 0; i < 6; i++) grid.Children[0].Clone(grid);
+        menu.FitPlate();
+
+        Assert.Equal(height, plate.Height);
+        Assert.True(plate.Width > width);
+    }
+
+    [Fact]
     public void Only_real_slots_take_a_window_and_the_return_to_the_login_closes_it()
     {
         Window guest = StandIn(UI_ID_ENUM.UI_Roll);

@@ -54,6 +54,20 @@ public sealed class TemplateTests : WidgetTest
     }
 
     [Fact]
+    public void Pieces_join_a_place_in_their_order_and_with_their_own_names()
+    {
+        Open(
+            "<Node name='Menu'><Joined to='Menu'/></Node>",
+            ("Bar", "<Box size='10,10'/>"),
+            ("Late", "<Bar joins='Menu' order='20' name='Second'/>"),
+            ("Early", "<Bar joins='Menu' order='10' name='First'/>"),
+            ("Elsewhere", "<Bar joins='Other' name='Third'/>"));
+
+        Assert.Empty(Logged.Faults);
+        Assert.Equal(["First", "Second"], Window.Find("Menu")!.Children.Select(button => button.Name));
+    }
+
+    [Fact]
     public void An_unknown_sprite_set_by_code_draws_nothing_and_is_logged_once()
     {
         Open("<Sprite name='S' sprite='plain'/>");

@@ -43,6 +43,12 @@ internal sealed class WidgetPathCheck(TemplateWidgets widgets)
         ];
     }
 
+    /// <summary>Whether any template has such an object, or the game's code makes one, or is ready for it.</summary>
+    public bool IsKnownAnywhere(string path) =>
+        widgets.HasNear(typeof(object), path, null)
+        || _made.HasName(typeof(object), path.Split('/')[^1])
+        || typeof(UIController).Assembly.GetTypes().Any(type => UndrawnIn(type).Contains(path));
+
     private static IReadOnlyList<string> UndrawnIn(Type user) => user.GetCustomAttribute<UndrawnAttribute>()?.Names ?? [];
 
     private static string MistakeIn(Lookup lookup, string path)

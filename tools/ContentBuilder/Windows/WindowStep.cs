@@ -55,8 +55,9 @@ public sealed class WindowStep : IContentStep
             .. sources.Built.Packages.Where(package => package.Name.StartsWith(AtlasFile.PackagePrefix, StringComparison.Ordinal))
                 .SelectMany(package => AtlasFile.ReadAll(sources.OpenBuilt(package.Name))),
         ];
-        byte[] tables = sources.OpenBuilt(PackedTableSet.ClientAsset).Read(PackedTableSet.ClientAsset + PackedTableSet.EntryExtension)!;
-        HashSet<string> textIds = [.. PackedTableSet.FromBytes(tables).Find(TextTable)?.Select(row => $"{row.Int("id")}") ?? []];
+        PackedTableSet tables =
+            PackedTableSet.FromBytes(sources.OpenBuilt(PackedTableSet.ClientAsset).Read(PackedTableSet.ClientAsset + PackedTableSet.EntryExtension)!);
+        HashSet<string> textIds = [.. tables.Find(TextTable)?.Select(row => $"{row.Int("id")}") ?? []];
         var context = new TemplateContext(
             TemplateContext.SpritesOf(atlases),
             id => textIds.Contains(id) ? id : null,
@@ -66,10 +67,12 @@ public sealed class WindowStep : IContentStep
         SceneObject[] templates = [.. library.Names
             .AsParallel()
             .Select(name => TemplateBuilder.Build(library.Expand(name), context).Template)];
+        var paths = new WidgetPathCheck(new TemplateWidgets(templates));
         ContentProblem[] problems =
         [
             .. FindProblems(library, context),
-            .. new WidgetPathCheck(new TemplateWidgets(templates)).FindProblems(typeof(UIController).Assembly),
+            .. paths.FindProblems(typeof(UIController).Assembly),
+            .. ButtonRows.FindProblems(tables, sources, paths.IsKnownAnywhere),
         ];
         if (problems.Length > 0) throw new ContentException(problems);
     }

@@ -33,6 +33,7 @@ public sealed partial class UITopRight
         else if (name == "Btn_ExitStation") WaysOut.LeaveStation();
         else if (name == "Btn_LeaveDungeon") WaysOut.LeaveDungeon(() => RightActiveBtnPanel.SetActiveScale(true));
         else if (name == "Btn_returning") WaysOut.ReturnToTown();
+        else if (RightActiveBtnPanel.Find(name)?.Get<FeatureButton>() is { } button) button.Open();
         else TopRightLinks.Buttons.Click(name);
     }
 

@@ -36,7 +36,7 @@ public sealed class Ambience : Component
     public override void OnCreate()
     {
         _source = Object.Add<SoundSource>();
-        _source.randomSounds = [.. _sound.Clips.Select(clip => new SoundProperty { name = clip, is3D = true, interval = 1 })];
+        _source.randomSounds = [.. _sound.Clips.Select(Load)];
         _source.enablePlayVoice = false;
         if (_sound.Far > 0)
         {
@@ -64,6 +64,18 @@ public sealed class Ambience : Component
         bool isHeard = _sound.Far <= 0 || Vector3.DistanceSquared(Object.Position, ears) < _sound.Far * _sound.Far;
         _heardFor = isHeard ? _heardFor + Time.UnscaledDeltaTime : 0;
         _source.enablePlayVoice = isHeard && _heardFor >= _wait;
+    }
+
+    private static SoundProperty Load(string clip)
+    {
+        var sound = new SoundProperty
+        {
+            name = clip,
+            is3D = true,
+            interval = 1,
+        };
+        if (ModelManager.Instance.Exists()) ModelManager.Instance.LoadSound(clip, loaded => sound.Clip = loaded);
+        return sound;
     }
 
     private void GoTo(Vector3 place)

@@ -10,6 +10,9 @@ public sealed class SoundProperty
     /// <summary>An entry without a positive interval is never played.</summary>
     public float interval;
 
+    /// <summary>Once somebody has loaded it, the source plays it without asking for it again.</summary>
+    internal AudioClip? Clip;
+
     /// <summary>Real time; 0 while it isn't scheduled.</summary>
     public float startTime;
 }

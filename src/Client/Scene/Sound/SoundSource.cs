@@ -63,11 +63,7 @@ public sealed class SoundSource : Component
 
         if (curSoundProperty.startTime <= now) return;
 
-        if (curSoundProperty.is3D)
-        {
-            if (enablePlayVoice && CanPlay) _awaitedUntil = now + LongestLoad;
-            Play3DSound(curSoundProperty.name, curSoundProperty.isMusic);
-        }
+        if (curSoundProperty.is3D) PlayAmbient(curSoundProperty, now);
         else Play2DSound(curSoundProperty.name);
         curSoundProperty.startTime = 0;
     }
@@ -117,6 +113,21 @@ public sealed class SoundSource : Component
     }
 
     public void SetVolume(float volume) => audioSource.Volume = volume;
+
+    private void PlayAmbient(SoundProperty sound, float now)
+    {
+        if (!CanPlay || !enablePlayVoice) return;
+
+        // PERF: asking the pool each time would make garbage.
+        if (sound.Clip.Exists())
+        {
+            if (!TryPlay3DSound(sound.name, loop: false)) PlayOneShot(sound.Clip);
+            return;
+        }
+
+        _awaitedUntil = now + LongestLoad;
+        Play3DSound(sound.name, sound.isMusic);
+    }
 
     private bool Prepare(float spatialBlend)
     {

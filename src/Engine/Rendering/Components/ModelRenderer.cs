@@ -8,9 +8,6 @@ public abstract class ModelRenderer : ObjectRenderer
 {
     private const float FaintestShadowCaster = 0.5f;
 
-    /// <summary>The radius from which a model could hide the one that the camera follows.</summary>
-    private const float LargeRadius = 2.6f;
-
     private int _boundsVersion;
     private Mesh? _boundsMesh;
     private Vector3 _centre;
@@ -88,7 +85,7 @@ public abstract class ModelRenderer : ObjectRenderer
     {
         left = 1;
         if (list.Opening is not { } opening || Object.Layer == Layers.MainPlayer) return false;
-        if (_radius <= LargeRadius) return opening.IsBeforeEye(_centre, _radius);
+        if (!opening.CouldBeFilledBy(_radius)) return opening.IsBeforeEye(_centre, _radius);
 
         left = opening.ShareOf(_centre, _radius);
         return left < 1 || opening.MayCut(_centre, _radius);

@@ -22,6 +22,9 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
         return new Opening(eye, subject, Math.Clamp(Vector3.Distance(eye, subject) * 0.17f, 0.9f, 2.2f));
     }
 
+    /// <summary>Whether a body of that radius could hide the subject: from afar a boss, from near by also a moth.</summary>
+    public bool CouldBeFilledBy(float radius) => radius > Radius * 1.2f;
+
     /// <summary>Whether a ball comes close enough before the eye to dissolve.</summary>
     public bool IsBeforeEye(Vector3 centre, float radius) => Vector3.DistanceSquared(centre, Eye) < Square(radius + BeforeEye);
 
@@ -47,7 +50,7 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
         return 1 - above * (1 - Maths.InverseLerp(0.2f, 3, outside.Length()));
     }
 
-    /// <summary>The same for a large body, whose ball has room for all its poses.</summary>
+    /// <summary>The same for a body, whose ball has room for all its poses.</summary>
     public float ShareOf(Vector3 centre, float radius) => Maths.InverseLerp(0.4f, 0.75f, Vector3.Distance(centre, Eye) / radius);
 
     private static float Square(float value) => value * value;

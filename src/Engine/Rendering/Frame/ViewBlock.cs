@@ -58,7 +58,7 @@ internal struct ViewBlock
     {
         RenderQuality quality = RenderQuality.Current;
         int samples = camera.Target?.Samples ?? quality.Samples;
-        return (samples > 1 ? 1 : 1.55f) / (camera.ShowsWorld ? quality.WorldScale : 1);
+        return (samples > 1 ? 1 : 2.1f) / (camera.ShowsWorld ? quality.WorldScale : 1);
     }
 
     public readonly void Upload(IGraphicsDevice device) =>

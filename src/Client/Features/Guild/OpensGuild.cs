@@ -1,0 +1,7 @@
+namespace Kel;
+
+/// <summary>The menu opens the guild at the page that suits the player, whichever was shown last.</summary>
+public sealed class OpensGuild : FeatureButton
+{
+    public override void Open() => UIManager.Instance.OpenClansmanUI(ClansmanUIType.NULL);
+}

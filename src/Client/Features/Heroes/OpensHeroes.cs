@@ -1,0 +1,7 @@
+namespace Kel;
+
+/// <summary>The menu opens the heroes at the first of them, whichever was shown last.</summary>
+public sealed class OpensHeroes : FeatureButton
+{
+    public override void Open() => UIManager.Instance.OpenHeroUI(HeroTotalType.AllBt, heroId: 0);
+}

@@ -1,0 +1,22 @@
+using kel.core;
+
+namespace Kel.ContentBuilder.Windows;
+
+/// <summary>The table rows that lock a button or put a red point on it. A row whose button doesn't exist would do nothing, silently.</summary>
+internal static class ButtonRows
+{
+    private static readonly (string Table, string Column)[] Columns =
+    [
+        (nameof(FunctionLimitTemplate), nameof(FunctionLimitTemplate.BtnName)),
+        (nameof(RedPointTemplate), nameof(RedPointTemplate.btnName)),
+    ];
+
+    public static IEnumerable<ContentProblem> FindProblems(PackedTableSet tables, ContentSources sources, Func<string, bool> exists) =>
+        from column in Columns
+        from row in tables[column.Table].Index()
+        let button = row.Item.Text(column.Column)
+        where !PackedText.IsNone(button) && !exists(button)
+        let place = tables[column.Table].Places[row.Index]
+        let file = sources.Files("Tables", "*.csv").First(file => Path.GetFileName(file.Path) == place.File)
+        select new ContentProblem(file.Path, place.Line, $"{column.Column}: no template has a button '{button}'");
+}
