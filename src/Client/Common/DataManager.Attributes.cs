@@ -12,9 +12,6 @@ public sealed partial class DataManager
         "[c6c0ba]", "[cdfe77]", "[77fcfe]", "[fe77fe]", "[ffd475]", "[ef4a4a]", "[ff0000]", "[e5cc80]",
     ];
 
-    /// <inheritdoc cref="AddonInfo.ParsingStr"/>
-    public AddonInfo? ParsingStr(string str, int occ = 0) => AddonInfo.ParsingStr(str, occ);
-
     public List<AddonInfo> GetAddonInfoList(string? str, int occ = 0)
     {
         MalformedText.ReportUnlessNumbers("attribute list", str, ',', '_');
@@ -35,9 +32,6 @@ public sealed partial class DataManager
 
         return byType;
     }
-
-    /// <summary>Reads one recast attribute, "type_value"; zeros when it has no value.</summary>
-    public UpAddonRandom ParsingStrToSc(string str) => GetRecastInfoDataList(str).FirstOrDefault() ?? new UpAddonRandom();
 
     /// <summary>None at all when an entry has no value.</summary>
     public List<UpAddonRandom> GetRecastInfoDataList(string? str)
@@ -62,8 +56,6 @@ public sealed partial class DataManager
         return ((now - before) with { MaxHp = now.MaxHp - before.MaxHp, Hp = now.Hp - before.Hp }).ToList();
     }
 
-    public List<AddonInfo> GetAddonInfoListByOcc(string? str) => TotalsOf(str).ToList();
-
     public List<AttributeStr> GetAttrubuteStructList(string? addStr, int occ = 0, bool showtip = false, bool showAddFlag = false) =>
         GetAddonInfoList(addStr, occ).ConvertAll(addon => Helper.Instance.GetAddionStruct(addon, occ, showtip, showAddFlag));
 
@@ -73,10 +65,6 @@ public sealed partial class DataManager
 
     /// <summary>The colour tag of a name of quality 0 to 7; empty for any other.</summary>
     public string GetNameColor(int Quality) => Quality >= 0 && Quality < NameColors.Length ? NameColors[Quality] : "";
-
-    /// <summary>Whether a worn item, or the one whose look it has taken, shows a light of its own.</summary>
-    public bool bMagcShowLight(Goods equip) => equip.EquipPosition == GlowingSlot
-        && GoodsTemplateData.GetTemplate(equip.MagcIndex != 0 ? equip.MagcIndex : equip.goodindex)?.q_bselfshowlight == 1;
 
     private static BaseAbility TotalsOf(string? text)
     {

@@ -6,7 +6,6 @@ namespace Kel;
 public sealed partial class DataManager : MonoSingleton<DataManager>
 {
     public string loginname = "";
-    public string loginps = "";
 
     /// <summary>The monsters that have said their line.</summary>
     public readonly List<long> ShowedDialogID = [];
@@ -29,14 +28,6 @@ public sealed partial class DataManager : MonoSingleton<DataManager>
     public EquipPos equipPos;
 
     public TaskValue? TaskValueList;
-
-    // Kept for scripts; the client itself reads none of them.
-    public string carrierpayvalue = "";
-    public Player? showplayerid;
-    public bool bLimitFunction = true;
-    public bool isShowOtherPlayer, LoadingOver, bShowFunctionUI, IsShowNewFun, IsUpdateFunNotice;
-    public int curOrderID;
-    public float flyHideTime = 5;
 
     /// <summary>The hits of the running combo.</summary>
     public int ComboNum { get; set; }
@@ -74,8 +65,6 @@ public sealed partial class DataManager : MonoSingleton<DataManager>
         LoadLocalSetting();
         ChatManagerNew.Instance.LoadChatUserList();
     }
-
-    public int WantedTittleID(int money) => 0;
 
     public void SetEquipPos(EquipPos pos) => equipPos = pos;
 

@@ -7,7 +7,6 @@ public sealed partial class GameObjectManager
     public ResUnlockBoxMessage? packageUnlockBox;
     public ResUnlockBoxMessage? inventoryUnlockBox;
     public int CurPage;
-    public int MaxPage = 4;
 
     /// <summary>The mode in which the bag panel is shown.</summary>
     public int packagecurtype

@@ -59,11 +59,7 @@ public sealed partial class MsgManager
 
     public static event SellClear? sellClear;
 
-    public static bool CheckDeleagetHaveFuntion(Delegate? callback) => callback is not null;
-
     public void clearSellList_() => clearSellList?.Invoke();
-
-    public void TipUpdateLevelUp() => tipUpdateLevelUp_?.Invoke();
 
     public void showPage_(int page) => showPage?.Invoke(page);
 

@@ -35,8 +35,6 @@ public sealed partial class MsgManager
         SceneManager.Instance.isSendPING = false;
     }
 
-    public void SetHeartbeat() => HeartbeatTime = 0;
-
     public void SendPING()
     {
         if (!GameObjectManager.Instance.Exists()) return;

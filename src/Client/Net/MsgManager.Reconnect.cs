@@ -42,10 +42,6 @@ public sealed partial class MsgManager
         else _reconnecting = StartRoutine(ReConnect());
     }
 
-    public void ReConnetSocket() => StartRoutine(_ReConnetSocket());
-
-    public void _ConnetPublicSocket() => StartRoutine(IEConnetPublicSocket());
-
     /// <summary>The player won't wait any longer: the attempt under way is the last.</summary>
     public void AbandonReconnect() => reconnectCount = MostAttempts + 1;
 

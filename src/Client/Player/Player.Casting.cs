@@ -86,27 +86,6 @@ public sealed partial class Player
         AdvanceCombo(skill);
     }
 
-    /// <summary>The longer form of the request, which only scripts send.</summary>
-    public void SendReqCanUseMsg(SkillTemplate skill, AnimalObject target, Action<AnimalObject>? callback)
-    {
-        if (!TakeTurnToRequest()) return;
-
-        if (target.Exists()) callback?.Invoke(target);
-        Face(target.Position);
-        var request = new ReqCanUseSkillMessage
-        {
-            skillID = skill.ComboSkill.q_skillID,
-            skillLv = skill.ComboSkill.q_skill_level,
-            focusID = target.ID,
-            dircetionY = (int)Heading,
-            position = Object.LocalPosition.ToProtoVector3(),
-        };
-        request.targetID.Add(target.ID);
-        EditSkillTargetPos(request, skill);
-        request.Send();
-        AdvanceCombo(skill);
-    }
-
     public void EditSkillTargetPos(ReqCanUseSkillMessage request, SkillTemplate? skill)
     {
         if (skill is null or { moveType: 0 }) return;

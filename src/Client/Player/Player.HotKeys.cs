@@ -13,8 +13,6 @@ public sealed partial class Player
 
     public int GetHotkey(HotKetType key) => HotKey_.GetValueOrDefault(key);
 
-    public bool HasHotkey(HotKetType key) => HotKey_.ContainsKey(key);
-
     public void SetHotKey(HotKetType key, int value) => HotKey_[key] = value;
 
     public override void SetHotKey(int type, int keyValue) => SetHotKey((HotKetType)type, keyValue);

@@ -115,13 +115,6 @@ public sealed partial class Player : RoleObject
         GetBindPos(CamrigController.LookAtBindPoint).LocalPosition = Vector3.UnitY * height;
     }
 
-    public void SetCharactorModelColor(Color color)
-    {
-        if (!MainModel.Exists()) Log.Warning("当前无角色模型！");
-        else if (MainModel.Find("skin")?.Get<SkinnedMeshRenderer>()?.Material is { } material) material.Color = color;
-        else Log.Warning($"{MainModel.Name} has no skinned mesh renderer under 'skin'");
-    }
-
     public override void SetAttribute(PlayerAttribute attribute)
     {
         primerGoodsID = attribute.iquid;

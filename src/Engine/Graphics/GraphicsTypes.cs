@@ -40,7 +40,7 @@ public enum CullMode { None, Back, Front }
 public readonly record struct Sampling(TextureWrap Wrap, bool Smooth, bool Mipmaps, bool BlendsMipmaps = true);
 
 /// <summary>A target has a texture of the given format; a colour target may have a depth buffer beside it.</summary>
-/// <param name="ShowsDepth">That depth can be read as well, once it is resolved. Only a target of several samples can.</param>
+/// <param name="ShowsDepth">The depth can be read as well, once it is resolved. Only a target of several samples can.</param>
 public readonly record struct TargetDescription(
     int Width, int Height, TextureFormat Format, int Samples = 1, bool HasDepth = false, bool ShowsDepth = false);
 

@@ -19,7 +19,8 @@ internal sealed class ViewTour : Component
         if (views.Length == 0) return;
 
         _view = (_view + 1) % views.Length;
-        (Object.Position, Object.Rotation) = (views[_view].Position, views[_view].Rotation);
+        Object.Position = views[_view].Position;
+        Object.Rotation = views[_view].Rotation;
         if (scene.Point(RolePoint) is not { } place) return;
 
         _role ??= Figure.Create(0, place.Position);

@@ -75,7 +75,13 @@ public sealed class AuctionWindowTests : GoodsTest
             House.PutUp(OnServer, Server.Get<BagFeature>().Make(new Amount(PurpleSword, 1))[0], price: 60, life);
         Do("open 231");
         UIManager.Instance.OpenAuctionHouseUI(AuctionHouseUIType.SaleUI);
-        Robot.Play("wait shown UI_Sale/*/Btn_UnSale", "wait 0.3", "click UI_Sale/*/Btn_UnSale", "click UIMessageTip/*/btn_ok", $"wait holding {PurpleSword} 1", "wait 2");
+        Robot.Play(
+            "wait shown UI_Sale/*/Btn_UnSale",
+            "wait 0.3",
+            "click UI_Sale/*/Btn_UnSale",
+            "click UIMessageTip/*/btn_ok",
+            $"wait holding {PurpleSword} 1",
+            "wait 2");
 
         Mail letter = Assert.Single(OnServer.Mails);
         MailManager.Instance.OnReqMailListMessage();

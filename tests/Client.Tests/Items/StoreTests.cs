@@ -3,7 +3,7 @@ using Kel.LocalServer;
 
 namespace Kel.Tests;
 
-public sealed class StoreTests : GoodsTest
+public sealed partial class StoreTests : GoodsTest
 {
     [Fact]
     public void After_thousands_of_random_operations_the_client_holds_what_the_server_does()
@@ -129,95 +129,6 @@ public sealed class StoreTests : GoodsTest
 
         foreach (Reason reason in new[] { Reason.Shop, Reason.Mail, Reason.Auction }) Gain(Staff, reason);
         Assert.Equal(4, Me.GetGoodsNum(Staff));
-    }
-
-    [Fact]
-    public void Only_the_best_gain_for_a_slot_is_offered_and_it_is_worn_after_a_minute()
-    {
-        Give(BlueSword);
-        Give(PurpleSword);
-        Give(1301101);
-        Assert.Equal(PurpleSword, Assert.Single(Store.quickEquipCache).Value.goodindex);
-        Send(new ReqClearUpBackpackMessage());
-
-        Seconds(55);
-        Assert.Equal(PlainSword, Me.WeaponData!.q_id);
-        Seconds(7);
-        Assert.Equal(PurpleSword, Me.WeaponData!.q_id);
-        Assert.False(IsOpen(UI_ID_ENUM.UI_ChangeEquip));
-    }
-
-    [Fact]
-    public void An_offer_that_runs_out_does_not_replace_something_better()
-    {
-        Give(BlueSword);
-        Give(1301130);
-        Do("level 30");
-        Use(Held(1301130), GoodUseType.EquipMent);
-
-        Seconds(63);
-        Assert.Equal(1301130, Me.WeaponData!.q_id);
-    }
-
-    [Fact]
-    public void A_guardian_that_runs_out_is_offered_once_and_a_weapon_that_does_leaves_the_hand()
-    {
-        Give(Guardian);
-        Use(Held(Guardian), GoodUseType.EquipMent);
-        OnServer.Worn[(int)EquipPos.WEAPON].ExpiresAt = Server.Now + 60_000;
-        Do("clock +1h");
-        RunUntil(() => IsOpen(UI_ID_ENUM.UIBuyProtect), seconds: 10);
-        Seconds(3);
-        Assert.False(IsOpen(UI_ID_ENUM.UIAutoBuy));
-        Assert.Empty(Me.Equipment);
-        Assert.Equal(0, Me.WeaponModelID);
-
-        Click(UIBuyProtect.Instance!, "buttom/Btn_close");
-        RunUntil(() => IsOpen(UI_ID_ENUM.UIAutoBuy));
-        Click(UIAutoBuyProtect.Instance!, "bg_buttom/close_Btn");
-        Seconds(3);
-        Assert.False(IsOpen(UI_ID_ENUM.UIAutoBuy));
-    }
-
-    [Fact]
-    public void The_role_takes_its_medicine_when_hurt_and_buys_more_when_it_may()
-    {
-        Do("hurt 50");
-        Do("hurt 1");
-        Assert.Equal(9, Me.GetGoodsNum(Salve));
-        Send(new ReqClearUpBackpackMessage());
-        Assert.True(Held(Salve).IsCdTime);
-
-        Send(new ReqUseGoodBackpackMessage { gID = Held(Salve).ID, count = 9 });
-        Assert.Equal((Salve, 0), (Me.PrimerGoods!.goodindex, Me.PrimerGoods.Amount));
-        Do("hurt 30");
-        Give(GoodsId.Money, 1000);
-        Click(UIAutoBuyDrug.Instance!, "bg_buttom/buy_Btn");
-        Frames(4);
-        Assert.Equal((20, 560), (Me.PrimerGoods.Amount, Me.pMoney));
-
-        Send(new ReqUseGoodBackpackMessage { gID = Held(Salve).ID, count = 20 });
-        Me.SetHotKey(HotKetType.AutoBuyDrug, 1);
-        Do("hurt 1");
-        Seconds(9);
-        Assert.Equal(120, Me.pMoney);
-    }
-
-    [Theory]
-    [InlineData(0)]
-    [InlineData(1)]
-    public void The_medicine_of_its_level_is_taken_before_more_is_offered_or_bought(int buysByItself)
-    {
-        const int powder = 1211028;
-        Do("level 31");
-        Send(new ReqUseGoodBackpackMessage { gID = Held(Salve).ID, count = 10 });
-        Give(powder, 5);
-        Give(GoodsId.Money, 5000);
-        Me.SetHotKey(HotKetType.AutoBuyDrug, buysByItself);
-        Do("hurt 60");
-        Seconds(9);
-
-        Assert.Equal((4, 5000), (Me.GetGoodsNum(powder), Me.pMoney));
     }
 
     [Fact]

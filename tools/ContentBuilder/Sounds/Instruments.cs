@@ -158,7 +158,7 @@ internal static class Instruments
     }
 
     /// <param name="End">In seconds from the note's start.</param>
-    /// <param name="Gain">That of the note at the end of the block.</param>
+    /// <param name="Gain">The note's gain at the end of the block.</param>
     /// <param name="Dullness">For each overtone, the logarithm of what it has less than the one below.</param>
     private readonly record struct Block(int Start, int Count, float End, float Hertz, float Gain, float Dullness);
 }

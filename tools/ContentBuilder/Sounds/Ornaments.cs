@@ -23,7 +23,7 @@ internal static class Ornaments
         int count = Math.Max((int)(note.Length * StrokesASecond), 1);
         for (int i = 0; i < count; i++)
         {
-            // It swells to the middle, and every second stroke is the weaker one.
+            // The trembling swells to the middle, and every second stroke is the weaker one.
             float share = (float)i / count;
             float level = (0.55f + 0.45f * MathF.Sin(MathF.PI * share)) * (i % 2 == 0 ? 1 : 0.8f);
             yield return note with

@@ -29,7 +29,7 @@ internal sealed class TemplateWidgets
         one == other || NearTo(one) is not { Count: > 0 } near || NearTo(other) is not { Count: > 0 } others || near.Overlaps(others);
 
     /// <summary>Whether the path leads from a place below an object with that class to one with the wanted class.</summary>
-    /// <param name="isNeeded">It must, wherever there is such a place; else one will do.</param>
+    /// <param name="isNeeded">The path must, wherever there is such a place; else one will do.</param>
     public bool HasBelow(Type user, Known.Place from, string path, Type? wanted, bool isNeeded)
     {
         string whole = from.Below(path).Path;

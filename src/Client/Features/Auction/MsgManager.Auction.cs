@@ -4,8 +4,6 @@ namespace Kel;
 
 public sealed partial class MsgManager
 {
-    public bool BCheckOrderInfo { get; set; }
-
     private static AuctionHouseManager Auctions => AuctionHouseManager.Instance;
 
     public void ReqAuctionTypeMessage() => new ReqAuctionTypeMessage().Send();
@@ -31,16 +29,6 @@ public sealed partial class MsgManager
         new ReqPubAuctionMessage { itemId = goodsId, totalPrice = totalPrice, num = num, goodsModelId = goodsIndex }.Send();
 
     public void ReqCancelAuctionMessage(long auctionEntryId) => new ReqCancelAuctionMessage { auctionEntryId = auctionEntryId }.Send();
-
-    /// <summary>Asks nothing: a seller's history is in the mailbox.</summary>
-    public void ReqMyAuctionHistorys()
-    {
-    }
-
-    /// <summary>Asks nothing: the server reports a paid order by itself.</summary>
-    public void CheckOrderInfo()
-    {
-    }
 
     [MessageHandler]
     public void ResAuctionTypeMessage(ResAuctionTypeMessage msg)

@@ -5,13 +5,5 @@ public sealed partial class Player
     /// <summary>The player's own listings in the auction house.</summary>
     public readonly List<Goods> AuctionSellList = [];
 
-    public void AddAuctionGood(Goods item)
-    {
-        RemoveAuctionItem(item.ID);
-        AuctionSellList.Add(item);
-    }
-
     public void RemoveAuctionItem(long id) => AuctionSellList.RemoveAll(item => item.ID == id);
-
-    public void ClearAuctionGood() => AuctionSellList.Clear();
 }

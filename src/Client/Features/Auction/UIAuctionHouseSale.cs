@@ -192,10 +192,11 @@ public sealed class UIAuctionHouseSale : UIController
     {
         if (_slots.Find(listing => listing?.Entry.id == id)?.Item is not { GoodsBaseInfo: { } row } item) return;
 
-        WindowMessageTips.Confirm(AuctionHouseText.ConfirmWithdrawal.Format(Helper.ColorTextByQuality(row.s_quality, row.DisplayName)), () =>
-        {
-            GoodsManager.Instance.ExpectBack([item.ID]);
-            MsgManager.Instance.ReqCancelAuctionMessage(id);
-        });
+        WindowMessageTips.Confirm(
+            AuctionHouseText.ConfirmWithdrawal.Format(Helper.ColorTextByQuality(row.s_quality, row.DisplayName)), () =>
+            {
+                GoodsManager.Instance.ExpectBack([item.ID]);
+                MsgManager.Instance.ReqCancelAuctionMessage(id);
+            });
     }
 }

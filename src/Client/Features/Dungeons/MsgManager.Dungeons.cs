@@ -20,8 +20,6 @@ public sealed partial class MsgManager
 
     public void SendLoadedInstance(long id) => new ReqLoadedInstanceMessage { id = id }.Send();
 
-    public void ReqLoadedInstanceMessage(int id) => SendLoadedInstance(id);
-
     public void ReqNextStageMessage(long id, int type) => new ReqNextStageMessage { id = id, instanceType = type }.Send();
 
     public void ReqCardsListMessage(long id)

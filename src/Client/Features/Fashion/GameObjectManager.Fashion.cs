@@ -20,14 +20,10 @@ public sealed partial class MsgManager
         new ReqTreasurePavilionMessage { modelID = modelId, type = type }.Send();
         Log.Info($"发送珍宝阁升级请求，ID{modelId}类型{type}");
     }
-
-    public void ReqChangeMainModelMessage(int modelid) => new ReqChangeMainModelMessage { modelId = modelid }.Send();
 }
 
 public sealed partial class GameObjectManager
 {
-    public void sendmountask() => new ReqMountInfoMessage().Send();
-
     [MessageHandler]
     public void ResFashionListMessage(ResFashionListMessage msg)
     {

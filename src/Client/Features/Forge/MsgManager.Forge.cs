@@ -13,17 +13,7 @@ public sealed partial class MsgManager
 
     public void StrengthenUpInfo(int equipPos) => new ReqStrengthenUpInfoMessage { ID = equipPos }.Send();
 
-    public void SendAllEquipPos()
-    {
-        for (EquipPos slot = EquipPos.WEAPON; slot <= EquipPos.BLET; slot++) StrengthenUpInfo((int)slot);
-    }
-
     public void ReqObjInRefineMessage(long ID) => new ReqObjInRefineMessage { ID = ID }.Send();
-
-    public void ReqObjInRefine()
-    {
-        foreach (long id in Player.MainPlayer.AllEquipments.Keys) ReqObjInRefineMessage(id);
-    }
 
     /// <param name="unLockAddon">The attributes that are locked.</param>
     /// <param name="type">1 with locks, else 0. Like their number, it is not sent.</param>

@@ -8,12 +8,6 @@ public sealed partial class MsgManager
     private const int FriendApplicationList = 5;
     private const int RecentContactList = 7;
 
-    public void SendRequestDelRelation(long id, RelationType eType)
-    {
-        new ReqDelRelationMessage { type = eType, ids = { id } }.Send();
-        Log.Info($"删除{eType}Id:{id}");
-    }
-
     public void SendRequestResearchMessage(string name) => new ReqSearchPlayerMessage { searchName = name }.Send();
 
     /// <summary>Answers applications. <paramref name="userId"/> and <paramref name="plyerid"/> are 0 when it answers all.</summary>

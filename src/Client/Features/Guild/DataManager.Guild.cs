@@ -10,9 +10,6 @@ public sealed partial class DataManager
     public readonly List<AuditTradePlayer> auditTrade = [];
     public readonly List<InviteInformation> waitInviteInfos = [];
     public MytradeInformation MyTradeInfo = new();
-    public int TradeJoinCount;
-
-    public bool checkTrade(long id) => id == Player.MainPlayer.myTrade.tradeID;
 
     public void ClearTrade()
     {

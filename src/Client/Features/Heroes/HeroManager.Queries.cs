@@ -10,8 +10,6 @@ public sealed partial class HeroManager
         Helper.Instance.GlobalConfigIntValue("shenjiangbianshenmax")
         + (RealmUpTemplateData.FindTemplate(Player.MainPlayer.Realm)?.q_shenjiangenergy ?? 0);
 
-    public int MaxBattleGroove => Helper.Instance.GlobalConfigIntValue("shenjiangchuzhanshuliang");
-
     /// <summary>Null for an empty text. One without a level means the first.</summary>
     public static SkillTemplate? GetSkillModelBySkillID(string? skillId) => string.IsNullOrEmpty(skillId) ? null
         : SkillTemplateData.GetTemplate(
@@ -62,9 +60,6 @@ public sealed partial class HeroManager
         && HeroValueTemplateData.GetTemplate(heroModelId, hero.star)?.AddStarList.TrueForAll(
             cost => Player.MainPlayer.GetGoodsNum(cost.id) >= cost.num) == true;
 
-    public bool CanUpgardActive(string curChooseSkill) => GetSkillModelBySkillID(curChooseSkill) is { q_stuff: not "" } skill
-        && skill.q_skill_level < skill.q_max_level && Helper.Instance.ConsumeIsEnough(skill.q_stuff);
-
     /// <summary>The hero's attributes; a level or a star of 0 stands for the one that it has.</summary>
     public List<AddonInfo> GetHeroAddListByModelId(int modelId, int level = 0, int star = 0)
     {
@@ -111,12 +106,6 @@ public sealed partial class HeroManager
     }
 
     public MayHeroCompoud GetMayHeroCompoud(int id) => heroActiveDic.GetValueOrDefault(id) ?? new MayHeroCompoud();
-
-    public Hero? GetFightHero(int battlePos) => HeroTemplateData.heroDic.Values
-        .FirstOrDefault(
-            hero => hero.id != 0 && hero.battleGrid == battlePos && HeroTemplateData.FindTemplate(hero.modelId) is { q_Btype: 1 });
-
-    public long GetFragmentByModelId(int modelId) => heroFragmentDic.Values.Where(item => item.modelId == modelId).Sum(item => item.count);
 
     public bool FormationIsActive(int id) => ActiveFormationList.Contains(id);
 

@@ -87,8 +87,6 @@ public sealed partial class HeroManager : Singleton<HeroManager>
     public void ReqLockPassiveSkill(int modelId, int pos, bool isLock) =>
         new ReqLockPassiveSkillMessage { heroModelId = modelId, passiveSkillPos = pos, isLock = isLock }.Send();
 
-    public void ReqActivateFormations() => new ReqActivateFormationsMessage().Send();
-
     public void InitHeroDic() => HeroTemplateData.InitHeroDic();
 
     public void AddNewHero(Hero? hero)

@@ -12,8 +12,6 @@ public sealed partial class Player
     private const int JumpingText = 720320;
     private const int CannotRideNowText = 720322;
 
-    public bool IsCanRide() => !SceneManager.Instance.CurMapNoRide && !IsBeHero && !IsJump && !IsRide && !GetBehavior(RoleBehavior.NoRide);
-
     /// <summary>Asks the server to get on or off the mount. Getting off doesn't wait for the answer.</summary>
     /// <param name="tip">Tells the user the reason of a refusal.</param>
     public void SetMountOn(bool on, bool tip)

@@ -34,10 +34,6 @@ public sealed partial class QuestManager
     public string ObjectiveText(string targetBrief, IEnumerable<TaskCondition> conditions, bool usebtn, string progressColor = "") =>
         targetBrief == "" ? ShowQuestDist(conditions, usebtn) : QuestTexts.Fill(targetBrief, progressColor + ShowQuestDistNew(conditions));
 
-    /// <summary>The last of the objectives' kinds that has a look of its own.</summary>
-    public int GetQuestDistType(IEnumerable<TaskCondition> conditions) =>
-        (int)(conditions.Select(ShownKind).LastOrDefault(static kind => kind is not null) ?? StoryType.Quest_Talk);
-
     public string Getquesttypestring(TaskType type) => NamesOf(type).Tag?.Format() ?? "";
 
     public string GetQuestTypeName(TaskType type) => NamesOf(type).Name?.Format() + QuestText.KindSuffix.Format();

@@ -52,13 +52,6 @@ public sealed partial class QuestManager : MonoSingleton<QuestManager>
     /// <summary>Nothing for 0, which stands for "no trigger".</summary>
     public Quest? GetQuestByTriggerID(int triggerId) => triggerId == 0 ? null : AllQuestList.Find(quest => quest.triggerID == triggerId);
 
-    /// <summary>The very quest is under way, and not a later step of its chain.</summary>
-    public bool GetContainGetQuest(int modelId) => GetQuestByModelID(modelId) is { isComplete: false } quest && quest.modelID == modelId;
-
-    /// <summary>The quest's chain has moved past it, or the held step is done.</summary>
-    public bool GetContainFinishQuest(int modelId) =>
-        GetQuestByModelID(modelId) is { } quest && (modelId < quest.modelID || quest.isComplete);
-
     /// <summary>The first of that kind that the player's level doesn't hold back.</summary>
     public Quest? GetQuest(TaskType kind) => AllQuestList.Find(quest => quest.Kind == kind && !quest.CanContinue);
 

@@ -35,13 +35,6 @@ public sealed partial class GameObjectManager
         return rows;
     }
 
-    /// <summary>Always none: no row is kept by player. It only logs a type whose list is missing.</summary>
-    public RankInfo? GetPlayerRankInfo(int type, long playerId)
-    {
-        GetTypeRankInfo(type);
-        return null;
-    }
-
     [Clears]
     private void ForgetRankings() => RankInfoDic.Clear();
 }

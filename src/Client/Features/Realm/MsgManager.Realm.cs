@@ -16,8 +16,6 @@ public sealed partial class MsgManager
     /// <param name="id"><see cref="RealmWish"/>.</param>
     public void ReqRealmUpMessage(int id) => new ReqRealmUpMessage { type = id }.Send();
 
-    public void ReqRealmInfoMessage() => new ReqRealmInfoMessage().Send();
-
     [MessageHandler]
     public void ResRealmUpMessage(ResRealmUpMessage msg)
     {

@@ -7,8 +7,6 @@ public sealed partial class GameObjectManager
 {
     private const int LastButtonKey = 9;
 
-    public static bool CheckDeleagetHaveFuntion(Delegate? listeners) => listeners is not null;
-
     [MessageHandler]
     public void OnSetSkillInfo(ResLearnedSkillMessage msg)
     {

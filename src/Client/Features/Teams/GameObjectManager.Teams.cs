@@ -56,16 +56,6 @@ public sealed partial class GameObjectManager
     [MessageHandler]
     public void OnResUpdateRequireTeamMessage(ResUpdateRequireTeamMessage message) => DelegateManager.OnHavePlayerApplyFor?.Invoke();
 
-    /// <summary>Asks the team's leader to do something to a player.</summary>
-    public void RequestLeaderToGetSomeOne(long id, InteractType eType) => new ReqDeliverMessage
-    {
-        type = eType,
-        targetID = id,
-        playerSnap = new PlayerSnap(),
-        deliver = GameApp.Account.SelectPlayerID,
-        deliverName = Player.MainPlayer.DisName,
-    }.Send();
-
     private static void UpdateTeamMembers(ResRelationListUpdateMessage message)
     {
         foreach (com.proto.RelationObject update in message.result ? message.reObjs : [])

@@ -48,8 +48,6 @@ public sealed partial class DataManager
 
     public bool FunctionCanUse(int funtionID) => _FunctionCanUse(funtionID, haveTip: false);
 
-    public bool FunctionCanUseNoTip(int funtionID) => _FunctionCanUse(funtionID, haveTip: false);
-
     /// <summary>Something has happened that may unlock functions.</summary>
     /// <param name="value">The level, or the id of the quest, realm or monster.</param>
     public void CheckFunction(NewFunType type, int value)

@@ -131,7 +131,7 @@ public sealed partial class UIBottom : UIController
     public void SetMountButtonState(bool isShow) => Btn_Mount.SetActiveScale(isShow && MayRide);
 
     /// <param name="withEdge">The experience, the chat and the heroes.</param>
-    /// <param name="withButtons">Those of company, bag and mount.</param>
+    /// <param name="withButtons">The buttons of company, bag and mount.</param>
     public void ShowOwnParts(bool withEdge, bool withButtons)
     {
         hac.SetActive(withEdge);

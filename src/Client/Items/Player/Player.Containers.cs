@@ -70,8 +70,6 @@ public sealed partial class Player
 
     public void ChangeGoodsNumInv(long id, long count) => Recount(GetGoodsPosInv(id), count, WarehouseChanged);
 
-    public void SortPackage() => PackegGoods.Sort(ComperPackegPos);
-
     /// <summary>How many cells are taken.</summary>
     public int GetPackGoodsNum() => CountCells(PackegGoods, MaxPackegItem);
 

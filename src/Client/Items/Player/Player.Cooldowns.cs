@@ -12,10 +12,6 @@ public sealed partial class Player
     /// <param name="UseTime">On the server's clock.</param>
     public readonly record struct CDGoods(long InType, long UseTime);
 
-    public void AddGoodsCD(CDGoods record) => KeepCooldown(GoodsCDList, record);
-
-    public void AddTypeGoodsCD(CDGoods record) => KeepCooldown(TypeGoodsCDList, record);
-
     /// <summary>The server has reported a use.</summary>
     public void AddNewGoodCD(int goodsindex, long usetime)
     {
@@ -37,14 +33,6 @@ public sealed partial class Player
     public int GetGoodsCD(Goods item) => item.GoodsBaseInfo is { q_goodusecd: not 0 } row && LastUse(row) is { } used
         ? (int)Math.Max(0, (used + row.q_goodusecd - GameApp.ServerTime) / 1000)
         : 0;
-
-    public void DeleteGoodsCD(Goods item)
-    {
-        if (item.GoodsBaseInfo is not { } row) return;
-
-        (List<CDGoods> records, long key) = CooldownsOf(row);
-        records.RemoveAll(record => record.InType == key);
-    }
 
     /// <summary>A routine that uses one item of that kind in the next frame, if there is one and it is ready.</summary>
     public IEnumerator UseGoods(int modelId)

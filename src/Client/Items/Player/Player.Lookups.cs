@@ -13,19 +13,11 @@ public sealed partial class Player
 
     public long runeEssence => GetPlayerCurrency(GoodsId.RuneEssence);
 
-    /// <summary>The last stack of each kind.</summary>
-    public Dictionary<int, Goods> PackegGoodsDic => ByKind(PackegGoods);
-
-    public Dictionary<int, Goods> InventoryGoodsDic => ByKind(InventoryGoods);
-
     /// <summary>What is worn, and then the equipment in the bag.</summary>
     public Dictionary<long, Goods> AllEquipments =>
         Equipment.Values.Concat(GetGoodsListByType(GoodsKind.Equipment)).DistinctBy(item => item.ID).ToDictionary(item => item.ID);
 
     public long GetPlayerCurrency(int modelId) => GetGoodsNum(modelId);
-
-    /// <summary>What the bag window lists.</summary>
-    public Dictionary<long, Goods> GetShowGoods() => PackegGoods.Where(item => item.IsListed).ToDictionary(item => item.ID);
 
     /// <summary>In the bag.</summary>
     public Goods? GetGoodsPos(long id) => WithId(PackegGoods, id);
@@ -39,9 +31,6 @@ public sealed partial class Player
 
     public Goods? GetALLGoodsPos(long id) => GetGoods(id);
 
-    /// <summary>In the bag, worn, or in the warehouse.</summary>
-    public Goods? GetPlayerGoods(long id) => GetGoods(id) ?? GetGoodsInv(id);
-
     public Goods? GetGoods(int modelId)
     {
         foreach (Goods item in PackegGoods)
@@ -51,8 +40,6 @@ public sealed partial class Player
 
         return null;
     }
-
-    public Goods? GetGoodsPos(int modelId) => GetGoods(modelId);
 
     public Goods? GetNoneBindGoods(int modelId) => GetGoods(item => item.goodindex == modelId && !item.bBind);
 
@@ -64,8 +51,6 @@ public sealed partial class Player
     public Goods? GetGoodByEquipPos(int position) => GetGoods(item => item.GoodsBaseInfo?.q_Equiptype == position);
 
     public Goods? GetGoods(Predicate<Goods>? match) => PackegGoods.Find(match ?? Any);
-
-    public Goods? GetStorageGoods(Predicate<Goods>? match) => InventoryGoods.Find(match ?? Any);
 
     public List<Goods> GetGoodList(int modelId) => GetGoodList(item => item.goodindex == modelId);
 

@@ -11,13 +11,6 @@ public sealed partial class Player
 
     private long primerGoodsID;
 
-    /// <summary>The chosen kind; never the id of a stack.</summary>
-    public long PrimerGoodsID
-    {
-        get => primerGoodsID;
-        set => SetGoods(primerGoodsID = value);
-    }
-
     public void SetXMLData()
     {
         GoodsList.Clear();

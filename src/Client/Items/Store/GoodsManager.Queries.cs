@@ -49,14 +49,6 @@ public sealed partial class GoodsManager
         return counts ? info.value * ForceTemplateData.forceDic.GetValueOrDefault(kind) : 0;
     }
 
-    /// <summary>The stack of the bag with that id.</summary>
-    public Goods? GetPackgeGoods(long id)
-    {
-        Goods? item = Me.GetGoodsPos(id);
-        if (item is null) Log.Error($" 背包中没有该物品 {id}");
-        return item;
-    }
-
     /// <summary>The bag's first stack of that kind.</summary>
     public Goods? GetPackgeGoods(int id)
     {
@@ -68,13 +60,6 @@ public sealed partial class GoodsManager
 
         return null;
     }
-
-    public List<Goods> GetModelIDGoodsList(int modelId) => Me.GetGoodList(modelId);
-
-    /// <summary>The stacks of the bag that share this cooldown.</summary>
-    public List<Goods> GetCommonCdGoodsList(int commonCd) => Me.GetGoodList(item => item.GoodsBaseInfo?.q_leixingshijian == commonCd);
-
-    public bool GetGoodCDState(int goodsID) => GetPackgeGoods(goodsID)?.IsCdTime ?? false;
 
     /// <summary>Opens the window in which items of this sort are spent, if they have one.</summary>
     public bool QuickLinkUI(GoodsTemplate goodsTemplate)

@@ -16,7 +16,9 @@ public sealed class EffectCountTime : Component
 
     public void SetStartNum(int num)
     {
-        (bgTAl.Enabled, bgText.Alpha, maxNum) = (false, 1, num);
+        bgTAl.Enabled = false;
+        bgText.Alpha = 1;
+        maxNum = num;
         startText.Object.SetActive(false);
         StartTimer(nameof(SetEffectShow), SetEffectShow, 0, 1);
     }

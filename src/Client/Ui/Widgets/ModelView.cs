@@ -72,7 +72,9 @@ public sealed class ModelView : Component
         looks.buffs.Clear();
         looks.artifactWear.RemoveAll(static worn => worn.type == WornPlace.Treasure);
 
-        (Pivot.LocalPosition, Pivot.LocalScale, Pivot.LocalRotation) = (feet, new Vector3(scale), Rotations.Yaw(FigureYaw));
+        Pivot.LocalPosition = feet;
+        Pivot.LocalScale = new Vector3(scale);
+        Pivot.LocalRotation = Rotations.Yaw(FigureYaw);
         if (ownFigure) UIManager.Instance.ShowUIPlayerForTeam<RoleObject>(looks, Take);
         else UIManager.Instance.ShowUIPlayer<RoleObject>(looks, Take);
 

@@ -31,7 +31,9 @@ public sealed class FlySprite : Component
         targetTran = target;
         tp = player.Object;
         Object.SetParent(null);
-        (Object.SurvivesSceneChange, Object.Rotation, Object.Position) = (true, Quaternion.Identity, target.Position);
+        Object.SurvivesSceneChange = true;
+        Object.Rotation = Quaternion.Identity;
+        Object.Position = target.Position;
         Object.SetActive(true);
     }
 

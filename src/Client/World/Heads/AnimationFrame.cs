@@ -33,7 +33,10 @@ public sealed class AnimationFrame : Component
 
     public void End()
     {
-        (Enabled, start, index, time) = (false, false, textures.Length - 1, 0);
+        Enabled = false;
+        start = false;
+        index = textures.Length - 1;
+        time = 0;
         onEndEvent?.Invoke();
     }
 

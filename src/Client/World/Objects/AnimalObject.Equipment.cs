@@ -12,8 +12,6 @@ public partial class AnimalObject
 
     public Dictionary<EquipPos, Goods> Equipment { get; } = [];
 
-    public WeaponObject? Weapon => weapon;
-
     /// <summary>The model of the worn weapon, also while an artifact is shown in its place.</summary>
     public int WeaponModelID { get; set; }
 

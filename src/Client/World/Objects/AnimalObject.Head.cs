@@ -59,10 +59,6 @@ public partial class AnimalObject
 
     public void UpdateTittleShow(string tittle) => UpdateHeadUI(tittle, Hud_Type.HEAD_TITLE);
 
-    public void ShowFactionName(int factionid) => (hudHead as AnimalHUDHead)?.ShowFactionName(factionid);
-
-    public void NoneQuestIcon() => (hudHead as MonsterHUDHead)?.NoneQuestIcon();
-
     /// <summary>Players wear a bar of hit points where they fight each other.</summary>
     public virtual void ShowHeadHpBar()
     {

@@ -17,8 +17,6 @@ public partial class AnimalObject : MapObject
 
     public int Gender { get; set; }
 
-    public int HeadIcon => Attribute.icon;
-
     public virtual bool IsAutoFindWay => false;
 
     /// <summary>The bind points of the main model, found anew when that was replaced.</summary>

@@ -18,10 +18,6 @@ public partial class HumanObject
 
     public List<ArtifactWear>? ArtifactData { get; set; }
 
-    public WingObject? Wing => wing;
-
-    public AnimalObject? Treasure => treasure;
-
     /// <summary>The artifact that is worn in place of the own body.</summary>
     public int FashionID
     {

@@ -67,21 +67,6 @@ public partial class HumanObject : AnimalObject
 
     public bool IsState(long state) => (ServerBuffState & state) != 0;
 
-    public bool IsState(long st, long state) => IsState(st);
-
-    /// <summary>Takes a new mask of buff states, and begins or ends the stun that it tells of.</summary>
-    public void BuffAnimaction(AnimalObject? role, long sid)
-    {
-        bool wasStunned = IsState(StunnedBit);
-        ServerBuffState = sid;
-        if (IsState(StunnedBit) == wasStunned) return;
-
-        if (wasStunned) Idle();
-        else PlayBehaviour(int.MaxValue, BehaviourType.Dizziness, ActionID.DIZZINESS);
-    }
-
-    public void SetCurPosY(float posy) => Object.LocalPosition = Object.LocalPosition with { Y = posy };
-
     public override void PreSkillAction(SkillTemplate skill, int type, Action? callback = null)
     {
         var action = (ActionID)(skill.FirstActionOf(type)?.ActionID ?? 0);

@@ -122,13 +122,6 @@ public partial class MapObject
     public Vector3 GetPositionBySkill(SkillTemplate skillInfo, Vector3 destination, MapObject? target) =>
         (SkillMove.End(skillInfo, this, destination, target) with { Y = Position.Y }).OnGround();
 
-    /// <summary>The point that far beyond the target, as seen from here.</summary>
-    public Vector3 HitBack(MapObject target, float move)
-    {
-        const float LeastMove = 0.1f;
-        return (target.Position + (target.Position - Position).Normalized() * (move == 0 ? LeastMove : move)).OnGround();
-    }
-
     public virtual void PlayHurtSound()
     {
     }

@@ -10,7 +10,9 @@ public partial class MapObject
 
     public void PushTo(Vector3 place) => GlideTo(place, PushSeconds);
 
-    /// <summary>It feels a blow from there: the body gives a little, the less the bigger it is, and flinches unless it is busy.</summary>
+    /// <summary>
+    /// The object feels a blow from there: its body gives a little, the less the bigger it is, and flinches unless it is busy.
+    /// </summary>
     public void Flinch(Vector3 from)
     {
         if (IsInBehaviourType(BehaviourType.Idle)) PlayBehaviour(FlinchSeconds, BehaviourType.Idle, ActionID.HURT);

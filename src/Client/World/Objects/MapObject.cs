@@ -1,4 +1,3 @@
-using System.Collections;
 using com.proto;
 
 namespace Kel;
@@ -78,16 +77,6 @@ public partial class MapObject : GameBaseObject
         OnBorn(false);
         if (_data.person is { } person) SetAttribute(person);
         if (_data.absInfo is { } place) UpdateAbsInfo(place);
-    }
-
-    /// <summary>Like <see cref="SetMapObjectData"/>, but a player or monster takes its place only once it can move.</summary>
-    public IEnumerator SetData(Snapshot data)
-    {
-        OnBorn(false);
-        if (data.person is { } person) SetAttribute(person);
-        while (curStatusBase is null && Type is ObType.Player or ObType.Monster) yield return null;
-
-        if (data.absInfo is { } place) UpdateAbsInfo(place);
     }
 
     /// <summary>Applies a position record. An object that returns false gets it again later.</summary>

@@ -82,7 +82,10 @@ public sealed partial class GameObjectManager
             case AttributeCode.ExpPillLimit: DayCountOf(person, ExpPillSubType)?.useMaxCount = change.value1; break;
             case AttributeCode.ExpBeadLimit: DayCountOf(person, ExpBeadSubType)?.useMaxCount = change.value1; break;
             case AttributeCode.OwnerName: person.ownerName = change.value; break;
-            case AttributeCode.Spouse: (person.marryPerson, person.marryPersonName) = (change.value1, change.value); break;
+            case AttributeCode.Spouse:
+                person.marryPerson = change.value1;
+                person.marryPersonName = change.value;
+                break;
         }
     }
 
@@ -113,7 +116,10 @@ public sealed partial class GameObjectManager
             case AttributeCode.VipLevel: person.vipLevel = number; break;
             case AttributeCode.VipExp: person.vipExp = number; break;
             case AttributeCode.EquipmentStars: person.equiStars = number; break;
-            case AttributeCode.TrialVip: (person.vipLevelTmp, person.vipLevelTmpTime) = (change.changevalue, change.value1); break;
+            case AttributeCode.TrialVip:
+                person.vipLevelTmp = change.changevalue;
+                person.vipLevelTmpTime = change.value1;
+                break;
             case AttributeCode.RuneTowerFloor: person.runeTowerNum = number; break;
             case AttributeCode.Mount:
                 person.horseID = number;

@@ -66,9 +66,6 @@ public sealed partial class GameObjectManager
         new ReqLoadPlayerDataMessage { type1 = type }.Send();
     }
 
-    /// <summary>Whether the local player stands on the ground in its own shape.</summary>
-    public bool GetUserStatus() => Player.MainPlayer is { IsFly: false, IsJump: false, IsBeHero: false };
-
     public void addskillcanuse(int skillId) => Player.MainPlayer.SkillCanUse[skillId] = skillId;
 
     public void deleateskillcanuse(int skillId) => Player.MainPlayer.SkillCanUse.Remove(skillId);

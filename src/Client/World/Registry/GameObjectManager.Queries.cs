@@ -16,8 +16,6 @@ public sealed partial class GameObjectManager
         if (id != Player.MainPlayer.ID) allMapObject.Remove(id);
     }
 
-    public bool HasMapObject(long id) => allMapObject.ContainsKey(id);
-
     /// <summary>Like <see cref="GetMapObject{T}(long)"/>, for callers to whom a miss is nothing unusual: it logs nothing.</summary>
     public T? FindMapObject<T>(long id) where T : MapObject =>
         allMapObject.GetValueOrDefault(id) is T { IsDestroyed: false } found ? found : null;
@@ -54,13 +52,6 @@ public sealed partial class GameObjectManager
         return found;
     }
 
-    public bool GetAroundHaveMonster<T>(Func<T, bool>? predicate = null) where T : MapObject => GetMapObject(predicate) is not null;
-
-    public void InvokeMapObject<T>(long id, Action<T>? callback) where T : MapObject
-    {
-        if (GetMapObject<T>(id) is { } found) callback?.Invoke(found);
-    }
-
     public void InvokeMapObjects<T>(Action<T>? callback) where T : MapObject
     {
         if (callback is not null) GetMapObjects<T>().ForEach(callback);
@@ -73,22 +64,9 @@ public sealed partial class GameObjectManager
         return GetMapObjects(predicate).MinBy(candidate => Vector3.DistanceSquared(centre, candidate.Position));
     }
 
-    /// <summary>The objects nearer to the local player than the distance, measured on the ground plane; nearest first.</summary>
-    public List<T> GetNearMapObjects<T>(float distance) where T : MapObject
-    {
-        Vector3 centre = Player.MainPlayer.Position;
-        return [.. GetMapObjects<T>(other => centre.DistanceXZ(other.Position) < distance)
-            .OrderBy(other => centre.DistanceXZ(other.Position))];
-    }
-
     /// <summary>Finds the local player also while it is not registered.</summary>
     public RoleObject? GetRoleObject(long playerId) =>
         playerId == GameApp.Account.SelectPlayerID ? Player.MainPlayer : FindMapObject<RoleObject>(playerId);
-
-    public void InvokeRoleObject(long playerId, Action<RoleObject>? callback)
-    {
-        if (GetRoleObject(playerId) is { } role) callback?.Invoke(role);
-    }
 
     private static bool Passes<T>(MapObject candidate, Func<T, bool>? predicate) where T : MapObject =>
         candidate is T { IsDestroyed: false } typed && (predicate is null || predicate(typed));

@@ -12,11 +12,6 @@ public sealed partial class GameObjectManager
 
     public Snapshot? GetMapObjectData(long id) => allMapObjectData.GetValueOrDefault(id);
 
-    public bool HasMapObjectData(long id) => allMapObjectData.ContainsKey(id);
-
-    /// <summary>The first that passes; none without a test.</summary>
-    public Snapshot? GetMapObjectData(Func<Snapshot, bool>? predicate) => predicate is null ? null : GetrComMapObject(predicate);
-
     /// <summary>The first that passes; the very first without a test.</summary>
     public Snapshot? GetrComMapObject(Func<Snapshot, bool>? predicate = null) => Snapshots.FirstOrDefault(predicate ?? (_ => true));
 

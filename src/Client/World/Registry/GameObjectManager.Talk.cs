@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Kel;
 
 // What monsters and NPCs show over their heads by themselves.
@@ -19,17 +17,5 @@ public sealed partial class GameObjectManager
                 monster.CheckHeadDialogShow();
             }
         }
-    }
-
-    /// <summary>After the wait, a monster that is built under this id may speak again.</summary>
-    public IEnumerator ReshowDialog(int seconds, long id)
-    {
-        yield return Wait.Seconds(seconds);
-        DataManager.Instance.ShowedDialogID.Remove(id);
-    }
-
-    public void UpdateNpcHeadIcon(string name)
-    {
-        if (name != "") GetMapObjects<Monster>(monster => monster.OrgName == name).ForEach(monster => monster.ShowNpcIcon());
     }
 }

@@ -19,7 +19,7 @@ public sealed class RunCoroutine(NavAgent agent, MapObject obj, StatusRun status
 
     public bool IsUnderWay { get; private set; }
 
-    /// <summary>It goes backwards.</summary>
+    /// <summary>The object goes backwards.</summary>
     public bool IsStepBack { get; private set; }
 
     /// <summary>In the server's unit. A run by speed takes a new one at once.</summary>

@@ -131,7 +131,9 @@ public sealed class DropDown : Component, IClickHandler
         Light(false);
 
         Label text = new SceneObject("Label", row.Object).Add<Label>();
-        (text.Text, text.Resize, text.Size) = (Options[index], LabelResize.Fixed, row.Size - new Vector2(4 * Margin, 0));
+        text.Text = Options[index];
+        text.Resize = LabelResize.Fixed;
+        text.Size = row.Size - new Vector2(4 * Margin, 0);
         if (Label is not null)
         {
             text.Font = Label.Font;

@@ -51,7 +51,9 @@ internal sealed class WidgetBatch
         if (snaps && item.Target is Label)
         {
             // A label's glyphs already lie on whole pixels from its origin.
-            (toWorld.M41, toWorld.M42, snaps) = (grid.Xs(new Vector4(toWorld.M41)).X, grid.Ys(new Vector4(toWorld.M42)).X, false);
+            toWorld.M41 = grid.Xs(new Vector4(toWorld.M41)).X;
+            toWorld.M42 = grid.Ys(new Vector4(toWorld.M42)).X;
+            snaps = false;
         }
 
         // The screen is flat: a widget far in front or behind must not leave the camera's range.

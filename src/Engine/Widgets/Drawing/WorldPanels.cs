@@ -108,7 +108,8 @@ internal sealed class WorldPanels : IDrawSource
             toWorld.X = new Vector4(view.Right * unit.X, 0);
             toWorld.Y = new Vector4(view.Up * unit.Y, 0);
             toWorld.Translation = centre + view.Right * at.X + view.Up * at.Y;
-            (item.Clip, item.Alpha) = (ClipRegion.None, item.Alpha * alpha * presence);
+            item.Clip = ClipRegion.None;
+            item.Alpha *= alpha * presence;
             _batch.Add(item, widget.Quads(new DrawScale(pixelsPerUnit, OnScreen: true, MathF.Abs(scale.Y))), toWorld, OverTheScene, 0);
         }
     }

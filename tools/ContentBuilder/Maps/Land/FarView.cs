@@ -21,7 +21,7 @@ internal static class FarView
             float yaw = 360f * (i + 0.5f + dice.Spread(0.3f)) / map.Peaks;
             float height = i % 2 == 0 ? dice.Between(42, 66) : dice.Between(70, 104);
 
-            // They stand in groups, with gaps through which the painted ranges show.
+            // The peaks stand in groups, with gaps through which the painted ranges show.
             height *= scale * (0.8f + 0.24f * MathF.Sin(float.DegreesToRadians(yaw * 4) + massifs));
             var place = OnSquare(yaw, i % 2 == 0 ? 26 : 58);
             yield return new(dice.Pick(PropCatalog.Get("peak").Models), place.At(PeakFoot), dice.Next() * 360, height);

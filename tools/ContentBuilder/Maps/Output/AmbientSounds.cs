@@ -9,7 +9,7 @@ namespace Kel.ContentBuilder.Maps;
 /// <param name="Gap">Seconds from one call to the next; 0 for a bed, which goes on and on.</param>
 internal sealed record AmbientSound(string Name, int Clips, float Near, float Far, float Gap = 0)
 {
-    /// <summary>It comes from the waters of a map that names it.</summary>
+    /// <summary>The sound comes from the waters of a map that names it.</summary>
     public bool IsOfWater { get; init; }
 }
 

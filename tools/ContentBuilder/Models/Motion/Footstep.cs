@@ -8,7 +8,7 @@ namespace Kel.ContentBuilder.Models;
 /// swings forward, and is on its way back again when it lands.
 /// </summary>
 /// <param name="Ahead">From -1, where it leaves the ground, to 1, where it lands.</param>
-/// <param name="Lift">Its height, up to about 1.</param>
+/// <param name="Lift">The foot's height, up to about 1.</param>
 /// <param name="Push">How far it has rolled onto its toes, from 0 to 1.</param>
 internal readonly record struct Footstep(float Ahead, float Lift, float Push)
 {

@@ -29,7 +29,7 @@ internal readonly record struct Instruction(int Offset, OpCode Operation, int Op
     /// <summary>The number of the local variable whose address it takes, or nothing.</summary>
     public int? Lends => Operation == OpCodes.Ldloca || Operation == OpCodes.Ldloca_S ? Operand : null;
 
-    /// <summary>It gives the argument of this number another value.</summary>
+    /// <summary>The instruction gives the argument of this number another value.</summary>
     public bool IsNewArgument => Operation == OpCodes.Starg || Operation == OpCodes.Starg_S;
 
     public static IEnumerable<Instruction> AllOf(byte[] code)

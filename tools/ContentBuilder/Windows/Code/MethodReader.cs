@@ -75,7 +75,7 @@ internal sealed class MethodReader
         }
     }
 
-    // Its next round may look below another widget. Of a text it is enough that it is used once.
+    // A loop's next round may look below another widget. Of a text it is enough that it is used once.
     private void ForgetPlace(int local)
     {
         if (LocalAt(local) is Known.Place) SetLocal(local, null);

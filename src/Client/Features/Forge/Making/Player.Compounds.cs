@@ -5,12 +5,6 @@ public sealed partial class Player
     /// <summary>For each item, how often the bag could pay for compounding it.</summary>
     public readonly Dictionary<int, long> compoundDic = [];
 
-    public void ErgodicCompound()
-    {
-        compoundDic.Clear();
-        foreach (CompoundTemplate recipe in CompoundTemplateData.GetAll() ?? []) ErgodicCompoundCosume(recipe, recipe.q_targetgoods);
-    }
-
     public void ErgodicCompoundCosume(CompoundTemplate row, int target)
     {
         long times = row.consumeDic.Select(cost => GetGoodsNum(cost.Key) / Math.Max(cost.Value, 1)).DefaultIfEmpty().Min();

@@ -85,8 +85,6 @@ public sealed partial class GoodsManager
         }
     }
 
-    public void ResInlayOperateMessage2(ResInlayOperateMessage msg) => ResInlayOperateMessage(msg);
-
     [MessageHandler]
     public void ResSuitActMessage(ResSuitActMessage msg)
     {

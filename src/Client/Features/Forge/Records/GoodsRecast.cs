@@ -26,7 +26,15 @@ public sealed class PropertyItem
 
     /// <summary>Setting it sets <see cref="PropType"/>, and fails for what is neither a member's name nor a number.</summary>
     [XmlAttribute("name")]
-    public string? Name { get; set => (field, PropType) = (value, Enum.Parse<EGOODS_ADDON_PRO>(value!)); }
+    public string? Name
+    {
+        get;
+        set
+        {
+            PropType = Enum.Parse<EGOODS_ADDON_PRO>(value!);
+            field = value;
+        }
+    }
 
     [XmlAttribute] public int ValueMax { get; set; }
 }

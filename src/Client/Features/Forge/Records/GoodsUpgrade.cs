@@ -24,5 +24,13 @@ public sealed class PropertyLevelItem
 
     /// <summary>Setting it sets <see cref="proptype"/>, and fails for what is neither a member's name nor a number.</summary>
     [XmlAttribute("name")]
-    public string? TypeName { get; set => (field, proptype) = (value, Enum.Parse<EGOODS_ADDON_PRO>(value!)); }
+    public string? TypeName
+    {
+        get;
+        set
+        {
+            proptype = Enum.Parse<EGOODS_ADDON_PRO>(value!);
+            field = value;
+        }
+    }
 }

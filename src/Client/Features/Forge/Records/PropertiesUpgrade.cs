@@ -12,7 +12,8 @@ public sealed class PropertiesUpgrade
     public int dwBasePhyDodge, dwBaseFireDodge, dwBaseColdDodge, dwBaseLightningDodge, dwBaseChaosDodge, dwBaseWindDodge;
     public int dwBaseMaxHp, dwBaseMaxMp, dwBaseMaxEp;
     public int dwBaseStr, dwBaseDex, dwBaseCon, dwBaseInt, dwBaseLuc, dwBaseBurden;
-    public int dwBasePhyArmor, dwBaseFireResistant, dwBaseColdResistant, dwBaseLightningResistant, dwBaseChaosResistant, dwBaseWindResistant;
+    public int dwBasePhyArmor, dwBaseFireResistant, dwBaseColdResistant;
+    public int dwBaseLightningResistant, dwBaseChaosResistant, dwBaseWindResistant;
     public int dwBaseElementResistant;
     public int dwBaseBlockValue, dwBaseBlockReduce, dwSkillPoint;
     public string? strNotification;

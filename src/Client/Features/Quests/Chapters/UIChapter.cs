@@ -128,7 +128,9 @@ public sealed class UIChapter : Window
         row.Find<Label>("DesLable").Text = DescriptionOf(main);
         row.Find("RedPoint").SetActive(isReached && ChapterManager.StateOf(main) == EQuestState.Over);
         Picture scenery = row.Get<Picture>()!;
-        (scenery.PictureName, scenery.Color, scenery.Grey) = ($"loading_bg{chapter.q_id + 3}", isReached ? Color.White : Dimmed, !isOpen);
+        scenery.PictureName = $"loading_bg{chapter.q_id + 3}";
+        scenery.Color = isReached ? Color.White : Dimmed;
+        scenery.Grey = !isOpen;
         row.Get<HitArea>()!.Enabled = isOpen;
 
         Label state = row.Find<Label>("StateLable");

@@ -1,0 +1,51 @@
+using com.proto;
+
+namespace Kel;
+
+// Nothing in the game uses these members. Scripts that are loaded at run time may.
+public sealed partial class MsgManager
+{
+    public bool BCheckOrderInfo { get; set; }
+
+    /// <summary>Asks nothing: a seller's history is in the mailbox.</summary>
+    public void ReqMyAuctionHistorys()
+    {
+    }
+
+    /// <summary>Asks nothing: the server reports a paid order by itself.</summary>
+    public void CheckOrderInfo()
+    {
+    }
+
+    public void ReqLoadedInstanceMessage(int id) => SendLoadedInstance(id);
+
+    public void ReqChangeMainModelMessage(int modelid) => new ReqChangeMainModelMessage { modelId = modelid }.Send();
+
+    public void SendAllEquipPos()
+    {
+        for (EquipPos slot = EquipPos.WEAPON; slot <= EquipPos.BLET; slot++) StrengthenUpInfo((int)slot);
+    }
+
+    public void ReqObjInRefine()
+    {
+        foreach (long id in Player.MainPlayer.AllEquipments.Keys) ReqObjInRefineMessage(id);
+    }
+
+    public void SendRequestDelRelation(long id, RelationType eType)
+    {
+        new ReqDelRelationMessage { type = eType, ids = { id } }.Send();
+        Log.Info($"删除{eType}Id:{id}");
+    }
+
+    public void ReqRealmInfoMessage() => new ReqRealmInfoMessage().Send();
+
+    public static bool CheckDeleagetHaveFuntion(Delegate? callback) => callback is not null;
+
+    public void TipUpdateLevelUp() => tipUpdateLevelUp_?.Invoke();
+
+    public void SetHeartbeat() => HeartbeatTime = 0;
+
+    public void ReConnetSocket() => StartRoutine(_ReConnetSocket());
+
+    public void _ConnetPublicSocket() => StartRoutine(IEConnetPublicSocket());
+}

@@ -1,0 +1,13 @@
+namespace Kel;
+
+// Nothing in the game uses these members. Scripts that are loaded at run time may.
+public partial class AnimalObject
+{
+    public WeaponObject? Weapon => weapon;
+
+    public void ShowFactionName(int factionid) => (hudHead as AnimalHUDHead)?.ShowFactionName(factionid);
+
+    public void NoneQuestIcon() => (hudHead as MonsterHUDHead)?.NoneQuestIcon();
+
+    public int HeadIcon => Attribute.icon;
+}

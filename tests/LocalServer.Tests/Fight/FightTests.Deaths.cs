@@ -1,0 +1,69 @@
+using com.proto;
+
+namespace Kel.LocalServer.Tests;
+
+// Dying, and rising again.
+public sealed partial class FightTests
+{
+    [Fact]
+    public void Neither_a_restart_nor_another_line_heals_or_raises_on_the_spot()
+    {
+        HeadlessClient client = At(Town, 60, 60);
+        Server.Execute($"buff {ExpBoost}");
+        Server.Execute("hurt 60");
+        Restart();
+        client = Return();
+        Assert.InRange((double)PlayerOf(client).Hp / PlayerOf(client).MaxHp, 0.4, 0.5);
+        Assert.Equal(5000, PlayerOf(client).Sheet[Stat.ExpRate]);
+
+        Server.Execute("die");
+        client.Discard();
+        client.Send(new ReqChangLineMessage { lineId = PlayerOf(client).Line!.Number });
+        AssertTold(client, TravelText.Dead);
+
+        Restart();
+        Player risen = PlayerOf(Return());
+        Assert.Equal((risen.MaxHp, 128), (risen.Hp, risen.Position.X));
+    }
+
+    [Fact]
+    public void Who_reconnects_where_the_dead_stay_dead_is_put_out()
+    {
+        HeadlessClient first = At(Town, 60, 60);
+        var world = Server.Get<WorldFeature>();
+        Player player = PlayerOf(first);
+        world.Enter(player, world.OpenInstance(Town, new LastStand())!);
+        first.LoadMap();
+        Server.Execute("die");
+        first.Dispose();
+        Server.Advance(1);
+
+        Reconnect(first);
+
+        Assert.True(player is { IsDead: false, Line.Rules: null });
+    }
+
+    [Fact]
+    public void The_dead_rise_on_the_spot_only_for_a_price_and_at_the_safe_point_by_themselves()
+    {
+        HeadlessClient client = At(Town, 60, 60);
+        Player player = PlayerOf(client);
+        var onTheSpot = new ReqReviveMessage { reviveType = (int)ReviveWay.OnTheSpot };
+        Server.Execute("die");
+        client.Send(onTheSpot);
+        client.Send(new ReqReviveMessage { reviveType = (int)ReviveWay.Camp });
+        Assert.True(player.IsDead);
+
+        Server.Execute("give 1260001 2");
+        client.Send(onTheSpot);
+        client.Send(onTheSpot);
+        Assert.Equal((player.MaxHp, 60, 1), (player.Hp, player.Position.X, Bag.Count(player, 1260001)));
+
+        Server.Advance(20);
+        Server.Execute("die");
+        Server.Advance(29);
+        Assert.True(player.IsDead);
+        Server.Advance(2);
+        Assert.Equal((false, 128), (player.IsDead, player.Position.X));
+    }
+}
