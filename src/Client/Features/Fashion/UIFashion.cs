@@ -27,11 +27,6 @@ public sealed partial class UIFashion : Window
 
     private static Player Me => Player.MainPlayer;
 
-    public override bool Init()
-    {
-        return base.Init();
-    }
-
     /// <param name="args">None, or whether to jump, the item that a fashion's conditions name, and its kind.</param>
     public override void Open(params object?[] args)
     {

@@ -18,11 +18,6 @@ public sealed partial class UIClansmanInfo : UIController
 
     private static ClansmanManager Clan => ClansmanManager.Instance;
 
-    public override bool Init()
-    {
-        return base.Init();
-    }
-
     public override void Show(params object?[] args)
     {
         base.Show(args);

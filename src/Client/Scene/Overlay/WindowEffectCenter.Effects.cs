@@ -10,8 +10,8 @@ public sealed partial class WindowEffectCenter
     private static readonly Vector3 QuestEffectPlace = new(0, 195, -50);
 
     private readonly Dictionary<string, SceneObject> _questEffects = [];
-    private SceneObject objQusetTip = null!; // bound in Init
-    private Widget pic_hintUpdateLevelUp = null!;
+    private SceneObject objQusetTip => field ??= Find("Quest");
+    private Widget pic_hintUpdateLevelUp => field ??= Find<Widget>("pic_hintUpdateLevelUp");
     private string? _wantedQuestEffect;
     private bool bshowpackagetips;
 
@@ -59,12 +59,6 @@ public sealed partial class WindowEffectCenter
 
         bshowpackagetips = show;
         Find("PackageTip").SetActive(false);
-    }
-
-    private void BindEffects()
-    {
-        objQusetTip = Find("Quest");
-        pic_hintUpdateLevelUp = Find<Widget>("pic_hintUpdateLevelUp");
     }
 
     private void KeepQuestEffect(string name, Effect effect)

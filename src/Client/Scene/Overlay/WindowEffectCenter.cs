@@ -6,7 +6,6 @@ public sealed partial class WindowEffectCenter : WindowSingleton<WindowEffectCen
     public override bool Init()
     {
         BindBattleItems();
-        BindEffects();
         return base.Init();
     }
 

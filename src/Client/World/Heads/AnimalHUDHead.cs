@@ -5,7 +5,7 @@ namespace Kel;
 /// <summary>The display of a living thing: it adds guild, little title, camp, blood bar and the numbers of a fight.</summary>
 public class AnimalHUDHead : BaseHUDHead
 {
-    protected Label uiGuild = null!; // bound in Init
+    protected Label uiGuild => field ??= Find<Label>(GridPath + "GuildLabel");
 
     private const int GuildPrefixText = 727218;
     private const int TeammateBar = 1;
@@ -14,20 +14,15 @@ public class AnimalHUDHead : BaseHUDHead
 
     private static readonly Color GuildColor = Color.FromBytes(99, 207, 241);
 
-    private Label uiLittleTitle = null!; // bound in Init
+    private Label uiLittleTitle => field ??= Find<Label>(GridPath + "LittTitleLabel");
     private HUDText? hurtText;
-    private SceneObject uiBloodObj = null!; // bound in Init
-    private Sprite uiFaction = null!; // bound in Init
-    private Sprite uiBloodFill = null!; // bound in Init
+    private SceneObject uiBloodObj => field ??= Find(GridPath + "BloodBar");
+    private Sprite uiFaction => field ??= Find<Sprite>(NameLinePath + "FactionIcon");
+    private Sprite uiBloodFill => field ??= Find<Sprite>(GridPath + "BloodBar/ProgressFg");
 
     public override void Init()
     {
-        uiLittleTitle = Find<Label>(GridPath + "LittTitleLabel");
         hurtText = Helper.FindComponent<HUDText>(Object, "HUDText");
-        uiBloodObj = Find(GridPath + "BloodBar");
-        uiFaction = Find<Sprite>(NameLinePath + "FactionIcon");
-        uiBloodFill = Find<Sprite>(GridPath + "BloodBar/ProgressFg");
-        uiGuild = Find<Label>(GridPath + "GuildLabel");
         base.Init();
     }
 

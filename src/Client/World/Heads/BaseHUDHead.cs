@@ -11,7 +11,7 @@ public class BaseHUDHead : Component
     protected static readonly Color NpcColor = Color.FromBytes(84, 249, 247);
     protected static readonly Color AggressiveColor = Color.FromBytes(230, 0, 18);
 
-    protected Label uiName = null!; // bound in Init
+    protected Label uiName => field ??= Find<Label>(NameLinePath + "NameLabel");
     protected TableLayout uiGrid => field ??= Find<TableLayout>(GridPath);
     protected FlatOnScreen panel => field ??= Find<FlatOnScreen>(HeadPath);
 
@@ -45,7 +45,6 @@ public class BaseHUDHead : Component
     public virtual void Init()
     {
         isInit = true;
-        uiName = Find<Label>(NameLinePath + "NameLabel");
         panel.Rank = () => (int)OwnStanding;
         panel.NeverYields = panel.Object.Find("HUDText");
         uiGrid.Arranged = OnArranged;

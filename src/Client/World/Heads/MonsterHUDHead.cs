@@ -15,9 +15,9 @@ public class MonsterHUDHead : AnimalHUDHead
 
     private Label? dialogContent;
     private Sprite? dialogBg;
-    private Sprite uiNpcIcon = null!; // bound in Init
+    private Sprite uiNpcIcon => field ??= Find<Sprite>(HeadPath + "IconNpc");
     private TweenPosition? NpcIconTP;
-    private Sprite uiIcon = null!; // bound in Init
+    private Sprite uiIcon => field ??= Find<Sprite>(GridPath + "Icon");
     private float dialogWidth;
     private int dialogNumber;
 
@@ -29,8 +29,6 @@ public class MonsterHUDHead : AnimalHUDHead
     {
         dialogContent = Object.Find(HeadPath + "ContentDialog")?.Get<Label>();
         dialogBg = dialogContent?.Find<Sprite>("Bg");
-        uiNpcIcon = Find<Sprite>(HeadPath + "IconNpc");
-        uiIcon = Find<Sprite>(GridPath + "Icon");
         if (dialogWidth == 0) dialogWidth = dialogContent?.Width ?? 0;
         base.Init();
     }

@@ -9,24 +9,17 @@ public class RoleHUDHead : AnimalHUDHead
 
     private static readonly Color BondColor = Color.FromBytes(228, 0, 127);
 
-    private Label uiArea = null!; // bound in Init, like the other parts
-    private Label holyName = null!;
-    private Label uiFriend = null!;
-    private Sprite uiTeam = null!;
-    private Sprite SpVipIcon = null!;
-    private Label LoveNickname = null!;
-    private Sprite bgTitle = null!;
+    private Label uiArea => field ??= Find<Label>(GridPath + "AreaLabel");
+    private Label holyName => field ??= Find<Label>(NameLinePath + "HolyLabel");
+    private Label uiFriend => field ??= Find<Label>(GridPath + "FriendLabel");
+    private Sprite uiTeam => field ??= Find<Sprite>(NameLinePath + "TeamIcon");
+    private Sprite SpVipIcon => field ??= Find<Sprite>(NameLinePath + "VipIcon");
+    private Label LoveNickname => field ??= Find<Label>(GridPath + "LoveNickname");
+    private Sprite bgTitle => field ??= Find<Sprite>(GridPath + "TitleBg");
     private int titleRequest;
 
     public override void Init()
     {
-        uiArea = Find<Label>(GridPath + "AreaLabel");
-        holyName = Find<Label>(NameLinePath + "HolyLabel");
-        uiFriend = Find<Label>(GridPath + "FriendLabel");
-        uiTeam = Find<Sprite>(NameLinePath + "TeamIcon");
-        SpVipIcon = Find<Sprite>(NameLinePath + "VipIcon");
-        LoveNickname = Find<Label>(GridPath + "LoveNickname");
-        bgTitle = Find<Sprite>(GridPath + "TitleBg");
         base.Init();
     }
 

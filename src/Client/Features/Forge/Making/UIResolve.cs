@@ -28,21 +28,13 @@ public sealed class UIResolve : Window
 
     private RecyclingList Cells => field ??= Find<RecyclingList>("mianUI/topPanel/Container/Panel/Grid");
     private SceneObject Products => field ??= Find("mianUI/award/getPanel/Grid");
-    private SceneObject _quality = null!;
-    private SceneObject _steps = null!;
-    private SceneObject _stars = null!;
+    private SceneObject _quality => field ??= Find("mianUI/btnPanel/resolveQulity");
+    private SceneObject Steps => field ??= Find("mianUI/btnPanel/resolveLevel");
+    private SceneObject Stars => field ??= Find("mianUI/btnPanel/resolveStar");
     private bool _isStale;
 
     /// <summary>The forecast: how many of each kind.</summary>
     public OrderedDictionary<int, long> obtainGoodsDic { get; } = [];
-
-    public override bool Init()
-    {
-        _quality = Find("mianUI/btnPanel/resolveQulity");
-        _steps = Find("mianUI/btnPanel/resolveLevel");
-        _stars = Find("mianUI/btnPanel/resolveStar");
-        return base.Init();
-    }
 
     public override void OnEnable()
     {
@@ -91,7 +83,7 @@ public sealed class UIResolve : Window
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        foreach (SceneObject list in (SceneObject[])[_quality, _steps, _stars]) list.Unfold(list.Name == name && !list.IsUnfolded());
+        foreach (SceneObject list in (SceneObject[])[_quality, Steps, Stars]) list.Unfold(list.Name == name && !list.IsUnfolded());
         if (obj is not null && obtainGoods.TryGetValue(obj, out GoodsTemplate? product))
         {
             UIManager.Instance.ShowGoodsTips(product, ShowType.SHOW_Reslove);
@@ -153,9 +145,9 @@ public sealed class UIResolve : Window
     private void Initui()
     {
         foreach (string limit in (string[])["blueBtn", StepRow + curDomLevel, StarRow + curStarLevel]) SetLimit(limit);
-        ShowRows(_steps, StepRow, ForgeTexts.UpToSteps, 1, maxDom);
-        ShowRows(_stars, StarRow, ForgeTexts.UpToStars, 0, maxStar);
-        foreach (SceneObject list in (SceneObject[])[_quality, _steps, _stars]) list.SnapShut();
+        ShowRows(Steps, StepRow, ForgeTexts.UpToSteps, 1, maxDom);
+        ShowRows(Stars, StarRow, ForgeTexts.UpToStars, 0, maxStar);
+        foreach (SceneObject list in (SceneObject[])[_quality, Steps, Stars]) list.SnapShut();
         ClearResolveData();
     }
 
@@ -166,9 +158,9 @@ public sealed class UIResolve : Window
         if (QualityLimits.TryGetValue(name, out (int Quality, ForgeTexts Text) chosen))
             limits.showResolveQuality = ShowLimit(_quality, chosen.Text.Format(), chosen.Quality, chosen.Quality);
         else if (name.StartsWith(StepRow, StringComparison.Ordinal) && name.NumberAfter(StepRow) is var steps)
-            limits.showResolveDomLevel = ShowLimit(_steps, Numbered(ForgeTexts.UpToSteps, steps), steps);
+            limits.showResolveDomLevel = ShowLimit(Steps, Numbered(ForgeTexts.UpToSteps, steps), steps);
         else if (name.StartsWith(StarRow, StringComparison.Ordinal) && name.NumberAfter(StarRow) is var stars)
-            limits.showResolveStar = ShowLimit(_stars, Numbered(ForgeTexts.UpToStars, stars), stars);
+            limits.showResolveStar = ShowLimit(Stars, Numbered(ForgeTexts.UpToStars, stars), stars);
         else return false;
 
         return true;

@@ -12,7 +12,7 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
 
     private readonly OrderedDictionary<long, Goods> allEquipCache = [];
 
-    private EquipList _list = null!; // bound in Init
+    private EquipList _list => field ??= new EquipList(this);
     private UIInlayGrooveItem[] inlayGrooveItems = null!;
     private SceneObject Detail => field ??= Find("EquipDetail");
     private SceneObject Gems => field ??= Find("EquipDetail/gemPackage/gemPanel/Grid");
@@ -43,7 +43,6 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
 
     public override bool Init()
     {
-        _list = new EquipList(this);
         inlayGrooveItems = [.. Enumerable.Range(0, Grooves).Select(
             number => Find<UIInlayGrooveItem>($"EquipDetail/inlayTrench/{UIInlayGrooveItem.Prefix}{number}"))];
         return base.Init();

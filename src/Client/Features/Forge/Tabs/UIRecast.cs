@@ -12,7 +12,7 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
 
     private readonly OrderedDictionary<long, Goods> allEquipCache = [];
 
-    private EquipList _list = null!; // bound in Init
+    private EquipList _list => field ??= new EquipList(this);
     private SceneObject Detail => field ??= Find("EquipDetail");
     private SceneObject Current => field ??= Find("EquipDetail/detailAtt/curAtt");
     private SceneObject Result => field ??= Find("EquipDetail/detailAtt/recastedAtt");
@@ -35,7 +35,6 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
 
     public override bool Init()
     {
-        _list = new EquipList(this);
         lockAttToggle = [.. Enumerable.Range(0, Rows).Select(row => Current.Part<Toggle>($"Grid/AttItem{row}/toggle"))];
         return base.Init();
     }

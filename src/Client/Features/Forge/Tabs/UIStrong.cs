@@ -23,7 +23,7 @@ public sealed class UIStrong : Window
     private const string Current = "detailAtt/curAtt/Grid/curAttItem";
     private const string Next = "detailAtt/nextLvAtt/Grid/nextLvAttItem";
 
-    private EquipList itemList = null!; // bound in Init
+    private EquipList itemList => field ??= new EquipList(this);
     private SceneObject Detail => field ??= Find("EquipDetail");
     private SceneObject Head => field ??= Find("EquipDetail/equipBseAtt");
     private SceneObject Costs => field ??= Find("EquipDetail/consume");
@@ -38,12 +38,6 @@ public sealed class UIStrong : Window
 
     public static GoodsUpTemplate? NextOf(GoodsUpTemplate level) =>
         level.q_uplevel < maxStrongLv ? GoodsUpTemplateData.FindTemplate(level.q_id + 1) : null;
-
-    public override bool Init()
-    {
-        itemList = new EquipList(this);
-        return base.Init();
-    }
 
     public override void OnEnable()
     {

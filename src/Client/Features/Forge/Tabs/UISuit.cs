@@ -17,7 +17,7 @@ public sealed class UISuit : WindowSingleton<UISuit>
     /// <summary>From the template: the text ids of the tiers, in their order.</summary>
     public int[] tierNames = [];
 
-    private EquipList _list = null!; // bound in Init
+    private EquipList _list => field ??= new EquipList(this);
     private SceneObject TierButtons => field ??= Find("BtnGrid");
     private SceneObject Costs => field ??= Find("EquipDetail/middle/cosumeGrid");
     private SceneObject Stages => field ??= Find("EquipDetail/right/drag/Panel/Table");
@@ -33,12 +33,6 @@ public sealed class UISuit : WindowSingleton<UISuit>
     public SuitTemplate? selectSuitData { get; private set; }
 
     public static int GetSuitNum(int suitType) => Player.MainPlayer.Equipment.Values.Count(worn => worn.suitType == suitType);
-
-    public override bool Init()
-    {
-        _list = new EquipList(this);
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {

@@ -9,7 +9,7 @@ public sealed class UIUpStar : Window
     private const string Current = "detailAtt/curAtt";
     private const string Next = "detailAtt/nextStarLvAtt";
 
-    private EquipList _list = null!; // bound in Init
+    private EquipList _list => field ??= new EquipList(this);
     private SceneObject Detail => field ??= Find("EquipDetail");
     private SceneObject Head => field ??= Find("EquipDetail/equipBseAtt");
     private SceneObject Costs => field ??= Find("EquipDetail/consume");
@@ -22,12 +22,6 @@ public sealed class UIUpStar : Window
 
     public static GoodsItemUpStar? NextOf(GoodsItemUpStar stars) =>
         stars.q_upstar < ForgeLook.MaxStars ? GoodsItemUpStarData.FindTemplate(stars.q_upstar + 1) : null;
-
-    public override bool Init()
-    {
-        _list = new EquipList(this);
-        return base.Init();
-    }
 
     public override void OnEnable()
     {

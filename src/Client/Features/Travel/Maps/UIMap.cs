@@ -23,11 +23,6 @@ public sealed partial class UIMap : Window
 
     private Vector2 _shownSize;
 
-    public override bool Init()
-    {
-        return base.Init();
-    }
-
     public override void Open(params object?[] args)
     {
         base.Open(args);
