@@ -11,6 +11,9 @@ public abstract class FeatureButton : Component
     /// <summary>Lets the operator's statistics know of the click.</summary>
     protected static void Count(SubmitType click)
     {
-        if (AllSDKManager.Instance.Exists()) AllSDKManager.Instance.SubmitData(click, new Dictionary<string, object> { ["ClickTimes"] = 1 });
+        if (AllSDKManager.Instance.Exists())
+        {
+            AllSDKManager.Instance.SubmitData(click, new Dictionary<string, object> { ["ClickTimes"] = 1 });
+        }
     }
 }

@@ -58,8 +58,8 @@ public sealed class Camera : Component
     public RenderTexture? Target { get; set; }
 
     /// <summary>
-    /// The head of a figure that must stay in sight. What stands before it has a round opening: models that could hide it, and scenery whose
-    /// material has "_GivesWay".
+    /// The head of a figure that must stay in sight. What stands before it has a round opening: models that could hide it,
+    /// and scenery whose material has "_GivesWay".
     /// </summary>
     public Vector3? Subject { get; set; }
 

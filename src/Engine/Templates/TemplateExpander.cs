@@ -153,7 +153,8 @@ internal sealed partial class TemplateExpander(TemplateLibrary library, bool wit
 
             if (source.Tag == JoinedTag)
             {
-                parent.Children.AddRange(library.JoinedTo(Read(source, "to", variables) ?? "").Select(piece => ExpandPiece(piece, null, Variables.Empty, [])));
+                parent.Children.AddRange(
+                    library.JoinedTo(Read(source, "to", variables) ?? "").Select(piece => ExpandPiece(piece, null, Variables.Empty, [])));
                 continue;
             }
 

@@ -2,7 +2,9 @@ using kel.core;
 
 namespace Kel.ContentBuilder.Windows;
 
-/// <summary>The table rows that lock a button or put a red point on it. A row whose button doesn't exist would do nothing, silently.</summary>
+/// <summary>
+/// The table rows that lock a button or put a red point on it. A row whose button doesn't exist would do nothing, silently.
+/// </summary>
 internal static class ButtonRows
 {
     private static readonly (string Table, string Column)[] Columns =

@@ -56,7 +56,8 @@ public sealed class WindowStep : IContentStep
                 .SelectMany(package => AtlasFile.ReadAll(sources.OpenBuilt(package.Name))),
         ];
         PackedTableSet tables =
-            PackedTableSet.FromBytes(sources.OpenBuilt(PackedTableSet.ClientAsset).Read(PackedTableSet.ClientAsset + PackedTableSet.EntryExtension)!);
+            PackedTableSet.FromBytes(
+                sources.OpenBuilt(PackedTableSet.ClientAsset).Read(PackedTableSet.ClientAsset + PackedTableSet.EntryExtension)!);
         HashSet<string> textIds = [.. tables.Find(TextTable)?.Select(row => $"{row.Int("id")}") ?? []];
         var context = new TemplateContext(
             TemplateContext.SpritesOf(atlases),
