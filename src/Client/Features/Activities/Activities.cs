@@ -77,9 +77,18 @@ public static class Activities
         {
             0 or 1 => places[0],
             FoundByCamp => PlaceOfCamp(places, player.FactionID),
-            FoundByLevel => places[GetMapFitLevel(places, player.Level)],
+            FoundByLevel => PlaceOfLevel(places, player.Level),
             _ => null,
         };
+    }
+
+    /// <summary>The nearest map may be one that is still closed to the player.</summary>
+    private static string PlaceOfLevel(string[] places, int level)
+    {
+        string[] open = Array.FindAll(places, place =>
+            MapTemplateData.FindTemplate(PackedText.IntOrZero(place.Split(':')[0])) is { } map && map.s_min_level <= level);
+        string[] choice = open.Length > 0 ? open : places;
+        return choice[GetMapFitLevel(choice, level)];
     }
 
     private static string? PlaceOfCamp(string[] places, int camp)
