@@ -1,9 +1,0 @@
-namespace Kel;
-
-/// <summary>How <see cref="Helper.SetLastTimeShow"/> writes a countdown.</summary>
-public static class ClockForm
-{
-    public const int HoursIfAny = 2;
-    public const int Whole = 3;
-    public const int WithoutSeconds = 4;
-}
