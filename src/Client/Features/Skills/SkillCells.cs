@@ -7,23 +7,15 @@ public abstract class SkillCell : ReportingCell
 
     protected static readonly Color Locked = Color.FromBytes(170, 170, 170);
 
-    protected Sprite spr_icon = null!; // bound in Init
-    protected Label lab_name = null!;
-    protected Label lab_level = null!;
+    protected abstract Sprite spr_icon { get; }
+    protected Label lab_name => field ??= Find<Label>("Label_name");
+    protected Label lab_level => field ??= Find<Label>("Label_level");
     protected int skillId;
     protected int skillLv;
 
+    protected static readonly Vector3 RedPointPlace = new(274, 42, 0);
+
     private const int LevelUpEffect = 3028;
-
-    protected virtual string IconPath => "Sprite_icon";
-
-    public override bool Init()
-    {
-        spr_icon = Find<Sprite>(IconPath);
-        lab_name = Find<Label>("Label_name");
-        lab_level = Find<Label>("Label_level");
-        return base.Init();
-    }
 
     public int GetSkillID() => skillId;
 
@@ -51,6 +43,8 @@ public abstract class SkillCell : ReportingCell
 public sealed class Item_CheckSkill : SkillCell
 {
     private SkillTemplate? cfg;
+
+    protected override Sprite spr_icon => field ??= Find<Sprite>("Sprite_icon");
 
     public void SetData(int id)
     {
@@ -82,7 +76,7 @@ public sealed class Item_CheckSkill : SkillCell
 
 public sealed class Item_HotkeySkill : SkillCell
 {
-    protected override string IconPath => "SkillIcon/Sprite_icon";
+    protected override Sprite spr_icon => field ??= Find<Sprite>("SkillIcon/Sprite_icon");
 
     public void SetData(int id)
     {
@@ -110,6 +104,8 @@ public sealed class Item_HotkeySkill : SkillCell
 
 public sealed class Item_Passive : SkillCell
 {
+    protected override Sprite spr_icon => field ??= Find<Sprite>("Sprite_icon");
+
     public void SetData(int type)
     {
         if (UserSkillManager.Instance.GetPassiveCfgByID(type) is not { } cfg)
@@ -124,10 +120,14 @@ public sealed class Item_Passive : SkillCell
         spr_icon.Grey = skillLv == 0;
         lab_name.Text = LanguageTemplateData.GetString(cfg.q_skilldescribe);
         lab_level.Text = SkillBookTexts.LevelOf(skillLv, cfg.q_max_level);
+        ShowRedPoint();
     }
 
     public void UpdateStatus()
     {
         if (skillId != 0) SetData(skillId);
     }
+
+    public void ShowRedPoint() =>
+        Helper.Instance.SetRedPointShow(spr_icon.Object, RedPointPlace, UserSkillManager.Instance.RaisePassive(skillId).IsReady);
 }

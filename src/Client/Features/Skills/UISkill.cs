@@ -25,13 +25,14 @@ public sealed class UISkill : Window
 {
     private const int FirstTabFunction = 227;
 
+    private static readonly Vector3 TabDot = new(20, 48, 0);
     private static readonly Vector3 CurrencyPlace = new(0, 346, 0);
 
     private readonly OrderedDictionary<UISkill_Type, SceneObject> toggleDic = [];
 
-    private UIActiveSkill uiActiveSkill = null!; // bound in Init
-    private UIPassiveSkill uiPassiveSkill = null!;
-    private UIHotkey uiHotkey = null!;
+    private UIActiveSkill uiActiveSkill => field ??= Find<UIActiveSkill>("Panel_active");
+    private UIPassiveSkill uiPassiveSkill => field ??= Find<UIPassiveSkill>("Panel_passive");
+    private UIHotkey uiHotkey => field ??= Find<UIHotkey>("Panel_hotkey");
     private UISkill_Type curSkillType = UISkill_Type.Nomral_Type;
 
     private SkillPanel? Panel => curSkillType switch
@@ -52,9 +53,6 @@ public sealed class UISkill : Window
             toggle.Write("Label", (SkillBookText.FirstTab + (int)type).Format());
         }
 
-        uiActiveSkill = Find<UIActiveSkill>("Panel_active");
-        uiPassiveSkill = Find<UIPassiveSkill>("Panel_passive");
-        uiHotkey = Find<UIHotkey>("Panel_hotkey");
         return base.Init();
     }
 
@@ -72,6 +70,7 @@ public sealed class UISkill : Window
             if (toggle.ActiveSelf) toggle.LocalPosition = PlaceOfToggle(shown++);
         }
 
+        ShowTabDots();
         ShowTab((UISkill_Type)UserSkillManager.Instance.GetTotalType());
         this.ShowCurrencies(UI_ID_ENUM.UISkill, CurrencyPlace);
     }
@@ -96,9 +95,23 @@ public sealed class UISkill : Window
 
     private static Vector3 PlaceOfToggle(int place) => new(585, 172 - 116 * place, 0);
 
-    private void OnUserActiveUpgrade(int skillId) => (Panel as UIActiveSkill)?.OnSkillLearn(skillId);
+    private void OnUserActiveUpgrade(int skillId)
+    {
+        (Panel as UIActiveSkill)?.OnSkillLearn(skillId);
+        ShowTabDots();
+    }
 
-    private void OnUserPassiveUpgrade(int type) => (Panel as UIPassiveSkill)?.OnSkillLearn(type);
+    private void OnUserPassiveUpgrade(int type)
+    {
+        (Panel as UIPassiveSkill)?.OnSkillLearn(type);
+        ShowTabDots();
+    }
+
+    private void ShowTabDots()
+    {
+        Helper.Instance.SetRedPointShow(toggleDic[UISkill_Type.Active_Skill], TabDot, UserSkillManager.Instance.RaiseAny.IsReady);
+        Helper.Instance.SetRedPointShow(toggleDic[UISkill_Type.Passive_Skill], TabDot, UserSkillManager.Instance.CanRaiseAnyPassive);
+    }
 
     private void OnUserHotKeyChange(int key, int skillId) => (Panel as UIHotkey)?.OnUserHotKeyChange(key, skillId);
 

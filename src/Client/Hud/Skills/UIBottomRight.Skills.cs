@@ -12,12 +12,12 @@ public sealed partial class UIBottomRight
     /// <summary>By button: the attack, then the skills 1 to 4.</summary>
     public readonly Item_Skill[] skillItems = new Item_Skill[hotKeyNum];
 
-    public Item_Skill dodgeSkill = null!;
+    public Item_Skill dodgeSkill => field ??= Find<Item_Skill>("haveTween/Skills/Item_Skill6");
 
     /// <summary>A film has unlocked the skills for as long as it runs.</summary>
     public bool isfilm;
 
-    private SceneObject Btn_Jump = null!;
+    private SceneObject Btn_Jump => field ??= Find("haveTween/Btn_Jump");
     private bool _isRiding;
 
     public void SetSkillData()
@@ -41,13 +41,6 @@ public sealed partial class UIBottomRight
         UpdateButtons();
     }
 
-    /// <param name="heroModelId">0 for the player's own shape.</param>
-    public void OnUserTransforHero(int heroModelId)
-    {
-        if (heroModelId == 0) ShowRoleLocks(withEffect: false, sparesAll: false);
-        else ShowHeroLocks(heroModelId);
-    }
-
     public void SetSkillButtonUse(bool canUse, int skillid)
     {
         foreach (Item_Skill cell in skillItems)
@@ -62,10 +55,6 @@ public sealed partial class UIBottomRight
     {
         foreach (Item_Skill cell in skillItems) cell.ResetSkill();
     }
-
-    public void DisabaleSkill(bool disable) => AllowSkills(false);
-
-    public void EnableSkill() => AllowSkills(true);
 
     /// <summary>The dodge stands in for the jump in a fight, and where nobody may jump.</summary>
     /// <param name="active">The player is in a fight.</param>
@@ -124,8 +113,6 @@ public sealed partial class UIBottomRight
     private void InitSkills()
     {
         for (int button = 0; button < hotKeyNum; button++) skillItems[button] = Find<Item_Skill>($"haveTween/Skills/Item_Skill{button}");
-        dodgeSkill = Find<Item_Skill>("haveTween/Skills/Item_Skill6");
-        Btn_Jump = Find("haveTween/Btn_Jump");
     }
 
     private void ClearSkills()

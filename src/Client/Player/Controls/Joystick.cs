@@ -3,7 +3,7 @@ namespace Kel;
 public delegate void JoystickEventHandler(Vector3 direction);
 
 /// <summary>The stick on the main screen: a pad that comes to where a drag begins, and a thumb that follows the pointer on it.</summary>
-public sealed class Joystick : Component, IDragHandler
+public sealed partial class Joystick : Component, IDragHandler
 {
     public const string ObjectName = "Joystick";
 
@@ -24,7 +24,7 @@ public sealed class Joystick : Component, IDragHandler
     private const float FadeSeconds = 0.5f;
     private static readonly Vector3 RestingPlace = new(-50, -50, 0);
 
-    private Widget root = null!; // bound in OnCreate
+    private Widget root => field ??= Get<Widget>()!;
     private SceneObject bg => field ??= Find("joystickpad/bg");
     private SceneObject thumb => field ??= Find("joystickpad/thumb");
     private SceneObject joystickpad => field ??= Find("joystickpad");
@@ -43,20 +43,11 @@ public sealed class Joystick : Component, IDragHandler
 
     public bool IsHolding { get; private set; }
 
-    public bool IsForBid => isForBid;
-
-    public bool IsLimitInCircle => isLimitInCircle;
-
     public int Radius => radius;
-
-    public float MinAlpha => minAlpha;
-
-    public string JoystickName => joystickName;
 
     public override void OnCreate()
     {
         Name = joystickName;
-        root = Get<Widget>()!;
         DelegateManager.OnUIBottomLeftHide = Init;
         Init();
     }
@@ -79,11 +70,6 @@ public sealed class Joystick : Component, IDragHandler
         bg.LocalPosition = thumb.LocalPosition = default;
         ResetJoystickPad();
         Lighting(minAlpha);
-    }
-
-    /// <summary>The size is the template's; it can't be changed from code.</summary>
-    public void SetJoystickSize(int radius)
-    {
     }
 
     public void ResetJoystickPad()

@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>The inlay tab: an item's six grooves, the stones that fit the chosen one, and all that is inlaid.</summary>
-public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
+public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
 {
     private const string GemName = "gemItem";
     private const int Grooves = 6;
@@ -13,7 +13,8 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
     private readonly OrderedDictionary<long, Goods> allEquipCache = [];
 
     private EquipList _list => field ??= new EquipList(this);
-    private UIInlayGrooveItem[] inlayGrooveItems = null!;
+    private UIInlayGrooveItem[] inlayGrooveItems => field ??= [.. Enumerable.Range(0, Grooves).Select(
+        number => Find<UIInlayGrooveItem>($"EquipDetail/inlayTrench/{UIInlayGrooveItem.Prefix}{number}"))];
     private SceneObject Detail => field ??= Find("EquipDetail");
     private SceneObject Gems => field ??= Find("EquipDetail/gemPackage/gemPanel/Grid");
     private SceneObject Totals => field ??= Find("EquipDetail/totalAttPanel/Panel/Grid");
@@ -32,21 +33,6 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
     private InlaysInfo? selectInlayPosData => inlaySelectGoods?.EquipInlayInfo.GetValueOrDefault(indexPos);
 
     public static bool IsBloodHaveGem(Goods stone) => stone.FilledHoles > 0;
-
-    public static string GetStr(int id, int num) => $"{Helper.GoodsName(id)}{num}{ForgeTexts.AfterCost.Format()}";
-
-    public static void ClearGridChild(SceneObject grid)
-    {
-        foreach (SceneObject cell in grid.Children) cell.Get<UIGemItem>()?.ClearUI();
-        Helper.Instance.ClearGridChild(grid);
-    }
-
-    public override bool Init()
-    {
-        inlayGrooveItems = [.. Enumerable.Range(0, Grooves).Select(
-            number => Find<UIInlayGrooveItem>($"EquipDetail/inlayTrench/{UIInlayGrooveItem.Prefix}{number}"))];
-        return base.Init();
-    }
 
     public override void OnEnable()
     {
@@ -84,10 +70,6 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
         Detail.Part<Sprite>("inlayTrench/equipInlaying/icon").SpriteName = gdata.c_icon;
         Detail.Part<Sprite>("inlayTrench/equipInlaying/plate").SpriteName = GoodsManager.GetPlateIconName(gdata.s_quality);
     }
-
-    /// <summary>The number of the first hole that takes any stone; -1 without one.</summary>
-    public int FindMultiColor() =>
-        inlaySelectGoods?.EquipInlayInfo.Values.FirstOrDefault(hole => hole.holetype == HoleType.Any)?.holeNum ?? -1;
 
     /// <param name="type">An <see cref="InlayOperation"/>.</param>
     public void Operate(int type, int groove, long stoneId = 0, int inlaidKind = 0)
