@@ -38,7 +38,8 @@ public sealed class UIRedPoint : Component
         || Lit(10, function: 67)
         || (Lit(20, function: 1) && GetMountBtnISRedPoint())
         || Lit(30, function: 155) || Lit(60, function: 233) || (Lit(80, function: 2) && GetForgeBtnIsRedPoint()) || Lit(140) || Lit(130)
-        || (Lit(161, function: 301) && GetArtifactISRedPoint()) || Lit(31, function: 304);
+        || (Lit(161, function: 301) && GetArtifactISRedPoint()) || Lit(31, function: 304)
+        || Array.Exists(RedPointTemplateData.Rows, static row => row.lightsMenu && Lit(row.serBtnId, row.functionId));
 
     public static bool GetForgeBtnIsRedPoint() =>
         Lit(82, function: 215) || Lit(83, function: 213) || Lit(84, function: 3) || Lit(85, function: 214);

@@ -2,11 +2,6 @@ using com.proto;
 
 namespace Kel;
 
-internal enum FortuneWindowText
-{
-    NotDrawn = 1300010,
-}
-
 /// <summary>Draws the day's fortune, and shows it with its gift.</summary>
 public sealed class UIFortune : Window
 {
@@ -27,8 +22,8 @@ public sealed class UIFortune : Window
     private void Refresh()
     {
         FortuneTemplate? stick = FortuneTemplateData.FindTemplate(MsgManager.Instance.Fortune);
-        Find<Label>("Box/Verse").Text = stick is null ? FortuneWindowText.NotDrawn.Format() : LanguageTemplateData.GetString(stick.text);
-        Find("Box/Btn_Draw").SetUsable(stick is null);
+        Find<Label>("Box/Verse").Text = stick is null ? FortuneText.NotDrawn.Format() : LanguageTemplateData.GetString(stick.text);
         Find("Box/Gift").ShowGoods(Helper.FirstConfigGoods(stick?.gift));
+        Find("Box/Btn_Draw").Offer(MsgManager.Instance.FortuneDraw);
     }
 }
