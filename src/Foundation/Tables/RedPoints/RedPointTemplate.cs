@@ -7,7 +7,7 @@ public sealed class RedPointTemplate : ITemplate<string>
     public string btnName = "";
     public int serBtnId;
     [Holds(CellShapes.Point)] public string pointPos = "";
-    public int functionId;
+    [Holds("FunctionLimit")] public int functionId;
 
     /// <summary>The dot of the main menu, behind which the button lies, follows this flag too.</summary>
     public bool lightsMenu;
