@@ -11,12 +11,14 @@ internal static class ButtonRows
     [
         (nameof(FunctionLimitTemplate), nameof(FunctionLimitTemplate.BtnName)),
         (nameof(RedPointTemplate), nameof(RedPointTemplate.btnName)),
+        (nameof(RedPointGroupTemplate), nameof(RedPointGroupTemplate.path)),
     ];
 
     public static IEnumerable<ContentProblem> FindProblems(PackedTableSet tables, ContentSources sources, Func<string, bool> exists) =>
         from column in Columns
         from row in tables[column.Table].Index()
-        let button = row.Item.Text(column.Column)
+        let path = row.Item.Text(column.Column)
+        let button = column.Table == nameof(RedPointGroupTemplate) ? path.Split('/')[^1] : path
         where !PackedText.IsNone(button) && !exists(button)
         select ProblemIn(tables[column.Table], row.Index, sources, $"{column.Column}: no template has a button '{button}'");
 

@@ -9,9 +9,6 @@ public sealed class RedPointTemplate : ITemplate<string>
     [Holds(CellShapes.Point)] public string pointPos = "";
     [Holds("FunctionLimit")] public int functionId;
 
-    /// <summary>The dot of the main menu, behind which the button lies, follows this flag too.</summary>
-    public bool lightsMenu;
-
     public Vector3 pointVec;
 
     public string GetKey() => btnName;
