@@ -1,4 +1,3 @@
-using kel.core;
 using Kel.Engine;
 
 namespace Kel.ContentBuilder.Windows;
