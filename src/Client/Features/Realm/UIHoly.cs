@@ -148,6 +148,8 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
         btObj.Name = "UpExpBt";
         btName.Text = RealmText.Light.Format();
         btObj.SetActive(!isLast);
+        btObj.Offer(() => Realms.Raise);
+        Find("BottomInfo/GetExpBt").Offer(() => HolyManager.Gift);
         btObj.Parent!.LocalPosition = hasCost ? Vector3.Zero : WithoutCost;
         CosumeTrans.SetActive(hasCost);
         Helper.Instance.SetConsumeItemUI(CosumeTrans, 0, row.advanceData.id, showName: true, showNum: true, needNum: row.advanceData.num);
@@ -155,6 +157,8 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
 
         Upbt.SetActive(isLast && !Realms.IsMaxRealm());
         if (!Upbt.ActiveSelf) return;
+
+        Find("UpBt/UpBt").Offer(() => Realms.Raise);
 
         Find<Label>("UpBt/desc").Text = RealmText.BreaksThroughAt.Format(Helper.SetLevelorPeakLevel(row.q_plevel, suffix: false));
         dujieWidget.PlayerUIEffect("L_UI_dujie", null, clearAll: true, ignoreQualitySetting: true);
