@@ -8,18 +8,12 @@ public sealed class UIAttributeTips : Window
     private const float showDuration = 1;
     private const float nextDelay = 0.5f;
 
-    private List<Label> LabelList = null!; // bound in Init
+    private List<Label> LabelList => field ??= Find("Table").GetAllBelow<Label>(includeInactive: true);
     private float _untilNext;
-
-    public override bool Init()
-    {
-        LabelList = Find("Table").GetAllBelow<Label>(includeInactive: true);
-        return base.Init();
-    }
 
     public override void OnDisable()
     {
-        foreach (Label slot in LabelList ?? []) slot.SetActiveScale(false);
+        foreach (Label slot in LabelList) slot.SetActiveScale(false);
     }
 
     public override void Update()
