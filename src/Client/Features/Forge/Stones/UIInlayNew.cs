@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>The inlay tab: an item's six grooves, the stones that fit the chosen one, and all that is inlaid.</summary>
-public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
+public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
 {
     private const string GemName = "gemItem";
     private const int Grooves = 6;
@@ -33,14 +33,6 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
     private InlaysInfo? selectInlayPosData => inlaySelectGoods?.EquipInlayInfo.GetValueOrDefault(indexPos);
 
     public static bool IsBloodHaveGem(Goods stone) => stone.FilledHoles > 0;
-
-    public static string GetStr(int id, int num) => $"{Helper.GoodsName(id)}{num}{ForgeTexts.AfterCost.Format()}";
-
-    public static void ClearGridChild(SceneObject grid)
-    {
-        foreach (SceneObject cell in grid.Children) cell.Get<UIGemItem>()?.ClearUI();
-        Helper.Instance.ClearGridChild(grid);
-    }
 
     public override void OnEnable()
     {
@@ -78,10 +70,6 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
         Detail.Part<Sprite>("inlayTrench/equipInlaying/icon").SpriteName = gdata.c_icon;
         Detail.Part<Sprite>("inlayTrench/equipInlaying/plate").SpriteName = GoodsManager.GetPlateIconName(gdata.s_quality);
     }
-
-    /// <summary>The number of the first hole that takes any stone; -1 without one.</summary>
-    public int FindMultiColor() =>
-        inlaySelectGoods?.EquipInlayInfo.Values.FirstOrDefault(hole => hole.holetype == HoleType.Any)?.holeNum ?? -1;
 
     /// <param name="type">An <see cref="InlayOperation"/>.</param>
     public void Operate(int type, int groove, long stoneId = 0, int inlaidKind = 0)
@@ -123,12 +111,18 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
 
     private static bool IsAllInlay(Goods item) => item.FilledHoles == item.EquipInlayInfo.Count;
 
+    private static Readiness InlayEverything(Goods item) =>
+        !IsHaveGems() ? Readiness.Not(ForgeTexts.NoStones)
+        : IsAllInlay(item) ? Readiness.Not(ForgeTexts.AllInlaid)
+        : new InlayPlan(role.PackegGoods).TextFor(item) is null ? Readiness.Not(ForgeTexts.NothingFits)
+        : Readiness.Ready;
+
     private static void AllInlay(Goods item)
     {
-        if (!IsHaveGems()) ForgeTexts.NoStones.Toast();
-        else if (IsAllInlay(item)) ForgeTexts.AllInlaid.Toast();
-        else if (new InlayPlan(role.PackegGoods).TextFor(item) is not { } text) ForgeTexts.NothingFits.Toast();
-        else MsgManager.Instance.ReqInlayOperateMessageAll(InlayOperation.Inlay, item.ID, -1, -1, 0, text);
+        if (new InlayPlan(role.PackegGoods).TextFor(item) is { } text)
+        {
+            MsgManager.Instance.ReqInlayOperateMessageAll(InlayOperation.Inlay, item.ID, -1, -1, 0, text);
+        }
     }
 
     /// <summary>The first stack of each kind of gem that fits, and every bloodstone that does; the best first.</summary>
@@ -223,6 +217,8 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
         if (hole.modeID == 0 && gemGoods.Length > 0) SetSelectGem(Gems.Children[0]);
         Detail.Find("goToShop").SetActiveScale(gemGoods.Length == 0);
         Detail.Part<Sprite>("changeBtn").SetLit(gemGoods.Length > 0);
+        bool isOpen = inlaySelectGoods is { } item && InlayPlan.IsOpen(item, indexPos, hole);
+        Detail.Find("changeBtn")!.Offer(isOpen ? Readiness.Ready : Readiness.Not(NotReadyText.Locked));
     }
 
     private void SetSelectGem(SceneObject cell)
@@ -233,6 +229,7 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
 
     private void SetGemUpBtn()
     {
+        if (inlaySelectGoods is { } item) Detail.Find("AllInlay")!.Offer(() => InlayEverything(item));
         int inlaid = selectInlayPosData?.modeID ?? 0;
         Sprite button = Detail.Part<Sprite>("goToCompound");
         button.SetBtnState(inlaid != 0);
