@@ -34,7 +34,11 @@ public sealed class ClansmanManager : Singleton<ClansmanManager>
     /// <summary>The last condition for admitting that was sent was the empty one.</summary>
     public bool isCleanAutoCondition;
 
-    public void ReqEnterClansmanStation() => MsgManager.Instance.ReqUnionBaseMessage(UnionBase.INTOUNIONMAP);
+    public void ReqEnterClansmanStation()
+    {
+        Player.MainPlayer.AiTaskContainer.StopAllAI();
+        MsgManager.Instance.ReqUnionBaseMessage(UnionBase.INTOUNIONMAP);
+    }
 
     public void SetRoleHeadClansmanInfo(long playerId, GuildBaseInfo? guildInfo) =>
         GameObjectManager.Instance.GetMapObject<AnimalObject>(playerId)?.SetUnionBaseInfo(guildInfo);
