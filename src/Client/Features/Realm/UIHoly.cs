@@ -48,6 +48,10 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
         return base.Init();
     }
 
+    public override void OnEnable() => DelegateManager.UpdateGoodsNum += UpdateElixirAmount;
+
+    public override void OnDisable() => DelegateManager.UpdateGoodsNum -= UpdateElixirAmount;
+
     public override void Open(params object?[] args)
     {
         base.Open(args);

@@ -68,12 +68,14 @@ public sealed class UIShop : WindowSingleton<UIShop>
     {
         MsgManager.sellClear += SellClear;
         DelegateManager.UpdateGoodsNum += FollowBag;
+        DelegateManager.UpdateMoney += ShowReady;
     }
 
     public override void OnDisable()
     {
         MsgManager.sellClear -= SellClear;
         DelegateManager.UpdateGoodsNum -= FollowBag;
+        DelegateManager.UpdateMoney -= ShowReady;
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -165,6 +167,8 @@ public sealed class UIShop : WindowSingleton<UIShop>
         }, BagDelay));
     }
 
+    private void ShowReady() => ItemList.ForEach(static item => item.ShowReady());
+
     private void CheckBuy()
     {
         if (Mode == BagMode.Sell) SellClear();
@@ -204,6 +208,7 @@ public sealed class UIShop : WindowSingleton<UIShop>
     {
         Counter.ShowRows(gList, static (cell, item) => cell.Get<Shop_Item>()!.InitSellItemData(item));
         Total.Text = $"{gList.Sum(item => item.Amount * (item.GoodsBaseInfo?.s_sellPrice ?? 0))}";
+        Find("SellPanel/Btn_Sell").Offer(gList.Count > 0 ? Readiness.Ready : Readiness.Not(MallText.CounterEmpty));
         ShowTip();
     }
 
