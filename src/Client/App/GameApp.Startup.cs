@@ -29,7 +29,8 @@ public sealed partial class GameApp
 
     /// <summary>PERF: compiles the game's code while the player logs in, so that no window's first opening waits for its own.</summary>
     public static Task Precompiling => field ??= Task.Factory.StartNew(
-        static () => Precompiler.Compile(typeof(GameApp).Assembly.GetTypes()), TaskCreationOptions.LongRunning);
+        static () => Precompiler.Compile([.. typeof(ISingleton).Assembly.GetTypes(), .. typeof(GameApp).Assembly.GetTypes()]),
+        TaskCreationOptions.LongRunning);
 
     /// <summary>Puts the application root on the stage, which starts the client.</summary>
     /// <param name="prepare">Sets the switches of the build.</param>

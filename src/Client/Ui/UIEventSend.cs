@@ -19,6 +19,9 @@ public sealed partial class UIEventSend : Component, IClickHandler, IPressHandle
 
     public int openTips;
 
+    /// <summary>While it says no, the control reports nothing and tells the reason. Set it with <see cref="ReadyButtons.Offer(SceneObject, Readiness)"/>.</summary>
+    public Readiness Readiness;
+
     /// <summary>A click ends the effect that marks the button of a new function.</summary>
     public bool checkEffect = true;
 
@@ -52,7 +55,8 @@ public sealed partial class UIEventSend : Component, IClickHandler, IPressHandle
     private bool Refuses()
     {
         if (!isOpen) UINormalTips.ShowNormalTip(openTips);
-        return !isOpen;
+        else UINormalTips.ShowNormalTip(Readiness.Reason);
+        return !isOpen || !Readiness.IsReady;
     }
 
     private void Report(EUIEvent happened)

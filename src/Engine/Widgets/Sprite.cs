@@ -33,7 +33,7 @@ public sealed class Sprite : Widget
     public bool FillReversed { get; set => Change(ref field, value); }
 
     /// <summary>The game tints a button black to say that it is disabled.</summary>
-    internal override bool LooksGrey => Grey || (Color == Color.Black && SpriteName != "");
+    public override bool LooksGrey => Grey || (Color == Color.Black && SpriteName != "");
 
     internal bool ShowsPressedPicture { get; private set; }
 

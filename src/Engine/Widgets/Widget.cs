@@ -51,7 +51,8 @@ public class Widget : Area
     /// <summary>What <see cref="Quads"/> gave last.</summary>
     internal ReadOnlySpan<Quad> LastQuads => _quads!.Span;
 
-    internal virtual bool LooksGrey => Grey;
+    /// <summary>Drawn without its colours, in whichever way that was asked for.</summary>
+    public virtual bool LooksGrey => Grey;
 
     /// <summary>The size that its picture has by itself; none without one.</summary>
     private protected virtual Vector2? PictureSize => null;

@@ -28,4 +28,22 @@ public sealed class CabinetTests : GoodsTest
         Assert.Equal(2, Player.MainPlayer.GetGoodsNum(1453001));
         Assert.Contains("12/2", TextOf(window, "upConsume/attValue"));
     }
+
+    [Fact]
+    public void The_cabinet_rises_when_all_it_takes_is_there_and_else_its_button_says_what_is_missing()
+    {
+        Give(Silk, 2);
+        UIHouseCabinet window = Open<UIHouseCabinet>(UI_ID_ENUM.UI_HouseCabint);
+        RunUntil(() => TextOf(window, "upConsume/attValue").Contains("2/2"));
+        Click(window, "upHCLevelBtn");
+        Seconds(0.5f);
+        Assert.Contains("珍藏值满20后可升级", UINormalTips.Instance!.Shown);
+        Assert.Equal(2, Player.MainPlayer.GetGoodsNum(Silk));
+
+        OnServer.Fashions.Add(3411);
+        GameObjectManager.Instance.ReqLoadData(10);
+        RunUntil(() => !window.Find<Sprite>("upHCLevelBtn").LooksGrey);
+        Click(window, "upHCLevelBtn");
+        RunUntil(() => FashionManager.Instance.treLevel == 1);
+    }
 }

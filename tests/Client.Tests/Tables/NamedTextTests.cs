@@ -1,4 +1,5 @@
 using System.Reflection;
+using kel.core;
 
 namespace Kel.Tests;
 
@@ -9,7 +10,7 @@ public sealed class NamedTextTests : ClientTest
     public void Every_named_text_has_its_row()
     {
         StartClient();
-        FieldInfo[] named = [.. new[] { typeof(GameApp), typeof(LocalServer.GameServer) }
+        FieldInfo[] named = [.. new[] { typeof(ITemplate), typeof(GameApp), typeof(LocalServer.GameServer) }
             .SelectMany(type => type.Assembly.GetTypes())
             .SelectMany(type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic))
             .Where(field => field.IsLiteral && field.GetRawConstantValue() is int and not 0 && NamesText(field))];

@@ -5,8 +5,7 @@ namespace Kel.ContentBuilder.Tables;
 /// <summary>Joins and checks the table files, and packs the client's and the server's set.</summary>
 public sealed class TableStep : IContentStep
 {
-    private static readonly string[] Code =
-        ["tools/ContentBuilder/Tables", "src/Client/GameDataSet", "src/Client/Tables", "src/Client/Ui/UI_ID_ENUM.cs", "src/Data/Tables"];
+    private static readonly string[] Code = ["tools/ContentBuilder/Tables", "src/Foundation", "src/Data/Tables"];
 
     public IEnumerable<ContentJob> Plan(ContentSources sources)
     {

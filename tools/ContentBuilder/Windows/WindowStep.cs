@@ -23,7 +23,7 @@ public sealed class WindowStep : IContentStep
         yield return new ContentJob("check of the windows", _ => Check(files, sources))
         {
             Inputs = files,
-            Code = ["tools/ContentBuilder/Windows", "src/Engine", "src/Client"],
+            Code = ["tools/ContentBuilder/Windows", "src/Engine", "src/Foundation", "src/Client"],
             Key = string.Concat(sources.Built.Packages.Select(package => package.Hash)),
             Cost = 1,
         };

@@ -9,6 +9,7 @@ internal enum FashionText
     CabinetLevel = 700928,
     ItemPrice = 780009,
     MoneyPrice = 780010,
+    TreasureNeeded = 1171532,
 }
 
 /// <summary>One look in the list, with all its colours.</summary>

@@ -71,6 +71,18 @@ public sealed class FashionManager : Singleton<FashionManager>
     /// <summary>What the cabinet's next level costs.</summary>
     public List<PayGood> consumeList = [];
 
+    /// <summary>Whether the cabinet can rise to its next level.</summary>
+    public Readiness CabinetRise
+    {
+        get
+        {
+            if (TreasurePavilionTemplateData.FindTemplate(treLevel + 1) is not { } next) return Readiness.Not(NotReadyText.AtTop);
+            if (treasure < next.q_treasure) return Readiness.Not(FashionText.TreasureNeeded, next.q_treasure);
+
+            return consumeList.Aggregate(Readiness.Ready, static (all, cost) => all.Then(Readiness.Holding(cost.index, cost.nNumber)));
+        }
+    }
+
     public static FashionInfo? GetDefaultFashion(FashionGroup group) =>
         group.Values.FirstOrDefault(static fashion => fashion.fashionGoodsData!.q_colrIcon == "") ?? group.Values.FirstOrDefault();
 

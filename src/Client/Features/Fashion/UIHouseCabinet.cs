@@ -71,6 +71,8 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
 
     public void UpdateConsume()
     {
+        TreasurePavilionTemplate? next = TreasurePavilionTemplateData.FindTemplate(Fashions.treLevel + 1);
+        Write("upConsume/treasureValue", next is null ? $"{Fashions.treasure}" : HeldOf(Fashions.treasure, next.q_treasure));
         (long have, long need) = (0, 0);
         if (Fashions.consumeList is [var cost, ..])
         {
@@ -79,7 +81,11 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
             Find<Label>("upConsume/attDesc").Text = cost.goodsData?.DisplayName ?? "";
         }
 
-        Find<Label>("upConsume/attValue").Text = have < need ? $"[e34135]{have}[-][724833]/{need}[-]" : $"[724833]{have}/{need}[-]";
+        Write("upConsume/attValue", HeldOf(have, need));
+        Find("upHCLevelBtn").Offer(Fashions.CabinetRise);
+
+        static string HeldOf(long held, long needed) =>
+            held < needed ? $"[e34135]{held}[-][724833]/{needed}[-]" : $"[724833]{held}/{needed}[-]";
     }
 
     public void SetResolveList(bool ticksAll)

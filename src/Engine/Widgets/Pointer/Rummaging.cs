@@ -88,12 +88,16 @@ public static class Rummaging
     /// <summary>Clicks one of the controls below that object that can be reached, if there is any.</summary>
     public static IEnumerator ClickAnyIn(SceneObject scope, Random dice)
     {
-        List<(HitArea Area, Vector2 Point)> own = Reachable(null, null).FindAll(control => control.Area.Object.IsWithin(scope));
+        List<(HitArea Area, Vector2 Point)> own = ReachableIn(scope);
         if (own.Count == 0) yield break;
 
         Vector2 point = own[dice.Next(own.Count)].Point;
         yield return RobotCall.Stroke(point, point, 0);
     }
+
+    /// <summary>The controls below that object that take the pointer, and where.</summary>
+    public static List<(HitArea Area, Vector2 Point)> ReachableIn(SceneObject scope) =>
+        Reachable(null, null).FindAll(control => control.Area.Object.IsWithin(scope));
 
     /// <summary>Fifty cells that differ only in their number count as one control.</summary>
     private static string KindOf(HitArea area) => area.Object.Parent is { ChildCount: > ManyCells } list ? list.Path : area.Object.Path;

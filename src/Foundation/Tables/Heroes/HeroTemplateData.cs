@@ -36,5 +36,5 @@ public sealed partial class HeroTemplateData
 
     public override void Clear() => heroDic.Clear();
 
-    internal static bool IsShown(Hero hero) => FindTemplate(hero.modelId) is { q_show: 1 };
+    public static bool IsShown(Hero hero) => FindTemplate(hero.modelId) is { q_show: 1 };
 }

@@ -1,6 +1,6 @@
 namespace Kel;
 
-public static partial class Vector3Extension
+public static class Vector3Extension
 {
     /// <summary>Reads "x,y,z"; the zero vector when the text does not begin with three numbers.</summary>
     public static Vector3 ParseVector3(this string? text)

@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>Numbers and clock faces as texts. Each is made once and then remembered.</summary>
-internal static class NumberTexts
+public static class NumberTexts
 {
     private static readonly RecentTexts<long> Plains = new(static number => $"{number}");
 

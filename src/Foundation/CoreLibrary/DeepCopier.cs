@@ -3,7 +3,7 @@ using System.Reflection;
 namespace Kel;
 
 /// <summary>Copies a graph of plain records and containers field by field; what was shared or cyclic stays so in the copy.</summary>
-internal sealed class DeepCopier
+public sealed class DeepCopier
 {
     private const BindingFlags OwnFields =
         BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;

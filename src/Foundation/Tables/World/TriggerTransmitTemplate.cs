@@ -39,8 +39,8 @@ public sealed class TriggerTransmitTemplateData : TemplateDict<int, TriggerTrans
         const float Straight = 0.99f;
         return GetTriggerTransmits(mapId)?.Exists(row =>
         {
-            Vector3 start = Helper.ConvertVector3(row.q_initial_position);
-            Vector3 end = Helper.ConvertVector3(row.q_target_position);
+            Vector3 start = row.q_initial_position.ParseVector3();
+            Vector3 end = row.q_target_position.ParseVector3();
             return place.DistanceXZ(start) + place.DistanceXZ(end) <= start.DistanceXZ(end) + (2 * Slack) && (Faces(start) || Faces(end));
         }) == true;
 

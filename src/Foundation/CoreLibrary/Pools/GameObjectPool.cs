@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Kel;
 
 /// <summary>A simple pool by key: whatever is inactive is free.</summary>
@@ -27,10 +29,16 @@ public sealed class GameObjectPool : MonoSingleton<GameObjectPool>
 
     public void MyDestory(SceneObject instance) => instance.SetActive(false);
 
-    public void MyDestory(SceneObject instance, float delay) => StartRoutine(Helper.DelayToInvokeDo(() => MyDestory(instance), delay));
+    public void MyDestory(SceneObject instance, float delay) => StartRoutine(DestroyLater(instance, delay));
 
     /// <summary>Forgets the key's objects, and leaves them alone.</summary>
     public void Clear(string key) => cache.Remove(key);
 
     public void ClearAll() => cache.Clear();
+
+    private IEnumerator DestroyLater(SceneObject instance, float delay)
+    {
+        yield return Yielders.WaitForSeconds(delay);
+        MyDestory(instance);
+    }
 }

@@ -1,6 +1,6 @@
 namespace Kel;
 
-/// <summary>How <see cref="Helper.SetLastTimeShow"/> writes a countdown.</summary>
+/// <summary>How <c>Helper.SetLastTimeShow</c> writes a countdown.</summary>
 public static class ClockForm
 {
     public const int HoursIfAny = 2;

@@ -67,7 +67,7 @@ public static class DES
         for (int i = 0; i < 16; i += 2)
         {
             right ^= Substitute(left ^ words[i]);
-            left ^= Helper.ROL(Substitute((words[i + 1] | (right << 8 & 0xFFFF)) ^ right), 8);
+            left ^= BitOperations.RotateLeft(Substitute((words[i + 1] | (right << 8 & 0xFFFF)) ^ right), 8);
         }
 
         CipherBlock.Write(block, left, right ^ Substitute(left ^ words[16]));

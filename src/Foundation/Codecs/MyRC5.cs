@@ -30,8 +30,8 @@ public static class MyRC5
         (uint a, uint b) = (0, 0);
         for (int i = 0; i < 3 * Math.Max(table.Length, secret.Length); i++)
         {
-            a = table[i % table.Length] = Helper.ROL(table[i % table.Length] + a + b, 3);
-            b = secret[i % secret.Length] = Helper.ROL(secret[i % secret.Length] + a + b, (int)(a + b));
+            a = table[i % table.Length] = BitOperations.RotateLeft(table[i % table.Length] + a + b, 3);
+            b = secret[i % secret.Length] = BitOperations.RotateLeft(secret[i % secret.Length] + a + b, (int)(a + b));
         }
 
         return key;
@@ -45,8 +45,8 @@ public static class MyRC5
         b += key.data[1];
         for (int round = 1; round <= key.rounds; round++)
         {
-            a = Helper.ROL(a ^ b, (int)b) + key.data[2 * round];
-            b = Helper.ROL(b ^ a, (int)a) + key.data[2 * round + 1];
+            a = BitOperations.RotateLeft(a ^ b, (int)b) + key.data[2 * round];
+            b = BitOperations.RotateLeft(b ^ a, (int)a) + key.data[2 * round + 1];
         }
 
         CipherBlock.Write(d.AsSpan(index), a, b);
@@ -57,8 +57,8 @@ public static class MyRC5
         (uint a, uint b) = CipherBlock.Read(d.AsSpan(index));
         for (int round = key.rounds; round >= 1; round--)
         {
-            b = Helper.ROR(b - key.data[2 * round + 1], (int)a) ^ a;
-            a = Helper.ROR(a - key.data[2 * round], (int)b) ^ b;
+            b = BitOperations.RotateRight(b - key.data[2 * round + 1], (int)a) ^ a;
+            a = BitOperations.RotateRight(a - key.data[2 * round], (int)b) ^ b;
         }
 
         CipherBlock.Write(d.AsSpan(index), a - key.data[0], b - key.data[1]);

@@ -77,7 +77,7 @@ public sealed class AssetsCache : MonoSingleton<AssetsCache>
     }
 
     /// <summary>Whether a name or version from a server may become part of a file's name.</summary>
-    internal static bool IsPlainName([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] string? name) =>
+    public static bool IsPlainName([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] string? name) =>
         name is not null && PackageFolder.IsSafeName(name) && !name.Contains('/') && !name.Contains("..");
 
     private static string PathOf(string filename) => GetFilePath(filename, AssetBundleLoadTypes.Persistent);

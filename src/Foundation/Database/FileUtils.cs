@@ -36,7 +36,7 @@ public static class FileUtils
     }
 
     /// <summary>The path of a file in the folder; null when its name leads elsewhere.</summary>
-    internal static string? Below(string folder, string fileName)
+    public static string? Below(string folder, string fileName)
     {
         if (fileName.Contains('\0')) return null;
 

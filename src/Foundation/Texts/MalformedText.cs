@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>A wrong cell of a table costs its own value and one line in the log, never the window that reads it.</summary>
-internal static class MalformedText
+public static class MalformedText
 {
     private const int MostRemembered = 1024;
 

@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>Remembers texts by what they show, so that a label which is set in every frame makes no garbage.</summary>
-internal sealed class RecentTexts<TShown>(Func<TShown, string> make, int capacity = 1024) where TShown : notnull
+public sealed class RecentTexts<TShown>(Func<TShown, string> make, int capacity = 1024) where TShown : notnull
 {
     private readonly Dictionary<TShown, string> _texts = new(capacity);
 

@@ -1,0 +1,139 @@
+using System.Collections;
+
+namespace Kel;
+
+/// <summary>Whether the windows keep what their buttons promise.</summary>
+internal static class ReadyButtonCommands
+{
+    private const float AnswerSeconds = 0.5f;
+    private const float OpeningPatience = 10;
+    private const int MostClicks = 400;
+
+    /// <summary>How often an action is tried again, each time for another choice, and how many cells of a list are chosen.</summary>
+    private const int TriesOfAKind = 8;
+
+    private static readonly List<string> Expected = [];
+
+    static ReadyButtonCommands() => FrameLoop.Resetting += Expected.Clear;
+
+    /// <summary><c>allow toast "WORDS"…</c>: a toast with such words tells of a success, or refuses for a reason that the script names.</summary>
+    [RobotCommand("allow toast")]
+    public static void AllowToast(RobotCall call) => Expected.AddRange(Enumerable.Range(0, call.Count).Select(call.Text));
+
+    /// <summary>
+    /// <c>try buttons WINDOW[:PAGE]…</c>: opens each of these windows and clicks whatever looks usable in it and on its pages, the actions
+    /// anew for each choice. All refusals together end the run. A question counts as an answer, and is declined.
+    /// </summary>
+    [RobotCommand("try buttons")]
+    public static IEnumerator TryButtons(RobotCall call)
+    {
+        List<string> refusals = [];
+        for (int i = 0; i < call.Count; i++) yield return TryWindow(call, call.Text(i), refusals);
+        if (refusals.Count > 0) throw new RobotException($"these look usable and refuse:\n  {string.Join("\n  ", refusals)}");
+    }
+
+    private static IEnumerator TryWindow(RobotCall call, string link, List<string> refusals)
+    {
+        Dictionary<string, int> tries = [];
+        HashSet<string> triedNow = [];
+        int clicks = 0;
+        Window? window = null;
+        while (clicks < MostClicks)
+        {
+            if (window is null || UIManager.Instance.FrontWindow() != window)
+            {
+                yield return RoughHandlingCommands.CloseWindows(call);
+                Open(link);
+                yield return RobotCall.Until(
+                    () => UIManager.Instance is { IsLoadingWindows: false } windows && windows.FrontWindow() is not WindowMain and { } front
+                        && (window = front) is not null ? null : $"{link} does not open",
+                    OpeningPatience);
+                yield return RobotCall.Pause(AnswerSeconds);
+            }
+
+            if (Next(window!, tries, triedNow) is not { } next) break;
+
+            clicks++;
+            call.Robot.Remark = $"click {clicks} in {link}: {next.Name}";
+            yield return RobotCall.Stroke(next.Point, next.Point, 0);
+            yield return RobotCall.Pause(AnswerSeconds);
+
+            refusals.AddRange(Refusals(next.IsAction).Select(reason => $"{link}: {next.Name}: {reason}").Except(refusals));
+            UINormalTips.Instance?.Close();
+            if (WindowMessageTips.Instance?.Current is not null) yield return RobotCall.Strike(Key.Escape);
+        }
+
+        call.Robot.Remark = null;
+        if (clicks == 0) throw new RobotException($"nothing in {link} looks usable");
+    }
+
+    private static void Open(string link)
+    {
+        string[] fields = link.Split(':', 2);
+        if (!Enum.TryParse(fields[0], out UI_ID_ENUM id)) throw new RobotException($"there is no window {fields[0]}");
+        if (!UIManager.Instance.CommonGotoConfig((int)id, fields.ElementAtOrDefault(1) ?? ""))
+        {
+            throw new RobotException($"{link} can't be opened");
+        }
+    }
+
+    /// <summary>All actions for the present choice come first, then the next choice.</summary>
+    private static Control? Next(Window window, Dictionary<string, int> tries, HashSet<string> triedNow)
+    {
+        Control[] usable =
+        [
+            .. Rummaging.ReachableIn(window.Object)
+                .Where(static found => !found.Area.Key.Contains(Key.Escape)
+                    && found.Area.Get<Widget>() is not { LooksGrey: true }
+                    && found.Area.Object.GetAbove<UIMoney>() is null)
+                .Select(static found => new Control(found.Area, found.Point))
+                .Where(control => tries.GetValueOrDefault(control.Kind) < TriesOfAKind && !triedNow.Contains(control.Name)),
+        ];
+        Control? next = Array.Find(usable, static control => control.IsAction)
+            ?? Array.Find(usable, control => !tries.ContainsKey(control.Name));
+        if (next is null) return null;
+
+        if (!next.IsAction)
+        {
+            triedNow.Clear();
+            tries[next.Name] = 1;
+        }
+
+        triedNow.Add(next.Name);
+        tries[next.Kind] = tries.GetValueOrDefault(next.Kind) + 1;
+        return next;
+    }
+
+    private static IEnumerable<string> Refusals(bool wasAction)
+    {
+        foreach (string toast in UINormalTips.Instance?.Shown ?? [])
+        {
+            if (!Expected.Exists(toast.Contains)) yield return toast;
+        }
+
+        if (wasAction && UICommonGoto.Instance is { Object.IsShown: true }) yield return "it shows the ways to get what is missing";
+        if (WindowMessageTips.Instance?.Current is { HasOk: true, HasCancel: false, Text: var text }) yield return text;
+    }
+
+    private sealed class Control
+    {
+        public Control(HitArea area, Vector2 point)
+        {
+            Point = point;
+            IsAction = area.Get<Sprite>() is { } sprite && sprite.SpriteName.StartsWith("btn_", StringComparison.Ordinal);
+            string caption = string.Join(' ', area.Object.GetAllBelow<Label>().Select(static label => Markup.Strip(label.Text)));
+            string path = area.Object.Path[(UIManager.Instance.GetUIRoot().Path.Length + 1)..];
+            Kind = IsAction ? $"{path} {caption}" : $"{area.Object.Parent?.Path}/{area.Object.Name.TrimEnd("0123456789".ToCharArray())}";
+            Name = IsAction ? Kind : $"{path}[{area.Object.Parent?.Children.ToList().IndexOf(area.Object)}] {caption}";
+        }
+
+        public Vector2 Point { get; }
+
+        /// <summary>A button does something; all else that can be clicked chooses something.</summary>
+        public bool IsAction { get; }
+
+        public string Kind { get; }
+
+        public string Name { get; }
+    }
+}
