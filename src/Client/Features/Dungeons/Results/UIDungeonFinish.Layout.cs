@@ -174,6 +174,10 @@ public sealed partial class UIDungeonFinish
 
     private void ShowArt()
     {
+        // After a won trial the realm's own figure stands there.
+        if (Store.CurrentType == DungeonType.SURVIVE && finishData.successful) Find("Figure").SetActive(false);
+        else Find<ResultFigure>("Figure").Show(finishData.successful);
+
         bool isChallenge = Store.CurrentType is DungeonType.SURVIVE or DungeonType.TianTiJJC or DungeonType.DFZC or DungeonType.RunTower;
         Helper.SetTexture(
             Find<Picture>("ResultInfo/FinishText"),
