@@ -56,6 +56,10 @@ public sealed class ClansmanManager : Singleton<ClansmanManager>
         }
     }
 
+    /// <summary>Whether the player can be carried to the hall or to a manor.</summary>
+    internal static Readiness SettingOut =>
+        Player.MainPlayer.Attribute.husongtask != 0 ? Readiness.Not(GuildText.NotWhileEscorting) : DungeonManager.Outside;
+
     /// <summary>True, with a word to the player, when an escort keeps it from being carried anywhere.</summary>
     internal static bool IsHeldByEscort()
     {

@@ -44,6 +44,7 @@ public sealed partial class UIChatNew
     {
         _draft = new ChatDraft(Find<TextInput>("Panel_input/Sprite_input"));
         btn_send = Find<UIButtonEnabled>("Button_send");
+        btn_send.Object.AwaitText(_draft.Field, ChatText.NothingToSend);
         cantSpeakTip = Find<Label>("CantSpeakTip");
         _draft.Field.Submitted = () =>
         {

@@ -28,6 +28,7 @@ public sealed class UISocialContactChat : MainPart
         SceneObject other = Find("Sprite_other");
         _log = new ChatLog<PrivateChatMsg>(Find("ScrollView_chat/Lines"), "Item_Pcm", LineGap, message => message.meSend ? mine : other);
         _draft = new ChatDraft(Find<TextInput>("Sprite_input"));
+        Find("Button_send").AwaitText(_draft.Field, ChatText.NothingToSend);
         _draft.Field.Submitted = () =>
         {
             Send();

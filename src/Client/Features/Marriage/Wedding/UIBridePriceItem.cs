@@ -13,6 +13,8 @@ public sealed class UIBridePriceItem : Component
 
     public int Price { get; private set; }
 
+    public Readiness Payment { get; private set; }
+
     public void SetData(MarryTemplate infoTemplate)
     {
         BridePriceId = infoTemplate.q_id;
@@ -48,6 +50,7 @@ public sealed class UIBridePriceItem : Component
             return;
         }
 
+        Payment = Readiness.Holding(first.goodsId, first.goodsNum);
         PriceName = first.Name;
         Price = first.goodsNum;
         Find<Sprite>("Price/Icon").ShowCoin(first.goodsId, CoinScale);
