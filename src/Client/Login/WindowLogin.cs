@@ -3,24 +3,17 @@ namespace Kel;
 /// <summary>The way into the game. Its one argument is the <see cref="LoginWindow"/> page to show.</summary>
 public sealed class WindowLogin : WindowSingleton<WindowLogin>
 {
-    private List<LoginPage> _pages = null!; // bound in Init
+    private List<LoginPage> Pages => field ??= Object.GetAllBelow<LoginPage>(includeInactive: true);
     private LoginBackdrop Backdrop => field ??= Find<LoginBackdrop>("Backdrop");
     private SceneObject CutOff => field ??= Find("CutOff");
     private SceneObject Advice => field ??= Find("Backdrop/Painting/Advice");
     private LoginPage? _shown;
 
-    public LoginSession Session { get; private set; } = null!;
+    public LoginSession Session => field ??= Object.GetOrAdd<LoginSession>();
 
     public LoginWindow? Page => _shown?.Id;
 
     public bool ShowsRoles => Page is LoginWindow.CreateRole or LoginWindow.SelectRole;
-
-    public override bool Init()
-    {
-        _pages = Object.GetAllBelow<LoginPage>(includeInactive: true);
-        Session = Object.GetOrAdd<LoginSession>();
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {
@@ -49,7 +42,7 @@ public sealed class WindowLogin : WindowSingleton<WindowLogin>
         if (Page != page)
         {
             LeavePage();
-            _shown = _pages.Single(other => other.Id == page);
+            _shown = Pages.Single(other => other.Id == page);
             Backdrop.ShowsScene = ShowsRoles;
             Backdrop.ShowsTitle = page != LoginWindow.SelectServer;
             _shown.Enter();
@@ -58,7 +51,7 @@ public sealed class WindowLogin : WindowSingleton<WindowLogin>
         Redraw();
     }
 
-    public T PageOf<T>() where T : LoginPage => _pages.OfType<T>().Single();
+    public T PageOf<T>() where T : LoginPage => Pages.OfType<T>().Single();
 
     public void Redraw() => _shown?.Draw();
 

@@ -8,4 +8,7 @@ public sealed partial class MsgManager
 
     /// <summary>Tells all who listen, in their <see cref="Order"/>, before it returns. Raise it when your own change is complete.</summary>
     public void Raise<T>(T happening) where T : IHappening => Listeners.Tell(happening);
+
+    /// <inheritdoc cref="Listeners.TellInSteps"/>
+    public IEnumerable<Order> RaiseInSteps<T>(T happening) where T : IHappening => Listeners.TellInSteps(happening);
 }

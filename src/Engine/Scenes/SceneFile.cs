@@ -30,14 +30,14 @@ public enum MoteKind { None, Petals, Fireflies }
 
 /// <summary>
 /// The entry <c>NAME.scene</c> of a scene's package, in JSON. Beside it lie the places of its props (<c>NAME.places</c>) and,
-/// if it has terrain, that one's samples (<c>NAME.land</c>) and colours (<c>NAME.png</c>) and the walkable mesh (<c>NAME.nav</c>).
+/// if it has terrain, that one's samples (<c>NAME.land</c>) and colours (<c>NAME.webp</c>) and the walkable mesh (<c>NAME.nav</c>).
 /// </summary>
 public sealed record SceneFile(Lighting Lighting)
 {
     public const string Extension = ".scene";
     public const string PlacesExtension = ".places";
     public const string LandExtension = ".land";
-    public const string PaintingExtension = ".png";
+    public const string PaintingExtension = ".webp";
 
     /// <summary>The name of a panorama; none for a plain gradient.</summary>
     public string? Sky { get; set; }

@@ -14,6 +14,16 @@ public sealed class FeatureTests : GroundTest
     }
 
     [Fact]
+    public void Listeners_can_be_told_one_order_at_a_time()
+    {
+        var knocked = new Knocked([]);
+        var listeners = new Listeners([Probe], static (_, _) => { });
+        Assert.Equal(
+            [(Order.First, 1), (Order.Normal, 1), (Order.Last, 2)],
+            listeners.TellInSteps(knocked).Select(order => (order, knocked.Heard.Count)));
+    }
+
+    [Fact]
     public void A_handler_that_throws_costs_that_request_alone()
     {
         var (client, _) = Pauper();

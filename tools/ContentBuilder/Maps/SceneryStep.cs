@@ -41,10 +41,10 @@ internal sealed class SceneryStep : IContentStep
         .Add($"{NameOf(PropSheet.Walls)}.png", WallSheet.Paint())
         .Add($"{NameOf(PropSheet.Leaves)}.png", LeafSheet.Paint())
         .Add($"{NameOf(PropSheet.Rock)}.png", GroundSheets.Rock())
-        .Add($"{NameOf(PropSheet.HoursFloor)}.png", FloorSheets.Hours())
-        .Add($"{NameOf(PropSheet.LotusFloor)}.png", FloorSheets.Lotus())
-        .Add($"{NameOf(PropSheet.WindsFloor)}.png", FloorSheets.Winds())
-        .Add($"{NameOf(PropSheet.StarsFloor)}.png", FloorSheets.Stars());
+        .Add($"{NameOf(PropSheet.HoursFloor)}.webp", FloorSheets.Hours())
+        .Add($"{NameOf(PropSheet.LotusFloor)}.webp", FloorSheets.Lotus())
+        .Add($"{NameOf(PropSheet.WindsFloor)}.webp", FloorSheets.Winds())
+        .Add($"{NameOf(PropSheet.StarsFloor)}.webp", FloorSheets.Stars());
 
     private static void BuildProps(JobOutput output, string name)
     {

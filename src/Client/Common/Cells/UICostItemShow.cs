@@ -9,7 +9,7 @@ public sealed class UICostItemShow : UIController
 
     private static readonly Color ShortColor = Color.FromRgb(0xFF6A5A);
 
-    private Sprite spr_frame = null!; // bound in Init
+    private Sprite spr_frame => field ??= Get<Sprite>()!;
     private Sprite spr_icon => field ??= Find<Sprite>("Sprite_icon");
     private Label lab_name => field ??= Find<Label>("Label_name");
     private Label lab_num => field ??= Find<Label>("Label_num");
@@ -29,7 +29,6 @@ public sealed class UICostItemShow : UIController
 
     public override bool Init()
     {
-        spr_frame = Get<Sprite>()!;
         _countSize = lab_num.FontSize;
         return base.Init();
     }

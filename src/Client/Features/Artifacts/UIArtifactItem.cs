@@ -5,7 +5,7 @@ namespace Kel;
 /// <summary>One illusion or fashion in the list; grey until it is owned.</summary>
 public sealed class UIArtifactItem : RowController
 {
-    private Sprite bgSprite = null!; // bound in Init
+    private Sprite bgSprite => field ??= Get<Sprite>()!;
     private Sprite iconSprite => field ??= Find<Sprite>("icon");
     private Sprite checkSprite => field ??= Find<Sprite>("check");
     private Label stateLabel => field ??= Find<Label>("state");
@@ -19,12 +19,6 @@ public sealed class UIArtifactItem : RowController
     public int StarCost => (aftData, artifactNet) is ({ } piece, { } record)
         ? ArtifactStarTemplateData.FindTemplate(record.star + piece.q_type * UIArtifact.RowsOfAKind)?.q_costNum ?? 0
         : 0;
-
-    public override bool Init()
-    {
-        bgSprite = Get<Sprite>()!;
-        return base.Init();
-    }
 
     public void SetData(ArtifactTemplate piece, Artifact? record)
     {

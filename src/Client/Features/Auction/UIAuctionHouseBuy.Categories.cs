@@ -13,14 +13,11 @@ public sealed partial class UIAuctionHouseBuy
     private int CurrentParentTypeID;
     private int CurrentSelectedTypeID;
 
-    private TableLayout _types = null!; // bound in Init
-    private AuctionFilter[] _filters = null!;
+    private TableLayout Types => field ??= Find<TableLayout>("ItemTypeList/ScrollView/Table");
 
     private bool IsFiltered => CurrentSelectedTypeID is >= FirstFiltered and <= LastFiltered;
 
-    private void BindCategories() => _types = Find<TableLayout>("ItemTypeList/ScrollView/Table");
-
-    private void BindFilters() => _filters =
+    private AuctionFilter[] Filters => field ??=
     [
         new(Find("btnPanel/Grid/resolveQulity"), "qualityLevel", First: 0, Any: 6, static item => item.s_quality,
             AuctionHouseText.AnyQuality,
@@ -33,14 +30,14 @@ public sealed partial class UIAuctionHouseBuy
 
     private void InitFiltrateBtnUI()
     {
-        foreach (AuctionFilter filter in _filters) filter.Build();
+        foreach (AuctionFilter filter in Filters) filter.Build();
     }
 
-    private bool Passes(GoodsTemplate item) => !IsFiltered || Array.TrueForAll(_filters, filter => filter.Passes(item));
+    private bool Passes(GoodsTemplate item) => !IsFiltered || Array.TrueForAll(Filters, filter => filter.Passes(item));
 
     private void ClickFilter(string name)
     {
-        foreach (AuctionFilter filter in _filters)
+        foreach (AuctionFilter filter in Filters)
         {
             filter.IsOpen = name == filter.Root.Name && !filter.IsOpen;
             if (NumberAfter(filter.Option, name) is not { } value || value < filter.First || value > filter.Any) continue;
@@ -70,7 +67,7 @@ public sealed partial class UIAuctionHouseBuy
         SubTypeItemDir.Clear();
         House.auctionTypes.Sort(static (a, b) => a.id.CompareTo(b.id));
         foreach (AuctionType type in House.auctionTypes.Where(type => type.parentId == 0))
-            TypeItemDir[type.id] = AddItem("TypeItemModel", _types.Object, $"{TypePrefix}{type.id}", "Lb_TypeName", type, TypeColor);
+            TypeItemDir[type.id] = AddItem("TypeItemModel", Types.Object, $"{TypePrefix}{type.id}", "Lb_TypeName", type, TypeColor);
 
         foreach (AuctionType type in House.auctionTypes.Where(type => type.parentId != 0))
         {
@@ -85,8 +82,8 @@ public sealed partial class UIAuctionHouseBuy
                 AddItem("SubTypeItemModel", parent.Find("Tween/Grid")!, $"{SubTypePrefix}{type.id}", "Lb_SubTypeName", type, SubTypeColor);
         }
 
-        _types.Arrange();
-        _types.ScrollToStart();
+        Types.Arrange();
+        Types.ScrollToStart();
         if (TypeItemDir.Count == 0) return;
 
         House.currentPage = 1;
@@ -113,7 +110,7 @@ public sealed partial class UIAuctionHouseBuy
         {
             CurrentParentTypeID = id;
             foreach (SceneObject item in TypeItemDir.Values) Unfold(item, item == clicked && !item.Find("Tween")!.ActiveSelf);
-            _types.Arrange();
+            Types.Arrange();
         }
         else if (!SubTypeItemDir.ContainsKey(id)) return;
 

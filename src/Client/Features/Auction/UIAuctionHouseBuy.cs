@@ -29,18 +29,17 @@ public sealed partial class UIAuctionHouseBuy : UIController
     private IEnumerator? _countdown;
     private GridLayout Rows => field ??= Find<GridLayout>("ItemInfoList/ScrollView/Grid");
     private TextInput _search => field ??= Find<TextInput>("SearchField");
-    private CountChooser _count = null!;
+    private CountChooser Chooser => field ??= new CountChooser(
+        Find<Slider>("ConfirmPurchase/Slider"),
+        Find<Label>("ConfirmPurchase/BuyNumber/Label"),
+        Find<UIGoodsItem>("ConfirmPurchase/Item"),
+        () => Find<Label>("ConfirmPurchase/TotalPrice/Lb_TotalPrice").Text = $"{_wanted?.PriceOf(Chooser.Count)}");
 
     private static AuctionHouseManager House => AuctionHouseManager.Instance;
 
     public override bool Init()
     {
         _search.Submitted += Search;
-        _count = new CountChooser(Find<Slider>("ConfirmPurchase/Slider"), Find<Label>("ConfirmPurchase/BuyNumber/Label"),
-            Find<UIGoodsItem>("ConfirmPurchase/Item"),
-            () => Find<Label>("ConfirmPurchase/TotalPrice/Lb_TotalPrice").Text = $"{_wanted?.PriceOf(_count.Count)}");
-        BindCategories();
-        BindFilters();
         DrawRows();
         return base.Init();
     }
@@ -73,8 +72,8 @@ public sealed partial class UIAuctionHouseBuy : UIController
         switch (name)
         {
             case "Btn_close": HideConfirmPurchase(); break;
-            case "Btn_reduce": _count.Set(_count.Count - 1); break;
-            case "Btn_add": _count.Set(_count.Count + 1); break;
+            case "Btn_reduce": Chooser.Set(Chooser.Count - 1); break;
+            case "Btn_add": Chooser.Set(Chooser.Count + 1); break;
             case "Btn_buy": OnBuy(); break;
             case "Btn_Search": Search(); break;
             case "Btn_ReSet": ResetSearch(); break;
@@ -129,7 +128,7 @@ public sealed partial class UIAuctionHouseBuy : UIController
     private void ResetSearch()
     {
         SearchText = _search.Value = "";
-        foreach (AuctionFilter filter in _filters) filter.Choose(filter.Any);
+        foreach (AuctionFilter filter in Filters) filter.Choose(filter.Any);
         ReqAuctionGoods();
         AuctionHouseText.FiltersReset.Toast();
     }
@@ -214,18 +213,18 @@ public sealed partial class UIAuctionHouseBuy : UIController
         Find<Label>("ConfirmPurchase/UnitPrice/Lb_UnitPrice").Text = listing.UnitPrice;
         Find<Sprite>("ConfirmPurchase/UnitPrice/MoneyIcon").ShowCoin(listing.Entry.moneyType);
         Find<Sprite>("ConfirmPurchase/TotalPrice/MoneyIcon").ShowCoin(listing.Entry.moneyType);
-        _count.Offer(listing.Item, listing.Entry.itemCount, listing.Entry.itemCount);
+        Chooser.Offer(listing.Item, listing.Entry.itemCount, listing.Entry.itemCount);
     }
 
     private void OnBuy()
     {
-        if (_wanted is null || _count.Count < 1)
+        if (_wanted is null || Chooser.Count < 1)
         {
             AuctionHouseText.BuyAtLeastOne.Toast();
             return;
         }
 
-        MsgManager.Instance.ReqBuyAuctionMessage(_wanted.Entry.id, _count.Count);
+        MsgManager.Instance.ReqBuyAuctionMessage(_wanted.Entry.id, Chooser.Count);
         HideConfirmPurchase();
     }
 

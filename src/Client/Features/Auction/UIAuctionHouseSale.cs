@@ -21,14 +21,13 @@ public sealed class UIAuctionHouseSale : UIController
     private RecyclingList PuttableGrid => field ??= Find<RecyclingList>("ItemList/ScrollView/Grid");
     private GridLayout OnSaleGrid => field ??= Find<GridLayout>("OnSaleList/ScrollView/Grid");
     private TextInput Price => field ??= Find<TextInput>("ConfirmSale/UnitPrice/InputField");
-    private CountChooser _count = null!;
+    private CountChooser Chooser => field ??= new CountChooser(
+        Find<Slider>("ConfirmSale/Slider"), Find<Label>("ConfirmSale/SaleNumber/Label"), Find<UIGoodsItem>("ConfirmSale/Item"));
 
     private static AuctionHouseManager House => AuctionHouseManager.Instance;
 
     public override bool Init()
     {
-        _count = new CountChooser(
-            Find<Slider>("ConfirmSale/Slider"), Find<Label>("ConfirmSale/SaleNumber/Label"), Find<UIGoodsItem>("ConfirmSale/Item"));
         DrawSlots();
         return base.Init();
     }
@@ -55,8 +54,8 @@ public sealed class UIAuctionHouseSale : UIController
         switch (name)
         {
             case "Btn_close": HideConfirmSaleUI(); break;
-            case "Btn_reduce": _count.Set(_count.Count - 1); break;
-            case "Btn_add": _count.Set(_count.Count + 1); break;
+            case "Btn_reduce": Chooser.Set(Chooser.Count - 1); break;
+            case "Btn_add": Chooser.Set(Chooser.Count + 1); break;
             case "Btn_sale": OnSale(); break;
             case "Btn_UnSale" when obj?.Get<UICommonItem>() is { } button: UnSale(button.ID); break;
         }
@@ -80,7 +79,7 @@ public sealed class UIAuctionHouseSale : UIController
         Find<Label>("ConfirmSale/UnitPrice/PriceTips").Text = AuctionHouseText.LeastPrice.Format(range.minPrice);
         Find<Label>("ConfirmSale/SaleTips").Text = AuctionHouseText.Fee.Format(terms.chargeRatio, terms.minCharge);
         Find("ConfirmSale").SetActive(true);
-        _count.Offer(item, (int)Math.Min(item.Amount, int.MaxValue), 1);
+        Chooser.Offer(item, (int)Math.Min(item.Amount, int.MaxValue), 1);
     }
 
     private void OnPubAuctionMessage()
@@ -180,10 +179,10 @@ public sealed class UIAuctionHouseSale : UIController
         int price = int.TryParse(Price.Value, out int typed) ? typed : 0;
         if (price < range.minPrice) AuctionHouseText.PriceTooLow.Toast(range.minPrice);
         else if (price > range.maxPrice) AuctionHouseText.PriceTooHigh.Toast(range.maxPrice);
-        else if (_count.Count < 1) AuctionHouseText.SellAtLeastOne.Toast();
+        else if (Chooser.Count < 1) AuctionHouseText.SellAtLeastOne.Toast();
         else
         {
-            MsgManager.Instance.ReqPubAuctionMessage(range.goodsId, price, _count.Count, goodsIndex);
+            MsgManager.Instance.ReqPubAuctionMessage(range.goodsId, price, Chooser.Count, goodsIndex);
             HideConfirmSaleUI();
         }
     }

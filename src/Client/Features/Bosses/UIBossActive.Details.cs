@@ -10,7 +10,7 @@ public sealed partial class UIBossActive
 
     private SceneObject SureDrops => field ??= Find("right/top/drop/Panel/Grid");
     private SceneObject RareDrops => field ??= Find("right/bottom/dropGoods/Panel/Grid");
-    private Label _refreshTime = null!;
+    private Label RefreshTime => field ??= Find<Label>($"{Row("time")}/Value");
     private BossTemplate? _dropsOf;
 
     public void UpdateBossInfoUI()
@@ -64,11 +64,6 @@ public sealed partial class UIBossActive
         Helper.Instance.ClearGridChild(grid, shown.Count);
     }
 
-    private void BindDetails()
-    {
-        _refreshTime = Find<Label>($"{Row("time")}/Value");
-    }
-
     private void Write(string row, BossText caption, string? value = null)
     {
         Find<Label>($"{Row(row)}/Name").Text = caption.Format();
@@ -77,8 +72,8 @@ public sealed partial class UIBossActive
 
     private void SetRefreshTime()
     {
-        bool isAway = BossClock.Follow(_refreshTime, selectBossInfo, SetRefreshTime, "[FF5858]{0}[-]");
-        if (!isAway) _refreshTime.Text = BossText.Present.Format();
+        bool isAway = BossClock.Follow(RefreshTime, selectBossInfo, SetRefreshTime, "[FF5858]{0}[-]");
+        if (!isAway) RefreshTime.Text = BossText.Present.Format();
         Find<Label>("middle/state/Label").Text = BossText.Fallen.Format();
         Find("middle/state").SetActive(isAway);
     }

@@ -32,7 +32,6 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
 
     public override bool Init()
     {
-        BindDetails();
         return base.Init();
     }
 

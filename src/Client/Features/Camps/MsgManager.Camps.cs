@@ -13,6 +13,9 @@ public sealed partial class MsgManager
     public void SendFactionChoiceMessage(int type, int factionid) =>
         new ReqFactionChoiceMessage { type = type, faction = factionid }.Send();
 
+    [On]
+    private static void CloseCampScores(MapLeaving _) => CampScorePanel?.Close();
+
     [MessageHandler]
     public void ResFactionChoiceMessage(ResFactionChoiceMessage msg) => DelegateManager.UpdateResFactionChoiceMessage?.Invoke(msg);
 

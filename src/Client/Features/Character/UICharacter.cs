@@ -29,9 +29,9 @@ public sealed partial class UICharacter : WindowSingleton<UICharacter>
     private Label Label_name => field ??= Find<Label>($"{Area}/PlayerName");
     private Label Label_fight => field ??= Find<Label>($"{Area}/fight/fightValue");
     private ModelView Stage => field ??= Find<ModelView>($"{Area}/UIRole");
-    private StrongBuf UI_StrongInlayBuf = null!;
-    private StarBuf UI_StarInlayBuf = null!;
-    private StoneBuf UI_StoneInlayBuf = null!;
+    private StrongBuf UI_StrongInlayBuf => field ??= Find<StrongBuf>(nameof(UI_StrongInlayBuf));
+    private StarBuf UI_StarInlayBuf => field ??= Find<StarBuf>(nameof(UI_StarInlayBuf));
+    private StoneBuf UI_StoneInlayBuf => field ??= Find<StoneBuf>(nameof(UI_StoneInlayBuf));
 
     public bool bShow { get; private set; }
 
@@ -40,9 +40,6 @@ public sealed partial class UICharacter : WindowSingleton<UICharacter>
     public override bool Init()
     {
         BindSlots();
-        UI_StrongInlayBuf = Find<StrongBuf>(nameof(UI_StrongInlayBuf));
-        UI_StarInlayBuf = Find<StarBuf>(nameof(UI_StarInlayBuf));
-        UI_StoneInlayBuf = Find<StoneBuf>(nameof(UI_StoneInlayBuf));
         Find($"{Area}/LbVip").SetActiveScale(!GameApp.HidesSensitiveUI);
         return base.Init();
     }

@@ -5,12 +5,11 @@ namespace Kel;
 /// <summary>A window that asks for the events of its module, stays unseen until they come, and closes when there are none.</summary>
 public abstract class EventWindow<T>(EventModule module, string noEventsTip) : WindowSingleton<T> where T : EventWindow<T>
 {
-    private AwaitsServer _wait = null!; // bound in Init
+    private AwaitsServer Waiting => field ??= Object.GetOrAdd<AwaitsServer>();
 
     public override bool Init()
     {
-        _wait = Object.GetOrAdd<AwaitsServer>();
-        _wait.Patience = EventRequests.Patience;
+        Waiting.Patience = EventRequests.Patience;
         return base.Init();
     }
 
@@ -34,7 +33,7 @@ public abstract class EventWindow<T>(EventModule module, string noEventsTip) : W
 
     public void ReqKaifuKHAllMessage()
     {
-        _wait.Begin();
+        Waiting.Begin();
         new ReqKaifuKHAllMessage { moduleType = (int)module }.Send();
     }
 
@@ -49,7 +48,7 @@ public abstract class EventWindow<T>(EventModule module, string noEventsTip) : W
         }
         else if (Fill(msg.infos))
         {
-            _wait.End();
+            Waiting.End();
         }
 
         WindowWaitServer.HideWaitUI();

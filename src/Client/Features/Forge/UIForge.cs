@@ -20,7 +20,7 @@ public sealed class UIForge : Window
             EForgeType.EFT_BLOODSTONE,
         ];
 
-    private Window[] _panels = null!; // bound in Init
+    private Window[] Panels => field ??= Array.ConvertAll(Tabs, tab => Find<Window>(tab.Panel));
     private GridLayout switchPanel => field ??= Find<GridLayout>("switchPanel");
 
     public EForgeType fType { get; private set; }
@@ -30,8 +30,7 @@ public sealed class UIForge : Window
 
     public override bool Init()
     {
-        _panels = Array.ConvertAll(Tabs, tab => Find<Window>(tab.Panel));
-        foreach (Window panel in _panels) panel.SetActiveScale(false);
+        foreach (Window panel in Panels) panel.SetActiveScale(false);
         return base.Init();
     }
 
@@ -56,7 +55,7 @@ public sealed class UIForge : Window
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         UIManager.Instance.HideCurrencyUI();
-        foreach (EForgeType tab in ClosingOrder) _panels[(int)tab].Close(showLastWindow: false);
+        foreach (EForgeType tab in ClosingOrder) Panels[(int)tab].Close(showLastWindow: false);
         base.Close(showLastWindow, hideBySelf);
     }
 
@@ -71,14 +70,14 @@ public sealed class UIForge : Window
         if (type != fType) HideChildUI();
         if (!Enum.IsDefined(type)) return;
 
-        Window panel = _panels[(int)type];
+        Window panel = Panels[(int)type];
         panel.Open();
         (panel as UIStrong)?.SetSelectItem(equipPos);
         fType = type;
         switchPanel.Find(Tabs[(int)type].Button).Choose();
     }
 
-    public void HideChildUI() => _panels.ElementAtOrDefault((int)fType)?.Close();
+    public void HideChildUI() => Panels.ElementAtOrDefault((int)fType)?.Close();
 
     public override void _OnClick(string name, SceneObject? obj)
     {

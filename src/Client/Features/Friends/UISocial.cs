@@ -39,13 +39,7 @@ public sealed partial class UISocial : WindowSingleton<UISocial>
 
     private RelationTable Applications => playerType == EPlayerItemType.EPIT_ENEMY ? Registry.enemyApplyList : Registry.friendApplyList;
 
-    public UISocialItemTips ItemTips { get; private set; } = null!;
-
-    public override bool Init()
-    {
-        ItemTips = Find<UISocialItemTips>("ItemTips");
-        return base.Init();
-    }
+    public UISocialItemTips ItemTips => field ??= Find<UISocialItemTips>("ItemTips");
 
     /// <param name="args">A <see cref="RelationObject"/> to talk to, or nothing.</param>
     public override void Open(params object?[] args)

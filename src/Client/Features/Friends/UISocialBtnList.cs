@@ -27,7 +27,7 @@ public sealed class UISocialBtnList : Window
 
     private SceneObject Box => field ??= Find("Box");
     private Sprite Frame => field ??= Find<Sprite>("Box/Frame");
-    private PlayerFace _face = null!;
+    private PlayerFace Face => field ??= new PlayerFace(Find("Box/Head"));
     private Label playerNameLabel => field ??= Find<Label>("Box/Name");
     private GridLayout btnGrid => field ??= Find<GridLayout>("Box/Grid");
     private RelationObject _other = new();
@@ -35,19 +35,13 @@ public sealed class UISocialBtnList : Window
     // Set when the menu is about a player whose details the server has sent.
     private RoleObject? playerData;
 
-    public override bool Init()
-    {
-        _face = new PlayerFace(Find("Box/Head"));
-        return base.Init();
-    }
-
     public override void Open(params object?[] args)
     {
         base.Open(args);
         GameObjectManager registry = GameObjectManager.Instance;
         playerData = registry.isRalation ? null : registry.playerData;
         _other = playerData is not null ? RelationObject.From(playerData) : registry.relatPlayerData ?? new RelationObject();
-        _face.Show(_other);
+        Face.Show(_other);
         playerNameLabel.Text = _other.name;
 
         Vector3 tap = registry.curPosition;
@@ -89,7 +83,6 @@ public sealed class UISocialBtnList : Window
             case InviteToGuild: MsgManager.Instance.ReqUnionBaseMessage(UnionBase.INVITE, _other.name); break;
             case ApplyToGuild when _other.guildId != 0: MsgManager.Instance.ReqJoinUnionMessage(_other.guildId, isJoin: true); break;
         }
-
     }
 
     private string[] ButtonsFor(EOpenBtnListType type)

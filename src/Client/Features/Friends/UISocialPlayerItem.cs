@@ -7,14 +7,13 @@ namespace Kel;
 public sealed class UISocialPlayerItem : UIController
 {
     private EPlayerItemType itemType;
-    private PlayerFace _face = null!; // bound in Init
+    private PlayerFace Face => field ??= new PlayerFace(Find("headIcon"));
     private SceneObject? msgTipsLabel;
 
     public RelationObject? playerData { get; private set; }
 
     public override bool Init()
     {
-        _face = new PlayerFace(Find("headIcon"));
         msgTipsLabel = Object.Find("Unread");
         return base.Init();
     }
@@ -26,7 +25,7 @@ public sealed class UISocialPlayerItem : UIController
         itemType = type;
         bool looksAway = !player.isOnline && player.logoutTime != 0;
         bool isFriend = GameObjectManager.Instance.FriendCache.ContainsKey(player.id);
-        _face.Show(player, grey: looksAway);
+        Face.Show(player, grey: looksAway);
         WriteIfThere("Name", player.name);
         WriteIfThere("Offline", looksAway ? SocialText.Offline.Format() : "");
         WriteIfThere("Zone", GameApp.Instance.GetZoneName((uint)player.server) + GameApp.Instance.GetServerName((uint)player.server));

@@ -41,6 +41,13 @@ public sealed partial class MsgManager
 
     public void ReqUnionBattleRewardsMessage(int mapId) => new ReqUnionBattleRewardsMessage { mapId = mapId }.Send();
 
+    [On]
+    private static void CloseGuildWindows(MapLeaving leaving)
+    {
+        UIIconTip.Withdraw(UIIconTip.GuildFlag);
+        if (leaving.Next is { } map) ClansmanManager.CloseWindowsOnEntering(map);
+    }
+
     [MessageHandler]
     public void ResMyUnionMessage(ResMyUnionMessage msg)
     {

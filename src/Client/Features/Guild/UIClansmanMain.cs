@@ -10,7 +10,7 @@ public sealed class UIClansmanMain : WindowSingleton<UIClansmanMain>
 
     private readonly List<(ClansmanUIType Type, Toggle Tab, string Name)> _tabs = [];
     private readonly Dictionary<string, UIController> _pages = [];
-    private GridLayout BtnListGrid = null!; // bound in Init
+    private GridLayout BtnListGrid => field ??= Find<GridLayout>("Box/Tabs");
 
     public ClansmanUIType currShowUi { get; private set; }
 
@@ -18,7 +18,6 @@ public sealed class UIClansmanMain : WindowSingleton<UIClansmanMain>
 
     public override bool Init()
     {
-        BtnListGrid = Find<GridLayout>("Box/Tabs");
         AddPage(ClansmanUIType.INFO, "Info");
         AddPage(ClansmanUIType.MEMBER, "Member");
         AddPage(ClansmanUIType.AUDIT, "Audit");

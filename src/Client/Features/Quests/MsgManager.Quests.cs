@@ -29,6 +29,15 @@ public sealed partial class MsgManager
     [On(Order.Late, 2)]
     private void AskForEscorts(WorldEntered _) => RequestEscortCount();
 
+    [On]
+    private static void PlaceCompanion(MapLoaded _)
+    {
+        if (Player.MainPlayer is { BeautyObject: { } companion } player && companion.Exists()) companion.InitPosition(player.Position);
+    }
+
+    [On]
+    private static void GuideQuests(MapEntering _) => Quests.CheckQuestGuild();
+
     [On(Order.Late)]
     private static void ResumeStory(MapEntered entered)
     {

@@ -38,19 +38,13 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
     private Sprite TitleSpr => field ??= Find<Sprite>("Sp_Title");
     private SceneObject RankObj => field ??= Find("RankInfoGrid/RankItem");
     private GridLayout RankGrid => field ??= Find<GridLayout>("RankInfoGrid");
-    private Label WorshipNum = null!;
+    private Label WorshipNum => field ??= Find<Label>("WorshipNum");
     private Slider TotalProBar => field ??= Find<Slider>("WorshipNumBar");
     private Label TotalValue => field ??= Find<Label>("WorshipNumBar/Lb_barValue");
     private Label CurNum => field ??= Find<Label>("CurNum");
     private Label NextNum => field ??= Find<Label>("NextNum");
     private SceneObject ActiveTip => field ??= Find("tips");
     private SceneObject littleTips => field ??= Find("littletips");
-
-    public override bool Init()
-    {
-        WorshipNum = Find<Label>("WorshipNum");
-        return base.Init();
-    }
 
     /// <param name="args">The info to show. Without one, it is asked for.</param>
     public override void Open(params object?[] args)

@@ -15,10 +15,10 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
     private static readonly Vector3 CurrencyPlace = new(0, 317, 0);
     private static readonly Vector3 WithoutCost = new(-70, 0, 0);
 
-    private List<UIHolyItem> itemList = null!; // bound in Init
+    private List<UIHolyItem> itemList => field ??= Find("HolyObj").GetAllBelow<UIHolyItem>(includeInactive: true);
     private SceneObject CosumeTrans => field ??= Find("BottomInfo/expend");
-    private SceneObject btObj = null!;
-    private Label btName = null!;
+    private SceneObject btObj => field ??= Find("BottomInfo/BtnUp/Button");
+    private Label btName => field ??= btObj.Part<Label>("Label");
     private Slider slider => field ??= Find<Slider>("BottomInfo/Slider");
     private Label sliderNum => field ??= slider.Find<Label>("Label");
     private Label leftName => field ??= Find<Label>("NameLift");
@@ -42,10 +42,7 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
 
     public override bool Init()
     {
-        itemList = Find("HolyObj").GetAllBelow<UIHolyItem>(includeInactive: true);
         foreach ((int place, UIHolyItem node) in itemList.Index()) node.itemIndex = place + 1;
-        btObj = Find("BottomInfo/BtnUp/Button");
-        btName = Find<Label>("BottomInfo/BtnUp/Button/Label");
         qualityPanel.SetActive(false);
         Find("BottomInfo/AddBt").SetActive(!GameApp.HidesSensitiveUI);
         return base.Init();

@@ -15,11 +15,10 @@ public sealed class UIRecharge : Window
     private int defaultBillingId;
 
     private GridLayout Grid => field ??= Find<GridLayout>("ScrollView/Grid");
-    private AwaitsServer _wait = null!;
+    private AwaitsServer Waiting => field ??= Get<AwaitsServer>()!;
 
     public override bool Init()
     {
-        _wait = Get<AwaitsServer>()!;
         if (GameApp.HidesSensitiveUI)
         {
             Find("VIPInfo").SetActive(false);
@@ -34,13 +33,13 @@ public sealed class UIRecharge : Window
     {
         base.Open(args);
         defaultBillingId = args is [int billingId, ..] ? billingId : 0;
-        _wait.Begin();
+        Waiting.Begin();
         ReqBillingInfos();
     }
 
     public override void Show(params object?[] args)
     {
-        if (!_wait.IsWaiting) base.Show(args);
+        if (!Waiting.IsWaiting) base.Show(args);
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
@@ -72,7 +71,7 @@ public sealed class UIRecharge : Window
     {
         if (msg.resType == WholeList) AllBillingDic.Clear();
         foreach (BillingInfo entry in msg.infos) AllBillingDic[entry.bid] = entry;
-        _wait.End();
+        Waiting.End();
         ReSetBillingList();
 
         // The change that an earlier order brings may come before the catalogue, and need not hold the entry.

@@ -14,29 +14,23 @@ public sealed class UIVip : Window
 
     private GridLayout Privileges => field ??= Find<GridLayout>("DesScrollView/Grid");
     private GridLayout Gifts => field ??= Find<GridLayout>("GoodsScrollView/Grid");
-    private AwaitsServer _wait = null!;
+    private AwaitsServer Waiting => field ??= Get<AwaitsServer>()!;
 
     private static int OwnLevel => Player.MainPlayer.VipLevel;
-
-    public override bool Init()
-    {
-        _wait = Get<AwaitsServer>()!;
-        return base.Init();
-    }
 
     /// <param name="args">The level to show; without one, that which was shown last.</param>
     public override void Open(params object?[] args)
     {
         base.Open(args);
         if (args is [int level, ..]) currentDisplayVipLevel = level;
-        _wait.Begin();
+        Waiting.Begin();
         VipRewardDataDic.Clear();
         ReqVipInfo();
     }
 
     public override void Show(params object?[] args)
     {
-        if (!_wait.IsWaiting) base.Show(args);
+        if (!Waiting.IsWaiting) base.Show(args);
     }
 
     public override void OnEnable() => NetManager.On<ResVipRewardInfoMessage>(OnResVipRewardInfoMessage);
@@ -62,8 +56,8 @@ public sealed class UIVip : Window
     public void OnResVipRewardInfoMessage(ResVipRewardInfoMessage msg)
     {
         // After a purchase it stays on its page, also on that of level 0.
-        if (_wait.IsWaiting && currentDisplayVipLevel == 0) currentDisplayVipLevel = OwnLevel;
-        _wait.End();
+        if (Waiting.IsWaiting && currentDisplayVipLevel == 0) currentDisplayVipLevel = OwnLevel;
+        Waiting.End();
         foreach (VipRewardList gift in msg.vipRewardList) VipRewardDataDic[gift.vipLevel] = gift;
         SetVipPrerogativeInfo(currentDisplayVipLevel);
     }

@@ -7,23 +7,15 @@ public abstract class SkillCell : ReportingCell
 
     protected static readonly Color Locked = Color.FromBytes(170, 170, 170);
 
-    protected Sprite spr_icon = null!; // bound in Init
-    protected Label lab_name = null!;
-    protected Label lab_level = null!;
+    protected Sprite spr_icon => field ??= Find<Sprite>(IconPath);
+    protected Label lab_name => field ??= Find<Label>("Label_name");
+    protected Label lab_level => field ??= Find<Label>("Label_level");
     protected int skillId;
     protected int skillLv;
 
     private const int LevelUpEffect = 3028;
 
     protected virtual string IconPath => "Sprite_icon";
-
-    public override bool Init()
-    {
-        spr_icon = Find<Sprite>(IconPath);
-        lab_name = Find<Label>("Label_name");
-        lab_level = Find<Label>("Label_level");
-        return base.Init();
-    }
 
     public int GetSkillID() => skillId;
 

@@ -29,9 +29,9 @@ public sealed class UISkill : Window
 
     private readonly OrderedDictionary<UISkill_Type, SceneObject> toggleDic = [];
 
-    private UIActiveSkill uiActiveSkill = null!; // bound in Init
-    private UIPassiveSkill uiPassiveSkill = null!;
-    private UIHotkey uiHotkey = null!;
+    private UIActiveSkill uiActiveSkill => field ??= Find<UIActiveSkill>("Panel_active");
+    private UIPassiveSkill uiPassiveSkill => field ??= Find<UIPassiveSkill>("Panel_passive");
+    private UIHotkey uiHotkey => field ??= Find<UIHotkey>("Panel_hotkey");
     private UISkill_Type curSkillType = UISkill_Type.Nomral_Type;
 
     private SkillPanel? Panel => curSkillType switch
@@ -52,9 +52,6 @@ public sealed class UISkill : Window
             toggle.Write("Label", (SkillBookText.FirstTab + (int)type).Format());
         }
 
-        uiActiveSkill = Find<UIActiveSkill>("Panel_active");
-        uiPassiveSkill = Find<UIPassiveSkill>("Panel_passive");
-        uiHotkey = Find<UIHotkey>("Panel_hotkey");
         return base.Init();
     }
 

@@ -29,13 +29,7 @@ public sealed class UIDiscoveringTreasures : WindowSingleton<UIDiscoveringTreasu
     private UITimeLimitAward Award => field ??= Find<UITimeLimitAward>("TimeLimitAward");
     private UIDiscoverResult Result => field ??= Find<UIDiscoverResult>("DiscoverResult");
 
-    public UIDiscovering discovering { get; private set; } = null!;
-
-    public override bool Init()
-    {
-        discovering = Find<UIDiscovering>("Discovering");
-        return base.Init();
-    }
+    public UIDiscovering discovering => field ??= Find<UIDiscovering>("Discovering");
 
     /// <param name="args">The kind to begin with.</param>
     public override void Open(params object?[] args)

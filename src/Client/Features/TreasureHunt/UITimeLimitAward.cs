@@ -7,11 +7,10 @@ public sealed class UITimeLimitAward : UIController
 {
     private XunbaoDatas comData = new();
 
-    private GridLayout _goals = null!; // bound in Init
+    private GridLayout Goals => field ??= Find<GridLayout>("awardList/Panel/Grid");
 
     public override bool Init()
     {
-        _goals = Find<GridLayout>("awardList/Panel/Grid");
         Clear();
         return base.Init();
     }
@@ -29,7 +28,7 @@ public sealed class UITimeLimitAward : UIController
 
     public override void Clear()
     {
-        foreach (SceneObject cell in _goals.Object.Children) cell.SetActive(false);
+        foreach (SceneObject cell in Goals.Object.Children) cell.SetActive(false);
         Object.SetActiveScale(false);
     }
 
@@ -54,7 +53,7 @@ public sealed class UITimeLimitAward : UIController
         long secondsLeft = Helper.SecondsUntil(comData.countTime);
         Object.Write("left/Table/time", WelfareText.TimeLeft.Format(Helper.Instance.SetLastTimeShowFormat(secondsLeft)));
         Object.Write("left/Table/desc", xunbaoData is { } first ? LanguageTemplateData.GetString(first.q_desc) : "");
-        _goals.ShowRows(
+        Goals.ShowRows(
             [.. (XianshihuodongTemplateData.GetAll() ?? []).OrderBy(goal => msgs.jilu.Contains(goal.q_id))],
             (UICommonItem cell, XianshihuodongTemplate goal) =>
                 cell.Get<TimeAwardItem>()!.SetData(

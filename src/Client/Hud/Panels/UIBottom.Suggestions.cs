@@ -43,7 +43,7 @@ public sealed partial class UIBottom
 
     public readonly OrderedDictionary<EquipPos, ChangeEquipment> ChangeEquipmentList = [];
 
-    private SceneObject ChangeEquiment = null!; // bound in Init
+    private SceneObject ChangeEquiment => field ??= Find("ChangeEquiment");
     private ChangeEquipment? curshowequimentgood;
 
     public void SetEquimentShow(ChangeEquipment? suggestion)

@@ -18,7 +18,7 @@ public sealed partial class UIBottom : UIController
     private SceneObject Btn_Mount => field ??= Find("funcBtn/Btn_Mount");
     private (int Level, long Exp) _shown;
 
-    public UIHeroAndChat hac { get; private set; } = null!;
+    public UIHeroAndChat hac => field ??= Find<UIHeroAndChat>("UIHeroAndChat");
 
     private static bool MayRide => DataManager.Instance.FunctionCanUse(RidingFunction);
 
@@ -27,8 +27,6 @@ public sealed partial class UIBottom : UIController
 
     public override bool Init()
     {
-        hac = Find<UIHeroAndChat>("UIHeroAndChat");
-        ChangeEquiment = Find("ChangeEquiment");
         BindCompany();
         showFullPackage(false);
         DelegateManager.FullPack += showFullPackage;

@@ -5,14 +5,8 @@ namespace Kel;
 /// </summary>
 public sealed class UIBottomLeft : UIController
 {
-    private SceneObject joystickRoot = null!; // bound in Init
+    private SceneObject joystickRoot => field ??= Object.GetBelow<Joystick>(includeInactive: true)!.Object;
     private SceneObject FunctionButtons => field ??= Find("funcBtn");
-
-    public override bool Init()
-    {
-        joystickRoot = Object.GetBelow<Joystick>(includeInactive: true)!.Object;
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {

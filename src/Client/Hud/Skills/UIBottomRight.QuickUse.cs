@@ -10,10 +10,10 @@ public sealed partial class UIBottomRight
     private const int FirstMedicine = 1211027;
     private const int SkillItem = 213;
 
-    private SceneObject primerBtn = null!;
-    private Sprite primerIconSprite = null!;
-    private Label numlabel = null!;
-    private Sprite cdSprite = null!;
+    private SceneObject primerBtn => field ??= Find($"haveTween/{QuickUseButton}");
+    private Sprite primerIconSprite => field ??= Find<Sprite>($"haveTween/{QuickUseButton}/maskPanel/icon");
+    private Label numlabel => field ??= Find<Label>($"haveTween/{QuickUseButton}/maskPanel/num");
+    private Sprite cdSprite => field ??= Find<Sprite>($"haveTween/{QuickUseButton}/maskPanel/cd");
 
     /// <summary>The seconds that are left of the item's cooldown, and all of them.</summary>
     private float curTime, cdTime;
@@ -72,10 +72,6 @@ public sealed partial class UIBottomRight
 
     private void InitQuickUse()
     {
-        primerBtn = Find($"haveTween/{QuickUseButton}");
-        primerIconSprite = Find<Sprite>($"haveTween/{QuickUseButton}/maskPanel/icon");
-        numlabel = Find<Label>($"haveTween/{QuickUseButton}/maskPanel/num");
-        cdSprite = Find<Sprite>($"haveTween/{QuickUseButton}/maskPanel/cd");
     }
 
     private void OpenQuickUse()

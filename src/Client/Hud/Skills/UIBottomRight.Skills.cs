@@ -12,12 +12,12 @@ public sealed partial class UIBottomRight
     /// <summary>By button: the attack, then the skills 1 to 4.</summary>
     public readonly Item_Skill[] skillItems = new Item_Skill[hotKeyNum];
 
-    public Item_Skill dodgeSkill = null!;
+    public Item_Skill dodgeSkill => field ??= Find<Item_Skill>("haveTween/Skills/Item_Skill6");
 
     /// <summary>A film has unlocked the skills for as long as it runs.</summary>
     public bool isfilm;
 
-    private SceneObject Btn_Jump = null!;
+    private SceneObject Btn_Jump => field ??= Find("haveTween/Btn_Jump");
     private bool _isRiding;
 
     public void SetSkillData()
@@ -124,8 +124,6 @@ public sealed partial class UIBottomRight
     private void InitSkills()
     {
         for (int button = 0; button < hotKeyNum; button++) skillItems[button] = Find<Item_Skill>($"haveTween/Skills/Item_Skill{button}");
-        dodgeSkill = Find<Item_Skill>("haveTween/Skills/Item_Skill6");
-        Btn_Jump = Find("haveTween/Btn_Jump");
     }
 
     private void ClearSkills()

@@ -25,9 +25,9 @@ public abstract partial class ContainerWindow<T> : WindowSingleton<T> where T : 
     public readonly List<Goods> ShowGoods = [];
 
     private readonly List<Item_PackageBox> _cells = [];
-    private RecyclingList _list = null!; // bound in Init
-    private Label _capacity = null!;
-    private Label _sortCaption = null!;
+    private RecyclingList Weapons => field ??= Find<RecyclingList>("Cells/Zoom/PackageBox/PackageGrid");
+    private Label Capacity => field ??= Find<Label>("Label_Capacity");
+    private Label SortCaption => field ??= Find<Label>("Equip_P/Btn_ClearUp/Label");
     private bool _isStale;
     private long _drawnSelection;
     private long ClearupTime;
@@ -52,14 +52,6 @@ public abstract partial class ContainerWindow<T> : WindowSingleton<T> where T : 
 
     private long SortPause =>
         ClearupTime == 0 ? 0 : Math.Clamp(SortPauseSeconds - (GameApp.ServerTime - ClearupTime) / 1000, 0, SortPauseSeconds);
-
-    public override bool Init()
-    {
-        _list = Find<RecyclingList>("Cells/Zoom/PackageBox/PackageGrid");
-        _capacity = Find<Label>("Label_Capacity");
-        _sortCaption = Find<Label>("Equip_P/Btn_ClearUp/Label");
-        return base.Init();
-    }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
@@ -102,7 +94,7 @@ public abstract partial class ContainerWindow<T> : WindowSingleton<T> where T : 
         if (_isStale || _drawnSelection != Global.Instance.selectGoodsID)
         {
             DrawFrame();
-            _list.Refresh();
+            Weapons.Refresh();
         }
 
         CountTime();
@@ -136,10 +128,10 @@ public abstract partial class ContainerWindow<T> : WindowSingleton<T> where T : 
     {
         DrawFrame();
         Helper.Instance.UpdateLoopScrollView(
-            maxPackageGrid, _list.Object, _list.Object.Children[0], itemNum, CellName, SetItemData, LoopDirection.Vertical);
+            maxPackageGrid, Weapons.Object, Weapons.Object.Children[0], itemNum, CellName, SetItemData, LoopDirection.Vertical);
     }
 
-    protected void ScrollTo(int index) => _list.ScrollTo(index);
+    protected void ScrollTo(int index) => Weapons.ScrollTo(index);
 
     /// <summary>Lists the items, and draws all but the cells.</summary>
     protected virtual void DrawFrame()
@@ -154,7 +146,7 @@ public abstract partial class ContainerWindow<T> : WindowSingleton<T> where T : 
         }
 
         Object.Find("BgAndCloseBtn").SetActiveScale(isShowPackageBg);
-        _capacity.Text = $"{TakenCells}/{OpenCells}";
+        Capacity.Text = $"{TakenCells}/{OpenCells}";
     }
 
     protected virtual bool Lists(Goods item, GoodsTemplate row) => item.PackegPos >= 0 && item.PackegPos < OpenCells;
@@ -236,6 +228,6 @@ public abstract partial class ContainerWindow<T> : WindowSingleton<T> where T : 
         if (pause == _shownPause) return;
 
         _shownPause = pause;
-        _sortCaption.Text = pause > 0 ? $"[ff0000]{pause}[-]" : GoodsText.Sort.Format();
+        SortCaption.Text = pause > 0 ? $"[ff0000]{pause}[-]" : GoodsText.Sort.Format();
     }
 }

@@ -12,21 +12,17 @@ public sealed class RisingLantern : Component
     /// <summary>How much of its way lies behind it.</summary>
     public float Share;
 
-    private Widget _picture = null!; // bound in OnCreate
+    private Widget Picture => field ??= Get<Widget>()!;
     private Vector3 _start;
 
-    public override void OnCreate()
-    {
-        _picture = Get<Widget>()!;
-        _start = Object.LocalPosition;
-    }
+    public override void OnCreate() => _start = Object.LocalPosition;
 
     public override void Update()
     {
-        Share = (Share + Time.UnscaledDeltaTime * _picture.Width * SpeedPerSize / Rise) % 1;
+        Share = (Share + Time.UnscaledDeltaTime * Picture.Width * SpeedPerSize / Rise) % 1;
         float sway = 7 * MathF.Sin(Share * 16 + _start.X);
         Object.LocalPosition = _start + new Vector3(Share * Wind + sway, Share * Rise, 0);
         Object.LocalScale = new Vector3(1 - Share / 2);
-        _picture.Alpha = Maths.Clamp01(Math.Min(Share * 12, (1 - Share) * 4));
+        Picture.Alpha = Maths.Clamp01(Math.Min(Share * 12, (1 - Share) * 4));
     }
 }

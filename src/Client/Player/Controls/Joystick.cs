@@ -24,7 +24,7 @@ public sealed class Joystick : Component, IDragHandler
     private const float FadeSeconds = 0.5f;
     private static readonly Vector3 RestingPlace = new(-50, -50, 0);
 
-    private Widget root = null!; // bound in OnCreate
+    private Widget root => field ??= Get<Widget>()!;
     private SceneObject bg => field ??= Find("joystickpad/bg");
     private SceneObject thumb => field ??= Find("joystickpad/thumb");
     private SceneObject joystickpad => field ??= Find("joystickpad");
@@ -56,7 +56,6 @@ public sealed class Joystick : Component, IDragHandler
     public override void OnCreate()
     {
         Name = joystickName;
-        root = Get<Widget>()!;
         DelegateManager.OnUIBottomLeftHide = Init;
         Init();
     }

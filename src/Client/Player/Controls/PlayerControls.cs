@@ -6,20 +6,14 @@ public sealed class PlayerControls : Component
     private const float TouchingDistance = 4;
 
     private readonly WalkMark _mark = new();
-    private KeySteering _keys = null!; // bound in OnCreate
-    private Player _player = null!;
+    private KeySteering _keys => field ??= new KeySteering(_player);
+    private Player _player => field ??= Get<Player>()!;
     private bool _isTap;
 
     /// <summary>Where the stick or else the keys point, on the screen: right is x and up is z.</summary>
     public static Vector3 Steering => Joystick.GetDir == default ? Keys : Joystick.GetDir;
 
     private static Vector3 Keys => UIManager.Instance.KeysReachWorld ? new Vector3(Input.Horizontal, 0, Input.Vertical) : default;
-
-    public override void OnCreate()
-    {
-        _player = Get<Player>()!;
-        _keys = new KeySteering(_player);
-    }
 
     public override void Update()
     {

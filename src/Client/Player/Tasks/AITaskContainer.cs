@@ -13,7 +13,7 @@ public sealed class AITaskContainer : Component
 
     private readonly OrderedDictionary<AITaskType, TaskBase> taskDir = [];
     private readonly List<TaskBase> curTasks = [];
-    private Player owner = null!; // bound in OnCreate
+    private Player owner => field ??= Get<Player>()!;
     private double lastAiUpdateTime;
     private bool pause;
     private double? _mapChangeDue;
@@ -45,8 +45,6 @@ public sealed class AITaskContainer : Component
     public Vector3? Waypoint =>
         taskDir.GetValueOrDefault(AITaskType.AutoFindPath)?.GetAIBase<AIFindPath>(AIType.FindPath)?.CurDestination is { } goal
             && goal != default ? goal : null;
-
-    public override void OnCreate() => owner = Get<Player>()!;
 
     /// <summary>Starts the task of that kind and takes its first step. Unless it is resident, the others that aren't end.</summary>
     public void StartTask<T>(AITaskType aiTaskType, Action<T>? callback = null) where T : TaskBase, new()

@@ -21,14 +21,13 @@ public sealed partial class SceneManager
         Player player = Player.MainPlayer;
         player.StopMove();
         player.Position = msgScene.pos = msgScene.pos.OnGround();
-        if (player.BeautyObject.Exists()) player.BeautyObject.InitPosition(player.Position);
         player.MapModelID = msgScene.MapModelID;
         player.MapUID = msgScene.MapID;
         player.AiTaskContainer.OnSceneChange();
         player.CMController.ClearMonsterPos();
         player.CMController.RemoveBossCameraView();
         (isBeginFight, bInSafeTrans) = (false, false);
-        TimeLineManager.Instance.CloseFilm();
+        MsgManager.Instance.Raise(new MapLoaded());
         player.SetPause(false);
         _arriving = StartRoutine(Guarded(_OnMainSceneLoaded(player)));
     }
@@ -57,14 +56,8 @@ public sealed partial class SceneManager
         yield return Guarded(player.OnChangeScene());
         yield return null;
 
-        // In one frame, so that the map isn't seen before its film.
         CloseLoadingScreen();
-        TimeLineManager.Instance.CheckTimeLineFilmScene(player.MapModelID);
-        BossEntrance.Prepare(player.MapModelID);
-        yield return null;
-
-        MsgManager.Instance.Raise(new MapShown());
-        yield return null;
+        foreach (Order _ in MsgManager.Instance.RaiseInSteps(new MapShown())) yield return null;
 
         SetLightOff(LocalSetting.SysSetting.OffLight);
         yield return null;
@@ -81,11 +74,7 @@ public sealed partial class SceneManager
         windows.SetFunctionBtnEnable();
         yield return null;
 
-        MsgManager.Instance.Raise(new MapReady());
-        yield return null;
-
-        TriggerTransmitManager.Instance.CreateTriggerTransmitsInScene(player.MapModelID);
-        yield return null;
+        foreach (Order _ in MsgManager.Instance.RaiseInSteps(new MapReady())) yield return null;
 
         IsLoadingScene = false;
         PoolManager.Instance.OnSceneLoaded();

@@ -15,21 +15,18 @@ public sealed partial class SceneManager
 
     public void LoadScene(MapInfoEnter entry)
     {
-        TimeLineManager.Instance.CloseFilm();
+        MapTemplate? map = MapTemplateData.FindTemplate(entry.MapModelID);
+        MsgManager.Instance.Raise(new MapLeaving(map));
         IsLoadingScene = true;
         msgScene = entry;
         PoolManager.MapModelID = entry.MapModelID;
-        if (GetCurMapInfo() is not { } map)
+        if (map is null)
         {
             Log.Warning($"Not found this mapinfo: nMapResID={entry.MapModelID}");
             AbandonMap();
             return;
         }
 
-        WindowMain.Instance?.uiBottomRight?.CampBattleScorePanel.Close();
-        UIIconTip.Withdraw(UIIconTip.GuildFlag);
-        ClansmanManager.CloseWindowsOnEntering(map);
-        OpenBattleFields.CloseEntrancesOnEntering(map);
         LoadScene($"{MapPrefix}{map.MAPRESOURCE}", showLoading: true);
     }
 

@@ -11,7 +11,7 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
     private float musicVolume = 1;
     private string lastMusic = "";
     private int musicRequest;
-    private SoundSource musicPlayer = null!; // bound in Init
+    private SoundSource musicPlayer => field ??= Object.GetOrAdd<SoundSource>();
     private AudioListener? mListener;
 
     /// <summary>Reads as 0 while the player has switched sounds off.</summary>
@@ -44,7 +44,6 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
 
     public override bool Init()
     {
-        musicPlayer = Object.GetOrAdd<SoundSource>();
         musicPlayer.FadeSeconds = MusicFadeSeconds;
         return base.Init();
     }

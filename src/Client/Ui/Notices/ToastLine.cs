@@ -14,7 +14,7 @@ public sealed class ToastLine : Component
 
     private static readonly Vector2 Padding = new(28, 7);
 
-    private Widget _band = null!; // bound in Begin
+    private Widget Band => field ??= Get<Widget>()!;
     private float _age;
     private float _stay;
 
@@ -35,10 +35,9 @@ public sealed class ToastLine : Component
             label.Width = WidestText;
         }
 
-        _band = Get<Widget>()!;
-        _band.Size = label.Size + 2 * Padding;
-        _band.Alpha = 0.1f;
-        Object.LocalPosition = new Vector3(0, -_band.Height / 2, 0);
+        Band.Size = label.Size + 2 * Padding;
+        Band.Alpha = 0.1f;
+        Object.LocalPosition = new Vector3(0, -Band.Height / 2, 0);
         Object.SetActive(true);
     }
 
@@ -53,10 +52,10 @@ public sealed class ToastLine : Component
         if (!IsAlive) return 0;
 
         _age += Time.UnscaledDeltaTime;
-        _band.Alpha = Math.Min(_age / FadeIn, (_stay + FadeOut - _age) / FadeOut);
-        float y = float.Lerp(bottom + _band.Height / 2, Object.LocalPosition.Y, MathF.Exp(-Glide * Time.UnscaledDeltaTime));
+        Band.Alpha = Math.Min(_age / FadeIn, (_stay + FadeOut - _age) / FadeOut);
+        float y = float.Lerp(bottom + Band.Height / 2, Object.LocalPosition.Y, MathF.Exp(-Glide * Time.UnscaledDeltaTime));
         Object.LocalPosition = new Vector3(0, y, 0);
         if (_age >= _stay + FadeOut) End();
-        return _band.Height + Gap;
+        return Band.Height + Gap;
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class MsgManager
     {
         _awaitsGround = false;
         WindowWaitServer.HideWaitUI();
-        QuestManager.Instance.CheckQuestGuild();
+        Raise(new MapEntering());
         new ReqLoadFinishMessage { mapModelID = Player.MainPlayer.MapModelID }.Send();
         DelegateManager.ChageUIShow?.Invoke(true);
         TopRight?.ShowMiniMap();

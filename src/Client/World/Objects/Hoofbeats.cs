@@ -8,30 +8,28 @@ public sealed class Hoofbeats : Component
     // Whatever goes further within a frame was put there.
     private const float LongestStep = 2;
 
-    private MountObject _mount = null!; // bound in OnCreate
+    private MountObject Mount => field ??= Get<MountObject>()!;
     private MountTemplate? _row;
     private string _sound = "";
     private Vector3 _place;
     private float _way;
 
-    public override void OnCreate() => _mount = Get<MountObject>()!;
-
     public override void Update()
     {
         float way = ((Object.Position - _place) with { Y = 0 }).Length();
         _place = Object.Position;
-        if (way > LongestStep || !_mount.CarriesRider) return;
+        if (way > LongestStep || !Mount.CarriesRider) return;
 
         _way += way;
         if (_way < Stride) return;
 
         _way = 0;
-        if (_row != _mount.MountItem)
+        if (_row != Mount.MountItem)
         {
-            _row = _mount.MountItem;
+            _row = Mount.MountItem;
             _sound = $"snd_{_row?.q_ID}_step";
         }
 
-        _mount.Play3DSound(_sound);
+        Mount.Play3DSound(_sound);
     }
 }

@@ -17,6 +17,12 @@ internal class PictureImporter : IAssetImporter
     }
 }
 
+/// <summary>Large paintings whose finest grain nobody misses, with clear parts or without.</summary>
+internal sealed class WebpImporter : PictureImporter
+{
+    public override string Extension => ".webp";
+}
+
 /// <summary>Paintings without clear parts are far smaller as .jpg.</summary>
 internal sealed class JpegImporter : PictureImporter
 {

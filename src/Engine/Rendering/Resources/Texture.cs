@@ -49,7 +49,7 @@ public class Texture : EngineObject
     private int BytesPerPixel => Format == TextureFormat.R8 ? 1 : 4;
     private byte[] Pixels => _pixels ??= new byte[Width * Height * BytesPerPixel];
 
-    /// <summary>Decodes a PNG or JPEG file. A broken one is logged and gives a magenta chequer.</summary>
+    /// <summary>Decodes a PNG, JPEG or WebP file. A broken one is logged and gives a magenta chequer.</summary>
     public static Texture FromImage(ReadOnlySpan<byte> file, string name)
     {
         if (TryDecode(file, name) is { } texture) return texture;
@@ -58,7 +58,7 @@ public class Texture : EngineObject
         return Filled(name, Missing.Width, Missing.Pixels);
     }
 
-    /// <summary>Decodes a PNG or JPEG file; null if it is broken.</summary>
+    /// <summary>Decodes a PNG, JPEG or WebP file; null if it is broken.</summary>
     public static unsafe Texture? TryDecode(ReadOnlySpan<byte> file, string name, bool premultiplied = false)
     {
         if (file.IsEmpty) return null;

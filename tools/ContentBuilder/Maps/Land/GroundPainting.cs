@@ -20,7 +20,7 @@ internal sealed class GroundPainting
     private readonly Field _fine;
     private readonly Vector3[] _grass;
 
-    /// <summary>How much grass bare soil counts for; see <see cref="ToPng"/>.</summary>
+    /// <summary>How much grass bare soil counts for; see <see cref="ToWebp"/>.</summary>
     private const float Soil = 0.75f;
 
     // Red, green, blue and how much of it is grass: none where it is paved.
@@ -88,8 +88,8 @@ internal sealed class GroundPainting
     /// <summary>
     /// Alpha is 1 for grass, three quarters for bare soil and next to 0 for flagstones, since a clear pixel would lose its colour.
     /// </summary>
-    public byte[] ToPng() =>
-        Pictures.Png(Width, Width, (x, y) => _pixels[y * Width + x] with { W = Math.Max(_pixels[y * Width + x].W, 0.01f) });
+    public byte[] ToWebp() =>
+        Pictures.Webp(Width, Width, (x, y) => _pixels[y * Width + x] with { W = Math.Max(_pixels[y * Width + x].W, 0.01f) });
 
     private Vector3 Verge(uint usual) => Rgb.Unpack(_map.VergeColor ?? usual);
 

@@ -125,7 +125,9 @@ internal static class FloorSheets
             canvas.DrawOval(place.X, place.Y, dice.Between(20, 70), dice.Between(20, 70),
                 painter.Fill(i % 2 == 0 ? 0x6a7458u : 0xffffffu, 0.07f, 12));
         }
-        return painter.ToPng();
+        using var pixels = painter.Bitmap.PeekPixels();
+        using var file = Pictures.Webp(pixels);
+        return file!.ToArray();
     }
 
     /// <summary>Slabs side by side, with open joints.</summary>

@@ -8,14 +8,12 @@ public sealed class UIAuctionSellNumber : Window;
 /// <summary>The frame of a list of past trades.</summary>
 public sealed class AuctionHistorys : UIController
 {
-    public SceneObject auctionhistoryitem { get; private set; } = null!; // bound in Init
+    public SceneObject auctionhistoryitem => field ??= Find("HistoryItem");
 
-    public GridLayout historygrid { get; private set; } = null!;
+    public GridLayout historygrid => field ??= Find<GridLayout>("Historys/Grid");
 
     public override bool Init()
     {
-        auctionhistoryitem = Find("HistoryItem");
-        historygrid = Find<GridLayout>("Historys/Grid");
         auctionhistoryitem.SetActiveScale(false);
         return base.Init();
     }

@@ -18,7 +18,7 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
     private SceneObject UiRight => field ??= Find("InfoContent/Right");
     private GridLayout RewardGrid => field ??= Find<GridLayout>("InfoContent/Right/WinnerReward/Grid");
     private SceneObject RewardModel => field ??= Find("InfoContent/Right/WinnerReward/RewardModel");
-    private Sprite BtnStartMatch = null!;
+    private Sprite BtnStartMatch => field ??= Find<Sprite>("InfoContent/Right/Btn_StartMatch");
     private Sprite SpUITitle => field ??= Find<Sprite>("Sp_Title");
     private string BgStartTime = "";
 
@@ -29,7 +29,6 @@ public sealed class UIBattleGroundInfo : WindowSingleton<UIBattleGroundInfo>
 
     public override bool Init()
     {
-        BtnStartMatch = Find<Sprite>("InfoContent/Right/Btn_StartMatch");
         ShowPanes(false);
         return base.Init();
     }

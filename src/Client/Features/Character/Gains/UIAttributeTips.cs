@@ -11,18 +11,12 @@ public sealed class UIAttributeTips : Window
     // The tips' usual place is where windows have their costs and buttons.
     private static readonly Vector3 CornerOfFrames = new(-546, -342, 0);
 
-    private List<Label> LabelList = null!; // bound in Init
+    private List<Label> LabelList => field ??= Find("Table").GetAllBelow<Label>(includeInactive: true);
     private float _untilNext;
-
-    public override bool Init()
-    {
-        LabelList = Find("Table").GetAllBelow<Label>(includeInactive: true);
-        return base.Init();
-    }
 
     public override void OnDisable()
     {
-        foreach (Label slot in LabelList ?? []) slot.SetActiveScale(false);
+        foreach (Label slot in LabelList) slot.SetActiveScale(false);
     }
 
     public override void Update()

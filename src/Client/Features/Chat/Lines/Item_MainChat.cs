@@ -13,13 +13,7 @@ public sealed class Item_MainChat : ChatLine<Chat_ResChatMessage>
     private Sprite spr_channel => field ??= Find<Sprite>("Sprite_channel");
     private Label lab_name => field ??= Find<Label>("Label_name");
     private Label lbVip => field ??= Find<Label>("Label_name/Lb_Vip");
-    private ChatPieces _pieces = null!;
-
-    public override bool Init()
-    {
-        _pieces = new ChatPieces(Find("tra_label"), Find("tra_goods"), Find("tra_Brow"), RowPitch) { Animates = false };
-        return base.Init();
-    }
+    private ChatPieces Pieces => field ??= new ChatPieces(Find("tra_label"), Find("tra_goods"), Find("tra_Brow"), RowPitch) { Animates = false };
 
     public override void SetData(Chat_ResChatMessage message)
     {
@@ -30,9 +24,9 @@ public sealed class Item_MainChat : ChatLine<Chat_ResChatMessage>
         lbVip.Object.LocalPosition = new Vector3(lab_name.Width + NameGap, 0, 0);
 
         float start = sender is null ? 0 : lab_name.Width + lbVip.Width + 2 * NameGap;
-        ChatLayout layout = new ChatLayout(new WrapRules(maxSprWidth, _pieces.EmojiWidth, ExactFits: true), _pieces.Measure)
+        ChatLayout layout = new ChatLayout(new WrapRules(maxSprWidth, Pieces.EmojiWidth, ExactFits: true), Pieces.Measure)
             .Place(ChatPieces.SegmentsOf(message), start);
-        _pieces.Show(layout, message.goods);
+        Pieces.Show(layout, message.goods);
         Height = layout.LastRow * RowPitch + RowHeight;
     }
 }

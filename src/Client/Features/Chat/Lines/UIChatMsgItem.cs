@@ -20,34 +20,27 @@ public sealed class UIChatMsgItem : ChatLine<Chat_ResChatMessage>
     private Label lbVip => field ??= Find<Label>("Label_name/Lb_Vip");
     private SceneObject Head => field ??= Find("headbord");
     private Widget NoticeArea => field ??= Find<Widget>("Panel_msg");
-    private SpeechBubble _bubble = null!;
-    private PlayerFace _face = null!;
-    private ChatPieces _pieces = null!;
+    private SpeechBubble Bubble => field ??= new SpeechBubble(
+        Find<Sprite>("Sprite_bg"), Head, Pieces, lineWidth: 400, padding: new Vector2(40, 43), RowPitch);
+    private PlayerFace Face => field ??= new PlayerFace(Head);
+    private ChatPieces Pieces => field ??= new ChatPieces(Find("tra_label"), Find("tra_goods"), Find("tra_Brow"), RowPitch);
     private Chat_ResChatMessage? data;
-
-    public override bool Init()
-    {
-        _face = new PlayerFace(Head);
-        _pieces = new ChatPieces(Find("tra_label"), Find("tra_goods"), Find("tra_Brow"), RowPitch);
-        _bubble = new SpeechBubble(Find<Sprite>("Sprite_bg"), Head, _pieces, lineWidth: 400, padding: new Vector2(40, 43), RowPitch);
-        return base.Init();
-    }
 
     public override void SetData(Chat_ResChatMessage message)
     {
         data = message;
         PlayerSnap? sender = ChatPieces.IsSystemLine(message) ? null : message.playerSnap;
         spr_channel.SpriteName = ChatManagerNew.GetSpriteByChannel(message.chatType);
-        (_pieces.TextColor, _pieces.AreOnPaper) = sender is null ? (OnInk, false) : (OnBubble, true);
-        var rules = new WrapRules(sender is null ? NoticeWidth : SpokenWidth, _pieces.EmojiWidth, ExactFits: false);
-        ChatLayout layout = new ChatLayout(rules, _pieces.Measure).Place(ChatPieces.SegmentsOf(message));
+        (Pieces.TextColor, Pieces.AreOnPaper) = sender is null ? (OnInk, false) : (OnBubble, true);
+        var rules = new WrapRules(sender is null ? NoticeWidth : SpokenWidth, Pieces.EmojiWidth, ExactFits: false);
+        ChatLayout layout = new ChatLayout(rules, Pieces.Measure).Place(ChatPieces.SegmentsOf(message));
 
-        _bubble.SetShown(sender is not null);
+        Bubble.SetShown(sender is not null);
         lab_name.SetActiveScale(sender is not null);
         NoticeArea.SetActiveScale(sender is null);
         if (sender is null) PlaceNotice(layout);
         else PlaceSpeech(layout, sender, message.chatType);
-        _pieces.Show(layout, message.goods);
+        Pieces.Show(layout, message.goods);
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -77,7 +70,7 @@ public sealed class UIChatMsgItem : ChatLine<Chat_ResChatMessage>
     {
         Height = (layout.LastRow + 1) * RowPitch;
         spr_channel.Object.LocalPosition = new Vector3(0, -RowPitch / 2, 0);
-        _pieces.MoveTo(NoticeIndent, -RowPitch / 2);
+        Pieces.MoveTo(NoticeIndent, -RowPitch / 2);
         NoticeArea.Size = new Vector2(NoticeIndent + layout.Width, Height);
     }
 
@@ -88,11 +81,11 @@ public sealed class UIChatMsgItem : ChatLine<Chat_ResChatMessage>
                 or Protos_ChatType.LABA or Protos_ChatType.FACTION;
         lab_name.Text = sender.name;
         lbVip.Text = PlayerFace.VipTag(sender.vip);
-        _face.Show(Helper.Instance.GetHeadIconByOcc(sender.job, sender.sex), sender.level);
-        _bubble.Sprite.SpriteName = channel == Protos_ChatType.LABA ? "qipaokuang_laba" : "qipaokuang";
-        Height = _bubble.Place(layout, onRight, top: HeaderHeight);
+        Face.Show(Helper.Instance.GetHeadIconByOcc(sender.job, sender.sex), sender.level);
+        Bubble.Sprite.SpriteName = channel == Protos_ChatType.LABA ? "qipaokuang_laba" : "qipaokuang";
+        Height = Bubble.Place(layout, onRight, top: HeaderHeight);
 
-        float start = _bubble.StartOfHeader(spr_channel.Width + lab_name.Width + lbVip.Width + 2 * HeaderGap, onRight);
+        float start = Bubble.StartOfHeader(spr_channel.Width + lab_name.Width + lbVip.Width + 2 * HeaderGap, onRight);
         spr_channel.Object.LocalPosition = new Vector3(start, -HeaderHeight / 2, 0);
         lab_name.Object.LocalPosition = new Vector3(start + spr_channel.Width + HeaderGap, -HeaderHeight / 2, 0);
         lbVip.Object.LocalPosition = new Vector3(lab_name.Width + HeaderGap, 0, 0);

@@ -15,18 +15,11 @@ public sealed class MainChatUI : MainPart
 
     private Sprite spr_frame => field ??= Find<Sprite>("Sprite_frame");
     private Label lab_channel => field ??= Find<Label>("Label_channel");
-    private ChatLog<Chat_ResChatMessage> _small = null!;
-    private ChatLog<Chat_ResChatMessage> _big = null!;
+    private SceneObject Line => field ??= Find("Sprite_chat");
+    private ChatLog<Chat_ResChatMessage> Small => field ??= new(Find("Panel_small/Lines"), "Item_Chat", LineGap, _ => Line);
+    private ChatLog<Chat_ResChatMessage> Big => field ??= new(Find("Panel_big/Lines"), "Item_Chat", LineGap, _ => Line);
     private bool isOpen = true;
     private bool _isStale;
-
-    public override bool Init()
-    {
-        SceneObject line = Find("Sprite_chat");
-        _small = new ChatLog<Chat_ResChatMessage>(Find("Panel_small/Lines"), "Item_Chat", LineGap, _ => line);
-        _big = new ChatLog<Chat_ResChatMessage>(Find("Panel_big/Lines"), "Item_Chat", LineGap, _ => line);
-        return base.Init();
-    }
 
     public override void OnEnable()
     {
@@ -49,8 +42,8 @@ public sealed class MainChatUI : MainPart
 
     public override void Clear()
     {
-        _small.Clear();
-        _big.Clear();
+        Small.Clear();
+        Big.Clear();
     }
 
     public void OpenPanel(bool collapse)
@@ -79,7 +72,7 @@ public sealed class MainChatUI : MainPart
 
         // The channel's name would stand over the lines.
         lab_channel.Text = lines.Count == 0 ? Helper.GetChannelName(chat.NewGetChannel) : "";
-        ChatLog<Chat_ResChatMessage> log = isOpen ? _big : _small;
+        ChatLog<Chat_ResChatMessage> log = isOpen ? Big : Small;
         log.Show(lines);
         log.JumpToEnd();
 

@@ -13,9 +13,9 @@ public sealed partial class UIChatNew
     /// <summary>The player's own items that were linked, by id, so that their links can show the very item.</summary>
     public readonly Dictionary<long, Goods> chatGoods = [];
 
-    private ChatDraft _draft = null!; // bound in InitInput
-    private UIButtonEnabled btn_send = null!;
-    private Label cantSpeakTip = null!;
+    private ChatDraft Draft => field ??= new ChatDraft(Find<TextInput>("Panel_input/Sprite_input"));
+    private UIButtonEnabled btn_send => field ??= Find<UIButtonEnabled>("Button_send");
+    private Label cantSpeakTip => field ??= Find<Label>("CantSpeakTip");
 
     /// <summary>The emoji panel is open.</summary>
     public bool BrowShow
@@ -42,17 +42,14 @@ public sealed partial class UIChatNew
 
     private void InitInput()
     {
-        _draft = new ChatDraft(Find<TextInput>("Panel_input/Sprite_input"));
-        btn_send = Find<UIButtonEnabled>("Button_send");
-        btn_send.Object.AwaitText(_draft.Field, ChatText.NothingToSend);
-        cantSpeakTip = Find<Label>("CantSpeakTip");
-        _draft.Field.Submitted = () =>
+        btn_send.Object.AwaitText(Draft.Field, ChatText.NothingToSend);
+        Draft.Field.Submitted = () =>
         {
             // Enter on an empty field gives the keys back to the game.
-            if (_draft.Field.Value == "") return;
+            if (Draft.Field.Value == "") return;
 
             FilterSendMsg();
-            _draft.Field.Focus();
+            Draft.Field.Focus();
         };
     }
 
@@ -74,21 +71,21 @@ public sealed partial class UIChatNew
         };
         foreach (string control in (string[])["Panel_input", "Button_show", "Button_send"]) Find(control).SetActive(readOnly is null);
         cantSpeakTip.Text = readOnly?.Format() ?? "";
-        _draft.Field.Placeholder = (lacking ?? ChatText.Placeholder).Format();
-        _draft.Field.Get<HitArea>()!.Enabled = btn_send.isEnabled = (readOnly ?? lacking) is null;
+        Draft.Field.Placeholder = (lacking ?? ChatText.Placeholder).Format();
+        Draft.Field.Get<HitArea>()!.Enabled = btn_send.isEnabled = (readOnly ?? lacking) is null;
     }
 
     private void FilterSendMsg()
     {
         if (!ChannelFilter()) return;
-        if (string.IsNullOrWhiteSpace(_draft.Field.Value))
+        if (string.IsNullOrWhiteSpace(Draft.Field.Value))
         {
             ChatText.NothingToSend.Toast();
             return;
         }
 
-        ChatManagerNew.Instance.OnChatReqChatMessage(chatType, _draft.Field.Value, _draft.Links);
-        _draft.Clear();
+        ChatManagerNew.Instance.OnChatReqChatMessage(chatType, Draft.Field.Value, Draft.Links);
+        Draft.Clear();
         Report(SubmitType.ChatSendBtn);
     }
 
@@ -121,13 +118,13 @@ public sealed partial class UIChatNew
     private void AddGoods(Goods goods)
     {
         chatGoods.TryAdd(goods.ID, goods);
-        if (_draft.Links.Any(link => link.id == goods.ID))
+        if (Draft.Links.Any(link => link.id == goods.ID))
         {
             ChatText.LinkedAlready.Toast();
             return;
         }
 
-        if (!_draft.Append(goods)) ChatText.InputFull.Toast();
+        if (!Draft.Append(goods)) ChatText.InputFull.Toast();
         ClosePickingBag();
     }
 
@@ -137,7 +134,7 @@ public sealed partial class UIChatNew
         if (id == UIChatEmpression.NonePicked) return;
 
         if (EmojiTemplateData.FindTemplate(id) is not { } emoji) ChatText.UnknownEmoji.Toast();
-        else if (!_draft.Append(emoji)) ChatText.InputFull.Toast();
+        else if (!Draft.Append(emoji)) ChatText.InputFull.Toast();
     }
 
     private static void Report(SubmitType click)

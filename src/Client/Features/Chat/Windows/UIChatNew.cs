@@ -18,8 +18,9 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
 
     private readonly OrderedDictionary<Protos_ChatType, SceneObject> channelObjDic = [];
     private UIChatHorn uiCH => field ??= Find<UIChatHorn>("Panel_horn");
-    private TweenPosition TweenPos = null!;
-    private ChatLog<Chat_ResChatMessage> chatLog = null!;
+    private TweenPosition TweenPos => field ??= Get<TweenPosition>()!;
+    private SceneObject Line => field ??= Find("Panel_chat/Sprite_chat");
+    private ChatLog<Chat_ResChatMessage> chatLog => field ??= new(Find("Panel_chat/ScrollView_chat/Table"), "Item_Chat", LineGap, _ => Line);
     private SceneObject Empty => field ??= Find("Panel_chat/Empty");
     private Protos_ChatType chatType = Protos_ChatType.COMPOSITE;
     private bool _isStale;
@@ -50,9 +51,6 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
 
     public override bool Init()
     {
-        TweenPos = Get<TweenPosition>()!;
-        SceneObject line = Find("Panel_chat/Sprite_chat");
-        chatLog = new ChatLog<Chat_ResChatMessage>(Find("Panel_chat/ScrollView_chat/Table"), "Item_Chat", LineGap, _ => line);
         Find<ScrollArea>("Panel_chat/ScrollView_chat").DragEnded = () => m_updateLock &= !chatLog.IsAtEnd;
         InitInput();
         CreateChannel();
@@ -82,7 +80,7 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
         TryInit();
         StopListening();
         uiCH.ClearPanel();
-        _draft.Clear();
+        Draft.Clear();
         BrowShow = false;
         ClosePickingBag();
         base.Close(showLastWindow, hideBySelf);
@@ -144,7 +142,7 @@ public sealed partial class UIChatNew : WindowSingleton<UIChatNew>
 
     private void OnChatTypeChange(Protos_ChatType channel)
     {
-        _draft.Clear();
+        Draft.Clear();
         ShowPanel(channel);
     }
 

@@ -7,8 +7,11 @@ public sealed class UISocialContactChat : MainPart
 
     private static readonly Vector3 tra_browPosition = new(300, -50, 0);
 
-    private ChatLog<PrivateChatMsg> _log = null!; // bound in Init
-    private ChatDraft _draft = null!;
+    private SceneObject Mine => field ??= Find("Sprite_mine");
+    private SceneObject Other => field ??= Find("Sprite_other");
+    private ChatLog<PrivateChatMsg> Lines => field ??= new(
+        Find("ScrollView_chat/Lines"), "Item_Pcm", LineGap, message => message.meSend ? Mine : Other);
+    private ChatDraft Draft => field ??= new ChatDraft(Find<TextInput>("Sprite_input"));
 
     // Whom the text in the field is meant for.
     private long _draftPartner;
@@ -24,15 +27,11 @@ public sealed class UISocialContactChat : MainPart
 
     public override bool Init()
     {
-        SceneObject mine = Find("Sprite_mine");
-        SceneObject other = Find("Sprite_other");
-        _log = new ChatLog<PrivateChatMsg>(Find("ScrollView_chat/Lines"), "Item_Pcm", LineGap, message => message.meSend ? mine : other);
-        _draft = new ChatDraft(Find<TextInput>("Sprite_input"));
-        Find("Button_send").AwaitText(_draft.Field, ChatText.NothingToSend);
-        _draft.Field.Submitted = () =>
+        Find("Button_send").AwaitText(Draft.Field, ChatText.NothingToSend);
+        Draft.Field.Submitted = () =>
         {
             Send();
-            _draft.Field.Focus();
+            Draft.Field.Focus();
         };
         return base.Init();
     }
@@ -50,13 +49,13 @@ public sealed class UISocialContactChat : MainPart
         SetActive(true);
         bool isSame = player?.id == partner.id;
         if (!isSame) ClearPanel();
-        if (_draftPartner != partner.id) _draft.Clear();
+        if (_draftPartner != partner.id) Draft.Clear();
         player = partner;
         _draftPartner = partner.id;
         DelegateManager.OnPrivateChatMsg = OnPrivateChatMsg;
         Find<Label>("Partner/Label").Text = partner.name;
         ShowChatHistory();
-        if (!isSame) _log.JumpToEnd();
+        if (!isSame) Lines.JumpToEnd();
     }
 
     public void ClearPanel()
@@ -65,13 +64,13 @@ public sealed class UISocialContactChat : MainPart
         player = null;
         DelegateManager.OnPrivateChatMsg -= OnPrivateChatMsg;
         BrowShow = false;
-        _log.Clear();
+        Lines.Clear();
     }
 
     public override void Clear()
     {
         ClearPanel();
-        _draft.Clear();
+        Draft.Clear();
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -85,32 +84,32 @@ public sealed class UISocialContactChat : MainPart
         if (partnerId != player?.id) return;
 
         ShowChatHistory();
-        _log.GlideToEnd();
+        Lines.GlideToEnd();
     }
 
     private void ShowChatHistory()
     {
         IReadOnlyList<PrivateChatMsg> messages = ChatManagerNew.Instance.GetChatLogByPlayerID(player!.id) ?? [];
-        _log.Show([.. messages.OrderBy(static message => message.sendTime)]);
+        Lines.Show([.. messages.OrderBy(static message => message.sendTime)]);
         Find("Empty").SetActive(messages.Count == 0);
     }
 
     private void Send()
     {
-        string text = _draft.Field.Value;
+        string text = Draft.Field.Value;
         if (player is not { id: not 0 }) ChatText.NoPartner.Toast();
         else if (string.IsNullOrWhiteSpace(text)) ChatText.NothingToSend.Toast();
         else if (text.Contains('^')) ChatText.NoCarets.Toast();
         else
         {
             ChatManagerNew.Instance.SendPrivateChat(player, text);
-            _draft.Clear();
+            Draft.Clear();
         }
     }
 
     private void AddBrow(int id)
     {
-        if (EmojiTemplateData.FindTemplate(id) is { } emoji) _draft.Append(emoji);
+        if (EmojiTemplateData.FindTemplate(id) is { } emoji) Draft.Append(emoji);
         else if (id != UIChatEmpression.NonePicked) return;
 
         BrowShow = false;

@@ -5,13 +5,7 @@ namespace Kel;
 /// <summary>Sets of collected words, and what each is exchanged for.</summary>
 public sealed class UICollectWord : EventPanel
 {
-    private GridLayout _exchanges = null!; // bound in Init
-
-    public override bool Init()
-    {
-        _exchanges = Find<GridLayout>("ScrollView/Grid");
-        return base.Init();
-    }
+    private GridLayout Exchanges => field ??= Find<GridLayout>("ScrollView/Grid");
 
     public void Show(KaifuKHDatas? kfhdData, bool listToUp)
     {
@@ -19,9 +13,9 @@ public sealed class UICollectWord : EventPanel
 
         Open();
         SetTopInfo(EventLooks.DaysLeftText(kfhdData.value1), EventUiText.WordsHint.Format());
-        _exchanges.ShowRows(WordcollectionTemplateData.GetWordCollectionList(kfhdData.type2),
+        Exchanges.ShowRows(WordcollectionTemplateData.GetWordCollectionList(kfhdData.type2),
             (row, exchange) => row.Get<UICollectWordItem>()!.SetItemInfo(exchange, kfhdData.EntryOf(exchange.q_id)?.value1 ?? 0));
-        if (listToUp) _exchanges.ScrollToStart();
+        if (listToUp) Exchanges.ScrollToStart();
     }
 
     public override void _OnClick(string name, SceneObject? obj)

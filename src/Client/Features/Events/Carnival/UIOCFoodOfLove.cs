@@ -7,16 +7,10 @@ public sealed class UIOCFoodOfLove : EventPanel
 {
     private const int RowType = 80;
 
-    private GridLayout _ranks = null!; // bound in Init
+    private GridLayout Ranks => field ??= Find<GridLayout>("RankItemList/ScrollView/Grid");
 
     /// <summary>The page's row, whose group is the id of the title.</summary>
     public static KaifukuanghuanTemplate? Row => KaifukuanghuanTemplateData.Query(static row => row.q_type == RowType);
-
-    public override bool Init()
-    {
-        _ranks = Find<GridLayout>("RankItemList/ScrollView/Grid");
-        return base.Init();
-    }
 
     public void Show(KaifuKHDatas? kfhdData, bool listToUp)
     {
@@ -31,9 +25,9 @@ public sealed class UIOCFoodOfLove : EventPanel
         Object.Write("MiddleInfo/Lb_Tips", LanguageTemplateData.GetString(row.q_txt1));
         if (TitleTemplateData.FindTemplate(row.q_group) is { } title) TitleLooks.Play(Find<Widget>("MiddleInfo/TexTitleIcon"), title);
         Find("RankItemList/LbNoItemTips").SetActive(kfhdData.datas.Count == 0);
-        _ranks.ShowRows(
+        Ranks.ShowRows(
             kfhdData.datas, static (line, couple) => line.Get<UIOCFoodOfLoveRankItem>()!.SetData(line.Index + 1, couple.svalue1));
-        if (listToUp) _ranks.ScrollToStart();
+        if (listToUp) Ranks.ScrollToStart();
     }
 
     public override void _OnClick(string name, SceneObject? obj)

@@ -5,13 +5,7 @@ namespace Kel;
 /// <summary>A gift for each day of the event.</summary>
 public sealed class UILimitLoginGift : LimitedTimePanel
 {
-    private GridLayout _days = null!; // bound in Init
-
-    public override bool Init()
-    {
-        _days = Find<GridLayout>("ItemList/ListSV/ListGrid");
-        return base.Init();
-    }
+    private GridLayout Days => field ??= Find<GridLayout>("ItemList/ListSV/ListGrid");
 
     public override void _OnClick(string name, SceneObject? obj)
     {
@@ -24,9 +18,9 @@ public sealed class UILimitLoginGift : LimitedTimePanel
         List<LoginTemplate> gifts = LoginTemplateData.GetLoginGiftList(record.type2);
         SetTopInfo(record, gifts.FirstOrDefault()?.q_time2, gifts.FirstOrDefault()?.q_txt);
         string[] dates = record.svalue2.Split(':');
-        _days.ShowRows(gifts, (row, gift) =>
+        Days.ShowRows(gifts, (row, gift) =>
             row.Get<UILimitLoginGiftItem>()!.SetItemInfo(gift, record.EntryOf(gift.q_id), dates.ElementAtOrDefault(row.Index) ?? ""));
-        if (listToUp) _days.ScrollToStart();
+        if (listToUp) Days.ScrollToStart();
     }
 }
 

@@ -24,11 +24,11 @@ public sealed class UILimitTimeActivity() : EventWindow<UILimitTimeActivity>(Eve
     private int LayOutType;
     private HuoBiTemplate? currencyData;
 
-    private GridLayout _menu = null!; // bound in Init
-    private UILimitLoginGift _loginGift = null!;
-    private UILimitFireworks _wideFireworks = null!;
-    private UILimitFireworks _tallFireworks = null!;
-    private UILimitDoubleDungeon _double = null!;
+    private GridLayout Menu => field ??= Find<GridLayout>("UI_Main/MenuBtnList/MenuSV/MenuGrid");
+    private UILimitLoginGift _loginGift => field ??= Find<UILimitLoginGift>("UI_Main/LimitLoginGift");
+    private UILimitFireworks WideFireworks => field ??= Find<UILimitFireworks>("UI_Main/LimitFireworksH");
+    private UILimitFireworks TallFireworks => field ??= Find<UILimitFireworks>("UI_Main/LimitFireworksV");
+    private UILimitDoubleDungeon _double => field ??= Find<UILimitDoubleDungeon>("UI_Main/LimitDoubleDungeon");
 
     static UILimitTimeActivity() => FrameLoop.Resetting += static () => currentType = 0;
 
@@ -36,16 +36,6 @@ public sealed class UILimitTimeActivity() : EventWindow<UILimitTimeActivity>(Eve
 
     public static void ReqLingquMessage(int type1, int type2, int type3, int hid, bool showLoading) =>
         EventModule.LimitedTime.Claim(type1, type2, type3, hid, showLoading);
-
-    public override bool Init()
-    {
-        _menu = Find<GridLayout>("UI_Main/MenuBtnList/MenuSV/MenuGrid");
-        _loginGift = Find<UILimitLoginGift>("UI_Main/LimitLoginGift");
-        _double = Find<UILimitDoubleDungeon>("UI_Main/LimitDoubleDungeon");
-        _wideFireworks = Find<UILimitFireworks>("UI_Main/LimitFireworksH");
-        _tallFireworks = Find<UILimitFireworks>("UI_Main/LimitFireworksV");
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {
@@ -82,18 +72,18 @@ public sealed class UILimitTimeActivity() : EventWindow<UILimitTimeActivity>(Eve
         LimitedTimePanel? shown = record is null ? null : ((LimitTimeActivityType)type, LayOutType) switch
         {
             (LimitTimeActivityType.LoginGift, _) => _loginGift,
-            (LimitTimeActivityType.Fireworks, Horizontal) => _wideFireworks,
-            (LimitTimeActivityType.Fireworks, Vertical) => _tallFireworks,
+            (LimitTimeActivityType.Fireworks, Horizontal) => WideFireworks,
+            (LimitTimeActivityType.Fireworks, Vertical) => TallFireworks,
             (LimitTimeActivityType.DoubleDungeon, _) => _double,
             _ => null,
         };
-        foreach (LimitedTimePanel panel in (ReadOnlySpan<LimitedTimePanel>)[_loginGift, _wideFireworks, _tallFireworks, _double])
+        foreach (LimitedTimePanel panel in (ReadOnlySpan<LimitedTimePanel>)[_loginGift, WideFireworks, TallFireworks, _double])
         {
             if (panel != shown) panel.Hide();
         }
 
         shown?.Show(record, listToUp);
-        foreach (SceneObject entry in _menu.Object.Children)
+        foreach (SceneObject entry in Menu.Object.Children)
         {
             entry.Find("selected").SetActiveScale(entry.Get<UICommonItem>()?.Index == type);
         }
@@ -140,13 +130,13 @@ public sealed class UILimitTimeActivity() : EventWindow<UILimitTimeActivity>(Eve
 
     private void SetActiveTypeList()
     {
-        _menu.ShowRows([.. typeLabelDic], static (UICommonItem entry, KeyValuePair<int, string> kind) =>
+        Menu.ShowRows([.. typeLabelDic], static (UICommonItem entry, KeyValuePair<int, string> kind) =>
         {
             entry.Object.Name = $"{MenuPrefix}_{kind.Key}";
             entry.SetIndex(kind.Key);
             entry.SetName(entry.labelList[0].Text = kind.Value);
         });
-        _menu.ScrollToStart();
+        Menu.ScrollToStart();
         if (!typeLabelDic.ContainsKey(currentType)) currentType = typeLabelDic.Keys.First();
         DelegateManager.UpdateRedPointUI?.Invoke();
     }

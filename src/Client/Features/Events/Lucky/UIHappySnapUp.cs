@@ -11,7 +11,7 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
     private ResHappyBusinessAllMessage happyAllMsg = new();
     private HappybusinessTemplate? happySnapUpInfo;
 
-    private SpendingQuestion _question = null!; // bound in Init
+    private SpendingQuestion Question => field ??= new SpendingQuestion(Find("ConfirmBox"));
     private SceneObject History => field ??= Find("HistoryList");
 
     public static void ReqHappyBusinessAllMessage()
@@ -19,23 +19,17 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
         new ReqHappyBusinessAllMessage().SendAndWait(ListPatience);
     }
 
-    public override bool Init()
-    {
-        _question = new SpendingQuestion(Find("ConfirmBox"));
-        return base.Init();
-    }
-
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        _question.Withdraw();
+        Question.Withdraw();
         History.SetActive(false);
         ReqHappyBusinessAllMessage();
         this.ShowCurrencies(
             HuoBiTemplateData.GetDataByType((int)UI_ID_ENUM.UIHappySnapUp, 0), UIHappyWish.CurrencyPlace, UIHappyWish.PlaceBelowCurrencies);
     }
 
-    public override void Clear() => _question.Forget();
+    public override void Clear() => Question.Forget();
 
     public override void OnEnable()
     {
@@ -57,15 +51,15 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
             case "BtnHistory": ShowHistory(); break;
             case "HistoryClose": History.SetActive(false); break;
             case "BtnRuleInfo" when happySnapUpInfo is { } row: ShowRules(row); break;
-            case "BtSnapUp" when _question.isShowConfirmBox:
-                _question.Ask(EventUiText.AskShare, happySnapUpInfo?.q_cost ?? "", happySnapUpInfo?.q_inevitableaward ?? "");
+            case "BtSnapUp" when Question.isShowConfirmBox:
+                Question.Ask(EventUiText.AskShare, happySnapUpInfo?.q_cost ?? "", happySnapUpInfo?.q_inevitableaward ?? "");
                 break;
             case "BtSnapUp": ReqBuyHappyBusinessMessage(); break;
             case "Btn_ConfirmYes":
                 ReqBuyHappyBusinessMessage();
-                _question.Answered();
+                Question.Answered();
                 break;
-            case "Btn_CloseConfirm" or "Btn_ConfirmNo": _question.Answered(); break;
+            case "Btn_CloseConfirm" or "Btn_ConfirmNo": Question.Answered(); break;
         }
     }
 

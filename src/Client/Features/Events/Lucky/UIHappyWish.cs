@@ -18,22 +18,16 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
     private bool isOver;
     private bool isAutoWishing;
 
-    private SpendingQuestion _question = null!; // bound in Init
+    private SpendingQuestion Question => field ??= new SpendingQuestion(Find("ConfirmBox"));
 
     private bool HoldsCost => Helper.FirstConfigGoods(happyWishInfo?.q_cost) is not { } cost || cost.IsHeld;
 
     public static void ReqLingquMessage() => EventModule.Wish.Claim(waits: true);
 
-    public override bool Init()
-    {
-        _question = new SpendingQuestion(Find("ConfirmBox"));
-        return base.Init();
-    }
-
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        _question.Withdraw();
+        Question.Withdraw();
         this.ShowCurrencies(HuoBiTemplateData.GetDataByType((int)UI_ID_ENUM.UIHappyWish, 0), CurrencyPlace, PlaceBelowCurrencies);
     }
 
@@ -53,7 +47,7 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
         (isOver, isAutoWishing) = (false, false);
     }
 
-    public override void Clear() => _question.Forget();
+    public override void Clear() => Question.Forget();
 
     public override void _OnClick(string name, SceneObject? obj)
     {
@@ -68,10 +62,10 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
                 break;
             case "Btn_ConfirmYes":
                 ReqLingquMessage();
-                _question.Answered();
+                Question.Answered();
                 break;
             case "Btn_CloseConfirm" or "Btn_ConfirmNo":
-                _question.Answered();
+                Question.Answered();
                 SetButtons(isOver, automatic: false);
                 break;
         }
@@ -106,9 +100,9 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
 
     private void WishByHand(bool tick)
     {
-        if (_question.isShowConfirmBox)
+        if (Question.isShowConfirmBox)
         {
-            _question.Ask(EventUiText.AskWish, happyWishInfo?.q_cost ?? "", happyWishInfo?.q_inevitableaward ?? "", tick);
+            Question.Ask(EventUiText.AskWish, happyWishInfo?.q_cost ?? "", happyWishInfo?.q_inevitableaward ?? "", tick);
         }
         else ReqLingquMessage();
     }

@@ -15,17 +15,17 @@ public sealed partial class UICompose
     /// <summary>The recipes that the player could use when the window opened, in the menu's order.</summary>
     private HechengTemplate[] _recipes = [];
 
-    private SceneObject[] _levels = null!; // bound in Init
+    private SceneObject[] Levels => field ??= [Find("SwitchBtnList"), Find("TopTypeList/Panel/Grid"), Find("ComposeList/Panel/Table")];
     private SceneObject? selectSubObj;
 
     /// <summary>Marks the recipes that need no choice and can be paid, and the listed entries above them.</summary>
     public void SetRedPoint()
     {
         HechengTemplate[] ready = [.. _recipes.Where(row => row is { q_label5: 0, q_minnum: 0 } && HoldsFixedCosts(row))];
-        Mark(_levels[First], First, ready);
-        Mark(_levels[Second], Second, ready = [.. ready.Where(row => IsUnderChosen(row, Second))]);
-        Mark(_levels[Third], Third, ready = [.. ready.Where(row => IsUnderChosen(row, Third))]);
-        foreach (SceneObject branch in _levels[Third].Children) Mark(SubEntries(branch), Fourth, ready);
+        Mark(Levels[First], First, ready);
+        Mark(Levels[Second], Second, ready = [.. ready.Where(row => IsUnderChosen(row, Second))]);
+        Mark(Levels[Third], Third, ready = [.. ready.Where(row => IsUnderChosen(row, Third))]);
+        foreach (SceneObject branch in Levels[Third].Children) Mark(SubEntries(branch), Fourth, ready);
 
         static void Mark(SceneObject grid, int level, HechengTemplate[] ready)
         {
@@ -80,10 +80,10 @@ public sealed partial class UICompose
 
     private void SetRightBtnList()
     {
-        SceneObject grid = _levels[First];
+        SceneObject grid = Levels[First];
         List(grid, First, _recipes, (entry, row) => CaptionTab(entry, row.q_labeltxt1));
         if (_recipes.Length > 0) OnClickSwitchBtnItemEvent(TakePending(grid, First) ?? grid.Children[0]);
-        else foreach (SceneObject below in _levels) Helper.Instance.ClearGridChild(below);
+        else foreach (SceneObject below in Levels) Helper.Instance.ClearGridChild(below);
         SetRedPoint();
     }
 
@@ -96,7 +96,7 @@ public sealed partial class UICompose
 
     private void SetTopTypeList()
     {
-        SceneObject grid = _levels[Second];
+        SceneObject grid = Levels[Second];
         List(grid, Second, RowsAt(Second), (entry, row) => CaptionTab(entry, row.q_labeltxt2));
         OnTopTypeEvent(TakePending(grid, Second) ?? grid.Children[0]);
     }
@@ -110,7 +110,7 @@ public sealed partial class UICompose
 
     private void SetComposeList()
     {
-        SceneObject table = _levels[Third];
+        SceneObject table = Levels[Third];
         List(table, Third, RowsAt(Third), (branch, row) =>
         {
             branch.SnapShut();
@@ -172,7 +172,7 @@ public sealed partial class UICompose
 
     private void UnfoldOnly(SceneObject? open)
     {
-        foreach (SceneObject branch in _levels[Third].Children)
+        foreach (SceneObject branch in Levels[Third].Children)
         {
             branch.Unfold(branch == open);
             branch.Get<Toggle>()!.Value = branch == open;
@@ -187,7 +187,7 @@ public sealed partial class UICompose
 
     private void ShowView(SceneObject shown)
     {
-        foreach (SceneObject view in (SceneObject[])[Find("SelectTips"), Find("GoodsTypeList"), _content])
+        foreach (SceneObject view in (SceneObject[])[Find("SelectTips"), Find("GoodsTypeList"), Content])
         {
             view.SetActiveScale(view == shown);
         }

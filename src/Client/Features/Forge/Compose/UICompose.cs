@@ -15,10 +15,10 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
     /// <summary>The ids of the items in the holes, in the order of choosing.</summary>
     public readonly List<long> selectGoodsList = [];
 
-    private SceneObject _content = null!; // bound in Init
-    private UIComposeConsumeItem[] consumeLeftPosList = null!;
-    private UIComposeConsumeItem[] consumeRightPosList = null!;
-    private UIComposeAddListTip composeALTips = null!;
+    private SceneObject Content => field ??= Find("ComposeContent");
+    private UIComposeConsumeItem[] consumeLeftPosList => field ??= Holes("leftHole", LeftHoles);
+    private UIComposeConsumeItem[] consumeRightPosList => field ??= Holes("rightHole", RightHoles);
+    private UIComposeAddListTip composeALTips => field ??= Find<UIComposeAddListTip>(nameof(UIComposeAddListTip));
 
     public HechengTemplate? selectData { get; private set; }
 
@@ -29,7 +29,6 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
 
     public override bool Init()
     {
-        InitCompoennt();
         return base.Init();
     }
 
@@ -119,20 +118,10 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
         (recipe.q_minormaterial == LeftToChoice || Helper.Instance.ConsumeIsEnoughNew(recipe.q_minormaterial))
         && Helper.Instance.ConsumeIsEnoughNew(recipe.q_cost) && Helper.Instance.ConsumeIsEnoughNew(recipe.q_mainmaterial_selected);
 
-    private void InitCompoennt()
-    {
-        _content = Find("ComposeContent");
-        consumeLeftPosList = Holes("leftHole", LeftHoles);
-        consumeRightPosList = Holes("rightHole", RightHoles);
-        composeALTips = Find<UIComposeAddListTip>(nameof(UIComposeAddListTip));
-        _levels = [Find("SwitchBtnList"), Find("TopTypeList/Panel/Grid"), Find("ComposeList/Panel/Table")];
+    private UIComposeConsumeItem[] Holes(string side, int count) => [.. Enumerable.Range(1, count).Select(
+        number => Find($"ComposeContent/composeHole/{side}/holeItem_{number}").GetOrAdd<UIComposeConsumeItem>())];
 
-        UIComposeConsumeItem[] Holes(string side, int count) =>
-            [.. Enumerable.Range(1, count).Select(
-                number => Find($"ComposeContent/composeHole/{side}/holeItem_{number}").GetOrAdd<UIComposeConsumeItem>())];
-    }
-
-    private Sprite Button(string name) => _content.Part<Sprite>($"operatorBtn/{name}");
+    private Sprite Button(string name) => Content.Part<Sprite>($"operatorBtn/{name}");
 
     // A left hole keeps its item over a request, and must not name it again once it is used up.
     private void OnBagChanged()
@@ -177,9 +166,9 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
     private void SetComposeUI(HechengTemplate recipe)
     {
         selectData = recipe;
-        ShowView(_content);
-        Helper.Instance.SetConsumeItemUI(_content.Find("composeHole/composeGoal/goalPos")!, 0, Goal?.q_id ?? 0);
-        _content.Find("composeHole/composeGoal/forbd").SetActiveScale(Goal is { s_job: not 0 } goal && goal.s_job != role.Job);
+        ShowView(Content);
+        Helper.Instance.SetConsumeItemUI(Content.Find("composeHole/composeGoal/goalPos")!, 0, Goal?.q_id ?? 0);
+        Content.Find("composeHole/composeGoal/forbd").SetActiveScale(Goal is { s_job: not 0 } goal && goal.s_job != role.Job);
 
         bool areChosen = recipe.q_minormaterial == LeftToChoice;
         List<ConfigGoodsInfo> minor = areChosen ? [] : Helper.GetConfigGoods(recipe.q_minormaterial);
@@ -198,11 +187,11 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
         }
 
         ConfigGoodsInfo cost = Helper.GetConfigGoods(recipe.q_cost).FirstOrDefault();
-        _content.Find("consume").SetActiveScale(cost.goodsId != 0);
-        _content.Part<Sprite>("consume/icon").SpriteName = GoodsTemplateData.FindTemplate(cost.goodsId)?.c_icon ?? "";
-        _content.Write("consume/value", $"{cost.goodsNum}");
+        Content.Find("consume").SetActiveScale(cost.goodsId != 0);
+        Content.Part<Sprite>("consume/icon").SpriteName = GoodsTemplateData.FindTemplate(cost.goodsId)?.c_icon ?? "";
+        Content.Write("consume/value", $"{cost.goodsNum}");
         RefreshChoice();
-        _content.Write("tips", LanguageTemplateData.GetString(recipe.q_txt1));
+        Content.Write("tips", LanguageTemplateData.GetString(recipe.q_txt1));
         SetButtonShow(recipe.q_buttonshow);
     }
 
@@ -218,8 +207,8 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
     {
         int chosen = selectGoodsList.Count;
         float odds = recipe.GetProbability(chosen) is > 0 and var listed ? listed : recipe.GetProbability(0);
-        _content.Find("composeOdds").SetActiveScale(odds != 0);
-        _content.Write("composeOdds", ForgeTexts.ComposeOdds.Format(odds));
+        Content.Find("composeOdds").SetActiveScale(odds != 0);
+        Content.Write("composeOdds", ForgeTexts.ComposeOdds.Format(odds));
 
         bool isAllowed = chosen >= recipe.q_minnum && HoldsFixedCosts(recipe);
         Button("composeBtn").SetLit(isAllowed);
@@ -228,7 +217,7 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
 
     private void SetAttribute(HechengTemplate recipe)
     {
-        SceneObject panel = _content.Find("composeHole/composeGoal/attribute")!;
+        SceneObject panel = Content.Find("composeHole/composeGoal/attribute")!;
         panel.SetActiveScale(recipe.q_display2 && Goal is not null);
         if (!recipe.q_display2 || Goal is not { } goal) return;
 
@@ -252,6 +241,6 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
             Button("composeBtn").SetActiveScale(true);
         }
 
-        _content.Find("operatorBtn")!.Arrange();
+        Content.Find("operatorBtn")!.Arrange();
     }
 }

@@ -18,7 +18,8 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
     public bool BloodstoneSort;
 
     private SceneObject Slot => field ??= Find("EquipDetail/bloodstoneTrench/equipbloodstone");
-    private SceneObject[] _grooves = null!;
+    private SceneObject[] _grooves => field ??= [.. Enumerable.Range(0, Grooves).Select(
+        number => Find($"EquipDetail/bloodstoneTrench/{GrooveName}{number}"))];
     private SceneObject Offer => field ??= Find("EquipDetail/CompoundMessage");
     private Sprite InlayButton => field ??= Find<Sprite>("EquipDetail/goToCompound");
     private GoodsTemplate? MoneyData, MoneyData2;
@@ -39,12 +40,6 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
     private static Player role => Player.MainPlayer;
 
     private bool IsFull => selectBloodstone is { } stone && EmptyHoles(stone) == 0;
-
-    public override bool Init()
-    {
-        _grooves = [.. Enumerable.Range(0, Grooves).Select(number => Find($"EquipDetail/bloodstoneTrench/{GrooveName}{number}"))];
-        return base.Init();
-    }
 
     public override void OnEnable()
     {

@@ -13,7 +13,8 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
     private readonly OrderedDictionary<long, Goods> allEquipCache = [];
 
     private EquipList _list => field ??= new EquipList(this);
-    private UIInlayGrooveItem[] inlayGrooveItems = null!;
+    private UIInlayGrooveItem[] inlayGrooveItems => field ??= [.. Enumerable.Range(0, Grooves).Select(
+        number => Find<UIInlayGrooveItem>($"EquipDetail/inlayTrench/{UIInlayGrooveItem.Prefix}{number}"))];
     private SceneObject Detail => field ??= Find("EquipDetail");
     private SceneObject Gems => field ??= Find("EquipDetail/gemPackage/gemPanel/Grid");
     private SceneObject Totals => field ??= Find("EquipDetail/totalAttPanel/Panel/Grid");
@@ -39,13 +40,6 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
     {
         foreach (SceneObject cell in grid.Children) cell.Get<UIGemItem>()?.ClearUI();
         Helper.Instance.ClearGridChild(grid);
-    }
-
-    public override bool Init()
-    {
-        inlayGrooveItems = [.. Enumerable.Range(0, Grooves).Select(
-            number => Find<UIInlayGrooveItem>($"EquipDetail/inlayTrench/{UIInlayGrooveItem.Prefix}{number}"))];
-        return base.Init();
     }
 
     public override void OnEnable()

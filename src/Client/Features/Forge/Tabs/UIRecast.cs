@@ -17,7 +17,7 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
     private SceneObject Current => field ??= Find("EquipDetail/detailAtt/curAtt");
     private SceneObject Result => field ??= Find("EquipDetail/detailAtt/recastedAtt");
     private SceneObject Costs => field ??= Find("EquipDetail/consume/consumeGrid");
-    private Toggle[] lockAttToggle = null!;
+    private Toggle[] lockAttToggle => field ??= [.. Enumerable.Range(0, Rows).Select(row => Current.Part<Toggle>($"Grid/AttItem{row}/toggle"))];
     private int defaultSelectIndex;
 
     public enum CostEnum { Gold = 0, BangYuan = 1, Material = 2 }
@@ -32,12 +32,6 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
     private int curValue => recastData?.GetCurAttackValue() ?? 0;
 
     private int recastValue => recastData?.GetRecastAttackValue() ?? 0;
-
-    public override bool Init()
-    {
-        lockAttToggle = [.. Enumerable.Range(0, Rows).Select(row => Current.Part<Toggle>($"Grid/AttItem{row}/toggle"))];
-        return base.Init();
-    }
 
     public override void OnEnable()
     {

@@ -26,7 +26,7 @@ public sealed class UIHeroBtn : UIController
     private Sprite Fill => field ??= Find<Sprite>("slider/Foreground");
     private SceneObject tips => field ??= Find("tips");
     private SceneObject effect => field ??= Find("UIEffect");
-    private Action _step = null!;
+    private Action Tick => field ??= UpdateFightHero;
     private bool isLock = true;
     private HeroTemplate? cfg;
     private HeroValueTemplate? hv;
@@ -47,7 +47,6 @@ public sealed class UIHeroBtn : UIController
 
     public override bool Init()
     {
-        _step = UpdateFightHero;
         SetLock(true);
         return base.Init();
     }
@@ -200,7 +199,7 @@ public sealed class UIHeroBtn : UIController
         effect.SetActive(isReady);
         tips.SetActive(isReady && Player.MainPlayer.Level < HintsBelowLevel);
         if (isReady) (overTime, cancleTime) = (0, 0);
-        else StartTimer(nameof(UpdateFightHero), _step, Step);
+        else StartTimer(nameof(UpdateFightHero), Tick, Step);
         SetPower();
     }
 

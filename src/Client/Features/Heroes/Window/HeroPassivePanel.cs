@@ -5,7 +5,7 @@ namespace Kel;
 /// <summary>The tab on which a hero's passive skills are washed anew, locked and saved.</summary>
 public sealed class HeroPassivePanel : HeroPart
 {
-    private List<HeroPassiveItem> skillList = null!; // bound in Init
+    private List<HeroPassiveItem> skillList => field ??= Find("Panel/Grid").GetAllBelow<HeroPassiveItem>(includeInactive: true);
     private int heroId;
     private bool _isUnsaved;
 
@@ -14,7 +14,6 @@ public sealed class HeroPassivePanel : HeroPart
 
     public override bool Init()
     {
-        skillList = Find("Panel/Grid").GetAllBelow<HeroPassiveItem>(includeInactive: true);
         foreach ((int slot, HeroPassiveItem item) in skillList.Index()) item.Init(slot);
         return base.Init();
     }
@@ -58,17 +57,11 @@ public sealed class HeroPassiveItem : HeroPart
 {
     internal const string LockPrefix = "LockPassive";
 
-    private Sprite lockSprite = null!; // bound in Init
+    private Sprite lockSprite => field ??= Find<Sprite>(LockPrefix);
     private int _slot;
     private int heroId;
 
     public bool bLock { get; private set; }
-
-    public override bool Init()
-    {
-        lockSprite = Find<Sprite>(LockPrefix);
-        return base.Init();
-    }
 
     public void Init(int slot)
     {

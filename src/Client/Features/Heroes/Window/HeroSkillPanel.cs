@@ -7,8 +7,8 @@ public sealed class HeroSkillPanel : HeroPart
 {
     internal const string CellPrefix = "AHeroSkill";
 
-    private List<HeroAllSkill> skillList = null!; // bound in Init
-    private HeroAllSkill nowSkillItem = null!;
+    private List<HeroAllSkill> skillList => field ??= Find("Skill").GetAllBelow<HeroAllSkill>(includeInactive: true);
+    private HeroAllSkill nowSkillItem = null!; // the first from Init on
     private string clickSkillName = "";
     private int heroId;
     private int heroLv;
@@ -17,7 +17,6 @@ public sealed class HeroSkillPanel : HeroPart
 
     public override bool Init()
     {
-        skillList = Find("Skill").GetAllBelow<HeroAllSkill>(includeInactive: true);
         skillList.ForEach(static cell => cell.SetbClick(false));
         nowSkillItem = skillList[0];
         return base.Init();

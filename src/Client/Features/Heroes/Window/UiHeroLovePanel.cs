@@ -5,13 +5,11 @@ namespace Kel;
 /// <summary>The tab of a hero's bonds, each a row that folds out.</summary>
 public sealed class UiHeroLovePanel : HeroPart
 {
-    private List<HeroLoveItem> itemList = null!; // bound in Init
-    private TableLayout table = null!;
+    private List<HeroLoveItem> itemList => field ??= [table.Object.Children[0].Get<HeroLoveItem>()!];
+    private TableLayout table => field ??= Find<TableLayout>("HeroLovePanel/Table");
 
     public override bool Init()
     {
-        table = Find<TableLayout>("HeroLovePanel/Table");
-        itemList = [table.Object.Children[0].Get<HeroLoveItem>()!];
         itemList[0].Init(0);
         return base.Init();
     }

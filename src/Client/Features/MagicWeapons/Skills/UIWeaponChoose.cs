@@ -5,15 +5,9 @@ namespace Kel;
 /// <summary>Ticks the weapons that are to be given up for another's skills. The ticks go straight into the opener's list.</summary>
 public sealed class UIWeaponChoose : Window
 {
-    private WeaponList _list = null!; // bound in Init
+    private WeaponList Weapons => field ??= new WeaponList(Object);
     private ItemAttribute? data;
     private List<long> chooseList = [];
-
-    public override bool Init()
-    {
-        _list = new WeaponList(Object);
-        return base.Init();
-    }
 
     public void ShowPanel(ItemAttribute? weapon, List<long>? chosen)
     {
@@ -30,11 +24,11 @@ public sealed class UIWeaponChoose : Window
     {
         if (data is null) return;
 
-        _list.Show(MagicWeaponManager.Instance.GetIdenticalModelIdByModelId(data.modelId, data.id));
-        _list.Check(chooseList.Contains);
+        Weapons.Show(MagicWeaponManager.Instance.GetIdenticalModelIdByModelId(data.modelId, data.id));
+        Weapons.Check(chooseList.Contains);
     }
 
-    public void ClearPanel() => _list.Release();
+    public void ClearPanel() => Weapons.Release();
 
     /// <summary>Goes away without a word about the choice.</summary>
     public void Dismiss()
@@ -59,7 +53,7 @@ public sealed class UIWeaponChoose : Window
             else if (chooseList.Count >= data.SkillRoom) WeaponText.NoSkillRoom.Toast();
             else chooseList.Add(clicked.id);
 
-            _list.Check(chooseList.Contains);
+            Weapons.Check(chooseList.Contains);
         }
     }
 }

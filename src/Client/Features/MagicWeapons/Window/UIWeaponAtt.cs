@@ -5,7 +5,7 @@ namespace Kel;
 /// <summary>The list of weapons, and the chosen one with its attributes or its skills.</summary>
 public sealed class UIWeaponAtt : Window
 {
-    private WeaponList _list = null!; // bound in Init
+    private WeaponList _list => field ??= new WeaponList(Find("Panel_item"));
     private Label lab_name => field ??= Find<Label>("Label_name");
     private ModelView tra_model => field ??= Find<ModelView>("Sprite_model_bg");
     private UIWeaponAttribute wa => field ??= Find<UIWeaponAttribute>("Panel_weapon_att");
@@ -20,7 +20,6 @@ public sealed class UIWeaponAtt : Window
 
     public override bool Init()
     {
-        _list = new WeaponList(Find("Panel_item"));
         toggleDic = WeaponLayout.MakeTabs(
             Object,
             (int)Magic_Weapon_Att.MaxType_Nomarl,

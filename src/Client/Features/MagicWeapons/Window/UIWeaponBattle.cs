@@ -10,7 +10,7 @@ public sealed class UIWeaponBattle : Window
 
     private readonly OrderedDictionary<int, SceneObject> battleObjList = [];
 
-    private WeaponList _list = null!; // bound in Init
+    private WeaponList _list => field ??= new WeaponList(Find("Panel_item"));
     private ScrollArea tra_skill => field ??= Find<ScrollArea>("ScrollView_skill");
     private Label Power => field ??= Find<Label>("Label_power");
     private int curType = MagicWeaponManager.MainSlot;
@@ -25,7 +25,6 @@ public sealed class UIWeaponBattle : Window
             battleObjList[MagicWeaponManager.FirstElement + place] = slot;
         }
 
-        _list = new WeaponList(Find("Panel_item"));
         return base.Init();
     }
 

@@ -7,7 +7,9 @@ public sealed class UIWeaponCompose : Window
     private const float SkillPitch = 54;
     private const float FirstCard = -300, CardPitch = 257;
 
-    private ILookup<int, CompoundTemplate> composeList = null!; // bound in Init
+    private ILookup<int, CompoundTemplate> composeList => field ??= CompoundTemplateData.Rows
+        .Where(recipe => recipe.q_type == WeaponRecipe && GoodsTemplateData.FindTemplate(recipe.q_id)?.Type == GoodsKind.MagicWeapon)
+        .ToLookup(recipe => GoodsTemplateData.FindTemplate(recipe.q_id)!.s_subType);
     private SceneObject obj_item => field ??= Find("Sprite_compose");
     private ScrollArea tra_item => field ??= Find<ScrollArea>("ScrollView_item");
     private SceneObject[] toggleDic = [];
@@ -22,9 +24,6 @@ public sealed class UIWeaponCompose : Window
             tab.Get<Sprite>()!.SpriteName = $"cmn_{MagicWeaponManager.FirstElement + place}";
         }
 
-        composeList = CompoundTemplateData.Rows
-            .Where(recipe => recipe.q_type == WeaponRecipe && GoodsTemplateData.FindTemplate(recipe.q_id)?.Type == GoodsKind.MagicWeapon)
-            .ToLookup(recipe => GoodsTemplateData.FindTemplate(recipe.q_id)!.s_subType);
         return base.Init();
     }
 

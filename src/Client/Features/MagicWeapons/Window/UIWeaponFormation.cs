@@ -17,7 +17,7 @@ public sealed class UIWeaponFormation : Window
     private Label lab_next1 => field ??= Find<Label>("Panel_msg/Label_next_other");
     private Label lab_cost => field ??= Find<Label>("Panel_msg/Label_cost");
     private UIButtonEnabled btn_upgrade => field ??= Find<UIButtonEnabled>("Panel_msg/Button_upgrade");
-    private WeaponList _list = null!;
+    private WeaponList _list => field ??= new WeaponList(Find("Panel_item"));
     private List<SceneObject> chooseItemList = [];
     private WeaponFormationTemplate? cfg;
 
@@ -28,7 +28,6 @@ public sealed class UIWeaponFormation : Window
 
     public override bool Init()
     {
-        _list = new WeaponList(Find("Panel_item"));
         chooseItemList = [.. Find("Sprite_formation").Children];
         return base.Init();
     }

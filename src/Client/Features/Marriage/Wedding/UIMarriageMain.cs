@@ -6,14 +6,13 @@ public sealed class UIMarriageMain : WindowSingleton<UIMarriageMain>
     // As the pages, in the order of their enumeration.
     private static readonly string[] Titles = ["yinyuan", "xijieliangyuan", "woyaotiqin", "yuyuehunli", "jiechuguanxi"];
 
-    private Sprite SpTitle = null!; // bound in Init
+    private Sprite SpTitle => field ??= Find<Sprite>("Sp_Title");
     private UIController[] _pages = [];
 
     public MarriageUiType currentUiType { get; private set; }
 
     public override bool Init()
     {
-        SpTitle = Find<Sprite>("Sp_Title");
         _pages =
         [
             Find<UIMarriageOption>("Option"),

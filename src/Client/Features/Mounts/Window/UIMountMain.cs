@@ -3,20 +3,15 @@ namespace Kel;
 /// <summary>The mount window: three pages, and the soul panel over them.</summary>
 public sealed class UIMountMain : Window
 {
-    private (MountUIType Type, string Tab, MountPage Page)[] _pages = null!; // bound in Init
+    private (MountUIType Type, string Tab, MountPage Page)[] Pages => field ??=
+    [
+        (MountUIType.COLLECT, "Btn_collect", Find<UIMountCollect>("UI_Collect")),
+        (MountUIType.ADVANCE, "Btn_advance", Find<UIMountAdvance>("UI_Advance")),
+        (MountUIType.EWUIP, "Btn_equip", Find<UIMountEquip>("UI_Equip")),
+    ];
+
     private UIMountSoul TuiMountSoul => field ??= Find<UIMountSoul>("UI_Soul");
     private MountUIType _shown;
-
-    public override bool Init()
-    {
-        _pages =
-        [
-            (MountUIType.COLLECT, "Btn_collect", Find<UIMountCollect>("UI_Collect")),
-            (MountUIType.ADVANCE, "Btn_advance", Find<UIMountAdvance>("UI_Advance")),
-            (MountUIType.EWUIP, "Btn_equip", Find<UIMountEquip>("UI_Equip")),
-        ];
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {
@@ -35,11 +30,11 @@ public sealed class UIMountMain : Window
 
     public void SwitchUI(MountUIType page)
     {
-        if (Array.Find(_pages, entry => entry.Type == page) is not (not MountUIType.NULL, var tab, var panel)) return;
+        if (Array.Find(Pages, entry => entry.Type == page) is not (not MountUIType.NULL, var tab, var panel)) return;
 
         _shown = page;
         Find<Toggle>($"BtnList/{tab}").Value = true;
-        _pages.Select(static entry => entry.Page).TurnTo(panel);
+        Pages.Select(static entry => entry.Page).TurnTo(panel);
 
         if (page == MountUIType.ADVANCE && TuiMountSoul.Object.IsShown) TuiMountSoul.Open();
     }
@@ -50,6 +45,6 @@ public sealed class UIMountMain : Window
         if (name == "Btn_return") WindowMain.Instance?.SetSubPanelActive(true, MainSubPanel.UIFountionBtnList);
         else if (name == "SoulBtn") TuiMountSoul.Open();
         else if (name == "Soul_close") TuiMountSoul.Close();
-        else SwitchUI(Array.Find(_pages, entry => entry.Tab == name).Type);
+        else SwitchUI(Array.Find(Pages, entry => entry.Tab == name).Type);
     }
 }

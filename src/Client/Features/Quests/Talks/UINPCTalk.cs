@@ -11,20 +11,13 @@ public sealed class UINPCTalk : Window
     private const float LeaveDistance = 6;
     private const string RewardName = "paygood_";
 
-    private SceneObject _menuPage = null!; // bound in Init
-    private SceneObject _questPage = null!;
+    private SceneObject MenuPage => field ??= Find("TaskMenu_01");
+    private SceneObject QuestPage => field ??= Find("TaskMenu_02");
     private MenuChoice? questmenu1;
     private Quest? quest;
     private int TotalTime;
     private Vector3 openPos;
     private long _npcId;
-
-    public override bool Init()
-    {
-        _menuPage = Find("TaskMenu_01");
-        _questPage = Find("TaskMenu_02");
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {
@@ -37,8 +30,8 @@ public sealed class UINPCTalk : Window
         _npcId = menu.mapObjectID;
 
         bool isQuest = menu.uiType == (int)NpcPage.Quest;
-        _menuPage.SetActive(!isQuest);
-        _questPage.SetActive(isQuest);
+        MenuPage.SetActive(!isQuest);
+        QuestPage.SetActive(isQuest);
         if (isQuest) ShowQuestMenu(menu);
         else ShowNPCMenu(menu);
         StartTimer(nameof(CountTime), CountTime, 0, 1);
@@ -54,7 +47,7 @@ public sealed class UINPCTalk : Window
 
     public void ShowNPCMenu(ResMapObjectMenuMessage menu)
     {
-        Find<Label>("TaskMenu_01/describ/Label_desc").Text = LanguageTemplateData.GetString(ShowNpc(_menuPage)?.q_dialogue ?? 0);
+        Find<Label>("TaskMenu_01/describ/Label_desc").Text = LanguageTemplateData.GetString(ShowNpc(MenuPage)?.q_dialogue ?? 0);
         Find<GridLayout>("TaskMenu_01/Panel_task/Grid").ShowRows(
             menu.menuChoices, static (row, choice) => row.Get<taskitem>()!.Setdata(choice));
         Find<ScrollArea>("TaskMenu_01/Panel_task").ResetToStart();
@@ -62,7 +55,7 @@ public sealed class UINPCTalk : Window
 
     public void ShowQuestMenu(ResMapObjectMenuMessage menu)
     {
-        ShowNpc(_questPage);
+        ShowNpc(QuestPage);
         quest = menu.taskRecord is { } record ? new Quest(record) : null;
         questmenu1 = menu.menuChoices.FirstOrDefault();
         string objective = quest is null
@@ -99,7 +92,7 @@ public sealed class UINPCTalk : Window
         {
             Close();
         }
-        else if (_questPage.ActiveSelf)
+        else if (QuestPage.ActiveSelf)
         {
             Find<Label>("TaskMenu_02/btn_reciveTask/Label_time").Text = QuestText.Countdown.Format(--TotalTime);
             if (TotalTime <= 0) ReciveTask();

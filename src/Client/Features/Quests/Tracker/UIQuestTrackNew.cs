@@ -11,7 +11,7 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
     private readonly Queue<Item_QuestTrack> cache = [];
     private TableLayout Table => field ??= Find<TableLayout>("UIS/Panel/Grid");
     private SceneObject RowTemplate => field ??= Find("UIS/Item_QuestTrack");
-    private SceneObject CheckEffect = null!;
+    private SceneObject CheckEffect => field ??= Find("UIS/checkeffect").Children[0];
     private SceneObject TipGroup => field ??= Find("tipsBtnGroup");
     private Item_QuestTrack? Curobjnew;
     private int myquestid;
@@ -24,7 +24,6 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
 
     public override bool Init()
     {
-        CheckEffect = Find("UIS/checkeffect").Children[0];
         BindPanels();
         return base.Init();
     }

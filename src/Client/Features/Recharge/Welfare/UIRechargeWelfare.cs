@@ -21,18 +21,12 @@ public sealed class UIRechargeWelfare : WindowSingleton<UIRechargeWelfare>
     private UIInvestmentPlan Plan => field ??= Find<UIInvestmentPlan>("UI_Main/InvestmentPlan");
     private UIVipInvestment VipInvestment => field ??= Find<UIVipInvestment>("UI_Main/VipInvestment");
     private GridLayout Tabs => field ??= Find<GridLayout>("UI_Main/WelfareTypeList/Grid");
-    private AwaitsServer _wait = null!;
+    private AwaitsServer Waiting => field ??= Get<AwaitsServer>()!;
 
     static UIRechargeWelfare() => FrameLoop.Resetting += static () => defaultType = 0;
 
     /// <summary>The page that the next opening shows, and then the one that is shown.</summary>
     public static int defaultType { get; set; }
-
-    public override bool Init()
-    {
-        _wait = Get<AwaitsServer>()!;
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {
@@ -108,7 +102,7 @@ public sealed class UIRechargeWelfare : WindowSingleton<UIRechargeWelfare>
         }
 
         ReSetBillingActivityTypeList();
-        _wait.End();
+        Waiting.End();
         if (defaultType == (int)NULL) defaultType = first.type1;
         if (defaultType == (int)SCHL && GroupOf(defaultType) is null) defaultType = (int)ZKYK;
         SetWelfareTyepInfo((GroupOf(defaultType) ?? AllBillingActivityDic.GetAt(0).Value).lable);
@@ -138,7 +132,7 @@ public sealed class UIRechargeWelfare : WindowSingleton<UIRechargeWelfare>
 
     private void SendReqBillingActivityMessage()
     {
-        _wait.Begin();
+        Waiting.Begin();
         ReqBillingActivityInfos(defaultType == (int)SCHL ? 1 : 0);
     }
 

@@ -10,15 +10,8 @@ public sealed class UITotalCharge : ChargePanel
         "TopInfo/Lb_tips", "TopInfo/Lb_rate", "TopInfo/Lb_time", "TopInfo/TexTopAd", "TopInfo/Reached",
     ];
 
-    private SceneObject _button = null!; // bound in Init, since its name changes
-    private GridLayout _grid = null!;
-
-    public override bool Init()
-    {
-        _button = Find("TopInfo/GetButton");
-        _grid = Find<GridLayout>("ScrollView/Grid");
-        return base.Init();
-    }
+    private SceneObject HeadButton => field ??= Find("TopInfo/GetButton");
+    private GridLayout Grid => field ??= Find<GridLayout>("ScrollView/Grid");
 
     public override void Show(List<BillingActivityInfo>? activityInfos, BillingActivityInfo? topInfo)
     {
@@ -30,7 +23,7 @@ public sealed class UITotalCharge : ChargePanel
     public void SetTopInfo(BillingActivityInfo? head)
     {
         foreach (string part in HeadParts) Find(part).SetActive(head is not null);
-        _button.SetActive(head is not null);
+        HeadButton.SetActive(head is not null);
         if (head is null) return;
 
         PackedParts texts = new(head.describe);
@@ -41,19 +34,19 @@ public sealed class UITotalCharge : ChargePanel
         Find<Label>("TopInfo/Lb_rate").Text = texts.Format(1, head.condition);
         Find<Label>("TopInfo/Lb_time").Text = head.endTime is 0 or -1 ? ""
             : RechargeText.ClosesIn.Format(Helper.Instance.SetLastTimeShowFormat(Helper.SecondsUntil(head.endTime)));
-        ShowGoal(head, _button, Find("TopInfo/Reached"), RechargeText.ClaimHead);
+        ShowGoal(head, HeadButton, Find("TopInfo/Reached"), RechargeText.ClaimHead);
     }
 
     public void SetItemList(List<BillingActivityInfo>? goals)
     {
-        _grid.ShowRows(
+        Grid.ShowRows(
             [.. (goals ?? []).OrderBy(goal => goal.receive).ThenBy(goal => goal.endCondition)],
             static (UICommonItem row, BillingActivityInfo goal) =>
             {
                 row.SetIndex(goal.bid);
                 row.Get<UITotalChargeItem>()!.SetItemInfo(goal);
             });
-        _grid.ScrollToStart();
+        Grid.ScrollToStart();
     }
 }
 

@@ -5,7 +5,7 @@ namespace Kel;
 /// <summary>The rune of the chosen hole, now and at its next level. It takes the place of the totals.</summary>
 public sealed class UIRuneDetail : UIController
 {
-    private UIRuneInlay TuiRuneInlay = null!; // bound in Init
+    private UIRuneInlay TuiRuneInlay => field ??= Object.Parent!.Get<UIRuneInlay>()!;
     private UIGoodsItem Cell => field ??= Find<UIGoodsItem>("RuneIcon");
     private GridLayout Attributes => field ??= Find<GridLayout>("AddributeGrid");
     private GridLayout Gains => field ??= Find<GridLayout>("AddributeUpgradeGrid");
@@ -15,12 +15,6 @@ public sealed class UIRuneDetail : UIController
     private Sprite Raise => field ??= Find<Sprite>("Btn_Upgrade");
 
     public bool IsShowing { get; private set; }
-
-    public override bool Init()
-    {
-        TuiRuneInlay = Object.Parent!.Get<UIRuneInlay>()!;
-        return base.Init();
-    }
 
     public override void Show(params object?[] args)
     {

@@ -13,21 +13,13 @@ public sealed class UIRuneInlay : UIController
     private GridLayout gridAddribute => field ??= Find<GridLayout>("Right/AddributeSV/Grid");
     private SceneObject ObjNoAddTips => field ??= Find("Right/Lb_NoAddTips");
 
-    public UIRuneDetail TuiRuneDetail { get; private set; } = null!;
+    public UIRuneDetail TuiRuneDetail => field ??= Find<UIRuneDetail>("PopRuneDetail");
 
-    public UIRunePackage TuiRunePackage { get; private set; } = null!;
+    public UIRunePackage TuiRunePackage => field ??= Find<UIRunePackage>("PopRunePackage");
 
-    public UIRuneOverView TuiRuneOverView { get; private set; } = null!;
+    public UIRuneOverView TuiRuneOverView => field ??= Find<UIRuneOverView>("PopRuneOverView");
 
     private static RuneManager Runes => RuneManager.Instance;
-
-    public override bool Init()
-    {
-        TuiRuneDetail = Find<UIRuneDetail>("PopRuneDetail");
-        TuiRunePackage = Find<UIRunePackage>("PopRunePackage");
-        TuiRuneOverView = Find<UIRuneOverView>("PopRuneOverView");
-        return base.Init();
-    }
 
     public override void Show(params object?[] args)
     {

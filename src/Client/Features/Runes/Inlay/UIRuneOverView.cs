@@ -5,14 +5,8 @@ public sealed class UIRuneOverView : UIController
 {
     private const int PlainQuality = 1;
 
-    private TableLayout _table = null!; // bound in Init
+    private TableLayout Table => field ??= Find<TableLayout>("OverViewSV/Table");
     private ILookup<int, GoodsTemplate>? TowerUnlockRuneDic;
-
-    public override bool Init()
-    {
-        _table = Find<TableLayout>("OverViewSV/Table");
-        return base.Init();
-    }
 
     public override void Show(params object?[] args)
     {
@@ -27,11 +21,11 @@ public sealed class UIRuneOverView : UIController
             .OrderBy(rune => (rune.q_floor, rune.s_subType, rune.s_quality))
             .ToLookup(rune => rune.q_floor);
 
-        _table.ShowCells(
-            _table.Object.Children[0],
+        Table.ShowCells(
+            Table.Object.Children[0],
             TowerUnlockRuneDic,
             static (row, floor) => row.Get<UIRuneOverViewItem>()!.SetInfo(floor.Key, [.. floor]));
-        _table.ScrollToStart();
+        Table.ScrollToStart();
     }
 
     public override void _OnClick(string name, SceneObject? obj)

@@ -8,18 +8,10 @@ public sealed class UIRunePackage : UIController
     private const int ShownRoom = 200;
     private const string RuneHuntPage = "4";
 
-    private Label _count = null!; // bound in Init
-    private GridLayout _rows = null!;
-    private SceneObject _noRunes = null!;
+    private Label Chooser => field ??= Find<Label>("Lb_PackValue/Lb_Value");
+    private GridLayout Rows => field ??= Find<GridLayout>("PackageSV/Grid");
+    private SceneObject NoRunes => field ??= Find("Lb_NoRuneTips");
     private List<Goods> DispalyRunesList = [];
-
-    public override bool Init()
-    {
-        _count = Find<Label>("Lb_PackValue/Lb_Value");
-        _rows = Find<GridLayout>("PackageSV/Grid");
-        _noRunes = Find("Lb_NoRuneTips");
-        return base.Init();
-    }
 
     public override void Show(params object?[] args)
     {
@@ -28,13 +20,13 @@ public sealed class UIRunePackage : UIController
         DispalyRunesList = Player.MainPlayer.GetGoodsListByType(GoodsKind.Rune)
             .FindAll(
                 rune => rune.GoodsBaseInfo!.s_subType is not RuneManager.RuneEssenceSubType and var subType && fitting.Contains(subType));
-        _noRunes.SetActiveScale(DispalyRunesList.Count == 0);
+        NoRunes.SetActiveScale(DispalyRunesList.Count == 0);
         SetRunePackageList();
-        _count.Text = $"{DispalyRunesList.Count}/{ShownRoom}";
+        Chooser.Text = $"{DispalyRunesList.Count}/{ShownRoom}";
     }
 
     public void SetRunePackageList() =>
-        _rows.ShowRowsFromStart([.. DispalyRunesList.OrderBy(UIRunePackageItem.IsLocked).ThenBestFirst()], static (row, rune) =>
+        Rows.ShowRowsFromStart([.. DispalyRunesList.OrderBy(UIRunePackageItem.IsLocked).ThenBestFirst()], static (row, rune) =>
         {
             row.Object.Name = $"RuneItem{row.Index}";
             row.Get<UIRunePackageItem>()!.SetInfo(rune);

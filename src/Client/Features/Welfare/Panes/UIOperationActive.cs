@@ -13,21 +13,13 @@ public sealed class UIOperationActive : WelfarePane<UIOperationActive>
     /// <summary>The index of the chosen day. It outlasts a closing.</summary>
     private int curDay;
 
-    private GridLayout _days = null!; // bound in Init
-    private GridLayout _offers = null!;
-    private GridLayout _held = null!;
+    private GridLayout _days => field ??= Find<GridLayout>("btnPanel/Grid");
+    private GridLayout Offers => field ??= Find<GridLayout>("rewardPanel/Grid");
+    private GridLayout Held => field ??= Find<GridLayout>("BG/possess/Grid");
 
     protected override UIWelfare.ActivityType PaneType => OperationActive;
 
     private List<IndexReward> Days => data?.indexRewards ?? [];
-
-    public override bool Init()
-    {
-        _days = Find<GridLayout>("btnPanel/Grid");
-        _offers = Find<GridLayout>("rewardPanel/Grid");
-        _held = Find<GridLayout>("BG/possess/Grid");
-        return base.Init();
-    }
 
     public override void Open(params object?[] args)
     {
@@ -85,12 +77,12 @@ public sealed class UIOperationActive : WelfarePane<UIOperationActive>
 
     private void ShowDay(IndexReward day)
     {
-        _offers.ShowRows(day.wards, (row, offer) => row.Get<UIOperationActiveItem>()!.SetData(offer, day.index));
+        Offers.ShowRows(day.wards, (row, offer) => row.Get<UIOperationActiveItem>()!.SetData(offer, day.index));
         SetPossessItem(day.convertNum);
         Object.Write("BG/time", Helper.Instance.TimeFormatTrans(day.activityTime, timeNewline: true));
     }
 
-    private void SetPossessItem(string convertNum) => _held.ShowRows(WelfareWidgets.KnownGoods(convertNum), static (cell, goods) =>
+    private void SetPossessItem(string convertNum) => Held.ShowRows(WelfareWidgets.KnownGoods(convertNum), static (cell, goods) =>
     {
         cell.Object.Write("Label", WelfareText.Held.Format(goods.goodsData!.DisplayName));
         cell.Object.Write("Label/labelValue", $"{Player.MainPlayer.GetGoodsNum(goods.index)}");

@@ -11,8 +11,8 @@ public sealed class UIResourceFind : WelfarePane<UIResourceFind>
     private List<ResourceRecoveryRecord> _resResourceRecoveryList = [];
     private ResourceRecoveryRecord _resourceRecoveryInstant = new();
 
-    private GridLayout _rows = null!; // bound in Init
-    private SceneObject _bottom = null!;
+    private GridLayout Rows => field ??= Find<GridLayout>("ResourceFindPanel/Grid");
+    private SceneObject Bottom => field ??= Find("UIResourceFindBottom");
 
     protected override UIWelfare.ActivityType PaneType => UIWelfare.ActivityType.ResourceFind;
 
@@ -20,8 +20,6 @@ public sealed class UIResourceFind : WelfarePane<UIResourceFind>
 
     public override bool Init()
     {
-        _rows = Find<GridLayout>("ResourceFindPanel/Grid");
-        _bottom = Find("UIResourceFindBottom");
         ShowNothing();
         return base.Init();
     }
@@ -77,7 +75,7 @@ public sealed class UIResourceFind : WelfarePane<UIResourceFind>
     private void ShowNothing()
     {
         _resResourceRecoveryList = [];
-        foreach (SceneObject part in (ReadOnlySpan<SceneObject>)[Find("Texture"), _bottom, _rows.Object]) part.SetActiveScale(false);
+        foreach (SceneObject part in (ReadOnlySpan<SceneObject>)[Find("Texture"), Bottom, Rows.Object]) part.SetActiveScale(false);
     }
 
     private void UpdateUI()
@@ -86,18 +84,18 @@ public sealed class UIResourceFind : WelfarePane<UIResourceFind>
         if (isAllRecovered) WelfareText.AllRecovered.Toast();
         Find("Texture").SetActiveScale(_resResourceRecoveryList.Count == 0);
 
-        _bottom.SetActiveScale(true);
-        _bottom.Find("Alert").SetActiveScale(isAllRecovered);
+        Bottom.SetActiveScale(true);
+        Bottom.Find("Alert").SetActiveScale(isAllRecovered);
         Helper.Instance.ShowRewadGoodsUI(
-            _bottom.Find("Gains/Grid")!, HasOpenRecord ? WelfareWidgets.KnownGoods(_resourceRecoveryInstant.dropItems) : []);
-        ShowCost(_bottom.Part<Sprite>("NeedGoldSprite"), _resourceRecoveryInstant.rateCost);
-        ShowCost(_bottom.Part<Sprite>("NeedBangYuanSprite"), _resourceRecoveryInstant.wholeCost);
-        _bottom.Write("btn_PartFind_Instant/btn_PartLabel", WelfareText.RecoverPartOfAll.Format(_resourceRecoveryInstant.rate * 10));
-        _bottom.Part<Sprite>("btn_PartFind_Instant").SetLit(HasOpenRecord);
-        _bottom.Part<Sprite>("btn_AllFind_Instant").SetLit(HasOpenRecord);
+            Bottom.Find("Gains/Grid")!, HasOpenRecord ? WelfareWidgets.KnownGoods(_resourceRecoveryInstant.dropItems) : []);
+        ShowCost(Bottom.Part<Sprite>("NeedGoldSprite"), _resourceRecoveryInstant.rateCost);
+        ShowCost(Bottom.Part<Sprite>("NeedBangYuanSprite"), _resourceRecoveryInstant.wholeCost);
+        Bottom.Write("btn_PartFind_Instant/btn_PartLabel", WelfareText.RecoverPartOfAll.Format(_resourceRecoveryInstant.rate * 10));
+        Bottom.Part<Sprite>("btn_PartFind_Instant").SetLit(HasOpenRecord);
+        Bottom.Part<Sprite>("btn_AllFind_Instant").SetLit(HasOpenRecord);
 
-        _rows.Object.SetActiveScale(true);
-        _rows.ShowRows(_resResourceRecoveryList, static (row, record) => row.Get<UIResourceFindItem>()!.SetData(record));
+        Rows.Object.SetActiveScale(true);
+        Rows.ShowRows(_resResourceRecoveryList, static (row, record) => row.Get<UIResourceFindItem>()!.SetData(record));
     }
 }
 
