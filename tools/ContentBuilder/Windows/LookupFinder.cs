@@ -7,7 +7,7 @@ namespace Kel.ContentBuilder.Windows;
 /// <summary>Tells which calls look up widgets: those of the engine's methods, and of all that hand a path on to them.</summary>
 internal sealed class LookupFinder
 {
-    private const string PathParameter = "path";
+    private const string PathParameter = "path", LongPathParameter = "Path";
 
     private readonly Dictionary<(Module, int), HashSet<HandedOn>> _handedOn = [];
 
@@ -37,11 +37,14 @@ internal sealed class LookupFinder
                 handed => new Lookup(call, handed.PlaceFor(call), call.Arguments[handed.Argument], handed.Wanted, handed.IsNeeded));
 
         // Others put a path together with more, but it must be somewhere.
-        int path = owner.Assembly == call.User.Assembly ? IndexOf(call.Method, PathParameter) : -1;
+        int path = owner.Assembly == call.User.Assembly ? Array.FindIndex(call.Method.GetParameters(), TakesPath) : -1;
         return path < 0 ? [] : [new Lookup(call, null, call.Arguments[path], null, IsNeeded: false)];
     }
 
     private static (Module, int) KeyOf(MethodBase method) => (method.Module, method.MetadataToken);
+
+    private static bool TakesPath(ParameterInfo parameter) =>
+        parameter.Name == PathParameter || parameter.Name?.EndsWith(LongPathParameter, StringComparison.Ordinal) == true;
 
     private static int IndexOf(MethodBase method, string parameter) =>
         Array.FindIndex(method.GetParameters(), candidate => candidate.Name == parameter);

@@ -10,7 +10,8 @@ public sealed partial class UIBossActive
 
     private SceneObject SureDrops => field ??= Find("right/top/drop/Panel/Grid");
     private SceneObject RareDrops => field ??= Find("right/bottom/dropGoods/Panel/Grid");
-    private Label RefreshTime => field ??= Find<Label>($"{Row("time")}/Value");
+    private SceneObject Facts => field ??= Find("right/top/facts");
+    private Label RefreshTime => field ??= Find<Label>("right/top/facts/time/Value");
     private BossTemplate? _dropsOf;
 
     public void UpdateBossInfoUI()
@@ -24,7 +25,7 @@ public sealed partial class UIBossActive
         SetRefreshTime();
 
         // The name is a player's own, and the label takes no markup.
-        Find<Label>($"{Row("killer")}/Value").Text = selectBossInfo is { upHitKillName: not "" and string killer }
+        Facts.Part<Label>("killer/Value").Text = selectBossInfo is { upHitKillName: not "" and string killer }
             ? killer
             : BossText.Nobody.Format();
         if (MapTemplateData.FindTemplate(boss.q_sceneid) is { } map) ShowMap(map);
@@ -46,8 +47,6 @@ public sealed partial class UIBossActive
         Find<Label>("right/bottom/gotoDirect/Label").Text = boss.q_vip < 1 ? BossText.Go.Format() : BossText.GoAsVip.Format(boss.q_vip);
     }
 
-    private static string Row(string name) => $"right/top/facts/{name}";
-
     private static void ShowDrops(SceneObject grid, string drops, bool isNew)
     {
         ScrollArea scroll = grid.GetAbove<ScrollArea>()!;
@@ -66,8 +65,8 @@ public sealed partial class UIBossActive
 
     private void Write(string row, BossText caption, string? value = null)
     {
-        Find<Label>($"{Row(row)}/Name").Text = caption.Format();
-        if (value is not null) Find<Label>($"{Row(row)}/Value").Text = value;
+        Facts.Write($"{row}/Name", caption.Format());
+        if (value is not null) Facts.Write($"{row}/Value", value);
     }
 
     private void SetRefreshTime()
@@ -83,10 +82,10 @@ public sealed partial class UIBossActive
         int beyond = map.s_min_level - MapObject.MaxLevel;
         Write("place", BossText.RefreshPlace, LanguageTemplateData.GetString(map.c_nameid));
         Write("level", BossText.LevelCaption, BossText.MapLevel.Format(beyond > 0 ? beyond : map.s_min_level));
-        Find($"{Row("level")}/peak").SetActive(beyond > 0);
-        foreach (string shared in (ReadOnlySpan<string>)["place", "time", "killer"])
+        Find("right/top/facts/level/peak").SetActive(beyond > 0);
+        foreach (SceneObject? shared in (ReadOnlySpan<SceneObject?>)[Facts.Find("place"), Facts.Find("time"), Facts.Find("killer")])
         {
-            Find(Row(shared)).SetActive(map.s_type != (int)MapType.PersonBoss);
+            shared?.SetActive(map.s_type != (int)MapType.PersonBoss);
         }
     }
 
@@ -103,6 +102,6 @@ public sealed partial class UIBossActive
             Write("counter", BossText.Fatigue, $"{store.GetBossFatigueValue(boss.q_type)}/{boss.q_max_fatigue}");
         }
 
-        if (boss.q_tip_type is NoCounter or FatigueCounter or EntryCounter) Find(Row("counter")).SetActive(boss.q_tip_type != NoCounter);
+        if (boss.q_tip_type is NoCounter or FatigueCounter or EntryCounter) Find("right/top/facts/counter").SetActive(boss.q_tip_type != NoCounter);
     }
 }

@@ -3,12 +3,8 @@ namespace Kel;
 /// <summary>The frame round the six tabs, of which it shows one. It is opened by <see cref="UIManager.OpenForgeUI"/>.</summary>
 public sealed class UIForge : Window
 {
-    // In the order of EForgeType.
-    private static readonly (string Panel, string Button)[] Tabs =
-    [
-        ("UI_strong", "rstrongBtn"), ("UI_inlay", "rinlayBtn"), ("UI_recast", "rrecastBtn"),
-        ("UI_upStar", "rupStarBtn"), ("UI_bloodstone", "bloodstoneBtn"), ("UI_Suit", "rsuitBtn"),
-    ];
+    // As the panels, in the order of EForgeType.
+    private static readonly string[] TabButtons = ["rstrongBtn", "rinlayBtn", "rrecastBtn", "rupStarBtn", "bloodstoneBtn", "rsuitBtn"];
 
     private static readonly EForgeType[] ClosingOrder =
         [
@@ -20,7 +16,16 @@ public sealed class UIForge : Window
             EForgeType.EFT_BLOODSTONE,
         ];
 
-    private Window[] Panels => field ??= Array.ConvertAll(Tabs, tab => Find<Window>(tab.Panel));
+    private Window[] Panels => field ??=
+    [
+        Find<Window>("UI_strong"),
+        Find<Window>("UI_inlay"),
+        Find<Window>("UI_recast"),
+        Find<Window>("UI_upStar"),
+        Find<Window>("UI_bloodstone"),
+        Find<Window>("UI_Suit"),
+    ];
+
     private GridLayout switchPanel => field ??= Find<GridLayout>("switchPanel");
 
     public EForgeType fType { get; private set; }
@@ -74,7 +79,7 @@ public sealed class UIForge : Window
         panel.Open();
         (panel as UIStrong)?.SetSelectItem(equipPos);
         fType = type;
-        switchPanel.Find(Tabs[(int)type].Button).Choose();
+        switchPanel.Find(TabButtons[(int)type]).Choose();
     }
 
     public void HideChildUI() => Panels.ElementAtOrDefault((int)fType)?.Close();
@@ -83,6 +88,6 @@ public sealed class UIForge : Window
     {
         if (name is "Btn_Close" or "Btn_Back") Close();
         if (name == "Btn_Back") WindowMain.Instance?.SetSubPanelActive(true, MainSubPanel.UIFountionBtnList);
-        if (Array.FindIndex(Tabs, tab => tab.Button == name) is var index and >= 0) SwitchUI((EForgeType)index);
+        if (Array.IndexOf(TabButtons, name) is var index and >= 0) SwitchUI((EForgeType)index);
     }
 }

@@ -7,7 +7,10 @@ public enum LuanDouLeftUIType { Null, UiMonsterRefresh, UiRealTimeInfo, UiStatis
 /// <summary>The melee: the call to the beast, then who has dealt the most damage, and at the end the player's own account.</summary>
 public sealed class UILuanDouBattleLeft() : BattlefieldPanel(BattleGroundType.LuanDou)
 {
-    private static readonly string[] Parts = ["MonsterRefresh", "RealTimeInfo", "Statistics", "RankInfo"];
+    private SceneObject Statistics => field ??= Find("Statistics");
+
+    // In the order of the enumeration.
+    private SceneObject[] Parts => field ??= [Find("MonsterRefresh"), Find("RealTimeInfo"), Statistics, Find("RankInfo")];
 
     private ResBattleLDPointMessage _points = new();
     private LuanDouLeftUIType _shown;
@@ -44,8 +47,10 @@ public sealed class UILuanDouBattleLeft() : BattlefieldPanel(BattleGroundType.Lu
     public void SwitchBattleUI(LuanDouLeftUIType kind)
     {
         _shown = kind;
-        foreach ((int index, string part) in Parts.Index())
-            Find(part).SetActiveScale(index + 1 == (int)kind || (part == "Statistics" && kind == LuanDouLeftUIType.UiFinalRankInfo));
+        foreach ((int index, SceneObject part) in Parts.Index())
+        {
+            part.SetActiveScale(index + 1 == (int)kind || (part == Statistics && kind == LuanDouLeftUIType.UiFinalRankInfo));
+        }
 
         switch (kind)
         {

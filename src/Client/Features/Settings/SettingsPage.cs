@@ -27,6 +27,7 @@ public abstract class SettingsPage : UIController
     /// <summary>Ties a <c>SettingSlider</c> to a whole number; it is dimmed while the setting that it refines is off.</summary>
     protected void BindSlider(string path, (int Least, int Most) range, Func<int> read, Action<int> write, Func<bool>? matters = null)
     {
+        Widget row = Find<Widget>(path);
         Slider slider = Find<Slider>($"{path}/Slider");
         Label number = Find<Label>($"{path}/Value");
         string unit = number.Text;
@@ -37,7 +38,7 @@ public abstract class SettingsPage : UIController
         {
             slider.Value = (float)(read() - range.Least) / span;
             number.Text = $"{read()}{unit}";
-            Find<Widget>(path).Alpha = matters?.Invoke() == false ? Dimmed : 1;
+            row.Alpha = matters?.Invoke() == false ? Dimmed : 1;
         });
     }
 

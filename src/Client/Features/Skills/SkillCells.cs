@@ -7,15 +7,13 @@ public abstract class SkillCell : ReportingCell
 
     protected static readonly Color Locked = Color.FromBytes(170, 170, 170);
 
-    protected Sprite spr_icon => field ??= Find<Sprite>(IconPath);
+    protected abstract Sprite spr_icon { get; }
     protected Label lab_name => field ??= Find<Label>("Label_name");
     protected Label lab_level => field ??= Find<Label>("Label_level");
     protected int skillId;
     protected int skillLv;
 
     private const int LevelUpEffect = 3028;
-
-    protected virtual string IconPath => "Sprite_icon";
 
     public int GetSkillID() => skillId;
 
@@ -43,6 +41,8 @@ public abstract class SkillCell : ReportingCell
 public sealed class Item_CheckSkill : SkillCell
 {
     private SkillTemplate? cfg;
+
+    protected override Sprite spr_icon => field ??= Find<Sprite>("Sprite_icon");
 
     public void SetData(int id)
     {
@@ -74,7 +74,7 @@ public sealed class Item_CheckSkill : SkillCell
 
 public sealed class Item_HotkeySkill : SkillCell
 {
-    protected override string IconPath => "SkillIcon/Sprite_icon";
+    protected override Sprite spr_icon => field ??= Find<Sprite>("SkillIcon/Sprite_icon");
 
     public void SetData(int id)
     {
@@ -102,6 +102,8 @@ public sealed class Item_HotkeySkill : SkillCell
 
 public sealed class Item_Passive : SkillCell
 {
+    protected override Sprite spr_icon => field ??= Find<Sprite>("Sprite_icon");
+
     public void SetData(int type)
     {
         if (UserSkillManager.Instance.GetPassiveCfgByID(type) is not { } cfg)

@@ -7,13 +7,13 @@ public abstract class GuardianOffer<T> : WindowSingleton<T> where T : GuardianOf
 {
     protected Goods? Expired { get; private set; }
 
-    protected abstract string CellPath { get; }
+    protected abstract UIGoodsItem Cell { get; }
 
     public override void Open(params object?[] args)
     {
         base.Open(args);
         if (args.Length > 0) Expired = args[0] as Goods;
-        Find<UIGoodsItem>(CellPath).SetData(Expired?.GoodsBaseInfo, 1);
+        Cell.SetData(Expired?.GoodsBaseInfo, 1);
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -33,7 +33,7 @@ public sealed class UIAutoBuyProtect : GuardianOffer<UIAutoBuyProtect>
     /// <summary>The mall is to open on its guardians; it clears this.</summary>
     public bool isProtectIn;
 
-    protected override string CellPath => "bg_buttom/Item";
+    protected override UIGoodsItem Cell => field ??= Find<UIGoodsItem>("bg_buttom/Item");
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
@@ -45,5 +45,5 @@ public sealed class UIAutoBuyProtect : GuardianOffer<UIAutoBuyProtect>
 /// <summary>The first such offer, for the guardian that was only lent. The item stays watched.</summary>
 public sealed class UIBuyProtect : GuardianOffer<UIBuyProtect>
 {
-    protected override string CellPath => "buttom/Item";
+    protected override UIGoodsItem Cell => field ??= Find<UIGoodsItem>("buttom/Item");
 }

@@ -115,7 +115,7 @@ public sealed class UIMarriagePopUpMain : WindowSingleton<UIMarriagePopUpMain>
         TrsCloseBtn.LocalPosition = new Vector3(page.Close, 0);
         TrsLPlayer.LocalPosition = new Vector3(page.Left, 0);
         TrsRPlayer.LocalPosition = new Vector3(page.Right, 0);
-        foreach (Page each in Pages.Values) Find(each.Block).SetActive(each == page);
+        foreach (Page each in Pages.Values) Find(each.BlockPath).SetActive(each == page);
         SpTitle.ShowFitted(page.Title);
     }
 
@@ -128,5 +128,5 @@ public sealed class UIMarriagePopUpMain : WindowSingleton<UIMarriagePopUpMain>
     }
 
     /// <param name="Close">From the frame's middle.</param>
-    private sealed record Page(string Block, string Title, float FrameX, Vector2 Close, Vector2 Left, Vector2 Right);
+    private sealed record Page(string BlockPath, string Title, float FrameX, Vector2 Close, Vector2 Left, Vector2 Right);
 }
