@@ -14,22 +14,8 @@ public sealed partial class GameApp
 
     public bool bSavePassword = true;
     public bool bFastLogin;
-    public bool nowIsReg;
-    public bool bFirstTradeRequest;
-    public bool bHaveUp;
-    public string regAcc = "";
-    public string regPW = "";
-    public string UserID = "";
-    public string PassWord = "";
-    public string CurUserToken = "";
-    public string UserName = "";
-    public string UserPass = "";
     public string CurUserName = "";
     public string CurLoginToken = "";
-    public string BackUserToken = "";
-    public string CurUseAcc = "";
-    public uint Accid;
-    public uint loginTempID;
     public int CurGateServerID;
     public long CurUserID;
     public LoginServerInfo? ChoseServerInfo;

@@ -5,6 +5,22 @@ namespace Kel;
 
 public sealed partial class GameApp
 {
+    // Nothing in the game uses these.
+    public bool nowIsReg;
+    public bool bFirstTradeRequest;
+    public bool bHaveUp;
+    public string regAcc = "";
+    public string regPW = "";
+    public string UserID = "";
+    public string PassWord = "";
+    public string CurUserToken = "";
+    public string UserName = "";
+    public string UserPass = "";
+    public string BackUserToken = "";
+    public string CurUseAcc = "";
+    public uint Accid;
+    public uint loginTempID;
+
     /// <summary>Holds the script assembly, if there is one.</summary>
     public static ScriptDomain AppDomain { get; } = new();
 

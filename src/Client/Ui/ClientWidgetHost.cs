@@ -23,6 +23,8 @@ internal sealed class ClientWidgetHost : IWidgetHost
     public bool? IsOpen(string window) =>
         UIManager.Instance.Exists() && Enum.TryParse(window, out UI_ID_ENUM id) ? UIManager.Instance.isActiveWindow(id) : null;
 
+    public Color OnPaper(Color color) => SignColors.OnPaper(color);
+
     private static Dictionary<int, string> ReadShippedTexts()
     {
         var texts = new Dictionary<int, string>();

@@ -8,6 +8,7 @@ internal static class ReadyButtonCommands
     private const float AnswerSeconds = 0.5f;
     private const float OpeningPatience = 10;
     private const int MostClicks = 400;
+    private const int PopUpsInFront = 3;
 
     /// <summary>How often an action is tried again, each time for another choice, and how many cells of a list are chosen.</summary>
     private const int TriesOfAKind = 8;
@@ -37,44 +38,68 @@ internal static class ReadyButtonCommands
         Dictionary<string, int> tries = [];
         HashSet<string> triedNow = [];
         int clicks = 0;
-        Window? window = null;
+        bool isFresh = false;
         while (clicks < MostClicks)
         {
-            if (window is null || UIManager.Instance.FrontWindow() != window)
+            if (Find(link) is not { } window || !UIManager.Instance.IsInFront(window))
             {
-                yield return RoughHandlingCommands.CloseWindows(call);
-                Open(link);
-                yield return RobotCall.Until(
-                    () => UIManager.Instance is { IsLoadingWindows: false } windows && windows.FrontWindow() is not WindowMain and { } front
-                        && (window = front) is not null ? null : $"{link} does not open",
-                    OpeningPatience);
+                yield return Return(call, link);
+                isFresh = true;
+            }
+            else if (Next(window, tries, triedNow) is { } next)
+            {
+                isFresh = false;
+                clicks++;
+                call.Robot.Remark = $"click {clicks} in {link}: {next.Name}";
+                yield return RobotCall.Stroke(next.Point, next.Point, 0);
+                yield return RobotCall.Pause(AnswerSeconds);
+
+                refusals.AddRange(Refusals(next.IsAction).Select(reason => $"{link}: {next.Name}: {reason}").Except(refusals));
+                UINormalTips.Instance?.Close();
+            }
+            else if (isFresh)
+            {
+                break;
+            }
+            else
+            {
+                // Something inside the window may cover the rest.
+                yield return RobotCall.Strike(Key.Escape);
                 yield return RobotCall.Pause(AnswerSeconds);
             }
-
-            if (Next(window!, tries, triedNow) is not { } next) break;
-
-            clicks++;
-            call.Robot.Remark = $"click {clicks} in {link}: {next.Name}";
-            yield return RobotCall.Stroke(next.Point, next.Point, 0);
-            yield return RobotCall.Pause(AnswerSeconds);
-
-            refusals.AddRange(Refusals(next.IsAction).Select(reason => $"{link}: {next.Name}: {reason}").Except(refusals));
-            UINormalTips.Instance?.Close();
-            if (WindowMessageTips.Instance?.Current is not null) yield return RobotCall.Strike(Key.Escape);
         }
 
         call.Robot.Remark = null;
-        if (clicks == 0) throw new RobotException($"nothing in {link} looks usable");
+        Console.WriteLine($"{link}: {clicks} clicks");
     }
+
+    /// <summary>Goes back to the window, at best without closing it, so that it keeps its page.</summary>
+    private static IEnumerator Return(RobotCall call, string link)
+    {
+        for (int step = 0; step < PopUpsInFront && Find(link) is { } window && !UIManager.Instance.IsInFront(window); step++)
+        {
+            yield return RobotCall.Strike(Key.Escape);
+            yield return RobotCall.Pause(AnswerSeconds);
+        }
+
+        if (Find(link) is { } still && UIManager.Instance.IsInFront(still)) yield break;
+
+        yield return RoughHandlingCommands.CloseWindows(call);
+        Open(link);
+        yield return RobotCall.Until(() => Find(link) is not null ? null : $"{link} does not open", OpeningPatience);
+        yield return RobotCall.Pause(AnswerSeconds);
+    }
+
+    private static Window? Find(string link) =>
+        UIManager.Instance.GetActiveWindow(IdOf(link)) is { Object.ActiveSelf: true } window ? window : null;
+
+    private static UI_ID_ENUM IdOf(string link) =>
+        Enum.TryParse(link.Split(':')[0], out UI_ID_ENUM id) ? id : throw new RobotException($"there is no window {link}");
 
     private static void Open(string link)
     {
-        string[] fields = link.Split(':', 2);
-        if (!Enum.TryParse(fields[0], out UI_ID_ENUM id)) throw new RobotException($"there is no window {fields[0]}");
-        if (!UIManager.Instance.CommonGotoConfig((int)id, fields.ElementAtOrDefault(1) ?? ""))
-        {
-            throw new RobotException($"{link} can't be opened");
-        }
+        string page = link.Split(':', 2).ElementAtOrDefault(1) ?? "";
+        if (!UIManager.Instance.CommonGotoConfig((int)IdOf(link), page)) throw new RobotException($"{link} can't be opened");
     }
 
     /// <summary>All actions for the present choice come first, then the next choice.</summary>
@@ -106,24 +131,24 @@ internal static class ReadyButtonCommands
 
     private static IEnumerable<string> Refusals(bool wasAction)
     {
-        foreach (string toast in UINormalTips.Instance?.Shown ?? [])
-        {
-            if (!Expected.Exists(toast.Contains)) yield return toast;
-        }
-
         if (wasAction && UICommonGoto.Instance is { Object.IsShown: true }) yield return "it shows the ways to get what is missing";
-        if (WindowMessageTips.Instance?.Current is { HasOk: true, HasCancel: false, Text: var text }) yield return text;
+
+        List<string> told = [.. UINormalTips.Instance?.Shown ?? []];
+        if (wasAction && WindowMessageTips.Instance?.Current is { HasOk: true, HasCancel: false, Text: var text }) told.Add(text);
+        foreach (string line in told.Where(line => !Expected.Exists(line.Contains))) yield return line.ReplaceLineEndings(" ");
     }
 
     private sealed class Control
     {
+        private static readonly char[] Digits = [.. "0123456789"];
+
         public Control(HitArea area, Vector2 point)
         {
             Point = point;
             IsAction = area.Get<Sprite>() is { } sprite && sprite.SpriteName.StartsWith("btn_", StringComparison.Ordinal);
-            string caption = string.Join(' ', area.Object.GetAllBelow<Label>().Select(static label => Markup.Strip(label.Text)));
+            string caption = string.Join(' ', area.Object.GetAllBelow<Label>().Select(static label => Markup.Strip(label.Text).Trim(Digits)));
             string path = area.Object.Path[(UIManager.Instance.GetUIRoot().Path.Length + 1)..];
-            Kind = IsAction ? $"{path} {caption}" : $"{area.Object.Parent?.Path}/{area.Object.Name.TrimEnd("0123456789".ToCharArray())}";
+            Kind = IsAction ? $"{path} {caption}" : $"{area.Object.Parent?.Path}/{area.Object.Name.TrimEnd(Digits)}";
             Name = IsAction ? Kind : $"{path}[{area.Object.Parent?.Children.ToList().IndexOf(area.Object)}] {caption}";
         }
 

@@ -12,6 +12,9 @@ public interface IWidgetHost
 
     /// <summary>Whether the window of that name is open; none when the game has no such window.</summary>
     bool? IsOpen(string window);
+
+    /// <summary>How a bright colour is written on paper.</summary>
+    Color OnPaper(Color color);
 }
 
 public static class WidgetHost

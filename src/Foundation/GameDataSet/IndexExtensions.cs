@@ -10,7 +10,8 @@ public static class IndexExtensions
     }
 
     /// <summary>Refills an index with the rows of each key, in their order.</summary>
-    public static void Regroup<TRow>(this Dictionary<int, List<TRow>> index, IEnumerable<TRow> rows, Func<TRow, int> keyOf)
+    public static void Regroup<TKey, TRow>(
+        this Dictionary<TKey, List<TRow>> index, IEnumerable<TRow> rows, Func<TRow, TKey> keyOf) where TKey : notnull
     {
         index.Clear();
         foreach (TRow row in rows)

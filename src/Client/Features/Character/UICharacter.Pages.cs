@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Kel;
 
 public sealed partial class UICharacter
@@ -23,10 +21,6 @@ public sealed partial class UICharacter
 
     public void ShowPackUI() => ShowPage(ECharaType.ECT_BACKPACKAGE);
 
-    public void ShowFashionUI() => ShowPage(ECharaType.ECT_FASHION);
-
-    public void ShowCompoundUI() => ShowPage(ECharaType.ECT_COMPOUND);
-
     public void OpenResolveUI() => ShowPage(ECharaType.ECT_RESOLVE);
 
     public void OpenShopUI()
@@ -38,18 +32,7 @@ public sealed partial class UICharacter
 
     public void OpenInventoryUI() => ShowPage(ECharaType.ECT_Inventory);
 
-    public void ShowPeakednessUI() => ShowPage(ECharaType.ECT_Peakedness);
-
-    public void ShowCompareUI() => ShowPage(ECharaType.ECT_Compare);
-
     public void ShowTitleUI() => UIManager.TellIfRefused(UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Title));
-
-    /// <summary>A routine that turns the bag to the shop as soon as it exists.</summary>
-    public static IEnumerator StayPackage()
-    {
-        while (UIPackage.Instance is null) yield return null;
-        UIPackage.Instance.OpenShop(firstOpen: true);
-    }
 
     private UIController? PanelOf(CharacterPage page) => page.Panel is null ? null : Object.Find(page.Panel)?.Get<UIController>();
 

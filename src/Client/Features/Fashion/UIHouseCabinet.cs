@@ -82,7 +82,7 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         }
 
         Write("upConsume/attValue", HeldOf(have, need));
-        Find("upHCLevelBtn").Offer(Fashions.CabinetRise);
+        Find("upHCLevelBtn").Offer(() => Fashions.CabinetRise);
 
         static string HeldOf(long held, long needed) =>
             held < needed ? $"[e34135]{held}[-][724833]/{needed}[-]" : $"[724833]{held}/{needed}[-]";

@@ -11,7 +11,7 @@ public static class MailOperation
 }
 
 /// <summary>The client's copy of the mailbox. Only the server's answers change it.</summary>
-public sealed class MailManager : Singleton<MailManager>
+public sealed partial class MailManager : Singleton<MailManager>
 {
     public const int Capacity = 30;
 
@@ -94,13 +94,7 @@ public sealed class MailManager : Singleton<MailManager>
 
     public MailItem? GetMailByID(long id) => mailDic.GetValueOrDefault(id);
 
-    public void ResetStartSequence() => startSequence = "";
-
     public int GetTotalType() => SequencePart(0);
-
-    public int GetSecondaryType() => SequencePart(1);
-
-    public int GetDetailedTarget() => SequencePart(2);
 
     private int SequencePart(int index) => PackedText.IntOrZero(startSequence.Split(',').ElementAtOrDefault(index));
 }

@@ -1,8 +1,8 @@
 namespace Kel;
 
 /// <summary>
-/// Keeps the red dot of a button in step with the server's flag that the table gives for the button's name. It keeps nothing itself,
-/// so a button that is renamed follows its new name from the next refresh on.
+/// Keeps the red dot of a button in step with the server's flag that the table gives for the button's name, or with the buttons behind
+/// it. It keeps nothing itself, so a button that is renamed follows its new name from the next refresh on.
 /// </summary>
 public sealed class UIRedPoint : Component
 {
@@ -22,35 +22,35 @@ public sealed class UIRedPoint : Component
     {
         if (!this.Exists() || !Object.ActiveInHierarchy || RedPointTemplateData.FindTemplate(Name) is not { } row) return;
 
-        bool isLit = Name switch
-        {
-            "btn_MainMenu" or "btn_bMainMenu" => GetMainMenuIsRedPoint(),
-            "Btn_Duanzao" => GetForgeBtnIsRedPoint(),
-            "Btn_Artifact" => GetArtifactISRedPoint(),
-            "Btn_Zuoqi" => GetMountBtnISRedPoint(),
-            "Btn_award" => GetAwardBtnISRedPoint(),
-            _ => Lit(row.serBtnId),
-        };
+        bool isLit = RedPointGroupTemplateData.Below(Name) is null ? IsFlagLit(row.serBtnId) : IsAnyLitBelow(Name);
         Helper.Instance.SetRedPointShow(Object, isLit ? row.pointVec : Vector3.Zero, isLit);
     }
 
-    public static bool GetMainMenuIsRedPoint() => Lit(0, function: 11)
-        || Lit(10, function: 67)
-        || (Lit(20, function: 1) && GetMountBtnISRedPoint())
-        || Lit(30, function: 155) || Lit(60, function: 233) || (Lit(80, function: 2) && GetForgeBtnIsRedPoint()) || Lit(140) || Lit(130)
-        || (Lit(161, function: 301) && GetArtifactISRedPoint()) || Lit(31, function: 304);
+    public static bool GetMainMenuIsRedPoint() => IsAnyLitBelow("btn_MainMenu");
 
-    public static bool GetForgeBtnIsRedPoint() =>
-        Lit(82, function: 215) || Lit(83, function: 213) || Lit(84, function: 3) || Lit(85, function: 214);
+    public static bool GetForgeBtnIsRedPoint() => IsAnyLitBelow("Btn_Duanzao");
 
-    public static bool GetArtifactISRedPoint() => Lit(162) || Lit(163, function: 302) || Lit(164, function: 303);
+    public static bool GetArtifactISRedPoint() => IsAnyLitBelow("Btn_Artifact");
 
-    public static bool GetMountBtnISRedPoint() => Lit(23, function: 36) || Lit(22) || Lit(24);
+    public static bool GetMountBtnISRedPoint() => IsAnyLitBelow("Btn_Zuoqi");
 
-    public static bool GetAwardBtnISRedPoint() =>
-        Lit(51) || Lit(53) || Lit(54) || Lit(55) || Lit(56) || Lit(57, function: 246) || Lit(58, function: 245);
+    public static bool GetAwardBtnISRedPoint() => IsAnyLitBelow("Btn_award");
 
-    private static bool Lit(int flag) => GameObjectManager.Instance.redPointDataCache.GetValueOrDefault(flag);
+    /// <summary>A button of such a group may stand for a group itself.</summary>
+    private static bool IsAnyLitBelow(string group)
+    {
+        foreach (RedPointGroupTemplate below in RedPointGroupTemplateData.Below(group) ?? [])
+        {
+            if (IsFlagLit(below.flag)
+                && (below.functionId == 0 || DataManager.Instance.FunctionCanUse(below.functionId))
+                && (RedPointGroupTemplateData.Below(below.Button) is null || IsAnyLitBelow(below.Button)))
+            {
+                return true;
+            }
+        }
 
-    private static bool Lit(int flag, int function) => Lit(flag) && DataManager.Instance.FunctionCanUse(function);
+        return false;
+    }
+
+    private static bool IsFlagLit(int flag) => GameObjectManager.Instance.redPointDataCache.GetValueOrDefault(flag);
 }

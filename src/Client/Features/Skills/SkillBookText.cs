@@ -17,6 +17,7 @@ internal enum SkillBookText
     RaiseAll = 740967,
     NeedsPeakLevel = 1171202,
     CooldownCaption = 1171214,
+    NothingToRaise = 1171213,
     LevelCaption = 1171215,
 }
 

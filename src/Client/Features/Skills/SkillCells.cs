@@ -13,6 +13,8 @@ public abstract class SkillCell : ReportingCell
     protected int skillId;
     protected int skillLv;
 
+    protected static readonly Vector3 RedPointPlace = new(274, 42, 0);
+
     private const int LevelUpEffect = 3028;
 
     public int GetSkillID() => skillId;
@@ -118,10 +120,14 @@ public sealed class Item_Passive : SkillCell
         spr_icon.Grey = skillLv == 0;
         lab_name.Text = LanguageTemplateData.GetString(cfg.q_skilldescribe);
         lab_level.Text = SkillBookTexts.LevelOf(skillLv, cfg.q_max_level);
+        ShowRedPoint();
     }
 
     public void UpdateStatus()
     {
         if (skillId != 0) SetData(skillId);
     }
+
+    public void ShowRedPoint() =>
+        Helper.Instance.SetRedPointShow(spr_icon.Object, RedPointPlace, UserSkillManager.Instance.RaisePassive(skillId).IsReady);
 }

@@ -3,6 +3,8 @@ namespace Kel;
 /// <summary>A tab that lists skills, and shows the chosen one with what its next level takes.</summary>
 public abstract class SkillListPanel<TCell> : SkillPanel where TCell : SkillCell
 {
+    protected static readonly Vector3 ButtonDot = new(70, 24, 0);
+
     protected readonly Dictionary<int, TCell> itemSkillDic = [];
 
     protected SceneObject tra_item => field ??= Find("Panel_item");

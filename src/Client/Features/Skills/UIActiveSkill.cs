@@ -7,7 +7,6 @@ public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
     private const float ItemPitch = 177;
 
     private static readonly Color Affordable = Color.FromBytes(134, 62, 8);
-    private static readonly Vector3 ButtonDot = new(70, 24, 0);
 
     private SceneObject obj_skill => field ??= Find("Panel_skill/Sprite_skill");
     private ScrollArea tra_skill => field ??= Find<ScrollArea>("Panel_skill/ScrollView_skill");
@@ -120,6 +119,7 @@ public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
         Find("Label_max").SetActive(isAtTop);
         Helper.Instance.SetRedPointShow(btn_upgrade.Object, ButtonDot, Book.IsCanUpGrade(skill));
         Helper.Instance.SetRedPointShow(btn_upgradeall, ButtonDot, Book.IsCanUpGrade(skill));
+        btn_upgradeall.Offer(() => Book.RaiseAny);
         if (isLocked) return;
 
         btn_upgrade.Find<Label>("Label").Text = (IsLearnt ? SkillBookText.Raise : SkillBookText.Learn).Format();

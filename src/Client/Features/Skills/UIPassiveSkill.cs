@@ -16,6 +16,8 @@ public sealed class UIPassiveSkill : SkillListPanel<Item_Passive>
 
     public void OnSkillLearn(int type)
     {
+        // What one has cost, another may lack.
+        foreach (Item_Passive each in itemSkillDic.Values) each.ShowRedPoint();
         if (itemSkillDic.TryGetValue(type, out Item_Passive? cell))
         {
             cell.UpdateStatus();
@@ -73,6 +75,7 @@ public sealed class UIPassiveSkill : SkillListPanel<Item_Passive>
     {
         bool isAtTop = level > 0 && level >= cfg.q_max_level;
         btn_upgrade.isEnabled = !isAtTop && Me.Level >= cfg.q_uplevel;
+        btn_upgrade.Offer(() => Book.RaisePassive(curSelectSkill), ButtonDot);
         btn_upgrade.Find<Label>("Label").Text = (level > 0 ? SkillBookText.Raise : SkillBookText.Learn).Format();
         Find("Label_max").SetActive(isAtTop);
         if (isAtTop) return;

@@ -25,6 +25,7 @@ public sealed class UISkill : Window
 {
     private const int FirstTabFunction = 227;
 
+    private static readonly Vector3 TabDot = new(20, 48, 0);
     private static readonly Vector3 CurrencyPlace = new(0, 346, 0);
 
     private readonly OrderedDictionary<UISkill_Type, SceneObject> toggleDic = [];
@@ -69,6 +70,7 @@ public sealed class UISkill : Window
             if (toggle.ActiveSelf) toggle.LocalPosition = PlaceOfToggle(shown++);
         }
 
+        ShowTabDots();
         ShowTab((UISkill_Type)UserSkillManager.Instance.GetTotalType());
         this.ShowCurrencies(UI_ID_ENUM.UISkill, CurrencyPlace);
     }
@@ -93,9 +95,23 @@ public sealed class UISkill : Window
 
     private static Vector3 PlaceOfToggle(int place) => new(585, 172 - 116 * place, 0);
 
-    private void OnUserActiveUpgrade(int skillId) => (Panel as UIActiveSkill)?.OnSkillLearn(skillId);
+    private void OnUserActiveUpgrade(int skillId)
+    {
+        (Panel as UIActiveSkill)?.OnSkillLearn(skillId);
+        ShowTabDots();
+    }
 
-    private void OnUserPassiveUpgrade(int type) => (Panel as UIPassiveSkill)?.OnSkillLearn(type);
+    private void OnUserPassiveUpgrade(int type)
+    {
+        (Panel as UIPassiveSkill)?.OnSkillLearn(type);
+        ShowTabDots();
+    }
+
+    private void ShowTabDots()
+    {
+        Helper.Instance.SetRedPointShow(toggleDic[UISkill_Type.Active_Skill], TabDot, UserSkillManager.Instance.RaiseAny.IsReady);
+        Helper.Instance.SetRedPointShow(toggleDic[UISkill_Type.Passive_Skill], TabDot, UserSkillManager.Instance.CanRaiseAnyPassive);
+    }
 
     private void OnUserHotKeyChange(int key, int skillId) => (Panel as UIHotkey)?.OnUserHotKeyChange(key, skillId);
 

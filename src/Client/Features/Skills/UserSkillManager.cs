@@ -133,6 +133,20 @@ public sealed partial class UserSkillManager : Singleton<UserSkillManager>
         && PackedText.Entries(next.q_goodxiaohao, ',', ':').All(static cost =>
             Player.GetGoodsNum(PackedText.IntOrZero(cost[0])) >= PackedText.IntOrZero(cost.ElementAtOrDefault(1)));
 
+    /// <summary>Whether some skill's next level can be bought.</summary>
+    public Readiness RaiseAny => GetUserActiveSkill().Exists(id => GetShownSkill(id) is { } skill && IsCanUpGrade(skill))
+        ? Readiness.Ready : Readiness.Not(SkillBookText.NothingToRaise);
+
+    public bool CanRaiseAnyPassive => GetUserPassiveSkill().Exists(type => RaisePassive(type).IsReady);
+
+    /// <summary>Whether a passive skill can be learned, or its next level bought.</summary>
+    public Readiness RaisePassive(int type) => GetPassiveCfgByID(type) switch
+    {
+        null => Readiness.Not(NotReadyText.Locked),
+        var row when GetLearnedPassiveLevel(type) >= row.q_max_level => Readiness.Not(NotReadyText.AtTop),
+        var row => Readiness.FromLevel(row.q_uplevel).Then(Readiness.Holding(row.q_needstrial)),
+    };
+
     public List<int> GetUserPassiveSkill() => [.. allPassiveSkillDic.Values.Select(static row => row.q_skilltype).Distinct()];
 
     /// <param name="key">Of the passive row that the player now has.</param>

@@ -41,13 +41,6 @@ public sealed partial class UIBottomRight
         UpdateButtons();
     }
 
-    /// <param name="heroModelId">0 for the player's own shape.</param>
-    public void OnUserTransforHero(int heroModelId)
-    {
-        if (heroModelId == 0) ShowRoleLocks(withEffect: false, sparesAll: false);
-        else ShowHeroLocks(heroModelId);
-    }
-
     public void SetSkillButtonUse(bool canUse, int skillid)
     {
         foreach (Item_Skill cell in skillItems)
@@ -62,10 +55,6 @@ public sealed partial class UIBottomRight
     {
         foreach (Item_Skill cell in skillItems) cell.ResetSkill();
     }
-
-    public void DisabaleSkill(bool disable) => AllowSkills(false);
-
-    public void EnableSkill() => AllowSkills(true);
 
     /// <summary>The dodge stands in for the jump in a fight, and where nobody may jump.</summary>
     /// <param name="active">The player is in a fight.</param>

@@ -25,18 +25,6 @@ public sealed partial class UIBottomRight : UIController
 
     private static bool IsMenuOpen => WindowMain.Instance?.IsSubPanelActive(MainSubPanel.UIFountionBtnList) ?? false;
 
-    /// <summary>A walkable point at most that far ahead of the object; its own place when there is none.</summary>
-    public static Vector3 GetValidPointInDistance(SceneObject from, float distance)
-    {
-        for (; distance > 0; distance -= ProbeStep)
-        {
-            var down = new Ray(from.Position + from.Forward * distance + Vector3.UnitY * ProbeHeight, -Vector3.UnitY);
-            if (Physics.Raycast(down, out RayHit ground, ProbeLength, Layers.Mask(Layers.Walk))) return ground.Point;
-        }
-
-        return from.Position;
-    }
-
     public override bool Init()
     {
         _groupTweens = [Find<TweenPosition>("haveTween"), Find<TweenAlpha>("haveTween")];

@@ -1,7 +1,7 @@
 namespace Kel;
 
 /// <summary>The player's own corner: portrait, PK mode, buffs and the experience pearl.</summary>
-public sealed class UITopLeft : UIController
+public sealed partial class UITopLeft : UIController
 {
     private const string PkButton = "Btn_ShowChoseModel";
     private const string Pearl = "ExperiencePearl";
@@ -63,13 +63,6 @@ public sealed class UITopLeft : UIController
     public void ShowPKBtnIfUnlocked() => ShowPKBtn(DataManager.Instance.FunctionCanUse(PkFunction));
 
     public void SetShowPKBtnScale(Vector3 scale) => pkBtn.LocalScale = scale;
-
-    /// <param name="onScreen">1 for its place on the screen; anything else moves it off.</param>
-    public void SetPeaceBtn(int onScreen) => pkBtn.LocalPosition = new Vector3(307.7f, onScreen == 1 ? -21.5f : 1000, 0);
-
-    public Vector3 GetPkBtnPostion() => pkBtn.LocalPosition;
-
-    public void ShowFlyGoodsEffect() => flygoodseffectobj?.SetActive(true);
 
     /// <summary>Shows or hides what a film for new players goes without.</summary>
     public void FilmUITop(bool show)

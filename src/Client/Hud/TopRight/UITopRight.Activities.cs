@@ -13,27 +13,6 @@ public sealed partial class UITopRight
     /// <summary>The first one stays where it is.</summary>
     public void ResetTopRightPos() => PlaceActivities(from: 1);
 
-    public SceneObject? checkActive(string name) => listActive.Find(button => button.Name == name);
-
-    public void ClearAllTopRight()
-    {
-        foreach (SceneObject button in listActive.FindAll(IsOwned))
-        {
-            listActive.Remove(button);
-            button.Destroy();
-        }
-    }
-
-    public void DelActiveInList(SceneObject button)
-    {
-        int index = listActive.FindIndex(listed => listed.Name == button.Name);
-        if (index < 0) return;
-
-        listActive.RemoveAt(index);
-        PlaceActivities(from: index);
-        if (IsOwned(button)) button.Destroy();
-    }
-
     private static bool IsOwned(SceneObject button) => button.Name.StartsWith(OwnedPrefix, StringComparison.Ordinal);
 
     private void PlaceActivities(int from)

@@ -21,9 +21,6 @@ public sealed partial class UITopRight : UIController
     private Sprite onhookRotateSprite => field ??= Find<Sprite>("topRight/Btn_onHook/rotate");
     private BattleScore BattleScorePanel => field ??= Find<BattleScore>("BattleScorePanel");
 
-    /// <summary>In server time.</summary>
-    public long BattleEndTime => BattleScorePanel.EndTime;
-
     private static bool HasFullScreen => Helper.Instance.GetMainUIShow();
 
     private static MapType CurMapType => (MapType)SceneManager.Instance.CurMapType;

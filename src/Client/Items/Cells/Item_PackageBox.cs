@@ -3,7 +3,7 @@ namespace Kel;
 /// <summary>
 /// One cell of the bag or the warehouse: empty, locked, about to open, or filled. What it counts down it reads from the server's clock.
 /// </summary>
-public class Item_PackageBox : UIController
+public partial class Item_PackageBox : UIController
 {
     public const string LockIcon = "Icon_lock";
 
@@ -29,9 +29,6 @@ public class Item_PackageBox : UIController
 
     public Goods? goodsItem { get; private set; }
 
-    /// <summary>0 while it shows no item.</summary>
-    public long goodsid => goodsItem?.ID ?? 0;
-
     /// <summary>The cell's item cools down.</summary>
     public bool bCD { get; private set; }
 
@@ -43,8 +40,6 @@ public class Item_PackageBox : UIController
 
     /// <summary>Makes it an open, empty cell.</summary>
     public void InitData() => Draw(null);
-
-    public void ClearInfo() => InitData();
 
     public void SetData(Goods goods) => Draw(goods);
 
@@ -118,11 +113,6 @@ public class Item_PackageBox : UIController
     public void SetNum(long num) => labNum.Text = num >= 2 ? $"{num}" : "";
 
     public void RemoveEffect() => ShowEffect("");
-
-    public void SetShowEffect(bool bo)
-    {
-        foreach (SceneObject effect in sprIcon.Object.Children) effect.SetActiveScale(bo);
-    }
 
     protected virtual void DrawRank(GoodsTemplate? row) =>
         UIGoodsItem.SetStarsAndTraits(sprIcon.Object, row?.s_stars ?? 0, row?.s_steps ?? 0);

@@ -2,7 +2,7 @@ namespace Kel;
 
 /// <summary>The standard item cell, on the piece <c>GoodsItem</c>. A click opens the item's tips.</summary>
 [Undrawn("iconNum")]
-public sealed class UIGoodsItem : Component, IClickHandler
+public sealed partial class UIGoodsItem : Component, IClickHandler
 {
     private const string Overlay = "StarsAndTraits";
     private const int TenThousand = 10_000;
@@ -14,11 +14,6 @@ public sealed class UIGoodsItem : Component, IClickHandler
     private Goods? _goods;
 
     public ShowType SetTipsShowType { private get; set; } = ShowType.SHOW_OTHER;
-
-    /// <summary>Of the owned item.</summary>
-    public long GetGoodsId => _goods?.ID ?? 0;
-
-    public int GetGoodsIndex => _goodsData?.q_id ?? 0;
 
     public string GetGoodsName => _goodsData?.DisplayName ?? "";
 
@@ -124,9 +119,6 @@ public sealed class UIGoodsItem : Component, IClickHandler
         _goodsData = GoodsTemplateData.FindTemplate(index);
         _goodsNumber = num;
     }
-
-    /// <inheritdoc cref="Init(int, int)"/>
-    public void Init(string name, int num) => Init(GoodsTemplateData.GetTemplate(name)?.q_id ?? 0, num);
 
     /// <summary>Forgets the item, and leaves the picture as it is.</summary>
     public void ClearInfo()

@@ -9,8 +9,6 @@ public sealed partial class Goods
 
     public readonly GoodsRecastInfo recastInfoData = new();
 
-    public static int GetRefineEffectLV(int refine) => refine > LastDullRefinement ? 1 : 0;
-
     public void SetEquipRecastInfo(ResObjInRefineMessage msg)
     {
         recastInfoData.SetCosts(msg.gemnum, msg.goodsid, msg.goodsnumber, msg.basegold);
@@ -63,10 +61,6 @@ public sealed partial class Goods
 
     /// <summary>The fight power of the stones in its sockets.</summary>
     public int GetBloodFight() => EquipInlayInfo.Values.Sum(socket => PowerOfStone(socket.modeID));
-
-    /// <summary>By socket, the fight power of the gems that are set into its stone.</summary>
-    public Dictionary<int, int> GetEquipBloodFightInfo() => EquipInlayInfo.Where(socket => socket.Value.inlay.Count > 0)
-        .ToDictionary(socket => socket.Key, socket => socket.Value.inlay.Values.Sum(gem => PowerOfStone(gem.modelID)));
 
     private static int PowerOfStone(int id) => GoodsTemplateData.FindTemplate(id)?.GetAttackValue(Player.MainPlayer.Job) ?? 0;
 }

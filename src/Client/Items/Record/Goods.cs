@@ -28,9 +28,6 @@ public sealed partial class Goods
     public long startgettime;
     public long lasthastime;
 
-    /// <summary>The fight power that a link in the chat came with.</summary>
-    public int FightValue;
-
     /// <summary>The item's listing, when it stands for one of the auction house.</summary>
     public GoodsAutcion? goodAuction;
 

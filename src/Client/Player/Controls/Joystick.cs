@@ -3,7 +3,7 @@ namespace Kel;
 public delegate void JoystickEventHandler(Vector3 direction);
 
 /// <summary>The stick on the main screen: a pad that comes to where a drag begins, and a thumb that follows the pointer on it.</summary>
-public sealed class Joystick : Component, IDragHandler
+public sealed partial class Joystick : Component, IDragHandler
 {
     public const string ObjectName = "Joystick";
 
@@ -43,15 +43,7 @@ public sealed class Joystick : Component, IDragHandler
 
     public bool IsHolding { get; private set; }
 
-    public bool IsForBid => isForBid;
-
-    public bool IsLimitInCircle => isLimitInCircle;
-
     public int Radius => radius;
-
-    public float MinAlpha => minAlpha;
-
-    public string JoystickName => joystickName;
 
     public override void OnCreate()
     {
@@ -78,11 +70,6 @@ public sealed class Joystick : Component, IDragHandler
         bg.LocalPosition = thumb.LocalPosition = default;
         ResetJoystickPad();
         Lighting(minAlpha);
-    }
-
-    /// <summary>The size is the template's; it can't be changed from code.</summary>
-    public void SetJoystickSize(int radius)
-    {
     }
 
     public void ResetJoystickPad()

@@ -60,13 +60,6 @@ public partial class CamrigController
         Player.MainPlayer.CanTouchMove = true;
     }
 
-    // The rig frames the player alone, so what quests, fights and films tell it of others changes nothing.
-    public void SetVirtualCameraNoise(VirtualCamera camera) { }
-
-    public void SetPlayerPos(Vector3 position) { }
-
-    public void SetMonsterPos(SceneObject monster) { }
-
     public void ClearMonsterPos() { }
 
     public void SetNPcPos(Vector3 position) { }

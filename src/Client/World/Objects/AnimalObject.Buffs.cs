@@ -54,9 +54,6 @@ public partial class AnimalObject
         foreach (BasicBuff buff in Buffs.Values) buff.PlayBuffEffect();
     }
 
-    /// <summary>What the buffs add to experience; 1 doubles it.</summary>
-    public virtual float ExpRate() => Buffs.Values.Sum(static buff => buff.ExpRate) / WholeRate;
-
     public override bool CanMove() => !IsHeldByBuff && base.CanMove();
 
     public override bool CanBeSelect(MapObject? selectObjcet) =>

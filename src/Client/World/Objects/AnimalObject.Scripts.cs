@@ -10,4 +10,13 @@ public partial class AnimalObject
     public void NoneQuestIcon() => (hudHead as MonsterHUDHead)?.NoneQuestIcon();
 
     public int HeadIcon => Attribute.icon;
+
+    public virtual bool IsAutoFindWay => false;
+
+    /// <summary>What the buffs add to experience; 1 doubles it.</summary>
+    public virtual float ExpRate() => Buffs.Values.Sum(static buff => buff.ExpRate) / WholeRate;
+
+    public virtual void ChangeAllStates()
+    {
+    }
 }

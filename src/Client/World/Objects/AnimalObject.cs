@@ -17,8 +17,6 @@ public partial class AnimalObject : MapObject
 
     public int Gender { get; set; }
 
-    public virtual bool IsAutoFindWay => false;
-
     /// <summary>The bind points of the main model, found anew when that was replaced.</summary>
     public BodyPoint? BodyPoint
     {
@@ -105,10 +103,6 @@ public partial class AnimalObject : MapObject
     {
         Attribute.fashion = fashion;
         SetModelID(Attribute.modelId);
-    }
-
-    public virtual void ChangeAllStates()
-    {
     }
 
     /// <param name="type">1 charge, 2 chant, 3 warning.</param>

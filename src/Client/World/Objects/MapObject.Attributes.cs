@@ -156,8 +156,6 @@ public partial class MapObject
 
     public virtual void SetHeroID(int heroID) => Attribute.battleHeroId = heroID;
 
-    public virtual void SetState(int state) => State = state;
-
     public virtual void SetTreasureID(int treasureID)
     {
     }

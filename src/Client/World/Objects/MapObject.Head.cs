@@ -106,8 +106,6 @@ public partial class MapObject
 
     public virtual string GetHeadIcon() => "";
 
-    public virtual string GetBelongRole() => "";
-
     protected void SetOnlineState(AbsInfo absinfo)
     {
         if (absinfo.onlineType is not (Online or Offline) || isOnline == (absinfo.onlineType == Online)) return;

@@ -46,26 +46,6 @@ public partial class MapObject
 
     public virtual void StopMove() => Idle();
 
-    public virtual void StopSing()
-    {
-    }
-
-    public virtual void StopRide()
-    {
-    }
-
-    public virtual void StopJump()
-    {
-    }
-
-    public virtual void StopAvatar()
-    {
-    }
-
-    public virtual void StopGather()
-    {
-    }
-
     /// <summary>May veto a run.</summary>
     public virtual bool RunBeforeHandler(Vector3 destination) => true;
 

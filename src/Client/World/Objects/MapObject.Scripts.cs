@@ -21,4 +21,42 @@ public partial class MapObject
 
         if (data.absInfo is { } place) UpdateAbsInfo(place);
     }
+
+    public virtual void SetState(int state) => State = state;
+
+    public virtual string GetBelongRole() => "";
+
+    public virtual void StopSing()
+    {
+    }
+
+    public virtual void StopRide()
+    {
+    }
+
+    public virtual void StopJump()
+    {
+    }
+
+    public virtual void StopAvatar()
+    {
+    }
+
+    public virtual void StopGather()
+    {
+    }
+
+    public virtual bool CanBeHurt(MapObject? attacker) => CanBeHurt();
+
+    public virtual bool CanBeHurtBack() => false;
+
+    public virtual void sethighlightable()
+    {
+    }
+
+    public virtual bool CanUseItem() => !GetBehavior(RoleBehavior.NoUseItem);
+
+    public virtual bool CanGather() => IsAlive;
+
+    public virtual bool CanChangeAvatar() => IsAlive;
 }

@@ -18,10 +18,6 @@ public partial class MapObject
 
     public virtual bool CanBeHurt() => IsPresent;
 
-    public virtual bool CanBeHurt(MapObject? attacker) => CanBeHurt();
-
-    public virtual bool CanBeHurtBack() => false;
-
     public virtual bool IsEnemy(MapObject target)
     {
         if (target.ID == ID) return false;
@@ -40,10 +36,6 @@ public partial class MapObject
     public virtual int GetSelectEffectID() => SelectionRing;
 
     public virtual void OnClick()
-    {
-    }
-
-    public virtual void sethighlightable()
     {
     }
 }

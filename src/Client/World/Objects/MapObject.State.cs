@@ -123,10 +123,4 @@ public partial class MapObject
     public virtual bool CanRide() => !GetBehavior(RoleBehavior.NoRide) && !GetBehavior(RoleBehavior.NoRide, FightStatus);
 
     public virtual bool CanUseSkill() => !GetBehavior(RoleBehavior.NoSkill);
-
-    public virtual bool CanUseItem() => !GetBehavior(RoleBehavior.NoUseItem);
-
-    public virtual bool CanGather() => IsAlive;
-
-    public virtual bool CanChangeAvatar() => IsAlive;
 }

@@ -10,8 +10,8 @@ internal readonly struct LabelPainter(Label label, QuadList quads, float pixelsP
     private const float UnderlineDrop = 0.56f;
     private const float GradientReach = 0.45f;
 
-    // A contrast of 4.5 to 1 on the windows' paper.
-    private const float BrightestOnPaper = 0.135f;
+    /// <summary>A text as dark as this stands on paper.</summary>
+    private const float Dark = 0.16f;
 
     private readonly TextLayout _layout = label.Layout;
 
@@ -62,7 +62,8 @@ internal readonly struct LabelPainter(Label label, QuadList quads, float pixelsP
     private Color ColorOf(in CharacterStyle style)
     {
         Color color = style.Color is { } own ? own with { A = own.A * label.Color.A } : label.Color;
-        return label.OnPaper ? color.NoBrighterThan(BrightestOnPaper) : color;
+        bool isOnPaper = label.OnPaper || (style.Color is not null && label.Color.Luminance < Dark);
+        return isOnPaper && WidgetHost.Current is { } host ? host.OnPaper(color) : color;
     }
 
     private void PaintGlyph(in TextGlyph glyph, Vector2 middle, Vector2 shift, float outline, Color color, bool graded)

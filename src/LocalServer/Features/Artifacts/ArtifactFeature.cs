@@ -92,14 +92,14 @@ public sealed partial class ArtifactFeature : Feature
         bool anyKind = false;
         foreach (ArtifactPiece main in _pieces.Where(piece => piece.Page == ArtifactPage.Main && character.Artifacts.ContainsKey(piece.Id)))
         {
-            bool levels = FoodsOf(main, character.Artifacts[main.Id]).Any(food => Bag.Count(character, food.ItemId) > 0);
+            bool levels = character.SetGrowthDot(
+                LevelFlags + main.Kind, FoodsOf(main, character.Artifacts[main.Id]).Sum(food => Bag.Count(character, food.ItemId)));
             bool illusions = character.OpenedFunctions.Contains(IllusionFunctions + main.Kind)
                 && PiecesOf(ArtifactPage.Illusion, main.Kind).Any(CanGrow);
             bool elixirs = Tables["ArtifactdrugsTemplate"].Any(row =>
                 row.Int("q_type") == main.Kind
                     && ElixirHindrance(character, row) is null
                     && Bag.CanPay(character, Amount.Parse(row.Text("q_cost"))));
-            character.SetRedPoint(LevelFlags + main.Kind, levels);
             character.SetRedPoint(IllusionFlags + main.Kind, illusions);
             character.SetRedPoint(ElixirFlags + main.Kind, elixirs);
             character.SetRedPoint(KindFlags + main.Kind, levels || illusions || elixirs);

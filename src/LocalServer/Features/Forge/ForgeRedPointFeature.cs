@@ -13,13 +13,17 @@ public sealed class ForgeRedPointFeature : Feature
         int[] slots = [.. ForgeRules.Slots.Where(character.Worn.ContainsKey)];
         List<Item> stones = character.Bag.Items.FindAll(
             item => Bag.RowOf(item.ModelId)?.Int("s_type") is InlayFeature.GemType or InlayFeature.BloodstoneType);
-        bool any = Light(Flag.Strengthen, slot => levels.CanStrengthen(player, slot))
-            | Light(Flag.Star, slot => levels.CanRaiseStar(character, slot))
-            | Light(Flag.Recast, slot => Server.Get<RecastFeature>().CanRecast(character, character.Worn[slot]))
-            | Light(Flag.Inlay, slot => Server.Get<InlayFeature>().CanImprove(player, character.Worn[slot], stones));
+        bool any = Light(Flag.Strengthen, slot => levels.TimesToStrengthen(player, slot))
+            | Light(Flag.Star, slot => levels.TimesToRaiseStar(character, slot))
+            | LightOnce(Flag.Inlay, slot => Server.Get<InlayFeature>().CanImprove(player, character.Worn[slot], stones));
         character.SetRedPoint((int)Flag.Forge, any);
 
-        bool Light(Flag flag, Predicate<int> isPossible)
+        // Other attributes can be thrown for at any time.
+        character.SetRedPoint((int)Flag.Recast, false);
+
+        bool Light(Flag flag, Func<int, long> steps) => character.SetGrowthDot((int)flag, slots.Select(steps).DefaultIfEmpty().Max());
+
+        bool LightOnce(Flag flag, Predicate<int> isPossible)
         {
             bool isLit = Array.Exists(slots, isPossible);
             character.SetRedPoint((int)flag, isLit);

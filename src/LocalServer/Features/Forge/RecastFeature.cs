@@ -17,9 +17,6 @@ public sealed partial class Character
 /// <summary>Rolling an item's random attributes again. The result waits beside the old ones until the player takes it.</summary>
 public sealed class RecastFeature : Feature
 {
-    internal bool CanRecast(Character character, Item item) =>
-        item.RandomAttributes != "" && Bag.RowOf(item.ModelId) is { } row && Cost(row, locks: 0) is { } cost && Bag.CanPay(character, cost);
-
     private static string[] Entries(string attributes) => attributes.Split(',', StringSplitOptions.RemoveEmptyEntries);
 
     private static UpAddonData Graded(string attributes, TableRow row)

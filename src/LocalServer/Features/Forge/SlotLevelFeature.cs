@@ -55,8 +55,11 @@ public sealed class SlotLevelFeature : Feature
 
     internal bool CanStrengthen(Player player, int slot) => Obstacle(player, slot) is null && Bag.CanPay(player, LevelCost(player, slot));
 
-    internal bool CanRaiseStar(Character character, int slot) =>
-        StarRow(character, slot, ahead: 1) is { } next && Bag.CanPay(character, StarCost(next));
+    internal long TimesToStrengthen(Player player, int slot) =>
+        Obstacle(player, slot) is null ? Bag.TimesPayable(player, LevelCost(player, slot)) : 0;
+
+    internal long TimesToRaiseStar(Character character, int slot) =>
+        StarRow(character, slot, ahead: 1) is { } next ? Bag.TimesPayable(character, StarCost(next)) : 0;
 
     private static bool Wears(Character character, int slot) => ForgeRules.Slots.Contains(slot) && character.Worn.ContainsKey(slot);
 

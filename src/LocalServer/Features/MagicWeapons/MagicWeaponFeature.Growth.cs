@@ -29,8 +29,8 @@ public sealed partial class MagicWeaponFeature
 
     private int[] FoodsOf(Item weapon) => LevelOf(weapon)?.Numbers("q_propConsume") ?? [];
 
-    private bool CanBeFed(Character character, Item weapon) =>
-        Hindrance(character, LevelOf(weapon)) is null && FoodsOf(weapon).Any(food => Bag.Count(character, food) > 0);
+    private long MealsFor(Character character, Item weapon) =>
+        Hindrance(character, LevelOf(weapon)) is null ? FoodsOf(weapon).Sum(food => Bag.Count(character, food)) : 0;
 
     private int TopLevelOf(int skill) =>
         Tables["PassiveSkillTemplate"].Where(row => row.Int("q_skilltype") == skill).Select(row => row.Int("q_max_level")).FirstOrDefault();

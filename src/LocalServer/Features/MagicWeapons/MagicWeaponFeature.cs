@@ -155,9 +155,17 @@ public sealed partial class MagicWeaponFeature : Feature
         LightRedPoint(character);
     }
 
-    private void LightRedPoint(Character character) => character.SetRedPoint(RedPoint, character.MainWeapon is { } main
-        ? character.WeaponSlots.Values.Append(main).Any(weapon => CanBeFed(character, weapon))
-        : character.MagicWeapons.Any());
+    private void LightRedPoint(Character character)
+    {
+        if (character.MainWeapon is { } main)
+        {
+            character.SetGrowthDot(RedPoint, character.WeaponSlots.Values.Append(main).Max(weapon => MealsFor(character, weapon)));
+        }
+        else
+        {
+            character.SetRedPoint(RedPoint, character.MagicWeapons.Any());
+        }
+    }
 
     // No weapon counts twice: the main one leaves its slot, and one that takes a slot is the main one no longer.
     [Handles(SessionState.Playing)]

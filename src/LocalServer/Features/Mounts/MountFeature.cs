@@ -137,12 +137,12 @@ public sealed partial class MountFeature : Feature
     {
         if (character.Stable is not { Advance: { } advance } stable) return;
 
-        bool advances = ObstacleToAdvance(character, advance) is null && Bag.CanPay(character, CostOf(GradeOf(advance)));
-        bool equips = stable.Equipment.Values.Any(piece => piece.Star < Stars && Bag.CanPay(character, CostOf(LevelOf(piece))));
+        bool advances = character.SetGrowthDot(
+            AdvancePage, ObstacleToAdvance(character, advance) is null ? Bag.TimesPayable(character, CostOf(GradeOf(advance))) : 0);
+        bool equips = character.SetGrowthDot(EquipmentPage, stable.Equipment.Values
+            .Where(piece => piece.Star < Stars).Select(piece => Bag.TimesPayable(character, CostOf(LevelOf(piece)))).DefaultIfEmpty().Max());
         bool collects = Tables["MountTemplate"]
             .Any(row => !Owns(character, row.Int("q_ID")) && PriceOf(row) is { } price && Bag.CanPay(character, price));
-        character.SetRedPoint(AdvancePage, advances);
-        character.SetRedPoint(EquipmentPage, equips);
         character.SetRedPoint(CollectionPage, collects);
         character.SetRedPoint(AnyPage, advances || equips || collects);
     }

@@ -6,6 +6,7 @@ namespace Kel.LocalServer;
 public sealed partial class QuestFeature
 {
     private const int OpensByLevel = 1;
+    private const int RewardFlag = 190;
 
     private TableRow ChapterOf(int questId) =>
         Tables["ChapterTemplate"].First(chapter => chapter.Int("q_maintarget") / 1000 == questId / 1000);
@@ -38,7 +39,11 @@ public sealed partial class QuestFeature
         var change = new ResSectionChangeMessage();
         DescribeChapters(player, change.taskInfos, change.sectionInfos);
         player.Send(change);
+        LightChapterDot(player);
     }
+
+    private void LightChapterDot(Character character) => character.SetRedPoint(RewardFlag, character.Quests.Exists(
+        held => held.State == QuestState.Done && _steps[held.Id] is { Kind: QuestKind.Chapter } step && character.Level >= step.Level));
 
     [Handles(SessionState.Playing)]
     private void OnClaimChapterQuest(Player player, ReqClickSectionAwardMessage request)
@@ -54,6 +59,7 @@ public sealed partial class QuestFeature
             character.Quests.Remove(held);
             character.FinishedQuests.Add(step.Id);
             OfferDue(player);
+            LightChapterDot(character);
         }
 
         player.Send(new ResClickSectionAwardMessage { taskInfo = step is null ? null : DescribeChapterQuest(character, step) });

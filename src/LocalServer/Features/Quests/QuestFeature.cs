@@ -72,6 +72,7 @@ public sealed partial class QuestFeature : Feature
             player.Character.Quests.Where(held => _steps[held.Id].Kind != QuestKind.Chapter).Select(held => Describe(player, held)));
         DescribeChapters(player, list.taskInfos, list.sectionInfos);
         player.Send(list);
+        LightChapterDot(player);
     }
 
     [Handles(SessionState.Playing)]

@@ -4,6 +4,8 @@ namespace Kel.LocalServer;
 
 public sealed partial class Character
 {
+    private const int StepsWorthTheWay = 5;
+
     /// <summary>Every flag behind a red dot that has ever been lit, and whether it is now.</summary>
     public SortedDictionary<int, bool> RedPoints { get; set; } = [];
 
@@ -14,6 +16,18 @@ public sealed partial class Character
 
         RedPoints[flag] = isLit;
         if (Player is { KnowsRedPoints: true } player) player.Send(RedPointFeature.Describe(this, [flag]));
+    }
+
+    /// <summary>
+    /// For what can be paid for again and again. The dot comes when that is worth the way, and goes when nothing is left to do, so that
+    /// a few coins of every fight don't light it.
+    /// </summary>
+    /// <returns>Whether it is lit.</returns>
+    public bool SetGrowthDot(int flag, long steps)
+    {
+        bool isLit = steps >= (RedPoints.GetValueOrDefault(flag) ? 1 : StepsWorthTheWay);
+        SetRedPoint(flag, isLit);
+        return isLit;
     }
 }
 

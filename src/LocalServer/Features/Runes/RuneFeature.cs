@@ -54,10 +54,14 @@ public sealed class RuneFeature : Feature
         foreach (Item rune in character.Runes.Values) sheet.Add(LevelOf(rune)?.Text("attribute") ?? "");
     }
 
-    internal void LightRedPoint(Character character) => character.SetRedPoint(RedPoint,
-        character.Runes.Values.Any(rune => NextCost(rune) is { } cost && Bag.CanPay(character, cost))
-        || Holes.Any(hole => !character.Runes.ContainsKey(hole.Int("runeOrder"))
-            && character.Bag.Items.Exists(item => item.RuneLevel > 0 && Hindrance(character, hole, item) is null)));
+    internal void LightRedPoint(Character character)
+    {
+        bool canInlay = Holes.Any(hole => !character.Runes.ContainsKey(hole.Int("runeOrder"))
+            && character.Bag.Items.Exists(item => item.RuneLevel > 0 && Hindrance(character, hole, item) is null));
+        if (canInlay) character.SetRedPoint(RedPoint, true);
+        else character.SetGrowthDot(RedPoint, character.Runes.Values
+            .Select(rune => NextCost(rune) is { } cost ? Bag.TimesPayable(character, cost) : 0).DefaultIfEmpty().Max());
+    }
 
     /// <summary>A composed rune takes the level that the experience of its sources reaches. Returns what is left of that.</summary>
     internal Amount[] Bequeath(IEnumerable<Item> sources, Item heir)

@@ -24,10 +24,6 @@ public sealed partial class Goods
 
     public static int GetInlayLevel(int inlaylevel) => inlaylevel switch { <= 2 => 0, <= 5 => 1, <= 9 => 2, _ => 3 };
 
-    /// <summary>The brightest glow among the stones with these ids.</summary>
-    public static int GetInlayEffectLV(int[] holes) =>
-        holes.Select(stone => GetInlayLevel(GoodsTemplateData.FindTemplate(stone)?.q_Goodlevel ?? 0)).DefaultIfEmpty().Max();
-
     /// <summary>Updates the sockets: those of its kind, the VIP socket, and then what the server says is in them.</summary>
     public void SetInlayInfo(IEnumerable<com.proto.InlaysInfo> inlayInfo)
     {

@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>The inlay tab: an item's six grooves, the stones that fit the chosen one, and all that is inlaid.</summary>
-public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
+public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
 {
     private const string GemName = "gemItem";
     private const int Grooves = 6;
@@ -33,14 +33,6 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
     private InlaysInfo? selectInlayPosData => inlaySelectGoods?.EquipInlayInfo.GetValueOrDefault(indexPos);
 
     public static bool IsBloodHaveGem(Goods stone) => stone.FilledHoles > 0;
-
-    public static string GetStr(int id, int num) => $"{Helper.GoodsName(id)}{num}{ForgeTexts.AfterCost.Format()}";
-
-    public static void ClearGridChild(SceneObject grid)
-    {
-        foreach (SceneObject cell in grid.Children) cell.Get<UIGemItem>()?.ClearUI();
-        Helper.Instance.ClearGridChild(grid);
-    }
 
     public override void OnEnable()
     {
@@ -78,10 +70,6 @@ public sealed class UIInlayNew : WindowSingleton<UIInlayNew>
         Detail.Part<Sprite>("inlayTrench/equipInlaying/icon").SpriteName = gdata.c_icon;
         Detail.Part<Sprite>("inlayTrench/equipInlaying/plate").SpriteName = GoodsManager.GetPlateIconName(gdata.s_quality);
     }
-
-    /// <summary>The number of the first hole that takes any stone; -1 without one.</summary>
-    public int FindMultiColor() =>
-        inlaySelectGoods?.EquipInlayInfo.Values.FirstOrDefault(hole => hole.holetype == HoleType.Any)?.holeNum ?? -1;
 
     /// <param name="type">An <see cref="InlayOperation"/>.</param>
     public void Operate(int type, int groove, long stoneId = 0, int inlaidKind = 0)

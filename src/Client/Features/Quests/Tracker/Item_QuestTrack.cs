@@ -3,7 +3,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>One row of the tracker. It is as high as its objective needs.</summary>
-public sealed class Item_QuestTrack : UIController
+public sealed partial class Item_QuestTrack : UIController
 {
     private const string SkipFlyQuestion = "QuestFly";
     private const int FlightCharm = 1261001;
@@ -28,31 +28,6 @@ public sealed class Item_QuestTrack : UIController
     public bool IsEffect => effect.IsActiveSelf() && effect.Parent == Object;
 
     private static QuestManager Store => QuestManager.Instance;
-
-    /// <summary>Makes it a row with a name alone.</summary>
-    public void Init(string name)
-    {
-        SetCheck(false);
-        ShowPlain(name, goods: null);
-    }
-
-    /// <summary>Makes it the row of a quest that is done with an item.</summary>
-    public void Init(string tip, bool check, GoodsTemplate? goods, Quest shown)
-    {
-        quest = shown;
-        groupID = shown.GroupID;
-        ShowPlain(tip, goods);
-    }
-
-    public void DestroyMe()
-    {
-        SetCheck(false);
-        Object.SetActive(false);
-        quest = null;
-        Object.Destroy();
-    }
-
-    public Quest? Getquest() => quest;
 
     public void SetCheck(bool isChecked) => Find("bg_check").SetActive(isChecked);
 
@@ -122,14 +97,6 @@ public sealed class Item_QuestTrack : UIController
         if (name == "Btntips" && quest is not null) UIQuestTrackNew.Instance?.UpdateBtnGroup(quest.modelID);
         else if (name == "Btn_FlyShoe" && quest is not null) AskToFly(quest);
         else UIQuestTrackNew.Instance?._OnClick(name, obj);
-    }
-
-    public void OnCheckMessageTips(int type, bool ticked, int button)
-    {
-        if (button != (int)EBtnType.OK) return;
-
-        if (ticked) LocalSetting.SetOnlineSetting(SkipFlyQuestion, 1);
-        sendflyask();
     }
 
     public void sendflyask()

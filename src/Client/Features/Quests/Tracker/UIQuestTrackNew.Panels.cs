@@ -82,26 +82,6 @@ public sealed partial class UIQuestTrackNew
 
     public void moveGoOut() => Slide(away: false);
 
-    public void moveGoIn() => Slide(away: true);
-
-    /// <summary>Slides back onto the screen, with a fresh list.</summary>
-    public void SetQuestTrackOut()
-    {
-        if (Object.IsActiveSelf()) moveGoOut();
-        showQuest();
-    }
-
-    /// <summary>Lets the list alone come in from the left.</summary>
-    public void PanelMove()
-    {
-        const float Distance = 519;
-        RePositonPanel();
-        SceneObject list = Find("UIS");
-        Motions.Kill(list);
-        list.LocalPosition = _listAt - Vector3.UnitX * Distance;
-        Motions.MoveLocal(list, _listAt, SlideSeconds);
-    }
-
     public void RePositonPanel() => Find<ScrollArea>("UIS/Panel").ResetToStart();
 
     public void SetRightTipsState(bool show) => trackIndex.ForEach(row => row.SetRightTipsState(show));

@@ -114,8 +114,6 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
     /// <summary>The frame round the row that was clicked last.</summary>
     public void ShowCheckEffect(bool show) => CheckEffect.SetActiveScale(show && CheckEffect.Parent?.Get<Item_QuestTrack>() is not null);
 
-    public void ResetLeftQuest() => MsgManager.Instance.SendQuestNotGet(QuestAskType.QUEST_COUNT);
-
     /// <summary>Shows the ways to get on with a quest that the player's level holds back.</summary>
     public void UpdateBtnGroup(int questId)
     {

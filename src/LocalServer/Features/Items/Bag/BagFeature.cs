@@ -23,6 +23,10 @@ public sealed partial class BagFeature : Feature
 
     public bool CanPay(Character character, params IReadOnlyList<Amount> cost) => cost.All(IsPositive) && Lacking(character, cost) is null;
 
+    /// <summary>How often the character could pay that.</summary>
+    public long TimesPayable(Character character, params IReadOnlyList<Amount> cost) =>
+        cost.Count > 0 && cost.All(IsPositive) ? cost.Min(amount => Count(character, amount.ItemId) / amount.Count) : 0;
+
     /// <summary>
     /// Takes all of the cost, or nothing and tells the player why. A count below 1 is refused; what is free has an empty cost.
     /// </summary>

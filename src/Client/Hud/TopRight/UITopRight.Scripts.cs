@@ -1,0 +1,29 @@
+namespace Kel;
+
+// Nothing in the game uses these members. Scripts that are loaded at run time may.
+public sealed partial class UITopRight
+{
+    /// <summary>In server time.</summary>
+    public long BattleEndTime => BattleScorePanel.EndTime;
+
+    public SceneObject? checkActive(string name) => listActive.Find(button => button.Name == name);
+
+    public void ClearAllTopRight()
+    {
+        foreach (SceneObject button in listActive.FindAll(IsOwned))
+        {
+            listActive.Remove(button);
+            button.Destroy();
+        }
+    }
+
+    public void DelActiveInList(SceneObject button)
+    {
+        int index = listActive.FindIndex(listed => listed.Name == button.Name);
+        if (index < 0) return;
+
+        listActive.RemoveAt(index);
+        PlaceActivities(from: index);
+        if (IsOwned(button)) button.Destroy();
+    }
+}

@@ -1,0 +1,23 @@
+namespace Kel;
+
+/// <summary>The green and the red that say yes and no on the windows' paper, as "Good" and "Bad" in its styles.</summary>
+internal static class SignColors
+{
+    public static readonly Color Good = Color.FromRgb(0x35701F);
+    public static readonly Color Bad = Color.FromRgb(0xB02A1C);
+
+    private const float GreenShare = 1.5f;
+    private const float RedShare = 2.2f;
+    private const float LeastRed = 0.6f;
+
+    // A contrast of 4.5 to 1.
+    private const float BrightestOnPaper = 0.135f;
+
+    /// <summary>Texts come in many greens and reds, most of them made for a dark ground.</summary>
+    public static Color OnPaper(Color color)
+    {
+        if (color.G > GreenShare * Math.Max(color.R, color.B)) return Good with { A = color.A };
+        if (color.R > LeastRed && color.R > RedShare * Math.Max(color.G, color.B)) return Bad with { A = color.A };
+        return color.NoBrighterThan(BrightestOnPaper);
+    }
+}
