@@ -146,9 +146,10 @@ public sealed class UIFoodOfLoveRing : FoodOfLovePage
     {
         if (CurrRingGradeTemplateInfo is not { } grade) return;
 
-        Readiness promotion = IsActivated ? Readiness.Holding(grade.q_consume) : Readiness.Not(MarriageUiText.WakeRingFirst);
-        GoUpGrade.Find("Btn_Promote")!.Offer(promotion);
-        GoUpGrade.Find("Btn_OneKeyPromote")!.Offer(promotion);
+        GoUpGrade.Find("Btn_Promote")!.Offer(Promotion);
+        GoUpGrade.Find("Btn_OneKeyPromote")!.Offer(Promotion);
+
+        Readiness Promotion() => IsActivated ? Readiness.Holding(grade.q_consume) : Readiness.Not(MarriageUiText.WakeRingFirst);
         if (Helper.GetConfigGoods(grade.q_consume) is [var material, ..])
         {
             WishGoods.SetActiveScale(WishGoods.SetData(material.goodsId, material.goodsNum));

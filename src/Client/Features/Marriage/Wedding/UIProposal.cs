@@ -113,7 +113,7 @@ public sealed class UIProposal : MarriagePage
     private void OfferProposal()
     {
         UIBridePriceItem? chosen = BridePriceItemObjList.Find(row => row.BridePriceId == SelectedBridePriceId);
-        Find("Btn_Proposal").Offer(
+        Find("Btn_Proposal").Offer(() =>
             SelectedPlayerId == 0 ? Readiness.Not(MarriageUiText.ChoosePartner)
             : chosen is null ? Readiness.Not(MarriageUiText.ChooseBridePrice) : chosen.Payment);
     }
