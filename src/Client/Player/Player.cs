@@ -58,6 +58,7 @@ public sealed partial class Player : RoleObject
         base.Init();
         AiTaskContainer = Object.GetOrAdd<AITaskContainer>();
         Object.GetOrAdd<PlayerControls>();
+        Object.GetOrAdd<Footsteps>();
     }
 
     /// <summary>The role's data are in.</summary>

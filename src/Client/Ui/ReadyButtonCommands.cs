@@ -13,6 +13,9 @@ internal static class ReadyButtonCommands
     /// <summary>How often an action is tried again, each time for another choice, and how many cells of a list are chosen.</summary>
     private const int TriesOfAKind = 8;
 
+    /// <summary>A page has to be chosen again after the window has closed.</summary>
+    private const int TriesOfAChoice = 3;
+
     private static readonly List<string> Expected = [];
 
     static ReadyButtonCommands() => FrameLoop.Resetting += Expected.Clear;
@@ -102,7 +105,7 @@ internal static class ReadyButtonCommands
         if (!UIManager.Instance.CommonGotoConfig((int)IdOf(link), page)) throw new RobotException($"{link} can't be opened");
     }
 
-    /// <summary>All actions for the present choice come first, then the next choice.</summary>
+    /// <summary>All actions for the present choice come first, then the choice that has been made least often.</summary>
     private static Control? Next(Window window, Dictionary<string, int> tries, HashSet<string> triedNow)
     {
         Control[] usable =
@@ -112,21 +115,24 @@ internal static class ReadyButtonCommands
                     && found.Area.Get<Widget>() is not { LooksGrey: true }
                     && found.Area.Object.GetAbove<UIMoney>() is null)
                 .Select(static found => new Control(found.Area, found.Point))
-                .Where(control => tries.GetValueOrDefault(control.Kind) < TriesOfAKind && !triedNow.Contains(control.Name)),
+                .Where(control => !triedNow.Contains(control.Name)),
         ];
-        Control? next = Array.Find(usable, static control => control.IsAction)
-            ?? Array.Find(usable, control => !tries.ContainsKey(control.Name));
+        Control? next = Array.Find(usable, control => control.IsAction && Count(control.Kind) < TriesOfAKind)
+            ?? usable.Where(control => !control.IsAction && Count(control.Name) < TriesOfAChoice
+                && (Count(control.Name) > 0 || Count(control.Kind) < TriesOfAKind)).MinBy(control => Count(control.Name));
         if (next is null) return null;
 
         if (!next.IsAction)
         {
             triedNow.Clear();
-            tries[next.Name] = 1;
+            if (Count(next.Name) == 0) tries[next.Kind] = Count(next.Kind) + 1;
         }
 
         triedNow.Add(next.Name);
-        tries[next.Kind] = tries.GetValueOrDefault(next.Kind) + 1;
+        tries[next.Name] = Count(next.Name) + 1;
         return next;
+
+        int Count(string name) => tries.GetValueOrDefault(name);
     }
 
     private static IEnumerable<string> Refusals(bool wasAction)

@@ -54,6 +54,7 @@ public sealed partial class UIEventSend : Component, IClickHandler, IPressHandle
 
     private bool Refuses()
     {
+        Get<FollowsReadiness>()?.Ask();
         if (!isOpen) UINormalTips.ShowNormalTip(openTips);
         else UINormalTips.ShowNormalTip(Readiness.Reason);
         return !isOpen || !Readiness.IsReady;

@@ -1,8 +1,8 @@
 namespace Kel.Engine;
 
 /// <summary>
-/// Beside a <see cref="VirtualCamera"/>: keeps it above the ground, and brings it in front of walls that are higher than itself.
-/// It looks over lower ones, which scenery lets it do (see <see cref="Camera.Subject"/>).
+/// Beside a <see cref="VirtualCamera"/>: keeps it above the ground and, near eye level, in front of walls. From above it looks
+/// through them, which scenery lets it do (see <see cref="Camera.Subject"/>).
 /// </summary>
 public sealed class CameraCollider : Component
 {
@@ -14,10 +14,7 @@ public sealed class CameraCollider : Component
     private const float YieldingSeconds = 0.35f;
 
     /// <summary>No wall brings it nearer than this: rather it looks through.</summary>
-    private const float LeastDistance = 1.6f;
-
-    /// <summary>The rise over the way at which it ceases to keep its height, so that no wall has it look straight down.</summary>
-    private const float Steepest = 1.9f;
+    private const float LeastDistance = 3;
 
     private float _pulledIn;
     private float _lift;
@@ -58,8 +55,11 @@ public sealed class CameraCollider : Component
     private Vector3 Along(Vector3 way, float share)
     {
         Vector3 place = way * share;
-        return KeepsHeight ? place with { Y = Math.Min(way.Y, Math.Max(place.Flat().Length() * Steepest, place.Y)) } : place;
+        return KeepsHeight ? place with { Y = Math.Min(way.Y, Math.Max(HighestFrom(place.Flat().Length()), place.Y)) } : place;
     }
+
+    /// <summary>The nearer it is, the less it may look down: nobody wants to see the top of a head.</summary>
+    private static float HighestFrom(float distance) => distance * (0.6f + 0.2f * distance);
 
     private float NeededPull(Vector3 way, Vector3 target)
     {

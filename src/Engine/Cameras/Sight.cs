@@ -4,6 +4,10 @@ namespace Kel.Engine;
 internal static class Sight
 {
     private const float RoofHeight = 1.5f;
+
+    /// <summary>An eye that is so many metres higher than its target looks down through all walls: scenery has an opening there.</summary>
+    private const float FromAbove = 3;
+
     private const float Step = 0.01f;
     private const int MostWalls = 8;
 
@@ -11,7 +15,7 @@ internal static class Sight
     public static bool IsBlocked(Vector3 target, Vector3 eye, int mask, string? ignoredTag = null)
     {
         float length = Vector3.Distance(target, eye);
-        if (length < Step) return false;
+        if (length < Step || eye.Y - target.Y > FromAbove) return false;
 
         // Lower walls are passed by going on from inside them: a collider in which a ray starts isn't hit.
         var ray = new Ray(target, (eye - target) / length);

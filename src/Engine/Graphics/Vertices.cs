@@ -76,6 +76,15 @@ public struct MeshInstance(in Matrix4x4 toWorld, Vector4 tint)
     /// </summary>
     internal Vector2 Slope = default;
 
+    /// <summary>
+    /// By how much more than usual the opening towards the camera's subject is wider in this copy. Scenery has no feet, so it stands
+    /// in the place of the slope.
+    /// </summary>
+    internal float Widening
+    {
+        set => Slope.X = value;
+    }
+
     public MeshInstance(in Matrix4x4 toWorld) : this(toWorld, Vector4.One)
     {
     }

@@ -29,7 +29,7 @@ public sealed class SceneAsset : EngineObject
         Task<Texture> painting = Task.Run(() => Texture.FromImage(Beside(SceneFile.PaintingExtension), source.Name));
         Task<NavMesh> walkable = Task.Run(() => NavMesh.FromBytes(Beside(MapPlan.MeshExtension)));
         var meshes = new TerrainMeshes(terrain, Beside(SceneFile.LandExtension));
-        _land = new Land(meshes, painting.GetAwaiter().GetResult(), walkable.GetAwaiter().GetResult());
+        _land = new Land(meshes, painting.GetAwaiter().GetResult(), Beside(SceneFile.CoverExtension), walkable.GetAwaiter().GetResult());
     }
 
     /// <summary>The assets of other packages that the scene is made of.</summary>
@@ -90,6 +90,7 @@ public sealed class SceneAsset : EngineObject
         var ground = new SceneObject("Ground", root) { Layer = Layers.Walk };
         ground.Add<GroundCollider>().Heights = land.Walkable.Heights;
         ground.Add<NavSurface>().Mesh = land.Walkable;
+        ground.Add<GroundCover>().Kinds = land.Cover;
 
         land.Painting.Mipmaps = true;
         var soil = new Material(ShaderLibrary.Terrain) { MainTexture = land.Painting };
@@ -155,7 +156,7 @@ public sealed class SceneAsset : EngineObject
         }
     }
 
-    private sealed record Land(TerrainMeshes Meshes, Texture Painting, NavMesh Walkable);
+    private sealed record Land(TerrainMeshes Meshes, Texture Painting, byte[] Cover, NavMesh Walkable);
 
     private sealed class Importer : IAssetImporter
     {

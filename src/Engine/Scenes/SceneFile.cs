@@ -30,7 +30,8 @@ public enum MoteKind { None, Petals, Fireflies }
 
 /// <summary>
 /// The entry <c>NAME.scene</c> of a scene's package, in JSON. Beside it lie the places of its props (<c>NAME.places</c>) and,
-/// if it has terrain, that one's samples (<c>NAME.land</c>) and colours (<c>NAME.webp</c>) and the walkable mesh (<c>NAME.nav</c>).
+/// if it has terrain, that one's samples (<c>NAME.land</c>), colours (<c>NAME.webp</c>) and cover (<c>NAME.cover</c>, see
+/// <see cref="GroundCover"/>), and the walkable mesh (<c>NAME.nav</c>).
 /// </summary>
 public sealed record SceneFile(Lighting Lighting)
 {
@@ -38,6 +39,7 @@ public sealed record SceneFile(Lighting Lighting)
     public const string PlacesExtension = ".places";
     public const string LandExtension = ".land";
     public const string PaintingExtension = ".webp";
+    public const string CoverExtension = ".cover";
 
     /// <summary>The name of a panorama; none for a plain gradient.</summary>
     public string? Sky { get; set; }

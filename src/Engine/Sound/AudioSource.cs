@@ -69,8 +69,11 @@ public sealed class AudioSource : Component
         if (!clip.Exists() || !IsRunning) return;
 
         bool loops = Loop && !isOneShot;
-        bool audible = !isOneShot || Gain() * volume != default;
-        Voice? voice = audible ? Mixer.Current?.Start(clip.Recording, loops, isOneShot ? 0 : FadeSeconds) : null;
+        Vector2 gain = Gain() * volume;
+        bool audible = !isOneShot || gain != default;
+        Voice? voice = audible
+            ? Mixer.Current?.Start(clip.Recording, loops, isOneShot ? 0 : FadeSeconds, Math.Max(gain.X, gain.Y))
+            : null;
         if (!IsPlaying) Sounding.Add(this);
         _playing.Add(new Playing(voice, volume, isOneShot, loops ? float.PositiveInfinity : clip.Length));
     }

@@ -7,20 +7,28 @@ internal sealed class Mixer
 
     private const int MostVoices = 48;
 
+    /// <summary>Like sounds that begin within this many seconds are heard as one.</summary>
+    private const float Together = 0.05f;
+
     private readonly List<Voice> _voices = [];
     private readonly Lock _lock = new();
 
     /// <summary>None without a device: sources then only keep their time.</summary>
     public static Mixer? Current { get; set; }
 
-    /// <summary>None when a crowd is already making more noise than anybody could tell apart; loops always get through.</summary>
-    public Voice? Start(Recording recording, bool loops, float fadeSeconds)
+    /// <summary>
+    /// None when a crowd is already making more noise than anybody could tell apart, or when the same sound has just begun:
+    /// ten equal waves add up to a bang. Loops always get through.
+    /// </summary>
+    /// <param name="loudness">The louder of the two ears' gains.</param>
+    public Voice? Start(Recording recording, bool loops, float fadeSeconds, float loudness)
     {
         _ = recording.Samples;
         lock (_lock)
         {
-            if (_voices.Count >= MostVoices && !loops) return null;
-            _voices.Add(new Voice(recording, loops, fadeSeconds));
+            if (!loops && (_voices.Count >= MostVoices || HasJustBegun(recording, loudness))) return null;
+
+            _voices.Add(new Voice(recording, loops, fadeSeconds, loudness));
             return _voices[^1];
         }
     }
@@ -46,6 +54,17 @@ internal sealed class Mixer
         }
 
         foreach (ref Vector2 frame in output) frame = new Vector2(Limit(frame.X), Limit(frame.Y));
+    }
+
+    private bool HasJustBegun(Recording recording, float loudness)
+    {
+        foreach (Voice voice in _voices)
+        {
+            if (voice.Recording != recording || voice.Released || voice.FirstLoudness < loudness) continue;
+            if (voice.SecondsPlayed < Together) return true;
+        }
+
+        return false;
     }
 
     // Many loud voices are rounded off instead of clipped.

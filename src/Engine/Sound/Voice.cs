@@ -1,7 +1,7 @@
 namespace Kel.Engine;
 
 /// <summary>One clip while it sounds. The main thread says how loud; the device's thread reads the samples.</summary>
-internal sealed class Voice(Recording recording, bool loops, float fadeSeconds)
+internal sealed class Voice(Recording recording, bool loops, float fadeSeconds, float loudness)
 {
     // Even a sudden change of level takes this long, or it would click.
     private const float ShortestRamp = 0.008f;
@@ -9,6 +9,13 @@ internal sealed class Voice(Recording recording, bool loops, float fadeSeconds)
     private double _frame;
     private Vector2? _gain;
     private float _fade = fadeSeconds > 0 ? 0 : 1;
+
+    public Recording Recording => recording;
+
+    public double SecondsPlayed => _frame / recording.Rate;
+
+    /// <summary>The louder ear's gain at its beginning.</summary>
+    public float FirstLoudness => loudness;
 
     /// <summary>For the left and the right ear; none before its source has first been placed.</summary>
     public Vector2? Gain { get; set; }

@@ -30,7 +30,7 @@ public sealed class CameraRigTests : EngineTest
     }
 
     [Fact]
-    public void A_wall_pulls_it_in_at_its_height_and_it_drifts_back()
+    public void From_above_it_looks_through_walls_and_at_eye_level_one_pulls_it_in_until_it_is_gone()
     {
         _orbit.Height = 0.5f;
         _orbit.Object.Add<CameraCollider>(collider =>
@@ -38,17 +38,22 @@ public sealed class CameraRigTests : EngineTest
             collider.KeepsHeight = true;
             collider.Damping = 3;
         });
-        var wall = new SceneObject("Wall") { Position = new Vector3(0, 0, -6), Layer = Layers.BlockCamera };
-        wall.Add<BoxCollider>().Size = new Vector3(10, 30, 1);
+        var wall = new SceneObject("Wall") { Position = new Vector3(0, 0, -4), Layer = Layers.BlockCamera };
+        wall.Add<BoxCollider>().Size = new Vector3(10, 30, 0.2f);
         Frames();
-        Assert.Equal(7.5f, _eye.Position.Y, 0.001f);
-        Assert.InRange(_eye.Position.Z, -5.4f, -5);
+        Assert.Equal(-12, _eye.Position.Z, 0.01f);
+
+        _orbit.Zoom = OrbitCamera.NearestZoom;
+        Vector3 free = _orbit.Offset;
+        Seconds(2);
+        Assert.Equal(free.Y, _eye.Position.Y, 0.001f);
+        Assert.InRange(_eye.Position.Z, -3.9f, -3.4f);
 
         wall.Destroy();
         Seconds(0.3f);
-        Assert.InRange(_eye.Position.Z, -9, -6);
+        Assert.InRange(_eye.Position.Z, -4.4f, -3.6f);
         Seconds(5);
-        Assert.Equal(-12, _eye.Position.Z, 0.01f);
+        Assert.Equal(free.Z, _eye.Position.Z, 0.01f);
     }
 
     [Fact]

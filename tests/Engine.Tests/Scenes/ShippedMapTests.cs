@@ -25,4 +25,17 @@ public sealed class ShippedMapTests : EngineTest
             Assert.True(Navigation.Mesh!.IsWalkable(hit.Point));
         });
     }
+
+    [Theory]
+    [InlineData(3800, 89, 166, GroundKind.Planks)]
+    [InlineData(600, 128, 76, GroundKind.Stone)]
+    [InlineData(600, 128, 121, GroundKind.Stone)]
+    [InlineData(601, 192, 76, GroundKind.Stone)]
+    [InlineData(601, 120, 110, GroundKind.Grass)]
+    [InlineData(603, 51, 60, GroundKind.Water)]
+    public void The_ground_knows_what_it_is_made_of(int id, float x, float z, GroundKind kind)
+    {
+        Scenes.Load(MapPlan.SceneName(id));
+        Assert.Equal(kind, GroundCover.At(new Vector3(x, 0, z)));
+    }
 }

@@ -26,6 +26,20 @@ public sealed class SoundTests : EngineTest
     }
 
     [Fact]
+    public async Task Ten_like_sounds_at_once_are_as_loud_as_one()
+    {
+        AudioSource source = new SceneObject("Bells").Add<AudioSource>(bells => bells.Volume = 0.5f);
+        AudioClip hum = await Ready(Hum());
+        for (int i = 0; i < 10; i++) source.PlayOneShot(hum);
+        Assert.Equal(0.25f, Listen(0.1f)[^1].X, 0.01f);
+
+        // One that follows is heard as well.
+        source.PlayOneShot(hum);
+        source.PlayOneShot(hum, 0.2f);
+        Assert.Equal(0.5f, Listen(0.1f)[^1].X, 0.01f);
+    }
+
+    [Fact]
     public async Task Music_swells_loops_and_dies_away_after_its_clip_is_destroyed()
     {
         AudioSource source = new SceneObject("Music").Add<AudioSource>(music =>

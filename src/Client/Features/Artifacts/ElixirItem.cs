@@ -77,6 +77,7 @@ public sealed class ElixirItem : UIController
 
     public void updateButton(int goodsId)
     {
+        useSprite.Offer(() => IsFull ? Readiness.Not(ArtifactText.ElixirLimit) : Readiness.Holding(goodsId, 1));
         if (FindGoods(goodsId) is not { } goods || Player.MainPlayer.Level >= goods.s_level) return;
 
         useSprite.SetActiveScale(false);

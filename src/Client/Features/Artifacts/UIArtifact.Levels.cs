@@ -17,6 +17,9 @@ public sealed partial class UIArtifact
     private GridLayout Foods => field ??= Find<GridLayout>("content/artifact/artifactInfo/bottom/consume/Grid");
     private SceneObject FoodCheck => field ??= Find("content/artifact/artifactInfo/bottom/consume/check");
     private GoodsTemplate? selectGoods;
+
+    private Readiness Meal => selectGoods is { } food ? Readiness.Holding(food.q_id, 1) : Readiness.Ready;
+
     private int selectFantasticLevel;
 
     public void ShowArtifactInfo(Artifact record, bool isUpdate)
@@ -44,6 +47,7 @@ public sealed partial class UIArtifact
         ReqArtifactMessage(curType);
         IllusionButton.Name = $"fantasticBtn{curType}";
         ElixirButton.Name = $"elixirBtn{curType}";
+        IllusionButton.Offer(Readiness.Unlocked(IllusionFunction));
         Grade.Text = "";
         ForgetFood();
         ShowPiece(main);
@@ -108,6 +112,8 @@ public sealed partial class UIArtifact
     {
         FoodCheck.SetParentWithLayer(chosen);
         selectGoods = chosen.Get<UICostItemShow>()!.cfg;
+        FeedButton.Offer(() => Meal);
+        LevelInfo.Find("upLevelsBtn")!.Offer(() => Meal);
         foreach (SceneObject cell in Foods.Object.Children) cell.Get<UICostItemShow>()!.SetChekValue(cell == chosen);
     }
 

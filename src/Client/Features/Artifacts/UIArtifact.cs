@@ -40,6 +40,8 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
 
     private static Player Me => Player.MainPlayer;
 
+    private int IllusionFunction => curType is >= 1 and <= KindsWithIllusions ? FirstIllusionFunction + curType - 1 : 0;
+
     public override bool Init()
     {
         BindCollection();
@@ -170,8 +172,7 @@ public sealed partial class UIArtifact : WindowSingleton<UIArtifact>
 
     private void OpenIllusions()
     {
-        int function = curType is >= 1 and <= KindsWithIllusions ? FirstIllusionFunction + curType - 1 : 0;
-        if (DataManager.Instance._FunctionCanUse(function, haveTip: true)) ChangeUI(EArtifactUIType.EAUT_Fantastic);
+        if (DataManager.Instance._FunctionCanUse(IllusionFunction, haveTip: true)) ChangeUI(EArtifactUIType.EAUT_Fantastic);
     }
 
     private void ChangeUI(EArtifactUIType page)

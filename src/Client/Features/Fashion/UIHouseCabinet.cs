@@ -35,6 +35,8 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         new ReqArtifactMessage { type = UIArtifact.FashionKind }.Send();
         DelegateManager.FashionDataUpdate -= UpdateUIByServer;
         DelegateManager.FashionDataUpdate += UpdateUIByServer;
+        DelegateManager.UpdateGoodsNum -= UpdateConsume;
+        DelegateManager.UpdateGoodsNum += UpdateConsume;
         MsgManager.Instance.ReqTreasurePavilionMessage(0, FashionWish.CabinetData);
         ShowLevel();
         SetResolveList(check);
@@ -45,6 +47,7 @@ public sealed class UIHouseCabinet : WindowSingleton<UIHouseCabinet>
         base.Close(showLastWindow, hideBySelf);
         NetManager.RemoveOn<ResArtifactMessage>(OnStarredFashions);
         DelegateManager.FashionDataUpdate -= UpdateUIByServer;
+        DelegateManager.UpdateGoodsNum -= UpdateConsume;
     }
 
     public override void _OnClick(string name, SceneObject? obj)

@@ -11,6 +11,7 @@ public sealed partial class DataManager
     public readonly List<InviteInformation> waitInviteInfos = [];
     public MytradeInformation MyTradeInfo = new();
 
+    [Clears]
     public void ClearTrade()
     {
         MyTradeMenber.Clear();

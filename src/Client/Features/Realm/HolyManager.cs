@@ -21,6 +21,8 @@ internal enum RealmText
     PillValue = 831325,
     PillLevel = 831326,
     PillsLeft = 831327,
+    NotFull = 1171433,
+    NoPillToday = 1171434,
     NoAnswer = 1171435,
 }
 
@@ -33,6 +35,7 @@ public sealed partial class HolyManager : Singleton<HolyManager>
     private const int FirstRealmColor = 300;
     private const int FirstOutlineColor = 400;
     private const int NodesPerRealm = 30;
+    private const int GiftFlag = 11;
 
     /// <summary>The realm has just risen, and no function has been unlocked for that yet.</summary>
     public bool bRealmLevelUp;
@@ -40,6 +43,16 @@ public sealed partial class HolyManager : Singleton<HolyManager>
     /// <summary>The fight values after and before a breakthrough.</summary>
     public int fightValue;
     public int lastValue;
+
+    /// <summary>Whether the next node can be lit, or the trial begun.</summary>
+    public Readiness Raise => Current is not { } row || !RealmUpTemplateData.HasTemplate(row.q_id + 1)
+        ? Readiness.Not(NotReadyText.AtTop)
+        : Readiness.FromLevel(row.q_plevel).Then(Readiness.Holding(row.jjexp)).Then(
+            row.advanceData.num == 0 ? Readiness.Ready : Readiness.Holding(row.advanceData.id, row.advanceData.num));
+
+    /// <summary>Whether today's cultivation still waits.</summary>
+    public static Readiness Gift =>
+        GameObjectManager.Instance.redPointDataCache.GetValueOrDefault(GiftFlag) ? Readiness.Ready : Readiness.Not(NotReadyText.TakenToday);
 
     private static int Realm => Player.MainPlayer.Realm;
 

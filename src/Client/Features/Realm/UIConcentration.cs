@@ -80,6 +80,7 @@ public sealed class UIConcentration : AnsweredPanel<ResAttenInfoMessage>
         NextGradeRoot.SetActive(hasNext);
         UpGradeRoot.SetActive(hasNext);
         ShowPrice("Right/UpGradeRoot/item", answer.upAtteLevelCost);
+        Find("Right/UpGradeRoot/btn_Up").Offer(() => Readiness.Holding(answer.upAtteLevelCost));
         ShowVip();
         sendMessageFrequency = answer.frequency;
         Reveal();
@@ -90,7 +91,7 @@ public sealed class UIConcentration : AnsweredPanel<ResAttenInfoMessage>
     private void ShowChoice(string buttonName, string priceName, AttenBtn choice, bool isFull)
     {
         SceneObject button = Find($"{Buttons}/{buttonName}");
-        button.SetUsable(isFull);
+        button.Offer(() => isFull ? Readiness.Holding(choice.cost) : Readiness.Not(RealmText.NotFull));
         button.GetOrAdd<UICommonItem>().SetIndex(choice.mul);
         Write($"{Buttons}/{buttonName}/lb_text", RealmText.Collect.Format(choice.mul));
         ShowPrice($"{Buttons}/{priceName}", choice.cost);

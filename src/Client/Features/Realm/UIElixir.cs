@@ -78,8 +78,8 @@ public sealed class UIElixir : AnsweredPanel<ResCultivationNumMessage>
         cell.Find<Label>("Item/lb_name").Text = row.DisplayName;
         cell.Find<Label>("Item/lb_value").Text = RealmText.PillValue.Format(value);
         cell.Find("UseBtn").SetActive(isOfLevel);
-        cell.Find<Sprite>("UseBtn").SetLit(remainCultivationTimes > 0);
-        cell.Find<HitArea>("UseBtn").Enabled = remainCultivationTimes > 0;
+        cell.Find("UseBtn").Offer(
+            () => remainCultivationTimes > 0 ? Readiness.Holding(row.q_id, 1) : Readiness.Not(RealmText.NoPillToday));
         cell.Find("lb_UseLevel").SetActive(!isOfLevel);
         cell.Find<Label>("lb_UseLevel").Text = RealmText.PillLevel.Format(row.s_level);
     }

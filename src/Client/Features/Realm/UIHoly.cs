@@ -48,6 +48,10 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
         return base.Init();
     }
 
+    public override void OnEnable() => DelegateManager.UpdateGoodsNum += UpdateElixirAmount;
+
+    public override void OnDisable() => DelegateManager.UpdateGoodsNum -= UpdateElixirAmount;
+
     public override void Open(params object?[] args)
     {
         base.Open(args);
@@ -148,6 +152,8 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
         btObj.Name = "UpExpBt";
         btName.Text = RealmText.Light.Format();
         btObj.SetActive(!isLast);
+        btObj.Offer(() => Realms.Raise);
+        Find("BottomInfo/GetExpBt").Offer(() => HolyManager.Gift);
         btObj.Parent!.LocalPosition = hasCost ? Vector3.Zero : WithoutCost;
         CosumeTrans.SetActive(hasCost);
         Helper.Instance.SetConsumeItemUI(CosumeTrans, 0, row.advanceData.id, showName: true, showNum: true, needNum: row.advanceData.num);
@@ -155,6 +161,8 @@ public sealed class UIHoly : WindowSingleton<UIHoly>
 
         Upbt.SetActive(isLast && !Realms.IsMaxRealm());
         if (!Upbt.ActiveSelf) return;
+
+        Find("UpBt/UpBt").Offer(() => Realms.Raise);
 
         Find<Label>("UpBt/desc").Text = RealmText.BreaksThroughAt.Format(Helper.SetLevelorPeakLevel(row.q_plevel, suffix: false));
         dujieWidget.PlayerUIEffect("L_UI_dujie", null, clearAll: true, ignoreQualitySetting: true);

@@ -20,6 +20,10 @@ public sealed class UIDiscovering : UIController
 
     private int shoptype => xunbaoData?.q_shopid ?? 0;
 
+    public override void OnEnable() => DelegateManager.UpdateGoodsNum += SetCosumeState;
+
+    public override void OnDisable() => DelegateManager.UpdateGoodsNum -= SetCosumeState;
+
     /// <param name="args">The kind.</param>
     public override void Open(params object?[] args)
     {

@@ -248,6 +248,7 @@ public sealed partial class DataManager
         }
     }
 
+    [Clears]
     private void ClearFunctions()
     {
         Log.Error("----------------------------------清除已开启功能数据---------------------------------");

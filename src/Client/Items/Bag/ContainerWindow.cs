@@ -229,5 +229,6 @@ public abstract partial class ContainerWindow<T> : WindowSingleton<T> where T : 
 
         _shownPause = pause;
         SortCaption.Text = pause > 0 ? $"[ff0000]{pause}[-]" : GoodsText.Sort.Format();
+        SortCaption.Object.Parent!.Offer(pause > 0 ? Readiness.Not(GoodsText.SortTooSoon) : Readiness.Ready);
     }
 }

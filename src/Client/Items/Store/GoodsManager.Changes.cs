@@ -33,7 +33,6 @@ public sealed partial class GoodsManager
             if (item.Amount > record.count && row.s_overlay > 1) TellChat(row, 1, isGain: false);
             item.SetBaseInfo(record);
             bagChanged |= item.IsListed;
-            CountShoes(item);
         }
 
         if (msg.success) GoodsText.Used.Toast();
@@ -74,7 +73,6 @@ public sealed partial class GoodsManager
             else if (msg.bagType == Worn && Me.GetEquip(id) is { } worn) Me.LoseEquip((EquipPos)worn.EquipPosition);
         }
 
-        if (msg.bagType == Bag) RefreshSpendingWindows();
         DelegateManager.UpdateGoodsNum?.Invoke();
     }
 
@@ -90,16 +88,10 @@ public sealed partial class GoodsManager
             (msg.bagType == Bag ? DelegateManager.UpdatePackageGoods : DelegateManager.UpdateInventoryGoods)?.Invoke(
                 EGoodsChangeType.EGC_NUMCHANGE, item);
             if (gain > 0 && item.GoodsBaseInfo is { } row && !ShowOwnTip(row, gain)) QueueLine(row, gain);
-            CountShoes(item);
             DelegateManager.UpdatePackageEvent?.Invoke();
         }
 
-        if (msg.bagType == Bag)
-        {
-            ShowLines();
-            RefreshSpendingWindows();
-        }
-
+        if (msg.bagType == Bag) ShowLines();
         DelegateManager.UpdateGoodsNum?.Invoke();
     }
 
@@ -142,7 +134,6 @@ public sealed partial class GoodsManager
         Me.DeletePackegGoods(item.ID);
         if (!item.IsListed) DelegateManager.UpdateMoney?.Invoke();
         NoteBagRoom();
-        CountShoes(item);
         DelegateManager.UpdatePackageGoods?.Invoke(EGoodsChangeType.EGC_REMOVE, item);
         if (item.IsListed) DelegateManager.UpdatePackageEvent?.Invoke();
     }
@@ -166,19 +157,6 @@ public sealed partial class GoodsManager
 
     private static bool HasFunctionValue(int id) => GameApp.Account.SelectPlayer?.functionValue.Contains(id) ?? false;
 
-    private static void CountShoes(Goods changed)
-    {
-        if (changed.goodindex == GoodsId.TeleportShoe) UIOnHookTips.Instance?.UpdateBtnFlyNum();
-    }
-
     private static void TellChat(GoodsTemplate row, long count, bool isGain, int holes = 0) =>
         ChatManagerNew.Instance.SetNewsForGoods(row, count, isGain ? 1 : 0, holes);
-
-    /// <summary>Draws the windows that show counts of the bag without listening to it.</summary>
-    private static void RefreshSpendingWindows()
-    {
-        if (UIDiscoveringTreasures.Instance?.discovering is { Object.ActiveInHierarchy: true } hunt) hunt.SetCosumeState();
-        if (UIHoly.Instance is { Object.IsShown: true } realm) realm.UpdateElixirAmount();
-        if (UIHouseCabinet.Instance is { Object.IsShown: true } cabinet) cabinet.UpdateConsume();
-    }
 }

@@ -49,14 +49,12 @@ public sealed partial class GoodsManager
 
             AnnounceMore(row, gain, msg);
             bagChanged |= item.IsListed;
-            CountShoes(item);
             if (!isReturn) CheckEquip(item, isSpecial: false);
         }
 
         if (isReturn) _returning.Clear();
         ShowLines();
         if (bagChanged) DelegateManager.UpdatePackageEvent?.Invoke();
-        RefreshSpendingWindows();
     }
 
     private Goods AddToBag(ItemAttribute record, ResAddBackpackMessage msg)
@@ -78,7 +76,6 @@ public sealed partial class GoodsManager
         if (row is { c_backpack_display: 1 }) DelegateManager.UpdateMoney?.Invoke();
         DelegateManager.UpdatePackageGoods?.Invoke(EGoodsChangeType.EGC_ADD, item);
         if (row is not null) DelegateManager.BuyCallBackEvent?.Invoke(row.q_id);
-        CountShoes(item);
         HandOn(record, isGain: true);
         return item;
     }

@@ -22,11 +22,13 @@ public sealed class HoldButton : Component, IPressHandler
 
     public bool IsHeld { get; private set; }
 
+    private bool IsUsable => Get<UIEventSend>() is not ({ isOpen: false } or { Readiness.IsReady: false });
+
     public void Stop() => IsHeld = false;
 
     public void OnPress(bool down)
     {
-        IsHeld = down && Get<UIEventSend>() is not { isOpen: false };
+        IsHeld = down && IsUsable;
         _pause = FirstPause;
         _waited = 0;
         if (IsHeld) Act?.Invoke();
@@ -36,7 +38,7 @@ public sealed class HoldButton : Component, IPressHandler
 
     public override void Update()
     {
-        if (IsHeld && !Object.IsShown) Stop();
+        if (IsHeld && !(Object.IsShown && IsUsable)) Stop();
         if (IsHeld) _waited += Time.UnscaledDeltaTime;
         while (IsHeld && _waited >= _pause)
         {

@@ -11,6 +11,7 @@ internal enum NotReadyText
     Locked = 1050045,
     Taken = 1050046,
     OpensIn = 1050047,
+    TakenToday = 1050048,
 }
 
 /// <summary>
@@ -40,7 +41,9 @@ public readonly record struct Readiness
 
     /// <summary>Ready from that level on.</summary>
     public static Readiness FromLevel(int level) =>
-        Player.MainPlayer.Level >= level ? Ready : Not(NotReadyText.Level, level);
+        Player.MainPlayer.Level >= level ? Ready : Not(NotReadyText.Level, Helper.SetLevelorPeakLevel(level));
+
+    public static Readiness FromVip(int level) => Player.MainPlayer.VipLevel >= level ? Ready : Not(NotReadyText.Vip, level);
 
     /// <summary>Ready once that function is unlocked.</summary>
     public static Readiness Unlocked(int function) =>

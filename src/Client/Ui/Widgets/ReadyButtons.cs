@@ -7,10 +7,12 @@ internal static class ReadyButtons
     public static void Offer(this SceneObject button, Readiness readiness)
     {
         button.Get<FollowsReadiness>()?.Question = null;
-        button.Show(readiness);
+        button.Apply(readiness);
     }
 
-    /// <summary>The same for an answer that depends on what the player holds: it is asked for again after each change of that.</summary>
+    /// <summary>
+    /// The same for an answer that depends on what the player holds, or on the server's flags: it is asked for again after each change.
+    /// </summary>
     /// <param name="dot">Where a red dot stands while the button is ready.</param>
     public static void Offer(this SceneObject button, Func<Readiness> question, Vector3? dot = null)
     {
@@ -29,46 +31,9 @@ internal static class ReadyButtons
     /// <summary>Only the look: the window still gets the clicks, as where it offers to buy what is missing.</summary>
     public static void ShowReady(this SceneObject button, Readiness readiness) => button.Get<Widget>()!.Grey = !readiness.IsReady;
 
-    private static void Show(this SceneObject button, Readiness readiness)
+    internal static void Apply(this SceneObject button, Readiness readiness)
     {
         button.ShowReady(readiness);
         button.Get<UIEventSend>()!.Readiness = readiness;
-    }
-
-    private sealed class FollowsReadiness : Component
-    {
-        public Func<Readiness>? Question;
-        public Vector3? Dot;
-
-        private bool _isStale;
-
-        public override void OnEnable()
-        {
-            DelegateManager.UpdateGoodsNum += OnHoldingsChanged;
-            DelegateManager.UpdateMoney += OnHoldingsChanged;
-        }
-
-        public override void OnDisable()
-        {
-            DelegateManager.UpdateGoodsNum -= OnHoldingsChanged;
-            DelegateManager.UpdateMoney -= OnHoldingsChanged;
-        }
-
-        public override void Update()
-        {
-            if (_isStale) Ask();
-        }
-
-        public void Ask()
-        {
-            _isStale = false;
-            if (Question is null) return;
-
-            Readiness readiness = Question();
-            Object.Show(readiness);
-            if (Dot is { } place) Helper.Instance.SetRedPointShow(Object, place, readiness.IsReady);
-        }
-
-        private void OnHoldingsChanged() => _isStale = true;
     }
 }

@@ -99,7 +99,7 @@ internal sealed class SceneryBatch
                 continue;
             }
 
-            instance.Tint.W *= cut.ShareOf(instance, _mesh);
+            cut.Cut(ref instance, _mesh);
             if (instance.Tint.W > 0) Opened.Add(instance);
         }
     }

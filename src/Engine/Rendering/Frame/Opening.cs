@@ -13,6 +13,12 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
 
     private const float KneesBelowHead = 1.25f;
 
+    /// <summary>How many times as wide it becomes in a house that would fill the picture.</summary>
+    private const float MostWidening = 3;
+
+    /// <summary>From 0 to 1: how far the eye looks down over houses, as it does from the usual distance.</summary>
+    private float FromAbove => Maths.InverseLerp(1.5f, 3, Eye.Y - Subject.Y);
+
     public static Opening? Of(Camera camera)
     {
         if (camera.Subject is not { } subject) return null;
@@ -35,22 +41,26 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
 
         Vector3 sight = Subject - Eye;
         float share = Maths.Clamp01(Vector3.Dot(centre - Eye, sight) / sight.LengthSquared());
-        return Vector3.DistanceSquared(centre, Eye + sight * share) < Square(radius + Radius * share);
+        float widest = Radius * float.Lerp(1, MostWidening, FromAbove);
+        return Vector3.DistanceSquared(centre, Eye + sight * share) < Square(radius + widest * share);
     }
 
     /// <summary>
-    /// How much is left of a copy when the eye, looking down through it, comes near or into it: nobody wants to see its inside.
+    /// Opens a copy the wider, the nearer the eye comes to it while looking down through it. In the end nothing is left of it,
+    /// for nobody wants to see its inside.
     /// </summary>
-    public float ShareOf(in MeshInstance copy, Mesh mesh)
+    public void Cut(ref MeshInstance copy, Mesh mesh)
     {
-        float above = Maths.InverseLerp(2, 4, Eye.Y - Subject.Y);
-        if (above == 0 || !Matrix4x4.Invert(copy.ToWorld.ToMatrix(), out Matrix4x4 toMesh)) return 1;
+        float above = FromAbove;
+        if (above == 0 || !Matrix4x4.Invert(copy.ToWorld.ToMatrix(), out Matrix4x4 toMesh)) return;
 
         Vector3 outside = Vector3.Max(Vector3.Abs(Vector3.Transform(Eye, toMesh) - mesh.Centre) - mesh.Extents, Vector3.Zero);
-        return 1 - above * (1 - Maths.InverseLerp(0.2f, 3, outside.Length()));
+        float distance = outside.Length();
+        copy.Widening = above * (MostWidening - 1) * (1 - Maths.InverseLerp(2, 8, distance));
+        copy.Tint.W *= 1 - above * (1 - Maths.InverseLerp(0.2f, 3, distance));
     }
 
-    /// <summary>The same for a body, whose ball has room for all its poses.</summary>
+    /// <summary>How much is left of a body, whose ball has room for all its poses, when the eye comes near or into it.</summary>
     public float ShareOf(Vector3 centre, float radius) => Maths.InverseLerp(0.4f, 0.75f, Vector3.Distance(centre, Eye) / radius);
 
     private static float Square(float value) => value * value;

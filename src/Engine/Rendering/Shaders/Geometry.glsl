@@ -14,7 +14,7 @@ VARYING vec3 vNormal;
 VARYING vec2 vUv;
 VARYING vec4 vColor;   // alpha: occlusion, depth of water or opacity
 VARYING vec4 vSurface; // gloss or cover, glow, skin or hair, sway
-flat VARYING vec2 vInstance; // opacity, whether the projector draws on it
+flat VARYING vec3 vInstance; // opacity, whether the projector draws on it, how much wider the opening in it is
 
 // Only for meshes whose triangles are all small: one of water may reach from the eye to the horizon.
 #ifdef CORNER_LIGHT
@@ -42,7 +42,7 @@ void main() {
     vUv = placeUv(aUv);
     vColor = vec4(toLinear(aColor.rgb), aColor.a);
     vSurface = aExtra;
-    vInstance = vec2(1.0, 0.0);
+    vInstance = vec3(1.0, 0.0, 0.0);
     gl_Position = uViewProjection * vec4(vPosition, 1.0);
 }
 #else
@@ -55,7 +55,7 @@ layout(location = 5) in vec4 aJoints;
 layout(location = 6) in vec4 aWeights;
 layout(location = 8) in mat3x4 iToWorld;
 layout(location = 11) in vec4 iTint;
-layout(location = 12) in vec4 iExtra; // first bone, whether the projector draws on it, slope of the ground
+layout(location = 12) in vec4 iExtra; // first bone, whether the projector draws on it, slope of the ground or wider opening
 
 #ifdef SKINNED
 uniform samplerBuffer uBones;
@@ -104,7 +104,11 @@ void main() {
     vUv = placeUv(aUv);
     vColor = vec4(toLinear(aColor.rgb) * iTint.rgb, aColor.a);
     vSurface = aSurface;
-    vInstance = vec2(iTint.a, iExtra.y);
+#ifdef SKINNED
+    vInstance = vec3(iTint.a, iExtra.y, 0.0);
+#else
+    vInstance = vec3(iTint.a, iExtra.yz);
+#endif
 #ifdef CORNER_LIGHT
     vLamplight = lamplightAt(position, normal);
     vFog = fogAt(position);

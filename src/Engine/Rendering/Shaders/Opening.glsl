@@ -7,7 +7,7 @@ float keptAt(vec3 position) {
     // A cone, so that one looks along its sides and never sees the cut itself.
     float share = dot(fromEye, sight) / dot(sight, sight);
     float aside = distance(fromEye, sight * share) / max(share, 0.01);
-    float open = 1.0 - smoothstep(0.65, 1.0, aside / uSubject.w);
+    float open = 1.0 - smoothstep(0.65, 1.0, aside / (uSubject.w * (1.0 + vInstance.z)));
 
     // Never what is behind the subject, however high, nor what it stands on.
     vec3 fromSubject = position - uSubject.xyz;

@@ -36,6 +36,8 @@ public sealed class RealmFeature : Feature
 
     private const int LastRow = 2;
     private const int Flag = 10;
+    private const int GiftFlag = 11;
+    private const int RaiseFlag = 12;
 
     public TableRow RowOf(Character character) =>
         Row(character.Realm) ?? throw new InvalidDataException($"{character}: there is no realm {character.Realm}.");
@@ -121,8 +123,16 @@ public sealed class RealmFeature : Feature
         UpdateDot(character);
     }
 
-    private void UpdateDot(Character character) =>
-        character.SetRedPoint(Flag, !character.IsBot && (character.CultivationGifts.Today(Calendar) == 0 || Obstacle(character) is null));
+    private void UpdateDot(Character character)
+    {
+        if (character.IsBot) return;
+
+        bool hasGift = character.CultivationGifts.Today(Calendar) == 0;
+        bool canRaise = Obstacle(character) is null;
+        character.SetRedPoint(GiftFlag, hasGift);
+        character.SetRedPoint(RaiseFlag, canRaise);
+        character.SetRedPoint(Flag, hasGift || canRaise);
+    }
 
     /// <summary>Only a win is paid for.</summary>
     [On]

@@ -67,8 +67,11 @@ public sealed class SoundTests : ClientTest
         });
 
     [Fact]
-    public void Every_mount_has_its_steps() =>
+    public void Every_mount_and_every_ground_has_its_steps()
+    {
         Assert.All(MountTemplateData.Rows, row => Assert.NotNull(Assets.Load<AudioClip>($"snd_{row.q_ID}_step")));
+        Assert.All(Footsteps.Sounds.SelectMany(sounds => sounds), sound => Assert.NotNull(Assets.Load<AudioClip>(sound)));
+    }
 
     [Fact]
     public void A_source_keeps_its_interval_and_switching_sounds_off_spares_the_music()

@@ -51,6 +51,9 @@ internal sealed class GroundPainting
 
     public Vector3 ColorAt(Vector2 place) => _pixels[Line(place.Y) * Width + Line(place.X)].AsVector3();
 
+    /// <summary>1 for grass, <see cref="Soil"/> for bare soil, 0 for flagstones.</summary>
+    public float GrassShareAt(Vector2 place) => _pixels[Line(place.Y) * Width + Line(place.X)].W;
+
     /// <summary>The colour of the grass alone, whatever lies on it.</summary>
     public Vector3 GrassAt(Vector2 place)
     {

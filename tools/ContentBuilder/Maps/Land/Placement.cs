@@ -13,7 +13,8 @@ internal sealed record Placement(PropModel Model, Vector3 Position, float Yaw, f
 
     public IEnumerable<Block> Blocks => Model.Blocks.Select(ToWorld);
 
-    public IEnumerable<Deck> Decks => Model.Decks.Select(deck => new Deck(ToWorld(deck.Outline), deck.Arch * Scale));
+    public IEnumerable<Deck> Decks =>
+        Model.Decks.Select(deck => deck with { Outline = ToWorld(deck.Outline), Arch = deck.Arch * Scale });
 
     /// <summary>Models are made right-handed, as their files are, so x turns round on the way into the world.</summary>
     public Vector3 ToWorld(Vector3 point)

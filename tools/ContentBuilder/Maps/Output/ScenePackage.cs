@@ -32,6 +32,7 @@ internal sealed class ScenePackage(MapSource map, Landscape land, IReadOnlyList<
             .Add(map.Name + SceneFile.PlacesExtension, ToBytes(groups.SelectMany(group => group).Select(PlaceOf)))
             .Add(map.Name + SceneFile.LandExtension, ToBytes(Enumerable.Range(0, land.Heights.Values.Length).Select(SampleAt)))
             .Add(map.Name + SceneFile.PaintingExtension, painting.ToWebp())
+            .Add(map.Name + SceneFile.CoverExtension, GroundCovers.Of(map, land, props, painting))
             .Add(map.Name + MapPlan.MeshExtension, walkable.ToBytes())
             .Add(map.Name + MapPlan.Extension, PlanOfMap().ToBytes());
     }

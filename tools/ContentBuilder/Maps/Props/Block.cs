@@ -16,6 +16,8 @@ internal sealed record Block(Vector3 Centre, Vector3 Size, bool IsRound = false,
 /// <summary>A floor to walk on at the height of its outline's centre; a bridge's rises by <paramref name="Arch"/> half way along.</summary>
 internal sealed record Deck(Block Outline, float Arch)
 {
+    public bool IsWooden { get; init; }
+
     public float HeightAt(Vector2 place)
     {
         float along = Vector2.Dot(place - Outline.Centre.OnPlan(), Plan.Heading(Outline.Yaw)) / Outline.Size.Z;

@@ -96,7 +96,7 @@ internal static class Waterside
                 prop.Use(Straw).Ring(new(x, 0.42f, z), 0.14f, 0.035f, columns: 8, rows: 4);
             }
         }
-        prop.Decks.Add(new(new(new(0, 0.02f, 0), new(halfWidth * 2 - 0.7f, 0, halfLength * 2 + 0.1f)), 0));
+        prop.Decks.Add(new(new(new(0, 0.02f, 0), new(halfWidth * 2 - 0.7f, 0, halfLength * 2 + 0.1f)), 0) { IsWooden = true });
     }
 
     private static void Hull(PropModel prop, float halfLength, float halfWidth, uint trim)

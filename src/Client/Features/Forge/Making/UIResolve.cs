@@ -197,6 +197,8 @@ public sealed class UIResolve : Window
             ShowCell(cell, GoodsTemplateData.FindTemplate(record?.modelId ?? 0), record?.count ?? 0);
         });
         SetObtainUI();
+        Find("resolveBtn").Offer(
+            resolvedListLongId.Count > 0 ? Readiness.Ready : Readiness.Not(ForgeTexts.NothingToResolve));
     }
 
     private void SetObtainUI()

@@ -109,6 +109,20 @@ public sealed class UIStrong : Window
     private static (int Id, int Count)? CostOf(string text) =>
         text.Split(':') is [var id, var count, ..] ? (PackedText.IntOrZero(id), PackedText.IntOrZero(count)) : null;
 
+    private static Readiness Rise(GoodsUpTemplate current)
+    {
+        if (NextOf(current) is not { } next) return Readiness.Not(NotReadyText.AtTop);
+
+        return role.Realm < next.q_uplimit
+            ? Readiness.Not(ForgeTexts.RealmTooLow)
+            : Readiness.Holding(next.q_upstuff).Then(Readiness.Holding(current.q_upgold));
+    }
+
+    /// <summary>Ready when any worn slot can rise; else it tells what the chosen one lacks.</summary>
+    private static Readiness RiseAny(GoodsUpTemplate chosen) =>
+        role.WeaponStrongData.Any(static slot => role.Equipment.ContainsKey(slot.Key) && Rise(slot.Value).IsReady)
+            ? Readiness.Ready : Rise(chosen);
+
     private static bool CheckCanUp(GoodsUpTemplate current) =>
         role.WeaponStrongData.Any(slot => role.Equipment.ContainsKey(slot.Key) && slot.Value.q_uplevel < current.q_uplevel);
 
@@ -177,6 +191,8 @@ public sealed class UIStrong : Window
 
         Detail.Part<Sprite>("strong_Btn").SetBtnState(hasPrice);
         Detail.Part<Sprite>("strongAllBtn").SetBtnState(hasPrice || CheckCanUp(current));
+        Detail.Find("strong_Btn")!.Offer(() => Rise(current));
+        Detail.Find("strongAllBtn")!.Offer(() => RiseAny(current));
 
         void NameCost(string path, int id, bool isShort)
         {

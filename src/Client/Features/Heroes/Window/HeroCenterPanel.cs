@@ -42,6 +42,8 @@ public sealed class HeroCenterPanel : HeroPart
         btObj.Write("Label", LanguageTemplateData.GetString(languageId));
         btObj.Get<Sprite>()!.SpriteName = languageId == (int)HeroTexts.Withdraw ? "btn_bronze" : "btn_jade";
         btObj.SetActive(true);
+        btObj.Offer(() => languageId != (int)HeroTexts.Place || UIHeroBtnList.IsGrooveAtRest
+            ? Readiness.Ready : Readiness.Not(HeroTexts.NotReadyToPlace));
     }
 
     public void SetStar(int count)

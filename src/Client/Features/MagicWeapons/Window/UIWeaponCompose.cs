@@ -1,11 +1,13 @@
 namespace Kel;
 
-/// <summary>The recipes that make magic weapons, by element. Whether the player can pay is for the server to say.</summary>
+/// <summary>The recipes that make magic weapons, by element.</summary>
 public sealed class UIWeaponCompose : Window
 {
     private const int WeaponRecipe = 2;
     private const float SkillPitch = 54;
     private const float FirstCard = -300, CardPitch = 257;
+
+    private static readonly Vector3 ButtonDot = new(62, 18, 0);
 
     private ILookup<int, CompoundTemplate> composeList => field ??= CompoundTemplateData.Rows
         .Where(recipe => recipe.q_type == WeaponRecipe && GoodsTemplateData.FindTemplate(recipe.q_id)?.Type == GoodsKind.MagicWeapon)
@@ -96,6 +98,7 @@ public sealed class UIWeaponCompose : Window
         cell.Find<GridLayout>("Costs").ShowRows(
             costs.FindAll(cost => cost.Count > 0),
             static (slot, cost) => slot.Get<UICostItemShow>()!.SetData(cost.Id, showNum: true, cost.Count));
-        Helper.Instance.SetRedPointShow(cell.Find("Button_compose"), 62, 18, 0);
+        cell.Find("Button_compose").Offer(
+            () => costs.Aggregate(Readiness.Ready, static (all, cost) => all.Then(Readiness.Holding(cost.Id, cost.Count))), ButtonDot);
     }
 }

@@ -93,6 +93,11 @@ public sealed class UIWeaponExp : Window
             ? ""
             : WeaponText.NeedsRealm.With(HolyManager.GetRealmName(realm, b: true, bColor: false, bBrackets: false));
         btn_one.isEnabled = btn_max.isEnabled = weapon.MayRise;
+        foreach (UIButtonEnabled button in (UIButtonEnabled[])[btn_one, btn_max])
+        {
+            button.Offer(() => weapon.Foods.Any(static food => Player.MainPlayer.GetGoodsNum(food) > 0)
+                ? Readiness.Ready : Readiness.Not(WeaponText.NothingToFeed));
+        }
     }
 
     // The cells stay, so that a press which an answer crosses still becomes a click.
@@ -106,6 +111,7 @@ public sealed class UIWeaponExp : Window
             cell.Find<Label>("Name").Text = Helper.GoodsName(food);
             cell.Find<Label>("Exp").Text = WeaponText.ExpGiven.Format(ExpOf(food));
             cell.Find<UIButtonEnabled>("Button_use").isEnabled = weapon.MayRise;
+            cell.Find("Button_use").Offer(() => Readiness.Holding(food, 1));
         });
     }
 }

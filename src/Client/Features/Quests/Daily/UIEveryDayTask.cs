@@ -6,6 +6,7 @@ namespace Kel;
 public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
 {
     private const int maxNum = 20;
+    private const int LowestVip = 1;
     private static readonly Color DarkBrown = new(59 / 255f, 29 / 255f, 12 / 255f, 1);
 
     private Quest? questData;
@@ -64,7 +65,21 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         Find("Left/akeyComplete").SetActive(isRing);
         DrawButton("Left/akeyComplete", QuestText.OneKey, isGold: false);
         DrawRing(quest, isRing);
+        Find("Left/akeyComplete").Offer(() => FinishAll(quest));
+        Find("Right/vipComplete").Offer(() => quest.isComplete
+            ? Readiness.Ready : Readiness.FromVip(LowestVip).Then(Readiness.Holding(GoodsId.BoundGem, costNum)));
         if (AreAllDone) SetBtnState();
+    }
+
+    /// <summary>The rings that are left can be paid for by a VIP; the reward for all waits for whoever has walked them.</summary>
+    private Readiness FinishAll(Quest quest)
+    {
+        if (quest.overCount < quest.maxCount)
+        {
+            return Readiness.FromVip(quest.taskPanel?.fastNeedVip ?? LowestVip).Then(Readiness.Holding(GoodsId.BoundGem, akeyCostNum));
+        }
+
+        return MsgManager.Instance.GetDayTaskWard ? Readiness.Not(NotReadyText.TakenToday) : Readiness.Ready;
     }
 
     /// <summary>All rings are done, and their reward waits or has been taken.</summary>
