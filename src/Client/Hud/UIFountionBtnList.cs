@@ -4,7 +4,11 @@ namespace Kel;
 public sealed class UIFountionBtnList : MainPart
 {
     private const int UsualColumns = 6;
-    private const int MostRows = 4;
+    private const int MostRows = 5;
+    private const float Pitch = 74;
+
+    /// <summary>Up to the buttons below the mini-map.</summary>
+    private const float MostHeight = 325;
     private const float Margin = 8;
 
     /// <summary>Names that are known here, but that no button bears.</summary>
@@ -57,6 +61,8 @@ public sealed class UIFountionBtnList : MainPart
 
         int shown = btnGrid.Object.Children.Count(static button => button.IsShown);
         btnGrid.PerLine = Math.Max(UsualColumns, (shown + MostRows - 1) / MostRows);
+        int rows = (shown + btnGrid.PerLine - 1) / btnGrid.PerLine;
+        btnGrid.CellHeight = Math.Min(Pitch, MostHeight / Math.Max(rows, 1));
         btnGrid.Arrange();
         Vector2 room = btnGrid.Room.Size;
         Plate.Size = room + new Vector2(2 * Margin);

@@ -11,7 +11,8 @@ public sealed class EveryWindowTests : ClientTest
         EnterWorld();
         UIManager ui = UIManager.Instance;
         var unseen = typeof(Window).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Window)) && !type.IsAbstract).ToHashSet();
-        foreach (UI_ID_ENUM id in Enum.GetValues<UI_ID_ENUM>().Where(id => AssetLoader.HasPackage(UIManager.TemplateOf(id))))
+        IEnumerable<UI_ID_ENUM> ids = Enum.GetValues<UI_ID_ENUM>().Union(UITemplateData.Rows.Select(row => row.ID));
+        foreach (UI_ID_ENUM id in ids.Where(id => AssetLoader.HasPackage(UIManager.TemplateOf(id))))
         {
             bool wasOpen = ui.isActiveWindow(id);
             Assert.True(ui.OpenWindow(id), $"{id} was refused.");

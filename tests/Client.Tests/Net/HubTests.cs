@@ -7,6 +7,9 @@ namespace Kel.Tests;
 
 public sealed class HubTests : ClientTest
 {
+    private const BindingFlags Declared =
+        BindingFlags.Static | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+
     private static MsgManager Hub => MsgManager.Instance;
 
     [Fact]
@@ -26,6 +29,29 @@ public sealed class HubTests : ClientTest
             .Where(type => !Server.Handles(((IMessage)Activator.CreateInstance(type)!).Id));
 
         Assert.Equal([typeof(ReqChangeMainModelMessage), typeof(ReqDeliverMessage)], unhandled);
+    }
+
+    /// <summary>Anywhere else the mark would do nothing, silently.</summary>
+    [Fact]
+    public void A_marked_method_stands_where_such_marks_are_looked_for()
+    {
+        StartClient();
+        Type[] hubs = [.. Hub.HandlerOwners.Select(owner => owner.GetType())];
+        Assert.Empty(
+            from type in typeof(MsgManager).Assembly.GetTypes().Concat(typeof(LocalServer.GameServer).Assembly.GetTypes())
+            from method in type.GetMethods(Declared)
+            from mark in method.GetCustomAttributes()
+            let homes = mark switch
+            {
+                MessageHandlerAttribute => hubs,
+                ClearsAttribute => [typeof(MsgManager), typeof(GameObjectManager), typeof(DataManager)],
+                OpensLinkAttribute => [typeof(UIManager)],
+                OnAttribute or KeyedAttribute or LocalServer.HandlesAttribute or LocalServer.ConsoleCommandAttribute =>
+                    [.. hubs, typeof(LocalServer.Feature)],
+                _ => (Type[]?)null,
+            }
+            where homes?.Any(home => home.IsAssignableFrom(type)) == false
+            select $"{type.Name}.{method.Name}");
     }
 
     [Fact]

@@ -20,6 +20,7 @@ public sealed class TableChecker
         Server =
             new PackedTableSet([.. byTable.Where(sheets => sheets.First().IsForServer).Select(sheets => PackServerTable([.. sheets]))]);
         _ids.Add("SkillId", CellsOf(byTable[nameof(SkillTemplate)], nameof(SkillTemplate.q_skillID)));
+        _ids.Add(nameof(UITemplate), Enum.GetValues<UI_ID_ENUM>().Select(id => $"{id:D}"));
         _ids.Add("BuffId", CellsOf(byTable[nameof(BuffTemplate)], nameof(BuffTemplate.q_buff_id)));
 
         foreach ((Sheet sheet, SheetColumn[] columns) in _sheets)

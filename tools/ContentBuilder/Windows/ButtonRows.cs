@@ -11,14 +11,22 @@ internal static class ButtonRows
     [
         (nameof(FunctionLimitTemplate), nameof(FunctionLimitTemplate.BtnName)),
         (nameof(RedPointTemplate), nameof(RedPointTemplate.btnName)),
+        (nameof(RedPointGroupTemplate), nameof(RedPointGroupTemplate.path)),
     ];
 
     public static IEnumerable<ContentProblem> FindProblems(PackedTableSet tables, ContentSources sources, Func<string, bool> exists) =>
         from column in Columns
         from row in tables[column.Table].Index()
-        let button = row.Item.Text(column.Column)
+        let path = row.Item.Text(column.Column)
+        let button = column.Table == nameof(RedPointGroupTemplate) ? path.Split('/')[^1] : path
         where !PackedText.IsNone(button) && !exists(button)
-        let place = tables[column.Table].Places[row.Index]
-        let file = sources.Files("Tables", "*.csv").First(file => Path.GetFileName(file.Path) == place.File)
-        select new ContentProblem(file.Path, place.Line, $"{column.Column}: no template has a button '{button}'");
+        select ProblemIn(tables[column.Table], row.Index, sources, $"{column.Column}: no template has a button '{button}'");
+
+    /// <summary>A mistake in a row that is packed already.</summary>
+    public static ContentProblem ProblemIn(PackedTable table, int row, ContentSources sources, string reason)
+    {
+        RowPlace place = table.Places[row];
+        SourceFile file = sources.Files("Tables", "*.csv").First(file => Path.GetFileName(file.Path) == place.File);
+        return new ContentProblem(file.Path, place.Line, reason);
+    }
 }

@@ -65,15 +65,17 @@ public sealed class WindowStep : IContentStep
             name => sources.Built.Find(PackageFolder.FileName(name)) is not null);
 
         TemplateLibrary library = Read(files);
-        SceneObject[] templates = [.. library.Names
+        Dictionary<string, SceneObject> templates = library.Names
             .AsParallel()
-            .Select(name => TemplateBuilder.Build(library.Expand(name), context).Template)];
-        var paths = new WidgetPathCheck(new TemplateWidgets(templates));
+            .Select(name => (name, TemplateBuilder.Build(library.Expand(name), context).Template))
+            .ToDictionary();
+        var paths = new WidgetPathCheck(new TemplateWidgets([.. templates.Values]));
         ContentProblem[] problems =
         [
             .. FindProblems(library, context),
             .. paths.FindProblems(typeof(UIController).Assembly),
             .. ButtonRows.FindProblems(tables, sources, paths.IsKnownAnywhere),
+            .. WindowNumbers.FindProblems(tables, sources, templates),
         ];
         if (problems.Length > 0) throw new ContentException(problems);
     }

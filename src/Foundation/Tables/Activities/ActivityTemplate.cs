@@ -28,7 +28,7 @@ public sealed class ActivityTemplate : ITemplate<int>
     public string q_rewardshow = "";
     public int q_mainreward;
     public int q_finding_type;
-    public string openui = "";
+    [Holds("UI|text?")] public string openui = "";
 
     /// <summary>The function that must be unlocked to follow it; 0 for none.</summary>
     public int q_funcID;

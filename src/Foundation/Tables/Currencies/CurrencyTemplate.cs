@@ -6,7 +6,7 @@ public sealed class CurrencyTemplate : ITemplate<int>
 {
     public int order;
     [Holds("Goods")] public int goodsid;
-    public string interface_ID = "";
+    [Holds("UI|text?")] public string interface_ID = "";
     public int show;
 
     public int GetKey() => order;

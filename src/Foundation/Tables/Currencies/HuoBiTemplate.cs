@@ -5,7 +5,7 @@ namespace Kel;
 public sealed class HuoBiTemplate : ITemplate<int>
 {
     public int q_id;
-    public int q_jiemian;
+    [Holds("UI")] public int q_jiemian;
     public int q_zileixing;
     [Holds("Goods;...")] public string q_huobi = "";
 

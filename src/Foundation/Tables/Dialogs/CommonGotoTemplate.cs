@@ -6,7 +6,7 @@ public sealed class CommonGotoTemplate : ITemplate<int>
 {
     public int q_id;
     [Holds("Goods")] public int q_goods_id;
-    public int q_way_id;
+    [Holds("UI")] public int q_way_id;
     public string q_way_type = "";
     [TextId] public int q_way_nameid;
     [TextId] public int q_language_id;

@@ -7,7 +7,7 @@ public sealed class RedPointGroupTemplate : ITemplate<string>
     /// <summary>The button that is followed, below the one that follows it: "btn_MainMenu/Btn_Zuoqi".</summary>
     public string path = "";
     public int flag;
-    public int functionId;
+    [Holds("FunctionLimit")] public int functionId;
 
     public string Group = "";
     public string Button = "";

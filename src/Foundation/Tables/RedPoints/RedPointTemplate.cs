@@ -7,7 +7,7 @@ public sealed class RedPointTemplate : ITemplate<string>
     public string btnName = "";
     public int serBtnId;
     [Holds(CellShapes.Point)] public string pointPos = "";
-    public int functionId;
+    [Holds("FunctionLimit")] public int functionId;
 
     public Vector3 pointVec;
 

@@ -6,7 +6,7 @@ public sealed class UIGeneralGotoTemplate : ITemplate<uint>
 {
     public string Name = "";
     public uint q_id;
-    public int q_uiID;
+    [Holds("UI")] public int q_uiID;
     public string q_ui_subType = "";
     public int q_funcID;
     public string q_position = "";

@@ -54,7 +54,12 @@ public sealed class RedPointFeature : Feature
     private void OnEntered(Entered entered)
     {
         Character character = entered.Player.Character;
-        IEnumerable<int> listed = Tables["RedPointTemplate"].Select(row => row.Int("serBtnId")).Where(flag => flag >= 0);
+        int[] listed = [.. Tables["RedPointTemplate"].Select(row => row.Int("serBtnId")).Where(flag => flag >= 0)];
+        foreach ((int flag, bool isLit) in character.RedPoints)
+        {
+            if (isLit && !listed.Contains(flag)) Log.Fault($"No button of RedPointTemplate has the flag {flag}, which is lit.");
+        }
+
         entered.Player.KnowsRedPoints = true;
         entered.Player.Send(Describe(character, listed.Union(character.RedPoints.Keys)));
     }
