@@ -7,14 +7,14 @@ internal static class ReadyButtonCommands
 {
     private const float AnswerSeconds = 0.5f;
     private const float OpeningPatience = 10;
-    private const int MostClicks = 400;
+    private const int MostClicks = 250;
     private const int PopUpsInFront = 3;
 
     /// <summary>How often an action is tried again, each time for another choice, and how many cells of a list are chosen.</summary>
-    private const int TriesOfAKind = 8;
+    private const int TriesOfAKind = 6;
 
     /// <summary>A page has to be chosen again after the window has closed.</summary>
-    private const int TriesOfAChoice = 3;
+    private const int TriesOfAChoice = 2;
 
     private static readonly List<string> Expected = [];
 
@@ -41,17 +41,15 @@ internal static class ReadyButtonCommands
         Dictionary<string, int> tries = [];
         HashSet<string> triedNow = [];
         int clicks = 0;
-        bool isFresh = false;
-        while (clicks < MostClicks)
+        bool isDone = false;
+        while (clicks < MostClicks && !isDone)
         {
             if (Find(link) is not { } window || !UIManager.Instance.IsInFront(window))
             {
                 yield return Return(call, link);
-                isFresh = true;
             }
             else if (Next(window, tries, triedNow) is { } next)
             {
-                isFresh = false;
                 clicks++;
                 call.Robot.Remark = $"click {clicks} in {link}: {next.Name}";
                 yield return RobotCall.Stroke(next.Point, next.Point, 0);
@@ -60,15 +58,13 @@ internal static class ReadyButtonCommands
                 refusals.AddRange(Refusals(next.IsAction).Select(reason => $"{link}: {next.Name}: {reason}").Except(refusals));
                 UINormalTips.Instance?.Close();
             }
-            else if (isFresh)
-            {
-                break;
-            }
             else
             {
-                // Something inside the window may cover the rest.
+                // Something inside the window may cover the rest. Where nothing does, this closes it.
                 yield return RobotCall.Strike(Key.Escape);
                 yield return RobotCall.Pause(AnswerSeconds);
+
+                isDone = Find(link) is null;
             }
         }
 

@@ -115,6 +115,7 @@ public sealed class HeroClientTests : HudTest
     {
         Own(Lamp);
         Own(Stone);
+        Player.MainPlayer.PackegGoods.Add(new Goods { goodindex = 1481001, Amount = 9 });
         Heroes.SetOpenData(HeroTotalType.UpgradeBt, Stone);
         var window = Open<UIHero>(UI_ID_ENUM.UI_Hero);
         HoldButton feed = window.Find<HoldButton>("HeroUpGradePanel/ExperienceDan/Table/item0/HeroUpGradeBtn");

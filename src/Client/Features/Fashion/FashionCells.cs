@@ -9,6 +9,7 @@ internal enum FashionText
     CabinetLevel = 700928,
     ItemPrice = 780009,
     MoneyPrice = 780010,
+    ConditionsUnmet = 1171523,
     TreasureNeeded = 1171532,
 }
 

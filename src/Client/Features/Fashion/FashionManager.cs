@@ -39,6 +39,13 @@ public sealed class FashionInfo(Fashion record)
     /// <summary>Locked, though all its conditions are met.</summary>
     public bool CanUnlock => !serverFashionInfo.unlock && serverFashionInfo.conditions.TrueForAll(IsMet);
 
+    public Readiness Unlock => serverFashionInfo.conditions.Find(static condition => !IsMet(condition)) switch
+    {
+        null => Readiness.Ready,
+        { type: Fragments or Purchase, key: var goods } => Readiness.Not(NotReadyText.Missing, Helper.GoodsName(goods)),
+        _ => Readiness.Not(FashionText.ConditionsUnmet),
+    };
+
     public static bool IsMet(AchCondition condition) =>
         (condition.type == Purchase ? Player.MainPlayer.GetGoodsNum(condition.key) : condition.curValue) >= condition.value;
 

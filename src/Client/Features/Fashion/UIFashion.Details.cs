@@ -134,6 +134,7 @@ public sealed partial class UIFashion
         bool isCanLock = conditions.TrueForAll(
             static condition => condition.type is FashionInfo.Fragments or FashionInfo.Purchase || FashionInfo.IsMet(condition));
         Helper.Instance.SetBtnState(isCanLock, Unlock.Find<Label>("btnName"), Unlock);
+        Unlock.Offer(fashion.Unlock);
         Helper.Instance.SetRedPointShow(Unlock.Object, UnlockDot, fashion.CanUnlock);
         Conditions.Arrange();
     }

@@ -58,6 +58,9 @@ public readonly record struct Readiness
         return held >= count ? Ready : Not(NotReadyText.Missing, Helper.GoodsName(goods));
     }
 
+    public static Readiness Holding(IEnumerable<(int Goods, int Count)> costs) =>
+        costs.Aggregate(Ready, static (all, cost) => all.Then(Holding(cost.Goods, cost.Count)));
+
     /// <param name="cost">"id:count,id:count" or "id,count;id,count".</param>
     public static Readiness Holding(string cost)
     {

@@ -54,9 +54,13 @@ public sealed class RuneTowerFeature : Feature
         else player.Tell(RuneText.TopFloor);
     }
 
+    /// <summary>A bot that has been up there is named too, but takes nobody's prize.</summary>
     [Handles(SessionState.Playing)]
-    private void OnFirstClimber(Player player, ReqFristFinishedRuneMessage request) =>
-        player.Send(new ResFristFinishedRuneMessage { name = FirstClimbers.GetValueOrDefault(request.plies, "") });
+    private void OnFirstClimber(Player player, ReqFristFinishedRuneMessage request)
+    {
+        string? bot = Roster.Bots.FirstOrDefault(bot => bot.RuneFloor >= request.plies)?.Name;
+        player.Send(new ResFristFinishedRuneMessage { name = FirstClimbers.GetValueOrDefault(request.plies, bot ?? "") });
+    }
 
     [Handles(SessionState.Playing)]
     private void OnRanking(Player player, ReqRuneTowerRankInfoMessage request)

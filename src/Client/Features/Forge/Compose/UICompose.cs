@@ -241,6 +241,8 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
             Button("composeBtn").SetActiveScale(true);
         }
 
+        Button("addAllBtn").Offer(() => selectData is { q_subTypeAB: AnyKind } recipe && CandidatesFor(recipe, 0).Count == 0
+            ? Readiness.Not(ForgeTexts.NoMaterialFits) : Readiness.Ready);
         Content.Find("operatorBtn")!.Arrange();
     }
 }

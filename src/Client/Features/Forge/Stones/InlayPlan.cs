@@ -36,12 +36,14 @@ internal sealed class InlayPlan
         gemsDict[HoleType.Any] = [.. allgem.OrderByDescending(stone => LevelOf(stone.goodindex))];
     }
 
-    /// <summary>"{hole:stone,hole:stone}" for every hole that can be filled or bettered; null when there is none.</summary>
+    /// <summary>"{hole:stone,hole:stone}" for every open hole that can be filled or bettered; null when there is none.</summary>
     public string? TextFor(Goods item)
     {
         List<string> entries = [];
         foreach ((int number, InlaysInfo hole) in item.EquipInlayInfo.OrderBy(hole => hole.Key))
         {
+            if (!IsOpen(item, number, hole)) continue;
+
             Goods? best =
                 gemsDict.GetValueOrDefault(hole.holetype)?.FirstOrDefault(stone => _planned.GetValueOrDefault(stone.ID) < stone.Amount);
             if (best is null || (hole.modeID != 0 && LevelOf(best.goodindex) <= LevelOf(hole.modeID))) continue;
@@ -52,6 +54,10 @@ internal sealed class InlayPlan
 
         return entries.Count == 0 ? null : $"{{{string.Join(',', entries)}}}";
     }
+
+    /// <summary>A hole opens with the item's steps, and the last with the VIP level.</summary>
+    public static bool IsOpen(Goods item, int number, InlaysInfo hole) =>
+        (number == Goods.VipHole ? Player.MainPlayer.VipLevel : item.GoodsBaseInfo?.s_steps ?? 0) >= hole.level;
 
     private static int LevelOf(int stone) => GoodsTemplateData.FindTemplate(stone)?.q_Goodlevel ?? 0;
 }

@@ -111,12 +111,18 @@ public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
 
     private static bool IsAllInlay(Goods item) => item.FilledHoles == item.EquipInlayInfo.Count;
 
+    private static Readiness InlayEverything(Goods item) =>
+        !IsHaveGems() ? Readiness.Not(ForgeTexts.NoStones)
+        : IsAllInlay(item) ? Readiness.Not(ForgeTexts.AllInlaid)
+        : new InlayPlan(role.PackegGoods).TextFor(item) is null ? Readiness.Not(ForgeTexts.NothingFits)
+        : Readiness.Ready;
+
     private static void AllInlay(Goods item)
     {
-        if (!IsHaveGems()) ForgeTexts.NoStones.Toast();
-        else if (IsAllInlay(item)) ForgeTexts.AllInlaid.Toast();
-        else if (new InlayPlan(role.PackegGoods).TextFor(item) is not { } text) ForgeTexts.NothingFits.Toast();
-        else MsgManager.Instance.ReqInlayOperateMessageAll(InlayOperation.Inlay, item.ID, -1, -1, 0, text);
+        if (new InlayPlan(role.PackegGoods).TextFor(item) is { } text)
+        {
+            MsgManager.Instance.ReqInlayOperateMessageAll(InlayOperation.Inlay, item.ID, -1, -1, 0, text);
+        }
     }
 
     /// <summary>The first stack of each kind of gem that fits, and every bloodstone that does; the best first.</summary>
@@ -211,6 +217,8 @@ public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
         if (hole.modeID == 0 && gemGoods.Length > 0) SetSelectGem(Gems.Children[0]);
         Detail.Find("goToShop").SetActiveScale(gemGoods.Length == 0);
         Detail.Part<Sprite>("changeBtn").SetLit(gemGoods.Length > 0);
+        bool isOpen = inlaySelectGoods is { } item && InlayPlan.IsOpen(item, indexPos, hole);
+        Detail.Find("changeBtn")!.Offer(isOpen ? Readiness.Ready : Readiness.Not(NotReadyText.Locked));
     }
 
     private void SetSelectGem(SceneObject cell)
@@ -221,6 +229,7 @@ public sealed partial class UIInlayNew : WindowSingleton<UIInlayNew>
 
     private void SetGemUpBtn()
     {
+        if (inlaySelectGoods is { } item) Detail.Find("AllInlay")!.Offer(() => InlayEverything(item));
         int inlaid = selectInlayPosData?.modeID ?? 0;
         Sprite button = Detail.Part<Sprite>("goToCompound");
         button.SetBtnState(inlaid != 0);

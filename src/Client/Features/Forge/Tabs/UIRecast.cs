@@ -238,7 +238,8 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
         (int, int) money = (GoodsId.Money, GetCostNum(CostEnum.Gold, item));
         (int, int) material = (info.consumMatId, GetCostNum(CostEnum.Material, item));
         int gems = GetCostNum(CostEnum.BangYuan, item);
-        Costs.ShowCosts(!HasPrice(item) ? [] : gems == 0 ? [money, material] : [money, material, (GoodsId.BoundGem, gems)]);
+        (int Id, int Count)[] prices = !HasPrice(item) ? [] : gems == 0 ? [money, material] : [money, material, (GoodsId.BoundGem, gems)];
+        Costs.ShowCosts(prices);
 
         Player role = Player.MainPlayer;
         long held = role.GetGoodsNum(info.consumMatId);
@@ -246,6 +247,7 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
         ShowBaseCost("consume/matarial/Num", $"{held}/{info.consumMatNum}", held >= info.consumMatNum);
         Detail.Part<Sprite>("consume/matarial/icon").SpriteName = GoodsTemplateData.FindTemplate(info.consumMatId)?.c_icon ?? "";
         Detail.Part<Sprite>("recastBtn").SetBtnState(true);
+        Detail.Find("recastBtn")!.Offer(() => Readiness.Holding(prices));
 
         void ShowBaseCost(string path, string text, bool isHeld)
         {

@@ -182,7 +182,9 @@ public sealed class UISuit : WindowSingleton<UISuit>
         };
         ActiveBtn.SetLit(caption == ForgeTexts.Activate);
         ActiveBtn.Object.Write("name", caption.Format());
-        SetConsume(costOfTier is { } tier ? row.suitcostList.GetValueOrDefault(row.suitTypeList[tier]) : null);
+        string? cost = costOfTier is { } tier ? row.suitcostList.GetValueOrDefault(row.suitTypeList[tier]) : null;
+        ActiveBtn.Offer(() => caption == ForgeTexts.Activate ? Readiness.Holding(cost ?? "") : Readiness.Not(caption));
+        SetConsume(cost);
     }
 
     private void SetConsume(string? cost)

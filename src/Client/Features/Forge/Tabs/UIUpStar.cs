@@ -120,6 +120,10 @@ public sealed class UIUpStar : Window
         }
     }
 
-    private void UpdateConsumeUI(GoodsItemUpStar? next) =>
-        Costs.ShowCosts(next is null ? [] : [(next.costGoldId, next.costGoldNum), (next.costGoodsId, next.costGoodsNum)]);
+    private void UpdateConsumeUI(GoodsItemUpStar? next)
+    {
+        (int Id, int Count)[] prices = next is null ? [] : [(next.costGoldId, next.costGoldNum), (next.costGoodsId, next.costGoodsNum)];
+        Costs.ShowCosts(prices);
+        Detail.Find("upstarBtn")!.Offer(() => next is null ? Readiness.Not(NotReadyText.AtTop) : Readiness.Holding(prices));
+    }
 }

@@ -30,8 +30,11 @@ public sealed class HeroPassivePanel : HeroPart
 
         List<int> bList = PackedText.LenientInts(GlobalConfigTemplateData.GetStr("WashConsumeLock").Replace('_', ','));
         int times = hero.lockPos.Count is > 0 and int locked && locked <= bList.Count ? bList[locked - 1] : 1;
-        ShowCosts(
-            "Grid", CostsOf(HeroTemplateData.GetTemplate(heroId)?.q_resetexpend ?? "").ConvertAll(cost => (cost.Id, cost.Count * times)));
+        List<(int Id, int Count)> costs =
+            CostsOf(HeroTemplateData.GetTemplate(heroId)?.q_resetexpend ?? "").ConvertAll(cost => (cost.Id, cost.Count * times));
+        ShowCosts("Grid", costs);
+        Find("UpdatePassiveBt").Offer(() => Readiness.Holding(costs));
+        Find("UpdatePassiveBtC").Offer(() => Readiness.Holding(costs));
 
         _isUnsaved = hero.unSavePassiveSkill.Count > 0;
         Find("SavePassiveBt").SetActive(_isUnsaved);

@@ -74,6 +74,10 @@ public sealed class HeroSkillPanel : HeroPart
         string? obstacle = skill.q_skill_level >= skill.q_max_level ? HeroTexts.SkillAtTop.Format()
             : heroLv < skill.q_needgrade ? HeroTexts.SkillNeedsLevel.Format(skill.q_needgrade) : null;
         ShowTip(obstacle, inPlaceOf: "Cost");
-        if (obstacle is null) ShowCosts("Cost/Grid", CostsOf(skill.q_goodxiaohao, "数据解析错误"));
+        if (obstacle is not null) return;
+
+        List<(int Id, int Count)> costs = CostsOf(skill.q_goodxiaohao, "数据解析错误");
+        ShowCosts("Cost/Grid", costs);
+        Find("Cost/HeroUpSkillBt").Offer(() => Readiness.Holding(costs));
     }
 }

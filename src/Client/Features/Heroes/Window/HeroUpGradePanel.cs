@@ -64,6 +64,7 @@ public sealed class HeroUpGradePanel : HeroPart
         HoldButton button = cell.Find<HoldButton>("HeroUpGradeBtn");
         if (stock == 0 || dir.GetValueOrDefault(button) != (hero.modelId, goods.q_id)) button.Stop();
         dir[button] = (hero.modelId, goods.q_id);
+        button.Offer(() => Readiness.Holding(goods.q_id, 1));
         button.Act = () => HeroManager.Instance.OnReqHeroLevelUpMessage(hero.modelId, goods.q_id);
     }
 }

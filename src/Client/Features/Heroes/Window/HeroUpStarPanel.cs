@@ -33,7 +33,9 @@ public sealed class HeroUpStarPanel : HeroPart
 
         ShowTip(hero.star >= HeroManager.MostStars ? HeroTexts.HighestStar.Format(NameOf(hero)) : null, inPlaceOf: "Cost");
         Find<Label>("Cost/getwaylab").Text = LanguageTemplateData.GetString(HeroTemplateData.GetTemplate(hero.modelId)?.q_getway ?? 0);
-        ShowCosts("Cost/Grid", now.AddStarList.ConvertAll(cost => (cost.id, cost.num)));
+        List<(int Id, int Count)> costs = now.AddStarList.ConvertAll(static cost => (cost.id, cost.num));
+        ShowCosts("Cost/Grid", costs);
+        Find("Cost/HeroUpStarBt").Offer(() => Readiness.Holding(costs));
         SetActive(true);
 
         void Add(HeroTexts key, Func<HeroValueTemplate, string> value) => dataDic[(int)key] = new MyStruct(value(now), value(next));

@@ -98,7 +98,6 @@ public sealed class UIWeaponCompose : Window
         cell.Find<GridLayout>("Costs").ShowRows(
             costs.FindAll(cost => cost.Count > 0),
             static (slot, cost) => slot.Get<UICostItemShow>()!.SetData(cost.Id, showNum: true, cost.Count));
-        cell.Find("Button_compose").Offer(
-            () => costs.Aggregate(Readiness.Ready, static (all, cost) => all.Then(Readiness.Holding(cost.Id, cost.Count))), ButtonDot);
+        cell.Find("Button_compose").Offer(() => Readiness.Holding(costs), ButtonDot);
     }
 }

@@ -34,7 +34,7 @@ public sealed class UIMountCollect : MountPage
 
         if (PriceOf(row) is var (item, count))
             return MountTexts.WayByItem.Format(
-                Tinted(count, Me.GetGoodsNum(item) >= count), Tinted(GoodsTemplateData.GetTemplate(item)?.DisplayName, true));
+                Tinted(count, Me.GetGoodsNum(item) >= count || Mounts.MountGetStateById(row.q_ID) == MountGetState.HaveGet), Tinted(GoodsTemplateData.GetTemplate(item)?.DisplayName, true));
         if (kind != ByTask) return "";
 
         MonuntOtherInfo? task = Mounts.ServerOtherInfoDic.GetValueOrDefault(row.q_ID);
@@ -192,6 +192,8 @@ public sealed class UIMountCollect : MountPage
         (int Item, long Count)? price = state == MountGetState.NoGet ? PriceOf(row) : null;
         Find("Activation/Item").SetActive(price is not null);
         if (price is var (item, count)) ShowCost(Find<UIGoodsItem>("Activation/Item"), item, count);
+        Find("Activation/Btn_active").Offer(
+            () => price is var (needed, number) ? Readiness.Holding(needed, number) : Readiness.Ready);
     }
 
     private void CountDown(int id, UICommonItem cell)

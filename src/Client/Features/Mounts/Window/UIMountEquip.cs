@@ -161,7 +161,7 @@ public sealed class UIMountEquip : MountPage
         ShowCosts("RiseStar/Grid", row.q_consume);
         foreach (string button in RiseButtons)
         {
-            Find(button).SetUsable(!isFull);
+            Find(button).Offer(() => isFull ? Readiness.Not(NotReadyText.AtTop) : Readiness.Holding(row.q_consume));
             Helper.Instance.SetRedPointShow(Find(button), ButtonDotPlace, CanRise(record));
         }
 

@@ -87,6 +87,7 @@ public sealed class SoulItem : UIController
         int stage = MountManger.Instance.ServerMountInfo.GetValueOrDefault(player.AdvanceMountId)?.stage ?? 0;
         Find("useBtn").SetActive(!needsLevel && !needsStage);
         Find<Sprite>("useBtn").Color = isFull ? Color.Black : Color.White;
+        Find("useBtn").Offer(() => isFull ? Readiness.Not(NotReadyText.AtTop) : Readiness.Holding(info.goodsId, 1));
         Find<Label>("useBtn/Label").Text = MountTexts.Use.Format();
         Find("manifest").SetActive(needsLevel || needsStage);
         Find("manifest/limit").SetActive(!needsLevel);
