@@ -14,7 +14,8 @@ public sealed class WidgetPathCheckTests
         [
             (
                 "Windows/Trial.xml",
-                "<Window class='TrialWindow'><Node name='Head'><Label name='Title'/></Node><Node name='Row_1'/><Sprite name='Btn_Go'/></Window>"),
+                "<Window><Sprite name='Btn_Beside'/><Node name='Page' class='TrialWindow'>"
+                    + "<Node name='Head'><Label name='Title'/></Node><Node name='Row_1'/><Sprite name='Btn_Go'/></Node></Window>"),
         ]);
         var context = new TemplateContext(_ => null, _ => null, _ => false);
         var widgets = new TemplateWidgets([TemplateBuilder.Build(library.Expand("Trial"), context).Template]);
@@ -35,6 +36,7 @@ public sealed class WidgetPathCheckTests
         {
             if (name == "Btn_Go") Close();
             if (name == "Btn_Goo") Close(); // misspelt
+            if (name == "Btn_Beside") Close(); // misspelt
             if (name == "Btn_Fly") Close();
             if (name.StartsWith("Row_")) Close();
             if (name.StartsWith("Raw_")) Close(); // misspelt

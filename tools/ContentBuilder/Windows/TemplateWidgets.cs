@@ -53,6 +53,19 @@ internal sealed class TemplateWidgets
             && (start.Parent is null ? path == first : LeadsTo(start.Parent, path, wanted)));
     }
 
+    /// <summary>
+    /// Whether an object of that name is below one with the class, whose clicks it then gets. A class that no template puts on an object
+    /// may get those of any.
+    /// </summary>
+    public bool HasOwn(Type user, string name)
+    {
+        if (!Carry(user)) return HasNear(user, name, null);
+        if (!TextPattern.IsOpen(name)) return _named[name].Any(part => IsWithinOneOf(part, user));
+
+        var pattern = new TextPattern(name);
+        return _carriers[user].SelectMany(WithAllBelow).Any(part => pattern.Matches(part.Name));
+    }
+
     /// <summary>A class that names a template may use it too: it makes its cells from it.</summary>
     public void NoteText(Type user, string text)
     {
@@ -79,6 +92,16 @@ internal sealed class TemplateWidgets
         from.Children.SelectMany(child => WithPaths(child, $"{prefix}{child.Name}/").Prepend((prefix + child.Name, child)));
 
     private static IEnumerable<SceneObject> WithAllBelow(SceneObject part) => part.Children.SelectMany(WithAllBelow).Prepend(part);
+
+    private bool IsWithinOneOf(SceneObject? part, Type user)
+    {
+        for (; part is not null; part = part.Parent)
+        {
+            if (_carriers[user].Contains(part)) return true;
+        }
+
+        return false;
+    }
 
     private static SceneObject RootOf(SceneObject part) => part.Parent is { } parent ? RootOf(parent) : part;
 

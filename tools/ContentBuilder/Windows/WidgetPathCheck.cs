@@ -38,7 +38,7 @@ internal sealed class WidgetPathCheck(TemplateWidgets widgets)
                select lines.ProblemAt(call, mistake),
             .. from call in calls.DistinctBy(call => call.User)
                from name in UndrawnIn(call.User)
-               where widgets.HasNear(call.User, name, null)
+               where widgets.HasOwn(call.User, name)
                select lines.ProblemAt(call, $"{call.User.Name} calls '{name}' undrawn, but a template has it"),
         ];
     }
@@ -69,7 +69,7 @@ internal sealed class WidgetPathCheck(TemplateWidgets widgets)
     ];
 
     private bool IsButtonOf(Type user, string name) =>
-        name.Trim(Known.Open) == "" || widgets.HasNear(user, name, null) || _made.HasName(user, name) || UndrawnIn(user).Contains(name);
+        name.Trim(Known.Open) == "" || widgets.HasOwn(user, name) || _made.HasName(user, name) || UndrawnIn(user).Contains(name);
 
     private bool IsThere(Lookup lookup, string path)
     {

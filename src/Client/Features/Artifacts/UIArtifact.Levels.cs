@@ -47,7 +47,7 @@ public sealed partial class UIArtifact
         ReqArtifactMessage(curType);
         IllusionButton.Name = $"fantasticBtn{curType}";
         ElixirButton.Name = $"elixirBtn{curType}";
-        IllusionButton.Offer(Readiness.Unlocked(IllusionFunction));
+        IllusionButton.Offer(() => Readiness.Unlocked(IllusionFunction));
         Grade.Text = "";
         ForgetFood();
         ShowPiece(main);

@@ -3,6 +3,7 @@ namespace Kel;
 /// <summary>
 /// The corner of the joystick, with the button for speaking. The layout has its one button for riding in <see cref="UIBottom"/>.
 /// </summary>
+[Undrawn("Btn_Mount")]
 public sealed class UIBottomLeft : UIController
 {
     private SceneObject joystickRoot => field ??= Object.GetBelow<Joystick>(includeInactive: true)!.Object;

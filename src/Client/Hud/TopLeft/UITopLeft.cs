@@ -1,6 +1,7 @@
 namespace Kel;
 
 /// <summary>The player's own corner: portrait, PK mode, buffs and the experience pearl.</summary>
+[Undrawn("chapter")]
 public sealed partial class UITopLeft : UIController
 {
     private const string PkButton = "Btn_ShowChoseModel";

@@ -12,14 +12,14 @@ internal sealed class FollowsReadiness : Component
     {
         DelegateManager.UpdateGoodsNum += OnChanged;
         DelegateManager.UpdateMoney += OnChanged;
-        DelegateManager.UpdateRedPointUI += OnChanged;
+        DelegateManager.UpdateRedPointUI += Ask;
     }
 
     public override void OnDisable()
     {
         DelegateManager.UpdateGoodsNum -= OnChanged;
         DelegateManager.UpdateMoney -= OnChanged;
-        DelegateManager.UpdateRedPointUI -= OnChanged;
+        DelegateManager.UpdateRedPointUI -= Ask;
     }
 
     public override void Update()
@@ -37,5 +37,6 @@ internal sealed class FollowsReadiness : Component
         if (Dot is { } place) Helper.Instance.SetRedPointShow(Object, place, readiness.IsReady);
     }
 
+    // PERF: the bag changes item by item.
     private void OnChanged() => _isStale = true;
 }

@@ -3,6 +3,7 @@ using com.proto;
 namespace Kel;
 
 /// <summary>Writes a line with a link into the team.</summary>
+[Undrawn("Button_two")]
 public sealed class UITeamRecruit : UIController
 {
     private const int RecruitToken = 1214001;
