@@ -74,7 +74,7 @@ internal readonly record struct ScreenSituation
     };
 
     /// <summary>The features' buttons begin unfolded. They fold in dungeons, battles and the quests' mirrors.</summary>
-    public bool UnfoldsButtons => Map switch
+    public bool UnfoldsButtons => !IsInCampBattle && Map switch
     {
         MapType.NONE => !IsInInstance,
         MapType.PUBLIC or MapType.UNDERPLACE_PUBLIC or MapType.ACTIVITY or MapType.CAMP => true,
