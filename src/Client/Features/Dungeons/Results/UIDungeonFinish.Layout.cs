@@ -174,8 +174,10 @@ public sealed partial class UIDungeonFinish
 
     private void ShowArt()
     {
-        // After a won trial the realm's own figure stands there.
-        if (Store.CurrentType == DungeonType.SURVIVE && finishData.successful) Find("Figure").SetActive(false);
+        // Duels show their winner, and a won trial the realm's own figure.
+        bool hasOtherFigure = Store.CurrentType is DungeonType.TianTiJJC or DungeonType.DFZC
+            || (Store.CurrentType == DungeonType.SURVIVE && finishData.successful);
+        if (hasOtherFigure) Find("Figure").SetActive(false);
         else Find<ResultFigure>("Figure").Show(finishData.successful);
 
         bool isChallenge = Store.CurrentType is DungeonType.SURVIVE or DungeonType.TianTiJJC or DungeonType.DFZC or DungeonType.RunTower;
