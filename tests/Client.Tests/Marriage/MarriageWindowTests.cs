@@ -167,7 +167,7 @@ public sealed class MarriageWindowTests : HudTest
         Click(window, "Dungeon/Btn_InviteLover");
         Click(window, "Dungeon/Btn_BuyTimes");
         Seconds(0.5f);
-        Assert.Equal([MarriageUiText.BuyingNeedsSpouseHere.Format(), MarriageUiText.SpouseAway.Format()], Toasts);
+        Assert.Equal([MarriageUiText.SpouseAway.Format(), MarriageUiText.BuyingNeedsSpouseHere.Format()], Toasts);
 
         Click(window, "Dungeon/Btn_InviteIsomerism");
         Assert.Equal([1, 4], Sent<ReqClickInteractMessage>().Select(request => request.targetID));
