@@ -60,6 +60,14 @@ public sealed class ClansmanManager : Singleton<ClansmanManager>
         }
     }
 
+    /// <summary>Whether the player can be carried to the hall or to a manor.</summary>
+    internal static Readiness SettingOut =>
+        Player.MainPlayer.Attribute.husongtask != 0 ? Readiness.Not(GuildText.NotWhileEscorting)
+        : IsInHall ? Readiness.Ready : DungeonManager.Outside;
+
+    private static bool IsInHall =>
+        MapTemplateData.FindTemplate(SceneManager.Instance.CurMapModelID)?.s_type == (int)MapType.PARTY;
+
     /// <summary>True, with a word to the player, when an escort keeps it from being carried anywhere.</summary>
     internal static bool IsHeldByEscort()
     {
