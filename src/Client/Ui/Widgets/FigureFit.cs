@@ -3,12 +3,17 @@ namespace Kel;
 /// <summary>Finds the scale at which a view holds a figure with all that it wears: wings, a halo, a staff above its head.</summary>
 internal sealed class FigureFit
 {
-    private const float Margin = 8;
+    /// <summary>The share of the view's width that stays free on each side.</summary>
+    private const float Margin = 0.02f;
+
+    /// <summary>By then it has taken its stance, and its weapon points elsewhere.</summary>
+    private const float SettlingSeconds = 0.6f;
 
     /// <summary>Smaller than this share of its usual size, a face is no longer known. The tips of the widest wings may then be cut.</summary>
     private const float LeastShare = 0.66f;
 
     private int _parts;
+    private float _secondsToSettle;
 
     /// <summary>What it wears arrives bit by bit, and only then is it measured anew: its breath must not make it grow and shrink.</summary>
     public bool HasChanged(SceneObject figure)
@@ -18,7 +23,15 @@ internal sealed class FigureFit
         int sum = 0;
         foreach (ModelRenderer part in parts.Items) sum = HashCode.Combine(sum, part.Mesh?.GetHashCode());
         (int before, _parts) = (_parts, sum);
-        return before != sum;
+        if (before != sum)
+        {
+            _secondsToSettle = SettlingSeconds;
+            return true;
+        }
+
+        bool wasSettling = _secondsToSettle > 0;
+        _secondsToSettle -= Time.DeltaTime;
+        return wasSettling && _secondsToSettle <= 0;
     }
 
     /// <param name="pivot">Stands at the figure's feet in the view and turns with it.</param>
@@ -44,8 +57,9 @@ internal sealed class FigureFit
         }
 
         Vector3 feet = pivot.LocalPosition;
-        float besides = Math.Min(view.Max.X - feet.X, feet.X - view.Min.X) - Margin;
-        float above = view.Max.Y - feet.Y - Margin;
+        float margin = (view.Max.X - view.Min.X) * Margin;
+        float besides = Math.Min(view.Max.X - feet.X, feet.X - view.Min.X) - margin;
+        float above = view.Max.Y - feet.Y - margin;
         return Math.Clamp(Math.Min(besides / width, above / height), wanted * LeastShare, wanted);
     }
 }
