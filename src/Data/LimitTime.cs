@@ -14,27 +14,26 @@ public static class LimitTime
     /// <param name="lead">How many seconds before its start a range counts as open.</param>
     /// <param name="range">The open range in seconds since midnight; zeros when no range applies.</param>
     /// <returns>Null when it meets an item that is no number.</returns>
-    public static bool? IsOpen(string? text, DateTime now, int lead, out (long Start, long End) range)
+    public static bool? IsOpen(ReadOnlySpan<char> rule, DateTime now, int lead, out (long Start, long End) range)
     {
         range = default;
-        ReadOnlySpan<char> rule = text;
         Span<Range> groups = stackalloc Range[GroupCount + 1];
         if (rule.Split(groups, ']') < GroupCount) return true;
 
         ReadOnlySpan<int> date = [now.Year, now.Month, now.Day, WeekdayNumber(now.DayOfWeek)];
         for (int i = 0; i < date.Length; i++)
         {
-            bool? holds = Holds(text!, groups[i], date[i], 0, out _);
+            bool? holds = Holds(rule[groups[i]], date[i], 0, out _);
             if (holds != true) return holds;
         }
 
-        return Holds(text!, groups[SecondsGroup], (int)now.TimeOfDay.TotalSeconds, lead, out range);
+        return Holds(rule[groups[SecondsGroup]], (int)now.TimeOfDay.TotalSeconds, lead, out range);
     }
 
-    private static bool? Holds(string rule, Range groupPlace, int value, int lead, out (long Start, long End) range)
+    private static bool? Holds(ReadOnlySpan<char> group, int value, int lead, out (long Start, long End) range)
     {
         range = default;
-        ReadOnlySpan<char> group = rule.AsSpan(groupPlace).TrimStart('[');
+        group = group.TrimStart('[');
         if (group.IsEmpty) return true;
 
         foreach (Range place in group.Split(','))

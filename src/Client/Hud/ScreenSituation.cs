@@ -74,12 +74,16 @@ internal readonly record struct ScreenSituation
     };
 
     /// <summary>The features' buttons begin unfolded. They fold in dungeons, battles and the quests' mirrors.</summary>
-    public bool UnfoldsButtons => Map switch
+    public bool UnfoldsButtons => !IsInCampBattle && Map switch
     {
         MapType.NONE => !IsInInstance,
         MapType.PUBLIC or MapType.UNDERPLACE_PUBLIC or MapType.ACTIVITY or MapType.CAMP => true,
         _ => false,
     };
+
+    /// <summary>People fight each other here for a while, and for nothing else.</summary>
+    public bool IsBattle =>
+        IsMatch || Map == MapType.ACTIVITY || Dungeon is DungeonType.TianYiBattle or DungeonType.LuanDouBattle;
 
     private bool IsMatch => Dungeon is DungeonType.BATTLE or DungeonType.TianTiJJC or DungeonType.DFZC;
 

@@ -33,7 +33,9 @@ public sealed class Sprite : Widget
     public bool FillReversed { get; set => Change(ref field, value); }
 
     /// <summary>The game tints a button black to say that it is disabled.</summary>
-    public override bool LooksGrey => Grey || (Color == Color.Black && SpriteName != "");
+    public override bool LooksGrey => Grey || IsTintedBlack;
+
+    private bool IsTintedBlack => Color == Color.Black && SpriteName != "";
 
     internal bool ShowsPressedPicture { get; private set; }
 
@@ -50,7 +52,7 @@ public sealed class Sprite : Widget
         ShowsPressedPicture = pressed is not null;
         if ((pressed ?? picture) is not { } shown || FillAmount == 0) return;
 
-        uint color = (LooksGrey && !Grey ? Color.White : Color).Packed;
+        uint color = (IsTintedBlack ? Color.White : Color).Packed;
         var paint = new Paint(shown.Texture, PaintMode.Premultiplied | (LooksGrey ? PaintMode.Grey : 0), color, color);
         var shapes = new SpriteShapes(quads, shown, paint, Bounds, Flip);
         if (FillKind == FillKind.Radial && FillAmount < 1) shapes.Sector(FillAmount, FillReversed);

@@ -47,6 +47,16 @@ public sealed class TimeTextTests : CommonTest
         Assert.Equal(start, range.Start);
     }
 
+    [Theory]
+    [InlineData("", 0)]
+    [InlineData("[][][][][36000-72000]", 0)]
+    [InlineData("[][][][][30000-36000,43230-50000]", 31)]
+    [InlineData("[][][][][46800-50000];[][][][][43200-46000]", 30)]
+    [InlineData("[][][][][0-3600]", 750)]
+    [InlineData("[2018][][][][]", -1)]
+    public void The_minutes_until_something_opens(string rules, int minutes) =>
+        Assert.Equal(minutes, OpeningHours.MinutesUntil(rules, new DateTime(2019, 5, 5, 11, 30, 0)));
+
     [Fact]
     public void A_daily_slot_tells_its_remaining_time_on_later_days_too()
     {

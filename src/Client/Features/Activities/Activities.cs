@@ -16,8 +16,15 @@ public static class Activities
     public static bool IsRunning(this ActivityInfo activity) =>
         activity.HasHours() && Helper.IsMeetLimitTimeNow(activity.timeLimit, out _, out _);
 
+    /// <summary>The opening times of an activity's next round; empty for one that is always open.</summary>
+    public static string HoursOf(int id) =>
+        GameObjectManager.Instance.FindActivity(id) is { } activity && activity.HasHours() ? activity.timeLimit : "";
+
     public static bool IsUsedUp(this ActivityInfo activity, ActivityTemplate row) =>
         row.q_activenum != 0 && activity.count >= row.q_activenum;
+
+    /// <summary>Whether the way to it is open, apart from level, hours and times, which its row tells.</summary>
+    public static Readiness WayTo(ActivityTemplate row) => Readiness.Unlocked(row.q_funcID);
 
     /// <summary>Opens the activity's window, or sends the player on the way to its place.</summary>
     public static void TakePart(ActivityTemplate? row)
@@ -70,9 +77,18 @@ public static class Activities
         {
             0 or 1 => places[0],
             FoundByCamp => PlaceOfCamp(places, player.FactionID),
-            FoundByLevel => places[GetMapFitLevel(places, player.Level)],
+            FoundByLevel => PlaceOfLevel(places, player.Level),
             _ => null,
         };
+    }
+
+    /// <summary>The nearest map may be one that is still closed to the player.</summary>
+    private static string PlaceOfLevel(string[] places, int level)
+    {
+        string[] open = Array.FindAll(places, place =>
+            MapTemplateData.FindTemplate(PackedText.IntOrZero(place.Split(':')[0])) is { } map && map.s_min_level <= level);
+        string[] choice = open.Length > 0 ? open : places;
+        return choice[GetMapFitLevel(choice, level)];
     }
 
     private static string? PlaceOfCamp(string[] places, int camp)

@@ -9,6 +9,16 @@ public sealed partial class GameObjectManager
 
     public ResActivityActiveMessage livenessAwardMsg = new();
 
+    public ActivityInfo? FindActivity(int id)
+    {
+        foreach (Dictionary<int, ActivityInfo> list in activeList.Values)
+        {
+            if (list.TryGetValue(id, out ActivityInfo? activity)) return activity;
+        }
+
+        return null;
+    }
+
     /// <summary>The player may take part in the activity, and it runs or is about to.</summary>
     public bool GetActiveIsOpen(int activeDataId, int type) =>
         activeList.GetValueOrDefault(type)?.GetValueOrDefault(activeDataId) is { } activity

@@ -33,7 +33,7 @@ public sealed partial class UIAuctionHouseBuy : UIController
         Find<Slider>("ConfirmPurchase/Slider"),
         Find<Label>("ConfirmPurchase/BuyNumber/Label"),
         Find<UIGoodsItem>("ConfirmPurchase/Item"),
-        () => Find<Label>("ConfirmPurchase/TotalPrice/Lb_TotalPrice").Text = $"{_wanted?.PriceOf(Chooser.Count)}");
+        ShowReady);
 
     private static AuctionHouseManager House => AuctionHouseManager.Instance;
 
@@ -171,7 +171,7 @@ public sealed partial class UIAuctionHouseBuy : UIController
         {
             row.Object.Name = $"{RowPrefix}{listing.Entry.id}";
             row.Find("SelectedBg").SetActive(listing.Entry.id == CurrentSelectedAuctionId);
-            row.Find<Label>("Item/level").Text = $"{listing.Item.GoodsBaseInfo!.q_Goodlevel}";
+            row.Find<Label>("Item/level").Text = listing.Item.GoodsBaseInfo!.q_Goodlevel is > 0 and var level ? $"{level}" : "–";
             row.Find<Label>("Item/price").Text = listing.UnitPrice;
             row.Find<Label>("Item/totlePrice").Text = $"{listing.Entry.itemTotalPrice}";
             row.Find<Sprite>("Item/price/moneyIcon").SpriteName = row.Find<Sprite>("Item/totlePrice/moneyIcon").SpriteName =
@@ -179,6 +179,7 @@ public sealed partial class UIAuctionHouseBuy : UIController
             listing.ShowIn(row.Find<UIGoodsItem>("Item"));
         });
         Rows.ScrollToStart();
+        Find("ItemInfoList/NoneOnPage").SetActive(_listings.Count == 0 && House.CanBuyEntryList.Count > 0);
     }
 
     private IEnumerator UpdateTime()
@@ -214,6 +215,15 @@ public sealed partial class UIAuctionHouseBuy : UIController
         Find<Sprite>("ConfirmPurchase/UnitPrice/MoneyIcon").ShowCoin(listing.Entry.moneyType);
         Find<Sprite>("ConfirmPurchase/TotalPrice/MoneyIcon").ShowCoin(listing.Entry.moneyType);
         Chooser.Offer(listing.Item, listing.Entry.itemCount, listing.Entry.itemCount);
+    }
+
+    private void ShowReady()
+    {
+        if (_wanted is not { } listing) return;
+
+        long price = listing.PriceOf(Chooser.Count);
+        Find<Label>("ConfirmPurchase/TotalPrice/Lb_TotalPrice").Text = $"{price}";
+        Find("ConfirmPurchase/Btn_buy").ShowReady(Readiness.Holding(listing.Entry.moneyType, price));
     }
 
     private void OnBuy()

@@ -58,6 +58,9 @@ public sealed class BattleTypeItem : UIController
             _ => BattleUiText.Enter,
         }).Format());
 
+        if (row is BattlefieldTemplate field) activeBtn.OfferWithin(() => Activities.HoursOf(field.activity), BattleWidgets.FreeToGo);
+        else activeBtn.Offer(layout == Layout.Ladder ? BattleWidgets.FreeToGo : Readiness.Ready);
+
         bool showsRewards = layout is Layout.Peak or Layout.Direct;
         Score.SetActive(layout == Layout.Matched);
         lbLevelName.Object.SetActive(layout == Layout.Matched);
@@ -93,6 +96,9 @@ public sealed class BattleTypeItem : UIController
                 activeBtn.GetOrAdd<UICommonItem>().SetIndex(bgInfo.battleGroundModelId);
                 break;
             case Layout.Peak:
+                activeBtn.Offer(bgInfo.challengeLeftCount >= 1
+                    ? BattleWidgets.FreeToGo
+                    : Readiness.Not(NotReadyText.NoneLeftToday));
                 remainLabel.Text = (bgInfo.challengeLeftCount >= 1 ? BattleUiText.FightsLeft : BattleUiText.NoFightsLeft).Format(
                     bgInfo.challengeLeftCount);
                 break;

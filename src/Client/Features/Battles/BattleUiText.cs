@@ -45,7 +45,9 @@ internal enum BattleUiText
     Closed = 781131,
     ChangeTooSoon = 831571,
     SeasonEnds = 1288128,
+    FirstAtLevel = 1288131,
     LadderRank = 1288132,
     LadderDan = 1288133,
     MatchDan = 1288134,
+    NoOpponents = 1288135,
 }

@@ -16,13 +16,13 @@ internal static class BattleWidgets
 
     public static void OpenMeritShop() => UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UI_Mall, MeritShop);
 
-    /// <summary>True, and the player is told, while an escort keeps it from going anywhere.</summary>
+    /// <summary>An escort keeps the player from going anywhere.</summary>
+    public static Readiness FreeToGo => Player.MainPlayer.isEscort ? Readiness.Not(BattleUiText.Escorting) : Readiness.Ready;
+
     public static bool TellIfEscorting()
     {
-        if (Player.MainPlayer.Attribute.husongtask == 0) return false;
-
-        BattleUiText.Escorting.Toast();
-        return true;
+        UINormalTips.ShowNormalTip(FreeToGo.Reason);
+        return !FreeToGo.IsReady;
     }
 
     /// <summary>The points within their dan, on a bar with a "Label".</summary>

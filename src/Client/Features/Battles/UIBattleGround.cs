@@ -62,6 +62,7 @@ public sealed class UIBattleGround : WindowSingleton<UIBattleGround>
             entry.SetBaseInfo(row);
         });
         Empty.SetActive(BattleGroundBaseInfoList.Count == 0);
+        Empty.Write("Label", BattleUiText.FirstAtLevel.Format(FirstLevel()));
         ItemSV.ResetToStart();
     }
 
@@ -69,6 +70,12 @@ public sealed class UIBattleGround : WindowSingleton<UIBattleGround>
     {
         int level = Player.MainPlayer.Level;
         BattleGroundBaseInfoList.AddRange(templateData.Where(row => row.q_openlevel <= level && level <= row.q_closelevel));
+    }
+
+    private static int FirstLevel()
+    {
+        BattleGroundBaseInfoTemplate[] all = [.. CrossathleticsTemplateData.Rows, .. HighladderTemplateData.Rows, .. BattlefieldTemplateData.Rows];
+        return all.Min(static row => row.q_openlevel);
     }
 
     public void ResBattleGroundInfoMessage(ResBattleGroundInfoMessage msg)

@@ -23,4 +23,7 @@ public enum BossText
     LevelCaption = 830575,
     TicketTip = 830576,
     TicketQuestion = 830577,
+    TooTired = 1260152,
+    NoEntriesLeft = 1260153,
+    TooAngry = 1260154,
 }

@@ -10,6 +10,8 @@ public enum OpenBattleUiText
     FinalRanking = 781220,
     FinalRankingHint = 781221,
     StatisticsHint = 781222,
+    NoCamp = 1286005,
+    NoGuild = 1286136,
     Felled = 1286135,
 }
 

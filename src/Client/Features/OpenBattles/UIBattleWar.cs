@@ -3,6 +3,16 @@ namespace Kel;
 /// <summary>The way into the camp battle. The server decides whether the player may go.</summary>
 public sealed class UIBattleWar : Window
 {
+    private const int CampBattle = 1031;
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        Readiness camp = Player.MainPlayer.FactionID == 0 ? Readiness.Not(OpenBattleUiText.NoCamp) : Readiness.Ready;
+        Find("Detail/Btn_GO").OfferWithin(
+            static () => Activities.HoursOf(CampBattle), camp.Then(BattleWidgets.FreeToGo), Find<Label>("Detail/Btn_GO/Label"));
+    }
+
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Btn_GO") MsgManager.Instance.SendTransmitMessage(TransmitType.BattleWar);

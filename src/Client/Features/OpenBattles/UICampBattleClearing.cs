@@ -21,6 +21,8 @@ public sealed class UICampBattleClearing : Window
         SetResult(result.aIntegral, result.bIntegral);
         SetRankingList(result.infos);
         base.Open(args);
+        Find<WinnerStage>("FrameBg/Winner").Show(
+            result.infos is [var first, ..] ? GameObjectManager.Instance.GetRoleObject(first.pid) : null);
     }
 
     public override void _OnClick(string name, SceneObject? obj)

@@ -13,6 +13,8 @@ public sealed class UIPositionalWarfare : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
+        Readiness others = (Player.MainPlayer.GuildID == 0 ? Readiness.Not(OpenBattleUiText.NoGuild) : Readiness.Ready)
+            .Then(BattleWidgets.FreeToGo);
         foreach ((int index, UnionFightTemplate manor) in (UnionFightTemplateData.GetAll() ?? []).Index())
         {
             SceneObject entry = Helper.Instance.Instatiate(ListGrid.Object, ItemRootModel, index);
@@ -20,7 +22,9 @@ public sealed class UIPositionalWarfare : Window
             entry.Write("Lb_Name", LanguageTemplateData.GetString(MapTemplateData.GetTemplate(manor.q_mapid)?.c_nameid ?? 0));
             entry.Part<Picture>("WarfareItem").PictureName = manor.q_texture;
             entry.Write("Lb_Hours", Helper.Instance.TimeFormatTransForBattle(manor.q_opentime));
-            entry.Find("WarfareItem/Open")!.SetActive(IsAtWar(manor));
+            string hours = HoursOf(manor);
+            entry.Find("WarfareItem/Open")!.SetActive(OpeningHours.MinutesUntil(hours, Helper.GetServerUTCTime()) == 0);
+            entry.Find("Btn_Enter")!.OfferWithin(() => hours, others, entry.Part<Label>("Btn_Enter/Label"));
         }
 
         ListGrid.Arrange();
@@ -41,13 +45,13 @@ public sealed class UIPositionalWarfare : Window
     }
 
     // The manor's rules mark what doesn't matter with a star.
-    private static bool IsAtWar(UnionFightTemplate manor) =>
-        Array.Exists(manor.q_opentime.Replace("*", "").Split(';'), static rule => Helper.IsMeetLimitTimeNow(rule, out _, out _));
+    private static string HoursOf(UnionFightTemplate manor) => manor.q_opentime.Replace("*", "");
 
     private void ShowInfo(int mapId)
     {
         if (UIClansmanBattle.RowOf(mapId) is not { } manor) return;
 
+        PopInfo.Write("Frame/Title", LanguageTemplateData.GetString(MapTemplateData.GetTemplate(mapId)?.c_nameid ?? 0));
         PopInfo.Write("Lb_Privilege", LanguageTemplateData.GetString(manor.q_helpstringid));
         SceneObject rewards = PopInfo.Find("Lb_Privilege/Lb_AwardTitle")!;
         rewards.Part<GridLayout>("Grid").ShowCells(

@@ -108,7 +108,11 @@ public sealed class UIVip : Window
 
     private void SetBuyButton(VipRewardList gift)
     {
-        Find("VIPDetail/Btn_Buy").SetUsable(!gift.isBuy);
+        SceneObject button = Find("VIPDetail/Btn_Buy");
+        button.SetUsable(!gift.isBuy);
+        button.ShowReady(OwnLevel < gift.vipLevel
+            ? Readiness.Not(RechargeText.VipTooLow)
+            : Readiness.Holding(gift.salepayInfo?.moneyId ?? 0, gift.salepayInfo?.price ?? 0));
         Find<Label>("VIPDetail/Btn_Buy/Lb_Text").Text = gift.isBuy ? RechargeText.GiftBought.Format()
             : OwnLevel < gift.vipLevel ? RechargeText.GiftFromLevel.Format(gift.vipLevel)
             : RechargeText.BuyGift.Format();

@@ -54,6 +54,11 @@ public sealed class ShopGoods
         }
     }
 
+    /// <summary>Whether one more can be bought. A barred row says why in its note.</summary>
+    public Readiness Purchase => CostNum is <= 0 and not (Unlimited or Barred)
+        ? Readiness.Not(MallText.SoldOut)
+        : Readiness.Holding(moneytype, dwPrice);
+
     public string CurrencyIcon => moneytype switch
     {
         GoodsId.BoundGem => "icon_0001",

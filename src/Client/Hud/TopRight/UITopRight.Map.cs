@@ -94,7 +94,7 @@ public sealed partial class UITopRight
         lab_name.Text = HasFullScreen ? string.Format(LanguageTemplateData.GetString(NameAndLineText), name, line) : name;
         lab_name.Color = PlainName;
         if (HasFullScreen) SetLineColor(lab_name, GetLineStatus(line));
-        OnSetTopRightButList(HasFullScreen);
+        OnSetTopRightButList(HasFullScreen && ScreenSituation.Now.UnfoldsButtons);
     }
 
     private void AskForLines()

@@ -16,6 +16,9 @@ public sealed class BattlefieldTemplate : BattleGroundBaseInfoTemplate
     /// For hours that come round every hour, which <see cref="BattleGroundBaseInfoTemplate.q_startTime"/> cannot say briefly.
     /// </summary>
     [TextId] public int hoursText;
+
+    /// <summary>The calendar's activity, whose record has the hours of the next round.</summary>
+    public int activity;
 }
 
 public sealed class BattlefieldTemplateData : TemplateDict<int, BattlefieldTemplate>;

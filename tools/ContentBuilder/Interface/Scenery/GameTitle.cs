@@ -9,7 +9,7 @@ internal static class GameTitle
 {
     /// <summary>Each character has its own size and height, as a hand would write them.</summary>
     private static readonly (char Character, double X, double Y, double Size)[] Layout =
-        [('昏', 40, 34, 186), ('曉', 218, 24, 206), ('洲', 424, 42, 186)];
+        [('昏', 40, 34, 186), ('晓', 218, 24, 206), ('洲', 424, 42, 186)];
 
     public static SpriteDrawing Drawing(BrushScript script) => new("pic_title", 660, 260, 0, canvas =>
     {

@@ -38,6 +38,14 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
 
     private static InstanceInfo? Entries => DungeonManager.Instance.InstanceInfoDic.GetValueOrDefault(LadderDungeon);
 
+    private Readiness NextChallenge => Entries is { challengeLeftCount: 0 } ? Readiness.Not(NotReadyText.NoneLeftToday)
+        : Usual < 0 ? Readiness.Not(BattleUiText.NoOpponents)
+        : Readiness.Ready;
+
+    private static Readiness OneMoreEntry => Entries is { } info && info.buyNum >= info.challengeBuyToalConut
+        ? Readiness.Not(NotReadyText.NoneLeftToday)
+        : Readiness.Ready;
+
     private int Usual => Math.Min(Preselected, attr.playerSnapInfo.Count - 1);
 
     public override bool Init()
@@ -89,6 +97,8 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
     public void SetData()
     {
         challengeTime.Text = $"{Entries?.challengeLeftCount}";
+        Find("tiantiJJC/Bottom/Btn_BuyTimes").Offer(OneMoreEntry);
+        Find("tiantiJJC/Bottom/Btn_gogogo").Offer(NextChallenge);
         Center.Part<Sprite>("head/icon").SpriteName =
             Helper.Instance.GetHeadIconByOcc(Player.MainPlayer.Attribute.job, Player.MainPlayer.Attribute.sex);
     }
@@ -228,6 +238,7 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
         });
         CreatePlayerUIStack();
         SetChooseLast();
+        Find("tiantiJJC/Bottom/Btn_gogogo").Offer(NextChallenge);
     }
 
     private void ShowReward(bool waits)

@@ -15,6 +15,8 @@ public sealed class UIBattleGroundClearing : Window
     private const float TallestRow = 84;
     private const float PortraitRow = 72;
     private const float RowGap = 2;
+    private const float HeadsAt = 244;
+    private const float ListsAt = 190;
 
     private Widget SpUiBg => field ??= Find<Widget>("FrameBg/Bg");
     private Picture TexResult => field ??= Find<Picture>("FrameBg/TitleBg");
@@ -45,14 +47,20 @@ public sealed class UIBattleGroundClearing : Window
 
         isCanExit = true;
         CoolTimes = (int)GlobalConfigTemplateData.GetNumber("AutoExitBattleGroundTime", UsualSeconds);
-        BlueGrid.CellHeight =
-            RedGrid.CellHeight = Math.Min(TallestRow, ListHeight / Math.Max(result.aBaseInfo.Count, result.bBaseInfo.Count));
+        int rows = Math.Max(1, Math.Max(result.aBaseInfo.Count, result.bBaseInfo.Count));
+        BlueGrid.CellHeight = RedGrid.CellHeight = Math.Min(TallestRow, ListHeight / rows);
+        PlaceSides((ListHeight - rows * BlueGrid.CellHeight) / 2);
         SetPlayerList(BlueGrid, BluePlayerItemModel, result.aBaseInfo);
         SetPlayerList(RedGrid, RedPlayerItemModel, result.bBaseInfo);
         if (result.aBaseInfo.Concat(result.bBaseInfo).LastOrDefault(IsOwn) is { } own)
         {
             SetClearResult(own.isWin, result.aSideNum, result.bSideNum);
         }
+
+        BattleGroundPlayerInfo? best = result.aBaseInfo.Concat(result.bBaseInfo)
+            .Where(static player => player.isWin == Won)
+            .MaxBy(static player => player.bgIntegral);
+        Find<WinnerStage>("Winner").Show(best is null ? null : GameObjectManager.Instance.GetRoleObject(best.playerId));
 
         StartRoutine(CountDown());
     }
@@ -82,6 +90,17 @@ public sealed class UIBattleGroundClearing : Window
     public override void _OnClick(string name, SceneObject? obj)
     {
         if (name == "Btn_Exit") ExitBattleGround();
+    }
+
+    /// <summary>Beside the middle of the winner, however few they are.</summary>
+    private void PlaceSides(float lower)
+    {
+        Place(Find("Content/BlueScore"), HeadsAt);
+        Place(Find("Content/RedScore"), HeadsAt);
+        Place(BlueGrid.Object, ListsAt);
+        Place(RedGrid.Object, ListsAt);
+
+        void Place(SceneObject part, float highest) => part.LocalPosition = part.LocalPosition with { Y = highest - lower };
     }
 
     private static bool IsOwn(BattleGroundPlayerInfo player) => player.playerId == GameApp.Account.SelectPlayerID;

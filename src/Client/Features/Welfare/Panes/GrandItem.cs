@@ -50,6 +50,7 @@ public sealed class GrandRewards : Component
 
     private void ShowButton(WelfareText caption, bool isDue)
     {
+        Find("btn_OK").Offer(isDue ? Readiness.Ready : Readiness.Not(caption));
         Object.Write("btn_OK/btn_label", caption.Format());
         Find("btn_OK/bg").SetActiveScale(isDue);
         Find("btn_OK/bgWhite").SetActiveScale(!isDue);

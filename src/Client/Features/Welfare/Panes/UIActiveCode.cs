@@ -9,6 +9,18 @@ public sealed class UIActiveCode : WelfarePane<UIActiveCode>
 
     protected override UIWelfare.ActivityType PaneType => UIWelfare.ActivityType.ActiveCode;
 
+    public override bool Init()
+    {
+        inputFiled.Changed += ShowReady;
+        return base.Init();
+    }
+
+    public override void Open(params object?[] args)
+    {
+        base.Open(args);
+        ShowReady();
+    }
+
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         base.Close(showLastWindow, hideBySelf);
@@ -22,4 +34,7 @@ public sealed class UIActiveCode : WelfarePane<UIActiveCode>
         if (string.IsNullOrWhiteSpace(inputFiled.Value)) WelfareText.CodeEmpty.Toast();
         else new ReqInputGiftCodeMessage { code = inputFiled.Value }.Send();
     }
+
+    private void ShowReady() =>
+        Find("GetBtn").Offer(string.IsNullOrWhiteSpace(inputFiled.Value) ? Readiness.Not(WelfareText.CodeEmpty) : Readiness.Ready);
 }

@@ -136,6 +136,7 @@ public sealed class UIEveryDayLogin : WelfarePane<UIEveryDayLogin>
             : record.IsTaken() ? (WelfareText.Claimed.Format(), ClaimSize)
             : (WelfareText.OnDay.Format(day + 1), WaitSize);
         btn_bg.SetLit(isDue);
+        btn_bg.Object.Parent!.ShowReady(isDue ? Readiness.Ready : Readiness.Not(WelfareText.NotReached));
         texture_denglu.ShowPicture(texturecfg.GetValueOrDefault(day + 1, ""));
         ShowCurrentDayRewards(record);
     }

@@ -141,10 +141,11 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
         Label cost = _advanced.Part<Label>("NeedGemSprite/NeedGemLabel");
         _advanced.Part<Sprite>("NeedGemSprite").ShowCoin(currency);
         cost.Text = $"{price}";
-        cost.Color = Player.MainPlayer.pGem < price && Player.MainPlayer.bindGem < price ? Color.Red : Color.White;
+        cost.Color = Readiness.Holding(currency, price).IsReady ? Color.White : Color.Red;
 
         Advanced_NeedCounts = kind.resNum;
         setButtonState(AdvancedButton, kind.resNum >= 1, hasDot: price == 0);
+        AdvancedButton.ShowReady(Readiness.Holding(currency, price));
         AdvancedButton.Write("btn_Label", (price == 0 ? WelfareText.SmeltFree : WelfareText.Smelt).Format());
     }
 

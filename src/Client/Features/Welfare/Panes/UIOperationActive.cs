@@ -140,6 +140,9 @@ public sealed class UIOperationActiveItem : UIController
     {
         bool isDone = IsOpen && data.status is RewardStatus.Taken or RewardStatus.TakenLate;
         Find<Sprite>("btn_OK").SetLit(IsOnOffer);
+        Find("btn_OK").Offer(isDone ? Readiness.Not(NotReadyText.Taken)
+            : !IsOnOffer ? Readiness.Not(NotReadyText.Locked)
+            : Readiness.Holding(data.cost));
         Object.Write(
             "btn_OK/btn_label",
             isDone ? WelfareText.Exchanged.Format() : WelfareText.Exchange.Format(data.exchangeRemain, data.exchangeCount));

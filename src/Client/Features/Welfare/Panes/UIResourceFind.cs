@@ -72,6 +72,12 @@ public sealed class UIResourceFind : WelfarePane<UIResourceFind>
         icon.Object.GetBelow<Label>()!.ShowPrice(price?.index ?? 0, price?.nNumber ?? 0);
     }
 
+    private void ShowReady(string button, string cost)
+    {
+        Bottom.Part<Sprite>(button).SetLit(HasOpenRecord);
+        Bottom.Find(button)!.ShowReady(Readiness.Holding(cost));
+    }
+
     private void ShowNothing()
     {
         _resResourceRecoveryList = [];
@@ -91,8 +97,8 @@ public sealed class UIResourceFind : WelfarePane<UIResourceFind>
         ShowCost(Bottom.Part<Sprite>("NeedGoldSprite"), _resourceRecoveryInstant.rateCost);
         ShowCost(Bottom.Part<Sprite>("NeedBangYuanSprite"), _resourceRecoveryInstant.wholeCost);
         Bottom.Write("btn_PartFind_Instant/btn_PartLabel", WelfareText.RecoverPartOfAll.Format(_resourceRecoveryInstant.rate * 10));
-        Bottom.Part<Sprite>("btn_PartFind_Instant").SetLit(HasOpenRecord);
-        Bottom.Part<Sprite>("btn_AllFind_Instant").SetLit(HasOpenRecord);
+        ShowReady("btn_PartFind_Instant", _resourceRecoveryInstant.rateCost);
+        ShowReady("btn_AllFind_Instant", _resourceRecoveryInstant.wholeCost);
 
         Rows.Object.SetActiveScale(true);
         Rows.ShowRows(_resResourceRecoveryList, static (row, record) => row.Get<UIResourceFindItem>()!.SetData(record));
@@ -124,6 +130,8 @@ public sealed class UIResourceFindItem : UIController
         foreach (string mark in (ReadOnlySpan<string>)["Collected", "RewardsGet"]) Find(mark).SetActiveScale(record.times == 0);
         foreach (string button in (ReadOnlySpan<string>)["btn_PartFind", "btn_AllFind"]) Find(button).SetActiveScale(record.times != 0);
         Object.Write("NeedFindModule", $"{LanguageTemplateData.GetString(record.displayName)} (X{record.times})");
+        Find("btn_PartFind").ShowReady(Readiness.Holding(record.rateCost));
+        Find("btn_AllFind").ShowReady(Readiness.Holding(record.wholeCost));
         Object.Write("btn_PartFind/btn_PartLabel", WelfareText.RecoverPart.Format(record.rate * 10));
         UIResourceFind.ShowCost(Find<Sprite>("btn_PartFind/PartFindCostSprite"), record.rateCost);
         UIResourceFind.ShowCost(Find<Sprite>("btn_AllFind/AllFindCostSprite"), record.wholeCost);

@@ -30,7 +30,8 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
             return;
         }
 
-        if (monster.Hatred.Count == 0 && !Notices(monster, server))
+        monster.Strolls = monster.Hatred.Count == 0 && !Notices(monster, server);
+        if (monster.Strolls)
         {
             if (monster is { Speed: > 0, CanMove: true }) _grazing.Think(monster, server);
             return;
