@@ -135,7 +135,6 @@ public sealed partial class UIDungeonMain : Window
             string title = TitleOf(list).Format();
             Find<Toggle>($"BtnList/{button}").Value = true;
             Find($"{Details}/DifficultyList").SetActive(list is DungeonListType.PERSONAL or DungeonListType.TEAM);
-            Find<Picture>($"{Details}/Banner").PictureName = $"pic_520_{(int)list}";
             Find<Sprite>("Sp_Title").SpriteName = "fuben";
             Find<Label>($"{Details}/BaseInfo/Lb_title").Text = title + DungeonUiText.Details.Format();
             Find<Label>("UI_Main/DragRange/Lb_title").Text = title;
@@ -173,6 +172,6 @@ public sealed partial class UIDungeonMain : Window
         row.Find("lock").SetActive(!(info.unlock && hasLevel));
         row.Find("double").SetActive(info.isDouble > 1);
         row.Find<Label>("double/Lb_double").Text = DungeonUiText.ListedTimes.Format(Helper.GetChineseNum(info.isDouble, showDual: true));
-        Helper.Instance.SetRedPointShow(cell, DotAt, info.challengeLeftCount >= 1 && hasLevel);
+        Helper.Instance.SetRedPointShow(cell, DotAt, DungeonManager.Entry(info).IsReady);
     }
 }
