@@ -81,6 +81,10 @@ internal readonly record struct ScreenSituation
         _ => false,
     };
 
+    /// <summary>People fight each other here for a while, and for nothing else.</summary>
+    public bool IsBattle =>
+        IsMatch || Map == MapType.ACTIVITY || Dungeon is DungeonType.TianYiBattle or DungeonType.LuanDouBattle;
+
     private bool IsMatch => Dungeon is DungeonType.BATTLE or DungeonType.TianTiJJC or DungeonType.DFZC;
 
     private bool IsBossMap => Map is MapType.Boss or MapType.PersonBoss or MapType.AngryBoss;

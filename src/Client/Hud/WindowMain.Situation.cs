@@ -5,6 +5,8 @@ public sealed partial class WindowMain
 {
     private ScreenSituation? _shownFor;
 
+    public bool IsInBattle => _shownFor is { IsBattle: true };
+
     /// <summary>After all that may have changed the situation in this frame, so that nobody needs to remember to tell.</summary>
     public override void LateUpdate() => FollowSituation();
 

@@ -5,6 +5,8 @@ public enum Urgency
 {
     /// <summary>Nothing waits for it.</summary>
     None,
+
+    /// <summary>What the player has gained in strength.</summary>
     Banner,
 
     /// <summary>The offer of an item.</summary>
@@ -18,6 +20,9 @@ public enum Urgency
     Prize,
     Showcase,
 
+    /// <summary>A result, a question, a roll, a ready check or a death.</summary>
+    Decision,
+
     /// <summary>A film, a talk, the greeting or the loading screen.</summary>
     Story,
 }
@@ -25,11 +30,12 @@ public enum Urgency
 /// <summary>A finished quest sets off several of them at once. They take turns, so that none covers another.</summary>
 public static class Attention
 {
-    /// <summary>Something more pressing has the screen.</summary>
+    /// <summary>Something more pressing has the screen. In a battle, nothing up to a guide is worth a look.</summary>
     /// <param name="window">Needn't wait for a guide that points into it.</param>
     public static bool IsTakenFrom(Urgency urgency, SceneObject? window = null) =>
         UIManager.Instance.IsShownAbove(urgency, window)
         || (urgency < Urgency.Story && (TimeLineManager.Instance.PlayStartMovie || WindowLoading.Instance is { Object.ActiveSelf: true }))
+        || (urgency <= Urgency.Guide && WindowMain.Instance is { IsInBattle: true })
         || (urgency == Urgency.Guide && DataManager.Instance.IsUnlocking);
 
     /// <summary>The same, or the player is in some window: for what belongs to the main screen.</summary>

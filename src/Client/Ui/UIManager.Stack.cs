@@ -6,10 +6,12 @@ public sealed partial class UIManager
     // In the order of their opening. A window that another has hidden stays listed.
     private readonly List<Window> _active = [];
 
-    /// <summary>The player works with the window of some feature.</summary>
-    public bool ShowsFeatureWindow =>
+    /// <summary>The player looks at something in front of the whole main screen.</summary>
+    public bool IsMainScreenBehind =>
         _active.Exists(
-            static window => window.Exists() && window.uiData is { Layer: UILayer.Second, Passive: false } && window.Object.IsShown);
+            static window => window.Exists()
+                && window.uiData is { Layer: > UILayer.First, Passive: false } or { Urgency: Urgency.Showcase }
+                && window.Object.IsShown);
 
     /// <summary>Some window, box or question lies over the main screen.</summary>
     public bool IsMainScreenCovered =>

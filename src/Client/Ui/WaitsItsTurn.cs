@@ -13,9 +13,9 @@ public sealed class WaitsItsTurn : HoldsPlace
 
     private bool _hasHidden;
 
-    private bool MustWait => GoesWithWindows || Urgency > Urgency.Aside
-        ? Attention.IsTakenFrom(Urgency, Object)
-        : Attention.IsMainScreenTakenFrom(Urgency, Object) || FindsPlaceTaken();
+    private bool MustWait =>
+        (GoesWithWindows || Urgency > Urgency.Aside ? Attention.IsTakenFrom(Urgency, Object) : Attention.IsMainScreenTakenFrom(Urgency, Object))
+        || (Urgency <= Urgency.Aside && FindsPlaceTaken());
 
     public override void LateUpdate()
     {

@@ -12,8 +12,8 @@ public sealed class OrbitCamera : VirtualCamera
     /// <summary>The <see cref="Zoom"/> that arrives at the followed eyes.</summary>
     public const float NearestZoom = 0.32f;
 
-    /// <summary>From nearer than this a figure is taller than the picture.</summary>
-    private const float EyeLevelDistance = 4.6f;
+    /// <summary>From nearer than this somebody on foot is taller than the picture.</summary>
+    public const float UsualEyeLevelDistance = 4.6f;
 
     /// <summary>Looking up, it sinks no lower than this many degrees under the eyes.</summary>
     private const float LowestElevation = -10;
@@ -45,6 +45,9 @@ public sealed class OrbitCamera : VirtualCamera
 
     /// <summary>1 is on the orbits and more is beyond them; less leads down to <see cref="NearestZoom"/>.</summary>
     public float Zoom { get; set => field = Math.Max(value, NearestZoom); } = 1;
+
+    /// <summary>How far away the nearest zoom stays.</summary>
+    public float EyeLevelDistance { get; set; } = UsualEyeLevelDistance;
 
     /// <summary>From the followed object to the camera at heading 0, with no wall in the way.</summary>
     public Vector3 Offset

@@ -20,6 +20,7 @@ public sealed class EveryWindowTests : ClientTest
             Frames();
             Window? window = ui.GetInstantiateWindow(id);
             Assert.True(window is { IsInited: true }, $"{id} was not made.");
+            if (window.uiData is { Passive: false }) AssertToastsCoverNothing(window);
             if (!wasOpen) window.Close(showLastWindow: false);
         }
 
@@ -63,5 +64,15 @@ public sealed class EveryWindowTests : ClientTest
 
         void Exempt(params Type[] types) =>
             Assert.All(types, type => Assert.True(unseen.Remove(type), $"{type.Name} opens now: end its exemption."));
+    }
+
+    // The strip above all frames, as wide as most toasts.
+    private static void AssertToastsCoverNothing(Window window)
+    {
+        var strip = new Bounds2(new Vector2(-250, 324), new Vector2(250, 360));
+        HitArea? covered = window.Object.GetAllBelow<HitArea>().Find(area => area.Object.IsShown
+            && area.Get<Area>() is { Size.X: < 1000 } button
+            && button.WorldBounds.Intersect(strip).Size is { X: > 6, Y: > 6 });
+        Assert.True(covered is null, $"Toasts would cover {covered?.Object.Path}.");
     }
 }

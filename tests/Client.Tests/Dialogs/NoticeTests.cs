@@ -7,14 +7,18 @@ public sealed class NoticeTests : DialogTest
     private static bool IsWaiting => Ui.isActiveWindow(UI_ID_ENUM.UIWaitServer);
 
     [Fact]
-    public void Toasts_come_in_order_without_repeats_and_go_by_themselves()
+    public void Toasts_come_one_by_one_without_repeats_and_go_by_themselves()
     {
-        foreach (string text in (string[])["一", "一", "", "二", "二", "三", "四", "五"]) UINormalTips.ShowNormalTip(text);
-        Assert.Equal(["一"], Toasts);
+        foreach (string text in (string[])["一", "一", "", "二", "二", "三"]) UINormalTips.ShowNormalTip(text);
+        Assert.Equal(["一", "二", "三"], Toasts);
 
-        Seconds(1.5f);
-        Assert.Equal(["五", "四", "三"], Toasts);
-        Seconds(3);
+        Seconds(1.2f);
+        Assert.Equal(["二", "三"], Toasts);
+        Seconds(1.2f);
+        Assert.Equal(["三"], Toasts);
+        Seconds(1.6f);
+        Assert.Equal(["三"], Toasts);
+        Seconds(1);
         Assert.Empty(Toasts);
     }
 

@@ -127,7 +127,7 @@ public sealed class WindowTests : DialogTest
     }
 
     [Fact]
-    public void A_framed_window_takes_the_currencies_into_its_header_and_sends_toasts_below_it()
+    public void A_framed_window_takes_the_currencies_into_its_header_and_sends_toasts_above_it()
     {
         UIMail host = Open<UIMail>(UI_ID_ENUM.UIMail);
         Ui.SetCurrencyUI(host.Object, new Vector3(0, 346, 0), [1102001, 1106001]);
@@ -139,11 +139,11 @@ public sealed class WindowTests : DialogTest
         Bounds2 last = BoundsOf(host, "UI_Money/Grid/Currency1");
         Assert.InRange(close.Min.X - last.Max.X, 40, 100);
         Assert.InRange(last.Min.Y, close.Min.Y, close.Max.Y);
-        Assert.True(BoundsOf(UINormalTips.Instance!, "Lines/Newest").Min.Y < BoundsOf(host, "Box/Frame/Bg").Min.Y);
+        Assert.True(BoundsOf(UINormalTips.Instance!, "Toast").Min.Y >= BoundsOf(host, "Box/Frame/Bg").Max.Y - 1);
 
         host.Close();
         Seconds(0.1f);
-        Assert.True(BoundsOf(UINormalTips.Instance!, "Lines/Newest").Min.Y > 0);
+        Assert.True(BoundsOf(UINormalTips.Instance!, "Toast").Max.Y < 200);
 
         static Bounds2 BoundsOf(Window window, string path) => window.Find(path).Get<Area>()!.WorldBounds;
     }

@@ -34,6 +34,7 @@ public sealed class MainLayoutTests : HudTest
     public void With_every_button_there_nothing_overlaps(int width, int height)
     {
         Screen.SetSize(width, height);
+        SceneObject[] unasked = Unasked();
         Main.SetAutoIcon(AutoState.Fight);
         Ui.ShowBroadcastTip("今夜子时，萤野有异动。");
         Seconds(0.5f);
@@ -41,11 +42,31 @@ public sealed class MainLayoutTests : HudTest
         lasting.AddRange([UIOnHookTips.Instance!.Find("AutoFightLabel"), UIBroadcast.Instance!.Find("top")]);
         AssertApart(
             [.. lasting, .. Fill("UIBottomRight/haveTween/Skills").Where(cell => cell.Name != Dodge), .. Fill("UIBottomRight/haveTween")]);
+        AssertApart([.. lasting, .. Fill("UIBottomRight/haveTween/Skills"), .. unasked.Select(Reveal)]);
 
         // The menu takes the place of the skills.
         Main.SetSubPanelActive(true, MainSubPanel.UIFountionBtnList);
         Seconds(0.5f);
         AssertApart([.. lasting.Select(Reveal), .. Fill($"{Menu}/Panel/BtnGrid")]);
+    }
+
+    /// <summary>One thing for each place in which something may come unasked.</summary>
+    private static SceneObject[] Unasked() =>
+    [
+        Made(UI_ID_ENUM.UI_ChangeEquip),
+        Made(UI_ID_ENUM.UI_AchievementTip).Find("content")!,
+        Made(UI_ID_ENUM.UIShowHitTip).Find("Grid/Item")!,
+        Made(UI_ID_ENUM.UI_AttributeTips).Find("Table/Gain0")!,
+        UINormalTips.Instance!.Find("Toast"),
+        Main.Find("UILeft/Combo/combo/label"),
+    ];
+
+    // Some close at once when they have nothing to say.
+    private static SceneObject Made(UI_ID_ENUM id)
+    {
+        Ui.OpenWindow(id);
+        RunUntil(static () => !Ui.IsLoadingWindows);
+        return Ui.GetInstantiateWindow(id)!.Object;
     }
 
     private static SceneObject Reveal(SceneObject piece)

@@ -5,6 +5,8 @@ namespace Kel.Tests;
 // What the client offers to wear and to take.
 public sealed partial class StoreTests
 {
+    private static string SwordName => GoodsTemplateData.FindTemplate(BlueSword)!.DisplayName;
+
     [Fact]
     public void Only_the_best_gain_for_a_slot_is_offered_and_it_is_worn_after_a_minute()
     {
@@ -19,6 +21,25 @@ public sealed partial class StoreTests
         Seconds(7);
         Assert.Equal(PurpleSword, Me.WeaponData!.q_id);
         Assert.False(IsOpen(UI_ID_ENUM.UI_ChangeEquip));
+    }
+
+    [Fact]
+    public void The_mount_s_egg_is_offered_before_the_equipment_that_came_earlier()
+    {
+        Do("teleport 600");
+        Robot.Play("wait map 600");
+        Give(BlueSword);
+        Seconds(2);
+        Assert.Equal(SwordName, Offered());
+        Give(GoodsId.MountEgg);
+        Seconds(1);
+        Assert.NotEqual(SwordName, Offered());
+
+        Click(UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_ChangeEquip)!, "Btn_CloseCheck");
+        Seconds(2);
+        Assert.Equal(SwordName, Offered());
+
+        static string Offered() => TextOf(UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_ChangeEquip)!, "goodsName");
     }
 
     [Fact]

@@ -36,6 +36,13 @@ public sealed class MarriageWindowTests : HudTest
         Assert.Equal(($"{Me.DisName}的夫君", "客1的娘子"), (TextOf(window, $"{Row}/Lb_NickNameM"), TextOf(window, $"{Row}/Lb_NickNameF")));
         Click(window, Row);
         Click(window, "Proposal/Btn_Proposal");
+        Seconds(0.5f);
+        Assert.EndsWith("不足", Toasts[0]);
+
+        Me.PackegGoods.Add(new Goods { goodindex = GoodsId.Gem, Amount = 1000 });
+        DelegateManager.UpdateMoney!();
+        Frames();
+        Click(window, "Proposal/Btn_Proposal");
         Click(Box, "Box/btn_ok");
         Assert.Equal([(1L, 1)], Sent<ReqTiQinMessage>().Select(request => (request.playerId, request.tiQingId)));
         Assert.False(Ui.isActiveWindow(UI_ID_ENUM.UIMarriage));
@@ -156,11 +163,11 @@ public sealed class MarriageWindowTests : HudTest
         Befriend(Friend(1), Friend(2, sex: Female), Friend(3, isOnline: false), Friend(4));
         var window = Open<UIFoodOfLoveMain>(UI_ID_ENUM.UIFoodOfLove, FoodOfLoveUiType.DUNGEON);
         Messages.ResInstanceListByTypeMessage(
-            new() { InstanceInfos = { new InstanceInfo { modelID = 7011, type = 27, challengeLeftCount = 1 } } });
+            new() { InstanceInfos = { new InstanceInfo { modelID = 7011, type = 27, challengeLeftCount = 1, unlock = true } } });
         Click(window, "Dungeon/Btn_InviteLover");
         Click(window, "Dungeon/Btn_BuyTimes");
         Seconds(0.5f);
-        Assert.Equal([MarriageUiText.BuyingNeedsSpouseHere.Format(), MarriageUiText.SpouseAway.Format()], Toasts);
+        Assert.Equal([MarriageUiText.SpouseAway.Format(), MarriageUiText.BuyingNeedsSpouseHere.Format()], Toasts);
 
         Click(window, "Dungeon/Btn_InviteIsomerism");
         Assert.Equal([1, 4], Sent<ReqClickInteractMessage>().Select(request => request.targetID));

@@ -166,8 +166,9 @@ public sealed partial class FightTests : ServerTest
         Player player = PlayerOf(client);
         Monster ape = Spawn(client, Ape, 60, 80);
         var buffs = Server.Get<BuffFeature>();
-        int speed = ape.Speed;
         ape.Brain = null;
+        ape.Strolls = false;
+        int speed = ape.Speed;
 
         buffs.Add(ape, 20201, player);
         buffs.Add(ape, 30101, player);

@@ -83,14 +83,16 @@ public sealed partial class UIBossActive : WindowSingleton<UIBossActive>
 
     private static void GoTo(BossTemplate boss)
     {
-        var request = new ReqGotoMessage { bossId = boss.q_id };
-        if (TicketsFor(boss) is not { } tickets)
-        {
-            request.Send();
-            return;
-        }
+        if (TicketsFor(boss) is { } tickets)
+            WindowMessageTips.Confirm(BossText.TicketQuestion.Format(boss.q_vip, Player.MainPlayer.VipLevel, tickets), Go);
+        else Go();
 
-        WindowMessageTips.Confirm(BossText.TicketQuestion.Format(boss.q_vip, Player.MainPlayer.VipLevel, tickets), () => request.Send());
+        // An errand that went on would walk the player straight back.
+        void Go()
+        {
+            Player.MainPlayer.AiTaskContainer.StopAllAI();
+            new ReqGotoMessage { bossId = boss.q_id }.Send();
+        }
     }
 
     private void SetTypeBtnList()

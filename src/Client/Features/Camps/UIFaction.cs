@@ -27,6 +27,14 @@ public sealed class UIFaction : Window
     public static int ShareOf(int dawn, int dusk) => (long)dawn + dusk == 0 ? 50
         : (int)Math.Clamp(Math.Round(100m * dawn / ((long)dawn + dusk), MidpointRounding.ToEven), LeastShare, 100 - LeastShare);
 
+    public override bool Init()
+    {
+        Readiness later = Readiness.Not(GuildText.NotOpenYet);
+        Find("Box/Exploit/Btn_RankUp").Offer(later);
+        TransmitCampBtn.Offer(later);
+        return base.Init();
+    }
+
     public override void Open(params object?[] args)
     {
         base.Open(args);
@@ -51,7 +59,6 @@ public sealed class UIFaction : Window
         {
             case "Btn_close": Close(); break;
             case "GiftItem": ReqFactionRewardMessage(Player.MainPlayer.ID); break;
-            case "Btn_RankUp" or "Btn_TransmitCamp": GuildText.NotOpenYet.Toast(); break;
             case "Btn_Shop":
                 UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UI_Mall, $"{(int)ShopType.Camp}"));
                 break;

@@ -92,12 +92,14 @@ public sealed class UIJoinFaction : Window
         Tip_MyFaction.SetActive(true);
     }
 
+    private static Readiness Joining(int own, int camp) => own == camp ? Readiness.Not(GuildText.OwnCamp) : Readiness.Ready;
+
     private void ShowOffer(GuildText title, GuildText hint, int own)
     {
         Title.Text = title.Format();
         Tiprandom.Text = hint.Format();
-        Camp1Toggle.Allow(own != FactionManager.Dawn);
-        Camp2Toggle.Allow(own != FactionManager.Dusk);
+        Camp1Toggle.Allow(Joining(own, FactionManager.Dawn));
+        Camp2Toggle.Allow(Joining(own, FactionManager.Dusk));
     }
 
     private void Highlight(int camp) =>

@@ -33,6 +33,15 @@ public sealed partial class DungeonManager : Singleton<DungeonManager>
     /// <summary>The id of this copy of the map; 0 outside instances.</summary>
     public static long CurrentInstanceId => SceneManager.Instance.msgScene.instanceID;
 
+    /// <summary>From one instance there is no way into another.</summary>
+    public static Readiness Outside => CurrentInstanceId == 0 ? Readiness.Ready : Readiness.Not(DungeonUiText.LeaveFirst);
+
+    public static Readiness Entry(InstanceInfo dungeon) => Outside
+        .Then(Readiness.FromLevel(dungeon.level))
+        .Then(dungeon.unlock ? Readiness.Ready : Readiness.Not(DungeonUiText.EasierFirst))
+        .Then(dungeon.challengeLeftCount >= 1 ? Readiness.Ready : Readiness.Not(NotReadyText.NoneLeftToday))
+        .Then(Readiness.Holding(dungeon.costs));
+
     public override void Clear()
     {
         defaultShowListType = DungeonListType.PERSONAL;

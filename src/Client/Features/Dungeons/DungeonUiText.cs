@@ -82,5 +82,7 @@ internal enum DungeonUiText
     InspirePrice = 793179,
     ListedTimes = 831313,
     NoRecord = 831336,
+    EasierFirst = 1250003,
+    LeaveFirst = 1250006,
     ReplacesBoost = 50000007,
 }

@@ -10,7 +10,7 @@ public sealed partial class UIFashion
 
     private static readonly (Vector3 Feet, float Scale) Plain = (new(-15, -190, 0), 200);
 
-    /// <summary>So that the stage holds the tips of most wings.</summary>
+    /// <summary>Smaller, so that the stage holds the tips of most wings.</summary>
     private static readonly (Vector3 Feet, float Scale) Winged = (new(16, -190, 0), 152);
 
     private static readonly Vector3 UnlockDot = new(56, 18, 0);

@@ -18,6 +18,7 @@ public sealed class UISocialAdd : UIController
     public override bool Init()
     {
         addInput.Submitted = Search;
+        Find("okBtn").AwaitText(addInput, SocialText.TypeAName);
         return base.Init();
     }
 
@@ -51,7 +52,6 @@ public sealed class UISocialAdd : UIController
             case "Btn_Close": UISocial._Close(); break;
             case "Return": Close(); break;
             case "okBtn": Search(); break;
-            case "Change" when bChangeCD: SocialText.AskedTooSoon.Toast(); break;
             case "Change":
                 ReqReCommondInfos();
                 bChangeCD = true;
@@ -122,5 +122,7 @@ public sealed class UISocialAdd : UIController
 
         // The red count can't be read on bronze.
         Find<Sprite>("Change").SpriteName = bChangeCD ? "btn_pale" : "btn_bronze";
+        Find("Change/Clock").SetActive(bChangeCD);
+        Find("Change").Offer(bChangeCD ? Readiness.Not(SocialText.AskedTooSoon) : Readiness.Ready);
     }
 }

@@ -48,6 +48,7 @@ public sealed class UISocialItemTips : UIController
     private static void Trace(RelationObject enemy)
     {
         UISocial._Close();
+        Player.MainPlayer.AiTaskContainer.StopAllAI();
         MsgManager.Instance.SendTransmitMessage(request =>
         {
             request.type = TransmitType.ToPlayer;

@@ -34,7 +34,11 @@ public sealed class ClansmanManager : Singleton<ClansmanManager>
     /// <summary>The last condition for admitting that was sent was the empty one.</summary>
     public bool isCleanAutoCondition;
 
-    public void ReqEnterClansmanStation() => MsgManager.Instance.ReqUnionBaseMessage(UnionBase.INTOUNIONMAP);
+    public void ReqEnterClansmanStation()
+    {
+        Player.MainPlayer.AiTaskContainer.StopAllAI();
+        MsgManager.Instance.ReqUnionBaseMessage(UnionBase.INTOUNIONMAP);
+    }
 
     public void SetRoleHeadClansmanInfo(long playerId, GuildBaseInfo? guildInfo) =>
         GameObjectManager.Instance.GetMapObject<AnimalObject>(playerId)?.SetUnionBaseInfo(guildInfo);
@@ -55,6 +59,14 @@ public sealed class ClansmanManager : Singleton<ClansmanManager>
             if (UIManager.Instance.isActiveWindow(id)) UIManager.Instance.CloseWindow(id);
         }
     }
+
+    /// <summary>Whether the player can be carried to the hall or to a manor.</summary>
+    internal static Readiness SettingOut =>
+        Player.MainPlayer.Attribute.husongtask != 0 ? Readiness.Not(GuildText.NotWhileEscorting)
+        : IsInHall ? Readiness.Ready : DungeonManager.Outside;
+
+    private static bool IsInHall =>
+        MapTemplateData.FindTemplate(SceneManager.Instance.CurMapModelID)?.s_type == (int)MapType.PARTY;
 
     /// <summary>True, with a word to the player, when an escort keeps it from being carried anywhere.</summary>
     internal static bool IsHeldByEscort()

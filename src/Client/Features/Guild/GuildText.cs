@@ -72,6 +72,10 @@ internal enum GuildText
     SkillTitle = 831412,
     OwnValue = 831413,
     NextValue = 831414,
+    NoRight = 1240127,
+    OwnCamp = 1240128,
     ChooseCamp = 1240150,
     ChooseCampHint = 1240154,
+    ShortOfFunds = 1240219,
+    NoWar = 1240260,
 }

@@ -5,12 +5,16 @@ internal static class GuildWidgets
 {
     private static readonly Vector3 CurrencyPlace = new(0, 346, 0);
 
-    /// <summary>For the piece <c>GuildButton</c>: one that is not allowed looks grey and takes no clicks.</summary>
-    public static void Allow(this SceneObject button, bool isAllowed)
+    /// <summary>For the piece <c>GuildButton</c>, which shows another plate while it can't be used.</summary>
+    public static void Allow(this SceneObject button, Readiness readiness)
     {
-        button.Find("Disable")!.SetActive(!isAllowed);
-        button.Get<HitArea>()!.Enabled = isAllowed;
+        button.Find("Disable")!.SetActive(!readiness.IsReady);
+        button.Offer(readiness);
     }
+
+    /// <summary>A right of the player's post.</summary>
+    public static void Allow(this SceneObject button, bool isAllowed) =>
+        button.Allow(isAllowed ? Readiness.Ready : Readiness.Not(GuildText.NoRight));
 
     public static void BeginRow(SceneObject row, string name, int index, long id)
     {

@@ -23,6 +23,13 @@ public sealed class UIClansmanAudit : UIController
 
     private static bool MayAudit => Clan.MyInfo is { check: true };
 
+    public override bool Init()
+    {
+        Find("PopInvite/Box/Btn_InvitePlayer").AwaitText(PlayerNameField, GuildText.TypeAPlayer);
+        Find("PopHiring/Box/Btn_PublishHiring").AwaitText(HiringInfoField, GuildText.TypeAText);
+        return base.Init();
+    }
+
     public override void Show(params object?[] args)
     {
         base.Show(args);

@@ -9,6 +9,8 @@ public sealed class UIClansmanBattleItem : UIController
     public int helpeInfoId;
     public int rewardsStatus = 3;
 
+    public bool IsAtWar { get; private set; }
+
     private Label lbRemainTime => field ??= Find<Label>("Status/Remain");
     private Label lbName => field ??= Find<Label>("Title/Name");
     private Label lbStatus => field ??= Find<Label>("Status/State");
@@ -20,7 +22,7 @@ public sealed class UIClansmanBattleItem : UIController
     public void SetItemInfo(UnionManor info, UnionFightTemplate row)
     {
         TryInit();
-        bool isAtWar = info.activityEndTime > 0;
+        bool isAtWar = IsAtWar = info.activityEndTime > 0;
 
         // The picture is painted at double size; the template has the true one.
         Helper.SetTexture(Get<Picture>(), row.q_texture, isMakePixelPerfect: false);

@@ -41,7 +41,15 @@ public sealed class UIClansmanBossItem : UIController
         lbRemainCount.Text = GuildText.SummonsLeft.Format(info.num);
         lbLevelLinit.Text = GuildText.BossNeedsLevel.Format(info.unionLevel);
         SetCallStatus(info.bossType);
+        objJoinNowBtn.Offer(ClansmanManager.SettingOut);
+        objCallBossBtn.Offer(ClansmanManager.SettingOut
+            .Then(info.num > 0 ? Readiness.Ready : Readiness.Not(NotReadyText.NoneLeftToday))
+            .Then(HasFunds(info.unionCost) ? Readiness.Ready : Readiness.Not(GuildText.ShortOfFunds))
+            .Then(Readiness.Holding(info.personCost)));
     }
+
+    private static bool HasFunds(string cost) =>
+        PayGood.ListOf(cost).All(static part => (ClansmanManager.Instance.MyUnionInfo?.unionResource?.moneyNum ?? 0) >= part.nNumber);
 
     private static string CostLine(string cost) =>
         GuildWidgets.FirstCost(cost) is ({ } item, var count) ? $"{item.DisplayName}x{PackedText.IntOrZero(count)}" : "";

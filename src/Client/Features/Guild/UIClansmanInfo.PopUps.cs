@@ -36,6 +36,7 @@ public sealed partial class UIClansmanInfo
         string gains = string.Concat(message.unionActivity.Select(static id => GuildText.NextActivity.Format(id)));
         PopUpgrade.Write("Box/Info", GuildText.NextMemberCap.Format(message.personUpNum) + gains);
         PopUpgrade.Write("Box/Cost", GuildText.UpgradeCost.Format(funds < cost ? ShortColour : EnoughColour, funds, cost));
+        PopUpgrade.Find("Box/Btn_Upgrade")!.Offer(funds < cost ? Readiness.Not(GuildText.ShortOfFunds) : Readiness.Ready);
         PopUpgrade.SetActive(true);
     }
 
@@ -74,7 +75,7 @@ public sealed partial class UIClansmanInfo
 
         Sprite button = cell.Find<Sprite>("Btn_Construction");
         button.Object.GetOrAdd<UICommonItem>().SetIndex(donation.donateId);
-        button.SetUsable(isAllowed);
+        button.Offer(() => isAllowed ? Readiness.Holding(donation.donateNum) : Readiness.Not(NotReadyText.NoneLeftToday));
     }
 
     private static void OnUpUnionLevelMessage(int result)

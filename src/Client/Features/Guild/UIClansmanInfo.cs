@@ -92,6 +92,7 @@ public sealed partial class UIClansmanInfo : UIController
         Details.Write("Upkeep/Value", GuildText.Upkeep.Format(guild.preserve?.moneyNum ?? 0));
         Details.Write("Post/Value", Helper.GetPostNameByUnionPost(me.member_post));
         Details.Find("Btn_ToUpgrade")!.SetActive(me.upUnionLevel);
+        Details.Find("Btn_IntoStation")!.Offer(ClansmanManager.SettingOut);
         ShowContribution();
     }
 
@@ -120,7 +121,7 @@ public sealed partial class UIClansmanInfo : UIController
     public void SetGetSalaryBtnStatus(bool isTaken)
     {
         BtnGetSalaryTrs.Write("Label", (isTaken ? GuildText.SalaryTaken : GuildText.TakeSalary).Format());
-        BtnGetSalaryTrs.Allow(!isTaken);
+        BtnGetSalaryTrs.Allow(isTaken ? Readiness.Not(NotReadyText.Taken) : Readiness.Ready);
     }
 
     public void SetWelfareInfo(ResUnionActivityMessage message)

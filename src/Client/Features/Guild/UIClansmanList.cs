@@ -21,6 +21,13 @@ public sealed class UIClansmanList : UIController
 
     private static ClansmanManager Clan => ClansmanManager.Instance;
 
+    public override bool Init()
+    {
+        Find("Body/Btn_Search").AwaitText(SearchField, GuildText.TypeAName);
+        Find("PopCreate/Box/Btn_CreatClansman").AwaitText(ClansmanNameField, GuildText.TypeAName);
+        return base.Init();
+    }
+
     public override void Show(params object?[] args)
     {
         base.Show(args);

@@ -89,7 +89,8 @@ public sealed class UIClansmanSkill : Window
     private static AttributeStr? BonusOf(SkillTemplate? skill) =>
         DataManager.Instance.GetAddonInfoList(skill?.q_Bonus) is [var first, ..] ? Helper.Instance.GetAddionStruct(first) : null;
 
-    private static bool CanPay(SkillTemplate skill, ConfigGoodsInfo cost) => Me.Level >= skill.q_needgrade && cost.IsHeld;
+    private static Readiness Practice(SkillTemplate skill, ConfigGoodsInfo cost) =>
+        Readiness.FromLevel(skill.q_needgrade).Then(Readiness.Holding(cost.goodsId, cost.goodsNum));
 
     private SkillTemplate? Listed(int id) => AllSkill.TryGetValue(id, out int level) ? SkillTemplateData.GetTemplate(id, level) : null;
 
@@ -143,7 +144,7 @@ public sealed class UIClansmanSkill : Window
 
         lbNeedCostValue.Text = $"[853D07FF]{Helper.SetCostNumInfo(cost.goodsId, cost.goodsNum, null, "[863E08FF]")}[-]";
         spNeedCostIcon.SpriteName = Helper.GetGoodsIconOrName(cost.goodsId);
-        btnPractice.Allow(CanPay(skill, cost));
+        btnPractice.Allow(Practice(skill, cost));
     }
 
     private void ShowLine(string line, AttributeStr? bonus, Func<AttributeStr, (string Name, string Value)> word)
@@ -163,8 +164,11 @@ public sealed class UIClansmanSkill : Window
             bool isLit = Listed(row.Index) is { } skill
                 && skill.q_skill_level < skill.q_max_level
                 && CostOf(skill) is { } cost
-                && CanPay(skill, cost);
+                && Practice(skill, cost).IsReady;
             Helper.Instance.SetRedPointShow(row.Object, RedPointPlace, isLit);
+
+            // A closed lock would say the opposite of the dot.
+            row.Find<Sprite>("Lock").SpriteName = isLit ? "lock_open" : "lock";
         }
     }
 

@@ -7,6 +7,12 @@ public sealed class UIMailLetter : MainPart
     private TextInput inp_theme => field ??= Find<TextInput>("Input_theme");
     private TextInput inp_msg => field ??= Find<TextInput>("Input_msg");
 
+    public override bool Init()
+    {
+        Find("Button_send").AwaitText(inp_name, SocialText.NoReceiver);
+        return base.Init();
+    }
+
     /// <param name="args">The receiver's name, if it is known.</param>
     public override void Open(params object?[] args)
     {

@@ -10,6 +10,9 @@ public sealed partial class UIWorship
         private const string NoPromotion = "-1";
         private const float HalfTurn = 180;
 
+        /// <summary>In metres, with some air at both sides.</summary>
+        private const float WingSpan = 2.75f;
+
         private static readonly Vector2 Rim = new(4);
         private static readonly Pose FirstPose = new(new(393, 514), new(0, 55, 0), new(-75, 113, 0), new(0, -115, 0), new(0, -135, 0),
             new(0, -290, 0), new(-60, -220, 0), new(0, -100, -300), 180, new(0, -100, -380));
@@ -71,7 +74,9 @@ public sealed partial class UIWorship
             PlayerName.Text = player.name;
             WorshipNum.Text = $"{WorshipUiText.TimesWorshipped.Format()}{entry.num}";
             Obj.Write("Reward/AddPro/AddProNum", $"{entry.effect}%");
-            BtnWorship.SetUsable(mayWorship);
+            BtnWorship.Offer(
+                player.id == Player.MainPlayer.ID ? Readiness.Not(WorshipUiText.NotOneself)
+                : mayWorship ? Readiness.Ready : Readiness.Not(NotReadyText.NoneLeftToday));
 
             bool hasPrice = entry.cost != NoPromotion && entry.cost.Contains(':');
             BtnPromote.Object.SetActive(offersPromotion && player.id == Player.MainPlayer.ID);
@@ -93,7 +98,10 @@ public sealed partial class UIWorship
                 button.GetOrAdd<UICommonItem>().SetID(player.id);
             }
 
-            RolePos.ShowRole(RelationObject.From(player).Looks(), Vector3.Zero, scale: 1, figure =>
+            PlayerAttribute looks = RelationObject.From(player).Looks();
+            bool hasWings = looks.artifactWear.Exists(static worn => worn.type == WornPlace.Wing);
+            float room = hasWings ? Math.Min(1, BgTexture.Size.X / (RolePos.Object.LocalScale.X * WingSpan)) : 1;
+            RolePos.ShowRole(looks, Vector3.Zero, room, figure =>
             {
                 figure.Object.Parent!.LocalRotation = Rotations.Yaw(HalfTurn);
 

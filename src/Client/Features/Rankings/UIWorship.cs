@@ -16,6 +16,7 @@ public enum WorshipUiText
     NoPromotion = 753211,
     Rules = 761027,
     OwnBonus = 761033,
+    NotOneself = 1285103,
 }
 
 /// <summary>The three strongest, side by side, to be worshipped. It shows every info that the server sends, and decides nothing.</summary>

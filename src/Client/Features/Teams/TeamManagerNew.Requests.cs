@@ -73,6 +73,9 @@ public sealed partial class TeamManagerNew
         else new ReqClickInteractMessage { type = InteractType.InviteTeam, targetID = playerId, targetUserId = OwnId }.Send();
     }
 
+    /// <summary>A member of one team joins no other.</summary>
+    public static Readiness Joining => Instance.uti is null ? Readiness.Ready : Readiness.Not(TeamText.InATeamAlready);
+
     /// <summary>Asks to join a team.</summary>
     public void OnReqClickOhterInteractMessage(long teamId)
     {

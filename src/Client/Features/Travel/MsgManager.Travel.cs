@@ -15,9 +15,13 @@ public sealed partial class MsgManager
         request.Send();
     }
 
+    /// <summary>The player wishes to be elsewhere. An errand that went on there would walk it straight back, so it ends.</summary>
     /// <param name="type">A <see cref="TransmitType"/>.</param>
-    public void SendTransmitMessage(int type, int mapModelID = 0, Vector3? targetPosition = null) =>
+    public void SendTransmitMessage(int type, int mapModelID = 0, Vector3? targetPosition = null)
+    {
+        Player.MainPlayer.AiTaskContainer.StopAllAI();
         new ReqTransmitMessage { type = type, mapModelID = mapModelID, targetPosition = targetPosition?.ToProtoVector3() }.Send();
+    }
 
     [MessageHandler]
     public void ResFindPathMessage(ResFindPathMessage msg)

@@ -22,7 +22,6 @@ public sealed class UIHangUpItemModel : UIController
     {
         if (name != "Btn_gogogo") return;
 
-        Player.MainPlayer.AiTaskContainer.StopAllAI();
         MsgManager.Instance.SendTransmitMessage(TransmitType.ToPoint, transmitType);
         UIManager.Instance.CloseWindow(UI_ID_ENUM.UIHangUp);
     }

@@ -13,6 +13,10 @@ public sealed class UIChangeEquip : Window
 
     private static OrderedDictionary<long, Goods> Waiting => GoodsManager.Instance.quickEquipCache;
 
+    /// <summary>The story goes on with the mount, and the next guide speaks of it, so its egg goes before all equipment.</summary>
+    private static long FirstInTurn =>
+        Waiting.FirstOrDefault(static offer => IsMount(offer.Value), Waiting.GetAt(0)).Key;
+
     private static Player Me => Player.MainPlayer;
 
     public static bool iscanchange(GoodsTemplate item) => UIBottom.iscanchange(item);
@@ -33,7 +37,8 @@ public sealed class UIChangeEquip : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        if (!HasTimer(nameof(StartCount))) ShowNextCheckeQuipment();
+        bool mountWaits = curshowequimentgood is { } shown && !IsMount(shown) && Waiting.Values.Any(IsMount);
+        if (!HasTimer(nameof(StartCount)) || mountWaits) ShowNextCheckeQuipment();
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
@@ -61,18 +66,22 @@ public sealed class UIChangeEquip : Window
         if ((MapType)SceneManager.Instance.CurMapType == MapType.ARENA) Waiting.Clear();
         while (Waiting.Count > 0)
         {
+            long next = FirstInTurn;
+
             // The queue may hold a record that a new list of the bag has replaced.
-            if (Me.GetGoodsPos(Waiting.GetAt(0).Key) is { GoodsBaseInfo: { } row } item && IsWorthOffering(item, row))
+            if (Me.GetGoodsPos(next) is { GoodsBaseInfo: { } row } item && IsWorthOffering(item, row))
             {
                 SetEquipData(item, row);
                 return;
             }
 
-            Waiting.RemoveAt(0);
+            Waiting.Remove(next);
         }
 
         Close(showLastWindow: false);
     }
+
+    private static bool IsMount(Goods item) => item.GoodsBaseInfo is { } row && GoodsManager.IsMountEgg(row);
 
     private static bool IsWorthOffering(Goods item, GoodsTemplate row) => row.Type == GoodsKind.Equipment
         ? GoodsManager.BeatsWorn(item, row)

@@ -19,6 +19,9 @@ public sealed class UIRollNew : Window
         if (!HasTimer(nameof(SetRoleItems))) StartTimer(nameof(SetRoleItems), SetRoleItems, 0.1f, 0.5f);
     }
 
+    /// <summary>The window stays open between two rolls.</summary>
+    public override bool HasAttentionFrom(SceneObject? asking) => rollitems.Exists(static entry => entry.myRollGoods is not null);
+
     /// <summary>The offers belong to the map that is being left.</summary>
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {

@@ -12,7 +12,8 @@ public static class WorldPointer
     /// <summary>The current press began on the world.</summary>
     public static bool PressedWorld => IsWorld(Touch.Pressed);
 
-    public static bool IsOverWorld => IsWorld(Touch.Hovered);
+    /// <summary>The wheel is the world's also over a button of the main screen, or over some notice that has come under the pointer.</summary>
+    public static bool HasWheel => IsWorld(Touch.Hovered) || !(UIManager.Instance.IsMainScreenCovered || Touch.IsOverScrollArea);
 
     private static bool IsWorld(SceneObject? widget) => widget is null or { Tag: PassThroughTag };
 }

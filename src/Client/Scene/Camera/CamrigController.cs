@@ -15,6 +15,9 @@ public partial class CamrigController : Component
     private const float FarthestZoom = 1.6f;
     private const float ZoomSeconds = 0.3f;
 
+    /// <summary>How much further away the nearest zoom stays for each metre by which a mount lifts the camera.</summary>
+    private const float RoomPerLift = 3.2f;
+
     /// <summary>From afar the camera looks over the head, to show what lies ahead; from near by it looks at the chest.</summary>
     private const float FarLookHeight = 1;
     private const float NearLookHeight = -0.5f;
@@ -65,6 +68,7 @@ public partial class CamrigController : Component
         FollowWheel();
         float farness = Maths.InverseLerp(NearLookDistance, FarLookDistance, followRole.Offset.Length());
         followRole.LookOffset = Vector3.UnitY * Maths.Lerp(NearLookHeight, FarLookHeight, farness);
+        MakeRoomForMount();
     }
 
     public void Init()
@@ -142,9 +146,17 @@ public partial class CamrigController : Component
         if (m_PressYAxisValue is { } height) followRole.Height = height - screens.Y * m_YAxisSpeed;
     }
 
+    // A rider's camera hangs higher, and his mount is longer than he is.
+    private void MakeRoomForMount()
+    {
+        float lift = Get<HumanObject>() is { IsRide: true, Mount: { } mount } && mount.Exists() ? mount.CameraHeight : 0;
+        float wanted = OrbitCamera.UsualEyeLevelDistance + lift * RoomPerLift;
+        followRole.EyeLevelDistance = Maths.Lerp(followRole.EyeLevelDistance, wanted, Maths.Damp(ZoomSeconds, Time.DeltaTime));
+    }
+
     private void FollowWheel()
     {
-        if (Input.Wheel != 0 && WorldPointer.IsOverWorld)
+        if (Input.Wheel != 0 && WorldPointer.HasWheel)
         {
             _wantedZoom = Math.Clamp(_wantedZoom * MathF.Pow(ZoomPerNotch, Input.Wheel), OrbitCamera.NearestZoom, FarthestZoom);
         }

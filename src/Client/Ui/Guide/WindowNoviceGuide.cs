@@ -7,13 +7,6 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
     private const float SearchSeconds = 3;
     private const float UsualPlaceSize = 2;
 
-    // Some windows come first: the guide would cover them, or they its target.
-    private static readonly UI_ID_ENUM[] Interruptions =
-    [
-        UI_ID_ENUM.UIMessageTip, UI_ID_ENUM.UI_Input_Tip, UI_ID_ENUM.UIWaitServer, UI_ID_ENUM.UIDeath, UI_ID_ENUM.UIBattleGroundReady,
-        UI_ID_ENUM.UI_Team_Center_Thr, UI_ID_ENUM.UI_Roll,
-    ];
-
     private readonly Queue<int> _groups = [];
     private readonly List<int> _postponed = [];
     private readonly Queue<NoviceGuideGroupTemplate> _steps = [];
@@ -79,9 +72,7 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
             return;
         }
 
-        bool mustWait = !Object.IsShown
-            || Attention.IsTakenFrom(Urgency.Guide)
-            || Array.Exists(Interruptions, static id => UIManager.Instance.isActiveWindow(id));
+        bool mustWait = !Object.IsShown || Attention.IsTakenFrom(Urgency.Guide) || UIManager.Instance.isActiveWindow(UI_ID_ENUM.UIWaitServer);
         Face.SetActiveScale(!mustWait && Face.Step is not null);
         if (mustWait || Face.Step is not null || TryShow(step)) return;
 

@@ -8,23 +8,26 @@ public sealed class UIBroadcast : WindowSingleton<UIBroadcast>
     private const float PauseSeconds = 1;
     private const float BetweenPanels = -60;
     private const float BesideChat = 80;
-    private const float AboveFrames = 95;
 
     private SceneObject tra_bro => field ??= Find("top");
     private Label lab_bro => field ??= Find<Label>("top/clip/Label_Notice");
     private ClipPanel centerWight => field ??= Find<ClipPanel>("center");
     private TweenAlpha centerAlpha => field ??= Find<TweenAlpha>("center");
     private Label lab_hov => field ??= Find<Label>("center/clip/Label_Notice");
+    private StandsAside Aside => field ??= Find<StandsAside>("top");
+    private TweenPosition Scroll => field ??= Find<TweenPosition>("top/clip/Label_Notice");
     private float tipsBroadTimes;
     private float _pause;
-    private float _usualY;
 
     private static bool MustWait => SceneManager.Instance.IsLoginScene;
 
     public override bool Init()
     {
-        _usualY = tra_bro.LocalPosition.Y;
-        centerAlpha.Finished = () => _pause = PauseSeconds;
+        centerAlpha.Finished = () =>
+        {
+            _pause = PauseSeconds;
+            centerWight.Object.SetActive(false);
+        };
         Empty();
         return base.Init();
     }
@@ -33,12 +36,22 @@ public sealed class UIBroadcast : WindowSingleton<UIBroadcast>
 
     public override void Update()
     {
-        tipsBroadTimes -= Time.UnscaledDeltaTime;
         _pause -= Time.UnscaledDeltaTime;
-        ShowBroadcastTips();
         ShowHoveringTips();
+
+        // On a wider screen the chat window is further to the left.
+        float x = UIChatNew.IsOnScreen ? Math.Max(BetweenPanels, BesideChat - (Screen.Size.X - Screen.DesignSize.X) / 2) : BetweenPanels;
+        Aside.Home = Aside.Home with { X = x };
+
+        // Beside a window the toasts have the same place, and go first.
+        bool mustPause = Aside.IsAside && UINormalTips.Instance is { IsAnyShown: true };
+        tra_bro.SetActiveScale(!mustPause);
+        if (tipsBroadTimes > 0) Scroll.Enabled = !mustPause;
+        if (mustPause) return;
+
+        tipsBroadTimes -= Time.UnscaledDeltaTime;
+        ShowBroadcastTips();
         if (tipsBroadTimes <= 0) tra_bro.SetActive(false);
-        else KeepOutOfTheWay();
     }
 
     public void ShowBroadcastTips()
@@ -47,32 +60,26 @@ public sealed class UIBroadcast : WindowSingleton<UIBroadcast>
 
         tra_bro.SetActive(true);
         lab_bro.Text = Helper.Instance.DealLanguage(Global.Instance.BroadcastTip.Dequeue()).ReplaceLineEndings(" ");
-        TweenPosition scroll = lab_bro.Get<TweenPosition>()!;
-        scroll.To = new Vector3(-lab_bro.Width - RunOut, 0, 0);
-        scroll.Duration = tipsBroadTimes = (lab_bro.Width + RunOut) / UnitsPerSecond;
-        scroll.Restart();
+        Scroll.To = new Vector3(-lab_bro.Width - RunOut, 0, 0);
+        Scroll.Duration = tipsBroadTimes = (lab_bro.Width + RunOut) / UnitsPerSecond;
+        Scroll.Restart();
     }
 
     public void ShowHoveringTips()
     {
-        if (!IsRunning || centerWight.Alpha != 0 || _pause > 0 || Global.Instance.HoverringTip.Count == 0 || MustWait) return;
+        if (!IsRunning || centerWight.Object.ActiveSelf || _pause > 0 || Global.Instance.HoverringTip.Count == 0 || MustWait) return;
+        if (UIManager.Instance.IsMainScreenBehind) return;
 
         lab_hov.Text = Helper.Instance.DealLanguage(Global.Instance.HoverringTip.Dequeue());
+        centerWight.Object.SetActive(true);
         centerAlpha.Restart();
-    }
-
-    private void KeepOutOfTheWay()
-    {
-        // On a wider screen the chat window is further to the left.
-        float x = UIChatNew.IsOnScreen ? Math.Max(BetweenPanels, BesideChat - (Screen.Size.X - Screen.DesignSize.X) / 2) : BetweenPanels;
-        Vector3 place = PaperFrame.IsAnyShown ? new(0, _usualY + AboveFrames, 0) : new(x, _usualY, 0);
-        if (place != tra_bro.LocalPosition) tra_bro.LocalPosition = place;
     }
 
     private void Empty()
     {
         tra_bro.SetActive(false);
-        centerAlpha.Enabled = false;
-        (centerWight.Alpha, tipsBroadTimes, _pause) = (0, 0, 0);
+        centerWight.Object.SetActive(false);
+        tipsBroadTimes = 0;
+        _pause = 0;
     }
 }

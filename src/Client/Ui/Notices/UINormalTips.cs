@@ -1,24 +1,28 @@
 namespace Kel;
 
-/// <summary>Toasts: each comes in below the earlier ones, pushes them up, and fades.</summary>
+/// <summary>Toasts, one at a time. The next one takes the place as soon as the last can have been read.</summary>
 public sealed class UINormalTips : WindowSingleton<UINormalTips>
 {
-    private const int MostWaiting = 20;
-    private const float SecondsBetween = 0.3f;
+    private const int MostWaiting = 5;
+    private const float FadeIn = 0.15f;
+    private const float FadeOut = 0.4f;
+    private const float ShortestStay = 2.2f;
+    private const float LongestStay = 6;
+    private const float UnitsReadPerSecond = 150;
+    private const float WidestText = 860;
 
-    // The tips' usual place is where dialogs have their titles.
-    private static readonly Vector3 BelowFrames = new(0, -356, 0);
+    private static readonly Vector2 Padding = new(28, 7);
 
     private readonly Queue<string> _waiting = [];
+    private Widget Toast => field ??= Find<Widget>("Toast");
+    private Label Text => field ??= Find<Label>("Toast/Label");
+    private float _age;
+    private float _stay;
 
-    // The newest first.
-    private List<ToastLine> _lines = [];
-    private double _nextAt;
-    private SceneObject Stack => field ??= Find("Lines");
-    private Vector3 _usualPlace;
+    public bool IsAnyShown => Toast.Object.ActiveSelf;
 
-    /// <summary>The texts on the screen, the newest first.</summary>
-    public IEnumerable<string> Shown => _lines.Where(line => line.IsAlive).Select(line => line.Text);
+    /// <summary>The text on the screen, and then those that wait.</summary>
+    public IEnumerable<string> Shown => IsAnyShown ? [Text.Text, .. _waiting] : [];
 
     public static void ShowNormalTip(int stringID) => ShowNormalTip(LanguageTemplateData.GetString(stringID));
 
@@ -31,55 +35,57 @@ public sealed class UINormalTips : WindowSingleton<UINormalTips>
         if (!string.IsNullOrEmpty(str)) Instance?.Add(str);
     }
 
-    public override bool Init()
-    {
-        _lines = Object.GetAllBelow<ToastLine>(includeInactive: true);
-        _usualPlace = Stack.LocalPosition;
-        return base.Init();
-    }
-
     public override void OnDisable()
     {
         _waiting.Clear();
-        foreach (ToastLine line in _lines) line.End();
+        Toast.Object.SetActive(false);
     }
 
     public override void Update()
     {
-        ShowNext();
-        if (_lines[0].IsAlive) Stack.LocalPosition = PaperFrame.IsAnyShown ? BelowFrames : _usualPlace;
-        float y = 0;
-        foreach (ToastLine line in _lines) y += line.Step(y);
+        if (!IsAnyShown) return;
+
+        _age += Time.UnscaledDeltaTime;
+        Toast.Alpha = Math.Min(_age / FadeIn, (_stay + FadeOut - _age) / FadeOut);
+        if (_waiting.Count > 0 && _age >= _stay / 2) Show(_waiting.Dequeue());
+        else if (_age >= _stay + FadeOut) Toast.Object.SetActive(false);
     }
 
     private void Add(string text)
     {
         if (!Object.ActiveSelf) Open();
 
-        // A key that is hit again and again says its refusal once.
-        if (_waiting.Count == 0 && _lines[0].IsAlive && _lines[0].Text == text)
+        if (!IsAnyShown)
         {
-            _lines[0].Renew();
+            Show(text);
             return;
         }
 
-        if (_waiting.Count > 0 && _waiting.Last() == text) return;
-        if (_waiting.Count == MostWaiting) _waiting.Dequeue();
+        // A key that is hit again and again says its refusal once.
+        if (text == (_waiting.Count > 0 ? _waiting.Last() : Text.Text))
+        {
+            if (_waiting.Count == 0) _age = FadeIn / 3;
+            return;
+        }
 
+        if (_waiting.Count == MostWaiting) _waiting.Dequeue();
         _waiting.Enqueue(text);
-        ShowNext();
     }
 
-    private void ShowNext()
+    private void Show(string text)
     {
-        if (Time.RealtimeSinceStart < _nextAt || !_waiting.TryDequeue(out string? text)) return;
+        Text.Resize = LabelResize.Free;
+        Text.Text = text;
+        _age = 0;
+        _stay = Math.Clamp(Text.Width / UnitsReadPerSecond, ShortestStay, LongestStay);
+        if (Text.Width > WidestText)
+        {
+            Text.Resize = LabelResize.Height;
+            Text.Width = WidestText;
+        }
 
-        _nextAt = Time.RealtimeSinceStart + SecondsBetween;
-        ToastLine line = _lines[^1];
-        _lines.RemoveAt(_lines.Count - 1);
-        _lines[0].Name = "Older";
-        _lines.Insert(0, line);
-        line.Name = "Newest";
-        line.Begin(text);
+        Toast.Size = Text.Size + 2 * Padding;
+        Toast.Alpha = 0.1f;
+        Toast.Object.SetActive(true);
     }
 }

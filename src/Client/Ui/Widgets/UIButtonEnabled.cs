@@ -16,7 +16,7 @@ public sealed class UIButtonEnabled : Component
 
             field = value;
             Get<HitArea>()?.Enabled = value;
-            Get<Widget>()?.Grey = !value;
+            Get<Widget>()?.Grey = !value || Get<UIEventSend>() is { Readiness.IsReady: false };
             if (Object.GetBelow<Label>(includeInactive: true) is not { } label) return;
 
             if (!value) _enabledColor = label.Color;

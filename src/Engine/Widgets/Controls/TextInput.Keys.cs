@@ -27,6 +27,7 @@ public sealed partial class TextInput
         }
 
         Show();
+        if (Value != before) Written?.Invoke();
         if (Value != before && input.Key is not (Key.Enter or Key.KeypadEnter)) Changed?.Invoke();
     }
 

@@ -24,14 +24,16 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
     /// <summary>The field that takes the keys.</summary>
     public static TextInput? Focused { get; private set; }
 
-    /// <summary>Setting it raises nothing.</summary>
+    /// <summary>Setting it raises nothing but <see cref="Written"/>.</summary>
     public string Value
     {
         get => _editor.Text;
         set
         {
+            string before = Value;
             _editor.Set(TextEditor.Clean(value ?? "", Room, digitsOnly: false, Multiline));
             Show();
+            if (Value != before) Written?.Invoke();
         }
     }
 
@@ -59,6 +61,9 @@ public sealed partial class TextInput : Component, IPressHandler, IDragHandler
 
     /// <summary>The player has changed the value.</summary>
     public Action? Changed { get; set; }
+
+    /// <summary>The value is another, whether the player or the program has changed it.</summary>
+    public Action? Written { get; set; }
 
     public Action? Submitted { get; set; }
 

@@ -56,6 +56,9 @@ public static class Touch
     /// <summary>Something of the interface takes the pointer where it is, so the world shouldn't.</summary>
     public static bool IsOverWidget => _hovered is not null;
 
+    /// <summary>The wheel scrolls what lies under the pointer.</summary>
+    public static bool IsOverScrollArea => _hovered is not null && ScrollArea.For(_hovered.Object, null) is not null;
+
     /// <summary>The object that a press at this point would reach.</summary>
     public static SceneObject? HitTest(Vector2 point) => WidgetScreen.HitTest(point)?.Object;
 

@@ -57,6 +57,7 @@ internal static class FrameSprites
     private static void AddPanes(SpriteSet sprites)
     {
         sprites.Add("pane", 48, 48, 14, canvas => canvas.Plate(Scooped(Box(0.5, 0.5, 47, 47), 5), Paper50.Fade(0.85), Paper400.Fade(0.65)));
+        sprites.Add("tab_edge", 48, 48, 14, canvas => canvas.Plate(Scooped(Box(0.5, 0.5, 47, 47), 5), Paper100, Bronze600));
         sprites.Add("pane_on", 48, 48, 14, canvas => canvas.Plate(Scooped(Box(1, 1, 46, 46), 5), Hex(0xDCEBDD), Jade500, 1.8));
         sprites.Add("pane_ink", 64, 64, 20, canvas => canvas.Plate(Scooped(Box(0.5, 0.5, 63, 63), 7), Ink700, Bronze600));
         sprites.Add("pane_shade", 48, 48, 12, canvas =>

@@ -63,15 +63,20 @@ internal static class MarkSprites
     /// <summary>The medal of one of the first three places, a plate for its number, and the sheen behind its row.</summary>
     private static void AddPlace(SpriteSet sprites, int place, string numeral, SKColor light, SKColor dark)
     {
-        sprites.Add($"medal_{place}", 40, 40, canvas =>
+        sprites.Add($"medal_{place}", 40, 40, DrawMedal);
+
+        // The worship places its medal beside the figure's elbow; so large a picture carries it up to the heading.
+        sprites.Add($"worship_medal_{place}", 64, 320, DrawMedal);
+        AddMark(sprites, $"rank_plate_{place}", 40, Diamond(20, 20, 18, 18), light, dark, Bronze800, contourWidth: 2.4);
+        sprites.Add($"sheen_{place}", 128, 24, canvas => canvas.Fill(Box(0, 0, 128, 24), Across(0, 128, dark.Fade(0.5), light.Fade(0))));
+
+        void DrawMedal(SKCanvas canvas)
         {
             canvas.Fill("M11 22L7 38L14 35L20 26L26 35L33 38L29 22Z", Down(22, 38, Red500, Red700));
             canvas.Plate(Circle(20, 16, 14), Down(2, 30, light, dark), Bronze800, 1.4);
             canvas.Stroke(Circle(20, 16, 11), White.Fade(0.5), 1);
             canvas.Emblem(Lettering.Centred(numeral, 20, 16, 15), Bronze800, Bronze800, 0.5);
-        });
-        AddMark(sprites, $"rank_plate_{place}", 40, Diamond(20, 20, 18, 18), light, dark, Bronze800, contourWidth: 2.4);
-        sprites.Add($"sheen_{place}", 128, 24, canvas => canvas.Fill(Box(0, 0, 128, 24), Across(0, 128, dark.Fade(0.5), light.Fade(0))));
+        }
     }
 
     private static void AddCurrencies(SpriteSet sprites)

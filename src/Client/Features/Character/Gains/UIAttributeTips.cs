@@ -8,9 +8,6 @@ public sealed class UIAttributeTips : Window
     private const float showDuration = 1;
     private const float nextDelay = 0.5f;
 
-    // The tips' usual place is where windows have their costs and buttons.
-    private static readonly Vector3 CornerOfFrames = new(-546, -342, 0);
-
     private List<Label> LabelList => field ??= Find("Table").GetAllBelow<Label>(includeInactive: true);
     private float _untilNext;
 
@@ -21,14 +18,13 @@ public sealed class UIAttributeTips : Window
 
     public override void Update()
     {
-        Vector3 place = PaperFrame.IsAnyShown ? CornerOfFrames : uiData!.Position;
-        if (place != Object.LocalPosition) Object.LocalPosition = place;
-
         Queue<AttributeGain> waiting = DataManager.Instance.attributeTipsQueue;
-        if ((_untilNext -= Time.DeltaTime) > 0 || waiting.Count == 0) return;
+        if ((_untilNext -= Time.DeltaTime) > 0 || !Object.IsShown) return;
 
         _untilNext = nextDelay;
-        if (LabelList.Find(static slot => slot.Object.HiddenByScale) is { } free) StartRoutine(Float(free, $"{waiting.Dequeue()}"));
+        Label? free = LabelList.Find(static slot => slot.Object.HiddenByScale);
+        if (waiting.Count > 0 && free is not null) StartRoutine(Float(free, $"{waiting.Dequeue()}"));
+        else if (waiting.Count == 0 && LabelList.TrueForAll(static slot => slot.Object.HiddenByScale)) Close(showLastWindow: false);
     }
 
     private static IEnumerator Float(Label slot, string text)

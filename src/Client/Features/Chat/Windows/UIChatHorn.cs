@@ -14,6 +14,7 @@ public sealed class UIChatHorn : UIController
     public override bool Init()
     {
         inp_horn.Submitted = OnChatReqChatMessage;
+        btn_send.Object.AwaitText(inp_horn, ChatText.NothingToSend);
         string[] price = GlobalConfigTemplateData.GetStr("hornItemID").Split(',');
         hornItemID = PackedText.IntOrZero(price[0]);
         hornItemCount = PackedText.IntOrZero(price.ElementAtOrDefault(1));

@@ -42,6 +42,7 @@ public sealed partial class UIChatNew
 
     private void InitInput()
     {
+        btn_send.Object.AwaitText(Draft.Field, ChatText.NothingToSend);
         Draft.Field.Submitted = () =>
         {
             // Enter on an empty field gives the keys back to the game.

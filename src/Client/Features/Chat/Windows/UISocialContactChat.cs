@@ -27,6 +27,7 @@ public sealed class UISocialContactChat : MainPart
 
     public override bool Init()
     {
+        Find("Button_send").AwaitText(Draft.Field, ChatText.NothingToSend);
         Draft.Field.Submitted = () =>
         {
             Send();

@@ -40,6 +40,7 @@ public sealed class UISelectDoubleCard : Window
             {
                 card.GetOrAdd<UICommonItem>().SetIndex(row.q_id);
                 card.Get<Sprite>()!.SpriteName = row.q_picture;
+                card.Write("Name", NameOf(row.q_picture));
                 card.Find("SpSelected").SetActiveScale(false);
             });
         Grid.Centre();
@@ -64,6 +65,10 @@ public sealed class UISelectDoubleCard : Window
     {
         if (name == CardName && obj?.Get<UICommonItem>() is { } card) SetSelectedCard(card.Index);
     }
+
+    /// <summary>The pictures are heroes' portraits.</summary>
+    private static string NameOf(string portrait) =>
+        HeroTemplateData.Query(hero => hero.icon == portrait) is { } hero ? LanguageTemplateData.GetString(hero.q_name__) : "";
 
     private void ShowChoice()
     {

@@ -68,6 +68,7 @@ public sealed partial class UIDungeonMain
             ? $"{info.minPlayers}-{info.maxPlayers}"
             : $"{info.minPlayers}"));
         WriteDetail("Lb_needPower/Lb_value", DungeonUiText.Stamina.Format(info.costPower));
+        Find($"{Details}/Lb_needPower").SetActive(info.costPower > 0);
         WriteDetail("BaseInfo/Lb_haveTimes/Lb_value", DungeonUiText.Times.Format(info.challengeLeftCount));
         WriteDetail("Lb_recPower/Lb_value", $"{info.fightAbility}");
         WriteDetail("Lb_currPower/Lb_value", $"{Player.MainPlayer.BaseAbility.Fight}");
@@ -113,18 +114,20 @@ public sealed partial class UIDungeonMain
 
     private void ShowButtons(InstanceInfo info)
     {
-        bool canPlay = info is { unlock: true, challengeLeftCount: >= 1 };
-        Offer("Btn_Sweep", info.canSweep, canPlay);
-        Offer("Btn_Team", info.canTeam, canPlay);
-        Offer("Btn_Solo", info.canSolo, canPlay);
-        Offer("Btn_Buy", isShown: false, info.unlock);
+        Readiness entry = DungeonManager.Entry(info);
+        Offer("Btn_Sweep", info.canSweep);
+        Offer("Btn_Team", info.canTeam);
+        Offer("Btn_Solo", info.canSolo);
+        Offer("Btn_Buy", isShown: false);
         Find<GridLayout>("UI_Main/BtnList").Arrange();
         Find($"{Details}/BaseInfo/Btn_BuyTimes").SetActive(Player.MainPlayer.Level >= info.level && !GameApp.HidesSensitiveUI);
 
-        void Offer(string button, bool isShown, bool isEnabled)
+        void Offer(string path, bool isShown)
         {
-            Find($"UI_Main/BtnList/{button}").SetActive(isShown);
-            Find($"UI_Main/BtnList/{button}/Disable").SetActive(!isEnabled);
+            SceneObject button = Find($"UI_Main/BtnList/{path}");
+            button.SetActive(isShown);
+            button.Offer(entry);
+            button.Find("Disable")!.SetActive(!entry.IsReady);
         }
     }
 

@@ -173,6 +173,6 @@ public sealed partial class UIDungeonMain : Window
         row.Find("lock").SetActive(!(info.unlock && hasLevel));
         row.Find("double").SetActive(info.isDouble > 1);
         row.Find<Label>("double/Lb_double").Text = DungeonUiText.ListedTimes.Format(Helper.GetChineseNum(info.isDouble, showDual: true));
-        Helper.Instance.SetRedPointShow(cell, DotAt, info.challengeLeftCount >= 1 && hasLevel);
+        Helper.Instance.SetRedPointShow(cell, DotAt, DungeonManager.Entry(info).IsReady);
     }
 }

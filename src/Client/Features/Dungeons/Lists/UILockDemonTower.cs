@@ -28,10 +28,7 @@ public sealed class UILockDemonTower : Window
         MsgManager.Instance.ReqInstanceListByTypeMessage((int)DungeonListType.LDT);
         MsgManager.Instance.SendReqLDTRankInfoMessage(Daily);
         Find<Toggle>("UILeftPanel/BtnGrid/everyDayRankBtn").Value = true;
-
-        bool mayEnter = TeamManagerNew.Instance.JudeUserTeamStatus() != Member;
-        Find<Sprite>($"{Buttons}/enterTowerBtn/btn_check").SpriteName = mayEnter ? "cmn_bth_01" : "cmn_bth_02";
-        Find<HitArea>($"{Buttons}/enterTowerBtn").Enabled = mayEnter;
+        OfferEntry();
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
@@ -50,6 +47,7 @@ public sealed class UILockDemonTower : Window
         Player player = Player.MainPlayer;
         Find<Label>($"{Buttons}/remainTimes").Text = $"{DungeonUiText.EntriesLeft.Format()}{tower.challengeLeftCount}";
         Find<Label>($"{Buttons}/enterTowerBtn/btn_name").Text = DungeonUiText.EnterTower.Format();
+        OfferEntry();
         ShowTicket(PayGood.GetPayGoodNew(tower.costs, ',', ':').FirstOrDefault()?.goodsData);
         Find<Label>($"{Rules}/challengeTime").Text = DungeonUiText.TowerTime.Format(tower.challengeTimeLimit / 1000);
         Find<Label>($"{Rules}/rewardDesc").Text = DungeonUiText.TowerRewards.Format();
@@ -98,7 +96,7 @@ public sealed class UILockDemonTower : Window
             case "enterTowerBtn" when LDTData is null: Log.Error("锁妖塔副本配置数据为空！"); break;
             case "enterTowerBtn": Enter(LDTData.modelID); break;
             case "gotoShopBtn": UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig((int)UI_ID_ENUM.UI_Mall, PointsShop)); break;
-            case "Btn_BuyTimes" when LDTData is { } tower: OfferEntry(tower); break;
+            case "Btn_BuyTimes" when LDTData is { } tower: OfferPurchase(tower); break;
         }
     }
 
@@ -122,9 +120,19 @@ public sealed class UILockDemonTower : Window
             team.target, (int)(team.teamState == TeamOfFive ? DungeonFightType.TeamOfFive : DungeonFightType.OtherTeam));
     }
 
-    private static void OfferEntry(InstanceInfo tower) => WindowMessageTips.Confirm(
+    private static void OfferPurchase(InstanceInfo tower) => WindowMessageTips.Confirm(
         $"是否花费{tower.moneyNum}{Helper.GoodsName(tower.moneyId)}购买锁妖塔次数1次？\n(当前已购买{tower.buyNum}/{tower.challengeBuyToalConut}，贵族等级越高，可购买锁妖塔次数越多)",
         () => new ReqBuyInstanceCountMessage { modelID = tower.modelID }.Send(), DungeonUiText.BuyEntry.Format());
+
+    /// <summary>The leader decides for the team.</summary>
+    private void OfferEntry()
+    {
+        bool mayEnter = TeamManagerNew.Instance.JudeUserTeamStatus() != Member;
+        Readiness entry = LDTData is null ? Readiness.Ready : DungeonManager.Entry(LDTData);
+        Find($"{Buttons}/enterTowerBtn").Offer(entry);
+        Find<Sprite>($"{Buttons}/enterTowerBtn/btn_check").SpriteName = mayEnter && entry.IsReady ? "cmn_bth_01" : "cmn_bth_02";
+        Find<HitArea>($"{Buttons}/enterTowerBtn").Enabled = mayEnter;
+    }
 
     private void ShowTicket(GoodsTemplate? ticket)
     {

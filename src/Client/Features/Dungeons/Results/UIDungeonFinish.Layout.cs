@@ -174,6 +174,12 @@ public sealed partial class UIDungeonFinish
 
     private void ShowArt()
     {
+        // Duels show their winner, and a won trial the realm's own figure.
+        bool hasOtherFigure = Store.CurrentType is DungeonType.TianTiJJC or DungeonType.DFZC
+            || (Store.CurrentType == DungeonType.SURVIVE && finishData.successful);
+        if (hasOtherFigure) Find("Figure").SetActive(false);
+        else Find<ResultFigure>("Figure").Show(finishData.successful);
+
         bool isChallenge = Store.CurrentType is DungeonType.SURVIVE or DungeonType.TianTiJJC or DungeonType.DFZC or DungeonType.RunTower;
         Helper.SetTexture(
             Find<Picture>("ResultInfo/FinishText"),

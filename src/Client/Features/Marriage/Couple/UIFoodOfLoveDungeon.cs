@@ -40,10 +40,7 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
         switch (name)
         {
             case "Btn_EnterDungeon": ReadyToDungeon(); break;
-            case "Btn_InviteLover" or "Btn_InviteIsomerism" when Teams.uti is { isLeader: false }:
-                MarriageUiText.OnlyLeaderInvites.Toast();
-                break;
-            case "Btn_InviteLover": InviteLoverToDungeon(); break;
+            case "Btn_InviteLover": Invite([MarriageWidgets.PartnerId]); break;
             case "Btn_InviteIsomerism": InviteIsomerismToDungeon(); break;
             case "Btn_BuyTimes": BuyTimes(); break;
         }
@@ -64,6 +61,25 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
         SpMoneyIcon.SpriteName = Helper.GetGoodsIconOrName(dungeon.moneyId);
         LbPrice.ShowPrice(dungeon.moneyId, dungeon.moneyNum);
         LbRemainBuyTimes.Text = $"{Math.Max(0, dungeon.challengeBuyToalConut - dungeon.buyNum)}";
+        OfferActions(dungeon);
+    }
+
+    private static Readiness Need(bool isMet, MarriageUiText reason) => isMet ? Readiness.Ready : Readiness.Not(reason);
+
+    private void OfferActions(InstanceInfo dungeon)
+    {
+        bool isMarried = MarriageWidgets.PartnerId != 0;
+        bool isSpouseHere = MarriageWidgets.Partner is { isOnline: true };
+        Readiness entry = DungeonManager.Entry(dungeon);
+        Readiness inviting = entry.Then(Need(Teams.uti is not { isLeader: false }, MarriageUiText.OnlyLeaderInvites));
+        Find("Btn_EnterDungeon").Offer(entry);
+        Find("Btn_InviteIsomerism").Offer(inviting);
+        Find("Btn_InviteLover").Offer(inviting
+            .Then(Need(isMarried, MarriageUiText.NoPartner))
+            .Then(Need(isSpouseHere, MarriageUiText.SpouseAway)));
+        Find("Btn_BuyTimes").Offer(Need(isMarried, MarriageUiText.BuyingNeedsSpouse)
+            .Then(Need(isSpouseHere, MarriageUiText.BuyingNeedsSpouseHere))
+            .Then(Need(dungeon.challengeBuyToalConut > dungeon.buyNum, MarriageUiText.NoPurchaseLeft)));
     }
 
     /// <returns>Whether the player has been sent on to the team centre.</returns>
@@ -94,13 +110,6 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
             TeamOfFive, target.q_type, target.q_function_id, target.q_lv, MapObject.MaxPeakLevel, onlyInvite: true);
     }
 
-    private void InviteLoverToDungeon()
-    {
-        if (MarriageWidgets.PartnerId == 0) MarriageUiText.NoPartner.Toast();
-        else if (MarriageWidgets.Partner is { isOnline: false }) MarriageUiText.SpouseAway.Toast();
-        else Invite([MarriageWidgets.PartnerId]);
-    }
-
     private void InviteIsomerismToDungeon()
     {
         long[] friends = [.. GameObjectManager.Instance.FriendCache.Values
@@ -121,16 +130,11 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
 
     private void BuyTimes()
     {
-        if (MarriageWidgets.Partner is not { } spouse) MarriageUiText.BuyingNeedsSpouse.Toast();
-        else if (!spouse.isOnline) MarriageUiText.BuyingNeedsSpouseHere.Toast();
-        else if (folDungeonInfo is not { } dungeon) return;
-        else if (dungeon.challengeBuyToalConut - dungeon.buyNum < 1) MarriageUiText.NoPurchaseLeft.Toast();
-        else
-        {
-            WindowMessageTips.Confirm(
-                MarriageUiText.BuyEntryQuestion.Format(),
-                () => new ReqBuyInstanceCountMessage { modelID = dungeon.modelID }.Send(),
-                MarriageUiText.Buy.Format());
-        }
+        if (folDungeonInfo is not { } dungeon) return;
+
+        WindowMessageTips.Confirm(
+            MarriageUiText.BuyEntryQuestion.Format(),
+            () => new ReqBuyInstanceCountMessage { modelID = dungeon.modelID }.Send(),
+            MarriageUiText.Buy.Format());
     }
 }

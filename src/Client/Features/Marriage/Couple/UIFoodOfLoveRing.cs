@@ -56,7 +56,6 @@ public sealed class UIFoodOfLoveRing : FoodOfLovePage
             case "Btn_WantIt": GiveWayTo(MarriageUiType.PROPOSAL); break;
             case "Btn_ActiveRing": new ReqActivateMarryRingMessage { modelID = CurrentRingModelId }.SendAndWait(); break;
             case "Btn_Tips": MarriageWidgets.ShowRules(MarriageUiText.RingRules); break;
-            case "Btn_OneKeyPromote" or "Btn_Promote" when !IsActivated: MarriageUiText.WakeRingFirst.Toast(); break;
             case "Btn_OneKeyPromote" or "Btn_Promote":
                 new ReqUpGradeMarryRingMessage { id = CurrentRingId, type = name == "Btn_Promote" ? Once : ToNextGrade }.SendAndWait();
                 break;
@@ -147,6 +146,10 @@ public sealed class UIFoodOfLoveRing : FoodOfLovePage
     {
         if (CurrRingGradeTemplateInfo is not { } grade) return;
 
+        GoUpGrade.Find("Btn_Promote")!.Offer(Promotion);
+        GoUpGrade.Find("Btn_OneKeyPromote")!.Offer(Promotion);
+
+        Readiness Promotion() => IsActivated ? Readiness.Holding(grade.q_consume) : Readiness.Not(MarriageUiText.WakeRingFirst);
         if (Helper.GetConfigGoods(grade.q_consume) is [var material, ..])
         {
             WishGoods.SetActiveScale(WishGoods.SetData(material.goodsId, material.goodsNum));

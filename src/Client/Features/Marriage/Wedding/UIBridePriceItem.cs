@@ -7,15 +7,20 @@ public sealed class UIBridePriceItem : Component
 
     private const float CoinScale = 0.7f;
 
+    private string _cost = "";
+
     public int BridePriceId { get; private set; }
 
     public string PriceName { get; private set; } = "";
 
     public int Price { get; private set; }
 
+    public Readiness Payment => Readiness.Holding(_cost);
+
     public void SetData(MarryTemplate infoTemplate)
     {
         BridePriceId = infoTemplate.q_id;
+        _cost = infoTemplate.q_price;
         Helper.SetTexture(Find<Picture>("Tex_ItemBg"), infoTemplate.q_gifthead, isMakePixelPerfect: false);
         Object.Write("Lb_Title", infoTemplate.q_name);
         ShowPrice(Helper.GetConfigGoods(infoTemplate.q_price));

@@ -11,6 +11,11 @@ public sealed class UIMarryFlow : MarriagePage
     {
         base.Show(args);
         NetManager.On<ResMarryMeTimesMessage>(OnResMarryMeTimesMessage);
+        Readiness married = MarriageWidgets.Partner is null ? Readiness.Not(MarriageUiText.NoPartner) : Readiness.Ready;
+        foreach (string path in (string[])["Steps/Step2/Btn_Marriage", "Steps/Step4/Btn_Wedding", "Steps/Step5/Btn_FoodOfLove"])
+        {
+            Find(path).Offer(married);
+        }
     }
 
     public override void Hide(bool showLastWindow = true, bool hideBySelf = true)
@@ -25,9 +30,6 @@ public sealed class UIMarryFlow : MarriagePage
         {
             case "Btn_Proposal": TuiMarriageMain.SwitchUI(MarriageUiType.PROPOSAL); break;
             case "Btn_OrderWedding": TuiMarriageMain.SwitchUI(MarriageUiType.ORDERWEDDING); break;
-            case "Btn_Wedding" or "Btn_Marriage" or "Btn_FoodOfLove" when MarriageWidgets.Partner is null:
-                MarriageUiText.NoPartner.Toast();
-                break;
             case "Btn_Wedding": new ReqMarryMeTimesMessage().SendAndWait(); break;
             case "Btn_Marriage": GiveWayTo(MarriagePopUpUiType.SUCCESSFULPROPOSAL, ""); break;
             case "Btn_FoodOfLove": GiveWayTo(MarriagePopUpUiType.MARRIED, ""); break;

@@ -46,13 +46,13 @@ public sealed class UIOrderWedding : MarriagePage
                 WindowMessageTips.Confirm(
                     MarriageUiText.ProposeForWedding.Format(), () => TuiMarriageMain.SwitchUI(MarriageUiType.PROPOSAL));
                 break;
-            case "Btn_OrderWedding" when SelectedIndex == None: MarriageUiText.ChoosePeriod.Toast(); break;
             case "Btn_OrderWedding" when Now > SelectedStartTime: MarriageUiText.PeriodGone.Toast(); break;
             case "Btn_OrderWedding": new ReqMakeMarryMessage { marryIndex = SelectedIndex }.SendAndWait(); break;
             case "OrderTimeItem" when obj?.Get<UIOrderWeddingItem>() is { IsOrdered: false } chosen:
                 SelectedIndex = chosen.Index;
                 SelectedStartTime = chosen.StartTime;
                 OrderTimeItemObjList.ForEach(row => row.SetSelectedState(row == chosen));
+                OfferBooking();
                 break;
         }
     }
@@ -105,6 +105,7 @@ public sealed class UIOrderWedding : MarriagePage
     {
         ShowRemainTimes(message.curCount, message.maxCount);
         SetOrderTimeList(message.makeInfos);
+        OfferBooking();
         WindowWaitServer.HideWaitUI();
     }
 
@@ -119,6 +120,7 @@ public sealed class UIOrderWedding : MarriagePage
             SelectedIndex = None;
         }
 
+        OfferBooking();
         WindowWaitServer.HideWaitUI();
         switch (message.make)
         {
@@ -126,6 +128,15 @@ public sealed class UIOrderWedding : MarriagePage
             case UIOrderWeddingItem.Own: MarriageUiText.Booked.Toast(); break;
             case None when RemainTimes == 0: MarriageUiText.NoWeddingLeft.Toast(); break;
         }
+    }
+
+    private void OfferBooking()
+    {
+        SceneObject button = Find("Btn_OrderWedding");
+        button.Offer(RemainTimes > 0 && SelectedIndex == None ? Readiness.Not(MarriageUiText.ChoosePeriod) : Readiness.Ready);
+
+        // Without a wedding left a click offers the way to one.
+        if (RemainTimes == 0) button.ShowReady(Readiness.Not(MarriageUiText.NoWeddingLeft));
     }
 
     private void ShowRemainTimes(int used, int allowed) =>

@@ -35,8 +35,6 @@ public sealed class UIProposal : MarriagePage
     {
         switch (name)
         {
-            case "Btn_Proposal" when SelectedPlayerId == 0: MarriageUiText.ChoosePartner.Toast(); break;
-            case "Btn_Proposal" when SelectedBridePriceId == 0: MarriageUiText.ChooseBridePrice.Toast(); break;
             case "Btn_Proposal": WindowMessageTips.Confirm(MarriageUiText.ProposeQuestion.Format(Price, PriceName), Propose); break;
             case "Btn_Tips": MarriageWidgets.ShowRules(MarriageUiText.ProposalRules); break;
             case "BridePriceItem" when obj?.Get<UIBridePriceItem>() is { } chosen:
@@ -44,6 +42,7 @@ public sealed class UIProposal : MarriagePage
                 PriceName = chosen.PriceName;
                 Price = chosen.Price;
                 BridePriceItemObjList.ForEach(row => row.SetSelectedState(row == chosen));
+                OfferProposal();
                 break;
         }
     }
@@ -61,6 +60,7 @@ public sealed class UIProposal : MarriagePage
         SetPlayerSelecter(isShow: SelectedPlayerId == 0);
         SetProposalObjectInfo(SelectedPlayerId);
         SetBridePriceNickName();
+        OfferProposal();
     }
 
     public void SetBridePriceList()
@@ -87,6 +87,7 @@ public sealed class UIProposal : MarriagePage
         SelectedPlayerId = (long)PlayerSelecter.SelectedData!;
         SetProposalObjectInfo(SelectedPlayerId);
         SetBridePriceNickName();
+        OfferProposal();
     }
 
     public void SetProposalObjectInfo(long playerId)
@@ -107,6 +108,14 @@ public sealed class UIProposal : MarriagePage
         BridePriceItemObjList.ForEach(row => row.SetNickName(male, female));
 
         void Enter(int sex, string name) => (male, female) = sex == Sexes.Female ? (male, name) : (name, female);
+    }
+
+    private void OfferProposal()
+    {
+        UIBridePriceItem? chosen = BridePriceItemObjList.Find(row => row.BridePriceId == SelectedBridePriceId);
+        Find("Btn_Proposal").Offer(() =>
+            SelectedPlayerId == 0 ? Readiness.Not(MarriageUiText.ChoosePartner)
+            : chosen is null ? Readiness.Not(MarriageUiText.ChooseBridePrice) : chosen.Payment);
     }
 
     private void Propose()

@@ -55,7 +55,9 @@ internal sealed class StoryPlayer(Robot robot) : Newcomer
     private static SceneObject? MedicineOffer =>
         UIAutoBuyDrug.Instance is { Object.IsShown: true } offer ? offer.Find("bg_buttom/buy_Btn") : null;
 
-    private static bool IsHeld => SceneManager.Instance.IsLoadingScene || Attention.IsTakenFrom(Urgency.Aside);
+    // What asks for a decision waits for the player.
+    private static bool IsHeld => SceneManager.Instance.IsLoadingScene
+        || (Attention.IsTakenFrom(Urgency.Aside) && UIManager.Instance.FrontWindow() is not { uiData.Urgency: Urgency.Decision });
 
     protected override SceneObject? Choose()
     {

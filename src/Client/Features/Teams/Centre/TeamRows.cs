@@ -36,8 +36,9 @@ internal static class TeamRows
         int level = Player.MainPlayer.Level;
         row.Find<Label>("Target").Text = TeamManagerNew.TargetName(team.traget);
         row.Find<Label>("Button_join/Label").Text = (team.onlyInvite ? TeamText.AskToJoin : TeamText.Join).Format();
-        row.Find<UIButtonEnabled>("Button_join").isEnabled = !amongAll
-            || (level >= team.minLevel && level <= team.maxLevel && team.curNum < team.maxNum);
+        bool isOpen = !amongAll || (level >= team.minLevel && level <= team.maxLevel && team.curNum < team.maxNum);
+        row.Find<UIButtonEnabled>("Button_join").isEnabled = isOpen;
+        if (isOpen) row.Find("Button_join").Offer(TeamManagerNew.Joining);
     }
 
     /// <summary>Portrait, occupation, name and level.</summary>

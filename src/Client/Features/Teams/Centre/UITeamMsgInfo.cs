@@ -92,7 +92,7 @@ public sealed class UITeamMsgInfo : Window
 
     private void CreateToggle()
     {
-        SceneObject template = Find($"Box/{TabName}");
+        SceneObject template = Find($"Box/Tabs/{TabName}");
         for (int i = 0; i <= (int)Team_Type.Team_Ranks; i++)
         {
             SceneObject tab = toggleDic[(Team_Type)i] = template.Clone(template.Parent);

@@ -33,8 +33,11 @@ public sealed class UITeamRanks : Window
     /// <summary>A window that was hidden behind another has lost its figures.</summary>
     public override void OnEnable()
     {
+        DelegateManager.UpdateInstanceInfo += OfferActions;
         if (teamMemberDic.Count > 0) ShowTeamMember();
     }
+
+    public override void OnDisable() => DelegateManager.UpdateInstanceInfo -= OfferActions;
 
     public void ShowPanel()
     {
@@ -46,6 +49,11 @@ public sealed class UITeamRanks : Window
         if (Teams.sureList.Count > 0) OnTeamDungeonsFailConfirm();
         if (Teams.isOpenInvite) ti.ShowPanel();
         Teams.isOpenInvite = false;
+
+        foreach (DungeonListType list in (DungeonListType[])[DungeonListType.TEAM, DungeonListType.LDT])
+        {
+            if (team.isLeader) MsgManager.Instance.ReqInstanceListByTypeMessage((int)list);
+        }
 
         // A window that has sent the leader here may have named a new target.
         TeamTemplate? wanted = TeamTemplateData.OfTarget(Teams.GetDetailedTarget());
@@ -83,6 +91,7 @@ public sealed class UITeamRanks : Window
             (Teams is { IsMatching: true, matchModel: false } ? TeamText.StopMatching : TeamText.Match).Format();
         Find("Button_list/Dot").SetActive(Teams.applyList.Count > 0);
         Tree.Tick(team.target);
+        OfferActions();
     }
 
     public void ShowTeamMember()
@@ -156,6 +165,12 @@ public sealed class UITeamRanks : Window
         }
     }
 
+    /// <summary>What the leader's own entry needs is known once the server has listed the target.</summary>
+    private static Readiness StartOf(UserTeamInfo team) =>
+        DungeonManager.Instance.InstanceInfoDic.TryGetValue(team.target, out InstanceInfo? dungeon)
+            ? DungeonManager.Entry(dungeon)
+            : DungeonManager.Outside;
+
     private static void OnReqGoToTheDungeons(UserTeamInfo team)
     {
         Teams.StopTeamMatching();
@@ -172,6 +187,15 @@ public sealed class UITeamRanks : Window
                 fightType = team.teamState == UserTeamInfo.UsualSize ? FightOfFive : FightOfMore,
             }.Send();
         }
+    }
+
+    private void OfferActions()
+    {
+        if (Teams.uti is not { } team) return;
+
+        bool isFull = team.teamMember.Count >= team.teamState && !Teams.IsMatching;
+        Find("Button_matching").Offer(isFull ? Readiness.Not(TeamText.Full) : Readiness.Ready);
+        if (team.target != 0) Find("Button_start").Offer(StartOf(team));
     }
 
     private void ChooseTarget(UserTeamInfo team, TeamTemplate target)
@@ -210,6 +234,7 @@ public sealed class UITeamRanks : Window
         }
 
         ShowInviteBtn();
+        OfferActions();
     }
 
     private void ShowInviteBtn()

@@ -91,5 +91,6 @@ public sealed class UITeamCreate : Window
     {
         inp_min.Value = $"{minLv}";
         inp_max.Value = $"{maxLv}";
+        Find<Label>("Box/Peak").Text = maxLv > MapObject.MaxLevel ? Helper.SetLevelorPeakLevel(maxLv, suffix: false) : "";
     }
 }

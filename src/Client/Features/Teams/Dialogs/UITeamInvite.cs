@@ -8,8 +8,6 @@ public sealed class UITeamInvite : UIController
     private const int GuildTab = 1;
     private const int FriendsTab = 2;
 
-    private static readonly Color CurrentTab = new(0.05098f, 0.32549f, 0.28627f);
-
     private readonly List<RelationObject> userList = [];
 
     /// <summary>0 while it is closed.</summary>
@@ -58,7 +56,6 @@ public sealed class UITeamInvite : UIController
         foreach ((string tab, int own) in (ReadOnlySpan<(string, int)>)[("Box/Button_two", GuildTab), ("Box/Button_thr", FriendsTab)])
         {
             Find($"{tab}/On").SetActive(own == curType);
-            Find<Label>($"{tab}/Label").Color = own == curType ? CurrentTab : Color.White;
         }
 
         // A friend's record doesn't know its team.

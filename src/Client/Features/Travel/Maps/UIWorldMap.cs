@@ -111,8 +111,6 @@ public sealed class UIWorldMap : Window
     private void AskToTransfer(WorldMapTemplate row) => WindowMessageTips.Confirm(
         MapText.TransferQuestion.Format(LanguageTemplateData.GetString(row.q_worldmap_name)), () =>
         {
-            // A walk that went on would bring the player straight back.
-            Player.MainPlayer.AiTaskContainer.StopAllAI();
             MsgManager.Instance.SendTransmitMessage(TransmitType.ToPoint, row.q_worldmap_trans);
             Close();
             UIManager.Instance.CloseWindow(UI_ID_ENUM.UIMap);

@@ -173,7 +173,11 @@ public sealed class AIFindPath() : AIBase(AIType.FindPath)
     {
         if (MayBeTransferred && MapTemplateData.FindTemplate(TargetMap) is { s_type: (int)MapType.PUBLIC or (int)MapType.CAMP } map)
         {
-            MsgManager.Instance.SendTransmitMessage(TransmitType.ToPoint, map.s_revived_transmit_id_local);
+            MsgManager.Instance.SendTransmitMessage(request =>
+            {
+                request.type = TransmitType.ToPoint;
+                request.mapModelID = map.s_revived_transmit_id_local;
+            });
             Owner.AiTaskContainer.AwaitMapChange();
             init = false;
             if (NextDoor() is { } first) WalkTo(first);

@@ -13,10 +13,26 @@ public abstract class Brain
 /// <summary>What has attributes and can be hurt: a role or a monster.</summary>
 public abstract partial class Fighter : Entity
 {
+    private const float StrollingShare = 0.45f;
+
     /// <summary>Null for one that stands still, or that a person steers.</summary>
     public Brain? Brain { get; set; }
 
     public abstract int Level { get; }
+
+    /// <summary>It takes its time, at a share of its speed.</summary>
+    public bool Strolls
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+
+            field = value;
+            FollowSheet();
+            Announce((AttributeCode.Speed, Speed));
+        }
+    }
 
     /// <summary>
     /// The fighter's attributes as they are now. A new sheet sets its speed and its maximum, and keeps the hit points that fit.
@@ -35,7 +51,7 @@ public abstract partial class Fighter : Entity
     public void FollowSheet()
     {
         MaxHp = Math.Max(1, Sheet[Stat.MaxHp]);
-        Speed = int.CreateSaturating(Sheet[Stat.Speed]);
+        Speed = int.CreateSaturating(Sheet[Stat.Speed] * (Strolls ? StrollingShare : 1));
         Hp = Math.Min(Hp, MaxHp);
     }
 
