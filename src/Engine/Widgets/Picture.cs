@@ -36,6 +36,9 @@ public sealed class Picture : Widget
     /// <summary>The part that is shown: x, y, width and height from 0 to 1, from the top left.</summary>
     public Vector4 Region { get; set => Change(ref field, value); } = new(0, 0, 1, 1);
 
+    /// <summary>Cuts the picture to its rectangle's proportions, where it would otherwise be stretched.</summary>
+    public bool Crop { get; set => Change(ref field, value); }
+
     private protected override Vector2? PictureSize => _image is null ? null : new Vector2(_image.Width, _image.Height);
 
     /// <summary>Loads in the background, showing the old picture meanwhile. Of several loads the last one asked for wins.</summary>
@@ -73,7 +76,8 @@ public sealed class Picture : Widget
 
         PaintMode mode = _image is RenderTexture ? PaintMode.Premultiplied : PaintMode.Straight;
         var paint = new Paint(_image, mode | (Grey ? PaintMode.Grey : 0), Color.Packed, Color.Packed);
-        var uv = new Bounds2(new Vector2(Region.X, Region.Y + Region.W), new Vector2(Region.X + Region.Z, Region.Y));
+        Vector4 region = Crop ? Cropped(_image) : Region;
+        var uv = new Bounds2(new Vector2(region.X, region.Y + region.W), new Vector2(region.X + region.Z, region.Y));
         if (!Round)
         {
             quads.Add(Bounds, uv, paint);
@@ -87,5 +91,14 @@ public sealed class Picture : Widget
             (float sine, float cosine) = MathF.SinCos(step / RoundSegments * MathF.Tau);
             return new Vector2(1 + sine, 1 + cosine) / 2;
         }
+    }
+
+    /// <summary>The largest part of the region's middle that has the rectangle's proportions.</summary>
+    private Vector4 Cropped(Texture image)
+    {
+        float stretch = Width / Math.Max(Height, 1) * (image.Height * Region.W) / (image.Width * Region.Z);
+        float width = Region.Z * Math.Min(1, stretch);
+        float height = Region.W * Math.Min(1, 1 / stretch);
+        return new Vector4(Region.X + (Region.Z - width) / 2, Region.Y + (Region.W - height) / 2, width, height);
     }
 }

@@ -119,7 +119,7 @@ public sealed class CharacterWindowTests : HudTest
         List<AddonInfo> flat = [new(400, 5), new(403, 1), new(400, 7)];
         UIAllAttributePanel panel =
             Open<UIAllAttributePanel>(UI_ID_ENUM.UIAllAttributePanel, flat, "", "", new List<AddonInfo> { new(401, 250) });
-        Assert.Equal(["+12", "+1", "+2%"], panel.Find("Panel/Grid").Children.Select(row => row.Find("Value")!.Get<Label>()!.Text));
+        Assert.Equal(["+12", "+1", "+2%"], panel.Find("Box/Panel/Grid").Children.Select(row => row.Find("Value")!.Get<Label>()!.Text));
         Assert.Equal(5, flat[0].max);
     }
 

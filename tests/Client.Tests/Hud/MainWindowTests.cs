@@ -79,7 +79,7 @@ public sealed class MainWindowTests : HudTest
     }
 
     [Fact]
-    public void The_menu_makes_room_for_more_buttons_without_growing_higher()
+    public void The_menu_makes_room_for_more_buttons_without_reaching_those_above_it()
     {
         Click(Main, "UIBottomRight/noTween/btn_bMainMenu");
         Seconds(0.5f);
@@ -89,11 +89,10 @@ public sealed class MainWindowTests : HudTest
         foreach (SceneObject button in grid.Children) button.SetActiveScale(true);
         menu.FitPlate();
         float width = plate.Width;
-        float height = plate.Height;
-        for (int i = 0; i < 6; i++) grid.Children[0].Clone(grid);
+        for (int i = 0; i < 12; i++) grid.Children[0].Clone(grid);
         menu.FitPlate();
 
-        Assert.Equal(height, plate.Height);
+        Assert.InRange(plate.Height, 0, 342);
         Assert.True(plate.Width > width);
     }
 

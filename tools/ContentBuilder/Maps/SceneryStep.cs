@@ -33,18 +33,31 @@ internal sealed class SceneryStep : IContentStep
             yield return new(package, output => BuildProps(output, package)) { Code = [.. SheetCode, Folder + "Props", Kit], Cost = 4 };
     }
 
+    public static void BakeShade(PropKind kind, MeshBuilder mesh)
+    {
+        float? ground = kind.Footing == Footing.Ground ? -0.05f : null;
+        if (kind.OcclusionReach > 0) Occlusion.Bake(mesh, kind.OcclusionReach, rays: 16, ground, strength: 0.68f);
+    }
+
+    public static byte[] Paint(PropSheet sheet) => sheet switch
+    {
+        PropSheet.Walls => WallSheet.Paint(),
+        PropSheet.Leaves => LeafSheet.Paint(),
+        PropSheet.Rock => GroundSheets.Rock(),
+        PropSheet.HoursFloor => FloorSheets.Hours(),
+        PropSheet.LotusFloor => FloorSheets.Lotus(),
+        PropSheet.WindsFloor => FloorSheets.Winds(),
+        _ => FloorSheets.Stars(),
+    };
+
     private static string NameOf(PropSheet sheet) => $"scenery_{sheet.ToString().ToLowerInvariant()}";
 
-    private static void BuildSheets(JobOutput output) => output.Package(SheetPackage)
-        .Add($"{DetailSheet}.png", GroundSheets.Detail())
-        .Add($"{SlabSheet}.png", GroundSheets.Slabs())
-        .Add($"{NameOf(PropSheet.Walls)}.png", WallSheet.Paint())
-        .Add($"{NameOf(PropSheet.Leaves)}.png", LeafSheet.Paint())
-        .Add($"{NameOf(PropSheet.Rock)}.png", GroundSheets.Rock())
-        .Add($"{NameOf(PropSheet.HoursFloor)}.webp", FloorSheets.Hours())
-        .Add($"{NameOf(PropSheet.LotusFloor)}.webp", FloorSheets.Lotus())
-        .Add($"{NameOf(PropSheet.WindsFloor)}.webp", FloorSheets.Winds())
-        .Add($"{NameOf(PropSheet.StarsFloor)}.webp", FloorSheets.Stars());
+    private static void BuildSheets(JobOutput output)
+    {
+        var package = output.Package(SheetPackage).Add($"{DetailSheet}.png", GroundSheets.Detail()).Add($"{SlabSheet}.png", GroundSheets.Slabs());
+        foreach (var sheet in Enum.GetValues<PropSheet>())
+            package.Add($"{NameOf(sheet)}{(sheet < PropSheet.HoursFloor ? ".png" : ".webp")}", Paint(sheet));
+    }
 
     private static void BuildProps(JobOutput output, string name)
     {
@@ -74,8 +87,7 @@ internal sealed class SceneryStep : IContentStep
         int AddMesh(int variant, bool isFar)
         {
             var mesh = kind.Make(variant, isFar).Mesh;
-            float? ground = kind.Footing == Footing.Ground ? -0.05f : null;
-            if (kind.OcclusionReach > 0) Occlusion.Bake(mesh, kind.OcclusionReach, rays: 16, ground, strength: 0.68f);
+            BakeShade(kind, mesh);
             return glb.AddMesh($"{kind.Name} {variant}{(isFar ? " far" : "")}", (mesh, material));
         }
     }

@@ -17,6 +17,6 @@ public sealed class WinnerStage : Component
         if (winner is null) return;
 
         Object.Write("Name", winner.DisName);
-        Figure.ShowRole(winner.Attribute, Feet, FigureScale * ModelView.RoomFor(winner.Job));
+        Figure.ShowRole(winner.Attribute, Feet, FigureScale);
     }
 }

@@ -143,7 +143,7 @@ public sealed partial class UICharacter : WindowSingleton<UICharacter>
     {
         if (!role.Exists() || !Stage.Object.IsShown) return;
 
-        Stage.ShowRole(role.Attribute, FigureFeet, FigureScale * ModelView.RoomFor(role.Job), figure =>
+        Stage.ShowRole(role.Attribute, FigureFeet, FigureScale, figure =>
         {
             figure.WeaponData = role.WeaponData;
             StartRoutine(TakeStance());

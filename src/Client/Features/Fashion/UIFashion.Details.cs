@@ -8,11 +8,9 @@ public sealed partial class UIFashion
 {
     private const float TimeRefreshSeconds = 20;
 
-    private static readonly (Vector3 Feet, float Scale) Plain = (new(-15, -190, 0), 200);
+    private const float FigureScale = 200;
 
-    /// <summary>So that the stage holds the tips of most wings.</summary>
-    private static readonly (Vector3 Feet, float Scale) Winged = (new(16, -190, 0), 152);
-
+    private static readonly Vector3 FigureFeet = new(0, -190, 0);
     private static readonly Vector3 UnlockDot = new(56, 18, 0);
 
     /// <summary>What is tried on, by kind. It outlasts a change of tab, so that the three can be seen together.</summary>
@@ -178,8 +176,7 @@ public sealed partial class UIFashion
         record.artifactWear.Clear();
         record.artifactWear.AddRange(
             [Worn(WornPlace.Fashion, wanted.Cloth), Worn(WornPlace.Weapon, wanted.Weapon), Worn(WornPlace.Wing, wanted.Wing)]);
-        (Vector3 feet, float scale) = wanted.Wing == 0 ? Plain : Winged;
-        Stage.ShowRole(record, feet, scale * ModelView.RoomFor(Me.Job), static figure =>
+        Stage.ShowRole(record, FigureFeet, FigureScale, static figure =>
         {
             figure.Type = ObType.None;
             figure.WeaponData = Me.WeaponData;

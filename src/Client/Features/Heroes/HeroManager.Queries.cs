@@ -81,25 +81,25 @@ public sealed partial class HeroManager
         }
 
         object[] progress = [condition.value, condition.curValue, condition.value];
-        (int text, object[] values) = (condition.type, condition.key) switch
+        (HeroConditionText text, object[] values) = (condition.type, condition.key) switch
         {
-            (2 or 56, _) => (700872, progress),
-            (3, 1) => (700874, progress),
-            (13, 1104001) => (700878, progress),
-            (13, 1109001) => (700879, progress),
-            (18, 1) => (700875, progress),
-            (21, _) => (781146, [condition.info]),
-            (22, 10) => (700881, progress),
-            (22, 0) => (700882, [condition.info]),
-            (30, 0 or 1) => (700873, progress),
-            (30, 6) => (700880, progress),
-            (41, var item) => (781149, [GoodsTemplateData.GetTemplate(item)?.DisplayName ?? "", .. progress]),
-            (46, _) => (700910, progress),
-            (48, 6) => (700876, progress),
-            (57, 0) => (700877, progress),
-            _ => (0, progress),
+            (2 or 56, _) => (HeroConditionText.ReachLevel, progress),
+            (3, 1) => (HeroConditionText.FightBattles, progress),
+            (13, GoodsId.GuildContribution) => (HeroConditionText.GainContribution, progress),
+            (13, GoodsId.Exploit) => (HeroConditionText.GainExploit, progress),
+            (18, 1) => (HeroConditionText.RiseToLevel, progress),
+            (21, _) => (HeroConditionText.FinishStory, [condition.info]),
+            (22, 10) => (HeroConditionText.FinishDailies, progress),
+            (22, 0) => (HeroConditionText.ReachNamedRealm, [condition.info]),
+            (30, 0 or 1) => (HeroConditionText.ReachRealm, progress),
+            (30, 6) => (HeroConditionText.PassTribulations, progress),
+            (41, var item) => (HeroConditionText.CollectItems, [GoodsTemplateData.GetTemplate(item)?.DisplayName ?? "", .. progress]),
+            (46, _) => (HeroConditionText.HaveVip, progress),
+            (48, 6) => (HeroConditionText.PassTrials, progress),
+            (57, 0) => (HeroConditionText.LogIn, progress),
+            _ => (HeroConditionText.None, progress),
         };
-        if (text != 0) return HeroTexts.ConditionPrefix.Format() + string.Format(LanguageTemplateData.GetString(text), values);
+        if (text != HeroConditionText.None) return HeroTexts.ConditionPrefix.Format() + text.Format(values);
 
         Log.Error($"无法解析激活条件：{condition.type}--{condition.key}");
         return "";

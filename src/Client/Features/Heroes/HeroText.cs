@@ -41,3 +41,23 @@ internal enum HeroTexts
     Help = 782631,
     SkillNeedsLevel = 782633,
 }
+
+/// <summary>What it takes to activate a hero.</summary>
+internal enum HeroConditionText
+{
+    None = 0,
+    ReachLevel = 700872,
+    ReachRealm = 700873,
+    FightBattles = 700874,
+    RiseToLevel = 700875,
+    PassTrials = 700876,
+    LogIn = 700877,
+    GainContribution = 700878,
+    GainExploit = 700879,
+    PassTribulations = 700880,
+    FinishDailies = 700881,
+    ReachNamedRealm = 700882,
+    HaveVip = 700910,
+    FinishStory = 781146,
+    CollectItems = 781149,
+}

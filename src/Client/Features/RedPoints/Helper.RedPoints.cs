@@ -41,8 +41,10 @@ public sealed partial class Helper
                 return;
             }
 
-            // As the last child it is drawn over the object, unless the first widget below that is lifted.
-            dot.Find("icon")?.Get<Widget>()?.Depth = marked.Get<Widget>() is null ? marked.GetBelow<Widget>()?.Depth ?? 0 : 0;
+            // As the last child it is drawn over the object, unless some part of that is lifted.
+            int highest = 0;
+            foreach (SceneObject part in marked.Children) highest = Math.Max(highest, part.Get<Widget>()?.Depth ?? 0);
+            dot.Find("icon")?.Get<Widget>()?.Depth = highest;
             dot.SetActive(true);
             dot.SetParentWithLayer(marked);
             dot.LocalPosition = latest;

@@ -65,10 +65,7 @@ public sealed class ShopGoods
         GoodsId.Gem => "icon_0002",
         GoodsId.Money => "icon_0003",
         GoodsId.GuildContribution => "icon_0004",
-        1109001 => "icon_0009",
-        1487010 => "Goods_000213",
-        1487011 => "Goods_000214",
-        1488000 => "Goods_000215",
+        GoodsId.Exploit => "icon_0009",
         _ => GoodsTemplateData.FindTemplate(moneytype)?.c_icon ?? "",
     };
 

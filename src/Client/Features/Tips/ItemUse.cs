@@ -72,7 +72,8 @@ internal static class ItemUse
         UIManager.TellIfRefused(UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Hero));
     }
 
-    private static bool ReplacesBoost(GoodsTemplate row) =>
+    /// <summary>Using the item would end another boost of experience that runs.</summary>
+    internal static bool ReplacesBoost(GoodsTemplate row) =>
         Me.Buffs.Values.Any(buff => buff.buffData?.q_buff_id is { } id && id != row.buffID && ExclusiveBuffs.Contains(id));
 
     private static void UseBead(Goods bead, bool isWorn)

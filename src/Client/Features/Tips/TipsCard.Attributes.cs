@@ -119,7 +119,7 @@ public sealed partial class TipsCard
 
         string condition = isVip ? TipsText.VipHoleLocked.With(hole.level) : TipsText.HoleLocked.Format(hole.level);
         Write(row, "Label_Name", isLocked ? Tinted(Bad, condition) : gem?.DisplayName ?? Helper.Instance.SetGemHoleDesc(hole.holetype));
-        Write(row, "VipLabel", isVip ? TipsText.VipHole.Format() : "");
+        Write(row, "VipLabel", isVip && !isLocked ? TipsText.VipHole.Format() : "");
         Write(row, "Label_att_Name", bonus is null ? "" : LanguageTemplateData.GetString(bonus.type));
         Write(row, "Label_att_Value", bonus is null ? "" : $"+{bonus.max}");
         row.Part<Sprite>("icon").SpriteName = gem?.c_icon ?? "";

@@ -23,6 +23,7 @@ internal sealed record TipsSubject(GoodsTemplate Row, Goods? Item, RoleObject We
 /// <summary>Everything that is told of one item. Each fill sets or hides every widget, so nothing of the item before stays.</summary>
 public sealed partial class TipsCard : Component
 {
+    private const float AlmostAtEnd = 0.98f;
     private const string Head = "tipsPanelTop/BaseInfo";
     private const string Lines = $"{Head}/goodInfo";
     private const string Centre = "center/tipsPanelCenter";
@@ -221,8 +222,10 @@ public sealed partial class TipsCard : Component
         Find("center").LocalPosition = new Vector3(0, -headHeight, 0);
         panel.Get<ResetPanelPosition>()!.InitPanelPos();
         panel.BaseRegion = new Vector4(0, -view / 2, panel.Size.X, view);
-        panel.Get<ScrollArea>()!.ResetToStart();
+        ScrollArea scroll = panel.Get<ScrollArea>()!;
+        scroll.ResetToStart();
         Shows("center/More", view < content);
+        scroll.Moved = () => Shows("center/More", view < content && scroll.Value < AlmostAtEnd);
         Find("center/More").LocalPosition = new Vector3(0, -view - MoreBelowLine, 0);
 
         Find<Sprite>("tipsBg").Height = headHeight + view + bottom;

@@ -227,7 +227,7 @@ public sealed class UITitle : Window
         Find<Label>($"{Stage}/name").Text = role.DisName;
         if (!Object.ActiveInHierarchy) return;
 
-        _stage.ShowRole(role.Attribute, FigureFeet, FigureScale * ModelView.RoomFor(role.Job), roleObject =>
+        _stage.ShowRole(role.Attribute, FigureFeet, FigureScale, roleObject =>
         {
             roleObject.WeaponData = role.WeaponData;
             StartRoutine(Helper.DelayToInvokeDo(() =>

@@ -30,6 +30,7 @@ public sealed class UIBuffList : Window
     {
         List<BasicBuff> buffs = [.. Player.MainPlayer.Buffs.Values.Where(static buff => buff.buffData is { q_buffname: not 0 })];
         Grid.ShowRows(buffs, static (row, buff) => row.Object.GetBelow<BuffItem>()!.SetTipItemData(buff));
+        Find("Box/None").SetActive(buffs.Count == 0);
         Box.FitRows(Grid, Math.Clamp(buffs.Count, 1, MostRows));
     }
 }

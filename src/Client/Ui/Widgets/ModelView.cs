@@ -14,9 +14,14 @@ public sealed class ModelView : Component
     /// <summary>The view's figure is its own, and not the one that windows share: for several side by side.</summary>
     public bool ownFigure;
 
+    /// <summary>The figure may reach beyond the view, which shows it from near by.</summary>
+    public bool overflows;
+
     private int _request;
     private string _wanted = "";
     private RoleObject? _figure;
+    private readonly FigureFit _fit = new();
+    private float _scale = 1;
 
     /// <summary>Null until it has arrived.</summary>
     public SceneObject? Model { get => field.Exists() ? field : null; private set; }
@@ -53,12 +58,9 @@ public sealed class ModelView : Component
         }, activate: false);
     }
 
-    /// <summary>The share of its usual scale at which a whole figure fits its stage: a staff rises above its bearer's head.</summary>
-    public static float RoomFor(int job) => job == (int)EOCCUPATION.OC_MASTER ? 0.88f : 1;
-
-    /// <summary>Shows a player on foot and in its own shape.</summary>
+    /// <summary>Shows a player on foot and in its own shape, whole.</summary>
     /// <param name="feet">From the widget's origin.</param>
-    /// <param name="scale">Units to the metre.</param>
+    /// <param name="scale">Units to the metre; fewer where the figure wears more than the view holds.</param>
     public void ShowRole(PlayerAttribute record, Vector3 feet, float scale, Action<RoleObject>? shown = null)
     {
         Clear();
@@ -73,7 +75,7 @@ public sealed class ModelView : Component
         looks.artifactWear.RemoveAll(static worn => worn.type == WornPlace.Treasure);
 
         Pivot.LocalPosition = feet;
-        Pivot.LocalScale = new Vector3(scale);
+        Pivot.LocalScale = new Vector3(_scale = scale);
         Pivot.LocalRotation = Rotations.Yaw(FigureYaw);
         if (ownFigure) UIManager.Instance.ShowUIPlayerForTeam<RoleObject>(looks, Take);
         else UIManager.Instance.ShowUIPlayer<RoleObject>(looks, Take);
@@ -97,6 +99,14 @@ public sealed class ModelView : Component
     }
 
     public override void OnDisable() => Clear();
+
+    public override void LateUpdate()
+    {
+        if (Figure is not { } figure || !_fit.HasChanged(figure.Object) || Object.Get<Area>() is not { } view) return;
+
+        // Nor is there anything to fit in a view without a size of its own.
+        if (!overflows && view.Size.X > 1) Pivot.LocalScale = new Vector3(FigureFit.ScaleOf(Pivot, view.Bounds, _scale));
+    }
 
     private void Hang(SceneObject model)
     {

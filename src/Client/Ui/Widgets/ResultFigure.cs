@@ -14,7 +14,7 @@ public sealed class ResultFigure : Component
         Object.SetActive(true);
         Find("Glow").SetActive(hasWon);
         Player player = Player.MainPlayer;
-        Find<ModelView>("Model").ShowRole(player.Attribute, Feet, Scale * ModelView.RoomFor(player.Job), figure =>
+        Find<ModelView>("Model").ShowRole(player.Attribute, Feet, Scale, figure =>
         {
             figure.WeaponData = player.WeaponData;
 

@@ -136,7 +136,7 @@ public abstract class BattleRules : SidesRules
     /// </summary>
     protected abstract void SendState(Player player);
 
-    /// <summary>Both have been counted.</summary>
+    /// <summary>Kill and death have been counted.</summary>
     /// <param name="killer">Null when it was nobody of the battle.</param>
     protected abstract void OnFallen(Combatant victim, Combatant? killer);
 

@@ -57,7 +57,7 @@ public sealed partial class Monster
 {
     public override float Radius => field > 0 ? field : field = Row.Float("q_radius");
 
-    /// <summary>Otherwise it can be neither struck nor struck by.</summary>
+    /// <summary>A monster that can't fight can't be struck either.</summary>
     public bool CanFight => Strength is not null
         && (!IsLandmark || MonsterType is MonsterType.TOWER or MonsterType.KYLIN or MonsterType.BLOCK or MonsterType.FLAG);
 

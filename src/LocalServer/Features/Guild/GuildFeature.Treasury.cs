@@ -8,7 +8,7 @@ public sealed record Donated(Character Character, int Donation) : IDeed
     public Deed Deed => new(Character, Goal.Donate, Donation);
 }
 
-// Both stay with the character, so changing guilds renews neither.
+// Salary and donations stay with the character, so changing guilds renews neither.
 public sealed partial class Character
 {
     public DailyCount Salaries { get; init; } = new();

@@ -114,7 +114,7 @@ public sealed class HeroFormFeature : Feature
         else if (IsResting(player) && hero.ReadyAt != player.Character.HeroesReadyAt) player.Tell(HeroText.StillResting);
         else
         {
-            // So that the first hero can be tried at once.
+            // The first hero comes with full power, so that it can be tried at once.
             if (player.Character.HeroesReadyAt == 0) FillPower(player);
             Seat(player, request.heroModelId);
         }

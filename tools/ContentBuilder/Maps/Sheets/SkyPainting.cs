@@ -17,7 +17,7 @@ internal sealed class SkyPainting
     private readonly Vector2 _towardsGlow;
     private readonly float[][] _ridges;
 
-    private SkyPainting(Hour hour)
+    public SkyPainting(Hour hour)
     {
         _colors = hour.Sky;
         _towardsGlow = Plan.Heading(hour.GlowYaw);
@@ -46,10 +46,26 @@ internal sealed class SkyPainting
 
     private static Vector3 Mix(Vector3 from, uint to, float share) => Vector3.Lerp(from, Rgb.Unpack(to), share);
 
-    private Vector4 Pixel(int column, int row)
+    private Vector4 Pixel(int column, int row) =>
+        new(Paint(HeadingOf(column), (Horizon - (row + 0.5f) / Height) / Horizon * 90, _ridges[column]), 1);
+
+    /// <summary>The colour in a direction, in degrees: finer than the panorama, for pictures that enlarge a part of it.</summary>
+    public Vector3 Towards(float yaw, float elevation)
     {
-        var heading = HeadingOf(column);
-        float elevation = (Horizon - (row + 0.5f) / Height) / Horizon * 90;
+        float column = (yaw / 360 + 0.5f) * Width - 0.5f;
+        int left = (int)Floor(column);
+        Span<float> ridges = stackalloc float[Ranges];
+        for (int range = 0; range < Ranges; range++)
+        {
+            ridges[range] = float.Lerp(_ridges[Wrapped(left)][range], _ridges[Wrapped(left + 1)][range], column - left);
+        }
+        return Paint(Plan.Heading(yaw), elevation, ridges);
+
+        static int Wrapped(int column) => (column % Width + Width) % Width;
+    }
+
+    private Vector3 Paint(Vector2 heading, float elevation, ReadOnlySpan<float> ridges)
+    {
         float glow = Pow(Max(0, Vector2.Dot(heading, _towardsGlow)), 5);
         var color = Mix(Mix(Rgb.Unpack(_colors.Horizon), _colors.Middle, Smooth(0, 22, elevation)), _colors.Zenith,
             Smooth(20, 70, elevation));
@@ -58,14 +74,14 @@ internal sealed class SkyPainting
 
         for (int range = 0; range < Ranges; range++)
         {
-            float ridge = _ridges[column][range];
+            float ridge = ridges[range];
             if (elevation >= ridge) continue;
 
             var rock = Mix(Mix(Rgb.Unpack(_colors.FarRange), _colors.NearRange, range / (Ranges - 1f)), _colors.Glow, glow * 0.25f);
             var misty = Mix(rock, _colors.Mist, 1 - Pow(Smooth(-1, ridge + 0.5f, elevation), 0.75f));
             color = Vector3.Lerp(color, misty, Smooth(ridge, ridge - 0.14f, elevation));
         }
-        return new(color, 1);
+        return color;
     }
 
     private Vector3 WithClouds(Vector3 sky, Vector2 heading, float elevation)

@@ -62,8 +62,7 @@ internal sealed class MoveSet
         var present = _scripts.Keys.Concat(states.Keys);
         if (ActionStates.Lack(_recipe.Name, RecipeKind.Moves, present) is { } reason) throw _recipe.Header.Error(reason);
 
-        var rig = new HumanRig(_recipe.Choice<Sex>("sex") == Sex.Female);
-        var baker = new ClipBaker(rig, _recipe.Flag("lefthanded"));
+        var (rig, baker) = Body();
         List<Clip> clips = [];
         foreach (var (name, script) in _scripts)
         {
@@ -77,6 +76,27 @@ internal sealed class MoveSet
                 : clip);
         }
         return new() { Skeleton = rig.Skeleton, Clips = clips, States = states };
+    }
+
+    /// <summary>One clip, for somebody who sits for a picture.</summary>
+    public Clip Bake(string state, RecipeLine asker)
+    {
+        string name = _aliases.TryGetValue(state, out var alias) ? alias.Word(0) : state;
+        var script = _scripts.GetValueOrDefault(name) ?? throw asker.Error($"there is no clip '{state}'");
+        return Body().Baker.Bake(state, script.Length, script.Loops, script.Wind, Motion(script));
+    }
+
+    /// <summary>A pose that a line describes like a key: what it is called, the poses that it is made of, and its own channels.</summary>
+    public Pose Hold(RecipeLine line)
+    {
+        var stance = StanceOf(line);
+        return Body().Baker.Bake(line.Word(0), 0.1f, loop: false, line.Vector("wind", new(0.5f, 0, -0.7f)), _ => stance).Frames[^1];
+    }
+
+    private (HumanRig Rig, ClipBaker Baker) Body()
+    {
+        var rig = new HumanRig(_recipe.Choice<Sex>("sex") == Sex.Female);
+        return (rig, new(rig, _recipe.Flag("lefthanded")));
     }
 
     private Func<float, Stance> Motion(Script script)

@@ -42,7 +42,8 @@ public sealed class RecipeLine
 
     public string? Option(string key)
     {
-        _asked.Add(key);
+        // Several pictures may ask the same model at once.
+        lock (_asked) _asked.Add(key);
         return Options.GetValueOrDefault(key);
     }
 

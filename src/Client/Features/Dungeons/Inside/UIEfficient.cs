@@ -12,7 +12,6 @@ public enum EfficientType
 public sealed class UIEfficient : Window
 {
     private const float WholeRate = 10_000;
-    private static readonly int[] ExpBoosts = [6010, 6011, 6013];
 
     private GridLayout efficientGrid => field ??= Find<GridLayout>("content/Panel/Grid");
     private SceneObject efficientItem => field ??= Find("content/Panel/Grid/efficientItem");
@@ -56,7 +55,7 @@ public sealed class UIEfficient : Window
         if (name != "useBtn" || obj?.Parent?.Get<UICommonItem>() is not { } row) return;
 
         if (Held(row.Type) is not { } goods) OfferToBuy(row.Type);
-        else if (curUIType == EfficientType.EXPINSTANCE && ReplacesBoost(goods))
+        else if (curUIType == EfficientType.EXPINSTANCE && ItemUse.ReplacesBoost(goods.GoodsBaseInfo!))
         {
             WindowMessageTips.Confirm(DungeonUiText.ReplacesBoost.Format(), () => Use(row.Type));
         }
@@ -69,10 +68,6 @@ public sealed class UIEfficient : Window
     {
         if (Held(goodsId) is { } goods) MsgManager.Instance.ReqUseGoodBackpack(goods, GoodUseType.Use);
     }
-
-    private static bool ReplacesBoost(Goods goods) =>
-        Player.MainPlayer.Buffs.Values
-            .Any(buff => buff.buffData is { q_buff_id: var id } && ExpBoosts.Contains((int)id) && id != goods.GoodsBaseInfo?.buffID);
 
     private static float BoostOf(GoodsTemplate row) =>
         BuffTemplateData.GetTemplate(row.buffID, row.buffLv).q_ability.Split('_') is [_, var rate, ..]

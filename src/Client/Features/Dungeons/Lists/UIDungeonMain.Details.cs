@@ -56,6 +56,7 @@ public sealed partial class UIDungeonMain
 
     private void ShowFacts(InstanceInfo info)
     {
+        Find<Picture>($"{Details}/Banner").PictureName = $"pic_520_{info.modelID / IdsPerGroup}";
         WriteDetail("Lb_name", info.name);
         WriteDetail("Lb_story", int.TryParse(CurrentTemplateInfo?.q_info, out int story) ? LanguageTemplateData.GetString(story) : "");
         WriteDetail("Lb_time", DungeonUiText.Minutes.Format(info.challengeTimeLimit / 60_000));

@@ -135,7 +135,6 @@ public sealed partial class UIDungeonMain : Window
             string title = TitleOf(list).Format();
             Find<Toggle>($"BtnList/{button}").Value = true;
             Find($"{Details}/DifficultyList").SetActive(list is DungeonListType.PERSONAL or DungeonListType.TEAM);
-            Find<Picture>($"{Details}/Banner").PictureName = $"pic_520_{(int)list}";
             Find<Sprite>("Sp_Title").SpriteName = "fuben";
             Find<Label>($"{Details}/BaseInfo/Lb_title").Text = title + DungeonUiText.Details.Format();
             Find<Label>("UI_Main/DragRange/Lb_title").Text = title;

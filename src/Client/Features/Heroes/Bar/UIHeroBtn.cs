@@ -145,6 +145,7 @@ public sealed class UIHeroBtn : UIController
         if (!Cover(ccOverTime, ccTime, UpdateCC)) ccOverTime = 0;
     }
 
+    /// <summary>The text that says what the hero's form does.</summary>
     private static int HintOf(int hero) =>
         hero switch { 1008 => 300388, 1002 => 300389, 1040 => 300390, 1041 => 300391, 1042 => 300392, 1043 => 484042, _ => 0 };
 

@@ -68,7 +68,7 @@ public sealed class UIWeapon : Window
     }
 
     private void CreateToggle() => toggleDic = WeaponLayout.MakeTabs(
-        Object, (int)Magic_Weapon_Type.MaxType_Nomarl, static i => $"Toggle_Weapon_{i}", WeaponText.FirstTab, new(575, 204), new(0, -121));
+        Object, (int)Magic_Weapon_Type.MaxType_Nomarl, static i => $"Toggle_Weapon_{i}", WeaponText.FirstTab, new(585, 204), new(0, -121));
 
     private void ResetToggle() => WeaponLayout.Mark(toggleDic, toggleDic.Length - 1, "Sprite_lost");
 

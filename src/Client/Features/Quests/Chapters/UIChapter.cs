@@ -126,7 +126,7 @@ public sealed class UIChapter : Window
         row.SetIndex(chapter.q_id);
         row.Find<Label>("NameSprite").Text = NameOf(chapter.q_id);
         row.Find<Label>("DesLable").Text = DescriptionOf(main);
-        row.Find("RedPoint").SetActive(isReached && ChapterManager.StateOf(main) == EQuestState.Over);
+        row.Find("RedPoint").SetActive(isReached && Store.SubQuestsOf(chapter.q_id).Append(main).Any(HasReward));
         Picture scenery = row.Get<Picture>()!;
         scenery.PictureName = $"loading_bg{chapter.q_id + 3}";
         scenery.Color = isReached ? Color.White : Dimmed;
@@ -139,6 +139,9 @@ public sealed class UIChapter : Window
             : (ChapterManager.IsDone(main) ? QuestText.ChapterDone : QuestText.ChapterRunning).Format();
         Helper.Instance.ShowRewadGoodsUI(row.Find("Reward"), PayGood.GetPayGoodNew(main.rewards), limitLength: 1);
     }
+
+    private static bool HasReward(TaskInfo quest) =>
+        ChapterManager.StateOf(quest) == EQuestState.Over && IsAchieveCondition(quest.rewardsLevel);
 
     private static void DrawSubQuest(UICommonItem row, TaskInfo quest)
     {

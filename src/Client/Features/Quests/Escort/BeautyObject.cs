@@ -106,7 +106,7 @@ public sealed class BeautyObject : PlainBodyObject
     {
         yield return Wait.Seconds(delay);
 
-        // Both are equally fast, so one that stood in its role's way would run inside it from here on.
+        // Companion and role are equally fast, so a companion in the role's way would run inside it from here on.
         while (IsOvertaken) yield return null;
         Destination = GetPostion(destination);
     }

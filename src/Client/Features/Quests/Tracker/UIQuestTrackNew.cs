@@ -80,6 +80,7 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
         }
 
         if (!quests.Exists(quest => quest.modelID == myquestid && quest.CanContinue)) ClearBtnGroup();
+        Find("UIS/Empty").SetActive(quests.Count == 0);
         ShowCampCount(Player.MainPlayer.FactionID > 0 ? Store.CurCampCount : 0);
         Table.Arrange();
     }

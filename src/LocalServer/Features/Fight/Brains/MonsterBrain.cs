@@ -8,7 +8,7 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
     private const int Patience = 10_000;
     private const float LeastStep = 0.05f;
 
-    // So that a fight does not open with the heaviest blow.
+    // A fight must not open with the heaviest blow.
     private const int WarmUp = 4000;
 
     private readonly GrazingBrain _grazing = new(dice);
