@@ -2,10 +2,12 @@
 
 export DOTNET_NOLOGO=1 DOTNET_CLI_TELEMETRY_OPTOUT=1
 
-has_library() { PATH="$PATH:/sbin:/usr/sbin" ldconfig -p | grep -F "$1" >/dev/null; }
+has_library() { [[ $libraries == *"$1"* ]]; }
 has_file() { compgen -G "$1" >/dev/null; }
 
 missing_packages() {
+  local libraries
+  libraries=$(PATH="$PATH:/sbin:/usr/sbin" ldconfig -p) || true
   has_library libfontconfig.so.1 || echo libfontconfig1
   has_library libGL.so.1 || echo libgl1
   has_library libEGL.so.1 || echo libegl1

@@ -5,6 +5,9 @@ public static class UserFolders
 {
     private const string Name = "Kel";
 
+    /// <summary>Names another folder in place of <see cref="Data"/>.</summary>
+    public static Option DataOption { get; } = new("--data", "a folder", static text => !File.Exists(text));
+
     /// <summary>Settings, characters, downloads and logs, unless a run names another folder.</summary>
     public static string Data => Path.Combine(Special(Environment.SpecialFolder.LocalApplicationData), Name);
 

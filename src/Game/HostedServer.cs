@@ -1,5 +1,7 @@
 using System.Data.Common;
 using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
 using kel.core;
 using Kel.LocalServer;
 
@@ -45,9 +47,7 @@ public sealed class HostedServer : IDisposable
     {
         if (options.Value("--server") is { } address)
         {
-            // The web listener answers only to the address that it is bound to, not to a name for it.
-            ClientSettings.ConfigServer =
-                (address.Contains("://") ? address : $"http://{address}").Replace("//localhost:", "//127.0.0.1:").TrimEnd('/');
+            ClientSettings.ConfigServer = WebAddress(address);
             return true;
         }
 
@@ -64,12 +64,23 @@ public sealed class HostedServer : IDisposable
             ClientSettings.ConfigServer = game.Web.Address;
             return true;
         }
+        catch (Exception error) when (error is SocketException or HttpListenerException)
+        {
+            // No retry would help: the ports and the address were chosen at the start.
+            Log.Fault($"The local server can't listen there: {error.Message}");
+            Device.Quit(GameHost.CannotStart);
+            return false;
+        }
         catch (Exception error)
         {
             Log.Fault($"The local server can't start: {(error is DbException || SafeFile.IsFileError(error) ? error.Message : error)}");
             return false;
         }
     }
+
+    /// <summary>The web listener answers only to the address that it is bound to, not to a name for it.</summary>
+    internal static string WebAddress(string address) =>
+        (address.Contains("://") ? address : $"http://{address}").Replace("//localhost:", "//127.0.0.1:").TrimEnd('/');
 
     public void Dispose()
     {

@@ -7,10 +7,19 @@ public static class Program
     public static int Main(string[] args)
     {
         var options = new CommandLine(args);
-        if (!options.Has("--help")) return GameHost.Run(Title, options, Start, WindowIcon.Draw);
+        if (options.Has("--help"))
+        {
+            Console.WriteLine(Usage.Text);
+            return 0;
+        }
 
-        Console.WriteLine(Usage.Text);
-        return 0;
+        if (options.Complaint(Usage.Options) is { } complaint)
+        {
+            Console.Error.WriteLine(complaint);
+            return GameHost.CannotStart;
+        }
+
+        return GameHost.Run(Title, options, Start, WindowIcon.Draw);
     }
 
     private static void Start()

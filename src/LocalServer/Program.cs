@@ -10,9 +10,31 @@ internal static class Program
 {
     private const int CannotStart = 2;
 
+    private const string Usage = """
+        dotnet run --project src/LocalServer -- [options]
+
+          --data DIR          accounts, characters and log, in its folder "server" (default: the user's data folder)
+          --port N            where games find the server (default: a free port)
+          --game-port N       where they then play (default: a free port)
+          --listen ADDRESS    for other machines too: 0.0.0.0 (default: this machine only)
+          --free-recharge     with --listen: complete every recharge by itself, as on this machine alone
+        """;
+
     private static int Main(string[] args)
     {
         var options = new CommandLine(args);
+        if (options.Has("--help"))
+        {
+            Console.WriteLine(Usage);
+            return 0;
+        }
+
+        if (options.Complaint([UserFolders.DataOption, .. ServerOptions.Known]) is { } complaint)
+        {
+            Console.Error.WriteLine(complaint);
+            return CannotStart;
+        }
+
         string folder = Path.Combine(Path.GetFullPath(options.Value("--data") ?? UserFolders.Data), GameServer.FolderName);
         Log.OpenFile(Path.Combine(folder, "server.log"));
         try
@@ -23,7 +45,7 @@ internal static class Program
             RunUntilStopped(server);
             return 0;
         }
-        catch (Exception error) when (error is FormatException or SocketException or HttpListenerException or IOException
+        catch (Exception error) when (error is SocketException or HttpListenerException or IOException
             or SqliteException)
         {
             Log.Fault($"The server cannot start: {error.Message}");

@@ -13,6 +13,13 @@ public sealed partial class UIManager
                 && window.uiData is { Layer: > UILayer.First, Passive: false } or { Urgency: Urgency.Showcase }
                 && window.Object.IsShown);
 
+    /// <summary>The player has opened a window, or one is about to open: a talk that comes now would take it away.</summary>
+    public bool KeepsTalksWaiting =>
+        IsLoadingWindows || _active.Exists(
+            static window => window.Exists()
+                && window.uiData is { Layer: UILayer.Second, Passive: false, Urgency: < Urgency.Story }
+                && window.Object.IsShown);
+
     /// <summary>Some window, box or question lies over the main screen.</summary>
     public bool IsMainScreenCovered =>
         _active.Exists(

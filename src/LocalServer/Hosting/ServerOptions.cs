@@ -4,6 +4,17 @@ namespace Kel.LocalServer;
 
 public sealed record ServerOptions
 {
+    private const string Port = "a port from 0 (any free one) to 65535";
+
+    /// <summary>The options of the command line that a server takes.</summary>
+    public static IReadOnlyList<Option> Known { get; } =
+    [
+        new("--listen", "an IP address of this machine, or 0.0.0.0 for all of them", static text => IPAddress.TryParse(text, out _)),
+        new("--port", Port, static text => ushort.TryParse(text, out _)),
+        new("--game-port", Port, static text => ushort.TryParse(text, out _)),
+        new("--free-recharge"),
+    ];
+
     /// <summary>Where accounts and characters are kept.</summary>
     public required string DataFolder { get; init; }
 
@@ -44,22 +55,12 @@ public sealed record ServerOptions
 
     public Action<string> Log { get; init; } = static line => Data.Log.Info($"Server: {line}");
 
-    /// <summary>
-    /// Takes <c>--listen ADDRESS</c>, <c>--port N</c> (web), <c>--game-port N</c> and <c>--free-recharge</c> where they are given.
-    /// </summary>
-    /// <exception cref="FormatException">One of them is malformed.</exception>
+    /// <summary>Takes those of <see cref="Known"/> that are given.</summary>
     public ServerOptions With(CommandLine options) => this with
     {
         Address = options.Value("--listen") is { } address ? IPAddress.Parse(address) : Address,
-        WebPort = Port(options, "--port") ?? WebPort,
-        GamePort = Port(options, "--game-port") ?? GamePort,
+        WebPort = options.Value("--port") is { } webPort ? ushort.Parse(webPort) : WebPort,
+        GamePort = options.Value("--game-port") is { } gamePort ? ushort.Parse(gamePort) : GamePort,
         FreeRecharge = FreeRecharge || options.Has("--free-recharge"),
-    };
-
-    private static int? Port(CommandLine options, string option) => options.Value(option) switch
-    {
-        null => null,
-        var text when ushort.TryParse(text, out ushort port) => port,
-        var text => throw new FormatException($"{option}: '{text}' is no port."),
     };
 }

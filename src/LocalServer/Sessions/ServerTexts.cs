@@ -16,8 +16,14 @@ public static partial class ServerTexts
     public static string Text(this GameServer server, Enum text, params ReadOnlySpan<object> values)
     {
         server.CheckMarkers(IdOf(text), values.Length);
-        var left = new Queue<string>(Words(values));
-        return Marker().Replace(server.Text(IdOf(text)), marker => left.TryDequeue(out string? value) ? value : marker.Value);
+        return Fill(server.Text(IdOf(text)), Words(values));
+    }
+
+    /// <summary>Puts the words in the places that are marked for them, in order. Those without a place are left out.</summary>
+    public static string Fill(string text, IReadOnlyList<string> words)
+    {
+        var left = new Queue<string>(words);
+        return Marker().Replace(text, marker => left.TryDequeue(out string? word) ? word : marker.Value);
     }
 
     public static int IdOf(Enum text) => Convert.ToInt32(text, CultureInfo.InvariantCulture);

@@ -134,4 +134,34 @@ public sealed class ChatTests : SocialTest
         Server.Advance(2.1f);
         Assert.Equal(bot.Id, Assert.Single(Whispers(Ann)).GetProperty("p").GetInt64());
     }
+
+    [Fact]
+    public void A_greeting_to_the_world_is_answered_by_one_bot_and_other_talk_by_none()
+    {
+        // They have just congratulated both on their level.
+        Server.Advance(10);
+        Ann.Discard();
+        foreach ((string text, int answers) in (ReadOnlySpan<(string, int)>)[("大家好", 1), ("Hello!", 1), ("今晚吃面", 0)])
+        {
+            Ann.Send(new Chat_ReqChatMessage { content = text });
+            Ann.Discard();
+            Server.Advance(2.1f);
+            Assert.Equal(answers, Ann.Take<Chat_ResChatMessage>().Count(line => line.playerSnap!.id != Ann.RoleId));
+        }
+    }
+
+    [Fact]
+    public void Bots_speak_of_what_has_just_happened_and_repeat_no_line_for_long()
+    {
+        const int Rest = 6;
+        Server.Execute("@甲一 level 15");
+        Server.Advance(10);
+        Assert.Contains("甲一", Assert.Single(Ann.Take<Chat_ResChatMessage>()).content);
+
+        Server.Advance(10 * 60);
+        List<string> lines = [.. Ann.Take<Chat_ResChatMessage>().Where(line => line.playerSnap is not null).Select(line => line.content)];
+        Assert.InRange(lines.Count, 10, 30);
+        Assert.All(Enumerable.Range(0, lines.Count - Rest), first => Assert.Distinct(lines.GetRange(first, Rest)));
+        Assert.DoesNotContain(lines, line => line.Contains("%s"));
+    }
 }

@@ -26,10 +26,12 @@ public sealed class GridLayout : ChildLayout
     {
         var cell = new Vector2(CellWidth, CellHeight);
         Vector2 size = default;
-        for (int i = 0; i < children.Count; i++)
+        int next = 0;
+        foreach (SceneObject child in children)
         {
-            Vector2 middle = MiddleOf(i, cell, PerLine, Direction);
-            Put(children[i], middle);
+            if (child.Get<GridLine>() is { } line) next = Math.Max(next, (line.Number - 1) * PerLine);
+            Vector2 middle = MiddleOf(next++, cell, PerLine, Direction);
+            Put(child, middle);
             size = Vector2.Max(size, Vector2.Abs(middle) + cell / 2);
         }
 

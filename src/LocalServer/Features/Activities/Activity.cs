@@ -12,6 +12,8 @@ internal sealed class Activity(TableRow rules, TableRow row)
 
     public int Id { get; } = rules.Int("id");
 
+    public int NameText => row.Int("q_namelan");
+
     public int Category { get; } = row.Int("q_type");
 
     public int Level { get; } = row.Int("q_level");

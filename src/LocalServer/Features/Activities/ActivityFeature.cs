@@ -8,6 +8,10 @@ public enum ActivityText
     ChestTaken = 1260051,
 }
 
+/// <summary>An activity that has hours has just begun.</summary>
+/// <param name="Level">What it asks of those who take part.</param>
+public sealed record ActivityOpened(string Name, int Level) : IHappening;
+
 public sealed record LivenessGained(Character Character, int Points) : IDeed
 {
     public Deed Deed => new(Character, Goal.Liveness, Times: Points);
@@ -136,8 +140,11 @@ public sealed class ActivityFeature : Feature
         {
             foreach (Player player in Server.Players) SendList(player, [activity], isUpdate: _ => true);
         }
-        else if (isOpen && activity.QuickLink != 0)
+        else if (isOpen)
         {
+            Server.Raise(new ActivityOpened(Server.Text(activity.NameText), activity.Level));
+            if (activity.QuickLink == 0) return;
+
             var call = new Chat_ResChatMessage { chatType = Protos_ChatType.SYSTEM, function = activity.QuickLink };
             ChatFeature.Deliver(call, Server.Players.Where(player => player.Level >= activity.Level));
         }

@@ -4,7 +4,7 @@ namespace Kel.LocalServer;
 
 /// <summary>
 /// The players that the server plays, so that nobody is alone. Each row of <c>srv_Bot</c> starts a character of the roster, which
-/// is saved like any other. They live on the first line of their map, and chat.
+/// is saved like any other. They live on the first line of their map.
 /// </summary>
 public sealed class BotFeature : Feature
 {
@@ -13,14 +13,11 @@ public sealed class BotFeature : Feature
     private const float HauntSpread = 7;
     private const int ShortestAbsence = 8000;
     private const int LongestAbsence = 25_000;
-    private const int ShortestSilence = 12_000;
-    private const int LongestSilence = 35_000;
     private const int QuickestAnswer = 1000;
     private const int SlowestAnswer = 2000;
 
     private readonly Dictionary<int, MapLine> _homes = [];
     private int _extras;
-    private int _linesSaid;
 
     /// <summary>The bots of the roster. One whose map nobody has opened yet, or that is out of the door, is on no line.</summary>
     public IEnumerable<Bot> Residents => Roster.Bots.Select(character => character.Role).OfType<Bot>();
@@ -85,8 +82,6 @@ public sealed class BotFeature : Feature
             bot.Character.MapId = row.Int("map");
             SendHome(bot);
         }
-
-        Server.After(ShortestSilence, Talk);
     }
 
     [On]
@@ -115,17 +110,6 @@ public sealed class BotFeature : Feature
         bool findsGame = line.Map.IsOpenCountry && line.Entities.OfType<Monster>().Any(monster => HuntingBrain.IsGame(bot, monster));
         bot.Brain = findsGame ? new HuntingBrain(Dice) : new StrollingBrain(Dice, haunts, HauntSpread, doors);
         World.Enter(bot, line, Dice.PointAround(Dice.Pick(haunts), HauntSpread));
-    }
-
-    private void Talk()
-    {
-        Server.After(Dice.Next(ShortestSilence, LongestSilence), Talk);
-        List<Bot> heard = [.. Residents.Where(bot => bot.Line is { Players.Count: > 0 })];
-        if (heard.Count == 0) return;
-
-        PackedTable lines = Tables["srv_BotTalk"];
-        string text = lines[_linesSaid++ % lines.Count].Text("text");
-        ChatFeature.Deliver(ChatFeature.Line(Dice.Pick(heard), Protos_ChatType.WORLD, text), Server.Players);
     }
 
     private Bot Embody(Character character, TableRow row) => Attributes.Embody(new Bot(Server, character, row.Int("weapon")));

@@ -12,6 +12,9 @@ public enum ChatText
     TooManyUnread = 1050023,
 }
 
+/// <summary>A player has spoken in the world channel.</summary>
+public sealed record SaidToAll(Player Player, string Text) : IHappening;
+
 public sealed partial class Player
 {
     internal long NextChatAt { get; set; }
@@ -80,6 +83,7 @@ public sealed partial class ChatFeature : Feature
         }
 
         Deliver(line, audience);
+        if (request.chatType == Protos_ChatType.WORLD) Server.Raise(new SaidToAll(player, line.content));
     }
 
     private IEnumerable<Player>? Audience(Player player, Protos_ChatType channel)

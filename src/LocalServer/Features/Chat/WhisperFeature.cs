@@ -106,11 +106,20 @@ public sealed class WhisperFeature : Feature
         if (Roster.Find(asker.Id) is not null && !asker.BlackList.Contains(bot.Id)) Whisper(bot, asker, ReplyTo(heard));
     }
 
-    /// <summary>What a bot says to these words.</summary>
+    /// <summary>What a bot says to these words when they are meant for it.</summary>
     internal string ReplyTo(string heard)
     {
-        PackedTable replies = Tables["srv_BotReply"];
-        List<TableRow> fitting = [.. replies.Where(row => row.Text("cue") is [_, ..] cue && heard.Contains(cue, StringComparison.Ordinal))];
-        return Dice.Pick(fitting.Count > 0 ? fitting : [.. replies.Where(row => row.Text("cue") == "")]).Text("text");
+        List<TableRow> fitting = Replies(heard);
+        return Dice.Pick(fitting.Count > 0 ? fitting : [.. Tables["srv_BotReply"].Where(row => row.Text("cues") == "")]).Text("text");
     }
+
+    /// <summary>What a bot says to these words when they are meant for all; null if they call for no answer.</summary>
+    internal string? AnswerAloud(string heard) =>
+        Replies(heard).FindAll(row => row.Bool("aloud")) is [_, ..] fitting ? Dice.Pick(fitting).Text("text") : null;
+
+    private List<TableRow> Replies(string heard) =>
+    [
+        .. Tables["srv_BotReply"].Where(row => row.Text("cues").Split(',', StringSplitOptions.RemoveEmptyEntries)
+            .Any(cue => heard.Contains(cue, StringComparison.OrdinalIgnoreCase))),
+    ];
 }

@@ -32,8 +32,20 @@ internal sealed record Hour(Lighting Lighting, SkyColors Sky, float GlowYaw)
             },
             new(0x4a68b4, 0x98a0d4, 0xfccfb0, 0xffd498, 0xe0bcc8, 0xffe4c4, 0xc89cbc, 0xc8a4bc, 0x8078a8), GlowYaw: -6),
         TimeOfDay.Dusk => new(
-            Dusk with { SunDirection = new(-0.8f, 0.42f, 0.2f), SunColor = Linear(0xffd09c, 0.95f), SkyAmbient = Linear(0x94ace4, 0.7f) },
-            new(0x4a5aa8, 0xa08ac4, 0xf2c0b0, 0xffd896, 0xe6bcc0, 0xffdcb8, 0xb890b8, 0xc49ab4, 0x75689c), GlowYaw: -76),
+            Dusk with
+            {
+                SunDirection = new(-0.8f, 0.42f, -0.2f),
+                SunColor = Linear(0xffb490, 0.6f),
+                SkyAmbient = Linear(0x7c8ee0, 0.6f),
+                GroundAmbient = Linear(0x9484b0, 0.36f),
+                RimColor = Linear(0xffc8a4, 0.6f),
+                FogColor = Linear(0x9080b4),
+                FogSunColor = Linear(0xdca498),
+                FogDensity = 0.0065f,
+                LampGlow = 1.3f,
+                ShadowStrength = 0.85f,
+            },
+            new(0x222e6c, 0x6a60ac, 0xdc988c, 0xffbc78, 0x9c8ab8, 0xe4a49c, 0x72609c, 0x7c6ca8, 0x484884), GlowYaw: -76),
         TimeOfDay.Amber => Weather(new(0.8f, 0.46f, -0.4f), sun: 0xffdca4, shade: 0xa8b4dc, haze: 0.007f, lamps: 0.5f,
             new(0x4c84ac, 0x9cc0c4, 0xf8dca8, 0xffd080, 0xe8d0a8, 0xfff0d0, 0xc0a898, 0xc8b49c, 0x88848c)),
         TimeOfDay.Dawn => Weather(new(0.55f, 0.5f, -0.6f), sun: 0xffe0d0, shade: 0xbcb0ec, haze: 0.006f, lamps: 0.8f,

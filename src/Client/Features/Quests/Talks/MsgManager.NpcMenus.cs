@@ -1,3 +1,4 @@
+using System.Collections;
 using com.proto;
 
 namespace Kel;
@@ -13,6 +14,9 @@ public enum NpcPage
 
 public sealed partial class MsgManager
 {
+    /// <summary>The last answer that came while the player was in a window.</summary>
+    private ResMapObjectMenuMessage? _waitingMenu;
+
     /// <summary>Plays the stored lines, unless a guide of the current quest comes first.</summary>
     public static void StartStoryTalk()
     {
@@ -24,6 +28,29 @@ public sealed partial class MsgManager
 
     [MessageHandler]
     public void MapObjectMenuMessage(ResMapObjectMenuMessage message)
+    {
+        if (!UIManager.Instance.KeepsTalksWaiting)
+        {
+            _waitingMenu = null;
+            ShowMenu(message);
+            return;
+        }
+
+        bool isAwaited = _waitingMenu is not null;
+        _waitingMenu = message;
+        if (!isAwaited) UIManager.Instance.StartRoutine(ShowMenuAfterWindows());
+    }
+
+    private IEnumerator ShowMenuAfterWindows()
+    {
+        int map = SceneManager.Instance.CurMapModelID;
+        while (_waitingMenu is not null && UIManager.Instance.KeepsTalksWaiting) yield return null;
+
+        if (_waitingMenu is { } message && map == SceneManager.Instance.CurMapModelID) ShowMenu(message);
+        _waitingMenu = null;
+    }
+
+    private static void ShowMenu(ResMapObjectMenuMessage message)
     {
         Quests.SelectObjectMenuMessage = message;
         Quests.dialogueModel = message.dialogueModels;

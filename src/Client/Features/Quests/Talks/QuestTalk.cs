@@ -7,6 +7,10 @@ public sealed class QuestTalk : Window
 {
     private const long PlayerInFilm = -1;
     private const float FigureScale = 222;
+
+    /// <summary>An Escape that comes sooner was meant for whatever was open before.</summary>
+    private const double EscapeAfter = 0.8;
+
     private static readonly Vector3 Feet = new(0, -200, 0);
     private static readonly Color NpcColor = new(84 / 255f, 249 / 255f, 247 / 255f, 1);
     private static readonly Color PlayerColor = new(59 / 255f, 226 / 255f, 114 / 255f, 1);
@@ -20,6 +24,7 @@ public sealed class QuestTalk : Window
     private int talktype;
     private bool isFilm;
     private float timelimit;
+    private double _openedAt;
 
     /// <param name="args">True for captions.</param>
     public override void Open(params object?[] args)
@@ -40,6 +45,7 @@ public sealed class QuestTalk : Window
         Find("touch").SetActive(!isFilm);
         if (UIManager.Instance.SelectObject is { } npc) Player.MainPlayer.CMController.SetNPcPos(npc.Position);
         base.Open();
+        _openedAt = Time.Now;
         DelegateManager.OnQuestLongTalk?.Invoke();
         showTalking();
     }
@@ -51,6 +57,8 @@ public sealed class QuestTalk : Window
     {
         if (isFilm && (timelimit -= Time.DeltaTime) < 0) showTalking();
     }
+
+    public override bool OnKey(Key key) => (key == Key.Escape && Time.Now - _openedAt < EscapeAfter) || base.OnKey(key);
 
     public override void _OnClick(string name, SceneObject? obj)
     {

@@ -64,7 +64,7 @@ public sealed class UINPCTalk : Window
         string? epilogue = quest is { isComplete: true, taskTemplate.q_brief_finish: not "" } ? quest.taskTemplate.q_brief_finish : null;
         Find<Label>("TaskMenu_02/task_describ/Label_task_title").Text = quest?.taskTemplate?.q_name ?? "";
         Find<Label>("TaskMenu_02/task_describ/Label_task_desc").Text = epilogue ?? quest?.taskTemplate?.q_content ?? "";
-        Find<Label>("TaskMenu_02/task_describ/Label_task_goal").Text = objective == "" ? "" : $"{QuestText.Objective.Format()}:{objective}";
+        Find<Label>("TaskMenu_02/task_describ/Label_task_goal").Text = objective == "" ? "" : $"{QuestText.Objective.Format()}：{objective}";
         if (questmenu1 is not null) Find<Label>("TaskMenu_02/btn_reciveTask/Label_name").Text = taskitem.CaptionOf(questmenu1);
         Helper.Instance.ShowCostGoodsUI(Find("TaskMenu_02/Panel_reward/Grid"), PayGood.GetPayGoodNew(quest?.rewards ?? []));
     }
