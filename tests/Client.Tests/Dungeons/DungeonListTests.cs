@@ -70,7 +70,13 @@ public sealed class DungeonListTests : DungeonWindowTest
         if (teamSize > 0) TeamManagerNew.Instance.uti = new UserTeamInfo { teamState = teamSize, isLeader = leads };
         var tower = Open<UILockDemonTower>(UI_ID_ENUM.UI_LockDemonTower);
         Hub.ResInstanceListByTypeMessage(
-            new() { InstanceInfos = { new InstanceInfo { modelID = 3001, type = 12, rewards = "0,x,1103001" } } });
+            new()
+            {
+                InstanceInfos =
+                {
+                    new InstanceInfo { modelID = 3001, type = 12, rewards = "0,x,1103001", unlock = true, challengeLeftCount = 1 },
+                },
+            });
         GameObjectManager.Instance.ResLDTRankInfoMessage(new() { myRank = -1, score = 12_345 });
         Seconds(0.5f);
         Assert.Equal(("未上榜", "12分"), (TextOf(tower, "UILeftPanel/myRank/rank"), TextOf(tower, "UILeftPanel/myRank/labelScore")));
