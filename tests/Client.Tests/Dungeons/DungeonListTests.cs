@@ -25,7 +25,11 @@ public sealed class DungeonListTests : DungeonWindowTest
         Assert.True(Shows(list, "UI_Main/BtnList/Btn_Solo/Disable"));
 
         Click(list, "UI_Main/BtnList/Btn_Solo");
-        Assert.Equal((1022, 1), Assert.Single(Sent<ReqEnterInstanceMessage>().Select(request => (request.modelID, request.fightType))));
+        Assert.Empty(Sent<ReqEnterInstanceMessage>());
+
+        Click(list, "UI_Main/DungeonList/Grid/Item_101");
+        Click(list, "UI_Main/BtnList/Btn_Solo");
+        Assert.Equal((1011, 1), Assert.Single(Sent<ReqEnterInstanceMessage>().Select(request => (request.modelID, request.fightType))));
     }
 
     [Fact]
@@ -94,6 +98,7 @@ public sealed class DungeonListTests : DungeonWindowTest
             tab = tab,
             level = level,
             unlock = true,
+            challengeLeftCount = 1,
             canSolo = true,
             canSweep = true,
             minPlayers = 1,
