@@ -14,7 +14,7 @@ public sealed class CameraCollider : Component
     private const float YieldingSeconds = 0.35f;
 
     /// <summary>No wall brings it nearer than this: rather it looks through.</summary>
-    private const float LeastDistance = 3;
+    private const float LeastDistance = 1.6f;
 
     private float _pulledIn;
     private float _lift;

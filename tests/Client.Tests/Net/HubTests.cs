@@ -46,7 +46,8 @@ public sealed class HubTests : ClientTest
                 MessageHandlerAttribute => hubs,
                 ClearsAttribute => [typeof(MsgManager), typeof(GameObjectManager), typeof(DataManager)],
                 OpensLinkAttribute => [typeof(UIManager)],
-                OnAttribute or KeyedAttribute or LocalServer.HandlesAttribute or LocalServer.ConsoleCommandAttribute =>
+                OnAttribute or KeyedAttribute or LocalServer.HandlesAttribute or LocalServer.ConsoleCommandAttribute
+                    or LocalServer.RanksAttribute =>
                     [.. hubs, typeof(LocalServer.Feature)],
                 _ => (Type[]?)null,
             }

@@ -91,7 +91,7 @@ public sealed class CameraTests : PlayerTest
             Frames();
 
             Vector3 eye = Camera.Main!.Object.Position;
-            bool hasNoRoom = Distance() < 3.1f;
+            bool hasNoRoom = Distance() < 1.7f;
             if (!hasNoRoom && Physics.Linecast(Orbit.LookAt!.Position, eye, out RayHit hit, Layers.Mask(Layers.BlockCamera)))
             {
                 Assert.True(hit.Collider.Object.Position.Y + ((BoxCollider)hit.Collider).Size.Y / 2 < eye.Y - 1);

@@ -84,5 +84,6 @@ internal enum DungeonUiText
     NoRecord = 831336,
     EasierFirst = 1250003,
     LeaveFirst = 1250006,
+    TooFew = 1250008,
     ReplacesBoost = 50000007,
 }

@@ -14,6 +14,8 @@ public sealed class PlayerItem : Component
         Find<Sprite>("Job").SpriteName = Helper.Instance.GetOccIconByOcc(player.job);
         Find<Label>("Fight").Text = NumberTexts.Plain(player.fight);
         ShowAsked(Find<UIButtonEnabled>("AddBtn"), isAsked);
+        bool isFriend = GameObjectManager.Instance.FriendCache.ContainsKey(player.id);
+        if (!isAsked) Find("AddBtn").Offer(isFriend ? Readiness.Not(SocialText.FriendsAlready) : Readiness.Ready);
     }
 
     internal static void ShowAsked(UIButtonEnabled button, bool isAsked)

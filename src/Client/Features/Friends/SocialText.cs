@@ -34,4 +34,5 @@ internal enum SocialText
     NobodyFound = 1220015,
     Search = 1220041,
     CountNeeded = 1220053,
+    FriendsAlready = 1220102,
 }

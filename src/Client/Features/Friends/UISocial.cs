@@ -80,6 +80,7 @@ public sealed partial class UISocial : WindowSingleton<UISocial>
 
     public void UpdateFriendEnemyUI()
     {
+        if (addFriendList.Object.IsShown) addFriendList.ReFreshPlayerList();
         if (showUIType != EShowUIType.EPIT_MAIN)
         {
             if (_second is not null) ShowSecond(_second, showUIType);

@@ -15,6 +15,10 @@ public sealed class UISocialAdd : UIController
     private bool bChangeCD;
     private long ClearupTime;
 
+    /// <summary>Those who are neither asked nor friends.</summary>
+    private long[] Strangers =>
+        [.. playerInfoDic.Keys.Where(id => !_asked.Contains(id) && !GameObjectManager.Instance.FriendCache.ContainsKey(id))];
+
     public override bool Init()
     {
         addInput.Submitted = Search;
@@ -48,7 +52,7 @@ public sealed class UISocialAdd : UIController
         switch (name)
         {
             case "AddBtn" when obj?.Parent?.Get<PlayerItem>() is { } row: Ask([row.playerID], row.playerID); break;
-            case "AddOneKey" when playerInfoDic.Count > 0: Ask([.. playerInfoDic.Keys], target: 0); break;
+            case "AddOneKey" when Strangers.Length > 0: Ask(Strangers, target: 0); break;
             case "Btn_Close": UISocial._Close(); break;
             case "Return": Close(); break;
             case "okBtn": Search(); break;
@@ -81,9 +85,9 @@ public sealed class UISocialAdd : UIController
         ReFreshPlayerList();
     }
 
-    private void ReFreshPlayerList()
+    internal void ReFreshPlayerList()
     {
-        Find<UIButtonEnabled>("AddOneKey").isEnabled = !_asked.IsSupersetOf(playerInfoDic.Keys);
+        Find<UIButtonEnabled>("AddOneKey").isEnabled = Strangers.Length > 0;
         grid.Show(playerInfoDic.Count, (cell, index) =>
         {
             RelationObject player = playerInfoDic.GetAt(index).Value;

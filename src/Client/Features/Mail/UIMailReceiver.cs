@@ -60,6 +60,8 @@ public sealed class UIMailReceiver : MainPart
 
     private static bool HasAttachments(MailItem mail) => mail.goodsList.Count > 0;
 
+    private static bool IsDone(MailItem mail) => mail.state != 0 && !HasAttachments(mail);
+
     private static GoodsTemplate? RowOf(MailGoods attachment) =>
         GoodsTemplateData.FindTemplate(attachment.itemAttr?.modelId ?? int.CreateSaturating(attachment.id));
 
@@ -80,9 +82,8 @@ public sealed class UIMailReceiver : MainPart
 
     private void OnDeleteMail()
     {
-        long[] done = IdsOf(static mail => mail.state != 0 && !HasAttachments(mail));
+        long[] done = IdsOf(IsDone);
         if (done.Length > 0) Mailbox.OnReqModifyMailMessage(done, MailOperation.Delete);
-        else if (_rows.Exists(static mail => mail.state != 0)) SocialText.AttachmentsLeft.Toast();
     }
 
     private void ShowMailList()
@@ -106,6 +107,7 @@ public sealed class UIMailReceiver : MainPart
         Find("NoMail").SetActive(_rows.Count == 0);
         Find<Label>("Label_num").Text = $"{_rows.Count}/{MailManager.Capacity}";
         btn_delete.isEnabled = _rows.Count > 0;
+        if (btn_delete.isEnabled) btn_delete.Offer(_rows.Exists(IsDone) ? Readiness.Ready : Readiness.Not(SocialText.AttachmentsLeft));
         btn_get_all.isEnabled = _rows.Exists(HasAttachments);
 
         MailItem? chosen = Mailbox.GetMailByID(curMailID);

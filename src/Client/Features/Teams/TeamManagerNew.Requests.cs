@@ -73,6 +73,9 @@ public sealed partial class TeamManagerNew
         else new ReqClickInteractMessage { type = InteractType.InviteTeam, targetID = playerId, targetUserId = OwnId }.Send();
     }
 
+    public static Readiness Inviting =>
+        Instance.uti is { } team && team.teamMember.Count >= team.teamState ? Readiness.Not(TeamText.Full) : Readiness.Ready;
+
     /// <summary>A member of one team joins no other.</summary>
     public static Readiness Joining => Instance.uti is null ? Readiness.Ready : Readiness.Not(TeamText.InATeamAlready);
 

@@ -28,6 +28,9 @@ public sealed partial class Character
 /// <summary>Sums up what the features add to a character, and tells the clients.</summary>
 public sealed class AttributeFeature : Feature
 {
+    [Ranks(Measure.Power)]
+    private static Rank RankOf(Character character) => character.Power;
+
     /// <summary>What the character has for good, also while it is away. That of a role on a map is <see cref="Fighter.Sheet"/>.</summary>
     public Sheet SheetOf(Character character)
     {

@@ -42,6 +42,9 @@ public sealed class LevelFeature : Feature
 
     public override void Start() => MaxLevel = Tables["srv_Role"].Max(row => row.Int("level"));
 
+    [Ranks(Measure.Level)]
+    private static Rank RankOf(Character character) => new(character.Level, character.Exp);
+
     public override void Describe(Player player, PlayerAttribute record)
     {
         record.exp = player.Character.Exp;

@@ -29,6 +29,9 @@ public sealed class LadderFeature : Feature
     /// <summary>0 until it has won a fight.</summary>
     public int RankOf(Character character) => State.Order.IndexOf(character.Id) + 1;
 
+    [Ranks(Measure.Ladder)]
+    private Rank PlaceFromBottom(Character character) => RankOf(character) is > 0 and var rank ? State.Order.Count - rank + 1 : 0;
+
     [On]
     private void OnDayBegan(DayBegan _)
     {

@@ -69,9 +69,7 @@ public sealed partial class DungeonFeature : Feature
 
     private static DungeonRun RunOf(Dungeon dungeon) => dungeon switch
     {
-        { Kind: DungeonKind.Tower } => new TowerRun(),
-        { Kind: DungeonKind.Hero } => new HeroRun(),
-        { Kind: DungeonKind.Couple } => new CoupleRun(),
+        { Kind: var kind } when RunsDungeonAttribute.Classes.TryGetValue(kind, out Type? run) => (DungeonRun)Activator.CreateInstance(run)!,
         { Counter: DungeonCounter.Exp } => new ExpRun(),
         { Counter: DungeonCounter.Money } => new MoneyRun(),
         { Counter: DungeonCounter.Kills } => new SiegeRun(),

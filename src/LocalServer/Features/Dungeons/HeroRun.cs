@@ -3,6 +3,7 @@ using com.proto;
 namespace Kel.LocalServer;
 
 /// <summary>After the last fight each player picks the picture of a hero, and wins fragments of that one.</summary>
+[RunsDungeon(DungeonKind.Hero)]
 internal sealed class HeroRun : DungeonRun
 {
     private const long TimeToChoose = 25_000;

@@ -3,6 +3,7 @@ using com.proto;
 namespace Kel.LocalServer;
 
 /// <summary>Floor after floor, until the party falls, the time is up or the top is reached. One floor makes it a win.</summary>
+[RunsDungeon(DungeonKind.Tower)]
 internal sealed class TowerRun : DungeonRun
 {
     /// <summary>Below the points of a floor, so that speed only decides among those who got equally far.</summary>

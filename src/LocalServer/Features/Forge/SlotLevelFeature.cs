@@ -19,6 +19,9 @@ public sealed class SlotLevelFeature : Feature
 
     public override void Start() => _levels = Tables["GoodsUpTemplate"].ToDictionary(row => (row.Int("q_postionid"), row.Int("q_uplevel")));
 
+    [Ranks(Measure.Strengthening)]
+    private static Rank RankOf(Character character) => character.SlotLevels.Values.Sum();
+
     public override void AddLooks(Role role, PlayerAttribute record)
     {
         record.strengThen.AddRange(role.Character.SlotLevels.Select(slot => new Strengthen { posid = slot.Key, level = slot.Value }));

@@ -25,6 +25,9 @@ public sealed partial class HeroFeature : Feature
     public override void Describe(Player player, PlayerAttribute record) =>
         record.heros.AddRange(player.Character.Heroes.Select(hero => Describe(player, hero)));
 
+    [Ranks(Measure.Heroes)]
+    private static Rank RankOf(Character character) => character.Heroes.Sum(hero => hero.Level);
+
     public override void AddAttributes(Character character, Sheet sheet)
     {
         if (character.IsBot) return;

@@ -19,6 +19,10 @@ public sealed partial class MagicWeaponFeature : Feature
 
     public override void AddLooks(Role role, PlayerAttribute record) => record.fightWeapon = role.Character.Companion;
 
+    [Ranks(Measure.MagicWeapons)]
+    private static Rank RankOf(Character character) =>
+        character.WeaponSlots.Values.Append(character.MainWeapon).Sum(weapon => weapon?.Weapon?.Level ?? 0);
+
     public override void DescribeItem(Item item, ItemAttribute record)
     {
         if (item.Weapon is not { } weapon) return;

@@ -1,6 +1,7 @@
 namespace Kel.LocalServer;
 
 /// <summary>The couple dungeon. It takes a man and a woman; a win brings friends closer, and pays a married pair double.</summary>
+[RunsDungeon(DungeonKind.Couple)]
 public sealed class CoupleRun : DungeonRun
 {
     private const int Intimacy = 20;

@@ -23,6 +23,9 @@ public sealed partial class MountFeature : Feature
 
     public override void Describe(Player player, PlayerAttribute record) => record.defaultHorseID = player.Character.Stable.Chosen;
 
+    [Ranks(Measure.Mount)]
+    private static Rank RankOf(Character character) => character.Stable.Advance is { } advance ? StepsOf(advance) : 0;
+
     public override void AddAttributes(Character character, Sheet sheet)
     {
         Stable stable = character.Stable;

@@ -41,41 +41,33 @@ public sealed class RankingFeature : Feature
 
     private enum RowText { NoGuild = 1285000 }
 
-    private LadderFeature Ladder => Server.Get<LadderFeature>();
+    private readonly Dictionary<Measure, Func<Character, Rank>> _ranks = [];
 
     /// <summary>The best first, and nobody whose value is 0. Of equals the stronger comes first, and then the older.</summary>
     /// <param name="home">Only those of this one's server, and the bots, who are at home on all.</param>
     public List<Standing> Standings(Measure measure, Character? home = null) =>
     [
         .. Roster.All.Where(character => AreNeighbours(character, home))
-            .Select(character => new Standing(character, ValueOf(measure, character)))
-            .Where(standing => standing.Value > 0)
-            .OrderByDescending(standing => standing.Value)
-            .ThenByDescending(standing => LeadOf(measure, standing.Character))
-            .ThenByDescending(standing => standing.Character.Power),
+            .Select(character => (Character: character, Rank: RankOf(measure, character)))
+            .Where(ranked => ranked.Rank.Value > 0)
+            .OrderByDescending(ranked => ranked.Rank.Value)
+            .ThenByDescending(ranked => ranked.Rank.Lead)
+            .ThenByDescending(ranked => ranked.Character.Power)
+            .Select(ranked => new Standing(ranked.Character, ranked.Rank.Value)),
     ];
 
-    public long ValueOf(Measure measure, Character character) => measure switch
-    {
-        Measure.Level => character.Level,
-        Measure.Power => character.Power,
-        Measure.Realm => Server.Get<RealmFeature>().ShownRealm(character),
-        Measure.Heroes => character.Heroes.Sum(hero => hero.Level),
-        Measure.Mount => character.Stable.Advance is { } advance ? MountFeature.StepsOf(advance) : 0,
-        Measure.MagicWeapons => character.WeaponSlots.Values.Append(character.MainWeapon).Sum(weapon => weapon?.Weapon?.Level ?? 0),
-        Measure.Strengthening => character.SlotLevels.Values.Sum(),
-        Measure.RuneTower => character.RuneFloor,
-        Measure.Ladder => Ladder.RankOf(character) is > 0 and var rank ? Ladder.Standings.Count - rank + 1 : 0,
-        _ => 0,
-    };
+    public long ValueOf(Measure measure, Character character) => RankOf(measure, character).Value;
 
-    /// <summary>What decides among equals, before their power does.</summary>
-    private static long LeadOf(Measure measure, Character character) => measure switch
+    public override void Start()
     {
-        Measure.Level => character.Exp,
-        Measure.RuneTower => -character.RuneFloorAt,
-        _ => 0,
-    };
+        foreach (Feature feature in Server.Features)
+        {
+            foreach (var (method, mark) in feature.Marked<RanksAttribute>())
+                _ranks.Add(mark.Measure, (Func<Character, Rank>)feature.Bind(method, typeof(Func<Character, Rank>)));
+        }
+    }
+
+    private Rank RankOf(Measure measure, Character character) => _ranks.GetValueOrDefault(measure)?.Invoke(character) ?? default;
 
     private static bool AreNeighbours(Character character, Character? home) => home is null || character.ServerFor(home) == home.ServerId;
 

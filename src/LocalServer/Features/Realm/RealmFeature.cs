@@ -52,6 +52,9 @@ public sealed class RealmFeature : Feature
 
     public override void AddLooks(Role role, PlayerAttribute record) => record.realm = ShownRealm(role.Character);
 
+    [Ranks(Measure.Realm)]
+    private Rank RankOf(Character character) => ShownRealm(character);
+
     public override void AddAttributes(Character character, Sheet sheet)
     {
         TableRow row = RowOf(character);

@@ -30,6 +30,10 @@ public sealed class RuneTowerFeature : Feature
 
     public override void AddLooks(Role role, PlayerAttribute record) => record.runeTowerNum = role.Character.RuneFloor;
 
+    // Of those on one floor, who came there first is ahead.
+    [Ranks(Measure.RuneTower)]
+    private static Rank RankOf(Character character) => new(character.RuneFloor, -character.RuneFloorAt);
+
     /// <summary>The run for the floor after the highest one cleared; null at the top.</summary>
     internal DungeonRun? NextRun(Character character) =>
         character.RuneFloor < Floors.Count ? new RuneTowerRun(character.RuneFloor + 1) : null;

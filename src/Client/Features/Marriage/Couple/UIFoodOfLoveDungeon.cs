@@ -15,6 +15,10 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
     private Label LbRemainBuyTimes => field ??= Find<Label>("Lb_RemainBuyTimes");
     private InstanceInfo? folDungeonInfo;
 
+    private static long[] FriendsToInvite => [.. GameObjectManager.Instance.FriendCache.Values
+        .Where(static friend => friend.isOnline && friend.sex != Me.Gender)
+        .Select(static friend => friend.id)];
+
     private static Player Me => Player.MainPlayer;
 
     private static TeamManagerNew Teams => TeamManagerNew.Instance;
@@ -41,7 +45,7 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
         {
             case "Btn_EnterDungeon": ReadyToDungeon(); break;
             case "Btn_InviteLover": Invite([MarriageWidgets.PartnerId]); break;
-            case "Btn_InviteIsomerism": InviteIsomerismToDungeon(); break;
+            case "Btn_InviteIsomerism": Invite(FriendsToInvite); break;
             case "Btn_BuyTimes": BuyTimes(); break;
         }
     }
@@ -71,9 +75,11 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
         bool isMarried = MarriageWidgets.PartnerId != 0;
         bool isSpouseHere = MarriageWidgets.Partner is { isOnline: true };
         Readiness entry = DungeonManager.Entry(dungeon);
-        Readiness inviting = entry.Then(Need(Teams.uti is not { isLeader: false }, MarriageUiText.OnlyLeaderInvites));
+        Readiness inviting = entry
+            .Then(Need(Teams.uti is not { isLeader: false }, MarriageUiText.OnlyLeaderInvites))
+            .Then(TeamManagerNew.Inviting);
         Find("Btn_EnterDungeon").Offer(entry);
-        Find("Btn_InviteIsomerism").Offer(inviting);
+        Find("Btn_InviteIsomerism").Offer(inviting.Then(Need(FriendsToInvite.Length > 0, MarriageUiText.NobodyToInvite)));
         Find("Btn_InviteLover").Offer(inviting
             .Then(Need(isMarried, MarriageUiText.NoPartner))
             .Then(Need(isSpouseHere, MarriageUiText.SpouseAway)));
@@ -108,15 +114,6 @@ public sealed class UIFoodOfLoveDungeon : FoodOfLovePage
         Teams.isCreate = true;
         Teams.OnReqCreateOrganization(
             TeamOfFive, target.q_type, target.q_function_id, target.q_lv, MapObject.MaxPeakLevel, onlyInvite: true);
-    }
-
-    private void InviteIsomerismToDungeon()
-    {
-        long[] friends = [.. GameObjectManager.Instance.FriendCache.Values
-            .Where(static friend => friend.isOnline && friend.sex != Me.Gender)
-            .Select(static friend => friend.id)];
-        if (friends.Length == 0) MarriageUiText.NobodyToInvite.Toast();
-        else Invite(friends);
     }
 
     private void Invite(long[] wanted)

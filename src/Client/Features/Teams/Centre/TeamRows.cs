@@ -65,6 +65,7 @@ internal static class TeamRows
     {
         button.Write("Label", (isInvited ? TeamText.Invited : TeamText.Invite).Format());
         button.Get<UIButtonEnabled>()!.isEnabled = !isInvited;
+        if (!isInvited) button.Offer(TeamManagerNew.Inviting);
     }
 
     /// <summary>A click on a row's button.</summary>

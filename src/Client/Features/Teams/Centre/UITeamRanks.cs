@@ -169,6 +169,7 @@ public sealed class UITeamRanks : Window
     private static Readiness StartOf(UserTeamInfo team) =>
         DungeonManager.Instance.InstanceInfoDic.TryGetValue(team.target, out InstanceInfo? dungeon)
             ? DungeonManager.Entry(dungeon)
+                .Then(team.teamMember.Count >= dungeon.minPlayers ? Readiness.Ready : Readiness.Not(DungeonUiText.TooFew))
             : DungeonManager.Outside;
 
     private static void OnReqGoToTheDungeons(UserTeamInfo team)

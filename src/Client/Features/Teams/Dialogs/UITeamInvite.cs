@@ -16,6 +16,7 @@ public sealed class UITeamInvite : UIController
     public void ShowPanel()
     {
         SetActive(true);
+        Find("Box/Button_two").Offer(Player.MainPlayer.UnionHeadName == "" ? Readiness.Not(TeamText.NoGuild) : Readiness.Ready);
         ChooseTab(FriendsTab);
         MsgManager.Instance.SendRequestRelationList((int)RelationType.Friend);
     }
@@ -74,7 +75,6 @@ public sealed class UITeamInvite : UIController
         {
             case "Button_close": ClearPanel(); break;
             case "Button_thr": ShowPanel(); break;
-            case "Button_two" when Player.MainPlayer.UnionHeadName == "": TeamText.NoGuild.Toast(); break;
             case "Button_two":
                 ChooseTab(GuildTab);
                 MsgManager.Instance.ReqUnionBaseMessage(UnionBase.MEMBERLIST);

@@ -16,6 +16,12 @@ public sealed class UITeamRecruit : UIController
 
     private static TeamManagerNew Teams => TeamManagerNew.Instance;
 
+    public override bool Init()
+    {
+        Find("Box/Button_one").AwaitText(lab_inp, TeamText.NoRecruitText);
+        return base.Init();
+    }
+
     public void ShowPanel()
     {
         SetActive(true);
