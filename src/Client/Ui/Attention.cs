@@ -41,4 +41,8 @@ public static class Attention
     /// <summary>The same, or the player is in some window: for what belongs to the main screen.</summary>
     public static bool IsMainScreenTakenFrom(Urgency urgency, SceneObject? window = null) =>
         IsTakenFrom(urgency, window) || (UIManager.Instance.IsMainScreenCovered && WindowNoviceGuide.Instance?.PointsInto(window) != true);
+
+    /// <summary>There is time for a question that comes from others: it takes the keys, with which the player may be fighting.</summary>
+    public static bool HasHandFree =>
+        !IsTakenFrom(Urgency.Aside) && Player.MainPlayer is not { FightStatus: PersonBaseStatus.Fight, IsAutoFight: false };
 }

@@ -88,6 +88,22 @@ public sealed class MessageBoxTests : DialogTest
     }
 
     [Fact]
+    public void An_invitation_waits_for_the_end_of_a_death()
+    {
+        var death = Open<Window>(UI_ID_ENUM.UIDeath);
+        Box.OnUnionInviteMessage(new ResUnionInviteMessage { entity = new UnionEntity { unionEntutyId = 7 }, sendInvitePlayerId = 9 });
+        Box.ShowMessageTip("mine");
+        Assert.Equal("mine", Box.Current?.Text);
+        Click(Box, "Box/btn_ok");
+        Frames(2);
+        Assert.Null(Box.Current);
+
+        death.Close();
+        Frames(2);
+        Assert.NotNull(Box.Current);
+    }
+
+    [Fact]
     public void The_input_box_keeps_a_refused_text_and_hands_over_an_accepted_one()
     {
         List<string> names = [];

@@ -25,7 +25,11 @@ public sealed class DungeonListTests : DungeonWindowTest
         Assert.True(Shows(list, "UI_Main/BtnList/Btn_Solo/Disable"));
 
         Click(list, "UI_Main/BtnList/Btn_Solo");
-        Assert.Equal((1022, 1), Assert.Single(Sent<ReqEnterInstanceMessage>().Select(request => (request.modelID, request.fightType))));
+        Assert.Empty(Sent<ReqEnterInstanceMessage>());
+
+        Click(list, "UI_Main/DungeonList/Grid/Item_101");
+        Click(list, "UI_Main/BtnList/Btn_Solo");
+        Assert.Equal((1011, 1), Assert.Single(Sent<ReqEnterInstanceMessage>().Select(request => (request.modelID, request.fightType))));
     }
 
     [Fact]
@@ -70,7 +74,13 @@ public sealed class DungeonListTests : DungeonWindowTest
         if (teamSize > 0) TeamManagerNew.Instance.uti = new UserTeamInfo { teamState = teamSize, isLeader = leads };
         var tower = Open<UILockDemonTower>(UI_ID_ENUM.UI_LockDemonTower);
         Hub.ResInstanceListByTypeMessage(
-            new() { InstanceInfos = { new InstanceInfo { modelID = 3001, type = 12, rewards = "0,x,1103001" } } });
+            new()
+            {
+                InstanceInfos =
+                {
+                    new InstanceInfo { modelID = 3001, type = 12, rewards = "0,x,1103001", unlock = true, challengeLeftCount = 1 },
+                },
+            });
         GameObjectManager.Instance.ResLDTRankInfoMessage(new() { myRank = -1, score = 12_345 });
         Seconds(0.5f);
         Assert.Equal(("未上榜", "12分"), (TextOf(tower, "UILeftPanel/myRank/rank"), TextOf(tower, "UILeftPanel/myRank/labelScore")));
@@ -88,6 +98,7 @@ public sealed class DungeonListTests : DungeonWindowTest
             tab = tab,
             level = level,
             unlock = true,
+            challengeLeftCount = 1,
             canSolo = true,
             canSweep = true,
             minPlayers = 1,

@@ -36,8 +36,7 @@ public sealed class MarriageWindowTests : HudTest
         Assert.Equal(($"{Me.DisName}的夫君", "客1的娘子"), (TextOf(window, $"{Row}/Lb_NickNameM"), TextOf(window, $"{Row}/Lb_NickNameF")));
         Click(window, Row);
         Click(window, "Proposal/Btn_Proposal");
-        Seconds(0.5f);
-        Assert.EndsWith("不足", Toasts[0]);
+        Assert.False(Box.Object.IsShown);
 
         Me.PackegGoods.Add(new Goods { goodindex = GoodsId.Gem, Amount = 1000 });
         DelegateManager.UpdateMoney!();

@@ -94,7 +94,7 @@ public sealed class RankingWindowTests : HudTest
         Assert.Equal(
             ("今日可膜拜：0", "3/5", "已是最高一档"),
             (TextOf(window, "WorshipNum"), TextOf(window, "WorshipNumBar/Lb_barValue"), TextOf(window, "NextNum")));
-        Assert.Equal((false, false), (podium[1].Part<HitArea>("BtnsGrid/BtnWorship").Enabled, podium[2].IsActiveSelf()));
+        Assert.Equal((true, false), (podium[1].Part<Widget>("BtnsGrid/BtnWorship").Grey, podium[2].IsActiveSelf()));
         Assert.False(podium[0].Find("BtnsGrid/BtnPromote").IsActiveSelf());
     }
 

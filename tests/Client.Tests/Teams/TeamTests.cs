@@ -18,7 +18,8 @@ public sealed class TeamTests : ChatTest
         Snapshot(leader: Me.ID, 20, Me.ID, 21);
         Seconds(1);
 
-        Assert.Equal(["你加入了客20的队伍", "客21加入了队伍", "你成了队长"], Toasts.Order(StringComparer.Ordinal).OrderBy(toast => toast.Contains("队长")));
+        string[] told = ["「客21」加入了队伍", "你加入了「客20」的队伍", "你成了队长"];
+        Assert.Equal(told, Toasts.Order(StringComparer.Ordinal).OrderBy(toast => toast.Contains("队长")));
         Assert.Equal([Me.ID, 21, 20], Teams.GetTeamMember()!.Select(member => member.id));
         Assert.Equal((30, 60, 2), (Teams.GetTeamMemberById(20)!.hp, Teams.GetTeamMemberById(20)!.maxHp, Teams.JudeUserTeamStatus()));
     }

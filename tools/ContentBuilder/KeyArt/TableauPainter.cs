@@ -237,10 +237,16 @@ internal sealed class TableauPainter
 
         foreach (RecipeLine line in _tableau.All("mist"))
         {
-            // Mist rises from the foot of the picture to a share of its height.
-            float top = _height * (1 - line.ToNumber(line.Word(0)));
+            // It rises from the foot of the picture, or reaches in from the left, where windows write.
+            bool isLeft = line.Option("from") == "left";
+            float reach = line.ToNumber(line.Word(0)) * (isLeft ? _width : _height);
             SKColor color = new(0xff000000 | (line.Color("color") ?? Rgb.Pack(_tableau.Hour.Lighting.FogColor)));
-            canvas.Fill(Shapes.Box(0, top, _width, _height - top), Shapes.Down(top, _height, color.Fade(0), color.Fade(line.Number("strength", 0.8f))));
+            using var paint = new SKPaint();
+            using var shader = SKShader.CreateLinearGradient(
+                isLeft ? new(reach, 0) : new(0, _height - reach), isLeft ? new(0, 0) : new(0, _height),
+                [color.Fade(0), color.Fade(line.Number("strength", 0.8f))], SKShaderTileMode.Clamp);
+            paint.Shader = shader;
+            canvas.DrawPaint(paint);
         }
     }
 }

@@ -40,6 +40,7 @@ public sealed partial class UIAuctionHouseBuy : UIController
     public override bool Init()
     {
         _search.Submitted += Search;
+        _search.Changed += ShowSearchReady;
         DrawRows();
         return base.Init();
     }
@@ -102,6 +103,7 @@ public sealed partial class UIAuctionHouseBuy : UIController
             House.searchTextWhenMainShow = "";
         }
 
+        ShowSearchReady();
         MsgManager.Instance.ReqAuctionsMessage(
             CurrentSelectedTypeID, CurrentSortType, Math.Max(1, House.currentPage), House.PageShowCount, CurrentOrderby, SearchText);
     }
@@ -124,6 +126,9 @@ public sealed partial class UIAuctionHouseBuy : UIController
         if (SearchText == "") AuctionHouseText.NoKeyword.Toast();
         else TurnTo(1, exists: true);
     }
+
+    private void ShowSearchReady() =>
+        Find("Btn_Search").Offer(_search.Value == "" ? Readiness.Not(AuctionHouseText.NoKeyword) : Readiness.Ready);
 
     private void ResetSearch()
     {

@@ -99,7 +99,7 @@ public sealed partial class GameObjectManager
             {
                 UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_ActivityNew, BossPage, 0, boss.q_id);
             }
-        }, megOk: BossText.Noted.Format(), megCanel: BossText.HaveALook.Format());
+        }, megOk: BossText.Noted.Format(), megCanel: BossText.HaveALook.Format(), isUnasked: true);
     }
 
     [MessageHandler]

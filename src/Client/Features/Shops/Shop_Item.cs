@@ -44,16 +44,11 @@ public sealed class Shop_Item : Window
         ShowGoodsNumLable(goods.CostNum, goods.GroupNum);
         Number.SetActiveScale(goods.CostNum != ShopGoods.Unlimited);
         Button.SetUsable(goods.CostNum != ShopGoods.Barred);
-        ShowReady();
+        Button.Offer(() => goods.Purchase);
         ShowTopIcon(goods.CostNum);
         Note.SetActiveScale(goods.showIndex != 0);
         Note.Color = goods.CostNum == ShopGoods.Barred ? BarredNote : OpenNote;
         if (goods.showIndex != 0) Note.Text = LanguageTemplateData.GetString(goods.showIndex);
-    }
-
-    public void ShowReady()
-    {
-        if (ShowGoods is { } goods) Button.Offer(goods.Purchase);
     }
 
     public void InitSellItemData(Goods item)

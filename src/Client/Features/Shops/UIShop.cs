@@ -68,14 +68,12 @@ public sealed class UIShop : WindowSingleton<UIShop>
     {
         MsgManager.sellClear += SellClear;
         DelegateManager.UpdateGoodsNum += FollowBag;
-        DelegateManager.UpdateMoney += ShowReady;
     }
 
     public override void OnDisable()
     {
         MsgManager.sellClear -= SellClear;
         DelegateManager.UpdateGoodsNum -= FollowBag;
-        DelegateManager.UpdateMoney -= ShowReady;
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -166,8 +164,6 @@ public sealed class UIShop : WindowSingleton<UIShop>
             if (Player.MainPlayer.GetGoodsPos(chosen.ID) is { } item) DelegateManager.AddSellGoods?.Invoke(item.PackegPos);
         }, BagDelay));
     }
-
-    private void ShowReady() => ItemList.ForEach(static item => item.ShowReady());
 
     private void CheckBuy()
     {

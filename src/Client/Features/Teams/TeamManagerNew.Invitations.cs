@@ -31,7 +31,10 @@ public sealed partial class TeamManagerNew
         }
 
         MessageQuestion? question = WindowMessageTips.Instance?.ShowMessageTip(
-            text, EMessageBtnType.BTN_OK_CANEL, answer => AnswerInvitation(invitation, answer == EMessageBtnClickType.Click_OK));
+            text,
+            EMessageBtnType.BTN_OK_CANEL,
+            answer => AnswerInvitation(invitation, answer == EMessageBtnClickType.Click_OK),
+            isUnasked: true);
         GameApp.Instance.StartRoutine(DeclineInTime(invitation, question));
     }
 

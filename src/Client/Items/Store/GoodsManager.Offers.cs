@@ -75,7 +75,8 @@ public sealed partial class GoodsManager
     public void UpDateProtect()
     {
         UIManager windows = UIManager.Instance;
-        if (goodsList.Count == 0 || windows.isActiveWindow(UI_ID_ENUM.UIAutoBuy) || windows.isActiveWindow(UI_ID_ENUM.UIBuyProtect)) return;
+        if (goodsList.Count == 0 || !Attention.HasHandFree) return;
+        if (windows.isActiveWindow(UI_ID_ENUM.UIAutoBuy) || windows.isActiveWindow(UI_ID_ENUM.UIBuyProtect)) return;
 
         if (goodsList.Find(static item => item.IsExpired) is not { } expired)
         {

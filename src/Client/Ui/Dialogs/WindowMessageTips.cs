@@ -1,3 +1,4 @@
+using System.Collections;
 using com.proto;
 
 namespace Kel;
@@ -10,6 +11,7 @@ public sealed class WindowMessageTips : WindowSingleton<WindowMessageTips>
     private const int JoinText = 727112;
 
     private readonly List<MessageQuestion> _questions = [];
+    private readonly List<MessageQuestion> _unasked = [];
     private readonly HashSet<string> _ticked = [];
     private MessageBoxFace Face => field ??= Find<MessageBoxFace>("Box");
 
@@ -17,18 +19,25 @@ public sealed class WindowMessageTips : WindowSingleton<WindowMessageTips>
     public MessageQuestion? Current { get; private set; }
 
     /// <summary>The ticks stay: they hold for the run.</summary>
-    public override void Clear() => _questions.Clear();
+    public override void Clear()
+    {
+        _questions.Clear();
+        _unasked.Clear();
+    }
 
     /// <summary>Closed from outside, it drops its question unanswered; those that wait come with the next one.</summary>
     public override void OnDisable() => Current = null;
 
     /// <param name="megOk">Empty captions and an empty title stand for the usual ones.</param>
     /// <param name="isAutoHight">The box also shrinks to a short text. It always grows for a long one.</param>
+    /// <param name="isUnasked">It comes from others, and waits until the player has a hand free.</param>
     /// <param name="togType">Once the player has ticked and confirmed a box of this key, the next ones are confirmed unseen.</param>
     public MessageQuestion ShowMessageTip(
         string tipStr, EMessageBtnType megBtnType = EMessageBtnType.BTN_OK, Dalegate_MessageTip? megCallback = null,
         bool isshowicon = false, int goodsid = 0, string numstr = "", string megOk = "", string megCanel = "", bool isAutoHight = false,
-        string title = "", TextAlign alignment = TextAlign.Center, string togType = MessageQuestion.NoTick) => Ask(new MessageQuestion
+        string title = "", TextAlign alignment = TextAlign.Center, string togType = MessageQuestion.NoTick, bool isUnasked = false)
+    {
+        var question = new MessageQuestion
         {
             Text = tipStr,
             Buttons = megBtnType,
@@ -41,7 +50,13 @@ public sealed class WindowMessageTips : WindowSingleton<WindowMessageTips>
             Title = title,
             Alignment = alignment,
             TickKey = togType,
-        });
+        };
+        if (!isUnasked || Attention.HasHandFree) return Ask(question);
+
+        _unasked.Add(question);
+        GameApp.Instance.StartRoutine(AskWhenFree(question));
+        return question;
+    }
 
     public MessageQuestion ShowMessageTip(
         EMessageBtnType megBtnType, string tipStr, string togType, Dalegate_MessageTip? megCallback, bool isshowicon = false,
@@ -82,7 +97,7 @@ public sealed class WindowMessageTips : WindowSingleton<WindowMessageTips>
             Markup.Escape(message.sendInvitePlayerName), Markup.Escape(union.unionName));
         ShowMessageTip(
             text, EMessageBtnType.BTN_OK_CANEL, Reply,
-            megOk: LanguageTemplateData.GetString(JoinText), megCanel: LanguageTemplateData.GetString(DeclineText));
+            megOk: LanguageTemplateData.GetString(JoinText), megCanel: LanguageTemplateData.GetString(DeclineText), isUnasked: true);
 
         void Reply(EMessageBtnClickType answer) =>
             MsgManager.Instance.ReqUnionAgreeInviteMessage(
@@ -93,7 +108,7 @@ public sealed class WindowMessageTips : WindowSingleton<WindowMessageTips>
     public void CloseCurMessageTipForTeamInvite(MessageQuestion invitation)
     {
         if (invitation == Current) Answer(EBtnType.Cancel);
-        else if (_questions.Remove(invitation)) invitation.Answer(EBtnType.Cancel);
+        else if (_questions.Remove(invitation) || _unasked.Remove(invitation)) invitation.Answer(EBtnType.Cancel);
     }
 
     public override void _OnClick(string name, SceneObject? obj)
@@ -105,6 +120,12 @@ public sealed class WindowMessageTips : WindowSingleton<WindowMessageTips>
 
     /// <summary>Where the box has only one button, both keys press that.</summary>
     public override bool OnKey(Key key) => base.OnKey(key) || base.OnKey(key == Key.Enter ? Key.Escape : Key.Enter);
+
+    private IEnumerator AskWhenFree(MessageQuestion question)
+    {
+        while (_unasked.Contains(question) && !Attention.HasHandFree) yield return null;
+        if (_unasked.Remove(question)) Ask(question);
+    }
 
     private MessageQuestion Ask(MessageQuestion question)
     {

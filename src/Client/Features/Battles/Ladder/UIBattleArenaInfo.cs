@@ -146,6 +146,7 @@ public sealed class UIBattleArenaInfo : WindowSingleton<UIBattleArenaInfo>
         long elapsed = GameApp.ServerTime - IsCDTime;
         isCD &= elapsed <= ChangeEvery;
         Btn_change.SetActive(isCD);
+        Btn_change.Parent!.Get<Widget>()!.Grey = isCD;
         Lb_btnchangetext.Text = isCD
             ? NumberTexts.Plain((ChangeEvery - elapsed) / 1000)
             : LanguageTemplateData.GetString((int)BattleUiText.OtherOpponents);

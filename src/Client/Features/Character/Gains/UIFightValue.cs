@@ -23,14 +23,14 @@ public sealed class UIFightValue : Window
     public void ShowFightValueChange(long nowFight, long OldFight)
     {
         Log.Warning($"之前的战斗力：：{OldFight} 现在的战斗力：：{nowFight}");
-        if (nowFight <= OldFight)
+        // What has changed while it had to wait is told as one sum.
+        if (!_isAwaited) _from = OldFight;
+        if (nowFight <= _from)
         {
             HideUI();
             return;
         }
 
-        // What has risen while it had to wait is told as one sum.
-        if (!_isAwaited) _from = OldFight;
         _to = nowFight;
         _elapsed = 0;
         _isAwaited = true;

@@ -20,6 +20,8 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
 
     private SpendingQuestion Question => field ??= new SpendingQuestion(Find("ConfirmBox"));
 
+    private Readiness NextWishPaid => Readiness.Holding(happyWishInfo?.q_cost ?? "");
+
     private bool HoldsCost => Helper.FirstConfigGoods(happyWishInfo?.q_cost) is not { } cost || cost.IsHeld;
 
     public static void ReqLingquMessage() => EventModule.Wish.Claim(waits: true);
@@ -121,6 +123,8 @@ public sealed class UIHappyWish() : EventWindow<UIHappyWish>(EventModule.Wish, "
         if (!automatic) CancelTimer(NextWish);
         Find("MainUI/WishButton/BtAutoWish").SetCaption(automatic ? EventUiText.StopWishing : EventUiText.WishOn, isUsable: !over);
         Find("MainUI/WishButton/BtWishOnce").SetUsable(!over && !automatic);
+        Find("MainUI/WishButton/BtWishOnce").Offer(() => NextWishPaid);
+        Find("MainUI/WishButton/BtAutoWish").Offer(() => isAutoWishing ? Readiness.Ready : NextWishPaid);
         Find("MainUI/Sp_Over").SetActive(over);
         Find("MainUI/LbResult").SetActive(over);
         if (!over) return;
