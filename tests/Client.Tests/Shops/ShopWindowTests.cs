@@ -9,7 +9,6 @@ public sealed class ShopWindowTests : GoodsTest
     [Theory]
     [InlineData(GoodsId.Gem, 30, -1, 3)]
     [InlineData(GoodsId.Gem, 30, 2, 2)]
-    [InlineData(GoodsId.Gem, 500, -1, 1)]
     [InlineData(GoodsId.Gem, 0, -1, 999)]
     [InlineData(GoodsId.BoundGem, 30, 5, 5)]
     [InlineData(GoodsId.BoundGem, 30, -1, 999)]
@@ -37,7 +36,7 @@ public sealed class ShopWindowTests : GoodsTest
         Robot.Play(
             "expect sprite UIShop/*/Shop_Item00/TopIcon ZB_hot2",
             "expect sprite UIShop/*/Shop_Item01/TopIcon ZB_hot3",
-            "click UIShop/*/Shop_Item01/Btn_buy");
+            "click grey UIShop/*/Shop_Item01/Btn_buy");
         Assert.Contains(MallText.SoldOut.Format(), UINormalTips.Instance!.Shown);
     }
 

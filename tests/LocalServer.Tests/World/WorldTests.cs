@@ -145,6 +145,9 @@ public sealed class WorldTests : ServerTest
         }
 
         Assert.True(walked.Count >= 300, $"only {walked.Count} have walked");
+
+        // Somebody says something at least once a minute.
+        Server.Advance(20);
         Assert.NotEmpty(client.Take<Chat_ResChatMessage>());
     }
 
