@@ -46,6 +46,7 @@ internal sealed class WidgetPathCheck(TemplateWidgets widgets)
     /// <summary>Whether any template has such an object, or the game's code makes one, or is ready for it.</summary>
     public bool IsKnownAnywhere(string path) =>
         widgets.HasNear(typeof(object), path, null)
+        || widgets.HasFromRoot(path)
         || _made.HasName(typeof(object), path.Split('/')[^1])
         || typeof(UIController).Assembly.GetTypes().Any(type => UndrawnIn(type).Contains(path));
 
