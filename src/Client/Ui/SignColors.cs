@@ -1,10 +1,13 @@
 namespace Kel;
 
-/// <summary>The green and the red that say yes and no on the windows' paper, as "Good" and "Bad" in its styles.</summary>
+/// <summary>The green and the red that say yes and no, on the windows' paper and on a dark ground, as in its styles.</summary>
 internal static class SignColors
 {
     public static readonly Color Good = Color.FromRgb(0x35701F);
     public static readonly Color Bad = Color.FromRgb(0xB02A1C);
+
+    public static readonly Color InkGood = Color.FromRgb(0x8FE39A);
+    public static readonly Color InkBad = Color.FromRgb(0xFF7A66);
 
     private const float GreenShare = 1.5f;
     private const float RedShare = 2.2f;
@@ -20,4 +23,12 @@ internal static class SignColors
         if (color.R > LeastRed && color.R > RedShare * Math.Max(color.G, color.B)) return Bad with { A = color.A };
         return color.NoBrighterThan(BrightestOnPaper);
     }
+
+    /// <summary>Only what glares is toned down: the colours of the qualities stay apart.</summary>
+    public static Color OnInk(Color color) => color switch
+    {
+        { R: < 0.25f, G: > 0.9f, B: < 0.5f } => InkGood with { A = color.A },
+        { R: > 0.9f, G: < 0.1f, B: < 0.1f } => InkBad with { A = color.A },
+        _ => color,
+    };
 }

@@ -13,8 +13,8 @@ public interface IWidgetHost
     /// <summary>Whether the window of that name is open; none when the game has no such window.</summary>
     bool? IsOpen(string window);
 
-    /// <summary>How a bright colour is written on paper.</summary>
-    Color OnPaper(Color color);
+    /// <summary>How a colour of a text's markup is written on paper, or else on a dark ground.</summary>
+    Color ToneOf(Color color, bool isOnPaper);
 }
 
 public static class WidgetHost

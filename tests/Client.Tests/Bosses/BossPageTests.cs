@@ -58,16 +58,18 @@ public sealed class BossPageTests : HudTest
     }
 
     [Theory]
-    [InlineData(0, false)]
-    [InlineData(2, true)]
-    [InlineData(3, false)]
-    public void Tickets_are_asked_about_only_between_no_VIP_and_enough(int vip, bool isAsked)
+    [InlineData(0, false, 0)]
+    [InlineData(2, true, 1)]
+    [InlineData(3, false, 1)]
+    public void Tickets_are_asked_about_only_between_no_VIP_and_enough(int vip, bool isAsked, int visits)
     {
+        Me.SetLevel(60);
         Me.VipLevel = vip;
+        Me.PackegGoods.Add(new Goods { goodindex = 1468001, Amount = 2 });
         Click(OpenOn(Toad), "right/bottom/gotoDirect");
         Assert.Equal(isAsked, Box.Current is not null);
         if (isAsked) Click(Box, "Box/btn_ok");
-        Assert.Equal(Toad, Assert.Single(Sent<ReqGotoMessage>()).bossId);
+        Assert.Equal(Enumerable.Repeat(Toad, visits), Sent<ReqGotoMessage>().Select(request => request.bossId));
     }
 
     [Fact]

@@ -9,8 +9,8 @@ internal static class ForgeLook
     public const string SuccessSound = "ui_qianghauchenggong";
     public const string IconFlash = "E_mingzi_kuang";
 
-    public static readonly Color Enough = Color.FromBytes(0, 153, 68);
-    public static readonly Color Lacking = Color.FromBytes(214, 40, 30);
+    public static readonly Color Enough = SignColors.Good;
+    public static readonly Color Lacking = SignColors.Bad;
 
     private static readonly Vector3 CurrencyPlace = new(0, 346, 0);
 

@@ -146,7 +146,7 @@ public sealed class UIActiveSkill : SkillListPanel<Item_CheckSkill>
     {
         Label label = box.Part<Label>(path);
         label.Text = $"{needed}";
-        label.Color = held >= needed ? Affordable : Color.Red;
+        label.Color = held >= needed ? Affordable : SignColors.Bad;
         box.SetActive(true);
         return held >= needed;
     }

@@ -63,7 +63,7 @@ internal readonly struct LabelPainter(Label label, QuadList quads, float pixelsP
     {
         Color color = style.Color is { } own ? own with { A = own.A * label.Color.A } : label.Color;
         bool isOnPaper = label.OnPaper || (style.Color is not null && label.Color.Luminance < Dark);
-        return isOnPaper && WidgetHost.Current is { } host ? host.OnPaper(color) : color;
+        return (isOnPaper || style.Color is not null) && WidgetHost.Current is { } host ? host.ToneOf(color, isOnPaper) : color;
     }
 
     private void PaintGlyph(in TextGlyph glyph, Vector2 middle, Vector2 shift, float outline, Color color, bool graded)

@@ -6,8 +6,6 @@ public abstract class MountPage : UIController
     public const int OfMount = 1, OfEquipment = 2;
     protected const int MakeDefault = 3;
     protected const int Stars = 10;
-    protected static readonly Color OwnedColor = Color.FromBytes(0, 153, 68);
-    protected static readonly Color MissingColor = Color.FromBytes(255, 0, 0);
     private const int StarEffect = 2086, ProgressEffect = 3002;
     private const float EffectSeconds = 2;
 

@@ -77,8 +77,8 @@ public sealed class UIMountAdvance : MountPage
         bool isOwned = Mounts.MountGetStateById(id) != MountGetState.NoGet;
         Label state = Find<Label>("MountModel/Lb_Curr");
         (state.Text, state.Color) = isOwned
-            ? (MountTexts.Owned.Format(), OwnedColor)
-            : (MountTexts.FormNeeds.Format(row.q_condition), MissingColor);
+            ? (MountTexts.Owned.Format(), SignColors.InkGood)
+            : (MountTexts.FormNeeds.Format(row.q_condition), SignColors.InkBad);
         SetDefaultUseMount(Me.DefaultMountId);
         CheckState(id);
     }

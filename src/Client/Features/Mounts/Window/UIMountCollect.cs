@@ -152,8 +152,8 @@ public sealed class UIMountCollect : MountPage
         (label.Text, label.Color) = state switch
         {
             MountGetState.TimeLimitGet => (TimeLeft(row.q_ID), TimedColor),
-            MountGetState.HaveGet => (MountTexts.Owned.Format(), OwnedColor),
-            _ => (MountTexts.NotOwned.Format(), MissingColor),
+            MountGetState.HaveGet => (MountTexts.Owned.Format(), SignColors.Good),
+            _ => (MountTexts.NotOwned.Format(), SignColors.Bad),
         };
     }
 
