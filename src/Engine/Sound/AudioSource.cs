@@ -9,6 +9,7 @@ public sealed class AudioSource : Component
     private const float Separation = 0.6f;
 
     private static readonly List<AudioSource> Sounding = [];
+    private static readonly Random Tuner = new(1);
 
     private readonly List<Playing> _playing = [];
 
@@ -22,6 +23,9 @@ public sealed class AudioSource : Component
     public float Volume { get; set => field = Maths.Clamp01(value); } = 1;
 
     public float Pitch { get; set => field = Math.Clamp(value, 0.1f, 4); } = 1;
+
+    /// <summary>The share by which the pitch of a one-shot may differ each time, so that one doesn't hear how often it returns.</summary>
+    public float PitchSpread { get; set; }
 
     /// <summary>0 is heard alike everywhere, 1 comes from its object's place.</summary>
     public float SpatialBlend { get; set; }
@@ -75,7 +79,8 @@ public sealed class AudioSource : Component
             ? Mixer.Current?.Start(clip.Recording, loops, isOneShot ? 0 : FadeSeconds, Math.Max(gain.X, gain.Y))
             : null;
         if (!IsPlaying) Sounding.Add(this);
-        _playing.Add(new Playing(voice, volume, isOneShot, loops ? float.PositiveInfinity : clip.Length));
+        float tune = isOneShot ? 1 + PitchSpread * (2 * Tuner.NextSingle() - 1) : 1;
+        _playing.Add(new Playing(voice, volume, tune, isOneShot, loops ? float.PositiveInfinity : clip.Length));
     }
 
     private void End(int index, bool release = true)
@@ -90,8 +95,8 @@ public sealed class AudioSource : Component
         for (int i = _playing.Count - 1; i >= 0; i--)
         {
             Playing playing = _playing[i];
-            if (playing.Voice is not null) Mixer.Current?.Steer(playing.Voice, Gain() * playing.Volume, Pitch);
-            _playing[i] = playing with { SecondsLeft = playing.SecondsLeft - Time.UnscaledDeltaTime * Pitch };
+            if (playing.Voice is not null) Mixer.Current?.Steer(playing.Voice, Gain() * playing.Volume, Pitch * playing.Tune);
+            _playing[i] = playing with { SecondsLeft = playing.SecondsLeft - Time.UnscaledDeltaTime * Pitch * playing.Tune };
 
             // The device runs a little behind the clock, and finishes the voice by itself.
             if (_playing[i].SecondsLeft <= 0) End(i, release: false);
@@ -111,5 +116,5 @@ public sealed class AudioSource : Component
         return Vector2.Lerp(Vector2.One, ears * (1 - Maths.InverseLerp(MinDistance, MaxDistance, offset.Length())), SpatialBlend) * Volume;
     }
 
-    private readonly record struct Playing(Voice? Voice, float Volume, bool IsOneShot, float SecondsLeft);
+    private readonly record struct Playing(Voice? Voice, float Volume, float Tune, bool IsOneShot, float SecondsLeft);
 }

@@ -38,6 +38,9 @@ public sealed class Ambience : Component
         _source = Object.Add<SoundSource>();
         _source.randomSounds = [.. _sound.Clips.Select(Load)];
         _source.enablePlayVoice = false;
+
+        // The two voices of a bed must stay half a clip apart.
+        if (!IsCall) _source.Audio.PitchSpread = 0;
         if (_sound.Far > 0)
         {
             _source.Audio.MinDistance = _sound.Near;

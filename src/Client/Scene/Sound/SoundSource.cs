@@ -6,6 +6,7 @@ public sealed class SoundSource : Component
     private const float FullLevelWithin = 5;
     private const float SilentBeyond = 15;
     private const float LongestLoad = 1;
+    private const float PitchSpread = 0.05f;
 
     public bool enablePlayVoice = true;
     public List<SoundProperty>? randomSounds;
@@ -39,6 +40,7 @@ public sealed class SoundSource : Component
         audioSource = Get<AudioListener>() is null ? Object.GetOrAdd<AudioSource>() : Object.Add<AudioSource>();
         audioSource.MinDistance = FullLevelWithin;
         audioSource.MaxDistance = SilentBeyond;
+        audioSource.PitchSpread = PitchSpread;
         if (SoundManager.Instance.Exists()) SoundManager.Instance.RegisterSoundSource(this);
     }
 
