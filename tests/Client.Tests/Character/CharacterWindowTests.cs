@@ -82,9 +82,11 @@ public sealed class CharacterWindowTests : HudTest
     }
 
     [Fact]
-    public void A_second_rise_replaces_the_count_of_the_first_and_a_loss_shows_nothing()
+    public void A_burst_is_one_rise_and_a_later_one_replaces_it_and_a_loss_shows_nothing()
     {
-        UIFightValue popup = Open<UIFightValue>(UI_ID_ENUM.UIFightValue, 1250L, 1000L);
+        UIFightValue popup = Open<UIFightValue>(UI_ID_ENUM.UIFightValue, 1200L, 1000L);
+        popup.Open(1250L, 1200L);
+        Assert.Equal("250", TextOf(popup, "add/upValue"));
         Seconds(1);
         popup.Open(2000L, 1250L);
         Seconds(2.5f);

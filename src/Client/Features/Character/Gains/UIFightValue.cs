@@ -5,6 +5,7 @@ public sealed class UIFightValue : Window
 {
     private const float FightTimeStand = 2;
     private const float delayHideTime = 1;
+    private const float SecondsToNotice = 0.5f;
 
     private Label CurFightValue => field ??= Find<Label>("value");
     private Label upChangeValueLabel => field ??= Find<Label>("add/upValue");
@@ -23,7 +24,8 @@ public sealed class UIFightValue : Window
     public void ShowFightValueChange(long nowFight, long OldFight)
     {
         Log.Warning($"之前的战斗力：：{OldFight} 现在的战斗力：：{nowFight}");
-        // What has changed while it had to wait is told as one sum.
+
+        // A burst, or what has changed while it had to wait, is told as one sum.
         if (!_isAwaited) _from = OldFight;
         if (nowFight <= _from)
         {
@@ -42,8 +44,8 @@ public sealed class UIFightValue : Window
     {
         if (!Object.IsShown) return;
 
-        _isAwaited = false;
         _elapsed += Time.DeltaTime;
+        _isAwaited &= _elapsed < SecondsToNotice;
         long value = _from + (long)((_to - _from) * (double)Ease.OutQuad.At(Math.Min(1, _elapsed / FightTimeStand)));
         if (value != _shown) UpdateLabelFight(value);
         if (_elapsed >= FightTimeStand + delayHideTime) HideUI();
