@@ -13,8 +13,8 @@ internal static class Waterside
     public static PropKind[] Kinds { get; } =
     [
         Houses.Building("stone_bridge", Bridge) with { Footing = Footing.Level, OcclusionReach = 0.9f },
-        new("pier", prop => Pier(prop, 2.3f, 3)) { Footing = Footing.Level },
-        new("pier_head", prop => Pier(prop, 4.4f, 3)) { Footing = Footing.Level },
+        new("pier", prop => Pier(prop, 2.3f, 3)) { Footing = Footing.Level, DrawDistance = 200 },
+        new("pier_head", prop => Pier(prop, 4.4f, 3)) { Footing = Footing.Level, DrawDistance = 200 },
         new("boat", Boat) { Footing = Footing.Afloat, Spacing = 2, DrawDistance = 200 },
         new("ferry_boat", Ferry) { Footing = Footing.Afloat, Spacing = 4, DrawDistance = 200, FarDistance = 60 },
         new("balustrade", Balustrade) { OcclusionReach = 0.15f },

@@ -35,9 +35,9 @@ internal sealed record Hour(Lighting Lighting, SkyColors Sky, float GlowYaw)
             Dusk with
             {
                 SunDirection = new(-0.8f, 0.42f, -0.2f),
-                SunColor = Linear(0xffb490, 0.6f),
+                SunColor = Linear(0xffc8a0, 0.58f),
                 SkyAmbient = Linear(0x7c8ee0, 0.6f),
-                GroundAmbient = Linear(0x9484b0, 0.36f),
+                GroundAmbient = Linear(0x848cb0, 0.36f),
                 RimColor = Linear(0xffc8a4, 0.6f),
                 FogColor = Linear(0x9080b4),
                 FogSunColor = Linear(0xdca498),
