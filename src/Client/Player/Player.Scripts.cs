@@ -71,7 +71,11 @@ public sealed partial class Player
     public long PrimerGoodsID
     {
         get => primerGoodsID;
-        set => SetGoods(primerGoodsID = value);
+        set
+        {
+            primerGoodsID = value;
+            SetGoods(value);
+        }
     }
 
     /// <summary>The longer form of the request, which only scripts send.</summary>

@@ -54,7 +54,8 @@ public sealed partial class GameServer : IDisposable
         _listeners = new Listeners(_features, Report);
         _keyed = new KeyedHandlers(_features);
         _console = new ServerConsole(this, _features);
-        _gate = new Gate(this, _router = new MessageRouter(_features));
+        _router = new MessageRouter(_features);
+        _gate = new Gate(this, _router);
         Web = new WebHost(options.Address, options.WebPort);
     }
 

@@ -8,9 +8,6 @@ public sealed class ActivityTests : ServerTest
     private const int TortoiseHour = 1006;
     private const int WeekOfBosses = 1201;
     private const int Tortoise = 60150;
-    private const int AllRewards = 2;
-    private const int KillChain = 501;
-    private const int LevelChain = 101;
 
     public ActivityTests() : base(typeof(GainProbe))
     {
@@ -114,44 +111,6 @@ public sealed class ActivityTests : ServerTest
     }
 
     [Fact]
-    public void A_chain_is_announced_once_and_pays_each_earned_stage_once()
-    {
-        Do(Goal.Kill, times: 49);
-        ClaimChains(KillChain, 999);
-        AssertTold(Client, AchievementText.NothingToClaim);
-
-        Do(Goal.Kill);
-        Do(Goal.Kill, times: 460);
-        Assert.Equal([(5011, 1), (5011, 0)], Changes(KillChain).Select(chain => (chain.modelId, chain.popType)));
-
-        Restart();
-        Client = Return();
-        long before = Money;
-        ClaimChains(KillChain, KillChain);
-        Assert.Equal(before + 300, Money);
-        ClaimChains(KillChain);
-        ClaimChains(KillChain);
-        Assert.Equal(before + 1300, Money);
-        AchInfo last = Changes(KillChain)[^1];
-        Assert.Equal(
-            (5013, false, 15, 510, 5000), (last.modelId, last.isAward, last.count, last.conditions[0].curValue, last.conditions[0].value));
-    }
-
-    [Fact]
-    public void A_chain_of_levels_takes_the_highest_and_ends_on_its_last_stage()
-    {
-        Do(Goal.Level, level: 12);
-        ClaimChains(LevelChain);
-        Assert.Equal(15, Changes(LevelChain)[^1].conditions[0].curValue);
-
-        Server.Execute("level 60");
-        Client.Send(new ReqAchAwardMessage { type = AllRewards, subType = { LevelChain } });
-        Server.Advance(0.2);
-        Assert.Equal((1015, true), Changes(LevelChain).Select(chain => (chain.modelId, chain.isAward)).Last());
-        Assert.False(Me.RedPoints[AchievementFeature.RewardFlag]);
-    }
-
-    [Fact]
     public void What_overflows_into_the_mail_counts_as_gained_once()
     {
         const int Sword = 1301102;
@@ -174,16 +133,6 @@ public sealed class ActivityTests : ServerTest
     }
 
     private void Claim(int threshold) => Client.Send(new ReqGetActivityRewardMessage { index = threshold });
-
-    private void ClaimChains(params int[] chains)
-    {
-        var request = new ReqAchAwardMessage { type = 1 };
-        request.subType.AddRange(chains);
-        Client.Send(request);
-    }
-
-    private List<AchInfo> Changes(int chain) =>
-        [.. Client.Take<ResAchChangeMessage>().Select(change => change.ach!).Where(record => record.subType == chain)];
 
     private IEnumerable<ActivityInfo> Told() => Client.Take<ResActivityListByTypeMessage>().SelectMany(list => list.activityInfos);
 

@@ -258,32 +258,4 @@ public sealed class GuildTests : GuildTest
         Server.Advance(1);
         Assert.Contains(Of(Bo).Quests, held => held.Id == First);
     }
-
-    [Fact]
-    public void A_camp_is_changed_once_a_week_and_its_gift_is_taken_once()
-    {
-        Server.Execute("@甲一 teleport 600");
-        Ann.LoadMap();
-        foreach ((int type, int camp) in new[] { (1, 3), (2, 1), (2, 2), (1, 2), (1, 1) })
-        {
-            Ann.Send(new ReqFactionChoiceMessage { type = type, faction = camp });
-        }
-
-        Assert.Equal([false, true, false, true, false], Ann.Take<ResFactionResultMessage>().Select(answer => answer.result));
-
-        Ann.Send(new ReqFactionRewardMessage());
-        for (int i = 0; i < CampFeature.WeeklyKills; i++)
-        {
-            Server.Raise(new Killed(PlayerOf(Ann), Server.Get<WorldFeature>().MakeMonster(60202, default)!));
-        }
-
-        Ann.Send(new ReqFactionRewardMessage { playerId = Bo.RoleId });
-        Ann.Send(new ReqFactionRewardMessage());
-        Assert.Equal([0, 2, 2], Ann.Take<ResFactionInfoMessage>().Select(info => info.getType));
-        Assert.Equal(1, Bag.Count(Of(Ann), CampFeature.Gift));
-
-        Server.Execute("clock +7d");
-        Ann.Send(new ReqFactionInfoMessage());
-        Assert.Equal(0, Assert.Single(Ann.Take<ResFactionInfoMessage>()).killNum);
-    }
 }

@@ -3,7 +3,8 @@ using kel.core;
 namespace Kel.ContentBuilder.Windows;
 
 /// <summary>
-/// The table rows that lock a button or put a red point on it. A row whose button doesn't exist would do nothing, silently.
+/// The table rows that lock a button, put a red point on it or guide a player to it. A row whose button doesn't exist would do nothing,
+/// silently.
 /// </summary>
 internal static class ButtonRows
 {
@@ -12,6 +13,7 @@ internal static class ButtonRows
         (nameof(FunctionLimitTemplate), nameof(FunctionLimitTemplate.BtnName)),
         (nameof(RedPointTemplate), nameof(RedPointTemplate.btnName)),
         (nameof(RedPointGroupTemplate), nameof(RedPointGroupTemplate.path)),
+        (nameof(NoviceGuideGroupTemplate), nameof(NoviceGuideGroupTemplate.OperatingTarget)),
     ];
 
     public static IEnumerable<ContentProblem> FindProblems(PackedTableSet tables, ContentSources sources, Func<string, bool> exists) =>

@@ -53,6 +53,10 @@ internal sealed class TemplateWidgets
             && (start.Parent is null ? path == first : LeadsTo(start.Parent, path, wanted)));
     }
 
+    /// <summary>Whether the path leads from the name of a template to an object in it.</summary>
+    public bool HasFromRoot(string path) =>
+        path.Split('/', 2) is [var name, var rest] && _templates.TryGetValue(name, out SceneObject? template) && LeadsTo(template, rest, null);
+
     /// <summary>
     /// Whether an object of that name is below one with the class, whose clicks it then gets. A class that no template puts on an object
     /// may get those of any.

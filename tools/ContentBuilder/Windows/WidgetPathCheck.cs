@@ -44,10 +44,18 @@ internal sealed class WidgetPathCheck(TemplateWidgets widgets)
     }
 
     /// <summary>Whether any template has such an object, or the game's code makes one, or is ready for it.</summary>
-    public bool IsKnownAnywhere(string path) =>
-        widgets.HasNear(typeof(object), path, null)
-        || _made.HasName(typeof(object), path.Split('/')[^1])
-        || typeof(UIController).Assembly.GetTypes().Any(type => UndrawnIn(type).Contains(path));
+    public bool IsKnownAnywhere(string path)
+    {
+        if (widgets.HasNear(typeof(object), path, null) || widgets.HasFromRoot(path)) return true;
+
+        // Below an object that the code has named, a template's names go on.
+        string[] names = path.Split('/');
+        int made = Array.FindLastIndex(names, name => _made.HasName(typeof(object), name));
+        if (made == names.Length - 1) return true;
+        if (made >= 0 && widgets.HasNear(typeof(object), string.Join('/', names[(made + 1)..]), null)) return true;
+
+        return typeof(UIController).Assembly.GetTypes().Any(type => UndrawnIn(type).Contains(path));
+    }
 
     private static IReadOnlyList<string> UndrawnIn(Type user) => user.GetCustomAttribute<UndrawnAttribute>()?.Names ?? [];
 

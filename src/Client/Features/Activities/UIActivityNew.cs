@@ -90,8 +90,8 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
             case "Btn_Close" or "Btn_Back": Close(); break;
             case "everyDayBtn": curType = ActivityCategory.Daily; ShowCalendar(); break;
             case "limitTimeBtn": curType = ActivityCategory.Timed; SetActiveListUI(); break;
-            case "weekBtn": MsgManager.Instance.ReqActivityListByTypeMessage(curType = ActivityCategory.Weekly); break;
-            case "crossserverBtn": MsgManager.Instance.ReqActivityListByTypeMessage(curType = ActivityCategory.CrossServer); break;
+            case "weekBtn": AskFor(ActivityCategory.Weekly); break;
+            case "crossserverBtn": AskFor(ActivityCategory.CrossServer); break;
             case "bossActiveBtn": ShowBosses(); break;
         }
     }
@@ -131,6 +131,12 @@ public sealed class UIActivityNew : WindowSingleton<UIActivityNew>
            orderby RankOf(activity, row), activity.level
            select activity,
     ];
+
+    private void AskFor(int category)
+    {
+        curType = category;
+        MsgManager.Instance.ReqActivityListByTypeMessage(category);
+    }
 
     private void ShowCalendar()
     {

@@ -95,6 +95,17 @@ public sealed partial class MsgManager
         DelegateManager.OnResBattleGroundMappingTimeHintMessage?.Invoke(msg);
     }
 
+    /// <summary>After a duel, "again" leads back to the ladder's page.</summary>
+    [On(Order.First)]
+    private static void ReturnToLadder(MapShown _)
+    {
+        if (UIDungeonFinish.Instance is not { isAgain: true } result) return;
+
+        // Opening forgets the opponent that was chosen.
+        result.isAgain = false;
+        UIManager.Instance.OpenWindow(UI_ID_ENUM.UIBattleArenaInfo, [UIBattleArenaInfo.Instance?.battle]);
+    }
+
     /// <summary>The last result is out of date, and in an instance so is all that leads to a battle.</summary>
     [On]
     private static void CloseBattleWindows(MapEntered entered)

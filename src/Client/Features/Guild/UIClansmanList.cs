@@ -131,7 +131,8 @@ public sealed class UIClansmanList : UIController
 
     public void FilterClansmanList()
     {
-        OnlyFactionFlag.SetSilently(Clan.isDisplayFactionListOnly = !Clan.isDisplayFactionListOnly);
+        Clan.isDisplayFactionListOnly = !Clan.isDisplayFactionListOnly;
+        OnlyFactionFlag.SetSilently(Clan.isDisplayFactionListOnly);
         SendReqUnionListMessage();
     }
 

@@ -131,7 +131,8 @@ public sealed class UIClansmanMember : UIController
 
     public void FilterMemberList()
     {
-        DisplayOfflineFlag.SetSilently(Clan.isDisplayOfflineMember = !Clan.isDisplayOfflineMember);
+        Clan.isDisplayOfflineMember = !Clan.isDisplayOfflineMember;
+        DisplayOfflineFlag.SetSilently(Clan.isDisplayOfflineMember);
         AskMembers();
     }
 

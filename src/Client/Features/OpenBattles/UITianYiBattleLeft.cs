@@ -11,7 +11,8 @@ public sealed class UITianYiBattleLeft() : BattlefieldPanel(BattleGroundType.Tia
 
     public void OnResBattleTyPointMessage(ResBattleTyPointMessage message)
     {
-        SetBattleInfo(currentIntegral = message.battlePoint);
+        currentIntegral = message.battlePoint;
+        SetBattleInfo(currentIntegral);
         if (message.CountDown <= 0) return;
 
         EndFight();

@@ -57,7 +57,8 @@ public sealed partial class UIWorship : WindowSingleton<UIWorship>
             return;
         }
 
-        OnResAdoreInfoMessage(msg = info);
+        msg = info;
+        OnResAdoreInfoMessage(info);
         StartTimer(nameof(WaitForShowNum), WaitForShowNum, RedisplaySeconds);
     }
 

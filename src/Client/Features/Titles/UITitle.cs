@@ -159,7 +159,8 @@ public sealed class UITitle : Window
     private void Choose(SceneObject cell)
     {
         Select(cell);
-        SetTitleDesc(curTitleID = (int)cell.Get<UICommonItem>()!.ID);
+        curTitleID = (int)cell.Get<UICommonItem>()!.ID;
+        SetTitleDesc(curTitleID);
     }
 
     private void Select(SceneObject? cell)

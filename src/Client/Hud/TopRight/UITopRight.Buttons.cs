@@ -10,13 +10,8 @@ public sealed partial class UITopRight
     private const int SurveyText = 742514;
     private const int SurveyAnswerText = 742513;
 
-    private static readonly (string Name, int Icon, int Function)[] EventButtons =
-    [
-        ("Btn_ChongBang", 905, 263), ("Btn_RechargeAward", 538, 261), ("Btn_FirstCharge", 539, 259), ("Btn_OnlineCarnival", 580, 312),
-        ("Btn_HappySnapUp", 575, 317), ("Btn_HappyWish", 576, 318), (LimitedTimeButton, LimitedTimeIcon, 400),
-    ];
-
     private GridLayout btnGrid => field ??= Find<GridLayout>(ButtonPanel);
+    private List<EventButton> EventButtons => field ??= RightActiveBtnPanel.GetAllBelow<EventButton>(includeInactive: true);
     private SceneObject? oprateBtn;
     private Sprite? SpLimiteTimeBtnIcon;
     private Label? LbLimiteTimeBtn;
@@ -41,11 +36,7 @@ public sealed partial class UITopRight
     public void UpdateButtons()
     {
         oprateBtn.SetActiveScale(IsOperationEventOn());
-        foreach ((string name, int icon, int function) in EventButtons)
-        {
-            bool isOn = UITemplateData.IsShowIcon(icon) && DataManager.Instance.FunctionCanUse(function);
-            RightActiveBtnPanel.Find(name).SetActiveScale(isOn && !IsSensitive(name));
-        }
+        foreach (EventButton button in EventButtons) button.SetActiveScale(button.IsOn && !IsSensitive(button.Name));
 
         if (UITemplateData.IsShowIcon(LimitedTimeIcon))
         {
@@ -76,7 +67,7 @@ public sealed partial class UITopRight
         LbLimiteTimeBtn = RightActiveBtnPanel.Find($"{LimitedTimeButton}/Label")?.Get<Label>();
         if (!GameApp.HidesSensitiveUI) return;
 
-        foreach (string name in EventButtons.Select(button => button.Name).Append("Btn_discoverTreasure"))
+        foreach (string name in EventButtons.Select(static button => button.Name).Append("Btn_discoverTreasure"))
         {
             RightActiveBtnPanel.Find(name).SetActiveScale(false);
             UIManager.Instance.SensitiveUiList.Add($"{ButtonPanel}/{name}");

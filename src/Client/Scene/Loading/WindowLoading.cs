@@ -44,11 +44,6 @@ public sealed class WindowLoading : WindowSingleton<WindowLoading>
     {
         SetActive(false);
         UIManager.Instance.HideAllUI(false);
-        if (UIDungeonFinish.Instance is not { isAgain: true } result) return;
-
-        // Opening forgets the opponent that was chosen.
-        result.isAgain = false;
-        UIManager.Instance.OpenWindow(UI_ID_ENUM.UIBattleArenaInfo, [UIBattleArenaInfo.Instance?.battle]);
     }
 
     /// <summary>The bar never goes back while the screen is open.</summary>

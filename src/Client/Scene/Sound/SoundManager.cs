@@ -31,7 +31,11 @@ public sealed class SoundManager : MonoSingleton<SoundManager>
     public float MusicVolume
     {
         get => musicVolume;
-        set => musicPlayer.SetVolume(musicVolume = value);
+        set
+        {
+            musicVolume = value;
+            musicPlayer.SetVolume(value);
+        }
     }
 
     public float Volume

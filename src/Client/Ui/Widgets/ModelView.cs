@@ -51,7 +51,8 @@ public sealed class ModelView : Component
 
             Pivot.ResetLocal();
             Helper.Instance.SetModelSizePos(Pivot, modelName, place);
-            Hang(Model = model);
+            Model = model;
+            Hang(model);
             model.SetActive(true);
             UIManager.Instance.UIRoleAction(model, action);
             shown?.Invoke(model);
@@ -74,8 +75,9 @@ public sealed class ModelView : Component
         looks.buffs.Clear();
         looks.artifactWear.RemoveAll(static worn => worn.type == WornPlace.Treasure);
 
+        _scale = scale;
         Pivot.LocalPosition = feet;
-        Pivot.LocalScale = new Vector3(_scale = scale);
+        Pivot.LocalScale = new Vector3(scale);
         Pivot.LocalRotation = Rotations.Yaw(FigureYaw);
         if (ownFigure) UIManager.Instance.ShowUIPlayerForTeam<RoleObject>(looks, Take);
         else UIManager.Instance.ShowUIPlayer<RoleObject>(looks, Take);

@@ -160,7 +160,8 @@ public partial class MapObject
 
     private StatusBase? PrepareRun(Vector3 target)
     {
-        if (!RunBeforeHandler(destination = target)) return null;
+        destination = target;
+        if (!RunBeforeHandler(target)) return null;
 
         // Nobody waits for the landing to be played out.
         if (curStatusBase is StatusJump { IsInAir: false } landed) landed.Leave();

@@ -35,7 +35,11 @@ public partial class RoleObject
         IsMainRole() ? LocalSetting.SysSetting.HideHeadSelf : LocalSetting.SysSetting.HideHeadOthers;
 
     /// <summary>The record keeps it too, since a new head display starts from that.</summary>
-    public void WearTitle(com.proto.TitleInfo? title) => TitleData = TitleSerVerData.OfWorn(Attribute.titleInfo = title);
+    public void WearTitle(com.proto.TitleInfo? title)
+    {
+        Attribute.titleInfo = title;
+        TitleData = TitleSerVerData.OfWorn(title);
+    }
 
     /// <summary>The name is red for as long as the server says so, and no longer.</summary>
     public void SetPkName(int pkName)

@@ -166,7 +166,8 @@ public sealed partial class BossFeature
         grave.Yaw = lair.Yaw;
         grave.GoneAt = until;
         grave.BuriedName = Tables["MonsterTemplate"].Find("q_id", lair.Boss.MonsterId)!.Value.Int("q_showname");
-        lair.Line.Add(lair.Grave = grave);
+        lair.Grave = grave;
+        lair.Line.Add(grave);
     }
 
     /// <summary>What its page shows to a player of that occupation, besides what every boss leaves.</summary>

@@ -55,7 +55,10 @@ public sealed class ExpBeadFeature : Feature
         if (gained.Reason != Reason.Kill || !gained.Character.Worn.TryGetValue(BeadSlot, out Item? bead)) return;
 
         long stored = Math.Min(bead.StoredExp + gained.Amount * GatheredPercent / 100, Bag.RowOf(bead.ModelId)?.Int("q_heroexp") ?? 0);
-        if (stored > bead.StoredExp) Report(gained.Character, AttributeCode.ExpBead, bead.StoredExp = stored);
+        if (stored <= bead.StoredExp) return;
+
+        bead.StoredExp = stored;
+        Report(gained.Character, AttributeCode.ExpBead, stored);
     }
 
     [On]

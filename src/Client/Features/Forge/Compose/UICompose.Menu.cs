@@ -23,8 +23,12 @@ public sealed partial class UICompose
     {
         HechengTemplate[] ready = [.. _recipes.Where(row => row is { q_label5: 0, q_minnum: 0 } && HoldsFixedCosts(row))];
         Mark(Levels[First], First, ready);
-        Mark(Levels[Second], Second, ready = [.. ready.Where(row => IsUnderChosen(row, Second))]);
-        Mark(Levels[Third], Third, ready = [.. ready.Where(row => IsUnderChosen(row, Third))]);
+
+        ready = [.. ready.Where(row => IsUnderChosen(row, Second))];
+        Mark(Levels[Second], Second, ready);
+
+        ready = [.. ready.Where(row => IsUnderChosen(row, Third))];
+        Mark(Levels[Third], Third, ready);
         foreach (SceneObject branch in Levels[Third].Children) Mark(SubEntries(branch), Fourth, ready);
 
         static void Mark(SceneObject grid, int level, HechengTemplate[] ready)

@@ -139,6 +139,9 @@ public sealed class UIOrderWedding : MarriagePage
         if (RemainTimes == 0) button.ShowReady(Readiness.Not(MarriageUiText.NoWeddingLeft));
     }
 
-    private void ShowRemainTimes(int used, int allowed) =>
-        LbRemainTimes.Text = MarriageUiText.WeddingsLeft.Format(RemainTimes = Math.Max(0, allowed - used));
+    private void ShowRemainTimes(int used, int allowed)
+    {
+        RemainTimes = Math.Max(0, allowed - used);
+        LbRemainTimes.Text = MarriageUiText.WeddingsLeft.Format(RemainTimes);
+    }
 }

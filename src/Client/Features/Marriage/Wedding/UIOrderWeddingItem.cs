@@ -34,7 +34,11 @@ public sealed class UIOrderWeddingItem : Component
         SetSelectedState(false);
     }
 
-    public void SetSelectedState(bool isSelected) => GoSelected.SetActive(IsSelected = isSelected);
+    public void SetSelectedState(bool isSelected)
+    {
+        IsSelected = isSelected;
+        GoSelected.SetActive(isSelected);
+    }
 
     public void SetOrderState(int state)
     {

@@ -113,7 +113,10 @@ public sealed class UIMountCollect : MountPage
         switch (name)
         {
             case "Item" when obj?.Get<UICommonItem>() is { } cell: SetMountInfo(cell.Index); break;
-            case "Btn_active": MsgManager.Instance.ReqActivateHorseMessage(CurrentActiveMountId = CurrentSelectedMountId); break;
+            case "Btn_active":
+                CurrentActiveMountId = CurrentSelectedMountId;
+                MsgManager.Instance.ReqActivateHorseMessage(CurrentSelectedMountId);
+                break;
             case "Btn_sets": UIManager.Instance.OpenWindow(UI_ID_ENUM.UIMountPanel); break;
             case "SelectBox":
                 MsgManager.Instance.ReqRideMountMessage(CurrentSelectedMountId, MakeDefault);

@@ -46,7 +46,8 @@ public sealed class UIRuneResolveItem : RowController
 
     public void SetSelectedFlag(bool isSelected)
     {
-        Find("Sp_SelectedIcon").SetActiveScale(IsSelected = isSelected);
+        IsSelected = isSelected;
+        Find("Sp_SelectedIcon").SetActiveScale(isSelected);
         List<UIRuneResolveItem> chosen = RuneManager.Instance.TobeResolveItemList;
         if (!isSelected) chosen.Remove(this);
         else if (!chosen.Contains(this)) chosen.Add(this);
@@ -77,5 +78,9 @@ public sealed class UIRuneResolveFilter : RowController
 
     public bool IsSelected { get; private set; }
 
-    public void SetSelectedState(bool isSelected) => Find("Selected").SetActiveScale(IsSelected = isSelected);
+    public void SetSelectedState(bool isSelected)
+    {
+        IsSelected = isSelected;
+        Find("Selected").SetActiveScale(isSelected);
+    }
 }

@@ -68,7 +68,7 @@ public sealed class UITeamConfirm : Window
         // Nobody is kept here by a member who never answers.
         if (Teams.uti is null || _connection != NetManager.Instance.reconnectCount || left <= (curState == Failed ? 0 : -overTime)) Close();
         else if (left <= 0) OnReqSureEntreInstanceMessage(sure: true);
-        else if (left / 1000 != _shownSeconds) lab_time.Text = TeamText.SecondsLeft.With(_shownSeconds = left / 1000);
+        else if (left / 1000 != _shownSeconds) ShowSecondsLeft(left / 1000);
     }
 
     public void OnReqSureEntreInstanceMessage(bool sure)
@@ -119,6 +119,12 @@ public sealed class UITeamConfirm : Window
             cell.Find<Label>("Name").Text = member.name;
             cell.Find("Mark").SetActive(Teams.sureList.ContainsKey(member.id));
         });
+    }
+
+    private void ShowSecondsLeft(long seconds)
+    {
+        _shownSeconds = seconds;
+        lab_time.Text = TeamText.SecondsLeft.With(seconds);
     }
 
     private void ShowState(int state)
