@@ -81,6 +81,8 @@ public sealed class OpenBattleWindowTests : HudTest
     [Fact]
     public void A_manors_entry_asks_for_a_transfer_to_its_map()
     {
+        Me.SetUnionBaseInfo(new GuildBaseInfo { guildid = 5 });
+        GameApp.ServerTime = (long)(new DateTime(2026, 1, 5, 13, 0, 0) - Helper.DateNow_Java(0)).TotalMilliseconds;
         UIPositionalWarfare window = Open<UIPositionalWarfare>(UI_ID_ENUM.UIPositionalWarfare);
         Click(window, "WarfareList/ScrollView/Grid/ItemRootModel/Btn_Enter");
         Assert.Equal([(11, 665)], Sent<ReqTransmitMessage>().Select(request => (request.type, request.mapModelID)));
