@@ -26,6 +26,16 @@ public sealed class DungeonResultTests : DungeonWindowTest
         Assert.Equal((false, type == DungeonType.TianTiJJC), (IsOpen(UI_ID_ENUM.UIDungeonFinsh), result.isAgain));
     }
 
+    [Fact]
+    public void After_a_duel_again_leads_back_to_the_ladder()
+    {
+        UIDungeonFinish result = Finish(DungeonType.TianTiJJC, new() { successful = true });
+        Click(result, Again);
+        MsgManager.Instance.Raise(new MapShown());
+        Seconds(0.5f);
+        Assert.Equal((true, false), (IsOpen(UI_ID_ENUM.UIBattleArenaInfo), result.isAgain));
+    }
+
     [Theory]
     [InlineData(DungeonType.EQUIP, 0, 5, 10, true)]
     [InlineData(DungeonType.EQUIP, 0, 120, 30, true)]

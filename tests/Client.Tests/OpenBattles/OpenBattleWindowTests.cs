@@ -79,10 +79,10 @@ public sealed class OpenBattleWindowTests : HudTest
     }
 
     [Fact]
-    public void A_guild_member_enters_a_manor_while_it_is_open()
+    public void A_manors_entry_asks_for_a_transfer_to_its_map()
     {
-        Player.MainPlayer.UnionBaseInfo.guildid = 1;
-        GameApp.ServerTime = (long)(new DateTime(2019, 5, 5, 1, 0, 0) - Helper.DateNow_Java(0)).TotalMilliseconds;
+        Me.SetUnionBaseInfo(new GuildBaseInfo { guildid = 5 });
+        GameApp.ServerTime = (long)(new DateTime(2026, 1, 5, 13, 0, 0) - Helper.DateNow_Java(0)).TotalMilliseconds;
         UIPositionalWarfare window = Open<UIPositionalWarfare>(UI_ID_ENUM.UIPositionalWarfare);
         Click(window, "WarfareList/ScrollView/Grid/ItemRootModel/Btn_Enter");
         Assert.Equal([(11, 665)], Sent<ReqTransmitMessage>().Select(request => (request.type, request.mapModelID)));

@@ -84,9 +84,9 @@ internal sealed class WidgetPathCheck(TemplateWidgets widgets)
         Type user = lookup.Call.User;
         Type? wanted = lookup.Wanted is { } type && !_made.HasComponent(user, type) ? type : null;
 
-        // What no template carries works on objects of all kinds: then only widgets can be told apart from the world's objects.
+        // A component that no template carries belongs to the world, whose objects are not known here.
         bool isInTemplate = widgets.Carry(user);
-        if (!isInTemplate && (user.IsAssignableTo(typeof(Component)) || wanted?.IsAssignableTo(typeof(Area)) != true)) return true;
+        if (!isInTemplate && user.IsAssignableTo(typeof(Component))) return true;
 
         if (path.Trim(Known.Open) == "" || UndrawnIn(user).Contains(path)) return true;
         if (Has(path, wanted)) return true;

@@ -4,6 +4,7 @@ using System.Runtime.CompilerServices;
 namespace Kel;
 
 // Pictures that arrive later. Of several that were asked for one widget or material, the last one stays.
+[Undrawn(CONST.CHARACTOR_MODEL)]
 public sealed partial class Helper
 {
     private static readonly ConditionalWeakTable<EngineObject, string> WantedTextures = [];

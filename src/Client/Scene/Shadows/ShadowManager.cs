@@ -1,6 +1,7 @@
 namespace Kel;
 
 /// <summary>The blob shadows under models.</summary>
+[Undrawn(BlobName)]
 public static class ShadowManager
 {
     public static readonly Dictionary<long, SceneObject> AllShadowProjectorDic = [];
