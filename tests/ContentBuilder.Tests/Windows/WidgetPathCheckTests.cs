@@ -20,7 +20,9 @@ public sealed class WidgetPathCheckTests
         var context = new TemplateContext(_ => null, _ => null, _ => false);
         var widgets = new TemplateWidgets([TemplateBuilder.Build(library.Expand("Trial"), context).Template]);
 
-        IReadOnlyList<ContentProblem> problems = new WidgetPathCheck(widgets).FindProblems(typeof(TrialWindow).Assembly);
+        // The other tests here look up parts of models.
+        IEnumerable<ContentProblem> problems = new WidgetPathCheck(widgets).FindProblems(typeof(TrialWindow).Assembly)
+            .Where(problem => problem.File == ThisFile);
 
         string[] lines = File.ReadAllLines(Path.Combine(Repository.Root!, ThisFile));
         IEnumerable<int> misspelt = lines.Index().Where(line => line.Item.EndsWith("// misspelt")).Select(line => line.Index + 1);
