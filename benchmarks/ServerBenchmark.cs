@@ -14,12 +14,12 @@ public static class ServerBenchmark
     private const int SettlingTicks = 50;
     private const int TicksPerHeartbeat = 5;
     private const int Clients = 40;
+    private const int SavedCharacters = 50;
+    private const int Sword = 1301100;
     private static readonly TimeSpan RealTime = TimeSpan.FromSeconds(20);
 
     // Quicker heartbeats would be cut off as a flood.
     private static readonly TimeSpan PauseBetweenRounds = TimeSpan.FromMilliseconds(30);
-    private const int SavedCharacters = 50;
-    private const int Sword = 1301100;
 
     /// <summary>Searches among 10,000 lots, as a client waits for them.</summary>
     [Benchmark("auction")]
@@ -117,6 +117,7 @@ public static class ServerBenchmark
     {
         List<double> answers = [];
         var clock = Stopwatch.StartNew();
+        KeepChanging();
         Task running = Task.Run(() =>
         {
             TimeSpan played = TimeSpan.Zero;
@@ -139,6 +140,12 @@ public static class ServerBenchmark
         }
 
         Figures.Print("slowest answer in 20 seconds", answers.Max(), "ms", atMost: 50);
+
+        void KeepChanging()
+        {
+            ChangeEverybody(server);
+            if (clock.Elapsed < RealTime) server.After(GameServer.TickMilliseconds, KeepChanging);
+        }
     }
 
     private static void Fighting(GameServer server, HeadlessClient[] clients)

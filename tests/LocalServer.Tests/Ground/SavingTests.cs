@@ -47,7 +47,7 @@ public sealed class SavingTests : GroundTest
     }
 
     [Fact]
-    public void A_slow_disk_holds_nobody_up_until_more_than_a_second_could_be_lost()
+    public async Task A_slow_disk_holds_nobody_up_until_more_than_a_second_could_be_lost()
     {
         (HeadlessClient client, Character seller, _) = Stage();
         using var disk = new Database(Folder["server"]);
@@ -63,7 +63,7 @@ public sealed class SavingTests : GroundTest
             late = Task.Run(() => Server.Advance(0.5));
             Assert.False(late.Wait(TimeSpan.FromMilliseconds(300)));
         });
-        late.Wait();
+        await late;
         Assert.Equal(9, SavedLevel());
 
         int SavedLevel() =>
