@@ -65,6 +65,7 @@ internal static class RedDotCommands
     {
         HashSet<SceneObject> known = [];
         HashSet<SceneObject> clicked = [];
+        HashSet<HitArea> before = [];
         for (int click = 0; click < MostClicks; click++)
         {
             yield return RobotCall.Pause(AnswerSeconds);
@@ -76,7 +77,8 @@ internal static class RedDotCommands
             }
 
             List<(HitArea Area, Vector2 Point)> lit = LitIn(window.Object);
-            List<(HitArea Area, Vector2 Point)> actions = Rummaging.ReachableIn(window.Object).FindAll(
+            List<(HitArea Area, Vector2 Point)> reachable = Rummaging.ReachableIn(window.Object);
+            List<(HitArea Area, Vector2 Point)> actions = reachable.FindAll(
                 static control => IsAction(control.Area) && control.Area.Get<Widget>() is not { LooksGrey: true });
             (HitArea Area, Vector2 Point)[] ways =
             [
@@ -87,6 +89,9 @@ internal static class RedDotCommands
             ];
             if (ways.Length == 0)
             {
+                // What has opened to choose from does it at a click.
+                if (click > 0 && reachable.Exists(control => !before.Contains(control.Area))) yield break;
+
                 trail.Add($"no way on in {window.GetType().Name}!");
                 yield break;
             }
@@ -96,6 +101,7 @@ internal static class RedDotCommands
             if (IsAction(area)) yield break;
 
             clicked.Add(area.Object);
+            before = [.. reachable.Select(static control => control.Area)];
             known.UnionWith(lit.Select(static control => control.Area.Object));
             yield return RobotCall.Stroke(point, point, 0);
         }
@@ -120,5 +126,6 @@ internal static class RedDotCommands
     private static bool IsAction(HitArea area) => FaceOf(area).StartsWith("btn_", StringComparison.Ordinal);
 
     /// <summary>Some buttons have their sprite on themselves, some as their first child.</summary>
-    private static string FaceOf(HitArea area) => area.Object.GetBelow<Sprite>()?.SpriteName ?? "";
+    private static string FaceOf(HitArea area) =>
+        area.Object.GetBelow<Sprite>()?.SpriteName is { } name ? name.Replace("cmn_bth_01", "btn_jade", StringComparison.Ordinal) : "";
 }

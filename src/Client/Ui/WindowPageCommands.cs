@@ -40,7 +40,6 @@ internal static class WindowPageCommands
             using var watch = new GarbageWatch(WatchedFrames);
             while (!watch.IsDone) yield return null;
 
-            Console.WriteLine($"{name}: {watch.UsualBytes} bytes a frame, {watch.MeanBytes:0} with what changes now and then");
             if (watch.UsualBytes > 0) untidy.Add($"{name}: {watch.UsualBytes} bytes a frame");
         }
     }

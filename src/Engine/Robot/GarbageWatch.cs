@@ -22,8 +22,6 @@ public sealed class GarbageWatch : IDisposable
     /// <summary>The median, so that a text which changes once a second does not count.</summary>
     public long UsualBytes => _frames.Order().ElementAt(_frames.Length / 2);
 
-    public double MeanBytes => _frames.Average();
-
     public void Dispose()
     {
         FrameLoop.Remove(FramePhase.Begin, Begin);
