@@ -90,6 +90,6 @@ internal static class WindowPageCommands
     private static bool IsTab(HitArea area) => area.Get<Sprite>()?.SpriteName is { } name && name.StartsWith("tab_", StringComparison.Ordinal);
 
     /// <summary>Some tabs change their sprite, and some show another one on themselves.</summary>
-    private static bool IsChosen(HitArea tab) =>
-        tab.Object.GetAllBelow<Sprite>().Any(static sprite => sprite is { SpriteName: "tab_on", Object.IsShown: true });
+    private static bool IsChosen(HitArea tab) => tab.Get<Toggle>()?.Value
+        ?? tab.Object.GetAllBelow<Sprite>().Any(static sprite => sprite is { SpriteName: "tab_on", Object.IsShown: true });
 }
