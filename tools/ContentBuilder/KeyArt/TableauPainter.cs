@@ -108,6 +108,8 @@ internal sealed class TableauPainter
             if (!_film.Sees(column, row)) continue;
 
             Sight sight = _film.At(column, row);
+            if (IsBuried(sight)) continue;
+
             Vector3 light = IsEdge(sight, column, row)
                 ? sight.Color * sight.Color * 0.35f + new Vector3(0.006f, 0.006f, 0.014f)
                 : _light.Shade(sight);
@@ -118,6 +120,9 @@ internal sealed class TableauPainter
         }
         return seen == 0 ? default : (sum / seen, (float)seen / (Samples * Samples), bright / (Samples * Samples));
     }
+
+    /// <summary>The ground lies before it.</summary>
+    private bool IsBuried(in Sight sight) => _tableau.Ground != Ground.None && sight.Position.Y < 0;
 
     /// <summary>Figures have an ink line where they end, and where one part stands before another.</summary>
     private bool IsEdge(in Sight sight, int x, int y)
