@@ -46,6 +46,13 @@ public abstract class ServerTest : IDisposable
         StartTime = GameServer.DrivenStart + _downtime,
     });
 
+    /// <summary>Lets a second pass, and returns once its saves are in the file.</summary>
+    protected void PassSecondAndSave()
+    {
+        Server.Advance(1);
+        Server.FinishSaving();
+    }
+
     /// <summary>Ends all connections, stops the server in good order, and starts it on the same files.</summary>
     protected void Restart(int daysLater = 0)
     {
