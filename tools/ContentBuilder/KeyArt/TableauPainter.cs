@@ -11,7 +11,9 @@ namespace Kel.ContentBuilder.KeyArt;
 /// <summary>Paints from back to front: the sky, the ground, far lanterns, what stands there, its glow, near lanterns and mist.</summary>
 internal sealed class TableauPainter
 {
-    private const int Samples = Tableau.Samples;
+    /// <summary>Points of the film to a pixel, across and down.</summary>
+    private const int Samples = 2;
+
     private const int JpegQuality = 90;
 
     /// <summary>How far a triangle's neighbour must lie behind it to give it an ink line.</summary>
@@ -169,7 +171,7 @@ internal sealed class TableauPainter
         if (_mirror!.Sees(column, row))
         {
             Sight sight = _mirror.At(column, row);
-            Vector3 light = _light.Shade(sight with { });
+            Vector3 light = _light.Shade(sight);
             bright += Excess(light) * 0.5f;
             reflected = light * 0.8f;
         }
