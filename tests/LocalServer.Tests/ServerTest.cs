@@ -64,8 +64,14 @@ public abstract class ServerTest : IDisposable
 
     protected static ErrorCode Refusal(HeadlessClient client) => (ErrorCode)Assert.Single(client.Take<ResSysErrorMsgMessage>()).errorCode;
 
-    protected static void AssertTold(HeadlessClient client, Enum text) =>
-        Assert.Equal(text, Enum.ToObject(text.GetType(), Assert.Single(client.Take<ResPopMessage>()).contentID));
+    /// <summary>One who lacks gems isn't told so, but asked whether to buy some.</summary>
+    protected static void AssertTold(HeadlessClient client, Enum text)
+    {
+        bool isAsked = client.Take<ResMenuChoicesMessage>().Any(static menu => menu.type == Player.RechargeQuestion);
+        Assert.Equal(text, isAsked
+            ? BagText.NotEnough
+            : Enum.ToObject(text.GetType(), Assert.Single(client.Take<ResPopMessage>()).contentID));
+    }
 
     protected HeadlessClient Connect() => Keep(new HeadlessClient(Server));
 
