@@ -47,6 +47,7 @@ prepare() {
   fi
   if ! { "${as_root[@]}" apt-get update -qq &&
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${packages[@]}"; } >&2; then
+    [ -z "$beside" ] || kill "$beside" 2>/dev/null || true
     echo "These packages are missing and could not be installed. As root, run: apt-get install ${packages[*]}" >&2
     exit 2
   fi
