@@ -44,8 +44,8 @@ public sealed class UISystemSetting : WindowSingleton<UISystemSetting>
 
     public override void Update()
     {
-        // Of the last second, so that a changed setting shows at once.
-        int rate = GameApp.Instance.FPS;
+        // In the first minute there is no average yet.
+        int rate = GameApp.Instance.statisticFPS > 0 ? GameApp.Instance.statisticFPS : GameApp.Instance.FPS;
         if (rate == _shownFrameRate) return;
 
         _shownFrameRate = rate;
