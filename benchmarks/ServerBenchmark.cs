@@ -1,18 +1,25 @@
+using System.Diagnostics;
 using com.proto;
 using Kel.LocalServer;
 
 namespace Kel.Benchmarks;
 
 /// <summary>
-/// The local server with four clients among 300 moving objects and 50 saved characters: how long a tick holds up an answer,
+/// The local server with 40 clients among 300 moving objects and 50 saved characters: how long a tick holds up an answer,
 /// and the answer itself.
 /// </summary>
 public static class ServerBenchmark
 {
     private const int Ticks = 3000;
+    private const int SettlingTicks = 50;
     private const int TicksPerHeartbeat = 5;
+    private const int Clients = 40;
     private const int SavedCharacters = 50;
     private const int Sword = 1301100;
+    private static readonly TimeSpan RealTime = TimeSpan.FromSeconds(20);
+
+    // Quicker heartbeats would be cut off as a flood.
+    private static readonly TimeSpan PauseBetweenRounds = TimeSpan.FromMilliseconds(30);
 
     /// <summary>Searches among 10,000 lots, as a client waits for them.</summary>
     [Benchmark("auction")]
@@ -63,34 +70,83 @@ public static class ServerBenchmark
             client.Send(new Login_ReqLoginOutGameMessage());
         }
 
-        HeadlessClient[] clients = [.. Enumerable.Range(1, 4).Select(number => HeadlessClient.InWorld(server, $"看客{number}"))];
+        HeadlessClient[] clients = [.. Enumerable.Range(1, Clients).Select(number => HeadlessClient.InWorld(server, $"看客{number}"))];
         server.Execute("bots 200");
         server.Execute("spawn 60101 100");
 
+        // In the first seconds the 300 all come into view at once, which no game knows.
+        for (int tick = 0; tick < SettlingTicks; tick++) server.Advance(GameServer.TickSeconds);
+
         List<double> ticks = [];
-        List<double> answers = [];
+        List<double> writes = [];
         for (int tick = 0; tick < Ticks; tick++)
         {
-            // The worst case for saving: everybody has changed.
-            foreach (Character character in server.Roster.All) bag.Give(character, [Amount.Money(1)], Reason.Console);
+            ChangeEverybody(server);
             ticks.Add(Figures.Once(() => server.Advance(GameServer.TickSeconds)));
-            foreach (HeadlessClient client in clients) client.Discard();
-            if (tick % TicksPerHeartbeat != 0) continue;
 
-            foreach (HeadlessClient client in clients) answers.Add(Figures.Once(() => client.Send(new Login_HeartBeatMessage())));
+            // At a server's real pace the disk has half a second for this.
+            writes.Add(Figures.Once(server.FinishSaving));
+            foreach (HeadlessClient client in clients)
+            {
+                client.Discard();
+                if (tick % TicksPerHeartbeat == 0) client.Send(new Login_HeartBeatMessage());
+            }
         }
 
         Figures.Print("median tick", ticks.Order().ElementAt(ticks.Count / 2), "ms", atMost: 2);
         Figures.Print("mean tick", ticks.Average(), "ms", atMost: 2);
-        Figures.Print("median tick with a save", ticks.Order().ElementAt(ticks.Count * 95 / 100), "ms");
+        Figures.Print("median tick with a save", ticks.Order().ElementAt(ticks.Count * 90 / 100), "ms");
 
-        // A single tick shows any pause of a busy machine. If only the last figure misses, measure again on a quiet one.
-        Figures.Print("tick that one in a hundred exceeds", ticks.Order().ElementAt(ticks.Count * 99 / 100), "ms");
-        Figures.Print("slowest tick and slowest answer together", ticks.Max() + answers.Max(), "ms", atMost: 50);
+        // A single tick shows any pause of a busy machine. If only the slowest ones miss, measure again on a quiet one.
+        Figures.Print("slowest tick", ticks.Max(), "ms", atMost: 15);
+        Figures.Print("slowest write beside the game", writes.Max(), "ms", atMost: 500);
 
+        Answering(server, clients);
         Fighting(server, clients);
         foreach (HeadlessClient client in clients) client.Dispose();
     });
+
+    /// <summary>The worst case for saving.</summary>
+    private static void ChangeEverybody(GameServer server)
+    {
+        foreach (Character character in server.Roster.All) server.Get<BagFeature>().Give(character, [Amount.Money(1)], Reason.Console);
+    }
+
+    /// <summary>What clients wait for while the server runs at its real pace, with its saves.</summary>
+    private static void Answering(GameServer server, HeadlessClient[] clients)
+    {
+        List<double> answers = [];
+        var clock = Stopwatch.StartNew();
+        KeepChanging();
+        Task running = Task.Run(() =>
+        {
+            TimeSpan played = TimeSpan.Zero;
+            while (played < RealTime)
+            {
+                Thread.Sleep(GameServer.TickMilliseconds / 10);
+                TimeSpan now = clock.Elapsed;
+                server.Advance((now - played).TotalSeconds);
+                played = now;
+            }
+        });
+        while (!running.IsCompleted)
+        {
+            foreach (HeadlessClient client in clients)
+            {
+                answers.Add(Figures.Once(() => client.Send(new Login_HeartBeatMessage())));
+                client.Discard();
+            }
+            Thread.Sleep(PauseBetweenRounds);
+        }
+
+        Figures.Print("slowest answer in 20 seconds", answers.Max(), "ms", atMost: 50);
+
+        void KeepChanging()
+        {
+            ChangeEverybody(server);
+            if (clock.Elapsed < RealTime) server.After(GameServer.TickMilliseconds, KeepChanging);
+        }
+    }
 
     private static void Fighting(GameServer server, HeadlessClient[] clients)
     {

@@ -46,6 +46,13 @@ public abstract class ServerTest : IDisposable
         StartTime = GameServer.DrivenStart + _downtime,
     });
 
+    /// <summary>Lets a second pass, and returns once its saves are in the file.</summary>
+    protected void PassSecondAndSave()
+    {
+        Server.Advance(1);
+        Server.FinishSaving();
+    }
+
     /// <summary>Ends all connections, stops the server in good order, and starts it on the same files.</summary>
     protected void Restart(int daysLater = 0)
     {
@@ -57,8 +64,14 @@ public abstract class ServerTest : IDisposable
 
     protected static ErrorCode Refusal(HeadlessClient client) => (ErrorCode)Assert.Single(client.Take<ResSysErrorMsgMessage>()).errorCode;
 
-    protected static void AssertTold(HeadlessClient client, Enum text) =>
-        Assert.Equal(text, Enum.ToObject(text.GetType(), Assert.Single(client.Take<ResPopMessage>()).contentID));
+    /// <summary>One who lacks gems isn't told so, but asked whether to buy some.</summary>
+    protected static void AssertTold(HeadlessClient client, Enum text)
+    {
+        bool isAsked = client.Take<ResMenuChoicesMessage>().Any(static menu => menu.type == Player.RechargeQuestion);
+        Assert.Equal(text, isAsked
+            ? BagText.NotEnough
+            : Enum.ToObject(text.GetType(), Assert.Single(client.Take<ResPopMessage>()).contentID));
+    }
 
     protected HeadlessClient Connect() => Keep(new HeadlessClient(Server));
 

@@ -106,7 +106,9 @@ public sealed partial class GameApp
     private void UpdateInput()
     {
         UIManager.Instance.OfferKeys();
-        if (!Input.WasPressed(Key.Escape)) return;
+
+        // One that comes while a window is on its way was meant for what was open before.
+        if (!Input.WasPressed(Key.Escape) || UIManager.Instance.IsLoadingWindows) return;
 
         if (UseSdkLogin) AllSDKManager.Instance.ExitGameFormPlat();
         else ShowExitGameDialogBox();

@@ -19,8 +19,6 @@ internal readonly record struct ScreenSituation
 
     public bool IsAtFeast { get; init; }
 
-    public bool IsInCampBattle { get; init; }
-
     public bool IsMenuOpen { get; init; }
 
     public static ScreenSituation Now => new()
@@ -33,7 +31,6 @@ internal readonly record struct ScreenSituation
         Film = TimeLineManager.Instance.FilmGroupID,
         IsTalking = UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_QuestTalk),
         IsAtFeast = WindowMain.Instance is { isMarring: true },
-        IsInCampBattle = WindowMain.Instance?.uiBottomRight?.CampBattleScorePanel.Object.IsActiveSelf() == true,
         IsMenuOpen = WindowMain.Instance?.IsSubPanelActive(MainSubPanel.UIFountionBtnList) == true,
     };
 
@@ -54,7 +51,7 @@ internal readonly record struct ScreenSituation
             if (IsInInstance) hidden |= ScreenParts.Announcements;
             if (IsInInstance || IsBossMap) hidden |= ScreenParts.Chapter;
             if (IsMenuOpen) hidden |= ScreenParts.Announcements | ScreenParts.NextFunction;
-            if (Dungeon != DungeonType.NONE || IsInCampBattle) hidden |= ScreenParts.NextFunction;
+            if (Dungeon != DungeonType.NONE || Map == MapType.ACTIVITY) hidden |= ScreenParts.NextFunction;
             return ScreenParts.All & ~hidden;
         }
     }
@@ -74,10 +71,10 @@ internal readonly record struct ScreenSituation
     };
 
     /// <summary>The features' buttons begin unfolded. They fold in dungeons, battles and the quests' mirrors.</summary>
-    public bool UnfoldsButtons => !IsInCampBattle && Map switch
+    public bool UnfoldsButtons => Map switch
     {
         MapType.NONE => !IsInInstance,
-        MapType.PUBLIC or MapType.UNDERPLACE_PUBLIC or MapType.ACTIVITY or MapType.CAMP => true,
+        MapType.PUBLIC or MapType.UNDERPLACE_PUBLIC or MapType.CAMP => true,
         _ => false,
     };
 

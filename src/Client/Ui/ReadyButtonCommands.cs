@@ -136,7 +136,12 @@ internal static class ReadyButtonCommands
         if (wasAction && UICommonGoto.Instance is { Object.IsShown: true }) yield return "it shows the ways to get what is missing";
 
         List<string> told = [.. UINormalTips.Instance?.Shown ?? []];
-        if (wasAction && WindowMessageTips.Instance?.Current is { HasOk: true, HasCancel: false, Text: var text }) told.Add(text);
+        if (wasAction && WindowMessageTips.Instance?.Current is { Text: var text } question
+            && (question is { HasOk: true, HasCancel: false } || text == RechargeText.AskToRecharge.Format()))
+        {
+            told.Add(text);
+        }
+
         foreach (string line in told.Where(line => !Expected.Exists(line.Contains))) yield return line.ReplaceLineEndings(" ");
     }
 

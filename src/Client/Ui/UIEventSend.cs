@@ -56,6 +56,7 @@ public sealed partial class UIEventSend : Component, IClickHandler, IPressHandle
     {
         Get<FollowsReadiness>()?.Ask();
         if (!isOpen) UINormalTips.ShowNormalTip(openTips);
+        else if (Readiness.LacksGems) UIManager.AskToRecharge();
         else UINormalTips.ShowNormalTip(Readiness.Reason);
         return !isOpen || !Readiness.IsReady;
     }

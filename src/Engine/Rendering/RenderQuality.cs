@@ -4,7 +4,8 @@ namespace Kel.Engine;
 /// <param name="Samples">Samples a pixel, for smooth edges.</param>
 /// <param name="ShadowMapSize">The side of the sun's shadow map; 0 for none.</param>
 /// <param name="ShadowRange">Half the side of the square before the camera in which things cast shadows.</param>
-/// <param name="OutlineDistance">Characters further away have no ink line.</param>
+/// <param name="OutlineDistance">Characters further away have no ink line. With one sample a pixel it is 0, for the line would break
+/// into dots.</param>
 /// <param name="DetailedModels">How many of the nearest models may show their full mesh.</param>
 /// <param name="DistanceScale">Multiplies all draw distances and those at which distant meshes take over.</param>
 /// <param name="WorldScale">The side of the world's picture over that of the screen. Names and windows stay sharp.</param>
@@ -23,7 +24,7 @@ public sealed record RenderQuality(
 
     public static RenderQuality Low { get; } =
         new(
-            1, 0, 0, Bloom: false, OutlineDistance: 15, DetailedModels: 7,
+            1, 0, 0, Bloom: false, OutlineDistance: 0, DetailedModels: 7,
             DistanceScale: 0.66f, WorldScale: 0.75f, LevelSight: 0.6f, PlainShading: true);
     public static RenderQuality Medium { get; } = new(4, 2048, 24, Bloom: true, OutlineDistance: 24, DetailedModels: 12, DistanceScale: 1);
     public static RenderQuality High { get; } = new(4, 3072, 28, Bloom: true, OutlineDistance: 32, DetailedModels: 12, DistanceScale: 1);

@@ -7,6 +7,10 @@ internal sealed class LampHalos : ObjectRenderer
     private const float Opacity = 0.55f;
     private const float Farthest = 150;
 
+    // In radii: from nearer by it would lie over the whole picture like a fog.
+    private const float Blinding = 0.8f;
+    private const float Harmless = 3;
+
     private readonly Material _material = new(ShaderLibrary.Halo);
 
     public Lamp[] Lamps { get; set; } = [];
@@ -21,15 +25,17 @@ internal sealed class LampHalos : ObjectRenderer
         foreach (Lamp lamp in Lamps)
         {
             Vector3 toEye = list.Eye - lamp.Position;
+            float distance = toEye.Length();
             float radius = lamp.Reach * RadiusByReach + 0.3f;
-            if (toEye.Length() > Farthest || !list.Frustum.Touches(lamp.Position, radius)) continue;
+            if (distance > Farthest || !list.Frustum.Touches(lamp.Position, radius)) continue;
 
             // Drawn a little before the lamp, whose own housing would cut it.
             Vector3 color = Vector3.SquareRoot(Vector3.Normalize(lamp.Color));
             Vector3 centre = lamp.Position + toEye.Normalized() * 0.4f;
             float flicker = 1 + 0.07f * MathF.Sin((float)Time.Now * 6 + lamp.Position.X * 5 + lamp.Position.Z);
+            float strength = Opacity * glow * flicker * Maths.SmoothStep(radius * Blinding, radius * Harmless, distance);
             Span<SpriteVertex> quad = list.AddQuads(1, _material, _material.RenderQueue, list.Eye);
-            var tint = new Color(color.X, color.Y, color.Z, Opacity * glow * flicker);
+            var tint = new Color(color.X, color.Y, color.Z, strength);
             Billboards.Write(quad, centre, right * radius, up * radius, tint, cover: 0, glow: 0.1f);
         }
     }

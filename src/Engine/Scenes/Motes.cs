@@ -10,6 +10,10 @@ internal sealed class Motes : ObjectRenderer
     private const float Side = 40;
     private const float PetalHeight = 5;
 
+    // Right before the eye one petal would be as large as a figure.
+    private const float TooNear = 1;
+    private const float NearEnough = 3;
+
     private static readonly Vector3[] Seeds = MakeSeeds();
     private static readonly Vector3 Wind = new(0.7f, 0, 0.25f);
 
@@ -36,6 +40,8 @@ internal sealed class Motes : ObjectRenderer
 
             float fade = Maths.SmoothStep(Side / 2, Side / 2 - 4, Vector3.Distance(place, centre));
             place.Y = Math.Max(Navigation.Mesh?.HeightAt(place) ?? 0, 0);
+            place.Y += Kind == MoteKind.Petals ? PetalHeightAt(time) : 1.3f + 0.9f * MathF.Sin(time * 0.31f);
+            fade *= Maths.SmoothStep(TooNear, NearEnough, Vector3.Distance(place, list.Eye));
             if (Kind == MoteKind.Petals) WritePetal(quads[(i * 4)..], camera, place, time, fade);
             else WriteFirefly(quads[(i * 4)..], camera, place, time, fade);
         }
@@ -47,20 +53,20 @@ internal sealed class Motes : ObjectRenderer
         return [.. Enumerable.Range(0, Count).Select(_ => new Vector3(random.NextSingle(), random.NextSingle(), random.NextSingle()))];
     }
 
-    private void WritePetal(Span<SpriteVertex> quad, SceneObject camera, Vector3 ground, float time, float fade)
+    private static float PetalHeightAt(float time) => Maths.Repeat(-time * 0.55f, PetalHeight);
+
+    private void WritePetal(Span<SpriteVertex> quad, SceneObject camera, Vector3 place, float time, float fade)
     {
-        float height = Maths.Repeat(-time * 0.55f, PetalHeight);
         (float sin, float cos) = MathF.SinCos(time * 1.6f);
         Vector3 along = (camera.Right * cos + camera.Up * sin) * 0.1f;
         Vector3 across = (camera.Up * cos - camera.Right * sin) * (0.045f + 0.025f * MathF.Sin(time * 4));
-        Color color = Color with { A = fade * Maths.Clamp01(PetalHeight - height) };
-        Billboards.Write(quad, ground + Vector3.UnitY * height, along, across, color, cover: 1, glow: 0);
+        Color color = Color with { A = fade * Maths.Clamp01(PetalHeight - PetalHeightAt(time)) };
+        Billboards.Write(quad, place, along, across, color, cover: 1, glow: 0);
     }
 
-    private void WriteFirefly(Span<SpriteVertex> quad, SceneObject camera, Vector3 ground, float time, float fade)
+    private void WriteFirefly(Span<SpriteVertex> quad, SceneObject camera, Vector3 place, float time, float fade)
     {
         const float Radius = 0.13f;
-        Vector3 place = ground + Vector3.UnitY * (1.3f + 0.9f * MathF.Sin(time * 0.31f));
         Color color = Color with { A = fade * Maths.SmoothStep(-0.6f, 0.5f, MathF.Sin(time * 1.2f)) };
         Billboards.Write(quad, place, camera.Right * Radius, camera.Up * Radius, color, cover: 0, glow: 1);
     }

@@ -3,7 +3,8 @@ namespace Kel.LocalServer;
 // What all features stand on: saved state, happenings, timers and dice.
 public sealed partial class GameServer
 {
-    private const int SaveEveryMilliseconds = 1000;
+    // A killed server may lose a second: half of it passes between two saves, the other half is for the disk.
+    private const int SaveEveryMilliseconds = 500;
     private const int DrivenSeed = 20;
 
     private readonly Records _records;
@@ -12,6 +13,7 @@ public sealed partial class GameServer
     private readonly KeyedHandlers _keyed;
     private readonly Timers _timers = new();
     private long _nextSaveAt;
+    private bool _savesSoon;
     private long _skipped;
 
     public Roster Roster { get; }
@@ -51,8 +53,8 @@ public sealed partial class GameServer
     /// <summary>Runs the action in the first tick after that time. A restart forgets it: what must happen keeps its moment saved.</summary>
     public Delayed After(long milliseconds, Action action) => _timers.Add(TimerClock + Math.Max(1, milliseconds), action);
 
-    /// <summary>Brings the next save forward to when the requests at hand are done.</summary>
-    public void SaveSoon() => _nextSaveAt = 0;
+    /// <summary>Brings the next save forward to when the requests at hand are done, and the save before is written.</summary>
+    public void SaveSoon() => _savesSoon = true;
 
     internal Random MakeDice(string owner) =>
         Options.Driven ? new Random(owner.Aggregate(DrivenSeed, (seed, letter) => unchecked(seed * 31 + letter))) : new Random();
@@ -63,10 +65,20 @@ public sealed partial class GameServer
         _skipped += Math.Max(0, milliseconds);
     }
 
+    /// <summary>Returns when the last save is in the file.</summary>
+    public void FinishSaving() => _records.FinishWriting();
+
+    // When the disk takes longer than the time between two saves, the game waits for it here: it must not run ahead of what is kept.
+    private void SaveWhenDue()
+    {
+        if (Uptime >= _nextSaveAt || (_savesSoon && !_records.IsWriting)) Save();
+    }
+
     // Never inside a handler or a tick, so the file only ever holds a state in which each of them is complete.
     private void Save()
     {
         _nextSaveAt = Uptime + SaveEveryMilliseconds;
+        _savesSoon = false;
         Raise(new Saving());
         Guard(_records, static records => records.Save());
     }

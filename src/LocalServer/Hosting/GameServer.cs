@@ -93,6 +93,7 @@ public sealed partial class GameServer : IDisposable
             // A second attempt needs the same ports and file.
             server._gate.Dispose();
             server.Web.Dispose();
+            server.FinishSaving();
             server.Database.Dispose();
             throw;
         }
@@ -152,7 +153,7 @@ public sealed partial class GameServer : IDisposable
             _elapsedMilliseconds = target;
             while (_finishedWork.TryDequeue(out var next)) Guard(next, static next => next());
             _gate.Pump();
-            if (Uptime >= _nextSaveAt) Save();
+            SaveWhenDue();
         }
     }
 
@@ -195,6 +196,7 @@ public sealed partial class GameServer : IDisposable
             _gate.Dispose();
             foreach (var feature in _features) Guard(feature, static feature => feature.Stop());
             Save();
+            FinishSaving();
             Database.Dispose();
         }
     }

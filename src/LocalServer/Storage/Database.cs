@@ -2,53 +2,78 @@ using Microsoft.Data.Sqlite;
 
 namespace Kel.LocalServer;
 
-/// <summary>The server's SQLite file. Each statement is a transaction: it is there whole or not at all, however the process ends.</summary>
+/// <summary>
+/// The server's SQLite file, usable from any thread. Each statement is a transaction: it is there whole or not at all, however the
+/// process ends. Writing may wait for the disk, so the game's thread leaves it to others; reading never waits for a writer.
+/// </summary>
 public sealed class Database : IDisposable
 {
     private const string FileName = "server.db";
 
-    private readonly SqliteConnection _connection;
+    private readonly SqliteConnection _writing;
+    private readonly SqliteConnection _reading;
 
     public Database(string folder)
     {
         Directory.CreateDirectory(folder);
         var settings = new SqliteConnectionStringBuilder { DataSource = Path.Combine(folder, FileName), Pooling = false };
-        _connection = new SqliteConnection(settings.ToString());
-        _connection.Open();
+        _writing = Open(settings);
 
         // With a write-ahead log a commit outlives the process without waiting for the disk.
         Execute("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL");
+        _reading = Open(settings);
     }
 
     /// <summary>The values take the places of $1, $2 and so on. Returns the number of rows changed.</summary>
     public int Execute(string sql, params ReadOnlySpan<object> values)
     {
-        using var command = Prepare(sql, values);
-        return command.ExecuteNonQuery();
+        lock (_writing)
+        {
+            using var command = Prepare(_writing, sql, values);
+            return command.ExecuteNonQuery();
+        }
     }
 
+    /// <summary>Finds what is written by then, and nothing of a transaction that still goes on.</summary>
     public List<T> Query<T>(string sql, Func<SqliteDataReader, T> read, params ReadOnlySpan<object> values)
     {
-        using var command = Prepare(sql, values);
-        using var reader = command.ExecuteReader();
-        var rows = new List<T>();
-        while (reader.Read()) rows.Add(read(reader));
-        return rows;
+        lock (_reading)
+        {
+            using var command = Prepare(_reading, sql, values);
+            using var reader = command.ExecuteReader();
+            var rows = new List<T>();
+            while (reader.Read()) rows.Add(read(reader));
+            return rows;
+        }
     }
 
     /// <summary>Makes all statements of the work one transaction.</summary>
     public void InTransaction(Action work)
     {
-        using var transaction = _connection.BeginTransaction();
-        work();
-        transaction.Commit();
+        lock (_writing)
+        {
+            using var transaction = _writing.BeginTransaction();
+            work();
+            transaction.Commit();
+        }
     }
 
-    public void Dispose() => _connection.Dispose();
-
-    private SqliteCommand Prepare(string sql, ReadOnlySpan<object> values)
+    public void Dispose()
     {
-        var command = _connection.CreateCommand();
+        _reading.Dispose();
+        _writing.Dispose();
+    }
+
+    private static SqliteConnection Open(SqliteConnectionStringBuilder settings)
+    {
+        var connection = new SqliteConnection(settings.ToString());
+        connection.Open();
+        return connection;
+    }
+
+    private static SqliteCommand Prepare(SqliteConnection connection, string sql, ReadOnlySpan<object> values)
+    {
+        var command = connection.CreateCommand();
         command.CommandText = sql;
         for (int index = 0; index < values.Length; index++) command.Parameters.AddWithValue($"${index + 1}", values[index]);
         return command;

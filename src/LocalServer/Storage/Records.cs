@@ -9,7 +9,7 @@ namespace Kel.LocalServer;
 
 /// <summary>
 /// The live objects that outlast the server, each as one JSON text. Nobody reports a change: a save compares every object with
-/// what was last written, and writes all that differ in one transaction.
+/// what it last was, and hands on all that differ to be written in one transaction.
 /// </summary>
 internal sealed class Records
 {
@@ -23,12 +23,14 @@ internal sealed class Records
     private readonly Database _database;
     private readonly Dictionary<string, Record> _live = [];
     private readonly Dictionary<string, Record> _once = [];
-    private readonly List<string> _deleted = [];
+    private readonly HashSet<string> _deleted = [];
+    private readonly RecordWriter _writer;
     private readonly ArrayBufferWriter<byte> _buffer = new();
 
     public Records(Database database)
     {
         _database = database;
+        _writer = new RecordWriter(database);
         database.Execute("CREATE TABLE IF NOT EXISTS records (key TEXT PRIMARY KEY, state TEXT NOT NULL)");
     }
 
@@ -64,29 +66,27 @@ internal sealed class Records
         _deleted.Add(key);
     }
 
-    /// <summary>When the file refuses, nothing is written, and the next save tries it all again.</summary>
+    /// <inheritdoc cref="RecordWriter.IsWriting"/>
+    public bool IsWriting => _writer.IsWriting;
+
+    /// <inheritdoc cref="RecordWriter.Finish"/>
+    public void FinishWriting() => _writer.Finish();
+
     public void Save()
     {
-        List<(Record Record, byte[] State)> changed = [];
+        var changes = new Dictionary<string, byte[]?>();
+        foreach (string key in _deleted) changes[key] = null;
         using var writer = new Utf8JsonWriter(_buffer, new JsonWriterOptions { Encoder = Format.Encoder, SkipValidation = true });
         foreach (Record record in _live.Values.Concat(_once.Values))
         {
-            if (TryWrite(record, writer) && !_buffer.WrittenSpan.SequenceEqual(record.Written))
-            {
-                changed.Add((record, _buffer.WrittenSpan.ToArray()));
-            }
-        }
-        if (changed.Count == 0 && _deleted.Count == 0) return;
+            if (!TryWrite(record, writer) || _buffer.WrittenSpan.SequenceEqual(record.Written)) continue;
 
-        _database.InTransaction(() =>
-        {
-            foreach (string key in _deleted) _database.Execute("DELETE FROM records WHERE key = $1", key);
-            foreach ((Record record, byte[] state) in changed)
-                _database.Execute("INSERT OR REPLACE INTO records (key, state) VALUES ($1, CAST($2 AS TEXT))", record.Key, state);
-        });
+            record.Written = _buffer.WrittenSpan.ToArray();
+            changes[record.Key] = record.Written;
+        }
         _deleted.Clear();
         _once.Clear();
-        foreach ((Record record, byte[] state) in changed) record.Written = state;
+        _writer.Write(changes);
     }
 
     // An object that has no JSON form is a fault in the code, which must not cost everybody else their progress.
@@ -130,7 +130,10 @@ internal sealed class Records
     {
         public string Key => key;
         public object Value => value;
+
+        /// <summary>Its state at the last save.</summary>
         public byte[] Written { get; set; } = [];
+
         public bool IsBroken { get; set; }
     }
 }

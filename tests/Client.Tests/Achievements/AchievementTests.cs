@@ -47,6 +47,8 @@ public sealed class AchievementTests : HudTest
         Seconds(1);
         Assert.Equal("赶蛾子", TextOf(tip, "content/name"));
 
+        Robot.Play("drag UI_AchievementTip/content 40 0");
+        Assert.True(Shows(tip, "content"));
         Click(tip, "content");
         RunUntil(() => Ui.isActiveWindow(UI_ID_ENUM.UI_Achievement));
         Assert.Equal(5, Assert.Single(Sent<ReqAchsMessage>()).type);

@@ -18,7 +18,7 @@ public sealed class SituationTests : HudTest
             (town with { Film = 2 }, Belongings | Announcements, TaskPanel, true),
             (town with { Film = 1 }, MapCorner | LeftEdge | RightEdge | NextFunction | Menu | Belongings | Announcements, TaskPanel, true),
             (town with { IsAtFeast = true }, None, Marring, true),
-            (town with { Map = MapType.ACTIVITY, IsInCampBattle = true }, NextFunction, Nomarl, false),
+            (town with { Map = MapType.ACTIVITY }, NextFunction, Nomarl, false),
             (town with { Map = MapType.Boss }, Chapter, Boss, false),
             (town with { Map = MapType.MirrorInstance }, None, TaskPanel, false),
             (dungeon, Announcements | Chapter | NextFunction, DungeonPanel, false),

@@ -171,6 +171,26 @@ public sealed class QuestTests : HudTest
     }
 
     [Fact]
+    public void An_Escape_meant_for_a_window_leaves_the_talk_alone_that_waits_behind_it()
+    {
+        Open<UIAchievement>(UI_ID_ENUM.UI_Achievement);
+        Hub.MapObjectMenuMessage(new() { uiType = (int)NpcPage.Story, dialogueModels = { new DialogueModel { roleID = 60060, dialogueTxt = "夜还长" } } });
+        Seconds(1);
+        Press(Key.Escape);
+        Assert.Equal((false, true), (Ui.isActiveWindow(UI_ID_ENUM.UI_Achievement), Ui.IsLoadingWindows));
+
+        // Once while the talk is on its way, and once just after it has come.
+        Press(Key.Escape);
+        RunUntil(() => Ui.isActiveWindow(UI_ID_ENUM.UI_QuestTalk));
+        Press(Key.Escape);
+        Assert.Equal((true, null), (Ui.isActiveWindow(UI_ID_ENUM.UI_QuestTalk), Box.Current));
+
+        Seconds(1);
+        Press(Key.Escape);
+        Assert.False(Ui.isActiveWindow(UI_ID_ENUM.UI_QuestTalk));
+    }
+
+    [Fact]
     public void The_idle_check_takes_the_main_quest_unless_the_level_holds_it_back()
     {
         Me.SetHotKey(HotKetType.AutoOnHook, 1);

@@ -21,7 +21,7 @@ public sealed class SavingTests : GroundTest
             World.Enter(player, World.FindMap(601)!.Lines[0]);
             outcomes.Add(AfterKill());
         }));
-        Server.Advance(1);
+        PassSecondAndSave();
 
         // A kill during the save leaves some beginning of what that adds to the log.
         long after = new FileInfo(Folder[$"server/{Log}"]).Length;
@@ -38,12 +38,36 @@ public sealed class SavingTests : GroundTest
         Server.Database.Execute(
             $"CREATE TRIGGER full BEFORE INSERT ON records WHEN new.key LIKE '%{buyer.Id}' BEGIN SELECT RAISE(FAIL, 'disk is full'); END");
         Handle(client, _ => Sell(seller, buyer, () => { }));
-        Server.Advance(1);
+        PassSecondAndSave();
         Server.Database.Execute("DROP TRIGGER full");
         Assert.Equal(Untouched, AfterKill());
 
-        Server.Advance(1);
+        PassSecondAndSave();
         Assert.Equal(Sold, AfterKill());
+    }
+
+    [Fact]
+    public async Task A_slow_disk_holds_nobody_up_until_more_than_a_second_could_be_lost()
+    {
+        (HeadlessClient client, Character seller, _) = Stage();
+        using var disk = new Database(Folder["server"]);
+        Task late = Task.CompletedTask;
+        disk.InTransaction(() =>
+        {
+            seller.Level = 9;
+            Server.Advance(0.5);
+            client.Send(new Login_HeartBeatMessage());
+            Assert.Single(client.Take<Login_HeartBeatMessage>());
+            Assert.Equal(1, SavedLevel());
+
+            late = Task.Run(() => Server.Advance(0.5));
+            Assert.False(late.Wait(TimeSpan.FromMilliseconds(300)));
+        });
+        await late;
+        Assert.Equal(9, SavedLevel());
+
+        int SavedLevel() =>
+            Server.Database.Query("SELECT state ->> 'Level' FROM records WHERE key LIKE '%' || $1", row => row.GetInt32(0), seller.Id).Single();
     }
 
     [Fact]
@@ -102,7 +126,7 @@ public sealed class SavingTests : GroundTest
         Character buyer = Server.Roster.Named("买家")!;
         Bag.Give(seller, [new Amount(Sword, 1)], Reason.Console);
         Bag.Give(buyer, [Amount.Money(100)], Reason.Console);
-        Server.Advance(1);
+        PassSecondAndSave();
         return (client, seller, buyer);
     }
 

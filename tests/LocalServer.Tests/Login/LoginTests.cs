@@ -132,7 +132,7 @@ public sealed class LoginTests : ServerTest
         Server.Advance(0);
         (first.Level, second.Level) = (7, 7);
         first.Player!.Position = new Vector3(float.NaN);
-        Server.Advance(1);
+        PassSecondAndSave();
         first.Player.Position = Vector3.Zero;
 
         Assert.Single(Logged.Faults);
@@ -150,9 +150,9 @@ public sealed class LoginTests : ServerTest
             new ReqPersonAttributeChangeMessage { attr = new AttributeChanged { type = 3, changevalue = 2, functionValue = { 201 } } });
         client.Send(new ReqPersonAttributeChangeMessage { attr = new AttributeChanged { type = 26, changevalue = 100 } });
         client.Send(new ReqPersonAttributeChangeMessage { attr = new AttributeChanged { type = 1, value1 = 60, changevalue = 60 } });
-        Server.Advance(1);
+        PassSecondAndSave();
         client.Move(new Vector3(103, 0, 100));
-        Server.Advance(1);
+        PassSecondAndSave();
 
         // The files as a kill would leave them: nothing closed, the write-ahead log not folded in.
         Directory.CreateDirectory(Folder["killed"]);

@@ -57,7 +57,8 @@ public sealed class UIAchivementTip : WindowSingleton<UIAchivementTip>
 
     public override void _OnClick(string name, SceneObject? obj)
     {
-        if (name != "content" || curData is not { achiveData: var row }) return;
+        // Whoever turns the camera may begin on the card.
+        if (name != "content" || Touch.IsDragging || curData is not { achiveData: var row }) return;
 
         Dismiss();
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Achievement, row.q_type, row.q_id);

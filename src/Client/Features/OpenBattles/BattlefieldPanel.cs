@@ -46,6 +46,7 @@ public abstract class BattlefieldPanel(BattleGroundType kind) : UIController
         _isOver = true;
         OpenBattleFields.StopFighting();
         WindowEffectCenter.Instance?.ShowFinishCountDown(0);
+        DataManager.Instance.ComboRefTime = 0;
     }
 
     protected void GoAndFight()

@@ -21,6 +21,7 @@ public enum RechargeText
     InvestmentNeedsVip = 700245,
     BuyGift = 700625,
     ClosesIn = 700676,
+    AskToRecharge = 700903,
     Rules = 700919,
     Ok = 740047,
     DayToCome = 781186,

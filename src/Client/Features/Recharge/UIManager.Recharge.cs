@@ -4,6 +4,10 @@ public sealed partial class UIManager
 {
     public bool OpenRechargeUI(int billingId = 0) => OpenWindow(UI_ID_ENUM.UIRecharge, billingId);
 
+    /// <summary>For whoever lacks the gems for something.</summary>
+    internal static void AskToRecharge() =>
+        WindowMessageTips.Confirm(RechargeText.AskToRecharge.Format(), static () => TellIfRefused(Instance.OpenRechargeUI()));
+
     public bool OpenVipUI(int level) => OpenWindow(UI_ID_ENUM.UIVip, level);
 
     [OpensLink(UI_ID_ENUM.UIRechargeWelfare)]

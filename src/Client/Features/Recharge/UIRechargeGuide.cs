@@ -21,7 +21,7 @@ public sealed class UIRechargeGuide : Window
     public override void Open(params object?[] args)
     {
         base.Open(args);
-        Helper.SetTexture(Find<Picture>("Tex_Ad"), GlobalConfigTemplateData.GetStr("shouchongtupian"));
+        Helper.SetTexture(Find<Picture>("Tex_Ad"), GlobalConfigTemplateData.GetStr("shouchongtupian"), isMakePixelPerfect: false);
         int? model = Helper.GetConfigGoods(GlobalConfigTemplateData.GetStr("shouchongmoxing")) is [var first, ..] ? first.goodsId : null;
         Find<ModelView>("ModelSpin/ModelRoot").ShowModel(model, EModelUIType.EMUIT_RechargeGuide);
         Find<Label>("FPower/lb_power").Text = GlobalConfigTemplateData.GetStr("shouchongzhanli");

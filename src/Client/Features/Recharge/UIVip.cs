@@ -44,7 +44,6 @@ public sealed class UIVip : Window
             case "Btn_close": Close(); break;
             case "Btn_Previous": SetVipPrerogativeInfo(currentDisplayVipLevel - 1); break;
             case "Btn_Next": SetVipPrerogativeInfo(currentDisplayVipLevel + 1); break;
-            case "Btn_Buy" when OwnLevel < currentDisplayVipLevel: RechargeText.VipTooLow.Toast(); break;
             case "Btn_Buy": new ReqBuyVipRewardMessage { vipLevel = currentDisplayVipLevel }.Send(); break;
             case "Btn_Recharge":
                 Close();
@@ -110,9 +109,9 @@ public sealed class UIVip : Window
     {
         SceneObject button = Find("VIPDetail/Btn_Buy");
         button.SetUsable(!gift.isBuy);
-        button.ShowReady(OwnLevel < gift.vipLevel
+        button.Offer(OwnLevel < gift.vipLevel
             ? Readiness.Not(RechargeText.VipTooLow)
-            : Readiness.Holding(gift.salepayInfo?.moneyId ?? 0, gift.salepayInfo?.price ?? 0));
+            : Readiness.Paying(gift.salepayInfo?.moneyId ?? 0, gift.salepayInfo?.price ?? 0));
         Find<Label>("VIPDetail/Btn_Buy/Lb_Text").Text = gift.isBuy ? RechargeText.GiftBought.Format()
             : OwnLevel < gift.vipLevel ? RechargeText.GiftFromLevel.Format(gift.vipLevel)
             : RechargeText.BuyGift.Format();

@@ -57,7 +57,7 @@ public sealed class ShopGoods
     /// <summary>Whether one more can be bought. A barred row says why in its note.</summary>
     public Readiness Purchase => CostNum is <= 0 and not (Unlimited or Barred)
         ? Readiness.Not(MallText.SoldOut)
-        : Readiness.Holding(moneytype, dwPrice);
+        : Readiness.Paying(moneytype, dwPrice);
 
     public string CurrencyIcon => moneytype switch
     {

@@ -85,19 +85,11 @@ public sealed partial class UIMall
         long total = (long)curBuyInfoNum * price.costValue;
         Find<Sprite>("BuyInfo/GrossPrice/Sp_Icon").ShowCoin(price.cost, CoinScale);
         Total.Text = $"{total}";
-        Total.Color = Readiness.Holding(price.cost, total).IsReady ? Affordable : TooDear;
+        Total.Color = Readiness.Paying(price.cost, total).IsReady ? Affordable : TooDear;
         SetNumBtn(Plus, curBuyInfoNum < MostToBuy);
         SetNumBtn(Minus, curBuyInfoNum > 1);
-        ShowReady(price.cost, total);
-    }
-
-    // Whoever lacks the money is shown the ways to it.
-    private void ShowReady(int currency, long total)
-    {
-        SceneObject button = Find("BuyInfo/Btn_Buy");
         bool isSoldOut = Selected is { limitType: not 0, playerCostNumber: <= 0 };
-        button.Offer(isSoldOut ? Readiness.Not(MallText.SoldOut) : Readiness.Ready);
-        if (!isSoldOut) button.ShowReady(Readiness.Holding(currency, total));
+        Find("BuyInfo/Btn_Buy").Offer(isSoldOut ? Readiness.Not(MallText.SoldOut) : Readiness.Paying(price.cost, total));
     }
 
     private static void SetNumBtn(HoldButton button, bool isUsable)

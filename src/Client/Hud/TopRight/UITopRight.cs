@@ -117,7 +117,7 @@ public sealed partial class UITopRight : UIController
     private void SetToprightActive()
     {
         if (HasFullScreen) RightActiveBtnPanel.SetActiveScale(true);
-        ShowWayOut(toTown: HasFullScreen);
+        ShowWayOut(toTown: HasFullScreen && ScreenSituation.Now.UnfoldsButtons);
     }
 
     private void ShowWayOut(bool toTown)

@@ -21,7 +21,7 @@ internal static class WaysOut
     {
         if (Player.MainPlayer.BaseStatus == PersonBaseStatus.STATIC_GATHER) return;
 
-        WindowMessageTips.Confirm(StationQuestionText, MsgManager.Instance.SendLeaveInstance);
+        WindowMessageTips.Confirm(StationQuestionText, GiveUpInstance);
     }
 
     /// <param name="confirmed">Runs if the player was asked, and agreed.</param>
@@ -35,10 +35,17 @@ internal static class WaysOut
 
         WindowMessageTips.Confirm(DungeonQuestionText, () =>
         {
-            MsgManager.Instance.SendLeaveInstance();
+            GiveUpInstance();
             TimeLineManager.Instance.CloseFilm();
             confirmed();
         });
+    }
+
+    /// <summary>Out by the player's own wish, and so an errand that isn't done ends: out there it might fight on for nothing.</summary>
+    public static void GiveUpInstance()
+    {
+        if (QuestManager.Instance.CurQuest is not { isComplete: true }) Player.MainPlayer.AiTaskContainer.StopAllAI();
+        MsgManager.Instance.SendLeaveInstance();
     }
 
     private static void TravelToTown()

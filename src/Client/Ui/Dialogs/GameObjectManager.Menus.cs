@@ -12,13 +12,10 @@ public sealed partial class GameObjectManager
         const int PlainMenu = 0;
         const int DungeonEntry = 17;
         const int LacksIngots = 28;
-        const int LacksIngotsText = 700903;
 
         menuChoicesRes = message;
         if (message.type == PlainMenu) UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_Confirm_Menu);
         if (message.type == DungeonEntry) UIManager.Instance.OpenWindow(UI_ID_ENUM.UIDungeonEntry);
-        if (message.type != LacksIngots) return;
-
-        WindowMessageTips.Confirm(LacksIngotsText, static () => UIManager.TellIfRefused(UIManager.Instance.OpenRechargeUI()));
+        if (message.type == LacksIngots) UIManager.AskToRecharge();
     }
 }

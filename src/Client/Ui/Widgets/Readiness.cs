@@ -31,6 +31,9 @@ public readonly record struct Readiness
         _values = values;
     }
 
+    /// <summary>Only gems are missing, and those can be bought.</summary>
+    public bool LacksGems { get; private init; }
+
     public bool IsReady => _reason == 0;
 
     /// <summary>In a few words; empty when it is ready.</summary>
@@ -51,32 +54,31 @@ public readonly record struct Readiness
         : FunctionLimitTemplateData.FindTemplate(function) is { TipID1: not 0 and int tip } ? new Readiness(tip, [])
         : Not(NotReadyText.Locked);
 
-    /// <summary>Ready while the player holds that many. Gems make up for bound gems.</summary>
-    public static Readiness Holding(int goods, long count)
-    {
-        long held = Player.MainPlayer.GetGoodsNum(goods) + (goods == GoodsId.BoundGem ? Player.MainPlayer.pGem : 0);
-        return held >= count ? Ready : Not(NotReadyText.Missing, Helper.GoodsName(goods));
-    }
+    /// <summary>Ready while the player holds that many.</summary>
+    public static Readiness Holding(int goods, long count) => Player.MainPlayer.GetGoodsNum(goods) >= count
+        ? Ready
+        : Not(NotReadyText.Missing, Helper.GoodsName(goods)) with { LacksGems = goods == GoodsId.Gem };
+
+    /// <summary>The same for a purchase that asks whether gems may make up for bound gems.</summary>
+    public static Readiness Paying(int currency, long price) => currency == GoodsId.BoundGem
+        ? Holding(GoodsId.Gem, price - Player.MainPlayer.GetGoodsNum(currency))
+        : Holding(currency, price);
 
     public static Readiness Holding(IEnumerable<(int Goods, int Count)> costs) =>
         costs.Aggregate(Ready, static (all, cost) => all.Then(Holding(cost.Goods, cost.Count)));
 
     /// <param name="cost">"id:count,id:count" or "id,count;id,count".</param>
-    public static Readiness Holding(string cost)
-    {
-        Readiness all = Ready;
-        if (cost.Contains(':', StringComparison.Ordinal))
-        {
-            foreach (PayGood part in PayGood.ListOf(cost)) all = all.Then(Holding(part.index, part.nNumber));
-        }
-        else
-        {
-            foreach (ConfigGoodsInfo part in Helper.GetConfigGoods(cost)) all = all.Then(Holding(part.goodsId, part.goodsNum));
-        }
+    public static Readiness Holding(string cost) => Holding(PartsOf(cost));
 
-        return all;
-    }
+    /// <inheritdoc cref="Paying(int, long)"/>
+    /// <param name="cost">As in <see cref="Holding(string)"/>.</param>
+    public static Readiness Paying(string cost) =>
+        PartsOf(cost).Aggregate(Ready, static (all, part) => all.Then(Paying(part.Goods, part.Count)));
 
     /// <summary>What comes first is the reason that the player reads.</summary>
     public Readiness Then(Readiness next) => IsReady ? next : this;
+
+    private static IEnumerable<(int Goods, int Count)> PartsOf(string cost) => cost.Contains(':', StringComparison.Ordinal)
+        ? PayGood.ListOf(cost).Select(static part => (part.index, part.nNumber))
+        : Helper.GetConfigGoods(cost).Select(static part => (part.goodsId, part.goodsNum));
 }

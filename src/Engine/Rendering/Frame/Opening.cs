@@ -55,13 +55,13 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
         if (above == 0 || !Matrix4x4.Invert(copy.ToWorld.ToMatrix(), out Matrix4x4 toMesh)) return;
 
         Vector3 outside = Vector3.Max(Vector3.Abs(Vector3.Transform(Eye, toMesh) - mesh.Centre) - mesh.Extents, Vector3.Zero);
-        float distance = outside.Length();
-        copy.Widening = above * (MostWidening - 1) * (1 - Maths.InverseLerp(2, 8, distance));
-        copy.Tint.W *= 1 - above * (1 - Maths.InverseLerp(0.2f, 3, distance));
+        float share = outside.Length() / Vector3.Distance(Subject, Eye);
+        copy.Widening = above * (MostWidening - 1) * (1 - Maths.InverseLerp(0.13f, 0.53f, share));
+        copy.Tint.W *= 1 - above * (1 - Maths.InverseLerp(0.01f, 0.2f, share));
     }
 
     /// <summary>How much is left of a body, whose ball has room for all its poses, when the eye comes near or into it.</summary>
-    public float ShareOf(Vector3 centre, float radius) => Maths.InverseLerp(0.4f, 0.75f, Vector3.Distance(centre, Eye) / radius);
+    public float ShareOf(Vector3 centre, float radius) => Maths.InverseLerp(0.65f, 1, Vector3.Distance(centre, Eye) / radius);
 
     private static float Square(float value) => value * value;
 }

@@ -38,7 +38,7 @@ internal struct ViewBlock
         ViewProjection = camera.ViewProjection;
         Matrix4x4.Invert(ViewProjection, out InverseViewProjection);
         Eye = new Vector4(camera.Object.Position, camera.Orthographic ? 1 : 0);
-        Forward = new Vector4(camera.Object.Forward, camera.HalfHeight * 2 / camera.PixelSize.Y * InkScale(camera));
+        Forward = new Vector4(camera.Object.Forward, camera.HalfHeight * 2 / camera.PixelSize.Y);
 
         Vector3 sun = camera.ShowsWorld ? light.SunDirection : camera.Object.Rotation.Turn(light.SunDirection);
         Sun = new Vector4(sun.Normalized(), (float)(Time.Now % ClockPeriod));
@@ -51,14 +51,6 @@ internal struct ViewBlock
         Fog = new Vector4(light.FogStart, light.FogDensity, light.FogHeightFalloff, light.FogMost);
         Switches = new Vector4(0, light.Sky is null ? 0 : 1, 0, light.CloudShade);
         Subject = Opening.Of(camera) is { } opening ? new Vector4(opening.Subject, opening.Radius) : default;
-    }
-
-    /// <summary>An ink line must cover a whole pixel where each has a single sample, or it would break into dots.</summary>
-    private static float InkScale(Camera camera)
-    {
-        RenderQuality quality = RenderQuality.Current;
-        int samples = camera.Target?.Samples ?? quality.Samples;
-        return (samples > 1 ? 1 : 2.1f) / (camera.ShowsWorld ? quality.WorldScale : 1);
     }
 
     public readonly void Upload(IGraphicsDevice device) =>

@@ -6,6 +6,7 @@ public static class Touch
     private const float DragThreshold = 8;
     private const float HoverLight = 0.16f;
     private const float PressedLight = -0.14f;
+    private const float SameSpot = 12;
 
     private static readonly List<Key> TypedKeys = [];
     private static HitArea? _hovered;
@@ -14,6 +15,8 @@ public static class Touch
     private static PointerButton _button;
     private static bool _dragsHeld;
     private static bool _hasPointer;
+    private static Vector2 _spentSpot;
+    private static double _spentUntil;
 
     static Touch()
     {
@@ -23,6 +26,7 @@ public static class Touch
             (_hovered, _held, _scrolled, Pressed, PressedAnywhere) = (null, null, null, null, null);
             (_hasPointer, _dragsHeld, IsDown, IsDragging) = (false, false, false, false);
             Position = Delta = TotalDelta = default;
+            _spentUntil = 0;
         };
     }
 
@@ -61,6 +65,11 @@ public static class Touch
 
     /// <summary>The object that a press at this point would reach.</summary>
     public static SceneObject? HitTest(Vector2 point) => WidgetScreen.HitTest(point)?.Object;
+
+    /// <summary>
+    /// For that time, further presses on this spot do nothing: a hand that clicks its way through something clicks once too often.
+    /// </summary>
+    public static void IgnoreRepeats(double seconds) => (_spentSpot, _spentUntil) = (Position, Time.Now + seconds);
 
     /// <summary>How much brighter (or darker) a control is drawn.</summary>
     internal static float LightOn(HitArea area) =>
@@ -131,6 +140,8 @@ public static class Touch
 
     private static void Press(PointerButton button)
     {
+        if (Time.Now < _spentUntil && Vector2.Distance(Position, _spentSpot) < SameSpot) return;
+
         HitArea? hit = WidgetScreen.HitTest(Position);
         IsDown = true;
         IsDragging = false;

@@ -1,3 +1,4 @@
+using System.Data.Common;
 using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using com.proto;
@@ -63,7 +64,7 @@ public sealed class LoginFeature : Feature
         if (registers && account is not null) Fail(session, ErrorCode.AccountTaken);
         else if (registers || isNewGuest) Register(session, request.username, request.token);
         else if (account is null) Fail(session, ErrorCode.NoSuchAccount);
-        else CheckSlowly(session, () => account.Password.Matches(request.token), ok => ok ? account : null, ErrorCode.WrongPassword);
+        else CheckSlowly(session, () => account.Password.Matches(request.token) ? account : null, ErrorCode.WrongPassword);
     }
 
     [Handles(SessionState.Anonymous)]
@@ -114,23 +115,37 @@ public sealed class LoginFeature : Feature
         {
             CheckSlowly(
                 session,
-                () => PasswordHash.Of(password, Server.Options.Driven),
-                hash => _accounts.Create(name, hash),
+                () => _accounts.Create(name, PasswordHash.Of(password, Server.Options.Driven)),
                 ErrorCode.AccountTaken);
         }
     }
 
-    private void CheckSlowly<T>(Session session, Func<T> hashing, Func<T, Account?> toAccount, ErrorCode otherwise)
+    /// <summary>Finds the account in the background, since hashing takes long, and so may the file.</summary>
+    private void CheckSlowly(Session session, Func<Account?> find, ErrorCode otherwise)
     {
         session.IsLoggingIn = true;
-        Server.InBackground(hashing, result =>
+        Server.InBackground(FindOrExplain, result =>
         {
             session.IsLoggingIn = false;
             if (session.IsClosed) return;
 
-            if (toAccount(result) is { } account) Admit(session, account);
-            else Fail(session, otherwise);
+            if (result.Account is { } account) Admit(session, account);
+            else if (result.Refusal == ErrorCode.ServerFault) session.Refuse(ErrorCode.ServerFault);
+            else Fail(session, result.Refusal);
         });
+
+        (Account? Account, ErrorCode Refusal) FindOrExplain()
+        {
+            try
+            {
+                return (find(), otherwise);
+            }
+            catch (DbException error)
+            {
+                Log.Fault($"Server: the accounts can't be used: {error.Message}");
+                return (null, ErrorCode.ServerFault);
+            }
+        }
     }
 
     private void Admit(Session session, Account account)

@@ -4,6 +4,8 @@ namespace Kel.LocalServer;
 
 public sealed partial class Player
 {
+    internal const int RechargeQuestion = 28;
+
     /// <summary>Whether gems may make up for bound gems, if it has asked not to be asked again. That lasts until it logs out.</summary>
     internal bool? AlwaysUsesGems { get; set; }
 
@@ -12,6 +14,9 @@ public sealed partial class Player
 
     /// <summary>Above 0 only while a purchase to which it has agreed is tried again.</summary>
     internal long GemsAgreed { get; set; }
+
+    /// <summary>Asks whether the gems that it lacks are to be bought.</summary>
+    internal void AskToRecharge() => Send(new ResMenuChoicesMessage { type = RechargeQuestion });
 }
 
 /// <summary>Lets gems make up for bound gems, with the player's leave.</summary>
@@ -21,14 +26,20 @@ public sealed class BoundGemFeature : Feature
 
     /// <summary>
     /// As <see cref="BagFeature.TryPay"/>, but when bound gems fall short and gems would do, it asks and answers false. On a yes it
-    /// runs <paramref name="again"/>, which must repeat the whole request with its checks, and then it pays.
+    /// runs <paramref name="again"/>, which must repeat the whole request with its checks, and then it pays. Where gems fall short as well,
+    /// it asks whether to buy some.
     /// </summary>
     public bool TryPay(Player player, Amount cost, Action again)
     {
         long held = Bag.Count(player, ItemIds.BoundGems);
         long shortfall = cost.ItemId == ItemIds.BoundGems ? cost.Count - held : 0;
-        if (shortfall <= 0 || player.AlwaysUsesGems == false || Bag.Count(player, ItemIds.Gems) < shortfall)
-            return Bag.TryPay(player, cost);
+        if (shortfall <= 0 || player.AlwaysUsesGems == false) return Bag.TryPay(player, cost);
+
+        if (Bag.Count(player, ItemIds.Gems) < shortfall)
+        {
+            player.AskToRecharge();
+            return false;
+        }
 
         if (player.AlwaysUsesGems == true || shortfall <= player.GemsAgreed)
             return Bag.TryPay(player, held > 0 ? [cost with { Count = held }, Amount.Gems(shortfall)] : [Amount.Gems(shortfall)]);

@@ -133,7 +133,7 @@ public sealed partial class UIDungeonLeft : UIController
     private static void Leave()
     {
         Corner?.SetLeaveDungeonBtnActive(false);
-        MsgManager.Instance.SendLeaveInstance();
+        WaysOut.GiveUpInstance();
         TimeLineManager.Instance.CloseFilm();
     }
 

@@ -111,13 +111,14 @@ public sealed class UIHappySnapUp : WindowSingleton<UIHappySnapUp>
 
     private void ShowCounts(int allBought, int mine, int myLimit)
     {
-        if (happySnapUpInfo is not { q_time: var shares }) return;
+        if (happySnapUpInfo is not { q_time: var shares, q_cost: var price }) return;
 
         Object.Write("MainUI/GreatReward/LbRemainNum", EventUiText.SharesLeft.Format(shares - allBought));
         Object.Write("MainUI/TimeInfoBg/LbJoninNum/LbValue", $"{allBought}");
         Object.Write("MainUI/SnapUp/LbSnapUpNum", EventUiText.OwnShares.Format(mine, myLimit < 1 ? EventUiText.NoLimit.Format() : myLimit));
         Find("MainUI/SnapUp/BtSnapUp").SetCaption(
             allBought == shares ? EventUiText.SoldOut : EventUiText.Buy, isUsable: allBought != shares);
+        Find("MainUI/SnapUp/BtSnapUp").Offer(() => Readiness.Paying(price));
     }
 
     private void ShowHistory()

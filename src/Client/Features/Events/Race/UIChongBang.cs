@@ -7,6 +7,8 @@ public sealed class UIChongBang : WindowSingleton<UIChongBang>
 {
     private const int NoCountdown = 0, TimeLeft = 1, ClosesIn = 2;
 
+    private static readonly Vector3 DotPlace = new(70, 16, 0);
+
     private readonly Dictionary<int, HuodongDatas> ChongBangdatasDic = [];
     private int defaultGroup;
     private int currentGroup;
@@ -77,6 +79,7 @@ public sealed class UIChongBang : WindowSingleton<UIChongBang>
 
         // Also of a race that is no longer shown, which would offer the claim again.
         state.lqType = UIChongBangItem.Claimed;
+        DrawDots();
         if (msg.group != currentGroup) return;
 
         Rewards.Object.Children
@@ -126,6 +129,7 @@ public sealed class UIChongBang : WindowSingleton<UIChongBang>
             entry.SetType(group);
             entry.Object.Write("Lb_Title", KaifukuanghuanTemplateData.GetGroupName(group));
         });
+        DrawDots();
         Menu.ScrollToStart();
         Find("MainInfo").SetActive(groups.Count > 0);
         Find("ItemsList").SetActive(groups.Count > 0);
@@ -133,6 +137,16 @@ public sealed class UIChongBang : WindowSingleton<UIChongBang>
 
         if (!groups.Contains(defaultGroup)) defaultGroup = groups[0];
         ShowRace(defaultGroup);
+    }
+
+    /// <summary>On the races in which a goal's reward waits.</summary>
+    private void DrawDots()
+    {
+        foreach (UICommonItem entry in Menu.Object.Children.Where(static entry => entry.ActiveSelf).Select(static entry => entry.Get<UICommonItem>()!))
+        {
+            bool isDue = ChongBangdatasDic[entry.Type].datas.Exists(static state => state.lqType == UIChongBangItem.Due);
+            Helper.Instance.SetRedPointShow(entry.Object, DotPlace, isDue);
+        }
     }
 
     private void ShowRace(int group)

@@ -67,7 +67,7 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
         DrawRing(quest, isRing);
         Find("Left/akeyComplete").Offer(() => FinishAll(quest));
         Find("Right/vipComplete").Offer(() => quest.isComplete
-            ? Readiness.Ready : Readiness.FromVip(LowestVip).Then(Readiness.Holding(GoodsId.BoundGem, costNum)));
+            ? Readiness.Ready : Readiness.FromVip(LowestVip).Then(Readiness.Paying(GoodsId.BoundGem, costNum)));
         if (AreAllDone) SetBtnState();
     }
 
@@ -76,7 +76,7 @@ public sealed class UIEveryDayTask : WindowSingleton<UIEveryDayTask>
     {
         if (quest.overCount < quest.maxCount)
         {
-            return Readiness.FromVip(quest.taskPanel?.fastNeedVip ?? LowestVip).Then(Readiness.Holding(GoodsId.BoundGem, akeyCostNum));
+            return Readiness.FromVip(quest.taskPanel?.fastNeedVip ?? LowestVip).Then(Readiness.Paying(GoodsId.BoundGem, akeyCostNum));
         }
 
         return MsgManager.Instance.GetDayTaskWard ? Readiness.Not(NotReadyText.TakenToday) : Readiness.Ready;

@@ -141,11 +141,11 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
         Label cost = _advanced.Part<Label>("NeedGemSprite/NeedGemLabel");
         _advanced.Part<Sprite>("NeedGemSprite").ShowCoin(currency);
         cost.Text = $"{price}";
-        cost.Color = Readiness.Holding(currency, price).IsReady ? Color.White : Color.Red;
+        cost.Color = Readiness.Paying(currency, price).IsReady ? Color.White : Color.Red;
 
         Advanced_NeedCounts = kind.resNum;
         setButtonState(AdvancedButton, kind.resNum >= 1, hasDot: price == 0);
-        AdvancedButton.ShowReady(Readiness.Holding(currency, price));
+        AdvancedButton.Offer(Readiness.Paying(currency, price));
         AdvancedButton.Write("btn_Label", (price == 0 ? WelfareText.SmeltFree : WelfareText.Smelt).Format());
     }
 

@@ -33,7 +33,13 @@ public sealed partial class BagFeature : Feature
     public bool TryPay(Character character, params IReadOnlyList<Amount> cost)
     {
         if (!cost.All(IsPositive)) return character.Refuse(BagText.BadCount);
-        if (Lacking(character, cost) is { } itemId) return character.Refuse(BagText.NotEnough, NameOf(itemId));
+        if (Lacking(character, cost) is { } itemId)
+        {
+            if (itemId != ItemIds.Gems) return character.Refuse(BagText.NotEnough, NameOf(itemId));
+
+            character.Player?.AskToRecharge();
+            return false;
+        }
 
         List<Item> touched = [];
         foreach (Amount amount in cost)
