@@ -54,4 +54,5 @@ internal enum ForgeTexts
     ChooseBloodstone = 831338,
     BloodstoneFull = 831339,
     GemNotSet = 831340,
+    NothingToRecast = 1160006,
 }

@@ -9,10 +9,10 @@ public sealed partial class UIManager
     public int showResolveDomLevel = 9;
     public int showResolveStar;
 
-    public bool OpenForgeUI(EForgeType type, int equipPos = 0) => OpenWindow(UI_ID_ENUM.UI_Forge, type, equipPos);
+    public bool OpenForgeUI(EForgeType type, int equipPos = (int)EquipPos.WEAPON) => OpenWindow(UI_ID_ENUM.UI_Forge, type, equipPos);
 
     [OpensLink(UI_ID_ENUM.UI_Forge)]
-    private bool OpenForgeLink(Link link) => OpenForgeUI((EForgeType)(link[0] ?? 0), link[1] ?? 0);
+    private bool OpenForgeLink(Link link) => OpenForgeUI((EForgeType)(link[0] ?? 0), link[1] ?? (int)EquipPos.WEAPON);
 
     [OpensLink(UI_ID_ENUM.UI_Compose)]
     private bool OpenComposeLink(Link link) => OpenWindow(link.Window, link.Numbers(most: 6));

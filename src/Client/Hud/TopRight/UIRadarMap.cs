@@ -57,6 +57,9 @@ public sealed class UIRadarMap : MainPart
         if (texture is null || SceneManager.Instance.GetCurMapInfo() is not { MapWidth: > 0, MapHight: > 0 } map) return;
 
         View.Image = curTexture = texture;
+
+        // A link may open the large map too.
+        SceneManager.Instance.curtexture = texture;
         _pictureSize = new Vector2(texture.Width, texture.Height);
         _pixelsPerMetre = _pictureSize / new Vector2(map.MapWidth, map.MapHight);
         CountTime();

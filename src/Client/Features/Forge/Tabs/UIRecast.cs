@@ -247,7 +247,8 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
         ShowBaseCost("consume/matarial/Num", $"{held}/{info.consumMatNum}", held >= info.consumMatNum);
         Detail.Part<Sprite>("consume/matarial/icon").SpriteName = GoodsTemplateData.FindTemplate(info.consumMatId)?.c_icon ?? "";
         Detail.Part<Sprite>("recastBtn").SetBtnState(true);
-        Detail.Find("recastBtn")!.Offer(() => Readiness.Holding(prices));
+        Detail.Find("recastBtn")!.Offer(() =>
+            info.curAtt.Count == 0 ? Readiness.Not(ForgeTexts.NothingToRecast) : Readiness.Holding(prices));
 
         void ShowBaseCost(string path, string text, bool isHeld)
         {

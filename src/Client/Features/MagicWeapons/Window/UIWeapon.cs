@@ -3,6 +3,8 @@ namespace Kel;
 /// <summary>The window of the magic weapons. It hands the roster's news to the tab that is shown.</summary>
 public sealed class UIWeapon : Window
 {
+    private static readonly Vector3 TabDotPlace = new(20, 50, 0);
+
     private UIWeaponAtt wa => field ??= Find<UIWeaponAtt>("Panel_weapon");
     private UIWeaponFor wf => field ??= Find<UIWeaponFor>("Panel_formation");
     private UIWeaponCompose wc => field ??= Find<UIWeaponCompose>("Panel_compose");
@@ -31,6 +33,7 @@ public sealed class UIWeapon : Window
         DelegateManager.OnBattleWeaponChange = () => FormationTab?.OnBattleWeaponChange();
         DelegateManager.OnWeaponFormationLevelUp = () => FormationTab?.OnWeaponFormationLevelUp();
         ResetToggle();
+        MarkBattleTab();
         ShowPanel((Magic_Weapon_Type)MagicWeaponManager.Instance.GetTotalType());
     }
 
@@ -72,8 +75,12 @@ public sealed class UIWeapon : Window
 
     private void ResetToggle() => WeaponLayout.Mark(toggleDic, toggleDic.Length - 1, "Sprite_lost");
 
+    private void MarkBattleTab() => Helper.Instance.SetRedPointShow(
+        toggleDic[(int)Magic_Weapon_Type.Weapon_Battle], TabDotPlace, MagicWeaponManager.Instance.LacksMain);
+
     private void OnUserWeaponListChange()
     {
+        MarkBattleTab();
         if (NoWeapon.IsActiveSelf())
         {
             ShowCurPanel();

@@ -25,7 +25,7 @@ public sealed class UIWeaponAtt : Window
             (int)Magic_Weapon_Att.MaxType_Nomarl,
             static i => $"Att_Toggle_{i}",
             WeaponText.FirstWeaponTab,
-            new(140, 235),
+            new(156, 235),
             new(115, 0));
         return base.Init();
     }

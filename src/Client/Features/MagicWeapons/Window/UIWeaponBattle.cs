@@ -59,8 +59,9 @@ public sealed class UIWeaponBattle : Window
         UpdateScroll();
     }
 
-    public void ShowItem() =>
-        _list.Show(curType == MagicWeaponManager.MainSlot ? Weapons.GetAllItem() : Weapons.GetIdenticalTypeByType(curType));
+    public void ShowItem() => _list.Show(
+        curType == MagicWeaponManager.MainSlot ? Weapons.GetAllItem() : Weapons.GetIdenticalTypeByType(curType),
+        isMarked: _ => curType == MagicWeaponManager.MainSlot && Weapons.LacksMain);
 
     public void UpdateScroll() => _list.ScrollToTop();
 

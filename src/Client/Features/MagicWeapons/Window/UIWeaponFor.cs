@@ -22,7 +22,7 @@ public sealed class UIWeaponFor : Window
             (int)Magic_Weapon_Formation.MaxType_Nomarl,
             static i => $"For_Toggle_{i}",
             WeaponText.FirstFormationTab,
-            new(140, 236),
+            new(156, 236),
             new(115, 0));
         return base.Init();
     }

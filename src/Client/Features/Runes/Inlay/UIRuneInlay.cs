@@ -6,6 +6,8 @@ namespace Kel;
 /// <summary>The holes, and what the runes in them give together.</summary>
 public sealed class UIRuneInlay : UIController
 {
+    private static readonly Vector3 DotPlace = new(24, 24, 0);
+
     private SceneObject trsHoleGroup => field ??= Find("Left/HoleGroup");
     private Widget TexBg => field ??= Find<Widget>("Left/TexBg");
     private SceneObject ObjRightContent => field ??= Find("Right");
@@ -83,6 +85,7 @@ public sealed class UIRuneInlay : UIController
             }
 
             hole.SetUpIcon(Helper.FirstConfigGoods(level?.levelupexp) is { goodsNum: > 0 } cost && cost.IsHeld);
+            Helper.Instance.SetRedPointShow(hole.Object, DotPlace, UIRunePackage.CanFill(hole));
         }
 
         lbTotalRunePower.Text = power.ToString(CultureInfo.InvariantCulture);

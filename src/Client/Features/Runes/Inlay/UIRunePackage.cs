@@ -16,14 +16,15 @@ public sealed class UIRunePackage : UIController
     public override void Show(params object?[] args)
     {
         base.Show(args);
-        List<int> fitting = RuneManager.Instance.SelectedHole?.CanInlayTypeList ?? [];
-        DispalyRunesList = Player.MainPlayer.GetGoodsListByType(GoodsKind.Rune)
-            .FindAll(
-                rune => rune.GoodsBaseInfo!.s_subType is not RuneManager.RuneEssenceSubType and var subType && fitting.Contains(subType));
+        DispalyRunesList = RunesFor(RuneManager.Instance.SelectedHole);
         NoRunes.SetActiveScale(DispalyRunesList.Count == 0);
         SetRunePackageList();
         Chooser.Text = $"{DispalyRunesList.Count}/{ShownRoom}";
     }
+
+    /// <summary>Whether the bag has a rune that could be set into that hole now.</summary>
+    internal static bool CanFill(UIRuneInlayHole hole) => hole is { IsUnlock: true, IsInlaid: false }
+        && RunesFor(hole).Exists(static rune => !UIRunePackageItem.IsLocked(rune) && !UIRunePackageItem.IsKindInlaid(rune));
 
     public void SetRunePackageList() =>
         Rows.ShowRowsFromStart([.. DispalyRunesList.OrderBy(UIRunePackageItem.IsLocked).ThenBestFirst()], static (row, rune) =>
@@ -48,6 +49,9 @@ public sealed class UIRunePackage : UIController
             Hide();
         }
     }
+
+    private static List<Goods> RunesFor(UIRuneInlayHole? hole) => Player.MainPlayer.GetGoodsListByType(GoodsKind.Rune).FindAll(rune =>
+        rune.GoodsBaseInfo!.s_subType is not RuneManager.RuneEssenceSubType and var subType && hole?.CanInlayTypeList.Contains(subType) == true);
 }
 
 /// <summary>One rune of the bag, greyed with the reason when it cannot be inlaid.</summary>
@@ -64,12 +68,10 @@ public sealed class UIRunePackageItem : RowController
 
     public void SetInfo(Goods rune)
     {
-        RuneManager runes = RuneManager.Instance;
         RuneGoodsId = rune.ID;
         RuneModelId = rune.goodindex;
         IsUnLockRune = IsLocked(rune);
-        IsOtherHoleInlaid = runes.RuneInlayHoleDic.Values.Any(hole =>
-            hole.HolePos != runes.CurrentSelectedHolePos && hole.IsInlaid && hole.InlaidSubType == rune.GoodsBaseInfo!.s_subType);
+        IsOtherHoleInlaid = IsKindInlaid(rune, except: RuneManager.Instance.CurrentSelectedHolePos);
         Find<UIGoodsItem>("Goods").ShowRune(rune);
 
         bool isBarred = IsOtherHoleInlaid || IsUnLockRune;
@@ -80,6 +82,9 @@ public sealed class UIRunePackageItem : RowController
     }
 
     public void SetAddributeList(string attributes) => Find<GridLayout>("AttributeGrid").ShowAttributes(RuneLooks.Read(attributes));
+
+    internal static bool IsKindInlaid(Goods rune, int except = 0) => RuneManager.Instance.RuneInlayHoleDic.Values.Any(hole =>
+        hole.HolePos != except && hole.IsInlaid && hole.InlaidSubType == rune.GoodsBaseInfo!.s_subType);
 
     internal static bool IsLocked(Goods rune) => Player.MainPlayer.RuneTowerUnlockFloor < rune.GoodsBaseInfo!.q_floor;
 }
