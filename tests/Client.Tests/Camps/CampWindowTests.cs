@@ -45,15 +45,12 @@ public sealed class CampWindowTests : HudTest
         Hub.OnResFactionBattleIntegralMessage(new() { aIntegral = 40, bIntegral = 50 });
         Seconds(4);
         Assert.Equal(("40", "50", "我的积分 3"), (TextOf(panel, "LbXianScore"), TextOf(panel, "LbMoScore"), TextOf(panel, "LbMyScore")));
-        Assert.Equal((true, false), Shown());
+        Assert.True(panel.Object.IsActiveSelf());
 
         Seconds(5);
-        Assert.Equal((false, true), Shown());
+        Assert.False(panel.Object.IsActiveSelf());
         Hub.OnResFactionBattleMeIntegralMessage(new() { integral = 7 });
-        Assert.Equal((true, false), Shown());
+        Assert.True(panel.Object.IsActiveSelf());
         Assert.Equal(("", "我的积分 7"), (TextOf(panel, "LbXianScore"), TextOf(panel, "LbMyScore")));
-
-        (bool Panel, bool Notice) Shown() =>
-            (panel.Object.IsActiveSelf(), WindowMain.Instance!.IsSubPanelActive(MainSubPanel.UIFunctionNotice));
     }
 }

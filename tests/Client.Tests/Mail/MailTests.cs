@@ -32,7 +32,7 @@ public sealed class MailTests : ChatTest
             Sent<ReqModifyMailMessage>().Select(request => $"{request.type}: {string.Join(' ', request.targetIDs)}"));
 
         Registry.OnResModifyMail(new ResModifyMailMessage { type = MailOperation.Take, mailIDs = { 4, 2 } });
-        Assert.False(window.Find<UIButtonEnabled>("Box/Inbox/Button_get_All").isEnabled);
+        Assert.True(window.Find<Widget>("Box/Inbox/Button_get_All").Grey);
         Registry.OnResModifyMail(new ResModifyMailMessage { type = MailOperation.Delete, mailIDs = { 4, 99 } });
         Assert.Equal(("3/30", "信3"), (TextOf(window, "Box/Inbox/Label_num"), TextOf(window, "Box/Inbox/Panel_mail/Label_theme")));
     }

@@ -38,7 +38,7 @@ public sealed class MarriageWindowTests : HudTest
         Click(window, "Proposal/Btn_Proposal");
         Assert.False(Box.Object.IsShown);
 
-        Me.PackegGoods.Add(new Goods { goodindex = GoodsId.Gem, Amount = 1000 });
+        Me.PackegGoods.Add(new Goods { goodindex = GoodsId.BoundGem, Amount = 1000 });
         DelegateManager.UpdateMoney!();
         Frames();
         Click(window, "Proposal/Btn_Proposal");

@@ -26,6 +26,23 @@ public sealed class TableauTests : IDisposable
         Assert.Equal(picture, Paint(Row));
     }
 
+    [Fact]
+    public void The_ground_hides_what_lies_below_it()
+    {
+        const string Buried = View + "  model ember at=0,-.5,-4 size=2\n";
+
+        SKColor without = PixelOf(Paint(Buried)), with = PixelOf(Paint(Buried + "  ground snow\n"));
+
+        Assert.True(without.Red > without.Blue + 60, $"{without}");
+        Assert.True(with.Red < with.Blue + 60, $"{with}");
+
+        static SKColor PixelOf(byte[] picture)
+        {
+            using var pixels = SKBitmap.Decode(picture);
+            return pixels.GetPixel(32, 41);
+        }
+    }
+
     [Theory]
     [InlineData("picture test 64", 1, "picture NAME WIDTHxHEIGHT")]
     [InlineData("picture test 64x48\n  sky day", 1, "an 'eye' line")]

@@ -17,6 +17,7 @@ internal sealed class Sunlight
     private readonly IReadOnlyList<Flame> _flames;
     private readonly Film _shadows;
     private readonly Matrix4x4 _toShadows;
+    private readonly float _shadowBias;
 
     public Sunlight(Lighting hour, Vector3 toSun, Vector3 eye, Vector3 centre, float reach, IReadOnlyList<Solid> solids,
         IReadOnlyList<Flame> flames)
@@ -29,10 +30,8 @@ internal sealed class Sunlight
         _toShadows = Matrix4x4.CreateLookAt(centre + _toSun * distance, centre, Vector3.Normalize(new(0.01f, 1, 0.02f)))
             * new Matrix4x4(scale, 0, 0, 0, 0, -scale, 0, 0, -ShadowSize / 2f, -ShadowSize / 2f, 0, -1, 0, 0, 0, 0);
         _shadows = new(ShadowSize, ShadowSize, _toShadows, [.. solids]);
-        ShadowBias = reach * 0.004f;
+        _shadowBias = reach * 0.004f;
     }
-
-    private float ShadowBias { get; }
 
     public Vector3 Shade(in Sight sight)
     {
@@ -88,7 +87,7 @@ internal sealed class Sunlight
     /// <summary>1 in full sun, 0 in shadow.</summary>
     public float Open(Vector3 position, Vector3 normal)
     {
-        Vector4 place = Vector4.Transform(new Vector4(position + normal * ShadowBias * 2, 1), _toShadows);
+        Vector4 place = Vector4.Transform(new Vector4(position + normal * _shadowBias * 2, 1), _toShadows);
         float x = place.X / place.W;
         float y = place.Y / place.W;
         float open = 0;
@@ -97,7 +96,7 @@ internal sealed class Sunlight
             int column = (int)(x + (tap % 3 - 1) * 1.3f);
             int row = (int)(y + (tap / 3 - 1) * 1.3f);
             bool isOutside = column < 0 || row < 0 || column >= ShadowSize || row >= ShadowSize;
-            open += isOutside || _shadows.NearnessAt(column, row) is var nearness && nearness * (place.W - ShadowBias) < 1 ? 1 : 0;
+            open += isOutside || _shadows.NearnessAt(column, row) is var nearness && nearness * (place.W - _shadowBias) < 1 ? 1 : 0;
         }
         return float.Lerp(1, open / 9, _hour.ShadowStrength);
     }

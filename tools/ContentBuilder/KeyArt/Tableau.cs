@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using Kel.ContentBuilder.Maps;
 using Kel.ContentBuilder.Modelling;
 using Kel.ContentBuilder.Models;
@@ -15,9 +16,9 @@ internal enum Ground { None, Water, Grass, Stone, Snow, Ash }
 /// </summary>
 internal sealed class Tableau
 {
-    public const int Samples = 2;
-
     private static readonly string[] Commands = ["sky", "eye", "sun", "ground", "model", "prop", "lamp", "lanterns", "sparks", "mist"];
+
+    private static readonly ConcurrentDictionary<PropSheet, Lazy<Sheet>> Sheets = [];
 
     private readonly List<RecipeLine> _lines;
 
@@ -139,8 +140,6 @@ internal sealed class Tableau
     }
 
     private static Sheet SheetOf(PropSheet sheet) => Sheets.GetOrAdd(sheet, static sheet => new(() => new Sheet(SceneryStep.Paint(sheet)))).Value;
-
-    private static readonly System.Collections.Concurrent.ConcurrentDictionary<PropSheet, Lazy<Sheet>> Sheets = [];
 
     private RecipeLine? Find(string command) => _lines.LastOrDefault(line => line.Command == command);
 }

@@ -11,7 +11,9 @@ namespace Kel.ContentBuilder.KeyArt;
 /// <summary>Paints from back to front: the sky, the ground, far lanterns, what stands there, its glow, near lanterns and mist.</summary>
 internal sealed class TableauPainter
 {
-    private const int Samples = Tableau.Samples;
+    /// <summary>Points of the film to a pixel, across and down.</summary>
+    private const int Samples = 2;
+
     private const int JpegQuality = 90;
 
     /// <summary>How far a triangle's neighbour must lie behind it to give it an ink line.</summary>
@@ -108,6 +110,8 @@ internal sealed class TableauPainter
             if (!_film.Sees(column, row)) continue;
 
             Sight sight = _film.At(column, row);
+            if (IsBuried(sight)) continue;
+
             Vector3 light = IsEdge(sight, column, row)
                 ? sight.Color * sight.Color * 0.35f + new Vector3(0.006f, 0.006f, 0.014f)
                 : _light.Shade(sight);
@@ -118,6 +122,9 @@ internal sealed class TableauPainter
         }
         return seen == 0 ? default : (sum / seen, (float)seen / (Samples * Samples), bright / (Samples * Samples));
     }
+
+    /// <summary>The ground lies before it.</summary>
+    private bool IsBuried(in Sight sight) => _tableau.Ground != Ground.None && sight.Position.Y < 0;
 
     /// <summary>Figures have an ink line where they end, and where one part stands before another.</summary>
     private bool IsEdge(in Sight sight, int x, int y)
@@ -164,7 +171,7 @@ internal sealed class TableauPainter
         if (_mirror!.Sees(column, row))
         {
             Sight sight = _mirror.At(column, row);
-            Vector3 light = _light.Shade(sight with { });
+            Vector3 light = _light.Shade(sight);
             bright += Excess(light) * 0.5f;
             reflected = light * 0.8f;
         }

@@ -32,7 +32,11 @@ internal enum SocialText
     NobodyOnline = 1220013,
     ChoosePartner = 1220014,
     NobodyFound = 1220015,
+    NoApplications = 1220016,
+    NobodyToAsk = 1220017,
     Search = 1220041,
     CountNeeded = 1220053,
+    NothingToTake = 1220082,
+    NothingToDelete = 1220083,
     FriendsAlready = 1220102,
 }

@@ -87,7 +87,7 @@ public sealed class UISocialAdd : UIController
 
     internal void ReFreshPlayerList()
     {
-        Find<UIButtonEnabled>("AddOneKey").isEnabled = Strangers.Length > 0;
+        Find("AddOneKey").Offer(Strangers.Length == 0 ? Readiness.Not(SocialText.NobodyToAsk) : Readiness.Ready);
         grid.Show(playerInfoDic.Count, (cell, index) =>
         {
             RelationObject player = playerInfoDic.GetAt(index).Value;

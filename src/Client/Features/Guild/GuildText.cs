@@ -78,4 +78,5 @@ internal enum GuildText
     ChooseCampHint = 1240154,
     ShortOfFunds = 1240219,
     NoWar = 1240260,
+    NoDues = 1240261,
 }

@@ -135,7 +135,12 @@ public sealed class UIClansmanBattle : Window
     {
         if (rewardsStatus is CanBeTaken or Taken or NothingToTake)
         {
-            spGetAward.SetUsable(rewardsStatus == CanBeTaken);
+            spGetAward.Offer(rewardsStatus switch
+            {
+                CanBeTaken => Readiness.Ready,
+                Taken => Readiness.Not(NotReadyText.Taken),
+                _ => Readiness.Not(GuildText.NoDues),
+            });
             spGetAward.Object.Write("Label", (rewardsStatus == Taken ? GuildText.DuesTaken : GuildText.TakeDues).Format());
         }
 

@@ -9,9 +9,9 @@ public sealed class UIMailReceiver : MainPart
 
     private RecyclingList tra_mail => field ??= Find<RecyclingList>("Scroll/List");
     private GridLayout GoodsItemGrid => field ??= Find<GridLayout>("Panel_mail/Attachments/Scroll/Grid");
-    private UIButtonEnabled btn_delete => field ??= Find<UIButtonEnabled>("Button_delete");
-    private UIButtonEnabled btn_get => field ??= Find<UIButtonEnabled>("Panel_mail/Button_get");
-    private UIButtonEnabled btn_get_all => field ??= Find<UIButtonEnabled>("Button_get_All");
+    private SceneObject btn_delete => field ??= Find("Button_delete");
+    private SceneObject btn_get => field ??= Find("Panel_mail/Button_get");
+    private SceneObject btn_get_all => field ??= Find("Button_get_All");
 
     // The order is kept while a mail is read or emptied, so that no row moves under the pointer.
     private List<MailItem> _rows = [];
@@ -101,14 +101,17 @@ public sealed class UIMailReceiver : MainPart
         Find<ScrollArea>("Panel_mail/Text").ResetToStart();
     }
 
+    private static Readiness Taking(bool hasAttachments) => hasAttachments ? Readiness.Ready : Readiness.Not(SocialText.NothingToTake);
+
     private void Draw()
     {
         tra_mail.Show(_rows.Count, (cell, index) => cell.Get<Item_Mail>()!.SetData(_rows[index], _rows[index].mailID == curMailID));
         Find("NoMail").SetActive(_rows.Count == 0);
         Find<Label>("Label_num").Text = $"{_rows.Count}/{MailManager.Capacity}";
-        btn_delete.isEnabled = _rows.Count > 0;
-        if (btn_delete.isEnabled) btn_delete.Offer(_rows.Exists(IsDone) ? Readiness.Ready : Readiness.Not(SocialText.AttachmentsLeft));
-        btn_get_all.isEnabled = _rows.Exists(HasAttachments);
+        btn_delete.Offer(
+            _rows.Count == 0 ? Readiness.Not(SocialText.NothingToDelete)
+            : _rows.Exists(IsDone) ? Readiness.Ready : Readiness.Not(SocialText.AttachmentsLeft));
+        btn_get_all.Offer(Taking(_rows.Exists(HasAttachments)));
 
         MailItem? chosen = Mailbox.GetMailByID(curMailID);
         Find("Panel_mail").SetActive(chosen is not null);
@@ -121,7 +124,7 @@ public sealed class UIMailReceiver : MainPart
         Find<Label>("Panel_mail/Label_theme").Text = MailWording.Subject(mail);
         Find<Label>("Panel_mail/Text/Label_msg").Text = MailWording.Body(mail);
         Find("Panel_mail/Attachments").SetActive(HasAttachments(mail));
-        btn_get.isEnabled = HasAttachments(mail);
+        btn_get.Offer(Taking(HasAttachments(mail)));
 
         _attachments = [.. mail.goodsList.Where(static attachment => RowOf(attachment) is not null).Take(MostAttachments)];
         GoodsItemGrid.ShowRows(_attachments, static (cell, attachment) =>

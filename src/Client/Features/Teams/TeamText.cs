@@ -50,4 +50,7 @@ internal enum TeamText
     Invite = 782614,
     Invited = 782630,
     LevelRange = 1230035,
+    LevelOutside = 1230037,
+    TargetFirst = 1230038,
+    LeaderDecides = 1230039,
 }

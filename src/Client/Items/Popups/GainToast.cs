@@ -48,7 +48,7 @@ public sealed class HitTipItem : GainToast
     {
         base.SetInfo(goodsdata, num, tweenTime);
         Find<Label>("Line/Label").Text = GoodsText.Gained.Format();
-        Find<Label>("Line/num").Text = $"X{num}";
+        Find<Label>("Line/num").Text = $"×{num}";
         Label name = Find<Label>("Line/name");
         name.ShowNameOf(goodsdata);
         name.Text = $"[{name.Text}]";

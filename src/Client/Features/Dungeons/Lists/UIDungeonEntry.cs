@@ -57,12 +57,18 @@ public sealed class UIDungeonEntry : Window
         UICommonItem button = cell.GetOrAdd<UICommonItem>();
         cell.Name = "BtnItem";
         button.index_ = index;
-        cell.SetUsable(!choice.gray);
+        cell.Offer(choice.gray ? WhyClosed(choice.modelID) : Readiness.Ready);
         var caption = button.Find<Label>("Lb_text");
         caption.Text = choice.label != "" ? choice.label : LanguageTemplateData.GetString(choice.labelID);
         caption.Color = ColorTemplateData.GetColorById(CaptionColor);
         button.Find<Label>("Lb_time").Text = "";
     }
+
+    /// <summary>The server only says that it is closed; the reason is known once the dungeons have been listed.</summary>
+    private static Readiness WhyClosed(int dungeon) =>
+        DungeonManager.Instance.InstanceInfoDic.TryGetValue(dungeon, out InstanceInfo? info)
+            ? DungeonManager.Entry(info).Then(Readiness.Not(NotReadyText.Locked))
+            : Readiness.Not(NotReadyText.Locked);
 
     private void Unroll()
     {

@@ -128,10 +128,10 @@ public sealed class UILockDemonTower : Window
     private void OfferEntry()
     {
         bool mayEnter = TeamManagerNew.Instance.JudeUserTeamStatus() != Member;
-        Readiness entry = LDTData is null ? Readiness.Ready : DungeonManager.Entry(LDTData);
+        Readiness entry = mayEnter ? Readiness.Ready : Readiness.Not(TeamText.LeaderDecides);
+        if (LDTData is not null) entry = entry.Then(DungeonManager.Entry(LDTData));
         Find($"{Buttons}/enterTowerBtn").Offer(entry);
-        Find<Sprite>($"{Buttons}/enterTowerBtn/btn_check").SpriteName = mayEnter && entry.IsReady ? "cmn_bth_01" : "cmn_bth_02";
-        Find<HitArea>($"{Buttons}/enterTowerBtn").Enabled = mayEnter;
+        Find<Sprite>($"{Buttons}/enterTowerBtn/btn_check").SpriteName = entry.IsReady ? "cmn_bth_01" : "cmn_bth_02";
     }
 
     private void ShowTicket(GoodsTemplate? ticket)

@@ -33,12 +33,16 @@ internal static class TeamRows
             Helper.SetLevelAndBg(member.level, slot.Part<Label>("Member/Badge/Level"), slot.Part<Sprite>("Member/Badge"), reSizeBg: false);
         }
 
-        int level = Player.MainPlayer.Level;
         row.Find<Label>("Target").Text = TeamManagerNew.TargetName(team.traget);
         row.Find<Label>("Button_join/Label").Text = (team.onlyInvite ? TeamText.AskToJoin : TeamText.Join).Format();
-        bool isOpen = !amongAll || (level >= team.minLevel && level <= team.maxLevel && team.curNum < team.maxNum);
-        row.Find<UIButtonEnabled>("Button_join").isEnabled = isOpen;
-        if (isOpen) row.Find("Button_join").Offer(TeamManagerNew.Joining);
+        row.Find("Button_join").Offer(amongAll ? TeamManagerNew.Joining.Then(Admission(team)) : TeamManagerNew.Joining);
+    }
+
+    private static Readiness Admission(Organization team)
+    {
+        int level = Player.MainPlayer.Level;
+        return level < team.minLevel || level > team.maxLevel ? Readiness.Not(TeamText.LevelOutside)
+            : team.curNum >= team.maxNum ? Readiness.Not(TeamText.Full) : Readiness.Ready;
     }
 
     /// <summary>Portrait, occupation, name and level.</summary>

@@ -86,7 +86,6 @@ public sealed class UITeamRanks : Window
         Find<Toggle>("Toggle_invite").SetSilently(team.isInvite);
         foreach (string control in LeadersControls) Find(control).SetActiveScale(team.isLeader);
         Find("Button_start").SetActiveScale(team is { isLeader: true, target: <= HighestDungeon });
-        Find<UIButtonEnabled>("Button_start").isEnabled = team.target != 0;
         Find<Label>("Button_matching/Label").Text =
             (Teams is { IsMatching: true, matchModel: false } ? TeamText.StopMatching : TeamText.Match).Format();
         Find("Button_list/Dot").SetActive(Teams.applyList.Count > 0);
@@ -196,7 +195,7 @@ public sealed class UITeamRanks : Window
 
         bool isFull = team.teamMember.Count >= team.teamState && !Teams.IsMatching;
         Find("Button_matching").Offer(isFull ? Readiness.Not(TeamText.Full) : Readiness.Ready);
-        if (team.target != 0) Find("Button_start").Offer(StartOf(team));
+        Find("Button_start").Offer(team.target == 0 ? Readiness.Not(TeamText.TargetFirst) : StartOf(team));
     }
 
     private void ChooseTarget(UserTeamInfo team, TeamTemplate target)
