@@ -19,6 +19,8 @@ internal readonly record struct ScreenSituation
 
     public bool IsAtFeast { get; init; }
 
+    public bool IsInCampBattle { get; init; }
+
     public bool IsMenuOpen { get; init; }
 
     public static ScreenSituation Now => new()
@@ -31,6 +33,7 @@ internal readonly record struct ScreenSituation
         Film = TimeLineManager.Instance.FilmGroupID,
         IsTalking = UIManager.Instance.isActiveWindow(UI_ID_ENUM.UI_QuestTalk),
         IsAtFeast = WindowMain.Instance is { isMarring: true },
+        IsInCampBattle = WindowMain.Instance?.uiBottomRight?.CampBattleScorePanel.Object.IsActiveSelf() == true,
         IsMenuOpen = WindowMain.Instance?.IsSubPanelActive(MainSubPanel.UIFountionBtnList) == true,
     };
 
@@ -51,7 +54,7 @@ internal readonly record struct ScreenSituation
             if (IsInInstance) hidden |= ScreenParts.Announcements;
             if (IsInInstance || IsBossMap) hidden |= ScreenParts.Chapter;
             if (IsMenuOpen) hidden |= ScreenParts.Announcements | ScreenParts.NextFunction;
-            if (Dungeon != DungeonType.NONE || Map == MapType.ACTIVITY) hidden |= ScreenParts.NextFunction;
+            if (Dungeon != DungeonType.NONE || Map == MapType.ACTIVITY || IsInCampBattle) hidden |= ScreenParts.NextFunction;
             return ScreenParts.All & ~hidden;
         }
     }

@@ -66,4 +66,26 @@ public sealed partial class FightTests
         Server.Advance(2);
         Assert.Equal((false, 128), (player.IsDead, player.Position.X));
     }
+
+    [Theory]
+    [InlineData(ReviveWay.OnTheSpot, false)]
+    [InlineData(ReviveWay.SafePoint, true)]
+    public void A_monster_keeps_its_wounds_for_whoever_pays_to_rise_before_it(ReviveWay way, bool heals)
+    {
+        HeadlessClient client = At(Town, 60, 60);
+        Player player = PlayerOf(client);
+        Monster ape = Spawn(client, Ape, 62, 60);
+        Combat.Hurt(player, ape, 100);
+        Server.Advance(1);
+        Server.Execute("give 1260001");
+        Server.Execute("die");
+        Server.Advance(9);
+        Assert.Equal((ape.MaxHp - 100, 0), (ape.Hp, ape.Hatred.Count));
+
+        client.Send(new ReqReviveMessage { reviveType = (int)way });
+        Server.Advance(2);
+        Assert.Equal((false, heals), (player.IsDead, ape.Hp == ape.MaxHp));
+        Server.Advance(40);
+        Assert.Equal(ape.MaxHp, ape.Hp);
+    }
 }

@@ -23,12 +23,15 @@ public sealed class UICampBattleScore : UIController
             SetMyScroe(battle.meIntegral);
             SetRemainTime(battle.timeEnd);
         }
+
+        WindowMain.Instance?.FollowSituation();
     }
 
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         base.Close(showLastWindow, hideBySelf);
         Clear();
+        WindowMain.Instance?.FollowSituation();
     }
 
     public override void Clear()

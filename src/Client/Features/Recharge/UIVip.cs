@@ -109,7 +109,7 @@ public sealed class UIVip : Window
     {
         SceneObject button = Find("VIPDetail/Btn_Buy");
         button.SetUsable(!gift.isBuy);
-        button.Offer(OwnLevel < gift.vipLevel
+        button.Offer(() => OwnLevel < gift.vipLevel
             ? Readiness.Not(RechargeText.VipTooLow)
             : Readiness.Paying(gift.salepayInfo?.moneyId ?? 0, gift.salepayInfo?.price ?? 0));
         Find<Label>("VIPDetail/Btn_Buy/Lb_Text").Text = gift.isBuy ? RechargeText.GiftBought.Format()

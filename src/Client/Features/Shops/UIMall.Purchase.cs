@@ -89,7 +89,7 @@ public sealed partial class UIMall
         SetNumBtn(Plus, curBuyInfoNum < MostToBuy);
         SetNumBtn(Minus, curBuyInfoNum > 1);
         bool isSoldOut = Selected is { limitType: not 0, playerCostNumber: <= 0 };
-        Find("BuyInfo/Btn_Buy").Offer(isSoldOut ? Readiness.Not(MallText.SoldOut) : Readiness.Paying(price.cost, total));
+        Find("BuyInfo/Btn_Buy").Offer(() => isSoldOut ? Readiness.Not(MallText.SoldOut) : Readiness.Paying(price.cost, total));
     }
 
     private static void SetNumBtn(HoldButton button, bool isUsable)

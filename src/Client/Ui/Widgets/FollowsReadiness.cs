@@ -10,6 +10,7 @@ internal sealed class FollowsReadiness : Component
 
     public override void OnEnable()
     {
+        _isStale = true; // by what has happened while it was off
         DelegateManager.UpdateGoodsNum += OnChanged;
         DelegateManager.UpdateMoney += OnChanged;
         DelegateManager.UpdateRedPointUI += Ask;

@@ -145,7 +145,7 @@ public sealed class UIMetallurgy : WelfarePane<UIMetallurgy>
 
         Advanced_NeedCounts = kind.resNum;
         setButtonState(AdvancedButton, kind.resNum >= 1, hasDot: price == 0);
-        AdvancedButton.Offer(Readiness.Paying(currency, price));
+        AdvancedButton.Offer(() => Readiness.Paying(currency, price));
         AdvancedButton.Write("btn_Label", (price == 0 ? WelfareText.SmeltFree : WelfareText.Smelt).Format());
     }
 

@@ -75,7 +75,7 @@ public sealed class UIResourceFind : WelfarePane<UIResourceFind>
     private void ShowReady(string button, string cost)
     {
         Bottom.Part<Sprite>(button).SetLit(HasOpenRecord);
-        Bottom.Find(button)!.Offer(HasOpenRecord ? Readiness.Paying(cost) : Readiness.Not(WelfareText.AllRecovered));
+        Bottom.Find(button)!.Offer(() => HasOpenRecord ? Readiness.Paying(cost) : Readiness.Not(WelfareText.AllRecovered));
     }
 
     private void ShowNothing()
@@ -130,8 +130,8 @@ public sealed class UIResourceFindItem : UIController
         foreach (string mark in (ReadOnlySpan<string>)["Collected", "RewardsGet"]) Find(mark).SetActiveScale(record.times == 0);
         foreach (string button in (ReadOnlySpan<string>)["btn_PartFind", "btn_AllFind"]) Find(button).SetActiveScale(record.times != 0);
         Object.Write("NeedFindModule", $"{LanguageTemplateData.GetString(record.displayName)} (X{record.times})");
-        Find("btn_PartFind").Offer(Readiness.Paying(record.rateCost));
-        Find("btn_AllFind").Offer(Readiness.Paying(record.wholeCost));
+        Find("btn_PartFind").Offer(() => Readiness.Paying(record.rateCost));
+        Find("btn_AllFind").Offer(() => Readiness.Paying(record.wholeCost));
         Object.Write("btn_PartFind/btn_PartLabel", WelfareText.RecoverPart.Format(record.rate * 10));
         UIResourceFind.ShowCost(Find<Sprite>("btn_PartFind/PartFindCostSprite"), record.rateCost);
         UIResourceFind.ShowCost(Find<Sprite>("btn_AllFind/AllFindCostSprite"), record.wholeCost);

@@ -11,11 +11,22 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
     // A fight must not open with the heaviest blow.
     private const int WarmUp = 4000;
 
+    // As long as the dead lie there by themselves, and a little for the way back to it.
+    private const int LongestMercy = 40_000;
+    private const float WayBack = 10;
+
     private readonly GrazingBrain _grazing = new(dice);
     private long _lookAt;
     private long? _angrySince;
     private long _now;
     private Vector3 _lastPlace;
+
+    /// <summary>
+    /// Whom it has felled last. Who pays to rise on the spot goes on with the fight, and so it heals only when that one is gone.
+    /// </summary>
+    private Player? _felled;
+    private Vector3 _felledAt;
+    private long _mercyEndsAt;
 
     /// <summary>How far from home it follows.</summary>
     public float Leash { get; init; } = 30;
@@ -33,6 +44,7 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
         monster.Strolls = monster.Hatred.Count == 0 && !Notices(monster, server);
         if (monster.Strolls)
         {
+            if (_felled is not null && !HasMercy(monster)) Heal(monster, server);
             if (monster is { Speed: > 0, CanMove: true }) _grazing.Think(monster, server);
             return;
         }
@@ -46,14 +58,18 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
 
     protected override bool Uses(Fighter self, Skill skill) => _now >= _angrySince + WarmUp;
 
-    private static Fighter? MostHated(Monster monster, GameServer server)
+    private Fighter? MostHated(Monster monster, GameServer server)
     {
         var pk = server.Get<PkFeature>();
         Fighter? most = null;
         long deepest = -1;
         foreach ((Fighter enemy, long hatred) in monster.Hatred)
         {
-            if (!pk.MayAttack(monster, enemy)) monster.Hatred.Remove(enemy);
+            if (!pk.MayAttack(monster, enemy))
+            {
+                monster.Hatred.Remove(enemy);
+                if (enemy is Player { IsDead: true } felled) Spare(felled);
+            }
             else if (hatred > deepest)
             {
                 most = enemy;
@@ -65,11 +81,28 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
         return most;
     }
 
-    private static void Arrive(Monster monster, GameServer server)
+    private void Arrive(Monster monster, GameServer server)
     {
         monster.IsReturning = false;
+        if (!HasMercy(monster)) Heal(monster, server);
+    }
+
+    private void Heal(Monster monster, GameServer server)
+    {
+        _felled = null;
         server.Get<Combat>().Heal(monster, monster.MaxHp);
     }
+
+    private void Spare(Player felled)
+    {
+        _felled = felled;
+        _felledAt = felled.Position;
+        _mercyEndsAt = _now + LongestMercy;
+    }
+
+    // A safe point lies farther away.
+    private bool HasMercy(Monster monster) =>
+        _now < _mercyEndsAt && _felled is { } felled && felled.Line == monster.Line && felled.Position.FlatDistanceTo(_felledAt) <= WayBack;
 
     // A monster's patience runs out only where it finds no way: not during a chase, nor while it is held, nor in a tower that is shot at.
     private bool GetsOn(Monster monster)
