@@ -26,17 +26,17 @@ public sealed class DrawingTests : EngineTest
         Assert.Equal(3, models[1].GetBelow<ModelRenderer>()!.SharedMaterial!.GetFloat("_Shine"));
     }
 
-    // Near: body, ink line and shadow, one triangle each. Far: the body and a blob of two.
+    // Near: body, ink line and shadow, one triangle each. Far, and at the fastest quality: the body and a blob of two.
     [Theory]
     [InlineData("near", 3)]
     [InlineData("far", 3, 2)]
-    [InlineData("no shadow map", 4)]
+    [InlineData("fastest quality", 3, 2)]
     [InlineData("behind", 0, 0)]
     [InlineData("scale 0", 0, 0)]
     [InlineData("other layer", 0, 0)]
     public void A_model_costs_what_its_place_calls_for(string situation, int triangles, int draws = 3)
     {
-        if (situation == "no shadow map") RenderQuality.Current = RenderQuality.Low;
+        if (situation == "fastest quality") RenderQuality.Current = RenderQuality.Low;
         DrawStatistics empty = Draw();
         SceneObject model = _template.Clone();
         model.Position = new Vector3(0, 0, situation switch { "far" => 25, "behind" => -90, _ => 0 });
@@ -49,7 +49,7 @@ public sealed class DrawingTests : EngineTest
     [Fact]
     public void In_a_crowd_only_the_nearest_and_the_main_player_keep_their_detail()
     {
-        RenderQuality.Current = RenderQuality.Low with { DetailedModels = 2 };
+        RenderQuality.Current = RenderQuality.Low with { DetailedModels = 2, OutlineDistance = 15 };
         SceneObject[] row = [.. Enumerable.Range(0, 5).Select(_ => _template.Clone())];
         foreach ((int i, SceneObject model) in row.Index()) model.Position = new Vector3(0, 0, i);
 
