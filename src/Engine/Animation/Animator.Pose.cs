@@ -6,6 +6,22 @@ public sealed partial class Animator
     private bool _leavesFrozenPose;
     private long _posedFrame;
     private int _firstBone;
+    private (int State, int Frame) _coarsePlacement;
+
+    /// <summary>
+    /// How closely anybody looks. What hangs on a distant figure moves with the frames of the clip, as its body does; on one that is
+    /// out of sight it stays as it is.
+    /// </summary>
+    internal ModelDetail Detail
+    {
+        get;
+        set
+        {
+            bool comesIntoView = field == ModelDetail.Unseen && value != ModelDetail.Unseen;
+            field = value;
+            if (comesIntoView) PlaceSockets();
+        }
+    }
 
     /// <summary>Puts the pose among the frame's bones, once a frame, and tells where it starts.</summary>
     /// <param name="isDistant">Nobody can see it well, so it shares the nearest frame of its clip with its like.</param>
@@ -33,11 +49,21 @@ public sealed partial class Animator
 
     private void PlaceSockets()
     {
-        if (Sockets.Length == 0) return;
+        if (Sockets.Length == 0 || Detail == ModelDetail.Unseen) return;
 
+        float frame = Current.Frame;
+        (int, int) coarsePlacement = default;
+        if (Detail == ModelDetail.Distant && !IsInTransition)
+        {
+            frame = MathF.Round(frame);
+            coarsePlacement = (_current.State!.Id, (int)frame);
+            if (coarsePlacement == _coarsePlacement) return;
+        }
+
+        _coarsePlacement = coarsePlacement;
         Span<BonePose> placements = stackalloc BonePose[Set.Skeleton.Sockets.Length];
         if (IsInTransition) Set.Skeleton.ResolveSockets(Blend(stackalloc BonePose[Set.Skeleton.Bones.Length]), placements);
-        else _current.State!.WriteSockets(_current.Frame, placements);
+        else _current.State!.WriteSockets(frame, placements);
 
         for (int i = 0; i < placements.Length; i++) placements[i].ApplyTo(Sockets[i]);
     }

@@ -39,6 +39,9 @@ public abstract partial class Component : EngineObject
     /// <summary>Counts its switches, so that a list can tell an entry of an earlier run.</summary>
     internal int RunNumber { get; private set; }
 
+    /// <summary>As what it stands in a <see cref="WidgetOrder"/>. PERF: one such call is much quicker than several type tests.</summary>
+    internal virtual OrderRole OrderRole => OrderRole.None;
+
     /// <summary>Once, inside the call that adds or clones it, also on an inactive object.</summary>
     public virtual void OnCreate()
     {
@@ -116,6 +119,11 @@ public abstract partial class Component : EngineObject
 
         Dismantle();
         Object.Remove(this);
+    }
+
+    /// <summary>Changes what its object and all below it inherit in a <see cref="WidgetOrder"/>.</summary>
+    internal virtual void HandDown(ref OrderedItem inherited)
+    {
     }
 
     internal void Create(bool enable = true)

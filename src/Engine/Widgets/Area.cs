@@ -25,6 +25,12 @@ public abstract class Area : Component
     /// <summary>Shown, not faded out, and not wholly cut away by a panel above it.</summary>
     public bool Visible => IsRunning && Object.IsShown && !VisiblePart(Object, WorldBounds).IsEmpty;
 
+    internal override void HandDown(ref OrderedItem inherited)
+    {
+        inherited.Alpha *= Alpha;
+        inherited.Depth += Depth;
+    }
+
     /// <summary>What the panels above an object leave of a rectangle of the world.</summary>
     internal static Bounds2 VisiblePart(SceneObject target, Bounds2 part)
     {

@@ -51,6 +51,8 @@ public class Widget : Area
     /// <summary>What <see cref="Quads"/> gave last.</summary>
     internal ReadOnlySpan<Quad> LastQuads => _quads!.Span;
 
+    internal sealed override OrderRole OrderRole => OrderRole.Widget;
+
     /// <summary>Drawn without its colours, in whichever way that was asked for.</summary>
     public virtual bool LooksGrey => Grey;
 

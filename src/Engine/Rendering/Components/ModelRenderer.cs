@@ -1,5 +1,7 @@
 namespace Kel.Engine;
 
+internal enum ModelDetail { Full, Distant, Unseen }
+
 /// <summary>
 /// What rigid and skinned meshes share. In the world a model that is far away, or behind many others, is "distant":
 /// it shows its simpler mesh, has no ink line, and leaves its shadow to its blob.
@@ -35,11 +37,15 @@ public abstract class ModelRenderer : ObjectRenderer
     {
         if (Mesh is null) return null;
 
-        UpdateBounds(Mesh);
-        if (!list.Frustum.Touches(_centre, _radius)) return null;
-
-        return list.Camera.ShowsWorld && !list.Camera.Orthographic ? Math.Max(Vector3.Distance(list.Eye, _centre) - _radius, 0) : 0;
+        float distance = DistanceFrom(list, Mesh);
+        return list.Frustum.Touches(_centre, _radius) ? distance : null;
     }
+
+    /// <summary>How closely the camera of a list looks at it.</summary>
+    internal ModelDetail DetailIn(DrawList list) =>
+        Mesh is null || !IsDistant(list, DistanceFrom(list, Mesh)) ? ModelDetail.Full
+        : list.Frustum.Touches(_centre, _radius) ? ModelDetail.Distant
+        : ModelDetail.Unseen;
 
     /// <summary>Whether the sun's shadow map that goes with a camera's list has this model in it.</summary>
     internal bool HasSunShadowIn(DrawList list) =>
@@ -48,17 +54,20 @@ public abstract class ModelRenderer : ObjectRenderer
 
     protected internal sealed override void Submit(DrawList list)
     {
-        RenderQuality quality = RenderQuality.Current;
-        if (DistanceIn(list) is not { } distance || distance > DrawDistance * list.DistanceScale) return;
+        if (Mesh is null) return;
+
+        float distance = DistanceFrom(list, Mesh);
+        if (distance > DrawDistance * list.DistanceScale) return;
 
         bool isDistant = IsDistant(list, distance);
         if (list.IsShadow && isDistant && (Blob is { IsRunning: true } || IsGear)) return;
+        if (!list.Frustum.Touches(_centre, _radius)) return;
 
-        Mesh mesh = (isDistant ? FarMesh : null) ?? Mesh!;
+        Mesh mesh = (isDistant ? FarMesh : null) ?? Mesh;
         var instance = new MeshInstance(Object.WorldMatrix) { Projected = Layers.Contains(list.ProjectedLayers, Object.Layer) ? 1 : 0 };
         ShaderVariant variant = Pose(list, isDistant, ref instance);
         ShaderVariant opened = GivesWay(list, out float left) ? variant | ShaderVariant.Opening : variant;
-        bool isInked = !list.IsShadow && !isDistant && distance < quality.OutlineDistance;
+        bool isInked = !list.IsShadow && !isDistant && distance < RenderQuality.Current.OutlineDistance;
         Material[] materials = SharedMaterials;
         for (int part = 0; part < Math.Min(mesh.Parts.Length, materials.Length); part++)
         {
@@ -94,6 +103,12 @@ public abstract class ModelRenderer : ObjectRenderer
     // The model that the camera follows keeps its detail however many stand before it.
     private bool IsDistant(DrawList list, float distance) =>
         distance > FarDistance * list.DistanceScale || (distance > list.CrowdDistance && Object.Layer != Layers.MainPlayer);
+
+    private float DistanceFrom(DrawList list, Mesh mesh)
+    {
+        UpdateBounds(mesh);
+        return list.Camera.ShowsWorld && !list.Camera.Orthographic ? Math.Max(Vector3.Distance(list.Eye, _centre) - _radius, 0) : 0;
+    }
 
     private void UpdateBounds(Mesh mesh)
     {

@@ -54,6 +54,8 @@ public abstract class ObjectRenderer : Component
     /// <summary>Where it is drawn, whatever the queues of its materials; null leaves it to them.</summary>
     public DrawPlace? Place { get; set; }
 
+    internal sealed override OrderRole OrderRole => OrderRole.Renderer;
+
     /// <summary>A subclass that overrides it must call it.</summary>
     public override void OnEnable() => Running.Add(this);
 

@@ -10,8 +10,23 @@ public sealed class SkinnedMeshRenderer : ModelRenderer
     private const float Airborne = 0.4f;
     private const float SteepestGround = 0.7f;
 
+    internal static new readonly RunningSet<SkinnedMeshRenderer> Running = new();
+
     /// <summary>Without one the mesh is drawn as it was modelled.</summary>
     public Animator? Animator { get; set; }
+
+    public override void OnEnable()
+    {
+        base.OnEnable();
+        Running.Add(this);
+    }
+
+    public override void OnDisable()
+    {
+        base.OnDisable();
+        Running.Remove(this);
+        if (Animator.Exists()) Animator.Detail = ModelDetail.Full;
+    }
 
     private protected override (Vector3 Centre, float Radius) BoundsOf(Mesh mesh)
     {

@@ -35,6 +35,7 @@ internal sealed class CameraView(FrameGeometry frame, IGraphicsDevice device)
         if (camera.ShowsWorld)
         {
             List.CrowdDistance = FindCrowdDistance();
+            TellAnimators();
             if (RenderQuality.Current.PlainShading) Features |= ShaderVariant.Plain;
             GatherShadows();
             AimProjector();
@@ -62,7 +63,7 @@ internal sealed class CameraView(FrameGeometry frame, IGraphicsDevice device)
     {
         foreach (ObjectRenderer renderer in ObjectRenderer.Running.Items)
         {
-            if (!renderer.IsShownOn(layers) || (list.IsShadow && !renderer.CastsShadows)) continue;
+            if ((list.IsShadow && !renderer.CastsShadows) || !renderer.IsShownOn(layers)) continue;
 
             // A model that has left a window for the world keeps its place there until the screen is painted again.
             list.Place = list.Camera.ShowsWorld ? null : renderer.Place;
@@ -82,12 +83,9 @@ internal sealed class CameraView(FrameGeometry frame, IGraphicsDevice device)
     private float FindCrowdDistance()
     {
         _modelDistances.Clear();
-        foreach (ObjectRenderer renderer in ObjectRenderer.Running.Items)
+        foreach (SkinnedMeshRenderer model in SkinnedMeshRenderer.Running.Items)
         {
-            if (renderer is SkinnedMeshRenderer model && model.IsShownOn(Camera.CullingMask) && model.DistanceIn(List) is { } distance)
-            {
-                _modelDistances.Add(distance);
-            }
+            if (model.IsShownOn(Camera.CullingMask) && model.DistanceIn(List) is { } distance) _modelDistances.Add(distance);
         }
 
         int detailed = Math.Max(RenderQuality.Current.DetailedModels, 1);
@@ -95,6 +93,15 @@ internal sealed class CameraView(FrameGeometry frame, IGraphicsDevice device)
 
         _modelDistances.Sort();
         return _modelDistances[detailed - 1];
+    }
+
+    /// <summary>Before anything is drawn that hangs on a figure, so that one coming into view has it in its hand at once.</summary>
+    private void TellAnimators()
+    {
+        foreach (SkinnedMeshRenderer model in SkinnedMeshRenderer.Running.Items)
+        {
+            if (model.Animator is { } animator) animator.Detail = model.IsShownOn(Camera.CullingMask) ? model.DetailIn(List) : ModelDetail.Full;
+        }
     }
 
     private void GatherShadows()

@@ -36,13 +36,22 @@ vec3 shade(vec3 albedo, vec3 texel) {
     float behind = max(dot(-view, uSun.xyz), 0.0);
     color += albedo * uSunColor.rgb * (0.30 * (1.0 - lit) * mix(0.35, 1.0, sun) + 0.25 * behind * behind * behind) * occlusion;
 #else
-    float highlight = pow(max(dot(normal, normalize(uSun.xyz + view)), 0.0), mix(14.0, 90.0, gloss));
+    float highlight = max(dot(normal, normalize(uSun.xyz + view)), 0.0);
+    float narrowness = mix(14.0, 90.0, gloss);
+#ifdef PLAIN
+    // Close to the power near its top, which is all that shows.
+    highlight /= narrowness * (1.0 - highlight) + highlight;
+#else
+    highlight = pow(highlight, narrowness);
+#endif
     color += (0.25 + albedo) * uSunColor.rgb * smoothstep(0.25, 0.75, highlight) * gloss * (0.25 + 0.75 * sun) * 0.8;
+#if !defined(PLAIN) || defined(HAIR)
     if (gloss > 0.7) {
         float up = reflect(-view, normal).y;
         float mirrored = smoothstep(-0.15, 0.15, up) * 0.75 + smoothstep(0.45, 0.6, up) * 0.6;
         color = mix(color, albedo * (0.25 + 1.25 * mirrored) * (0.6 + 0.4 * occlusion), 0.6);
     }
+#endif
 #endif
 
 #ifdef HAIR

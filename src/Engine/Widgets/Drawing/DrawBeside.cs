@@ -9,4 +9,9 @@ public sealed class DrawBeside : Component
 
     /// <summary>-2 or -1 is behind the target, 1 or 2 in front of it.</summary>
     public int Offset { get; set; } = 1;
+
+    internal override void HandDown(ref OrderedItem inherited)
+    {
+        if (IsRunning) inherited.Beside = this;
+    }
 }

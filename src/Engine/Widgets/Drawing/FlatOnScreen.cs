@@ -12,7 +12,8 @@ public sealed class FlatOnScreen : Component
 
     private const float LookSeconds = 0.12f;
 
-    private double _yieldedAt = double.NegativeInfinity;
+    private bool _yields;
+    private double _fadedAt = double.NegativeInfinity;
     private double _looksAgainAt = double.NegativeInfinity;
     private bool _isBehindWall;
 
@@ -39,6 +40,9 @@ public sealed class FlatOnScreen : Component
     /// <summary>1 while it has its room, falling to 0 while another has.</summary>
     internal float Presence { get; private set; } = 1;
 
+    /// <summary>It was not seen of late, so nobody knows whether it has its room.</summary>
+    internal bool IsUnsettled => Time.Now - _fadedAt > YieldingSeconds;
+
     /// <summary>Whether a wall stands between it and the eye.</summary>
     internal bool IsBehindWall(Vector3 eye)
     {
@@ -51,9 +55,16 @@ public sealed class FlatOnScreen : Component
 
     internal void Yield(bool yields)
     {
-        float step = (float)Math.Min((Time.Now - _yieldedAt) / YieldingSeconds, 1);
-        Presence = Maths.Clamp01(Presence + (yields ? -step : step));
-        _yieldedAt = Time.Now;
+        _yields = yields;
+        Fade();
+    }
+
+    /// <summary>Goes on as it was told last.</summary>
+    internal void Fade()
+    {
+        float step = (float)Math.Min((Time.Now - _fadedAt) / YieldingSeconds, 1);
+        Presence = Maths.Clamp01(Presence + (_yields ? -step : step));
+        _fadedAt = Time.Now;
     }
 
     internal float ScaleAt(float distance) =>

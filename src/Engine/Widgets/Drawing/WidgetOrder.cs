@@ -8,6 +8,8 @@ internal readonly record struct ClipRegion(Bounds2 Bounds, Vector2 Softness)
     public static readonly ClipRegion None = new(new Bounds2(new Vector2(-1e9f), new Vector2(1e9f)), default);
 }
 
+internal enum OrderRole { None, Widget, Renderer, HitArea }
+
 /// <summary>A widget, a renderer or a hit area, with all that it inherits from above.</summary>
 internal record struct OrderedItem(Component Target, float Alpha, float Light, ClipRegion Clip, DrawBeside? Beside)
     : IComparable<OrderedItem>
@@ -48,20 +50,11 @@ internal sealed class WidgetOrder(bool forHits)
         int outerDepth = inherited.Depth;
         foreach (Component component in target.Components)
         {
-            if (component is Area area)
-            {
-                inherited.Alpha *= area.Alpha;
-                inherited.Depth += area.Depth;
-                panel ??= area as ClipPanel;
-            }
-            else if (component is HitArea { Reacts: true } hit) inherited.Light = Touch.LightOn(hit);
-            else if (component is DrawBeside { IsRunning: true } beside)
-            {
-                inherited.Beside = beside;
-                _hasBeside = true;
-            }
+            component.HandDown(ref inherited);
+            panel ??= component as ClipPanel;
         }
 
+        _hasBeside |= inherited.Beside is not null;
         if (forHits && inherited.Alpha == 0) return;
 
         int first = _items.Count;
@@ -74,7 +67,13 @@ internal sealed class WidgetOrder(bool forHits)
         if (panel is { Clips: true }) inherited.Clip = Narrow(inherited.Clip, panel);
         foreach (Component component in target.Components)
         {
-            bool isWanted = forHits ? component is HitArea : component is ObjectRenderer || (component is Widget && inherited.Alpha > 0);
+            bool isWanted = component.OrderRole switch
+            {
+                OrderRole.Widget => !forHits && inherited.Alpha > 0,
+                OrderRole.Renderer => !forHits,
+                OrderRole.HitArea => forHits,
+                _ => false,
+            };
             if (isWanted && component.IsRunning) _items.Add(inherited with { Target = component, Sequence = _items.Count });
         }
 

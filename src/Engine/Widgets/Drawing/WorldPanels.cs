@@ -10,6 +10,9 @@ internal sealed class WorldPanels : IDrawSource
     // Texts that float away from a panel reach well beyond its own box.
     private const float ReachInUnits = 300;
 
+    /// <summary>How long the panels keep what they were granted of the screen: nobody notices a name that goes a moment late.</summary>
+    private const double SharingSeconds = 0.05;
+
     private static readonly WorldPanels Instance = new();
 
     private readonly HashSet<ClipPanel> _panels = [];
@@ -17,6 +20,7 @@ internal sealed class WorldPanels : IDrawSource
     private readonly WidgetOrder _order = new(forHits: false);
     private readonly WidgetBatch _batch = new();
     private readonly ScreenClaims _claims = new();
+    private double _sharedAt;
 
     private WorldPanels() => Renderer.AddSource(this);
 
@@ -33,24 +37,10 @@ internal sealed class WorldPanels : IDrawSource
         if (list.IsShadow || !camera.ShowsWorld || _panels.Count == 0) return;
 
         var view = new View(camera);
-        FindSeen(camera, list, view);
-        foreach (SeenPanel seen in _seen)
-        {
-            if (seen.Flat is not { } flat) continue;
+        bool mustShare = FindSeen(camera, list, view) || Math.Abs(Time.Now - _sharedAt) >= SharingSeconds;
+        if (mustShare) ShareScreen(view);
+        else foreach (SeenPanel seen in _seen) seen.Flat?.Fade();
 
-            if (flat.IsBehindWall(view.Eye)) flat.Yield(true);
-            else _claims.Add(flat, view.PlaceOf(seen), view.PixelsPerUnit * flat.ScaleAt(seen.Depth), seen.Depth);
-        }
-
-        foreach (CoversNames cover in CoversNames.Shown)
-        {
-            if (!cover.Object.IsShown || cover.Get<Area>() is not { Alpha: > 0 } area) continue;
-
-            Bounds2 part = area.WorldBounds;
-            _claims.Take(new Bounds2(part.Min * view.PixelsPerUnit, part.Max * view.PixelsPerUnit));
-        }
-
-        _claims.Settle();
         _batch.Begin();
         foreach (SeenPanel seen in _seen)
         {
@@ -77,6 +67,28 @@ internal sealed class WorldPanels : IDrawSource
         return (origin, scale);
     }
 
+    private void ShareScreen(in View view)
+    {
+        _sharedAt = Time.Now;
+        foreach (SeenPanel seen in _seen)
+        {
+            if (seen.Flat is not { } flat) continue;
+
+            if (flat.IsBehindWall(view.Eye)) flat.Yield(true);
+            else _claims.Add(flat, view.PlaceOf(seen), view.PixelsPerUnit * flat.ScaleAt(seen.Depth), seen.Depth);
+        }
+
+        foreach (CoversNames cover in CoversNames.Shown)
+        {
+            if (!cover.Object.IsShown || cover.Get<Area>() is not { Alpha: > 0 } area) continue;
+
+            Bounds2 part = area.WorldBounds;
+            _claims.Take(new Bounds2(part.Min * view.PixelsPerUnit, part.Max * view.PixelsPerUnit));
+        }
+
+        _claims.Settle();
+    }
+
     private void AddInPerspective(in SeenPanel seen, in View view)
     {
         var scale = new DrawScale(view.PixelsAt(seen.Depth), OnScreen: false);
@@ -89,17 +101,19 @@ internal sealed class WorldPanels : IDrawSource
 
     private void AddFlat(in SeenPanel seen, FlatOnScreen flat, in View view)
     {
+        SceneObject? top = flat.Presence > 0 ? seen.Root : flat.NeverYields;
+        if (top is not { ChildCount: > 0 }) return;
+
         float pixelsPerUnit = view.PixelsPerUnit * flat.ScaleAt(seen.Depth);
         float alpha = flat.AlphaAt(seen.Depth);
         float pixel = 1 / view.PixelsAt(seen.Depth);
         Vector2 anchor = Vector2.Round(view.PlaceOf(seen) + view.Middle) - view.Middle;
         Vector3 centre = view.Eye + view.Forward * seen.Depth;
-        foreach (ref OrderedItem item in _order.Walk(seen.Root))
+        foreach (ref OrderedItem item in _order.Walk(top))
         {
             if (item.Target is not Widget widget) continue;
 
             float presence = widget.Object.Parent == flat.NeverYields ? 1 : flat.Presence;
-            if (presence == 0) continue;
 
             (Vector2 origin, Vector2 scale) = PlaceIn(seen.Root, widget.Object);
             Vector2 at = (anchor + Vector2.Round(origin * pixelsPerUnit)) * pixel;
@@ -114,8 +128,10 @@ internal sealed class WorldPanels : IDrawSource
         }
     }
 
-    private void FindSeen(Camera camera, DrawList list, in View view)
+    /// <returns>Whether one of them has only just come into view.</returns>
+    private bool FindSeen(Camera camera, DrawList list, in View view)
     {
+        bool anyNew = false;
         _seen.Clear();
         foreach (ClipPanel panel in _panels)
         {
@@ -127,10 +143,14 @@ internal sealed class WorldPanels : IDrawSource
             if (flat?.AlphaAt(depth) == 0) continue;
 
             float unit = flat is null ? MathF.Abs(root.WorldScale.X) : view.PixelsPerUnit / view.PixelsAt(depth);
-            if (list.Frustum.Touches(root.Position, (ReachInUnits + panel.Size.X / 2) * unit)) _seen.Add(new SeenPanel(root, depth, flat));
+            if (!list.Frustum.Touches(root.Position, (ReachInUnits + panel.Size.X / 2) * unit)) continue;
+
+            _seen.Add(new SeenPanel(root, depth, flat));
+            anyNew |= flat is { IsUnsettled: true };
         }
 
         CollectionsMarshal.AsSpan(_seen).Sort();
+        return anyNew;
     }
 
     private readonly record struct SeenPanel(SceneObject Root, float Depth, FlatOnScreen? Flat) : IComparable<SeenPanel>

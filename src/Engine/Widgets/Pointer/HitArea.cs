@@ -26,6 +26,8 @@ public sealed class HitArea : Component
     /// <summary>Whether the pictures on and below it light up under the pointer and darken while pressed.</summary>
     public bool Reacts { get; set; }
 
+    internal override OrderRole OrderRole => OrderRole.HitArea;
+
     internal bool IsListenedTo => Clicked is not null || Get<IClickHandler>() is not null;
 
     /// <summary>The keys that stand for a click on it, where somebody offers them with <see cref="ClickByKey"/>.</summary>
@@ -43,6 +45,11 @@ public sealed class HitArea : Component
         HitArea? control = scope.GetAllBelow<HitArea>().FindLast(area => area.Key.Contains(key) && area.IsRunning && area.Object.IsShown);
         control?.Click();
         return control is not null;
+    }
+
+    internal override void HandDown(ref OrderedItem inherited)
+    {
+        if (Reacts) inherited.Light = Touch.LightOn(this);
     }
 
     internal void Click()
