@@ -60,7 +60,7 @@ public sealed class UINPCTalk : Window
         questmenu1 = menu.menuChoices.FirstOrDefault();
         string objective = quest is null
             ? ""
-            : QuestManager.Instance.ObjectiveText(quest.isComplete ? "" : quest.targetBrief, quest.Conditions, usebtn: true);
+            : QuestManager.Instance.ObjectiveText(quest.targetBrief, quest.Conditions, usebtn: true);
         string? epilogue = quest is { isComplete: true, taskTemplate.q_brief_finish: not "" } ? quest.taskTemplate.q_brief_finish : null;
         Find<Label>("TaskMenu_02/task_describ/Label_task_title").Text = quest?.taskTemplate?.q_name ?? "";
         Find<Label>("TaskMenu_02/task_describ/Label_task_desc").Text = epilogue ?? quest?.taskTemplate?.q_content ?? "";
