@@ -23,6 +23,7 @@ missing_packages() {
   fi
 }
 
+# Takes a command that needs none of the packages, to be run while they are installed.
 prepare() {
   if ! command -v dotnet >/dev/null; then
     echo "The .NET 10 SDK is needed, and 'dotnet' is not on the PATH." >&2
@@ -35,13 +36,20 @@ prepare() {
   [ ${#packages[@]} -gt 0 ] || return 0
 
   echo "Installing ${packages[*]}" >&2
+  local beside=
+  if [ $# -gt 0 ]; then
+    "$@" </dev/null >/dev/null 2>&1 &
+    beside=$!
+  fi
   if [ "$(id -u)" -ne 0 ]; then
     # Without a terminal nobody could type the password.
     if [ -t 0 ]; then as_root=(sudo); else as_root=(sudo -n); fi
   fi
   if ! { "${as_root[@]}" apt-get update -qq &&
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y -qq --no-install-recommends "${packages[@]}"; } >&2; then
+    [ -z "$beside" ] || kill "$beside" 2>/dev/null || true
     echo "These packages are missing and could not be installed. As root, run: apt-get install ${packages[*]}" >&2
     exit 2
   fi
+  [ -z "$beside" ] || wait "$beside" || true
 }

@@ -89,8 +89,8 @@ internal static class RedDotCommands
             ];
             if (ways.Length == 0)
             {
-                // What has opened to choose from does it at a click.
-                if (click > 0 && reachable.Exists(control => !before.Contains(control.Area))) yield break;
+                // The click has done it when no dot is left. What has opened to choose from does it at the next one.
+                if (click > 0 && (lit.Count == 0 || reachable.Exists(control => !before.Contains(control.Area)))) yield break;
 
                 trail.Add($"no way on in {window.GetType().Name}!");
                 yield break;

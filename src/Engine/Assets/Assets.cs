@@ -1,3 +1,5 @@
+using System.Runtime;
+
 namespace Kel.Engine;
 
 /// <summary>
@@ -82,11 +84,15 @@ public static class Assets
         Updated?.Invoke(fileName, path);
     }
 
-    /// <summary>Frees the assets that nobody holds any more, without holding the frame up.</summary>
+    /// <summary>Frees the assets that nobody holds any more.</summary>
+    /// <param name="blocking">Takes the time to close the gaps between the large ones too. Otherwise the frame isn't held up.</param>
     public static void UnloadUnused(bool blocking = false)
     {
         // Where all is kept, there is much to walk through and little to free.
-        if (!DecodedAssets.AreKept) GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking);
+        if (DecodedAssets.AreKept) return;
+
+        if (blocking) GCSettings.LargeObjectHeapCompactionMode = GCLargeObjectHeapCompactionMode.CompactOnce;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking);
     }
 
     internal static IAssetImporter? ImporterFor(string entryName) => Importers.Value.GetValueOrDefault(Path.GetExtension(entryName));

@@ -27,6 +27,7 @@ public static class GameHost
     public static int Run(string title, CommandLine options, Action start, Action<SKCanvas>? icon = null)
     {
         Device.Options = options;
+        NativeMemory.ReturnWhatIsFreed();
         Device.DataFolder = Path.GetFullPath(options.Value("--data") ?? UserFolders.Data);
         Log.Verbose = options.Has("--verbose");
         if (!options.Has("--fast")) Precompiler.ReplayLastStart(Device.DataFolder);

@@ -80,7 +80,7 @@ public sealed class EventWindowTests : GoodsTest
         [
             "click MenuItem_4", "click BuyOneButton", "wait shown UIMessageTip/*/btn_ok", "click UIMessageTip/*/btn_ok", "wait 0.5",
         ];
-        Robot.Play(buy);
+        Robot.Play([.. buy, "click UIMessageTip/*/btn_canel"]);      // no gems, and none wanted
         window.Close();
         Give(Rocket);
         Assert.Equal((1, 0), (Me.GetGoodsNum(Rocket), Me.GetGoodsNum(Token)));

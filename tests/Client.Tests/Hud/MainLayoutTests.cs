@@ -38,11 +38,22 @@ public sealed class MainLayoutTests : HudTest
         Main.SetAutoIcon(AutoState.Fight);
         Ui.ShowBroadcastTip("今夜子时，萤野有异动。");
         Seconds(0.5f);
+        SceneObject announcement = UIBroadcast.Instance!.Find("top");
+        SceneObject campScore = Main.Find("UIBottomRight/haveTween/CampBattleScorePanel");
         List<SceneObject> lasting = [.. Rows.SelectMany(Fill), .. Pieces.Select(path => Reveal(Main.Find(path)))];
-        lasting.AddRange([UIOnHookTips.Instance!.Find("AutoFightLabel"), UIBroadcast.Instance!.Find("top")]);
+        lasting.AddRange([UIOnHookTips.Instance!.Find("AutoFightLabel"), announcement]);
         AssertApart(
-            [.. lasting, .. Fill("UIBottomRight/haveTween/Skills").Where(cell => cell.Name != Dodge), .. Fill("UIBottomRight/haveTween")]);
+        [
+            .. lasting,
+            .. Fill("UIBottomRight/haveTween/Skills").Where(cell => cell.Name != Dodge),
+            .. Fill("UIBottomRight/haveTween").Where(piece => piece != campScore),
+        ]);
         AssertApart([.. lasting, .. Fill("UIBottomRight/haveTween/Skills"), .. unasked.Select(Reveal)]);
+
+        // Battles have their score where the buttons of events are at other times.
+        SceneObject enemy = Main.Find("UITopInfo/Objeact_headUI/BloodBar");
+        AssertApart([announcement, enemy, campScore]);
+        AssertApart([announcement, enemy, Reveal(Main.Find("UITopRight/BattleScorePanel"))]);
 
         // The menu takes the place of the skills.
         Main.SetSubPanelActive(true, MainSubPanel.UIFountionBtnList);
@@ -54,11 +65,12 @@ public sealed class MainLayoutTests : HudTest
     private static SceneObject[] Unasked() =>
     [
         Made(UI_ID_ENUM.UI_ChangeEquip),
-        Made(UI_ID_ENUM.UI_AchievementTip).Find("content")!,
+        Made(UI_ID_ENUM.UIFightValue).Find("Brush")!,
         Made(UI_ID_ENUM.UIShowHitTip).Find("Grid/Item")!,
         Made(UI_ID_ENUM.UI_AttributeTips).Find("Table/Gain0")!,
         UINormalTips.Instance!.Find("Toast"),
         Main.Find("UILeft/Combo/combo/label"),
+        Main.Find("UILeft/Combo/combo/Caption"),
     ];
 
     // Some close at once when they have nothing to say.

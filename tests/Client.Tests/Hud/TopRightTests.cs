@@ -46,7 +46,11 @@ public sealed class TopRightTests : HudTest
     public void Each_kind_of_map_has_one_way_out()
     {
         string[] ways = [ToTown, Leave, LeaveStation];
-        foreach ((MapType map, string way) in new[] { (MapType.PARTY, LeaveStation), (MapType.ACTIVITY, ToTown), (MapType.TOWER, Leave) })
+        (MapType Map, string Way)[] cases =
+        [
+            (MapType.PARTY, LeaveStation), (MapType.PUBLIC, ToTown), (MapType.ACTIVITY, Leave), (MapType.TOWER, Leave),
+        ];
+        foreach ((MapType map, string way) in cases)
         {
             ArriveOn(map);
             Assert.Equal([way], ways.Where(path => Shows(Panel, path)));

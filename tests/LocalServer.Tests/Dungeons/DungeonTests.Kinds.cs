@@ -71,6 +71,8 @@ public sealed partial class DungeonTests
         Assert.True(OffersSweep());
         AssertRefused(sweep, BagText.NotEnough);
 
+        // The calendar asks for two visits a day, and the red dot calls for no more.
+        Assert.True(character.RedPoints[281]);
         Server.Execute($"give {SweepTicket} 5");
         client.Send(sweep);
         client.Send(sweep);
@@ -85,7 +87,7 @@ public sealed partial class DungeonTests
         client.Send(buy);
         client.Send(buy);
         AssertRefused(buy, DungeonText.NoPurchases);
-        Assert.Equal((2, gems - 40, true), (EntriesLeft(client, Kiln), Bag.Count(character, ItemIds.BoundGems), character.RedPoints[281]));
+        Assert.Equal((2, gems - 40, false), (EntriesLeft(client, Kiln), Bag.Count(character, ItemIds.BoundGems), character.RedPoints[281]));
 
         Server.Execute("clock +1d");
         Assert.Equal(3, EntriesLeft(client, Kiln));

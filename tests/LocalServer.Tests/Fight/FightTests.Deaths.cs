@@ -68,13 +68,14 @@ public sealed partial class FightTests
     }
 
     [Theory]
-    [InlineData(ReviveWay.OnTheSpot, false)]
-    [InlineData(ReviveWay.SafePoint, true)]
-    public void A_monster_keeps_its_wounds_for_whoever_pays_to_rise_before_it(ReviveWay way, bool heals)
+    [InlineData(ReviveWay.OnTheSpot, 62, false)]
+    [InlineData(ReviveWay.OnTheSpot, 78, false)]
+    [InlineData(ReviveWay.SafePoint, 62, true)]
+    public void A_monster_keeps_its_wounds_for_whoever_pays_to_rise_and_comes_back_to_it(ReviveWay way, float home, bool heals)
     {
         HeadlessClient client = At(Town, 60, 60);
         Player player = PlayerOf(client);
-        Monster ape = Spawn(client, Ape, 62, 60);
+        Monster ape = Spawn(client, Ape, home, 60);
         Combat.Hurt(player, ape, 100);
         Server.Advance(1);
         Server.Execute("give 1260001");
@@ -83,6 +84,7 @@ public sealed partial class FightTests
         Assert.Equal((ape.MaxHp - 100, 0), (ape.Hp, ape.Hatred.Count));
 
         client.Send(new ReqReviveMessage { reviveType = (int)way });
+        if (way == ReviveWay.OnTheSpot) Server.Get<WorldFeature>().Shift(player, ape.Home with { X = home - 3 });
         Server.Advance(2);
         Assert.Equal((false, heals), (player.IsDead, ape.Hp == ape.MaxHp));
         Server.Advance(40);

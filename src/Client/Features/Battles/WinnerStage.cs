@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Kel;
 
 /// <summary>The figure of the one who has won, as it stands on the field, with the name below it.</summary>
@@ -9,7 +11,16 @@ public sealed class WinnerStage : Component
 
     private ModelView Figure => field ??= Find<ModelView>("Figure");
 
-    /// <param name="winner">Null hides the stage, as when the winner has left the field.</param>
+    /// <summary>A result that is shown again after a lost connection is there before those on the field are.</summary>
+    /// <param name="winner">Whoever isn't on the field leaves the stage hidden.</param>
+    public void Await(long winner)
+    {
+        Show(null);
+        StopAllRoutines();
+        StartRoutine(ShowOnceThere(winner));
+    }
+
+    /// <param name="winner">Null hides the stage.</param>
     public void Show(RoleObject? winner)
     {
         Object.SetActiveScale(winner is not null);
@@ -18,5 +29,12 @@ public sealed class WinnerStage : Component
 
         Object.Write("Name", winner.DisName);
         Figure.ShowRole(winner.Attribute, Feet, FigureScale);
+    }
+
+    private IEnumerator ShowOnceThere(long winner)
+    {
+        RoleObject? role;
+        while ((role = GameObjectManager.Instance.GetRoleObject(winner)) is null) yield return null;
+        Show(role);
     }
 }

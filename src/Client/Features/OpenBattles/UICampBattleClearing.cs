@@ -21,8 +21,7 @@ public sealed class UICampBattleClearing : Window
         SetResult(result.aIntegral, result.bIntegral);
         SetRankingList(result.infos);
         base.Open(args);
-        Find<WinnerStage>("FrameBg/Winner").Show(
-            result.infos is [var first, ..] ? GameObjectManager.Instance.GetRoleObject(first.pid) : null);
+        Find<WinnerStage>("FrameBg/Winner").Await(result.infos is [var first, ..] ? first.pid : 0);
     }
 
     public override void _OnClick(string name, SceneObject? obj)

@@ -90,9 +90,9 @@ internal sealed class CallPainter(IGraphicsDevice device)
     {
         device.SetPipeline(program, state);
 
-        // The null device's programs have no parameters. It takes the picture all the same, or the pixels would stay in
+        // The null device's programs have no parameters. It takes the pictures all the same, or the pixels would stay in
         // memory as they never do in play.
-        if (Texture.IsDeviceFinal && device is NullDevice) material.MainTexture?.OnDevice(device);
+        if (Texture.IsDeviceFinal && device is NullDevice) material.TakeTexturesTo(device);
         foreach (ref readonly ProgramParameter parameter in program.Parameters)
         {
             if (parameter.IsTexture) device.SetTexture(parameter.Location, TextureOf(parameter.PropertyId, material, inputs));

@@ -152,6 +152,12 @@ public sealed class Material : EngineObject
 
     public void SetTexture(int id, Texture? texture) => Store(_textures, id, texture);
 
+    /// <summary>Has all textures on the device, whether its shader reads them or not.</summary>
+    internal void TakeTexturesTo(IGraphicsDevice device)
+    {
+        foreach ((_, Texture? texture) in _textures) texture?.OnDevice(device);
+    }
+
     /// <summary>Sets how much of a texture the mesh's coordinates span, and where that starts, from the bottom left.</summary>
     public void SetTextureWindow(int windowId, Vector2 scale, Vector2 offset) =>
         SetVector(windowId, new Vector4(scale.X, scale.Y, offset.X, offset.Y));

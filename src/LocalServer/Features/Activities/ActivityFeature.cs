@@ -42,6 +42,10 @@ public sealed class ActivityFeature : Feature
     public override void Start() => _activities =
         [.. Tables["srv_Activity"].Select(row => new Activity(row, Tables["ActivityTemplate"].Find("q_id", row.Int("id"))!.Value))];
 
+    /// <summary>Whether doing this now would count for an activity of today.</summary>
+    public bool StillCounts(Deed deed) => _activities.Exists(activity => activity.Counts(deed, Calendar)
+        && (activity.Most == 0 || TimesOf(deed.Character, activity) < activity.Most));
+
     public override void Tick()
     {
         foreach (Activity activity in _activities)

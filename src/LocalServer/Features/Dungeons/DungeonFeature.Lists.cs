@@ -12,7 +12,8 @@ public sealed partial class DungeonFeature
     private const int SweptResult = 1;
 
     /// <summary>
-    /// The red dot of a list is lit while one of its dungeons has an entry for the player; that of the button while any is.
+    /// The red dot of a list is lit while the player can enter one of its dungeons and the day's calendar still counts that; that of the
+    /// button while any is. Further entries are for those who like, and would keep it lit all day.
     /// </summary>
     private const int AnyListFlag = 280;
     private const int TowerFlag = 285;
@@ -120,7 +121,14 @@ public sealed partial class DungeonFeature
     {
         if (character.IsBot) return;
 
-        Dungeon[] open = [.. All.Where(dungeon => dungeon.Entries > 0 && Hindrance(character, dungeon) is null)];
+        ActivityFeature calendar = Server.Get<ActivityFeature>();
+        Dungeon[] open =
+        [
+            .. All.Where(dungeon => dungeon.Entries > 0
+                && Hindrance(character, dungeon) is null
+                && (dungeon.Cost.Length == 0 || Bag.CanPay(character, dungeon.Cost))
+                && calendar.StillCounts(new Deed(character, Goal.Dungeon, dungeon.Id))),
+        ];
         for (int tab = 1; tab <= LastTab; tab++) character.SetRedPoint(AnyListFlag + tab, open.Any(dungeon => dungeon.List == tab));
         character.SetRedPoint(AnyListFlag, open.Any(dungeon => dungeon.List is > Unlisted and <= LastTab));
         character.SetRedPoint(TowerFlag, open.Any(dungeon => dungeon.Kind == DungeonKind.Tower));
@@ -141,6 +149,13 @@ public sealed partial class DungeonFeature
 
     [On]
     private void OnLevelGained(LevelGained gained) => LightDots(gained.Character);
+
+    // The calendar has counted it by then.
+    [On(Order.Late)]
+    private void OnDeed(Deed deed)
+    {
+        if (deed.Goal == Goal.Dungeon) LightDots(deed.Character);
+    }
 
     [Handles(SessionState.Playing)]
     private void OnList(Player player, ReqInstanceListByTypeMessage request) => SendList(player, request.type);

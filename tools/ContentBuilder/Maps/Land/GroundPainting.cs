@@ -38,7 +38,7 @@ internal sealed class GroundPainting
         _moss = Verge(0x7f9a60);
         _mud = Verge(0x74845c);
         _broad = land.NewField(1).Fill(place => Noise.Fbm(place.X * 0.06f, place.Y * 0.06f, 4, 3));
-        _fine = land.NewField(0.5f).Fill(place => Noise.Fbm(place.X * 0.25f, place.Y * 0.25f, 6, 3));
+        _fine = land.NewField(0.5f).Fill(Patches);
         Width = Math.Min(land.Extent * PixelsPerMetre, MostPixels);
         _pixels = new Vector4[Width * Width];
         Parallel.For(0, Width, row =>
@@ -93,6 +93,14 @@ internal sealed class GroundPainting
     /// </summary>
     public byte[] ToWebp() =>
         Pictures.Webp(Width, Width, (x, y) => _pixels[y * Width + x] with { W = Math.Max(_pixels[y * Width + x].W, 0.01f) });
+
+    // The noise lies in squares of four metres, which show wherever a threshold cuts it. So it is laid aslant and bent.
+    private static float Patches(Vector2 place)
+    {
+        var bend = new Vector2(Noise.At(place.X * 0.3f, place.Y * 0.3f, 21), Noise.At(place.X * 0.3f, place.Y * 0.3f, 43));
+        place += bend * 5;
+        return Noise.Fbm(place.X * 0.2f - place.Y * 0.15f, place.X * 0.15f + place.Y * 0.2f, 6, 3);
+    }
 
     private Vector3 Verge(uint usual) => Rgb.Unpack(_map.VergeColor ?? usual);
 

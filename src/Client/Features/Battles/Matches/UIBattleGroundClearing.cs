@@ -60,7 +60,7 @@ public sealed class UIBattleGroundClearing : Window
         BattleGroundPlayerInfo? best = result.aBaseInfo.Concat(result.bBaseInfo)
             .Where(static player => player.isWin == Won)
             .MaxBy(static player => player.bgIntegral);
-        Find<WinnerStage>("Winner").Show(best is null ? null : GameObjectManager.Instance.GetRoleObject(best.playerId));
+        Find<WinnerStage>("Winner").Await(best?.playerId ?? 0);
 
         StartRoutine(CountDown());
     }

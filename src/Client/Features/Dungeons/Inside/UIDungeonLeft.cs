@@ -56,6 +56,7 @@ public sealed partial class UIDungeonLeft : UIController
         quest.Clear(all: true);
         quest.destination = default;
         StopClock();
+        if (!isInstance) UIManager.Instance.GetActiveWindow(UI_ID_ENUM.UI_LayerShow)?.Close();
         DelegateManager.RollEndDelegate -= RollEndEvent;
         if (QuestManager.Instance.Exists() && QuestManager.Instance.CurQuest == quest) QuestManager.Instance.CurQuest = null;
     }

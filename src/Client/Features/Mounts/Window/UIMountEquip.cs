@@ -63,7 +63,10 @@ public sealed class UIMountEquip : MountPage
         bool hasAny = Mounts.ServerMountEquipDic.Count > 0;
         foreach (string part in (string[])["EquipInfo", "AdditiveAttribute", "StarInfo", "RiseStar"]) Find(part).SetActive(hasAny);
         Find("NoMount").SetActive(!hasAny);
-        SetMountEquipInfo(CurrentSelectedPos != 0 ? CurrentSelectedPos : Mounts.CurrentMaxStageEquipPos);
+
+        // Without a mount every slot is locked, and the page says why.
+        if (hasAny) SetMountEquipInfo(CurrentSelectedPos != 0 ? CurrentSelectedPos : Mounts.CurrentMaxStageEquipPos);
+        else MarkChosen();
 
         ModelView view = Find<ModelView>("EquipRang/ModelRoot");
         if (MountTemplateData.FindTemplate(Me.AdvanceMountId) is { } mount) view.Show(mount.q_model, EModelUIType.EMUIT_Mount_Equip);
@@ -80,7 +83,7 @@ public sealed class UIMountEquip : MountPage
             SetStarInfo(record, row);
         }
 
-        foreach ((int place, SceneObject slot) in equipItemDic) slot.Find("selected")!.SetActive(place == CurrentSelectedPos);
+        MarkChosen();
     }
 
     public void ToAdvanceEquip(bool automatic)
@@ -112,6 +115,11 @@ public sealed class UIMountEquip : MountPage
     {
         WindowWaitServer.HideWaitUI();
         if (msg.state == 0) MsgManager.Instance.ReqMountInfoMessage();
+    }
+
+    private void MarkChosen()
+    {
+        foreach ((int place, SceneObject slot) in equipItemDic) slot.Find("selected")!.SetActive(place == CurrentSelectedPos);
     }
 
     private void FillSlot(int position, MountEquipTemplate first)

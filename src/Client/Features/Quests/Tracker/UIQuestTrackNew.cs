@@ -135,6 +135,7 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
         else if (name.StartsWith(CountRowName, StringComparison.Ordinal)) OpenLogOn(name[CountRowName.Length..]);
         else if (obj?.Get<Item_QuestTrack>() is { } row) Touchtaskitem(row);
         else if (obj?.Get<UICommonItem>() is { } tip) FollowTip(tip.Index);
+        else if (obj?.Get<FeatureButton>() is { } way) way.Open();
     }
 
     protected override void SortLayer()

@@ -11,7 +11,7 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
     // A fight must not open with the heaviest blow.
     private const int WarmUp = 4000;
 
-    // As long as the dead lie there by themselves, and a little for the way back to it.
+    // As long as the dead lie there by themselves, and a little for the way back to its home.
     private const int LongestMercy = 40_000;
     private const float WayBack = 10;
 
@@ -100,9 +100,9 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
         _mercyEndsAt = _now + LongestMercy;
     }
 
-    // A safe point lies farther away.
-    private bool HasMercy(Monster monster) =>
-        _now < _mercyEndsAt && _felled is { } felled && felled.Line == monster.Line && felled.Position.FlatDistanceTo(_felledAt) <= WayBack;
+    // Who has risen on the spot may come to its home from there. A safe point lies farther away.
+    private bool HasMercy(Monster monster) => _now < _mercyEndsAt && _felled is { } felled && felled.Line == monster.Line
+        && felled.Position.FlatDistanceTo(_felledAt) <= _felledAt.FlatDistanceTo(monster.Home) + WayBack;
 
     // A monster's patience runs out only where it finds no way: not during a chase, nor while it is held, nor in a tower that is shot at.
     private bool GetsOn(Monster monster)
