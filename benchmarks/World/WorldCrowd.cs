@@ -117,10 +117,19 @@ internal sealed class WorldCrowd : IDisposable
         FrameLoop.Step();
     }
 
-    /// <summary>Lets every pool and list reach the size that it keeps.</summary>
+    /// <summary>
+    /// Lets every pool and list reach the size that it keeps: a fight now and then shows one more effect of a kind than ever before.
+    /// </summary>
     public void Settle()
     {
-        for (int i = 0; i < 3 * RecordedFrames; i++) Replay();
+        const int Fewest = 3;
+        const int Most = 8;
+        long allocated = 0;
+        for (int round = 0; round < Most && (round < Fewest || GC.GetAllocatedBytesForCurrentThread() != allocated); round++)
+        {
+            allocated = GC.GetAllocatedBytesForCurrentThread();
+            for (int i = 0; i < RecordedFrames; i++) Replay();
+        }
     }
 
     public void Dispose()

@@ -73,6 +73,12 @@ internal sealed class AnimationState
     {
         if (_bakedSkin is null) Bake();
         (int before, int after, float share) = Around(frame);
+        if (share == 0)
+        {
+            _bakedSkin.AsSpan(before * skin.Length, skin.Length).CopyTo(skin);
+            return;
+        }
+
         ReadOnlySpan<Vector4> from = MemoryMarshal.Cast<BoneMatrix, Vector4>(_bakedSkin.AsSpan(before * skin.Length, skin.Length));
         ReadOnlySpan<Vector4> to = MemoryMarshal.Cast<BoneMatrix, Vector4>(_bakedSkin.AsSpan(after * skin.Length, skin.Length));
         Span<Vector4> rows = MemoryMarshal.Cast<BoneMatrix, Vector4>(skin);

@@ -3,6 +3,8 @@ namespace Kel.Engine;
 /// <summary>Fills quads with a picture that is stretched along a band, given one cross-section after another.</summary>
 internal ref struct BandWriter(Span<SpriteVertex> corners, EffectPicture picture, Vector4 surface)
 {
+    private readonly Vector2 _start = EffectSheet.Uv(picture, 0, 0);
+    private readonly Vector2 _end = EffectSheet.Uv(picture, 1, 1);
     private Span<SpriteVertex> _free = corners;
     private SpriteVertex _low;
     private SpriteVertex _high;
@@ -12,8 +14,9 @@ internal ref struct BandWriter(Span<SpriteVertex> corners, EffectPicture picture
     {
         SpriteVertex lastLow = _low;
         SpriteVertex lastHigh = _high;
-        _low = new SpriteVertex(low, EffectSheet.Uv(picture, along, 0), color, surface);
-        _high = new SpriteVertex(high, EffectSheet.Uv(picture, along, 1), color, surface);
+        float x = float.Lerp(_start.X, _end.X, along);
+        _low = new SpriteVertex(low, _start with { X = x }, color, surface);
+        _high = new SpriteVertex(high, _end with { X = x }, color, surface);
         if (along == 0) return;
 
         _free[0] = lastLow;

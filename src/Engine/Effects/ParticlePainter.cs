@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Kel.Engine;
 
 /// <summary>Turns an emitter's particles into quads for one camera.</summary>
@@ -15,6 +13,9 @@ internal ref struct ParticlePainter(ParticleRecipe recipe, SceneObject emitter, 
     private readonly Vector3 _up = camera.Object.Up;
     private readonly Vector3 _sight = camera.Object.Forward;
     private readonly float _scale = Math.Abs(emitter.WorldScale.X);
+    private readonly Matrix4x4 _toWorld = emitter.WorldMatrix;
+    private readonly Vector3 _aside = emitter.Right;
+    private readonly Vector3 _ahead = emitter.Forward;
 
     // The ground would cut a straight edge into a cloud, so clouds are drawn a little before their place.
     private readonly float _advance =
@@ -34,13 +35,13 @@ internal ref struct ParticlePainter(ParticleRecipe recipe, SceneObject emitter, 
     public void Paint(Particle particle, float age, Color tint)
     {
         float share = age / particle.Life(recipe);
-        float size = recipe.Size.At(particle.Chance(Particle.Draw.Size)) * Along(recipe.Grow, share, float.Lerp) * _scale;
+        float size = recipe.Size.At(particle.Chance(Particle.Draw.Size)) * Along(recipe.Grow, share) * _scale;
         float angle = recipe.Angle.At(particle.Chance(Particle.Draw.Angle)) + recipe.Spin.At(particle.Chance(Particle.Draw.Spin)) * age;
-        Color shade = Along(recipe.Colors, share, Color.Lerp) * tint;
-        shade = shade with { A = shade.A * Along(recipe.Fade, share, float.Lerp) };
+        Color shade = Along(recipe.Colors, share) * tint;
+        shade = shade with { A = shade.A * Along(recipe.Fade, share) };
         uint color = shade.Packed;
         Vector3 place = particle.PlaceAt(age, recipe);
-        Vector3 centre = (recipe.InWorld ? particle.Origin : emitter.Position) + ToWorld(place);
+        Vector3 centre = (recipe.InWorld ? particle.Origin : _toWorld.Translation) + ToWorld(place);
 
         switch (recipe.Form)
         {
@@ -80,12 +81,18 @@ internal ref struct ParticlePainter(ParticleRecipe recipe, SceneObject emitter, 
         }
     }
 
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private static T Along<T>(T[] keys, float share, Func<T, T, float, T> blend)
+    private static float Along(float[] keys, float share)
     {
         float place = share * (keys.Length - 1);
         int key = (int)place;
-        return key + 1 < keys.Length ? blend(keys[key], keys[key + 1], place - key) : keys[^1];
+        return key + 1 < keys.Length ? float.Lerp(keys[key], keys[key + 1], place - key) : keys[^1];
+    }
+
+    private static Color Along(Color[] keys, float share)
+    {
+        float place = share * (keys.Length - 1);
+        int key = (int)place;
+        return key + 1 < keys.Length ? Color.Lerp(keys[key], keys[key + 1], place - key) : keys[^1];
     }
 
     // Shrunk towards the eye, it looks the same but lies above the swells of the ground.
@@ -136,15 +143,15 @@ internal ref struct ParticlePainter(ParticleRecipe recipe, SceneObject emitter, 
     }
 
     private readonly Vector3 Standing(Vector3 direction, float size, float share) =>
-        ToWorld(direction).Normalized() * (size * recipe.Aspect * Along(recipe.Rise, share, float.Lerp));
+        ToWorld(direction).Normalized() * (size * recipe.Aspect * Along(recipe.Rise, share));
 
     private readonly Vector3 Across(Vector3 direction) => Vector3.Cross(direction, _sight).Normalized();
 
-    private readonly Vector3 ToWorld(Vector3 offset) => Vector3.TransformNormal(offset, emitter.WorldMatrix);
+    private readonly Vector3 ToWorld(Vector3 offset) => Vector3.TransformNormal(offset, _toWorld);
 
     private readonly Vector3 Level(float yaw)
     {
         (float sin, float cos) = MathF.SinCos(yaw * Maths.ToRadians);
-        return emitter.Rotation.Turn(new Vector3(sin, 0, cos));
+        return _aside * sin + _ahead * cos;
     }
 }

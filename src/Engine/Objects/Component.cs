@@ -184,6 +184,7 @@ public abstract partial class Component : EngineObject
 
         IsRunning = running;
         RunNumber++;
+        Object.KeptIn?.Forget();
         if (running) ComponentSteps.Enlist(this);
         Call(running ? static component => component.OnEnable() : static component => component.OnDisable());
     }

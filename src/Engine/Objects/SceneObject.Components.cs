@@ -60,7 +60,11 @@ public sealed partial class SceneObject
         return copy;
     }
 
-    internal void Remove(Component component) => _components = Array.FindAll(_components, other => other != component);
+    internal void Remove(Component component)
+    {
+        _components = Array.FindAll(_components, other => other != component);
+        KeptIn?.Forget();
+    }
 
     private Component AddSilently(Type type)
     {
@@ -75,6 +79,7 @@ public sealed partial class SceneObject
 
         component.Object = this;
         _components = [.. _components, component];
+        KeptIn?.Forget();
     }
 
     private SceneObject CopyTree(SceneObject? parent, CloneMap map, bool active)

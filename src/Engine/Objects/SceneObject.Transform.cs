@@ -8,6 +8,7 @@ public sealed partial class SceneObject
 
     // Worked out when read. Where these are stale, those of all children are too.
     private bool _stale = true;
+    private bool _hasFreshChildren;
     private Matrix4x4 _world;
     private Quaternion _worldRotation;
     private Vector3 _worldScale;
@@ -21,6 +22,7 @@ public sealed partial class SceneObject
             if (_localPosition == value) return;
 
             _localPosition = value;
+            KeptIn?.Forget();
             MarkMoved();
         }
     }
@@ -47,6 +49,7 @@ public sealed partial class SceneObject
 
             if (!IsTemplate && IsCollapsed(value) != IsCollapsed(_localScale)) Stage.StructureVersion++;
             _localScale = value;
+            KeptIn?.Forget();
             MarkMoved();
         }
     }
@@ -106,6 +109,7 @@ public sealed partial class SceneObject
             if (field == value) return;
 
             field = value;
+            KeptIn?.Forget();
             MarkMoved();
         }
     }
@@ -168,6 +172,11 @@ public sealed partial class SceneObject
         if (_stale) return;
 
         _stale = true;
+
+        // PERF: most objects below a figure are never asked for their place in the world.
+        if (!_hasFreshChildren) return;
+
+        _hasFreshChildren = false;
         foreach (SceneObject child in _children) child.MarkMoved();
     }
 
@@ -191,6 +200,7 @@ public sealed partial class SceneObject
             _world *= parent._world;
             _worldRotation = parent._worldRotation * _worldRotation;
             _worldScale *= parent._worldScale;
+            parent._hasFreshChildren = true;
         }
 
         _worldVersion++;

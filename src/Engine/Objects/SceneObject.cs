@@ -56,9 +56,13 @@ public sealed partial class SceneObject : EngineObject
             if (Siblings is not { } siblings || !siblings.Remove(this)) return;
 
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
+            Parent?.KeptIn?.Forget();
             Stage.StructureVersion++;
         }
     }
+
+    /// <summary>Who must hear of every change to this object, its components and its list of children.</summary>
+    internal KeptWidgets? KeptIn { get; set; }
 
     private List<SceneObject>? Siblings => Parent?._children ?? (IsTemplate ? null : Stage.RootList);
 
@@ -73,6 +77,7 @@ public sealed partial class SceneObject : EngineObject
         if (ActiveSelf == active || IsDestroyed) return;
 
         ActiveSelf = active;
+        KeptIn?.Forget();
         UpdateActivity();
     }
 
@@ -156,6 +161,7 @@ public sealed partial class SceneObject : EngineObject
     private void Attach(SceneObject? parent)
     {
         Parent = parent;
+        Parent?.KeptIn?.Forget();
         Siblings?.Add(this);
         if (!IsTemplate) Stage.StructureVersion++;
     }
@@ -163,6 +169,7 @@ public sealed partial class SceneObject : EngineObject
     private void Detach()
     {
         Siblings?.Remove(this);
+        Parent?.KeptIn?.Forget();
         Parent = null;
         if (!IsTemplate) Stage.StructureVersion++;
     }

@@ -28,6 +28,8 @@ internal sealed class Motes : ObjectRenderer
         if (list.IsShadow || list.Camera.Orthographic) return;
 
         SceneObject camera = list.Camera.Object;
+        Vector3 right = camera.Right;
+        Vector3 up = camera.Up;
         Vector3 centre = (list.Eye + camera.Forward * (Side * 0.45f)).Flat();
         Vector3 corner = centre - new Vector3(Side / 2, 0, Side / 2);
         Span<SpriteVertex> quads = list.AddQuads(Count, _material, _material.RenderQueue, list.Eye);
@@ -42,8 +44,8 @@ internal sealed class Motes : ObjectRenderer
             place.Y = Math.Max(Navigation.Mesh?.HeightAt(place) ?? 0, 0);
             place.Y += Kind == MoteKind.Petals ? PetalHeightAt(time) : 1.3f + 0.9f * MathF.Sin(time * 0.31f);
             fade *= Maths.SmoothStep(TooNear, NearEnough, Vector3.Distance(place, list.Eye));
-            if (Kind == MoteKind.Petals) WritePetal(quads[(i * 4)..], camera, place, time, fade);
-            else WriteFirefly(quads[(i * 4)..], camera, place, time, fade);
+            if (Kind == MoteKind.Petals) WritePetal(quads[(i * 4)..], right, up, place, time, fade);
+            else WriteFirefly(quads[(i * 4)..], right, up, place, time, fade);
         }
     }
 
@@ -55,19 +57,19 @@ internal sealed class Motes : ObjectRenderer
 
     private static float PetalHeightAt(float time) => Maths.Repeat(-time * 0.55f, PetalHeight);
 
-    private void WritePetal(Span<SpriteVertex> quad, SceneObject camera, Vector3 place, float time, float fade)
+    private void WritePetal(Span<SpriteVertex> quad, Vector3 right, Vector3 up, Vector3 place, float time, float fade)
     {
         (float sin, float cos) = MathF.SinCos(time * 1.6f);
-        Vector3 along = (camera.Right * cos + camera.Up * sin) * 0.1f;
-        Vector3 across = (camera.Up * cos - camera.Right * sin) * (0.045f + 0.025f * MathF.Sin(time * 4));
+        Vector3 along = (right * cos + up * sin) * 0.1f;
+        Vector3 across = (up * cos - right * sin) * (0.045f + 0.025f * MathF.Sin(time * 4));
         Color color = Color with { A = fade * Maths.Clamp01(PetalHeight - PetalHeightAt(time)) };
         Billboards.Write(quad, place, along, across, color, cover: 1, glow: 0);
     }
 
-    private void WriteFirefly(Span<SpriteVertex> quad, SceneObject camera, Vector3 place, float time, float fade)
+    private void WriteFirefly(Span<SpriteVertex> quad, Vector3 right, Vector3 up, Vector3 place, float time, float fade)
     {
         const float Radius = 0.13f;
         Color color = Color with { A = fade * Maths.SmoothStep(-0.6f, 0.5f, MathF.Sin(time * 1.2f)) };
-        Billboards.Write(quad, place, camera.Right * Radius, camera.Up * Radius, color, cover: 0, glow: 1);
+        Billboards.Write(quad, place, right * Radius, up * Radius, color, cover: 0, glow: 1);
     }
 }

@@ -83,7 +83,8 @@ public static class TemplateReload
         foreach (PropertyInfo property in after.GetType().GetProperties(BindingFlags.Instance | BindingFlags.Public))
         {
             bool isValue = property.PropertyType.IsValueType || property.PropertyType == typeof(string);
-            if (!isValue || property.SetMethod is not { IsPublic: true } || property.GetIndexParameters().Length > 0) continue;
+            bool isOpen = property is { CanRead: true, SetMethod.IsPublic: true };
+            if (!isValue || !isOpen || property.GetIndexParameters().Length > 0) continue;
 
             object? wanted = property.GetValue(after);
             if (!Equals(property.GetValue(before), wanted)) property.SetValue(shown, wanted);

@@ -27,11 +27,15 @@ public sealed class CampWindowTests : HudTest
     [InlineData(false)]
     public void Only_a_player_without_a_camp_is_given_the_proposed_one_after_half_a_minute(bool hasNone)
     {
-        Open<UIJoinFaction>(UI_ID_ENUM.UIJoinFaction);
+        var window = Open<UIJoinFaction>(UI_ID_ENUM.UIJoinFaction);
         Hub.ResFactionChoiceMessage(new() { bySystem = hasNone, faction = 2 });
         Seconds(25);
         Assert.Equal(0, Assert.Single(Sent<ReqFactionChoiceMessage>()).type);
+
+        // The question whether to join the other one goes with the time.
+        Click(window, "Box/Camp1/JoinCamp1");
         Seconds(10);
+        Assert.Equal(!hasNone, WindowMessageTips.Instance!.Object.ActiveSelf);
         Assert.Equal(hasNone ? [(2, 2)] : [], Sent<ReqFactionChoiceMessage>().Select(choice => (choice.type, choice.faction)));
     }
 

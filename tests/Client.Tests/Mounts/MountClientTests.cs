@@ -71,8 +71,8 @@ public sealed class MountClientTests : HudTest
         Seconds(0.5f);
         Assert.False(Ui.isActiveWindow(UI_ID_ENUM.UI_Exhibition));
         Assert.Equal(
-            (true, false),
-            (Shows(window, "UI_Advance/StarInfo/CantUpLabel"), window.Find<HitArea>("UI_Advance/Advance/Btn_UpStar").Enabled));
+            (true, true),
+            (Shows(window, "UI_Advance/StarInfo/CantUpLabel"), window.Find<Widget>("UI_Advance/Advance/Btn_UpStar").Grey));
 
         Tell(Form(3, 10));
         Assert.Equal((true, false), (Shows(window, "UI_Advance/Advance/FullTip"), Shows(window, "UI_Advance/Advance/Btn_UpStar")));

@@ -44,6 +44,26 @@ public sealed class PointerTests : WidgetTest
         Assert.Equal((null, false), (Touch.Pressed, Touch.IsOverWidget));
     }
 
+    [Fact]
+    public void One_click_too_many_is_ignored_on_its_spot_for_a_while()
+    {
+        Open("<Box name='A' box='0,0,100,100' click='true'/><Box name='B' box='100,0,100,100' click='true'/>");
+        Listen("A");
+        Listen("B");
+        Robot.Play("tap 50 50");
+        Touch.IgnoreRepeats();
+        _heard.Clear();
+
+        Robot.Play("tap 55 50");
+        Assert.Empty(_heard);
+
+        Robot.Play("tap 150 50");
+        Assert.Equal(["down", "up", "click"], _heard);
+
+        Robot.Play("wait 0.5", "tap 50 50");
+        Assert.Equal(["down", "up", "click", "down", "up", "click"], _heard);
+    }
+
     [Theory]
     [InlineData("hide")]
     [InlineData("deactivate")]

@@ -82,7 +82,7 @@ public sealed class TemplateTests : WidgetTest
     [Fact]
     public void A_saved_template_changes_open_windows_but_not_what_their_code_has_set()
     {
-        const string Before = "<Window><Label name='L' box='0,0,100,20' text='a'/><Box name='Old'/></Window>";
+        const string Before = "<Window><Label name='L' class='OnlySet' box='0,0,100,20' text='a'/><Box name='Old'/></Window>";
         byte[] package = PackageFile.Pack([new PackageEntry("W.window", Files(Before).Expand("W").ToBytes())]);
         SceneObject template = AssetPackage.FromBytes("w", package)!.Load<SceneObject>("W")!;
         SceneObject window = template.Clone(WidgetScreen.Root);
@@ -91,7 +91,7 @@ public sealed class TemplateTests : WidgetTest
 
         TemplateReload.Apply(Files("<Window><Label name='L'"));
         Assert.StartsWith("W.xml(1)", Assert.Single(Logged.Faults));
-        TemplateReload.Apply(Files("<Window><Box name='New'/><Label name='L' box='0,0,300,20' fontSize='12' text='a'/></Window>"));
+        TemplateReload.Apply(Files("<Window><Box name='New'/><Label name='L' class='OnlySet' box='0,0,300,20' fontSize='12' text='a'/></Window>"));
 
         Assert.Equal(("by code", 12, 300), (label.Text, label.FontSize, label.Width));
         Assert.Equal(["New", "L"], window.Children.Select(child => child.Name));
@@ -111,4 +111,11 @@ public sealed class TemplateTests : WidgetTest
         Assert.Equal(new Vector4(1390, 0, 50, 50), BoxOf("Corner"));
         Assert.Equal("Corner", Touch.HitTest(Screen.PixelToUnits(new Vector2(3190, 10)))?.Name);
     }
+}
+
+/// <summary>Has a property that can't be read.</summary>
+[RunsInPreview]
+public sealed class OnlySet : Component
+{
+    public int Value { set => _ = value; }
 }

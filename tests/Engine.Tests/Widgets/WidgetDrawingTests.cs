@@ -117,6 +117,35 @@ public sealed class WidgetDrawingTests : WidgetTest
     }
 
     [OpenGlFact]
+    public void A_flat_panel_follows_each_kind_of_change_below_it()
+    {
+        new SceneObject("Camera").Add<Camera>().Clear = CameraClear.Color;
+        SceneObject head = Open("<Node name='Row' pos='0,0'><Box name='B' size='100,100' pos='0,0' color='00FF00'/></Node>");
+        head.SetParent(null);
+        head.Position = new Vector3(0, 0, 5);
+        head.Add<FlatOnScreen>();
+        SceneObject row = head.Find("Row")!;
+        Sprite box = row.Find("B")!.Get<Sprite>()!;
+        Sprite copy = null!; // made by a step
+        (Action Change, uint Hue)[] steps =
+        [
+            (() => { }, Green), (() => row.LocalPosition = new Vector3(150, 0, 0), 0), (() => row.LocalPosition = default, Green),
+            (() => row.LocalScale = default, 0), (() => row.LocalScale = Vector3.One, Green),
+            (() => row.SetActive(false), 0), (() => row.SetActive(true), Green),
+            (() => box.Alpha = 0, 0), (() => box.Alpha = 1, Green), (() => box.Enabled = false, 0), (() => box.Enabled = true, Green),
+            (() => copy = box.Object.Clone(row).Get<Sprite>()!, Green), (() => copy.Color = Color.Red, Red),
+            (() => copy.Depth = -1, Green), (() => copy.Depth = 0, Red), (() => copy.Object.SiblingIndex = 0, Green),
+            (() => box.Object.Destroy(), Red), (() => copy.DestroyNow(), 0),
+        ];
+        for (int i = 0; i < steps.Length; i++)
+        {
+            steps[i].Change();
+            Frames();
+            Assert.Equal((i, steps[i].Hue), (i, HueAt(640, 360)));
+        }
+    }
+
+    [OpenGlFact]
     public void Of_two_flat_panels_that_overlap_the_lower_rank_fades_until_it_has_room()
     {
         new SceneObject("Camera").Add<Camera>().Clear = CameraClear.Color;

@@ -139,8 +139,12 @@ public sealed partial class DungeonTests
     [Fact]
     public void The_tower_ranks_the_best_climb_also_of_one_who_leaves_and_the_days_ranking_starts_anew()
     {
+        const int Dot = 285;
         HeadlessClient client = InTown(25);
+        Character climber = PlayerOf(client).Character;
+        Assert.False(climber.RedPoints.GetValueOrDefault(Dot));
         Server.Execute($"give {TowerTicket} 2");
+        Assert.True(climber.RedPoints[Dot]);
         foreach (int floors in (int[])[3, 1])
         {
             DungeonRun run = Enter(client, Tower);

@@ -70,7 +70,7 @@ public sealed class ElixirItem : UIController
     {
         propShow.Value = IsFull ? 1 : (float)nowValue / maxValue;
         propValue.Text = $"{Math.Min(nowValue, maxValue)}/{maxValue}";
-        Helper.Instance.SetBtnState(!IsFull, useLabel, useSprite, ArtifactText.Use.Format());
+        useLabel.Text = ArtifactText.Use.Format();
         useSprite.SetActiveScale(true);
         manifest.SetActiveScale(false);
     }

@@ -20,6 +20,7 @@ public sealed class UIJoinFaction : Window
     private SceneObject Tip_MyFaction => field ??= Find("Box/Own");
     private Label Title => field ??= Find<Label>("Box/Frame/Title");
     private Label Tiprandom => field ??= Find<Label>("Box/Hint");
+    private MessageQuestion? _question;
     private bool _hasChosen;
     private int randomFaction;
     private int totaltime = SecondsToChoose;
@@ -44,6 +45,9 @@ public sealed class UIJoinFaction : Window
     public override void Close(bool showLastWindow = true, bool hideBySelf = true)
     {
         base.Close(showLastWindow, hideBySelf);
+
+        // The time to choose may run out behind the question, and a change of camp is given once a week.
+        if (_question is not null) WindowMessageTips.Instance?.CloseCurMessageTipForTeamInvite(_question);
         DelegateManager.UpdateResFactionChoiceMessage = null;
         totaltime = SecondsToChoose;
         if (AllSDKManager.Instance.Exists())
@@ -111,11 +115,8 @@ public sealed class UIJoinFaction : Window
         Confirm(GuildText.AskJoinCamp.Format(FactionManager.GetFactionName(camp)), Chosen, camp);
     }
 
-    // The time to choose may run out behind the question, and a change of camp is given once a week.
-    private void Confirm(string question, int type, int camp) => WindowMessageTips.Confirm(question, () =>
-    {
-        if (Object.ActiveSelf) Choose(type, camp);
-    });
+    private void Confirm(string question, int type, int camp) =>
+        _question = WindowMessageTips.Confirm(question, () => Choose(type, camp));
 
     private void Choose(int type, int camp)
     {

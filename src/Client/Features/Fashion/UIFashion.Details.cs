@@ -129,9 +129,6 @@ public sealed partial class UIFashion
         }
 
         isBuy = conditions.Exists(static condition => condition.type == FashionInfo.Purchase);
-        bool isCanLock = conditions.TrueForAll(
-            static condition => condition.type is FashionInfo.Fragments or FashionInfo.Purchase || FashionInfo.IsMet(condition));
-        Helper.Instance.SetBtnState(isCanLock, Unlock.Find<Label>("btnName"), Unlock);
         Unlock.Offer(fashion.Unlock);
         Helper.Instance.SetRedPointShow(Unlock.Object, UnlockDot, fashion.CanUnlock);
         Conditions.Arrange();

@@ -10,8 +10,8 @@ public sealed partial class UIWorship
         private const string NoPromotion = "-1";
         private const float HalfTurn = 180;
 
-        /// <summary>In metres, with some air at both sides.</summary>
-        private const float WingSpan = 2.75f;
+        /// <summary>In metres. The tips may reach over the rim, but not to the neighbour's.</summary>
+        private const float WingSpan = 3.2f;
 
         private static readonly Vector2 Rim = new(4);
         private static readonly Pose FirstPose = new(new(393, 514), new(0, 55, 0), new(-75, 113, 0), new(0, -115, 0), new(0, -135, 0),

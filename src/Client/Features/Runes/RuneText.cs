@@ -12,4 +12,6 @@ public enum RuneText
     NobodyYet = 700283,
     Unranked = 700701,
     Confirm = 740047,
+    NextFloorFirst = 1190158,
+    LeaveDungeonFirst = 1250006,
 }

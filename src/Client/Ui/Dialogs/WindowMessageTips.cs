@@ -74,7 +74,7 @@ public sealed class WindowMessageTips : WindowSingleton<WindowMessageTips>
 
     /// <inheritdoc cref="Confirm(int, Action)"/>
     /// <param name="yes">Empty captions stand for the usual ones.</param>
-    public static void Confirm(string question, Action confirmed, string yes = "", string no = "", bool fitsText = false) =>
+    public static MessageQuestion? Confirm(string question, Action confirmed, string yes = "", string no = "", bool fitsText = false) =>
         Instance?.ShowMessageTip(question, EMessageBtnType.BTN_OK_CANEL, answer =>
         {
             if (answer == EMessageBtnClickType.Click_OK) confirmed();
@@ -104,7 +104,7 @@ public sealed class WindowMessageTips : WindowSingleton<WindowMessageTips>
                 answer != EMessageBtnClickType.Click_Canel, union.unionEntutyId, message.sendInvitePlayerId);
     }
 
-    /// <summary>Declines an invitation whose time is up, shown or waiting. One that has been answered is left alone.</summary>
+    /// <summary>Declines an invitation or question whose time is up, shown or waiting. One that has been answered is left alone.</summary>
     public void CloseCurMessageTipForTeamInvite(MessageQuestion invitation)
     {
         if (invitation == Current) Answer(EBtnType.Cancel);

@@ -12,6 +12,7 @@ internal enum NotReadyText
     Taken = 1050046,
     OpensIn = 1050047,
     TakenToday = 1050048,
+    NothingChosen = 1050049,
 }
 
 /// <summary>

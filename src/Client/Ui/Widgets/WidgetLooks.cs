@@ -14,7 +14,7 @@ internal static class WidgetLooks
     /// <summary>In its own colours, or grey, as which black is drawn. A button stays clickable, so that it can tell why.</summary>
     public static void SetLit(this Widget widget, bool isLit) => widget.Color = isLit ? Color.White : Color.Black;
 
-    /// <summary>A button that is not usable is grey and takes no clicks.</summary>
+    /// <summary>For a button whose own caption says why it is grey. It takes no clicks then; any other is offered.</summary>
     public static void SetUsable(this Widget button, bool isUsable)
     {
         button.SetLit(isUsable);

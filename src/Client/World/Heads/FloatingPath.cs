@@ -43,6 +43,8 @@ internal sealed record FloatingPath(Vector2[] X, Vector2[] Y, Vector2[] Scale, V
         _ => Vector2.Zero,
     };
 
+    public static bool HasFaded(Vector2[] alpha, float seconds) => alpha[^1].Y == 0 && seconds >= alpha[^1].X;
+
     /// <summary>Before its first key and after its last a curve is level.</summary>
     public static float ValueAt(Vector2[] curve, float seconds)
     {

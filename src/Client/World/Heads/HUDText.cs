@@ -116,6 +116,11 @@ public sealed class HUDText : Component
     private void Move(Entry entry, ref float height)
     {
         float moved = (float)(Time.RealtimeSinceStart - entry.movementStart);
+
+        // PERF: most texts have long faded when their time is over. Those in the stack still hold up the others.
+        bool isInStack = entry.showType is ShowHUDType.CENTER or ShowHUDType.TALK;
+        if (!isInStack && entry.label.Alpha == 0 && FloatingPath.HasFaded(alphaCurve, moved)) return;
+
         float x = FloatingPath.ValueAt(offsetXCurve, moved);
         float y = FloatingPath.ValueAt(offsetYCurve, moved);
         float scale = Math.Max(LabelScale * FloatingPath.ValueAt(scaleCurve, moved + entry.stay), SmallestScale);

@@ -8,6 +8,8 @@ public readonly record struct Lamp(Vector3 Position, Vector3 Color, float Reach)
 /// </summary>
 public sealed class Scenery : ObjectRenderer
 {
+    internal static new readonly RunningSet<Scenery> Running = new();
+
     [Cloned]
     private List<SceneryBatch> _batches = [];
 
@@ -17,6 +19,18 @@ public sealed class Scenery : ObjectRenderer
     internal int BatchCount => _batches.Count;
 
     internal ListView<Lamp> Lamps => new(_lamps);
+
+    public override void OnEnable()
+    {
+        base.OnEnable();
+        Running.Add(this);
+    }
+
+    public override void OnDisable()
+    {
+        base.OnDisable();
+        Running.Remove(this);
+    }
 
     /// <summary>Places copies of all rigid meshes at or below an object, whose own placement does not count.</summary>
     public void Add(

@@ -9,6 +9,7 @@ internal sealed class CameraView(FrameGeometry frame, IGraphicsDevice device)
     /// <summary>Lamps are chosen around the point this far before the camera.</summary>
     private const float FocusDistance = 14;
 
+    private readonly List<(ObjectRenderer Renderer, int Layer)> _shown = [];
     private readonly List<float> _modelDistances = [];
     private readonly List<(float Distance, Lamp Lamp)> _lamps = [];
     private ViewBlock _block;
@@ -34,6 +35,7 @@ internal sealed class CameraView(FrameGeometry frame, IGraphicsDevice device)
         List.Begin(camera, _block.ViewProjection, isShadow: false);
         if (camera.ShowsWorld)
         {
+            FindShown();
             List.CrowdDistance = FindCrowdDistance();
             TellAnimators();
             if (RenderQuality.Current.PlainShading) Features |= ShaderVariant.Plain;
@@ -55,15 +57,27 @@ internal sealed class CameraView(FrameGeometry frame, IGraphicsDevice device)
             }
         }
 
+        // The windows have just taken models onto their layer.
+        if (!camera.ShowsWorld) FindShown();
         Submit(List, camera.CullingMask);
         List.Finish();
     }
 
-    private static void Submit(DrawList list, int layers)
+    // PERF: once for the picture and its shadows.
+    private void FindShown()
     {
+        _shown.Clear();
         foreach (ObjectRenderer renderer in ObjectRenderer.Running.Items)
         {
-            if ((list.IsShadow && !renderer.CastsShadows) || !renderer.IsShownOn(layers)) continue;
+            if (renderer.IsShownOn(Camera.CullingMask)) _shown.Add((renderer, renderer.Object.Layer));
+        }
+    }
+
+    private void Submit(DrawList list, int layers)
+    {
+        foreach ((ObjectRenderer renderer, int layer) in _shown)
+        {
+            if (!Layers.Contains(layers, layer) || (list.IsShadow && !renderer.CastsShadows)) continue;
 
             // A model that has left a window for the world keeps its place there until the screen is painted again.
             list.Place = list.Camera.ShowsWorld ? null : renderer.Place;
@@ -142,9 +156,9 @@ internal sealed class CameraView(FrameGeometry frame, IGraphicsDevice device)
 
         _lamps.Clear();
         Vector3 focus = List.Eye + Camera.Object.Forward * FocusDistance;
-        foreach (ObjectRenderer renderer in ObjectRenderer.Running.Items)
+        foreach (Scenery scenery in Scenery.Running.Items)
         {
-            if (renderer is not Scenery scenery || !scenery.IsShownOn(Camera.CullingMask)) continue;
+            if (!scenery.IsShownOn(Camera.CullingMask)) continue;
 
             foreach (Lamp lamp in scenery.Lamps) _lamps.Add((Vector3.Distance(focus, lamp.Position), lamp));
         }

@@ -25,12 +25,9 @@ internal sealed class FarShadows(FrameGeometry frame, IGraphicsDevice device)
     public void Gather(Camera camera, ShadowSquare near, int layers)
     {
         _standing.Clear();
-        foreach (ObjectRenderer renderer in ObjectRenderer.Running.Items)
+        foreach (Scenery scenery in Scenery.Running.Items)
         {
-            if (renderer is Scenery { CastsShadows: true } scenery && scenery.IsShownOn(layers))
-            {
-                _standing.Add((scenery, scenery.BatchCount));
-            }
+            if (scenery.CastsShadows && scenery.IsShownOn(layers)) _standing.Add((scenery, scenery.BatchCount));
         }
 
         Redraw = Holds(near) ? null : _list;

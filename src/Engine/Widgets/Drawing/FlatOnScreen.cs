@@ -2,7 +2,8 @@ namespace Kel.Engine;
 
 /// <summary>
 /// Has the panel of its object, which hangs in the world, drawn flat and on whole pixels at the place where that object is seen.
-/// Its units are then those of a window, however the object is turned and scaled; widgets in it can't be turned.
+/// Its units are then those of a window, however the object is turned and scaled. Widgets in it can't be turned, don't light up under
+/// the pointer and are never drawn beside others.
 /// </summary>
 public sealed class FlatOnScreen : Component
 {
@@ -12,6 +13,8 @@ public sealed class FlatOnScreen : Component
 
     private const float LookSeconds = 0.12f;
 
+    private readonly KeptWidgets _yielding = new();
+    private readonly KeptWidgets _lasting = new();
     private bool _yields;
     private double _fadedAt = double.NegativeInfinity;
     private double _looksAgainAt = double.NegativeInfinity;
@@ -34,14 +37,28 @@ public sealed class FlatOnScreen : Component
     [field: Cloned(false)]
     public Func<int>? Rank { get; set; }
 
-    /// <summary>What hangs right under this object shows even while the rest has faded.</summary>
-    public SceneObject? NeverYields { get; set; }
+    /// <summary>A branch right below the panel, drawn over the rest, that shows even while the rest has faded.</summary>
+    public SceneObject? NeverYields
+    {
+        get;
+        set
+        {
+            field = value;
+            _yielding.Forget();
+            _lasting.Forget();
+        }
+    }
 
     /// <summary>1 while it has its room, falling to 0 while another has.</summary>
     internal float Presence { get; private set; } = 1;
 
     /// <summary>It was not seen of late, so nobody knows whether it has its room.</summary>
     internal bool IsUnsettled => Time.Now - _fadedAt > YieldingSeconds;
+
+    /// <summary>All widgets but those that never yield.</summary>
+    internal ReadOnlySpan<KeptWidget> YieldingWidgets => _yielding.Find(Object, Object, except: NeverYields);
+
+    internal ReadOnlySpan<KeptWidget> LastingWidgets => NeverYields.Exists() ? _lasting.Find(Object, NeverYields) : [];
 
     /// <summary>Whether a wall stands between it and the eye.</summary>
     internal bool IsBehindWall(Vector3 eye)

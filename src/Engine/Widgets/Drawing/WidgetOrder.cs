@@ -12,14 +12,10 @@ internal enum OrderRole { None, Widget, Renderer, HitArea }
 
 /// <summary>A widget, a renderer or a hit area, with all that it inherits from above.</summary>
 internal record struct OrderedItem(Component Target, float Alpha, float Light, ClipRegion Clip, DrawBeside? Beside)
-    : IComparable<OrderedItem>
 {
     public int Depth { get; set; }
 
     public int Sequence { get; set; }
-
-    public readonly int CompareTo(OrderedItem other) =>
-        Depth != other.Depth ? Depth.CompareTo(other.Depth) : Sequence.CompareTo(other.Sequence);
 }
 
 /// <summary>
@@ -32,10 +28,15 @@ internal sealed class WidgetOrder(bool forHits)
     private const int PlacesBetween = 8;
 
     private readonly List<OrderedItem> _items = [];
+    private readonly List<OrderedItem> _unsorted = [];
+    private readonly List<long> _ranks = [];
+    private SceneObject? _except;
     private bool _hasBeside;
 
-    public Span<OrderedItem> Walk(SceneObject root)
+    /// <param name="except">A branch that is left out.</param>
+    public Span<OrderedItem> Walk(SceneObject root, SceneObject? except = null)
     {
+        _except = except;
         _items.Clear();
         _hasBeside = false;
         if (root.IsShown) Visit(root, new OrderedItem(null!, 1, 0, ClipRegion.None, null));
@@ -79,7 +80,7 @@ internal sealed class WidgetOrder(bool forHits)
 
         foreach (SceneObject child in target.Children)
         {
-            if (WidgetBounds.TakesPart(child)) Visit(child, inherited);
+            if (child != _except && WidgetBounds.TakesPart(child)) Visit(child, inherited);
         }
 
         if (panel is not null) SortFrom(first, outerDepth);
@@ -96,7 +97,7 @@ internal sealed class WidgetOrder(bool forHits)
         {
             if (items[i].Depth >= items[i - 1].Depth) continue;
 
-            items.Sort();
+            SortByDepth(items);
             break;
         }
 
@@ -116,7 +117,18 @@ internal sealed class WidgetOrder(bool forHits)
             item.Depth = target < 0 ? item.Sequence * PlacesBetween : target * PlacesBetween + Math.Clamp(item.Beside!.Offset, -3, 3);
         }
 
-        items.Sort();
+        SortByDepth(items);
+    }
+
+    // PERF: an item is large, so only its depth and its place take part in the sorting.
+    private void SortByDepth(Span<OrderedItem> items)
+    {
+        _ranks.Clear();
+        _unsorted.Clear();
+        _unsorted.AddRange(items);
+        for (int i = 0; i < items.Length; i++) _ranks.Add((long)items[i].Depth << 32 | (uint)i);
+        CollectionsMarshal.AsSpan(_ranks).Sort();
+        for (int i = 0; i < items.Length; i++) items[i] = _unsorted[(int)_ranks[i]];
     }
 
     private static int IndexOf(Span<OrderedItem> items, Widget? widget)

@@ -17,6 +17,8 @@ internal sealed class WorldPanels : IDrawSource
 
     private readonly HashSet<ClipPanel> _panels = [];
     private readonly List<SeenPanel> _seen = [];
+    private readonly List<float> _nearness = [];
+    private readonly List<int> _farFirst = [];
     private readonly WidgetOrder _order = new(forHits: false);
     private readonly WidgetBatch _batch = new();
     private readonly ScreenClaims _claims = new();
@@ -42,29 +44,15 @@ internal sealed class WorldPanels : IDrawSource
         else foreach (SeenPanel seen in _seen) seen.Flat?.Fade();
 
         _batch.Begin();
-        foreach (SeenPanel seen in _seen)
+        foreach (int place in _farFirst)
         {
+            SeenPanel seen = _seen[place];
             if (seen.Flat is null) AddInPerspective(seen, view);
             else AddFlat(seen, seen.Flat, view);
         }
 
         _batch.End();
         _batch.Submit(list);
-    }
-
-    // PERF: from the local places, so that no world matrix below a moving panel has to be worked out.
-    private static (Vector2 Origin, Vector2 Scale) PlaceIn(SceneObject root, SceneObject target)
-    {
-        Vector2 origin = Vector2.Zero;
-        Vector2 scale = Vector2.One;
-        for (SceneObject step = target; step != root; step = step.Parent!)
-        {
-            Vector2 own = step.LocalScale.AsVector2();
-            origin = origin * own + step.LocalPosition.AsVector2();
-            scale *= own;
-        }
-
-        return (origin, scale);
     }
 
     private void ShareScreen(in View view)
@@ -101,30 +89,32 @@ internal sealed class WorldPanels : IDrawSource
 
     private void AddFlat(in SeenPanel seen, FlatOnScreen flat, in View view)
     {
-        SceneObject? top = flat.Presence > 0 ? seen.Root : flat.NeverYields;
-        if (top is not { ChildCount: > 0 }) return;
+        float alpha = flat.AlphaAt(seen.Depth);
+        if (flat.Presence > 0) AddFlat(seen, flat, flat.YieldingWidgets, alpha * flat.Presence, view);
+        AddFlat(seen, flat, flat.LastingWidgets, alpha * seen.Panel.Alpha, view);
+    }
+
+    private void AddFlat(in SeenPanel seen, FlatOnScreen flat, ReadOnlySpan<KeptWidget> widgets, float alpha, in View view)
+    {
+        if (widgets.IsEmpty) return;
 
         float pixelsPerUnit = view.PixelsPerUnit * flat.ScaleAt(seen.Depth);
-        float alpha = flat.AlphaAt(seen.Depth);
         float pixel = 1 / view.PixelsAt(seen.Depth);
         Vector2 anchor = Vector2.Round(view.PlaceOf(seen) + view.Middle) - view.Middle;
         Vector3 centre = view.Eye + view.Forward * seen.Depth;
-        foreach (ref OrderedItem item in _order.Walk(top))
+        Matrix4x4 toWorld = Matrix4x4.Identity;
+        foreach (ref readonly KeptWidget kept in widgets)
         {
-            if (item.Target is not Widget widget) continue;
+            ReadOnlySpan<Quad> quads = kept.Widget.Quads(new DrawScale(pixelsPerUnit, OnScreen: true, MathF.Abs(kept.Scale.Y)));
+            if (quads.IsEmpty) continue;
 
-            float presence = widget.Object.Parent == flat.NeverYields ? 1 : flat.Presence;
-
-            (Vector2 origin, Vector2 scale) = PlaceIn(seen.Root, widget.Object);
-            Vector2 at = (anchor + Vector2.Round(origin * pixelsPerUnit)) * pixel;
-            Vector2 unit = scale * (pixelsPerUnit * pixel);
-            Matrix4x4 toWorld = Matrix4x4.Identity;
+            Vector2 at = (anchor + Vector2.Round(kept.Place * pixelsPerUnit)) * pixel;
+            Vector2 unit = kept.Scale * (pixelsPerUnit * pixel);
             toWorld.X = new Vector4(view.Right * unit.X, 0);
             toWorld.Y = new Vector4(view.Up * unit.Y, 0);
             toWorld.Translation = centre + view.Right * at.X + view.Up * at.Y;
-            item.Clip = ClipRegion.None;
-            item.Alpha *= alpha * presence;
-            _batch.Add(item, widget.Quads(new DrawScale(pixelsPerUnit, OnScreen: true, MathF.Abs(scale.Y))), toWorld, OverTheScene, 0);
+            var item = new OrderedItem(kept.Widget, kept.Alpha * alpha, 0, ClipRegion.None, null);
+            _batch.Add(item, quads, toWorld, OverTheScene, 0);
         }
     }
 
@@ -133,6 +123,8 @@ internal sealed class WorldPanels : IDrawSource
     {
         bool anyNew = false;
         _seen.Clear();
+        _nearness.Clear();
+        _farFirst.Clear();
         foreach (ClipPanel panel in _panels)
         {
             SceneObject root = panel.Object;
@@ -145,17 +137,19 @@ internal sealed class WorldPanels : IDrawSource
             float unit = flat is null ? MathF.Abs(root.WorldScale.X) : view.PixelsPerUnit / view.PixelsAt(depth);
             if (!list.Frustum.Touches(root.Position, (ReachInUnits + panel.Size.X / 2) * unit)) continue;
 
-            _seen.Add(new SeenPanel(root, depth, flat));
+            _farFirst.Add(_seen.Count);
+            _nearness.Add(-depth);
+            _seen.Add(new SeenPanel(panel, depth, flat));
             anyNew |= flat is { IsUnsettled: true };
         }
 
-        CollectionsMarshal.AsSpan(_seen).Sort();
+        CollectionsMarshal.AsSpan(_nearness).Sort(CollectionsMarshal.AsSpan(_farFirst));
         return anyNew;
     }
 
-    private readonly record struct SeenPanel(SceneObject Root, float Depth, FlatOnScreen? Flat) : IComparable<SeenPanel>
+    private readonly record struct SeenPanel(ClipPanel Panel, float Depth, FlatOnScreen? Flat)
     {
-        public int CompareTo(SeenPanel other) => other.Depth.CompareTo(Depth);
+        public SceneObject Root => Panel.Object;
     }
 
     private readonly struct View(Camera camera)

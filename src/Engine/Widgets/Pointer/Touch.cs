@@ -7,6 +7,7 @@ public static class Touch
     private const float HoverLight = 0.16f;
     private const float PressedLight = -0.14f;
     private const float SameSpot = 12;
+    private const double RepeatsFor = 0.5;
 
     private static readonly List<Key> TypedKeys = [];
     private static HitArea? _hovered;
@@ -63,13 +64,16 @@ public static class Touch
     /// <summary>The wheel scrolls what lies under the pointer.</summary>
     public static bool IsOverScrollArea => _hovered is not null && ScrollArea.For(_hovered.Object, null) is not null;
 
+    /// <summary>See <see cref="IgnoreRepeats"/>. The world, too, has no business with such a press.</summary>
+    public static bool IsOnSpentSpot => Time.Now < _spentUntil && Vector2.Distance(Position, _spentSpot) < SameSpot;
+
     /// <summary>The object that a press at this point would reach.</summary>
     public static SceneObject? HitTest(Vector2 point) => WidgetScreen.HitTest(point)?.Object;
 
     /// <summary>
-    /// For that time, further presses on this spot do nothing: a hand that clicks its way through something clicks once too often.
+    /// For a moment, further presses on this spot do nothing: a hand that clicks its way through something clicks once too often.
     /// </summary>
-    public static void IgnoreRepeats(double seconds) => (_spentSpot, _spentUntil) = (Position, Time.Now + seconds);
+    public static void IgnoreRepeats() => (_spentSpot, _spentUntil) = (Position, Time.Now + RepeatsFor);
 
     /// <summary>How much brighter (or darker) a control is drawn.</summary>
     internal static float LightOn(HitArea area) =>
@@ -140,7 +144,7 @@ public static class Touch
 
     private static void Press(PointerButton button)
     {
-        if (Time.Now < _spentUntil && Vector2.Distance(Position, _spentSpot) < SameSpot) return;
+        if (IsOnSpentSpot) return;
 
         HitArea? hit = WidgetScreen.HitTest(Position);
         IsDown = true;

@@ -131,7 +131,20 @@ public sealed partial class DungeonFeature
         ];
         for (int tab = 1; tab <= LastTab; tab++) character.SetRedPoint(AnyListFlag + tab, open.Any(dungeon => dungeon.List == tab));
         character.SetRedPoint(AnyListFlag, open.Any(dungeon => dungeon.List is > Unlisted and <= LastTab));
-        character.SetRedPoint(TowerFlag, open.Any(dungeon => dungeon.Kind == DungeonKind.Tower));
+        LightTower(character);
+    }
+
+    /// <summary>The one place that takes a ticket, which comes at any time.</summary>
+    private void LightTower(Character character)
+    {
+        Dungeon tower = All.First(static dungeon => dungeon.Kind == DungeonKind.Tower);
+        character.SetRedPoint(TowerFlag, Bag.CanPay(character, tower.Cost) && Hindrance(character, tower) is null);
+    }
+
+    [On]
+    private void OnBagChanged(BagChanged changed)
+    {
+        if (!changed.Character.IsBot) LightTower(changed.Character);
     }
 
     [On]

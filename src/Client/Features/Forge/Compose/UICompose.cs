@@ -107,7 +107,6 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
         {
             case "closeBtn": Close(); break;
             case "addAllBtn": AddAllBtnEvent(); break;
-            case "composeAllBtn" or "composeBtn" when Button(name).Color == Color.Black: ForgeTexts.MaterialsLacking.Toast(); break;
             case "composeAllBtn": ReqHechengMessage(AsOftenAsPossible); break;
             case "composeBtn": ReqHechengMessage(Once); break;
             default: ClickMenu(name, obj); break;
@@ -210,9 +209,12 @@ public sealed partial class UICompose : WindowSingleton<UICompose>
         Content.Find("composeOdds").SetActiveScale(odds != 0);
         Content.Write("composeOdds", ForgeTexts.ComposeOdds.Format(odds));
 
-        bool isAllowed = chosen >= recipe.q_minnum && HoldsFixedCosts(recipe);
-        Button("composeBtn").SetLit(isAllowed);
-        Button("composeAllBtn").SetLit(isAllowed);
+        Button("composeBtn").Offer(Making);
+        Button("composeAllBtn").Offer(Making);
+
+        Readiness Making() => selectGoodsList.Count >= recipe.q_minnum && HoldsFixedCosts(recipe)
+            ? Readiness.Ready
+            : Readiness.Not(ForgeTexts.MaterialsLacking);
     }
 
     private void SetAttribute(HechengTemplate recipe)

@@ -174,6 +174,9 @@ public sealed class UICompound : WindowSingleton<UICompound>
     {
         Object.Write("mianUI/numZone/numBg/num", $"{curNum}");
         Object.Write("mianUI/consumeMoney/num", $"{curNum * ConsumeGoldNum}");
-        Button.SetLit(maxNum > 0);
+        Button.Offer(
+            maxNum > 0 ? Readiness.Ready
+            : CurAddGoods is null ? Readiness.Not(NotReadyText.NothingChosen)
+            : Readiness.Not(ForgeTexts.MaterialsLacking));
     }
 }

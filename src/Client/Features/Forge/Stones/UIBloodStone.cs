@@ -72,7 +72,7 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
         Offer.SetActiveScale(false);
         setGemLuck();
         RefreshGems();
-        InlayButton.SetUsable(false);
+        OfferInlay();
         SwitchUI(UIType.UI_Bloodstone);
     }
 
@@ -91,7 +91,7 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
         RefreshGems();
         selecGem = gem;
         cell.SeleteState(true);
-        InlayButton.SetUsable(true);
+        OfferInlay();
         ShowNextGroove();
     }
 
@@ -150,7 +150,7 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
             case "gemBtn": SwitchUI(UIType.UI_Gem); break;
             case "goToCompound":
                 if (selecGem is not null) SendBloodStoneMessage(selecGem);
-                InlayButton.SetUsable(false);
+                InlayButton.Offer(Readiness.Not(NotReadyText.NothingChosen));
                 break;
             case "DischargeBtn": initUI(); break;
             case "removeBtn":
@@ -203,7 +203,7 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
         cell.SeleteState(true);
         selectBloodstone = stone;
         selecGem = null;
-        InlayButton.SetUsable(false);
+        OfferInlay();
         SwitchUI(UIType.UI_Gem);
         setGemLuck();
         SendBloodStoneMessage(gem: null);
@@ -212,9 +212,14 @@ public sealed partial class UIBloodStone : WindowSingleton<UIBloodStone>
     private void ForgetGem()
     {
         selecGem = null;
-        InlayButton.SetUsable(false);
+        OfferInlay();
         ShowNextGroove();
     }
+
+    private void OfferInlay() => InlayButton.Offer(
+        selectBloodstone is null ? Readiness.Not(ForgeTexts.ChooseBloodstone)
+        : selecGem is null ? Readiness.Not(NotReadyText.NothingChosen)
+        : Readiness.Ready);
 
     private void ShowGrooveTips(int groove)
     {

@@ -205,7 +205,7 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
 
         ShowPower(Current, curValue, isShown: curValue != 0);
         ShowPower(Result, recastValue, allHide);
-        Detail.Part<Sprite>("replaceBtn").SetBtnState(allHide);
+        Detail.Find("replaceBtn")!.Offer(allHide ? Readiness.Ready : Readiness.Not(ForgeTexts.NotYetRecast));
         Detail.Find("detailAtt/Label_null").SetActiveScale(curValue + recastValue == 0);
 
         int difference = recastValue - curValue;
@@ -246,7 +246,6 @@ public sealed class UIRecast : WindowSingleton<UIRecast>
         ShowBaseCost("consume/money/Label", $"{info.consumMoneyNum}", role.pMoney >= info.consumMoneyNum);
         ShowBaseCost("consume/matarial/Num", $"{held}/{info.consumMatNum}", held >= info.consumMatNum);
         Detail.Part<Sprite>("consume/matarial/icon").SpriteName = GoodsTemplateData.FindTemplate(info.consumMatId)?.c_icon ?? "";
-        Detail.Part<Sprite>("recastBtn").SetBtnState(true);
         Detail.Find("recastBtn")!.Offer(() =>
             info.curAtt.Count == 0 ? Readiness.Not(ForgeTexts.NothingToRecast) : Readiness.Holding(prices));
 

@@ -123,9 +123,6 @@ public sealed class UIStrong : Window
         role.WeaponStrongData.Any(static slot => role.Equipment.ContainsKey(slot.Key) && Rise(slot.Value).IsReady)
             ? Readiness.Ready : Rise(chosen);
 
-    private static bool CheckCanUp(GoodsUpTemplate current) =>
-        role.WeaponStrongData.Any(slot => role.Equipment.ContainsKey(slot.Key) && slot.Value.q_uplevel < current.q_uplevel);
-
     private void SetEquipItemData() => itemList.Show(EquipList.Worn, isEquip: false);
 
     // A failed try is answered by the bag alone.
@@ -189,8 +186,6 @@ public sealed class UIStrong : Window
             };
         }
 
-        Detail.Part<Sprite>("strong_Btn").SetBtnState(hasPrice);
-        Detail.Part<Sprite>("strongAllBtn").SetBtnState(hasPrice || CheckCanUp(current));
         Detail.Find("strong_Btn")!.Offer(() => Rise(current));
         Detail.Find("strongAllBtn")!.Offer(() => RiseAny(current));
 

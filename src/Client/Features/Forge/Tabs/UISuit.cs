@@ -180,7 +180,6 @@ public sealed class UISuit : WindowSingleton<UISuit>
             _ when selectType <= reached => (ForgeTexts.Activated, null),
             _ => (ForgeTexts.EarlierTierFirst, item.suitType == 0 ? null : selectType - 1),
         };
-        ActiveBtn.SetLit(caption == ForgeTexts.Activate);
         ActiveBtn.Object.Write("name", caption.Format());
         string? cost = costOfTier is { } tier ? row.suitcostList.GetValueOrDefault(row.suitTypeList[tier]) : null;
         ActiveBtn.Offer(() => caption == ForgeTexts.Activate ? Readiness.Holding(cost ?? "") : Readiness.Not(caption));

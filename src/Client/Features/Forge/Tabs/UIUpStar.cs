@@ -98,7 +98,6 @@ public sealed class UIUpStar : Window
         ShowColumn(Current, stars, recastData.curAtt, $"{now}");
         Detail.Find("detailAtt/maxLvTip").SetActiveScale(next is null);
         Detail.Find(Next).SetActiveScale(next is not null);
-        Detail.Part<Sprite>("upstarBtn").SetBtnState(next is not null);
         if (next is not null) ShowColumn(Next, next, recastData.curAtt, $"{next.q_percent * power / 100:0.##}");
         UpdateConsumeUI(next);
 

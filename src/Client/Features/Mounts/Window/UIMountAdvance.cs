@@ -95,7 +95,10 @@ public sealed class UIMountAdvance : MountPage
 
     public void SetDefaultUseMount(int mountId)
     {
-        Find("Advance/Btn_Equip").SetUsable(mountId != mountModelId && Mounts.MountGetStateById(mountModelId) != MountGetState.NoGet);
+        Find("Advance/Btn_Equip").Offer(
+            mountId == mountModelId ? Readiness.Not(MountTexts.RidesThisForm)
+            : Mounts.MountGetStateById(mountModelId) == MountGetState.NoGet ? Readiness.Not(MountTexts.NotOwned)
+            : Readiness.Ready);
         Write("Advance/Btn_Equip/Lb_text", (mountId == mountModelId ? MountTexts.RidesThisForm : MountTexts.RideThisForm).Format());
     }
 
@@ -145,13 +148,13 @@ public sealed class UIMountAdvance : MountPage
     {
         bool isFull = grade.nextID == 0;
         bool isGated = !isFull && Me.Realm < grade.q_jingjie;
-        Find("Advance/Btn_UpStar").SetUsable(!isGated);
-        Find("Advance/Btn_AutoUpStar").SetUsable(!isGated);
+        Readiness rise = isGated
+            ? Readiness.Not(MountTexts.NeedsRealm, HolyManager.GetRealmName(grade.q_jingjie, true, false, false))
+            : Readiness.Ready;
+        Find("Advance/Btn_UpStar").Offer(rise);
+        Find("Advance/Btn_AutoUpStar").Offer(rise);
         Find("StarInfo/CantUpLabel").SetActive(isGated);
-        if (isGated)
-        {
-            Write("StarInfo/CantUpLabel", MountTexts.NeedsRealm.Format(HolyManager.GetRealmName(grade.q_jingjie, true, false, false)));
-        }
+        Write("StarInfo/CantUpLabel", rise.Reason);
 
         foreach (string part in (string[])[
             "StarInfo/StarBar", "Advance/Btn_UpStar", "Advance/Btn_AutoUpStar", "Advance/Heading", "Advance/Grid",

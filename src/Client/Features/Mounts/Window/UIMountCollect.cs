@@ -93,7 +93,8 @@ public sealed class UIMountCollect : MountPage
 
     public void SetDefaultUseMount(int mountId)
     {
-        Find("MountInfo/SelectBox").SetUsable(mountId != CurrentSelectedMountId);
+        Find("MountInfo/SelectBox").Offer(
+            mountId == CurrentSelectedMountId ? Readiness.Not(MountTexts.IsDefault) : Readiness.Ready);
         Write("MountInfo/SelectBox/Lb_text", (mountId == CurrentSelectedMountId ? MountTexts.IsDefault : MountTexts.MakeDefault).Format());
     }
 

@@ -169,10 +169,10 @@ public sealed class UIChapter : Window
             EQuestState.Failed => (QuestText.Claimed, false),
             _ => (canGo ? QuestText.Go : QuestText.Running, canGo),
         };
-        isLive &= IsAchieveCondition(quest.rewardsLevel);
-        button.SetLit(isLive);
+        Readiness readiness = (isLive ? Readiness.Ready : Readiness.Not(text)).Then(Readiness.FromLevel(quest.rewardsLevel));
+        button.Offer(readiness);
         button.Find<Label>("Lable_01").Text = text.Format();
-        redPoint.SetActive(isLive && state == EQuestState.Over);
+        redPoint.SetActive(readiness.IsReady && state == EQuestState.Over);
     }
 
     private T Content<T>(string path) where T : class => Find<T>($"DetailPage/Content/{path}");

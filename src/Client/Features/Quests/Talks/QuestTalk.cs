@@ -11,9 +11,6 @@ public sealed class QuestTalk : Window
     /// <summary>An Escape that comes sooner was meant for whatever was open before.</summary>
     private const double EscapeAfter = 0.8;
 
-    /// <summary>Where the talk was, the chat and the ground now wait for the next click.</summary>
-    private const double IgnoresRepeats = 0.5;
-
     private static readonly Vector3 Feet = new(0, -200, 0);
     private static readonly Color NpcColor = new(84 / 255f, 249 / 255f, 247 / 255f, 1);
     private static readonly Color PlayerColor = new(59 / 255f, 226 / 255f, 114 / 255f, 1);
@@ -67,7 +64,9 @@ public sealed class QuestTalk : Window
     {
         if (name == "dialog") showTalking();
         else if (name == "touch") End();
-        if (!Object.ActiveSelf) Touch.IgnoreRepeats(IgnoresRepeats);
+
+        // Where the talk was, the chat and the ground now wait for the next click.
+        if (!Object.ActiveSelf) Touch.IgnoreRepeats();
     }
 
     /// <summary>Shows the next line, or ends the talk after the last.</summary>

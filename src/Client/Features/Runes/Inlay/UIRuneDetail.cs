@@ -47,7 +47,7 @@ public sealed class UIRuneDetail : UIController
         TopNote.SetActiveScale(next is null);
         if (next is null)
         {
-            Raise.SetUsable(false);
+            Raise.Offer(Readiness.Not(NotReadyText.AtTop));
             return;
         }
 
@@ -97,6 +97,6 @@ public sealed class UIRuneDetail : UIController
         bool isHeld = held >= cost.goodsNum;
         Cost.Find<Sprite>("CostIcon").ShowSmallIcon(cost.goodsId);
         Cost.Text = $"{(isHeld ? "[009944FF]" : "[E33A14FF]")}{held}[-][A13A1EFF]/{cost.goodsNum}[-]";
-        Raise.SetUsable(isHeld);
+        Raise.Offer(() => Readiness.Holding(cost.goodsId, cost.goodsNum));
     }
 }

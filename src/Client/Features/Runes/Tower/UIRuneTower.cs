@@ -79,7 +79,10 @@ public sealed class UIRuneTower : UIController
         currentFloor = floor;
     }
 
-    public void SetFightBtnState(bool isEnable) => TrsBtnFight.SetUsable(isEnable && SceneManager.Instance.msgScene.instanceID == 0);
+    public void SetFightBtnState(bool isEnable) => TrsBtnFight.Offer(
+        !isEnable ? Readiness.Not(RuneText.NextFloorFirst, NextFloor)
+        : SceneManager.Instance.msgScene.instanceID != 0 ? Readiness.Not(RuneText.LeaveDungeonFirst)
+        : Readiness.Ready);
 
     public void SetRankList(List<com.proto.RankInfo> ranking)
     {

@@ -11,9 +11,8 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
     // A fight must not open with the heaviest blow.
     private const int WarmUp = 4000;
 
-    // As long as the dead lie there by themselves, and a little for the way back to its home.
+    // As long as the dead lie there by themselves, and a little for the way back to it.
     private const int LongestMercy = 40_000;
-    private const float WayBack = 10;
 
     private readonly GrazingBrain _grazing = new(dice);
     private long _lookAt;
@@ -25,7 +24,6 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
     /// Whom it has felled last. Who pays to rise on the spot goes on with the fight, and so it heals only when that one is gone.
     /// </summary>
     private Player? _felled;
-    private Vector3 _felledAt;
     private long _mercyEndsAt;
 
     /// <summary>How far from home it follows.</summary>
@@ -96,13 +94,11 @@ public sealed class MonsterBrain(Random dice, float sight) : FightingBrain
     private void Spare(Player felled)
     {
         _felled = felled;
-        _felledAt = felled.Position;
         _mercyEndsAt = _now + LongestMercy;
     }
 
-    // Who has risen on the spot may come to its home from there. A safe point lies farther away.
-    private bool HasMercy(Monster monster) => _now < _mercyEndsAt && _felled is { } felled && felled.Line == monster.Line
-        && felled.Position.FlatDistanceTo(_felledAt) <= _felledAt.FlatDistanceTo(monster.Home) + WayBack;
+    private bool HasMercy(Monster monster) =>
+        _now < _mercyEndsAt && _felled is { } felled && felled.Line == monster.Line && (felled.IsDead || felled.HasRisenOnTheSpot);
 
     // A monster's patience runs out only where it finds no way: not during a chase, nor while it is held, nor in a tower that is shot at.
     private bool GetsOn(Monster monster)

@@ -19,6 +19,9 @@ public abstract partial class Role
 
     internal Delayed? Rising { get; set; }
 
+    /// <summary>After its last death, rather than at a safe point.</summary>
+    internal bool HasRisenOnTheSpot { get; set; }
+
     /// <summary>What it was told of its last death, and where it lies.</summary>
     internal (PersonDieInfo Report, MapLine Line)? Fall { get; set; }
 }
@@ -38,6 +41,7 @@ public sealed class ReviveFeature : Feature
 
         role.Rising?.Cancel();
         role.Hp = role.MaxHp;
+        role.HasRisenOnTheSpot = place is null;
         World.Shift(role, place ?? role.Position);
         role.SendToViewers(new ResPlayerReliveMessage
         {
@@ -79,6 +83,7 @@ public sealed class ReviveFeature : Feature
         report.modelId = (killed.Killer as Monster)?.ModelId ?? 0;
         role.Fall = (report, line);
         role.DiedAt = Server.Uptime;
+        role.HasRisenOnTheSpot = false;
         Remind(role);
         if (line.Map.Row.Int("q_typetime") is not Never and int wait) role.Rising = Server.After(wait, () => RiseAtSafePoint(role));
     }
