@@ -49,7 +49,7 @@ public sealed class DrawingTests : EngineTest
     [Fact]
     public void In_a_crowd_only_the_nearest_and_the_main_player_keep_their_detail()
     {
-        RenderQuality.Current = RenderQuality.Low with { DetailedModels = 2, OutlineDistance = 15, DetailScale = 1 };
+        RenderQuality.Current = RenderQuality.Low with { DetailedModels = 2, OutlineDistance = 15 };
         SceneObject[] row = [.. Enumerable.Range(0, 5).Select(_ => _template.Clone())];
         foreach ((int i, SceneObject model) in row.Index()) model.Position = new Vector3(0, 0, i);
 

@@ -102,7 +102,7 @@ public abstract class ModelRenderer : ObjectRenderer
 
     // The model that the camera follows keeps its detail however many stand before it.
     private bool IsDistant(DrawList list, float distance) =>
-        distance > FarDistance * list.DetailScale || (distance > list.CrowdDistance && Object.Layer != Layers.MainPlayer);
+        distance > FarDistance * list.DistanceScale || (distance > list.CrowdDistance && Object.Layer != Layers.MainPlayer);
 
     private float DistanceFrom(DrawList list, Mesh mesh)
     {

@@ -13,7 +13,7 @@ internal sealed class SceneryBatch
     private const float WindReach = 0.35f;
 
     /// <summary>With plain shading, undergrowth becomes distant this much earlier: it has more triangles than all else together.</summary>
-    private const float PlainUndergrowthDetail = 0.4f;
+    private const float PlainUndergrowthDetail = 0.3f;
 
     /// <summary>The radius from which a copy counts as large.</summary>
     private const float LargeRadius = 1.5f;
@@ -50,7 +50,7 @@ internal sealed class SceneryBatch
         float drawDistance = DrawDistance * list.DistanceScale;
 
         // Shadows are cast near the eye only, where two versions would cost a draw more than they save.
-        float farDistance = FarMesh is null || list.IsShadow ? float.PositiveInfinity : FarDistance * list.DetailScale;
+        float farDistance = FarMesh is null || list.IsShadow ? float.PositiveInfinity : FarDistance * list.DistanceScale;
         if (IsPlainUndergrowth) farDistance *= PlainUndergrowthDetail;
         Opening? opening = _givesWay ? list.Opening : null;
         foreach (Cell cell in _cells)

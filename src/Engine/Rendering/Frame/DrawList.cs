@@ -42,9 +42,6 @@ public sealed class DrawList
     /// <summary>By what all draw distances are multiplied. A view from above, as for a map, shows everything.</summary>
     internal float DistanceScale { get; private set; }
 
-    /// <summary>By what the distances are multiplied at which distant meshes take over.</summary>
-    internal float DetailScale => DistanceScale * RenderQuality.Current.DetailScale;
-
     /// <summary>What the camera keeps free before its subject, if it has one.</summary>
     internal Opening? Opening { get; private set; }
 
