@@ -36,13 +36,16 @@ public static class Attention
         UIManager.Instance.IsShownAbove(urgency, window)
         || (urgency < Urgency.Story && (TimeLineManager.Instance.PlayStartMovie || WindowLoading.Instance is { Object.ActiveSelf: true }))
         || (urgency <= Urgency.Guide && WindowMain.Instance is { IsInBattle: true })
-        || (urgency == Urgency.Guide && DataManager.Instance.IsUnlocking);
+        || (urgency == Urgency.Guide && DataManager.Instance.IsUnlocking)
+        || (urgency == Urgency.Banner && FightsByHand);
 
     /// <summary>The same, or the player is in some window: for what belongs to the main screen.</summary>
     public static bool IsMainScreenTakenFrom(Urgency urgency, SceneObject? window = null) =>
         IsTakenFrom(urgency, window) || (UIManager.Instance.IsMainScreenCovered && WindowNoviceGuide.Instance?.PointsInto(window) != true);
 
     /// <summary>There is time for a question that comes from others: it takes the keys, with which the player may be fighting.</summary>
-    public static bool HasHandFree =>
-        !IsTakenFrom(Urgency.Aside) && Player.MainPlayer is not { FightStatus: PersonBaseStatus.Fight, IsAutoFight: false };
+    public static bool HasHandFree => !IsTakenFrom(Urgency.Aside) && !FightsByHand;
+
+    // A banner lies where the opponent stands.
+    private static bool FightsByHand => Player.MainPlayer is { FightStatus: PersonBaseStatus.Fight, IsAutoFight: false };
 }

@@ -109,7 +109,7 @@ public sealed class UINewFunction : Window
         Motions.Kill(Card);
         Card.Alpha = 0;
         FlyObj.SetActive(false);
-        while (MustWait) yield return null;
+        while (MustWait || WindowEffectCenter.Instance is { ShowsWords: true }) yield return null;
 
         if (SceneManager.Instance is { IsMainScene: true, IsInInstance: false })
         {

@@ -5,6 +5,8 @@ namespace Kel;
 /// <summary>Remarks from the side, one after another, while play goes on.</summary>
 public sealed class UITriggerCase : WindowSingleton<UITriggerCase>
 {
+    private const float SecondsWorthSaying = 8;
+
     private SceneObject Notice => field ??= Find("Notice");
     private Sprite Speaker => field ??= Find<Sprite>("Notice/Image/boss");
     private Label _name => field ??= Find<Label>("Notice/Lb_Name");
@@ -49,7 +51,11 @@ public sealed class UITriggerCase : WindowSingleton<UITriggerCase>
         {
             Notice.SetActive(false);
             yield return Yielders.WaitForSeconds(line.q_delay_time / 1000f);
+
+            // A remark on what is happening comes too late after it.
+            double over = Time.Now + SecondsWorthSaying;
             while (Attention.IsMainScreenTakenFrom(Urgency.Aside)) yield return null;
+            if (Time.Now > over) continue;
 
             Speaker.SpriteName = line.q_trigger_icon;
             _name.Text = LanguageTemplateData.GetString(line.q_trigger_name);

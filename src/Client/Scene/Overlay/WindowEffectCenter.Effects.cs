@@ -15,6 +15,9 @@ public sealed partial class WindowEffectCenter
     private string? _wantedQuestEffect;
     private bool bshowpackagetips;
 
+    /// <summary>The words for a quest or a new level are still to be seen.</summary>
+    public bool ShowsWords => pic_hintUpdateLevelUp.Object.IsShown || Find("Quest/Finished").IsShown || Find("Quest/Accepted").IsShown;
+
     public void ShowQuestEffect(QuestEffectType type)
     {
         foreach (SceneObject earlier in _questEffects.Values.Where(effect => effect.Exists())) earlier.SetActive(false);
