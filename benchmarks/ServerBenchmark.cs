@@ -70,12 +70,17 @@ public static class ServerBenchmark
             client.Send(new Login_ReqLoginOutGameMessage());
         }
 
+        Visiting(server);
         HeadlessClient[] clients = [.. Enumerable.Range(1, Clients).Select(number => HeadlessClient.InWorld(server, $"看客{number}"))];
         server.Execute("bots 200");
         server.Execute("spawn 60101 100");
 
-        // In the first seconds the 300 all come into view at once, which no game knows.
-        for (int tick = 0; tick < SettlingTicks; tick++) server.Advance(GameServer.TickSeconds);
+        // As after a restart, when all come back at once.
+        Figures.Print(
+            $"slowest tick while 300 objects come into {Clients} views",
+            Enumerable.Range(0, SettlingTicks).Max(_ => Figures.Once(() => server.Advance(GameServer.TickSeconds))),
+            "ms",
+            atMost: 15);
 
         List<double> ticks = [];
         List<double> writes = [];
@@ -105,6 +110,26 @@ public static class ServerBenchmark
         Fighting(server, clients);
         foreach (HeadlessClient client in clients) client.Dispose();
     });
+
+    /// <summary>Somebody is the first on every map, a while after the server has started.</summary>
+    private static void Visiting(GameServer server)
+    {
+        server.Get<WorldFeature>().ReadMapsAhead().Wait();
+        using var client = HeadlessClient.InWorld(server, "游人");
+        server.Advance(GameServer.TickSeconds);
+        List<(double Milliseconds, int Map)> steps = [];
+        foreach (int map in server.Tables["srv_Point"].Select(point => point.Int("map")).Distinct())
+        {
+            if (map == client.Map!.mapModelID) continue;
+
+            steps.Add((Figures.Once(() => server.Execute($"teleport {map}")), map));
+            steps.Add((Figures.Once(() => client.LoadMap()), map));
+            steps.Add((Figures.Once(() => server.Advance(GameServer.TickSeconds)), map));
+        }
+
+        (double slowest, int where) = steps.Max();
+        Figures.Print($"slowest step of a first visit (to map {where})", slowest, "ms", atMost: 15);
+    }
 
     /// <summary>The worst case for saving.</summary>
     private static void ChangeEverybody(GameServer server)

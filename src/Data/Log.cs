@@ -89,7 +89,7 @@ public static class Log
             foreach (string secret in Secrets) text = text.Replace(secret, "***");
 
             string line = $"{DateTime.Now:HH:mm:ss.fff} {level}: {text}";
-            if (Echo) Console.Error.WriteLine(line);
+            if (Echo) Tell(line);
             try
             {
                 _file?.WriteLine(line);
@@ -97,11 +97,23 @@ public static class Log
             catch (IOException error)
             {
                 _file = null;
-                Console.Error.WriteLine($"The log file can't be written any more: {error.Message}");
+                Tell($"The log file can't be written any more: {error.Message}");
             }
         }
 
         Written?.Invoke(level, text);
+    }
+
+    private static void Tell(string line)
+    {
+        try
+        {
+            Console.Error.WriteLine(line);
+        }
+        catch (IOException)
+        {
+            // The stream may lead into a file on a full disk, which is no reason for the program to end.
+        }
     }
 }
 

@@ -1,5 +1,3 @@
-using System.Runtime;
-
 namespace Kel.Engine;
 
 /// <summary>
@@ -85,14 +83,15 @@ public static class Assets
     }
 
     /// <summary>Frees the assets that nobody holds any more.</summary>
-    /// <param name="blocking">Takes the time to close the gaps between the large ones too. Otherwise the frame isn't held up.</param>
+    /// <param name="blocking">Takes the time to close the gaps that they leave too. Otherwise the frame isn't held up.</param>
     public static void UnloadUnused(bool blocking = false)
     {
         // Where all is kept, there is much to walk through and little to free.
         if (DecodedAssets.AreKept) return;
 
-        if (blocking) GCSettings.LargeObjectHeapCompactionMode = GCLargeObjectHeapCompactionMode.CompactOnce;
-        GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking);
+        // The aggressive mode moves all objects together, and gives what is free between them back to the system.
+        if (blocking) GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        else GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
     }
 
     internal static IAssetImporter? ImporterFor(string entryName) => Importers.Value.GetValueOrDefault(Path.GetExtension(entryName));

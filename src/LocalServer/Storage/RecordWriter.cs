@@ -22,7 +22,8 @@ internal sealed class RecordWriter(Database database)
     }
 
     /// <summary>Returns when the last save is in the file, or refused.</summary>
-    public void Finish() => _writing.Wait();
+    // Not Wait, which throws when even the complaint could not be written, as on a full disk. The changes at hand would be lost.
+    public void Finish() => Task.WaitAny(_writing);
 
     private void WriteWaiting()
     {

@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.Collections.Concurrent;
 using System.Reflection;
 using System.Text;
 using System.Text.Encodings.Web;
@@ -20,12 +21,15 @@ internal sealed class Records
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepWhatIsStored } },
     };
 
+    // PERF: turning hundreds of characters into text takes one core longer than all else in a tick.
+    private static readonly ParallelOptions Cores = new() { MaxDegreeOfParallelism = Math.Min(4, Environment.ProcessorCount) };
+
     private readonly Database _database;
     private readonly Dictionary<string, Record> _live = [];
     private readonly Dictionary<string, Record> _once = [];
     private readonly HashSet<string> _deleted = [];
     private readonly RecordWriter _writer;
-    private readonly ArrayBufferWriter<byte> _buffer = new();
+    private readonly ConcurrentBag<Scribe> _scribes = [];
 
     public Records(Database database)
     {
@@ -76,36 +80,26 @@ internal sealed class Records
     {
         var changes = new Dictionary<string, byte[]?>();
         foreach (string key in _deleted) changes[key] = null;
-        using var writer = new Utf8JsonWriter(_buffer, new JsonWriterOptions { Encoder = Format.Encoder, SkipValidation = true });
-        foreach (Record record in _live.Values.Concat(_once.Values))
-        {
-            if (!TryWrite(record, writer) || _buffer.WrittenSpan.SequenceEqual(record.Written)) continue;
+        Record[] records = [.. _live.Values, .. _once.Values];
 
-            record.Written = _buffer.WrittenSpan.ToArray();
-            changes[record.Key] = record.Written;
+        // Nothing moves while the game's thread waits here, so all texts are of the same moment.
+        Parallel.ForEach(
+            records,
+            Cores,
+            () => _scribes.TryTake(out Scribe? scribe) ? scribe : new Scribe(),
+            static (record, _, scribe) =>
+            {
+                record.HasChanged = scribe.TryUpdate(record);
+                return scribe;
+            },
+            _scribes.Add);
+        foreach (Record record in records)
+        {
+            if (record.HasChanged) changes[record.Key] = record.Written;
         }
         _deleted.Clear();
         _once.Clear();
         _writer.Write(changes);
-    }
-
-    // An object that has no JSON form is a fault in the code, which must not cost everybody else their progress.
-    private bool TryWrite(Record record, Utf8JsonWriter writer)
-    {
-        _buffer.ResetWrittenCount();
-        writer.Reset();
-        try
-        {
-            JsonSerializer.Serialize(writer, record.Value, record.Value.GetType(), Format);
-            record.IsBroken = false;
-        }
-        catch (Exception error) when (error is JsonException or ArgumentException or NotSupportedException or InvalidOperationException)
-        {
-            if (!record.IsBroken) Log.Fault($"Server: {record.Key} cannot be saved: {error}");
-            record.IsBroken = true;
-            writer.Reset();
-        }
-        return !record.IsBroken;
     }
 
     /// <summary>
@@ -134,6 +128,47 @@ internal sealed class Records
         /// <summary>Its state at the last save.</summary>
         public byte[] Written { get; set; } = [];
 
+        /// <summary>Whether the last save found it different from the one before.</summary>
+        public bool HasChanged { get; set; }
+
         public bool IsBroken { get; set; }
+    }
+
+    /// <summary>Turns one object after the other into text, on one thread at a time.</summary>
+    private sealed class Scribe
+    {
+        private readonly ArrayBufferWriter<byte> _text = new();
+        private readonly Utf8JsonWriter _writer;
+
+        public Scribe() =>
+            _writer = new Utf8JsonWriter(_text, new JsonWriterOptions { Encoder = Format.Encoder, SkipValidation = true });
+
+        /// <summary>False when nothing has changed, or when the object has no text.</summary>
+        public bool TryUpdate(Record record)
+        {
+            if (!TryWrite(record) || _text.WrittenSpan.SequenceEqual(record.Written)) return false;
+
+            record.Written = _text.WrittenSpan.ToArray();
+            return true;
+        }
+
+        // An object that has no JSON form is a fault in the code, which must not cost everybody else their progress.
+        private bool TryWrite(Record record)
+        {
+            _text.ResetWrittenCount();
+            _writer.Reset();
+            try
+            {
+                JsonSerializer.Serialize(_writer, record.Value, record.Value.GetType(), Format);
+                record.IsBroken = false;
+            }
+            catch (Exception error)
+            {
+                if (!record.IsBroken) Log.Fault($"Server: {record.Key} cannot be saved: {error}");
+                record.IsBroken = true;
+            }
+
+            return !record.IsBroken;
+        }
     }
 }

@@ -57,6 +57,24 @@ public sealed class WorldTests : ServerTest
     }
 
     [Fact]
+    public void A_crowd_comes_into_view_within_a_few_ticks_not_all_in_one()
+    {
+        HeadlessClient client = At(Heath, 20, 20);
+        Server.Advance(0.1);
+        client.Discard();
+        for (int group = 0; group < 5; group++) Server.Execute("spawn 60101 100");
+
+        List<int> arrivals = [];
+        for (int tick = 0; tick < 3; tick++)
+        {
+            Server.Advance(0.1);
+            arrivals.Add(Entered(client).Count);
+        }
+
+        Assert.Equal([Introductions.PerTick, 500 - Introductions.PerTick, 0], arrivals);
+    }
+
+    [Fact]
     public void A_role_without_a_connection_is_shown_offline_and_later_leaves()
     {
         HeadlessClient other = At(Town, 60, 100, "远客");

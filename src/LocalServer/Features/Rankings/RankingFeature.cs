@@ -67,6 +67,10 @@ public sealed class RankingFeature : Feature
         }
     }
 
+    // PERF: compiling the first list takes longer than a tick may last, so it is made before anybody plays.
+    [On]
+    private void OnStarted(Started _) => Server.After(Calendar.Second, () => Standings(Measure.Power));
+
     private Rank RankOf(Measure measure, Character character) => _ranks.GetValueOrDefault(measure)?.Invoke(character) ?? default;
 
     private static bool AreNeighbours(Character character, Character? home) => home is null || character.ServerFor(home) == home.ServerId;

@@ -22,19 +22,27 @@ public sealed partial class WorldFeature : Feature
     private const float StepAside = 1.2f;
     private const int WaysAside = 8;
 
+    // By then a game that hosts the server shows its login page.
+    private const long MapsAreReadAfter = 2 * Calendar.Second;
+
     private readonly Dictionary<int, MapInfo?> _maps = [];
     private readonly List<MapLine> _lines = [];
     private readonly List<MapLine> _ticking = [];
+    private readonly Introductions _introductions = new();
+
+    private MapFiles Files => field ??= new MapFiles(Server.Options);
 
     public override void Tick()
     {
+        _introductions.BeginTick();
+
         // A copy, since instances open and close meanwhile.
         _ticking.Clear();
         _ticking.AddRange(_lines);
         foreach (MapLine line in _ticking)
         {
             if (line is { Rules: { } rules, IsClosed: false }) TickInstance(line, rules);
-            line.Tick(Server);
+            line.Tick(Server, _introductions);
         }
     }
 
@@ -55,12 +63,23 @@ public sealed partial class WorldFeature : Feature
         TransmitPoint[] points = [.. Server.Tables["srv_Point"]
             .Where(point => point.Int("map") == id)
             .Select(point => new TransmitPoint(point.Int("id"), point.Point("point"), point.Float("yaw")))];
-        if (points.Length == 0 || Server.Options.FindMesh(row.Int("MAPRESOURCE")) is not { } mesh) return _maps[id] = null;
+        int resource = row.Int("MAPRESOURCE");
+        if (points.Length == 0 || Files.MeshOf(resource) is not { } mesh) return _maps[id] = null;
 
-        var map = new MapInfo(row, mesh, points);
+        var map = new MapInfo(row, mesh, row.Text("q_anquanqu") != "" ? Files.PlanOf(resource) : null, points);
         _maps[id] = map;
         foreach (MapLine line in map.Lines) Open(line);
         return map;
+    }
+
+    /// <summary>Reads the files of all maps on another thread, so that no first visit holds the server up.</summary>
+    public Task ReadMapsAhead()
+    {
+        HashSet<int> open = [.. Server.Tables["srv_Point"].Select(point => point.Int("map"))];
+        return Files.ReadAhead([.. Server.Tables["MapTemplate"]
+            .Where(row => open.Contains(row.Int("s_modelid")))
+            .Select(row => row.Int("MAPRESOURCE"))
+            .Distinct()]);
     }
 
     /// <summary>Where a role wakes up: where it was, or in the town when that map is no more.</summary>
@@ -126,6 +145,12 @@ public sealed partial class WorldFeature : Feature
             !line.Entities.Any(other => other is Player && other != role && other.Position.FlatDistanceTo(spot) < ElbowRoom);
     }
 
+    [On]
+    private void OnStarted(Started _)
+    {
+        if (!Server.Options.Driven) Server.After(MapsAreReadAfter, () => ReadMapsAhead());
+    }
+
     [On(Order.First)]
     private void OnEntering(Entering entering)
     {
@@ -164,7 +189,7 @@ public sealed partial class WorldFeature : Feature
 
         player.LoadsOwed--;
         player.HasLoadedMap = true;
-        player.View.Open(player);
+        player.View.Open(player, _introductions);
         Server.Raise(new MapLoaded(player));
     }
 

@@ -19,14 +19,12 @@ public sealed class MapInfo
     private readonly List<Vector3> _corners = [];
     private readonly MapPlan? _plan;
 
-    internal MapInfo(TableRow row, NavMesh mesh, IReadOnlyList<TransmitPoint> points)
+    internal MapInfo(TableRow row, NavMesh mesh, MapPlan? plan, IReadOnlyList<TransmitPoint> points)
     {
         (Row, Mesh, Points) = (row, mesh, points);
         Id = row.Int("s_modelid");
         Type = row.Int("s_type");
-        _plan = row.Text("q_anquanqu") != "" && MapPlan.IsShipped(row.Int("MAPRESOURCE"))
-            ? MapPlan.OpenShipped(row.Int("MAPRESOURCE"))
-            : null;
+        _plan = plan;
         Spawn = points.FirstOrDefault(point => point.Id == row.Int("s_revived_transmit_id_local"), points[0]);
         Lines = [.. Enumerable.Range(1, Type == PublicType ? PublicLines : 1).Select(number => new MapLine(this, number))];
     }

@@ -101,7 +101,7 @@ public sealed class MapLine
         foreach (Player player in _players) player.Tell(text, values);
     }
 
-    internal void Tick(GameServer server)
+    internal void Tick(GameServer server, Introductions introductions)
     {
         // Where nobody looks, time stands still.
         if (_players.Count == 0) return;
@@ -116,7 +116,7 @@ public sealed class MapLine
 
         foreach (Player player in _players)
         {
-            if (player.HasLoadedMap) player.View.Update(player);
+            if (player.HasLoadedMap) player.View.Update(player, introductions);
         }
 
         foreach (Entity entity in _entities) entity.HasNews = false;

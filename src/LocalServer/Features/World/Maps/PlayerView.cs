@@ -34,19 +34,20 @@ internal sealed class PlayerView
     }
 
     /// <summary>Begins afresh with the player's own snapshot and all that is around.</summary>
-    public void Open(Player viewer)
+    public void Open(Player viewer, Introductions introductions)
     {
         Clear();
         _entering.mapObjects.Add(viewer.Snapshot());
-        Update(viewer);
+        Update(viewer, introductions);
     }
 
-    public void Update(Player viewer)
+    /// <summary>What there are no introductions left for enters in one of the next ticks.</summary>
+    public void Update(Player viewer, Introductions introductions)
     {
         MapLine line = viewer.Line!;
         for (int i = 0; i < line.Entities.Count; i++)
         {
-            if (line.Entities[i] != viewer) Consider(viewer, line.Entities[i]);
+            if (line.Entities[i] != viewer) Consider(viewer, line.Entities[i], introductions);
         }
 
         // Objects that leave come first: the same role may have left and come back within one tick.
@@ -64,7 +65,7 @@ internal sealed class PlayerView
         items.Clear();
     }
 
-    private void Consider(Player viewer, Entity entity)
+    private void Consider(Player viewer, Entity entity, Introductions introductions)
     {
         bool isKnown = _known.TryGetValue(entity, out bool wasShown);
         bool isShown = entity switch
@@ -80,11 +81,17 @@ internal sealed class PlayerView
         {
             Forget(entity);
         }
-        else if (!isKnown || isShown != wasShown)
+        else if (!isKnown)
+        {
+            if (!introductions.TryTake()) return;
+
+            _known[entity] = isShown;
+            _entering.mapObjects.Add(entity.Snapshot(visibility));
+        }
+        else if (isShown != wasShown)
         {
             _known[entity] = isShown;
-            if (isKnown) _changes.absInfos.Add(entity.Place(visibility));
-            else _entering.mapObjects.Add(entity.Snapshot(visibility));
+            _changes.absInfos.Add(entity.Place(visibility));
         }
         else if (isShown && entity.HasNews)
         {
