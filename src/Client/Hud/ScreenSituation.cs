@@ -51,7 +51,9 @@ internal readonly record struct ScreenSituation
             if (Film != 0) hidden |= ScreenParts.Belongings | ScreenParts.Announcements;
             if (IsTalking) hidden |= ScreenParts.Belongings | ScreenParts.BottomEdge;
             if (IsMatch) hidden |= ScreenParts.Choices;
-            if (IsInInstance) hidden |= ScreenParts.Announcements;
+
+            // A quest's mirror is no instance, but the foe there deserves the same calm.
+            if (IsInInstance || Map == MapType.MirrorInstance) hidden |= ScreenParts.Announcements;
             if (IsInInstance || IsBossMap) hidden |= ScreenParts.Chapter;
             if (IsMenuOpen) hidden |= ScreenParts.Announcements | ScreenParts.NextFunction;
             if (Dungeon != DungeonType.NONE || Map == MapType.ACTIVITY || IsInCampBattle) hidden |= ScreenParts.NextFunction;

@@ -20,7 +20,7 @@ public sealed class SituationTests : HudTest
             (town with { IsAtFeast = true }, None, Marring, true),
             (town with { Map = MapType.ACTIVITY }, NextFunction, Nomarl, false),
             (town with { Map = MapType.Boss }, Chapter, Boss, false),
-            (town with { Map = MapType.MirrorInstance }, None, TaskPanel, false),
+            (town with { Map = MapType.MirrorInstance }, Announcements, TaskPanel, false),
             (dungeon, Announcements | Chapter | NextFunction, DungeonPanel, false),
             (dungeon with { IsAtFeast = true }, Announcements | Chapter | NextFunction, DungeonPanel, false),
             (dungeon with { Dungeon = DungeonType.NONE }, Announcements | Chapter, TaskPanel, false),

@@ -7,6 +7,7 @@ public sealed class BattleTypeItem : UIController
 {
     private const int DirectBattle = 2;
     private const int EntryWaitSeconds = 3;
+    private static readonly Vector3 ButtonDot = new(62, 18, 0);
 
     private Label lbLevelName => field ??= Find<Label>("Lb_levelType");
     private Label lbScore => field ??= Find<Label>("Score/Lb_score/Lb_value");
@@ -45,6 +46,7 @@ public sealed class BattleTypeItem : UIController
     {
         CurrentBattleBaseInfo = row;
         currentBgMsgInfo = null;
+        Helper.Instance.SetRedPointShow(activeBtn, ButtonDot, show: false);
         Layout layout = Family;
         if (layout == Layout.None) return;
 
@@ -86,6 +88,7 @@ public sealed class BattleTypeItem : UIController
         currentBgMsgInfo = bgInfo;
         if (bgInfo is null) return;
 
+        Helper.Instance.SetRedPointShow(activeBtn, ButtonDot, bgInfo.br.Exists(static prize => prize is { isOver: true, isGet: false }));
         switch (Family)
         {
             case Layout.Matched:

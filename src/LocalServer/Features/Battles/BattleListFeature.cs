@@ -98,7 +98,12 @@ public sealed class BattleListFeature : Feature
         {
             BattleGround entry = Describe(player, row);
             entry.challengeLeftCount = dungeons.EntriesLeft(player, dungeons.Find(row.Int("q_instanceId"))!);
-            if (entry.battleGroundType == BattleKind.Ladder) entry.rankNum = Ladder.RankOf(player);
+            if (entry.battleGroundType == BattleKind.Ladder)
+            {
+                entry.rankNum = Ladder.RankOf(player);
+                if (player.Character.LadderRewardRank != 0) entry.br.Add(new BattleGroundRewards { isOver = true });
+            }
+
             list.bg.Add(entry);
         }
 
