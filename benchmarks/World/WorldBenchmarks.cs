@@ -32,15 +32,15 @@ public static class WorldBenchmarks
         Figures.Print("draw frame, read back", milliseconds, "ms", baseline: quietMilliseconds);
 
         crowd.Skirmish(monsters: 10);
-        double usual = Fight(QualityLevel.Default);
-        double fastest = Fight(QualityLevel.Fast);
+        double usual = Fight(QualityLevel.Default, atMost: null);
+        double fastest = Fight(QualityLevel.Fast, atMost: 25);
         Figures.Print("draw fight at the fastest quality, share of the default's time", fastest / usual, "", atMost: 0.2);
 
-        double Fight(QualityLevel quality)
+        double Fight(QualityLevel quality, double? atMost)
         {
             LocalSetting.SetQualitySettings(quality);
             DrawStatistics most = Most(out double milliseconds);
-            Figures.Print($"draw fight at quality {quality}", milliseconds, $"ms ({most.Draws} draws, {most.Triangles} triangles)");
+            Figures.Print($"draw fight at quality {quality}", milliseconds, $"ms ({most.Draws} draws, {most.Triangles} triangles)", atMost);
 
             // Other programs on the machine stretch the time above, but hardly this one.
             TimeSpan used = Environment.CpuUsage.TotalTime;

@@ -24,7 +24,7 @@ public sealed record RenderQuality(
 
     public static RenderQuality Low { get; } =
         new(
-            1, 0, 0, Bloom: false, OutlineDistance: 0, DetailedModels: 7,
+            1, 0, 0, Bloom: false, OutlineDistance: 0, DetailedModels: 4,
             DistanceScale: 0.66f, WorldScale: 0.75f, LevelSight: 0.6f, PlainShading: true);
     public static RenderQuality Medium { get; } = new(4, 2048, 24, Bloom: true, OutlineDistance: 24, DetailedModels: 12, DistanceScale: 1);
     public static RenderQuality High { get; } = new(4, 3072, 28, Bloom: true, OutlineDistance: 32, DetailedModels: 12, DistanceScale: 1);

@@ -12,6 +12,9 @@ internal sealed class SceneryBatch
 
     private const float WindReach = 0.35f;
 
+    /// <summary>With plain shading, undergrowth becomes distant this much earlier: it has more triangles than all else together.</summary>
+    private const float PlainUndergrowthDetail = 0.3f;
+
     /// <summary>The radius from which a copy counts as large.</summary>
     private const float LargeRadius = 1.5f;
 
@@ -37,6 +40,9 @@ internal sealed class SceneryBatch
     public float DrawDistance { get; init; }
     public bool CastsShadows { get; init; }
 
+    /// <summary>Whether it is grass, herbs and the like, and has to cost little.</summary>
+    private bool IsPlainUndergrowth => RenderQuality.Current.PlainShading && !CastsShadows && _mesh.Radius < LargeRadius;
+
     public void Submit(DrawList list, bool isProjectedOn)
     {
         if (list.IsShadow && !CastsShadows) return;
@@ -45,6 +51,7 @@ internal sealed class SceneryBatch
 
         // Shadows are cast near the eye only, where two versions would cost a draw more than they save.
         float farDistance = FarMesh is null || list.IsShadow ? float.PositiveInfinity : FarDistance * list.DistanceScale;
+        if (IsPlainUndergrowth) farDistance *= PlainUndergrowthDetail;
         Opening? opening = _givesWay ? list.Opening : null;
         foreach (Cell cell in _cells)
         {
@@ -81,6 +88,8 @@ internal sealed class SceneryBatch
 
     private void Gather(Cell cell, DrawList list, float farDistance, float drawDistance, Opening? opening)
     {
+        // Each blade would be shaded with the opening, though grass hides little more than feet.
+        bool mayHide = !IsPlainUndergrowth;
         for (int i = 0; i < cell.Balls.Length; i++)
         {
             Vector3 centre = cell.Balls[i].AsVector3();
@@ -93,7 +102,7 @@ internal sealed class SceneryBatch
 
             float size = (1 - distance / drawDistance) / ShrinkingShare;
             if (size < 1) instance.ToWorld = new BoneMatrix(Matrix4x4.CreateScale(size) * instance.ToWorld.ToMatrix());
-            if (opening is not { } cut || !(cut.IsBeforeEye(centre, radius) || cut.MayCut(centre, radius)))
+            if (opening is not { } cut || !(cut.IsBeforeEye(centre, radius) || (mayHide && cut.MayCut(centre, radius))))
             {
                 (distance > farDistance ? Far : Near).Add(instance);
                 continue;

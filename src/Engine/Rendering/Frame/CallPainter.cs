@@ -53,8 +53,7 @@ internal sealed class CallPainter(IGraphicsDevice device)
         Bind(program, material, state, []);
         if (call.Mesh is { } mesh)
         {
-            MeshPart part = mesh.Parts[call.Part];
-            device.DrawInstances(mesh.OnDevice(device), part.FirstIndex, part.IndexCount, call.First, call.Count);
+            DrawPart(call, mesh, program, variant, state);
         }
         else
         {
@@ -62,6 +61,30 @@ internal sealed class CallPainter(IGraphicsDevice device)
             device.DrawQuads(call.Quads!.OnDevice(device), call.First, call.Count);
         }
     }
+
+    private void DrawPart(DrawCall call, Mesh mesh, GpuProgram program, ShaderVariant variant, RenderState state)
+    {
+        MeshPart part = mesh.Parts[call.Part];
+        GpuGeometry geometry = mesh.OnDevice(device);
+        int closed = HidesBacks(variant, state) ? part.ClosedCount : 0;
+        if (closed > 0)
+        {
+            device.SetPipeline(program, state with { Cull = CullMode.Back });
+            device.DrawInstances(geometry, part.FirstIndex, closed, call.First, call.Count);
+            device.SetPipeline(program, state);
+        }
+
+        if (closed == part.IndexCount) return;
+
+        device.DrawInstances(geometry, part.FirstIndex + closed, part.IndexCount - closed, call.First, call.Count);
+    }
+
+    /// <summary>
+    /// Whether two draws are worth it, one of them without the far sides of closed surfaces: a graphics card takes more time for the
+    /// draw than for the triangles. An opening lets one see inside.
+    /// </summary>
+    private static bool HidesBacks(ShaderVariant variant, RenderState state) =>
+        state.Cull == CullMode.None && (variant & (ShaderVariant.Plain | ShaderVariant.Opening)) == ShaderVariant.Plain;
 
     private void Bind(GpuProgram program, Material material, RenderState state, ReadOnlySpan<(int PropertyId, GpuTexture Texture)> inputs)
     {

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SharpGLTF.Schema2;
 
 namespace Kel.Engine;
@@ -33,7 +34,10 @@ internal sealed class GlbMeshes(GlbFile file)
                 indices.Add(firstVertex + (file.IsMirrored ? b : c));
             }
 
-            parts.Add(new MeshPart(firstIndex, indices.Count - firstIndex));
+            Span<int> triangles = CollectionsMarshal.AsSpan(indices)[firstIndex..];
+            bool isFigure = primitive.GetVertexAccessor("JOINTS_0") is not null;
+            int closed = !isFigure ? 0 : ClosedSurfaces.PutFirst(triangles, CollectionsMarshal.AsSpan(vertices));
+            parts.Add(new MeshPart(firstIndex, triangles.Length, closed));
         }
 
         return new Mesh(source.Name ?? file.Name, [.. vertices], [.. indices], [.. parts]);

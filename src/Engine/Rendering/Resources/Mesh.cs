@@ -3,7 +3,8 @@ using System.Runtime.InteropServices;
 namespace Kel.Engine;
 
 /// <summary>A run of a mesh's indices that is drawn with one material.</summary>
-public readonly record struct MeshPart(int FirstIndex, int IndexCount);
+/// <param name="ClosedCount">How many of them, from the first on, belong to closed surfaces: nobody sees these from behind.</param>
+public readonly record struct MeshPart(int FirstIndex, int IndexCount, int ClosedCount = 0);
 
 /// <summary>Triangles that never change. The front of a triangle a, b, c is where cross(b - a, c - a) points.</summary>
 public sealed class Mesh : EngineObject

@@ -15,9 +15,9 @@ internal static class Undergrowth
     [
         Plant("grass", Grass) with { TakesGroundColor = true, FarDistance = 23, DrawDistance = 54 },
         Plant("flowers", Flowers) with { Variants = PetalColors.Length, DrawDistance = 42 },
-        Plant("heather", Heather),
-        Plant("plume_grass", prop => Plumes(prop, 0.95f, 0xb8c078, 0xe4d8c0)),
-        Plant("reeds", prop => Plumes(prop, 1.35f, 0x9cc068, 0xb88c5c)) with { DrawDistance = 64 },
+        Herb("heather", Heather),
+        Herb("plume_grass", prop => Plumes(prop, 0.95f, 0xb8c078, 0xe4d8c0)),
+        Herb("reeds", prop => Plumes(prop, 1.35f, 0x9cc068, 0xb88c5c), drawDistance: 64),
         Plant("glow_herb", GlowHerb),
         Plant("glow_caps", GlowCaps),
         Plant("pebbles", Pebbles) with { DrawDistance = 30 },
@@ -26,6 +26,10 @@ internal static class Undergrowth
 
     private static PropKind Plant(string name, Action<PropModel> recipe) =>
         new(name, recipe) { IsWild = true, CastsShadows = false, DrawDistance = 46, OcclusionReach = 0 };
+
+    /// <summary>As far as it is drawn it shows its coarser model only where the quality brings that nearer.</summary>
+    private static PropKind Herb(string name, Action<PropModel> recipe, float drawDistance = 46) =>
+        Plant(name, recipe) with { DrawDistance = drawDistance, FarDistance = drawDistance };
 
     private static void Grass(PropModel prop)
     {
@@ -169,13 +173,13 @@ internal static class Undergrowth
             prop.Use(Rgb.Mix(root, tip, share), sway: 0.01f + 0.24f * share).Add(point, Vector3.Normalize(bend with { Y = 1.4f }), default);
     }
 
-    /// <summary>Two crossed diamonds.</summary>
+    /// <summary>Two crossed diamonds; from afar, their upper halves.</summary>
     private static void Spike(PropModel prop, Vector3 foot, Vector3 length, float halfWidth)
     {
         foreach (var side in (Vector3[])[Vector3.UnitX * halfWidth, Vector3.UnitZ * halfWidth])
         {
-            var waist = foot + length * 0.35f;
-            prop.Mesh.Triangle(foot, waist + side, waist - side, Vector3.UnitY);
+            var waist = foot + length * (prop.IsFar ? 0.15f : 0.35f);
+            if (!prop.IsFar) prop.Mesh.Triangle(foot, waist + side, waist - side, Vector3.UnitY);
             prop.Mesh.Triangle(foot + length, waist + side, waist - side, Vector3.UnitY);
         }
     }
