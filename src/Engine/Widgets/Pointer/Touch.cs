@@ -81,7 +81,13 @@ public static class Touch
     /// <summary>
     /// For a moment, presses on that object do nothing. It has come unasked, and the hand was on its way to what lay there before.
     /// </summary>
-    public static void IgnoreAtFirst(SceneObject newcomer) => (_newcomer, _newUntil) = (newcomer, Time.Now + NewFor);
+    public static void IgnoreAtFirst(SceneObject newcomer)
+    {
+        (_newcomer, _newUntil) = (newcomer, Time.Now + NewFor);
+
+        // After that it takes clicks everywhere.
+        _spentUntil = Math.Min(_spentUntil, _newUntil);
+    }
 
     /// <summary>See <see cref="IgnoreAtFirst"/>.</summary>
     public static bool IsTooNew(SceneObject target) => Time.Now < _newUntil && _newcomer.Exists() && target.IsWithin(_newcomer);
