@@ -2,10 +2,38 @@ using System.Diagnostics;
 using Kel.ContentBuilder;
 using Kel.ContentBuilder.Tables;
 
-// Options: --only TEXT builds afresh just the jobs whose name holds the text; --cache DIR uses another cache;
-// --missing lists the assets that tables name and no package holds.
-// --sign ASSEMBLY --to FILE builds nothing, but signs a script assembly.
+const int WrongOptions = 2;
+const string Usage = """
+    --only TEXT                builds afresh just the jobs whose name holds the text
+    --cache DIR                uses another cache
+    --missing                  lists the assets that tables name and no package holds
+    --sign ASSEMBLY --to FILE  builds nothing, but signs a script assembly
+    """;
+Option[] known =
+[
+    new("--help"),
+    new("--only", "a part of a job's name"),
+    new("--cache", "a folder"),
+    new("--missing"),
+    new("--sign", "a script assembly", File.Exists),
+    new("--to", "a file to write"),
+];
+
 var options = new CommandLine(args);
+string? complaint = options.Complaint(known);
+if (options.Has("--sign") != options.Has("--to")) complaint ??= "--sign and --to go together.";
+if (complaint is not null)
+{
+    Console.Error.WriteLine(complaint);
+    return WrongOptions;
+}
+
+if (options.Has("--help"))
+{
+    Console.WriteLine(Usage);
+    return 0;
+}
+
 if ((options.Value("--sign"), options.Value("--to")) is ({ } assembly, { } signed))
 {
     ScriptKeyStep.Sign(assembly, signed);

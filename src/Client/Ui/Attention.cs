@@ -6,13 +6,13 @@ public enum Urgency
     /// <summary>Nothing waits for it.</summary>
     None,
 
-    /// <summary>What the player has gained in strength.</summary>
+    /// <summary>What the player has gained: strength, an achievement or a title.</summary>
     Banner,
 
     /// <summary>The offer of an item.</summary>
     Offer,
 
-    /// <summary>A remark from the side, or a new title.</summary>
+    /// <summary>A remark from the side.</summary>
     Aside,
     Guide,
 

@@ -47,6 +47,14 @@ public sealed class AchievementTests : HudTest
         Seconds(1);
         Assert.Equal("赶蛾子", TextOf(tip, "content/name"));
 
+        // It would lie on the foe.
+        Me.SetFightStatus(PersonBaseStatus.Fight);
+        Seconds(6);
+        Assert.False(Shows(tip, "content"));
+        Me.SetFightStatus(PersonBaseStatus.Nothing);
+        Seconds(0.5f);
+        Assert.True(Shows(tip, "content"));
+
         Robot.Play("drag UI_AchievementTip/content 40 0");
         Assert.True(Shows(tip, "content"));
         Click(tip, "content");

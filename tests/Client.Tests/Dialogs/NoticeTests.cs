@@ -78,6 +78,12 @@ public sealed class NoticeTests : DialogTest
         Label banner = UIBroadcast.Instance!.Find<Label>("top/clip/Label_Notice");
         Assert.Matches(@"^得到\[\w+\]【元宝】\[-\]加入$", banner.Text);
 
+        // A question, as a result, holds it up.
+        MessageQuestion question = Box.ShowMessageTip("？");
+        Seconds(3);
+        Assert.False(banner.Object.IsShown);
+        question.Answer(EBtnType.OK);
+        Press(Key.Enter);
         Seconds((banner.Width + 288) / 70 - 0.1f);
         Assert.StartsWith("得到", banner.Text);
         Seconds(0.2f);

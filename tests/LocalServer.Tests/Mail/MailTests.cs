@@ -77,6 +77,6 @@ public sealed class MailTests : SocialTest
         var request = new ReqModifyMailMessage { type = operation };
         request.targetIDs.AddRange(ids);
         client.Send(request);
-        return Assert.Single(client.Take<ResModifyMailMessage>()).mailIDs;
+        return Assert.Single(client.Take<ResModifyMailMessage>(), answer => answer.type == operation).mailIDs;
     }
 }

@@ -19,7 +19,8 @@ public sealed class UIBroadcast : WindowSingleton<UIBroadcast>
     private float tipsBroadTimes;
     private float _pause;
 
-    private static bool MustWait => SceneManager.Instance.IsLoginScene;
+    // A result has the screen to itself, up to its title at the upper edge.
+    private static bool MustWait => SceneManager.Instance.IsLoginScene || Attention.IsTakenFrom(Urgency.Showcase);
 
     public override bool Init()
     {
@@ -44,7 +45,7 @@ public sealed class UIBroadcast : WindowSingleton<UIBroadcast>
         Aside.Home = Aside.Home with { X = x };
 
         // Beside a window the toasts have the same place, and go first.
-        bool mustPause = Aside.IsAside && UINormalTips.Instance is { IsAnyShown: true };
+        bool mustPause = MustWait || (Aside.IsAside && UINormalTips.Instance is { IsAnyShown: true });
         tra_bro.SetActiveScale(!mustPause);
         if (tipsBroadTimes > 0) Scroll.Enabled = !mustPause;
         if (mustPause) return;

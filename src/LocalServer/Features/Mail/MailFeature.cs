@@ -87,6 +87,13 @@ public sealed class MailFeature : Feature
         if (request.type == Take && answer.mailIDs.Count < asked.Length) player.Tell(MailText.NoRoom);
         player.Send(answer);
         UpdateFlag(player);
+
+        // Whoever has taken what a letter brought needs no red dot any more to find it.
+        if (request.type != Take || answer.mailIDs.Count == 0) return;
+
+        var reading = new ReqModifyMailMessage { type = Read };
+        reading.targetIDs.AddRange(answer.mailIDs);
+        OnModify(player, reading);
     }
 
     // What was done before counts as done, since the answer to it may have been lost.
