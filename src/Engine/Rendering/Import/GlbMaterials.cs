@@ -22,16 +22,13 @@ internal sealed class GlbMaterials(GlbFile file)
         return _read.TryGetValue(source.LogicalIndex, out Material? material) ? material : _read[source.LogicalIndex] = Read(source, usual);
     }
 
-    /// <summary>Fetches the textures that are assets of their own, and brings all of them to the device.</summary>
+    /// <summary>Fetches the textures that are assets of their own.</summary>
     public void Link()
     {
         foreach ((Material material, string property, string asset, bool clamps) in _named)
         {
             material.SetTexture(property, file.Load<Texture>(asset) is { } texture ? ForModels(texture, clamps) : Texture.Missing);
         }
-
-        // Left until they are first seen, a map's decoded pictures would lie in memory all at once.
-        foreach (Material material in _read.Values) material.TakeTexturesTo(Renderer.Device);
     }
 
     private static Texture ForModels(Texture texture, bool clamps)
