@@ -36,6 +36,7 @@ internal sealed class FramePainter
         _geometry.Upload(Device);
 
         GpuTarget screen = ScreenTarget;
+        // The world covers all of it, and clears the depth itself.
         if (_cameras.Count == 0 || !_cameras[0].ShowsWorld)
         {
             Device.BeginPass(screen);
