@@ -26,7 +26,7 @@ internal sealed unsafe class Speakers : IDisposable
             : null;
         if (stream is null)
         {
-            Log.Fault($"No sound device was found, so the game is silent. ({SDL_GetError()})");
+            Log.Warning($"No sound device was found, so the game is silent. ({SDL_GetError()})");
             return null;
         }
 

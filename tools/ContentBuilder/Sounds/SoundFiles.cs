@@ -50,11 +50,14 @@ public static class SoundFiles
 
         var encoder = ProcessingState.Create(info);
         float[][] block = [new float[Block], new float[Block]];
-        for (int at = 0, end = round.Length + 3 * margin; at < end; at += Block)
+
+        // Whoever reads the file never hears the first block, and a blow would lose its edge.
+        for (int at = -Block, end = round.Length + 3 * margin; at < end; at += Block)
         {
             for (int i = 0; i < Block; i++)
             {
-                Vector2 frame = at + i < end ? round[(at + i) % round.Length] : default;
+                bool isSilent = at + i >= end || (at < 0 && margin == 0);
+                Vector2 frame = isSilent ? default : round[(at + i + round.Length) % round.Length];
                 (block[0][i], block[1][i]) = (frame.X, frame.Y);
             }
 

@@ -31,6 +31,13 @@ internal sealed class WalkableGround
 
     private static (int Column, int Row) CellOf(Vector2 place) => ((int)MathF.Floor(place.X / Cell), (int)MathF.Floor(place.Y / Cell));
 
+    /// <summary>Whether a body fits wherever in the cell it stands, and not just in the middle.</summary>
+    private static bool HasRoom(Field obstacles, Vector2 corner) =>
+        obstacles[corner] > BodyRadius
+        && obstacles[corner + new Vector2(Cell, 0)] > BodyRadius
+        && obstacles[corner + new Vector2(0, Cell)] > BodyRadius
+        && obstacles[corner + new Vector2(Cell)] > BodyRadius;
+
     private void Survey(Landscape land, Layout layout)
     {
         Deck[] decks = [.. layout.Props.SelectMany(prop => prop.Decks)];
@@ -55,7 +62,7 @@ internal sealed class WalkableGround
                 if (row == _grid.Rows || column == _grid.Columns || land.Outside[centre] > -BodyRadius) continue;
 
                 bool hasFooting = (land.Water[centre] > 0.6f && land.Normal(centre).Y > SteepestNormal) || DeckNear(centre, 0) != null;
-                _grid.SetWalkable(column, row, hasFooting && layout.Obstacles[centre] > BodyRadius);
+                _grid.SetWalkable(column, row, hasFooting && HasRoom(layout.Obstacles, corner));
             }
         }
     }
