@@ -17,6 +17,7 @@ public static class ServerBenchmark
     private const int SavedCharacters = 50;
     private const int Sword = 1301100;
     private static readonly TimeSpan RealTime = TimeSpan.FromSeconds(20);
+    private static readonly TimeSpan SettlingTime = TimeSpan.FromSeconds(3);
 
     // Quicker heartbeats would be cut off as a flood.
     private static readonly TimeSpan PauseBetweenRounds = TimeSpan.FromMilliseconds(30);
@@ -70,6 +71,7 @@ public static class ServerBenchmark
             client.Send(new Login_ReqLoginOutGameMessage());
         }
 
+        Settle(server);
         Visiting(server);
         HeadlessClient[] clients = [.. Enumerable.Range(1, Clients).Select(number => HeadlessClient.InWorld(server, $"看客{number}"))];
         server.Execute("bots 200");
@@ -110,6 +112,19 @@ public static class ServerBenchmark
         Fighting(server, clients);
         foreach (HeadlessClient client in clients) client.Dispose();
     });
+
+    /// <summary>
+    /// Lets the server run at its real pace until the runtime has optimised what it does all the time, above all its saves.
+    /// Ticks without a pause would measure its first second only.
+    /// </summary>
+    private static void Settle(GameServer server)
+    {
+        for (var settling = Stopwatch.StartNew(); settling.Elapsed < SettlingTime;)
+        {
+            server.Advance(GameServer.TickSeconds);
+            Thread.Sleep(GameServer.TickMilliseconds);
+        }
+    }
 
     /// <summary>Somebody is the first on every map, a while after the server has started.</summary>
     private static void Visiting(GameServer server)

@@ -135,11 +135,14 @@ internal sealed class SceneryBatch
     {
         for (int part = 0; part < Math.Min(mesh.Parts.Length, _materials.Length); part++)
         {
-            Span<MeshInstance> added = list.AddInstances(copies.Length, mesh, part, _materials[part], variant, centre);
+            Material material = _materials[part];
+            bool isOneColored = IsPlainUndergrowth && mesh.ReadsOneTexel && material.Shader == ShaderLibrary.Lit;
+            ShaderVariant shading = variant == ShaderVariant.None && isOneColored ? ShaderVariant.Corners : variant;
+            Span<MeshInstance> added = list.AddInstances(copies.Length, mesh, part, material, shading, centre);
             if (added.IsEmpty) continue;
 
             copies.CopyTo(added);
-            Vector4 tint = _materials[part].LinearTint;
+            Vector4 tint = material.LinearTint;
             foreach (ref MeshInstance instance in added)
             {
                 instance.Tint *= tint;
