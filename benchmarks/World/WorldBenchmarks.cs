@@ -33,7 +33,7 @@ public static class WorldBenchmarks
 
         crowd.Skirmish(monsters: 10);
         double usual = Fight(QualityLevel.Default, atMost: null);
-        double fastest = Fight(QualityLevel.Fast, atMost: 25);
+        double fastest = Fight(QualityLevel.Fast, atMost: 18);
         Figures.Print("draw fight at the fastest quality, share of the default's time", fastest / usual, "", atMost: 0.2);
 
         double Fight(QualityLevel quality, double? atMost)
