@@ -108,6 +108,9 @@ internal sealed class FramePainter
 
         Device.Resolve(world);
         _post.Run(world.Texture, screen, RenderQuality.Current.Bloom ? view.Light.Bloom : 0);
+
+        // A software driver grades the picture on its other threads while this one places the names and windows.
+        Device.Flush();
         DrawCalls(calls, ShaderVariant.Direct, overlays: true);
     }
 

@@ -68,7 +68,7 @@ public static class Touch
     public static bool IsOverScrollArea => _hovered is not null && ScrollArea.For(_hovered.Object, null) is not null;
 
     /// <summary>See <see cref="IgnoreRepeats"/>. The world, too, has no business with such a press.</summary>
-    public static bool IsOnSpentSpot => Time.Now < _spentUntil && Vector2.Distance(Position, _spentSpot) < SameSpot;
+    public static bool IsOnSpentSpot => IsSpent(Position);
 
     /// <summary>The object that a press at this point would reach.</summary>
     public static SceneObject? HitTest(Vector2 point) => WidgetScreen.HitTest(point)?.Object;
@@ -91,6 +91,9 @@ public static class Touch
 
     /// <summary>See <see cref="IgnoreAtFirst"/>.</summary>
     public static bool IsTooNew(SceneObject target) => Time.Now < _newUntil && _newcomer.Exists() && target.IsWithin(_newcomer);
+
+    /// <summary>See <see cref="IgnoreRepeats"/>.</summary>
+    internal static bool IsSpent(Vector2 point) => Time.Now < _spentUntil && Vector2.Distance(point, _spentSpot) < SameSpot;
 
     /// <summary>How much brighter (or darker) a control is drawn.</summary>
     internal static float LightOn(HitArea area) =>
