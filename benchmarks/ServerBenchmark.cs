@@ -10,13 +10,15 @@ namespace Kel.Benchmarks;
 /// </summary>
 public static class ServerBenchmark
 {
-    private const int Ticks = 3000;
+    // No more, so that all of it fits into a minute for which a shared machine is kept quiet.
+    private const int Ticks = 1500;
     private const int SettlingTicks = 50;
     private const int TicksPerHeartbeat = 5;
     private const int Clients = 40;
     private const int SavedCharacters = 50;
     private const int Sword = 1301100;
     private static readonly TimeSpan RealTime = TimeSpan.FromSeconds(20);
+    private static readonly TimeSpan SettlingTime = TimeSpan.FromSeconds(3);
 
     // Quicker heartbeats would be cut off as a flood.
     private static readonly TimeSpan PauseBetweenRounds = TimeSpan.FromMilliseconds(30);
@@ -70,6 +72,7 @@ public static class ServerBenchmark
             client.Send(new Login_ReqLoginOutGameMessage());
         }
 
+        Settle(server);
         Visiting(server);
         HeadlessClient[] clients = [.. Enumerable.Range(1, Clients).Select(number => HeadlessClient.InWorld(server, $"看客{number}"))];
         server.Execute("bots 200");
@@ -110,6 +113,19 @@ public static class ServerBenchmark
         Fighting(server, clients);
         foreach (HeadlessClient client in clients) client.Dispose();
     });
+
+    /// <summary>
+    /// Lets the server run at its real pace until the runtime has optimised what it does all the time, above all its saves.
+    /// Ticks without a pause would measure its first second only.
+    /// </summary>
+    private static void Settle(GameServer server)
+    {
+        for (var settling = Stopwatch.StartNew(); settling.Elapsed < SettlingTime;)
+        {
+            server.Advance(GameServer.TickSeconds);
+            Thread.Sleep(GameServer.TickMilliseconds);
+        }
+    }
 
     /// <summary>Somebody is the first on every map, a while after the server has started.</summary>
     private static void Visiting(GameServer server)

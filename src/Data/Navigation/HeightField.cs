@@ -24,10 +24,10 @@ public sealed class HeightField(int columns, int rows, float cellSize)
     {
         (int column, float across) = Split(point.X, columns);
         (int row, float along) = Split(point.Z, rows);
-        return float.Lerp(
-            float.Lerp(this[column, row], this[column + 1, row], across),
-            float.Lerp(this[column, row + 1], this[column + 1, row + 1], across),
-            along);
+        int corner = row * (columns + 1) + column;
+        ReadOnlySpan<float> near = _corners.AsSpan(corner, 2);
+        ReadOnlySpan<float> far = _corners.AsSpan(corner + columns + 1, 2);
+        return float.Lerp(float.Lerp(near[0], near[1], across), float.Lerp(far[0], far[1], across), along);
     }
 
     public Vector3 NormalAt(Vector3 point)
@@ -40,7 +40,7 @@ public sealed class HeightField(int columns, int rows, float cellSize)
     private (int Cell, float Share) Split(float metres, int count)
     {
         float place = Math.Clamp(metres / cellSize, 0, count);
-        int cell = Math.Clamp((int)place, 0, count - 1);
+        int cell = Math.Min((int)place, count - 1);
         return (cell, place - cell);
     }
 }

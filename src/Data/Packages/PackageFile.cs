@@ -13,19 +13,28 @@ public sealed class PackageFile
     // Equal content must give equal bytes, whenever it was built.
     private static readonly DateTimeOffset Stamp = new(2000, 1, 1, 0, 0, 0, TimeSpan.Zero);
 
-    private readonly byte[] _bytes;
+    private readonly Func<Stream> _open;
 
     /// <exception cref="InvalidDataException">The bytes are no package, or a package cut short.</exception>
-    public PackageFile(byte[] bytes)
+    public PackageFile(byte[] bytes) : this(() => new MemoryStream(bytes, writable: false))
     {
-        _bytes = bytes;
+    }
+
+    private PackageFile(Func<Stream> open)
+    {
+        _open = open;
         using ZipArchive archive = OpenArchive();
         EntryNames = [.. archive.Entries.Select(entry => entry.FullName)];
     }
 
     public IReadOnlyList<string> EntryNames { get; }
 
-    public static PackageFile Open(string path) => new(File.ReadAllBytes(path));
+    /// <summary>
+    /// A package that came with the program stays on the disk, and each entry is read when it is wanted. A download may be deleted
+    /// for a newer version while it is open, so its bytes are taken at once.
+    /// </summary>
+    public static PackageFile Open(string path) =>
+        path.StartsWith(PackageFolder.Shipped, StringComparison.Ordinal) ? new(() => File.OpenRead(path)) : new(File.ReadAllBytes(path));
 
     /// <summary>Opens a package that came with the program, by asset or file name.</summary>
     public static PackageFile OpenShipped(string name) => Open(Path.Combine(PackageFolder.Shipped, PackageFolder.FileName(name)));
@@ -63,5 +72,5 @@ public sealed class PackageFile
         return read == bytes.Length ? bytes : throw new InvalidDataException($"{entryName} is cut short");
     }
 
-    private ZipArchive OpenArchive() => new(new MemoryStream(_bytes, writable: false), ZipArchiveMode.Read);
+    private ZipArchive OpenArchive() => new(_open(), ZipArchiveMode.Read);
 }

@@ -29,7 +29,10 @@ internal ref struct BandWriter(Span<SpriteVertex> corners, EffectPicture picture
     /// <summary>The whole picture on one quad.</summary>
     public void AddQuad(Vector3 centre, Vector3 right, Vector3 up, uint color)
     {
-        Add(centre - right - up, centre - right + up, 0, color);
-        Add(centre + right - up, centre + right + up, 1, color);
+        _free[3] = new SpriteVertex(centre + right - up, new Vector2(_end.X, _start.Y), color, surface);
+        _free[2] = new SpriteVertex(centre + right + up, _end, color, surface);
+        _free[1] = new SpriteVertex(centre - right + up, new Vector2(_start.X, _end.Y), color, surface);
+        _free[0] = new SpriteVertex(centre - right - up, _start, color, surface);
+        _free = _free[4..];
     }
 }

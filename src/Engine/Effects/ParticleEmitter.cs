@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Kel.Engine;
 
 /// <summary>Plays a <see cref="ParticleRecipe"/>. Its particles move, turn and scale with its object and all above it.</summary>
@@ -82,7 +84,10 @@ public sealed class ParticleEmitter : EffectRenderer
         int quads = _particles.Count * ParticlePainter.QuadsOf(Recipe.Form);
         var painter =
             new ParticlePainter(Recipe, Object, list.Camera, list.AddQuads(quads, material, material.RenderQueue, Object.Position));
-        foreach (Particle particle in _particles) painter.Paint(particle, (float)(_now - particle.Born), Tint);
+        foreach (ref readonly Particle particle in CollectionsMarshal.AsSpan(_particles))
+        {
+            painter.Paint(particle, (float)(_now - particle.Born), Tint);
+        }
     }
 
     private protected override void Restart() => Play();
@@ -97,7 +102,7 @@ public sealed class ParticleEmitter : EffectRenderer
         int kept = 0;
         for (int i = 0; i < _particles.Count; i++)
         {
-            if (_now - _particles[i].Born < _particles[i].Life(Recipe)) _particles[kept++] = _particles[i];
+            if (_now - _particles[i].Born < _particles[i].Life) _particles[kept++] = _particles[i];
         }
 
         _particles.RemoveRange(kept, _particles.Count - kept);
@@ -117,12 +122,12 @@ public sealed class ParticleEmitter : EffectRenderer
         double end = Recipe.Loop ? double.PositiveInfinity : Recipe.Duration;
         for (double at; (at = _rounds * (double)Recipe.Duration) <= _now && at < end; _rounds++)
         {
-            for (int i = 0; i < Recipe.Count; i++) _particles.Add(new Particle(at, _nextSeed++, Object.Position));
+            for (int i = 0; i < Recipe.Count; i++) _particles.Add(new Particle(Recipe, at, _nextSeed++, Object.Position));
         }
 
         for (double at; Recipe.Rate > 0 && (at = _streamed / (double)Recipe.Rate) <= _now && at < end; _streamed++)
         {
-            _particles.Add(new Particle(at, _nextSeed++, Object.Position));
+            _particles.Add(new Particle(Recipe, at, _nextSeed++, Object.Position));
         }
 
         _emitting = _now < end;

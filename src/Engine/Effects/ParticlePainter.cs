@@ -32,11 +32,11 @@ internal ref struct ParticlePainter(ParticleRecipe recipe, SceneObject emitter, 
         _ => 1,
     };
 
-    public void Paint(Particle particle, float age, Color tint)
+    public void Paint(in Particle particle, float age, Color tint)
     {
-        float share = age / particle.Life(recipe);
-        float size = recipe.Size.At(particle.Chance(Particle.Draw.Size)) * Along(recipe.Grow, share) * _scale;
-        float angle = recipe.Angle.At(particle.Chance(Particle.Draw.Angle)) + recipe.Spin.At(particle.Chance(Particle.Draw.Spin)) * age;
+        float share = age / particle.Life;
+        float size = particle.Size * Along(recipe.Grow, share) * _scale;
+        float angle = particle.Angle + particle.Spin * age;
         Color shade = Along(recipe.Colors, share) * tint;
         shade = shade with { A = shade.A * Along(recipe.Fade, share) };
         uint color = shade.Packed;
@@ -129,14 +129,14 @@ internal ref struct ParticlePainter(ParticleRecipe recipe, SceneObject emitter, 
         }
     }
 
-    private void PaintBeam(Particle particle, Vector3 start, float size, uint color)
+    private void PaintBeam(in Particle particle, Vector3 start, float size, uint color)
     {
         Vector3 reach = ToWorld(recipe.Reach);
         Vector3 side = Across(reach);
         int pieces = QuadsOf(recipe.Form);
         for (int i = 0; i <= pieces; i++)
         {
-            float bend = i % pieces == 0 ? 0 : particle.Chance(Particle.Draw.Bends + i) - 0.5f;
+            float bend = i % pieces == 0 ? 0 : particle.BendAt(i);
             Vector3 point = start + (reach * i + side * bend * reach.Length() * 1.5f) / pieces;
             _band.Add(point - side * size, point + side * size, i / (float)pieces, color);
         }

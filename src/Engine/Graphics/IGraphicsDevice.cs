@@ -62,6 +62,9 @@ public interface IGraphicsDevice
     /// <summary>Draws one triangle that covers the target.</summary>
     void DrawFullScreen();
 
+    /// <summary>Has a software driver start on what was drawn so far. Others need no telling.</summary>
+    void Flush();
+
     /// <summary>Brings what was drawn on a multisampled target into its texture, and its depth if asked; does nothing for others.</summary>
     void Resolve(GpuTarget target, bool withDepth = false);
 

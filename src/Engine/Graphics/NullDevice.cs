@@ -43,6 +43,8 @@ public sealed class NullDevice : IGraphicsDevice
 
     public void BeginPass(GpuTarget target) { }
 
+    public void Flush() { }
+
     public void Clear(Vector4? color) { }
 
     public void SetScissor(Vector4 area) { }

@@ -10,7 +10,11 @@ public static class Rotations
     /// <inheritdoc cref="Euler(float, float, float)"/>
     public static Quaternion Euler(Vector3 angles) => Euler(angles.X, angles.Y, angles.Z);
 
-    public static Quaternion Yaw(float degrees) => Around(Vector3.UnitY, degrees);
+    public static Quaternion Yaw(float degrees)
+    {
+        (float sin, float cos) = MathF.SinCos(degrees * Maths.ToRadians / 2);
+        return new Quaternion(0, sin, 0, cos);
+    }
 
     public static Quaternion Around(Vector3 axis, float degrees) =>
         Quaternion.CreateFromAxisAngle(axis.Normalized(), degrees * Maths.ToRadians);

@@ -22,7 +22,7 @@ public sealed partial class SceneObject
             if (_localPosition == value) return;
 
             _localPosition = value;
-            KeptIn?.Forget();
+            KeptIn?.ForgetMeasures();
             MarkMoved();
         }
     }
@@ -47,9 +47,11 @@ public sealed partial class SceneObject
         {
             if (_localScale == value) return;
 
-            if (!IsTemplate && IsCollapsed(value) != IsCollapsed(_localScale)) Stage.StructureVersion++;
+            bool appears = IsCollapsed(value) != IsCollapsed(_localScale);
+            if (appears && !IsTemplate) Stage.StructureVersion++;
+            if (appears) KeptIn?.Forget();
+            else KeptIn?.ForgetMeasures();
             _localScale = value;
-            KeptIn?.Forget();
             MarkMoved();
         }
     }
@@ -109,7 +111,7 @@ public sealed partial class SceneObject
             if (field == value) return;
 
             field = value;
-            KeptIn?.Forget();
+            KeptIn?.ForgetMeasures();
             MarkMoved();
         }
     }
@@ -188,6 +190,21 @@ public sealed partial class SceneObject
 
     private void Refresh()
     {
+        _worldVersion++;
+        _stale = false;
+        SceneObject? parent = Parent?.Refreshed();
+        parent?._hasFreshChildren = true;
+
+        // PERF: most objects are only moved against their parent, neither turned nor scaled.
+        if (parent is not null && _localRotation.IsIdentity && _localScale == Vector3.One)
+        {
+            _world = parent._world;
+            _world.Translation = Vector3.Transform(_localPosition + Shift, parent._world);
+            _worldRotation = parent._worldRotation;
+            _worldScale = parent._worldScale;
+            return;
+        }
+
         _world = Matrix4x4.CreateFromQuaternion(_localRotation);
         _world.X *= _localScale.X;
         _world.Y *= _localScale.Y;
@@ -195,15 +212,10 @@ public sealed partial class SceneObject
         _world.Translation = _localPosition + Shift;
         _worldRotation = _localRotation;
         _worldScale = _localScale;
-        if (Parent?.Refreshed() is { } parent)
-        {
-            _world *= parent._world;
-            _worldRotation = parent._worldRotation * _worldRotation;
-            _worldScale *= parent._worldScale;
-            parent._hasFreshChildren = true;
-        }
+        if (parent is null) return;
 
-        _worldVersion++;
-        _stale = false;
+        _world *= parent._world;
+        _worldRotation = parent._worldRotation * _worldRotation;
+        _worldScale *= parent._worldScale;
     }
 }

@@ -9,6 +9,7 @@ internal sealed class Motes : ObjectRenderer
     private const int Count = 170;
     private const float Side = 40;
     private const float PetalHeight = 5;
+    private const float Largest = 0.2f;
 
     // Right before the eye one petal would be as large as a figure.
     private const float TooNear = 1;
@@ -44,8 +45,10 @@ internal sealed class Motes : ObjectRenderer
             place.Y = Math.Max(Navigation.Mesh?.HeightAt(place) ?? 0, 0);
             place.Y += Kind == MoteKind.Petals ? PetalHeightAt(time) : 1.3f + 0.9f * MathF.Sin(time * 0.31f);
             fade *= Maths.SmoothStep(TooNear, NearEnough, Vector3.Distance(place, list.Eye));
-            if (Kind == MoteKind.Petals) WritePetal(quads[(i * 4)..], right, up, place, time, fade);
-            else WriteFirefly(quads[(i * 4)..], right, up, place, time, fade);
+            Span<SpriteVertex> quad = quads.Slice(i * 4, 4);
+            if (fade == 0 || !list.Frustum.Touches(place, Largest)) quad.Clear();
+            else if (Kind == MoteKind.Petals) WritePetal(quad, right, up, place, time, fade);
+            else WriteFirefly(quad, right, up, place, time, fade);
         }
     }
 

@@ -20,6 +20,11 @@ internal sealed class TerrainMeshes
     private readonly SceneTerrain _terrain;
     private readonly LandSample[] _samples;
 
+    // PERF: a map has hundreds of chunks, so all are made in the same lists.
+    private readonly List<MeshVertex> _vertices = [];
+    private readonly List<int> _indices = [];
+    private readonly int?[] _known = new int?[(Chunk + 1) * (Chunk + 1)];
+
     public TerrainMeshes(SceneTerrain terrain, byte[] samples)
     {
         _terrain = terrain;
@@ -79,12 +84,12 @@ internal sealed class TerrainMeshes
         Color = new Color(1, 1, 1, (At(x, z).Water - At(x, z).Ground) * Centimetre / DeepestWater).Packed,
     };
 
-    private static void AddChunk(
+    private void AddChunk(
         List<Mesh> meshes, int left, int near, int step, Func<int, int, bool> hasCell, Func<int, int, MeshVertex> vertexAt, float hem = 0)
     {
-        List<MeshVertex> vertices = [];
-        List<int> indices = [];
-        int?[] known = new int?[(Chunk + 1) * (Chunk + 1)];
+        _vertices.Clear();
+        _indices.Clear();
+        Array.Clear(_known);
         for (int z = 0; z < Chunk; z += step)
         {
             for (int x = 0; x < Chunk; x += step)
@@ -93,7 +98,7 @@ internal sealed class TerrainMeshes
 
                 int first = Corner(x, z);
                 int opposite = Corner(x + step, z + step);
-                indices.AddRange([first, Corner(x, z + step), opposite, first, opposite, Corner(x + step, z)]);
+                _indices.AddRange([first, Corner(x, z + step), opposite, first, opposite, Corner(x + step, z)]);
             }
         }
 
@@ -105,21 +110,21 @@ internal sealed class TerrainMeshes
             HangHem(Corner(Chunk, along), Corner(Chunk, along + step));
         }
 
-        if (indices.Count > 0) meshes.Add(new Mesh($"Chunk {left},{near}", [.. vertices], [.. indices]));
+        if (_indices.Count > 0) meshes.Add(new Mesh($"Chunk {left},{near}", [.. _vertices], [.. _indices]));
 
         int Corner(int x, int z)
         {
-            ref int? index = ref known[z * (Chunk + 1) + x];
-            if (index is null) vertices.Add(vertexAt(left + x, near + z));
-            return index ??= vertices.Count - 1;
+            ref int? index = ref _known[z * (Chunk + 1) + x];
+            if (index is null) _vertices.Add(vertexAt(left + x, near + z));
+            return index ??= _vertices.Count - 1;
         }
 
         void HangHem(int from, int to)
         {
-            int below = vertices.Count;
-            vertices.Add(vertices[from] with { Position = vertices[from].Position - Vector3.UnitY * hem });
-            vertices.Add(vertices[to] with { Position = vertices[to].Position - Vector3.UnitY * hem });
-            indices.AddRange([from, to, below + 1, from, below + 1, below]);
+            int below = _vertices.Count;
+            _vertices.Add(_vertices[from] with { Position = _vertices[from].Position - Vector3.UnitY * hem });
+            _vertices.Add(_vertices[to] with { Position = _vertices[to].Position - Vector3.UnitY * hem });
+            _indices.AddRange([from, to, below + 1, from, below + 1, below]);
         }
     }
 }

@@ -4,10 +4,32 @@ namespace Kel.Engine;
 public abstract class Area : Component
 {
     /// <summary>From 0 to 1; it also fades everything below it. At 0 nothing is drawn or hit.</summary>
-    public float Alpha { get; set => Rearrange(ref field, Maths.Clamp01(value)); } = 1;
+    public float Alpha
+    {
+        get;
+        set
+        {
+            float alpha = Maths.Clamp01(value);
+            if (alpha == field) return;
+
+            if (alpha == 0 || field == 0) Object.KeptIn?.Forget();
+            else Object.KeptIn?.ForgetMeasures();
+            field = alpha;
+        }
+    } = 1;
 
     /// <summary>Lifts it, with all below it, among the contents of the panel around it.</summary>
-    public int Depth { get; set => Rearrange(ref field, value); }
+    public int Depth
+    {
+        get;
+        set
+        {
+            if (value == field) return;
+
+            field = value;
+            Object.KeptIn?.Forget();
+        }
+    }
 
     /// <summary>In units, before the object's scale.</summary>
     public abstract Vector2 Size { get; set; }
@@ -41,14 +63,6 @@ public abstract class Area : Component
         }
 
         return part;
-    }
-
-    private void Rearrange<T>(ref T stored, T value) where T : IEquatable<T>
-    {
-        if (stored.Equals(value)) return;
-
-        stored = value;
-        Object.KeptIn?.Forget();
     }
 
     private Vector3 Corner(Pivot corner) => Object.ToWorld(new Vector3(Bounds.At(corner.Share()), 0));

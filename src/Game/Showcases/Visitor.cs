@@ -12,7 +12,13 @@ internal sealed class Visitor : Component
 
     public Figure Figure => Get<Figure>()!;
 
-    public override void OnCreate() => Figure.Agent.Speed = Speed;
+    public override void OnCreate()
+    {
+        Figure.Agent.Speed = Speed;
+
+        // Others give way to him, and not he to himself.
+        Object.SetLayerRecursively(Layers.MainPlayer);
+    }
 
     public override void Update()
     {

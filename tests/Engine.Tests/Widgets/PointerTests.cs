@@ -60,7 +60,21 @@ public sealed class PointerTests : WidgetTest
         Robot.Play("tap 150 50");
         Assert.Equal(["down", "up", "click"], _heard);
 
-        Robot.Play("wait 0.5", "tap 50 50");
+        Robot.Play("wait 0.8", "tap 50 50");
+        Assert.Equal(["down", "up", "click", "down", "up", "click"], _heard);
+    }
+
+    [Fact]
+    public void What_comes_unasked_takes_no_click_at_first_and_the_robot_waits_for_it()
+    {
+        Open("<Box name='A' box='0,0,100,100' click='true'/><Box name='B' box='100,0,100,100' click='true'/>");
+        Listen("A");
+        Listen("B");
+        Touch.IgnoreAtFirst(Window.Find("A")!);
+        Robot.Play("tap 50 50");
+        Assert.Empty(_heard);
+
+        Robot.Play("tap 150 50", "click A");
         Assert.Equal(["down", "up", "click", "down", "up", "click"], _heard);
     }
 

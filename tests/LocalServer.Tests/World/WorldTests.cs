@@ -62,7 +62,7 @@ public sealed class WorldTests : ServerTest
         HeadlessClient client = At(Heath, 20, 20);
         Server.Advance(0.1);
         client.Discard();
-        for (int group = 0; group < 5; group++) Server.Execute("spawn 60101 100");
+        for (int group = 0; group < 3; group++) Server.Execute("spawn 60101 100");
 
         List<int> arrivals = [];
         for (int tick = 0; tick < 3; tick++)
@@ -71,7 +71,7 @@ public sealed class WorldTests : ServerTest
             arrivals.Add(Entered(client).Count);
         }
 
-        Assert.Equal([Introductions.PerTick, 500 - Introductions.PerTick, 0], arrivals);
+        Assert.Equal([Introductions.PerTick, 300 - Introductions.PerTick, 0], arrivals);
     }
 
     [Fact]

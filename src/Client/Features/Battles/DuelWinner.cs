@@ -6,7 +6,7 @@ public sealed class DuelWinner : Component
     public override void OnEnable()
     {
         bool hasWon = DungeonManager.Instance.InstanceFinish is { successful: true };
-        Get<WinnerStage>()!.Show(hasWon
+        Get<WinnerStage>()!.Await(() => hasWon
             ? Player.MainPlayer
             : GameObjectManager.Instance.GetMapObject<RoleObject>(static role => !role.IsMainRole()));
     }

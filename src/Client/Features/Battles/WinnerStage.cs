@@ -13,7 +13,10 @@ public sealed class WinnerStage : Component
 
     /// <summary>A result that is shown again after a lost connection is there before those on the field are.</summary>
     /// <param name="winner">Whoever isn't on the field leaves the stage hidden.</param>
-    public void Await(long winner)
+    public void Await(long winner) => Await(() => GameObjectManager.Instance.GetRoleObject(winner));
+
+    /// <inheritdoc cref="Await(long)"/>
+    public void Await(Func<RoleObject?> winner)
     {
         Show(null);
         StopAllRoutines();
@@ -21,7 +24,7 @@ public sealed class WinnerStage : Component
     }
 
     /// <param name="winner">Null hides the stage.</param>
-    public void Show(RoleObject? winner)
+    private void Show(RoleObject? winner)
     {
         Object.SetActiveScale(winner is not null);
         Figure.Clear();
@@ -31,10 +34,10 @@ public sealed class WinnerStage : Component
         Figure.ShowRole(winner.Attribute, Feet, FigureScale);
     }
 
-    private IEnumerator ShowOnceThere(long winner)
+    private IEnumerator ShowOnceThere(Func<RoleObject?> winner)
     {
         RoleObject? role;
-        while ((role = GameObjectManager.Instance.GetRoleObject(winner)) is null) yield return null;
+        while ((role = winner()) is null) yield return null;
         Show(role);
     }
 }

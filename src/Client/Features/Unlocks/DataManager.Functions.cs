@@ -7,7 +7,7 @@ namespace Kel;
 public sealed partial class DataManager
 {
     private const float AnnouncementDelay = 0.5f;
-    private const float GreetingDelay = 6;
+    private const float GreetingDelay = 0.5f;
     private const int FunctionReport = 3;
     private const int SkillShowType = 2;
     private const int FirstGameFunction = 200;
@@ -165,9 +165,9 @@ public sealed partial class DataManager
 
         static IEnumerator WhenInTown()
         {
-            // After a journey, the flashes of its rewards come first.
-            while (SceneManager.Instance is { msgScene.instanceID: > 0 } or { IsLoadingScene: true })
-                yield return Yielders.WaitForSeconds(GreetingDelay);
+            // The town is seen for a moment, but nothing is offered there before the greeting.
+            while (SceneManager.Instance is { msgScene.instanceID: > 0 } or { IsLoadingScene: true }) yield return null;
+            yield return Yielders.WaitForSeconds(GreetingDelay);
             UIManager.Instance.OpenWindow(UI_ID_ENUM.UI_FirstGame);
         }
     }

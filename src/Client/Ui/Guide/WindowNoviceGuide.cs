@@ -170,6 +170,7 @@ public sealed class WindowNoviceGuide : WindowSingleton<WindowNoviceGuide>
         }
 
         Face.Draw(step, target);
+        Touch.IgnoreAtFirst(Object);
         if (step.Voice != "") SoundManager.Instance.Play2DSound(step.Voice);
         if (target is not null) MarkTarget(step);
         if (step.NeedMoveTarget) MarkPlace(step);

@@ -86,12 +86,18 @@ public sealed class HUDText : Component
 
     public override void Update()
     {
+        double now = Time.RealtimeSinceStart;
         float height = StackBottom;
         for (int i = mList.Count - 1; i >= 0; i--)
         {
             Entry entry = mList[i];
-            if (Time.RealtimeSinceStart - entry.movementStart > lifeSpan || !entry.label.Exists()) Delete(i);
-            else Move(entry, ref height);
+            float moved = (float)(now - entry.movementStart);
+
+            // PERF: most texts have long faded when their time is over.
+            if (entry.hasFaded && moved <= lifeSpan) continue;
+
+            if (moved > lifeSpan || !entry.label.Exists()) Delete(i);
+            else Move(entry, moved, ref height);
         }
     }
 
@@ -113,20 +119,17 @@ public sealed class HUDText : Component
         return (FloatingPath.StartOf(showPos), 0);
     }
 
-    private void Move(Entry entry, ref float height)
+    private void Move(Entry entry, float moved, ref float height)
     {
-        float moved = (float)(Time.RealtimeSinceStart - entry.movementStart);
-
-        // PERF: most texts have long faded when their time is over. Those in the stack still hold up the others.
-        bool isInStack = entry.showType is ShowHUDType.CENTER or ShowHUDType.TALK;
-        if (!isInStack && entry.label.Alpha == 0 && FloatingPath.HasFaded(alphaCurve, moved)) return;
-
         float x = FloatingPath.ValueAt(offsetXCurve, moved);
         float y = FloatingPath.ValueAt(offsetYCurve, moved);
         float scale = Math.Max(LabelScale * FloatingPath.ValueAt(scaleCurve, moved + entry.stay), SmallestScale);
         SceneObject text = entry.label.Object;
         entry.label.Alpha = FloatingPath.ValueAt(alphaCurve, moved);
         text.LocalScale = new Vector3(scale);
+
+        // Those in the stack still hold up the others.
+        entry.hasFaded = entry.showType is not (ShowHUDType.CENTER or ShowHUDType.TALK) && FloatingPath.HasFaded(alphaCurve, moved);
         height = Math.Max(height, y);
         switch (entry.showType)
         {
@@ -184,6 +187,7 @@ public sealed class HUDText : Component
 
         entry.time = Time.RealtimeSinceStart;
         entry.stay = stay;
+        entry.hasFaded = false;
         entry.label.Object.SetActive(true);
         int place = mList.Count;
         while (place > 0 && mList[place - 1].movementStart > entry.movementStart) place--;
@@ -210,6 +214,7 @@ public sealed class HUDText : Component
         public ShowHUDType showType;
         public Vector2 start;
         public int row;
+        public bool hasFaded;
 
         public double movementStart => time + stay;
     }

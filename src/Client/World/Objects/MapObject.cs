@@ -204,8 +204,9 @@ public partial class MapObject : GameBaseObject
 
     private void CatchUpWith(AbsInfo absinfo)
     {
-        SetHP(absinfo.hp);
+        // First the maximum: measured against that of a battle, full hit points look low, and the player would take medicine.
         SetMaxHP(absinfo.hpMax);
+        SetHP(absinfo.hp);
         SetSpeed(absinfo.speed);
         OwnerID = absinfo.ownerId;
         SetAvatarID((int)absinfo.avatarId);

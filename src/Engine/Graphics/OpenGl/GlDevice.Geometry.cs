@@ -67,14 +67,19 @@ public sealed unsafe partial class GlDevice
         Statistics = Statistics.Plus(quadCount * 2);
     }
 
+    public void Flush()
+    {
+        if (!IsSoftware) return;
+
+        _waitingTriangles = 0;
+        _gl.Flush();
+    }
+
     // A software driver places triangles on this thread, and its other threads paint none of them before a flush.
     private void ShareOut(long triangles)
     {
         _waitingTriangles += triangles;
-        if (_waitingTriangles < TrianglesPerFlush) return;
-
-        _waitingTriangles = 0;
-        _gl.Flush();
+        if (_waitingTriangles >= TrianglesPerFlush) Flush();
     }
 
     private void IndexQuads(int quads)

@@ -53,7 +53,7 @@ internal sealed class SceneryBatch
         float farDistance = FarMesh is null || list.IsShadow ? float.PositiveInfinity : FarDistance * list.DistanceScale;
         if (IsPlainUndergrowth) farDistance *= PlainUndergrowthDetail;
         Opening? opening = _givesWay ? list.Opening : null;
-        foreach (Cell cell in _cells)
+        foreach (ref readonly Cell cell in _cells.AsSpan())
         {
             Vector3 outside = Vector3.Max(Vector3.Abs(list.Eye - cell.Centre) - cell.Extents, Vector3.Zero);
             if (outside.Length() >= drawDistance || !list.Frustum.Touches(cell.Centre, cell.Extents)) continue;
@@ -86,7 +86,7 @@ internal sealed class SceneryBatch
     private static (int, int) CellOf(MeshInstance instance) =>
         ((int)MathF.Floor(instance.ToWorld.X.W / CellSide), (int)MathF.Floor(instance.ToWorld.Z.W / CellSide));
 
-    private void Gather(Cell cell, DrawList list, float farDistance, float drawDistance, Opening? opening)
+    private void Gather(in Cell cell, DrawList list, float farDistance, float drawDistance, Opening? opening)
     {
         // Each blade would be shaded with the opening, though grass hides little more than feet.
         bool mayHide = !IsPlainUndergrowth;
@@ -135,11 +135,14 @@ internal sealed class SceneryBatch
     {
         for (int part = 0; part < Math.Min(mesh.Parts.Length, _materials.Length); part++)
         {
-            Span<MeshInstance> added = list.AddInstances(copies.Length, mesh, part, _materials[part], variant, centre);
+            Material material = _materials[part];
+            bool isOneColored = IsPlainUndergrowth && mesh.ReadsOneTexel && material.Shader == ShaderLibrary.Lit;
+            ShaderVariant shading = variant == ShaderVariant.None && isOneColored ? ShaderVariant.Corners : variant;
+            Span<MeshInstance> added = list.AddInstances(copies.Length, mesh, part, material, shading, centre);
             if (added.IsEmpty) continue;
 
             copies.CopyTo(added);
-            Vector4 tint = _materials[part].LinearTint;
+            Vector4 tint = material.LinearTint;
             foreach (ref MeshInstance instance in added)
             {
                 instance.Tint *= tint;
@@ -166,5 +169,6 @@ internal sealed class SceneryBatch
         return new Cell((min + max) / 2, (max - min) / 2, instances, balls);
     }
 
-    private sealed record Cell(Vector3 Centre, Vector3 Extents, MeshInstance[] Instances, Vector4[] Balls);
+    // PERF: a value, so that all cells of a batch lie side by side while most are passed over.
+    private readonly record struct Cell(Vector3 Centre, Vector3 Extents, MeshInstance[] Instances, Vector4[] Balls);
 }

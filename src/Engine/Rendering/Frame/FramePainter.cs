@@ -36,8 +36,13 @@ internal sealed class FramePainter
         _geometry.Upload(Device);
 
         GpuTarget screen = ScreenTarget;
-        Device.BeginPass(screen);
-        Device.Clear(Color.Black.ToVector());
+        // The world covers all of it, and clears the depth itself.
+        if (_cameras.Count == 0 || !_cameras[0].ShowsWorld)
+        {
+            Device.BeginPass(screen);
+            Device.Clear(Color.Black.ToVector());
+        }
+
         for (int i = 0; i < _cameras.Count; i++)
         {
             if (_cameras[i].ShowsWorld) DrawWorld(_views[i], screen);
@@ -96,14 +101,36 @@ internal sealed class FramePainter
         ReadOnlySpan<DrawCall> calls = view.List.Calls;
         int solids = 0;
         while (solids < calls.Length && calls[solids].Queue <= Shader.LastOpaqueQueue) solids++;
-        DrawCalls(calls[..solids], view.Features, overlays: false);
+        DrawSolids(calls[..solids], view.Features);
         if (view.Camera.Clear == CameraClear.Sky) _calls.DrawFullScreen(_sky, BehindAll);
         ShowToMirrors(world, calls[solids..]);
         DrawCalls(calls[solids..], view.Features, overlays: false);
 
         Device.Resolve(world);
         _post.Run(world.Texture, screen, RenderQuality.Current.Bloom ? view.Light.Bloom : 0);
+
+        // A software driver grades the picture on its other threads while this one places the names and windows.
+        Device.Flush();
         DrawCalls(calls, ShaderVariant.Direct, overlays: true);
+    }
+
+    private void DrawSolids(ReadOnlySpan<DrawCall> calls, ShaderVariant features)
+    {
+        int ground = 0;
+        if (Device.IsSoftware && (features & ShaderVariant.Plain) != 0)
+        {
+            // The ground comes late, since much of it is hidden. But a software driver's other threads would have nothing to paint
+            // while this one places the corners of figures and grass.
+            while (ground < calls.Length && calls[ground].Material?.Shader != ShaderLibrary.Terrain) ground++;
+            int end = ground;
+            while (end < calls.Length && calls[end].Material?.Shader == ShaderLibrary.Terrain) end++;
+            DrawCalls(calls[ground..end], features, overlays: false);
+            Device.Flush();
+            DrawCalls(calls[..ground], features, overlays: false);
+            ground = end;
+        }
+
+        DrawCalls(calls[ground..], features, overlays: false);
     }
 
     /// <summary>Lets water read what has been drawn so far.</summary>

@@ -13,6 +13,8 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
 
     private const float KneesBelowHead = 1.25f;
 
+    private const float HipsBelowHead = 0.8f;
+
     /// <summary>How many times as wide it becomes in a house that would fill the picture.</summary>
     private const float MostWidening = 3;
 
@@ -42,7 +44,9 @@ internal readonly record struct Opening(Vector3 Eye, Vector3 Subject, float Radi
         Vector3 sight = Subject - Eye;
         float share = Maths.Clamp01(Vector3.Dot(centre - Eye, sight) / sight.LengthSquared());
         float widest = Radius * float.Lerp(1, MostWidening, FromAbove);
-        return Vector3.DistanceSquared(centre, Eye + sight * share) < Square(radius + widest * share);
+        Vector3 nearest = Eye + sight * share;
+        nearest.Y -= Math.Clamp(nearest.Y - centre.Y, 0, HipsBelowHead * share);
+        return Vector3.DistanceSquared(centre, nearest) < Square(radius + widest * share);
     }
 
     /// <summary>

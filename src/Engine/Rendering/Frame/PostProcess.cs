@@ -28,6 +28,7 @@ internal sealed class PostProcess(IGraphicsDevice device, CallPainter painter)
         }
 
         device.BeginPass(screen);
+        device.Clear(null);
         _grade.SetFloat(AmountId, bloom);
         painter.DrawFullScreen(
             bloom > 0 ? _grade : _gradeOnly, RenderState.FullScreen, (SourceId, world), (BloomId, narrow), (WideBloomId, wide));

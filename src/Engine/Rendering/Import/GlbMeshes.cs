@@ -19,8 +19,9 @@ internal sealed class GlbMeshes(GlbFile file)
 
     private Mesh Read(SharpGLTF.Schema2.Mesh source)
     {
-        List<MeshVertex> vertices = [];
-        List<int> indices = [];
+        // PERF: large lists that grow would leave several times their size behind.
+        var vertices = new List<MeshVertex>(source.Primitives.Sum(static part => part.GetVertexAccessor("POSITION")?.Count ?? 0));
+        var indices = new List<int>(source.Primitives.Sum(static part => part.IndexAccessor?.Count ?? 0));
         List<MeshPart> parts = [];
         foreach (MeshPrimitive primitive in source.Primitives)
         {

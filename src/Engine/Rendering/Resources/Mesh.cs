@@ -29,15 +29,18 @@ public sealed class Mesh : EngineObject
 
         Vector3 min = vertices.Length > 0 ? vertices[0].Position : default;
         Vector3 max = min;
+        bool readsOneTexel = true;
         foreach (ref readonly MeshVertex vertex in vertices.AsSpan())
         {
             min = Vector3.Min(min, vertex.Position);
             max = Vector3.Max(max, vertex.Position);
+            readsOneTexel &= vertex.Uv == vertices[0].Uv;
         }
 
         Centre = (min + max) / 2;
         Extents = (max - min) / 2;
         Radius = Extents.Length();
+        ReadsOneTexel = readsOneTexel;
     }
 
     public ReadOnlySpan<MeshVertex> Vertices => _vertices;
@@ -52,6 +55,9 @@ public sealed class Mesh : EngineObject
 
     /// <summary>The radius of the ball around that box.</summary>
     public float Radius { get; }
+
+    /// <summary>The texture only gives it a colour, the same everywhere.</summary>
+    internal bool ReadsOneTexel { get; }
 
     internal GpuGeometry OnDevice(IGraphicsDevice device)
     {

@@ -22,6 +22,9 @@ internal enum ShaderVariant
 
     /// <summary>See <see cref="RenderQuality.PlainShading"/>.</summary>
     Plain = 1024,
+
+    /// <summary>Shaded at the corners alone: for small triangles that have one colour each.</summary>
+    Corners = 2048,
 }
 
 /// <summary>

@@ -68,6 +68,7 @@ public static class ShaderLibrary
         }
 
         foreach (Shader shader in (Shader[])[Character, Lit, Foliage, Terrain, Water, Effect]) shader.OnDevice(Renderer.Device, lit);
+        if (RenderQuality.Current.PlainShading) Lit.OnDevice(Renderer.Device, lit | ShaderVariant.Corners);
         Character.OnDevice(Renderer.Device, lit | ShaderVariant.Skinned | ShaderVariant.Fade);
         foreach (ShaderVariant pass in (ShaderVariant[])[lit, ShaderVariant.Outline])
         {

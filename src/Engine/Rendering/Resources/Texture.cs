@@ -12,7 +12,7 @@ public class Texture : EngineObject
 
     private static int _lastId;
 
-    private byte[]? _pixels;
+    private PixelBuffer? _pixels;
     private GpuTexture? _uploaded;
     private Sampling? _uploadedSampling;
     private bool _isWritable = true;
@@ -47,7 +47,7 @@ public class Texture : EngineObject
     internal int Id { get; } = Interlocked.Increment(ref _lastId);
 
     private int BytesPerPixel => Format == TextureFormat.R8 ? 1 : 4;
-    private byte[] Pixels => _pixels ??= new byte[Width * Height * BytesPerPixel];
+    private Span<byte> Pixels => (_pixels ??= new PixelBuffer(Width * Height * BytesPerPixel)).Bytes;
 
     /// <summary>Decodes a PNG, JPEG or WebP file. A broken one is logged and gives a magenta chequer.</summary>
     public static Texture FromImage(ReadOnlySpan<byte> file, string name)
@@ -85,7 +85,7 @@ public class Texture : EngineObject
         int rowBytes = width * BytesPerPixel;
         for (int row = 0; row < height; row++)
         {
-            pixels.Slice(row * rowBytes, rowBytes).CopyTo(Pixels.AsSpan(((y + row) * Width + x) * BytesPerPixel));
+            pixels.Slice(row * rowBytes, rowBytes).CopyTo(Pixels[(((y + row) * Width + x) * BytesPerPixel)..]);
         }
 
         _changedTop = _changedBottom > _changedTop ? Math.Min(_changedTop, y) : y;
@@ -103,11 +103,11 @@ public class Texture : EngineObject
 
         if (_changedBottom > _changedTop)
         {
-            device.WriteRows(_uploaded, _changedTop, _changedBottom - _changedTop, Pixels.AsSpan(_changedTop * Width * BytesPerPixel));
+            device.WriteRows(_uploaded, _changedTop, _changedBottom - _changedTop, Pixels[(_changedTop * Width * BytesPerPixel)..]);
             _changedTop = 0;
             _changedBottom = 0;
             _uploadedSampling = null;
-            if (!_isWritable && (device is not NullDevice || IsDeviceFinal)) _pixels = null;
+            if (!_isWritable && (device is not NullDevice || IsDeviceFinal)) DropPixels();
         }
 
         var sampling = new Sampling(Wrap, Smooth, Mipmaps, BlendsMipmaps: !RenderQuality.Current.PlainShading);
@@ -119,9 +119,20 @@ public class Texture : EngineObject
     protected override void Release()
     {
         _uploaded?.Dispose();
-        (_uploaded, _pixels) = (null, null);
+        _uploaded = null;
+        DropPixels();
     }
 
-    private static Texture Filled(string name, int side, ReadOnlySpan<byte> pixels) =>
-        new(side, side) { Name = name, Smooth = false, Wrap = TextureWrap.Repeat, _pixels = pixels.ToArray() };
+    private static Texture Filled(string name, int side, ReadOnlySpan<byte> pixels)
+    {
+        var texture = new Texture(side, side) { Name = name, Smooth = false, Wrap = TextureWrap.Repeat };
+        texture.SetPixels(0, 0, side, side, pixels);
+        return texture;
+    }
+
+    private void DropPixels()
+    {
+        _pixels?.Dispose();
+        _pixels = null;
+    }
 }

@@ -22,6 +22,10 @@ VARYING vec3 vLamplight;
 VARYING vec4 vFog;
 #endif
 
+#ifdef CORNERS
+VARYING vec3 vShade;
+#endif
+
 #ifdef VERTEX
 // A fading model is drawn twice, and both draws must agree on its depth.
 invariant gl_Position;
@@ -64,6 +68,10 @@ mat3x4 bone(float joint) {
     int row = int(iExtra.x + joint) * 3;
     return mat3x4(texelFetch(uBones, row), texelFetch(uBones, row + 1), texelFetch(uBones, row + 2));
 }
+#endif
+
+#ifdef CORNERS
+vec3 shadeCorner();
 #endif
 
 void main() {
@@ -113,13 +121,14 @@ void main() {
     vLamplight = lamplightAt(position, normal);
     vFog = fogAt(position);
 #endif
+#ifdef CORNERS
+    vShade = shadeCorner();
+#endif
     gl_Position = uViewProjection * vec4(position, 1.0);
 }
 #endif
 
 #else
-#include "Grade.glsl"
-
 #ifdef AREA_CLIP
 uniform vec4 _Area;
 uniform float _IsClip;
@@ -139,6 +148,10 @@ void clipToArea() {
 #else
 void clipToArea() {}
 #endif
+#endif
+
+#if !defined(VERTEX) || defined(CORNERS)
+#include "Grade.glsl"
 
 // The world is graded as a whole, later; what is drawn straight to the screen grades itself.
 vec3 finish(vec3 color) {

@@ -6,7 +6,11 @@ float keptAt(vec3 position) {
     vec3 sight = uSubject.xyz - uEye.xyz;
     // A cone, so that one looks along its sides and never sees the cut itself.
     float share = dot(fromEye, sight) / dot(sight, sight);
-    float aside = distance(fromEye, sight * share) / max(share, 0.01);
+    vec3 offset = fromEye / max(share, 0.01) - sight;
+    // Round the whole body and not just the head: from there down to the hips, as the eye sees it.
+    vec3 down = vec3(0.0, -0.8, 0.0);
+    down -= sight * (dot(down, sight) / dot(sight, sight));
+    float aside = distance(offset, down * clamp(dot(offset, down) / max(dot(down, down), 0.01), 0.0, 1.0));
     float open = 1.0 - smoothstep(0.65, 1.0, aside / (uSubject.w * (1.0 + vInstance.z)));
 
     // Never what is behind the subject, however high, nor what it stands on.

@@ -1,7 +1,7 @@
 // Characters, props and FOLIAGE, with their shadow (DEPTH) and ink line (OUTLINE).
 #include "Geometry.glsl"
 
-#ifndef VERTEX
+#if !defined(VERTEX) || defined(CORNERS)
 #include "Light.glsl"
 #ifdef OPENING
 #include "Opening.glsl"
@@ -19,8 +19,10 @@ vec3 shade(vec3 albedo, vec3 texel) {
 #ifdef FOLIAGE
     float wrap = 0.35;
 #else
+#ifndef CORNERS
     // Grass keeps its upward normals on both sides.
     if (!gl_FrontFacing && vSurface.w == 0.0) normal = -normal;
+#endif
     float wrap = skin * 0.30;
 #endif
     float sun = mix(sunlight(normal), 1.0, 0.45 * skin);
@@ -68,6 +70,16 @@ vec3 shade(vec3 albedo, vec3 texel) {
     return color;
 }
 
+#ifdef VERTEX
+vec3 shadeCorner() {
+    vec3 texel = toLinear(textureLod(_MainTex, vUv, 0.0).rgb);
+    return finish(shade(texel * vColor.rgb, texel));
+}
+#elif defined(CORNERS)
+void main() {
+    oColor = vec4(vShade, 1.0);
+}
+#else
 void main() {
     clipToArea();
 #if !defined(DEPTH) || defined(FOLIAGE)
@@ -102,4 +114,5 @@ void main() {
 #endif
 #endif
 }
+#endif
 #endif

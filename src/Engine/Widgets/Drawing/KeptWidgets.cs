@@ -6,8 +6,8 @@ namespace Kel.Engine;
 internal readonly record struct KeptWidget(Widget Widget, float Alpha, Vector2 Place, Vector2 Scale);
 
 /// <summary>
-/// The widgets of a small tree in the order in which they are drawn. They are looked for again only when an object there says that it
-/// has changed: see <see cref="SceneObject.KeptIn"/>. What a widget shows may change without that.
+/// The widgets of a small tree in the order in which they are drawn. They are looked for again, or only measured again, when an object
+/// there says that it has changed: see <see cref="SceneObject.KeptIn"/>. What a widget shows may change without that.
 /// </summary>
 internal sealed class KeptWidgets
 {
@@ -17,8 +17,12 @@ internal sealed class KeptWidgets
 
     private readonly List<KeptWidget> _widgets = new(UsualCount);
     private bool _isCurrent;
+    private bool _isMeasured;
 
     public void Forget() => _isCurrent = false;
+
+    /// <summary>The same widgets are still drawn in the same order, but elsewhere, larger or fainter.</summary>
+    public void ForgetMeasures() => _isMeasured = false;
 
     /// <param name="panel">The object in whose space places and scales are given.</param>
     /// <param name="top">Where the tree begins: the panel's object, or one right below it.</param>
@@ -28,20 +32,29 @@ internal sealed class KeptWidgets
         if (!_isCurrent)
         {
             _isCurrent = true;
+            _isMeasured = false;
             _widgets.Clear();
             Watch(top, except);
             foreach (ref OrderedItem item in Order.Walk(top, except))
             {
-                if (item.Target is Widget widget) _widgets.Add(Place(widget, item.Alpha, panel));
+                if (item.Target is Widget widget) _widgets.Add(new KeptWidget(widget, 0, default, default));
             }
         }
 
-        return CollectionsMarshal.AsSpan(_widgets);
+        Span<KeptWidget> widgets = CollectionsMarshal.AsSpan(_widgets);
+        if (!_isMeasured)
+        {
+            _isMeasured = true;
+            foreach (ref KeptWidget kept in widgets) kept = Measure(kept.Widget, panel, top);
+        }
+
+        return widgets;
     }
 
     // PERF: from the local places, so that no world matrix below a moving panel has to be worked out.
-    private static KeptWidget Place(Widget widget, float alpha, SceneObject panel)
+    private static KeptWidget Measure(Widget widget, SceneObject panel, SceneObject top)
     {
+        float alpha = top == panel ? OwnAlpha(panel) : 1;
         Vector2 place = Vector2.Zero;
         Vector2 scale = Vector2.One;
         for (SceneObject step = widget.Object; step != panel; step = step.Parent!)
@@ -49,9 +62,21 @@ internal sealed class KeptWidgets
             Vector2 own = step.LocalScale.AsVector2();
             place = place * own + step.LocalPosition.AsVector2();
             scale *= own;
+            alpha *= OwnAlpha(step);
         }
 
         return new KeptWidget(widget, alpha, place, scale);
+    }
+
+    private static float OwnAlpha(SceneObject target)
+    {
+        float alpha = 1;
+        foreach (Component component in target.Components)
+        {
+            if (component is Area area) alpha *= area.Alpha;
+        }
+
+        return alpha;
     }
 
     // What is below a hidden object can't matter before that object itself has changed.

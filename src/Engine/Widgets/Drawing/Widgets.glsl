@@ -2,13 +2,20 @@
 // A vertex's extra numbers: the texture's slot, the PaintMode, and how much brighter it is drawn.
 #include "View.glsl"
 
+// A software driver fills an upright quad in one go, unless a number is flat.
+#ifdef ONE_TEXTURE
+#define SAME_AT_ALL_CORNERS
+#else
+#define SAME_AT_ALL_CORNERS flat
+#endif
+
 #ifdef VERTEX
 #include "Quads.glsl"
 
 out vec2 vPlace;
 out vec2 vUv;
 out vec4 vColor;
-flat out vec3 vPaint;
+SAME_AT_ALL_CORNERS out vec3 vPaint;
 
 void main() {
     vPlace = aPosition.xy;
@@ -21,7 +28,7 @@ void main() {
 in vec2 vPlace;
 in vec2 vUv;
 in vec4 vColor;
-flat in vec3 vPaint;
+SAME_AT_ALL_CORNERS in vec3 vPaint;
 out vec4 oColor;
 
 uniform sampler2D _Texture0;
@@ -60,7 +67,7 @@ vec4 readTexture(int slot) {
 }
 
 void main() {
-    int mode = int(vPaint.y);
+    int mode = int(vPaint.y + 0.5);
     vec4 color = readTexture(int(vPaint.x));
     if ((mode & Coverage) != 0) color = color.rrrr;
     else if ((mode & Premultiplied) == 0) color.rgb *= color.a;

@@ -7,7 +7,8 @@ public static class Touch
     private const float HoverLight = 0.16f;
     private const float PressedLight = -0.14f;
     private const float SameSpot = 12;
-    private const double RepeatsFor = 0.5;
+    private const double RepeatsFor = 0.8;
+    private const double NewFor = 0.4;
 
     private static readonly List<Key> TypedKeys = [];
     private static HitArea? _hovered;
@@ -18,16 +19,18 @@ public static class Touch
     private static bool _hasPointer;
     private static Vector2 _spentSpot;
     private static double _spentUntil;
+    private static SceneObject? _newcomer;
+    private static double _newUntil;
 
     static Touch()
     {
         FrameLoop.Add(FramePhase.Pointer, Step);
         FrameLoop.Resetting += () =>
         {
-            (_hovered, _held, _scrolled, Pressed, PressedAnywhere) = (null, null, null, null, null);
+            (_hovered, _held, _scrolled, _newcomer, Pressed, PressedAnywhere) = (null, null, null, null, null, null);
             (_hasPointer, _dragsHeld, IsDown, IsDragging) = (false, false, false, false);
             Position = Delta = TotalDelta = default;
-            _spentUntil = 0;
+            _spentUntil = _newUntil = 0;
         };
     }
 
@@ -65,7 +68,7 @@ public static class Touch
     public static bool IsOverScrollArea => _hovered is not null && ScrollArea.For(_hovered.Object, null) is not null;
 
     /// <summary>See <see cref="IgnoreRepeats"/>. The world, too, has no business with such a press.</summary>
-    public static bool IsOnSpentSpot => Time.Now < _spentUntil && Vector2.Distance(Position, _spentSpot) < SameSpot;
+    public static bool IsOnSpentSpot => IsSpent(Position);
 
     /// <summary>The object that a press at this point would reach.</summary>
     public static SceneObject? HitTest(Vector2 point) => WidgetScreen.HitTest(point)?.Object;
@@ -74,6 +77,23 @@ public static class Touch
     /// For a moment, further presses on this spot do nothing: a hand that clicks its way through something clicks once too often.
     /// </summary>
     public static void IgnoreRepeats() => (_spentSpot, _spentUntil) = (Position, Time.Now + RepeatsFor);
+
+    /// <summary>
+    /// For a moment, presses on that object do nothing. It has come unasked, and the hand was on its way to what lay there before.
+    /// </summary>
+    public static void IgnoreAtFirst(SceneObject newcomer)
+    {
+        (_newcomer, _newUntil) = (newcomer, Time.Now + NewFor);
+
+        // After that it takes clicks everywhere.
+        _spentUntil = Math.Min(_spentUntil, _newUntil);
+    }
+
+    /// <summary>See <see cref="IgnoreAtFirst"/>.</summary>
+    public static bool IsTooNew(SceneObject target) => Time.Now < _newUntil && _newcomer.Exists() && target.IsWithin(_newcomer);
+
+    /// <summary>See <see cref="IgnoreRepeats"/>.</summary>
+    internal static bool IsSpent(Vector2 point) => Time.Now < _spentUntil && Vector2.Distance(point, _spentSpot) < SameSpot;
 
     /// <summary>How much brighter (or darker) a control is drawn.</summary>
     internal static float LightOn(HitArea area) =>
@@ -147,6 +167,8 @@ public static class Touch
         if (IsOnSpentSpot) return;
 
         HitArea? hit = WidgetScreen.HitTest(Position);
+        if (hit is not null && IsTooNew(hit.Object)) return;
+
         IsDown = true;
         IsDragging = false;
         TotalDelta = default;

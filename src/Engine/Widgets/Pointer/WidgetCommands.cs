@@ -85,8 +85,12 @@ internal static class WidgetCommands
 
     private static IEnumerator Stroke(string path, Vector2 distance, float seconds, bool mayBeGrey = false)
     {
+        // A script means each of its clicks.
+        while (WidgetPaths.FindShown(path) is { } target && Touch.IsTooNew(target)) yield return null;
+        while (Touch.IsSpent(Aim(path, mayBeGrey))) yield return null;
+
         Vector2 point = Aim(path, mayBeGrey);
-        return RobotCall.Stroke(point, point + distance, seconds);
+        yield return RobotCall.Stroke(point, point + distance, seconds);
     }
 
     private static Vector2 Aim(string path, bool mayBeGrey)

@@ -73,14 +73,7 @@ public sealed partial class WorldFeature : Feature
     }
 
     /// <summary>Reads the files of all maps on another thread, so that no first visit holds the server up.</summary>
-    public Task ReadMapsAhead()
-    {
-        HashSet<int> open = [.. Server.Tables["srv_Point"].Select(point => point.Int("map"))];
-        return Files.ReadAhead([.. Server.Tables["MapTemplate"]
-            .Where(row => open.Contains(row.Int("s_modelid")))
-            .Select(row => row.Int("MAPRESOURCE"))
-            .Distinct()]);
-    }
+    public Task ReadMapsAhead() => ReadAhead(Server.Tables["srv_Point"].Select(point => point.Int("map")));
 
     /// <summary>Where a role wakes up: where it was, or in the town when that map is no more.</summary>
     public MapInfo? HomeOf(Character role) => FindMap(role.MapId) ?? FindMap(TownMap);
@@ -145,10 +138,23 @@ public sealed partial class WorldFeature : Feature
             !line.Entities.Any(other => other is Player && other != role && other.Position.FlatDistanceTo(spot) < ElbowRoom);
     }
 
+    private Task ReadAhead(IEnumerable<int> maps)
+    {
+        HashSet<int> wanted = [.. maps];
+        return Files.ReadAhead([.. Server.Tables["MapTemplate"]
+            .Where(row => wanted.Contains(row.Int("s_modelid")))
+            .Select(row => row.Int("MAPRESOURCE"))
+            .Distinct()]);
+    }
+
     [On]
     private void OnStarted(Started _)
     {
-        if (!Server.Options.Driven) Server.After(MapsAreReadAfter, () => ReadMapsAhead());
+        if (Server.Options.Driven) return;
+
+        // Whoever was playing before a restart is back within the first second.
+        ReadAhead(Roster.All.Where(character => !character.IsBot).Select(character => character.MapId).Append(NewcomerMap));
+        Server.After(MapsAreReadAfter, () => ReadMapsAhead());
     }
 
     [On(Order.First)]

@@ -106,6 +106,9 @@ internal static class Fires
         Fire(prop, new(0, 0, 3.6f), 0.95f, reach: 12);
         Fire(prop, new(0, 6.3f, 0), 1, reach: 0);
         prop.Blocks.Add(new(new(0, 2, 0), new(5, 4, 5), IsWall: true));
+
+        // Nobody looks out of the fire in its mouth.
+        prop.BlockWall(2.8f, 3, 2, z: 3.4f);
         prop.BlockDisc(3.7f);
     }
 

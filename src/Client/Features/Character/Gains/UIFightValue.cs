@@ -42,7 +42,12 @@ public sealed class UIFightValue : Window
 
     public override void Update()
     {
-        if (!Object.IsShown) return;
+        if (!Object.IsShown)
+        {
+            // Who has noticed it needn't see the same sum again after a talk.
+            if (!_isAwaited) HideUI();
+            return;
+        }
 
         _elapsed += Time.DeltaTime;
         _isAwaited &= _elapsed < SecondsToNotice;

@@ -13,7 +13,7 @@ public sealed partial class UIDungeonLeft
 
     /// <summary>How long the present stars last, as measured when their number changed; 0 while they don't run out.</summary>
     private long curstartime;
-    private int countingtime;
+    private long _startedAt;
     private int preStar = NoStar;
     private int star = NoStar;
     private Slider StarBar => field ??= Find<Slider>("ProgressBar");
@@ -35,13 +35,7 @@ public sealed partial class UIDungeonLeft
     {
         ShowOvertime();
         StopClock();
-        if (GameApp.ServerTime < endtime) GameApp.Instance.StartTimer(ClockTimer, CountSecond, 1, 1);
-        ShowTime();
-    }
-
-    private void CountSecond()
-    {
-        countingtime++;
+        if (GameApp.ServerTime < endtime) GameApp.Instance.StartTimer(ClockTimer, ShowTime, 1, 1);
         ShowTime();
     }
 
@@ -56,7 +50,9 @@ public sealed partial class UIDungeonLeft
             return;
         }
 
-        Running.Text = DungeonUiText.Running.Format(Helper.Instance.CheckCoolTime(countingtime, notshowhour: true));
+        // Not a count of the timer's calls, which lags behind the stars on a slow machine.
+        int running = (int)Math.Round((now - _startedAt) / 1000d);
+        Running.Text = DungeonUiText.Running.Format(Helper.Instance.CheckCoolTime(running, notshowhour: true));
         Remaining.Text = DungeonUiText.Remaining.Format(Helper.Instance.ShowCoolTime(endtime, notshowhour: true));
     }
 

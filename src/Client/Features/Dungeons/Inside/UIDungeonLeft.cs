@@ -71,7 +71,7 @@ public sealed partial class UIDungeonLeft : UIController
         starEndTime = msg.starEndTime;
         challengeEndTime = msg.challengeEndTime;
         endtime = msg.challengeEndTime > 0 ? msg.challengeEndTime : msg.endTime;
-        countingtime = 0;
+        _startedAt = GameApp.ServerTime;
         CurrentDropItems.Clear();
         ShowDrops(msg.taskRecord?.dropItems ?? []);
         ShowObjective(msg.taskRecord);

@@ -64,9 +64,6 @@ public sealed class QuestTalk : Window
     {
         if (name == "dialog") showTalking();
         else if (name == "touch") End();
-
-        // Where the talk was, the chat and the ground now wait for the next click.
-        if (!Object.ActiveSelf) Touch.IgnoreRepeats();
     }
 
     /// <summary>Shows the next line, or ends the talk after the last.</summary>

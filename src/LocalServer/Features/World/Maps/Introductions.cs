@@ -6,7 +6,7 @@ namespace Kel.LocalServer;
 /// </summary>
 internal sealed class Introductions
 {
-    public const int PerTick = 400;
+    public const int PerTick = 200;
 
     private int _left = PerTick;
 
