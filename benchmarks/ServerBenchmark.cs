@@ -10,7 +10,8 @@ namespace Kel.Benchmarks;
 /// </summary>
 public static class ServerBenchmark
 {
-    private const int Ticks = 3000;
+    // No more, so that all of it fits into a minute for which a shared machine is kept quiet.
+    private const int Ticks = 1500;
     private const int SettlingTicks = 50;
     private const int TicksPerHeartbeat = 5;
     private const int Clients = 40;

@@ -16,7 +16,7 @@ public static class CrowdBenchmarks
 
         Timing frame = Figures.Measure(crowd.Step);
         Timing bare = Figures.Measure(new BareLoop(crowd.Models).Step);
-        Figures.Print("crowd-bare frame", frame.Median, "ms", atMost: 2, baseline: bare.Median);
+        Figures.Print("crowd-bare frame", frame.Median, "ms", atMost: 0.4, baseline: bare.Median);
         Figures.Print("crowd-bare allocated", frame.Bytes, "bytes a frame", atMost: 0, baseline: bare.Bytes);
     }
 

@@ -20,7 +20,7 @@ public static class HeadsBenchmark
 
         foreach ((int i, SceneObject body) in bodies.Index()) Dress(body, i);
         Timing dressed = Figures.Measure(Step);
-        Figures.Print($"{bodies.Length} moving head displays", dressed.Median, "ms", atMost: 1, baseline: bare.Median);
+        Figures.Print($"{bodies.Length} moving head displays", dressed.Median, "ms", atMost: 0.15, baseline: bare.Median);
         Figures.Print("head displays, garbage", dressed.Bytes, "bytes", atMost: 0);
 
         // So many can't all be clear of each other, and those that yield aren't drawn.

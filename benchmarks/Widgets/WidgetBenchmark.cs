@@ -69,7 +69,7 @@ public static class WidgetBenchmark
         Figures.Print("crowded screen, sprites", window.GetAllBelow<Sprite>().Count(sprite => sprite.Visible), "", atLeast: 300);
 
         Timing still = Figures.Measure(() => FrameLoop.Step());
-        Figures.Print("crowded screen, nothing changes", still.Median, "ms", atMost: 0.5);
+        Figures.Print("crowded screen, nothing changes", still.Median, "ms", atMost: 0.1);
         Figures.Print("crowded screen, garbage", still.Bytes, "bytes", atMost: 0);
         Figures.Print("crowded screen, draws", Renderer.Statistics.Draws, "", atMost: 25);
 
@@ -79,7 +79,7 @@ public static class WidgetBenchmark
             for (int i = 0; i < labels.Length; i++) labels[i].Text = texts[i][Time.FrameCount % texts[i].Length];
             FrameLoop.Step();
         });
-        Figures.Print("crowded screen, every label changes", changing.Median, "ms", atMost: 2);
+        Figures.Print("crowded screen, every label changes", changing.Median, "ms", atMost: 0.6);
         window.DestroyNow();
     }
 
@@ -98,7 +98,7 @@ public static class WidgetBenchmark
             scroll.Distance = scroll.Value < 1 ? scroll.Distance + 120 : 0;
             FrameLoop.Step();
         }, rounds: 4000);
-        Figures.Print($"list of {Rows} rows, scrolling fast", scrolling.Median, "ms", atMost: 1);
+        Figures.Print($"list of {Rows} rows, scrolling fast", scrolling.Median, "ms", atMost: 0.1);
         Figures.Print("list, worst frame", scrolling.Worst, "ms", atMost: 16);
     }
 }

@@ -99,7 +99,7 @@ public static class WorldBenchmarks
         Figures.Print("crowd objects running", WorldCrowd.Running, "at the end", atLeast: WorldCrowd.Players / 4);
         Figures.Print("crowd objects in the picture", WorldCrowd.InPicture, "at the end");
         Figures.Print("crowd frame", frame.Median, "ms");
-        Figures.Print("crowd frame, for each object in the picture", frame.Median * 1000 / WorldCrowd.InPicture, "µs", atMost: 6.5);
+        Figures.Print("crowd frame, for each object in the picture", frame.Median * 1000 / WorldCrowd.InPicture, "µs", atMost: 4.2);
         Figures.Print("crowd frame with the server in step", served.Median, "ms", baseline: quiet.Median);
         Figures.Print("crowd slowest frame", frame.Worst, "ms");
         Figures.Print("crowd allocated", frame.Bytes, "bytes a frame", atMost: 0);
@@ -121,7 +121,7 @@ public static class WorldBenchmarks
 
         Figures.Print("crowd fighting: hits", crowd.HitsASecond, "a second", atLeast: WorldCrowd.Fighters / 2);
         Figures.Print("crowd fighting: effects", WorldCrowd.Effects, "at the end", atLeast: WorldCrowd.Fighters / 4);
-        Figures.Print("crowd fighting: frame", frame.Median, "ms", atMost: 1.8);
+        Figures.Print("crowd fighting: frame", frame.Median, "ms", atMost: 1.2);
         Figures.Print("crowd fighting: frame with the server in step", served.Median, "ms");
         Figures.Print("crowd fighting: slowest frame", frame.Worst, "ms");
         Figures.Print("crowd fighting: allocated", frame.Bytes, "bytes a frame", atMost: 0);

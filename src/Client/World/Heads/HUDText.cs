@@ -93,8 +93,8 @@ public sealed class HUDText : Component
             Entry entry = mList[i];
             float moved = (float)(now - entry.movementStart);
 
-            // PERF: most texts have long faded when their time is over. Those in the stack still hold up the others.
-            if (entry.hasFaded && !entry.isInStack && moved <= lifeSpan && FloatingPath.HasFaded(alphaCurve, moved)) continue;
+            // PERF: most texts have long faded when their time is over.
+            if (entry.hasFaded && moved <= lifeSpan) continue;
 
             if (moved > lifeSpan || !entry.label.Exists()) Delete(i);
             else Move(entry, moved, ref height);
@@ -126,8 +126,10 @@ public sealed class HUDText : Component
         float scale = Math.Max(LabelScale * FloatingPath.ValueAt(scaleCurve, moved + entry.stay), SmallestScale);
         SceneObject text = entry.label.Object;
         entry.label.Alpha = FloatingPath.ValueAt(alphaCurve, moved);
-        entry.hasFaded = entry.label.Alpha == 0;
         text.LocalScale = new Vector3(scale);
+
+        // Those in the stack still hold up the others.
+        entry.hasFaded = entry.showType is not (ShowHUDType.CENTER or ShowHUDType.TALK) && FloatingPath.HasFaded(alphaCurve, moved);
         height = Math.Max(height, y);
         switch (entry.showType)
         {
@@ -213,8 +215,6 @@ public sealed class HUDText : Component
         public Vector2 start;
         public int row;
         public bool hasFaded;
-
-        public bool isInStack => showType is ShowHUDType.CENTER or ShowHUDType.TALK;
 
         public double movementStart => time + stay;
     }
