@@ -110,6 +110,22 @@ public sealed class NoticeTests : DialogTest
     }
 
     [Theory]
+    [InlineData(1, true)]
+    [InlineData(10, false)]
+    public void Two_remarks_that_answer_each_other_are_told_soon_or_not_at_all(float secondsOfWaiting, bool areTold)
+    {
+        const int FirstForm = 1000043;
+        MessageQuestion question = Box.ShowMessageTip("？");
+        Ui.OpenTriggerCaseUI(FirstForm);
+        Seconds(secondsOfWaiting);
+        question.Answer(EBtnType.OK);
+        Press(Key.Enter);
+        Seconds(1);
+
+        Assert.Equal(areTold, Ui.isActiveWindow(UI_ID_ENUM.UITriggerCase));
+    }
+
+    [Theory]
     [InlineData(2000, 0, 2)]
     [InlineData(2000, 3000, 3)]
     [InlineData(-5, 0, 1)]

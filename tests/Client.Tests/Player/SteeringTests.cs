@@ -108,12 +108,13 @@ public sealed class SteeringTests : PlayerTest
     [Fact]
     public void Keys_stop_at_the_edge_glide_along_it_and_rest_while_typing_or_held_fast()
     {
-        StartAt(Ferry, 89, 166);
+        StartAt(Ferry, 89, 168);
         Robot.Play("key D 3");
         Vector3 edge = Me.Position;
         Assert.InRange(edge.X, 89.5f, 95);
-        Assert.Equal(166, edge.Z, tolerance: 0.3f);
+        Assert.Equal(168, edge.Z, tolerance: 0.3f);
 
+        // A lamp's post stands out of the railing on this way.
         Hold(Key.W);
         Robot.Play("key D 1");
         Assert.True(Me.Position.Z - edge.Z > 3);

@@ -46,6 +46,20 @@ public sealed class MapStepTests
         Assert.Equal((true, false), (plan.IsSafe(new Vector3(36, 9, 10)), plan.IsSafe(new Vector3(38, 0, 10))));
     }
 
+    [Fact]
+    public void A_narrow_gap_stays_open_though_nobody_brushes_the_walls_beside_it()
+    {
+        const float Half = 2.7f, Gap = 1.3f;
+        const float Aside = Half + Gap / 2;
+        PackageDraft package = Build(Meadow + FormattableString.Invariant($"prop bastion {32 - Aside},32.2 {32 + Aside},32.2"));
+        NavMesh mesh = NavMesh.FromBytes(package.Entries.Single(entry => entry.Name == "map1.nav").Bytes);
+        List<Vector3> corners = [];
+
+        Assert.Equal(PathStatus.Complete, mesh.FindPath(new Vector3(32, 0, 26), new Vector3(32, 0, 38), corners));
+        Assert.All(corners, corner => Assert.InRange(corner.X, 31, 33));
+        Assert.Equal((false, true), (mesh.IsWalkable(new Vector3(35, 0, 35.3f)), mesh.IsWalkable(new Vector3(35, 0, 35.7f))));
+    }
+
     private static PackageDraft Build(string text)
     {
         using var folder = new TemporaryFolder();

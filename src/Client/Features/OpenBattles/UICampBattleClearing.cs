@@ -21,7 +21,7 @@ public sealed class UICampBattleClearing : Window
         SetResult(result.aIntegral, result.bIntegral);
         SetRankingList(result.infos);
         base.Open(args);
-        Find<WinnerStage>("FrameBg/Winner").Await(result.infos is [var first, ..] ? first.pid : 0);
+        Find<WinnerStage>("FrameBg/Stage/Winner").Await(result.infos is [var first, ..] ? first.pid : 0);
     }
 
     public override void _OnClick(string name, SceneObject? obj)

@@ -117,6 +117,9 @@ public sealed partial class TipsCard : Component
         bool isBound = _shown.IsComparison || _shown.Item is { bBind: true };
         Shows("tipsPanelTop/isTrade", isBound);
         Write(Object, $"{Lines}/isTrade", (isBound ? TipsText.Bound : TipsText.Unbound).Format());
+
+        // Money has no such state, and "not bound" would contradict the name of bound gems.
+        Shows($"{Lines}/isTrade", Row.Type != GoodsKind.Currency);
         Shows($"{Head}/goodIcon/EquipState", _shown.IsWorn);
 
         Find<Sprite>($"{Head}/goodIcon/Sprite_Plate").SpriteName = GoodsManager.GetTipsGoodsPlateName(Row.s_quality);

@@ -15,6 +15,11 @@ internal sealed class KeySteering(Player player)
     private const float LeastStep = 0.15f;
     private const int Probes = 7;
 
+    // Posts of a railing and corners that stick out no further than this allows are run round.
+    private const float MetresRound = 1.5f;
+    private const float LongestDetour = 1.4f;
+
+    private readonly List<Vector3> _wayRound = [];
     private Vector3 _aimed;
 
     /// <param name="keys">Right is x and up is z; zero while none is held.</param>
@@ -47,10 +52,36 @@ internal sealed class KeySteering(Player player)
         }
     }
 
-    private static Vector3 Ahead(NavMesh mesh, Vector3 from, Vector3 velocity)
+    private Vector3 Ahead(NavMesh mesh, Vector3 from, Vector3 velocity)
     {
         float free = FreeSeconds(mesh, from, velocity);
-        return mesh.Slide(from, from + velocity * (free > 2 * SecondsOfOverlap ? free : SecondsOfGlide));
+        Vector3 end = mesh.Slide(from, from + velocity * (free > 2 * SecondsOfOverlap ? free : SecondsOfGlide));
+        bool isCaught = end.DistanceXZ(from) < velocity.Length() * SecondsOfOverlap;
+        return isCaught && BehindPost(mesh, from, velocity.Normalized()) is { } place ? place : end;
+    }
+
+    /// <summary>The nearest place beside the wanted direction that something small keeps the runner from; null before a wall.</summary>
+    private Vector3? BehindPost(NavMesh mesh, Vector3 from, Vector3 direction)
+    {
+        for (int degrees = 15; degrees < 90; degrees += 15)
+        {
+            foreach (int side in (ReadOnlySpan<int>)[1, -1])
+            {
+                Vector3 place = from + Rotations.Yaw(side * degrees).Turn(direction) * MetresRound;
+                if (mesh.IsWalkable(place) && !mesh.IsClear(from, place) && IsNearOnFoot(mesh, from, place)) return place;
+            }
+        }
+
+        return null;
+    }
+
+    private bool IsNearOnFoot(NavMesh mesh, Vector3 from, Vector3 place)
+    {
+        if (mesh.FindPath(from, place, _wayRound) != PathStatus.Complete) return false;
+
+        float length = 0;
+        for (int i = 1; i < _wayRound.Count; i++) length += _wayRound[i].DistanceXZ(_wayRound[i - 1]);
+        return length < MetresRound * LongestDetour;
     }
 
     private static float FreeSeconds(NavMesh mesh, Vector3 from, Vector3 velocity)

@@ -52,10 +52,10 @@ public sealed class UITriggerCase : WindowSingleton<UITriggerCase>
             Notice.SetActive(false);
             yield return Yielders.WaitForSeconds(line.q_delay_time / 1000f);
 
-            // A remark on what is happening comes too late after it.
+            // A remark on what is happening comes too late after it, and what follows would answer nothing.
             double over = Time.Now + SecondsWorthSaying;
             while (Attention.IsMainScreenTakenFrom(Urgency.Aside)) yield return null;
-            if (Time.Now > over) continue;
+            if (Time.Now > over) break;
 
             Speaker.SpriteName = line.q_trigger_icon;
             _name.Text = LanguageTemplateData.GetString(line.q_trigger_name);

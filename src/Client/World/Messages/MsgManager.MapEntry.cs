@@ -111,6 +111,7 @@ public sealed partial class MsgManager
     {
         Registry.RemoveDiffMapObject();
         SceneManager.Instance.msgScene.mapType = msg.mapType;
+        SceneManager.Instance.msgScene.noRide = msg.noRide;
         Player.MainPlayer.Idle();
         SendLoadFinished();
 

@@ -23,6 +23,7 @@ internal sealed class WalkableGround
     {
         var ground = new WalkableGround(map);
         ground.Survey(land, layout);
+        ground.KeepOff(layout.Obstacles);
         ground.KeepReachable();
         return NavMesh.Bake(ground._grid);
     }
@@ -31,12 +32,14 @@ internal sealed class WalkableGround
 
     private static (int Column, int Row) CellOf(Vector2 place) => ((int)MathF.Floor(place.X / Cell), (int)MathF.Floor(place.Y / Cell));
 
-    /// <summary>Whether a body fits wherever in the cell it stands, and not just in the middle.</summary>
-    private static bool HasRoom(Field obstacles, Vector2 corner) =>
-        obstacles[corner] > BodyRadius
-        && obstacles[corner + new Vector2(Cell, 0)] > BodyRadius
-        && obstacles[corner + new Vector2(0, Cell)] > BodyRadius
-        && obstacles[corner + new Vector2(Cell)] > BodyRadius;
+    /// <summary>How far the nearest obstacle is from somebody who stands in the worst corner of the cell.</summary>
+    private static float RoomIn((int Column, int Row) cell, Field obstacles)
+    {
+        Vector2 corner = new Vector2(cell.Column, cell.Row) * Cell;
+        float south = MathF.Min(obstacles[corner], obstacles[corner + new Vector2(Cell, 0)]);
+        float north = MathF.Min(obstacles[corner + new Vector2(0, Cell)], obstacles[corner + new Vector2(Cell)]);
+        return MathF.Min(south, north);
+    }
 
     private void Survey(Landscape land, Layout layout)
     {
@@ -62,9 +65,45 @@ internal sealed class WalkableGround
                 if (row == _grid.Rows || column == _grid.Columns || land.Outside[centre] > -BodyRadius) continue;
 
                 bool hasFooting = (land.Water[centre] > 0.6f && land.Normal(centre).Y > SteepestNormal) || DeckNear(centre, 0) != null;
-                _grid.SetWalkable(column, row, hasFooting && HasRoom(layout.Obstacles, corner));
+                _grid.SetWalkable(column, row, hasFooting && layout.Obstacles[centre] > BodyRadius);
             }
         }
+    }
+
+    /// <summary>
+    /// Takes off the cells in which a body fits in the middle, but brushes an obstacle at the rim. Where nothing else leads through
+    /// a gap, a lane of them stays, the widest there is.
+    /// </summary>
+    private void KeepOff(Field obstacles)
+    {
+        var tight = Enumerable.Range(0, _grid.Columns * _grid.Rows)
+            .Select(i => (Column: i % _grid.Columns, Row: i / _grid.Columns))
+            .Where(cell => _grid.IsWalkable(cell.Column, cell.Row) && RoomIn(cell, obstacles) <= BodyRadius)
+            .OrderBy(cell => RoomIn(cell, obstacles))
+            .ToList();
+
+        // A lane that has turned out to lead nowhere is taken off from its end.
+        for (int before = 0; before != tight.Count;)
+        {
+            before = tight.Count;
+            foreach ((int column, int row) in tight) _grid.SetWalkable(column, row, IsPassage(column, row));
+            tight.RemoveAll(cell => !_grid.IsWalkable(cell.Column, cell.Row));
+        }
+    }
+
+    /// <summary>Whether some of the cells beside this one hang together only through it, as far as the eight around it tell.</summary>
+    private bool IsPassage(int column, int row)
+    {
+        int groups = 0;
+        foreach ((int x, int y) in (ReadOnlySpan<(int, int)>)[(1, 0), (0, 1), (-1, 0), (0, -1)])
+        {
+            if (!_grid.IsWalkable(column + x, row + y)) continue;
+
+            // The next side is a quarter turn on, behind the corner between the two.
+            bool joinsNext = _grid.IsWalkable(column + x - y, row + y + x) && _grid.IsWalkable(column - y, row + x);
+            if (!joinsNext) groups++;
+        }
+        return groups > 1;
     }
 
     private void KeepReachable()

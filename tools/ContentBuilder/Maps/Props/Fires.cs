@@ -135,12 +135,14 @@ internal static class Fires
 
     private static void Beacon(PropModel prop, uint timber, uint fire)
     {
+        const float WallSlope = 8;
         prop.Use(Stone, Pattern.Bricks).Slab(new(0, -0.3f, 0), new(5, 3.5f, 5), taper: 0.8f);
         prop.OnSides(2, 2, (half, _) =>
         {
             prop.Railing(new(0, 3.2f, 0), half, timber);
-            prop.Use(timber, sway: 0.1f).Slab(new(0, 0.6f, 0.42f), new(1.5f, 2.6f, 0.06f));
-            prop.Use(Gold, gloss: 0.8f).Ring(new(0, 2.1f, 0.48f), 0.45f, 0.06f, Turn.Degrees(90, 0));
+            // The cloth lies on the wall, which leans back.
+            prop.Use(timber).Box(new(0, 1.9f, 0.23f), new(1.5f, 2.6f, 0.06f), Turn.Degrees(-WallSlope));
+            prop.Use(Gold, gloss: 0.8f).Ring(new(0, 2.1f, 0.25f), 0.45f, 0.06f, Turn.Degrees(90 - WallSlope));
         });
         prop.Use(Bronze, gloss: 0.5f).Lathe(
             new(0, 3.2f, 0), [new(0.9f, 0), new(0.4f, 0.8f), new(1.5f, 1.6f), new(1.6f, 1.9f), new(0, 1.8f)], 14);
