@@ -8,7 +8,7 @@ public sealed partial class StoreTests
     private static string SwordName => GoodsTemplateData.FindTemplate(BlueSword)!.DisplayName;
 
     [Fact]
-    public void Only_the_best_gain_for_a_slot_is_offered_and_it_is_worn_after_a_minute()
+    public void Only_the_best_gain_for_a_slot_is_offered_and_after_a_minute_it_is_worn_but_not_in_a_fight()
     {
         Give(BlueSword);
         Give(PurpleSword);
@@ -17,8 +17,11 @@ public sealed partial class StoreTests
         Send(new ReqClearUpBackpackMessage());
 
         Seconds(55);
-        Assert.Equal(PlainSword, Me.WeaponData!.q_id);
+        Me.SetFightStatus(PersonBaseStatus.Fight);
         Seconds(7);
+        Assert.Equal(PlainSword, Me.WeaponData!.q_id);
+        Me.SetFightStatus(PersonBaseStatus.Nofight);
+        Seconds(2);
         Assert.Equal(PurpleSword, Me.WeaponData!.q_id);
         Assert.False(IsOpen(UI_ID_ENUM.UI_ChangeEquip));
     }

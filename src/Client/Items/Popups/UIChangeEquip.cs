@@ -107,7 +107,9 @@ public sealed class UIChangeEquip : Window
     private void StartCount()
     {
         Find<Label>("name").Text = GoodsText.Countdown.Format(tempTime);
-        if (!Object.IsShown || --tempTime > 0) return;
+
+        // Taking it up may bring a window or a question, which would end a fight by hand.
+        if (!Object.IsShown || (tempTime == 1 && !Attention.HasHandFree) || --tempTime > 0) return;
 
         // Something better may have been put on meanwhile.
         if (curshowequimentgood is { GoodsBaseInfo: { } row } item && IsWorthOffering(item, row)) SendWearEquimen();
