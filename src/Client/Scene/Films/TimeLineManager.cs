@@ -186,8 +186,7 @@ public sealed partial class TimeLineManager : MonoSingleton<TimeLineManager>
         UIManager.Instance.OpenWindow(UI_ID_ENUM.UISkipFilm);
         HeadUIShow(false);
 
-        // What the last blow has left in the air doesn't belong to the scene.
-        foreach (Effect effect in Effect.Active.Where(static effect => effect.SkillID != 0).ToArray()) effect.Destroy();
+        Effect.EndBlows();
         Camera.Main?.CullingMask = Layers.Mask(Layers.Movie, Layers.Walk, Layers.UnWalk, Layers.BlockLayer, Layers.Default);
     }
 

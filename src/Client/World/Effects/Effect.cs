@@ -97,6 +97,12 @@ public partial class Effect : GameBaseObject
 
     private bool IsLive => LastTime > 0 && MainModel.Exists() && MainModel.ActiveSelf;
 
+    /// <summary>Ends what the last blows have left in the air, where another scene begins.</summary>
+    internal static void EndBlows()
+    {
+        foreach (Effect effect in Active.Where(static effect => effect.SkillID != 0).ToArray()) effect.Destroy();
+    }
+
     public override void OnEnable() => Active.Add(this);
 
     public override void OnDisable() => Active.Remove(this);

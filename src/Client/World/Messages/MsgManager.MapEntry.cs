@@ -110,6 +110,7 @@ public sealed partial class MsgManager
     private void SwitchMirror(ResEnterMapMessage msg, bool intoMirror)
     {
         Registry.RemoveDiffMapObject();
+        Effect.EndBlows();
         SceneManager.Instance.msgScene.mapType = msg.mapType;
         SceneManager.Instance.msgScene.noRide = msg.noRide;
         Player.MainPlayer.Idle();
