@@ -156,7 +156,9 @@ public sealed partial class UIQuestTrackNew : WindowSingleton<UIQuestTrackNew>
     {
         if (TaskTemplateData.Gettiplink(myquestid)?.ElementAtOrDefault(index) is { } link)
         {
-            UIManager.TellIfRefused(UIManager.Instance.CommonGotoConfig(link));
+            bool followed = UIManager.Instance.CommonGotoConfig(link);
+            UIManager.TellIfRefused(followed);
+            if (followed) ClearBtnGroup();
         }
 
         StopAutoFight();
