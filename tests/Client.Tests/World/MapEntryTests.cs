@@ -113,12 +113,16 @@ public sealed class MapEntryTests : RegistryTest
     {
         EnterWorld();
         Vector3 place = Player.MainPlayer.Position;
+        SunLight sun = Stage.FindWithTag(SunLight.Tag)!.Get<SunLight>()!;
         foreach (MapType type in (MapType[])[MapType.MirrorInstance, (MapType)1])
         {
-            Hub.ResEnterMapMessage(new ResEnterMapMessage { mapID = 5, mapModelID = Ferry, mapType = (int)type });
+            bool isMirror = type == MapType.MirrorInstance;
+            Hub.ResEnterMapMessage(new ResEnterMapMessage { mapID = 5, mapModelID = Ferry, mapType = (int)type, noRide = isMirror });
             Assert.True(DirectEntry.IsInWorld);
+            Assert.Equal(isMirror, SceneManager.Instance.CurMapNoRide);
             Assert.Equal(((int)type, Ferry), (SceneManager.Instance.msgScene.mapType, SceneManager.Instance.CurMapModelID));
             Assert.Equal(place, Assert.IsType<Player>(Assert.Single(Registry.Objects)).Position);
+            Assert.Equal(type == MapType.MirrorInstance, sun.IsNight);
         }
 
         Hub.ResEnterMapMessage(new ResEnterMapMessage { mapID = 5, mapModelID = Ferry, mapType = (int)MapType.MirrorInstance });

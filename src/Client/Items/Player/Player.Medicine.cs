@@ -76,6 +76,7 @@ public sealed partial class Player
         {
             // What the role's level buys and finds may be another medicine than the chosen one.
             Take(ofLevel);
+            isShow = false;
         }
         else if (GetHotkey(HotKetType.AutoBuyDrug) == 1)
         {
